@@ -1,0 +1,18 @@
+using System.Collections.Concurrent;
+using System.Reflection;
+
+namespace Gloamhold.Engine;
+
+/// <summary>Which of the repeated calls a kind of component answers, so that the others cost nothing.</summary>
+readonly record struct Hooks(bool Frame, bool LateFrame, bool FixedStep)
+{
+    static readonly ConcurrentDictionary<Type, Hooks> _known = new();
+
+    public static Hooks Of(Type type) => _known.GetOrAdd(type, static t => new(
+        Answers(t, nameof(Component.OnFrame)),
+        Answers(t, nameof(Component.OnLateFrame)),
+        Answers(t, nameof(Component.OnFixedStep))));
+
+    static bool Answers(Type type, string call) =>
+        type.GetMethod(call, BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic, [])!.DeclaringType != typeof(Component);
+}

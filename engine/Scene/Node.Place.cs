@@ -1,0 +1,101 @@
+using System.Numerics;
+
+namespace Gloamhold.Engine;
+
+// Left-handed: y up, +z ahead, +x to the right; angles in degrees, a positive yaw turns clockwise when seen from above.
+public partial class Node
+{
+    Matrix4x4 _world;
+    bool _misplaced = true; // then all below are misplaced too
+
+    public Vector3 Position
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            Misplace();
+        }
+    }
+
+    /// <summary>The turn in degrees, applied about x, then z, then y.</summary>
+    public Vector3 Angles
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            Misplace();
+        }
+    }
+
+    public Vector3 Scale
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            Misplace();
+        }
+    } = Vector3.One;
+
+    /// <summary>From the node's own space into the world. Setting it moves the node there, wherever its parent stands.</summary>
+    public Matrix4x4 World
+    {
+        get
+        {
+            if (_misplaced)
+            {
+                _world = _parent is null ? Local : Local * _parent.World;
+                _misplaced = false;
+            }
+            return _world;
+        }
+        set
+        {
+            var local = value;
+            if (_parent is not null && Matrix4x4.Invert(_parent.World, out var up))
+                local = value * up;
+            (Position, Angles, Scale) = Turns.Split(local);
+        }
+    }
+
+    public Vector3 WorldPosition
+    {
+        get => World.Translation;
+        set => Position = _parent is not null && Matrix4x4.Invert(_parent.World, out var up) ? Vector3.Transform(value, up) : value;
+    }
+
+    /// <summary>Where the node faces, in the world.</summary>
+    public Vector3 Forward => Vector3.Normalize(Vector3.TransformNormal(Vector3.UnitZ, World));
+
+    /// <summary>Turns the node's +z towards a point of the world.</summary>
+    public void LookAt(Vector3 point)
+    {
+        var way = point - WorldPosition;
+        if (way.LengthSquared() < 1e-12f)
+            return;
+        if (_parent is not null && Matrix4x4.Invert(_parent.World, out var up))
+            way = Vector3.TransformNormal(way, up);
+        Angles = Turns.Towards(way);
+    }
+
+    /// <summary>From the node's own space into its parent's.</summary>
+    protected virtual Matrix4x4 Local => Matrix4x4.CreateScale(Scale) * Turns.Matrix(Angles) * Matrix4x4.CreateTranslation(Position);
+
+    /// <summary>Call it when <see cref="Local"/> would answer something new.</summary>
+    protected internal void Misplace()
+    {
+        if (_misplaced)
+            return;
+        _misplaced = true;
+        foreach (var child in _children)
+            child.Misplace();
+    }
+}

@@ -1,0 +1,34 @@
+using System.Numerics;
+
+namespace Gloamhold.Engine;
+
+/// <summary>Angles in degrees, applied about x, then z, then y, and what follows from them.</summary>
+public static class Turns
+{
+    const float Degree = MathF.PI / 180;
+
+    public static Matrix4x4 Matrix(Vector3 angles) => angles == Vector3.Zero
+        ? Matrix4x4.Identity
+        : Matrix4x4.CreateRotationX(angles.X * Degree) * Matrix4x4.CreateRotationZ(angles.Z * Degree) * Matrix4x4.CreateRotationY(angles.Y * Degree);
+
+    /// <summary>The angles that turn +z into a direction without rolling.</summary>
+    public static Vector3 Towards(Vector3 way) => new(
+        MathF.Atan2(-way.Y, MathF.Sqrt(way.X * way.X + way.Z * way.Z)) / Degree,
+        MathF.Atan2(way.X, way.Z) / Degree,
+        0);
+
+    /// <summary>Place, angles and scale of a matrix that has no shear.</summary>
+    public static (Vector3 Position, Vector3 Angles, Vector3 Scale) Split(Matrix4x4 m)
+    {
+        Vector3 x = new(m.M11, m.M12, m.M13), y = new(m.M21, m.M22, m.M23), z = new(m.M31, m.M32, m.M33);
+        Vector3 scale = new(x.Length(), y.Length(), z.Length());
+        if (Vector3.Dot(Vector3.Cross(x, y), z) < 0)
+            scale.X = -scale.X;
+        (x, y, z) = (x / scale.X, y / scale.Y, z / scale.Z);
+        float roll = MathF.Asin(Math.Clamp(x.Y, -1, 1));
+        var angles = MathF.Abs(x.Y) < .99999f
+            ? new Vector3(MathF.Atan2(-z.Y, y.Y), MathF.Atan2(-x.Z, x.X), roll)
+            : new Vector3(MathF.Atan2(y.Z, -x.Y * y.X), 0, roll);
+        return (m.Translation, angles / Degree, scale);
+    }
+}

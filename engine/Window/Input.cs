@@ -1,0 +1,47 @@
+using System.Numerics;
+
+namespace Gloamhold.Engine;
+
+/// <summary>Keys that the game knows, whatever the keyboard.</summary>
+public enum Key { Back, Enter, Erase, Delete, Left, Right, Up, Down, Home, End, Tab, Paste, Copy, Console, Digit1, Digit2, Digit3, Digit4, Digit5, Digit6, Digit7, Digit8, Digit9, Digit0 }
+
+/// <summary>What the player's hands do in this frame. The window fills it from mouse, finger, keyboard and pad; a test fills it by hand.</summary>
+public sealed class Input
+{
+    readonly HashSet<Key> _pressed = [], _held = [];
+
+    /// <summary>The finger or mouse on the canvas: 720 x 1280 units, origin bottom left.</summary>
+    public Vector2 Pointer { get; set; }
+
+    /// <summary>The finger touches, or the main button is down.</summary>
+    public bool Down { get; set; }
+
+    /// <summary>Notches of the wheel, away from the player.</summary>
+    public float Wheel { get; set; }
+
+    /// <summary>Text typed in this frame, composed characters included.</summary>
+    public string Typed { get; set; } = "";
+
+    /// <summary>The pad's stick or the arrow and WASD keys, at most 1 long.</summary>
+    public Vector2 Stick { get; set; }
+
+    /// <summary>True in the frame in which the key goes down, and again while it repeats.</summary>
+    public bool Pressed(Key key) => _pressed.Contains(key);
+
+    public bool Held(Key key) => _held.Contains(key);
+
+    public void Press(Key key)
+    {
+        _pressed.Add(key);
+        _held.Add(key);
+    }
+
+    public void Release(Key key) => _held.Remove(key);
+
+    /// <summary>Forgets what happened only in this frame.</summary>
+    public void EndFrame()
+    {
+        _pressed.Clear();
+        (Wheel, Typed) = (0, "");
+    }
+}
