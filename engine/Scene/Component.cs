@@ -4,11 +4,11 @@ namespace Gloamhold.Engine;
 /// What a node can do. Its calls always come in this order: <see cref="OnCreated"/> once, when its node is first shown;
 /// <see cref="OnShown"/>; <see cref="OnStarted"/> once, before its first frame; then <see cref="OnFixedStep"/>, <see cref="OnFrame"/>
 /// and <see cref="OnLateFrame"/> while it is shown; <see cref="OnHidden"/>; and <see cref="OnDestroyed"/> if it was ever created.
+/// When a whole tree is shown, everything in it is created before anything is told that it is shown.
 /// </summary>
-public abstract class Component : Living
+public abstract partial class Component : Living
 {
-    internal bool Alive, Begun; // shown and told so; started
-    bool _created;
+    bool _creating;
 
     /// <summary>The node it sits on. It stays readable after both are gone.</summary>
     public Node Node { get; internal set; } = null!;
@@ -29,6 +29,17 @@ public abstract class Component : Living
         }
     } = true;
 
+    /// <summary>Lower ranks get their frames first; among equals, who started first.</summary>
+    protected internal virtual int Rank => 0;
+
+    /// <summary>Its <see cref="OnCreated"/> was called.</summary>
+    internal bool Created { get; private set; }
+
+    /// <summary>It is shown and was told so.</summary>
+    internal bool Alive { get; private set; }
+
+    internal bool Started { get; set; }
+
     protected internal virtual void OnCreated() { }
     protected internal virtual void OnShown() { }
     protected internal virtual void OnStarted() { }
@@ -37,6 +48,18 @@ public abstract class Component : Living
     protected internal virtual void OnLateFrame() { }
     protected internal virtual void OnHidden() { }
     protected internal virtual void OnDestroyed() { }
+
+    /// <summary>The player turned to another program, or came back.</summary>
+    protected internal virtual void OnPause(bool paused) { }
+
+    /// <summary>The program is about to end; hidden components are told too.</summary>
+    protected internal virtual void OnQuit() { }
+
+    /// <summary>
+    /// Called on a fresh copy, before it is shown. Values, lists and references inside the copied tree are in order;
+    /// what else must not be shared with the original is renewed here.
+    /// </summary>
+    protected internal virtual void OnCopied() { }
 
     /// <summary>Removes the component alone; its node stays.</summary>
     public void Remove()
@@ -47,25 +70,27 @@ public abstract class Component : Living
         End();
     }
 
-    /// <summary>Tells the component what changed since it was last told. Any number of calls is safe, also from within its own calls.</summary>
-    internal void Refresh()
+    internal override void Create()
     {
-        bool shown = Shown && !Gone;
-        if (shown == Alive)
+        if (Created || Gone || !Shown)
             return;
-        if (shown && !_created)
-        {
-            _created = true;
-            OnCreated();
-            if (Gone || !Shown)
-                return;
-            Scene.Join(this);
-        }
+        (Created, _creating) = (true, true);
+        Try(static c => c.OnCreated());
+        _creating = false;
+        Scene.Join(this);
+    }
+
+    internal override void Refresh()
+    {
+        Create();
+        bool shown = Shown && !Gone;
+        if (shown == Alive || _creating)
+            return;
         Alive = shown;
         if (shown)
-            OnShown();
+            Try(static c => c.OnShown());
         else
-            OnHidden();
+            Hide();
     }
 
     internal void End()
@@ -75,10 +100,45 @@ public abstract class Component : Living
         if (Alive)
         {
             Alive = false;
-            OnHidden();
+            Hide();
+            if (Gone)
+                return;
         }
         Gone = true;
-        if (_created)
-            OnDestroyed();
+        if (HasRoutines)
+            Scene.Schedule.StopRoutines(this);
+        if (Created)
+            Try(static c => c.OnDestroyed());
+    }
+
+    internal void Try(Action<Component> call)
+    {
+        try
+        {
+            call(this);
+        }
+        catch (Exception error) when (Scene.Forgives)
+        {
+            Scene.Report(error, this);
+        }
+    }
+
+    internal override void Copied() => OnCopied();
+
+    /// <summary>A copy on another node, which begins its life anew.</summary>
+    internal Component Bare(Node node, Copier copier)
+    {
+        var copy = (Component)MemberwiseClone();
+        (copy.Node, copy._answers, copy.HasRoutines, copy.Trouble) = (node, null, false, null);
+        (copy.Created, copy.Alive, copy.Started, copy._creating) = (false, false, false, false);
+        copier.Add(this, copy);
+        return copy;
+    }
+
+    void Hide()
+    {
+        Try(static c => c.OnHidden());
+        if (HasRoutines)
+            Scene.Schedule.Hidden(this);
     }
 }

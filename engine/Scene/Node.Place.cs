@@ -63,13 +63,14 @@ public partial class Node
             if (_parent is not null && Matrix4x4.Invert(_parent.World, out var up))
                 local = value * up;
             (Position, Angles, Scale) = Turns.Split(local);
+            Position -= Home;
         }
     }
 
     public Vector3 WorldPosition
     {
         get => World.Translation;
-        set => Position = _parent is not null && Matrix4x4.Invert(_parent.World, out var up) ? Vector3.Transform(value, up) : value;
+        set => Position = (_parent is not null && Matrix4x4.Invert(_parent.World, out var up) ? Vector3.Transform(value, up) : value) - Home;
     }
 
     /// <summary>Where the node faces, in the world.</summary>
@@ -86,8 +87,11 @@ public partial class Node
         Angles = Turns.Towards(way);
     }
 
+    /// <summary>Where <see cref="Position"/> counts from, in the parent's space.</summary>
+    protected virtual Vector3 Home => default;
+
     /// <summary>From the node's own space into its parent's.</summary>
-    protected virtual Matrix4x4 Local => Matrix4x4.CreateScale(Scale) * Turns.Matrix(Angles) * Matrix4x4.CreateTranslation(Position);
+    protected virtual Matrix4x4 Local => Matrix4x4.CreateScale(Scale) * Turns.Matrix(Angles) * Matrix4x4.CreateTranslation(Home + Position);
 
     /// <summary>Call it when <see cref="Local"/> would answer something new.</summary>
     protected internal void Misplace()

@@ -3,27 +3,27 @@ namespace Gloamhold.Engine;
 /// <summary>A named place in the scene's tree. What it does is up to its components; where it stands is in Node.Place.cs.</summary>
 public partial class Node : Living
 {
-    readonly List<Node> _children = [];
-    readonly List<Component> _components = [];
+    Scene _scene;
+    List<Node> _children = [];
+    List<Component> _components = [];
     Node? _parent;
     bool _active = true, _shown;
 
     /// <summary>A node below <paramref name="parent"/>, as its last child.</summary>
     public Node(string name, Node parent)
     {
-        Name = name;
-        Scene = parent.Scene;
+        (Name, _scene, Layer) = (name, parent._scene, parent.Layer);
         Attach(parent);
     }
 
     internal Node(Scene scene)
     {
-        (Name, Scene, _shown) = ("", scene, true);
+        (Name, _scene, _shown) = ("", scene, true);
     }
 
     public string Name { get; set; }
 
-    public override Scene Scene { get; }
+    public override Scene Scene => _scene;
 
     public IReadOnlyList<Node> Children => _children;
 
@@ -40,6 +40,7 @@ public partial class Node : Living
             if (_active == value || Gone)
                 return;
             _active = value;
+            _parent?.OnChildrenChanged();
             Reveal();
         }
     }
@@ -51,13 +52,13 @@ public partial class Node : Living
         set => MoveUnder(value ?? Scene.Root);
     }
 
-    /// <summary>The number among its siblings; later ones are drawn over earlier ones.</summary>
+    /// <summary>The number among its siblings; later ones are drawn over earlier ones. 0 makes it the first, <see cref="int.MaxValue"/> the last.</summary>
     public int Index
     {
         get => _parent?._children.IndexOf(this) ?? 0;
         set
         {
-            if (_parent is not { } parent)
+            if (Gone || _parent is not { } parent)
                 return;
             parent._children.Remove(this);
             parent._children.Insert(Math.Clamp(value, 0, parent._children.Count), this);
@@ -65,15 +66,24 @@ public partial class Node : Living
         }
     }
 
-    /// <summary>The drawing layer that cameras choose by; a new child takes its parent's.</summary>
+    /// <summary>The drawing layer that cameras and picking choose by; a new node takes its parent's.</summary>
     public int Layer { get; set; }
+
+    /// <summary>All names from the root down, for messages.</summary>
+    public string Path => _parent is { _parent: not null } parent ? $"{parent.Path}/{Name}" : Name;
 
     /// <summary>What stands at a path such as "Tab Menu/Tab 2/new", also while hidden. Each name is looked for among the children first, then anywhere below.</summary>
     public Node? Find(ReadOnlySpan<char> path)
     {
         int slash = path.IndexOf('/');
-        var found = Below(slash < 0 ? path : path[..slash]);
-        return found is null || slash < 0 ? found : found.Find(path[(slash + 1)..]);
+        var name = slash < 0 ? path : path[..slash];
+        foreach (var child in _children)
+            if (name.SequenceEqual(child.Name) && (slash < 0 ? child : child.Find(path[(slash + 1)..])) is { } found)
+                return found;
+        foreach (var child in _children)
+            if (child.Find(path) is { } found)
+                return found;
+        return null;
     }
 
     /// <summary>What <see cref="Find"/> finds; a missing node is a mistake in the code or the layout, and is named.</summary>
@@ -88,14 +98,13 @@ public partial class Node : Living
         return null;
     }
 
-    /// <summary>All names from the root down, for messages.</summary>
-    public string Path => _parent is { _parent: not null } parent ? $"{parent.Path}/{Name}" : Name;
-
     public T Add<T>() where T : Component, new() => Add(new T());
 
     public T Add<T>(T component) where T : Component
     {
-        component.Node = this;
+        (component.Node, component.Gone) = (this, Gone);
+        if (Gone)
+            return component;
         _components.Add(component);
         component.Refresh();
         return component;
@@ -108,6 +117,15 @@ public partial class Node : Living
             if (component is T wanted)
                 return wanted;
         return null;
+    }
+
+    /// <summary>Calls an operation that components of this node answer by that name. False if none does, which is no error.</summary>
+    public bool Call(string name, object? argument = null)
+    {
+        bool answered = false;
+        for (int i = 0; i < _components.Count; i++)
+            answered |= _components[i].Call(name, argument);
+        return answered;
     }
 
     /// <summary>Puts the node and all below it on a drawing layer, but leaves out sub-trees of the name <paramref name="except"/>.</summary>
@@ -135,41 +153,81 @@ public partial class Node : Living
             World = world;
     }
 
-    /// <summary>Destroys the node and all below it at the end of this frame, or after some seconds of game time.</summary>
-    public void Destroy(float after = 0) => Scene.Doom(this, after);
-
-    public void DestroyNow()
+    /// <summary>Destroys the node and all below it at the end of this frame, or after some seconds. Until then it is not <see cref="Living.Gone"/>.</summary>
+    public void Destroy(float after = 0, bool real = false)
     {
-        if (Gone || this == Scene.Root)
-            return;
-        End();
-        _parent!._children.Remove(this);
-        _parent.OnChildrenChanged();
+        if (!Gone)
+            Scene.Doom(this, after, real);
     }
 
-    /// <summary>A child came, went or changed its number.</summary>
+    /// <summary>Destroys it at once: first all of it is hidden, then those below end before those above.</summary>
+    public void DestroyNow()
+    {
+        if (Gone || _parent is null)
+            return;
+        Active = false;
+        if (Gone)
+            return;
+        Leave();
+        End();
+        _parent._children.Remove(this);
+        _parent.OnChildrenChanged();
+        Empty();
+    }
+
+    /// <summary>A child came, went, changed its number or was switched on or off.</summary>
     protected internal virtual void OnChildrenChanged() { }
 
-    internal void Forget(Component component) => _components.Remove(component);
+    /// <summary>Called on a fresh copy, when its components and all below it are in place but nothing is shown yet. See <see cref="Component.OnCopied"/>.</summary>
+    protected internal virtual void OnCopied() { }
 
-    void Attach(Node parent)
+    internal void Forget(Component component)
     {
+        if (!Gone)
+            _components.Remove(component);
+    }
+
+    internal override void Create() { }
+
+    internal override void Refresh()
+    {
+        if (!_shown)
+            Scene.Schedule.Hidden(this);
+    }
+
+    internal override void Copied() => OnCopied();
+
+    /// <summary>A copy without a parent, which begins its life anew, with copies of all below it.</summary>
+    internal Node Bare(Scene scene, Copier copier)
+    {
+        var copy = (Node)MemberwiseClone();
+        (copy._scene, copy._parent, copy._shown, copy._misplaced) = (scene, null, false, true);
+        (copy._children, copy._components) = (new(_children.Count), new(_components.Count));
+        (copy.HasRoutines, copy.Trouble) = (false, null);
+        copier.Add(this, copy);
+        foreach (var component in _components)
+            copy._components.Add(component.Bare(copy, copier));
+        foreach (var child in _children)
+        {
+            var below = child.Bare(scene, copier);
+            below._parent = copy;
+            copy._children.Add(below);
+        }
+        return copy;
+    }
+
+    internal void Attach(Node parent)
+    {
+        if (parent.Gone)
+        {
+            Gone = true;
+            return;
+        }
         _parent = parent;
-        Layer = parent.Layer;
         parent._children.Add(this);
         Misplace();
         parent.OnChildrenChanged();
         Reveal();
-    }
-
-    Node? Below(ReadOnlySpan<char> name)
-    {
-        if (Child(name) is { } child)
-            return child;
-        foreach (var other in _children)
-            if (other.Below(name) is { } found)
-                return found;
-        return null;
     }
 
     // First the whole sub-tree learns whether it is shown, then its components are told: what they ask of their neighbours is already true.
@@ -178,39 +236,46 @@ public partial class Node : Living
         bool shown = _active && _parent is { _shown: true };
         if (shown == _shown)
             return;
-        Mark(shown);
-        Tell();
+        int first = Scene.Told.Count;
+        Mark(shown, Scene.Told);
+        Scene.Tell(first);
     }
 
-    void Mark(bool shown)
+    void Mark(bool shown, List<Living> told)
     {
         _shown = shown;
+        if (HasRoutines)
+            told.Add(this);
+        foreach (var component in _components)
+            told.Add(component);
         foreach (var child in _children)
             if (child._active)
-                child.Mark(shown);
+                child.Mark(shown, told);
     }
 
-    // Components may add, move and destroy nodes while they are told, so the lists are read by number.
-    void Tell()
-    {
-        for (int i = 0; i < _components.Count; i++)
-            _components[i].Refresh();
-        for (int i = 0; i < _children.Count; i++)
-            if (_children[i]._active)
-                _children[i].Tell();
-    }
-
+    // All are gone before the first is told, so that nothing can be added or moved any more while the tree is read.
     void End()
     {
-        _shown = false;
-        while (_children.Count > 0)
-        {
-            var last = _children[^1];
-            last.End();
-            _children.Remove(last);
-        }
-        foreach (var component in _components.ToArray())
+        foreach (var child in _children)
+            child.End();
+        foreach (var component in _components)
             component.End();
+        if (HasRoutines)
+            Scene.Schedule.StopRoutines(this);
+    }
+
+    void Leave()
+    {
         Gone = true;
+        foreach (var child in _children)
+            child.Leave();
+    }
+
+    void Empty()
+    {
+        foreach (var child in _children)
+            child.Empty();
+        _children.Clear();
+        _components.Clear();
     }
 }

@@ -6,14 +6,21 @@ namespace Gloamhold.Engine;
 public sealed class Scene
 {
     readonly List<Component> _frames = [], _lateFrames = [], _fixedSteps = [], _unstarted = [];
-    readonly List<(Node Node, double At)> _doomed = [];
+    readonly List<(Node Node, double At, bool Real)> _doomed = [];
     readonly ConcurrentQueue<Action> _posts = new();
 
     public Scene(int seed = 0)
     {
+        Schedule = new Schedule(this);
         Root = new Node(this);
         Dice = new Dice(seed);
     }
+
+    /// <summary>
+    /// A call of a component, a routine, a delayed call or a tween failed; the others go on. The same failure of the same owner is told once.
+    /// While nobody listens, as in tests, failures are thrown to whoever steps the scene.
+    /// </summary>
+    public event Action<Exception, Living?>? Failed;
 
     public Node Root { get; }
 
@@ -22,71 +29,185 @@ public sealed class Scene
     /// <summary>Chance for whatever the rules do not decide by a source of their own.</summary>
     public Dice Dice { get; }
 
+    /// <summary>All shown cameras, in their order.</summary>
+    public IReadOnlyList<Camera> Cameras => ShownCameras;
+
+    internal List<Camera> ShownCameras { get; } = [];
+
+    internal List<Pickable> Pickables { get; } = [];
+
+    /// <summary>What the world's picture shows.</summary>
+    internal List<Component> Visibles { get; } = [];
+
+    internal Schedule Schedule { get; }
+
+    /// <summary>Those that <see cref="Tell"/> is about to tell.</summary>
+    internal List<Living> Told { get; } = [];
+
+    internal bool Forgives => Failed is not null;
+
     /// <summary>Runs something on the scene's thread at the start of the next frame. Any thread may ask.</summary>
     public void Post(Action action) => _posts.Enqueue(action);
 
-    /// <summary>Lets one frame pass that took so many real seconds.</summary>
+    /// <summary>
+    /// Lets one frame pass that took so many real seconds: posts, fixed steps, frames, then delayed calls, routines and tweens,
+    /// late frames, routines that wait for the end of the frame, and at last what was destroyed goes.
+    /// </summary>
     public void Step(float seconds)
     {
         for (int waiting = _posts.Count; waiting > 0 && _posts.TryDequeue(out var post); waiting--)
-            post();
+            Try(post);
         Clock.Advance(seconds);
         Start();
         while (Clock.TakeFixedStep())
             Each(_fixedSteps, static c => c.OnFixedStep());
         Each(_frames, static c => c.OnFrame());
+        Schedule.Step();
         Start();
         Each(_lateFrames, static c => c.OnLateFrame());
+        Schedule.EndFrame();
         Bury();
     }
 
+    /// <summary>Lets time pass in frames of one length, as tests and simulations need it.</summary>
+    public void Pass(float seconds, float frame = 1 / 60f)
+    {
+        for (int frames = (int)MathF.Round(seconds / frame); frames > 0; frames--)
+            Step(frame);
+    }
+
+    /// <summary>The program calls it when the player turns to another program and when he comes back.</summary>
+    public void Pause(bool paused) => TellAll(paused ? static c => c.OnPause(true) : static c => c.OnPause(false));
+
+    /// <summary>The program calls it once before it ends.</summary>
+    public void Quit() => TellAll(static c => c.OnQuit());
+
     internal void Join(Component component) => _unstarted.Add(component);
 
-    internal void Doom(Node node, float after) => _doomed.Add((node, Clock.Now + after));
+    internal void Doom(Node node, float after, bool real) => _doomed.Add((node, (real ? Clock.RealNow : Clock.Now) + after, real));
+
+    /// <summary>Tells those in <see cref="Told"/> from a number on that they are shown or hidden now. They may add, move and destroy nodes meanwhile.</summary>
+    internal void Tell(int first)
+    {
+        int end = Told.Count;
+        try
+        {
+            for (int i = first; i < end; i++)
+                Told[i].Create();
+            for (int i = first; i < end; i++)
+                Told[i].Refresh();
+        }
+        finally
+        {
+            Told.RemoveRange(first, Told.Count - first);
+        }
+    }
+
+    internal void Report(Exception error, Living? owner)
+    {
+        string trouble = $"{error.GetType()} {error.Message}";
+        if (owner?.Trouble == trouble)
+            return;
+        if (owner is not null)
+            owner.Trouble = trouble;
+        Failed?.Invoke(error, owner);
+    }
+
+    void Try(Action action)
+    {
+        try
+        {
+            action();
+        }
+        catch (Exception error) when (Forgives)
+        {
+            Report(error, null);
+        }
+    }
+
+    void TellAll(Action<Component> call)
+    {
+        var all = new List<Component>();
+        Gather(Root);
+        foreach (var component in all)
+            if (component is { Created: true, Gone: false })
+                component.Try(call);
+
+        void Gather(Node node)
+        {
+            all.AddRange(node.Components);
+            foreach (var child in node.Children)
+                Gather(child);
+        }
+    }
 
     void Start()
     {
+        if (_unstarted.Count == 0)
+            return;
         for (int i = 0; i < _unstarted.Count; i++)
         {
             var component = _unstarted[i];
             if (component.Gone || !component.Alive)
                 continue;
-            component.Begun = true;
+            component.Started = true;
             var hooks = Hooks.Of(component.GetType());
             if (hooks.Frame)
-                _frames.Add(component);
+                Line(_frames, component);
             if (hooks.LateFrame)
-                _lateFrames.Add(component);
+                Line(_lateFrames, component);
             if (hooks.FixedStep)
-                _fixedSteps.Add(component);
-            component.OnStarted();
+                Line(_fixedSteps, component);
+            component.Try(static c => c.OnStarted());
         }
-        _unstarted.RemoveAll(static c => c.Gone || c.Begun);
+        _unstarted.RemoveAll(static c => c.Gone || c.Started);
     }
 
-    // Components may join while the list is read; those that left are dropped on the way.
-    static void Each(List<Component> components, Action<Component> call)
+    static void Line(List<Component> components, Component component)
     {
-        int kept = 0, count = components.Count;
-        for (int i = 0; i < count; i++)
+        int place = components.Count;
+        while (place > 0 && components[place - 1].Rank > component.Rank)
+            place--;
+        components.Insert(place, component);
+    }
+
+    // Those that join meanwhile wait for the next frame; one that fails does not keep the others from their turn.
+    void Each(List<Component> components, Action<Component> call)
+    {
+        bool someGone = false;
+        for (int i = 0, count = components.Count; i < count; i++)
         {
             var component = components[i];
-            if (component.Alive)
-                call(component);
-            if (!component.Gone)
-                components[kept++] = component;
+            try
+            {
+                for (; i < count; i++)
+                {
+                    component = components[i];
+                    if (component.Alive)
+                        call(component);
+                    someGone |= component.Gone;
+                }
+            }
+            catch (Exception error) when (Forgives)
+            {
+                Report(error, component);
+            }
         }
-        components.RemoveRange(kept, count - kept);
+        if (someGone)
+            components.RemoveAll(static c => c.Gone);
     }
 
     void Bury()
     {
-        int kept = 0, count = _doomed.Count;
-        for (int i = 0; i < count; i++)
-            if (_doomed[i].At > Clock.Now)
+        int kept = 0;
+        for (int i = 0; i < _doomed.Count; i++)
+        {
+            var (node, at, real) = _doomed[i];
+            if (at <= (real ? Clock.RealNow : Clock.Now))
+                node.DestroyNow();
+            else if (!node.Gone)
                 _doomed[kept++] = _doomed[i];
-            else
-                _doomed[i].Node.DestroyNow();
-        _doomed.RemoveRange(kept, count - kept);
+        }
+        _doomed.RemoveRange(kept, _doomed.Count - kept);
     }
 }

@@ -17,6 +17,13 @@ public static class Turns
         MathF.Atan2(way.X, way.Z) / Degree,
         0);
 
+    /// <summary>Part of the way from some angles to others, each the short way round.</summary>
+    public static Vector3 Between(Vector3 from, Vector3 to, float part)
+    {
+        return from + part * new Vector3(Short(to.X - from.X), Short(to.Y - from.Y), Short(to.Z - from.Z));
+        static float Short(float degrees) => MathF.IEEERemainder(degrees, 360);
+    }
+
     /// <summary>Place, angles and scale of a matrix that has no shear.</summary>
     public static (Vector3 Position, Vector3 Angles, Vector3 Scale) Split(Matrix4x4 m)
     {

@@ -7,9 +7,10 @@ public sealed class Clock
     const float LongestFrame = .25f; // after a hitch the game goes on instead of catching up
 
     float _owed;
+    long _lastThirtieth = -1;
 
     /// <summary>How fast game time passes; 0 is a pause.</summary>
-    public float Scale { get; set; } = 1;
+    public float Scale { get; set => field = Math.Max(0, value); } = 1;
 
     /// <summary>Seconds of game time since the start.</summary>
     public double Now { get; private set; }
@@ -17,21 +18,29 @@ public sealed class Clock
     /// <summary>Seconds of real time since the start.</summary>
     public double RealNow { get; private set; }
 
-    /// <summary>Seconds of game time that this frame takes.</summary>
+    /// <summary>Seconds of game time that this frame takes: 0 in a pause, and never more than a quarter.</summary>
     public float Delta { get; private set; }
 
     /// <summary>Seconds of real time that this frame takes.</summary>
     public float RealDelta { get; private set; }
 
+    /// <summary>How many frames were drawn. What counts on time counts <see cref="Thirtieths"/>.</summary>
     public long Frames { get; private set; }
 
-    /// <summary>Thirtieths of a second since the start, in real time: what counts "frames" counts these.</summary>
+    /// <summary>Thirtieths of a second since the start, in real time.</summary>
     public long Thirtieths => (long)(RealNow * 30);
+
+    /// <summary>
+    /// True in the frame in which a thirtieth of a second begins whose number leaves <paramref name="rest"/> when divided by <paramref name="period"/>:
+    /// <c>Every(10, 1)</c> holds three times a second on any screen, and once in a frame that took longer.
+    /// </summary>
+    public bool Every(int period, int rest = 0) => (Thirtieths - rest + period) / period > (_lastThirtieth - rest + period) / period;
 
     internal void Advance(float seconds)
     {
-        RealDelta = Math.Clamp(seconds, 0, LongestFrame);
-        Delta = RealDelta * Scale;
+        _lastThirtieth = Frames == 0 ? -1 : Thirtieths;
+        RealDelta = Math.Max(0, seconds);
+        Delta = Math.Min(RealDelta, LongestFrame) * Scale;
         (Now, RealNow, _owed) = (Now + Delta, RealNow + RealDelta, _owed + Delta);
         Frames++;
     }

@@ -1,0 +1,90 @@
+using System.Numerics;
+
+namespace Gloamhold.Engine;
+
+/// <summary>An eye at its node's place that looks along the node's +z. It only knows how the world falls onto the canvas; drawing is up to others.</summary>
+public sealed class Camera : Component
+{
+    /// <summary>The whole canvas: 720 x 1280 units, origin bottom left.</summary>
+    public static readonly Box Canvas = new(0, 0, 720, 1280);
+
+    /// <summary>The height of the view in degrees.</summary>
+    public float Lens { get; set; } = 57;
+
+    /// <summary>Nothing nearer is seen. Much less than 1 makes outlines flicker.</summary>
+    public float Near { get; set; } = 2;
+
+    public float Far { get; set; } = 220;
+
+    /// <summary>One bit for each <see cref="Node.Layer"/> that it sees.</summary>
+    public uint Layers { get; set; } = uint.MaxValue;
+
+    /// <summary>Cameras of higher order draw over the others.</summary>
+    public int Order
+    {
+        get;
+        set
+        {
+            field = value;
+            if (Alive)
+                Line();
+        }
+    }
+
+    /// <summary>Where it shows on the canvas; a preview fills only its frame.</summary>
+    public Box Area { get; set; } = Canvas;
+
+    /// <summary>From the world into the camera's space: x right, y up, z ahead.</summary>
+    public Matrix4x4 View
+    {
+        get
+        {
+            var eye = Node.World;
+            Vector3 ahead = Vector3.Normalize(Axis(eye, 2)), right = Vector3.Normalize(Vector3.Cross(Axis(eye, 1), ahead)), up = Vector3.Cross(ahead, right);
+            return new(
+                right.X, up.X, ahead.X, 0,
+                right.Y, up.Y, ahead.Y, 0,
+                right.Z, up.Z, ahead.Z, 0,
+                -Vector3.Dot(eye.Translation, right), -Vector3.Dot(eye.Translation, up), -Vector3.Dot(eye.Translation, ahead), 1);
+        }
+    }
+
+    /// <summary>From the camera's space to -1 … 1 across and upwards, with depth from 0 to 1.</summary>
+    public Matrix4x4 Projection => Matrix4x4.CreatePerspectiveFieldOfViewLeftHanded(Lens * MathF.PI / 180, Area.Width / Area.Height, Near, Far);
+
+    public bool Sees(int layer) => (Layers >> layer & 1) != 0;
+
+    /// <summary>Where a point of the world stands on the canvas; z is how far ahead it is, and below 0 behind the camera.</summary>
+    public Vector3 ToScreen(Vector3 point)
+    {
+        var seen = Vector3.Transform(point, View);
+        var place = Area.Centre + new Vector2(seen.X, seen.Y) / MathF.Max(MathF.Abs(seen.Z), 1e-6f) * UnitsPerSlope;
+        return new(place, seen.Z);
+    }
+
+    /// <summary>The ray from the camera through a point of the canvas.</summary>
+    public Ray ToRay(Vector2 point)
+    {
+        var slope = (point - Area.Centre) / UnitsPerSlope;
+        var eye = Node.World;
+        Matrix4x4.Invert(View, out var back);
+        return new(eye.Translation, Vector3.Normalize(Vector3.TransformNormal(new(slope, 1), back)));
+    }
+
+    protected internal override void OnShown() => Line();
+
+    protected internal override void OnHidden() => Scene.ShownCameras.Remove(this);
+
+    void Line()
+    {
+        var cameras = Scene.ShownCameras;
+        cameras.Remove(this);
+        int place = cameras.FindIndex(other => other.Order > Order);
+        cameras.Insert(place < 0 ? cameras.Count : place, this);
+    }
+
+    /// <summary>How many canvas units something one unit aside and one ahead stands from the middle.</summary>
+    float UnitsPerSlope => Area.Height / 2 / MathF.Tan(Lens * MathF.PI / 360);
+
+    static Vector3 Axis(Matrix4x4 m, int row) => new(m[row, 0], m[row, 1], m[row, 2]);
+}

@@ -1,0 +1,33 @@
+using System.Globalization;
+
+namespace Gloamhold.Engine;
+
+// Operations that are called by name: by animation events, layouts and messages.
+public abstract partial class Component
+{
+    Dictionary<string, Action<object?>>? _answers;
+
+    /// <summary>Says what happens when <see cref="Node.Call"/> calls that name on its node.</summary>
+    protected void Answer(string name, Action<object?> operation) => (_answers ??= [])[name] = operation;
+
+    protected void Answer(string name, Action operation) => Answer(name, _ => operation());
+
+    /// <summary>For operations with a number or a text; either is turned into the other.</summary>
+    protected void Answer<T>(string name, Action<T> operation) =>
+        Answer(name, argument => operation(argument is T fits ? fits : (T)Convert.ChangeType(argument, typeof(T), CultureInfo.InvariantCulture)!));
+
+    internal bool Call(string name, object? argument)
+    {
+        if (_answers is null || !_answers.TryGetValue(name, out var operation))
+            return false;
+        try
+        {
+            operation(argument);
+        }
+        catch (Exception error) when (Scene.Forgives)
+        {
+            Scene.Report(error, this);
+        }
+        return true;
+    }
+}

@@ -1,0 +1,72 @@
+using System.Numerics;
+
+namespace Gloamhold.Engine;
+
+// What a node or component can leave to time. All of it ends when its owner is destroyed.
+public abstract partial class Living
+{
+    /// <summary>Calls it once after some seconds, hidden or not. The name is only for <see cref="Cancel"/> and <see cref="Pending"/>.</summary>
+    public void Later(string name, float seconds, Action action, bool real = false) => Delay(name, seconds, action, null, real);
+
+    /// <summary>Calls it after <paramref name="first"/> seconds and then once a period; a period shorter than a frame means once a frame.</summary>
+    public void Repeat(string name, float first, float period, Action action, bool real = false) => Delay(name, first, action, period, real);
+
+    /// <summary>Cancels what was asked for under that name, or everything.</summary>
+    public void Cancel(string? name = null) => Scene.Schedule.Cancel(this, name);
+
+    /// <summary>True while a call of that name is to come.</summary>
+    public bool Pending(string name) => !Gone && Scene.Schedule.Pending(this, name);
+
+    /// <summary>Runs steps over several frames: at once up to their first <c>yield return</c>, then whenever that has come.</summary>
+    public Routine Run(IEnumerator<Wait> steps, Hiding whenHidden = Hiding.Ends)
+    {
+        var routine = new Routine(this, steps, whenHidden);
+        if (Gone || !Shown && whenHidden == Hiding.Ends)
+        {
+            routine.Stop();
+            return routine;
+        }
+        HasRoutines = true;
+        Scene.Schedule.Add(routine);
+        routine.Go(Scene.Clock);
+        return routine;
+    }
+
+    public void StopRoutines() => Scene.Schedule.StopRoutines(this);
+
+    /// <summary>Hands a value on its way from one number to another to <paramref name="set"/>, frame by frame.</summary>
+    public Tween Tween(float from, float to, float seconds, Action<float> set) => Tween(() => from, to, seconds, float.Lerp, set);
+
+    public Tween Tween(Vector2 from, Vector2 to, float seconds, Action<Vector2> set) => Tween(() => from, to, seconds, Vector2.Lerp, set);
+
+    public Tween Tween(Vector3 from, Vector3 to, float seconds, Action<Vector3> set) => Tween(() => from, to, seconds, Vector3.Lerp, set);
+
+    public Tween Tween(Colour from, Colour to, float seconds, Action<Colour> set) => Tween(() => from, to, seconds, Colour.Lerp, set);
+
+    /// <summary>Stops all tweens of this component; of a node, those of its components too.</summary>
+    public void StopTweens()
+    {
+        if (!Gone)
+            Scene.Schedule.StopTweens(this);
+    }
+
+    internal Tween Tween<T>(Func<T> from, T to, float seconds, Func<T, T, float, T> between, Action<T> set, Subject subject = Subject.Other) =>
+        Start(new ValueTween<T>(this, seconds, from, to, between, set) { Subject = subject });
+
+    internal Tween Start(Tween tween)
+    {
+        if (Gone)
+            tween.Stop();
+        else
+            Scene.Schedule.Add(tween);
+        return tween;
+    }
+
+    void Delay(string name, float seconds, Action action, float? period, bool real)
+    {
+        if (Gone)
+            return;
+        double now = real ? Scene.Clock.RealNow : Scene.Clock.Now;
+        Scene.Schedule.Add(new DelayedCall(this, name, action, now + seconds, period, real));
+    }
+}

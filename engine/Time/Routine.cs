@@ -1,0 +1,114 @@
+namespace Gloamhold.Engine;
+
+/// <summary>Steps that run over several frames, each time up to their next <c>yield return</c>.</summary>
+public sealed class Routine
+{
+    readonly IEnumerator<Wait> _steps;
+    readonly Hiding _whenHidden;
+    Wait _wait;
+    float _left;
+    long _since;
+    bool _running;
+
+    internal Routine(Living owner, IEnumerator<Wait> steps, Hiding whenHidden) => (Owner, _steps, _whenHidden) = (owner, steps, whenHidden);
+
+    /// <summary>True until it came to its end, failed or was stopped.</summary>
+    public bool Going { get; private set; } = true;
+
+    internal Living Owner { get; }
+
+    /// <summary>Ends it where it waits; its <c>finally</c> blocks run.</summary>
+    public void Stop()
+    {
+        if (!Going)
+            return;
+        Going = false;
+        if (!_running)
+            Close();
+    }
+
+    internal void OwnerHidden()
+    {
+        if (_whenHidden == Hiding.Ends)
+            Stop();
+    }
+
+    /// <summary>Runs on if what it waits for has come.</summary>
+    internal void Step(Clock clock, bool endOfFrame)
+    {
+        if (Owner.Gone)
+            Stop();
+        if (!Going || !Owner.Shown || endOfFrame != (_wait.What == Wait.For.EndOfFrame))
+            return;
+        if (endOfFrame || _since != clock.Frames && Due(clock))
+            Go(clock);
+    }
+
+    /// <summary>Runs up to the next wait.</summary>
+    internal void Go(Clock clock)
+    {
+        _running = true;
+        try
+        {
+            if (_steps.MoveNext())
+            {
+                _wait = _steps.Current;
+                (_left, _since) = (_wait.Time, clock.Frames);
+            }
+            else
+                Going = false;
+        }
+        catch (Exception error) when (Owner.Scene.Forgives)
+        {
+            Going = false;
+            Owner.Scene.Report(error, Owner);
+        }
+        finally
+        {
+            _running = false;
+        }
+        if (!Going)
+            Close();
+    }
+
+    bool Due(Clock clock)
+    {
+        switch (_wait.What)
+        {
+            case Wait.For.Seconds:
+                return clock.Delta > 0 && (_left -= clock.Delta) <= 0;
+            case Wait.For.RealSeconds:
+                return (_left -= clock.RealDelta) <= 0;
+            case Wait.For.Condition:
+                return Holds(_wait.Condition!);
+            default:
+                return true;
+        }
+    }
+
+    bool Holds(Func<bool> condition)
+    {
+        try
+        {
+            return condition();
+        }
+        catch (Exception error) when (Owner.Scene.Forgives)
+        {
+            Owner.Scene.Report(error, Owner);
+            Stop();
+            return false;
+        }
+    }
+
+    void Close()
+    {
+        try
+        {
+            _steps.Dispose();
+        }
+        catch (Exception error) when (Owner.Scene.Forgives)
+        {
+            Owner.Scene.Report(error, Owner);
+        }
+    }
+}

@@ -1,0 +1,146 @@
+namespace Gloamhold.Engine;
+
+/// <summary>All delayed calls, routines and tweens of a scene.</summary>
+sealed class Schedule(Scene scene)
+{
+    readonly List<DelayedCall> _calls = [], _due = [];
+    readonly List<Routine> _routines = [];
+    readonly List<Tween> _tweens = [];
+
+    public void Add(DelayedCall call) => _calls.Add(call);
+
+    public void Add(Routine routine) => _routines.Add(routine);
+
+    public void Add(Tween tween)
+    {
+        if (tween.Listed)
+            return;
+        tween.Listed = true;
+        _tweens.Add(tween);
+    }
+
+    public bool Pending(Living owner, string name)
+    {
+        foreach (var call in _calls)
+            if (call.Waiting && call.Owner == owner && call.Name == name)
+                return true;
+        return false;
+    }
+
+    /// <summary>Cancels the owner's calls of that name, or all of them.</summary>
+    public void Cancel(Living owner, string? name)
+    {
+        foreach (var call in _calls)
+            if (call.Owner == owner && (name is null || call.Name == name))
+                call.Cancel();
+    }
+
+    public void StopTweens(Living owner)
+    {
+        for (int i = 0; i < _tweens.Count; i++)
+            if (_tweens[i].Owner == owner || _tweens[i].Owner is Component part && part.Node == owner)
+                _tweens[i].Stop();
+    }
+
+    /// <summary>Two tweens of the same thing would fight: the one that begins ends the other.</summary>
+    public void StopOthers(Tween tween)
+    {
+        for (int i = 0; i < _tweens.Count; i++)
+            if (_tweens[i] is { Begun: true } other && other != tween && other.Owner == tween.Owner && other.Subject == tween.Subject)
+                other.Stop();
+    }
+
+    public void StopRoutines(Living owner)
+    {
+        for (int i = 0; i < _routines.Count; i++)
+            if (_routines[i].Owner == owner)
+                _routines[i].Stop();
+    }
+
+    /// <summary>Ends the owner's routines that do not outlast its hiding.</summary>
+    public void Hidden(Living owner)
+    {
+        for (int i = 0; i < _routines.Count; i++)
+            if (_routines[i].Owner == owner)
+                _routines[i].OwnerHidden();
+    }
+
+    /// <summary>After the frames of all components. What is added on the way waits for the next frame.</summary>
+    public void Step()
+    {
+        MakeCalls();
+        StepRoutines(endOfFrame: false);
+        for (int i = 0, count = _tweens.Count; i < count; i++)
+            Step(_tweens[i]);
+        _tweens.RemoveAll(static tween =>
+        {
+            tween.Listed = tween.Going;
+            return !tween.Going;
+        });
+    }
+
+    /// <summary>After the late frames.</summary>
+    public void EndFrame()
+    {
+        StepRoutines(endOfFrame: true);
+        _routines.RemoveAll(static routine => !routine.Going);
+    }
+
+    void StepRoutines(bool endOfFrame)
+    {
+        for (int i = 0, count = _routines.Count; i < count; i++)
+            _routines[i].Step(scene.Clock, endOfFrame);
+    }
+
+    // In the order of their times, so that a slow frame changes nothing.
+    void MakeCalls()
+    {
+        foreach (var call in _calls)
+        {
+            if (call.Owner.Gone)
+                call.Cancel();
+            if (!call.Waiting || !call.Due(scene.Clock))
+                continue;
+            int place = _due.Count;
+            while (place > 0 && _due[place - 1].Late < call.Late)
+                place--;
+            _due.Insert(place, call);
+        }
+        foreach (var call in _due)
+            Make(call);
+        _due.Clear();
+        _calls.RemoveAll(static call => !call.Waiting);
+    }
+
+    void Make(DelayedCall call)
+    {
+        if (!call.Waiting || call.Owner.Gone) // since an earlier one
+            return;
+        try
+        {
+            call.Make();
+        }
+        catch (Exception error) when (scene.Forgives)
+        {
+            call.Cancel();
+            scene.Report(error, call.Owner);
+        }
+    }
+
+    void Step(Tween tween)
+    {
+        if (tween.Owner.Gone)
+            tween.Stop();
+        if (!tween.Going)
+            return;
+        try
+        {
+            tween.Step(scene.Clock);
+        }
+        catch (Exception error) when (scene.Forgives)
+        {
+            scene.Report(error, tween.Owner);
+            tween.Stop();
+        }
+    }
+}

@@ -1,0 +1,11 @@
+namespace Gloamhold.Engine;
+
+/// <summary>A tween of one value: where it starts is read when it begins.</summary>
+sealed class ValueTween<T>(Living owner, float seconds, Func<T> from, T to, Func<T, T, float, T> between, Action<T> set) : Tween(owner, seconds)
+{
+    T _from = default!;
+
+    protected override void Start() => _from = from();
+
+    protected override void Show(float part) => set(between(_from, to, part));
+}

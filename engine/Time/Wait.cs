@@ -1,0 +1,27 @@
+namespace Gloamhold.Engine;
+
+/// <summary>What a routine waits for: <c>yield return Wait.Seconds(1);</c></summary>
+public readonly struct Wait
+{
+    internal enum For { Seconds, RealSeconds, Frame, EndOfFrame, Condition }
+
+    internal For What { get; private init; }
+
+    internal float Time { get; private init; }
+
+    internal Func<bool>? Condition { get; private init; }
+
+    /// <summary>The next frame, paused or not.</summary>
+    public static Wait Frame => new() { What = For.Frame };
+
+    /// <summary>The end of this frame, after all late frames.</summary>
+    public static Wait EndOfFrame => new() { What = For.EndOfFrame };
+
+    /// <summary>Seconds of game time, which stand still while the game is paused.</summary>
+    public static Wait Seconds(float seconds) => new() { What = For.Seconds, Time = seconds };
+
+    public static Wait RealSeconds(float seconds) => new() { What = For.RealSeconds, Time = seconds };
+
+    /// <summary>Asks in every frame, from the next one on.</summary>
+    public static Wait Until(Func<bool> condition) => new() { What = For.Condition, Condition = condition };
+}

@@ -1,0 +1,1 @@
+[assembly: CaptureConsole] // what a test writes shows only if it fails
