@@ -1,0 +1,95 @@
+using System.Collections.Concurrent;
+using System.Text;
+using ICSharpCode.SharpZipLib.Checksum;
+using ICSharpCode.SharpZipLib.Zip;
+
+namespace Gloamhold.Engine;
+
+/// <summary>
+/// Everything the packer made, by full name ("sounds/hit.qoa") or last segment ("hit.qoa"). Entries can be laid over it while the game runs.
+/// Any thread may ask.
+/// </summary>
+public sealed class Assets : IDisposable
+{
+    readonly Bundle? _bundle;
+    readonly ConcurrentDictionary<string, string> _fullNames = new();
+    readonly ConcurrentDictionary<string, byte[]> _overlay = new();
+    readonly ConcurrentDictionary<string, bool> _missed = new();
+
+    /// <summary>Assets of a bundle, or none at all: a test puts in what it needs.</summary>
+    public Assets(Bundle? bundle = null)
+    {
+        _bundle = bundle;
+        foreach (string name in bundle?.Names ?? [])
+            Learn(name);
+    }
+
+    /// <summary>All full names.</summary>
+    public IEnumerable<string> Names => (_bundle?.Names ?? []).Union(_overlay.Keys);
+
+    /// <exception cref="BundleDamaged">The bundle can't be used; the message is for the player.</exception>
+    public static Assets Open(string path) => new(Bundle.Open(path));
+
+    public bool Has(string name) => _fullNames.ContainsKey(name);
+
+    /// <summary>The bytes of an asset. A missing one is logged once and gives null.</summary>
+    public byte[]? Bytes(string name)
+    {
+        if (_fullNames.TryGetValue(name, out string? full))
+            return _overlay.TryGetValue(full, out byte[]? data) ? data : _bundle?.Read(full);
+        if (_missed.TryAdd(name, true))
+            Log.Warn($"There is no asset {name}.");
+        return null;
+    }
+
+    /// <summary>The text of an asset. A missing one is logged once and gives null.</summary>
+    public string? Text(string name) => Bytes(name) is { } data ? Encoding.UTF8.GetString(data) : null;
+
+    /// <summary>Lays one entry over the bundle, or adds it.</summary>
+    public void Put(string name, byte[] data)
+    {
+        string full = _fullNames.GetValueOrDefault(name, name);
+        _overlay[full] = data;
+        Learn(full);
+    }
+
+    /// <summary>
+    /// Lays the entries of a zip file over the bundle. Their names are only ever compared with asset names, never used as paths.
+    /// False if the zip or its password is wrong, which is logged; then nothing changes.
+    /// </summary>
+    public bool Overlay(Stream zip, string password)
+    {
+        try
+        {
+            using var file = new ZipFile(zip) { Password = password };
+            var entries = file.Cast<ZipEntry>().Where(entry => entry.IsFile).Select(entry => (entry.Name, Unzip(file, entry))).ToList();
+            foreach (var (name, data) in entries)
+                Put(name, data);
+            return true;
+        }
+        catch (Exception fault) // the unpacker meets garbage with exceptions of any kind
+        {
+            Log.Error("The overlay could not be read", fault);
+            return false;
+        }
+    }
+
+    public void Dispose() => _bundle?.Dispose();
+
+    static byte[] Unzip(ZipFile file, ZipEntry entry)
+    {
+        using var packed = file.GetInputStream(entry);
+        var data = new MemoryStream();
+        packed.CopyTo(data);
+        var sum = new Crc32();
+        sum.Update(new ArraySegment<byte>(data.GetBuffer(), 0, (int)data.Length));
+        bool whole = entry.AESKeySize > 0 || sum.Value == entry.Crc; // AES proves itself; the old cipher takes one wrong password in 256
+        return whole ? data.ToArray() : throw new ZipException($"{entry.Name} is damaged or the password is wrong.");
+    }
+
+    void Learn(string name)
+    {
+        _fullNames[name] = name;
+        _fullNames.TryAdd(name[(name.LastIndexOf('/') + 1)..], name);
+    }
+}

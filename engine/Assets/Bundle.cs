@@ -1,0 +1,150 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+using Microsoft.Win32.SafeHandles;
+
+namespace Gloamhold.Engine;
+
+/// <summary>The one file that holds all assets: a head, an index, then the entries, each with its checksum. Any thread may read.</summary>
+public sealed class Bundle : IDisposable
+{
+    const ulong Mark = 0x31444C4F484D4C47; // "GLMHOLD1"
+
+    readonly string _path;
+    readonly SafeFileHandle _file;
+    readonly Dictionary<string, Entry> _entries = [];
+
+    Bundle(string path, SafeFileHandle file) => (_path, _file) = (path, file);
+
+    public IReadOnlyCollection<string> Names => _entries.Keys;
+
+    /// <summary>Writes a bundle; one that stands there already is replaced only when the new one is whole.</summary>
+    public static void Write(string path, IEnumerable<KeyValuePair<string, byte[]>> entries)
+    {
+        var all = entries.ToList();
+        byte[] index = Index(all);
+        var head = new Head(Mark, Head.Size + index.Length + all.Sum(entry => (long)entry.Value.Length), index.Length, Sum(index));
+        new SafeFile(path).Write(file =>
+        {
+            file.Write(MemoryMarshal.AsBytes(new ReadOnlySpan<Head>(in head)));
+            file.Write(index);
+            foreach (var (_, data) in all)
+                file.Write(data);
+        });
+    }
+
+    /// <summary>Opens a bundle. Its entries stay on disk until somebody asks for them.</summary>
+    /// <exception cref="BundleDamaged">It is missing, cut off or no bundle.</exception>
+    public static Bundle Open(string path)
+    {
+        Bundle? bundle = null;
+        try
+        {
+            bundle = new Bundle(path, File.OpenHandle(path, share: FileShare.Read | FileShare.Delete));
+            bundle.ReadIndex();
+            return bundle;
+        }
+        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
+        {
+            bundle?.Dispose();
+            throw new BundleDamaged(path, "is missing or can't be read", fault);
+        }
+        catch (BundleDamaged)
+        {
+            bundle?.Dispose();
+            throw;
+        }
+    }
+
+    public bool Has(string name) => _entries.ContainsKey(name);
+
+    /// <summary>What stands under a full name, or null.</summary>
+    /// <exception cref="BundleDamaged">It is not what was written.</exception>
+    public byte[]? Read(string name)
+    {
+        if (!_entries.TryGetValue(name, out var entry))
+            return null;
+        byte[] data = Read(entry.At, entry.Length);
+        return Sum(data) == entry.Sum ? data : throw new BundleDamaged(_path, $"is damaged at {name}");
+    }
+
+    /// <summary>Reads everything once, so that damage shows before the game starts and the disk has it at hand.</summary>
+    /// <exception cref="BundleDamaged">An entry is not what was written.</exception>
+    public void Check(Action<float>? progress = null)
+    {
+        long done = 0, all = Math.Max(1, _entries.Values.Sum(entry => (long)entry.Length));
+        foreach (var (name, entry) in _entries)
+        {
+            Read(name);
+            done += entry.Length;
+            progress?.Invoke((float)done / all);
+        }
+    }
+
+    public void Dispose() => _file.Dispose();
+
+    static byte[] Index(List<KeyValuePair<string, byte[]>> entries)
+    {
+        var index = new MemoryStream();
+        var writer = new BinaryWriter(index);
+        writer.Write(entries.Count);
+        foreach (var (name, data) in entries)
+        {
+            writer.Write(name);
+            writer.Write(data.Length);
+            writer.Write(Sum(data));
+        }
+        return index.ToArray();
+    }
+
+    void ReadIndex()
+    {
+        var head = RandomAccess.GetLength(_file) < Head.Size ? default : MemoryMarshal.Read<Head>(Read(0, Head.Size));
+        if (head.Mark != Mark)
+            throw new BundleDamaged(_path, "is damaged or belongs to another version");
+        if (head.Length != RandomAccess.GetLength(_file))
+            throw new BundleDamaged(_path, "is not whole");
+        if (head.IndexLength < 0 || head.IndexLength > head.Length)
+            throw new BundleDamaged(_path, "is damaged");
+        byte[] index = Read(Head.Size, head.IndexLength);
+        if (Sum(index) != head.IndexSum)
+            throw new BundleDamaged(_path, "is damaged");
+        var reader = new BinaryReader(new MemoryStream(index));
+        long at = Head.Size + index.Length;
+        for (int left = reader.ReadInt32(); left > 0; left--)
+        {
+            string name = reader.ReadString();
+            var entry = new Entry(at, reader.ReadInt32(), reader.ReadUInt32());
+            _entries.Add(name, entry);
+            at += entry.Length;
+        }
+    }
+
+    byte[] Read(long at, int length)
+    {
+        byte[] data = GC.AllocateUninitializedArray<byte>(length);
+        for (int got = 0; got < length;)
+        {
+            int more = RandomAccess.Read(_file, data.AsSpan(got), at + got);
+            got += more > 0 ? more : throw new BundleDamaged(_path, "is not whole");
+        }
+        return data;
+    }
+
+    static uint Sum(ReadOnlySpan<byte> data)
+    {
+        uint sum = uint.MaxValue;
+        var words = MemoryMarshal.Cast<byte, ulong>(data);
+        foreach (ulong word in words)
+            sum = BitOperations.Crc32C(sum, word);
+        foreach (byte rest in data[(words.Length * sizeof(ulong))..])
+            sum = BitOperations.Crc32C(sum, rest);
+        return sum;
+    }
+
+    readonly record struct Head(ulong Mark, long Length, int IndexLength, uint IndexSum)
+    {
+        public const int Size = 24;
+    }
+
+    readonly record struct Entry(long At, int Length, uint Sum);
+}

@@ -1,0 +1,4 @@
+namespace Gloamhold.Engine;
+
+/// <summary>The languages that the game speaks, in the order of the columns of its texts.</summary>
+public enum Language { English = 1, Simplified, Traditional, Russian }

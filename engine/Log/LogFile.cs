@@ -1,0 +1,46 @@
+namespace Gloamhold.Engine;
+
+/// <summary>The log on disk: when it is full it becomes the old one, in place of the one before.</summary>
+sealed class LogFile(string path) : IDisposable
+{
+    const long Full = 1 << 20;
+
+    StreamWriter? _writer;
+    bool _broken;
+
+    public void Write(LogLine line)
+    {
+        if (_broken)
+            return;
+        try
+        {
+            _writer ??= Open();
+            _writer.WriteLine(line);
+            if (line.Stack.Length > 0)
+                _writer.WriteLine(line.Stack.TrimEnd());
+            _writer.Flush();
+            if (_writer.BaseStream.Length > Full)
+                Turn();
+        }
+        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
+        {
+            _broken = true; // the game goes on without its log
+            Console.Error.WriteLine($"The log {path} can't be written: {fault.Message}");
+        }
+    }
+
+    public void Dispose() => _writer?.Dispose();
+
+    StreamWriter Open()
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
+        return new StreamWriter(new FileStream(path, FileMode.Append, FileAccess.Write, FileShare.ReadWrite | FileShare.Delete));
+    }
+
+    void Turn()
+    {
+        _writer!.Dispose();
+        _writer = null;
+        File.Move(path, path + ".old", overwrite: true);
+    }
+}

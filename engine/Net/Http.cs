@@ -1,0 +1,110 @@
+using System.Collections.Concurrent;
+
+namespace Gloamhold.Engine;
+
+/// <summary>Asks servers without holding the game up. Every request reports exactly once, on the game's thread, whatever becomes of it.</summary>
+public sealed class Http : IDisposable
+{
+    public const int ConnectionsPerServer = 4;
+
+    readonly Action<Action> _post;
+    readonly HttpClient _client;
+    readonly ConcurrentDictionary<string, SemaphoreSlim> _servers = new();
+    readonly CancellationTokenSource _closing = new();
+
+    /// <param name="post">Runs an action on the game's thread, such as <see cref="Scene.Post"/>.</param>
+    /// <param name="connectLimit">Seconds that a server may take to accept a connection.</param>
+    /// <param name="silenceLimit">Seconds that a server may stay silent before and during its answer.</param>
+    public Http(Action<Action> post, float connectLimit = 20, float silenceLimit = 60)
+    {
+        (_post, ConnectLimit, SilenceLimit) = (post, TimeSpan.FromSeconds(connectLimit), TimeSpan.FromSeconds(silenceLimit));
+        _client = new HttpClient(new SocketsHttpHandler
+        {
+            AllowAutoRedirect = false, // an answer can't send the player's data on to another address
+            UseCookies = false,
+            ConnectTimeout = ConnectLimit,
+        })
+        { Timeout = Timeout.InfiniteTimeSpan };
+    }
+
+    public TimeSpan ConnectLimit { get; }
+
+    public TimeSpan SilenceLimit { get; }
+
+    public HttpCall Get(string url, Action<HttpCall>? done = null) => Start(new HttpCall(url, null), done);
+
+    public HttpCall Post(string url, byte[] body, Action<HttpCall>? done = null) => Start(new HttpCall(url, body), done);
+
+    /// <summary>Aborts what still runs.</summary>
+    public void Dispose()
+    {
+        _closing.Cancel();
+        _client.Dispose();
+    }
+
+    HttpCall Start(HttpCall call, Action<HttpCall>? done)
+    {
+        Task.Run(async () =>
+        {
+            var end = await Run(call);
+            _post(() =>
+            {
+                call.State = end;
+                done?.Invoke(call);
+            });
+        });
+        return call;
+    }
+
+    async Task<HttpState> Run(HttpCall call)
+    {
+        using var stop = CancellationTokenSource.CreateLinkedTokenSource(call.Aborted, _closing.Token);
+        SemaphoreSlim? turn = null;
+        try
+        {
+            var address = new Uri(call.Url);
+            var server = _servers.GetOrAdd(address.Authority, _ => new SemaphoreSlim(ConnectionsPerServer));
+            await server.WaitAsync(stop.Token);
+            turn = server;
+            call.State = HttpState.Running;
+            await Exchange(call, address, stop);
+            return HttpState.Finished;
+        }
+        catch (Exception fault)
+        {
+            call.Message = fault.Message;
+            return call.Aborted.IsCancellationRequested || _closing.IsCancellationRequested ? HttpState.Aborted
+                : stop.IsCancellationRequested ? HttpState.TimedOut
+                : fault.InnerException is TimeoutException ? HttpState.ConnectTimedOut
+                : HttpState.Failed;
+        }
+        finally
+        {
+            turn?.Release();
+        }
+    }
+
+    async Task Exchange(HttpCall call, Uri address, CancellationTokenSource stop)
+    {
+        stop.CancelAfter(ConnectLimit + SilenceLimit);
+        using var request = new HttpRequestMessage(call.Body is null ? HttpMethod.Get : HttpMethod.Post, address);
+        if (call.Body is not null)
+            request.Content = new ByteArrayContent(call.Body);
+        using var answer = await _client.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, stop.Token);
+        (call.Status, call.Message) = ((int)answer.StatusCode, answer.ReasonPhrase ?? "");
+        call.Expected = answer.Content.Headers.ContentLength ?? 0;
+        await using var stream = await answer.Content.ReadAsStreamAsync(stop.Token);
+        var whole = new MemoryStream();
+        byte[] part = new byte[1 << 16];
+        int got;
+        do
+        {
+            stop.CancelAfter(SilenceLimit);
+            got = await stream.ReadAsync(part, stop.Token);
+            whole.Write(part, 0, got);
+            call.Receive(got);
+        }
+        while (got > 0);
+        call.Bytes = whole.ToArray();
+    }
+}

@@ -1,0 +1,77 @@
+using System.Text;
+
+namespace Gloamhold.Tests;
+
+public sealed class SafeFileTests : IDisposable
+{
+    readonly TempFolder _folder = new();
+
+    public void Dispose() => _folder.Dispose();
+
+    [Theory]
+    [InlineData(null)]
+    [InlineData("the old one")]
+    public void A_kill_at_any_step_leaves_the_old_or_the_new_content_whole(string? old)
+    {
+        int kills = 0;
+        for (bool killed = true; killed; kills++)
+        {
+            string path = _folder.File($"hero-{kills}.save");
+            if (old is not null)
+                Write(new SafeFile(path), old);
+
+            int stepsLeft = kills;
+            killed = false;
+            try
+            {
+                new SafeFile(path) { BeforeStep = Step }.Write(file =>
+                {
+                    file.Write("the n"u8);
+                    file.Flush();
+                    Step();
+                    file.Write("ew one"u8);
+                });
+            }
+            catch (Killed)
+            {
+                killed = true;
+            }
+
+            string? found = Read(new SafeFile(path));
+            Assert.True(found == "the new one" || killed && found == old, $"step {kills}: {found}");
+            Write(new SafeFile(path), "the next one");
+            Assert.Equal("the next one", Read(new SafeFile(path)));
+
+            void Step()
+            {
+                if (stepsLeft-- == 0)
+                    throw new Killed();
+            }
+        }
+        Assert.True(kills > 5);
+    }
+
+    [Fact]
+    public void A_file_that_makes_no_sense_is_set_aside_and_the_fallback_read()
+    {
+        string path = _folder.File("hero.save");
+        File.WriteAllText(path, "rubbish");
+        File.WriteAllText(path + ".back", "the old one");
+        var file = new SafeFile(path);
+
+        Assert.Equal("the old one", Read(file));
+        Assert.Equal("rubbish", File.ReadAllText(file.SetAside!));
+
+        File.WriteAllText(path + ".back", "more rubbish");
+        Assert.Null(Read(file));
+        Assert.Equal(2, Directory.GetFiles(_folder.Path, "*.damaged-*").Length);
+        Assert.False(file.Exists);
+    }
+
+    static void Write(SafeFile file, string text) => file.Write(Encoding.UTF8.GetBytes(text));
+
+    static string? Read(SafeFile file) => file.Read(data =>
+        Encoding.UTF8.GetString(data) is var text && text.StartsWith("the ") && text.EndsWith(" one") ? text : throw new FormatException("no save"));
+
+    sealed class Killed : Exception;
+}

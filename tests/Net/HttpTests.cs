@@ -1,0 +1,143 @@
+using System.Net;
+using System.Net.Sockets;
+
+namespace Gloamhold.Tests;
+
+public sealed class HttpTests : IDisposable
+{
+    readonly Scene _scene = new();
+    readonly Http _http, _hasty;
+    readonly TinyServer _server;
+    int _serving, _most;
+
+    public HttpTests()
+    {
+        _http = new Http(_scene.Post);
+        _hasty = new Http(_scene.Post, connectLimit: .5f, silenceLimit: 1);
+        _server = new TinyServer(Answer);
+    }
+
+    public void Dispose()
+    {
+        _http.Dispose();
+        _hasty.Dispose();
+        _server.Dispose();
+    }
+
+    [Fact]
+    public void Bytes_go_there_and_back()
+    {
+        byte[] body = [.. Enumerable.Range(0, 200_000).Select(i => (byte)i)];
+        var call = End(done => _http.Post(_server.Url + "echo", body, done));
+        Assert.Equal((HttpState.Finished, 200, true, 1f, 200_000L), (call.State, call.Status, call.Good, call.Progress, call.Received));
+        Assert.Equal(body, call.Bytes);
+    }
+
+    [Theory]
+    [InlineData("status/404", HttpState.Finished, 404)]
+    [InlineData("status/304", HttpState.Finished, 304)]
+    [InlineData("status/302", HttpState.Finished, 302)]
+    [InlineData("cut", HttpState.Failed, 200)]
+    [InlineData("silent", HttpState.TimedOut, 0)]
+    [InlineData("stuck", HttpState.TimedOut, 200)]
+    public void Every_answer_ends_the_request(string path, HttpState state, int status)
+    {
+        var http = state == HttpState.TimedOut ? _hasty : _http;
+        var call = End(done => http.Get(_server.Url + path, done));
+        Assert.Equal((state, status, status == 304), (call.State, call.Status, call.Good));
+    }
+
+    [Fact]
+    public void A_request_without_an_answer_ends_too()
+    {
+        Assert.Equal(HttpState.Failed, End(done => _http.Get("no address", done)).State);
+        Assert.Equal(HttpState.Failed, End(done => _http.Get("file:///etc/passwd", done)).State);
+        Assert.Equal(HttpState.Failed, End(done => _http.Get($"http://127.0.0.1:{TinyServer.FreePort()}/", done)).State);
+        Assert.Equal(HttpState.Aborted, End(done =>
+        {
+            var call = _http.Get(_server.Url + "silent", done);
+            call.Abort();
+            return call;
+        }).State);
+    }
+
+    [Fact]
+    public void A_server_that_accepts_nobody_is_given_up()
+    {
+        using var full = new TcpListener(IPAddress.Loopback, 0);
+        full.Start(1);
+        var crowd = Enumerable.Range(0, 4).Select(_ => new Socket(SocketType.Stream, ProtocolType.Tcp)).ToList();
+        crowd.ForEach(socket => _ = socket.ConnectAsync(full.LocalEndpoint));
+        Thread.Sleep(50);
+        Assert.Equal(HttpState.ConnectTimedOut, End(done => _hasty.Get($"http://{full.LocalEndpoint}/", done)).State);
+        crowd.ForEach(socket => socket.Dispose());
+    }
+
+    [Fact]
+    public void One_server_gets_four_requests_at_a_time()
+    {
+        int ended = 0;
+        var calls = Enumerable.Range(0, 12).Select(_ => _http.Get(_server.Url + "slow", _ => ended++)).ToList();
+        Pass(() => ended == calls.Count);
+        Assert.All(calls, call => Assert.True(call.Good));
+        Assert.Equal(Http.ConnectionsPerServer, _most);
+    }
+
+    HttpCall End(Func<Action<HttpCall>, HttpCall> start)
+    {
+        int thread = 0;
+        var call = start(_ => thread = Environment.CurrentManagedThreadId);
+        Pass(() => thread != 0);
+        Assert.Equal(Environment.CurrentManagedThreadId, thread);
+        return call;
+    }
+
+    void Pass(Func<bool> until)
+    {
+        for (int left = 2000; !until(); left--)
+        {
+            Assert.True(left > 0, "The request never ended.");
+            _scene.Step(.005f);
+            Thread.Sleep(5);
+        }
+    }
+
+    async Task Answer(HttpListenerContext call)
+    {
+        var answer = call.Response;
+        switch (call.Request.Url!.AbsolutePath)
+        {
+            case "/echo":
+                answer.ContentLength64 = call.Request.ContentLength64;
+                await call.Request.InputStream.CopyToAsync(answer.OutputStream);
+                break;
+            case "/slow":
+                int now = Interlocked.Increment(ref _serving);
+                InterlockedMax(ref _most, now);
+                await Task.Delay(100);
+                Interlocked.Decrement(ref _serving);
+                break;
+            case "/silent":
+                return;
+            case "/stuck" or "/cut":
+                answer.ContentLength64 = 100;
+                await answer.OutputStream.WriteAsync(new byte[10]);
+                await answer.OutputStream.FlushAsync();
+                if (call.Request.Url.AbsolutePath == "/cut")
+                    answer.Abort();
+                return;
+            case var path:
+                answer.StatusCode = int.Parse(path.Split('/').Last());
+                answer.RedirectLocation = answer.StatusCode == 302 ? "/echo" : null;
+                break;
+        }
+        answer.Close();
+    }
+
+    static void InterlockedMax(ref int most, int now)
+    {
+        for (int seen = most; now > seen; seen = most)
+            if (Interlocked.CompareExchange(ref most, now, seen) == seen)
+                return;
+    }
+}
