@@ -1,0 +1,124 @@
+using System.Numerics;
+using Raylib_cs;
+
+namespace Gloamhold.Engine;
+
+/// <summary>The native window: its size, the upright canvas in its middle, the player's hands, and pictures of what it shows.</summary>
+public sealed class GameWindow : IDisposable
+{
+    public const float CanvasWidth = 720, CanvasHeight = 1280;
+    const float ScreenShare = .9f; // a new window leaves room for task bars
+
+    static readonly (KeyboardKey Raylib, Key Ours)[] _keys =
+    [
+        (KeyboardKey.Escape, Key.Back), (KeyboardKey.Enter, Key.Enter), (KeyboardKey.KpEnter, Key.Enter), (KeyboardKey.Backspace, Key.Erase),
+        (KeyboardKey.Delete, Key.Delete), (KeyboardKey.Left, Key.Left), (KeyboardKey.Right, Key.Right), (KeyboardKey.Up, Key.Up),
+        (KeyboardKey.Down, Key.Down), (KeyboardKey.Home, Key.Home), (KeyboardKey.End, Key.End), (KeyboardKey.Tab, Key.Tab), (KeyboardKey.Grave, Key.Console),
+        (KeyboardKey.One, Key.Digit1), (KeyboardKey.Two, Key.Digit2), (KeyboardKey.Three, Key.Digit3), (KeyboardKey.Four, Key.Digit4), (KeyboardKey.Five, Key.Digit5),
+        (KeyboardKey.Six, Key.Digit6), (KeyboardKey.Seven, Key.Digit7), (KeyboardKey.Eight, Key.Digit8), (KeyboardKey.Nine, Key.Digit9), (KeyboardKey.Zero, Key.Digit0),
+    ];
+
+    readonly char[] _typed = new char[64];
+
+    /// <summary>Opens the window. Without a size it is as tall as the screen allows.</summary>
+    public GameWindow(string title, int width = 0, int height = 0, bool smoothEdges = true)
+    {
+        Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
+        var flags = ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint;
+        Raylib.SetConfigFlags(smoothEdges ? flags | ConfigFlags.Msaa4xHint : flags);
+        Raylib.InitWindow(width > 0 ? width : 360, height > 0 ? height : 640, title);
+        if (!Raylib.IsWindowReady())
+            throw new InvalidOperationException("No window could be opened. The game needs a screen and OpenGL 3.3.");
+        Raylib.SetExitKey(KeyboardKey.Null);
+        Raylib.SetWindowMinSize(270, 480);
+        int screen = Raylib.GetCurrentMonitor();
+        if (height <= 0)
+            Fit(Raylib.GetMonitorWidth(screen), Raylib.GetMonitorHeight(screen));
+        Raylib.SetTargetFPS(Math.Max(60, Raylib.GetMonitorRefreshRate(screen)));
+    }
+
+    public int Width => Raylib.GetScreenWidth();
+
+    public int Height => Raylib.GetScreenHeight();
+
+    /// <summary>The player closed the window.</summary>
+    public bool Closing => Raylib.WindowShouldClose();
+
+    /// <summary>Where the canvas stands, in pixels from the window's top left: always 9:16, as large as fits.</summary>
+    public Box Canvas
+    {
+        get
+        {
+            float scale = MathF.Min(Width / CanvasWidth, Height / CanvasHeight);
+            float width = MathF.Round(CanvasWidth * scale), height = MathF.Round(CanvasHeight * scale);
+            return new(MathF.Floor((Width - width) / 2), MathF.Floor((Height - height) / 2), width, height);
+        }
+    }
+
+    /// <summary>Tells what the player's hands did since the last frame.</summary>
+    public void Read(Input input)
+    {
+        var canvas = Canvas;
+        var mouse = Raylib.GetMousePosition();
+        input.Pointer = new Vector2((mouse.X - canvas.X) / canvas.Width * CanvasWidth, (canvas.Top - mouse.Y) / canvas.Height * CanvasHeight);
+        input.Down = Raylib.IsMouseButtonDown(MouseButton.Left);
+        input.Wheel = Raylib.GetMouseWheelMove();
+        input.Stick = Stick();
+        foreach (var (raylib, ours) in _keys)
+            if (Raylib.IsKeyPressed(raylib) || Raylib.IsKeyPressedRepeat(raylib))
+                input.Press(ours);
+            else if (Raylib.IsKeyReleased(raylib))
+                input.Release(ours);
+        if (Raylib.IsKeyDown(KeyboardKey.LeftControl) || Raylib.IsKeyDown(KeyboardKey.RightControl) || Raylib.IsKeyDown(KeyboardKey.LeftSuper))
+        {
+            if (Raylib.IsKeyPressed(KeyboardKey.V))
+                input.Press(Key.Paste);
+            if (Raylib.IsKeyPressed(KeyboardKey.C))
+                input.Press(Key.Copy);
+        }
+        input.Typed = Typed();
+    }
+
+    /// <summary>The picture that the window showed last, as a PNG file.</summary>
+    public static void Capture(string path)
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
+        var picture = Raylib.LoadImageFromScreen();
+        Raylib.ImageFormat(ref picture, PixelFormat.UncompressedR8G8B8);
+        bool written = Raylib.ExportImage(picture, path);
+        Raylib.UnloadImage(picture);
+        if (!written)
+            throw new IOException($"The picture could not be written to {path}.");
+    }
+
+    public void Dispose() => Raylib.CloseWindow();
+
+    static void Fit(int screenWidth, int screenHeight)
+    {
+        float scale = MathF.Min(screenWidth / CanvasWidth, screenHeight / CanvasHeight) * ScreenShare;
+        int width = (int)(CanvasWidth * scale), height = (int)(CanvasHeight * scale);
+        Raylib.SetWindowSize(width, height);
+        Raylib.SetWindowPosition((screenWidth - width) / 2, (screenHeight - height) / 2);
+    }
+
+    static Vector2 Stick()
+    {
+        var stick = Vector2.Zero;
+        if (Raylib.IsGamepadAvailable(0))
+            stick = new(Raylib.GetGamepadAxisMovement(0, GamepadAxis.LeftX), -Raylib.GetGamepadAxisMovement(0, GamepadAxis.LeftY));
+        stick.X += Held(KeyboardKey.D, KeyboardKey.Right) - Held(KeyboardKey.A, KeyboardKey.Left);
+        stick.Y += Held(KeyboardKey.W, KeyboardKey.Up) - Held(KeyboardKey.S, KeyboardKey.Down);
+        return stick.LengthSquared() > 1 ? Vector2.Normalize(stick) : stick;
+
+        static int Held(KeyboardKey one, KeyboardKey other) => Raylib.IsKeyDown(one) || Raylib.IsKeyDown(other) ? 1 : 0;
+    }
+
+    string Typed()
+    {
+        int length = 0;
+        for (int letter = Raylib.GetCharPressed(); letter != 0; letter = Raylib.GetCharPressed())
+            if (length + 2 <= _typed.Length)
+                length += new System.Text.Rune(letter).EncodeToUtf16(_typed.AsSpan(length));
+        return length == 0 ? "" : new string(_typed, 0, length);
+    }
+}
