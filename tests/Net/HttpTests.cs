@@ -66,7 +66,7 @@ public sealed class HttpTests : IDisposable
     {
         using var full = new TcpListener(IPAddress.Loopback, 0);
         full.Start(1);
-        var crowd = Enumerable.Range(0, 4).Select(_ => new Socket(SocketType.Stream, ProtocolType.Tcp)).ToList();
+        var crowd = Enumerable.Range(0, 4).Select(_ => new System.Net.Sockets.Socket(SocketType.Stream, ProtocolType.Tcp)).ToList();
         crowd.ForEach(socket => _ = socket.ConnectAsync(full.LocalEndpoint));
         Thread.Sleep(50);
         Assert.Equal(HttpState.ConnectTimedOut, End(done => _hasty.Get($"http://{full.LocalEndpoint}/", done)).State);

@@ -1,0 +1,111 @@
+using System.Numerics;
+
+namespace Gloamhold.Engine;
+
+/// <summary>Makes the geometry of a model: its shapes, the soft shade where they meet, and their outlines.</summary>
+static class Baker
+{
+    const float ThinnestOutlined = .045f; // half the middle size of a piece
+    const float DeepestShade = .72f;
+
+    static readonly Vector3 _shade = new(.36f, .26f, .42f); // violet, never grey
+
+    public static Baked Bake(Model model, bool coarse = false)
+    {
+        var solids = model.Pieces.Select(piece => piece.Shape.Build(coarse)).ToArray();
+        var blobs = new Blob[solids.Length];
+        for (int i = 0; i < solids.Length; i++)
+            blobs[i] = new(solids[i], model.Pieces[i], model.Pieces[i].Place * model.Parts[model.Pieces[i].Part].AtRest * Matrix4x4.CreateScale(1 / model.Scale));
+
+        var meshes = new List<MeshData>();
+        for (int firstPart = 0; firstPart < model.Parts.Count; firstPart += MeshData.MostParts)
+        {
+            var builder = new MeshBuilder();
+            for (int i = 0; i < solids.Length; i++)
+                if (model.Pieces[i].Part / MeshData.MostParts * MeshData.MostParts == firstPart)
+                    Add(builder, model, i, solids[i], blobs, model.Pieces[i].Part - firstPart);
+            meshes.AddRange(builder.Build(firstPart));
+        }
+        return new(model, meshes);
+    }
+
+    static void Add(MeshBuilder builder, Model model, int number, Solid solid, Blob[] blobs, int part)
+    {
+        var piece = model.Pieces[number];
+        var paint = piece.Paint;
+        var (low, high) = solid.Bounds();
+        float height = MathF.Max(high.Y - low.Y, 1e-6f);
+        byte glow = (byte)(255 - paint.Glow * 255);
+        Span<int> near = stackalloc int[blobs.Length];
+        near = near[..blobs[number].FindNear(blobs, number, near)];
+
+        int first = -1;
+        for (int i = 0; i < solid.Points.Count; i++)
+        {
+            var point = solid.Points[i];
+            var place = Vector3.Transform(point, blobs[number].Place);
+            var normal = Vector3.Normalize(Vector3.TransformNormal(solid.Normals[i], blobs[number].Place));
+            float shade = paint.Glow < 1 ? MathF.Min(DeepestShade, Shade(place, normal, blobs, near) * .8f) : 0;
+            var colour = Vector3.Lerp(paint.Foot, paint.Top, (point.Y - low.Y) / height);
+            int corner = builder.Corner(
+                Vector3.Transform(point, piece.Place),
+                Vector3.Normalize(Vector3.TransformNormal(solid.Normals[i], piece.Place)),
+                ColourOf(Vector3.Lerp(colour, colour * _shade, shade), glow),
+                paint.Gloss,
+                part);
+            builder.Reach(place * model.Scale);
+            if (first < 0)
+                first = corner;
+        }
+        bool mirrored = piece.Place.GetDeterminant() < 0;
+        foreach (var (a, b, c) in solid.Triangles)
+            builder.Triangle(first + a, first + (mirrored ? b : c), first + (mirrored ? c : b));
+        if (piece.Outline ?? (paint.Glow < 1 && blobs[number].MiddleHalf > ThinnestOutlined))
+            AddOutline(builder, piece, solid, mirrored, part);
+    }
+
+    static float Shade(Vector3 place, Vector3 normal, Blob[] blobs, ReadOnlySpan<int> near)
+    {
+        float shade = 0;
+        foreach (int other in near)
+            shade += blobs[other].ShadeOn(place, normal);
+        if (normal.Y < .2f)
+            shade += MathF.Exp(-MathF.Max(0, place.Y) / .16f) * .3f * (.2f - normal.Y); // the ground
+        return shade;
+    }
+
+    /// <summary>Adds the shell that is drawn inside out around a piece. Corners at the same place share one normal, so that it has no gaps.</summary>
+    static void AddOutline(MeshBuilder builder, Piece piece, Solid solid, bool mirrored, int part)
+    {
+        var shell = new Dictionary<Vector3, int>(solid.Points.Count);
+        var normals = new List<(Vector3 Point, Vector3 Normal)>(solid.Points.Count);
+        Span<int> numbers = stackalloc int[solid.Points.Count];
+        for (int i = 0; i < numbers.Length; i++)
+        {
+            var point = solid.Points[i];
+            var key = new Vector3(MathF.Round(point.X * 2000), MathF.Round(point.Y * 2000), MathF.Round(point.Z * 2000));
+            if (!shell.TryGetValue(key, out numbers[i]))
+            {
+                shell.Add(key, numbers[i] = normals.Count);
+                normals.Add((point, Vector3.Zero));
+            }
+            normals[numbers[i]] = (normals[numbers[i]].Point, normals[numbers[i]].Normal + solid.Normals[i]);
+        }
+        var colour = ColourOf(Vector3.Lerp(piece.Paint.Foot, piece.Paint.Top, .3f) * .22f + new Vector3(.045f, .02f, .075f), 255);
+        int first = -1;
+        foreach (var (point, normal) in normals)
+        {
+            int corner = builder.Corner(Vector3.Transform(point, piece.Place), Vector3.Normalize(Vector3.TransformNormal(normal, piece.Place)), colour, -1, part);
+            if (first < 0)
+                first = corner;
+        }
+        foreach (var (i, j, k) in solid.Triangles)
+        {
+            var (a, b, c) = (numbers[i], numbers[j], numbers[k]);
+            if (a != b && b != c && a != c)
+                builder.Triangle(first + a, first + (mirrored ? c : b), first + (mirrored ? b : c));
+        }
+    }
+
+    static Colour ColourOf(Vector3 colour, byte alpha) => new((byte)(colour.X * 255), (byte)(colour.Y * 255), (byte)(colour.Z * 255), alpha);
+}

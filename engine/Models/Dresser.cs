@@ -1,0 +1,53 @@
+using System.Numerics;
+
+namespace Gloamhold.Engine;
+
+/// <summary>Puts things on a model: the result is one model again, whose first parts and clips are those of the wearer.</summary>
+sealed class Dresser(Model wearer)
+{
+    static readonly Matrix4x4 _mirror = Matrix4x4.CreateScale(-1, 1, 1);
+
+    readonly List<Part> _parts = [.. wearer.Parts];
+    readonly List<Piece> _pieces = [.. wearer.Pieces];
+    readonly Dictionary<string, Socket> _sockets = new(wearer.Sockets);
+
+    public Model Model => new()
+    {
+        Name = wearer.Name,
+        Scale = wearer.Scale,
+        Parts = Part.Settle(_parts),
+        Pieces = _pieces,
+        Sockets = _sockets,
+        Clips = wearer.Clips,
+        Wears = wearer.Wears,
+        Hides = wearer.Hides,
+    };
+
+    public void Wear(Socket socket, Model item)
+    {
+        Cover(item.Hides);
+        int shift = _parts.Count - 1;
+        var place = Matrix4x4.CreateScale(item.Scale * socket.Size) * socket.Local;
+        foreach (var part in item.Parts.Skip(1))
+            _parts.Add(new($"{item.Name}/{part.Name}", On(part.Parent), Flip(part.Local) * Place(part.Parent), part.Lag));
+        foreach (var piece in item.Pieces)
+            _pieces.Add(piece with { Part = On(piece.Part), Place = (socket.Mirrored ? piece.Place * _mirror : piece.Place) * Place(piece.Part) });
+        foreach (var (name, own) in item.Sockets)
+            _sockets.TryAdd(name, own with { Part = On(own.Part), Local = Flip(own.Local) * Place(own.Part) });
+
+        int On(int part) => part == 0 ? socket.Part : part + shift;
+        Matrix4x4 Place(int part) => part == 0 ? place : Matrix4x4.Identity;
+        Matrix4x4 Flip(Matrix4x4 local) => socket.Mirrored ? _mirror * local * _mirror : local;
+    }
+
+    /// <summary>Takes away the wearer's own pieces on some parts and on all below them.</summary>
+    void Cover(IReadOnlyList<string> names)
+    {
+        if (names.Count == 0)
+            return;
+        var covered = new bool[wearer.Parts.Count];
+        for (int i = 1; i < covered.Length; i++)
+            covered[i] = covered[wearer.Parts[i].Parent] || names.Contains(wearer.Parts[i].Name);
+        _pieces.RemoveAll(piece => piece.Part < covered.Length && covered[piece.Part]);
+    }
+}

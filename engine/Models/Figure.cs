@@ -1,0 +1,252 @@
+using System.Numerics;
+
+namespace Gloamhold.Engine;
+
+/// <summary>
+/// Shows a model at its node, with what it wears, in motion. What its clips call reaches the node's components by name.
+/// The model's sockets are nodes below this one: <c>node["WEAPON"]</c>.
+/// </summary>
+public sealed class Figure : Component, IFades
+{
+    readonly ModelLibrary _library;
+    readonly Dictionary<string, string> _worn = [];
+    readonly Dictionary<string, Guise> _guises = [];
+    readonly List<SocketNode> _sockets = [];
+    Animator _animator = new();
+    Baked? _body;
+    Pose? _pose;
+    float _unposed; // seconds since the pose was last worked out
+    bool _stale, _misfit = true;
+    int _fittings;
+
+    public Figure(ModelLibrary library, string model)
+    {
+        (_library, Model) = (library, model);
+        _animator.Called += Pass;
+    }
+
+    /// <summary>The name of its model.</summary>
+    public string Model
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            _animator.Use(_library[value]);
+            _body = null;
+        }
+    } = "";
+
+    /// <summary>Recolours the model: "cape 3c78e0 cloth red".</summary>
+    public string Tint
+    {
+        get;
+        set => _misfit |= field != (field = value);
+    } = "";
+
+    /// <summary>With fewer corners, for what is small on the screen.</summary>
+    public bool Coarse
+    {
+        get;
+        set => _misfit |= field != (field = value);
+    }
+
+    /// <summary>It also moves while the game stands still, as previews in windows do.</summary>
+    public bool Real { get; set; }
+
+    public Animator Animator => _animator;
+
+    /// <summary>What to draw; the parts' matrices are in <see cref="Pose"/>.</summary>
+    public IReadOnlyList<MeshData> Meshes => Body.Meshes;
+
+    /// <summary>The bounds of the model at rest; the Y is its height.</summary>
+    public Vector3 Size => Body.High;
+
+    /// <summary>A matrix for each part, from the part's space into the node's. It is worked out when someone looks.</summary>
+    public ReadOnlySpan<Matrix4x4> Pose
+    {
+        get
+        {
+            _ = Body;
+            if (_stale)
+            {
+                _pose!.Set(_animator.Sample(), _unposed);
+                (_stale, _unposed) = (false, 0);
+            }
+            return _pose!.Places;
+        }
+    }
+
+    /// <summary>All guises together.</summary>
+    public Guise Guise { get; private set; } = new();
+
+    public float Alpha
+    {
+        get;
+        set
+        {
+            field = value;
+            Mix();
+        }
+    } = 1;
+
+    Baked Body
+    {
+        get
+        {
+            if (_body is null)
+                Fit(Bake());
+            return _body!;
+        }
+    }
+
+    /// <summary>Puts something on at a socket, in place of what is there; an empty name leaves it bare. The old look stays until the new one is ready.</summary>
+    public void Wear(string socket, string item)
+    {
+        if (_worn.GetValueOrDefault(socket) == item)
+            return;
+        _worn[socket] = item;
+        _misfit = true;
+    }
+
+    /// <summary>Puts on a guise under a name of its own, or changes it.</summary>
+    public void PutOn(string name, Guise guise)
+    {
+        _guises[name] = guise;
+        Mix();
+    }
+
+    public void TakeOff(string name)
+    {
+        if (_guises.Remove(name))
+            Mix();
+    }
+
+    /// <summary>The node at a socket. If the model has no such socket, it is in the figure's middle.</summary>
+    public Node Socket(string name)
+    {
+        foreach (var socket in _sockets)
+            if (socket.Name == name && socket)
+                return socket;
+        var fresh = new SocketNode(name, this);
+        _sockets.Add(fresh);
+        return fresh;
+    }
+
+    /// <summary>From a socket's space into the node's.</summary>
+    internal Matrix4x4 PlaceOf(string socket)
+    {
+        var pose = Pose;
+        return Body.Model.Sockets.TryGetValue(socket, out var place)
+            ? Matrix4x4.CreateScale(place.Size) * place.Local * pose[place.Part]
+            : Matrix4x4.CreateTranslation(0, Size.Y / 2, 0);
+    }
+
+    protected internal override void OnCreated()
+    {
+        _animator.Jump(Scene.Dice.Between(0, 1)); // no two breathe in step
+        AddSockets(_library[Model]);
+    }
+
+    protected internal override void OnFrame()
+    {
+        float seconds = Real ? Scene.Clock.RealDelta : Scene.Clock.Delta;
+        _animator.Step(seconds);
+        _unposed += seconds;
+        Unpose();
+    }
+
+    protected internal override void OnLateFrame()
+    {
+        if (_misfit && _body is not null)
+            Refit();
+    }
+
+    protected internal override void OnCopied()
+    {
+        _animator = new();
+        _animator.Called += Pass;
+        _animator.Use(_library[Model]);
+        _sockets.RemoveAll(socket => socket.Parent != Node);
+        (_body, _pose) = (null, null);
+    }
+
+    void Pass(ClipEvent call) => Node.Call(call.Name, call.Argument);
+
+    void Unpose()
+    {
+        _stale = true;
+        foreach (var socket in _sockets)
+            socket.Misplace();
+    }
+
+    void AddSockets(Model model)
+    {
+        foreach (string socket in model.Sockets.Keys)
+            Socket(socket);
+    }
+
+    // The first look is made when someone looks, and must be there at once; later ones are made beside the game.
+    void Refit()
+    {
+        if (_worn.Count == 0)
+        {
+            Fit(Bake());
+            return;
+        }
+        _misfit = false;
+        int fitting = ++_fittings;
+        var bake = Baking();
+        Task.Run(() =>
+        {
+            try
+            {
+                var body = bake();
+                Scene.Post(() =>
+                {
+                    if (fitting == _fittings && !Gone)
+                        Fit(body);
+                });
+            }
+            catch (Exception fault)
+            {
+                Log.Error($"The model {Model} could not be dressed", fault);
+            }
+        });
+    }
+
+    Baked Bake()
+    {
+        _misfit = false;
+        _fittings++;
+        return Baking()();
+    }
+
+    /// <summary>The work of baking, which may be done on any thread.</summary>
+    Func<Baked> Baking()
+    {
+        var (library, model, tint, coarse) = (_library, Model, Tint, Coarse);
+        if (_worn.Count == 0)
+            return () => library.Bake(model, tint, coarse);
+        var worn = new Dictionary<string, string>(_worn);
+        return () => Baker.Bake(library.Dress(library.Get(model, tint), worn), coarse);
+    }
+
+    void Fit(Baked body)
+    {
+        (_body, _pose) = (body, new(body.Model));
+        Unpose();
+        if (Created)
+            AddSockets(body.Model);
+    }
+
+    void Mix()
+    {
+        var all = new Guise { Alpha = Alpha };
+        foreach (var guise in _guises.Values)
+            all = all.And(guise);
+        Guise = all;
+    }
+}

@@ -1,0 +1,129 @@
+using System.Numerics;
+
+namespace Gloamhold.Engine;
+
+/// <summary>Collects geometry of any size and cuts it into meshes that 16-bit indices can reach.</summary>
+public sealed class MeshBuilder
+{
+    const int MostCorners = 65000;
+    const float OutlineTag = -1;
+
+    readonly List<Vector3> _positions = [], _normals = [];
+    readonly List<Colour> _colours = [];
+    readonly List<Vector2> _tags = [];
+    readonly List<int> _plain = [], _outlines = [];
+    Vector3 _low = new(float.MaxValue), _high = new(float.MinValue);
+
+    public bool Empty => _plain.Count + _outlines.Count == 0;
+
+    /// <summary>Adds a corner and gives its number. A gloss of −1 makes it part of an outline.</summary>
+    public int Corner(Vector3 position, Vector3 normal, Colour colour, float gloss = 0, int part = 0)
+    {
+        _positions.Add(position);
+        _normals.Add(normal);
+        _colours.Add(colour);
+        _tags.Add(new(part, gloss));
+        return _positions.Count - 1;
+    }
+
+    /// <summary>Adds a triangle whose corners run counter-clockwise when seen from outside.</summary>
+    public void Triangle(int a, int b, int c)
+    {
+        var into = _tags[a].Y == OutlineTag ? _outlines : _plain;
+        into.Add(a);
+        into.Add(b);
+        into.Add(c);
+    }
+
+    /// <summary>Adds a solid in one colour, or running from one at its foot to another at its top.</summary>
+    /// <param name="shade">Gives how light a corner is, by its place and normal.</param>
+    public void Add(Solid solid, Matrix4x4 place, Colour colour, Colour? top = null, float gloss = 0, float glow = 0, Func<Vector3, Vector3, float>? shade = null)
+    {
+        var (low, high) = solid.Bounds();
+        int first = _positions.Count;
+        for (int i = 0; i < solid.Points.Count; i++)
+        {
+            var position = Vector3.Transform(solid.Points[i], place);
+            var normal = Vector3.Normalize(Vector3.TransformNormal(solid.Normals[i], place));
+            var paint = top is { } other ? Colour.Lerp(colour, other, (solid.Points[i].Y - low.Y) / (high.Y - low.Y + 1e-5f)) : colour;
+            float light = shade?.Invoke(position, normal) ?? 1;
+            Reach(position);
+            Corner(position, normal, new(Dim(paint.R), Dim(paint.G), Dim(paint.B), (byte)(255 - glow * 255)), gloss);
+            byte Dim(byte value) => (byte)Math.Clamp(value * light, 0, 255);
+        }
+        bool mirrored = place.GetDeterminant() < 0;
+        foreach (var (a, b, c) in solid.Triangles)
+            Triangle(first + a, first + (mirrored ? b : c), first + (mirrored ? c : b));
+    }
+
+    /// <summary>Adds a finished model that will never move, such as a barrel or a house.</summary>
+    public void Add(Baked model, Matrix4x4 place, bool outlines = true)
+    {
+        foreach (var mesh in model.Meshes)
+        {
+            int first = _positions.Count;
+            for (int i = 0; i < mesh.Positions.Length; i++)
+            {
+                var matrix = model.Model.Parts[mesh.FirstPart + (int)mesh.Tags[i].X].AtRest * place;
+                var position = Vector3.Transform(mesh.Positions[i], matrix);
+                Reach(position);
+                Corner(position, Vector3.Normalize(Vector3.TransformNormal(mesh.Normals[i], matrix)), mesh.Colours[i], mesh.Tags[i].Y);
+            }
+            int end = outlines ? mesh.Indices.Length : mesh.PlainTriangles * 3;
+            for (int i = 0; i < end; i += 3)
+                Triangle(first + mesh.Indices[i], first + mesh.Indices[i + 1], first + mesh.Indices[i + 2]);
+        }
+    }
+
+    /// <summary>Widens the bounds to a point.</summary>
+    internal void Reach(Vector3 point) => (_low, _high) = (Vector3.Min(_low, point), Vector3.Max(_high, point));
+
+    public IReadOnlyList<MeshData> Build() => Build(0);
+
+    internal IReadOnlyList<MeshData> Build(int firstPart)
+    {
+        var meshes = new List<MeshData>();
+        int[] order = [.. _plain, .. _outlines];
+        int[] place = new int[_positions.Count]; // of each corner in the mesh under way, one too high; 0 if it is not there yet
+        for (int next = 0; next < order.Length;)
+        {
+            int from = next;
+            var corners = new List<int>();
+            var indices = new List<ushort>();
+            for (; next < order.Length && corners.Count + 3 <= MostCorners; next += 3)
+                for (int i = next; i < next + 3; i++)
+                {
+                    ref int at = ref place[order[i]];
+                    if (at == 0)
+                    {
+                        corners.Add(order[i]);
+                        at = corners.Count;
+                    }
+                    indices.Add((ushort)(at - 1));
+                }
+            foreach (int corner in corners)
+                place[corner] = 0;
+            meshes.Add(new()
+            {
+                Positions = Pick(_positions, corners),
+                Normals = Pick(_normals, corners),
+                Colours = Pick(_colours, corners),
+                Tags = Pick(_tags, corners),
+                Indices = [.. indices],
+                PlainTriangles = Math.Clamp(_plain.Count - from, 0, indices.Count) / 3,
+                FirstPart = firstPart,
+                Low = _low,
+                High = _high,
+            });
+        }
+        return meshes;
+    }
+
+    static T[] Pick<T>(List<T> all, List<int> corners)
+    {
+        var picked = new T[corners.Count];
+        for (int i = 0; i < picked.Length; i++)
+            picked[i] = all[corners[i]];
+        return picked;
+    }
+}

@@ -1,0 +1,51 @@
+using System.Collections.Concurrent;
+
+namespace Gloamhold.Engine;
+
+/// <summary>All models by name. It reads and bakes each when it is first asked for, and keeps it. Any thread may ask.</summary>
+/// <param name="read">Gives the text of an asset such as "hero.model", or null: <c>assets.Text</c>.</param>
+public sealed class ModelLibrary(Func<string, string?> read)
+{
+    const string Placeholder = "model missing\ngem .5 1 .5 @0 .5 0 pink\n";
+
+    readonly ConcurrentDictionary<string, Lazy<ModelText?>> _texts = new();
+    readonly ConcurrentDictionary<(string, string), Lazy<Model>> _models = new();
+    readonly ConcurrentDictionary<(string, string, bool), Lazy<Baked>> _baked = new();
+    readonly Lazy<Palette> _palette = new(() => Palette.Read("colours.palette", read("colours.palette") ?? "pink ff7fb4", Report));
+
+    /// <summary>A model by its name. In place of a missing one stands a pink gem.</summary>
+    public Model this[string name] => Get(name);
+
+    /// <summary>A model, recoloured if wished: "moss 5f8a5a cape blue".</summary>
+    public Model Get(string name, string tint = "") => _models.GetOrAdd((name, tint), key => new(() => Read(key.Item1, key.Item2))).Value;
+
+    /// <summary>The geometry of a model with what it wears by itself.</summary>
+    /// <param name="coarse">With fewer corners, for what is small on the screen.</param>
+    public Baked Bake(string name, string tint = "", bool coarse = false) =>
+        _baked.GetOrAdd((name, tint, coarse), key => new(() => Baker.Bake(Dress(Get(key.Item1, key.Item2)), key.Item3))).Value;
+
+    /// <summary>A model with what it wears by itself and what it is given by socket; an empty name there leaves a socket bare.</summary>
+    public Model Dress(Model model, IReadOnlyDictionary<string, string>? worn = null)
+    {
+        var dresser = new Dresser(model);
+        foreach (var (socket, item) in model.Wears.Where(own => worn?.ContainsKey(own.Key) != true).Concat(worn ?? new Dictionary<string, string>()))
+            if (item.Length == 0)
+                continue;
+            else if (model.Sockets.TryGetValue(socket, out var place))
+                dresser.Wear(place, this[item]);
+            else
+                Log.Warn($"The model {model.Name} has no place {socket} for {item}.");
+        return dresser.Model;
+    }
+
+    Model Read(string name, string tint)
+    {
+        var text = Find(name) ?? ModelText.Read(name, Placeholder, Report)[0];
+        return new ModelReader(name, Find, _palette.Value, Report).Read(text, tint);
+    }
+
+    ModelText? Find(string name) => _texts.GetOrAdd(name, key => new(() =>
+        read(key + ".model") is { } text ? ModelText.Read(key + ".model", text, Report).Find(model => model.Name == key) : null)).Value;
+
+    static void Report(ModelFault fault) => Log.Warn(fault.ToString());
+}

@@ -1,0 +1,62 @@
+using System.Numerics;
+
+namespace Gloamhold.Engine;
+
+/// <summary>Where the parts of a dressed model stand: a matrix each, from the part's space into the model's.</summary>
+sealed class Pose(Model model)
+{
+    const float MostSwing = 60; // degrees
+    const float SwingOfRise = 160, SwingOfStride = 70; // degrees for each unit that the body rises or leaps ahead
+
+    readonly IReadOnlyList<Part> _parts = model.Parts;
+    readonly Matrix4x4[] _places = [.. model.Parts.Select(part => part.AtRest)];
+    readonly bool _lags = model.Parts.Any(part => part.Lag > 0);
+    readonly Vector3[] _drive = new Vector3[model.Parts.Count]; // how far each part is turned, all above it included
+    readonly Vector3[] _follow = new Vector3[model.Parts.Count]; // what lagging parts made of that
+    bool _settled;
+
+    public ReadOnlySpan<Matrix4x4> Places => _places;
+
+    /// <param name="moves">From the animator; parts beyond its end are worn and only lag.</param>
+    /// <param name="seconds">Since the last call.</param>
+    public void Set(ReadOnlySpan<float> moves, float seconds)
+    {
+        for (int i = 0; i < _places.Length; i++)
+        {
+            var part = _parts[i];
+            int at = i * Moves.Channels;
+            var move = at < moves.Length ? moves.Slice(at, Moves.Channels) : default;
+            var turn = move.IsEmpty ? default : new Vector3(move[0], move[1], move[2]);
+            if (_lags)
+                turn += Lag(i, part, turn, move, seconds);
+            var place = part.Local;
+            if (!move.IsEmpty && move[(int)Channel.Squash..] is not [1, 1, 1])
+                place = Stretch(move) * Turns.Matrix(turn) * place;
+            else if (turn != Vector3.Zero)
+                place = Turns.Matrix(turn) * place;
+            if (!move.IsEmpty)
+                place.Translation += new Vector3(move[(int)Channel.Side], move[(int)Channel.Up], move[(int)Channel.Forward]);
+            _places[i] = i == 0 ? place : place * _places[part.Parent];
+        }
+        _settled = true;
+    }
+
+    static Matrix4x4 Stretch(ReadOnlySpan<float> move)
+    {
+        float squash = move[(int)Channel.Squash], big = move[(int)Channel.Big], wide = big / MathF.Sqrt(MathF.Max(.05f, squash));
+        return Matrix4x4.CreateScale(wide, big * squash * move[(int)Channel.Tall], wide);
+    }
+
+    /// <summary>Gives how far a part is still behind the parts above it.</summary>
+    Vector3 Lag(int number, Part part, Vector3 turn, ReadOnlySpan<float> move, float seconds)
+    {
+        var above = number == 0 ? default : _drive[part.Parent];
+        _drive[number] = above + turn;
+        if (!move.IsEmpty)
+            _drive[number].X -= move[(int)Channel.Up] * SwingOfRise + move[(int)Channel.Forward] * SwingOfStride;
+        if (part.Lag <= 0)
+            return default;
+        _follow[number] = _settled ? Vector3.Lerp(above, _follow[number], MathF.Exp(-seconds / part.Lag)) : above;
+        return Vector3.Clamp(_follow[number] - above, new(-MostSwing), new(MostSwing));
+    }
+}

@@ -1,0 +1,103 @@
+using System.Numerics;
+
+namespace Gloamhold.Engine;
+
+public sealed partial class Solid
+{
+    const float OnAxis = 1e-4f;
+    const float SharpEdge = .55f; // the cosine between two stretches from which on their edge looks sharp
+
+    /// <summary>A profile of (radius, height) points turned about the y axis.</summary>
+    /// <param name="steps">Sides of the round.</param>
+    public static Solid Spin(IReadOnlyList<Vector2> profile, int steps, float wide = 1, float deep = 1)
+    {
+        var solid = new Solid();
+        int stretches = profile.Count - 1;
+        for (int i = 0; i < stretches; i++)
+        {
+            int low = solid.Round(profile[i], Bent(i, i - 1), steps, wide, deep);
+            int high = solid.Round(profile[i + 1], Bent(i, i + 1), steps, wide, deep);
+            for (int s = 0; s < steps; s++)
+                if (profile[i].X < OnAxis)
+                    solid.Triangles.Add((low + s, high + s, high + s + 1));
+                else if (profile[i + 1].X < OnAxis)
+                    solid.Triangles.Add((low + s, high + s, low + s + 1));
+                else
+                    solid.Quad(low + s, high + s, high + s + 1, low + s + 1);
+        }
+        return solid.Close();
+
+        // The normal at the end of a stretch: smooth into its neighbour unless the edge is sharp; the longer one has more say.
+        Vector2 Bent(int stretch, int neighbour)
+        {
+            var (own, length) = Flank(stretch);
+            if (neighbour < 0 || neighbour >= stretches)
+                return own;
+            var (other, otherLength) = Flank(neighbour);
+            return Vector2.Dot(own, other) < SharpEdge ? own : Vector2.Normalize(own * length * length + other * otherLength * otherLength);
+        }
+
+        (Vector2 Normal, float Length) Flank(int stretch)
+        {
+            var way = profile[stretch + 1] - profile[stretch];
+            float length = way.Length() + 1e-6f;
+            return (new Vector2(way.Y, -way.X) / length, length);
+        }
+    }
+
+    /// <summary>An upright cylinder with rounded rims; a taper of 0 makes it a cone.</summary>
+    public static Solid Cylinder(Vector3 size, float taper = 1, float bevel = .13f, int steps = 12)
+    {
+        float half = size.Y / 2, top = MathF.Max(taper, 0);
+        float drop = MathF.Min(bevel / 2 * MathF.Min(size.X, size.Z), half * .6f);
+        var profile = new List<Vector2> { new(0, -half) };
+        if (bevel > 0)
+            profile.AddRange([new(1 - bevel, -half), new(1, drop - half)]);
+        else
+            profile.Add(new(1, -half));
+        if (top >= .02f)
+        {
+            if (bevel > 0)
+                profile.AddRange([new(top, half - drop), new(top * (1 - bevel), half)]);
+            else
+                profile.Add(new(top, half));
+        }
+        profile.Add(new(0, half));
+        return Spin(profile, steps, size.X / 2, size.Z / 2);
+    }
+
+    /// <summary>A flat-lying ring; its height is how thick it is.</summary>
+    public static Solid Ring(Vector3 size, int steps = 14, int sides = 6)
+    {
+        var solid = new Solid();
+        float thick = size.Y / 2, radius = size.X / 2 - thick;
+        for (int i = 0; i <= steps; i++)
+            for (int j = 0; j <= sides; j++)
+            {
+                var (sin, cos) = MathF.SinCos(i * MathF.Tau / steps);
+                var (up, across) = MathF.SinCos(j * MathF.Tau / sides);
+                var normal = new Vector3(cos * across, up, sin * across);
+                var point = new Vector3(cos * radius, 0, sin * radius) + normal * thick;
+                point.Z *= size.Z / size.X;
+                solid.Add(point, normal);
+            }
+        for (int i = 0; i < steps; i++)
+            for (int j = 0; j < sides; j++)
+            {
+                int a = i * (sides + 1) + j, b = a + sides + 1;
+                solid.Quad(a, a + 1, b + 1, b);
+            }
+        return solid.Close();
+    }
+
+    int Round(Vector2 point, Vector2 normal, int steps, float wide, float deep)
+    {
+        int first = Points.Count;
+        for (int i = 0; i <= steps; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * MathF.Tau / steps);
+            Add(new(cos * point.X * wide, point.Y, sin * point.X * deep), Vector3.Normalize(new(cos * normal.X / wide, normal.Y, sin * normal.X / deep)));
+        }
+        return first;
+    }
+}

@@ -1,0 +1,10 @@
+using System.Globalization;
+
+namespace Gloamhold.Engine;
+
+/// <summary>Numbers as models write them: "1", "-.07", "1.5".</summary>
+static class ModelNumber
+{
+    public static bool TryRead(ReadOnlySpan<char> text, out float number) =>
+        float.TryParse(text, NumberStyles.AllowLeadingSign | NumberStyles.AllowDecimalPoint, CultureInfo.InvariantCulture, out number);
+}

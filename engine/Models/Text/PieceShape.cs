@@ -1,0 +1,59 @@
+using System.Numerics;
+
+namespace Gloamhold.Engine;
+
+/// <summary>What a piece looks like before it is placed and painted.</summary>
+/// <param name="Size">Its width, height and depth. Shapes with points take thickness or widths from here.</param>
+sealed record PieceShape(string Kind, IReadOnlyList<float> Size, IReadOnlyList<Vector3> Points, IReadOnlyDictionary<string, float> Options)
+{
+    /// <summary>The kinds of shapes, the options that each knows, and how many points it needs.</summary>
+    public static readonly IReadOnlyDictionary<string, (string[] Options, int Points)> Kinds = new Dictionary<string, (string[], int)>
+    {
+        ["box"] = (["taper", "bevel"], 0),
+        ["soft"] = (["taper", "round", "seg"], 0),
+        ["ball"] = (["taper", "seg"], 0),
+        ["dome"] = (["taper", "cutoff", "seg"], 0),
+        ["cyl"] = (["taper", "bevel", "seg"], 0),
+        ["cone"] = (["taper", "bevel", "seg"], 0),
+        ["ring"] = (["seg"], 0),
+        ["gem"] = (["seg"], 0),
+        ["roof"] = (["taper"], 0),
+        ["cut"] = (["edge"], 3),
+        ["spin"] = (["seg"], 2),
+        ["tube"] = (["seg", "flat"], 2),
+    };
+
+    /// <param name="coarse">With fewer corners, for what is small on the screen.</param>
+    public Solid Build(bool coarse)
+    {
+        var size = new Vector3(Number(0), Number(1), Number(2));
+        float longest = MathF.Max(size.X, MathF.Max(size.Y, size.Z));
+        float taper = Option("taper", 1), bevel = coarse && longest < .16f ? 0 : Option("bevel", .16f);
+        int steps = coarse ? longest > .3f ? 3 : longest > .09f ? 2 : 1 : longest > .34f ? 4 : longest > .14f ? 3 : 2;
+        int sides = coarse ? longest > .3f ? 8 : 6 : longest > .3f ? 12 : 8;
+        return Kind switch
+        {
+            "box" => Solid.Box(size, taper, bevel),
+            "soft" => Solid.Ball(size, taper, Option("round", 3.2f), Seg(steps)),
+            "ball" => Solid.Ball(size, taper, 2, Seg(steps)),
+            "dome" => Solid.Ball(size, taper, 2, Seg(Math.Max(2, steps)), Option("cutoff", .5f)),
+            "cyl" => Solid.Cylinder(size, taper, bevel * .8f, Seg(sides)),
+            "cone" => Solid.Cylinder(size, Option("taper", 0), coarse ? 0 : bevel * .6f, Seg(Math.Min(sides, longest > .3f ? 10 : 7))),
+            "ring" => Solid.Ring(size, Seg(coarse ? 10 : 14), coarse ? 4 : 6),
+            "gem" => Solid.Gem(size, Seg(6)),
+            "roof" => Solid.Roof(size, taper),
+            "cut" => Solid.Cut(size.X, Flat(), Option("edge", .85f)),
+            "spin" => Solid.Spin(Flat(), Seg(coarse ? 8 : 10)),
+            "tube" => Solid.Tube(size.X, size.Y, Points, Seg(coarse ? 5 : 6), Option("flat", 1), coarse ? 2 : 3),
+            _ => throw new InvalidOperationException($"There is no shape \"{Kind}\"."),
+        };
+
+        int Seg(int otherwise) => Options.TryGetValue("seg", out float given) ? coarse ? Math.Min((int)given, 8) : (int)given : otherwise;
+    }
+
+    float Option(string name, float otherwise) => Options.GetValueOrDefault(name, otherwise);
+
+    float Number(int i) => Size.Count == 0 ? 0 : Size[Math.Min(i, Size.Count - 1)];
+
+    Vector2[] Flat() => [.. Points.Select(p => new Vector2(p.X, p.Y))];
+}
