@@ -1,0 +1,193 @@
+using System.Buffers.Binary;
+
+namespace Gloamhold.Engine;
+
+/// <summary>
+/// Packs stereo sound at 48 kHz into a fifth, in the QOA format. Each sample is guessed from those before it, and only the miss is kept,
+/// in three bits. A file is a row of blocks that can be unpacked one by one.
+/// </summary>
+public static class Qoa
+{
+    public const int Rate = 48000;
+
+    /// <summary>Samples that a block holds for each side; the last block may hold fewer.</summary>
+    public const int BlockLength = SliceLength * SlicesInBlock;
+
+    const int Sides = 2, SliceLength = 20, SlicesInBlock = 256, SliceSize = sizeof(ulong);
+    const int HeadSize = 8, BlockHeadSize = 8 + Sides * Guess.Size;
+    const uint Mark = 0x716F6166; // "qoaf"
+
+    static readonly int[] _scales = [.. Enumerable.Range(1, 16).Select(i => (int)Math.Round(Math.Pow(i, 2.75)))];
+
+    /// <summary>What each of the eight codes of a scale stands for.</summary>
+    static readonly int[][] _misses = [.. _scales.Select(scale => Misses(scale))];
+
+    /// <summary>Packs samples that stand left and right in turn.</summary>
+    public static byte[] Pack(ReadOnlySpan<short> samples)
+    {
+        int length = samples.Length / Sides, slices = (length + SliceLength - 1) / SliceLength;
+        int blocks = (length + BlockLength - 1) / BlockLength;
+        byte[] file = new byte[HeadSize + blocks * BlockHeadSize + slices * Sides * SliceSize];
+        BinaryPrimitives.WriteUInt32BigEndian(file, Mark);
+        BinaryPrimitives.WriteUInt32BigEndian(file.AsSpan(4), (uint)length);
+
+        Span<Guess> guesses = [Guess.First, Guess.First];
+        Span<int> scales = stackalloc int[Sides];
+        var to = file.AsSpan(HeadSize);
+        for (int from = 0; from < length; from += BlockLength)
+        {
+            var block = samples[(from * Sides)..Math.Min(samples.Length, (from + BlockLength) * Sides)];
+            to = to[PackBlock(block, to, guesses, scales)..];
+        }
+        return file;
+    }
+
+    /// <summary>The samples that a file holds for each side, or 0 if it is not whole or not what <see cref="Pack"/> makes.</summary>
+    public static int Length(ReadOnlySpan<byte> file)
+    {
+        if (file.Length < HeadSize || BinaryPrimitives.ReadUInt32BigEndian(file) != Mark)
+            return 0;
+        long length = BinaryPrimitives.ReadUInt32BigEndian(file[4..]), at = HeadSize;
+        for (long left = length; left > 0; left -= BlockLength)
+        {
+            int here = (int)Math.Min(left, BlockLength), size = BlockSize(here);
+            if (at + size > file.Length || BinaryPrimitives.ReadUInt64BigEndian(file[(int)at..]) != BlockHead(here))
+                return 0;
+            at += size;
+        }
+        return (int)length;
+    }
+
+    /// <summary>Unpacks one block of a file whose <see cref="Length"/> is known, and tells how many samples it has for each side.</summary>
+    public static int Unpack(ReadOnlySpan<byte> file, int block, Span<short> samples)
+    {
+        var from = file[(HeadSize + block * BlockSize(BlockLength))..];
+        int length = BinaryPrimitives.ReadUInt16BigEndian(from[4..]);
+        for (int side = 0; side < Sides; side++)
+        {
+            var guess = Guess.Read(from[(8 + side * Guess.Size)..]);
+            for (int at = 0, slice = side; at < length; at += SliceLength, slice += Sides)
+            {
+                ulong bits = BinaryPrimitives.ReadUInt64BigEndian(from[(BlockHeadSize + slice * SliceSize)..]);
+                int[] misses = _misses[bits >> 60];
+                bits <<= 4;
+                int end = Math.Min(at + SliceLength, length);
+                for (int i = at; i < end; i++, bits <<= 3)
+                    samples[i * Sides + side] = guess.Add(misses[bits >> 61]);
+            }
+        }
+        return length;
+    }
+
+    static int PackBlock(ReadOnlySpan<short> samples, Span<byte> to, Span<Guess> guesses, Span<int> scales)
+    {
+        int length = samples.Length / Sides;
+        BinaryPrimitives.WriteUInt64BigEndian(to, BlockHead(length));
+        for (int side = 0; side < Sides; side++)
+            guesses[side].Write(to[(8 + side * Guess.Size)..]);
+        int at = BlockHeadSize;
+        for (int from = 0; from < length; from += SliceLength)
+            for (int side = 0; side < Sides; side++)
+            {
+                var slice = samples[(from * Sides)..(Math.Min(from + SliceLength, length) * Sides)];
+                BinaryPrimitives.WriteUInt64BigEndian(to[at..], PackSlice(slice, side, ref guesses[side], ref scales[side]));
+                at += SliceSize;
+            }
+        return at;
+    }
+
+    /// <summary>Tries all scales and keeps the one that comes nearest; the scale of the slice before is the likeliest, so it goes first.</summary>
+    static ulong PackSlice(ReadOnlySpan<short> samples, int side, ref Guess guess, ref int scale)
+    {
+        ulong best = 0;
+        long least = long.MaxValue;
+        Guess start = guess;
+        int first = scale;
+        for (int i = 0; i < _scales.Length; i++)
+        {
+            int tried = (first + i) % _scales.Length;
+            var run = start;
+            ulong bits = (ulong)tried;
+            long error = 0;
+            for (int at = side; at < samples.Length && error < least; at += Sides)
+            {
+                int code = Code(samples[at] - run.Next, _scales[tried]);
+                long off = samples[at] - run.Add(_misses[tried][code]);
+                error += off * off + run.Strain;
+                bits = bits << 3 | (uint)code;
+            }
+            if (error < least)
+                (least, best, guess, scale) = (error, bits, run, tried);
+        }
+        return best << 3 * (SliceLength - samples.Length / Sides);
+    }
+
+    static int[] Misses(int scale) =>
+        [.. new[] { .75, -.75, 2.5, -2.5, 4.5, -4.5, 7, -7 }.Select(share => (int)Math.Round(share * scale, MidpointRounding.AwayFromZero))];
+
+    /// <summary>The code whose miss is nearest: even ones go up, odd ones down, the higher the farther.</summary>
+    static int Code(int miss, int scale)
+    {
+        int size = 8 * Math.Abs(miss), way = miss < 0 ? 1 : 0;
+        return way + (size < 13 * scale ? 0 : size < 28 * scale ? 2 : size < 46 * scale ? 4 : 6);
+    }
+
+    static int BlockSize(int length) => BlockHeadSize + (length + SliceLength - 1) / SliceLength * Sides * SliceSize;
+
+    static ulong BlockHead(int length) => (ulong)Sides << 56 | (ulong)Rate << 32 | (ulong)length << 16 | (uint)BlockSize(length);
+
+    /// <summary>Guesses the next sample from the last four, and learns from each miss.</summary>
+    struct Guess
+    {
+        public const int Size = 16;
+
+        public static readonly Guess First = new() { _weight3 = -(1 << 13), _weight4 = 1 << 14 };
+
+        int _past1, _past2, _past3, _past4;
+        int _weight1, _weight2, _weight3, _weight4;
+
+        public readonly int Next => (_past1 * _weight1 + _past2 * _weight2 + _past3 * _weight3 + _past4 * _weight4) >> 13;
+
+        /// <summary>Grows when the weights come near what their 16 bits can hold.</summary>
+        public readonly long Strain
+        {
+            get
+            {
+                long over = ((_weight1 * _weight1 + _weight2 * _weight2 + _weight3 * _weight3 + _weight4 * _weight4) >> 18) - 0x8ff;
+                return over > 0 ? over * over : 0;
+            }
+        }
+
+        /// <summary>Takes the miss of the guess, and gives the sample.</summary>
+        public short Add(int miss)
+        {
+            short sample = (short)Math.Clamp(Next + miss, short.MinValue, short.MaxValue);
+            int lesson = miss >> 4;
+            _weight1 += _past1 < 0 ? -lesson : lesson;
+            _weight2 += _past2 < 0 ? -lesson : lesson;
+            _weight3 += _past3 < 0 ? -lesson : lesson;
+            _weight4 += _past4 < 0 ? -lesson : lesson;
+            (_past1, _past2, _past3, _past4) = (_past2, _past3, _past4, sample);
+            return sample;
+        }
+
+        public static Guess Read(ReadOnlySpan<byte> from) => new()
+        {
+            _past1 = BinaryPrimitives.ReadInt16BigEndian(from),
+            _past2 = BinaryPrimitives.ReadInt16BigEndian(from[2..]),
+            _past3 = BinaryPrimitives.ReadInt16BigEndian(from[4..]),
+            _past4 = BinaryPrimitives.ReadInt16BigEndian(from[6..]),
+            _weight1 = BinaryPrimitives.ReadInt16BigEndian(from[8..]),
+            _weight2 = BinaryPrimitives.ReadInt16BigEndian(from[10..]),
+            _weight3 = BinaryPrimitives.ReadInt16BigEndian(from[12..]),
+            _weight4 = BinaryPrimitives.ReadInt16BigEndian(from[14..]),
+        };
+
+        public readonly void Write(Span<byte> to)
+        {
+            ReadOnlySpan<int> all = [_past1, _past2, _past3, _past4, _weight1, _weight2, _weight3, _weight4];
+            for (int i = 0; i < all.Length; i++)
+                BinaryPrimitives.WriteInt16BigEndian(to[(2 * i)..], (short)all[i]);
+        }
+    }
+}

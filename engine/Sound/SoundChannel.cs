@@ -1,0 +1,124 @@
+namespace Gloamhold.Engine;
+
+/// <summary>Plays one sound at a time. What it cuts off fades quickly beside the new one, so that nothing clicks. The game and the sound thread share it.</summary>
+sealed class SoundChannel
+{
+    const float Quick = .005f, Soft = .1f; // seconds of a fade
+
+    readonly Lock _door = new();
+    SoundVoice _voice = new(), _last = new();
+    float _loud;
+
+    /// <summary>The share of the layer's volume that a sound has from its place in the world.</summary>
+    float _near = 1;
+
+    public bool Plays
+    {
+        get
+        {
+            lock (_door)
+                return _voice.Plays;
+        }
+    }
+
+    public bool Waits
+    {
+        get
+        {
+            lock (_door)
+                return _voice.Waits;
+        }
+    }
+
+    /// <summary>The place in samples.</summary>
+    public int At
+    {
+        get
+        {
+            lock (_door)
+                return _voice.At;
+        }
+        set
+        {
+            lock (_door)
+                if (_voice.Plays || _voice.Waits)
+                    Jump(value);
+        }
+    }
+
+    /// <summary>The volume; a change is quick but smooth.</summary>
+    public float Loud
+    {
+        set
+        {
+            lock (_door)
+            {
+                _loud = value;
+                if (_voice.Plays)
+                    _voice.Go(_loud * _near, Soft);
+            }
+        }
+    }
+
+    public void Play(PackedSound sound, bool loops, float fade, float pitch = 1, float near = 1, float pan = 0)
+    {
+        lock (_door)
+        {
+            (_voice, _last) = (_last, _voice);
+            _last.End(loops ? Soft : Quick);
+            _near = near;
+            _voice.Start(sound, loops, pitch, pan);
+            _voice.Go(_loud * near, fade);
+        }
+    }
+
+    public void Pause()
+    {
+        lock (_door)
+            if (_voice.Plays)
+                _voice.Wait(Soft);
+    }
+
+    public void Resume()
+    {
+        lock (_door)
+            if (_voice.Waits)
+                _voice.Go(_loud * _near, Soft);
+    }
+
+    public void Stop()
+    {
+        lock (_door)
+            _voice.End(Soft);
+    }
+
+    public void Mix(Span<float> mix)
+    {
+        lock (_door)
+        {
+            _last.Mix(mix);
+            _voice.Mix(mix);
+        }
+    }
+
+    public void Pass(float seconds)
+    {
+        lock (_door)
+        {
+            _last.Pass(seconds);
+            _voice.Pass(seconds);
+        }
+    }
+
+    void Jump(int at)
+    {
+        bool waits = _voice.Waits;
+        (_voice, _last) = (_last, _voice);
+        _voice.Follow(_last, at);
+        _last.End(Soft);
+        if (waits)
+            _voice.Wait(0);
+        else
+            _voice.Go(_loud * _near, Soft);
+    }
+}

@@ -1,0 +1,48 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using Raylib_cs;
+
+namespace Gloamhold.Engine;
+
+/// <summary>The machine's loudspeakers. One can be open at a time.</summary>
+sealed unsafe class SoundDevice : IDisposable
+{
+    /// <summary>Fills a stretch of sound, left and right in turn.</summary>
+    public delegate void Source(Span<float> mix);
+
+    static Source? _source;
+
+    readonly AudioStream _stream;
+
+    SoundDevice()
+    {
+        _stream = Raylib.LoadAudioStream(Qoa.Rate, 32, 2);
+        Raylib.SetAudioStreamCallback(_stream, &Fill);
+        Raylib.PlayAudioStream(_stream);
+    }
+
+    /// <summary>Opens the loudspeakers, or says in the log that there are none.</summary>
+    public static SoundDevice? Open(Source source)
+    {
+        Raylib.SetTraceLogLevel(TraceLogLevel.None); // the line below says it better
+        Raylib.InitAudioDevice();
+        Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
+        if (!Raylib.IsAudioDeviceReady())
+        {
+            Log.Info("No sound device could be opened; the game plays on in silence.");
+            return null;
+        }
+        _source = source;
+        return new SoundDevice();
+    }
+
+    public void Dispose()
+    {
+        Raylib.UnloadAudioStream(_stream);
+        Raylib.CloseAudioDevice();
+        _source = null;
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static void Fill(void* mix, uint length) => _source?.Invoke(new Span<float>(mix, (int)length * 2));
+}

@@ -1,0 +1,110 @@
+using System.Numerics;
+
+namespace Gloamhold.Engine;
+
+/// <summary>Sounds of one kind that share a volume and some channels. Layers never interrupt each other.</summary>
+public sealed class SoundLayer
+{
+    const float Rise = .3f; // seconds; a loop starts with what rings at its end
+
+    readonly SoundPlayer _player;
+    readonly SoundChannel[] _channels;
+    readonly bool _loops;
+    int _newest;
+    PackedSound? _sound;
+
+    internal SoundLayer(SoundPlayer player, string name, int channels, bool loops, float volume, bool music)
+    {
+        (_player, Name, _loops, Volume, IsMusic) = (player, name, loops, volume, music);
+        _channels = [.. Enumerable.Range(0, channels).Select(_ => new SoundChannel())];
+        Balance();
+    }
+
+    public string Name { get; }
+
+    /// <summary>The player's switch for music turns it off, not the one for sound.</summary>
+    public bool IsMusic { get; }
+
+    /// <summary>From 0 to 1. At 0 the layer plays on unheard.</summary>
+    public float Volume
+    {
+        get;
+        set
+        {
+            field = value;
+            Balance();
+        }
+    }
+
+    /// <summary>The name of the sound that was played last, even if it is over.</summary>
+    public string? Sound => _sound?.Name;
+
+    /// <summary>Nothing plays here: all is over, stopped or paused. Volume doesn't count.</summary>
+    public bool Silent => !Array.Exists(_channels, channel => channel.Plays);
+
+    public bool Paused => Array.Exists(_channels, channel => channel.Waits);
+
+    /// <summary>The place in the newest sound, in seconds.</summary>
+    public float Position
+    {
+        get => (float)_channels[_newest].At / Qoa.Rate;
+        set => _channels[_newest].At = (int)(value * Qoa.Rate);
+    }
+
+    /// <summary>Plays a sound from its start: on the channel that was used longest ago, over what still plays there. An unknown name does nothing.</summary>
+    public void Play(string name) => Play(name, 1, 0);
+
+    /// <summary>Plays a sound that comes from a place in the world.</summary>
+    public void Play(string name, Vector3 place)
+    {
+        var (near, pan) = _player.Hear(place);
+        Play(name, near, pan);
+    }
+
+    /// <summary>Falls silent and keeps the place for <see cref="Resume"/>.</summary>
+    public void Pause()
+    {
+        foreach (var channel in _channels)
+            channel.Pause();
+    }
+
+    public void Resume()
+    {
+        foreach (var channel in _channels)
+            channel.Resume();
+    }
+
+    public void Stop()
+    {
+        foreach (var channel in _channels)
+            channel.Stop();
+    }
+
+    internal void Balance()
+    {
+        foreach (var channel in _channels)
+            channel.Loud = _player.Allows(this) ? Volume : 0;
+    }
+
+    internal void Mix(Span<float> mix)
+    {
+        foreach (var channel in _channels)
+            channel.Mix(mix);
+    }
+
+    internal void Pass(float seconds)
+    {
+        foreach (var channel in _channels)
+            channel.Pass(seconds);
+    }
+
+    void Play(string name, float near, float pan)
+    {
+        if (_player.Find(name) is not var (sound, pitch))
+            return;
+        _sound = sound;
+        _newest = (_newest + 1) % _channels.Length;
+        _channels[_newest].Play(sound, _loops, _loops ? Rise : 0, pitch, near, pan);
+        _player.Tell(this, name);
+    }
+}

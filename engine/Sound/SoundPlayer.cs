@@ -1,0 +1,156 @@
+using System.Numerics;
+
+namespace Gloamhold.Engine;
+
+/// <summary>
+/// Plays the bundle's sounds by name. All is mixed here, on the sound thread, so no slow frame interrupts it. Until <see cref="Open"/>, and on
+/// a machine without loudspeakers, everything goes the same way unheard.
+/// </summary>
+public sealed class SoundPlayer : IDisposable
+{
+    const float Near = 6, Far = 30; // metres: heard in full up to here, and half as loud at this distance
+    const float Wide = 14, MostPan = .6f; // so far aside a sound comes from one side, but never from there alone
+    const float Detune = .03f;
+    const int KeptLength = 20 * Qoa.Rate; // longer ones are music, and are read anew each time
+
+    readonly Assets _assets;
+    readonly Dice _dice = new(0); // its own, so that sounds never change the game's luck
+    readonly List<SoundLayer> _layers = [];
+    readonly Dictionary<string, PackedSound[]> _known = [];
+    SoundDevice? _device;
+    Vector3 _place;
+    float _yaw;
+
+    public SoundPlayer(Assets assets)
+    {
+        _assets = assets;
+        Music = Add("music", 1, loops: true, volume: .3f, music: true);
+        Ambience = Add("ambience", 1, loops: true, volume: .5f);
+        Steps = Add("steps", 1, loops: true);
+        Warning = Add("warning", 1, loops: true);
+        Effects = Add("effects", 5);
+        Interface = Add("interface", 3);
+    }
+
+    /// <summary>Tells the layer and the name of each sound that starts.</summary>
+    public event Action<SoundLayer, string>? Played;
+
+    public SoundLayer Music { get; }
+    public SoundLayer Ambience { get; }
+    public SoundLayer Steps { get; }
+    public SoundLayer Warning { get; }
+    public SoundLayer Effects { get; }
+    public SoundLayer Interface { get; }
+
+    /// <summary>The player's switch for music.</summary>
+    public bool MusicOn
+    {
+        get;
+        set
+        {
+            field = value;
+            Balance();
+        }
+    } = true;
+
+    /// <summary>The player's switch for everything but music.</summary>
+    public bool SoundOn
+    {
+        get;
+        set
+        {
+            field = value;
+            Balance();
+        }
+    } = true;
+
+    /// <summary>Adds a layer to those that are there.</summary>
+    /// <param name="channels">How many sounds play at once; one more cuts off the oldest.</param>
+    /// <param name="loops">Its sounds start over when they end.</param>
+    public SoundLayer Add(string name, int channels, bool loops = false, float volume = 1, bool music = false)
+    {
+        var layer = new SoundLayer(this, name, channels, loops, volume, music);
+        lock (_layers)
+            _layers.Add(layer);
+        return layer;
+    }
+
+    /// <summary>Opens the machine's loudspeakers.</summary>
+    public void Open() => _device ??= SoundDevice.Open(Mix);
+
+    /// <summary>Says where the ears are in the world, and which way they face.</summary>
+    public void Listen(Vector3 place, float yaw) => (_place, _yaw) = (place, yaw);
+
+    /// <summary>Lets time pass; call it every frame. Where loudspeakers play, they do it themselves.</summary>
+    public void Step(float seconds)
+    {
+        if (_device is null)
+            foreach (var layer in _layers)
+                layer.Pass(seconds);
+    }
+
+    /// <summary>Gives what is heard next, left and right in turn.</summary>
+    public void Mix(Span<float> mix)
+    {
+        mix.Clear();
+        lock (_layers)
+            foreach (var layer in _layers)
+                layer.Mix(mix);
+    }
+
+    public void Dispose() => _device?.Dispose();
+
+    internal bool Allows(SoundLayer layer) => layer.IsMusic ? MusicOn : SoundOn;
+
+    internal void Tell(SoundLayer layer, string name) => Played?.Invoke(layer, name);
+
+    /// <summary>How loud a sound from a place is, and from which side it comes.</summary>
+    internal (float Near, float Pan) Hear(Vector3 place)
+    {
+        var (sin, cos) = MathF.SinCos(_yaw * MathF.PI / 180);
+        var way = place - _place;
+        float off = MathF.Max(0, way.Length() - Near) / (Far - Near), aside = way.X * cos - way.Z * sin;
+        return (1 / (1 + off * off), Math.Clamp(aside / Wide, -1, 1) * MostPan);
+    }
+
+    /// <summary>Draws one of a sound's takes. What comes in several is heard often, so its pitch varies as well; a tune has one take and stays in tune.</summary>
+    internal (PackedSound Sound, float Pitch)? Find(string name)
+    {
+        if (!_known.TryGetValue(name, out var takes))
+        {
+            takes = Read(name);
+            if (takes.Length == 0 || takes[0].Length < KeptLength)
+                _known[name] = takes;
+        }
+        return takes.Length switch
+        {
+            0 => null,
+            1 => (takes[0], 1),
+            _ => (takes[_dice.Whole(0, takes.Length)], 1 + _dice.Between(-Detune, Detune)),
+        };
+    }
+
+    PackedSound[] Read(string name)
+    {
+        var takes = new List<PackedSound>();
+        for (string file = $"{name}.qoa"; takes.Count == 0 || _assets.Has(file); file = $"{name}~{takes.Count + 1}.qoa")
+        {
+            byte[] data = _assets.Bytes(file) ?? [];
+            int length = Qoa.Length(data);
+            if (length == 0)
+            {
+                if (data.Length > 0)
+                    Log.Warn($"{file} is no sound that can be played.");
+                break;
+            }
+            takes.Add(new PackedSound(name, data, length));
+        }
+        return [.. takes];
+    }
+
+    void Balance()
+    {
+        foreach (var layer in _layers)
+            layer.Balance();
+    }
+}
