@@ -1,1 +1,27 @@
+using System.Diagnostics;
+using Gloamhold.Pack;
+
+// Each room adds its packers here; they run side by side, and their order means nothing.
+IPacker[] packers =
+[
+    new PlainPacker(),
+    new TextPacker(),
+    new TablePacker(),
+    new FontPacker(),
+    new IconPacker(),
+    new CreditPacker(),
+];
+
+if (args is not [var assets, var bundle])
+{
+    Console.Error.WriteLine("Usage: dotnet run --project pack -- ASSETS BUNDLE");
+    return 2;
+}
+var watch = Stopwatch.StartNew();
+var faults = new Run(packers, assets, bundle).Start();
+foreach (string fault in faults)
+    Console.Error.WriteLine(fault);
+if (faults.Count > 0)
+    return 1;
+Console.WriteLine($"{bundle}: {new FileInfo(bundle).Length / 1e6:0.0} MB in {watch.Elapsed.TotalSeconds:0.00} s");
 return 0;

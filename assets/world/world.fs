@@ -1,0 +1,40 @@
+#version 330
+in vec3 place, normal, light, rim;
+in vec4 colour;
+in float gloss;
+flat in vec4 flash, tint;
+flat in vec3 looks;
+out vec4 picture;
+
+uniform vec3 eye, sun, fogColour, focus;
+uniform vec4 layerPlace; // from the world to the layer's map
+uniform vec2 fog;        // from, to
+uniform float saturation;
+uniform sampler2D layer; // rgb: the root of a quarter of the lamps' light, alpha: seen
+
+void main()
+{
+#ifdef GHOST
+    vec3 crumb = fract(sin(floor(place * 14.) * mat3(12.9898, 78.233, 37.719, 26.651, 41.17, 94.673, 63.726, 10.873, 57.31)) * 43758.5);
+    if (crumb.x < looks.z)
+        discard;
+#endif
+    vec3 n = normalize(normal), paint = colour.rgb * colour.rgb * tint.rgb; // squaring stands in for sRGB
+    vec4 map = texture(layer, (place.xz + n.xz * .55) * layerPlace.xy + layerPlace.zw); // reach out: a wall's side gets the light before it
+    map.rgb *= map.rgb * 4.;
+    map.rgb = mix(map.rgb, vec3(dot(map.rgb, vec3(.4, .4, .2))), looks.x * .55);
+    vec3 lit = light + map.rgb * (.72 + .28 * n.y), sum = paint * lit + rim * (.25 + paint);
+#ifdef GLOSS
+    float shine = max(dot(n, normalize(normalize(eye - place) + sun)), 0.);
+    shine *= shine; shine *= shine; shine *= shine; shine *= shine * shine;
+    sum += max(gloss, 0.) * (shine + .08) * lit * (.4 + paint);
+#endif
+    sum += paint * (1. - colour.a) * 2.4;
+    if (gloss > -.5)
+        sum = mix(sum, flash.rgb, flash.a);
+    float hidden = max(smoothstep(fog.x, fog.y, distance(place.xz, focus.xz)) * (.4 + .6 * colour.a), 1. - map.a * map.a);
+    sum = mix(sum, fogColour, hidden);
+    sum = max(mix(vec3(dot(sum, vec3(.3, .5, .2))), sum, saturation * (1. - looks.y)), 0.);
+    sum = sum * (2.2 * sum + .1) / (sum * (2. * sum + .62) + .1);
+    picture = vec4(sqrt(clamp(sum, 0., 1.)), tint.a); // solid things leave .5, which the floor shadows look for
+}

@@ -1,0 +1,14 @@
+namespace Gloamhold.Pack;
+
+/// <summary>Packs files that the game reads just as we wrote them.</summary>
+sealed class PlainPacker : IPacker
+{
+    static readonly (string Folder, string Pattern)[] _plain = [("effects", "*"), ("layers", "*"), ("world", "*"), ("interface", "*.txt")];
+
+    public void Pack(Packing packing)
+    {
+        foreach (var (folder, pattern) in _plain)
+            foreach (string file in packing.Files(folder, pattern))
+                packing.Add(Path.GetRelativePath(packing.Assets, file).Replace('\\', '/'), File.ReadAllBytes(file));
+    }
+}

@@ -1,0 +1,40 @@
+using System.Security.Cryptography;
+using System.Text;
+using Gloamhold.Engine;
+
+namespace Gloamhold.Pack;
+
+/// <summary>Turns a folder of assets into a bundle, unless nothing changed since the last time.</summary>
+sealed class Run(IPacker[] packers, string assets, string bundle)
+{
+    /// <summary>Packs, or writes nothing and gives what is wrong.</summary>
+    public IReadOnlyList<string> Start()
+    {
+        string stamp = Stamp(), stampFile = bundle + ".stamp";
+        if (File.Exists(bundle) && File.Exists(stampFile) && File.ReadAllText(stampFile) == stamp)
+            return [];
+
+        var packing = new Packing(assets, Path.Combine(Path.GetDirectoryName(Path.GetFullPath(bundle))!, "kept"));
+        Parallel.ForEach(packers, packer => packer.Pack(packing));
+        packing.CheckNeeds();
+        if (packing.Faults.Count > 0)
+            return packing.Faults;
+
+        Bundle.Write(bundle, packing.Entries);
+        File.WriteAllText(stampFile, stamp);
+        packing.ForgetUnused();
+        return [];
+    }
+
+    /// <summary>Changes whenever an asset or the packer's own code does.</summary>
+    string Stamp()
+    {
+        var stamp = new StringBuilder();
+        foreach (var module in new[] { typeof(Run).Module, typeof(Bundle).Module })
+            stamp.AppendLine(module.ModuleVersionId.ToString());
+        foreach (string folder in Directory.EnumerateDirectories(assets).Append(assets).Where(f => Path.GetFileName(f) != "node_modules"))
+            foreach (var file in new DirectoryInfo(folder).EnumerateFiles("*", folder == assets ? SearchOption.TopDirectoryOnly : SearchOption.AllDirectories))
+                stamp.AppendLine($"{file.FullName} {file.Length} {file.LastWriteTimeUtc.Ticks}");
+        return Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(stamp.ToString())));
+    }
+}

@@ -1,0 +1,158 @@
+using System.Text.RegularExpressions;
+
+namespace Gloamhold.Pack;
+
+/// <summary>Writes the notes of a piece, part by part.</summary>
+sealed partial class Composer(Piece piece)
+{
+    const double Instant = 1e-6; // beats nearer than this are one
+
+    /// <summary>Adds a part at the end of the piece.</summary>
+    public void Add(Part part)
+    {
+        double from = piece.Beats;
+        if (part.Lines.TryGetValue(Part.Chords, out var chords))
+            Try(chords, () => AddChords(chords.Text));
+        foreach (var seat in piece.Band)
+            if (part.Lines.TryGetValue(seat.Name, out var line))
+                Try(line, () => Write(seat, line, part, from));
+    }
+
+    static void Try(RecipeLine line, Action read)
+    {
+        try
+        {
+            read();
+        }
+        catch (FormatException fault)
+        {
+            throw new RecipeFault(line.Number, fault.Message);
+        }
+    }
+
+    void AddChords(string text)
+    {
+        foreach (string bar in text.Split('|'))
+        {
+            foreach (var mark in Mark.Share(bar, piece.Beats, piece.Bar))
+                piece.Chords.Add((mark.Beat, new Chord(mark.Text, piece.Key)));
+            piece.Beats += piece.Bar;
+        }
+    }
+
+    void Write(Seat seat, RecipeLine line, Part part, double from)
+    {
+        if (line.Text == "~")
+        {
+            Hold(seat, line.Number, part.Loud, from);
+            return;
+        }
+        string text = line.Text;
+        int shift = 0;
+        if (Same().Match(text) is { Success: true } same) // "=lead-2": what the lead plays, two steps lower
+        {
+            string other = same.Groups[1].Value;
+            text = part.Lines.TryGetValue(other, out var theirs) ? theirs.Text : throw new FormatException($"\"{other}\" plays nothing here");
+            _ = int.TryParse(same.Groups[2].Value, out shift);
+        }
+        string[] bars = text.Split('|');
+        int bar = 0;
+        for (double beat = from; beat < piece.Beats; beat += piece.Bar, bar++) // a line shorter than its part starts over
+            foreach (var mark in Mark.Share(bars[bar % bars.Length], beat, piece.Bar))
+                if (mark.Text == "-")
+                    Lengthen(seat, mark);
+                else
+                    Strike(seat, mark, shift, part.Loud, line.Number);
+    }
+
+    /// <summary>Plays the chords like a section of strings: who keeps a note does not strike it again.</summary>
+    void Hold(Seat seat, int line, float loud, double from)
+    {
+        for (int i = piece.ChordAt(from); i < piece.Chords.Count; i++)
+        {
+            double beat = piece.Chords[i].Beat, end = i + 1 < piece.Chords.Count ? piece.Chords[i + 1].Beat : piece.Beats;
+            var mark = new Mark("*", beat, end - beat);
+            float strength = Strength(mark, "", loud);
+            foreach (int pitch in Places(seat, i).Select(pitch => pitch + 12 * seat.Octave))
+            {
+                int held = seat.Notes.FindIndex(note => note.Pitch == pitch && note.Beats < 2 * piece.Bar && Ends(note, beat));
+                if (held >= 0)
+                    seat.Notes[held] = seat.Notes[held] with { Beats = seat.Notes[held].Beats + mark.Beats };
+                else
+                    seat.Notes.Add(new Note(beat, mark.Beats, pitch, strength, line));
+            }
+        }
+    }
+
+    /// <summary>Lengthens the notes that end where a mark starts.</summary>
+    static void Lengthen(Seat seat, Mark mark)
+    {
+        for (int i = seat.Notes.Count - 1; i >= 0 && Ends(seat.Notes[i], mark.Beat); i--)
+            seat.Notes[i] = seat.Notes[i] with { Beats = seat.Notes[i].Beats + mark.Beats };
+    }
+
+    static bool Ends(Note note, double beat) => Math.Abs(note.Beat + note.Beats - beat) < Instant;
+
+    void Strike(Seat seat, Mark mark, int shift, float loud, int line)
+    {
+        var sign = Sign().Match(mark.Text);
+        if (!sign.Success)
+            throw new FormatException($"there is no mark \"{mark.Text}\"");
+        string sharp = sign.Groups[1].Value, what = sign.Groups[2].Value, accent = sign.Groups[4].Value;
+        int octave = seat.Octave + sign.Groups[3].Value.Sum(letter => letter == '\'' ? 1 : -1);
+        float strength = Strength(mark, what + accent, loud);
+        int[] pitches = what[0] is >= '1' and <= '7' ? [piece.Key.Pitch(sharp + what, shift)] : Pitches(seat, what[0], piece.ChordAt(mark.Beat));
+        if (pitches.Length == 0)
+            seat.Notes.Add(new Note(mark.Beat, mark.Beats, 0, strength, line));
+        foreach (int pitch in pitches)
+            seat.Notes.Add(new Note(mark.Beat, mark.Beats, pitch + 12 * octave, strength, line));
+    }
+
+    /// <summary>What a letter means in a chord; a blow has no pitch.</summary>
+    int[] Pitches(Seat seat, char what, int at)
+    {
+        var chord = piece.Chords[at].Chord;
+        switch (what)
+        {
+            case 'x' or 'X' or 'o':
+                return [];
+            case 'R':
+                return [chord.Bass];
+            case 'T' or 'F': // the third or fifth above the bass
+                return [chord.Bass + 1 + (chord.Tones[what == 'T' ? 1 : 2] + 59 - chord.Bass) % 12];
+            case '*':
+                return Places(seat, at);
+            default: // the chord's voices from below; after the highest they go on an octave higher
+                int[] places = Places(seat, at);
+                var (higher, voice) = Math.DivRem(what - 'a', places.Length);
+                return [places[voice] + 12 * higher];
+        }
+    }
+
+    /// <summary>Where a player lays a chord. Each goes on from the one before, so all up to it are laid.</summary>
+    int[] Places(Seat seat, int at)
+    {
+        for (int i = seat.Places.Count; i <= at; i++)
+        {
+            int[] place = piece.Chords[i].Chord.Place(seat.Voices, seat.Range, i > 0 ? seat.Places[i - 1] : [], i > 0 ? piece.Chords[i - 1].Chord.Bass : 0);
+            seat.Places.Add(place.Length > 0 ? place : throw new FormatException($"{seat.Voices} voices have no room in this range"));
+        }
+        return seat.Places[at];
+    }
+
+    /// <summary>The first beat is the strongest, and every four bars rise and fall like a breath.</summary>
+    float Strength(Mark mark, string accent, float loud)
+    {
+        double inBar = mark.Beat % piece.Bar;
+        float beat = inBar < .01 ? .07f : Math.Abs(inBar - piece.Bar / 2) < .01 ? .04f : inBar % 1 < .01 ? 0 : -.06f;
+        float breath = .06f * Wave.Sine(mark.Beat / piece.Bar % 4 / 8);
+        float asked = accent.EndsWith('!') || accent.StartsWith('X') ? .17f : accent.EndsWith('?') || accent.StartsWith('o') ? -.17f : 0;
+        return .66f + loud + beat + breath + asked;
+    }
+
+    [GeneratedRegex(@"^=(\w+?)([+-]\d+)?$")]
+    private static partial Regex Same();
+
+    [GeneratedRegex(@"^([#b]?)([1-7a-hRTFxXo*])([',]*)([!?]?)$")]
+    private static partial Regex Sign();
+}

@@ -1,0 +1,35 @@
+namespace Gloamhold.Pack;
+
+/// <summary>What the head of an effect's recipe says: how loud it is, its room, its takes.</summary>
+sealed class Effect
+{
+    const float Spare = 1.05f; // sounds end a little later than they are held
+
+    public Effect(Recipe recipe)
+    {
+        Recipe = recipe;
+        var head = new Settings(recipe.Head);
+        Name = head.Word(0, "sound");
+        Takes = Math.Max(1, head.Whole("takes", 1));
+        Loud = head.Number("loud", -20);
+        float[] room = head.List("room", .12f, .5f);
+        (Wet, RoomSeconds) = (room[0], room[1]);
+        float loop = head.Number("loop", 0);
+        Loops = loop > 0;
+        head.End();
+
+        var timbres = Timbre.Read(recipe);
+        if (timbres.Length == 0)
+            throw new RecipeFault(recipe.Head.Number, $"{Name} has no layers");
+        Seconds = Loops ? loop : Spare * timbres.Max(timbre => MathF.Max(timbre.End, timbre.End - timbre.Length * .7f + RoomSeconds));
+    }
+
+    public Recipe Recipe { get; }
+    public string Name { get; }
+    public int Takes { get; }
+    public float Loud { get; }
+    public float Wet { get; }
+    public float RoomSeconds { get; }
+    public float Seconds { get; }
+    public bool Loops { get; }
+}

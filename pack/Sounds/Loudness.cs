@@ -1,0 +1,82 @@
+using System.Runtime.Intrinsics;
+
+namespace Gloamhold.Pack;
+
+/// <summary>How loud people find a sound, in LUFS (ITU-R BS.1770), and how to bring it to a loudness without clipping.</summary>
+static class Loudness
+{
+    const int Hop = Tape.Rate / 100;
+    const int EffectHops = 15, MusicHops = 40; // the windows over which the power is taken
+    const float Highest = .84f; // no peak goes above -1.5 dB
+    const int Block = Tape.Rate / 500; // the gain moves from one to the next
+
+    /// <summary>The loudest 150 ms: what counts for effects.</summary>
+    public static float Peak(ReadOnlySpan<float> left, ReadOnlySpan<float> right) => Units(Windows(left, right, EffectHops).Max());
+
+    /// <summary>The whole piece with its quiet passages left out: what counts for music.</summary>
+    public static float Whole(Tape tape)
+    {
+        double[] windows = Windows(tape.Left, tape.Right, MusicHops);
+        return Above(Above(-70) - 10);
+
+        float Above(float gate) => Units(windows.Where(power => Units(power) > gate).DefaultIfEmpty().Average());
+    }
+
+    /// <summary>Brings a tape to a loudness, and turns down the few peaks that would clip.</summary>
+    public static void Set(Tape tape, float wanted, bool music)
+    {
+        for (int pass = 0; pass < 2; pass++) // turned down peaks leave it a little too quiet
+        {
+            float loud = MathF.Pow(10, (wanted - (music ? Whole(tape) : Peak(tape.Left, tape.Right))) / 20);
+            float[] gain = Gains(tape, loud);
+            for (int i = 0; i < tape.Length; i++)
+            {
+                float part = i % Block / (float)Block, turned = loud * (gain[i / Block] * (1 - part) + gain[i / Block + 1] * part);
+                tape.Left[i] *= turned;
+                tape.Right[i] *= turned;
+            }
+        }
+    }
+
+    /// <summary>How far each block must be turned down: at once where a peak is near, back slowly.</summary>
+    static float[] Gains(Tape tape, float loud)
+    {
+        int count = (tape.Length + Block - 1) / Block;
+        float[] need = new float[count], gain = new float[count + 1];
+        Array.Fill(need, 1);
+        for (int i = 0; i < tape.Length; i++)
+            need[i / Block] = MathF.Min(need[i / Block], Highest / loud / MathF.Max(MathF.Abs(tape.Left[i]), MathF.Abs(tape.Right[i])));
+        float now = 1;
+        for (int i = 0; i < 2 * count; i++) // twice round, so that on a loop the end decides how the start begins
+        {
+            float least = MathF.Min(need[i % count], MathF.Min(need[(i + 1) % count], need[(i + count - 1) % count]));
+            gain[i % count] = now = MathF.Min(least, now + (1 - now) * .03f);
+        }
+        gain[count] = gain[0];
+        return gain;
+    }
+
+    static float Units(double power) => (float)(-.691 + 10 * Math.Log10(power + 1e-12));
+
+    /// <summary>Mean power over windows of some hops, after the ear's weighting: lows count less, highs a little more.</summary>
+    static double[] Windows(ReadOnlySpan<float> left, ReadOnlySpan<float> right, int size)
+    {
+        double[] sums = new double[left.Length / Hop + 2]; // all power up to each hop
+        Vector128<double> a = default, b = default, c = default, d = default;
+        double sum = 0;
+        for (int i = 0; i < left.Length; i++)
+        {
+            var x = Vector128.Create((double)left[i], right[i]);
+            var y = 1.53512485958697 * x + a;
+            var z = y + c;
+            (a, b) = (b - 2.69169618940638 * x + 1.69065929318241 * y, 1.19839281085285 * x - .73248077421585 * y);
+            (c, d) = (d - 2 * y + 1.99004745483398 * z, y - .99007225036621 * z);
+            sums[i / Hop + 1] = sum += Vector128.Dot(z, z);
+        }
+        sums[^1] = sum;
+        double[] windows = new double[Math.Max(1, sums.Length - size)];
+        for (int i = 0; i < windows.Length; i++)
+            windows[i] = (sums[Math.Min(i + size, sums.Length - 1)] - sums[i]) / Hop / size;
+        return windows;
+    }
+}

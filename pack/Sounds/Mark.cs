@@ -1,0 +1,26 @@
+using System.Text.RegularExpressions;
+
+namespace Gloamhold.Pack;
+
+/// <summary>A sign in a line of music, when it starts and how long it lasts.</summary>
+readonly partial record struct Mark(string Text, double Beat, double Beats)
+{
+    /// <summary>Shares a stretch of time evenly among marks; a group in brackets shares one mark's time again. Rests are left out.</summary>
+    /// <exception cref="FormatException">So many marks make no rhythm.</exception>
+    public static IEnumerable<Mark> Share(string text, double beat, double beats)
+    {
+        string[] marks = [.. Sign().Matches(text).Select(match => match.Value)];
+        if (marks.Length is not (1 or 2 or 3 or 4 or 6 or 8 or 12 or 16))
+            throw new FormatException($"{marks.Length} marks share a bar: {text.Trim()}");
+        double each = beats / marks.Length;
+        for (int i = 0; i < marks.Length; i++)
+            if (marks[i][0] == '[')
+                foreach (var inner in Share(marks[i][1..^1], beat + i * beats / marks.Length, each))
+                    yield return inner;
+            else if (marks[i] != ".")
+                yield return new Mark(marks[i], beat + i * beats / marks.Length, each);
+    }
+
+    [GeneratedRegex(@"\[[^\]]*\]|\S+")]
+    private static partial Regex Sign();
+}

@@ -1,0 +1,31 @@
+namespace Gloamhold.Pack;
+
+/// <summary>A key: its note from c4 to b4 as a MIDI number, and its scale.</summary>
+sealed class MusicKey
+{
+    static readonly int[] _major = [0, 2, 4, 5, 7, 9, 11];
+    static readonly string[] _scales = ["major", "dorian", "phrygian", "lydian", "mixolydian", "minor"]; // each starts a step higher
+
+    readonly int _note, _from;
+
+    /// <summary>Reads a key such as "Eb,minor".</summary>
+    /// <exception cref="FormatException">There is no such key.</exception>
+    public MusicKey(string text)
+    {
+        string[] parts = text.Split(',');
+        _from = parts.Length == 2 ? Array.IndexOf(_scales, parts[1]) : -1;
+        int note = parts[0].Length > 0 ? "C D EF G A B".IndexOf(parts[0][0]) : -1;
+        if (_from < 0 || note < 0 || parts[0][1..] is not ("" or "b" or "#"))
+            throw new FormatException();
+        _note = 60 + note + (parts[0].EndsWith('b') ? -1 : parts[0].EndsWith('#') ? 1 : 0);
+    }
+
+    /// <summary>The pitch of a step such as "3", "#4" or "b7", some steps higher or lower.</summary>
+    public int Pitch(string step, int shift = 0)
+    {
+        const int Octaves = 10; // keeps the sum above zero
+        int at = _from + step[^1] - '1' + shift + 7 * Octaves;
+        int sharp = step[0] == '#' ? 1 : step[0] == 'b' ? -1 : 0;
+        return _note + _major[at % 7] - _major[_from] + 12 * (at / 7 - Octaves) + sharp;
+    }
+}

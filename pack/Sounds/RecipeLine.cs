@@ -1,0 +1,4 @@
+namespace Gloamhold.Pack;
+
+/// <summary>A line of a recipe without its note, and its number in the file.</summary>
+readonly record struct RecipeLine(int Number, string Text);

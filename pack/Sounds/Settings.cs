@@ -1,0 +1,75 @@
+using System.Globalization;
+
+namespace Gloamhold.Pack;
+
+/// <summary>The words of a recipe's line, and its settings such as "vol=-6". Each setting is taken out when it is read, so that a misspelt one stays.</summary>
+sealed class Settings
+{
+    readonly RecipeLine _line;
+    readonly Dictionary<string, string> _settings = [];
+
+    public Settings(RecipeLine line)
+    {
+        _line = line;
+        string[] parts = line.Text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        Words = [.. parts.Where(part => !part.Contains('='))];
+        foreach (string part in parts)
+            if (part.IndexOf('=') is > 0 and var at)
+                _settings[part[..at]] = part[(at + 1)..];
+    }
+
+    public string[] Words { get; }
+
+    public static float Value(string text) => float.Parse(text, CultureInfo.InvariantCulture);
+
+    public string Word(int index, string what) => index < Words.Length ? Words[index] : throw new RecipeFault(_line.Number, $"names no {what}");
+
+    public string Text(string key, string or = "") => Take(key, text => text) ?? or;
+
+    public float Number(string key, float or) => _settings.ContainsKey(key) ? Take(key, Value) : or;
+
+    public int Whole(string key, int or) => _settings.ContainsKey(key) ? Take(key, int.Parse) : or;
+
+    public Glide? Glide(string key) => Take(key, text => new Glide(text));
+
+    /// <summary>A value of another kind, from the setting or from its usual text.</summary>
+    public T Read<T>(string key, string or, Func<string, T> read)
+    {
+        _settings.TryAdd(key, or);
+        return Take(key, read)!;
+    }
+
+    /// <summary>Several values with a mark between.</summary>
+    public T[] Several<T>(string key, char mark, Func<string, T> read) =>
+        Take(key, text => text.Split(mark, StringSplitOptions.RemoveEmptyEntries).Select(read).ToArray()) ?? [];
+
+    /// <summary>Numbers with commas between; those left out at the end keep their usual value.</summary>
+    public float[] List(string key, params float[] or)
+    {
+        float[] given = Several(key, ',', Value);
+        if (given.Length > or.Length)
+            throw new RecipeFault(_line.Number, $"{key}= has more than {or.Length} numbers");
+        return [.. given, .. or.Skip(given.Length)];
+    }
+
+    /// <summary>Every setting that means something was read by now.</summary>
+    public void End()
+    {
+        if (_settings.Keys.FirstOrDefault() is { } unknown)
+            throw new RecipeFault(_line.Number, $"knows no setting \"{unknown}\"");
+    }
+
+    T? Take<T>(string key, Func<string, T> read)
+    {
+        if (!_settings.Remove(key, out string? value))
+            return default;
+        try
+        {
+            return read(value);
+        }
+        catch (Exception fault) when (fault is FormatException or OverflowException)
+        {
+            throw new RecipeFault(_line.Number, $"{key}={value} can't be read");
+        }
+    }
+}

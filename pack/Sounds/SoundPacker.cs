@@ -1,0 +1,90 @@
+using System.Collections.Concurrent;
+using Gloamhold.Engine;
+
+namespace Gloamhold.Pack;
+
+/// <summary>Plays the recipes of assets/sounds and packs what is heard: sounds/hit.qoa, and further takes as hit~2.qoa.</summary>
+sealed class SoundPacker : IPacker
+{
+    public void Pack(Packing packing)
+    {
+        var instruments = ReadInstruments(packing);
+        var jobs = MusicJobs(packing, instruments).Concat(EffectJobs(packing)).ToList(); // the longest first
+        var studios = new ConcurrentBag<Studio>();
+        Parallel.ForEach(Partitioner.Create(jobs, EnumerablePartitionerOptions.NoBuffering), job =>
+        {
+            if (!studios.TryTake(out var studio))
+                studio = new Studio();
+            packing.Add($"sounds/{job.Name}.qoa", packing.Keep(job.Key, () => Qoa.Pack(job.Play(studio).Samples())));
+            studios.Add(studio);
+        });
+    }
+
+    static Dictionary<string, Recipe> ReadInstruments(Packing packing)
+    {
+        var instruments = new Dictionary<string, Recipe>();
+        Read(packing, "instruments.txt", recipe =>
+        {
+            Timbre.Read(recipe);
+            if (!instruments.TryAdd(recipe.Head.Text, recipe))
+                throw new RecipeFault(recipe.Head.Number, $"{recipe.Head.Text} stands twice");
+        });
+        return instruments;
+    }
+
+    static List<Job> EffectJobs(Packing packing)
+    {
+        var jobs = new List<Job>();
+        Read(packing, "sounds.txt", recipe =>
+        {
+            var effect = new Effect(recipe);
+            for (int take = 1; take <= effect.Takes; take++)
+            {
+                int number = take;
+                string name = take == 1 ? effect.Name : $"{effect.Name}~{take}";
+                jobs.Add(new Job(name, $"{recipe.Text}\n{take}", studio => studio.Effect(effect, number)));
+            }
+        });
+        return jobs;
+    }
+
+    static IEnumerable<Job> MusicJobs(Packing packing, Dictionary<string, Recipe> instruments)
+    {
+        string file = Path.Combine(packing.Assets, "sounds", "music.txt");
+        var recipes = new List<Recipe>();
+        Read(packing, "music.txt", recipes.Add);
+        var pieces = Piece.Read(recipes, fault => packing.Fault(file, fault.Line, fault.Message));
+        foreach (var piece in pieces.OrderByDescending(piece => piece.Seconds(piece.Beats)))
+        {
+            foreach (var (line, what) in TuneCheck.Faults(piece))
+                packing.Fault(file, line, what);
+            var strangers = piece.Band.Where(seat => !instruments.ContainsKey(seat.Instrument)).ToList();
+            foreach (var seat in strangers)
+                packing.Fault(file, piece.Recipe.Head.Number, $"{piece.Name}: there is no instrument \"{seat.Instrument}\"");
+            if (strangers.Count > 0)
+                continue;
+            var band = piece.Band.Select(seat => instruments[seat.Instrument].Text);
+            yield return new Job(piece.Name, string.Join('\n', band.Prepend(piece.Recipe.Text)), studio => studio.Music(piece, instruments));
+        }
+    }
+
+    /// <summary>Reads the recipes of a file; what is wrong with one is noted, and the next is read.</summary>
+    static void Read(Packing packing, string name, Action<Recipe> read)
+    {
+        string file = Path.Combine(packing.Assets, "sounds", name);
+        if (!File.Exists(file))
+            return;
+        foreach (var recipe in Recipe.Read(File.ReadAllLines(file)))
+            try
+            {
+                read(recipe);
+            }
+            catch (RecipeFault fault)
+            {
+                packing.Fault(file, fault.Line, fault.Message);
+            }
+    }
+
+    /// <summary>One sound to make, and everything that it depends on.</summary>
+    sealed record Job(string Name, string Key, Func<Studio, Tape> Play);
+}

@@ -1,0 +1,89 @@
+namespace Gloamhold.Pack;
+
+/// <summary>Plays recipes onto tapes: finished effects, and whole pieces with their bands. Each thread needs its own.</summary>
+sealed class Studio
+{
+    const float CommonLoudness = -20; // of all timbres, before their own volume
+
+    readonly Voice _voice = new();
+
+    /// <summary>One take of an effect. Takes differ a little, like two blows of one sword.</summary>
+    public Tape Effect(Effect effect, int take)
+    {
+        var noise = new Noise(effect.Name + take);
+        float pitch = take == 1 ? 1 : 1 + .06f * noise.Next();
+        int length = (int)(effect.Seconds * Tape.Rate);
+        Tape dry = new(length, effect.Loops), room = new(length, effect.Loops), tape = new(length, effect.Loops);
+        foreach (var timbre in Timbre.Read(effect.Recipe))
+            Play(dry, timbre, timbre.At * (take == 1 ? 1 : 1 + .1f * noise.Next()), pitch, 1, timbre.Length, 0, noise);
+        dry.Pour(tape, 1, room, effect.Wet);
+        if (effect.Wet > 0)
+            tape.Room(room, effect.RoomSeconds, 5000);
+        Loudness.Set(tape, effect.Loud, false);
+        return tape;
+    }
+
+    /// <summary>A piece of music: every player is brought to a loudness of its own, and all sit in one room.</summary>
+    public Tape Music(Piece piece, IReadOnlyDictionary<string, Recipe> instruments)
+    {
+        int length = (int)Math.Round(piece.Seconds(piece.Beats) * 500) * (Tape.Rate / 500);
+        Tape mix = new(length, true), room = new(length, true), track = new(length, true);
+        foreach (var seat in piece.Band)
+        {
+            Record(track, piece, seat, Timbre.Read(instruments[seat.Instrument]));
+            if (seat.Chorus > 0)
+                track.Chorus(seat.Chorus);
+            float loud = Ratio(CommonLoudness + seat.Volume - Loudness.Whole(track));
+            track.Pour(mix, loud, room, loud * seat.Room);
+        }
+        mix.Room(room, piece.RoomSeconds, piece.RoomBright);
+        Loudness.Set(mix, piece.Loud, true);
+        return mix;
+    }
+
+    void Record(Tape track, Piece piece, Seat seat, Timbre[] timbres)
+    {
+        var noise = new Noise(piece.Name + seat.Name);
+        double last = -1, strum = 0;
+        foreach (var note in seat.Notes)
+        {
+            strum = note.Beat == last ? strum + seat.Strum : 0; // nobody strikes a chord at one instant
+            last = note.Beat;
+            double from = piece.Seconds(note.Beat);
+            double at = from + (seat.Late + strum + seat.Slip * (noise.Next() + noise.Next()) / 2) / 1000;
+            float strength = Math.Clamp(note.Strength + .05f * noise.Next(), .15f, 1);
+            float held = (float)(piece.Seconds(note.Beat + note.Beats * seat.Short) - from);
+            float pitch = note.Pitch == 0 ? 1 : 440 * MathF.Pow(2, (note.Pitch - 69) / 12f);
+            foreach (var timbre in timbres)
+                Play(track, timbre, at + timbre.At, pitch, strength, note.Pitch == 0 ? timbre.Length : held, seat.Pan, noise);
+        }
+    }
+
+    /// <summary>Plays a timbre with all its repeats, and all its voices side by side.</summary>
+    void Play(Tape tape, Timbre timbre, double at, float pitch, float strength, float held, float pan, Noise noise)
+    {
+        int voices = timbre.Many.Voices;
+        for (int n = 0; n < timbre.Times; n++)
+        {
+            float note = timbre.Tune.Length > 0 ? timbre.Tune[n] : MathF.Pow(2, n * timbre.Again.HalfTones / 12);
+            for (int v = 0; v < voices && note > 0; v++)
+            {
+                float side = voices == 1 ? 0 : 2f * v / (voices - 1) - 1;
+                float tuned = pitch * note * MathF.Pow(2, side * timbre.Many.Cents / 1200);
+                if (timbre.Level == 0)
+                    timbre.Level = Level(timbre, tuned, held);
+                float loud = timbre.Level * strength * strength * Ratio(timbre.Volume + n * timbre.Again.Decibels) / MathF.Sqrt(voices);
+                tape.Add(_voice.Play(timbre, tuned, strength, held, noise), at + n * timbre.Gap, loud, pan + timbre.Pan + side * timbre.Many.Width);
+            }
+        }
+    }
+
+    /// <summary>What makes timbres equally loud before their own volume counts, so that "vol=-12" means the same everywhere.</summary>
+    float Level(Timbre timbre, float pitch, float held)
+    {
+        var test = _voice.Play(timbre, pitch, 1, held, new Noise(timbre.Source));
+        return Ratio(CommonLoudness - Loudness.Peak(test, test));
+    }
+
+    static float Ratio(float decibels) => MathF.Pow(10, decibels / 20);
+}

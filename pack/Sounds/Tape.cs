@@ -1,0 +1,65 @@
+namespace Gloamhold.Pack;
+
+/// <summary>Stereo samples. On a loop, whatever runs past the end goes on at the start.</summary>
+sealed partial class Tape(int length, bool loop)
+{
+    public const int Rate = Engine.Qoa.Rate;
+
+    public readonly float[] Left = new float[length], Right = new float[length];
+
+    public int Length => length;
+
+    /// <summary>The sound as files hold it: 16 bits, left and right in turn.</summary>
+    public short[] Samples()
+    {
+        short[] samples = new short[2 * length];
+        for (int i = 0; i < length; i++)
+        {
+            samples[2 * i] = (short)(Left[i] * short.MaxValue);
+            samples[2 * i + 1] = (short)(Right[i] * short.MaxValue);
+        }
+        return samples;
+    }
+
+    /// <summary>Adds a mono sound at a time, from -1 (left) to 1 (right).</summary>
+    public void Add(ReadOnlySpan<float> sound, double seconds, float loud, float pan)
+    {
+        int at = (int)((long)(seconds * Rate) % length + length) % length;
+        float angle = (Math.Clamp(pan, -1, 1) + 1) * MathF.PI / 4;
+        float left = loud * 1.414f * MathF.Cos(angle), right = loud * 1.414f * MathF.Sin(angle);
+        foreach (float x in sound)
+        {
+            Left[at] += x * left;
+            Right[at] += x * right;
+            at = at + 1 < length ? at + 1 : 0;
+        }
+    }
+
+    /// <summary>Empties this tape onto another and into a room.</summary>
+    public void Pour(Tape mix, float loud, Tape room, float wet)
+    {
+        Pour(Left, mix.Left, loud, room.Left, wet);
+        Pour(Right, mix.Right, loud, room.Right, wet);
+    }
+
+    static void Pour(float[] side, float[] mix, float loud, float[] room, float wet)
+    {
+        for (int i = 0; i < side.Length; i++)
+        {
+            mix[i] += side[i] * loud;
+            room[i] += side[i] * wet;
+            side[i] = 0;
+        }
+    }
+
+    /// <summary>The angle from sample to sample of a slow swing that comes round a whole number of times, so that a loop closes.</summary>
+    double Turn(double perSecond) => Math.Tau * Math.Max(1, Math.Round(perSecond * length / Rate)) / length;
+
+    /// <summary>The sample that passed some time ago, between two if need be. The length of the past is a power of two.</summary>
+    static float Before(float[] past, int now, float lag)
+    {
+        int whole = (int)lag;
+        float later = past[(now - whole) & (past.Length - 1)], earlier = past[(now - whole - 1) & (past.Length - 1)];
+        return later + (lag - whole) * (earlier - later);
+    }
+}

@@ -1,0 +1,115 @@
+namespace Gloamhold.Pack;
+
+/// <summary>One layer of a sound: a source, and what shapes it. An instrument or effect sounds all its timbres together.</summary>
+sealed class Timbre
+{
+    /// <summary>The three strongest tones of the throat, in Hz.</summary>
+    static readonly Dictionary<string, float[]> _vowels = new()
+    {
+        ["a"] = [720, 1200, 2600],
+        ["e"] = [500, 1850, 2500],
+        ["i"] = [290, 2250, 3000],
+        ["o"] = [460, 820, 2500],
+        ["u"] = [310, 750, 2300],
+    };
+
+    // The source: one of a wave, modes, a string, or noise.
+    public readonly string Source;
+    public readonly Wave? Wave;
+    public readonly Struck.Mode[] Modes;
+    public readonly Glide? Rate; // crackles a second, for noise
+    public readonly Glide? Index; // strength of the modulator, for waves
+    public readonly float Ratio, Ring, Hard, Spot, Rough;
+
+    // Pitch.
+    public readonly Glide Pitch;
+    public readonly (float Rate, float Depth, float Delay) Vibrato;
+    public readonly (float From, float Seconds) Scoop;
+    public readonly float[] Tune;
+
+    // What shapes it.
+    public readonly Glide? Low, High, Band;
+    public readonly Glide Size;
+    public readonly Glide[] Throat;
+    public readonly float Q, Drive;
+    public readonly float Length, Attack, Decay, Sustain, Release;
+    public readonly (float Rate, float Depth) Tremble;
+
+    // How it is placed, and played again.
+    public readonly float Volume, Pan, At, Gap;
+    public readonly (int Voices, float Cents, float Width) Many;
+    public readonly (int Times, float HalfTones, float Decibels) Again;
+
+    /// <summary>Brings the timbre to the loudness that all have before their own volume; 0 until it is first played.</summary>
+    public float Level;
+
+    public Timbre(RecipeLine line)
+    {
+        var settings = new Settings(line);
+        Source = settings.Word(0, "source");
+        Modes = Struck.Modes(Source);
+        if (Source is not ("noise" or "pluck") && Modes.Length == 0)
+            Wave = GetWave(line, settings.Text("harm", Source));
+        Rate = settings.Glide("rate");
+        Index = settings.Glide("fm");
+        Ratio = settings.Number("ratio", 2);
+        bool rings = Modes.Length > 0 || Source == "pluck";
+        Ring = settings.Number("ring", rings ? .5f : 0);
+        Hard = settings.Number("hard", .5f);
+        Spot = settings.Number("spot", .21f);
+        Rough = settings.Number("rough", 0);
+
+        Pitch = settings.Glide("f") ?? new Glide("1");
+        float[] vibrato = settings.List("vib", 0, 0, 0), scoop = settings.List("scoop", 0, .06f);
+        Vibrato = (vibrato[0], vibrato[1], vibrato[2]);
+        Scoop = (scoop[0], scoop[1]);
+        Tune = settings.Several("tune", ',', note => note == "-" ? 0 : Glide.Point(note));
+
+        Low = settings.Glide("lp");
+        High = settings.Glide("hp");
+        Band = settings.Glide("bp");
+        Q = settings.Number("q", .7f);
+        Size = settings.Glide("size") ?? new Glide("1");
+        float[][] vowels = settings.Several("vowel", '>', name => _vowels.TryGetValue(name, out float[]? tones) ? tones : throw new FormatException());
+        Throat = vowels.Length == 0 ? [] : [.. Enumerable.Range(0, 3).Select(tone => new Glide(string.Join('>', vowels.Select(vowel => vowel[tone]))))];
+        Drive = settings.Number("drive", 0);
+
+        bool speaks = Throat.Length > 0; // voices hold for a while, then let go
+        Length = settings.Number("len", Ring > 0 ? Ring : .2f);
+        Attack = settings.Number("a", .002f);
+        Sustain = settings.Number("s", speaks ? .7f : 0);
+        Release = settings.Number("r", speaks ? Length * .4f : Ring > 0 ? 0 : .02f);
+        Decay = settings.Number("d", speaks ? Length * .4f : Sustain > 0 ? .1f : 0);
+        float[] tremble = settings.List("trem", 0, 0);
+        Tremble = (tremble[0], tremble[1]);
+
+        Volume = settings.Number("vol", 0);
+        Pan = settings.Number("pan", 0);
+        At = settings.Number("at", 0);
+        Gap = settings.Number("gap", .1f);
+        float[] many = settings.List("many", 1, 10, .6f), again = settings.List("again", 0, 0, 0);
+        Many = ((int)many[0], many[1], many[2]);
+        Again = ((int)again[0], again[1], again[2]);
+        settings.End();
+    }
+
+    /// <summary>How often it sounds: once, for each repeat, or for each note of its tune.</summary>
+    public int Times => Math.Max(Tune.Length, Again.Times + 1);
+
+    /// <summary>When its last sound is over, in seconds.</summary>
+    public float End => At + (Times - 1) * Gap + Length + Release;
+
+    public static Timbre[] Read(Recipe recipe) => [.. recipe.Body.Select(line => new Timbre(line))];
+
+    static Wave GetWave(RecipeLine line, string name)
+    {
+        try
+        {
+            return Wave.Get(name);
+        }
+        catch (FormatException)
+        {
+            throw new RecipeFault(line.Number, $"there is no source \"{name}\"");
+        }
+    }
+}

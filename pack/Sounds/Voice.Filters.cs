@@ -1,0 +1,50 @@
+namespace Gloamhold.Pack;
+
+partial class Voice
+{
+    /// <summary>What a filter lets through of the sounds below, around and above its pitch.</summary>
+    enum Pass { Below, Around, Above }
+
+    /// <summary>Sends the sound through a throat: its three strongest tones stay, and of the rest only the chest.</summary>
+    void Speak(Span<float> sound, Timbre timbre, float held)
+    {
+        if (timbre.Throat.Length == 0)
+            return;
+        Span<float> source = _source.AsSpan(0, sound.Length), part = _part.AsSpan(0, sound.Length);
+        sound.CopyTo(source);
+        for (int tone = 0; tone < timbre.Throat.Length; tone++)
+        {
+            source.CopyTo(part);
+            Filter(part, timbre.Throat[tone], 5 + 2 * tone, Pass.Around, timbre.Size, 1, held);
+            for (int i = 0; i < sound.Length; i++)
+                sound[i] = sound[i] * (tone == 0 ? .18f : 1) + part[i] * (1 - .33f * tone);
+        }
+    }
+
+    /// <summary>A filter whose pitch may move, and may follow the sound's own.</summary>
+    void Filter(Span<float> sound, Glide? corner, float q, Pass pass, Glide? size, float scale, float held)
+    {
+        if (corner == null)
+            return;
+        float one = 0, two = 0, k = 1 / q;
+        for (int i = 0; i < sound.Length; i += Step)
+        {
+            float way = i / (held * Rate);
+            float pitch = corner.At(way) * scale * (corner.OfPitch ? _pitch[i / Step] : 1) / (size?.At(way) ?? 1);
+            float g = MathF.Tan(MathF.PI * Math.Clamp(pitch, 20, 19000) / Rate);
+            float a = 1 / (1 + g * (g + k)), b = g * a, c = g * b;
+            var (now, first, second) = pass switch
+            {
+                Pass.Below => (c, b, 1 - c),
+                Pass.Around => (b * k, a * k, -b * k),
+                _ => (1 - b * k - c, -a * k - b, b * k + c - 1),
+            };
+            foreach (ref float x in sound.Slice(i, Step))
+            {
+                float old = x;
+                x = now * old + first * one + second * two;
+                (one, two) = ((2 * a - 1) * one + 2 * b * (old - two), 2 * b * one + ((1 - 2 * c) * two + 2 * c * old));
+            }
+        }
+    }
+}

@@ -1,0 +1,105 @@
+namespace Gloamhold.Pack;
+
+partial class Voice
+{
+    /// <summary>Noise, or with a rate single crackles.</summary>
+    static void Hiss(Span<float> sound, Timbre timbre, Noise noise)
+    {
+        for (int i = 0; i < sound.Length; i++)
+            if (timbre.Rate == null || MathF.Abs(noise.Next()) * Rate < timbre.Rate.At(i / (float)sound.Length))
+                sound[i] = noise.Next();
+    }
+
+    /// <summary>A wave, its phase moved by another if it has an FM index.</summary>
+    void Swing(Span<float> sound, Timbre timbre, float[] wave, float strength, float held, Noise noise)
+    {
+        const float Turn = 4294967296; // the phase is a whole number that runs over once a cycle
+        const int Between = 21; // its upper bits count the wave's samples, these lower ones lie between two
+        uint phase = (uint)(MathF.Abs(noise.Next()) * .1f * Turn), modulator = 0;
+        float loud = 1, odd = 1;
+        for (int i = 0; i < sound.Length; i += Step)
+        {
+            float pitch = _pitch[i / Step], index = (timbre.Index?.At(i / (held * Rate)) ?? 0) * strength * Turn / MathF.Tau;
+            uint pace = (uint)(pitch * odd * Turn / Rate);
+            uint faster = (uint)(int)((_pitch[i / Step + 1] - pitch) * Turn / Rate / Step);
+            foreach (ref float x in sound.Slice(i, Step))
+            {
+                pace += faster;
+                phase += pace;
+                if (timbre.Rough > 0 && phase < pace)
+                {
+                    // A growl drops every other cycle, and never repeats one exactly.
+                    loud = 1 - timbre.Rough * (loud > .8f ? .7f + .2f * noise.Next() : .1f + .1f * noise.Next());
+                    odd = 1 + timbre.Rough * .1f * noise.Next();
+                }
+                uint at = phase;
+                if (index > 0)
+                {
+                    modulator += (uint)(pace * timbre.Ratio);
+                    at += (uint)(long)(index * Wave.Sine(modulator / Turn));
+                }
+                int sample = (int)(at >> Between);
+                float part = (int)(at & ((1 << Between) - 1)) * (1f / (1 << Between));
+                x = loud * (wave[sample] + part * (wave[sample + 1] - wave[sample]));
+            }
+        }
+    }
+
+    /// <summary>A string: a line of samples that goes round and loses its highs a little each time.</summary>
+    void Pluck(Span<float> sound, Timbre timbre, float strength, Noise noise)
+    {
+        float pitch = _pitch[1], turn = MathF.Tau * pitch / Rate;
+        float ring = timbre.Ring * MathF.Min(1.5f, MathF.Sqrt(330 / pitch)); // low strings ring longer
+        float loss = (MathF.Pow(10, 6 / (ring * (.12f + .5f * timbre.Hard) * pitch)) - 1) / .274f;
+        float soft = (2 * loss + 1 - MathF.Sqrt(4 * loss + 1)) / (2 * loss);
+        float kept = (1 - soft) / MathF.Sqrt(1 - 2 * soft * MathF.Cos(turn) + soft * soft);
+        float gain = MathF.Min(.99995f, MathF.Pow(10, -3 / (ring * pitch)) / kept);
+
+        // The line and the two filters in it together last one cycle; an all-pass makes up for the part of a sample.
+        float delay = Rate / pitch - MathF.Atan2(soft * MathF.Sin(turn), 1 - soft * MathF.Cos(turn)) / turn;
+        float[] line = new float[(int)(delay - .3f)];
+        float rest = delay - line.Length, allPass = (1 - rest) / (1 + rest);
+        FillString(line, timbre, strength, noise);
+
+        float before = 0, after = 0, last = 0;
+        int at = 0;
+        foreach (ref float x in sound)
+        {
+            (after, before) = (allPass * (line[at] - after) + before, line[at]);
+            last = after + soft * (last - after);
+            x = before;
+            line[at] = last * gain;
+            at = at + 1 < line.Length ? at + 1 : 0;
+        }
+    }
+
+    /// <summary>The string's shape when the finger lets go: a step at the spot where it was plucked, softened by how hard the finger is.</summary>
+    static void FillString(float[] line, Timbre timbre, float strength, Noise noise)
+    {
+        float dull = MathF.Exp(-MathF.Tau * 700 * MathF.Pow(2, timbre.Hard * 4 + strength * 2) / Rate), one = 0, two = 0;
+        for (int round = 0; round < 2; round++) // the first only fills the filter
+            for (int i = 0; i < line.Length; i++)
+            {
+                float shape = (i < timbre.Spot * line.Length ? 1 : 0) - timbre.Spot + .12f * noise.Next();
+                one += (1 - dull) * (shape - one);
+                line[i] = two += (1 - dull) * (one - two);
+            }
+    }
+
+    void Strike(Span<float> sound, Timbre timbre, float strength, Noise noise)
+    {
+        float brightest = 500 * MathF.Pow(2, timbre.Hard * 5 + strength * 1.5f);
+        foreach (var mode in timbre.Modes)
+        {
+            float pitch = _pitch[1] * mode.Pitch * (mode.Pitch == 1 ? 1 : 1 + .004f * noise.Next()), seconds = timbre.Ring * mode.Ring;
+            float turn = MathF.Tau * pitch / Rate, fade = MathF.Pow(10, -3 / (seconds * Rate));
+            float cos = fade * MathF.Cos(turn), sin = fade * MathF.Sin(turn);
+            float x = pitch > 16000 ? 0 : mode.Strength * (1 + .2f * noise.Next()) / (1 + pitch * pitch / (brightest * brightest)), y = 0;
+            foreach (ref float sample in sound[..Math.Min(sound.Length, (int)(seconds * 1.3f * Rate))])
+            {
+                (x, y) = (cos * x - sin * y, sin * x + cos * y);
+                sample += y;
+            }
+        }
+    }
+}

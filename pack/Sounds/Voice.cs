@@ -1,0 +1,95 @@
+namespace Gloamhold.Pack;
+
+/// <summary>Plays one timbre once, in mono: the source, then throat, filters, drive and envelope.</summary>
+sealed partial class Voice
+{
+    const int Rate = Tape.Rate;
+    const int Step = 64; // samples between two looks at what moves
+
+    float[] _sound = [], _source = [], _part = [];
+    float[] _pitch = []; // one for each step, and one more
+
+    /// <summary>The sound of a note held for some seconds; valid until the next call.</summary>
+    public Span<float> Play(Timbre timbre, float pitch, float strength, float held, Noise noise)
+    {
+        float seconds = Seconds(timbre, held);
+        int steps = (int)(seconds * Rate / Step) + 1, count = steps * Step;
+        if (_sound.Length < count)
+        {
+            (_sound, _source, _part) = (new float[count * 2], new float[count * 2], new float[count * 2]);
+            _pitch = new float[steps * 2 + 1];
+        }
+        var sound = _sound.AsSpan(0, count);
+        sound.Clear();
+        Bend(timbre, pitch, steps, held, noise);
+        if (timbre.Modes.Length > 0)
+            Strike(sound, timbre, strength, noise);
+        else if (timbre.Wave is { } wave)
+            Swing(sound, timbre, wave.For(Highest(steps)), strength, held, noise);
+        else if (timbre.Source == "pluck")
+            Pluck(sound, timbre, strength, noise);
+        else
+            Hiss(sound, timbre, noise);
+        Speak(sound, timbre, held);
+        Filter(sound, timbre.Band, timbre.Q, Pass.Around, null, 1, held);
+        Filter(sound, timbre.High, timbre.Q, Pass.Above, null, 1, held);
+        Filter(sound, timbre.Low, timbre.Q, Pass.Below, null, .35f + .65f * strength, held); // who plays softly plays darkly
+        Shape(sound, timbre, held, seconds);
+        return sound;
+    }
+
+    static float Seconds(Timbre timbre, float held)
+    {
+        if (timbre.Ring == 0)
+            return held + timbre.Release;
+        return timbre.Release > 0 ? MathF.Min(timbre.Ring, held + timbre.Release) : timbre.Ring;
+    }
+
+    /// <summary>Finds the pitch at each step: a little off, scooped up to at the start, then with vibrato.</summary>
+    void Bend(Timbre timbre, float pitch, int steps, float held, Noise noise)
+    {
+        float drift = .03f * noise.Next(), turn = noise.Next(), pace = timbre.Vibrato.Rate * (1 + .08f * noise.Next());
+        for (int i = 0; i <= steps; i++)
+        {
+            float time = i * Step / (float)Rate, grown = Math.Clamp((time - timbre.Vibrato.Delay) * 4, 0, 1);
+            float scoop = timbre.Scoop.From * MathF.Max(0, 1 - time / timbre.Scoop.Seconds);
+            float halfTones = drift + scoop + timbre.Vibrato.Depth * grown * Wave.Sine(turn + time * pace);
+            _pitch[i] = pitch * timbre.Pitch.At(time / held) * MathF.Pow(2, halfTones / 12);
+        }
+    }
+
+    float Highest(int steps)
+    {
+        float highest = _pitch[0];
+        foreach (float pitch in _pitch.AsSpan(0, steps))
+            highest = MathF.Max(highest, pitch);
+        return highest;
+    }
+
+    static void Shape(Span<float> sound, Timbre timbre, float held, float seconds)
+    {
+        float loud = 0;
+        for (int i = 0; i < sound.Length; i += Step)
+        {
+            float next = Loud(timbre, (i + Step) / (float)Rate, held, seconds), slope = (next - loud) / Step;
+            foreach (ref float x in sound.Slice(i, Step))
+            {
+                loud += slope;
+                x = (timbre.Drive > 0 ? MathF.Tanh(x * (1 + timbre.Drive * 4)) : x) * loud;
+            }
+        }
+    }
+
+    /// <summary>The envelope. Without a sustain, sounds die away over their whole length; struck ones do so by themselves.</summary>
+    static float Loud(Timbre timbre, float time, float held, float seconds)
+    {
+        float rise = MathF.Min(1, time / timbre.Attack);
+        float end = Math.Clamp((seconds - time) / MathF.Min(.01f, seconds * .2f), 0, 1);
+        float decay = timbre.Decay > 0 ? timbre.Decay : held - timbre.Attack;
+        float rest = MathF.Max(0, 1 - MathF.Max(0, MathF.Min(time, held) - timbre.Attack) / decay);
+        float body = timbre.Ring > 0 ? 1 : timbre.Sustain + (1 - timbre.Sustain) * rest * rest * MathF.Sqrt(rest);
+        float gone = time > held && timbre.Release > 0 ? MathF.Max(0, 1 - (time - held) / timbre.Release) : 1;
+        float tremble = 1 - timbre.Tremble.Depth * (.5f + .5f * Wave.Sine(timbre.Tremble.Rate * time));
+        return body * gone * gone * rise * rise * (3 - 2 * rise) * end * tremble;
+    }
+}

@@ -1,0 +1,63 @@
+using System.Collections.Concurrent;
+
+namespace Gloamhold.Pack;
+
+/// <summary>One cycle of a tone, kept with 1, 2, 3, 4, 6, 8... harmonics, so that no pitch ever needs one that is out of hearing.</summary>
+sealed class Wave
+{
+    const int Size = 2048;
+    const float Highest = 16000; // Hz
+
+    static readonly ConcurrentDictionary<string, Wave> _made = new();
+    static readonly float[] _sine = Get("sine")._levels[0];
+
+    readonly float[][] _levels = new float[16][];
+
+    Wave(string name)
+    {
+        var strength = Harmonics(name);
+        float[] sum = new float[Size + 2];
+        int level = 0;
+        for (int harmonic = 1; level < _levels.Length; harmonic++)
+        {
+            float loud = strength(harmonic);
+            for (int i = 0; loud != 0 && i < sum.Length; i++)
+                sum[i] += loud * MathF.Sin(MathF.Tau * (harmonic * i % Size) / Size);
+            for (; level < _levels.Length && harmonic == (int)MathF.Pow(2, level / 2f); level++)
+                _levels[level] = [.. sum];
+        }
+    }
+
+    /// <summary>A wave by name, or by the strengths of its harmonics: "1,.5,.2".</summary>
+    /// <exception cref="FormatException">There is no such wave.</exception>
+    public static Wave Get(string name) => _made.GetOrAdd(name, static name => new Wave(name));
+
+    /// <summary>The cycle to use for a sound that goes up to some pitch.</summary>
+    public float[] For(float pitch) => _levels[Math.Clamp((int)(2 * MathF.Log2(Highest / pitch)), 0, _levels.Length - 1)];
+
+    /// <summary>The sine of a phase counted in turns.</summary>
+    public static float Sine(double turns)
+    {
+        float place = (float)(turns - Math.Floor(turns)) * Size;
+        int at = (int)place;
+        return _sine[at] + (place - at) * (_sine[at + 1] - _sine[at]);
+    }
+
+    static Func<int, float> Harmonics(string name)
+    {
+        switch (name)
+        {
+            case "sine":
+                return harmonic => harmonic == 1 ? 1 : 0;
+            case "saw":
+                return harmonic => .6f / harmonic;
+            case "square":
+                return harmonic => harmonic % 2 * .9f / harmonic;
+            case "pulse":
+                return harmonic => .8f * MathF.Sin(harmonic * MathF.PI * .2f) / harmonic;
+            default:
+                float[] given = [.. name.Split(',').Select(Settings.Value)];
+                return harmonic => given.ElementAtOrDefault(harmonic - 1);
+        }
+    }
+}

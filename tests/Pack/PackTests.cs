@@ -1,0 +1,112 @@
+using Gloamhold.Pack;
+
+namespace Gloamhold.Tests;
+
+public sealed class PackTests : IDisposable
+{
+    readonly string _folder = Directory.CreateTempSubdirectory("gloamhold-").FullName;
+
+    public void Dispose() => Directory.Delete(_folder, true);
+
+    [Theory]
+    [InlineData("texts/a.csv", "7,Yes,是,是,Да", null)]
+    [InlineData("texts/a.csv", "id,English,Simplified,Traditional,Russian\n\n7,{0} of <b>{1}</b>,{1}的<b>{0}</b>,{1}的<b>{0}</b>,<b>{0}</b> {1}", null)]
+    [InlineData("texts/a.csv", "7,Yes, please,是,是,Да", "texts/a.csv:1: has 5 texts instead of 4")]
+    [InlineData("texts/a.csv", "7,Yes,是,,Да", "texts/a.csv:1: Traditional is empty")]
+    [InlineData("texts/a.csv", "7,Layer {0},{0}层,層,Этаж {0}", "texts/a.csv:1: Traditional has the marks [] where English has [{0}]")]
+    [InlineData("texts/a.csv", "7,<size=9>Yes</size>,是,是,Да", "texts/a.csv:1: Simplified has the marks [] where English has [</size> <size=9>]")]
+    [InlineData("texts/a.csv", "7,Yes,是,是,Да\n8,No,否,否,Нет\n7,No,否,否,Нет", "texts/a.csv:3: the id 7 stands twice")]
+    [InlineData("texts/a.csv", "yes,Yes,是,是,Да", "texts/a.csv:1: the id \"yes\" is no number")]
+    [InlineData("texts/a.csv", "7,Won,恭喜获得,恭喜獲得,Приз\n8,Got,恭喜获得,恭喜獲得,Есть", "texts/a.csv:2: 恭喜获得 stands twice")]
+    [InlineData("tables/a.csv", "id,name,price,note?\n1,Oak,5,\n2,,7,8", null)]
+    [InlineData("tables/a.csv", "id,price\n1,5\n2,5,6", "tables/a.csv:3: has 3 cells where the head has 2")]
+    [InlineData("tables/a.csv", "id,price\n1,5\n2,", "tables/a.csv:3: the number \"price\" is empty")]
+    public void A_fault_is_named_with_its_place(string file, string content, string? fault)
+    {
+        Write(file, content);
+        var packing = Packing();
+        new TextPacker().Pack(packing);
+        new TablePacker().Pack(packing);
+        if (fault is null)
+            Assert.Empty(packing.Faults);
+        else
+            Assert.StartsWith("assets/" + fault, Assert.Single(packing.Faults));
+    }
+
+    [Fact]
+    public void Texts_are_joined_in_the_order_of_their_ids()
+    {
+        Write("texts/a.csv", "200,Yes,是,是,Да\n3,No,否,否,Нет");
+        Write("texts/b.csv", "id,English,Simplified,Traditional,Russian\n10,On~ off,开，关,開，關,Да~ нет");
+        var packing = Packing();
+        new TextPacker().Pack(packing);
+        var texts = new Texts(System.Text.Encoding.UTF8.GetString(packing.Entries["texts.csv"]));
+        Assert.Equal(["No", "On, off", "Yes"], new[] { "3", "10", "200" }.Select(id => texts[id]));
+        Assert.StartsWith("3,", System.Text.Encoding.UTF8.GetString(packing.Entries["texts.csv"]));
+    }
+
+    [Fact]
+    public void Names_and_references_are_checked_over_the_whole_bundle()
+    {
+        var packing = Packing();
+        packing.Add("sounds/hit.qoa", []);
+        packing.Add("music/hit.qoa", []);
+        packing.Offer("text", "7");
+        packing.Need("text", "7", "a.xml", 1);
+        packing.Need("text", "8", "a.xml", 2);
+        packing.Need("entry", "hit.qoa", "a.xml", 3);
+        packing.Need("entry", "miss.qoa", "a.xml", 4);
+        packing.CheckNeeds();
+        Assert.Equal(["a.xml:2: there is no text \"8\"", "a.xml:4: there is no entry \"miss.qoa\"", "music/hit.qoa: has the same last name as sounds/hit.qoa"], packing.Faults);
+    }
+
+    [Fact]
+    public void Costly_work_is_done_once_for_each_key()
+    {
+        int made = 0;
+        byte[] Make() => [(byte)++made];
+        Assert.Equal([1], Packing().Keep("a", Make));
+        Assert.Equal([1], Packing().Keep("a", Make));
+        Assert.Equal([2], Packing().Keep("b", Make));
+
+        var faulty = Packing();
+        faulty.Keep("c", () =>
+        {
+            faulty.Fault("c", 1, "is wrong");
+            return [];
+        });
+        Assert.Equal([3], Packing().Keep("c", Make));
+    }
+
+    [Fact]
+    public void A_run_packs_when_something_changed_and_writes_nothing_faulty()
+    {
+        string bundle = Path.Combine(_folder, "build", "a.bundle");
+        IReadOnlyList<string> Run() => new Run([new TextPacker()], Path.Combine(_folder, "assets"), bundle).Start();
+
+        Write("texts/a.csv", "7,Yes,是,是,Да");
+        Assert.Empty(Run());
+        var first = File.GetLastWriteTimeUtc(bundle);
+        Assert.Empty(Run());
+        Assert.Equal(first, File.GetLastWriteTimeUtc(bundle));
+
+        Write("texts/a.csv", "7,Yes,是,是,");
+        Assert.Equal(["assets/texts/a.csv:1: Russian is empty"], Run());
+        Assert.Equal(["assets/texts/a.csv:1: Russian is empty"], Run());
+        Assert.Equal(first, File.GetLastWriteTimeUtc(bundle));
+
+        Write("texts/a.csv", "7,No,否,否,Нет");
+        Assert.Empty(Run());
+        using var assets = Assets.Open(bundle);
+        Assert.StartsWith("7,No", assets.Text("texts.csv"));
+    }
+
+    Packing Packing() => new(Path.Combine(_folder, "assets"), Path.Combine(_folder, "kept"));
+
+    void Write(string file, string content)
+    {
+        string path = Path.Combine(_folder, "assets", file);
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        File.WriteAllText(path, content);
+    }
+}
