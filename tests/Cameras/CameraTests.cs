@@ -1,0 +1,120 @@
+using System.Numerics;
+
+namespace Gloamhold.Tests;
+
+public class CameraTests
+{
+    readonly Scene _scene = new();
+    readonly Camera _camera;
+    readonly CameraRig _rig;
+    readonly Node _hero;
+
+    public CameraTests()
+    {
+        _hero = new Node("hero", _scene.Root) { Position = new(20, 0, 8) };
+        var eye = new Node("eye", _scene.Root);
+        _camera = eye.Add<Camera>();
+        _rig = eye.Add(new CameraRig { Target = _hero });
+        _scene.Step(.02f);
+    }
+
+    public static TheoryData<CameraView, Box> Views => new()
+    {
+        { CameraView.Dungeon, Camera.Canvas },
+        { CameraView.Fight, Camera.Canvas },
+        { CameraView.Town, new Box(100, 300, 200, 150) },
+    };
+
+    [Theory]
+    [MemberData(nameof(Views))]
+    public void Screen_and_world_agree(CameraView view, Box area)
+    {
+        (_rig.View, _camera.Area) = (view, area);
+        _rig.Snap();
+        _scene.Step(.02f);
+
+        var aim = _hero.Position + new Vector3(0, view.Aim, 0);
+        var middle = _camera.ToScreen(aim);
+        Assert.Equal((area.Centre.X, area.Centre.Y), (middle.X, middle.Y), Near);
+
+        // What lies to the right of the way that the camera looks is on the right, what is above is above, and what is farther is farther.
+        var right = Vector3.TransformNormal(Vector3.UnitX, Turns.Matrix(new(0, view.Yaw, 0)));
+        Assert.True(_camera.ToScreen(aim + right).X > middle.X + 1);
+        Assert.True(_camera.ToScreen(aim + Vector3.UnitY).Y > middle.Y + 1);
+        Assert.True(_camera.ToScreen(aim + _camera.Node.Forward).Z > middle.Z + .9f);
+
+        foreach (var point in new Vector3[] { new(19, .5f, 9), new(22, 0, 8), new(20, 2, 5) })
+        {
+            var seen = _camera.ToScreen(point);
+            var ray = _camera.ToRay(new(seen.X, seen.Y));
+            Assert.True(Vector3.Distance(point, ray.At(Vector3.Distance(point, ray.From))) < .01f);
+
+            // The matrices for drawing say the same.
+            var drawn = Vector4.Transform(new Vector4(point, 1), _camera.View * _camera.Projection);
+            var place = area.Centre + new Vector2(drawn.X, drawn.Y) / drawn.W * new Vector2(area.Width, area.Height) / 2;
+            Assert.Equal((seen.X, seen.Y), (place.X, place.Y), Near);
+        }
+    }
+
+    [Fact]
+    public void The_rig_follows_softly_snaps_shakes_and_zooms()
+    {
+        var start = _camera.Node.Position;
+        int snaps = _rig.Snaps;
+        _hero.Position += new Vector3(10, 0, 0);
+        float last = 0;
+        for (int i = 0; i < 60; i++)
+        {
+            _scene.Step(1 / 60f);
+            float way = _camera.Node.Position.X - start.X;
+            Assert.InRange(way, last, 10.001f); // never back, never past
+            last = way;
+        }
+        Assert.Equal(10, last, .01f);
+
+        _hero.Position -= new Vector3(10, 0, 0);
+        _rig.Snap();
+        _scene.Step(1 / 60f);
+        Assert.Equal(snaps + 1, _rig.Snaps);
+        Assert.Equal(start.X, _camera.Node.Position.X, .001f);
+
+        float wide = _camera.ToScreen(_hero.Position + Vector3.UnitY).Y - 640;
+        _rig.Zoom = 2;
+        _rig.Shake(1);
+        _scene.Step(1 / 60f);
+        Assert.True(_rig.Shaking);
+        Assert.NotEqual(start, _camera.Node.Position);
+        _scene.Pass(2);
+        Assert.False(_rig.Shaking);
+        Assert.True(Vector3.Distance(start, _camera.Node.Position) < .001f);
+        Assert.Equal(2, (_camera.ToScreen(_hero.Position + Vector3.UnitY).Y - 640) / wide, .01f);
+    }
+
+    [Fact]
+    public void The_nearest_box_of_a_layer_is_picked()
+    {
+        const int people = 3, ground = 4;
+        var floor = new Node("floor", _scene.Root) { Layer = ground }.Add(new Pickable { Size = Pickable.Ground });
+        var smith = new Node("smith", _hero) { Layer = people, Angles = new(0, 45, 0), Scale = new(2) }.Add(new Pickable { Centre = new(0, .5f, 0) });
+        var behind = new Node("behind", smith.Node) { Position = -_camera.Node.Forward * -4 }.Add<Pickable>();
+        var aim = _camera.ToScreen(_hero.Position + Vector3.UnitY);
+        var ray = _camera.ToRay(new(aim.X, aim.Y));
+
+        var hit = Picking.Ray(_scene, ray, people)!.Value;
+        Assert.Same(smith, hit.Box);
+        Assert.InRange(Vector3.Distance(hit.Place, _hero.Position + Vector3.UnitY), .9f, 1.8f); // the box's skin, in world units
+        Assert.Same(smith, Picking.Under(_camera, new(aim.X, aim.Y))!.Value.Box);
+        Assert.Null(Picking.Ray(_scene, ray, people, distance: 10));
+
+        smith.Enabled = false;
+        Assert.NotSame(smith, Picking.Ray(_scene, ray, people)?.Box);
+        Assert.True(behind);
+
+        var step = Picking.Ray(_scene, _camera.ToRay(new(360, 640)), ground)!.Value;
+        Assert.Same(floor, step.Box);
+        Assert.True(Vector3.Distance(_hero.Position, step.Place) < .01f);
+        Assert.Null(Picking.Ray(_scene, new Ray(new(0, 1, 0), Vector3.UnitY), ground));
+    }
+
+    static bool Near((float X, float Y) a, (float X, float Y) b) => MathF.Abs(a.X - b.X) < .1f && MathF.Abs(a.Y - b.Y) < .1f;
+}

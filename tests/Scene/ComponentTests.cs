@@ -1,0 +1,138 @@
+namespace Gloamhold.Tests;
+
+public class ComponentTests
+{
+    readonly Scene _scene = new();
+    readonly List<string> _calls = [];
+
+    [Fact]
+    public void A_component_gets_its_calls_in_one_order()
+    {
+        var node = new Node("node", _scene.Root) { Active = false };
+        var part = node.Add(new Recorder(_calls));
+        _scene.Step(.02f);
+        Told("");
+        node.Active = true;
+        Told("created shown");
+        _scene.Step(.02f);
+        Told("started fixed frame late");
+        part.Enabled = false;
+        _scene.Step(.02f);
+        Told("hidden");
+        part.Enabled = true;
+        _scene.Step(.04f);
+        Told("shown fixed fixed frame late");
+        _scene.Pause(true);
+        _scene.Pause(false);
+        node.Active = false;
+        _scene.Quit();
+        Told("pause resume hidden quit");
+        node.Active = true;
+        node.DestroyNow();
+        Told("shown hidden destroyed");
+
+        new Node("never shown", _scene.Root) { Active = false }.Add(new Recorder(_calls)).Node.DestroyNow();
+        Told("");
+    }
+
+    [Fact]
+    public void A_tree_is_created_before_it_is_shown_and_hidden_before_it_ends()
+    {
+        var above = new Node("above", _scene.Root) { Active = false };
+        var below = new Node("below", above);
+        above.Add(new Recorder(_calls, "a."));
+        below.Add(new Recorder(_calls, "b."));
+        above.Active = true;
+        Told("a.created b.created a.shown b.shown");
+        above.DestroyNow();
+        Told("a.hidden b.hidden b.destroyed a.destroyed");
+    }
+
+    /// <summary>Whatever one of three siblings does to the tree during a call, the others get theirs exactly once.</summary>
+    [Theory]
+    [InlineData("created")]
+    [InlineData("shown")]
+    [InlineData("frame")]
+    [InlineData("hidden")]
+    public void The_tree_may_change_during_a_call(string during)
+    {
+        foreach (var change in new Action<Node>[] { n => n.DestroyNow(), n => n.Destroy(), n => n.Active = false, n => n.Index = 9, n => n.Parent = n.Scene.Root, n => n.Copy(), n => new Node("new", n.Parent!).Add(new Recorder([])) })
+        {
+            var window = new Node("window", _scene.Root) { Active = false };
+            var first = new Node("first", window).Add(new Recorder([]));
+            new Node("second", window).Add(new Recorder(_calls, "2."));
+            new Node("third", window).Add(new Recorder(_calls, "3."));
+            first.Does = call =>
+            {
+                if (call != during)
+                    return;
+                first.Does = null;
+                change(first.Node);
+            };
+            window.Active = true;
+            _scene.Step(.001f);
+            window.Active = false;
+            Told("2.created 3.created 2.shown 3.shown 2.started 3.started 2.frame 3.frame 2.late 3.late 2.hidden 3.hidden");
+            window.DestroyNow();
+            _calls.Clear();
+            _scene.Step(0);
+        }
+    }
+
+    [Fact]
+    public void A_failure_is_told_once_and_stops_nobody_else()
+    {
+        var failures = new List<string>();
+        var bad = new Node("bad", _scene.Root).Add(new Recorder([]));
+        bad.Does = call => throw new InvalidOperationException(call);
+        var good = new Node("good", _scene.Root).Add(new Recorder(_calls));
+        Assert.Throws<InvalidOperationException>(() => _scene.Step(.01f));
+
+        _scene.Failed += (error, owner) => failures.Add($"{error.Message} {(owner as Component)?.Node.Name}");
+        bad.Does = call => throw new InvalidOperationException("no");
+        good.Later("fails", 0, () => throw new InvalidOperationException("call"));
+        good.Tween(0, 1, 1, _ => throw new InvalidOperationException("tween"));
+        good.Run(Fails());
+        _calls.Clear();
+        _scene.Step(.001f);
+        _scene.Step(.001f);
+        _scene.Step(.001f);
+        Assert.Equal(["no bad", "call good", "routine good", "tween good"], failures);
+        Told("started frame late frame late frame late");
+
+        static IEnumerator<Wait> Fails()
+        {
+            yield return Wait.Frame;
+            throw new InvalidOperationException("routine");
+        }
+    }
+
+    [Fact]
+    public void Operations_are_called_by_name()
+    {
+        var node = new Node("node", _scene.Root);
+        node.Add<Fighter>();
+        var second = node.Add<Fighter>();
+        Assert.True(node.Call("OnComboAttack", "3"));
+        Assert.True(node.Call("OnAttack"));
+        Assert.False(node.Call("OnDanceEnd", 1));
+        Assert.Equal(4, second.Hits);
+    }
+
+    void Told(string calls)
+    {
+        Assert.Equal(calls, string.Join(' ', _calls));
+        _calls.Clear();
+    }
+
+    sealed class Fighter : Component
+    {
+        public int Hits { get; private set; }
+
+        protected override void OnCreated()
+        {
+            Answer("OnAttack", () => Hits++);
+            Answer<int>("OnComboAttack", hits => Hits += hits);
+        }
+    }
+}

@@ -1,0 +1,154 @@
+namespace Gloamhold.Tests;
+
+public class ScheduleTests
+{
+    const float Frame = 1 / 60f;
+
+    readonly Scene _scene = new();
+    readonly List<string> _told = [];
+    readonly Node _node;
+
+    public ScheduleTests() => _node = new Node("node", _scene.Root);
+
+    [Theory]
+    [InlineData(Frame)]
+    [InlineData(.1f)]
+    [InlineData(1.5f)]
+    public void Thirtieths_come_at_their_pace_on_any_screen(float frame)
+    {
+        int tenths = 0, seconds = 0;
+        for (float time = 0; time < 5.99f; time += frame)
+        {
+            _scene.Step(frame);
+            tenths += _scene.Clock.Every(10, 1) ? 1 : 0;
+            seconds += _scene.Clock.Every(30, 29) ? 1 : 0;
+        }
+        Assert.Equal(frame > 1 ? (4, 4) : (18, 6), (tenths, seconds));
+    }
+
+    [Fact]
+    public void Delayed_calls_come_in_time_by_name_and_stop_with_the_game()
+    {
+        _node.Later("late", .5f, () => _told.Add("late"));
+        _node.Later("early", .4f, () => _told.Add("early"));
+        _node.Later("real", .3f, () => _told.Add("real"), real: true);
+        _node.Later("never", .2f, () => Assert.Fail("It was cancelled."));
+        _node.Later("cancels", .1f, () => _node.Cancel("never"));
+        _node.Active = false;
+        _scene.Clock.Scale = 0;
+        _scene.Step(1);
+        Assert.Equal(["real"], _told);
+        Assert.True(_node.Pending("late") && !_node.Pending("real") && !_scene.Root.Pending("late"));
+
+        _scene.Clock.Scale = 4;
+        _scene.Step(1); // one slow frame holds them all
+        Assert.Equal(["real", "early", "late"], _told);
+        Assert.False(_node.Pending("late"));
+    }
+
+    [Fact]
+    public void Repeated_calls_keep_their_period_and_never_come_twice_in_a_frame()
+    {
+        int slow = 0, quick = 0;
+        _node.Repeat("slow", .1f, .25f, () => slow++);
+        _node.Repeat("quick", .0001f, .0001f, () => quick++);
+        _scene.Pass(2);
+        Assert.Equal((8, 120), (slow, quick));
+        _scene.Clock.Scale = 0;
+        _scene.Pass(1);
+        _scene.Clock.Scale = 1;
+        _node.Repeat("ends", 0, 0, () => _node.Cancel());
+        _scene.Pass(1);
+        Assert.Equal((8, 121), (slow, quick));
+    }
+
+    [Fact]
+    public void Routines_wait_for_what_they_ask()
+    {
+        bool open = false;
+        _node.Add(new Recorder(_told));
+        _node.Run(Steps());
+        _scene.Step(Frame);
+        Assert.Equal("created shown begun started frame late end", string.Join(' ', _told));
+        _told.Clear();
+
+        _scene.Clock.Scale = 0;
+        _scene.Pass(1);
+        Assert.DoesNotContain("second", _told);
+        _scene.Clock.Scale = 1;
+        _scene.Pass(1.01f);
+        Assert.Contains("second", _told);
+        _scene.Clock.Scale = 0;
+        _scene.Pass(1.01f);
+        Assert.Contains("real", _told);
+        Assert.DoesNotContain("open", _told);
+        open = true;
+        _scene.Step(Frame);
+        Assert.Contains("open", _told);
+
+        IEnumerator<Wait> Steps()
+        {
+            _told.Add("begun");
+            yield return Wait.EndOfFrame;
+            _told.Add("end");
+            yield return Wait.Seconds(1);
+            _told.Add("second");
+            yield return Wait.RealSeconds(1);
+            _told.Add("real");
+            yield return Wait.Until(() => open);
+            _told.Add("open");
+        }
+    }
+
+    /// <summary>A routine that is ended can still put its house in order, or a window stays locked.</summary>
+    [Fact]
+    public void Hidden_owners_end_or_pause_their_routines_and_destroyed_ones_end_them()
+    {
+        var part = _node.Add(new Recorder([]));
+        Routine ends = part.Run(Spin("ends")), pauses = part.Run(Spin("pauses"), Hiding.Pauses), nodes = _node.Run(Spin("node's"));
+        _node.Active = false;
+        _node.Active = true;
+        Assert.Equal(["node's", "ends"], _told);
+        Assert.True(pauses.Going && !ends.Going && !nodes.Going);
+
+        _node.Active = false;
+        _scene.Pass(2);
+        _node.Active = true;
+        _scene.Pass(.9f);
+        Assert.True(pauses.Going);
+        _scene.Pass(.2f);
+        Assert.False(pauses.Going);
+
+        part.Run(Spin("gone"), Hiding.Pauses);
+        part.Run(HidesItself());
+        Assert.Equal(["node's", "ends", "pauses", "hid"], _told);
+        _node.DestroyNow();
+        Assert.Equal("gone", _told[^1]);
+
+        IEnumerator<Wait> Spin(string name)
+        {
+            try
+            {
+                yield return Wait.Seconds(1);
+            }
+            finally
+            {
+                _told.Add(name);
+            }
+        }
+
+        IEnumerator<Wait> HidesItself()
+        {
+            try
+            {
+                _node.Active = false;
+                Assert.DoesNotContain("hid", _told);
+                yield return Wait.Frame;
+            }
+            finally
+            {
+                _told.Add("hid");
+            }
+        }
+    }
+}
