@@ -24,6 +24,8 @@ sealed unsafe class SoundDevice : IDisposable
     /// <summary>Opens the loudspeakers, or says in the log that there are none.</summary>
     public static SoundDevice? Open(Source source)
     {
+        if (OperatingSystem.IsLinux())
+            QuietAlsa();
         Raylib.SetTraceLogLevel(TraceLogLevel.None); // the line below says it better
         Raylib.InitAudioDevice();
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
@@ -45,4 +47,14 @@ sealed unsafe class SoundDevice : IDisposable
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static void Fill(void* mix, uint length) => _source?.Invoke(new Span<float>(mix, (int)length * 2));
+
+    /// <summary>Linux's sound library writes twenty lines to the console when a machine has no sound card.</summary>
+    static void QuietAlsa()
+    {
+        if (NativeLibrary.TryLoad("libasound.so.2", out nint alsa) && NativeLibrary.TryGetExport(alsa, "snd_lib_error_set_handler", out nint setHandler))
+            ((delegate* unmanaged[Cdecl]<delegate* unmanaged[Cdecl]<byte*, int, byte*, int, byte*, void>, int>)setHandler)(&Ignore);
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static void Ignore(byte* file, int line, byte* function, int error, byte* message) { }
 }

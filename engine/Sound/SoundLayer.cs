@@ -15,9 +15,9 @@ public sealed class SoundLayer
 
     internal SoundLayer(SoundPlayer player, string name, int channels, bool loops, float volume, bool music)
     {
-        (_player, Name, _loops, Volume, IsMusic) = (player, name, loops, volume, music);
+        (_player, Name, _loops, IsMusic) = (player, name, loops, music);
         _channels = [.. Enumerable.Range(0, channels).Select(_ => new SoundChannel())];
-        Balance();
+        Volume = volume;
     }
 
     public string Name { get; }

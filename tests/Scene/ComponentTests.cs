@@ -129,7 +129,7 @@ public class ComponentTests
     {
         public int Hits { get; private set; }
 
-        protected override void OnCreated()
+        protected internal override void OnCreated()
         {
             Answer("OnAttack", () => Hits++);
             Answer<int>("OnComboAttack", hits => Hits += hits);

@@ -18,10 +18,10 @@ public class CopyTests
         var twin = copy["icon"].Get<Slot>()!;
         Assert.Equal(("row 1", 40, 5, row.Position, _scene.Root), (copy.Name, copy.Price, copy.Layer, copy.Position, copy.Parent));
         Assert.False(copy.Shown);
-        Assert.Equal(0, twin.Created);
+        Assert.Equal(0, twin.Creations);
 
         copy.Active = true;
-        Assert.Equal((1, 0), (twin.Created, slot.Created));
+        Assert.Equal((1, 0), (twin.Creations, slot.Creations));
         twin.Click();
         twin.Check(copy, outside);
         slot.Check(row, outside);
@@ -48,7 +48,7 @@ public class CopyTests
 
         public event Action? Clicked;
 
-        public int Created { get; private set; }
+        public int Creations { get; private set; }
 
         public void Fill(Node row, Node outside)
         {
@@ -78,6 +78,6 @@ public class CopyTests
             _grid[0, 1] = null;
         }
 
-        protected override void OnCreated() => Created++;
+        protected internal override void OnCreated() => Creations++;
     }
 }

@@ -5,16 +5,16 @@ sealed class Recorder(List<string> calls, string name = "") : Component
 {
     public Action<string>? Does { get; set; }
 
-    protected override void OnCreated() => Tell("created");
-    protected override void OnShown() => Tell("shown");
-    protected override void OnStarted() => Tell("started");
-    protected override void OnFixedStep() => Tell("fixed");
-    protected override void OnFrame() => Tell("frame");
-    protected override void OnLateFrame() => Tell("late");
-    protected override void OnHidden() => Tell("hidden");
-    protected override void OnDestroyed() => Tell("destroyed");
-    protected override void OnPause(bool paused) => Tell(paused ? "pause" : "resume");
-    protected override void OnQuit() => Tell("quit");
+    protected internal override void OnCreated() => Tell("created");
+    protected internal override void OnShown() => Tell("shown");
+    protected internal override void OnStarted() => Tell("started");
+    protected internal override void OnFixedStep() => Tell("fixed");
+    protected internal override void OnFrame() => Tell("frame");
+    protected internal override void OnLateFrame() => Tell("late");
+    protected internal override void OnHidden() => Tell("hidden");
+    protected internal override void OnDestroyed() => Tell("destroyed");
+    protected internal override void OnPause(bool paused) => Tell(paused ? "pause" : "resume");
+    protected internal override void OnQuit() => Tell("quit");
 
     void Tell(string call)
     {

@@ -1,0 +1,87 @@
+using System.Numerics;
+
+namespace Gloamhold.Engine;
+
+/// <summary>Sun, sky and air of a place. A camera takes the first that its layers show.</summary>
+public sealed class Atmosphere : Visible
+{
+    /// <summary>Towards the sun.</summary>
+    public Vector3 SunWay { get; set; } = new(.5f, 1.25f, .42f);
+
+    public Vector3 Sun { get; set; } = new(1.1f, 1, .85f);
+
+    /// <summary>What falls on upper sides.</summary>
+    public Vector3 Sky { get; set; } = new(.42f, .46f, .62f);
+
+    /// <summary>What comes back from below.</summary>
+    public Vector3 Ground { get; set; } = new(.26f, .2f, .28f);
+
+    public Vector3 Fog { get; set; }
+
+    /// <summary>Distances on the ground at which the fog begins and is thick.</summary>
+    public (float From, float To) FogReach { get; set; } = (1000, 2000);
+
+    /// <summary>What the fog keeps away from, mostly the hero; without it the world's middle.</summary>
+    public Node? FogCentre { get; set; }
+
+    public float Saturation { get; set; } = 1.3f;
+
+    /// <summary>The light along the upper edges of figures.</summary>
+    public Vector3 Rim { get; set; } = new(.5f);
+
+    /// <summary>What stands behind everything, from top to bottom.</summary>
+    public (Colour Top, Colour Bottom) Backdrop { get; set; } = (Colour.Black, Colour.Black);
+
+    /// <summary>The picture's dark corners.</summary>
+    public Colour Vignette { get; set; } = Colour.Clear;
+
+    /// <summary>The colour of shadows on the floor, and how high that floor lies.</summary>
+    public Vector3 Shadow { get; set; } = new(.07f, .04f, .17f);
+
+    public float FloorHeight { get; set; } = .02f;
+
+    /// <summary>The air of a dungeon layer; the sun stands so that walls light their near sides.</summary>
+    public static Atmosphere Dungeon(Biome biome, Node? hero = null) => new()
+    {
+        SunWay = new(.42f, 1.25f, -.5f),
+        Sun = biome.Sun,
+        Sky = biome.Sky,
+        Ground = biome.Ground,
+        Fog = Biome.Light(biome.Fog),
+        FogReach = (13, 24),
+        FogCentre = hero,
+        Backdrop = (biome.Fog, biome.Fog),
+        Vignette = biome.Fog.Fade(.78f),
+    };
+
+    public static Atmosphere Fight() => new()
+    {
+        SunWay = new(.55f, 1.1f, .75f),
+        Sun = new(1.05f, .9f, .78f),
+        Sky = new(.34f, .33f, .62f),
+        Ground = new(.3f, .18f, .34f),
+        Fog = Biome.Light(Colour.Of(0x3a2468)),
+        FogReach = (3.4f, 9.5f),
+        Rim = new(.9f, .68f, .9f),
+        Backdrop = (Colour.Of(0x1a1038), Colour.Of(0x5a348c)),
+        Vignette = Colour.Of(0x120a28, .75f),
+        Shadow = new(.1f, .05f, .24f),
+        FloorHeight = .03f,
+    };
+
+    public static Atmosphere Town() => new()
+    {
+        SunWay = new(-.75f, .95f, -.55f),
+        Sun = new(1.6f, 1.08f, .62f),
+        Sky = new(.42f, .38f, .7f),
+        Ground = new(.36f, .24f, .3f),
+        Fog = Biome.Light(Colour.Of(0xf0a890)),
+        FogReach = (9, 26),
+        Saturation = 1.12f,
+        Rim = new(.5f, .4f, .3f),
+        Backdrop = (Colour.Of(0x5c5cc8), Colour.Of(0xffb080)),
+        Vignette = Colour.Of(0x5a2a5a, .47f),
+        Shadow = new(.2f, .13f, .4f),
+        FloorHeight = .1f,
+    };
+}

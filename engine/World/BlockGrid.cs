@@ -1,0 +1,36 @@
+namespace Gloamhold.Engine;
+
+/// <summary>The blocks of a layer. Outside of it everything is rock.</summary>
+sealed class BlockGrid(int width, int depth)
+{
+    readonly Block[] _blocks = new Block[width * depth];
+    readonly Colour[] _tints = [.. Enumerable.Repeat(Colour.White, width * depth)];
+
+    public int Width => width;
+    public int Depth => depth;
+
+    public Block this[int x, int z]
+    {
+        get => Has(x, z) ? _blocks[z * width + x] : Block.Rock;
+        set => _blocks[z * width + x] = value;
+    }
+
+    public bool Has(int x, int z) => (uint)x < (uint)width && (uint)z < (uint)depth;
+
+    /// <summary>True where light and feet do not get through.</summary>
+    public bool Solid(int x, int z) => this[x, z] != Block.Floor;
+
+    /// <summary>What the floor's colour is multiplied with.</summary>
+    public Colour Tint(int x, int z) => _tints[z * width + x];
+
+    public void SetTint(int x, int z, Colour tint) => _tints[z * width + x] = tint;
+
+    /// <summary>A copy that another thread can read while this one changes.</summary>
+    public BlockGrid Copy()
+    {
+        var copy = new BlockGrid(width, depth);
+        _blocks.CopyTo(copy._blocks, 0);
+        _tints.CopyTo(copy._tints, 0);
+        return copy;
+    }
+}

@@ -1,0 +1,163 @@
+using System.Numerics;
+
+namespace Gloamhold.Engine;
+
+/// <summary>
+/// A dungeon layer of blocks. Block (0, 0) has its outer corner at the node, blocks count along +x and +z.
+/// Its geometry is built in squares of 10 × 10 blocks, and its lamps into one small <see cref="LayerMap"/>, both away from the frame;
+/// whatever changes renews only its own square.
+/// </summary>
+public sealed class BlockLayer : Visible
+{
+    /// <summary>The width of a block.</summary>
+    public const float BlockSize = 1.6f;
+
+    const int ChunkBlocks = 10;
+
+    readonly BlockGrid _grid;
+    readonly bool[] _seen;
+    readonly BlockChunk[] _chunks;
+    readonly List<Lamp> _lamps = [];
+    LampLight? _light;
+    Task<LampLight>? _lighting;
+    Area _discovered;
+    bool _dark = true; // the lamps have to be worked out anew
+
+    public BlockLayer(int width, int depth, Biome biome)
+    {
+        (Biome, _grid, Map) = (biome, new(width, depth), new(width, depth));
+        _seen = new bool[width * depth];
+        int across = (width + ChunkBlocks - 1) / ChunkBlocks, along = (depth + ChunkBlocks - 1) / ChunkBlocks;
+        _chunks = new BlockChunk[across * along];
+        for (int i = 0; i < _chunks.Length; i++)
+            _chunks[i] = new(new Area(i % across * ChunkBlocks, i / across * ChunkBlocks, ChunkBlocks, ChunkBlocks).Within(new(0, 0, width, depth)));
+    }
+
+    public Biome Biome { get; }
+
+    public int Width => _grid.Width;
+
+    public int Depth => _grid.Depth;
+
+    public LayerMap Map { get; }
+
+    /// <summary>The squares of geometry, row by row.</summary>
+    public IReadOnlyList<BlockChunk> Chunks => _chunks;
+
+    public Block this[int x, int z]
+    {
+        get => _grid[x, z];
+        set
+        {
+            if (!_grid.Has(x, z) || _grid[x, z] == value)
+                return;
+            _grid[x, z] = value;
+            _dark = true;
+            foreach (var chunk in _chunks)
+                chunk.Stale |= chunk.Blocks.Grown(1, Width, Depth).Has(x, z); // a neighbour's wall may get or lose a side
+        }
+    }
+
+    /// <summary>The middle of a block's floor, in the layer's space. Parts of blocks count too.</summary>
+    public static Vector3 Middle(float x, float z) => new((x + .5f) * BlockSize, 0, (z + .5f) * BlockSize);
+
+    /// <summary>The block at a point of the world.</summary>
+    public (int X, int Z) At(Vector3 world)
+    {
+        var place = (world - Node.WorldPosition) / BlockSize;
+        return ((int)MathF.Floor(place.X), (int)MathF.Floor(place.Z));
+    }
+
+    /// <summary>Colours the floor of a block, as around a monster; white gives its own colour back.</summary>
+    public void Tint(int x, int z, Colour tint)
+    {
+        if (!_grid.Has(x, z) || _grid.Tint(x, z) == tint)
+            return;
+        _grid.SetTint(x, z, tint);
+        ChunkOf(x, z).Stale = true;
+    }
+
+    public void Add(Prop prop)
+    {
+        var chunk = ChunkOf(prop);
+        chunk.Props.Add(prop);
+        chunk.Stale = true;
+    }
+
+    public void Remove(Prop prop)
+    {
+        var chunk = ChunkOf(prop);
+        chunk.Stale |= chunk.Props.Remove(prop);
+    }
+
+    public void Add(Lamp lamp)
+    {
+        _lamps.Add(lamp);
+        _dark = true;
+    }
+
+    public void Remove(Lamp lamp) => _dark |= _lamps.Remove(lamp);
+
+    public bool Seen(int x, int z) => _grid.Has(x, z) && _seen[z * Width + x];
+
+    /// <summary>Lifts the darkness from a block, or lowers it again.</summary>
+    public void See(int x, int z, bool seen = true)
+    {
+        if (!_grid.Has(x, z) || _seen[z * Width + x] == seen)
+            return;
+        _seen[z * Width + x] = seen;
+        _discovered = _discovered.With(new(x, z, 1, 1));
+        ChunkOf(x, z).SeenBlocks += seen ? 1 : -1;
+    }
+
+    public void SeeAll()
+    {
+        for (int i = 0; i < _seen.Length; i++)
+            See(i % Width, i / Width);
+    }
+
+    /// <summary>Builds at once all that is not built yet, and lets nothing glide: for the loading mask and for tests.</summary>
+    public void Finish()
+    {
+        Parallel.ForEach(_chunks, chunk => chunk.Finish(_grid, Biome));
+        _light = new(_grid, _lamps);
+        (_dark, _lighting) = (false, null);
+        Map.Update(_light, _seen, new(0, 0, Width, Depth));
+        Map.Arrive();
+        _discovered = default;
+    }
+
+    protected internal override void OnLateFrame()
+    {
+        BlockGrid? copy = null;
+        foreach (var chunk in _chunks)
+            if (chunk.Idle && chunk.Stale)
+                chunk.Start(copy ??= _grid.Copy(), Biome);
+        if (_lighting is { IsCompleted: true })
+        {
+            (_light, _lighting) = (_lighting.Result, null);
+            _discovered = new(0, 0, Width, Depth);
+        }
+        if (_dark && _lighting is null)
+        {
+            _dark = false;
+            _lighting = Shine(copy ?? _grid.Copy(), [.. _lamps]);
+        }
+        if (_light is not null && !_discovered.Empty)
+        {
+            Map.Update(_light, _seen, _discovered);
+            _discovered = default;
+        }
+        Map.Glide(Scene.Clock.Delta);
+    }
+
+    static Task<LampLight> Shine(BlockGrid grid, Lamp[] lamps) => Task.Run(() => new LampLight(grid, lamps));
+
+    BlockChunk ChunkOf(Prop prop)
+    {
+        var at = prop.Place.Translation / BlockSize;
+        return ChunkOf(Math.Clamp((int)at.X, 0, Width - 1), Math.Clamp((int)at.Z, 0, Depth - 1));
+    }
+
+    BlockChunk ChunkOf(int x, int z) => _chunks[z / ChunkBlocks * ((Width + ChunkBlocks - 1) / ChunkBlocks) + x / ChunkBlocks];
+}

@@ -1,0 +1,63 @@
+using System.Numerics;
+using Raylib_cs;
+
+namespace Gloamhold.Engine;
+
+/// <summary>A mesh on the graphics card.</summary>
+sealed unsafe class CardMesh : IDisposable
+{
+    const int Float = 0x1406, UnsignedByte = 0x1401;
+    const uint Position = 0, Tag = 1, Normal = 2, Paint = 3; // where Raylib binds these inputs of every shader
+
+    readonly uint _array, _indices;
+    readonly uint[] _buffers;
+
+    public CardMesh(MeshData mesh)
+    {
+        _array = Rlgl.LoadVertexArray();
+        Rlgl.EnableVertexArray(_array);
+        _buffers =
+        [
+            Load<Vector3>(mesh.Positions, Position, 3, Float),
+            Load<Vector2>(mesh.Tags, Tag, 2, Float),
+            Load<Vector3>(mesh.Normals, Normal, 3, Float),
+            Load<Colour>(mesh.Colours, Paint, 4, UnsignedByte),
+        ];
+        fixed (ushort* indices = mesh.Indices)
+            _indices = Rlgl.LoadVertexBufferElement(indices, mesh.Indices.Length * sizeof(ushort), false);
+        Rlgl.DisableVertexArray();
+        (PlainTriangles, Triangles) = (mesh.PlainTriangles, mesh.Triangles);
+    }
+
+    public int PlainTriangles { get; }
+
+    public int Triangles { get; }
+
+    /// <summary>The frame that last drew it.</summary>
+    public long Used { get; set; }
+
+    public void Draw(int fromTriangle, int toTriangle, int copies)
+    {
+        Rlgl.EnableVertexArray(_array);
+        Rlgl.DrawVertexArrayElementsInstanced(fromTriangle * 3, (toTriangle - fromTriangle) * 3, null, copies);
+    }
+
+    public void Dispose()
+    {
+        Rlgl.UnloadVertexArray(_array);
+        foreach (uint buffer in _buffers)
+            Rlgl.UnloadVertexBuffer(buffer);
+        Rlgl.UnloadVertexBuffer(_indices);
+    }
+
+    static uint Load<T>(T[] data, uint input, int numbers, int kind) where T : unmanaged
+    {
+        fixed (T* first = data)
+        {
+            uint buffer = Rlgl.LoadVertexBuffer(first, data.Length * sizeof(T), false);
+            Rlgl.SetVertexAttribute(input, numbers, kind, kind == UnsignedByte, 0, 0);
+            Rlgl.EnableVertexAttribute(input);
+            return buffer;
+        }
+    }
+}

@@ -1,0 +1,44 @@
+namespace Gloamhold.Engine;
+
+/// <summary>The meshes on the graphics card: each is put there when it is first drawn, and leaves some time after it was last drawn.</summary>
+sealed class CardMeshes : IDisposable
+{
+    const int KeptFrames = 1200, LookEvery = 300;
+
+    readonly Dictionary<MeshData, CardMesh> _meshes = [];
+    readonly List<MeshData> _unused = [];
+    long _frame;
+
+    public CardMesh this[MeshData mesh]
+    {
+        get
+        {
+            if (!_meshes.TryGetValue(mesh, out var there))
+                _meshes.Add(mesh, there = new(mesh));
+            there.Used = _frame;
+            return there;
+        }
+    }
+
+    public void NextFrame()
+    {
+        if (++_frame % LookEvery != 0)
+            return;
+        foreach (var (mesh, there) in _meshes)
+            if (_frame - there.Used > KeptFrames)
+                _unused.Add(mesh);
+        foreach (var mesh in _unused)
+        {
+            _meshes.Remove(mesh, out var there);
+            there!.Dispose();
+        }
+        _unused.Clear();
+    }
+
+    public void Dispose()
+    {
+        foreach (var mesh in _meshes.Values)
+            mesh.Dispose();
+        _meshes.Clear();
+    }
+}

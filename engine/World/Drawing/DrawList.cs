@@ -1,0 +1,141 @@
+using System.Numerics;
+
+namespace Gloamhold.Engine;
+
+/// <summary>What one picture shows, sorted for drawing, with all looks and poses written down. It needs no graphics card.</summary>
+sealed class DrawList
+{
+    const int KeptPictures = 600;
+    const float EffectReach = 4; // how far from its node an effect may show
+    const float Stretch = 1.4f;  // how far a moving figure reaches out of its bounds at rest
+
+    readonly Dictionary<IReadOnlyList<MeshData>, Copies> _copies = [];
+    readonly List<IReadOnlyList<MeshData>> _unused = [];
+    long _picture;
+
+    public PoseTexture Poses { get; } = new();
+
+    public List<(Scenery Scenery, int First)> Scenery { get; } = [];
+
+    public Dictionary<IReadOnlyList<MeshData>, Copies>.ValueCollection Figures => _copies.Values;
+
+    /// <summary>Figures once more, in the colour in which they show through walls.</summary>
+    public List<Ghost> Hidden { get; } = [];
+
+    /// <summary>What is not solid, the farthest first.</summary>
+    public List<Ghost> Ghosts { get; } = [];
+
+    public List<Glowing> Glows { get; } = [];
+
+    public void Collect(Scene scene, Camera camera, WorldView view)
+    {
+        Clear();
+        foreach (var thing in scene.Visibles)
+            if (camera.Sees(thing.Node.Layer))
+                Add(thing, view);
+        foreach (var (meshes, copies) in _copies)
+            if (copies.Figures.Count > 0)
+                Write(copies);
+            else if (_picture - copies.Used > KeptPictures)
+                _unused.Add(meshes);
+        foreach (var meshes in _unused)
+            _copies.Remove(meshes);
+        Ghosts.Sort(static (a, b) => b.Distance.CompareTo(a.Distance));
+    }
+
+    void Clear()
+    {
+        _picture++;
+        Poses.Begin();
+        Scenery.Clear();
+        Hidden.Clear();
+        Ghosts.Clear();
+        Glows.Clear();
+        _unused.Clear();
+        foreach (var copies in _copies.Values)
+            copies.Figures.Clear();
+    }
+
+    void Add(Component thing, WorldView view)
+    {
+        switch (thing)
+        {
+            case Figure figure:
+                Add(figure, view);
+                break;
+            case StaticMesh mesh:
+                Add(mesh.Scenery, mesh.Node.World, view);
+                break;
+            case BlockLayer layer:
+                foreach (var chunk in layer.Chunks)
+                    if (chunk.SeenBlocks > 0)
+                        Add(chunk.Scenery, layer.Node.World, view);
+                break;
+            case AfterImages images:
+                foreach (var image in images.Images)
+                    if (image.Left > 0)
+                        Add(image, images.Colour, view);
+                break;
+            case Glowing glow:
+                if (view.Frustum.Sees(glow.Node.WorldPosition, EffectReach))
+                    Glows.Add(glow);
+                break;
+        }
+    }
+
+    void Add(Scenery scenery, in Matrix4x4 world, WorldView view)
+    {
+        if (scenery.Meshes.Count == 0 || !view.Frustum.Sees(scenery.Low, scenery.High, world))
+            return;
+        Scenery.Add((scenery, Poses.Count));
+        Looks.Scenery.WriteTo(Poses);
+        Poses.Add(world);
+    }
+
+    void Add(Figure figure, WorldView view)
+    {
+        var guise = figure.Guise;
+        var size = figure.Size * Stretch;
+        float wide = MathF.Max(MathF.Max(size.X, size.Z), size.Y / 2);
+        if (guise.Alpha <= 0 || guise.Dissolve >= 1 || !view.Frustum.Sees(new(-wide, -size.Y / 4, -wide), new(wide, size.Y, wide), figure.Node.World))
+            return;
+        if (guise.SeeThrough.A > 0)
+        {
+            Hidden.Add(new(figure.Meshes, Poses.Count, 0));
+            Write(figure, Looks.Flat(guise.SeeThrough, guise.Alpha));
+        }
+        if (guise.Alpha < 1 || guise.Dissolve > 0)
+        {
+            Ghosts.Add(new(figure.Meshes, Poses.Count, Vector3.Dot(figure.Node.WorldPosition - view.Eye, view.Ahead)));
+            Write(figure, Looks.Of(guise, solid: false));
+            return;
+        }
+        if (!_copies.TryGetValue(figure.Meshes, out var copies))
+            _copies.Add(figure.Meshes, copies = new());
+        copies.Figures.Add(figure);
+    }
+
+    void Add(AfterImages.Image image, Colour colour, WorldView view)
+    {
+        Ghosts.Add(new(image.Meshes, Poses.Count, Vector3.Dot(image.Parts[0].Translation - view.Eye, view.Ahead)));
+        Looks.Flat(colour, image.Left).WriteTo(Poses);
+        foreach (ref readonly var part in image.Parts)
+            Poses.Add(part);
+    }
+
+    void Write(Copies copies)
+    {
+        (copies.First, copies.Used) = (Poses.Count, _picture);
+        foreach (var figure in copies.Figures)
+            Write(figure, Looks.Of(figure.Guise, solid: true));
+        copies.Texels = (Poses.Count - copies.First) / copies.Figures.Count;
+    }
+
+    void Write(Figure figure, in Looks looks)
+    {
+        looks.WriteTo(Poses);
+        var world = figure.Node.World;
+        foreach (ref readonly var part in figure.Pose)
+            Poses.Add(part * world);
+    }
+}

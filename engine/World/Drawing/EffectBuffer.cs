@@ -1,0 +1,70 @@
+using System.Numerics;
+using Raylib_cs;
+
+namespace Gloamhold.Engine;
+
+/// <summary>Takes what an <see cref="EffectBrush"/> collected to the graphics card.</summary>
+sealed unsafe class EffectBuffer : IDisposable
+{
+    const int Float = 0x1406, UnsignedByte = 0x1401;
+    const uint Position = 0, At = 1, Paint = 3;
+
+    readonly uint _array, _indices;
+    uint _corners;
+    int _room;
+
+    public EffectBuffer()
+    {
+        var indices = new ushort[EffectBrush.MostQuads * 6];
+        ReadOnlySpan<int> order = [0, 1, 2, 0, 2, 3];
+        for (int i = 0; i < indices.Length; i++)
+            indices[i] = (ushort)(i / 6 * 4 + order[i % 6]);
+        _array = Rlgl.LoadVertexArray();
+        Rlgl.EnableVertexArray(_array);
+        fixed (ushort* first = indices)
+            _indices = Rlgl.LoadVertexBufferElement(first, indices.Length * sizeof(ushort), false);
+        Rlgl.DisableVertexArray();
+    }
+
+    public void Send(EffectBrush brush)
+    {
+        if (brush.Quads > _room)
+            Make(Math.Min(Math.Max(512, brush.Quads * 2), EffectBrush.MostQuads));
+        fixed (EffectCorner* first = brush.Corners)
+            if (brush.Quads > 0)
+                Rlgl.UpdateVertexBuffer(_corners, first, brush.Corners.Length * sizeof(EffectCorner), 0);
+    }
+
+    public void Draw(int fromQuad, int toQuad)
+    {
+        Rlgl.EnableVertexArray(_array);
+        Rlgl.DrawVertexArrayElements(fromQuad * 6, (toQuad - fromQuad) * 6, null);
+    }
+
+    public void Dispose()
+    {
+        Rlgl.UnloadVertexArray(_array);
+        Rlgl.UnloadVertexBuffer(_indices);
+        if (_corners != 0)
+            Rlgl.UnloadVertexBuffer(_corners);
+    }
+
+    void Make(int quads)
+    {
+        if (_corners != 0)
+            Rlgl.UnloadVertexBuffer(_corners);
+        _room = quads;
+        Rlgl.EnableVertexArray(_array);
+        _corners = Rlgl.LoadVertexBuffer(null, quads * 4 * sizeof(EffectCorner), true);
+        Input(Position, 3, Float, 0);
+        Input(At, 2, Float, sizeof(Vector3));
+        Input(Paint, 4, UnsignedByte, sizeof(Vector3) + sizeof(Vector2));
+        Rlgl.DisableVertexArray();
+
+        static void Input(uint input, int numbers, int kind, int offset)
+        {
+            Rlgl.SetVertexAttribute(input, numbers, kind, kind == UnsignedByte, sizeof(EffectCorner), offset);
+            Rlgl.EnableVertexAttribute(input);
+        }
+    }
+}

@@ -1,0 +1,64 @@
+using System.Numerics;
+using Raylib_cs;
+
+namespace Gloamhold.Engine;
+
+/// <summary>The map of the layer that is drawn, on the graphics card.</summary>
+sealed unsafe class LayerTexture : IDisposable
+{
+    readonly uint _none;
+    LayerMap? _map;
+    uint _texture;
+    byte[] _part = [];
+
+    public LayerTexture()
+    {
+        uint seenAndDark = 0xff000000;
+        _none = Rlgl.LoadTexture(&seenAndDark, 1, 1, PixelFormat.UncompressedR8G8B8A8, 1);
+    }
+
+    /// <summary>The texture for a layer, brought up to date, and how points of the world fall onto it.</summary>
+    public (uint Texture, Vector4 Place) For(BlockLayer? layer)
+    {
+        if (layer is null)
+            return (_none, Vector4.Zero);
+        if (layer.Map != _map)
+            Load(layer.Map);
+        else if (!_map.Changed.Empty)
+            Update(_map, _map.Changed);
+        _map!.Taken();
+        var corner = layer.Node.WorldPosition;
+        Vector2 scale = new(1 / (layer.Width * BlockLayer.BlockSize), 1 / (layer.Depth * BlockLayer.BlockSize));
+        return (_texture, new(scale, -corner.X * scale.X, -corner.Z * scale.Y));
+    }
+
+    public void Dispose()
+    {
+        Rlgl.UnloadTexture(_none);
+        if (_texture != 0)
+            Rlgl.UnloadTexture(_texture);
+    }
+
+    void Load(LayerMap map)
+    {
+        if (_texture != 0)
+            Rlgl.UnloadTexture(_texture);
+        _map = map;
+        fixed (byte* pixels = map.Pixels)
+            _texture = Rlgl.LoadTexture(pixels, map.Width, map.Depth, PixelFormat.UncompressedR8G8B8A8, 1);
+        var texture = new Texture2D { Id = _texture, Width = map.Width, Height = map.Depth, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8 };
+        Raylib.SetTextureFilter(texture, TextureFilter.Bilinear);
+        Raylib.SetTextureWrap(texture, TextureWrap.Clamp);
+    }
+
+    void Update(LayerMap map, Area area)
+    {
+        int row = area.Width * 4;
+        if (_part.Length < row * area.Depth)
+            _part = new byte[map.Pixels.Length];
+        for (int z = 0; z < area.Depth; z++)
+            Buffer.BlockCopy(map.Pixels, ((area.Z + z) * map.Width + area.X) * 4, _part, z * row, row);
+        fixed (byte* pixels = _part)
+            Rlgl.UpdateTexture(_texture, area.X, area.Z, area.Width, area.Depth, PixelFormat.UncompressedR8G8B8A8, pixels);
+    }
+}

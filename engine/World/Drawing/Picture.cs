@@ -1,0 +1,69 @@
+using System.Runtime.InteropServices;
+using Raylib_cs;
+
+namespace Gloamhold.Engine;
+
+/// <summary>A picture on the graphics card that the world can be drawn into, without smooth edges, or copied into with them.</summary>
+sealed unsafe partial class Picture : IDisposable
+{
+    const uint ReadFrom = 0x8CA8, DrawInto = 0x8CA9;
+    const int ColourPart = 0x4000;
+
+    Texture2D _texture;
+    uint _frame, _depth;
+
+    /// <summary>Makes it that large, if it is not yet.</summary>
+    public void Fit(int width, int height)
+    {
+        if (_texture.Width == width && _texture.Height == height)
+            return;
+        Dispose();
+        _texture = new() { Width = width, Height = height, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8 };
+        _texture.Id = Rlgl.LoadTexture(null, width, height, _texture.Format, 1);
+        _depth = Rlgl.LoadTextureDepth(width, height, true);
+        _frame = Rlgl.LoadFramebuffer();
+        Rlgl.FramebufferAttach(_frame, _texture.Id, FramebufferAttachType.ColorChannel0, FramebufferAttachTextureType.Texture2D, 0);
+        Rlgl.FramebufferAttach(_frame, _depth, FramebufferAttachType.Depth, FramebufferAttachTextureType.Renderbuffer, 0);
+        Raylib.SetTextureFilter(_texture, TextureFilter.Bilinear);
+        Raylib.SetTextureWrap(_texture, TextureWrap.Clamp);
+    }
+
+    /// <summary>What is drawn next goes into the picture instead of the window.</summary>
+    public void Open() => Rlgl.EnableFramebuffer(_frame);
+
+    public static void Close() => Rlgl.DisableFramebuffer();
+
+    /// <summary>Takes over a part of the window, whose smooth edges it keeps.</summary>
+    public void Take(int x, int y)
+    {
+        Rlgl.BindFramebuffer(ReadFrom, 0);
+        Rlgl.BindFramebuffer(DrawInto, _frame);
+        CopyFrame(x, y, x + _texture.Width, y + _texture.Height, 0, 0, _texture.Width, _texture.Height, ColourPart);
+        Rlgl.BindFramebuffer(ReadFrom, 0);
+        Rlgl.BindFramebuffer(DrawInto, 0);
+    }
+
+    /// <summary>Draws it over a part of the window.</summary>
+    public void Show(Box pixels)
+    {
+        Rlgl.SetBlendMode(BlendMode.Alpha);
+        Rlgl.DisableColorBlend();
+        Raylib.DrawTexturePro(_texture, new(0, 0, _texture.Width, -_texture.Height), new(pixels.X, pixels.Y, pixels.Width, pixels.Height), default, 0, Color.White);
+        Rlgl.DrawRenderBatchActive();
+        Rlgl.EnableColorBlend();
+    }
+
+    public void Dispose()
+    {
+        if (_frame == 0)
+            return;
+        Rlgl.UnloadFramebuffer(_frame); // and its depth
+        Rlgl.UnloadTexture(_texture.Id);
+        _frame = 0;
+        _texture = default;
+    }
+
+    // The binding leaves this function's arguments out. It takes corners, not sizes.
+    [LibraryImport("raylib", EntryPoint = "rlBlitFramebuffer")]
+    private static partial void CopyFrame(int fromX, int fromY, int fromRight, int fromTop, int toX, int toY, int toRight, int toTop, int parts);
+}

@@ -1,0 +1,61 @@
+using System.Numerics;
+using Raylib_cs;
+
+namespace Gloamhold.Engine;
+
+/// <summary>The looks and parts' places of all that a picture shows, in one texture that the shaders read from: so figures of one model need one call.</summary>
+sealed unsafe class PoseTexture : IDisposable
+{
+    const int Width = 1024, Turns = 3; // the card may still read the last one while the next is written
+
+    readonly uint[] _textures = new uint[Turns];
+    Vector4[] _texels = new Vector4[Width * 8];
+    int _room, _turn;
+
+    /// <summary>How many texels are written.</summary>
+    public int Count { get; private set; }
+
+    public void Begin() => Count = 0;
+
+    public void Add(Vector4 texel)
+    {
+        if (Count == _texels.Length)
+            Array.Resize(ref _texels, _texels.Length * 2);
+        _texels[Count++] = texel;
+    }
+
+    /// <summary>Adds a part's matrix as the three rows that give x, y and z.</summary>
+    public void Add(in Matrix4x4 m)
+    {
+        Add(new Vector4(m.M11, m.M21, m.M31, m.M41));
+        Add(new Vector4(m.M12, m.M22, m.M32, m.M42));
+        Add(new Vector4(m.M13, m.M23, m.M33, m.M43));
+    }
+
+    /// <summary>Sends everything to the card and gives the texture.</summary>
+    public uint Send()
+    {
+        if (_room < _texels.Length)
+            Make();
+        _turn = (_turn + 1) % Turns;
+        if (Count > 0)
+            fixed (Vector4* first = _texels)
+                Rlgl.UpdateTexture(_textures[_turn], 0, 0, Width, (Count + Width - 1) / Width, PixelFormat.UncompressedR32G32B32A32, first);
+        return _textures[_turn];
+    }
+
+    public void Dispose()
+    {
+        foreach (uint texture in _textures)
+            if (texture != 0)
+                Rlgl.UnloadTexture(texture);
+    }
+
+    void Make()
+    {
+        Dispose();
+        _room = _texels.Length;
+        for (int i = 0; i < Turns; i++)
+            _textures[i] = Rlgl.LoadTexture(null, Width, _room / Width, PixelFormat.UncompressedR32G32B32A32, 1);
+    }
+}

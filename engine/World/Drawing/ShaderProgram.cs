@@ -1,0 +1,60 @@
+using System.Numerics;
+using Raylib_cs;
+
+namespace Gloamhold.Engine;
+
+/// <summary>A shader on the graphics card.</summary>
+sealed unsafe class ShaderProgram : IDisposable
+{
+    readonly Shader _shader;
+
+    /// <param name="switches">Names that the shader's text asks for with #ifdef.</param>
+    public ShaderProgram(Assets assets, string name, params ReadOnlySpan<string> switches)
+    {
+        string text = assets.Text($"{name}.fs") ?? "";
+        foreach (string defined in switches)
+            text = text.Replace("#version 330\n", $"#version 330\n#define {defined}\n");
+        _shader = Raylib.LoadShaderFromMemory(assets.Text($"{name}.vs") ?? "", text);
+        if (_shader.Id == Rlgl.GetShaderIdDefault())
+            throw new InvalidOperationException($"The graphics card does not take the shader \"{name}\".");
+    }
+
+    /// <summary>Where a uniform is; one that the shader does not use is nowhere, and setting it does nothing.</summary>
+    public int this[string uniform] => Raylib.GetShaderLocation(_shader, uniform);
+
+    public void Use() => Rlgl.EnableShader(_shader.Id);
+
+    public static void Set(int place, float value) => Rlgl.SetUniform(place, &value, (int)ShaderUniformDataType.Float, 1);
+
+    public static void Set(int place, int value) => Rlgl.SetUniform(place, &value, (int)ShaderUniformDataType.Int, 1);
+
+    public static void Set(int place, Vector2 value) => Rlgl.SetUniform(place, &value, (int)ShaderUniformDataType.Vec2, 1);
+
+    public static void Set(int place, Vector3 value) => Rlgl.SetUniform(place, &value, (int)ShaderUniformDataType.Vec3, 1);
+
+    public static void Set(int place, Vector4 value) => Rlgl.SetUniform(place, &value, (int)ShaderUniformDataType.Vec4, 1);
+
+    /// <summary>Three whole numbers.</summary>
+    public static void Set(int place, int x, int y, int z)
+    {
+        int* values = stackalloc[] { x, y, z };
+        Rlgl.SetUniform(place, values, (int)ShaderUniformDataType.IVec3, 1);
+    }
+
+    public static void Set(int place, ReadOnlySpan<Vector3> values)
+    {
+        fixed (Vector3* first = values)
+            Rlgl.SetUniform(place, first, (int)ShaderUniformDataType.Vec3, values.Length);
+    }
+
+    public static void Set(int place, ReadOnlySpan<Vector4> values)
+    {
+        fixed (Vector4* first = values)
+            Rlgl.SetUniform(place, first, (int)ShaderUniformDataType.Vec4, values.Length);
+    }
+
+    /// <summary>A matrix for row vectors, as ours are.</summary>
+    public static void Set(int place, in Matrix4x4 value) => Rlgl.SetUniformMatrix(place, Matrix4x4.Transpose(value));
+
+    public void Dispose() => Raylib.UnloadShader(_shader);
+}

@@ -1,0 +1,87 @@
+using System.Numerics;
+
+namespace Gloamhold.Engine;
+
+/// <summary>What a picture of the world is drawn by: where the camera stands, and the air and light around it.</summary>
+sealed class WorldView
+{
+    public const int Lamps = 4;
+
+    static readonly Atmosphere _plain = new();
+
+    readonly Light?[] _lights = new Light?[Lamps]; // the most important ones, first first
+    readonly float[] _weights = new float[Lamps];
+
+    public Matrix4x4 ToClip { get; private set; }
+    public Frustum Frustum { get; private set; }
+    public Vector3 Eye { get; private set; }
+    public Vector3 Right { get; private set; }
+    public Vector3 Up { get; private set; }
+    public Vector3 Ahead { get; private set; }
+
+    public Atmosphere Air { get; private set; } = _plain;
+
+    /// <summary>What the fog keeps away from.</summary>
+    public Vector3 Focus { get; private set; }
+
+    /// <summary>The layer whose map lights everything, if there is one.</summary>
+    public BlockLayer? Layer { get; private set; }
+
+    /// <summary>Half the picture's width and height, in the camera's space and for each unit ahead.</summary>
+    public Vector2 Slope { get; private set; }
+
+    /// <summary>Half a canvas unit's share of the picture, across and upwards.</summary>
+    public Vector2 Unit { get; private set; }
+
+    public Vector4[] LampPlaces { get; } = new Vector4[Lamps];
+
+    public Vector3[] LampColours { get; } = new Vector3[Lamps];
+
+    public void Look(Scene scene, Camera camera)
+    {
+        var view = camera.View;
+        (ToClip, Eye) = (view * camera.Projection, camera.Node.WorldPosition);
+        (Right, Up, Ahead) = (new(view.M11, view.M21, view.M31), new(view.M12, view.M22, view.M32), new(view.M13, view.M23, view.M33));
+        Frustum = new(ToClip);
+        float slope = MathF.Tan(camera.Lens * MathF.PI / 360);
+        Slope = new(slope * camera.Area.Width / camera.Area.Height, slope);
+        Unit = new(1 / camera.Area.Width, 1 / camera.Area.Height);
+        FindAir(scene, camera);
+        FindLamps(scene, camera);
+    }
+
+    void FindAir(Scene scene, Camera camera)
+    {
+        (Air, Layer) = (_plain, null);
+        foreach (var thing in scene.Visibles)
+            if (camera.Sees(thing.Node.Layer))
+                if (thing is Atmosphere air && Air == _plain)
+                    Air = air;
+                else if (thing is BlockLayer layer)
+                    Layer ??= layer;
+        Focus = Air.FogCentre?.WorldPosition ?? Vector3.Zero;
+    }
+
+    void FindLamps(Scene scene, Camera camera)
+    {
+        Array.Clear(_lights);
+        Array.Clear(_weights);
+        var centre = Air.FogCentre is null && Ahead.Y < 0 ? Eye + Ahead * (Eye.Y / -Ahead.Y) : Focus;
+        foreach (var thing in scene.Visibles)
+            if (thing is Light light && camera.Sees(light.Node.Layer))
+                Take(light, light.Weight(centre));
+        for (int i = 0; i < Lamps; i++)
+        {
+            var light = _lights[i];
+            LampPlaces[i] = light is null ? new(0, 0, 0, 1) : new(light.Node.WorldPosition, light.Range);
+            LampColours[i] = light?.Shine ?? Vector3.Zero;
+        }
+    }
+
+    void Take(Light light, float weight)
+    {
+        for (int i = 0; i < Lamps; i++)
+            if (weight > _weights[i])
+                ((light, _lights[i]), (weight, _weights[i])) = ((_lights[i]!, light), (_weights[i], weight));
+    }
+}

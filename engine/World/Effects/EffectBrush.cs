@@ -1,0 +1,105 @@
+using System.Numerics;
+
+namespace Gloamhold.Engine;
+
+/// <summary>Collects the pictures of all effects that a camera sees, so that one call draws them.</summary>
+sealed class EffectBrush
+{
+    /// <summary>As many as 16-bit indices reach.</summary>
+    public const int MostQuads = ushort.MaxValue / 4;
+
+    const float AboveAll = 2; // see effect.vs
+
+    EffectCorner[] _corners = new EffectCorner[1024 * 4];
+
+    public int Quads { get; private set; }
+
+    public ReadOnlySpan<EffectCorner> Corners => _corners.AsSpan(0, Quads * 4);
+
+    /// <summary>The camera's place and ways in the world.</summary>
+    public Vector3 Eye { get; private set; }
+    public Vector3 Right { get; private set; }
+    public Vector3 Up { get; private set; }
+
+    public void Begin(Vector3 eye, Vector3 right, Vector3 up) => (Eye, Right, Up, Quads) = (eye, right, up, 0);
+
+    /// <summary>A picture that faces the camera, turned by some radians.</summary>
+    /// <param name="half">Half its width and height.</param>
+    /// <param name="covers">It hides what is behind it instead of being added.</param>
+    public void Facing(EffectPicture picture, Vector3 middle, Vector2 half, float turn, Colour colour, bool covers)
+    {
+        var (sin, cos) = MathF.SinCos(turn);
+        Add(picture, middle, (Right * cos + Up * sin) * half.X, (Up * cos - Right * sin) * half.Y, colour, covers);
+    }
+
+    /// <summary>A picture on the ground.</summary>
+    public void Flat(EffectPicture picture, Vector3 middle, Vector2 half, float turn, Colour colour, bool covers)
+    {
+        var (sin, cos) = MathF.SinCos(turn);
+        Add(picture, middle, new Vector3(cos, 0, -sin) * half.X, new Vector3(sin, 0, cos) * half.Y, colour, covers);
+    }
+
+    /// <summary>A picture that stands on its foot and turns to the camera only sideways.</summary>
+    public void Upright(EffectPicture picture, Vector3 foot, Vector2 half, Colour colour, bool covers)
+    {
+        var right = Vector3.Normalize(Right with { Y = 0 });
+        Add(picture, foot + new Vector3(0, half.Y, 0), right * half.X, Vector3.UnitY * half.Y, colour, covers);
+    }
+
+    /// <summary>A picture drawn out from one point to another.</summary>
+    public void Streak(EffectPicture picture, Vector3 from, Vector3 to, float half, Colour colour, bool covers)
+    {
+        var along = (to - from) / 2;
+        var across = Vector3.Cross(along, Eye - from);
+        float length = across.Length();
+        if (length > 1e-6f)
+            Add(picture, from + along, along, across * (half / length), colour, covers);
+    }
+
+    public void Add(EffectPicture picture, Vector3 middle, Vector3 right, Vector3 up, Colour colour, bool covers)
+    {
+        var (from, to) = EffectAtlas.Place(picture);
+        var paint = Premultiplied(colour, covers);
+        Quad(new(middle - right - up, new(from.X, to.Y), paint), new(middle + right - up, to, paint),
+            new(middle + right + up, new(to.X, from.Y), paint), new(middle - right + up, from, paint));
+    }
+
+    /// <summary>A picture over everything, seen blocks or not, in a colour that can change downwards.</summary>
+    public void Cover(EffectPicture picture, Vector3 middle, Vector3 right, Vector3 up, Colour top, Colour bottom)
+    {
+        var (from, to) = EffectAtlas.Place(picture);
+        from.Y += AboveAll;
+        to.Y += AboveAll;
+        var (above, below) = (Premultiplied(top, covers: true), Premultiplied(bottom, covers: true));
+        Quad(new(middle - right - up, new(from.X, to.Y), below), new(middle + right - up, to, below),
+            new(middle + right + up, new(to.X, from.Y), above), new(middle - right + up, from, above));
+    }
+
+    /// <summary>A plain stretch whose sides can have two colours: of trails and arcs.</summary>
+    public void Band(Vector3 nearFrom, Vector3 farFrom, Vector3 farTo, Vector3 nearTo, Colour near, Colour farStart, Colour farEnd, bool covers)
+    {
+        var (from, to) = EffectAtlas.Place(EffectPicture.White);
+        var at = (from + to) / 2;
+        var inner = Premultiplied(near, covers);
+        Quad(new(nearFrom, at, inner), new(farFrom, at, Premultiplied(farStart, covers)), new(farTo, at, Premultiplied(farEnd, covers)), new(nearTo, at, inner));
+    }
+
+    public void Quad(EffectCorner a, EffectCorner b, EffectCorner c, EffectCorner d)
+    {
+        if (Quads == MostQuads)
+            return;
+        if (Quads * 4 == _corners.Length)
+            Array.Resize(ref _corners, Math.Min(_corners.Length * 2, MostQuads * 4));
+        int at = Quads++ * 4;
+        _corners[at] = a;
+        _corners[at + 1] = b;
+        _corners[at + 2] = c;
+        _corners[at + 3] = d;
+    }
+
+    static Colour Premultiplied(Colour colour, bool covers)
+    {
+        int alpha = colour.A;
+        return new((byte)(colour.R * alpha / 255), (byte)(colour.G * alpha / 255), (byte)(colour.B * alpha / 255), covers ? colour.A : (byte)0);
+    }
+}

@@ -1,0 +1,34 @@
+namespace Gloamhold.Engine;
+
+/// <summary>An effect as the assets describe it.</summary>
+/// <param name="Name">What the game calls it by.</param>
+/// <param name="Emitters">Drawn in this order.</param>
+/// <param name="Flashes">Lamps that light up with it.</param>
+public sealed record EffectKind(string Name, IReadOnlyList<Emitter> Emitters, IReadOnlyList<EffectFlash> Flashes)
+{
+    /// <summary>True if it never ends by itself.</summary>
+    public bool Endless => Emitters.Any(static emitter => emitter.Endless) || Flashes.Any(static flash => float.IsPositiveInfinity(flash.Seconds));
+
+    /// <summary>Reads all effects of a file.</summary>
+    /// <exception cref="TextFault">A line is wrong.</exception>
+    public static IEnumerable<EffectKind> Read(string text)
+    {
+        var kinds = new List<EffectKind>();
+        List<Emitter> emitters = [];
+        List<EffectFlash> flashes = [];
+        foreach (var (line, indented, said) in Words.LinesOf(text))
+        {
+            var words = new Words(said, line);
+            string key = words.Next().ToString();
+            if (!indented && key == "effect")
+                kinds.Add(new(words.Next().ToString(), emitters = [], flashes = []));
+            else if (!indented || kinds.Count == 0)
+                throw words.Fault($"\"{key}\" belongs to no effect");
+            else if (key == "light")
+                flashes.Add(EffectFlash.Read(ref words));
+            else
+                emitters.Add(Emitter.Read(key, ref words));
+        }
+        return kinds;
+    }
+}

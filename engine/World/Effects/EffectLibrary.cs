@@ -1,0 +1,41 @@
+using System.Numerics;
+
+namespace Gloamhold.Engine;
+
+/// <summary>All effects of the assets, by name.</summary>
+public sealed class EffectLibrary
+{
+    static readonly EffectKind _unknown = EffectKind.Read("effect unknown\n  star life .5 size 1 colour FF40FF").First();
+
+    readonly Dictionary<string, EffectKind> _kinds = [];
+
+    public EffectLibrary(Assets assets)
+    {
+        foreach (string name in assets.Names.Where(static name => name.StartsWith("effects/") && name.EndsWith(".txt")))
+            foreach (var kind in EffectKind.Read(assets.Text(name)!))
+                _kinds[kind.Name] = kind;
+    }
+
+    public IEnumerable<string> Names => _kinds.Keys;
+
+    /// <summary>Starts an effect on a node below <paramref name="on"/>, which it follows. A missing one is logged once and shows a pink star.</summary>
+    /// <param name="size">Scales its pictures and ways.</param>
+    /// <param name="then">Called once, when its last picture is gone.</param>
+    public Effect Play(string name, Node on, float size = 1, Action? then = null)
+    {
+        if (!_kinds.TryGetValue(name, out var kind))
+        {
+            Log.Warn($"There is no effect {name}.");
+            _kinds[name] = kind = _unknown;
+        }
+        return new Node(name, on) { Scale = new(size) }.Add(new Effect(kind, then));
+    }
+
+    /// <summary>Starts an effect at a place of the world.</summary>
+    public Effect Play(string name, Scene scene, Vector3 place, float size = 1, Action? then = null)
+    {
+        var effect = Play(name, scene.Root, size, then);
+        effect.Node.Position = place;
+        return effect;
+    }
+}

@@ -1,0 +1,172 @@
+using System.Numerics;
+
+namespace Gloamhold.Engine;
+
+/// <summary>The pictures that one line of an effect has given off.</summary>
+sealed class ParticleSet(Emitter emitter)
+{
+    const float Degree = MathF.PI / 180;
+
+    struct Particle
+    {
+        public Vector3 Place, Way;
+        public float Age, Life, Size, Turn, Spin;
+        public Colour Colour;
+    }
+
+    readonly Particle[] _particles = new Particle[emitter.Most];
+    int _count;
+    float _age, _owed;
+    bool _begun, _stopped;
+
+    /// <summary>Seconds until the last one is gone.</summary>
+    public float Remaining
+    {
+        get
+        {
+            float most = _begun || _stopped ? 0 : emitter.Delay - _age + emitter.Life.To;
+            if (!_stopped && emitter.Rate > 0)
+                most = MathF.Max(most, emitter.Delay + emitter.Seconds - _age);
+            for (int i = 0; i < _count; i++)
+                most = MathF.Max(most, _particles[i].Life - _particles[i].Age);
+            return most;
+        }
+    }
+
+    /// <summary>Lets nothing more appear; what has no end vanishes in some seconds.</summary>
+    public void Stop(float seconds)
+    {
+        _stopped = true;
+        for (int i = 0; i < _count; i++)
+            if (float.IsPositiveInfinity(_particles[i].Life))
+                _particles[i].Life = _particles[i].Age + seconds;
+    }
+
+    public void Step(float seconds, in Matrix4x4 world, Dice dice)
+    {
+        Move(seconds);
+        _age += seconds;
+        if (_stopped || _age < emitter.Delay)
+            return;
+        if (!_begun)
+        {
+            _begun = true;
+            for (int i = 0; i < emitter.Count; i++)
+                Appear(world, dice);
+        }
+        if (emitter.Rate <= 0 || _age > emitter.Delay + emitter.Seconds)
+            return;
+        for (_owed += seconds * emitter.Rate; _owed >= 1; _owed--)
+            Appear(world, dice);
+    }
+
+    public void Draw(EffectBrush brush, in Matrix4x4 world, Colour tint)
+    {
+        float scale = emitter.Follows ? world.Scale() : 1;
+        for (int i = 0; i < _count; i++)
+        {
+            ref readonly var particle = ref _particles[i];
+            bool endless = float.IsPositiveInfinity(particle.Life);
+            float part = endless ? 0 : particle.Age / particle.Life;
+            float size = particle.Size * scale * (1 + (emitter.Grow - 1) * part) / 2;
+            if (emitter.Pulse > 0)
+                size *= 1 + emitter.Pulse * MathF.Sin((particle.Age * emitter.Beat + particle.Turn) * MathF.Tau);
+            float come = emitter.In > 0 ? (endless ? particle.Age : part) / emitter.In : 1, go = emitter.Out > 0 ? (1 - part) / emitter.Out : 1;
+            var colour = emitter.Fade is { } end ? Colour.Lerp(particle.Colour, end, part) : particle.Colour;
+            colour = colour.Times(tint);
+            colour = colour.Fade(colour.A / 255f * MathF.Min(MathF.Min(come, go), 1));
+            if (colour.A == 0 || size <= 0)
+                continue;
+            var place = emitter.Follows ? Vector3.Transform(particle.Place, world) : particle.Place;
+            var half = new Vector2(size, size * emitter.Tall);
+            float turn = (particle.Turn + particle.Spin * particle.Age) * Degree;
+            switch (emitter.Shape)
+            {
+                case EffectShape.Facing:
+                    brush.Facing(emitter.Picture, place, half, turn, colour, emitter.Covers);
+                    break;
+                case EffectShape.Flat:
+                    brush.Flat(emitter.Picture, place, half, turn, colour, emitter.Covers);
+                    break;
+                case EffectShape.Upright:
+                    brush.Upright(emitter.Picture, place, half, colour, emitter.Covers);
+                    break;
+                case EffectShape.Streak:
+                    var way = Vector3.Normalize(particle.Way + new Vector3(0, 1e-4f, 0)) * half.Y;
+                    brush.Streak(emitter.Picture, place - way, place + way, half.X, colour, emitter.Covers);
+                    break;
+                case EffectShape.Arc:
+                    Arc(brush, world, place, size, part, colour);
+                    break;
+            }
+        }
+    }
+
+    // A crescent: its head runs ahead, its tail follows, and it is thickest near the head.
+    void Arc(EffectBrush brush, in Matrix4x4 world, Vector3 middle, float outer, float part, Colour colour)
+    {
+        const int Steps = 24;
+        const float HeadTime = .45f, TailTime = .35f; // shares of the life: when the head arrives, when the tail sets out
+        float ahead = MathF.Sin(MathF.Min(1, part / HeadTime) * MathF.PI / 2), behind = Math.Clamp((part - TailTime) / (1 - TailTime), 0, 1);
+        float from = emitter.Sweep.From + (emitter.Sweep.To - emitter.Sweep.From) * behind * behind, to = emitter.Sweep.From + (emitter.Sweep.To - emitter.Sweep.From) * ahead;
+        var x = Vector3.Normalize(new(world.M11, world.M12, world.M13));
+        var y = Vector3.Normalize(new(world.M21, world.M22, world.M23));
+        float thick = outer * (1 - emitter.Inner);
+        for (int i = 0; i < Steps; i++)
+        {
+            var (near, far, light) = Edge(i / (float)Steps);
+            var (nextNear, nextFar, nextLight) = Edge((i + 1) / (float)Steps);
+            brush.Band(near, far, nextFar, nextNear, colour with { A = 0 }, Fade(light), Fade(nextLight), emitter.Covers);
+        }
+
+        Colour Fade(float light) => colour.Fade(colour.A / 255f * light);
+
+        (Vector3 Near, Vector3 Far, float Light) Edge(float at)
+        {
+            var (sin, cos) = MathF.SinCos((from + (to - from) * at) * Degree);
+            var way = x * cos + y * sin;
+            float width = MathF.Pow(at, .7f) * MathF.Pow(MathF.Max(0, 1 - at), .35f) * 1.5f;
+            return (middle + way * (outer - thick * width), middle + way * outer, MathF.Pow(at, 1.2f));
+        }
+    }
+
+    void Move(float seconds)
+    {
+        int kept = 0;
+        for (int i = 0; i < _count; i++)
+        {
+            var particle = _particles[i];
+            particle.Age += seconds;
+            if (particle.Age >= particle.Life)
+                continue;
+            particle.Way = particle.Way * MathF.Max(0, 1 - emitter.Drag * seconds) - new Vector3(0, emitter.Fall * seconds, 0);
+            particle.Place += particle.Way * seconds;
+            _particles[kept++] = particle;
+        }
+        _count = kept;
+    }
+
+    void Appear(in Matrix4x4 world, Dice dice)
+    {
+        if (_count == _particles.Length)
+            return;
+        var scattered = new Vector3(dice.Between(-1, 1), dice.Between(-1, 1), dice.Between(-1, 1));
+        var way = scattered.LengthSquared() > 1e-6f ? Vector3.Normalize(scattered) : Vector3.UnitY;
+        var particle = new Particle
+        {
+            Place = emitter.At + emitter.Area * new Vector3(dice.Between(-1, 1), dice.Between(-1, 1), dice.Between(-1, 1)),
+            Way = way * emitter.Speed.Pick(dice) + emitter.Drift,
+            Life = emitter.Life.Pick(dice),
+            Size = emitter.Size.Pick(dice),
+            Turn = emitter.Turn.Pick(dice),
+            Spin = emitter.Spin.Pick(dice),
+            Colour = emitter.Colours[dice.Whole(0, emitter.Colours.Length)],
+        };
+        if (!emitter.Follows)
+        {
+            float scale = world.Scale();
+            (particle.Place, particle.Way, particle.Size) = (Vector3.Transform(particle.Place, world), particle.Way * scale, particle.Size * scale);
+        }
+        _particles[_count++] = particle;
+    }
+}

@@ -1,0 +1,96 @@
+using System.Numerics;
+
+namespace Gloamhold.Engine;
+
+/// <summary>What the lamps of a layer give to each texel of its map, walls casting soft shadows, and how dark its corners are.</summary>
+sealed class LampLight
+{
+    const float Texel = BlockLayer.BlockSize / LayerMap.Texels;
+    const float CornerReach = .55f, CornerShade = .2f;
+
+    /// <summary>Where on a lamp the rays begin: five make its shadows soft.</summary>
+    static readonly Vector2[] _rays = [new(0, 0), new(.22f, .1f), new(-.2f, .16f), new(.06f, -.24f), new(-.14f, -.16f)];
+
+    readonly BlockGrid _grid;
+
+    public LampLight(BlockGrid grid, IReadOnlyList<Lamp> lamps)
+    {
+        _grid = grid;
+        Width = grid.Width * LayerMap.Texels;
+        Texels = new Vector4[Width * grid.Depth * LayerMap.Texels];
+        Parallel.For(0, grid.Depth, z =>
+        {
+            for (int x = 0; x < grid.Width; x++)
+                if (!grid.Solid(x, z))
+                    Light(x, z, lamps);
+        });
+    }
+
+    public int Width { get; }
+
+    /// <summary>Light, and in W how much of it a corner leaves; all 0 in solid blocks.</summary>
+    public Vector4[] Texels { get; }
+
+    void Light(int blockX, int blockZ, IReadOnlyList<Lamp> lamps)
+    {
+        for (int i = 0; i < LayerMap.Texels * LayerMap.Texels; i++)
+        {
+            int x = blockX * LayerMap.Texels + i % LayerMap.Texels, z = blockZ * LayerMap.Texels + i / LayerMap.Texels;
+            var place = new Vector2(x + .5f, z + .5f) * Texel;
+            var light = Vector3.Zero;
+            foreach (var lamp in lamps)
+            {
+                var source = new Vector2(lamp.Place.X, lamp.Place.Z);
+                float near = 1 - Vector2.Distance(source, place) / lamp.Range;
+                if (near <= 0)
+                    continue;
+                int free = 0;
+                foreach (var ray in _rays)
+                    if (Free(source + ray, place))
+                        free++;
+                light += lamp.Light * (near * near * free / _rays.Length);
+            }
+            Texels[z * Width + x] = new(light, 1 - CornerShade + CornerShade * Math.Clamp(ToWall(blockX, blockZ, place) / CornerReach, 0, 1));
+        }
+    }
+
+    /// <summary>Walks from block to block along a line. The block of the lamp itself never hides it: torches hang on walls.</summary>
+    bool Free(Vector2 from, Vector2 to)
+    {
+        const float Size = BlockLayer.BlockSize;
+        int x = (int)MathF.Floor(from.X / Size), z = (int)MathF.Floor(from.Y / Size);
+        int endX = (int)MathF.Floor(to.X / Size), endZ = (int)MathF.Floor(to.Y / Size);
+        var way = to - from;
+        int stepX = way.X < 0 ? -1 : 1, stepZ = way.Y < 0 ? -1 : 1;
+        float acrossX = Size / MathF.Max(MathF.Abs(way.X), 1e-6f), acrossZ = Size / MathF.Max(MathF.Abs(way.Y), 1e-6f);
+        float nextX = MathF.Abs((x + (stepX > 0 ? 1 : 0)) * Size - from.X) / Size * acrossX;
+        float nextZ = MathF.Abs((z + (stepZ > 0 ? 1 : 0)) * Size - from.Y) / Size * acrossZ;
+        while (x != endX || z != endZ)
+        {
+            if (nextX < nextZ)
+                (x, nextX) = (x + stepX, nextX + acrossX);
+            else
+                (z, nextZ) = (z + stepZ, nextZ + acrossZ);
+            if (_grid.Solid(x, z))
+                return false;
+            if (MathF.Min(nextX, nextZ) > 1)
+                return true;
+        }
+        return true;
+    }
+
+    float ToWall(int blockX, int blockZ, Vector2 place)
+    {
+        const float Half = BlockLayer.BlockSize / 2;
+        float nearest = CornerReach;
+        for (int i = 0; i < 9; i++)
+        {
+            int x = blockX + i % 3 - 1, z = blockZ + i / 3 - 1;
+            if (!_grid.Solid(x, z))
+                continue;
+            var away = Vector2.Abs(place - new Vector2(x + .5f, z + .5f) * BlockLayer.BlockSize) - new Vector2(Half);
+            nearest = MathF.Min(nearest, Vector2.Max(away, Vector2.Zero).Length());
+        }
+        return nearest;
+    }
+}

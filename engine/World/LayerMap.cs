@@ -1,0 +1,160 @@
+using System.Numerics;
+
+namespace Gloamhold.Engine;
+
+/// <summary>
+/// The small picture that lights a whole layer: its colour is the root of a quarter of the lamps' light, its alpha tells what was seen.
+/// Whatever changes in it glides there.
+/// </summary>
+public sealed class LayerMap
+{
+    /// <summary>Texels along a block.</summary>
+    public const int Texels = 4;
+
+    const int Spread = Texels + 1; // how far light and sight reach into walls
+    const int Soften = 3;          // how often the edge of what was seen is blurred
+    const float GlideSeconds = .35f;
+
+    readonly byte[] _goal;
+    Vector4[] _now, _next; // scratch for the part that changes
+    bool[] _known, _learnt;
+    Area _gliding;
+    float _owed;
+
+    internal LayerMap(int blocksWide, int blocksDeep)
+    {
+        (Width, Depth) = (blocksWide * Texels, blocksDeep * Texels);
+        int size = Width * Depth;
+        (Pixels, _goal) = (new byte[size * 4], new byte[size * 4]);
+        (_now, _next, _known, _learnt) = (new Vector4[size], new Vector4[size], new bool[size], new bool[size]);
+    }
+
+    public int Width { get; }
+
+    public int Depth { get; }
+
+    /// <summary>Red, green, blue, alpha of each texel, row by row.</summary>
+    public byte[] Pixels { get; }
+
+    /// <summary>What changed since the last <see cref="Taken"/>.</summary>
+    internal Area Changed { get; private set; }
+
+    internal void Taken() => Changed = default;
+
+    /// <summary>Works out anew the texels of some blocks.</summary>
+    /// <param name="seen">Whether each block was seen.</param>
+    internal void Update(LampLight light, bool[] seen, Area blocks)
+    {
+        var area = new Area(blocks.X * Texels, blocks.Z * Texels, blocks.Width * Texels, blocks.Depth * Texels).Grown(Spread + Soften, Width, Depth);
+        var read = area.Grown(Spread + Soften, Width, Depth);
+        Collect(light, seen, read);
+        for (int i = 0; i < Spread; i++)
+            IntoWalls(read);
+        for (int i = 0; i < Soften; i++)
+            SoftenSight(read);
+        for (int z = area.Z; z < area.Z + area.Depth; z++)
+            for (int x = area.X; x < area.X + area.Width; x++)
+            {
+                int at = z * Width + x;
+                var texel = Vector4.SquareRoot(Vector4.Max(_now[at], Vector4.Zero) / 4) with { W = _now[at].W };
+                for (int i = 0; i < 4; i++)
+                    _goal[at * 4 + i] = (byte)(Math.Clamp(texel[i], 0, 1) * 255 + .5f);
+            }
+        _gliding = _gliding.With(area);
+    }
+
+    /// <summary>Moves every texel towards its goal.</summary>
+    internal void Glide(float seconds)
+    {
+        if (_gliding.Empty)
+            return;
+        _owed += seconds / GlideSeconds * 255;
+        int step = (int)_owed;
+        _owed -= step;
+        if (step == 0)
+            return;
+        bool arrived = true;
+        for (int z = _gliding.Z; z < _gliding.Z + _gliding.Depth; z++)
+        {
+            int row = z * Width * 4, end = row + (_gliding.X + _gliding.Width) * 4;
+            for (int i = row + _gliding.X * 4; i < end; i++)
+            {
+                int way = _goal[i] - Pixels[i];
+                if (way == 0)
+                    continue;
+                Pixels[i] += (byte)Math.Clamp(way, -step, step);
+                arrived &= Pixels[i] == _goal[i];
+            }
+        }
+        Changed = Changed.With(_gliding);
+        if (arrived)
+            _gliding = default;
+    }
+
+    /// <summary>Goes there at once.</summary>
+    internal void Arrive()
+    {
+        _goal.CopyTo(Pixels, 0);
+        _gliding = default;
+        Changed = new(0, 0, Width, Depth);
+    }
+
+    void Collect(LampLight light, bool[] seen, Area area)
+    {
+        for (int z = area.Z; z < area.Z + area.Depth; z++)
+            for (int x = area.X; x < area.X + area.Width; x++)
+            {
+                int at = z * Width + x;
+                var texel = light.Texels[at];
+                _known[at] = texel.W > 0;
+                if (!seen[z / Texels * (Width / Texels) + x / Texels])
+                    texel.W = 0;
+                _now[at] = texel;
+            }
+    }
+
+    // A wall takes the light and the sight of what lies before it, one texel deeper each time.
+    void IntoWalls(Area area)
+    {
+        var dim = new Vector4(.72f, .72f, .72f, .97f);
+        for (int z = area.Z; z < area.Z + area.Depth; z++)
+            for (int x = area.X; x < area.X + area.Width; x++)
+            {
+                int at = z * Width + x;
+                (_next[at], _learnt[at]) = (_now[at], _known[at]);
+                if (_known[at])
+                    continue;
+                var sum = Vector4.Zero;
+                int count = 0;
+                var near = new Area(x, z, 1, 1).Grown(1, Width, Depth).Within(area);
+                for (int nearZ = near.Z; nearZ < near.Z + near.Depth; nearZ++)
+                    for (int other = nearZ * Width + near.X, end = other + near.Width; other < end; other++)
+                        if (_known[other])
+                        {
+                            sum += _now[other];
+                            count++;
+                        }
+                if (count > 0)
+                    (_next[at], _learnt[at]) = (sum / count * dim, true);
+            }
+        (_now, _next, _known, _learnt) = (_next, _now, _learnt, _known);
+    }
+
+    void SoftenSight(Area area)
+    {
+        const float Clear = .75f; // what is seen this well stays as it is
+        for (int z = area.Z; z < area.Z + area.Depth; z++)
+            for (int x = area.X; x < area.X + area.Width; x++)
+            {
+                float sum = 0;
+                var near = new Area(x, z, 1, 1).Grown(1, Width, Depth).Within(area);
+                for (int nearZ = near.Z; nearZ < near.Z + near.Depth; nearZ++)
+                    for (int other = nearZ * Width + near.X, end = other + near.Width; other < end; other++)
+                        sum += _now[other].W;
+                int at = z * Width + x;
+                float mean = sum / (near.Width * near.Depth);
+                _next[at] = mean < Clear ? _now[at] with { W = mean } : _now[at];
+            }
+        (_now, _next) = (_next, _now);
+    }
+}

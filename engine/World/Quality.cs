@@ -1,0 +1,19 @@
+namespace Gloamhold.Engine;
+
+/// <summary>How much care goes into the picture of the world.</summary>
+/// <param name="Name">What settings call it.</param>
+/// <param name="SmoothEdges">Anti-aliasing, if the window was opened with it.</param>
+/// <param name="FarModels">Models of fewer triangles.</param>
+/// <param name="Gloss">Metal and ice shine.</param>
+/// <param name="CastShadows">True shadows of figures and props; soft round ones otherwise.</param>
+public sealed record Quality(string Name, bool SmoothEdges, bool FarModels, bool Gloss, bool CastShadows)
+{
+    public static readonly Quality Fantastic = new("Fantastic", SmoothEdges: true, FarModels: false, Gloss: true, CastShadows: true);
+    public static readonly Quality Good = new("Good", SmoothEdges: true, FarModels: true, Gloss: false, CastShadows: true);
+    public static readonly Quality Fastest = new("Fastest", SmoothEdges: false, FarModels: true, Gloss: false, CastShadows: false);
+
+    public static readonly IReadOnlyList<Quality> All = [Fantastic, Good, Fastest];
+
+    /// <summary>The quality of that name; an unknown one gives the best.</summary>
+    public static Quality Named(string name) => All.FirstOrDefault(quality => quality.Name == name) ?? Fantastic;
+}

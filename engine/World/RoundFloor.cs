@@ -1,0 +1,65 @@
+using System.Numerics;
+
+namespace Gloamhold.Engine;
+
+/// <summary>A round floor of stones laid in rings: a town's square, the stage of a fight.</summary>
+public static class RoundFloor
+{
+    const int Rings = 6, Steps = 3; // straight stretches along a stone
+    const float Gap = .02f, Bevel = .05f;
+    const float Skirt = .8f; // how far the rim reaches down
+
+    /// <summary>Adds a floor whose top lies at the place's own height.</summary>
+    public static void Add(MeshBuilder mesh, Matrix4x4 place, float radius, IReadOnlyList<Colour> tones, Dice dice)
+    {
+        Slab(mesh, place, radius - .05f, -.13f, .1f, tones[0].Lit(.35f));
+        Slab(mesh, place, radius / Rings - Gap, -.07f, .14f, tones[1]);
+        for (int ring = 1; ring < Rings; ring++)
+        {
+            int stones = 6 + ring * 5;
+            bool rim = ring == Rings - 1;
+            for (int i = 0; i < stones; i++)
+            {
+                float from = i * MathF.Tau / stones + ring * .3f;
+                var stone = Stone(radius * ring / Rings + Gap, radius * (ring + 1) / Rings - Gap, from, from + MathF.Tau / stones, rim);
+                var sunk = Matrix4x4.CreateTranslation(0, -dice.Between(0, .035f), 0);
+                mesh.Add(stone, sunk * place, tones[dice.Whole(0, tones.Count)].Lit(rim ? .8f : dice.Between(.94f, 1.04f)));
+            }
+        }
+    }
+
+    // A grid from the inner to the outer edge and from one end to the other, whose outermost lines are lower.
+    static Solid Stone(float inner, float outer, float from, float to, bool rim)
+    {
+        var stone = new Solid();
+        float middle = (inner + outer) / 2, gap = Gap / middle, bevel = Bevel / middle;
+        (from, to) = (from + gap, to - gap);
+        Span<float> radii = [inner, inner + Bevel, outer - Bevel, outer];
+        for (int i = 0; i < Steps + 3; i++)
+        {
+            float angle = i == 0 ? from : i == Steps + 2 ? to : from + bevel + (to - from - 2 * bevel) * (i - 1) / Steps;
+            int end = i == 0 ? -1 : i == Steps + 2 ? 1 : 0;
+            var (sin, cos) = MathF.SinCos(angle);
+            Vector3 outwards = new(cos, 0, sin), along = new(-sin, 0, cos);
+            for (int j = 0; j < 4; j++)
+            {
+                int side = j == 0 ? -1 : j == 3 ? 1 : 0;
+                float height = end != 0 || side != 0 ? -Bevel : 0;
+                stone.Add(outwards * radii[j] + new Vector3(0, height, 0), Vector3.Normalize(Vector3.UnitY + outwards * side + along * end));
+                if (i > 0 && j > 0)
+                    stone.Quad(i * 4 + j, i * 4 + j - 1, i * 4 + j - 5, i * 4 + j - 4);
+            }
+            if (rim && i > 0)
+            {
+                var (sinBefore, cosBefore) = MathF.SinCos(from + (to - from) * (i - 1) / (Steps + 2));
+                var (sinNow, cosNow) = MathF.SinCos(from + (to - from) * i / (Steps + 2));
+                Vector3 a = new(cosBefore * outer, -Bevel, sinBefore * outer), b = new(cosNow * outer, -Bevel, sinNow * outer), down = new(0, -Skirt, 0);
+                stone.Face(a, b, b + down, a + down);
+            }
+        }
+        return stone.Close();
+    }
+
+    static void Slab(MeshBuilder mesh, Matrix4x4 place, float radius, float height, float thick, Colour colour) =>
+        mesh.Add(Solid.Cylinder(new(radius * 2, thick, radius * 2), bevel: 0, steps: 36), Matrix4x4.CreateTranslation(0, height, 0) * place, colour);
+}

@@ -1,0 +1,68 @@
+using System.Globalization;
+using System.Numerics;
+
+namespace Gloamhold.Engine;
+
+/// <summary>A line of a text asset, read word by word. Whatever is wrong with it names the line.</summary>
+ref struct Words(ReadOnlySpan<char> text, int line)
+{
+    ReadOnlySpan<char> _rest = text.Trim();
+
+    /// <summary>The lines that say something, without their comments; an indented one belongs to the last that is not.</summary>
+    public static IEnumerable<(int Line, bool Indented, string Text)> LinesOf(string text)
+    {
+        int line = 0;
+        foreach (string whole in text.Split('\n'))
+        {
+            line++;
+            int comment = whole.IndexOf('#');
+            string said = (comment < 0 ? whole : whole[..comment]).TrimEnd();
+            if (said.Length > 0)
+                yield return (line, char.IsWhiteSpace(said[0]), said);
+        }
+    }
+
+    public readonly bool More => !_rest.IsEmpty;
+
+    public ReadOnlySpan<char> Next()
+    {
+        if (_rest.IsEmpty)
+            throw Fault("the line ends too early");
+        int end = _rest.IndexOfAny(' ', '\t');
+        var word = end < 0 ? _rest : _rest[..end];
+        _rest = end < 0 ? [] : _rest[end..].TrimStart();
+        return word;
+    }
+
+    public float Number() => Read(Next());
+
+    public Vector3 Place() => new(Number(), Number(), Number());
+
+    /// <summary>"2" or "2..4".</summary>
+    public Spread Spread()
+    {
+        var word = Next();
+        int dots = word.IndexOf("..");
+        return dots < 0 ? new(Read(word), Read(word)) : new(Read(word[..dots]), Read(word[(dots + 2)..]));
+    }
+
+    public Colour Colour() => Read(Next(), out Colour colour) ? colour : throw Fault("a colour is wrong");
+
+    /// <summary>One colour or several, "FFFFFF,FFD060".</summary>
+    public Colour[] Colours()
+    {
+        string[] parts = Next().ToString().Split(',');
+        var colours = new Colour[parts.Length];
+        for (int i = 0; i < parts.Length; i++)
+            if (!Read(parts[i], out colours[i]))
+                throw Fault($"\"{parts[i]}\" is no colour");
+        return colours;
+    }
+
+    public readonly TextFault Fault(string what) => new(line, what);
+
+    static bool Read(ReadOnlySpan<char> word, out Colour colour) => Engine.Colour.TryParse(word, out colour);
+
+    readonly float Read(ReadOnlySpan<char> word) =>
+        float.TryParse(word, NumberStyles.Float, CultureInfo.InvariantCulture, out float number) ? number : throw Fault($"\"{word}\" is no number");
+}

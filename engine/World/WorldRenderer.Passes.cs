@@ -1,0 +1,238 @@
+using System.Numerics;
+using Raylib_cs;
+
+namespace Gloamhold.Engine;
+
+public sealed partial class WorldRenderer
+{
+    const int Add = 0x8006, ByAlphaThere = 0x0304, ByRestThere = 0x0305, None = 0; // how shadows blend
+    const float BlobReach = .75f; // a round shadow's width against the figure's
+
+    int _behind; // quads of the backdrop, which are drawn before all else
+    Vector4 _layerPlace;
+
+    /// <summary>Lists everything and sends it to the graphics card.</summary>
+    /// <param name="whole">With backdrop, shadows on the floor and dark corners.</param>
+    void Collect(Scene scene, Camera camera, bool whole)
+    {
+        Cost = default;
+        _meshes.NextFrame();
+        _view.Look(scene, camera);
+        _list.Collect(scene, camera, _view);
+        _brush.Begin(_view.Eye, _view.Right, _view.Up);
+        if (whole)
+            PaintBackdrop();
+        _behind = _brush.Quads;
+        if (whole && !Quality.CastShadows)
+            PaintRoundShadows();
+        foreach (var glow in _list.Glows)
+            glow.Draw(_brush);
+        if (whole && _view.Air.Vignette.A > 0)
+            Cover(EffectPicture.Vignette, _view.Air.Vignette, _view.Air.Vignette, camera.Near * 1.01f);
+
+        Rlgl.DrawRenderBatchActive();
+        _effectBuffer.Send(_brush);
+        var (layer, place) = _layers.For(_view.Layer);
+        _layerPlace = place;
+        TextureSlots.Bind(TextureSlots.Poses, _list.Poses.Send());
+        TextureSlots.Bind(TextureSlots.Layer, layer);
+        TextureSlots.Bind(TextureSlots.Atlas, _atlas);
+    }
+
+    void Fill(Box pixels, int height)
+    {
+        Open(pixels, height);
+        var back = _view.Air.Backdrop.Top;
+        Rlgl.ClearColor(back.R, back.G, back.B, 0); // without alpha no shadow falls on the sky
+        Rlgl.ClearScreenBuffers();
+        if (_behind > 0)
+        {
+            Rlgl.DisableDepthTest();
+            Rlgl.ColorMask(true, true, true, false);
+            DrawEffects(0, _behind);
+            Rlgl.ColorMask(true, true, true, true);
+            Rlgl.EnableDepthTest();
+        }
+        DrawScenery();
+        DrawHidden();
+        if (Quality.CastShadows)
+            DrawShadows();
+        DrawFigures();
+        DrawGhosts();
+        DrawEffects(_behind, _brush.Quads);
+    }
+
+    static void Open(Box pixels, int height)
+    {
+        int x = (int)pixels.X, y = height - (int)pixels.Top;
+        Rlgl.Viewport(x, y, (int)pixels.Width, (int)pixels.Height);
+        Rlgl.EnableScissorTest();
+        Rlgl.Scissor(x, y, (int)pixels.Width, (int)pixels.Height);
+        Rlgl.EnableDepthTest();
+        Rlgl.EnableDepthMask();
+    }
+
+    /// <summary>Leaves everything as Raylib expects it.</summary>
+    static void Finish()
+    {
+        Rlgl.DisableVertexArray();
+        Rlgl.DisableShader();
+        TextureSlots.Release();
+        Rlgl.DisableScissorTest();
+        Rlgl.DisableDepthTest();
+        Rlgl.EnableColorBlend();
+        Rlgl.SetBlendMode(BlendMode.Alpha);
+        Rlgl.Viewport(0, 0, Rlgl.GetFramebufferWidth(), Rlgl.GetFramebufferHeight());
+    }
+
+    void DrawScenery()
+    {
+        var shader = Quality.Gloss ? _glossy : _plain;
+        shader.Begin(_view, _layerPlace);
+        Rlgl.DisableColorBlend();
+        foreach (var (scenery, first) in _list.Scenery)
+            foreach (var mesh in scenery.Meshes)
+            {
+                shader.Batch(first, 0, 0);
+                Draw(_meshes[mesh], 0, int.MaxValue, 1);
+            }
+    }
+
+    // What a wall hides is painted over it, flat; then the figure itself covers all that nothing hides.
+    void DrawHidden()
+    {
+        if (_list.Hidden.Count == 0)
+            return;
+        Blend(BlendMode.Alpha);
+        _plain.Begin(_view, _layerPlace);
+        Rlgl.DisableDepthTest();
+        foreach (var ghost in _list.Hidden)
+            foreach (var mesh in ghost.Meshes)
+            {
+                _plain.Batch(ghost.First, 0, mesh.FirstPart);
+                Draw(_meshes[mesh], 0, mesh.PlainTriangles, 1);
+            }
+        Rlgl.EnableDepthTest();
+    }
+
+    // Solid things left half their alpha in the picture; the first shadow takes it, so that none falls twice on the same place.
+    void DrawShadows()
+    {
+        Rlgl.SetBlendFactorsSeparate(ByAlphaThere, ByRestThere, None, None, Add, Add);
+        Blend(BlendMode.CustomSeparate);
+        _shadows.Begin(_view);
+        Rlgl.DisableDepthMask();
+        Rlgl.DisableBackfaceCulling();
+        foreach (var (scenery, first) in _list.Scenery)
+        {
+            int ground = scenery.Ground;
+            foreach (var mesh in scenery.Meshes)
+            {
+                _shadows.Batch(first, 0, 0);
+                Draw(_meshes[mesh], ground, mesh.PlainTriangles, 1);
+                ground = Math.Max(0, ground - mesh.PlainTriangles);
+            }
+        }
+        foreach (var copies in _list.Figures)
+            if (copies.Figures.Count > 0)
+                foreach (var mesh in copies.Figures[0].Meshes)
+                {
+                    _shadows.Batch(copies.First, copies.Texels, mesh.FirstPart);
+                    Draw(_meshes[mesh], 0, mesh.PlainTriangles, copies.Figures.Count);
+                }
+        Rlgl.EnableBackfaceCulling();
+        Rlgl.EnableDepthMask();
+    }
+
+    void DrawFigures()
+    {
+        var shader = Quality.Gloss ? _glossy : _plain;
+        shader.Begin(_view, _layerPlace);
+        Rlgl.DisableColorBlend();
+        foreach (var copies in _list.Figures)
+            if (copies.Figures.Count > 0)
+                foreach (var mesh in copies.Figures[0].Meshes)
+                {
+                    shader.Batch(copies.First, copies.Texels, mesh.FirstPart);
+                    Draw(_meshes[mesh], 0, int.MaxValue, copies.Figures.Count);
+                }
+    }
+
+    // First only their depth, so that one does not see their inside.
+    void DrawGhosts()
+    {
+        if (_list.Ghosts.Count == 0)
+            return;
+        Blend(BlendMode.Alpha);
+        _ghostly.Begin(_view, _layerPlace);
+        foreach (var ghost in _list.Ghosts)
+            for (int pass = 0; pass < 2; pass++)
+            {
+                Rlgl.ColorMask(pass == 1, pass == 1, pass == 1, pass == 1);
+                foreach (var mesh in ghost.Meshes)
+                {
+                    _ghostly.Batch(ghost.First, 0, mesh.FirstPart);
+                    Draw(_meshes[mesh], 0, int.MaxValue, 1);
+                }
+            }
+    }
+
+    void DrawEffects(int from, int to)
+    {
+        if (from == to)
+            return;
+        Blend(BlendMode.AlphaPremultiply);
+        _effects.Begin(_view, _layerPlace);
+        Rlgl.DisableDepthMask();
+        Rlgl.DisableBackfaceCulling();
+        _effectBuffer.Draw(from, to);
+        Rlgl.EnableBackfaceCulling();
+        Rlgl.EnableDepthMask();
+        Count((to - from) * 2);
+    }
+
+    /// <summary>It must come before the shader begins: Raylib draws what it still holds when this changes.</summary>
+    static void Blend(BlendMode mode)
+    {
+        Rlgl.SetBlendMode(mode);
+        Rlgl.EnableColorBlend();
+    }
+
+    void PaintBackdrop()
+    {
+        var (top, bottom) = _view.Air.Backdrop;
+        if (top != bottom)
+            Cover(EffectPicture.White, top, bottom, 10);
+    }
+
+    /// <summary>Lays a picture over the whole view.</summary>
+    void Cover(EffectPicture picture, Colour top, Colour bottom, float distance)
+    {
+        var (right, up) = (_view.Right * _view.Slope.X * distance, _view.Up * _view.Slope.Y * distance);
+        _brush.Cover(picture, _view.Eye + _view.Ahead * distance, right, up, top, bottom);
+    }
+
+    void PaintRoundShadows()
+    {
+        var shade = Vector3.SquareRoot(_view.Air.Shadow) * 255;
+        var colour = new Colour((byte)shade.X, (byte)shade.Y, (byte)shade.Z, 150);
+        foreach (var copies in _list.Figures)
+            foreach (var figure in copies.Figures)
+            {
+                float width = MathF.Max(figure.Size.X, figure.Size.Z) * figure.Node.World.Scale() * BlobReach;
+                var foot = figure.Node.WorldPosition with { Y = _view.Air.FloorHeight + .01f };
+                _brush.Flat(EffectPicture.Blob, foot, new(width), 0, colour, covers: true);
+            }
+    }
+
+    void Draw(CardMesh mesh, int fromTriangle, int toTriangle, int copies)
+    {
+        toTriangle = Math.Min(toTriangle, mesh.Triangles);
+        if (fromTriangle >= toTriangle)
+            return;
+        mesh.Draw(fromTriangle, toTriangle, copies);
+        Count((toTriangle - fromTriangle) * copies);
+    }
+
+    void Count(int triangles) => Cost = (Cost.Calls + 1, Cost.Triangles + triangles);
+}

@@ -1,0 +1,107 @@
+using Raylib_cs;
+
+namespace Gloamhold.Engine;
+
+/// <summary>
+/// Draws what a camera sees of a scene into the window. It owns all that lies on the graphics card, so it is made after the window
+/// and let go before it. It only reads the scene. How each part of the picture is drawn stands in WorldRenderer.Passes.cs.
+/// </summary>
+public sealed partial class WorldRenderer : IDisposable
+{
+    readonly SolidShader _glossy, _plain, _ghostly;
+    readonly ShadowShader _shadows;
+    readonly EffectShader _effects;
+    readonly EffectBuffer _effectBuffer = new();
+    readonly EffectBrush _brush = new();
+    readonly CardMeshes _meshes = new();
+    readonly LayerTexture _layers = new();
+    readonly Picture _picture = new();
+    readonly DrawList _list = new();
+    readonly WorldView _view = new();
+    readonly uint _atlas;
+
+    public unsafe WorldRenderer(Assets assets)
+    {
+        _glossy = new(assets, "GLOSS");
+        _plain = new(assets);
+        _ghostly = new(assets, "GLOSS", "GHOST");
+        _shadows = new(assets);
+        _effects = new(assets);
+        fixed (byte* pixels = EffectAtlas.Paint())
+            _atlas = Rlgl.LoadTexture(pixels, EffectAtlas.Size, EffectAtlas.Size, PixelFormat.UncompressedGrayscale, 1);
+        var atlas = new Texture2D { Id = _atlas, Width = EffectAtlas.Size, Height = EffectAtlas.Size, Mipmaps = 1, Format = PixelFormat.UncompressedGrayscale };
+        Raylib.GenTextureMipmaps(ref atlas);
+        Raylib.SetTextureFilter(atlas, TextureFilter.Trilinear);
+    }
+
+    public Quality Quality { get; set; } = Quality.Fantastic;
+
+    /// <summary>How fine the world is drawn, from .5 to 1 of the window's pixels. Previews are always whole.</summary>
+    public float Fineness
+    {
+        get;
+        set => field = Math.Clamp(value, .5f, 1);
+    } = 1;
+
+    /// <summary>Draw calls and triangles of the last picture.</summary>
+    public (int Calls, int Triangles) Cost { get; private set; }
+
+    /// <summary>Fills a part of the window, in pixels from its top left, with what a camera sees.</summary>
+    public void Draw(Scene scene, Camera camera, Box pixels)
+    {
+        Collect(scene, camera, whole: true);
+        bool rough = !Quality.SmoothEdges && Raylib.IsWindowState(ConfigFlags.Msaa4xHint), small = Fineness < 1;
+        if (!rough && !small)
+        {
+            Fill(pixels, Rlgl.GetFramebufferHeight());
+            Finish();
+            return;
+        }
+        // Fewer pixels are drawn into a corner of their place in the window, because only the window has smooth edges; without those, beside it.
+        int width = (int)(pixels.Width * Fineness), height = (int)(pixels.Height * Fineness);
+        _picture.Fit(width, height);
+        if (rough)
+        {
+            _picture.Open();
+            Fill(new(0, 0, width, height), height);
+            Picture.Close();
+        }
+        else
+        {
+            Fill(new(pixels.X, pixels.Top - height, width, height), Rlgl.GetFramebufferHeight());
+            _picture.Take((int)pixels.X, Rlgl.GetFramebufferHeight() - (int)pixels.Top);
+        }
+        Finish();
+        _picture.Show(pixels);
+    }
+
+    /// <summary>Draws what a camera sees over a part of the window and leaves what lies behind it: a model in a window's frame.</summary>
+    public void DrawPreview(Scene scene, Camera camera, Box pixels)
+    {
+        Collect(scene, camera, whole: false);
+        Open(pixels, Rlgl.GetFramebufferHeight());
+        Rlgl.ColorMask(false, false, false, false); // only the depth: the dungeon's would hide the model
+        Rlgl.ClearScreenBuffers();
+        Rlgl.ColorMask(true, true, true, true);
+        DrawScenery();
+        DrawFigures();
+        DrawGhosts();
+        DrawEffects(0, _brush.Quads);
+        Finish();
+    }
+
+    public void Dispose()
+    {
+        _glossy.Dispose();
+        _plain.Dispose();
+        _ghostly.Dispose();
+        _shadows.Dispose();
+        _effects.Dispose();
+        _effectBuffer.Dispose();
+        _meshes.Dispose();
+        _layers.Dispose();
+        _picture.Dispose();
+        _list.Poses.Dispose();
+        Rlgl.UnloadTexture(_atlas);
+    }
+}

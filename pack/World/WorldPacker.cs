@@ -1,0 +1,28 @@
+using Gloamhold.Engine;
+
+namespace Gloamhold.Pack;
+
+/// <summary>Checks the effects and biomes, which are packed as they are written, and lets others refer to them.</summary>
+sealed class WorldPacker : IPacker
+{
+    public void Pack(Packing packing)
+    {
+        foreach (string file in packing.Files("effects", "*.txt"))
+            Check(packing, file, "effect", text => EffectKind.Read(text).Select(static kind => kind.Name));
+        foreach (string file in packing.Files("world", "biomes.txt"))
+            Check(packing, file, "biome", text => Biome.Read(text).Keys);
+    }
+
+    static void Check(Packing packing, string file, string kind, Func<string, IEnumerable<string>> read)
+    {
+        try
+        {
+            foreach (string name in read(File.ReadAllText(file)))
+                packing.Offer(kind, name);
+        }
+        catch (TextFault fault)
+        {
+            packing.Fault(file, fault.Line, fault.What);
+        }
+    }
+}
