@@ -1,10 +1,12 @@
+using System.Text;
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using System.Text.RegularExpressions;
+using Gloamhold.Engine;
 
 namespace Gloamhold.Pack;
 
-/// <summary>Packs the icon recipes of assets/icons.txt, and beside them the outlines of the package's icons that they start from (icons.json: name, path data).</summary>
+/// <summary>Packs the icon recipes of assets/icons.txt, and beside them the shapes of the icon package that they use (icons.json: name, path data).</summary>
 sealed partial class IconPacker : IPacker
 {
     public void Pack(Packing packing)
@@ -12,27 +14,27 @@ sealed partial class IconPacker : IPacker
         string file = Path.Combine(packing.Assets, "icons.txt");
         if (!File.Exists(file) || packing.Package("@iconify-json/game-icons/icons.json") is not { } package)
             return;
-        var icons = JsonNode.Parse(package)!["icons"]!;
-        var outlines = new JsonObject();
-        string[] lines = File.ReadAllLines(file);
-        for (int i = 0; i < lines.Length; i++)
-        {
-            if (lines[i].Length == 0 || lines[i][0] is '#' or '*') // a comment, or an outline of our own
-                continue;
-            foreach (Match source in Source().Matches(lines[i]))
-                if (icons[source.Value]?["body"]?.GetValue<string>() is not { } body)
-                    packing.Fault(file, i + 1, $"the icon package has no {source.Value}");
-                else
-                    outlines[source.Value] = string.Concat(Outline().Matches(body).Select(m => m.Groups[1].Value));
-            packing.Offer("icon", lines[i][..lines[i].IndexOf('=')].Trim());
-        }
-        packing.Add("icons.txt", File.ReadAllBytes(file));
-        packing.Add("icons.json", JsonSerializer.SerializeToUtf8Bytes(outlines));
+        string recipes = File.ReadAllText(file);
+        byte[] shapes = Shapes(recipes, JsonNode.Parse(package)!["icons"]!);
+        foreach (string icon in IconBook.Read(recipes, Encoding.UTF8.GetString(shapes), (line, what) => packing.Fault(file, line, what)).Names)
+            packing.Offer("icon", icon);
+        packing.Add("icons.txt", Encoding.UTF8.GetBytes(recipes));
+        packing.Add("icons.json", shapes);
     }
 
-    // The first word of each layer, unless it is an outline of our own: "= cross-shield steel ; *disc@0,0,.7 gold".
-    [GeneratedRegex(@"(?<=[=;]\s*)[a-z0-9-]+")]
-    private static partial Regex Source();
+    /// <summary>The path data of all shapes that the recipes name and the package has.</summary>
+    static byte[] Shapes(string recipes, JsonNode package)
+    {
+        var shapes = new SortedDictionary<string, string>(StringComparer.Ordinal);
+        foreach (Match layer in Layer().Matches(recipes))
+            if (package[layer.Value]?["body"]?.GetValue<string>() is { } body)
+                shapes[layer.Value] = string.Concat(Outline().Matches(body).Select(outline => outline.Groups[1].Value));
+        return JsonSerializer.SerializeToUtf8Bytes(shapes);
+    }
+
+    // The first word of each layer: "= cross-shield steel ; *disc@0,0,.7 gold". A star marks a shape of our own.
+    [GeneratedRegex(@"(?<=[=;] *)[a-z0-9-]+")]
+    private static partial Regex Layer();
 
     [GeneratedRegex(" d=\"([^\"]+)\"")]
     private static partial Regex Outline();

@@ -9,7 +9,10 @@ IPacker[] packers =
     new TablePacker(),
     new FontPacker(),
     new IconPacker(),
+    new InterfacePacker(),
     new CreditPacker(),
+    new SoundPacker(),
+    new WorldPacker(),
 ];
 
 if (args is not [var assets, var bundle])

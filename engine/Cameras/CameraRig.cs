@@ -17,7 +17,7 @@ public sealed class CameraRig : Component
 
     public Node? Target { get; set; }
 
-    /// <summary>From where it looks. A new view is taken at once; <see cref="Living.Tween(float, float, float, Action{float})"/> makes a flight of it.</summary>
+    /// <summary>From where it looks. A new view is taken at once.</summary>
     public CameraView View { get; set; } = CameraView.Dungeon;
 
     /// <summary>About how many seconds it lags behind a moving target.</summary>
@@ -31,7 +31,7 @@ public sealed class CameraRig : Component
 
     public bool Shaking => _shake > 0;
 
-    protected internal override int Rank => -1;
+    protected internal override int FrameOrder => -1;
 
     /// <summary>In the next frame it jumps onto its target instead of following.</summary>
     public void Snap() => _snap = true;

@@ -6,7 +6,7 @@ namespace Gloamhold.Engine;
 /// Shows a model at its node, with what it wears, in motion. What its clips call reaches the node's components by name.
 /// The model's sockets are nodes below this one: <c>node["WEAPON"]</c>.
 /// </summary>
-public sealed class Figure : Component, IFades
+public sealed class Figure : Visible, IFades
 {
     readonly ModelLibrary _library;
     readonly Dictionary<string, string> _worn = [];

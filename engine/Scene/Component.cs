@@ -29,8 +29,8 @@ public abstract partial class Component : Living
         }
     } = true;
 
-    /// <summary>Lower ranks get their frames first; among equals, who started first.</summary>
-    protected internal virtual int Rank => 0;
+    /// <summary>Lower numbers get their frames first; among equals, who started first.</summary>
+    protected internal virtual int FrameOrder => 0;
 
     /// <summary>Its <see cref="OnCreated"/> was called.</summary>
     internal bool Created { get; private set; }

@@ -17,7 +17,7 @@ public abstract partial class Living
     /// <summary>True while a call of that name is to come.</summary>
     public bool Pending(string name) => !Gone && Scene.Schedule.Pending(this, name);
 
-    /// <summary>Runs steps over several frames: at once up to their first <c>yield return</c>, then whenever that has come.</summary>
+    /// <summary>Runs steps over several frames: at once, or when the owner is shown, up to their first <c>yield return</c>, and on when that has come.</summary>
     public Routine Run(IEnumerator<Wait> steps, Hiding whenHidden = Hiding.Ends)
     {
         var routine = new Routine(this, steps, whenHidden);
@@ -28,7 +28,8 @@ public abstract partial class Living
         }
         HasRoutines = true;
         Scene.Schedule.Add(routine);
-        routine.Go(Scene.Clock);
+        if (Shown)
+            routine.Go(Scene.Clock);
         return routine;
     }
 

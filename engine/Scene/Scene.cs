@@ -166,7 +166,7 @@ public sealed class Scene
     static void Line(List<Component> components, Component component)
     {
         int place = components.Count;
-        while (place > 0 && components[place - 1].Rank > component.Rank)
+        while (place > 0 && components[place - 1].FrameOrder > component.FrameOrder)
             place--;
         components.Insert(place, component);
     }

@@ -8,9 +8,7 @@ sealed class SoundChannel
     readonly Lock _door = new();
     SoundVoice _voice = new(), _last = new();
     float _loud;
-
-    /// <summary>The share of the layer's volume that a sound has from its place in the world.</summary>
-    float _near = 1;
+    float _near = 1; // the share of the volume that is left at the sound's distance
 
     public bool Plays
     {
@@ -60,7 +58,11 @@ sealed class SoundChannel
         }
     }
 
-    public void Play(PackedSound sound, bool loops, float fade, float pitch = 1, float near = 1, float pan = 0)
+    /// <summary>Plays a sound from its start.</summary>
+    /// <param name="rise">Seconds until it has its full volume.</param>
+    /// <param name="near">The share of the volume that is left at its distance.</param>
+    /// <param name="pan">From -1 (left) to 1 (right).</param>
+    public void Play(PackedSound sound, bool loops, float rise, float pitch, float near, float pan)
     {
         lock (_door)
         {
@@ -68,7 +70,7 @@ sealed class SoundChannel
             _last.End(loops ? Soft : Quick);
             _near = near;
             _voice.Start(sound, loops, pitch, pan);
-            _voice.Go(_loud * near, fade);
+            _voice.Go(_loud * near, rise);
         }
     }
 

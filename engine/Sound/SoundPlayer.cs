@@ -133,18 +133,19 @@ public sealed class SoundPlayer : IDisposable
     PackedSound[] Read(string name)
     {
         var takes = new List<PackedSound>();
-        for (string file = $"{name}.qoa"; takes.Count == 0 || _assets.Has(file); file = $"{name}~{takes.Count + 1}.qoa")
+        string file = $"{name}.qoa";
+        int take = 1;
+        do
         {
             byte[] data = _assets.Bytes(file) ?? [];
             int length = Qoa.Length(data);
-            if (length == 0)
-            {
-                if (data.Length > 0)
-                    Log.Warn($"{file} is no sound that can be played.");
-                break;
-            }
-            takes.Add(new PackedSound(name, data, length));
+            if (length > 0)
+                takes.Add(new PackedSound(name, data, length));
+            else if (data.Length > 0)
+                Log.Warn($"{file} is no sound that can be played.");
+            file = $"{name}~{++take}.qoa";
         }
+        while (_assets.Has(file));
         return [.. takes];
     }
 

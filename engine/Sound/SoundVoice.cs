@@ -16,9 +16,6 @@ sealed class SoundVoice
     float _loud, _wanted, _fade;
     After _after;
 
-    /// <summary>A sound is there, be it heard, waiting or fading.</summary>
-    public bool Busy => _sound is not null;
-
     /// <summary>It plays, even if at no volume.</summary>
     public bool Plays => _sound is not null && _after == After.GoesOn;
 

@@ -4,7 +4,7 @@ namespace Gloamhold.Engine;
 public sealed class Clock
 {
     public const float FixedStep = .02f;
-    const float LongestFrame = .25f; // after a hitch the game goes on instead of catching up
+    const float LongestFrame = .125f; // after a hitch things move on from where they were seen last, instead of leaping
 
     float _owed;
     long _lastThirtieth = -1;
@@ -18,10 +18,10 @@ public sealed class Clock
     /// <summary>Seconds of real time since the start.</summary>
     public double RealNow { get; private set; }
 
-    /// <summary>Seconds of game time that this frame takes: 0 in a pause, and never more than a quarter.</summary>
+    /// <summary>Seconds by which the game moves on in this frame: 0 in a pause, and not all of a hitch.</summary>
     public float Delta { get; private set; }
 
-    /// <summary>Seconds of real time that this frame takes.</summary>
+    /// <summary>Seconds by which moves on what does not heed the pause. A hitch counts in full only in <see cref="RealNow"/>.</summary>
     public float RealDelta { get; private set; }
 
     /// <summary>How many frames were drawn. What counts on time counts <see cref="Thirtieths"/>.</summary>
@@ -39,9 +39,9 @@ public sealed class Clock
     internal void Advance(float seconds)
     {
         _lastThirtieth = Frames == 0 ? -1 : Thirtieths;
-        RealDelta = Math.Max(0, seconds);
-        Delta = Math.Min(RealDelta, LongestFrame) * Scale;
-        (Now, RealNow, _owed) = (Now + Delta, RealNow + RealDelta, _owed + Delta);
+        RealDelta = Math.Clamp(seconds, 0, LongestFrame);
+        Delta = RealDelta * Scale;
+        (Now, RealNow, _owed) = (Now + Delta, RealNow + Math.Max(0, seconds), _owed + Delta);
         Frames++;
     }
 

@@ -95,6 +95,7 @@ sealed class Schedule(Scene scene)
     // In the order of their times, so that a slow frame changes nothing.
     void MakeCalls()
     {
+        _due.Clear();
         foreach (var call in _calls)
         {
             if (call.Owner.Gone)
@@ -108,7 +109,6 @@ sealed class Schedule(Scene scene)
         }
         foreach (var call in _due)
             Make(call);
-        _due.Clear();
         _calls.RemoveAll(static call => !call.Waiting);
     }
 
@@ -122,7 +122,6 @@ sealed class Schedule(Scene scene)
         }
         catch (Exception error) when (scene.Forgives)
         {
-            call.Cancel();
             scene.Report(error, call.Owner);
         }
     }

@@ -3,7 +3,7 @@ namespace Gloamhold.Engine;
 /// <summary>What a routine waits for: <c>yield return Wait.Seconds(1);</c></summary>
 public readonly struct Wait
 {
-    internal enum For { Seconds, RealSeconds, Frame, EndOfFrame, Condition }
+    internal enum For { Frame, EndOfFrame, Seconds, RealSeconds, Condition }
 
     internal For What { get; private init; }
 
@@ -12,7 +12,7 @@ public readonly struct Wait
     internal Func<bool>? Condition { get; private init; }
 
     /// <summary>The next frame, paused or not.</summary>
-    public static Wait Frame => new() { What = For.Frame };
+    public static Wait Frame => default;
 
     /// <summary>The end of this frame, after all late frames.</summary>
     public static Wait EndOfFrame => new() { What = For.EndOfFrame };

@@ -49,15 +49,19 @@ public static class RoundFloor
                 if (i > 0 && j > 0)
                     stone.Quad(i * 4 + j, i * 4 + j - 1, i * 4 + j - 5, i * 4 + j - 4);
             }
-            if (rim && i > 0)
-            {
-                var (sinBefore, cosBefore) = MathF.SinCos(from + (to - from) * (i - 1) / (Steps + 2));
-                var (sinNow, cosNow) = MathF.SinCos(from + (to - from) * i / (Steps + 2));
-                Vector3 a = new(cosBefore * outer, -Bevel, sinBefore * outer), b = new(cosNow * outer, -Bevel, sinNow * outer), down = new(0, -Skirt, 0);
-                stone.Face(a, b, b + down, a + down);
-            }
+        }
+        for (int i = 0; rim && i < Steps; i++)
+        {
+            Vector3 a = Edge(i), b = Edge(i + 1), down = new(0, -Skirt, 0);
+            stone.Face(a, b, b + down, a + down);
         }
         return stone.Close();
+
+        Vector3 Edge(int step)
+        {
+            var (sin, cos) = MathF.SinCos(from + (to - from) * step / Steps);
+            return new(cos * outer, -Bevel, sin * outer);
+        }
     }
 
     static void Slab(MeshBuilder mesh, Matrix4x4 place, float radius, float height, float thick, Colour colour) =>

@@ -15,7 +15,7 @@ public sealed partial class WorldRenderer : IDisposable
     readonly EffectBrush _brush = new();
     readonly CardMeshes _meshes = new();
     readonly LayerTexture _layers = new();
-    readonly Picture _picture = new();
+    readonly SidePicture _picture = new();
     readonly DrawList _list = new();
     readonly WorldView _view = new();
     readonly uint _atlas;
@@ -64,7 +64,7 @@ public sealed partial class WorldRenderer : IDisposable
         {
             _picture.Open();
             Fill(new(0, 0, width, height), height);
-            Picture.Close();
+            SidePicture.Close();
         }
         else
         {

@@ -4,16 +4,20 @@ namespace Gloamhold.Pack;
 sealed partial class Tape(int length, bool loop)
 {
     public const int Rate = Engine.Qoa.Rate;
+    const float Unheard = .0003f; // -70 dB
 
     public readonly float[] Left = new float[length], Right = new float[length];
 
     public int Length => length;
 
-    /// <summary>The sound as files hold it: 16 bits, left and right in turn.</summary>
+    /// <summary>The sound as files hold it: 16 bits, left and right in turn, without the silence at its end.</summary>
     public short[] Samples()
     {
-        short[] samples = new short[2 * length];
-        for (int i = 0; i < length; i++)
+        int end = length;
+        while (!loop && end > 1 && MathF.Max(MathF.Abs(Left[end - 1]), MathF.Abs(Right[end - 1])) < Unheard)
+            end--;
+        short[] samples = new short[2 * end];
+        for (int i = 0; i < end; i++)
         {
             samples[2 * i] = (short)(Left[i] * short.MaxValue);
             samples[2 * i + 1] = (short)(Right[i] * short.MaxValue);

@@ -8,12 +8,14 @@ public class CameraTests
     readonly Camera _camera;
     readonly CameraRig _rig;
     readonly Node _hero;
+    readonly Label _label;
 
     public CameraTests()
     {
         _hero = new Node("hero", _scene.Root) { Position = new(20, 0, 8) };
         var eye = new Node("eye", _scene.Root);
         _camera = eye.Add<Camera>();
+        _label = _hero.Add(new Label(_camera));
         _rig = eye.Add(new CameraRig { Target = _hero });
         _scene.Step(.02f);
     }
@@ -77,6 +79,7 @@ public class CameraTests
         _scene.Step(1 / 60f);
         Assert.Equal(snaps + 1, _rig.Snaps);
         Assert.Equal(start.X, _camera.Node.Position.X, .001f);
+        Assert.Equal(640, _label.Place.Y, .1f);
 
         float wide = _camera.ToScreen(_hero.Position + Vector3.UnitY).Y - 640;
         _rig.Zoom = 2;
@@ -114,6 +117,14 @@ public class CameraTests
         Assert.Same(floor, step.Box);
         Assert.True(Vector3.Distance(_hero.Position, step.Place) < .01f);
         Assert.Null(Picking.Ray(_scene, new Ray(new(0, 1, 0), Vector3.UnitY), ground));
+    }
+
+    /// <summary>Stands over its node on the canvas. It starts before the rig, and must not lag behind it.</summary>
+    sealed class Label(Camera camera) : Component
+    {
+        public Vector3 Place { get; private set; }
+
+        protected internal override void OnLateFrame() => Place = camera.ToScreen(Node.WorldPosition);
     }
 
     static bool Near((float X, float Y) a, (float X, float Y) b) => MathF.Abs(a.X - b.X) < .1f && MathF.Abs(a.Y - b.Y) < .1f;

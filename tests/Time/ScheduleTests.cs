@@ -119,7 +119,11 @@ public class ScheduleTests
         _scene.Pass(.2f);
         Assert.False(pauses.Going);
 
+        _node.Active = false;
         part.Run(Spin("gone"), Hiding.Pauses);
+        Assert.False(part.Run(Spin("never")).Going);
+        _node.Active = true;
+        _scene.Step(Frame);
         part.Run(HidesItself());
         Assert.Equal(["node's", "ends", "pauses", "hid"], _told);
         _node.DestroyNow();

@@ -23,6 +23,9 @@ sealed class EffectBrush
 
     public void Begin(Vector3 eye, Vector3 right, Vector3 up) => (Eye, Right, Up, Quads) = (eye, right, up, 0);
 
+    /// <summary>Where a point looks the same but lies before what stands around it, such as the floor.</summary>
+    public Vector3 Nearer(Vector3 point) => Vector3.Lerp(point, Eye, .15f);
+
     /// <summary>A picture that faces the camera, turned by some radians.</summary>
     /// <param name="half">Half its width and height.</param>
     /// <param name="covers">It hides what is behind it instead of being added.</param>

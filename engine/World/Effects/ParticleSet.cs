@@ -53,6 +53,8 @@ sealed class ParticleSet(Emitter emitter)
             _begun = true;
             for (int i = 0; i < emitter.Count; i++)
                 Appear(world, dice);
+            if (emitter.Rate > 0 && float.IsPositiveInfinity(emitter.Seconds))
+                Warm(world, dice);
         }
         if (emitter.Rate <= 0 || _age > emitter.Delay + emitter.Seconds)
             return;
@@ -126,7 +128,17 @@ sealed class ParticleSet(Emitter emitter)
             var (sin, cos) = MathF.SinCos((from + (to - from) * at) * Degree);
             var way = x * cos + y * sin;
             float width = MathF.Pow(at, .7f) * MathF.Pow(MathF.Max(0, 1 - at), .35f) * 1.5f;
-            return (middle + way * (outer - thick * width), middle + way * outer, MathF.Pow(at, 1.2f));
+            return (brush.Nearer(middle + way * (outer - thick * width)), brush.Nearer(middle + way * outer), MathF.Pow(at, 1.2f));
+        }
+    }
+
+    // What never ends looks as if it had always been there.
+    void Warm(in Matrix4x4 world, Dice dice)
+    {
+        for (float passed = 0; passed < emitter.Life.To; passed += 1 / emitter.Rate)
+        {
+            Move(1 / emitter.Rate);
+            Appear(world, dice);
         }
     }
 

@@ -4,7 +4,7 @@ using Raylib_cs;
 namespace Gloamhold.Engine;
 
 /// <summary>A picture on the graphics card that the world can be drawn into, without smooth edges, or copied into with them.</summary>
-sealed unsafe partial class Picture : IDisposable
+sealed unsafe partial class SidePicture : IDisposable
 {
     const uint ReadFrom = 0x8CA8, DrawInto = 0x8CA9;
     const int ColourPart = 0x4000;

@@ -1,0 +1,24 @@
+using Gloamhold.Engine;
+
+namespace Gloamhold.Desktop;
+
+/// <summary>Draws straight with the pen, in canvas units from the upper left corner: for sheets that show the interface's parts side by side.</summary>
+sealed class Sheet(Pen pen, TextSetter setter, TextStyles styles)
+{
+    public void Ground(int width, int height) => pen.Quad(At(0, 0, width, height), Colour.Of(0x1E2146));
+
+    public void Skin(string name, float x, float y, float width, float height, float size = 1, float fill = 1, Look look = Look.Plain, Colour? tint = null) =>
+        pen.Skin(name, At(x, y, width, height), tint ?? Colour.White, size, fill, look: look);
+
+    public void Icon(string name, float x, float y, float side) => pen.Icon(name, At(x, y, side, side), Colour.White);
+
+    public void Sweep(string name, float x, float y, float side, float from) => pen.Sweep(name, At(x, y, side, side), from, 1, Colour.White);
+
+    public void Text(string text, string style, float x, float y, float width, float height, Align align = Align.Middle, Colour? colour = null, float size = 1) =>
+        pen.Text(setter.Set(text, styles[style], width, height, align, colour: colour), x * pen.Scale, y * pen.Scale, Colour.White, size);
+
+    /// <summary>A part's name below it.</summary>
+    public void Name(string name, float x, float y, float width) => Text(name, "tiny", x - 20, y, width + 40, 20);
+
+    Box At(float x, float y, float width, float height) => new(x * pen.Scale, y * pen.Scale, width * pen.Scale, height * pen.Scale);
+}

@@ -1,0 +1,158 @@
+using System.Numerics;
+
+namespace Gloamhold.Engine;
+
+/// <summary>The root of all widgets: 720 x 1280 units, origin at the lower left, y up. Once a frame it hears the player's hands, and then it draws.</summary>
+public sealed class Canvas : Widget
+{
+    public static readonly Box Whole = new(0, 0, 720, 1280);
+
+    readonly List<Widget> _moving = [];
+    readonly List<ListView> _waiting = [];
+    readonly Finger _finger;
+    Box _screen = Whole;
+    bool _settling;
+
+    public Canvas(Scene scene, Assets assets, Texts texts) : base("Canvas", scene.Root)
+    {
+        Texts = texts;
+        Setter = new(Fonts.Load(assets.Bytes));
+        Styles = TextStyles.Read(assets.Text("interface/styles.txt") ?? "body text 20 #E4E8FF #E4E8FF 0 #000000 0");
+        Layouts = new(this, assets);
+        _finger = new(this);
+        Size = new(Whole.Width, Whole.Height);
+        Stand(Whole.Centre);
+        texts.Changed += Reread;
+    }
+
+    public Texts Texts { get; }
+
+    public TextStyles Styles { get; }
+
+    public TextSetter Setter { get; }
+
+    /// <summary>The windows' layout files.</summary>
+    public Layouts Layouts { get; }
+
+    /// <summary>Draws what a camera sees into a box of the screen, in pixels from the upper left. The host sets it.</summary>
+    public Action<Camera, Box>? DrawCamera { get; set; }
+
+    /// <summary>A button was clicked: the place for its sound.</summary>
+    public Action<Button>? ButtonClicked { get; set; }
+
+    /// <summary>The player's clipboard. The host sets both.</summary>
+    public Func<string>? Paste { get; set; }
+    public Action<string>? Copy { get; set; }
+
+    /// <summary>Where the pointer was last.</summary>
+    public Vector2 Pointer { get; private set; }
+
+    /// <summary>The field that is being written in.</summary>
+    public TextField? Focus
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            var before = field;
+            field = value;
+            before?.OnFocusLost();
+            value?.OnFocused();
+        }
+    }
+
+    /// <summary>A window hides the whole scene, so it need not be drawn.</summary>
+    public bool HidesScene => FirstSeen() is var first && first < Children.Count && ((Widget)Children[first]).HidesAll();
+
+    /// <summary>Moves whatever moves, and brings the pointer and the keys to their widgets. Answers whether the pointer is the interface's; otherwise it is the scene's.</summary>
+    public bool Handle(Input input)
+    {
+        Pointer = input.Pointer;
+        Settle();
+        for (int i = _moving.Count - 1; i >= 0; i--)
+            if (_moving[i].Gone || !_moving[i].OnMotion(Scene.Clock.RealDelta))
+                _moving.RemoveAt(i);
+        bool taken = _finger.Follow(input);
+        if (Focus is { } field)
+            if (field.Shown)
+                field.OnKeys(input);
+            else
+                Focus = null;
+        return taken;
+    }
+
+    /// <summary>Draws everything into a box of the screen, in pixels from the upper left.</summary>
+    public void Draw(Pen pen, Box screen)
+    {
+        float scale = screen.Height / Whole.Height;
+        pen.Begin(scale);
+        _screen = screen;
+        if (Setter.Scale != scale)
+        {
+            Setter.Scale = scale;
+            Reread();
+        }
+        Settle();
+        for (int i = FirstSeen(); i < Children.Count; i++)
+            (Children[i] as Widget)?.Draw(pen, Alpha, Look.Plain);
+        pen.Flush();
+    }
+
+    /// <summary>From the canvas to the screen.</summary>
+    public Box ToScreen(Box box)
+    {
+        float scale = _screen.Height / Whole.Height;
+        return new(_screen.X + box.X * scale, _screen.Y + (Whole.Height - box.Top) * scale, box.Width * scale, box.Height * scale);
+    }
+
+    /// <summary>Lets something hang on the finger, shown by an icon, until it is let go over a widget that takes it. Call it when a drag begins.</summary>
+    public Carried Carry(Widget from, object thing, string icon, float size = 90)
+    {
+        var picture = new Widget("Carried", this) { Icon = icon, Size = new(size, size) };
+        return _finger.Carry(new(from, thing, picture));
+    }
+
+    /// <summary>Calls the widget's <see cref="Widget.OnMotion"/> in every frame until it answers false.</summary>
+    internal void Move(Widget widget)
+    {
+        if (!_moving.Contains(widget))
+            _moving.Add(widget);
+    }
+
+    /// <summary>Lets a list fill its cells as soon as its size is known.</summary>
+    internal void Await(ListView list)
+    {
+        if (!_waiting.Contains(list))
+            _waiting.Add(list);
+    }
+
+    /// <summary>Computes sizes and places where something changed.</summary>
+    internal void Settle()
+    {
+        const int Rounds = 4; // a list that gets its size makes cells, which want theirs
+        if (_settling)
+            return;
+        for (int round = 0; round < Rounds && !(Settled && _waiting.Count == 0); round++)
+        {
+            _settling = true;
+            Settle(new Vector2(Whole.Width, Whole.Height));
+            _settling = false;
+            for (; _waiting.Count > 0; )
+            {
+                var list = _waiting[^1];
+                _waiting.RemoveAt(_waiting.Count - 1);
+                list.ShowCells();
+            }
+        }
+    }
+
+    /// <summary>The child from which on everything can be seen.</summary>
+    int FirstSeen()
+    {
+        for (int i = Children.Count - 1; i > 0; i--)
+            if (Children[i] is Widget widget && widget.HidesAll())
+                return i;
+        return 0;
+    }
+}

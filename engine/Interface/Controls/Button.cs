@@ -1,0 +1,116 @@
+using System.Numerics;
+
+namespace Gloamhold.Engine;
+
+/// <summary>Gives way under the finger and is clicked when let go.</summary>
+public class Button : Widget
+{
+    const float PressedSize = .95f, PressedDrop = 2, ReleaseTime = .08f;
+
+    float _press; // from 1, pressed, to 0, at rest
+    float _heldFor, _sinceRepeat;
+    bool _held;
+
+    public Button(string name, Node parent) : base(name, parent) => Solid = true;
+
+    /// <summary>Switched off, it is grey and dead.</summary>
+    public bool Enabled { get; set; } = true;
+
+    /// <summary>Held, it clicks again and again, ever faster until so many seconds lie between two clicks. After three seconds each of them counts ten. 0 is never.</summary>
+    public float Repeats { get; set; }
+
+    protected override bool Greyed => Grey || !Enabled;
+
+    protected override Colour TintNow => _press == 0 ? Tint : Tint with { R = Dim(Tint.R, .16f), G = Dim(Tint.G, .16f), B = Dim(Tint.B, .11f) };
+
+    protected override Matrix4x4 Local => _press == 0
+        ? base.Local
+        : Matrix4x4.CreateScale(1 - (1 - PressedSize) * _press) * base.Local * Matrix4x4.CreateTranslation(0, -PressedDrop * _press, 0);
+
+    /// <summary>Clicks it as the player would.</summary>
+    public void Click()
+    {
+        if (Enabled && Shown)
+            OnClicked(Box.Centre);
+    }
+
+    protected internal override void OnPressed(Vector2 at)
+    {
+        if (!Enabled)
+            return;
+        (_held, _press, _heldFor, _sinceRepeat) = (true, 1, 0, 0);
+        Misplace();
+        Canvas.Move(this);
+        base.OnPressed(at);
+    }
+
+    protected internal override void OnReleased(Vector2 at)
+    {
+        _held = false;
+        if (Enabled)
+            base.OnReleased(at);
+    }
+
+    protected internal override void OnClicked(Vector2 at)
+    {
+        if (!Enabled)
+            return;
+        Canvas.ButtonClicked?.Invoke(this);
+        base.OnClicked(at);
+    }
+
+    protected internal override void OnDoubleClicked()
+    {
+        if (Enabled)
+            base.OnDoubleClicked();
+    }
+
+    protected internal override bool OnLongPressed() => Enabled && base.OnLongPressed();
+
+    protected internal override void OnLeft()
+    {
+        _held = false;
+        base.OnLeft();
+    }
+
+    protected internal override bool OnMotion(float seconds)
+    {
+        if (_held && Enabled && Shown)
+        {
+            if (Repeats > 0)
+                Repeat(seconds);
+            return true;
+        }
+        _held = false;
+        _press = MathF.Max(0, _press - seconds / ReleaseTime);
+        Misplace();
+        return _press > 0;
+    }
+
+    // A pressed button is smaller, but its edge still counts as the button.
+    protected internal override bool Touches(Vector2 point) => _press == 0 ? base.Touches(point) : BoxAtRest.Has(point);
+
+    byte Dim(byte part, float by) => (byte)(part * (1 - by * _press));
+
+    void Repeat(float seconds)
+    {
+        const float FirstInterval = .15f, Haste = .2f, TensAfter = 3;
+        _heldFor += seconds;
+        _sinceRepeat += seconds;
+        if (_sinceRepeat <= MathF.Max(Repeats, FirstInterval - _heldFor * Haste))
+            return;
+        _sinceRepeat = 0;
+        for (int clicks = _heldFor < TensAfter ? 1 : 10; clicks > 0 && _held && Enabled && Shown; clicks--)
+            base.OnClicked(Box.Centre);
+    }
+
+    Box BoxAtRest
+    {
+        get
+        {
+            var box = Box;
+            float shrunk = 1 - (1 - PressedSize) * _press, width = box.Width / shrunk, height = box.Height / shrunk;
+            return new(box.Centre.X - width / 2, box.Centre.Y + PressedDrop * _press - height / 2, width, height);
+        }
+    }
+}

@@ -1,0 +1,69 @@
+using System.Numerics;
+
+namespace Gloamhold.Engine;
+
+/// <summary>Shows what a camera of its own sees, such as the hero in his window. <see cref="Picking.Under"/> finds what stands under a point of it.</summary>
+public sealed class CameraPicture(string name, Node parent) : Widget(name, parent)
+{
+    const float DegreesPerUnit = .6f, Friction = 5;
+
+    float _spin; // degrees a second
+
+    public Camera? Camera { get; set; }
+
+    /// <summary>What turns when the finger pulls over the picture, and goes on for a moment after that.</summary>
+    public Node? Turned
+    {
+        get;
+        set
+        {
+            field = value;
+            Solid = value is not null;
+        }
+    }
+
+    protected internal override bool TakesDrag(Vector2 way) => Turned || base.TakesDrag(way);
+
+    protected internal override void OnPressed(Vector2 at)
+    {
+        _spin = 0;
+        base.OnPressed(at);
+    }
+
+    protected internal override void OnDragged(Vector2 by)
+    {
+        Turn(by.X * DegreesPerUnit);
+        base.OnDragged(by);
+    }
+
+    protected internal override void OnDragEnded(Vector2 speed)
+    {
+        _spin = speed.X * DegreesPerUnit;
+        Canvas.Move(this);
+        base.OnDragEnded(speed);
+    }
+
+    protected internal override bool OnMotion(float seconds)
+    {
+        Turn(_spin * seconds);
+        _spin *= MathF.Exp(-Friction * seconds);
+        return MathF.Abs(_spin) > 1 && Turned;
+    }
+
+    protected override void OnDraw(Pen pen, in Brush brush)
+    {
+        base.OnDraw(pen, brush);
+        if (Camera is not { Shown: true } camera || Canvas.DrawCamera is not { } draw)
+            return;
+        camera.Area = Box;
+        pen.Flush(); // the camera draws over what is behind the picture, and under what is on it
+        draw(camera, brush.Place);
+    }
+
+    // What is near the eye follows the finger.
+    void Turn(float degrees)
+    {
+        if (Turned)
+            Turned.Angles -= new Vector3(0, degrees, 0);
+    }
+}

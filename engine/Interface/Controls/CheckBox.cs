@@ -1,0 +1,19 @@
+namespace Gloamhold.Engine;
+
+/// <summary>A toggle that shows what is below it, its tick, only while it is on.</summary>
+public sealed class CheckBox(string name, Node parent) : Toggle(name, parent)
+{
+    protected override void OnSwitched() => ShowTick();
+
+    protected internal override void OnChildrenChanged()
+    {
+        ShowTick();
+        base.OnChildrenChanged();
+    }
+
+    void ShowTick()
+    {
+        foreach (var child in Children)
+            child.Active = On;
+    }
+}

@@ -1,0 +1,50 @@
+namespace Gloamhold.Engine;
+
+/// <summary>A bar whose <see cref="Fill"/> glides to a new value.</summary>
+public sealed class ProgressBar : Widget
+{
+    const float GlideTime = .25f;
+
+    float _from, _to = 1, _part = 1;
+
+    public ProgressBar(string name, Node parent) : base(name, parent) => Skin = "bar";
+
+    /// <summary>The skin of what is full.</summary>
+    public string Filling { get; set; } = "bar-hp";
+
+    public override float Fill
+    {
+        get => _to;
+        set
+        {
+            value = Math.Clamp(value, 0, 1);
+            if (value == _to)
+                return;
+            (_from, _to, _part) = (Seen, value, Shown ? 0 : 1);
+            if (Shown)
+                Canvas.Move(this);
+        }
+    }
+
+    /// <summary>How full it looks right now.</summary>
+    public float Seen => float.Lerp(_from, _to, 1 - (1 - _part) * (1 - _part));
+
+    /// <summary>Shows a value at once.</summary>
+    public void Jump(float fill) => (_to, _part) = (Math.Clamp(fill, 0, 1), 1);
+
+    protected internal override bool OnMotion(float seconds)
+    {
+        _part = MathF.Min(1, _part + seconds / GlideTime);
+        return _part < 1;
+    }
+
+    protected override void OnDraw(Pen pen, in Brush brush)
+    {
+        if (Skin is { } skin)
+            DrawSkin(pen, brush, skin, brush.Place);
+        if (Seen > 0)
+            DrawSkin(pen, brush, Filling, brush.Place, Seen);
+        if (Text.Length > 0)
+            DrawText(pen, brush);
+    }
+}

@@ -1,0 +1,177 @@
+using System.Globalization;
+using System.Numerics;
+
+namespace Gloamhold.Engine;
+
+/// <summary>A line that the player writes, with any keyboard or input method.</summary>
+public sealed class TextField : Widget
+{
+    const float Blink = .5f; // seconds
+    static readonly Colour _hintColour = Colour.Of(0x8F98C8);
+
+    string _written = "";
+    int _caret;
+    double _movedAt;
+
+    public TextField(string name, Node parent) : base(name, parent) => (Solid, Clips, Align, Pad) = (true, true, Align.Left, new(16, 0, 16, 0));
+
+    /// <summary>The most characters it takes; 0 is no limit. What code writes is cut too.</summary>
+    public int Limit
+    {
+        get;
+        set
+        {
+            field = value;
+            Text = _written;
+        }
+    }
+
+    /// <summary>What was written, as it is: tags in it mean nothing.</summary>
+    public override string Text
+    {
+        get => _written;
+        set
+        {
+            value = Cut(OneLine(value));
+            bool same = value == _written;
+            _written = value;
+            _caret = Math.Min(_caret, value.Length);
+            ShowText();
+            if (!same && Shown)
+                Changed?.Invoke(value);
+        }
+    }
+
+    /// <summary>A text or text id that stands there while the field is empty.</summary>
+    public string Hint
+    {
+        get;
+        set
+        {
+            field = value;
+            ShowText();
+        }
+    } = "";
+
+    /// <summary>Told of every change while it is shown.</summary>
+    public Action<string>? Changed { get; set; }
+
+    /// <summary>The player pressed Enter.</summary>
+    public Action<string>? Finished { get; set; }
+
+    protected internal override void OnPressed(Vector2 at)
+    {
+        Canvas.Focus = this;
+        MoveCaret(CaretAt(ToLocal(at).X));
+        base.OnPressed(at);
+    }
+
+    internal void OnFocused()
+    {
+        MoveCaret(_written.Length);
+        ShowText();
+    }
+
+    internal void OnFocusLost() => ShowText();
+
+    /// <summary>Takes what was typed in this frame.</summary>
+    internal void OnKeys(Input input)
+    {
+        if (input.Pressed(Key.Left))
+            MoveCaret(_caret - Before());
+        if (input.Pressed(Key.Right))
+            MoveCaret(_caret + After());
+        if (input.Pressed(Key.Home))
+            MoveCaret(0);
+        if (input.Pressed(Key.End))
+            MoveCaret(_written.Length);
+        if (input.Pressed(Key.Erase))
+            Replace(_caret - Before(), _caret, "");
+        if (input.Pressed(Key.Delete))
+            Replace(_caret, _caret + After(), "");
+        if (input.Pressed(Key.Copy))
+            Canvas.Copy?.Invoke(_written);
+        if (input.Typed.Length > 0)
+            Replace(_caret, _caret, input.Typed);
+        if (input.Pressed(Key.Paste) && Canvas.Paste?.Invoke() is { Length: > 0 } pasted)
+            Replace(_caret, _caret, pasted);
+        if (input.Pressed(Key.Enter))
+            Finished?.Invoke(_written);
+    }
+
+    protected override void OnLanguageChanged() => ShowText();
+
+    protected override void OnDraw(Pen pen, in Brush brush)
+    {
+        if (Skin is { } skin)
+            DrawSkin(pen, brush, skin, brush.Place);
+        bool focused = Canvas.Focus == this;
+        float pixels = pen.Scale * brush.Size, caret = CaretX();
+        float shift = focused ? MathF.Max(0, caret - TextRoom.Width) * pixels : 0; // the caret stays in view
+        var clip = pen.Clip;
+        pen.Clip = clip.And(brush.Place with { X = brush.Place.X + Pad.Left * pixels - 2, Width = TextRoom.Width * pixels + 4 });
+        DrawText(pen, brush with { Place = brush.Place with { X = brush.Place.X - shift } });
+        if (focused && (Scene.Clock.RealNow - _movedAt) % (2 * Blink) < Blink)
+            pen.Quad(new(brush.Place.X + (Pad.Left + caret) * pixels - shift, brush.Place.Centre.Y - 14 * pixels, MathF.Max(1, 2 * pixels), 28 * pixels), brush.Of(Colour.White));
+        pen.Clip = clip;
+    }
+
+    static string OneLine(string text) => string.Concat(text.Where(letter => !char.IsControl(letter)));
+
+    /// <summary>Cuts a text to the limit, but no character in two.</summary>
+    string Cut(string text)
+    {
+        var characters = new StringInfo(text);
+        return Limit <= 0 || characters.LengthInTextElements <= Limit ? text : characters.SubstringByTextElements(0, Limit);
+    }
+
+    void ShowText()
+    {
+        bool hint = _written.Length == 0 && Canvas.Focus != this;
+        Write(hint ? Canvas.Texts.Find(Hint) ?? Hint : Markup.Plain(_written));
+        TextColour = hint ? _hintColour : null;
+    }
+
+    void Replace(int from, int to, string text)
+    {
+        text = OneLine(text);
+        int room = Limit <= 0 ? int.MaxValue : Limit - new StringInfo(_written.Remove(from, to - from)).LengthInTextElements;
+        var added = new StringInfo(text);
+        if (added.LengthInTextElements > room)
+            text = room > 0 ? added.SubstringByTextElements(0, room) : "";
+        string whole = _written[..from] + text + _written[to..];
+        _caret = from + text.Length;
+        Text = whole;
+        MoveCaret(_caret);
+    }
+
+    int Before() => _caret == 0 ? 0 : _caret > 1 && char.IsLowSurrogate(_written[_caret - 1]) ? 2 : 1;
+
+    int After() => _caret == _written.Length ? 0 : char.IsHighSurrogate(_written[_caret]) && _caret + 1 < _written.Length ? 2 : 1;
+
+    void MoveCaret(int to) => (_caret, _movedAt) = (Math.Clamp(to, 0, _written.Length), Scene.Clock.RealNow);
+
+    /// <summary>How far the caret is from the left of the text's room.</summary>
+    float CaretX()
+    {
+        int before = 0;
+        foreach (var _ in _written.AsSpan(0, _caret).EnumerateRunes())
+            before++;
+        var characters = TextRun.Characters;
+        return before == 0 || characters.Length == 0 ? 0 : characters[Math.Min(before, characters.Length) - 1].Place.Right;
+    }
+
+    int CaretAt(float x)
+    {
+        x -= Pad.Left;
+        int place = 0, i = 0;
+        var characters = TextRun.Characters;
+        foreach (var rune in _written.EnumerateRunes())
+        {
+            if (i >= characters.Length || characters[i++].Place.Centre.X > x)
+                break;
+            place += rune.Utf16SequenceLength;
+        }
+        return place;
+    }
+}

@@ -1,0 +1,143 @@
+using System.Numerics;
+
+namespace Gloamhold.Engine;
+
+/// <summary>Follows the one pointer, a finger or the mouse, and tells widgets what it does to them.</summary>
+sealed class Finger(Canvas canvas)
+{
+    const float DragStart = 8; // units: less is a shaky click
+    const float LongPress = .5f, DoubleClick = .35f; // seconds
+
+    Widget? _over, _pressed, _pulled, _clicked;
+    Vector2 _start, _last, _speed;
+    double _pressedAt, _clickedAt;
+    bool _down, _moved, _held;
+    Carried? _carried;
+
+    double Now => canvas.Scene.Clock.RealNow;
+
+    /// <summary>Answers whether the interface has the pointer.</summary>
+    public bool Follow(Input input)
+    {
+        var at = input.Pointer;
+        var over = canvas.At(at);
+        Enter(over);
+        if (input.Wheel != 0)
+            for (var widget = over; widget is not null && !widget.OnWheel(input.Wheel); widget = widget.Above)
+                ;
+        if (input.Down && !_down)
+            Press(over, at);
+        else if (input.Down)
+            Hold(at);
+        else if (_down)
+            Release(over, at);
+        bool scenes = _down && _pressed is null && _pulled is null; // pressed beside all widgets
+        _down = input.Down;
+        _last = at;
+        return !scenes && (over ?? _pressed ?? _pulled) is not null;
+    }
+
+    public Carried Carry(Carried thing)
+    {
+        Drop(null);
+        thing.Picture.WorldPosition = new(_last, 0);
+        return _carried = thing;
+    }
+
+    void Enter(Widget? over)
+    {
+        if (over == _over)
+            return;
+        if (_over)
+            _over.OnLeft();
+        _over = over;
+        over?.OnEntered();
+    }
+
+    void Press(Widget? over, Vector2 at)
+    {
+        (_pressed, _pressedAt, _start, _last, _speed, _moved, _held) = (over, Now, at, at, default, false, false);
+        if (canvas.Focus != over)
+            canvas.Focus = null;
+        over?.OnPressed(at);
+    }
+
+    void Hold(Vector2 at)
+    {
+        var step = at - _last;
+        float seconds = canvas.Scene.Clock.RealDelta;
+        if (seconds > 0)
+            _speed = Vector2.Lerp(_speed, step / seconds, MathF.Min(1, seconds * 20)); // smoothed: one slow last frame is no stop
+        if (!_moved && (at - _start).Length() > DragStart)
+            Pull(at);
+        else if (_pulled)
+            _pulled.OnDragged(step);
+        else if (!_moved && !_held && _pressed && Now - _pressedAt >= LongPress)
+            _held = _pressed.OnLongPressed();
+        if (_carried is { } thing)
+        {
+            thing.Picture.WorldPosition = new(at, 0);
+            Taker(at)?.OnCarriedOver(thing);
+        }
+    }
+
+    /// <summary>The finger left its place: who wants to be pulled? A scroll view takes the press away from the button on it.</summary>
+    void Pull(Vector2 at)
+    {
+        _moved = true;
+        var way = at - _start;
+        _pulled = _pressed;
+        while (_pulled is not null && !_pulled.TakesDrag(way))
+            _pulled = _pulled.Above;
+        if (_pulled is null)
+            return;
+        if (_pressed != _pulled)
+        {
+            _pressed!.OnReleased(at);
+            _pressed = null;
+        }
+        _pulled.OnDragBegan(_start);
+        _pulled?.OnDragged(way);
+    }
+
+    void Release(Widget? over, Vector2 at)
+    {
+        var (pressed, pulled) = (_pressed, _pulled);
+        (_pressed, _pulled) = (null, null);
+        if (pulled)
+            pulled.OnDragEnded(_speed);
+        Drop(Taker(at));
+        if (!pressed)
+            return;
+        pressed.OnReleased(at);
+        if (pulled || _held || over != pressed || !pressed.Shown)
+            return;
+        bool twice = _clicked == pressed && Now - _clickedAt < DoubleClick;
+        (_clicked, _clickedAt) = (twice ? null : pressed, Now);
+        pressed.OnClicked(at);
+        if (twice && pressed)
+            pressed.OnDoubleClicked();
+    }
+
+    void Drop(Widget? taker)
+    {
+        if (_carried is not { } thing)
+            return;
+        _carried = null;
+        thing.Picture.Destroy();
+        if (taker)
+            taker.OnDropped(thing);
+        else
+            thing.Cancelled?.Invoke();
+    }
+
+    Widget? Taker(Vector2 at)
+    {
+        if (_carried is null)
+            return null;
+        var widget = canvas.At(at);
+        while (widget is { TakesDrops: false })
+            widget = widget.Above;
+        return widget;
+    }
+}

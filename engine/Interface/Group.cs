@@ -1,0 +1,112 @@
+using System.Numerics;
+
+namespace Gloamhold.Engine;
+
+/// <summary>Places its shown children side by side, one under the other or in a grid, in their order. <see cref="Widget.Align"/> tells where they gather.</summary>
+public class Group : Widget
+{
+    public Group(string name, Node parent, Flow flow = Flow.Row) : base(name, parent)
+    {
+        Flow = flow;
+        Align = flow == Flow.Row ? Align.Left : Align.Left | Align.Top;
+    }
+
+    public Flow Flow
+    {
+        get;
+        set => Change(ref field, value);
+    }
+
+    /// <summary>The gaps between columns and between rows.</summary>
+    public Vector2 Gap
+    {
+        get;
+        set => Change(ref field, value);
+    }
+
+    /// <summary>The columns of a grid; 0 is as many as there is room for.</summary>
+    public int Columns
+    {
+        get;
+        set => Change(ref field, value);
+    }
+
+    /// <summary>Switched off, it keeps its size and leaves its children where they are.</summary>
+    public bool Arranges
+    {
+        get;
+        set => Change(ref field, value);
+    } = true;
+
+    protected override Vector2 Arrange(Vector2 size)
+    {
+        var pads = new Vector2(Pad.Width, Pad.Height);
+        var (sum, cell, count) = Measure(size - pads);
+        int columns = Flow == Flow.Row ? count : Flow == Flow.Column ? 1 : Columns > 0 ? Columns : (int)((size.X - pads.X + Gap.X + .01f) / (cell.X + Gap.X));
+        columns = Math.Max(1, columns);
+        var all = Flow switch
+        {
+            Flow.Row => new Vector2(sum.X, cell.Y),
+            Flow.Column => new Vector2(cell.X, sum.Y),
+            _ => new Vector2(Math.Min(count, columns), (count + columns - 1) / columns) * (cell + Gap) - (count > 0 ? Gap : default),
+        };
+        if (!Arranges)
+            return new(FitsWidth ? SettledSize.X : size.X, FitsHeight ? SettledSize.Y : size.Y);
+        size = new(FitsWidth ? all.X + pads.X : size.X, FitsHeight ? all.Y + pads.Y : size.Y);
+        Place(size, all, cell, columns);
+        return size;
+    }
+
+    /// <summary>What the shown children take together, gaps included; the largest width and height; and how many they are.</summary>
+    (Vector2 Sum, Vector2 Largest, int Count) Measure(Vector2 room)
+    {
+        Vector2 sum = default, largest = default;
+        int count = 0;
+        foreach (var child in Children)
+        {
+            if (child is not Widget { Active: true } widget)
+                continue;
+            widget.Settle(room);
+            largest = Vector2.Max(largest, widget.SettledSize);
+            sum += widget.SettledSize + (count > 0 ? Gap : default);
+            count++;
+        }
+        return (sum, largest, count);
+    }
+
+    void Place(Vector2 size, Vector2 all, Vector2 cell, int columns)
+    {
+        Vector2 low = new Vector2(Pad.Left, Pad.Bottom) - size / 2, high = size / 2 - new Vector2(Pad.Right, Pad.Top);
+        var start = Spot(low, high, all);
+        float x = start.X, y = start.Y + all.Y;
+        int i = 0;
+        foreach (var child in Children)
+        {
+            if (child is not Widget { Active: true } widget)
+                continue;
+            var own = widget.SettledSize;
+            var spot = Spot(low, high, own); // across the flow each child finds its own place
+            switch (Flow)
+            {
+                case Flow.Row:
+                    widget.Stand(new Vector2(x, spot.Y) + own / 2);
+                    x += own.X + Gap.X;
+                    break;
+                case Flow.Column:
+                    y -= own.Y;
+                    widget.Stand(new Vector2(spot.X, y) + own / 2);
+                    y -= Gap.Y;
+                    break;
+                default:
+                    widget.Stand(new(x + i % columns * (cell.X + Gap.X) + cell.X / 2, y - i / columns * (cell.Y + Gap.Y) - cell.Y / 2));
+                    break;
+            }
+            i++;
+        }
+    }
+
+    /// <summary>The lower left corner of something that gathers where <see cref="Widget.Align"/> says.</summary>
+    Vector2 Spot(Vector2 low, Vector2 high, Vector2 size) => new(
+        Align.HasFlag(Align.Left) ? low.X : Align.HasFlag(Align.Right) ? high.X - size.X : (low.X + high.X - size.X) / 2,
+        Align.HasFlag(Align.Bottom) ? low.Y : Align.HasFlag(Align.Top) ? high.Y - size.Y : (low.Y + high.Y - size.Y) / 2);
+}

@@ -1,0 +1,83 @@
+using System.Collections;
+using System.Reflection;
+
+namespace Gloamhold.Engine;
+
+/// <summary>Ties a layout to the code behind it while it is built: fills fields, private ones too, and finds the methods for clicks.</summary>
+sealed class LayoutCode(object? code)
+{
+    const BindingFlags Own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+
+    readonly Dictionary<string, (LayoutPart Part, List<Widget> Widgets)> _fields = [];
+    readonly List<Action> _afterwards = [];
+
+    public void Fill(LayoutPart part, string field, Widget widget)
+    {
+        if (code is null)
+            return;
+        if (!_fields.TryGetValue(field, out var found))
+            _fields[field] = found = (part, []);
+        found.Widgets.Add(widget);
+    }
+
+    /// <summary>Does it once the whole layout stands.</summary>
+    public void Afterwards(Action action) => _afterwards.Add(action);
+
+    public Action? Handler(LayoutPart part, string method, Widget widget)
+    {
+        if (code is null)
+            return null;
+        var found = Search(type => type.GetMethod(method, Own)) ?? throw new LayoutFault(part.File, part.Line, $"{code.GetType().Name} has no method {method}");
+        return found.GetParameters() is [{ } one] && one.ParameterType.IsInstanceOfType(widget)
+            ? () => found.Invoke(code, BindingFlags.DoNotWrapExceptions, null, [widget], null)
+            : found.CreateDelegate<Action>(code);
+    }
+
+    /// <summary>Builds a cell of a list, when the list asks for one.</summary>
+    public Widget Cell(LayoutPart part, Widget content)
+    {
+        var own = new LayoutCode(code);
+        var cell = part.Build(content, own);
+        own.Finish();
+        return cell;
+    }
+
+    /// <summary>Hands over what was collected.</summary>
+    public void Finish()
+    {
+        foreach (var action in _afterwards)
+            action();
+        foreach (var (name, (part, widgets)) in _fields)
+        {
+            var field = Search(type => type.GetField(name, Own)) ?? throw new LayoutFault(part.File, part.Line, $"{code!.GetType().Name} has no field {name}");
+            field.SetValue(code, ValueFor(field, part, widgets));
+        }
+    }
+
+    static object ValueFor(FieldInfo field, LayoutPart part, List<Widget> widgets)
+    {
+        var type = field.FieldType;
+        var single = type.IsArray ? type.GetElementType()! : type.IsGenericType && type.IsAssignableTo(typeof(IList)) ? type.GetGenericArguments()[0] : null;
+        if (single is null && widgets.Count > 1)
+            throw new LayoutFault(part.File, part.Line, $"{field.Name} stands {widgets.Count} times, but the field is no array");
+        if (single is null)
+            return As(type, widgets[0]);
+        var array = Array.CreateInstance(single, widgets.Count);
+        for (int i = 0; i < widgets.Count; i++)
+            array.SetValue(As(single, widgets[i]), i);
+        return type.IsArray ? array : Activator.CreateInstance(type, array)!;
+
+        object As(Type wanted, Widget widget) => wanted.IsInstanceOfType(widget) ? widget
+            : widget.Components.FirstOrDefault(wanted.IsInstanceOfType)
+            ?? throw new LayoutFault(part.File, part.Line, $"{field.Name} is a {wanted.Name}, but the layout has a {widget.GetType().Name}");
+    }
+
+    // Private members of base classes are only found in the base class.
+    T? Search<T>(Func<Type, T?> find) where T : class
+    {
+        for (var type = code!.GetType(); type is not null; type = type.BaseType)
+            if (find(type) is { } found)
+                return found;
+        return null;
+    }
+}

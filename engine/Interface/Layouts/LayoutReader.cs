@@ -1,0 +1,204 @@
+using System.Text.RegularExpressions;
+using System.Xml;
+using System.Xml.Linq;
+
+namespace Gloamhold.Engine;
+
+/// <summary>Reads layout files into parts that can be built. It goes on after a fault, so that one reading tells them all.</summary>
+public sealed partial class LayoutReader
+{
+    static readonly Dictionary<string, (Type Type, Func<string, Node, Widget> Make)> _tags = new()
+    {
+        ["window"] = (typeof(Widget), (name, parent) => new Widget(name, parent)),
+        ["node"] = (typeof(Widget), (name, parent) => new Widget(name, parent)),
+        ["img"] = (typeof(Widget), (name, parent) => new Widget(name, parent)),
+        ["txt"] = (typeof(Widget), (name, parent) => new Widget(name, parent)),
+        ["btn"] = (typeof(Button), (name, parent) => new Button(name, parent)),
+        ["tog"] = (typeof(Toggle), (name, parent) => new Toggle(name, parent)),
+        ["tab"] = (typeof(Tab), (name, parent) => new Tab(name, parent)),
+        ["chk"] = (typeof(CheckBox), (name, parent) => new CheckBox(name, parent)),
+        ["bar"] = (typeof(ProgressBar), (name, parent) => new ProgressBar(name, parent)),
+        ["slide"] = (typeof(Slider), (name, parent) => new Slider(name, parent)),
+        ["slot"] = (typeof(Slot), (name, parent) => new Slot(name, parent)),
+        ["field"] = (typeof(TextField), (name, parent) => new TextField(name, parent)),
+        ["drop"] = (typeof(Dropdown), (name, parent) => new Dropdown(name, parent)),
+        ["time"] = (typeof(Countdown), (name, parent) => new Countdown(name, parent)),
+        ["view"] = (typeof(CameraPicture), (name, parent) => new CameraPicture(name, parent)),
+        ["hole"] = (typeof(Highlight), (name, parent) => new Highlight(name, parent)),
+        ["scroll"] = (typeof(ScrollView), (name, parent) => new ScrollView(name, parent)),
+        ["pages"] = (typeof(PageView), (name, parent) => new PageView(name, parent)),
+        ["list"] = (typeof(ListView), (name, parent) => new ListView(name, parent)),
+        ["row"] = (typeof(Group), (name, parent) => new Group(name, parent, Flow.Row)),
+        ["col"] = (typeof(Group), (name, parent) => new Group(name, parent, Flow.Column)),
+        ["grid"] = (typeof(Group), (name, parent) => new Group(name, parent, Flow.Grid)),
+    };
+
+    readonly Dictionary<string, (string File, XElement Element, HashSet<string> Asks)> _templates = [];
+
+    /// <summary>Told of each fault: file, line, what.</summary>
+    public required Action<string, int, string> Fault { get; init; }
+
+    /// <summary>Told of each skin, icon, style and text that a layout names: kind, name, file, line.</summary>
+    public Action<string, string, string, int>? Named { get; init; }
+
+    /// <summary>Takes the templates of a file; windows that are read later can use them.</summary>
+    public void ReadTemplates(string file, string xml)
+    {
+        foreach (var element in Parse(file, xml)?.Elements() ?? [])
+            if ((string?)element.Attribute("id") is not { } id)
+                Fault(file, LineOf(element), "a template needs an id");
+            else if (!_templates.TryAdd(id, (file, element, [.. element.DescendantsAndSelf().Attributes().SelectMany(a => Value().Matches(a.Value)).Select(m => m.Groups[1].Value)])))
+                Fault(file, LineOf(element), $"the template {id} stands twice");
+    }
+
+    /// <summary>Reads every template with its default values, only to find its faults.</summary>
+    public void CheckTemplates()
+    {
+        foreach (string id in _templates.Keys)
+            ReadTemplate(id, []);
+    }
+
+    /// <summary>Reads a window; null if the file is no XML at all.</summary>
+    internal LayoutPart? ReadWindow(string file, string xml)
+    {
+        if (Parse(file, xml) is not { } root)
+            return null;
+        if (root.Name != "window")
+            Fault(file, LineOf(root), $"starts with \"{root.Name}\" instead of \"window\"");
+        var parts = new List<LayoutPart>();
+        Read(file, root, [], parts);
+        return parts.FirstOrDefault();
+    }
+
+    /// <summary>Reads a window only to find its faults.</summary>
+    public void Check(string file, string xml) => ReadWindow(file, xml);
+
+    /// <summary>Reads a template with values such as "z=116"; null if there is none of that name.</summary>
+    internal LayoutPart? ReadTemplate(string id, ReadOnlySpan<string> values)
+    {
+        var use = new XElement("use", new XAttribute("t", id));
+        foreach (string value in values)
+            use.SetAttributeValue(value[..value.IndexOf('=')], value[(value.IndexOf('=') + 1)..]);
+        var parts = new List<LayoutPart>();
+        Read(_templates.TryGetValue(id, out var template) ? template.File : "code", use, [], parts);
+        return parts.FirstOrDefault();
+    }
+
+    void Read(string file, XElement element, Dictionary<string, string> values, List<LayoutPart> to)
+    {
+        string tag = element.Name.LocalName;
+        if (tag == "rep")
+            Repeat(file, element, values, to);
+        else if (tag == "use")
+            Use(file, element, values, to);
+        else if (_tags.TryGetValue(tag, out var kind))
+        {
+            var part = new LayoutPart(file, LineOf(element), kind.Make);
+            to.Add(part);
+            foreach (var attribute in element.Attributes())
+                ReadAttribute(part, tag, kind.Type, attribute.Name.LocalName, Fill(attribute.Value, values), file, LineOf(element));
+            foreach (var child in element.Elements())
+                if (child.Name == "comp")
+                    part.Components.Add(ReadComponent(file, child, values));
+                else
+                    Read(file, child, values, part.Children);
+        }
+        else
+            Fault(file, LineOf(element), $"there is no tag \"{tag}\"");
+    }
+
+    void Repeat(string file, XElement element, Dictionary<string, string> values, List<LayoutPart> to)
+    {
+        string each = Fill((string?)element.Attribute("each") ?? "", values), n = Fill((string?)element.Attribute("n") ?? "", values);
+        string[] items = each.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        if (items.Length == 0 && int.TryParse(n, out int count) && count >= 0)
+            items = [.. Enumerable.Range(0, count).Select(i => i.ToString())];
+        else if (items.Length == 0)
+            Fault(file, LineOf(element), "\"rep\" needs a number n, or a list each");
+        string name = (string?)element.Attribute("as") ?? "i";
+        for (int i = 0; i < items.Length; i++)
+            foreach (var child in element.Elements())
+                Read(file, child, new(values) { ["i"] = i.ToString(), [name] = items[i] }, to);
+    }
+
+    void Use(string file, XElement element, Dictionary<string, string> values, List<LayoutPart> to)
+    {
+        string id = (string?)element.Attribute("t") ?? "";
+        if (!_templates.TryGetValue(id, out var template))
+        {
+            Fault(file, LineOf(element), $"there is no template \"{id}\"");
+            return;
+        }
+        var given = element.Attributes().Where(a => a.Name != "t").ToDictionary(a => a.Name.LocalName, a => Fill(a.Value, values));
+        int before = to.Count;
+        Read(template.File, template.Element, given, to);
+        if (to.Count == before)
+            return;
+        var root = to[before];
+        string tag = template.Element.Name.LocalName;
+        foreach (var (name, value) in given)
+            if (!template.Asks.Contains(name) && _tags.TryGetValue(tag, out var kind))
+                ReadAttribute(root, tag, kind.Type, name, value, file, LineOf(element));
+        var content = root.Find("content") ?? root;
+        foreach (var child in element.Elements())
+            Read(file, child, values, content.Children);
+    }
+
+    void ReadAttribute(LayoutPart part, string tag, Type type, string name, string value, string file, int line)
+    {
+        if (value.Length == 0 || name is "id" || name is "class" && tag == "window")
+            return;
+        switch (name)
+        {
+            case "name":
+                part.Name = value;
+                return;
+            case "f":
+                part.Field = value;
+                return;
+            case "click":
+                part.Click = value;
+                return;
+        }
+        if (!LayoutAttribute.All.TryGetValue($"{tag} {name}", out var attribute) && !LayoutAttribute.All.TryGetValue(name, out attribute) || !type.IsAssignableTo(attribute.Of))
+            Fault(file, line, $"\"{tag}\" has no attribute \"{name}\"");
+        else if (attribute.Read(value) is { } set)
+            part.Settings.Add(set);
+        else
+            Fault(file, line, $"{name}=\"{value}\" can't be read");
+        if (attribute?.Names is { } named)
+            Named?.Invoke(named, value, file, line);
+        else if (name is "text" or "hint" && LayoutAttribute.IsTextId(value))
+            Named?.Invoke("text", value, file, line);
+    }
+
+    LayoutComponent ReadComponent(string file, XElement element, Dictionary<string, string> values)
+    {
+        string type = (string?)element.Attribute("t") ?? "";
+        if (type.Length == 0)
+            Fault(file, LineOf(element), "\"comp\" needs a type t");
+        return new(file, LineOf(element), type, [.. element.Attributes().Where(a => a.Name != "t").Select(a => (a.Name.LocalName, Fill(a.Value, values)))]);
+    }
+
+    XElement? Parse(string file, string xml)
+    {
+        try
+        {
+            return XDocument.Parse(xml, LoadOptions.SetLineInfo).Root;
+        }
+        catch (XmlException fault)
+        {
+            Fault(file, fault.LineNumber, fault.Message);
+            return null;
+        }
+    }
+
+    /// <summary>Puts values in for "{x}" and "{x=default}".</summary>
+    static string Fill(string text, Dictionary<string, string> values) =>
+        text.Contains('{') ? Value().Replace(text, match => values.GetValueOrDefault(match.Groups[1].Value, match.Groups[2].Value)) : text;
+
+    static int LineOf(XElement element) => ((IXmlLineInfo)element).LineNumber;
+
+    [GeneratedRegex(@"\{([a-zA-Z]\w*)(?:=([^}]*))?\}")]
+    private static partial Regex Value();
+}

@@ -1,0 +1,121 @@
+namespace Gloamhold.Engine;
+
+/// <summary>Opens the windows that layout files describe. While a folder is watched, changed files show at once.</summary>
+public sealed class Layouts(Canvas canvas, Assets assets)
+{
+    const string Templates = "common.xml";
+
+    readonly Dictionary<string, LayoutPart> _parts = [];
+    readonly List<(string Name, Widget Window, object? Code)> _open = [];
+    LayoutReader? _reader;
+    FileSystemWatcher? _watcher;
+
+    /// <summary>
+    /// Builds a window on top of the others. The code behind it gets its fields filled and its methods called; a component is put on the window.
+    /// </summary>
+    /// <exception cref="LayoutFault">The layout names a field or method that the code has not.</exception>
+    public Widget Open(string name, object? code = null)
+    {
+        var window = new Widget(name, canvas) { Active = false };
+        try
+        {
+            Fill(window, Find(name), code);
+        }
+        catch
+        {
+            window.DestroyNow();
+            throw;
+        }
+        _open.RemoveAll(open => open.Window.Gone);
+        _open.Add((name, window, code));
+        if (code is Component { Node: null } component)
+            window.Add(component);
+        (code as ILaidOut)?.OnLaidOut();
+        window.Active = true;
+        return window;
+    }
+
+    /// <summary>Adds what a template describes: <c>Add(grid, "slot", "z=116")</c>.</summary>
+    public Widget Add(Widget parent, string template, params ReadOnlySpan<string> values)
+    {
+        string key = values.Length == 0 ? template : $"{template} {string.Join(' ', values)}";
+        if (!_parts.TryGetValue(key, out var part))
+            _parts[key] = part = Reader.ReadTemplate(template, values) ?? throw new KeyNotFoundException($"There is no template \"{template}\".");
+        var code = new LayoutCode(null);
+        var widget = part.Build(parent, code);
+        code.Finish();
+        return widget;
+    }
+
+    /// <summary>Shows changes to the files of a folder while the game runs.</summary>
+    public void Watch(string folder)
+    {
+        _watcher?.Dispose();
+        _watcher = new(folder, "*.xml") { NotifyFilter = NotifyFilters.LastWrite | NotifyFilters.FileName };
+        _watcher.Changed += (_, change) => canvas.Scene.Post(() => Reload(change.FullPath));
+        _watcher.Created += (_, change) => canvas.Scene.Post(() => Reload(change.FullPath));
+        _watcher.Renamed += (_, change) => canvas.Scene.Post(() => Reload(change.FullPath)); // how many editors save
+        _watcher.EnableRaisingEvents = true;
+    }
+
+    /// <summary>Takes a layout file over and rebuilds the open windows that it concerns. A faulty one is logged and changes nothing.</summary>
+    public void Reload(string path)
+    {
+        string file = Path.GetFileName(path);
+        try
+        {
+            byte[] data = File.ReadAllBytes(path);
+            if (data.Length == 0 || assets.Has(file) && data.AsSpan().SequenceEqual(assets.Bytes(file)))
+                return;
+            assets.Put("interface/" + file, data);
+            _parts.Clear();
+            _reader = null;
+            foreach (var (name, window, code) in _open.ToArray())
+                if (!window.Gone && (file == Templates || file == name + ".xml"))
+                    Rebuild(name, window, code);
+        }
+        catch (Exception fault) when (fault is IOException or LayoutFault or KeyNotFoundException)
+        {
+            Log.Warn($"{file} could not be shown: {fault.Message}");
+        }
+    }
+
+    LayoutReader Reader
+    {
+        get
+        {
+            if (_reader is not null)
+                return _reader;
+            _reader = new() { Fault = static (file, line, what) => Log.Warn($"{file}:{line}: {what}") };
+            if (assets.Has(Templates))
+                _reader.ReadTemplates(Templates, assets.Text(Templates)!);
+            return _reader;
+        }
+    }
+
+    LayoutPart Find(string name)
+    {
+        if (_parts.TryGetValue(name + ".xml", out var part))
+            return part;
+        string file = name + ".xml", xml = assets.Text(file) ?? throw new KeyNotFoundException($"There is no layout {file}.");
+        return _parts[file] = Reader.ReadWindow(file, xml) ?? throw new LayoutFault(file, 1, "is no layout");
+    }
+
+    static void Fill(Widget window, LayoutPart part, object? behind)
+    {
+        var code = new LayoutCode(behind);
+        part.Dress(window, code);
+        code.Finish();
+    }
+
+    void Rebuild(string name, Widget window, object? code)
+    {
+        var part = Find(name);
+        bool shown = window.Active;
+        window.Clear();
+        window.Active = false;
+        Fill(window, part, code);
+        (code as ILaidOut)?.OnLaidOut();
+        window.Active = shown;
+    }
+}

@@ -1,0 +1,77 @@
+using System.Security.Cryptography;
+using System.Text;
+using System.Text.Json;
+
+namespace Gloamhold.Engine;
+
+/// <summary>How each icon is painted: recipes of one line, made of flat shapes and materials.</summary>
+/// <remarks>
+/// <code>
+/// shield2 = cross-shield steel,gold,steel hole:sapphire        a shape of the icon package; materials for its parts, the largest first
+/// coin = *disc gold ; *disc@0,0,.78 topaz ; *star@0,6,.6 gold  layers from back to front; @dx,dy,scale,degrees
+/// *disc = M256 26A230 230 0 1 1 255.9 26Z                      a shape of our own, in a square of 512
+/// r2 = *coin                                                   another name for an icon
+/// </code>
+/// After the materials may stand: open (one sees through its holes), hole:material, bevel:factor.
+/// </remarks>
+public sealed class IconBook
+{
+    /// <summary>The icon that shows where another one is missing.</summary>
+    public const string Missing = "missing";
+
+    readonly Dictionary<string, IconLayer[]> _icons = [];
+    readonly Dictionary<string, string> _aliases = [];
+
+    IconBook(string recipes, string outlines) => Hash = Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(recipes + outlines)));
+
+    public IEnumerable<string> Names => _icons.Keys.Concat(_aliases.Keys);
+
+    /// <summary>Another one for every change to a recipe.</summary>
+    internal string Hash { get; }
+
+    public bool Has(string name) => _icons.ContainsKey(name) || _aliases.ContainsKey(name);
+
+    /// <summary>Reads the recipes. A line that is wrong is told and left out.</summary>
+    /// <param name="outlines">A JSON object with the path data of each shape of the icon package that the recipes use, by name.</param>
+    /// <param name="fault">Hears the number of each wrong line, and what is wrong.</param>
+    public static IconBook Read(string recipes, string outlines, Action<int, string> fault)
+    {
+        var book = new IconBook(recipes, outlines);
+        var shapes = JsonSerializer.Deserialize<Dictionary<string, string>>(outlines) ?? [];
+        var lines = recipes.Split('\n').Select((line, i) => (Number: i + 1, Text: line.Trim())).Where(line => line.Text.Length > 0 && line.Text[0] != '#').ToArray();
+        foreach (var (_, text) in lines)
+            if (text[0] == '*' && text.Split('=', 2, StringSplitOptions.TrimEntries) is [var name, var path])
+                shapes[name] = path;
+        foreach (var (number, text) in lines)
+            if (text[0] != '*')
+                try
+                {
+                    book.Add(text, shapes);
+                }
+                catch (FormatException wrong)
+                {
+                    fault(number, wrong.Message);
+                }
+        return book;
+    }
+
+    void Add(string line, Dictionary<string, string> shapes)
+    {
+        if (line.Split('=', 2, StringSplitOptions.TrimEntries) is not [{ Length: > 0 } name, { Length: > 0 } recipe])
+            throw new FormatException($"this is not \"name = recipe\": {line}");
+        if (Has(name))
+            throw new FormatException($"{name} stands here twice");
+        if (recipe[0] == '*' && !recipe.Contains(' '))
+            _aliases[name] = Has(recipe[1..]) ? recipe[1..] : throw new FormatException($"no icon {recipe[1..]} stands above {name}");
+        else
+            _icons[name] = [.. recipe.Split(';').Select(layer => IconLayer.Read(layer, shapes))];
+    }
+
+    /// <summary>Paints an icon at its size in pixels.</summary>
+    internal Picture Paint(string name, int size)
+    {
+        var layers = _icons[_aliases.GetValueOrDefault(name, name)];
+        float ink = MathF.Max(1.7f, .027f * size), shadow = MathF.Max(1, .02f * size);
+        return ReliefPainter.Paint(size, size, .055f * size, ink, shadow, [.. layers.Select(layer => layer.At(size))], fine: size > 200 ? 2 : 3);
+    }
+}

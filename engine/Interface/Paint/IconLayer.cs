@@ -1,0 +1,67 @@
+using System.Globalization;
+using SkiaSharp;
+
+namespace Gloamhold.Engine;
+
+/// <summary>A layer of an icon: a shape in a square of 512, where it sits, and what it is made of.</summary>
+sealed record IconLayer(string Path, Material[] Materials)
+{
+    const float Margin = .045f; // of the icon's size, for outline and shadow
+
+    public float X { get; init; }
+    public float Y { get; init; }
+    public float Scale { get; init; } = 1;
+    public float Turn { get; init; }
+    public bool Open { get; init; }
+    public Material? Hole { get; init; }
+    public float Bevel { get; init; } = 1;
+
+    /// <summary>Reads "shape[@dx,dy,scale,degrees] material[,material] [option]".</summary>
+    /// <exception cref="FormatException">It is wrong; the message tells what.</exception>
+    public static IconLayer Read(string text, Dictionary<string, string> shapes)
+    {
+        string[] words = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        if (words.Length < 2)
+            throw new FormatException($"the layer \"{text.Trim()}\" needs a shape and a material");
+        string[] shape = words[0].Split('@');
+        float[] place = shape.Length < 2 ? [] : [.. shape[1].Split(',').Select(Number)];
+        var layer = new IconLayer(shapes.GetValueOrDefault(shape[0]) ?? throw new FormatException($"there is no shape {shape[0]}"), [.. words[1].Split(',').Select(MaterialOf)])
+        {
+            X = place.ElementAtOrDefault(0),
+            Y = place.ElementAtOrDefault(1),
+            Scale = place.Length > 2 ? place[2] : 1,
+            Turn = place.ElementAtOrDefault(3),
+        };
+        foreach (string option in words.Skip(2))
+            layer = option.Split(':') switch
+            {
+                ["open"] => layer with { Open = true },
+                ["hole", var material] => layer with { Hole = MaterialOf(material) },
+                ["bevel", var factor] => layer with { Bevel = Number(factor) },
+                _ => throw new FormatException($"there is no option {option}"),
+            };
+        return layer;
+    }
+
+    static float Number(string text) =>
+        float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out float number) ? number : throw new FormatException($"{text} is not a number");
+
+    static Material MaterialOf(string name) => Material.TryGet(name, out var material) ? material : throw new FormatException($"there is no material {name}");
+
+    /// <summary>The layer in an icon of a size in pixels.</summary>
+    public ReliefLayer At(int size) => new(canvas => Draw(canvas, size), Materials) { Open = Open, Hole = Hole, Bevel = Bevel };
+
+    void Draw(SKCanvas canvas, int size)
+    {
+        canvas.Translate(size / 2f, size * .494f); // a little high: the shadow needs room
+        canvas.Scale(size * (1 - 2 * Margin) / 512);
+        canvas.Translate(X, Y);
+        canvas.RotateDegrees(Turn);
+        canvas.Scale(Scale);
+        canvas.Translate(-256, -256);
+        using var path = SKPath.ParseSvgPathData(Path);
+        path.FillType = SKPathFillType.Winding;
+        using var paint = new SKPaint { IsAntialias = true, Color = SKColors.White };
+        canvas.DrawPath(path, paint);
+    }
+}

@@ -1,0 +1,76 @@
+using Raylib_cs;
+
+namespace Gloamhold.Engine;
+
+/// <summary>The one texture of the interface. Pictures are placed on it when they are first drawn, and reach the graphics card before the next draw call.</summary>
+sealed class Page(int size)
+{
+    readonly Skyline _skyline = new(size);
+    readonly List<Picture> _waiting = [];
+    uint[] _copy = [];
+    int _filling; // pictures from before the last clearing have no place any more
+
+    public int Size { get; } = size;
+    public uint Texture { get; private set; }
+
+    /// <summary>Sees that a picture has its place.</summary>
+    /// <returns>False if the page is full.</returns>
+    public bool Place(Picture picture)
+    {
+        if (picture.Filling == _filling)
+            return true;
+        if (!_skyline.Place(picture.Width + 2, picture.Height + 2, out int x, out int y))
+            return false;
+        (picture.X, picture.Y, picture.Filling) = (x + 1, y + 1, _filling);
+        _waiting.Add(picture);
+        return true;
+    }
+
+    public void Clear()
+    {
+        _skyline.Clear();
+        _waiting.Clear();
+        _filling++;
+    }
+
+    /// <summary>Brings what was placed to the graphics card.</summary>
+    public unsafe void Upload()
+    {
+        if (Texture == 0)
+            Open();
+        foreach (var picture in _waiting)
+        {
+            int width = picture.Width + 2, height = picture.Height + 2;
+            if (_copy.Length < width * height)
+                _copy = new uint[width * height];
+            Frame(picture, _copy);
+            fixed (uint* pixels = _copy)
+                Rlgl.UpdateTexture(Texture, picture.X - 1, picture.Y - 1, width, height, PixelFormat.UncompressedR8G8B8A8, pixels);
+        }
+        _waiting.Clear();
+    }
+
+    unsafe void Open()
+    {
+        const int Linear = 0x2601, Clamp = 0x812F, MinFilter = 0x2801, MagFilter = 0x2800, WrapAcross = 0x2802, WrapDown = 0x2803;
+        Texture = Rlgl.LoadTexture(null, Size, Size, PixelFormat.UncompressedR8G8B8A8, 1);
+        Rlgl.TextureParameters(Texture, MinFilter, Linear);
+        Rlgl.TextureParameters(Texture, MagFilter, Linear);
+        Rlgl.TextureParameters(Texture, WrapAcross, Clamp);
+        Rlgl.TextureParameters(Texture, WrapDown, Clamp);
+    }
+
+    /// <summary>Repeats a picture's border outward, so that it never mixes with its neighbours when it is stretched.</summary>
+    static void Frame(Picture picture, Span<uint> copy)
+    {
+        int width = picture.Width, height = picture.Height;
+        for (int y = 0; y < height + 2; y++)
+        {
+            var from = picture.Pixels.AsSpan(Math.Clamp(y - 1, 0, height - 1) * width, width);
+            var to = copy.Slice(y * (width + 2), width + 2);
+            from.CopyTo(to[1..]);
+            to[0] = from[0];
+            to[^1] = from[^1];
+        }
+    }
+}

@@ -1,0 +1,40 @@
+using Raylib_cs;
+
+namespace Gloamhold.Engine;
+
+public sealed partial class Pen
+{
+    const int BatchQuads = 2000; // what Raylib surely has room for at once
+
+    /// <summary>Draws what was collected. Call it at the end of a frame, and before something else is to be drawn on top, such as a 3D preview; then go on.</summary>
+    public void Flush()
+    {
+        if (_count == 0)
+            return;
+        _page.Upload();
+        Rlgl.DrawRenderBatchActive();
+        Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
+        Rlgl.DisableBackfaceCulling(); // shapes of one's own may go round either way
+        Rlgl.SetTexture(_page.Texture);
+        float texel = 1f / _page.Size;
+        for (int from = 0; from < _count; from += BatchQuads * 4)
+        {
+            int to = Math.Min(_count, from + BatchQuads * 4);
+            Rlgl.CheckRenderBatchLimit(to - from);
+            Rlgl.Begin(DrawMode.Quads);
+            foreach (ref readonly var corner in _corners.AsSpan(from, to - from))
+            {
+                uint colour = corner.Colour;
+                Rlgl.Color4ub((byte)colour, (byte)(colour >> 8), (byte)(colour >> 16), (byte)(colour >> 24));
+                Rlgl.TexCoord2f(corner.U * texel, corner.V * texel);
+                Rlgl.Vertex2f(corner.X, corner.Y);
+            }
+            Rlgl.End();
+        }
+        Rlgl.SetTexture(0);
+        Rlgl.DrawRenderBatchActive();
+        Rlgl.EnableBackfaceCulling();
+        Rlgl.SetBlendMode(BlendMode.Alpha);
+        _count = 0;
+    }
+}

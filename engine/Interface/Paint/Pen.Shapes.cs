@@ -1,0 +1,180 @@
+using System.Numerics;
+
+namespace Gloamhold.Engine;
+
+public sealed partial class Pen
+{
+    readonly Picture _white = Picture.Paint(4, 4, canvas => canvas.Clear(SkiaSharp.SKColors.White));
+
+    PenCorner[] _corners = new PenCorner[4096]; // four a quad
+    int _count;
+
+    // How the picture in hand is turned about its middle.
+    Vector2 _middle;
+    float _cos = 1, _sin;
+    bool _mirrored;
+
+    /// <summary>A shape of one's own: at least three corners, with no dent.</summary>
+    public void Shape(ReadOnlySpan<PenPoint> corners)
+    {
+        if (!Placed(_white))
+            return;
+        Span<PenCorner> shape = stackalloc PenCorner[corners.Length];
+        for (int i = 0; i < corners.Length; i++)
+            shape[i] = new(corners[i].X, corners[i].Y, _white.X + 2, _white.Y + 2, Tone(corners[i].Colour));
+        Polygon(shape);
+    }
+
+    /// <summary>Sees that a picture is on the page. When that is full, what was collected is drawn, and the page starts anew.</summary>
+    bool Placed(Picture picture)
+    {
+        if (_page.Place(picture))
+            return true;
+        Flush();
+        _page.Clear();
+        return _page.Place(picture);
+    }
+
+    static uint Tone(Colour colour, Look look = Look.Plain)
+    {
+        uint alpha = colour.A;
+        uint rgb = Part(colour.R) | Part(colour.G) << 8 | Part(colour.B) << 16;
+        return look.HasFlag(Look.Glow) ? rgb : rgb | alpha << 24; // with no alpha a premultiplied colour adds to what is there
+
+        uint Part(byte part) => (part * alpha + 127) / 255;
+    }
+
+    void Turn(Box place, float degrees, Look look)
+    {
+        _middle = place.Centre;
+        _mirrored = look.HasFlag(Look.Mirrored);
+        (_sin, _cos) = degrees == 0 ? (0, 1) : MathF.SinCos(degrees * MathF.PI / 180);
+    }
+
+    /// <summary>Draws a picture around a box: its borders keep their size, the rest stretches.</summary>
+    void Stretch(Picture picture, Box place, float size, uint tone)
+    {
+        Edges outset = picture.Outset, slices = picture.Slices;
+        float x = MathF.Round(place.X), y = MathF.Round(place.Y), right = MathF.Round(place.Right), bottom = MathF.Round(place.Top);
+        (x, y) = (x - outset.Left * size, y - outset.Top * size);
+        float width = right + outset.Right * size - x, height = bottom + outset.Bottom * size - y;
+        if (slices == default)
+        {
+            Piece(picture, x, y, width, height, tone, tone);
+            return;
+        }
+        float across = MathF.Min(size, width / MathF.Max(1, slices.Left + slices.Right)), down = MathF.Min(size, height / MathF.Max(1, slices.Top + slices.Bottom));
+        Span<float> xs = [x, x + slices.Left * across, x + width - slices.Right * across, x + width];
+        Span<float> ys = [y, y + slices.Top * down, y + height - slices.Bottom * down, y + height];
+        Span<float> us = [picture.X, picture.X + slices.Left, picture.X + picture.Width - slices.Right, picture.X + picture.Width];
+        Span<float> vs = [picture.Y, picture.Y + slices.Top, picture.Y + picture.Height - slices.Bottom, picture.Y + picture.Height];
+        for (int row = 0; row < 3; row++)
+            for (int column = 0; column < 3; column++)
+                Rectangle(xs[column], ys[row], xs[column + 1], ys[row + 1], us[column], vs[row], us[column + 1], vs[row + 1], tone, tone);
+    }
+
+    void Piece(Picture picture, float x, float y, float width, float height, uint top, uint bottom) =>
+        Rectangle(x, y, x + width, y + height, picture.X, picture.Y, picture.X + picture.Width, picture.Y + picture.Height, top, bottom);
+
+    void Rectangle(float x, float y, float right, float bottom, float u, float v, float uRight, float vBottom, uint top, uint low)
+    {
+        if (right <= x || bottom <= y)
+            return;
+        if (_mirrored)
+            (x, right, u, uRight) = (2 * _middle.X - right, 2 * _middle.X - x, uRight, u);
+        if (_sin != 0 || _cos != 1)
+        {
+            Polygon([Turned(x, y, u, v, top), Turned(x, bottom, u, vBottom, low), Turned(right, bottom, uRight, vBottom, low), Turned(right, y, uRight, v, top)]);
+            return;
+        }
+        float clipX = Clip.X, clipY = Clip.Y, clipRight = Clip.Right, clipBottom = Clip.Top;
+        if (right <= clipX || x >= clipRight || bottom <= clipY || y >= clipBottom)
+            return;
+        float perX = (uRight - u) / (right - x), perY = (vBottom - v) / (bottom - y);
+        if (y < clipY || bottom > clipBottom)
+        {
+            float cutTop = MathF.Max(0, clipY - y), cutBottom = MathF.Max(0, bottom - clipBottom), height = bottom - y;
+            (top, low) = (PenCorner.Mix(top, low, cutTop / height), PenCorner.Mix(low, top, cutBottom / height));
+            (y, bottom, v, vBottom) = (y + cutTop, bottom - cutBottom, v + cutTop * perY, vBottom - cutBottom * perY);
+        }
+        if (x < clipX || right > clipRight)
+        {
+            float cutLeft = MathF.Max(0, clipX - x), cutRight = MathF.Max(0, right - clipRight);
+            (x, right, u, uRight) = (x + cutLeft, right - cutRight, u + cutLeft * perX, uRight - cutRight * perX);
+        }
+        Add(new(x, y, u, v, top), new(x, bottom, u, vBottom, low), new(right, bottom, uRight, vBottom, low), new(right, y, uRight, v, top));
+    }
+
+    PenCorner Turned(float x, float y, float u, float v, uint colour)
+    {
+        float dx = x - _middle.X, dy = y - _middle.Y;
+        return new(_middle.X + dx * _cos - dy * _sin, _middle.Y + dx * _sin + dy * _cos, u, v, colour);
+    }
+
+    /// <summary>A part of a turn of a picture, in triangles that end at its corners.</summary>
+    void Slice(Picture picture, Box place, float from, float to, uint tone)
+    {
+        Span<PenCorner> triangle = stackalloc PenCorner[3];
+        triangle[0] = new(place.Centre.X, place.Centre.Y, picture.X + picture.Width / 2f, picture.Y + picture.Height / 2f, tone);
+        while (from < to)
+        {
+            float next = MathF.Min(to, (MathF.Floor(from * 4 + .5001f) + .5f) / 4); // the picture's corners lie at 1/8, 3/8, 5/8 and 7/8
+            triangle[1] = Rim(next);
+            triangle[2] = Rim(from);
+            Polygon(triangle);
+            from = next;
+        }
+
+        PenCorner Rim(float part)
+        {
+            var (x, y) = MathF.SinCos(part * MathF.Tau);
+            float reach = .5f / MathF.Max(MathF.Abs(x), MathF.Abs(y));
+            (x, y) = (.5f + x * reach, .5f - y * reach);
+            return new(place.X + x * place.Width, place.Y + y * place.Height, picture.X + x * picture.Width, picture.Y + y * picture.Height, tone);
+        }
+    }
+
+    /// <summary>Adds a shape without dents, cut off where the clip box ends.</summary>
+    void Polygon(ReadOnlySpan<PenCorner> shape)
+    {
+        Span<PenCorner> cut = stackalloc PenCorner[shape.Length + 4], rest = stackalloc PenCorner[shape.Length + 4];
+        shape.CopyTo(cut);
+        int count = shape.Length;
+        for (int side = 0; side < 4 && count > 0; side++)
+        {
+            int kept = 0;
+            for (int i = 0; i < count; i++)
+            {
+                ref readonly var a = ref cut[i];
+                ref readonly var b = ref cut[(i + 1) % count];
+                float inA = Inside(a, side), inB = Inside(b, side);
+                if (inA >= 0)
+                    rest[kept++] = a;
+                if (inA >= 0 != inB >= 0)
+                    rest[kept++] = PenCorner.Lerp(a, b, inA / (inA - inB));
+            }
+            rest[..kept].CopyTo(cut);
+            count = kept;
+        }
+        for (int i = 1; i + 1 < count; i += 2)
+            Add(cut[0], cut[i], cut[i + 1], cut[Math.Min(i + 2, count - 1)]);
+    }
+
+    float Inside(in PenCorner corner, int side) => side switch
+    {
+        0 => corner.X - Clip.X,
+        1 => Clip.Right - corner.X,
+        2 => corner.Y - Clip.Y,
+        _ => Clip.Top - corner.Y,
+    };
+
+    void Add(in PenCorner a, in PenCorner b, in PenCorner c, in PenCorner d)
+    {
+        if (_count == _corners.Length)
+            Array.Resize(ref _corners, _count * 2);
+        _corners[_count++] = a;
+        _corners[_count++] = b;
+        _corners[_count++] = c;
+        _corners[_count++] = d;
+    }
+}

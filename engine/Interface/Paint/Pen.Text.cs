@@ -1,0 +1,37 @@
+namespace Gloamhold.Engine;
+
+public sealed partial class Pen
+{
+    /// <summary>A text that was set, with the upper left corner of its room at a place of the screen.</summary>
+    /// <param name="size">How far the thing it belongs to is grown just now.</param>
+    public void Text(TextRun run, float x, float y, Colour tint, float size = 1)
+    {
+        size *= Scale / run.Scale;
+        x = MathF.Round(x);
+        y = MathF.Round(y);
+        // All outlines come first: they would eat the letters beside them.
+        foreach (ref readonly var character in run.Characters)
+            if (character.Outline is { } outline && Seen(outline, character, x, y, size))
+            {
+                uint ink = Tone(Tinted(run.Style.Ink, tint).Fade(character.Bottom.A * tint.A / 65025f)); // fades faster than the letter, whose ground it is
+                Letter(outline, character, x, y, size, ink, ink);
+            }
+        foreach (ref readonly var character in run.Characters)
+            if (character.Letter is { } letter && Seen(letter, character, x, y, size))
+                Letter(letter, character, x, y, size, Tone(Tinted(character.Top, tint)), Tone(Tinted(character.Bottom, tint)));
+            else if (character.Icon is { } icon)
+                Icon(icon, new(x + character.X * size, y + character.Y * size, character.IconSize * size, character.IconSize * size), Colour.White with { A = tint.A }, size: size);
+    }
+
+    bool Seen(Letter letter, in TextCharacter character, float x, float y, float size)
+    {
+        float top = y + (character.Y + letter.Top) * size, left = x + (character.X + letter.Left) * size;
+        return top < Clip.Top && top + letter.Height * size > Clip.Y && left < Clip.Right && left + letter.Width * size > Clip.X && Placed(letter.Picture);
+    }
+
+    void Letter(Letter letter, in TextCharacter character, float x, float y, float size, uint top, uint bottom) =>
+        Piece(letter.Picture, x + (character.X + letter.Left) * size, y + (character.Y + letter.Top) * size, letter.Width * size, letter.Height * size, top, bottom);
+
+    static Colour Tinted(Colour colour, Colour tint) => tint == Colour.White ? colour
+        : new((byte)(colour.R * tint.R / 255), (byte)(colour.G * tint.G / 255), (byte)(colour.B * tint.B / 255), (byte)(colour.A * tint.A / 255));
+}

@@ -1,0 +1,61 @@
+using SkiaSharp;
+
+namespace Gloamhold.Engine;
+
+/// <summary>A painted picture: its pixels, how it stretches, and where it stands on the page.</summary>
+sealed class Picture(int width, int height, uint[] pixels)
+{
+    public int Width { get; } = width;
+    public int Height { get; } = height;
+
+    /// <summary>Red in the lowest byte, alpha in the highest, premultiplied.</summary>
+    public uint[] Pixels { get; } = pixels;
+
+    /// <summary>The pixels a canvas unit it was painted for.</summary>
+    public float Scale { get; init; } = 1;
+
+    /// <summary>The borders that keep their size when it is stretched, in pixels. All 0: it stretches as a whole.</summary>
+    public Edges Slices { get; init; }
+
+    /// <summary>How far outline and shadow reach beyond its box, in pixels.</summary>
+    public Edges Outset { get; init; }
+
+    // Its place on the page, as long as the page has not been cleared since.
+    public int X { get; set; }
+    public int Y { get; set; }
+    public int Filling { get; set; } = -1;
+
+    public static unsafe Picture Paint(int width, int height, Action<SKCanvas> draw)
+    {
+        uint[] pixels = new uint[width * height];
+        fixed (uint* start = pixels)
+        {
+            using var surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul), (nint)start, width * 4);
+            draw(surface.Canvas);
+        }
+        return new(width, height, pixels);
+    }
+
+    /// <summary>Draws it on another one, pixel by pixel.</summary>
+    public unsafe void DrawOn(SKCanvas canvas)
+    {
+        fixed (uint* start = Pixels)
+        {
+            using var image = SKImage.FromPixels(new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Premul), (nint)start, Width * 4);
+            canvas.DrawImage(image, 0, 0);
+        }
+    }
+
+    /// <summary>The same picture without its colours, a little cool.</summary>
+    public Picture Grey()
+    {
+        uint[] grey = new uint[Pixels.Length];
+        for (int i = 0; i < grey.Length; i++)
+        {
+            uint pixel = Pixels[i];
+            float light = (pixel & 255) * .3f + (pixel >> 8 & 255) * .55f + (pixel >> 16 & 255) * .15f;
+            grey[i] = pixel & 0xFF000000 | (uint)(light * .92f) << 16 | (uint)(light * .82f) << 8 | (uint)(light * .8f);
+        }
+        return new(Width, Height, grey) { Scale = Scale, Slices = Slices, Outset = Outset };
+    }
+}

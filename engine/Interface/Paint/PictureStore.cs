@@ -1,0 +1,95 @@
+using System.Globalization;
+using System.Runtime.InteropServices;
+
+namespace Gloamhold.Engine;
+
+/// <summary>Painted pictures on disk, one file a scale, so that the next start need not paint them. Files of other recipes or another build don't count.</summary>
+sealed class PictureStore(string folder, string recipes)
+{
+    const int Scales = 3; // how many files stay
+
+    // A build of the engine has its own id, which stands for the code that paints.
+    readonly string _mark = $"{typeof(PictureStore).Module.ModuleVersionId:N} {recipes}";
+
+    string PathFor(float scale) => Path.Combine(folder, $"{scale.ToString("0.0000", CultureInfo.InvariantCulture)}.pictures");
+
+    public IEnumerable<(PictureKey, Picture)> Load(float scale)
+    {
+        string path = PathFor(scale);
+        try
+        {
+            return File.Exists(path) ? Read(File.ReadAllBytes(path)) : [];
+        }
+        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException or ArgumentException or FormatException or OverflowException)
+        {
+            Log.Warn($"Painted pictures are painted anew, since {path} can't be read: {fault.Message}");
+            return [];
+        }
+    }
+
+    /// <summary>Writes a scale's pictures. Failing costs no more than time at the next start.</summary>
+    public void Save(float scale, IEnumerable<(PictureKey Key, Picture Picture)> pictures)
+    {
+        string path = PathFor(scale), fresh = path + ".new";
+        try
+        {
+            Directory.CreateDirectory(folder);
+            using (var writer = new BinaryWriter(File.Create(fresh)))
+                Write(writer, [.. pictures]);
+            File.Move(fresh, path, overwrite: true);
+            foreach (var old in new DirectoryInfo(folder).GetFiles("*.pictures").OrderByDescending(file => file.LastWriteTimeUtc).Skip(Scales))
+                old.Delete();
+        }
+        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
+        {
+            Log.Warn($"Painted pictures can't be kept in {path}: {fault.Message}");
+        }
+    }
+
+    void Write(BinaryWriter writer, (PictureKey Key, Picture Picture)[] pictures)
+    {
+        writer.Write(_mark);
+        writer.Write(pictures.Length);
+        foreach (var (key, picture) in pictures)
+        {
+            writer.Write(key.Name);
+            writer.Write(key.Size);
+            writer.Write(key.Grey);
+            writer.Write(picture.Width);
+            writer.Write(picture.Height);
+            writer.Write(picture.Scale);
+            Write(writer, picture.Slices);
+            Write(writer, picture.Outset);
+            writer.Write(MemoryMarshal.AsBytes(picture.Pixels.AsSpan()));
+        }
+    }
+
+    List<(PictureKey, Picture)> Read(byte[] data)
+    {
+        using var reader = new BinaryReader(new MemoryStream(data));
+        if (reader.ReadString() != _mark)
+            return [];
+        var pictures = new List<(PictureKey, Picture)>();
+        for (int left = reader.ReadInt32(); left > 0; left--)
+        {
+            var key = new PictureKey(reader.ReadString(), reader.ReadInt32(), reader.ReadBoolean());
+            int width = reader.ReadInt32(), height = reader.ReadInt32();
+            var (scale, slices, outset) = (reader.ReadSingle(), ReadEdges(reader), ReadEdges(reader));
+            int from = (int)reader.BaseStream.Position, length = checked(width * height * 4);
+            uint[] pixels = MemoryMarshal.Cast<byte, uint>(data.AsSpan(from, length)).ToArray();
+            reader.BaseStream.Position += length;
+            pictures.Add((key, new(width, height, pixels) { Scale = scale, Slices = slices, Outset = outset }));
+        }
+        return pictures;
+    }
+
+    static void Write(BinaryWriter writer, Edges edges)
+    {
+        writer.Write(edges.Left);
+        writer.Write(edges.Top);
+        writer.Write(edges.Right);
+        writer.Write(edges.Bottom);
+    }
+
+    static Edges ReadEdges(BinaryReader reader) => new(reader.ReadSingle(), reader.ReadSingle(), reader.ReadSingle(), reader.ReadSingle());
+}

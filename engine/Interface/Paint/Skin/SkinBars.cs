@@ -1,0 +1,32 @@
+using static Gloamhold.Engine.SkinBrush;
+
+namespace Gloamhold.Engine;
+
+/// <summary>Progress bars: the trough and what fills it.</summary>
+static class SkinBars
+{
+    public static void Add(SkinBook book)
+    {
+        book.Add("bar", 64, 24, 14, 0, 4, Trough);
+        book.Add("bar-hp", 64, 24, 14, 0, 0, brush => Filling(brush, 0xFFFFD0B8, 0xFFFF6A58, 0xFFC01F3C));
+        book.Add("bar-mp", 64, 24, 14, 0, 0, brush => Filling(brush, 0xFFCDF0FF, 0xFF56B4FF, 0xFF1F5AC6));
+        book.Add("bar-exp", 64, 24, 14, 0, 0, brush => Filling(brush, 0xFFFFFBD2, 0xFFFFD75A, 0xFFE38A18));
+        book.Add("bar-green", 64, 24, 14, 0, 0, brush => Filling(brush, 0xFFE8FFBE, 0xFF90E04C, 0xFF2F942F));
+    }
+
+    static void Trough(SkinBrush brush)
+    {
+        var shape = Cut(0, 0, 64, 24, 6, 4);
+        brush.Line(shape, Ink, 5);
+        brush.Fill(shape, 0, 24, 0xFF0F1024, 0xFF242748);
+        brush.Inside(shape, new(0, 0, 8, 230), 4, 3);
+    }
+
+    static void Filling(SkinBrush brush, uint light, uint top, uint bottom)
+    {
+        var shape = Cut(64, 24, 1, 5.4f, 3.6f);
+        brush.Fill(shape, 0, 24, top, bottom);
+        brush.Gloss(4, 3, 56, 8, 3.5f, 140, 48);
+        brush.Inside(shape, light, 1.6f, .5f);
+    }
+}

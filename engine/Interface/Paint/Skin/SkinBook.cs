@@ -1,0 +1,31 @@
+namespace Gloamhold.Engine;
+
+/// <summary>All parts of the skin by name.</summary>
+sealed class SkinBook
+{
+    static readonly SkinBook _book = new();
+
+    readonly Dictionary<string, SkinPart> _parts = [];
+
+    SkinBook()
+    {
+        SkinFrames.Add(this);
+        SkinButtons.Add(this);
+        SkinTabs.Add(this);
+        SkinSlots.Add(this);
+        SkinMarks.Add(this);
+        SkinBars.Add(this);
+        SkinSkills.Add(this);
+        SkinLights.Add(this);
+        SkinStages.Add(this);
+    }
+
+    public static IReadOnlyDictionary<string, SkinPart> Parts => _book._parts;
+
+    /// <summary>Notes a part that stretches between borders across and down.</summary>
+    public void Add(string name, float width, float height, float across, float down, float outset, Action<SkinBrush> draw) =>
+        _parts.Add(name, new(width, height, outset, across, down, draw));
+
+    /// <summary>Notes a part that is one piece.</summary>
+    public void Add(string name, float width, float height, float outset, Action<SkinBrush> draw) => Add(name, width, height, 0, 0, outset, draw);
+}

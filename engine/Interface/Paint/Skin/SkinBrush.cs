@@ -1,0 +1,151 @@
+using SkiaSharp;
+
+namespace Gloamhold.Engine;
+
+/// <summary>Paints a part of the skin in canvas units. Colours are 0xAARRGGBB.</summary>
+sealed class SkinBrush(SKCanvas canvas, int width, int height, float scale, float outset)
+{
+    /// <summary>What lies round everything.</summary>
+    public const uint Ink = 0xFF100C1E;
+
+    public SKCanvas Canvas => canvas;
+
+    /// <summary>The silhouette of the house: corners cut at 45 degrees, then rounded.</summary>
+    public static SKPath Cut(float x, float y, float width, float height, float cut, float round)
+    {
+        float right = x + width, bottom = y + height;
+        SKPoint[] corners =
+        [
+            new(x + cut, y), new(right - cut, y), new(right, y + cut), new(right, bottom - cut),
+            new(right - cut, bottom), new(x + cut, bottom), new(x, bottom - cut), new(x, y + cut),
+        ];
+        var path = new SKPath();
+        path.MoveTo((corners[0].X + corners[1].X) / 2, y);
+        for (int i = 0; i < 8; i++)
+            path.ArcTo(corners[(i + 1) % 8], corners[(i + 2) % 8], round);
+        path.Close();
+        return path;
+    }
+
+    /// <summary>The same silhouette, smaller by a border.</summary>
+    public static SKPath Cut(float width, float height, float border, float cut, float round) =>
+        Cut(border, border, width - 2 * border, height - 2 * border, cut, round);
+
+    public static SKPath Shape(params ReadOnlySpan<(float X, float Y)> corners)
+    {
+        var path = new SKPath();
+        path.MoveTo(corners[0].X, corners[0].Y);
+        foreach (var (x, y) in corners[1..])
+            path.LineTo(x, y);
+        path.Close();
+        return path;
+    }
+
+    /// <summary>A shape for the upper left corner, and its mirror images for the other three.</summary>
+    public static SKPath Corners(SKPath corner, float width, float height)
+    {
+        var all = new SKPath();
+        for (int i = 0; i < 4; i++)
+        {
+            var matrix = SKMatrix.CreateScaleTranslation(i % 2 == 0 ? 1 : -1, i < 2 ? 1 : -1, i % 2 == 0 ? 0 : width, i < 2 ? 0 : height);
+            all.AddPath(corner, in matrix);
+        }
+        return all;
+    }
+
+    public static SKPath Diamond(float x, float y, float reach) => Shape((x, y - reach), (x + reach, y), (x, y + reach), (x - reach, y));
+
+    public static SKPath Without(SKPath shape, SKPath hole) => shape.Op(hole, SKPathOp.Difference);
+
+    public void Fill(SKPath path, SKColor colour) => Draw(path, new() { Color = colour });
+
+    /// <summary>Colours that flow from one height to another.</summary>
+    public void Fill(SKPath path, float top, float bottom, params SKColor[] colours) =>
+        Draw(path, new() { Shader = SKShader.CreateLinearGradient(new(0, top), new(0, bottom), colours, SKShaderTileMode.Clamp) });
+
+    /// <summary>Colours that flow outward from a point.</summary>
+    public void Radiate(SKPath path, float x, float y, float reach, params SKColor[] colours) =>
+        Draw(path, new() { Shader = SKShader.CreateRadialGradient(new(x, y), reach, colours, SKShaderTileMode.Clamp) });
+
+    /// <summary>Colours that flow from left to right, each with its place from 0 to 1.</summary>
+    public void FillAcross(SKRect box, params (float At, SKColor Colour)[] stops)
+    {
+        var path = new SKPath();
+        path.AddRect(box);
+        Draw(path, new() { Shader = SKShader.CreateLinearGradient(new(box.Left, 0), new(box.Right, 0), [.. stops.Select(s => s.Colour)], [.. stops.Select(s => s.At)], SKShaderTileMode.Clamp) });
+    }
+
+    public void Line(SKPath path, SKColor colour, float width) =>
+        Draw(path, new() { Color = colour, Style = SKPaintStyle.Stroke, StrokeWidth = width, StrokeJoin = SKStrokeJoin.Round, StrokeCap = SKStrokeCap.Round });
+
+    public void Line(float x, float y, float toX, float toY, SKColor colour, float width)
+    {
+        var path = new SKPath();
+        path.MoveTo(x, y);
+        path.LineTo(toX, toY);
+        Line(path, colour, width);
+    }
+
+    /// <summary>A soft shadow below a shape.</summary>
+    public void Shadow(SKPath path, float lower, float soft, byte strength)
+    {
+        canvas.Save();
+        canvas.Translate(0, lower);
+        Draw(path, new() { Color = new(4, 2, 13, strength), MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, soft) });
+        canvas.Restore();
+    }
+
+    /// <summary>A line of light or shade inside a shape, along the edge that faces up (or down, if negative).</summary>
+    public void Inside(SKPath path, SKColor colour, float lower, float soft)
+    {
+        canvas.Save();
+        canvas.ClipPath(path, antialias: true);
+        var around = new SKPath();
+        around.AddRect(new(-400, -400, 900, 900));
+        var hole = new SKPath(path);
+        hole.Offset(0, lower);
+        Draw(Without(around, hole), new() { Color = colour, MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, soft) });
+        canvas.Restore();
+    }
+
+    /// <summary>The white shine on the upper part of a face.</summary>
+    public void Gloss(float x, float y, float width, float height, float round, byte top, byte bottom)
+    {
+        var path = new SKPath();
+        path.AddRoundRect(new(x, y, x + width, y + height), round, round);
+        Fill(path, y - 4, y + height, SKColors.White.WithAlpha(top), SKColors.White.WithAlpha(bottom));
+    }
+
+    /// <summary>Lit metal and gems, by the painter that makes the icons.</summary>
+    public void Relief(float bevel, float ink, params ReliefLayer[] layers)
+    {
+        int fine = width * height > 16000 ? 2 : 3;
+        var picture = ReliefPainter.Paint(width, height, bevel * scale, ink * scale, 0, layers, fine);
+        canvas.Save();
+        canvas.ResetMatrix();
+        picture.DrawOn(canvas);
+        canvas.Restore();
+    }
+
+    /// <summary>A shape of one material for <see cref="Relief"/>.</summary>
+    public ReliefLayer Of(string material, SKPath path, float bevel = 1)
+    {
+        return new(Draw, [Material.Of(material)]) { Open = true, Bevel = bevel };
+
+        void Draw(SKCanvas mask)
+        {
+            mask.Scale(scale);
+            mask.Translate(outset, outset);
+            using var white = new SKPaint { IsAntialias = true, Color = SKColors.White };
+            mask.DrawPath(path, white);
+        }
+    }
+
+    void Draw(SKPath path, SKPaint paint)
+    {
+        paint.IsAntialias = true;
+        paint.IsDither = true;
+        canvas.DrawPath(path, paint);
+        paint.Dispose();
+    }
+}

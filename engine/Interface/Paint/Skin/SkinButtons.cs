@@ -1,0 +1,64 @@
+using SkiaSharp;
+using static Gloamhold.Engine.SkinBrush;
+
+namespace Gloamhold.Engine;
+
+/// <summary>Buttons, wide and square, the closing cross, the check box.</summary>
+static class SkinButtons
+{
+    public static void Add(SkinBook book)
+    {
+        Pair("green", 0xFFE9FFB0, 0xFF8EDD45, 0xFF3FA52F, 0xFF23702A, 0xFF154B22);
+        Pair("gold", 0xFFFFF8C8, 0xFFFFD24A, 0xFFF2961C, 0xFFB35A12, 0xFF7A360F);
+        Pair("blue", 0xFFC9F1FF, 0xFF5FB8FF, 0xFF2B74DE, 0xFF1C4CA0, 0xFF14306F);
+        Pair("red", 0xFFFFD0BC, 0xFFFF7C5E, 0xFFD03A3E, 0xFF8E2030, 0xFF5E1226);
+        Pair("slate", 0xFFC3CBF5, 0xFF7E88C4, 0xFF565E98, 0xFF383D6E, 0xFF25284D);
+        book.Add("x", 54, 54, 6, Cross);
+        book.Add("check", 44, 44, 4, Check);
+
+        void Pair(string name, uint light, uint top, uint bottom, uint lip, uint deep)
+        {
+            book.Add(name, 88, 72, 26, 26, 7, brush => Button(brush, 88, 72, 11, light, top, bottom, lip, deep));
+            book.Add($"sq-{name}", 52, 52, 20, 20, 7, brush => Button(brush, 52, 52, 10, light, top, bottom, lip, deep));
+        }
+    }
+
+    static void Button(SkinBrush brush, float width, float height, float cut, uint light, uint top, uint bottom, uint lip, uint deep)
+    {
+        const float Lip = 7;
+        var whole = Cut(0, 0, width, height, cut, 6);
+        brush.Shadow(whole, 4, 3, 170);
+        brush.Line(whole, Ink, 6.4f);
+        brush.Fill(whole, height - 16, height, lip, deep);
+
+        float face = height - Lip;
+        var front = Cut(0, 0, width, face, cut, 6);
+        brush.Fill(front, 0, face, top, bottom);
+        brush.Gloss(5, 4, width - 10, face * .46f, 8, 112, 28);
+        brush.Inside(front, light, 2.4f, .6f);
+        brush.Line(Cut(width, face, 1.6f, cut - .8f, 5.4f), ((SKColor)light).WithAlpha(120), 1.6f);
+    }
+
+    static void Cross(SkinBrush brush)
+    {
+        var shape = Cut(0, 0, 54, 54, 14, 5);
+        brush.Line(shape, Ink, 6);
+        brush.Fill(shape, 0, 54, 0xFFFF8A66, 0xFFC22C3C);
+        brush.Gloss(5, 4, 44, 20, 7, 128, 20);
+        brush.Inside(shape, 0xFFFFD8C4, 2.4f, .6f);
+        foreach (var (colour, width) in new (SKColor, float)[] { (Ink, 13), (SKColors.White, 6.6f) })
+        {
+            brush.Line(18, 18, 36, 36, colour, width);
+            brush.Line(36, 18, 18, 36, colour, width);
+        }
+    }
+
+    static void Check(SkinBrush brush)
+    {
+        var shape = Cut(0, 0, 44, 44, 8, 4);
+        brush.Line(shape, Ink, 5);
+        brush.Fill(shape, 0, 44, 0xFF171934, 0xFF2A2E58);
+        brush.Inside(shape, new(4, 2, 14, 220), 4, 3);
+        brush.Line(Cut(44, 44, 1.4f, 7.4f, 3.6f), 0xFF8A93D6, 2.4f);
+    }
+}

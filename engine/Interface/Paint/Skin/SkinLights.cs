@@ -1,0 +1,60 @@
+using SkiaSharp;
+
+namespace Gloamhold.Engine;
+
+/// <summary>Light and shade to tint: glows, rays, fades, patterns.</summary>
+static class SkinLights
+{
+    public static void Add(SkinBook book)
+    {
+        book.Add("white", 8, 8, 0, brush => brush.Canvas.Clear(SKColors.White));
+        book.Add("glow", 128, 128, 0, brush => brush.Radiate(Rectangle(128, 128), 64, 64, 64, 0xFFFFFFFF, 0x66FFFFFF, 0x18FFFFFF, 0x00FFFFFF));
+        book.Add("shade", 128, 128, 0, brush => brush.Radiate(Rectangle(128, 128), 64, 64, 64, 0xFF060410, 0x90060410, 0x00060410));
+        book.Add("hglow", 128, 8, 0, brush => brush.FillAcross(new(0, 0, 128, 8), (0, 0xFFFFFFFF), (.45f, 0x55FFFFFF), (1, 0x00FFFFFF)));
+        book.Add("vgrad", 4, 128, 0, brush => brush.Fill(Rectangle(4, 128), 0, 128, 0x00FFFFFF, 0xFFFFFFFF));
+        book.Add("rays", 256, 256, 0, Rays);
+        book.Add("beam", 300, 400, 0, Beam);
+        book.Add("weave", 64, 64, 0, Weave);
+        book.Add("missing", 64, 64, 20, 20, 0, brush => brush.Line(SkinBrush.Cut(64, 64, 2, 6, 2), 0xFFFF40FF, 4)); // where a part of the skin is missing
+    }
+
+    static void Rays(SkinBrush brush)
+    {
+        const int Count = 14;
+        for (int i = 0; i < Count; i++)
+        {
+            float turn = i * MathF.Tau / Count, half = i % 2 == 0 ? .13f : .075f;
+            brush.Radiate(SkinBrush.Shape((128, 128), Rim(turn - half), Rim(turn + half)), 128, 128, 126, 0xE0FFFFFF, 0x70FFFFFF, 0x00FFFFFF);
+        }
+
+        static (float X, float Y) Rim(float turn) => (128 + MathF.Cos(turn) * 128, 128 + MathF.Sin(turn) * 128);
+    }
+
+    static void Beam(SkinBrush brush)
+    {
+        using var light = new SKPaint
+        {
+            IsAntialias = true,
+            MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 14),
+            Shader = SKShader.CreateLinearGradient(new(0, 0), new(0, 400), [0xE0FFFFFF, 0x60FFFFFF, 0x10FFFFFF], [0, .55f, 1], SKShaderTileMode.Clamp),
+        };
+        brush.Canvas.DrawPath(SkinBrush.Shape((96, 0), (204, 0), (286, 400), (14, 400)), light);
+    }
+
+    /// <summary>A faint net of threads and knots that repeats.</summary>
+    static void Weave(SkinBrush brush)
+    {
+        brush.Line(SkinBrush.Diamond(32, 32, 32), new(200, 210, 255, 13), 1.6f);
+        var knots = new SKPath();
+        foreach (var (x, y) in new[] { (32, 32), (0, 0), (64, 0), (0, 64), (64, 64) })
+            knots.AddCircle(x, y, 2.6f);
+        brush.Fill(knots, new(200, 210, 255, 20));
+    }
+
+    static SKPath Rectangle(float width, float height)
+    {
+        var path = new SKPath();
+        path.AddRect(new(0, 0, width, height));
+        return path;
+    }
+}

@@ -1,0 +1,21 @@
+namespace Gloamhold.Engine;
+
+/// <summary>A part of the skin: how it is painted and stretched. All is in canvas units.</summary>
+/// <param name="Outset">How far outline and shadow reach beyond its box.</param>
+/// <param name="Across">The border left and right that keeps its width; 0 stretches all.</param>
+/// <param name="Down">The border above and below that keeps its height; 0 stretches all.</param>
+sealed record SkinPart(float Width, float Height, float Outset, float Across, float Down, Action<SkinBrush> Draw)
+{
+    public Picture Paint(float scale)
+    {
+        int width = Math.Max(1, (int)MathF.Round((Width + 2 * Outset) * scale)), height = Math.Max(1, (int)MathF.Round((Height + 2 * Outset) * scale));
+        float across = Across > 0 ? Across + Outset : 0, down = Down > 0 ? Down + Outset : 0;
+        var picture = Picture.Paint(width, height, canvas =>
+        {
+            canvas.Scale(scale);
+            canvas.Translate(Outset, Outset);
+            Draw(new(canvas, width, height, scale, Outset));
+        });
+        return new(width, height, picture.Pixels) { Scale = scale, Slices = new Edges(across, down, across, down) * scale, Outset = new Edges(Outset) * scale };
+    }
+}

@@ -1,0 +1,85 @@
+using SkiaSharp;
+using static Gloamhold.Engine.SkinBrush;
+
+namespace Gloamhold.Engine;
+
+/// <summary>Item slots: the paint of each colour level, the corners that grow with strengthening, what lies over a slot.</summary>
+static class SkinSlots
+{
+    // rim light, rim, ground
+    static readonly (uint Light, uint Rim, uint Ground)[] _levels =
+    [
+        (0xFFCFD6EE, 0xFF9AA3C4, 0xFF5C6590),
+        (0xFFA9F7A0, 0xFF5CD66B, 0xFF1E7A45),
+        (0xFFA5DEFF, 0xFF4FB0FF, 0xFF1C4FA8),
+        (0xFFE5C6FF, 0xFFBE83FF, 0xFF5A2CA6),
+        (0xFFFFD58E, 0xFFFFA23C, 0xFFA9440F),
+        (0xFFFFB3A0, 0xFFFF5C58, 0xFF98152F),
+        (0xFFFFFBC0, 0xFFFFE34A, 0xFFB4720C),
+    ];
+
+    public static void Add(SkinBook book)
+    {
+        for (int i = 0; i < _levels.Length; i++)
+        {
+            var (light, rim, ground) = _levels[i];
+            book.Add($"color{i}", 96, 96, 30, 30, 4, brush => Slot(brush, light, rim, ground));
+        }
+        book.Add("color7", 96, 96, 30, 30, 4, Empty);
+
+        book.Add("step0", 8, 8, 0, _ => { });
+        for (int i = 1; i <= 6; i++)
+        {
+            int step = i;
+            book.Add($"step{i}", 96, 96, 30, 30, 6, brush => Corners(brush, step));
+        }
+
+        book.Add("select", 96, 96, 34, 34, 12, Select);
+        book.Add("cool", 96, 96, 0, brush => brush.Fill(Cut(96, 96, 3, 9, 5), new(8, 5, 24, 186)));
+        book.Add("slotlock", 96, 96, 30, 30, 0, brush => brush.Fill(Cut(0, 0, 96, 96, 11, 6), new(12, 9, 30, 150)));
+    }
+
+    static void Slot(SkinBrush brush, SKColor light, SKColor rim, SKColor ground)
+    {
+        var dark = new SKColor(0x1C, 0x12, 0x30);
+        SKPath whole = Cut(0, 0, 96, 96, 11, 6), inner = Cut(96, 96, 5, 8, 4);
+        brush.Line(whole, Ink, 6);
+        brush.Fill(whole, 0, 96, light, rim, ground);
+        brush.Fill(Cut(96, 96, 4, 9, 4.5f), ground);
+        brush.Radiate(inner, 48, 38, 70, Mix(rim, ground, .42f), Mix(ground, dark, .12f), Mix(ground, dark, .72f));
+        brush.Inside(inner, new(12, 4, 30, 150), 4, 4);
+        brush.Fill(inner.Op(Shape((5, 5), (62, 5), (5, 62)), SKPathOp.Intersect), SKColors.White.WithAlpha(26));
+        brush.Inside(whole, light, 2, .6f);
+    }
+
+    static void Empty(SkinBrush brush)
+    {
+        var whole = Cut(0, 0, 96, 96, 11, 6);
+        brush.Line(whole, Ink, 6);
+        brush.Fill(whole, 0, 96, 0xFF1A1C3A, 0xFF262A52);
+        brush.Inside(whole, new(4, 2, 14, 220), 5, 4);
+        brush.Line(Cut(96, 96, 1.5f, 10.2f, 5.2f), 0x96565D94, 2.6f);
+    }
+
+    static void Corners(SkinBrush brush, int step)
+    {
+        float reach = 11 + step * 2.2f, thick = 4.5f + step * .35f;
+        var corner = Shape((-2, 11), (11, -2), (11 + reach, -2), (9 + reach, thick), (12, thick + 1), (thick + 1, 12), (thick, 9 + reach), (-2, 11 + reach));
+        var metal = brush.Of(step < 3 ? "silver" : "gold", SkinBrush.Corners(corner, 96, 96));
+        if (step < 4)
+            brush.Relief(3, 1.8f, metal);
+        else
+            brush.Relief(3, 1.8f, metal, brush.Of(step == 4 ? "topaz" : step == 5 ? "ruby" : "diamond", SkinBrush.Corners(Diamond(7.5f, 7.5f, 5), 96, 96)));
+    }
+
+    static void Select(SkinBrush brush)
+    {
+        var shape = Cut(96, 96, -2, 12, 7);
+        using (var glow = new SKPaint { IsAntialias = true, Color = new(255, 226, 110, 220), Style = SKPaintStyle.Stroke, StrokeWidth = 8, MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 5) })
+            brush.Canvas.DrawPath(shape, glow);
+        brush.Line(shape, 0xFFFFF6C4, 4);
+    }
+
+    static SKColor Mix(SKColor from, SKColor to, float part) =>
+        new((byte)(from.Red + (to.Red - from.Red) * part), (byte)(from.Green + (to.Green - from.Green) * part), (byte)(from.Blue + (to.Blue - from.Blue) * part));
+}

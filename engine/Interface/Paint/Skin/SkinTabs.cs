@@ -1,0 +1,49 @@
+using SkiaSharp;
+using static Gloamhold.Engine.SkinBrush;
+
+namespace Gloamhold.Engine;
+
+/// <summary>Tabs and the bar at the bottom that they stand on. A tab's lower end is cut off: it goes on behind the screen's edge.</summary>
+static class SkinTabs
+{
+    public static void Add(SkinBook book)
+    {
+        book.Add("tab", 84, 96, 28, 30, 5, Off);
+        book.Add("tab-on", 84, 110, 28, 30, 5, On);
+        book.Add("tabbar", 64, 112, 20, 0, 6, Bar);
+    }
+
+    static void Off(SkinBrush brush)
+    {
+        var shape = Cut(0, 0, 84, 130, 12, 6);
+        brush.Canvas.ClipRect(new(-6, -6, 92, 96));
+        brush.Line(shape, Ink, 6);
+        brush.Fill(shape, 0, 96, 0xFF4E558F, 0xFF31365F);
+        brush.Inside(shape, 0xFF8E98DD, 2.4f, .8f);
+        brush.Fill(Rectangle(0, 70, 84, 26), 70, 96, 0x00100C1E, 0x90100C1E);
+    }
+
+    static void On(SkinBrush brush)
+    {
+        var shape = Cut(0, 0, 84, 146, 12, 6);
+        brush.Canvas.ClipRect(new(-6, -6, 92, 110));
+        brush.Line(shape, Ink, 6);
+        brush.Fill(shape, 0, 110, 0xFFFFD76A, 0xFFF0982A, 0xFFB9561D);
+        brush.Gloss(5, 4, 74, 42, 8, 128, 24);
+        brush.Inside(shape, 0xFFFFFBD8, 3, .7f);
+    }
+
+    static void Bar(SkinBrush brush)
+    {
+        brush.Fill(Rectangle(-6, 8, 76, 112), 0, 112, 0xFF23264A, 0xFF14152B);
+        brush.Fill(Rectangle(-6, 4, 76, 11), Ink);
+        brush.Fill(Rectangle(-6, 9, 76, 4), 9, 14, 0xFFF8D792, 0xFF9A5E2C);
+    }
+
+    static SKPath Rectangle(float x, float y, float width, float height)
+    {
+        var path = new SKPath();
+        path.AddRect(new(x, y, x + width, y + height));
+        return path;
+    }
+}

@@ -1,0 +1,154 @@
+namespace Gloamhold.Engine;
+
+/// <summary>The painted pictures of the interface by name: parts of the skin, and icons at their size. They are painted on all cores when they are first asked for, and kept on disk.</summary>
+/// <param name="icons">How icons are painted.</param>
+/// <param name="folder">Where painted pictures are kept for the next start; null keeps none.</param>
+public sealed class Skins(IconBook icons, string? folder = null)
+{
+    const int Settled = 12; // frames that a new scale must last before everything is painted for it
+
+    readonly PictureStore? _store = folder is null ? null : new(folder, icons.Hash);
+    readonly List<Task> _work = [];
+    readonly Queue<string> _ahead = new();
+    Dictionary<PictureKey, Painting> _pictures = [], _former = [];
+    float _wanted;
+    int _wantedFor;
+    bool _unsaved;
+
+    sealed class Painting
+    {
+        public volatile Picture? Done;
+        public Picture? StandIn;
+    }
+
+    /// <summary>The names of all parts of the skin.</summary>
+    public static IEnumerable<string> Names => SkinBook.Parts.Keys;
+
+    /// <summary>The pixels a canvas unit that pictures are painted for; 0 before the first frame.</summary>
+    public float Scale { get; private set; }
+
+    public static bool Has(string name) => SkinBook.Parts.ContainsKey(name);
+
+    /// <summary>The size at which a part of the skin was drawn, in canvas units: what it takes if nobody says otherwise.</summary>
+    public static (float Width, float Height) SizeOf(string name) => SkinBook.Parts.TryGetValue(name, out var part) ? (part.Width, part.Height) : default;
+
+    /// <summary>Waits until all that was asked for is painted. A picture for a person or a test needs it; the running game does not.</summary>
+    public void Finish()
+    {
+        Task.WaitAll(_work);
+        _work.Clear();
+    }
+
+    /// <summary>Called each frame with the window's scale.</summary>
+    internal void Want(float scale)
+    {
+        _wantedFor = scale == _wanted ? _wantedFor + 1 : 0;
+        _wanted = scale;
+        if (scale != Scale && (Scale == 0 || _wantedFor >= Settled))
+        {
+            PaintFor(scale);
+            return;
+        }
+        _work.RemoveAll(static work => work.IsCompleted);
+        if (_work.Count > 0)
+            return;
+        _former.Clear();
+        if (_ahead.TryDequeue(out string? next)) // in quiet frames the rest of the skin is painted, so that windows open complete
+            Skin(next, grey: false);
+        else if (_unsaved)
+            Save();
+    }
+
+    internal Picture? Skin(string name, bool grey) => Find(new(name, 0, grey));
+
+    internal Picture? Icon(string name, int pixels, bool grey)
+    {
+        var key = new PictureKey(name, pixels, grey);
+        return _wanted == Scale || _pictures.ContainsKey(key) ? Find(key) : Near(key); // nothing is painted while the window is being resized
+    }
+
+    /// <summary>The whole pixels of a length in canvas units. What is half a pixel goes up, also if it was reckoned a little short.</summary>
+    internal int PixelsOf(float units) => (int)(units * Scale + .51f);
+
+    void PaintFor(float scale)
+    {
+        Scale = scale;
+        (_former, _pictures) = (_pictures, []);
+        foreach (var (key, picture) in _store?.Load(scale) ?? [])
+            _pictures[key] = new() { Done = picture };
+        _ahead.Clear();
+        foreach (string name in Names)
+            _ahead.Enqueue(name);
+    }
+
+    /// <summary>A picture, or one that stands in for it until it is painted, if there is any.</summary>
+    Picture? Find(PictureKey key)
+    {
+        if (!_pictures.TryGetValue(key, out var painting))
+            _pictures[key] = painting = Start(key);
+        return painting.Done ?? painting.StandIn;
+    }
+
+    Painting Start(PictureKey key)
+    {
+        var painting = new Painting();
+        if (key.Grey && _pictures.TryGetValue(key with { Grey = false }, out var coloured) && coloured.Done is { } picture)
+        {
+            painting.Done = picture.Grey();
+            return painting;
+        }
+        painting.StandIn = Near(key);
+        float scale = Scale;
+        _work.Add(Task.Run(() =>
+        {
+            try
+            {
+                painting.Done = Paint(key, scale);
+            }
+            catch (Exception fault)
+            {
+                Log.Error($"The picture {key.Name} can't be painted", fault);
+            }
+        }));
+        _unsaved = true;
+        return painting;
+    }
+
+    /// <summary>The same picture for another size or scale, if there is one.</summary>
+    Picture? Near(PictureKey key)
+    {
+        foreach (var pictures in new[] { _pictures, _former })
+            foreach (var (other, painting) in pictures)
+                if (other.Name == key.Name && other.Grey == key.Grey && other.Size > 0 == key.Size > 0 && painting.Done is { } near)
+                    return near;
+        return null;
+    }
+
+    Picture Paint(PictureKey key, float scale)
+    {
+        Picture picture;
+        if (key.Size > 0)
+        {
+            if (!icons.Has(key.Name))
+                Log.Warn($"There is no icon \"{key.Name}\"");
+            picture = icons.Paint(icons.Has(key.Name) ? key.Name : IconBook.Missing, key.Size);
+        }
+        else
+        {
+            if (!Has(key.Name))
+                Log.Warn($"There is no part \"{key.Name}\" of the skin");
+            picture = SkinBook.Parts[Has(key.Name) ? key.Name : "missing"].Paint(scale);
+        }
+        return key.Grey ? picture.Grey() : picture;
+    }
+
+    void Save()
+    {
+        _unsaved = false;
+        if (_store is null)
+            return;
+        float scale = Scale;
+        var done = _pictures.Where(p => p.Value.Done is not null).Select(p => (p.Key, p.Value.Done!)).ToArray();
+        _work.Add(Task.Run(() => _store.Save(scale, done)));
+    }
+}

@@ -1,0 +1,52 @@
+namespace Gloamhold.Engine;
+
+/// <summary>Packs rectangles into a square: each goes where its lower edge ends highest, on top of the outline of those before it.</summary>
+sealed class Skyline(int size)
+{
+    readonly List<(int X, int Y, int Width)> _steps = [(0, 0, size)];
+
+    public void Clear()
+    {
+        _steps.Clear();
+        _steps.Add((0, 0, size));
+    }
+
+    /// <returns>False if there is no room left.</returns>
+    public bool Place(int width, int height, out int x, out int y)
+    {
+        int best = -1, bestEnd = int.MaxValue, bestWidth = int.MaxValue;
+        for (int i = 0; i < _steps.Count && _steps[i].X + width <= size; i++)
+        {
+            int end = Under(i, width) + height;
+            if (end <= size && (end < bestEnd || end == bestEnd && _steps[i].Width < bestWidth))
+                (best, bestEnd, bestWidth) = (i, end, _steps[i].Width);
+        }
+        (x, y) = best < 0 ? default : (_steps[best].X, bestEnd - height);
+        if (best >= 0)
+            Cover(best, width, bestEnd);
+        return best >= 0;
+    }
+
+    /// <summary>How far down the outline reaches over a width that starts at a step.</summary>
+    int Under(int step, int width)
+    {
+        int y = 0;
+        for (; width > 0; step++)
+        {
+            y = Math.Max(y, _steps[step].Y);
+            width -= _steps[step].Width;
+        }
+        return y;
+    }
+
+    void Cover(int step, int width, int end)
+    {
+        int x = _steps[step].X, right = x + width;
+        _steps.Insert(step, (x, end, width));
+        int next = step + 1;
+        while (next < _steps.Count && _steps[next].X + _steps[next].Width <= right)
+            _steps.RemoveAt(next);
+        if (next < _steps.Count && _steps[next].X < right)
+            _steps[next] = (right, _steps[next].Y, _steps[next].X + _steps[next].Width - right);
+    }
+}

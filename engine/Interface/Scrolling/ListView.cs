@@ -1,0 +1,171 @@
+using System.Numerics;
+
+namespace Gloamhold.Engine;
+
+/// <summary>A list or grid of any length. It has cells only for what can be seen, and fills them anew as they come into view.</summary>
+public sealed class ListView : ScrollView
+{
+    readonly List<(Widget Widget, int Index)> _cells = []; // entry i is shown by cell i % their number
+    readonly ListContent _content;
+    Vector2 _cellSize, _filledFor;
+    int _count;
+    bool _stale;
+
+    public ListView(string name, Node parent) : base(name, parent) => _content = new(this);
+
+    /// <summary>Makes an empty cell below the given parent. A layout makes it from the list's first child.</summary>
+    public Func<Widget, Widget>? MakeCell { get; set; }
+
+    /// <summary>Writes an entry into a cell. A component of the cell that is an <see cref="IListCell"/> is told too.</summary>
+    public Action<int, Widget>? FillCell { get; set; }
+
+    /// <summary>How many entries there are. Setting it fills all visible cells anew and keeps the place as far as it can.</summary>
+    public int Count
+    {
+        get => _count;
+        set
+        {
+            _count = Math.Max(0, value);
+            Unsettle();
+            Redraw();
+        }
+    }
+
+    public int Columns { get; set; } = 1;
+
+    public Vector2 Gap { get; set; }
+
+    /// <summary>The cells that can be seen, with what they show.</summary>
+    public IEnumerable<(int Index, Widget Cell)> Visible
+    {
+        get
+        {
+            Canvas.Settle();
+            return _cells.Where(cell => cell.Index >= 0).Select(cell => (cell.Index, cell.Widget));
+        }
+    }
+
+    /// <summary>Fills all visible cells anew.</summary>
+    public void Redraw()
+    {
+        _stale = true;
+        Canvas.Await(this);
+        if (Shown)
+            Canvas.Settle();
+    }
+
+    /// <summary>Goes back to the first entry and fills all visible cells anew.</summary>
+    public void Refill()
+    {
+        _stale = true;
+        Scrolled = 0;
+        Redraw();
+    }
+
+    /// <summary>The cell that shows an entry, if it can be seen.</summary>
+    public Widget? Cell(int index)
+    {
+        Canvas.Settle();
+        return _cells.Count > 0 && index >= 0 && _cells[index % _cells.Count] is var (cell, shown) && shown == index ? cell : null;
+    }
+
+    /// <summary>Brings an entry to the top, or as far up as it can go.</summary>
+    public void ScrollTo(int index, bool glide = false)
+    {
+        Canvas.Settle();
+        float to = index / Columns * Step.Y;
+        if (glide)
+            Glide(to);
+        else
+            Scrolled = to;
+    }
+
+    /// <summary>Gives every visible entry its cell.</summary>
+    internal void ShowCells()
+    {
+        if (Gone || View.X <= 0 || View.Y <= 0 || MakeCell is null)
+            return;
+        MakeCells();
+        float seenFrom = Progress - Pad.Top;
+        int first = _count == 0 ? 0 : Math.Max(0, (int)(seenFrom / Step.Y)) * Columns;
+        int end = _count == 0 ? 0 : Math.Min(_count, ((int)((seenFrom + View.Y) / Step.Y) + 1) * Columns);
+        for (int i = 0; i < _cells.Count; i++)
+            if (_cells[i] is var (unused, index) && (index < first || index >= end))
+            {
+                unused.Active = false;
+                _cells[i] = (unused, -1);
+            }
+        bool all = _stale;
+        _stale = false;
+        for (int index = first; index < end; index++)
+        {
+            var (cell, shown) = _cells[index % _cells.Count];
+            cell.Stand(PlaceOf(index));
+            if (shown == index && !all)
+                continue;
+            _cells[index % _cells.Count] = (cell, index);
+            cell.Active = true;
+            FillCell?.Invoke(index, cell);
+            cell.Get<IListCell>()?.ScrollCellIndex(index);
+        }
+    }
+
+    protected override float ContentLength => _count == 0 ? 0 : Pad.Height + (_count + Columns - 1) / Columns * Step.Y - Gap.Y;
+
+    protected override Vector2 Arrange(Vector2 size)
+    {
+        (_content.Width, _content.Height, _content.Position) = (new(-Pad.Width, 1), new(-Pad.Height, 1), new((Pad.Left - Pad.Right) / 2, (Pad.Bottom - Pad.Top) / 2, 0));
+        return base.Arrange(size);
+    }
+
+    protected override void PlaceContent() => Canvas.Await(this);
+
+    Vector2 Step => _cellSize + Gap;
+
+    /// <summary>Sees that there are enough cells for what this view can show.</summary>
+    void MakeCells()
+    {
+        if (_count == 0)
+            return;
+        int before = _cells.Count;
+        if (before == 0)
+            MakeOne();
+        int needed = Math.Min(_count, ((int)(View.Y / Step.Y) + 2) * Columns);
+        while (_cells.Count < needed)
+            MakeOne();
+        if (_cells.Count == before && _filledFor == View)
+            return;
+        _filledFor = View;
+        _stale = true;
+        for (int i = 0; i < _cells.Count; i++)
+            _cells[i] = (_cells[i].Widget, -1);
+    }
+
+    void MakeOne()
+    {
+        var cell = MakeCell!(_content);
+        cell.Settle(_content.SettledSize);
+        _cellSize = cell.SettledSize;
+        _cells.Add((cell, -1));
+    }
+
+    /// <summary>The middle of an entry's cell, counted from the middle of the content.</summary>
+    Vector2 PlaceOf(int index)
+    {
+        var room = _content.SettledSize;
+        double row = index / Columns * (double)Step.Y - Progress; // far down a long list a float would be too coarse
+        return new(index % Columns * Step.X + (_cellSize.X - room.X) / 2, (room.Y - _cellSize.Y) / 2 - (float)row);
+    }
+
+    /// <summary>Holds the cells, where the list puts them.</summary>
+    sealed class ListContent(ListView list) : Widget("Content", list)
+    {
+        protected override Vector2 Arrange(Vector2 size)
+        {
+            foreach (var child in Children)
+                if (child is Widget { Active: true } cell)
+                    cell.Settle(size);
+            return size;
+        }
+    }
+}

@@ -1,0 +1,41 @@
+using SkiaSharp;
+
+namespace Gloamhold.Engine;
+
+/// <summary>The game's faces, and every letter that was needed from them. For one thread at a time.</summary>
+public sealed class Fonts
+{
+    readonly Dictionary<(Face, int Pixels, int Character, int Outline, int Drop), Letter> _letters = [];
+
+    Fonts(Func<string, byte[]?> file)
+    {
+        Lazy<SKTypeface> text = Font("text"), heavy = Font("digits"), title = Font("title"), chinese = Font("chinese"), heavyChinese = Font("chinese-title");
+        Text = new(.345f, [text, chinese]);
+        Bold = new(.345f, [heavy, heavyChinese]);
+        Title = new(.335f, [title, heavyChinese], digits: heavy);
+
+        Lazy<SKTypeface> Font(string name) => new(() =>
+        {
+            byte[] data = file($"fonts/{name}.ttf") ?? throw new FileNotFoundException($"The game lacks its font {name}");
+            return SKTypeface.FromData(SKData.CreateCopy(data)) ?? throw new InvalidDataException($"The font {name} is damaged");
+        });
+    }
+
+    internal Face Text { get; }
+    internal Face Bold { get; }
+    internal Face Title { get; }
+
+    /// <summary>Takes the faces from files named "fonts/text.ttf" and so on, each when it is first needed.</summary>
+    public static Fonts Load(Func<string, byte[]?> file) => new(file);
+
+    /// <summary>A letter at its size in pixels.</summary>
+    /// <param name="outline">The outline's width in quarter pixels; 0 is the letter itself.</param>
+    /// <param name="drop">How many pixels the outline reaches further down.</param>
+    internal Letter Letter(Face face, int pixels, int character, int outline = 0, int drop = 0)
+    {
+        var key = (face, pixels, character, outline, drop);
+        if (!_letters.TryGetValue(key, out var letter))
+            _letters[key] = letter = new(face.Font(character, pixels), character, outline / 4f, drop);
+        return letter;
+    }
+}

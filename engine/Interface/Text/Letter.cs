@@ -1,0 +1,44 @@
+using SkiaSharp;
+
+namespace Gloamhold.Engine;
+
+/// <summary>One character at one size, or its outline. It is measured at once, and painted when it is first drawn.</summary>
+sealed class Letter
+{
+    readonly SKFont _font;
+    readonly string _text;
+    readonly float _outline;
+    readonly int _drop;
+    readonly SKRect _ink;
+    Picture? _picture;
+
+    public Letter(SKFont font, int character, float outline, int drop)
+    {
+        _font = font;
+        _text = char.ConvertFromUtf32(character);
+        _outline = outline;
+        _drop = drop;
+        Advance = font.MeasureText(_text, out _ink);
+    }
+
+    /// <summary>How far the next letter stands from this one, in pixels.</summary>
+    public float Advance { get; }
+
+    public bool Blank => _ink.Width <= 0 || _ink.Height <= 0;
+
+    /// <summary>Where its picture starts, from its place on the baseline.</summary>
+    public int Left => (int)MathF.Floor(_ink.Left - _outline) - 1;
+    public int Top => (int)MathF.Floor(_ink.Top - _outline) - 1;
+    public int Width => (int)MathF.Ceiling(_ink.Right + _outline) + 1 - Left;
+    public int Height => (int)MathF.Ceiling(_ink.Bottom + _outline + _drop) + 1 - Top;
+
+    /// <summary>White, to be tinted.</summary>
+    public Picture Picture => _picture ??= Picture.Paint(Width, Height, canvas =>
+    {
+        canvas.Translate(-Left, -Top);
+        using var paint = new SKPaint { IsAntialias = true, Color = SKColors.White, StrokeJoin = SKStrokeJoin.Round, StrokeWidth = _outline * 2 };
+        paint.Style = _outline > 0 ? SKPaintStyle.StrokeAndFill : SKPaintStyle.Fill;
+        for (int down = 0; down <= _drop; down++)
+            canvas.DrawText(_text, 0, down, _font, paint);
+    });
+}

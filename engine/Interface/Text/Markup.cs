@@ -1,0 +1,74 @@
+using System.Globalization;
+using System.Text;
+
+namespace Gloamhold.Engine;
+
+/// <summary>Reads the tags of a text: <c>&lt;color=#rrggbb[aa]&gt; &lt;size=n&gt; &lt;b&gt; &lt;a href=target&gt; &lt;icon=name&gt;</c>. What isn't a whole tag of ours stays text.</summary>
+public static class Markup
+{
+    static readonly Colour _linkColour = Colour.Of(0x8FB2F0);
+
+    /// <summary>A text from outside, such as a player's name, that shall stand in another text as it is: tags in it stay visible.</summary>
+    public static string Plain(string text) => text.Replace("<", "<\u2060"); // an invisible joiner: no tag starts with it
+
+    /// <summary>Adds the characters of a text to a list, each with its looks.</summary>
+    internal static void Read(string text, Colour? colour, List<Mark> marks, List<TextLink> links)
+    {
+        var now = new Mark { Colour = colour, Link = -1 };
+        var open = new Stack<(char Tag, Mark Before)>();
+        for (int i = 0; i < text.Length;)
+        {
+            if (text[i] == '<' && text.IndexOf('>', i) is var end and > 0 && Take(text.AsSpan(i + 1, end - i - 1), i))
+            {
+                i = end + 1;
+                continue;
+            }
+            Rune.DecodeFromUtf16(text.AsSpan(i), out var rune, out int length);
+            if (rune.Value is not ('\r' or 0x2060 or 0x200B))
+                marks.Add(now with { Character = rune.Value == '\t' ? ' ' : rune.Value, Index = i });
+            i += length;
+        }
+
+        bool Take(ReadOnlySpan<char> tag, int index)
+        {
+            if (tag is "/color" or "/size" or "/b" or "/a")
+                return Close(tag[1]);
+            if (tag is "b")
+                return Open('b', now with { Bold = true });
+            if (Value(tag, "color=") is { IsEmpty: false } hex && Colour.TryParse(hex, out var shade))
+                return Open('c', now with { Colour = shade.Lift() });
+            if (float.TryParse(Value(tag, "size="), NumberStyles.Float, CultureInfo.InvariantCulture, out float size) && size is > 0 and < 500)
+                return Open('s', now with { Size = size });
+            if (Value(tag, "icon=") is { IsEmpty: false } icon)
+            {
+                marks.Add(now with { Icon = icon.ToString(), Index = index });
+                return true;
+            }
+            if (Value(tag, "a href=") is not { IsEmpty: false } target)
+                return false;
+            links.Add(new(target.ToString()));
+            return Open('a', now with { Link = links.Count - 1, Colour = _linkColour });
+        }
+
+        bool Open(char tag, Mark next)
+        {
+            open.Push((tag, now));
+            now = next;
+            return true;
+        }
+
+        // Tags that were opened in between and not closed end here too.
+        bool Close(char tag)
+        {
+            if (!open.Any(o => o.Tag == tag))
+                return false;
+            while (open.Peek().Tag != tag)
+                open.Pop();
+            now = open.Pop().Before;
+            return true;
+        }
+    }
+
+    static ReadOnlySpan<char> Value(ReadOnlySpan<char> tag, string start) =>
+        tag.StartsWith(start, StringComparison.OrdinalIgnoreCase) ? tag[start.Length..].Trim("\"' ") : default;
+}

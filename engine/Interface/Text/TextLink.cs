@@ -1,0 +1,20 @@
+using System.Numerics;
+
+namespace Gloamhold.Engine;
+
+/// <summary>A link in a set text: what it leads to, and a box for each line that it stands on (canvas units from the room's lower left corner, y up).</summary>
+public sealed class TextLink(string target)
+{
+    internal readonly List<Box> Boxes = [];
+
+    public string Target { get; } = target;
+    public IReadOnlyList<Box> Places => Boxes;
+
+    public bool Has(Vector2 point)
+    {
+        foreach (var box in Boxes)
+            if (box.Has(point))
+                return true;
+        return false;
+    }
+}

@@ -1,0 +1,197 @@
+namespace Gloamhold.Engine;
+
+/// <summary>Sets texts: finds where each letter stands. It needs no window. Preferred sizes are those of a text that was set without limits, or with its width only.</summary>
+public sealed class TextSetter(Fonts fonts)
+{
+    const float LineHeight = 1.24f;
+    const float IconSize = 1.2f, IconStep = 1.25f; // in parts of the letters' size
+
+    readonly List<Mark> _marks = [];
+    readonly List<TextLink> _links = [];
+    readonly List<Line> _lines = [];
+
+    readonly record struct Line(int Start, int End, float Width, int Size)
+    {
+        public float Height => MathF.Round(Size * LineHeight);
+    }
+
+    /// <summary>Pixels a canvas unit: letters stand on whole pixels.</summary>
+    public float Scale { get; set; } = 1;
+
+    /// <summary>Sets a text in a room. Sizes are in canvas units.</summary>
+    /// <param name="width">The room's width; 0 is no limit.</param>
+    /// <param name="height">The room's height; 0 is no limit.</param>
+    /// <param name="wrap">Whether lines break at the width.</param>
+    /// <param name="min">Best fit: letters may shrink to this size until all fits; 0 keeps them as they are.</param>
+    /// <param name="colour">A colour in place of the style's, made readable if it is dark.</param>
+    public TextRun Set(string text, TextStyle style, float width = 0, float height = 0, Align align = Align.Middle, bool wrap = false, float min = 0, Colour? colour = null)
+    {
+        _marks.Clear();
+        _links.Clear();
+        Markup.Read(text, colour?.Lift(), _marks, _links);
+
+        int size = Pixels(style.Size);
+        bool fits = Fits(size);
+        if (!fits && min > 0 && Pixels(min) < size)
+        {
+            int most = size - 1;
+            size = Pixels(min);
+            while (size < most)
+            {
+                int half = (size + most + 1) / 2;
+                if (Fits(half))
+                    size = half;
+                else
+                    most = half - 1;
+            }
+            fits = Fits(size);
+        }
+        return Place(style, size, fits, width * Scale, height * Scale, align);
+
+        bool Fits(int size)
+        {
+            bool whole = BreakLines(style, size, wrap && width > 0 ? width * Scale : float.PositiveInfinity);
+            var (widest, tall) = Extent();
+            return whole && (width <= 0 || widest <= width * Scale + .5f) && (height <= 0 || tall <= height * Scale + size * .37f); // a line's air may stick out
+        }
+    }
+
+    int Pixels(float units) => Math.Max(1, (int)MathF.Round(units * Scale));
+
+    /// <returns>Whether no word had to be cut in two.</returns>
+    bool BreakLines(TextStyle style, int size, float limit)
+    {
+        _lines.Clear();
+        bool whole = true;
+        int start = 0, rest = 0; // the line could end before the character at rest
+        float x = 0, width = 0, restWidth = 0; // widths leave out the spaces at a line's end
+        int i = 0;
+        while (i < _marks.Count)
+        {
+            var mark = _marks[i];
+            if (mark.Character == '\n')
+            {
+                End(i, width);
+                start = rest = ++i;
+                continue;
+            }
+            if (i > start && LineBreaks.Between(_marks[i - 1].Character, mark.Character))
+                (rest, restWidth) = (i, width);
+            float step = Step(mark, style, size);
+            if (x + step > limit && i > start && mark.Character != ' ')
+            {
+                if (rest == start)
+                {
+                    whole = false;
+                    (rest, restWidth) = (i, width);
+                }
+                End(rest, restWidth);
+                i = start = rest;
+                continue;
+            }
+            x += step;
+            if (mark.Character != ' ')
+                width = x;
+            i++;
+        }
+        End(i, width);
+        return whole;
+
+        void End(int end, float lineWidth)
+        {
+            int tallest = start == end ? size : 0;
+            for (int j = start; j < end; j++)
+                tallest = Math.Max(tallest, SizeOf(_marks[j], style, size));
+            _lines.Add(new(start, end, lineWidth, tallest));
+            x = width = 0;
+        }
+    }
+
+    static int SizeOf(in Mark mark, TextStyle style, int size) => mark.Size > 0 ? Math.Max(1, (int)MathF.Round(mark.Size / style.Size * size)) : size;
+
+    float Step(in Mark mark, TextStyle style, int size)
+    {
+        int own = SizeOf(mark, style, size);
+        return mark.Icon is not null ? MathF.Round(own * IconStep) : fonts.Letter(FaceOf(mark, style), own, mark.Character).Advance;
+    }
+
+    Face FaceOf(in Mark mark, TextStyle style) => style.Title ? fonts.Title : mark.Bold ? fonts.Bold : fonts.Text;
+
+    (float Width, float Height) Extent()
+    {
+        float widest = 0, tall = 0;
+        foreach (var line in _lines)
+        {
+            widest = MathF.Max(widest, line.Width);
+            tall += line.Height;
+        }
+        return (widest, tall);
+    }
+
+    TextRun Place(TextStyle style, int size, bool fits, float roomWidth, float roomHeight, Align align)
+    {
+        var (widest, tall) = Extent();
+        roomWidth = roomWidth > 0 ? roomWidth : widest;
+        roomHeight = roomHeight > 0 ? roomHeight : tall;
+        float y = align.HasFlag(Align.Top) ? 0 : align.HasFlag(Align.Bottom) ? roomHeight - tall : (roomHeight - tall) / 2;
+        var set = new TextCharacter[_marks.Count(mark => mark.Character != '\n')];
+        int count = 0;
+        foreach (var line in _lines)
+        {
+            float x = align.HasFlag(Align.Left) ? 0 : align.HasFlag(Align.Right) ? roomWidth - line.Width : (roomWidth - line.Width) / 2;
+            float baseline = MathF.Round(y + line.Height / 2 + line.Size * (style.Title ? fonts.Title : fonts.Text).Middle);
+            int link = -1;
+            for (int i = line.Start; i < line.End; i++)
+            {
+                var mark = _marks[i];
+                float step = Step(mark, style, size);
+                var place = new Box(x / Scale, (roomHeight - y - line.Height) / Scale, step / Scale, line.Height / Scale);
+                set[count++] = Character(mark, style, size, place, MathF.Round(x), baseline);
+                if (mark.Link >= 0)
+                    Reach(_links[mark.Link], place, goesOn: mark.Link == link);
+                link = mark.Link;
+                x += step;
+            }
+            y += line.Height;
+        }
+        return new(style, Scale, set, [.. _links]) { Width = widest / Scale, Height = tall / Scale, Lines = _lines.Count, Size = size / Scale, Fits = fits };
+    }
+
+    TextCharacter Character(in Mark mark, TextStyle style, int size, Box place, float x, float baseline)
+    {
+        int own = SizeOf(mark, style, size);
+        if (mark.Icon is not null)
+            return new() { Index = mark.Index, Place = place, X = x, Y = MathF.Round(baseline - own * .935f), Icon = mark.Icon, IconSize = MathF.Round(own * IconSize) };
+        var face = FaceOf(mark, style);
+        var letter = fonts.Letter(face, own, mark.Character);
+        if (letter.Blank)
+            return new() { Index = mark.Index, Place = place, X = x, Y = baseline };
+
+        float grown = size / style.Size;
+        int outline = (int)MathF.Round(style.Outline * grown * 4), drop = (int)MathF.Round(style.Drop * grown);
+        var bottom = mark.Colour ?? style.Bottom;
+        var top = mark.Colour is null || style.Top == style.Bottom ? mark.Colour ?? style.Top : Colour.Lerp(bottom, Colour.White with { A = bottom.A }, .5f);
+        return new()
+        {
+            Index = mark.Index,
+            Place = place,
+            X = x,
+            Y = baseline,
+            Letter = letter,
+            Outline = outline > 0 ? fonts.Letter(face, own, mark.Character, outline, drop) : null,
+            Top = Shade(letter.Top),
+            Bottom = Shade(letter.Top + letter.Height),
+        };
+
+        // The colours flow from the top of a capital to just under the baseline.
+        Colour Shade(float y) => Colour.Lerp(top, bottom, (y + own * .7f) / (own * .72f));
+    }
+
+    static void Reach(TextLink link, Box place, bool goesOn)
+    {
+        if (goesOn)
+            link.Boxes[^1] = link.Boxes[^1] with { Width = place.Right - link.Boxes[^1].X };
+        else
+            link.Boxes.Add(place);
+    }
+}

@@ -1,0 +1,83 @@
+using System.Numerics;
+
+namespace Gloamhold.Engine;
+
+public partial class Widget
+{
+    const float Faintest = .003f; // less can't be seen
+
+    /// <summary>Draws the widget and then its children, the last one on top.</summary>
+    internal void Draw(Pen pen, float alpha, Look look)
+    {
+        alpha *= Alpha;
+        if (!Active || alpha < Faintest)
+            return;
+        if (Greyed)
+            look |= Look.Grey;
+        var world = World;
+        float turn = world.M12 == 0 ? 0 : MathF.Atan2(-world.M12, world.M11) * 180 / MathF.PI;
+        if (world.M11 * world.M22 < world.M12 * world.M21)
+            (look, turn) = (look | Look.Mirrored, world.M12 == 0 ? 0 : turn - 180);
+        else
+            look &= ~Look.Mirrored;
+        float size = MathF.Sqrt(world.M21 * world.M21 + world.M22 * world.M22);
+        var brush = new Brush(Canvas.ToScreen(BoxAt(world)), size, turn, alpha, Glows ? look | Look.Glow : look);
+        OnDraw(pen, brush);
+        if (Children.Count == 0)
+            return;
+
+        var clip = pen.Clip;
+        if (Clips)
+            pen.Clip = clip.And(brush.Place);
+        for (int i = 0; i < Children.Count; i++)
+            (Children[i] as Widget)?.Draw(pen, alpha, look);
+        pen.Clip = clip;
+    }
+
+    /// <summary>Whether it is drawn without colour just now.</summary>
+    protected virtual bool Greyed => Grey;
+
+    /// <summary>The tint as it is just now.</summary>
+    protected virtual Colour TintNow => Tint;
+
+    /// <summary>The skin as it is just now.</summary>
+    protected virtual string? SkinNow => Skin;
+
+    /// <summary>Draws the widget itself.</summary>
+    protected virtual void OnDraw(Pen pen, in Brush brush)
+    {
+        if (SkinNow is { } skin && !(Above == Canvas && Scale != Vector3.One)) // a window that pops in shows its backdrop at the end
+            DrawSkin(pen, brush, skin, brush.Place, Fill);
+        if (Icon is { } icon)
+            pen.Icon(icon, brush.Place, brush.Of(TintNow), brush.Turn, brush.Size, brush.Look);
+        for (int i = 0; i < Components.Count; i++)
+            if (Components[i] is IPaintsItself { Shown: true } painter)
+                painter.Paint(pen, brush);
+        if (Cool > 0)
+            pen.Sweep(CoolShape, brush.Place, 1 - Cool, 1, brush.Of(TintNow), brush.Look);
+        if (_text.Length > 0)
+            DrawText(pen, brush);
+    }
+
+    protected void DrawSkin(Pen pen, in Brush brush, string skin, Box place, float fill = 1) =>
+        pen.Skin(skin, place, brush.Of(TintNow), brush.Size, fill, brush.Turn, brush.Look);
+
+    protected void DrawText(Pen pen, in Brush brush)
+    {
+        float pixels = pen.Scale * brush.Size;
+        pen.Text(SetText(brush.Look.HasFlag(Look.Grey)), brush.Place.X + Pad.Left * pixels, brush.Place.Y + Pad.Top * pixels, brush.Of(Colour.White), brush.Size);
+    }
+
+    /// <summary>Whether this, or what is drawn first below it, hides everything behind.</summary>
+    internal bool HidesAll()
+    {
+        if (!Active || Alpha < 1)
+            return false;
+        if (Covers)
+            return BoxAt(World) is var box && box.And(Canvas.Whole) == Canvas.Whole;
+        foreach (var child in Children)
+            if (child.Active)
+                return child is Widget widget && widget.HidesAll();
+        return false;
+    }
+}

@@ -1,0 +1,183 @@
+using System.Numerics;
+
+namespace Gloamhold.Engine;
+
+// The pointer's calls. Handlers are plain delegates: = replaces them all, += adds one. Points and ways are in canvas units.
+public partial class Widget
+{
+    Handlers? _handlers;
+
+    sealed class Handlers
+    {
+        public Action? Clicked, DoubleClicked, LongPressed, Entered, Left;
+        public Action<Vector2>? Pressed, Released, DragBegan, Dragged, DragEnded;
+        public Action<string>? LinkClicked;
+        public Action<Carried>? CarriedOver, Dropped;
+    }
+
+    /// <summary>The pointer stops here: it can't reach what is behind. The first handler switches it on.</summary>
+    public bool Solid { get; set; }
+
+    /// <summary>Pressed and let go over this same widget.</summary>
+    public Action? Clicked
+    {
+        get => _handlers?.Clicked;
+        set => Handle().Clicked = value;
+    }
+
+    /// <summary>The second of two quick clicks; both come as <see cref="Clicked"/> too.</summary>
+    public Action? DoubleClicked
+    {
+        get => _handlers?.DoubleClicked;
+        set => Handle().DoubleClicked = value;
+    }
+
+    /// <summary>Held for half a second. No click follows.</summary>
+    public Action? LongPressed
+    {
+        get => _handlers?.LongPressed;
+        set => Handle().LongPressed = value;
+    }
+
+    public Action? Entered
+    {
+        get => _handlers?.Entered;
+        set => Handle().Entered = value;
+    }
+
+    public Action? Left
+    {
+        get => _handlers?.Left;
+        set => Handle().Left = value;
+    }
+
+    public Action<Vector2>? Pressed
+    {
+        get => _handlers?.Pressed;
+        set => Handle().Pressed = value;
+    }
+
+    /// <summary>Let go again, wherever that was.</summary>
+    public Action<Vector2>? Released
+    {
+        get => _handlers?.Released;
+        set => Handle().Released = value;
+    }
+
+    /// <summary>The finger began to pull. <see cref="Canvas.Carry"/> makes it drag and drop.</summary>
+    public Action<Vector2>? DragBegan
+    {
+        get => _handlers?.DragBegan;
+        set => Handle().DragBegan = value;
+    }
+
+    /// <summary>Pulled by so much in this frame.</summary>
+    public Action<Vector2>? Dragged
+    {
+        get => _handlers?.Dragged;
+        set => Handle().Dragged = value;
+    }
+
+    /// <summary>Let go with this speed, in units a second.</summary>
+    public Action<Vector2>? DragEnded
+    {
+        get => _handlers?.DragEnded;
+        set => Handle().DragEnded = value;
+    }
+
+    /// <summary>A link in the text was clicked; it gives what the link leads to.</summary>
+    public Action<string>? LinkClicked
+    {
+        get => _handlers?.LinkClicked;
+        set => Handle().LinkClicked = value;
+    }
+
+    /// <summary>Something that was picked up is held over this widget, in every frame.</summary>
+    public Action<Carried>? CarriedOver
+    {
+        get => _handlers?.CarriedOver;
+        set => Handle().CarriedOver = value;
+    }
+
+    /// <summary>Something that was picked up was let go over this widget.</summary>
+    public Action<Carried>? Dropped
+    {
+        get => _handlers?.Dropped;
+        set => Handle().Dropped = value;
+    }
+
+    protected internal virtual void OnPressed(Vector2 at) => _handlers?.Pressed?.Invoke(at);
+
+    protected internal virtual void OnReleased(Vector2 at) => _handlers?.Released?.Invoke(at);
+
+    protected internal virtual void OnClicked(Vector2 at)
+    {
+        if (_handlers?.LinkClicked is { } follow && _text.Length > 0 && TextRun.LinkAt(ToLocal(at) - new Vector2(Pad.Left, Pad.Bottom)) is { } link)
+            follow(link);
+        else
+            _handlers?.Clicked?.Invoke();
+    }
+
+    protected internal virtual void OnDoubleClicked() => _handlers?.DoubleClicked?.Invoke();
+
+    /// <summary>Held for half a second. Answers whether that meant something: then no click follows.</summary>
+    protected internal virtual bool OnLongPressed()
+    {
+        _handlers?.LongPressed?.Invoke();
+        return _handlers?.LongPressed is not null;
+    }
+
+    protected internal virtual void OnEntered() => _handlers?.Entered?.Invoke();
+
+    protected internal virtual void OnLeft() => _handlers?.Left?.Invoke();
+
+    /// <summary>Whether a pull this way is for this widget; otherwise those above it are asked.</summary>
+    protected internal virtual bool TakesDrag(Vector2 way) => _handlers is { } h && (h.DragBegan ?? h.Dragged ?? h.DragEnded) is not null;
+
+    protected internal virtual void OnDragBegan(Vector2 at) => _handlers?.DragBegan?.Invoke(at);
+
+    protected internal virtual void OnDragged(Vector2 by) => _handlers?.Dragged?.Invoke(by);
+
+    protected internal virtual void OnDragEnded(Vector2 speed) => _handlers?.DragEnded?.Invoke(speed);
+
+    /// <summary>Answers whether the wheel did something; otherwise those above are asked.</summary>
+    protected internal virtual bool OnWheel(float notches) => false;
+
+    /// <summary>Whether a point of the canvas is on the widget, as the pointer sees it.</summary>
+    protected internal virtual bool Touches(Vector2 point)
+    {
+        var painter = Get<IPaintsItself>();
+        if (painter is null && Angles.Z == 0)
+            return BoxAt(World).Has(point);
+        var local = ToLocal(point);
+        return new Box(0, 0, _size.X, _size.Y).Has(local) && painter?.Touches(local) != false;
+    }
+
+    internal bool TakesDrops => _handlers?.Dropped is not null;
+
+    internal void OnCarriedOver(Carried thing) => _handlers?.CarriedOver?.Invoke(thing);
+
+    internal void OnDropped(Carried thing) => _handlers?.Dropped?.Invoke(thing);
+
+    /// <summary>A step of the widget's own motion, in real seconds. Answers whether it goes on. <see cref="Canvas.Move"/> starts it.</summary>
+    protected internal virtual bool OnMotion(float seconds) => false;
+
+    /// <summary>The topmost solid widget under a point.</summary>
+    internal Widget? At(Vector2 point)
+    {
+        if (!Active || Clips && !Touches(point))
+            return null;
+        for (int i = Children.Count - 1; i >= 0; i--)
+            if ((Children[i] as Widget)?.At(point) is { } found)
+                return found;
+        return Solid && Touches(point) ? this : null;
+    }
+
+    protected internal override void OnCopied() => _handlers = null; // a copy gets handlers of its own
+
+    Handlers Handle()
+    {
+        Solid = true;
+        return _handlers ??= new();
+    }
+}

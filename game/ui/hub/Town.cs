@@ -1,0 +1,154 @@
+using System.Numerics;
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>The island town between two dungeon walks: its houses, the hero and the pets. Houses are nodes that a finger can pick.</summary>
+public sealed class Town
+{
+    const float PathTop = .07f; // actors stand on the stones
+
+    static readonly (string Name, float X, float Z, float Yaw, float Size, string Tint)[] _houses =
+    [
+        ("smithy", -3.55f, 1.9f, 156, 1.12f, ""), ("shop", 3.55f, 1.9f, 204, 1.12f, ""), ("arena", 0, 6.2f, 180, 1.1f, "roof b8434a"),
+        ("petden", -3.2f, -4.1f, 146, 1, ""), ("mine", 3.4f, -3.9f, 210, .94f, ""),
+    ];
+
+    static readonly (string Model, float X, float Z, float Size)[] _trees =
+    [
+        ("tree", -5.6f, 4.6f, 1.2f), ("pine", -3.6f, 6.2f, 1.35f), ("tree", 4, 6.1f, 1.3f), ("pine", 5.8f, 4.4f, 1.25f), ("pine", -6, -.8f, 1.1f),
+        ("tree", 6, -.9f, 1.05f), ("tree", -2.6f, 7, 1), ("pine", 2.9f, 7.1f, 1.1f), ("tree", -4.6f, -6.4f, .8f), ("pine", 4.7f, -6.5f, .8f),
+    ];
+
+    static readonly (string Model, float X, float Z, float Yaw, float Size)[] _things =
+    [
+        ("signpost", 1.05f, -4.2f, 180, 1.05f), ("bench", -1.9f, -2.15f, 40, 1), ("bench", 1.9f, -2.15f, 320, 1), ("barrel", 1.1f, 4.5f, 180, .9f),
+        ("crate", -1.2f, 4.6f, 160, .8f), ("barrel", 5.2f, .2f, 180, .8f), ("crate", -5.2f, .1f, 170, .8f),
+        ("hedge", -1.55f, -6.3f, 188, 1.05f), ("hedge", 1.55f, -6.3f, 172, 1.05f), ("hedge", -3.1f, -6.55f, 166, 1.05f), ("hedge", 3.1f, -6.55f, 194, 1.05f),
+    ];
+
+    static readonly Vector2[] _lamps = [new(-1.75f, 1.9f), new(1.75f, 1.9f), new(-2.5f, -1.1f), new(2.5f, -1.1f), new(.85f, -6.9f), new(-.85f, -6.9f)];
+
+    static readonly string[] _petals = ["ff6a6a", "ffd84a", "ff9ad0", "ffffff"];
+
+    readonly WorldLibrary _library;
+    readonly Dice _dice = new(9); // the town looks the same every day
+
+    public Town(Scene scene, WorldLibrary library)
+    {
+        _library = library;
+        Node = new("town", scene.Root);
+        Node.Add(Atmosphere.Town());
+        BuildGround();
+        BuildThings();
+        LightUp();
+        Hero = Stand("hero", 0, -.3f, 168, 1.15f);
+        Dress(Hero);
+        Stand("fox", 1.25f, -1.1f, 210, .85f);
+        Stand("owl", -1.35f, -3.5f, 140, .8f);
+        Stand("turtle", -1.5f, -5.3f, 160, .7f);
+        Camera = new Node("camera", Node) { Position = new(0, 17.2f, -21.5f) }.Add(new Camera { Lens = 34 });
+        Camera.Node.LookAt(new(0, -.35f, -.25f));
+    }
+
+    public Node Node { get; }
+
+    public Figure Hero { get; }
+
+    public Camera Camera { get; }
+
+    static void Dress(Figure hero)
+    {
+        hero.Wear("CAPE", "cape1");
+        hero.Wear("ARMOR", "armour2");
+        hero.Wear("RSHOULDER", "pauldron2");
+        hero.Wear("LSHOULDER", "pauldron2");
+        hero.Wear("WEAPON", "sword2");
+        hero.Wear("LSHIELD", "shield2");
+    }
+
+    static Matrix4x4 Place(float x, float z, float yaw, float size) =>
+        Matrix4x4.CreateScale(size) * Turns.Matrix(new(0, yaw, 0)) * Matrix4x4.CreateTranslation(x, 0, z);
+
+    void BuildGround()
+    {
+        var ground = new MeshBuilder();
+        TownIsland.Add(ground);
+        Pave(ground, new(-2, .5f), new(-2.9f, .8f));
+        Pave(ground, new(2, .5f), new(2.9f, .8f));
+        Pave(ground, new(0, 2), new(.2f, 4.4f));
+        Pave(ground, new(-1.5f, -1.9f), new(-2.4f, -3));
+        Pave(ground, new(1.5f, -1.9f), new(2.4f, -2.9f));
+        Pave(ground, new(0, -2.2f), new(0, -7));
+        Colour[] tones = [Colour.Of(0xe0cfa8), Colour.Of(0xd4c098), Colour.Of(0xe8d8b4), Colour.Of(0xccb68e)];
+        RoundFloor.Add(ground, Matrix4x4.CreateTranslation(0, PathTop, 0), 2.3f, tones, _dice);
+        new Node("ground", Node).Add(new StaticMesh(ground, casts: false));
+    }
+
+    // Two rows of flat stones from one point to another.
+    void Pave(MeshBuilder ground, Vector2 from, Vector2 to)
+    {
+        const float Step = .42f, Aside = .27f;
+        int steps = (int)(Vector2.Distance(from, to) / Step);
+        var along = Vector2.Normalize(to - from);
+        for (int i = 0; i <= steps; i++)
+            for (int side = -1; side <= 1; side += 2)
+            {
+                float aside = side * Aside + _dice.Between(-.05f, .05f);
+                var at = Vector2.Lerp(from, to, i / (float)steps) + new Vector2(along.Y, -along.X) * aside;
+                var stone = Solid.Cylinder(new(_dice.Between(.46f, .58f), .1f, .4f), taper: .9f, bevel: .2f, steps: 7);
+                ground.Add(stone, Matrix4x4.CreateRotationY(i * 1.3f + side) * Matrix4x4.CreateTranslation(at.X, 0, at.Y), Colour.Of(0xdcc8a0).Lit(_dice.Between(.9f, 1.04f)));
+            }
+    }
+
+    void BuildThings()
+    {
+        var things = new MeshBuilder();
+        foreach (var (name, x, z, yaw, size, tint) in _houses)
+        {
+            var model = _library.Models.Bake(name, tint);
+            things.Add(model, Place(x, z, yaw, size));
+            var house = new Node(name, Node) { Position = new(x, 0, z), Angles = new(0, yaw, 0), Scale = new(size) };
+            house.Add(new Pickable { Centre = (model.Low + model.High) / 2, Size = model.High - model.Low });
+        }
+        foreach (var (model, x, z, size) in _trees)
+            things.Add(_library.Models.Bake(model), Place(x, z, _dice.Whole(0, 360), size));
+        foreach (var (model, x, z, yaw, size) in _things)
+            things.Add(_library.Models.Bake(model), Place(x, z, yaw, size));
+        foreach (var lamp in _lamps)
+            things.Add(_library.Models.Bake("lamp"), Place(lamp.X, lamp.Y, 180, lamp.Y < -6 ? .95f : 1));
+        Plant(things);
+        new Node("things", Node).Add(new StaticMesh(things, casts: true));
+    }
+
+    void Plant(MeshBuilder things)
+    {
+        for (int i = 0; i < 90; i++)
+        {
+            var at = TownIsland.Edge(_dice.Between(0, MathF.Tau)) * _dice.Between(.35f, .9f);
+            if (at.Length() < 2.6f || MathF.Abs(at.X) < .7f)
+                continue; // the square and the main path stay free
+            if (i % 3 == 0)
+                things.Add(_library.Models.Bake("flower", $"red {_petals[_dice.Whole(0, _petals.Length)]}"), Place(at.X, at.Y, 180, 1.2f), outlines: false);
+            else
+                things.Add(_library.Models.Bake("tuft", "moss 5aa83c"), Place(at.X, at.Y, _dice.Whole(0, 360), .9f), outlines: false);
+        }
+    }
+
+    void LightUp()
+    {
+        foreach (var lamp in _lamps)
+            Play("lamp", new(lamp.X, 1.7f, lamp.Y));
+        Play("smoke", new(-2.68f, 2.45f, 2.65f));
+        Play("forge", new(-3.6f, .5f, .95f));
+        Play("clouds", Vector3.Zero);
+
+        void Play(string name, Vector3 place) => _library.Effects.Play(name, Node).Node.Position = place;
+    }
+
+    Figure Stand(string model, float x, float z, float yaw, float size)
+    {
+        var node = new Node(model, Node) { Position = new(x, PathTop, z), Angles = new(0, yaw, 0), Scale = new(size) };
+        return node.Add(new Figure(_library.Models, model));
+    }
+}

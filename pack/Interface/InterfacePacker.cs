@@ -1,0 +1,32 @@
+using System.Text;
+using Gloamhold.Engine;
+
+namespace Gloamhold.Pack;
+
+/// <summary>Checks and packs the windows' layouts: every tag, attribute, number, template, skin, icon, style and text that they name.</summary>
+sealed class InterfacePacker : IPacker
+{
+    const string Templates = "common.xml";
+
+    public void Pack(Packing packing)
+    {
+        string styles = Path.Combine(packing.Assets, "interface", "styles.txt");
+        foreach (string name in File.Exists(styles) ? TextStyles.Read(File.ReadAllText(styles)).Names : [])
+            packing.Offer("style", name);
+        foreach (string name in Skins.Names)
+            packing.Offer("skin", name);
+
+        var reader = new LayoutReader { Fault = packing.Fault, Named = packing.Need };
+        var files = packing.Files("interface", "*.xml").ToList();
+        if (files.Find(file => Path.GetFileName(file) == Templates) is { } templates)
+            reader.ReadTemplates(templates, File.ReadAllText(templates));
+        foreach (string file in files)
+        {
+            string xml = File.ReadAllText(file);
+            if (Path.GetFileName(file) != Templates)
+                reader.Check(file, xml);
+            packing.Add("interface/" + Path.GetFileName(file), Encoding.UTF8.GetBytes(xml));
+        }
+        reader.CheckTemplates();
+    }
+}

@@ -1,0 +1,99 @@
+using System.Numerics;
+
+namespace Gloamhold.Tests;
+
+public class TextTests
+{
+    static readonly TextStyle _body = new("body", false, 20, Colour.White, Colour.White, 0, Colour.Black, 0);
+
+    readonly TextSetter _setter = new(GameAssets.Fonts());
+
+    [Theory]
+    [InlineData("The sword of frost", 100, "The sword|of frost")]
+    [InlineData("Меч из синего льда", 125, "Меч из|синего льда")]
+    [InlineData("One\n\nThree\r\nfour", 0, "One||Three|four")]
+    [InlineData("背包已满了请整理", 81, "背包已满|了请整理")]
+    [InlineData("背包已满，请整理", 81, "背包已|满，请整|理")] // a comma never starts a line
+    [InlineData("戰鬥龍（寶箱）嗎", 81, "戰鬥龍|（寶箱）|嗎")] // an open bracket never ends one
+    [InlineData("获得100金币", 65, "获得|100金|币")] // numbers stay whole
+    [InlineData("Gloamhold", 45, "Gloa|mho|ld")] // a word that is too long is cut
+    public void Lines_end_where_they_may(string text, float width, string lines)
+    {
+        var run = _setter.Set(text, _body, width, wrap: width > 0);
+        Assert.Equal(lines, string.Join('|', Lines(text, run)));
+        Assert.Equal(run.Lines * 25, run.Height);
+        Assert.True(width == 0 || run.Width <= width);
+    }
+
+    [Theory]
+    [InlineData("<color=#ff0000>Red</color> <size=30>tall</size> <b>bold</b>", "Red tall bold")]
+    [InlineData("<color=#ff000080><b>Left open", "Left open")]
+    [InlineData("<color=red>no</color> <size=big>no <b", "<color=red>no</color> <size=big>no <b")]
+    [InlineData("1 < 2 > 0 </a> <a href=> <#> <>", "1 < 2 > 0 </a> <a href=> <#> <>")]
+    public void Tags_dress_text_and_what_is_none_stays_text(string text, string seen)
+    {
+        Assert.Equal([seen], Lines(text, _setter.Set(text, _body)));
+        var plain = _setter.Set(Markup.Plain(text), _body);
+        Assert.Equal(text.Length, plain.Characters.Length);
+    }
+
+    [Fact]
+    public void Best_fit_shrinks_until_all_fits_but_not_below_its_least_size()
+    {
+        const string Text = "Unlock the vault of the seventh layer";
+        var whole = _setter.Set(Text, _body);
+        var line = _setter.Set(Text, _body, whole.Width * .8f, 30, min: 10);
+        Assert.True(line.Fits && line.Width <= whole.Width * .8f + 1);
+        Assert.InRange(line.Size, 15, 16);
+
+        var block = _setter.Set(Text, _body, 120, 60, wrap: true, min: 8);
+        Assert.True(block.Fits && block.Lines > 1 && block.Height <= 66);
+        Assert.False(_setter.Set(Text, _body, 60, 30, wrap: true, min: 16).Fits);
+
+        _setter.Scale = 1.5f; // sizes stay in canvas units
+        Assert.InRange(_setter.Set(Text, _body).Width, whole.Width - 2, whole.Width + 2);
+    }
+
+    [Fact]
+    public void A_link_has_a_box_on_each_of_its_lines()
+    {
+        const string Text = "Read the <a href=https://gloamhold.example/rules>rules of the house</a> first";
+        var run = _setter.Set(Text, _body, 150, 200, Align.Left | Align.Bottom, wrap: true);
+        var link = Assert.Single(run.Links);
+        Assert.Equal(2, link.Places.Count);
+        Assert.Equal("https://gloamhold.example/rules", run.LinkAt(link.Places[0].Centre));
+        Assert.Equal("https://gloamhold.example/rules", run.LinkAt(link.Places[1].Centre));
+        Assert.Null(run.LinkAt(new Vector2(5, link.Places[0].Centre.Y))); // "Read" stands before it
+        Assert.Equal(25, link.Places[0].Y - link.Places[1].Y); // y points up
+    }
+
+    [Theory]
+    [InlineData(0x0070C0)]
+    [InlineData(0xC80000)]
+    [InlineData(0x000000)]
+    [InlineData(0x101010)]
+    [InlineData(0xF0F0A0)]
+    public void A_dark_colour_is_lifted_just_until_it_reads(uint rgb)
+    {
+        var lifted = Colour.Of(rgb).Lift();
+        if (rgb == 0xF0F0A0)
+            Assert.Equal(Colour.Of(rgb), lifted);
+        else
+            Assert.InRange(Luminance(lifted), .375, .4);
+    }
+
+    static double Luminance(Colour colour)
+    {
+        return .2126 * Linear(colour.R) + .7152 * Linear(colour.G) + .0722 * Linear(colour.B);
+        static double Linear(byte part) => Math.Pow(part / 255.0, 2.2);
+    }
+
+    static IEnumerable<string> Lines(string text, TextRun run)
+    {
+        var lines = new string[run.Lines];
+        Array.Fill(lines, "");
+        foreach (var character in run.Characters)
+            lines[(int)MathF.Round((run.Height - character.Place.Top) / 25)] += text[character.Index];
+        return lines.Select(line => line.TrimEnd());
+    }
+}

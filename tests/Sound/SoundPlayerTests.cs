@@ -1,0 +1,162 @@
+using System.Numerics;
+
+namespace Gloamhold.Tests;
+
+public sealed class SoundPlayerTests
+{
+    const int Rate = Qoa.Rate;
+
+    readonly Assets _assets = new();
+    readonly SoundPlayer _sounds;
+
+    public SoundPlayerTests()
+    {
+        _sounds = new SoundPlayer(_assets);
+        Put("steady", Rate, _ => .1f);
+        Put("rising", Rate, second => second); // what is heard tells the place
+        Put("other", Rate, _ => .2f);
+    }
+
+    [Fact]
+    public void A_loop_comes_round_without_a_gap()
+    {
+        const int Length = 12345; // ends within a block
+        Put("hum", Length, second => .5f * MathF.Sin(MathF.Tau * 20 * second * Rate / Length));
+        _sounds.Music.Volume = 1;
+        _sounds.Music.Play("hum");
+        Hear(Rate); // the fade in
+        float[] heard = Hear(3 * Length);
+        for (int i = 0; i < heard.Length; i++)
+        {
+            float expected = .5f * MathF.Sin(MathF.Tau * 20 * (Rate + i - 1) / Length);
+            Assert.Equal(expected, heard[i], .02f);
+        }
+    }
+
+    [Fact]
+    public void A_new_effect_takes_the_channel_that_was_used_longest_ago()
+    {
+        _sounds.Effects.Play("other");
+        for (int i = 0; i < 4; i++)
+            _sounds.Effects.Play("steady");
+        Assert.Equal(.6f, Hear(4800)[^1], .01f);
+        _sounds.Effects.Play("steady"); // a sixth, where there are five channels
+        _sounds.Interface.Play("steady");
+        Assert.Equal(.6f, Hear(4800)[^1], .01f);
+
+        Hear(Rate);
+        Assert.True(_sounds.Effects.Silent);
+        Assert.Equal(0, Hear(100)[^1]);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_paused_loop_goes_on_from_its_place(bool heard)
+    {
+        var layer = _sounds.Steps;
+        layer.Play("rising");
+        Pass(.5f);
+        Assert.Equal(.5f, layer.Position, .01f);
+
+        layer.Pause();
+        Pass(.2f);
+        float place = layer.Position;
+        Pass(3);
+        Assert.Equal((true, true, place), (layer.Silent, layer.Paused, layer.Position));
+
+        layer.Resume();
+        Pass(.2f);
+        Assert.Equal(place + .2f, layer.Position, .01f);
+        Assert.Equal(place + .2f, Hear(9)[^1], .02f);
+
+        layer.Position = .1f;
+        Pass(.2f);
+        Assert.Equal(.3f, Hear(9)[^1], .02f);
+
+        layer.Stop();
+        Pass(.2f);
+        Assert.Equal((true, false, 0), (layer.Silent, layer.Paused, layer.Position));
+        Assert.Equal(0, Hear(1)[0]);
+
+        void Pass(float seconds)
+        {
+            if (heard)
+                Hear((int)(seconds * Rate));
+            else
+                _sounds.Step(seconds);
+        }
+    }
+
+    [Fact]
+    public void Switches_silence_their_layers_while_the_sounds_go_on()
+    {
+        _sounds.Music.Play("steady");
+        _sounds.Steps.Play("other");
+        Hear(Rate);
+        _sounds.SoundOn = false;
+        Hear(Rate);
+        Assert.Equal(.1f * .3f, Hear(1)[0], .001f);
+        _sounds.MusicOn = false;
+        Hear(Rate);
+        Assert.Equal((0, false), (Hear(1)[0], _sounds.Steps.Silent));
+        _sounds.SoundOn = true;
+        Hear(Rate);
+        Assert.Equal(.2f, Hear(1)[0], .01f);
+    }
+
+    [Fact]
+    public void Unknown_and_damaged_sounds_change_nothing_and_are_logged_once()
+    {
+        var played = new List<(string, string)>();
+        var logged = new List<string>();
+        Action<LogLine> listener = line => logged.Add(line.Message);
+        _assets.Put("sounds/cut.qoa", _assets.Bytes("steady.qoa")![..^9]);
+        _sounds.Played += (layer, name) => played.Add((layer.Name, name));
+        _sounds.Music.Play("steady");
+
+        Log.Written += listener;
+        foreach (string name in new[] { "nothing", "nothing", "cut", "cut" })
+            _sounds.Music.Play(name);
+        Log.Written -= listener;
+        Assert.Equal([("music", "steady")], played);
+        Assert.Equal(("steady", false), (_sounds.Music.Sound, _sounds.Music.Silent));
+        Assert.Equal([1, 1], new[] { "nothing.qoa", "cut.qoa" }.Select(name => logged.Count(line => line.Contains(name))));
+    }
+
+    [Fact]
+    public void A_place_in_the_world_is_heard_by_side_and_distance()
+    {
+        _sounds.Listen(new Vector3(10, 0, 10), 90); // facing +x, so -z is on the right
+        var (left, right) = At(new Vector3(10, 0, 2));
+        Assert.True(right > left && left > .03f);
+        Assert.True(At(new Vector3(60, 0, 10)).Left is > .01f and < .05f);
+        Assert.Equal((.1f, .1f), At(new Vector3(12, 0, 10)));
+
+        (float Left, float Right) At(Vector3 place)
+        {
+            _sounds.Effects.Stop();
+            Hear(Rate);
+            _sounds.Effects.Play("steady", place);
+            float[] mix = new float[2000];
+            _sounds.Mix(mix);
+            return (MathF.Round(mix[^2], 2), MathF.Round(mix[^1], 2));
+        }
+    }
+
+    void Put(string name, int length, Func<float, float> wave)
+    {
+        short[] samples = new short[2 * length];
+        for (int i = 0; i < length; i++)
+            samples[2 * i] = samples[2 * i + 1] = (short)(wave((float)i / Rate) * short.MaxValue);
+        _assets.Put($"sounds/{name}.qoa", Qoa.Pack(samples));
+    }
+
+    /// <summary>What comes next from the left.</summary>
+    float[] Hear(int length)
+    {
+        float[] mix = new float[2 * length];
+        _sounds.Mix(mix);
+        return [.. mix.Where((_, i) => i % 2 == 0)];
+    }
+}
