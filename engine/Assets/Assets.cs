@@ -74,6 +74,10 @@ public sealed class Assets : IDisposable
         }
     }
 
+    /// <summary>Reads the whole bundle once and tells the share that it has read.</summary>
+    /// <exception cref="BundleDamaged">An entry is not what was written.</exception>
+    public void Check(Action<float> progress) => _bundle?.Check(progress);
+
     public void Dispose() => _bundle?.Dispose();
 
     static byte[] Unzip(ZipFile file, ZipEntry entry)

@@ -34,6 +34,9 @@ public sealed class Camera : Component
     /// <summary>Where it shows on the canvas; a preview fills only its frame.</summary>
     public Box Area { get; set; } = Canvas;
 
+    /// <summary>It shows in a window's <see cref="CameraPicture"/>, not behind the interface.</summary>
+    public bool Framed { get; set; }
+
     /// <summary>From the world into the camera's space: x right, y up, z ahead.</summary>
     public Matrix4x4 View
     {

@@ -87,7 +87,7 @@ public sealed class Canvas : Widget
     {
         float scale = screen.Height / Whole.Height;
         pen.Begin(scale);
-        _screen = screen;
+        pen.Clip = _screen = screen;
         if (Setter.Scale != scale)
         {
             Setter.Scale = scale;

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Gloamhold.Engine;
 
 public partial class Widget
@@ -46,7 +44,7 @@ public partial class Widget
     /// <summary>Draws the widget itself.</summary>
     protected virtual void OnDraw(Pen pen, in Brush brush)
     {
-        if (SkinNow is { } skin && !(Above == Canvas && Scale != Vector3.One)) // a window that pops in shows its backdrop at the end
+        if (SkinNow is { } skin)
             DrawSkin(pen, brush, skin, brush.Place, Fill);
         if (Icon is { } icon)
             pen.Icon(icon, brush.Place, brush.Of(TintNow), brush.Turn, brush.Size, brush.Look);

@@ -63,11 +63,4 @@ public partial class Widget : Node, IFades
 
     /// <summary>Adds what a template of common.xml describes: <c>grid.Add("slot", "z=116")</c>.</summary>
     public Widget Add(string template, params ReadOnlySpan<string> values) => Canvas.Layouts.Add(this, template, values);
-
-    /// <summary>Lets a window grow from a tenth to its size, also while the game is paused. Its own skin, the backdrop, shows at the end.</summary>
-    public Tween PopIn()
-    {
-        Scale = new(.1f);
-        return ScaleTo(1, .1f).Real();
-    }
 }

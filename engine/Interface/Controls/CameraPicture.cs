@@ -9,7 +9,16 @@ public sealed class CameraPicture(string name, Node parent) : Widget(name, paren
 
     float _spin; // degrees a second
 
-    public Camera? Camera { get; set; }
+    public Camera? Camera
+    {
+        get;
+        set
+        {
+            field = value;
+            if (value)
+                value.Framed = true;
+        }
+    }
 
     /// <summary>What turns when the finger pulls over the picture, and goes on for a moment after that.</summary>
     public Node? Turned

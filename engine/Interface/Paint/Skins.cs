@@ -29,9 +29,6 @@ public sealed class Skins(IconBook icons, string? folder = null)
 
     public static bool Has(string name) => SkinBook.Parts.ContainsKey(name);
 
-    /// <summary>The size at which a part of the skin was drawn, in canvas units: what it takes if nobody says otherwise.</summary>
-    public static (float Width, float Height) SizeOf(string name) => SkinBook.Parts.TryGetValue(name, out var part) ? (part.Width, part.Height) : default;
-
     /// <summary>Waits until all that was asked for is painted. A picture for a person or a test needs it; the running game does not.</summary>
     public void Finish()
     {

@@ -1,0 +1,44 @@
+using Gloamhold.Engine;
+using Raylib_cs;
+
+namespace Gloamhold.Desktop;
+
+/// <summary>Runs the game in a window: hands in, picture and sound out.</summary>
+public sealed class GameHost : IDisposable
+{
+    readonly Preferences _preferences = new(DataFolder.File("preferences.json"));
+    readonly GameWindow _window;
+    readonly Stage _stage;
+
+    public GameHost(Assets assets, int width = 0, int height = 0)
+    {
+        Game = new(assets, _preferences);
+        _window = new("Gloamhold", width, height, Game.Settings.Quality.SmoothEdges);
+        _stage = new(_window, Game.Canvas, assets, DataFolder.File("pictures"));
+        Game.Settings.Changed += Obey;
+        Obey();
+        Game.Sound.Open();
+    }
+
+    public GameApplication Game { get; }
+
+    /// <summary>Lets one frame pass. False when the player has left.</summary>
+    public bool Frame()
+    {
+        if (_window.Closing || Game.Quitting)
+            return false;
+        _window.Read(Game.Input);
+        Game.Frame(Raylib.GetFrameTime());
+        _stage.Draw();
+        return true;
+    }
+
+    public void Dispose()
+    {
+        Game.Dispose();
+        _stage.Dispose();
+        _window.Dispose();
+    }
+
+    void Obey() => _stage.World.Quality = Game.Settings.Quality;
+}

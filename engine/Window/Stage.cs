@@ -1,0 +1,55 @@
+using Raylib_cs;
+
+namespace Gloamhold.Engine;
+
+/// <summary>Draws a scene and the canvas over it into the window. It owns all that lies on the graphics card and only reads what it shows.</summary>
+public sealed class Stage : IDisposable
+{
+    static readonly Color _besides = new(14, 11, 28); // the quiet ground beside the canvas
+
+    readonly GameWindow _window;
+    readonly Canvas _canvas;
+    readonly Pen _pen;
+
+    /// <param name="pictures">The folder that keeps the painted interface for the next start; null keeps nothing.</param>
+    public Stage(GameWindow window, Canvas canvas, Assets assets, string? pictures = null)
+    {
+        (_window, _canvas) = (window, canvas);
+        var icons = IconBook.Read(assets.Text("icons.txt") ?? "", assets.Text("icons.json") ?? "{}", static (line, what) => Log.Warn($"icons.txt:{line}: {what}"));
+        Skins = new(icons, pictures);
+        _pen = new(Skins);
+        World = new(assets);
+        canvas.DrawCamera = (camera, place) => World.DrawPreview(canvas.Scene, camera, place);
+        canvas.Paste = static () => Raylib.GetClipboardText_();
+        canvas.Copy = Raylib.SetClipboardText;
+    }
+
+    public WorldRenderer World { get; }
+
+    /// <summary>The interface's painted pictures.</summary>
+    public Skins Skins { get; }
+
+    /// <summary>Draws over everything, with the canvas's pen: sheets that show single parts.</summary>
+    public Action<Pen>? DrawOver { get; set; }
+
+    /// <summary>Draws one frame and waits for the screen.</summary>
+    public void Draw()
+    {
+        Raylib.BeginDrawing();
+        Raylib.ClearBackground(_besides);
+        var place = _window.Canvas;
+        if (!_canvas.HidesScene)
+            foreach (var camera in _canvas.Scene.Cameras)
+                if (!camera.Framed)
+                    World.Draw(_canvas.Scene, camera, place);
+        _canvas.Draw(_pen, place);
+        if (DrawOver is { } draw)
+        {
+            draw(_pen);
+            _pen.Flush();
+        }
+        Raylib.EndDrawing();
+    }
+
+    public void Dispose() => World.Dispose();
+}

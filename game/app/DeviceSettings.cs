@@ -1,0 +1,57 @@
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>What the player chose for this machine: picture, sound, language. Each choice is kept at once.</summary>
+public sealed class DeviceSettings(Preferences preferences)
+{
+    const string GraphicKey = "Graphic", SoundOffKey = "GameSoundOffFlag", MusicOffKey = "GameMusicOffFlag", LanguageKey = "Language", StartedKey = "Started";
+
+    /// <summary>Something is no longer what it was.</summary>
+    public event Action? Changed;
+
+    public Quality Quality
+    {
+        get => Quality.Named(preferences.Get(GraphicKey, Quality.Fantastic.Name));
+        set => Keep(GraphicKey, value.Name);
+    }
+
+    public bool SoundOn
+    {
+        get => preferences.Get(SoundOffKey, 0) == 0;
+        set => Keep(SoundOffKey, value ? 0 : 1);
+    }
+
+    public bool MusicOn
+    {
+        get => preferences.Get(MusicOffKey, 0) == 0;
+        set => Keep(MusicOffKey, value ? 0 : 1);
+    }
+
+    /// <summary>At first the system's own, if the game speaks it.</summary>
+    public Language Language
+    {
+        get => preferences.Get(LanguageKey, 0) is var code && Enum.IsDefined((Language)code) ? (Language)code : SystemLanguage.Find();
+        set => Keep(LanguageKey, (int)value);
+    }
+
+    /// <summary>Nobody has played here yet.</summary>
+    public bool FirstStart
+    {
+        get => !preferences.Has(StartedKey);
+        set
+        {
+            if (value)
+                preferences.Delete(StartedKey);
+            else
+                Keep(StartedKey, true);
+        }
+    }
+
+    void Keep(string key, System.Text.Json.Nodes.JsonNode value)
+    {
+        preferences.Set(key, value);
+        preferences.Save();
+        Changed?.Invoke();
+    }
+}

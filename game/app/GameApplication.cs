@@ -1,0 +1,72 @@
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>The one application object: it owns what all rooms share, and lets the game pass frame by frame. It needs no window.</summary>
+public sealed class GameApplication : IDisposable
+{
+    public GameApplication(Assets assets, Preferences preferences)
+    {
+        Assets = assets;
+        Settings = new(preferences);
+        Scene = new(Environment.TickCount);
+        Scene.Failed += static (error, owner) => Log.Error($"{owner?.ToString() ?? "The game"} stumbled", error);
+        Sound = new(assets);
+        Texts = new(assets.Text("texts.csv") ?? "");
+        Canvas = new(Scene, assets, Texts) { ButtonClicked = _ => Sound.Interface.Play("uiclick") };
+        Windows = new(this);
+        Settings.Changed += Obey;
+        Obey();
+        Windows.Show(new uiHome(this));
+    }
+
+    public Assets Assets { get; }
+
+    public Scene Scene { get; }
+
+    public Canvas Canvas { get; }
+
+    public uiManager Windows { get; }
+
+    public Texts Texts { get; }
+
+    public SoundPlayer Sound { get; }
+
+    public DeviceSettings Settings { get; }
+
+    /// <summary>What the player's hands do; whoever runs the game fills it before each frame.</summary>
+    public Input Input { get; } = new();
+
+    /// <summary>The town, once it is built.</summary>
+    public Town? Town { get; private set; }
+
+    /// <summary>The player has said that he wants to leave.</summary>
+    public bool Quitting { get; private set; }
+
+    public void Frame(float seconds)
+    {
+        Canvas.Handle(Input);
+        if (Input.Pressed(Key.Back))
+            Windows.OnPressBack();
+        Scene.Step(seconds);
+        Sound.Step(seconds);
+        Input.EndFrame();
+    }
+
+    public void EnterTown() => Town ??= new(Scene, new(Assets));
+
+    public void AskQuit() => Windows.Show(new uiTip(this, "115", "116", () => Quitting = true));
+
+    public void Dispose()
+    {
+        Scene.Quit();
+        Sound.Dispose();
+    }
+
+    void Obey()
+    {
+        Sound.SoundOn = Settings.SoundOn;
+        Sound.MusicOn = Settings.MusicOn;
+        Texts.Language = Settings.Language;
+    }
+}
