@@ -2,9 +2,23 @@ using Gloamhold.Engine;
 
 namespace Gloamhold.Desktop;
 
-/// <summary>One picture: how large it is, how long its scene lives before, and what is in it.</summary>
-sealed record Shot(Action<Canvas, Assets> Set, int Width = 720, int Height = 1280, float Seconds = 1)
+/// <summary>One picture: what is in it, how large it is, and how many seconds its scene lives before.</summary>
+sealed record Shot(Action<Stage, Canvas, Assets> Set, int Width = 720, int Height = 1280, float Seconds = 1)
 {
     /// <summary>A view of a world.</summary>
-    public static Shot Of(Func<Scene, WorldLibrary, Camera> build) => new((canvas, assets) => build(canvas.Scene, new WorldLibrary(assets)));
+    public static Shot World(Func<Scene, WorldLibrary, Camera> build) => new((_, canvas, assets) => build(canvas.Scene, new(assets)));
+
+    /// <summary>Windows over each other, each a layout and the code behind it.</summary>
+    public static Shot Windows(params (string Layout, Func<object?> Code)[] windows) => new((_, canvas, _) =>
+    {
+        foreach (var (layout, code) in windows)
+            canvas.Layouts.Open(layout, code());
+    });
+
+    /// <summary>Parts of the interface side by side.</summary>
+    public static Shot Sheet(Action<Sheet> draw, int width, int height) => new((stage, canvas, _) =>
+    {
+        Sheet? sheet = null;
+        stage.DrawOver = pen => draw(sheet ??= new(pen, canvas.Setter, canvas.Styles));
+    }, width, height);
 }

@@ -1,68 +1,89 @@
+using System.Globalization;
 using Gloamhold.Engine;
 using Raylib_cs;
 
 namespace Gloamhold.Desktop;
 
-/// <summary>Draws pictures of the game into files, without a person: <c>shots [NAME…] [--out DIR] [--list]</c>.</summary>
+/// <summary>Draws pictures of the game into files, without a person.</summary>
 static class Shots
 {
     const float Frame = 1 / 60f;
 
-    /// <summary>Each picture: its size, and how its scene or window is set up.</summary>
     static readonly SortedDictionary<string, Shot> _all = new()
     {
-        ["town"] = Shot.Of(TownShot.Build),
-        ["dungeon"] = Shot.Of((scene, library) => DungeonShot.Build(scene, library)),
-        ["fight"] = Shot.Of(FightShot.Build),
-        ["cast"] = Shot.Of(CastShot.Build),
+        ["parts"] = Shot.Sheet(PartsShot.Draw, PartsShot.Width, PartsShot.Height),
+        ["icons"] = Shot.Sheet(IconsShot.Draw, IconsShot.Width, IconsShot.Height),
+        ["shop"] = Shot.Windows(("sampleShop", () => new ShopShot())),
+        ["tip"] = Shot.Windows(("sampleShop", () => new ShopShot()), ("sampleTip", () => new TipShot())),
+        ["bag"] = Shot.Windows(("sampleBag", () => new BagShot())),
+        ["hero"] = Shot.Windows(("sampleHero", () => new HeroShot())),
+        ["hud"] = Shot.Windows(("sampleHud", () => new HudShot())),
+        ["reward"] = Shot.Windows(("sampleHud", () => new HudShot()), ("sampleReward", () => new RewardShot())),
+        ["town"] = Shot.World(TownShot.Build),
+        ["dungeon"] = Shot.World(static (scene, library) => DungeonShot.Build(scene, library)),
+        ["fight"] = Shot.World(FightShot.Build),
+        ["cast"] = Shot.World(CastShot.Build),
     };
 
+    static Shots()
+    {
+        foreach (string biome in BiomesShot.Names)
+            _all[biome] = Shot.World((scene, library) => BiomesShot.Build(scene, library, biome));
+    }
+
+    /// <summary>Draws those that are named, or all: <c>[NAME…] [--out DIR] [--language 1-4] [--scale 1.5] [--list]</c>.</summary>
     public static int Run(ReadOnlySpan<string> words)
     {
         var names = new List<string>();
-        string folder = "build/shots";
+        (string folder, var language, float scale) = ("build/shots", Language.English, 1f);
         for (int i = 0; i < words.Length; i++)
-            if (words[i] == "--list")
+            switch (words[i])
             {
-                Console.WriteLine(string.Join('\n', _all.Keys));
-                return 0;
+                case "--list":
+                    Console.WriteLine(string.Join('\n', _all.Keys));
+                    return 0;
+                case "--out" when i + 1 < words.Length:
+                    folder = words[++i];
+                    break;
+                case "--language" when i + 1 < words.Length && Enum.TryParse(words[i + 1], true, out language) && Enum.IsDefined(language):
+                    i++;
+                    break;
+                case "--scale" when i + 1 < words.Length && float.TryParse(words[i + 1], CultureInfo.InvariantCulture, out scale) && scale is > .2f and < 4:
+                    i++;
+                    break;
+                case var name when _all.ContainsKey(name):
+                    names.Add(name);
+                    break;
+                case var unknown:
+                    Console.Error.WriteLine($"There is no picture \"{unknown}\". ./shots --list names them.");
+                    return 2;
             }
-            else if (words[i] == "--out" && i + 1 < words.Length)
-                folder = words[++i];
-            else
-                names.Add(words[i]);
-        if (names.Find(name => !_all.ContainsKey(name)) is { } unknown)
-        {
-            Console.Error.WriteLine($"There is no picture \"{unknown}\". ./shots --list names them.");
-            return 2;
-        }
+
         using var assets = Program.OpenAssets();
         using var window = new GameWindow("Gloamhold", (int)GameWindow.CanvasWidth, (int)GameWindow.CanvasHeight);
         foreach (string name in names.Count > 0 ? names : [.. _all.Keys])
         {
             string file = Path.Combine(folder, name + ".png");
-            Draw(_all[name], window, assets, file);
+            Draw(_all[name], window, assets, language, scale, file);
             Console.WriteLine(file);
         }
         return 0;
     }
 
-    static void Draw(Shot shot, GameWindow window, Assets assets, string file)
+    static void Draw(Shot shot, GameWindow window, Assets assets, Language language, float scale, string file)
     {
-        Raylib.SetWindowSize(shot.Width, shot.Height);
+        Raylib.SetWindowSize((int)(shot.Width * scale), (int)(shot.Height * scale));
         var scene = new Scene();
-        var canvas = new Canvas(scene, assets, new Texts(assets.Text("texts.csv") ?? ""));
+        var canvas = new Canvas(scene, assets, new(assets.Text("texts.csv") ?? "") { Language = language });
         using var stage = new Stage(window, canvas, assets);
-        shot.Set(canvas, assets);
-        for (float time = 0; time < shot.Seconds; time += Frame)
-        {
-            scene.Step(Frame);
-            if (time == 0)
-                stage.Draw(); // what is painted on demand is asked for
-        }
+        shot.Set(stage, canvas, assets);
+        scene.Step(Frame);
+        stage.Draw(); // asks for the pictures that it needs
         stage.Skins.Finish();
+        scene.Pass(shot.Seconds, Frame);
+        canvas.Handle(new());
         stage.Draw();
-        stage.Draw();
+        stage.Draw(); // a new size of the window has reached the screen by now
         GameWindow.Capture(file);
     }
 }

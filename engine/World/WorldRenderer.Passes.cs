@@ -18,7 +18,7 @@ public sealed partial class WorldRenderer
         Cost = default;
         _meshes.NextFrame();
         _view.Look(scene, camera);
-        _list.Collect(scene, camera, _view);
+        _list.Collect(scene, camera, _view, Quality.FarModels);
         _brush.Begin(_view.Eye, _view.Right, _view.Up);
         if (whole)
             PaintBackdrop();
@@ -87,15 +87,9 @@ public sealed partial class WorldRenderer
 
     void DrawScenery()
     {
-        var shader = Quality.Gloss ? _glossy : _plain;
-        shader.Begin(_view, _layerPlace);
-        Rlgl.DisableColorBlend();
+        var shader = BeginSolid();
         foreach (var (scenery, first) in _list.Scenery)
-            foreach (var mesh in scenery.Meshes)
-            {
-                shader.Batch(first, 0, 0);
-                Draw(_meshes[mesh], 0, int.MaxValue, 1);
-            }
+            Draw(shader, scenery.Meshes, first);
     }
 
     // What a wall hides is painted over it, flat; then the figure itself covers all that nothing hides.
@@ -107,11 +101,7 @@ public sealed partial class WorldRenderer
         _plain.Begin(_view, _layerPlace);
         Rlgl.DisableDepthTest();
         foreach (var ghost in _list.Hidden)
-            foreach (var mesh in ghost.Meshes)
-            {
-                _plain.Batch(ghost.First, 0, mesh.FirstPart);
-                Draw(_meshes[mesh], 0, mesh.PlainTriangles, 1);
-            }
+            Draw(_plain, ghost.Meshes, ghost.First, outlines: false);
         Rlgl.EnableDepthTest();
     }
 
@@ -124,38 +114,20 @@ public sealed partial class WorldRenderer
         Rlgl.DisableDepthMask();
         Rlgl.DisableBackfaceCulling();
         foreach (var (scenery, first) in _list.Scenery)
-        {
-            int ground = scenery.Ground;
-            foreach (var mesh in scenery.Meshes)
-            {
-                _shadows.Batch(first, 0, 0);
-                Draw(_meshes[mesh], ground, mesh.PlainTriangles, 1);
-                ground = Math.Max(0, ground - mesh.PlainTriangles);
-            }
-        }
+            Draw(_shadows, scenery.Meshes, first, outlines: false, skipped: scenery.Ground);
         foreach (var copies in _list.Figures)
             if (copies.Figures.Count > 0)
-                foreach (var mesh in copies.Figures[0].Meshes)
-                {
-                    _shadows.Batch(copies.First, copies.Texels, mesh.FirstPart);
-                    Draw(_meshes[mesh], 0, mesh.PlainTriangles, copies.Figures.Count);
-                }
+                Draw(_shadows, copies.Figures[0].Meshes, copies.First, copies.Texels, copies.Figures.Count, outlines: false);
         Rlgl.EnableBackfaceCulling();
         Rlgl.EnableDepthMask();
     }
 
     void DrawFigures()
     {
-        var shader = Quality.Gloss ? _glossy : _plain;
-        shader.Begin(_view, _layerPlace);
-        Rlgl.DisableColorBlend();
+        var shader = BeginSolid();
         foreach (var copies in _list.Figures)
             if (copies.Figures.Count > 0)
-                foreach (var mesh in copies.Figures[0].Meshes)
-                {
-                    shader.Batch(copies.First, copies.Texels, mesh.FirstPart);
-                    Draw(_meshes[mesh], 0, int.MaxValue, copies.Figures.Count);
-                }
+                Draw(shader, copies.Figures[0].Meshes, copies.First, copies.Texels, copies.Figures.Count);
     }
 
     // First only their depth, so that one does not see their inside.
@@ -166,15 +138,12 @@ public sealed partial class WorldRenderer
         Blend(BlendMode.Alpha);
         _ghostly.Begin(_view, _layerPlace);
         foreach (var ghost in _list.Ghosts)
-            for (int pass = 0; pass < 2; pass++)
-            {
-                Rlgl.ColorMask(pass == 1, pass == 1, pass == 1, pass == 1);
-                foreach (var mesh in ghost.Meshes)
-                {
-                    _ghostly.Batch(ghost.First, 0, mesh.FirstPart);
-                    Draw(_meshes[mesh], 0, int.MaxValue, 1);
-                }
-            }
+        {
+            Rlgl.ColorMask(false, false, false, false);
+            Draw(_ghostly, ghost.Meshes, ghost.First);
+            Rlgl.ColorMask(true, true, true, true);
+            Draw(_ghostly, ghost.Meshes, ghost.First);
+        }
     }
 
     void DrawEffects(int from, int to)
@@ -225,13 +194,30 @@ public sealed partial class WorldRenderer
             }
     }
 
-    void Draw(CardMesh mesh, int fromTriangle, int toTriangle, int copies)
+    SolidShader BeginSolid()
     {
-        toTriangle = Math.Min(toTriangle, mesh.Triangles);
-        if (fromTriangle >= toTriangle)
-            return;
-        mesh.Draw(fromTriangle, toTriangle, copies);
-        Count((toTriangle - fromTriangle) * copies);
+        var shader = Quality.Gloss ? _glossy : _plain;
+        shader.Begin(_view, _layerPlace);
+        Rlgl.DisableColorBlend();
+        return shader;
+    }
+
+    /// <param name="first">Where the first copy begins in the <see cref="PoseTexture"/>, and how long each is.</param>
+    /// <param name="skipped">Triangles that are left out at the start, counted over all meshes.</param>
+    void Draw(PosedShader shader, IReadOnlyList<MeshData> meshes, int first, int texels = 0, int copies = 1, bool outlines = true, int skipped = 0)
+    {
+        for (int i = 0; i < meshes.Count; i++)
+        {
+            var mesh = meshes[i];
+            int end = outlines ? mesh.Triangles : mesh.PlainTriangles;
+            if (skipped < end)
+            {
+                shader.Batch(first, texels, mesh.FirstPart);
+                _meshes[mesh].Draw(skipped, end, copies);
+                Count((end - skipped) * copies);
+            }
+            skipped = Math.Max(0, skipped - mesh.PlainTriangles);
+        }
     }
 
     void Count(int triangles) => Cost = (Cost.Calls + 1, Cost.Triangles + triangles);

@@ -21,12 +21,18 @@ public sealed class PackTests : IDisposable
     [InlineData("tables/a.csv", "id,name,price,note?\n1,Oak,5,\n2,,7,8", null)]
     [InlineData("tables/a.csv", "id,price\n1,5\n2,5,6", "tables/a.csv:3: has 3 cells where the head has 2")]
     [InlineData("tables/a.csv", "id,price\n1,5\n2,", "tables/a.csv:3: the number \"price\" is empty")]
+    [InlineData("icons.txt", "*disc = M0 0H9V9Z\nsword = blade steel ; *disc@0,0,.5 gold", null)]
+    [InlineData("icons.txt", "# swords\nsword = blad steel", "icons.txt:2: there is no shape blad")]
+    [InlineData("credits.txt", "Alegreya, by Juan Pablo del Peral", "credits.txt: does not name fira sans")]
     public void A_fault_is_named_with_its_place(string file, string content, string? fault)
     {
+        Write("node_modules/@iconify-json/game-icons/icons.json", """{ "icons": { "blade": { "body": "<path d=\"M0 0H9V9Z\"/>" } } }""");
+        Write("package.json", """{ "dependencies": { "@fonts/fira-sans": "1.0.0" } }""");
+        Write("credits.txt", "Fira Sans, by Carrois Corporate");
         Write(file, content);
         var packing = Packing();
-        new TextPacker().Pack(packing);
-        new TablePacker().Pack(packing);
+        foreach (IPacker packer in new IPacker[] { new TextPacker(), new TablePacker(), new IconPacker(), new CreditPacker() })
+            packer.Pack(packing);
         if (fault is null)
             Assert.Empty(packing.Faults);
         else

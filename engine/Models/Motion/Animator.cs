@@ -6,7 +6,7 @@ namespace Gloamhold.Engine;
 /// </summary>
 public sealed class Animator
 {
-    const float FadeTime = .08f;
+    const float LongestFade = .08f, FadeShare = .1f; // seconds, and of a clip's length: a hit must come at once
     const string FirstState = "IDLE";
 
     readonly HashSet<string> _flags = [];
@@ -118,7 +118,7 @@ public sealed class Animator
             if (clip != _clip || !clip.Loops)
                 Start(wanted, clip, _wantedWithin);
         }
-        _fade = MathF.Min(1, _fade + seconds * Speed / FadeTime);
+        _fade = MathF.Min(1, _fade + seconds * Speed / MathF.Min(LongestFade, (_clip?.Length ?? 0) * FadeShare));
         while (_clip is { } playing)
         {
             bool calls = _called < playing.Events.Count;
@@ -134,7 +134,10 @@ public sealed class Animator
                 Time = next;
             }
             if (calls)
-                Called?.Invoke(playing.Events[_called++]);
+            {
+                _called++;
+                Called?.Invoke(playing.Events[_called - 1]);
+            }
             else if (_over)
                 return;
             else

@@ -26,12 +26,7 @@ sealed unsafe class CardMesh : IDisposable
         fixed (ushort* indices = mesh.Indices)
             _indices = Rlgl.LoadVertexBufferElement(indices, mesh.Indices.Length * sizeof(ushort), false);
         Rlgl.DisableVertexArray();
-        (PlainTriangles, Triangles) = (mesh.PlainTriangles, mesh.Triangles);
     }
-
-    public int PlainTriangles { get; }
-
-    public int Triangles { get; }
 
     /// <summary>The frame that last drew it.</summary>
     public long Used { get; set; }

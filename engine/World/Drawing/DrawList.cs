@@ -12,6 +12,7 @@ sealed class DrawList
     readonly Dictionary<IReadOnlyList<MeshData>, Copies> _copies = [];
     readonly List<IReadOnlyList<MeshData>> _unused = [];
     long _picture;
+    bool _far;
 
     public PoseTexture Poses { get; } = new();
 
@@ -27,8 +28,10 @@ sealed class DrawList
 
     public List<Glowing> Glows { get; } = [];
 
-    public void Collect(Scene scene, Camera camera, WorldView view)
+    /// <param name="far">Figures take their model of fewer corners.</param>
+    public void Collect(Scene scene, Camera camera, WorldView view, bool far)
     {
+        _far = far;
         Clear();
         foreach (var thing in scene.Visibles)
             if (camera.Sees(thing.Node.Layer))
@@ -67,14 +70,14 @@ sealed class DrawList
                 Add(mesh.Scenery, mesh.Node.World, view);
                 break;
             case BlockLayer layer:
-                foreach (var chunk in layer.Chunks)
-                    if (chunk.SeenBlocks > 0)
-                        Add(chunk.Scenery, layer.Node.World, view);
+                for (int i = 0; i < layer.Chunks.Count; i++)
+                    if (layer.Chunks[i].SeenBlocks > 0)
+                        Add(layer.Chunks[i].Scenery, layer.Node.World, view);
                 break;
             case AfterImages images:
-                foreach (var image in images.Images)
-                    if (image.Left > 0)
-                        Add(image, images.Colour, view);
+                for (int i = 0; i < images.Images.Count; i++)
+                    if (images.Images[i].Left > 0)
+                        Add(images.Images[i], images.Colour, view);
                 break;
             case Glowing glow:
                 if (view.Frustum.Sees(glow.Node.WorldPosition, EffectReach))
@@ -94,6 +97,7 @@ sealed class DrawList
 
     void Add(Figure figure, WorldView view)
     {
+        figure.Coarse |= _far;
         var guise = figure.Guise;
         var size = figure.Size * Stretch;
         float wide = MathF.Max(MathF.Max(size.X, size.Z), size.Y / 2);

@@ -3,39 +3,36 @@ using System.Numerics;
 namespace Gloamhold.Engine;
 
 /// <summary>Draws everything solid: lit, fogged, with outlines.</summary>
-sealed class SolidShader : IDisposable
+sealed class SolidShader : PosedShader
 {
-    readonly ShaderProgram _program;
-    readonly int _toClip, _batch, _lamps, _lampColours, _eye, _sun, _sunColour, _sky, _ground, _rim, _outline, _fogColour, _focus, _layerPlace, _fog, _saturation, _poses, _layer;
+    readonly int _toClip, _lamps, _lampColours, _eye, _sun, _sunColour, _sky, _ground, _rim, _outline, _fogColour, _focus, _layerPlace, _fog, _saturation, _poses, _layer;
 
     /// <param name="switches">What world.fs asks for with #ifdef.</param>
-    public SolidShader(Assets assets, params ReadOnlySpan<string> switches)
+    public SolidShader(Assets assets, params ReadOnlySpan<string> switches) : base(new(assets, "world", switches))
     {
-        _program = new(assets, "world", switches);
-        _toClip = _program["mvp"];
-        _batch = _program["batch"];
-        _lamps = _program["lamp"];
-        _lampColours = _program["lampColour"];
-        _eye = _program["eye"];
-        _sun = _program["sun"];
-        _sunColour = _program["sunColour"];
-        _sky = _program["sky"];
-        _ground = _program["ground"];
-        _rim = _program["rimColour"];
-        _outline = _program["outline"];
-        _fogColour = _program["fogColour"];
-        _focus = _program["focus"];
-        _layerPlace = _program["layerPlace"];
-        _fog = _program["fog"];
-        _saturation = _program["saturation"];
-        _poses = _program["poses"];
-        _layer = _program["layer"];
+        _toClip = Program["mvp"];
+        _lamps = Program["lamp"];
+        _lampColours = Program["lampColour"];
+        _eye = Program["eye"];
+        _sun = Program["sun"];
+        _sunColour = Program["sunColour"];
+        _sky = Program["sky"];
+        _ground = Program["ground"];
+        _rim = Program["rimColour"];
+        _outline = Program["outline"];
+        _fogColour = Program["fogColour"];
+        _focus = Program["focus"];
+        _layerPlace = Program["layerPlace"];
+        _fog = Program["fog"];
+        _saturation = Program["saturation"];
+        _poses = Program["poses"];
+        _layer = Program["layer"];
     }
 
     public void Begin(WorldView view, Vector4 layerPlace)
     {
         const float OutlineWidth = 3.2f; // in half units of the canvas
-        _program.Use();
+        Program.Use();
         var air = view.Air;
         ShaderProgram.Set(_toClip, view.ToClip);
         ShaderProgram.Set(_lamps, view.LampPlaces);
@@ -55,9 +52,4 @@ sealed class SolidShader : IDisposable
         ShaderProgram.Set(_poses, TextureSlots.Poses);
         ShaderProgram.Set(_layer, TextureSlots.Layer);
     }
-
-    /// <summary>Tells which copies the next call draws; see world.vs.</summary>
-    public void Batch(int firstTexel, int texelsACopy, int firstPart) => ShaderProgram.Set(_batch, firstTexel, texelsACopy, firstPart);
-
-    public void Dispose() => _program.Dispose();
 }

@@ -30,8 +30,8 @@ public sealed class Effect : Glowing
             float most = 0;
             foreach (var set in _sets)
                 most = MathF.Max(most, set.Remaining);
-            foreach (var flash in _kind.Flashes)
-                most = MathF.Max(most, MathF.Min(flash.Seconds, _stopped + StopSeconds) - Age);
+            for (int i = 0; i < _kind.Flashes.Count; i++)
+                most = MathF.Max(most, MathF.Min(_kind.Flashes[i].Seconds, _stopped + StopSeconds) - Age);
             return most;
         }
     }

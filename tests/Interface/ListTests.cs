@@ -1,0 +1,86 @@
+namespace Gloamhold.Tests;
+
+public class ListTests
+{
+    static ListView Open(Hand hand, int columns = 1)
+    {
+        var list = (ListView)hand.Open($"""<list name="list" at="tl 0 0 400 500" cols="{columns}" gap="0 10" pad="0 5"><txt at="100 90"/></list>""")["list"];
+        list.FillCell = (index, cell) => cell.Text = $"Row {index}";
+        return list;
+    }
+
+    static void Check(ListView list, int first, int last)
+    {
+        var visible = list.Visible.OrderBy(cell => cell.Index).ToList();
+        Assert.Equal(Enumerable.Range(first, last - first + 1), visible.Select(cell => cell.Index));
+        foreach (var (index, cell) in visible)
+        {
+            Assert.Equal($"Row {index}", cell.Text);
+            Assert.Equal(1280 - 5 - index / list.Columns * 100 + list.Scrolled, cell.Box.Top, .01);
+        }
+    }
+
+    [Fact]
+    public void A_long_list_shows_the_right_rows_with_few_cells()
+    {
+        var hand = new Hand();
+        var list = Open(hand);
+        list.Count = 10_000;
+        Check(list, 0, 4);
+
+        list.ScrollTo(7777);
+        Check(list, 7776, 7781);
+        list.Place = 0;
+        Check(list, 9994, 9999);
+        Assert.Equal(10_000 * 100, list.Scrolled + 500);
+
+        hand.Drag(new(200, 1250), new(200, 1000));
+        hand.Wait(3); // it rolls out
+        Assert.InRange(list.Scrolled, 998_000, 999_250);
+        int first = (int)(list.Scrolled - 5) / 100;
+        Check(list, first, (int)(list.Scrolled + 495) / 100);
+        Assert.InRange(list["Content"].Children.Count, 6, 7);
+    }
+
+    [Fact]
+    public void Redrawing_keeps_the_place_and_a_shorter_list_its_end()
+    {
+        var hand = new Hand();
+        var list = Open(hand, columns: 3);
+        int filled = 0;
+        list.FillCell += (_, _) => filled++;
+        list.Count = 100;
+        list.ScrollTo(50);
+        Check(list, 45, 62);
+        filled = 0;
+        list.Redraw();
+        Assert.Equal(18, filled);
+        Assert.Equal("Row 50", list.Cell(50)?.Text);
+        Assert.Null(list.Cell(5));
+
+        list.Count = 20;
+        Check(list, 3, 19);
+        list.Refill();
+        Check(list, 0, 14);
+        list.Count = 0;
+        Assert.Empty(list.Visible);
+    }
+
+    [Fact]
+    public void Pages_turn_by_a_flick_or_half_their_width()
+    {
+        var hand = new Hand();
+        var pages = (PageView)hand.Open("""<pages name="p" at="bl 0 0 400 100"><row at="* *" fit="w"><rep n="4"><btn name="{i}" at="* *"/></rep></row></pages>""")["p"];
+        var seen = new List<int>();
+        pages.PageChanged = seen.Add;
+        Assert.Equal(4, pages.Pages);
+        hand.Drag(new(300, 50), new(200, 50), frames: 2);
+        hand.Wait(1);
+        hand.Drag(new(300, 50), new(240, 50), frames: 60); // slow and short: it goes back
+        hand.Wait(1);
+        Assert.Equal((1, 400f), (pages.Page, pages.Scrolled));
+        pages.Turn(3);
+        hand.Wait(1);
+        Assert.Equal((3, 3, 1f), (pages.Page, seen[^1], pages.Place));
+    }
+}

@@ -1,0 +1,120 @@
+using System.Numerics;
+
+namespace Gloamhold.Tests;
+
+public class PointerTests
+{
+    const string Layout = """
+        <btn name="behind" at="bl 0 0 400 400"/>
+        <scroll name="scroll" at="bl 0 400 400 400"><col at="400 1" fit="h"><rep n="10"><btn name="b{i}" at="400 100"/></rep></col></scroll>
+        <btn name="before" at="bl 0 0 200 200"/>
+        <btn name="dead" dead="1" at="bl 200 0 100 100"/>
+        """;
+
+    readonly Hand _hand = new();
+    readonly List<string> _log = [];
+    readonly Widget _window;
+
+    public PointerTests()
+    {
+        _window = _hand.Open(Layout);
+        foreach (string name in new[] { "behind", "before", "dead", "b0", "b1" })
+            _window[name].Clicked = () => _log.Add(name);
+    }
+
+    [Theory]
+    [InlineData(300, 300, 300, 300, "behind")]
+    [InlineData(100, 100, 100, 100, "before")] // the topmost takes it
+    [InlineData(250, 50, 250, 50, "")] // a dead button lets nothing through
+    [InlineData(100, 100, 300, 300, "")] // let go over another one
+    [InlineData(100, 100, 104, 103, "before")] // a shaky finger
+    [InlineData(1, 1, 1, 1, "before")] // its very edge, although it shrinks when pressed
+    [InlineData(100, 750, 100, 750, "b0")]
+    [InlineData(100, 650, 100, 750, "")] // the scroll view took the pull
+    [InlineData(600, 750, 100, 750, "")]
+    public void A_click_is_for_what_was_pressed_and_let_go(float x, float y, float toX, float toY, string clicked)
+    {
+        _hand.Drag(new(x, y), new(toX, toY));
+        Assert.Equal(clicked, string.Join(' ', _log));
+    }
+
+    [Fact]
+    public void A_scroll_view_follows_the_finger_and_rolls_on()
+    {
+        var scroll = (ScrollView)_window["scroll"];
+        _hand.Press(new(100, 500));
+        _hand.MoveTo(new(100, 600));
+        Assert.Equal(100, scroll.Scrolled, .01);
+        _hand.Release();
+        _hand.Wait(2);
+        Assert.InRange(scroll.Scrolled, 150, 600);
+        _hand.Drag(new(100, 500), new(100, 5000));
+        Assert.Equal((600f, 0f), (scroll.Scrolled, scroll.Place));
+        scroll.Place = 1;
+        Assert.Equal(800, _window["b0"].Box.Top);
+        (_hand.Input.Pointer, _hand.Input.Wheel) = (new(100, 500), -1);
+        _hand.Wait();
+        _hand.Wait(1);
+        Assert.Equal(110, scroll.Scrolled);
+    }
+
+    [Fact]
+    public void Holding_repeats_clicks_ever_faster_and_stops_at_once()
+    {
+        var button = (Button)_window["before"];
+        button.Repeats = .05f;
+        _hand.Press(new(100, 100));
+        _hand.Wait(.1f);
+        Assert.Empty(_log);
+        _hand.Wait(.9f);
+        Assert.InRange(_log.Count, 10, 20);
+        int before = _log.Count;
+        _hand.Wait(2.2f);
+        Assert.True(_log.Count - before > 40);
+        before = _log.Count;
+        _hand.Wait(.1f);
+        Assert.InRange(_log.Count - before, 10, 20); // after three seconds each counts ten
+
+        button.Clicked = () =>
+        {
+            _log.Add("last");
+            _window.Active = false; // one of the ten closes the window
+        };
+        _hand.Wait(1);
+        _hand.Release();
+        Assert.Single(_log, "last");
+    }
+
+    [Fact]
+    public void A_long_press_is_no_click_and_two_quick_ones_are_a_double_click()
+    {
+        var button = _window["behind"];
+        button.LongPressed = () => _log.Add("long");
+        button.DoubleClicked = () => _log.Add("double");
+        _hand.Press(new(300, 300));
+        _hand.Wait(.6f);
+        _hand.Release();
+        _hand.Tap(_window["b0"]);
+        _hand.Press(new(300, 300));
+        _hand.Release();
+        _hand.Press(new(300, 300));
+        _hand.Release();
+        Assert.Equal("long b0 behind behind double", string.Join(' ', _log));
+    }
+
+    [Fact]
+    public void Things_are_carried_to_whoever_takes_them()
+    {
+        var from = _window["before"];
+        from.DragBegan = _ => _hand.Canvas.Carry(from, 42, "sword").Cancelled = () => _log.Add("back");
+        _window["behind"].Dropped = carried => _log.Add($"{carried.Thing} from {carried.From.Name}");
+        _hand.Press(new(100, 100));
+        _hand.MoveTo(new(300, 300));
+        Assert.Equal(new Vector2(300, 300), ((Widget)_hand.Canvas["Carried"]).Box.Centre);
+        _hand.Release();
+        _hand.Drag(new(100, 100), new(600, 600));
+        Assert.Equal("42 from before, back", string.Join(", ", _log));
+        _hand.Wait();
+        Assert.Null(_hand.Canvas.Find("Carried"));
+    }
+}
