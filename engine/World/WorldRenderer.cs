@@ -31,7 +31,7 @@ public sealed partial class WorldRenderer : IDisposable
             _atlas = Rlgl.LoadTexture(pixels, EffectAtlas.Size, EffectAtlas.Size, PixelFormat.UncompressedGrayscale, 1);
         var atlas = new Texture2D { Id = _atlas, Width = EffectAtlas.Size, Height = EffectAtlas.Size, Mipmaps = 1, Format = PixelFormat.UncompressedGrayscale };
         Raylib.GenTextureMipmaps(ref atlas);
-        Raylib.SetTextureFilter(atlas, TextureFilter.Trilinear);
+        Raylib.SetTextureFilter(atlas, TextureFilter.Bilinear);
     }
 
     public Quality Quality { get; set; } = Quality.Fantastic;
@@ -53,7 +53,7 @@ public sealed partial class WorldRenderer : IDisposable
         bool rough = !Quality.SmoothEdges && Raylib.IsWindowState(ConfigFlags.Msaa4xHint), small = Fineness < 1;
         if (!rough && !small)
         {
-            Fill(pixels, Rlgl.GetFramebufferHeight());
+            Fill(pixels, Raylib.GetRenderHeight());
             Finish();
             return;
         }
@@ -68,8 +68,8 @@ public sealed partial class WorldRenderer : IDisposable
         }
         else
         {
-            Fill(new(pixels.X, pixels.Top - height, width, height), Rlgl.GetFramebufferHeight());
-            _picture.Take((int)pixels.X, Rlgl.GetFramebufferHeight() - (int)pixels.Top);
+            Fill(new(pixels.X, pixels.Top - height, width, height), Raylib.GetRenderHeight());
+            _picture.Take((int)pixels.X, Raylib.GetRenderHeight() - (int)pixels.Top);
         }
         Finish();
         _picture.Show(pixels);
@@ -79,7 +79,7 @@ public sealed partial class WorldRenderer : IDisposable
     public void DrawPreview(Scene scene, Camera camera, Box pixels)
     {
         Collect(scene, camera, whole: false);
-        Open(pixels, Rlgl.GetFramebufferHeight());
+        Open(pixels, Raylib.GetRenderHeight());
         Rlgl.ColorMask(false, false, false, false); // only the depth: the dungeon's would hide the model
         Rlgl.ClearScreenBuffers();
         Rlgl.ColorMask(true, true, true, true);
