@@ -12,6 +12,7 @@ IPacker[] packers =
     new InterfacePacker(),
     new CreditPacker(),
     new SoundPacker(),
+    new ModelPacker(),
     new WorldPacker(),
 ];
 

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
 
 namespace Gloamhold.Engine;
 
@@ -29,6 +30,7 @@ static class Baker
         return new(model, meshes);
     }
 
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     static void Add(MeshBuilder builder, Model model, int number, Solid solid, Blob[] blobs, int part)
     {
         var piece = model.Pieces[number];
@@ -64,6 +66,7 @@ static class Baker
             AddOutline(builder, piece, solid, mirrored, part);
     }
 
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     static float Shade(Vector3 place, Vector3 normal, Blob[] blobs, ReadOnlySpan<int> near)
     {
         float shade = 0;
@@ -75,6 +78,7 @@ static class Baker
     }
 
     /// <summary>Adds the shell that is drawn inside out around a piece. Corners at the same place share one normal, so that it has no gaps.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     static void AddOutline(MeshBuilder builder, Piece piece, Solid solid, bool mirrored, int part)
     {
         var shell = new Dictionary<Vector3, int>(solid.Points.Count);

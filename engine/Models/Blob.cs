@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
 
 namespace Gloamhold.Engine;
 
@@ -48,6 +49,7 @@ readonly struct Blob
     }
 
     /// <summary>How much it darkens a place that looks along a normal.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)] // the first models are baked while the player waits
     public float ShadeOn(Vector3 place, Vector3 normal)
     {
         var local = Vector3.Transform(place, _inverse);

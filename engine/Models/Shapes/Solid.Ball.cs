@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
 
 namespace Gloamhold.Engine;
 
@@ -35,6 +36,7 @@ public sealed partial class Solid
         return solid.Close();
     }
 
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     void AddOnBall(Vector3 way, Vector3 half, float taper, float round, float floor)
     {
         var size = Vector3.Abs(way);

@@ -44,7 +44,10 @@ sealed class PlacedLine
             else if (placed.Colour == null)
                 placed.Colour = word;
             else
+            {
                 fault(line.Fault($"\"{word}\" means nothing here"));
+                return placed;
+            }
         }
         if (placed._size.Count > 3 || placed._place.Count > 3 || placed._angles.Count > 3)
             fault(line.Fault("has more than three numbers in a row"));

@@ -1,0 +1,116 @@
+namespace Gloamhold.Tests;
+
+public class AnimatorTests
+{
+    const string Text = """
+        model dummy
+        clip IDLE 2 loop
+          0 body up0
+        clip IDLE:FIGHT 2 loop
+          0 body up0
+        clip RUN 1 loop
+          0  body up0 !a:1
+          .3 body up1 !b !c:left
+          1  body up0 !d:.5
+        clip ATTACK .5
+          0  body up0 !begin
+          .2 body up1 !OnAttack
+          .5 rest !done
+        clip DEATH .5 hold
+          0  rest
+          .5 body up1
+        body
+          box 1 1 1 red
+        """;
+
+    readonly Animator _animator = new();
+    readonly List<string> _heard = [];
+
+    public AnimatorTests()
+    {
+        _animator.Called += call => _heard.Add(call.Name + call.Argument);
+        _animator.Ended += state => _heard.Add("end of " + state);
+        _animator.Use(Models.Read(Text)["dummy"]);
+    }
+
+    [Theory]
+    [InlineData(1f, 1 / 60f)]
+    [InlineData(1f, .25f, .01f)]
+    [InlineData(1f, 2.65f)]
+    [InlineData(3f, .11f, .003f, .2f)]
+    [InlineData(.5f, .4f, 0)]
+    public void A_loop_calls_all_in_order_once_a_pass_however_long_the_frames_are(float speed, params float[] frames)
+    {
+        _animator.Play("RUN");
+        _animator.Speed = speed;
+        float passed = 0;
+        for (int i = 0; passed < 2.649f; i++)
+        {
+            float frame = Math.Min(frames[i % frames.Length], (2.65f - passed) / speed);
+            _animator.Step(frame);
+            passed += frame * speed;
+        }
+        Assert.Equal(["a1", "b", "cleft", "d0.5", "a1", "b", "cleft", "d0.5", "a1", "b", "cleft"], _heard);
+        Assert.Equal(2.65f, _animator.Progress, .001f);
+    }
+
+    [Theory]
+    [InlineData(.01f)]
+    [InlineData(.3f)]
+    [InlineData(5f)]
+    public void An_end_is_told_once_and_the_loop_before_goes_on_unless_the_clip_holds(float frame)
+    {
+        _animator.Play("RUN");
+        _animator.Play("ATTACK");
+        for (float passed = 0; passed < .7f; passed += frame)
+            _animator.Step(frame);
+        Assert.Equal(["begin", "OnAttack", "done", "end of ATTACK", "a1"], _heard.Take(5));
+        Assert.Equal("RUN", _animator.State);
+
+        _heard.Clear();
+        _animator.Play("DEATH");
+        for (float passed = 0; passed < 2; passed += frame)
+            _animator.Step(frame);
+        Assert.Equal(["end of DEATH"], _heard);
+        Assert.Equal(("DEATH", 1f), (_animator.State, _animator.Progress));
+        Assert.Equal(1, _animator.Sample()[Moves.Index(1, Channel.Up)]);
+    }
+
+    [Fact]
+    public void A_call_can_freeze_or_change_the_motion_at_its_very_moment()
+    {
+        _animator.Called += call => _animator.Speed = call.Name == "OnAttack" ? 0 : 1;
+        _animator.Play("ATTACK", within: 1);
+        _animator.Step(.9f);
+        Assert.Equal((.2f, "OnAttack"), (_animator.Time, _heard[^1]));
+
+        _animator.Speed = 1;
+        _animator.Called += call => _animator.Play("DEATH");
+        _animator.Step(.6f + .25f); // the pass takes a second, so its last call comes after .6
+        Assert.Equal("DEATH", _animator.State);
+        Assert.Equal(.25f, _animator.Time, .001f);
+    }
+
+    [Fact]
+    public void Triggers_wait_for_the_next_frame_and_can_be_taken_back()
+    {
+        Assert.False(_animator.Trigger("DANCE"));
+        _animator.Trigger("RUN");
+        _animator.Untrigger("RUN");
+        _animator.Step(.1f);
+        Assert.Equal("IDLE", _animator.State);
+
+        _animator.Trigger("RUN");
+        _animator.Step(.1f);
+        _animator.Trigger("RUN");
+        _animator.Step(.1f);
+        Assert.Equal("RUN", _animator.State);
+        Assert.Equal(.2f, _animator.Time, .001f);
+
+        _animator.Play("IDLE");
+        _animator.Set("FIGHT", true);
+        Assert.Equal(("IDLE", "IDLE:FIGHT"), (_animator.State, _animator.Clip!.Name));
+        _animator.Set("FIGHT", false);
+        Assert.Equal("IDLE", _animator.Clip!.Name);
+    }
+}

@@ -1,0 +1,112 @@
+using System.Numerics;
+
+namespace Gloamhold.Tests;
+
+public class FigureTests
+{
+    const string Text = """
+        model hero
+        scale 2
+        clip IDLE 1 loop
+          0 arm* z30 side.2, body y20
+        body @0 1 0 /0 10 0
+          arm* @.5 0 0 /0 0 20
+            cut .1 0,0 .5,0 .5,.2 @.1 0 0 /0 0 30 red
+            +?HAND @.1 -.3 0 size 1.5
+        model sword
+        blade @0 .1 0 /0 0 15
+          box .1 1 .1 @.2 .5 0 blue
+          +TIP @.2 1 0
+        """;
+
+    readonly Scene _scene = new();
+    readonly Node _node;
+    readonly Figure _figure;
+
+    public FigureTests()
+    {
+        _node = new("hero", _scene.Root) { Position = new(3, 0, 0) };
+        _figure = _node.Add(new Figure(Models.Read(Text), "hero"));
+        _scene.Step(.02f);
+    }
+
+    [Fact]
+    public void The_left_mirrors_the_right_and_both_show_their_outside()
+    {
+        var mirrored = Matrix4x4.CreateScale(-1, 1, 1) * Matrix4x4.CreateRotationY(MathF.PI / 3); // the body is turned by 30 degrees
+        var corners = Corners().ToList();
+        foreach (var corner in corners)
+            Assert.Contains(corners, other => Vector3.Distance(other, Vector3.Transform(corner, mirrored)) < .001f);
+        var mesh = Assert.Single(_figure.Meshes);
+        for (int i = 0; i < mesh.PlainTriangles * 3; i += 3)
+        {
+            var (a, b, c) = (mesh.Indices[i], mesh.Indices[i + 1], mesh.Indices[i + 2]);
+            var inwards = Vector3.Cross(mesh.Positions[b] - mesh.Positions[a], mesh.Positions[c] - mesh.Positions[a]);
+            Assert.True(Vector3.Dot(inwards, mesh.Normals[a]) < 0);
+        }
+    }
+
+    [Fact]
+    public void What_is_worn_follows_its_socket_and_the_old_look_stays_until_the_new_is_ready()
+    {
+        var before = _figure.Meshes;
+        _figure.Wear("RHAND", "sword");
+        _scene.Step(.02f);
+        Assert.Same(before, _figure.Meshes);
+        Assert.True(SpinWait.SpinUntil(() => Stepped(() => _figure.Meshes != before), 5000));
+
+        _figure.Animator.Jump(.5f);
+        _scene.Step(.02f);
+        var hand = _node["RHAND"].World;
+        var top = Vector3.Transform(new(.2f, 1, 0), Turns.Matrix(new(0, 0, 15)) * Matrix4x4.CreateTranslation(0, .1f, 0) * hand);
+        Assert.Equal(0, Vector3.Distance(top, _node["TIP"].WorldPosition), .001f);
+        Assert.Contains(Corners(), corner => Vector3.Distance(corner + _node.Position, top) < .2f);
+
+        _figure.Wear("RHAND", "");
+        Assert.True(SpinWait.SpinUntil(() => Stepped(() => _figure.Meshes[0].Positions.Length == before[0].Positions.Length), 5000));
+    }
+
+    [Fact]
+    public void Guises_come_and_go_without_undoing_each_other()
+    {
+        _figure.PutOn("invisible", new() { Alpha = .5f });
+        _figure.PutOn("poison", new() { Tint = Colour.Of(0x80ff80), Flash = Colour.Of(0xff0000, .2f) });
+        _figure.PutOn("wall", new() { SeeThrough = Colour.Of(0x4080ff, .5f), Grey = 1 });
+        _figure.PutOn("hit", new() { Flash = Colour.White });
+        _figure.Alpha = .5f;
+        Assert.Equal((.25f, Colour.Of(0x80ff80), Colour.White, 1f), (_figure.Guise.Alpha, _figure.Guise.Tint, _figure.Guise.Flash, _figure.Guise.Grey));
+        _figure.TakeOff("hit");
+        _figure.TakeOff("invisible");
+        _figure.TakeOff("wall");
+        _figure.Alpha = 1;
+        Assert.Equal(new Guise { Tint = Colour.Of(0x80ff80), Flash = Colour.Of(0xff0000, .2f) }, _figure.Guise);
+    }
+
+    [Fact]
+    public void A_copy_moves_and_dresses_on_its_own()
+    {
+        var copy = _node.Copy().Get<Figure>()!;
+        copy.Animator.Speed = 0;
+        copy.PutOn("hit", new() { Flash = Colour.White });
+        _scene.Step(.02f);
+        Assert.NotSame(_figure.Animator, copy.Animator);
+        Assert.Equal(new Guise(), _figure.Guise);
+        copy.Node.Position = new(0, 0, 5);
+        Assert.Equal(5, copy.Node["RHAND"].WorldPosition.Z - _node["RHAND"].WorldPosition.Z, .5f);
+        Assert.Equal(copy.Node, copy.Node["RHAND"].Parent);
+    }
+
+    bool Stepped(Func<bool> done)
+    {
+        _scene.Step(.01f);
+        return done();
+    }
+
+    /// <summary>All plain corners where the pose puts them, in the node's space.</summary>
+    IEnumerable<Vector3> Corners()
+    {
+        var pose = _figure.Pose.ToArray();
+        return _figure.Meshes.SelectMany(mesh => mesh.Positions.Zip(mesh.Tags).Where(corner => corner.Second.Y >= 0)
+            .Select(corner => Vector3.Transform(corner.First, pose[mesh.FirstPart + (int)corner.Second.X])));
+    }
+}

@@ -1,0 +1,84 @@
+using System.Numerics;
+using Gloamhold.Pack;
+
+namespace Gloamhold.Tests;
+
+public class ModelPackerTests
+{
+    [Fact]
+    public void All_faults_are_named_at_once_with_their_lines()
+    {
+        const string Text = """
+            box 1 1 1 red
+            model hero
+            like nobody
+            wear WEAPON sword
+            tint red blu
+            blob 1 1 1 red
+            box 1 1 1 rde+
+            box 1 0 1 red
+            ball 1 red bevel .5
+            cut .1 0,0 1,1 red
+            arm* @.2 0 0
+              box 1 1 1 red taper
+            in leg
+              box 1 1 1 red
+            clip IDLE 0 loop
+            clip RUN .5 loop
+              0  armR x5, nose x3 !Step
+              .6 armR x0
+              .2 armR q5
+            model sword
+            box .1 1 .1 blue
+            model twin
+            like twin
+            model sword
+            """;
+        using var folder = new TempFolder();
+        Directory.CreateDirectory(folder.File("models"));
+        File.WriteAllText(folder.File("models/a.txt"), Text);
+        File.WriteAllText(folder.File("models/colours.palette"), "red ff0000 blue 0000ff*.5");
+        var packing = new Packing(folder.Path, folder.File("kept"));
+        new ModelPacker().Pack(packing);
+
+        Assert.Equal(
+            [
+                "1: stands before the first \"model\"",
+                "2: hero has no place \"WEAPON\" for its sword",
+                "3: there is no model \"nobody\"",
+                "5: there is no colour \"blu\"",
+                "6: there is no shape \"blob\"",
+                "7: there is no colour \"rde+\"",
+                "8: \"box\" needs sizes above 0",
+                "9: \"bevel\" means nothing here",
+                "10: \"cut\" needs 3 points or more",
+                "12: \"taper\" needs a number",
+                "13: \"leg\" is no part of hero",
+                "15: a clip needs a name and a length above 0, then \"loop\", \"hold\" or nothing",
+                "17: no model with this clip has the part \"nose\"",
+                "18: \".6\" is no time between the row before (0) and the clip's end (0.5)",
+                "19: \"q5\" moves nothing: it needs x, y, z, up, fwd, side, sq, tall or big and a number",
+                "23: \"twin\" is in the end like itself",
+                "24: there are two models \"sword\"",
+            ],
+            packing.Faults.Select(fault => fault[(fault.IndexOf(':') + 1)..]));
+    }
+
+    [Fact]
+    public void Every_model_of_the_game_bakes_into_sound_geometry()
+    {
+        var assets = GameAssets.All;
+        var library = new ModelLibrary(assets.Text);
+        var names = assets.Names.Where(name => name.EndsWith(".model")).Select(name => Path.GetFileNameWithoutExtension(name)).ToList();
+        Assert.True(names.Count > 70);
+        foreach (string name in names)
+            foreach (bool coarse in new[] { false, true })
+                foreach (var mesh in library.Bake(name, coarse: coarse).Meshes)
+                {
+                    Assert.All(mesh.Positions, position => Assert.True(position.LengthSquared() < 100, name));
+                    Assert.All(mesh.Normals, normal => Assert.Equal(1, normal.Length(), .001f));
+                    Assert.All(mesh.Tags, tag => Assert.InRange(tag.X, 0, MeshData.MostParts - 1));
+                    Assert.Equal(mesh.PlainTriangles, Enumerable.Range(0, mesh.Triangles).Count(triangle => mesh.Tags[mesh.Indices[triangle * 3]].Y >= 0));
+                }
+    }
+}
