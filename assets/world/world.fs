@@ -15,8 +15,8 @@ uniform sampler2D layer; // rgb: the root of a quarter of the lamps' light, alph
 void main()
 {
 #ifdef GHOST
-    vec3 crumb = fract(sin(floor(place * 14.) * mat3(12.9898, 78.233, 37.719, 26.651, 41.17, 94.673, 63.726, 10.873, 57.31)) * 43758.5);
-    if (crumb.x < looks.z)
+    vec3 crumb = fract(sin(floor(place * 18.) * mat3(12.9898, 78.233, 37.719, 26.651, 41.17, 94.673, 63.726, 10.873, 57.31)) * 43758.5);
+    if (crumb.x < looks.z || looks.z > 0. && gloss < -.5)
         discard;
 #endif
     vec3 n = normalize(normal), paint = colour.rgb * colour.rgb * tint.rgb; // squaring stands in for sRGB

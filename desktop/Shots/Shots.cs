@@ -16,7 +16,7 @@ static class Shots
         ["shop"] = Shot.Windows(("sampleShop", () => new ShopShot())),
         ["tip"] = Shot.Windows(("sampleShop", () => new ShopShot()), ("sampleTip", () => new TipShot())),
         ["bag"] = Shot.Windows(("sampleBag", () => new BagShot())),
-        ["hero"] = Shot.Windows(("sampleHero", () => new HeroShot())),
+        ["hero"] = new(static (_, canvas, assets) => canvas.Layouts.Open("sampleHero", new HeroShot(assets))),
         ["hud"] = Shot.Windows(("sampleHud", () => new HudShot())),
         ["reward"] = Shot.Windows(("sampleHud", () => new HudShot()), ("sampleReward", () => new RewardShot())),
         ["town"] = Shot.World(TownShot.Build),
@@ -83,7 +83,6 @@ static class Shots
         scene.Pass(shot.Seconds, Frame);
         canvas.Handle(new());
         stage.Draw();
-        stage.Draw(); // a new size of the window has reached the screen by now
-        GameWindow.Capture(file);
+        stage.Draw(file); // a new size of the window has reached the screen by now
     }
 }

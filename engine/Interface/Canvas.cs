@@ -138,7 +138,7 @@ public sealed class Canvas : Widget
             _settling = true;
             Settle(new Vector2(Whole.Width, Whole.Height));
             _settling = false;
-            for (; _waiting.Count > 0; )
+            while (_waiting.Count > 0)
             {
                 var list = _waiting[^1];
                 _waiting.RemoveAt(_waiting.Count - 1);

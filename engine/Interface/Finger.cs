@@ -11,7 +11,7 @@ sealed class Finger(Canvas canvas)
     Widget? _over, _pressed, _pulled, _clicked;
     Vector2 _start, _last, _speed;
     double _pressedAt, _clickedAt;
-    bool _down, _moved, _held;
+    bool _down, _ours, _moved, _held;
     Carried? _carried;
 
     double Now => canvas.Scene.Clock.RealNow;
@@ -31,10 +31,9 @@ sealed class Finger(Canvas canvas)
             Hold(at);
         else if (_down)
             Release(over, at);
-        bool scenes = _down && _pressed is null && _pulled is null; // pressed beside all widgets
-        _down = input.Down;
-        _last = at;
-        return !scenes && (over ?? _pressed ?? _pulled) is not null;
+        bool taken = _down || input.Down ? _ours : over is not null; // a press belongs to where it began until it ends
+        (_down, _last) = (input.Down, at);
+        return taken;
     }
 
     public Carried Carry(Carried thing)
@@ -56,7 +55,7 @@ sealed class Finger(Canvas canvas)
 
     void Press(Widget? over, Vector2 at)
     {
-        (_pressed, _pressedAt, _start, _last, _speed, _moved, _held) = (over, Now, at, at, default, false, false);
+        (_pressed, _pressedAt, _start, _last, _speed, _ours, _moved, _held) = (over, Now, at, at, default, over is not null, false, false);
         if (canvas.Focus != over)
             canvas.Focus = null;
         over?.OnPressed(at);
@@ -85,6 +84,8 @@ sealed class Finger(Canvas canvas)
     void Pull(Vector2 at)
     {
         _moved = true;
+        if (!_pressed)
+            return;
         var way = at - _start;
         _pulled = _pressed;
         while (_pulled is not null && !_pulled.TakesDrag(way))
@@ -93,7 +94,7 @@ sealed class Finger(Canvas canvas)
             return;
         if (_pressed != _pulled)
         {
-            _pressed!.OnReleased(at);
+            _pressed.OnReleased(at);
             _pressed = null;
         }
         _pulled.OnDragBegan(_start);

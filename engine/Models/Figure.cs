@@ -231,7 +231,7 @@ public sealed class Figure : Visible, IFades
         if (_worn.Count == 0)
             return () => library.Bake(model, tint, coarse);
         var worn = new Dictionary<string, string>(_worn);
-        return () => Baker.Bake(library.Dress(library.Get(model, tint), worn), coarse);
+        return () => library.Bake(model, worn, tint, coarse);
     }
 
     void Fit(Baked body)

@@ -11,7 +11,7 @@ public sealed class ModelLibrary(Func<string, string?> read)
     readonly ConcurrentDictionary<string, Lazy<ModelText?>> _texts = new();
     readonly ConcurrentDictionary<(string, string), Lazy<Model>> _models = new();
     readonly ConcurrentDictionary<(string, string, bool), Lazy<Baked>> _baked = new();
-    readonly Lazy<Palette> _palette = new(() => Palette.Read("colours.palette", read("colours.palette") ?? "pink ff7fb4", Report));
+    Lazy<Palette> _palette = ReadPalette(read);
 
     /// <summary>A model by its name. In place of a missing one stands a pink gem.</summary>
     public Model this[string name] => Get(name);
@@ -24,8 +24,22 @@ public sealed class ModelLibrary(Func<string, string?> read)
     public Baked Bake(string name, string tint = "", bool coarse = false) =>
         _baked.GetOrAdd((name, tint, coarse), key => new(() => Baker.Bake(Dress(Get(key.Item1, key.Item2)), key.Item3))).Value;
 
-    /// <summary>A model with what it wears by itself and what it is given by socket; an empty name there leaves a socket bare.</summary>
-    public Model Dress(Model model, IReadOnlyDictionary<string, string>? worn = null)
+    /// <summary>The geometry of a model with more on it, by socket; an empty name leaves a socket bare. This takes some milliseconds each time.</summary>
+    public Baked Bake(string name, IReadOnlyDictionary<string, string> worn, string tint = "", bool coarse = false) =>
+        Baker.Bake(Dress(Get(name, tint), worn), coarse);
+
+    /// <summary>Reads everything anew when it is next asked for: other assets were laid over those of before.</summary>
+    public void Forget()
+    {
+        _palette = ReadPalette(read);
+        _texts.Clear();
+        _models.Clear();
+        _baked.Clear();
+    }
+
+    static Lazy<Palette> ReadPalette(Func<string, string?> read) => new(() => Palette.Read("colours.palette", read("colours.palette") ?? "pink ff7fb4", Report));
+
+    Model Dress(Model model, IReadOnlyDictionary<string, string>? worn = null)
     {
         var dresser = new Dresser(model);
         foreach (var (socket, item) in model.Wears.Where(own => worn?.ContainsKey(own.Key) != true).Concat(worn ?? new Dictionary<string, string>()))

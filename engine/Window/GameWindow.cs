@@ -79,11 +79,15 @@ public sealed class GameWindow : IDisposable
         input.Typed = Typed();
     }
 
-    /// <summary>The picture that the window showed last, as a PNG file.</summary>
+    /// <summary>Writes what has been drawn so far, smooth edges included, into a PNG file.</summary>
     public static void Capture(string path)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
-        var picture = Raylib.LoadImageFromScreen();
+        Rlgl.DrawRenderBatchActive();
+        using var copy = new SidePicture();
+        copy.Fit(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
+        copy.Take(0, 0);
+        var picture = copy.Read();
         Raylib.ImageFormat(ref picture, PixelFormat.UncompressedR8G8B8);
         bool written = Raylib.ExportImage(picture, path);
         Raylib.UnloadImage(picture);

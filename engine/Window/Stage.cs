@@ -32,8 +32,8 @@ public sealed class Stage : IDisposable
     /// <summary>Draws over everything, with the canvas's pen: sheets that show single parts.</summary>
     public Action<Pen>? DrawOver { get; set; }
 
-    /// <summary>Draws one frame and waits for the screen.</summary>
-    public void Draw()
+    /// <summary>Draws one frame and waits for the screen. With a path the frame is kept there as a PNG file.</summary>
+    public void Draw(string? file = null)
     {
         Raylib.BeginDrawing();
         Raylib.ClearBackground(_besides);
@@ -48,6 +48,8 @@ public sealed class Stage : IDisposable
             draw(_pen);
             _pen.Flush();
         }
+        if (file is not null)
+            GameWindow.Capture(file);
         Raylib.EndDrawing();
     }
 

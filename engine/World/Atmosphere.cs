@@ -50,7 +50,7 @@ public sealed class Atmosphere : Visible
         Fog = Biome.Light(biome.Fog),
         FogReach = (13, 24),
         FogCentre = hero,
-        Backdrop = (biome.Fog, biome.Fog),
+        Backdrop = (Grade(biome.Fog), Grade(biome.Fog)),
         Vignette = biome.Fog.Fade(.78f),
     };
 
@@ -84,4 +84,14 @@ public sealed class Atmosphere : Visible
         Shadow = new(.2f, .13f, .4f),
         FloorHeight = .1f,
     };
+
+    /// <summary>How thick fog of a colour looks in the end: world.fs grades all light the same way, so that the backdrop goes on where the floor ends.</summary>
+    static Colour Grade(Colour fog)
+    {
+        const float Saturation = 1.3f;
+        var light = Biome.Light(fog);
+        light = Vector3.Max(Vector3.Lerp(new(Vector3.Dot(light, new(.3f, .5f, .2f))), light, Saturation), Vector3.Zero);
+        var shown = Vector3.SquareRoot(light * (2.2f * light + new Vector3(.1f)) / (light * (2 * light + new Vector3(.62f)) + new Vector3(.1f))) * 255;
+        return new((byte)shown.X, (byte)shown.Y, (byte)shown.Z);
+    }
 }

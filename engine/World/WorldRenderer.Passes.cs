@@ -6,7 +6,7 @@ namespace Gloamhold.Engine;
 public sealed partial class WorldRenderer
 {
     const int Add = 0x8006, ByAlphaThere = 0x0304, ByRestThere = 0x0305, None = 0; // how shadows blend
-    const float BlobReach = .75f; // a round shadow's width against the figure's
+    const float BlobReach = 1.2f; // a round shadow against the figure
 
     int _behind; // quads of the backdrop, which are drawn before all else
     Vector4 _layerPlace;

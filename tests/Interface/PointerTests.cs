@@ -39,6 +39,23 @@ public class PointerTests
     }
 
     [Fact]
+    public void A_press_belongs_to_the_scene_or_the_interface_until_it_ends()
+    {
+        Assert.Equal("True True True", Taken(new(300, 300), new(600, 600)));
+        Assert.Equal("False False False", Taken(new(600, 600), new(300, 300)));
+
+        string Taken(Vector2 from, Vector2 to)
+        {
+            (_hand.Input.Pointer, _hand.Input.Down) = (from, true);
+            bool pressed = _hand.Canvas.Handle(_hand.Input);
+            _hand.Input.Pointer = to;
+            bool moved = _hand.Canvas.Handle(_hand.Input);
+            _hand.Input.Down = false;
+            return $"{pressed} {moved} {_hand.Canvas.Handle(_hand.Input)}";
+        }
+    }
+
+    [Fact]
     public void A_scroll_view_follows_the_finger_and_rolls_on()
     {
         var scroll = (ScrollView)_window["scroll"];

@@ -38,7 +38,7 @@ public class AnimatorTests
     [InlineData(1f, .25f, .01f)]
     [InlineData(1f, 2.65f)]
     [InlineData(3f, .11f, .003f, .2f)]
-    [InlineData(.5f, .4f, 0)]
+    [InlineData(.5f, .4f, 0f)]
     public void A_loop_calls_all_in_order_once_a_pass_however_long_the_frames_are(float speed, params float[] frames)
     {
         _animator.Play("RUN");

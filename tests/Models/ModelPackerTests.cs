@@ -1,4 +1,3 @@
-using System.Numerics;
 using Gloamhold.Pack;
 
 namespace Gloamhold.Tests;
@@ -53,7 +52,7 @@ public class ModelPackerTests
                 "9: \"bevel\" means nothing here",
                 "10: \"cut\" needs 3 points or more",
                 "12: \"taper\" needs a number",
-                "13: \"leg\" is no part of hero",
+                "14: \"leg\" is no part of hero",
                 "15: a clip needs a name and a length above 0, then \"loop\", \"hold\" or nothing",
                 "17: no model with this clip has the part \"nose\"",
                 "18: \".6\" is no time between the row before (0) and the clip's end (0.5)",

@@ -16,7 +16,7 @@ sealed record LayoutAttribute(Type Of, Func<string, Action<Widget>?> Read, strin
         ["icon"] = For<Widget, string>(Word, (widget, icon) => widget.Icon = icon, "icon"),
         ["tint"] = For<Widget, Colour>(Shade, (widget, colour) => widget.Tint = colour),
         ["alpha"] = For<Widget, float>(Number, (widget, alpha) => widget.Alpha = alpha),
-        ["scale"] = For<Widget, float>(Number, (widget, scale) => widget.Scale = new(scale)),
+        ["scale"] = For<Widget, float>(Number, (widget, scale) => widget.Scale *= scale),
         ["flip"] = For<Widget, bool>(Flag, (widget, on) => widget.Scale *= new Vector3(on ? -1 : 1, 1, 1)),
         ["turn"] = For<Widget, float>(Number, (widget, degrees) => widget.Angles = new(0, 0, -degrees)),
         ["grey"] = For<Widget, bool>(Flag, (widget, on) => widget.Grey = on),

@@ -120,6 +120,12 @@ public sealed class ListView : ScrollView
 
     protected override void PlaceContent() => Canvas.Await(this);
 
+    protected override void OnLanguageChanged()
+    {
+        _stale = true;
+        Canvas.Await(this);
+    }
+
     Vector2 Step => _cellSize + Gap;
 
     /// <summary>Sees that there are enough cells for what this view can show.</summary>

@@ -43,6 +43,14 @@ sealed unsafe partial class SidePicture : IDisposable
         Rlgl.BindFramebuffer(DrawInto, 0);
     }
 
+    /// <summary>Brings it back from the graphics card, upright. Whoever takes it unloads it.</summary>
+    public Image Read()
+    {
+        var image = Raylib.LoadImageFromTexture(_texture);
+        Raylib.ImageFlipVertical(ref image);
+        return image;
+    }
+
     /// <summary>Draws it over a part of the window.</summary>
     public void Show(Box pixels)
     {

@@ -45,7 +45,7 @@ static class EffectAtlas
             EffectPicture.Blob => Smooth(inner * 1.5f),
             EffectPicture.Star => Star(x, y, r),
             EffectPicture.Streak => Smooth(1 - MathF.Abs(y)) * Smooth((1 - MathF.Abs(x)) * 1.5f),
-            EffectPicture.Beam => MathF.Pow(MathF.Max(0, 1 - MathF.Abs(x)), 1.5f) * MathF.Pow(Math.Clamp((y + 1) / 2, 0, 1), 1.6f),
+            EffectPicture.Beam => MathF.Pow(MathF.Max(0, 1 - MathF.Abs(x)), 1.5f) * MathF.Pow(Math.Clamp((y + 1) / 2, 0, 1), 1.6f) * Smooth((1 - y) * 5),
             EffectPicture.Ring => Ring(x, y, r),
             EffectPicture.Swirl => Swirl(x, y, r),
             EffectPicture.Burst => Burst(x, y, r),

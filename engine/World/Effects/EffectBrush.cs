@@ -26,13 +26,15 @@ sealed class EffectBrush
     /// <summary>Where a point looks the same but lies before what stands around it, such as the floor.</summary>
     public Vector3 Nearer(Vector3 point) => Vector3.Lerp(point, Eye, .15f);
 
-    /// <summary>A picture that faces the camera, turned by some radians.</summary>
+    /// <summary>A picture that faces the camera, turned by some radians. Light shines from so far before its place that the floor does not cut it.</summary>
     /// <param name="half">Half its width and height.</param>
     /// <param name="covers">It hides what is behind it instead of being added.</param>
     public void Facing(EffectPicture picture, Vector3 middle, Vector2 half, float turn, Colour colour, bool covers)
     {
         var (sin, cos) = MathF.SinCos(turn);
-        Add(picture, middle, (Right * cos + Up * sin) * half.X, (Up * cos - Right * sin) * half.Y, colour, covers);
+        float nearer = covers ? 0 : MathF.Min(.5f, MathF.Max(half.X, half.Y) / Vector3.Distance(Eye, middle));
+        half *= 1 - nearer;
+        Add(picture, Vector3.Lerp(middle, Eye, nearer), (Right * cos + Up * sin) * half.X, (Up * cos - Right * sin) * half.Y, colour, covers);
     }
 
     /// <summary>A picture on the ground.</summary>

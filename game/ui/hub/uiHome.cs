@@ -45,7 +45,7 @@ public sealed class uiHome(GameApplication game) : uiGameWnd(game)
 
     void ShowProgress(float part)
     {
-        _uiLoadingBar.Fill = part;
+        _uiLoadingBar.Jump(part); // it already moves evenly
         _uiLoadingPercent.Text = $"{part * 100:0}%";
     }
 

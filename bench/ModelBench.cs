@@ -1,0 +1,56 @@
+using BenchmarkDotNet.Attributes;
+using Gloamhold.Engine;
+
+namespace Gloamhold.Bench;
+
+/// <summary>Dressed heroes of some 2,000 parts in a scene of 10,000 nodes: one frame with every pose worked out; and baking one of them anew.</summary>
+[MemoryDiagnoser]
+public class ModelBench
+{
+    const int Parts = 2000, Nodes = 10_000;
+
+    static readonly Dictionary<string, string> _gear = new()
+    {
+        ["CAPE"] = "cape1",
+        ["ARMOR"] = "armour2",
+        ["RSHOULDER"] = "pauldron2",
+        ["LSHOULDER"] = "pauldron2",
+        ["WEAPON"] = "sword2",
+        ["LSHIELD"] = "shield2",
+    };
+
+    readonly Scene _scene = new();
+    readonly List<Figure> _figures = [];
+    ModelLibrary _library = null!;
+
+    [GlobalSetup]
+    public void Fill()
+    {
+        _library = new(Assets.Open(Path.Combine(AppContext.BaseDirectory, "../../../../build/gloamhold.bundle")).Text);
+        for (int parts = 0; parts < Parts; parts += _figures[^1].Pose.Length)
+        {
+            var figure = new Node("hero", _scene.Root).Add(new Figure(_library, "hero"));
+            foreach (var (socket, item) in _gear)
+                figure.Wear(socket, item);
+            figure.Animator.Play(_figures.Count % 2 == 0 ? "RUN" : "IDLEFIRE");
+            _figures.Add(figure);
+        }
+        for (int nodes = Count(_scene.Root); nodes < Nodes; nodes++)
+            _ = new Node("stone", _scene.Root);
+    }
+
+    [Benchmark]
+    public float Frame()
+    {
+        float sum = 0;
+        _scene.Step(1 / 60f);
+        foreach (var figure in _figures)
+            sum += figure.Pose[^1].M11;
+        return sum;
+    }
+
+    [Benchmark]
+    public Baked BakeDressedHero() => _library.Bake("hero", _gear);
+
+    static int Count(Node node) => 1 + node.Children.Sum(Count);
+}

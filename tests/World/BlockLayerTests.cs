@@ -1,0 +1,103 @@
+using System.Numerics;
+
+namespace Gloamhold.Tests;
+
+public class BlockLayerTests
+{
+    const string Biomes = """
+        biome test
+          floor 404040 808080
+          wall 606060
+          cap 303030
+          torch FFFFFF
+        """;
+
+    static readonly Biome _biome = Biome.Read(Biomes)["test"];
+
+    readonly Scene _scene = new();
+
+    [Fact]
+    public void Buried_walls_and_sides_that_the_camera_never_sees_are_not_built()
+    {
+        Assert.Empty(Build("#####", "#####", "#####").Chunks[0].Scenery.Meshes);
+
+        var toCamera = new Vector3(.5f, .7071f, .5f);
+        var layer = Build("#######", "#..#..#", "#.....#", "###.###", "#######");
+        int walls = 0;
+        foreach (var mesh in layer.Chunks[0].Scenery.Meshes)
+            for (int i = 0; i < mesh.Indices.Length; i += 3)
+            {
+                Vector3 a = mesh.Positions[mesh.Indices[i]], b = mesh.Positions[mesh.Indices[i + 1]], c = mesh.Positions[mesh.Indices[i + 2]];
+                var outwards = Vector3.Normalize(Vector3.Cross(c - a, b - a)); // seen from outside the corners run counter-clockwise
+                Assert.True(Vector3.Dot(outwards, toCamera) > -.3f, $"the triangle at {a} looks {outwards}");
+                walls += outwards.Y < .1f ? 1 : 0;
+            }
+        Assert.True(walls > 0);
+    }
+
+    [Fact]
+    public void A_change_rebuilds_only_the_squares_that_show_it()
+    {
+        var layer = Build(Enumerable.Repeat(new string('.', 30), 10).ToArray());
+        _scene.Root.Add(layer);
+        layer[4, 5] = Block.Wall;
+        layer.Tint(12, 5, Colour.Of(0xff8080));
+        Assert.Equal([1, 1, 1], Builds()); // the frame does not wait for it
+        Assert.True(SpinWait.SpinUntil(() => Frame() && Builds() is [2, 2, 1], TimeSpan.FromSeconds(10)));
+
+        layer[19, 5] = Block.Wall; // its neighbour in the next square is seen from the side
+        layer.Finish();
+        Assert.Equal([2, 3, 2], Builds());
+
+        int[] Builds() => [.. layer.Chunks.Select(static chunk => chunk.Builds)];
+        bool Frame()
+        {
+            _scene.Step(.01f);
+            return true;
+        }
+    }
+
+    [Fact]
+    public void Walls_cast_shadows_until_they_open()
+    {
+        var layer = Build("#######", "#..#..#", "#.....#", "#######");
+        layer.SeeAll();
+        layer.Add(new Lamp(BlockLayer.Middle(1, 1), 9, new(2)));
+        layer.Finish();
+        Assert.InRange(Texel(layer, 2, 1, 0), 100, 255);
+        Assert.Equal(0, Texel(layer, 4, 1, 0));
+        layer[3, 1] = Block.Floor;
+        layer.Finish();
+        Assert.InRange(Texel(layer, 4, 1, 0), 60, 255);
+    }
+
+    [Fact]
+    public void Darkness_lifts_slowly_and_only_there()
+    {
+        var layer = Build(Enumerable.Repeat(new string('.', 12), 12).ToArray());
+        _scene.Root.Add(layer);
+        for (int i = 0; i < 9; i++)
+            layer.See(2 + i % 3, 2 + i / 3);
+        _scene.Step(.1f);
+        Assert.InRange(Texel(layer, 3, 3, 3), 40, 120);
+        for (int i = 0; i < 10; i++)
+            _scene.Step(.1f);
+        Assert.Equal((255, 0), (Texel(layer, 3, 3, 3), Texel(layer, 8, 8, 3)));
+        layer.See(3, 3, seen: false);
+        Assert.False(layer.Seen(3, 3));
+    }
+
+    static BlockLayer Build(params string[] map)
+    {
+        var layer = new BlockLayer(map[0].Length, map.Length, _biome);
+        for (int z = 0; z < map.Length; z++)
+            for (int x = 0; x < map[z].Length; x++)
+                layer[x, z] = map[z][x] == '#' ? Block.Wall : Block.Floor;
+        layer.Finish();
+        return layer;
+    }
+
+    /// <summary>One channel in the middle of a block.</summary>
+    static int Texel(BlockLayer layer, int x, int z, int channel) =>
+        layer.Map.Pixels[((z * LayerMap.Texels + 2) * layer.Map.Width + x * LayerMap.Texels + 2) * 4 + channel];
+}

@@ -1,0 +1,40 @@
+using System.Numerics;
+
+namespace Gloamhold.Tests;
+
+public class DrawListTests
+{
+    readonly Scene _scene = new();
+    readonly ModelLibrary _models = new(static _ => null); // a gem stands in for every model
+    readonly DrawList _list = new();
+
+    [Fact]
+    public void Equal_figures_are_drawn_together_and_hidden_ones_not_at_all()
+    {
+        var camera = new Node("camera", _scene.Root) { Position = new(0, 5, -20) }.Add(new Camera { Layers = 1 });
+        camera.Node.LookAt(Vector3.Zero);
+        var figures = Enumerable.Range(0, 3).Select(i => Stand(new(i, 0, 0))).ToList();
+        Stand(new(0, 0, -30)); // behind the camera
+        Stand(Vector3.Zero).Node.Layer = 1;
+        Stand(Vector3.Zero).Node.Active = false;
+        Stand(Vector3.Zero).Alpha = 0;
+        _scene.Step(.1f);
+
+        Collect();
+        Assert.Equal(3, Assert.Single(_list.Figures).Figures.Count);
+
+        figures[1].Alpha = .5f;
+        figures[2].PutOn("behind walls", new Guise { SeeThrough = Colour.Of(0xff0000) });
+        Collect();
+        Assert.Equal((2, 1, 1), (Assert.Single(_list.Figures).Figures.Count, _list.Ghosts.Count, _list.Hidden.Count));
+
+        void Collect()
+        {
+            var view = new WorldView();
+            view.Look(_scene, camera);
+            _list.Collect(_scene, camera, view, far: false);
+        }
+    }
+
+    Figure Stand(Vector3 place) => new Node("figure", _scene.Root) { Position = place }.Add(new Figure(_models, "gem"));
+}
