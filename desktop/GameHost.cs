@@ -22,14 +22,14 @@ public sealed class GameHost : IDisposable
 
     public GameApplication Game { get; }
 
-    /// <summary>Lets one frame pass. False when the player has left.</summary>
-    public bool Frame()
+    /// <summary>Lets one frame pass. False when the player has left. With a path the frame is kept there as a PNG file.</summary>
+    public bool Frame(string? file = null)
     {
         if (_window.Closing || Game.Quitting)
             return false;
         _window.Read(Game.Input);
         Game.Frame(Raylib.GetFrameTime());
-        _stage.Draw();
+        _stage.Draw(file);
         return true;
     }
 

@@ -68,11 +68,11 @@ sealed class DungeonSet
 
     /// <summary>Something that nobody can touch: part of the layer.</summary>
     public void Deco(string model, float x, float z, float yaw = 0, float size = 1, string tint = "") =>
-        Layer.Add(new Prop(_library.Models.Bake(model, tint), Place(x, z, yaw, size)));
+        Layer.Add(new Prop(_library.Models.Bake(model, tint, coarse: true), Place(x, z, yaw, size)));
 
     /// <summary>Something to touch, with an outline.</summary>
     public void Thing(string model, float x, float z, float yaw = 0, float size = 1, string tint = "") =>
-        Layer.Add(new Prop(_library.Models.Bake(model, tint), Place(x, z, yaw, size), Outlined: true));
+        Layer.Add(new Prop(_library.Models.Bake(model, tint, coarse: true), Place(x, z, yaw, size), Outlined: true));
 
     public Figure Actor(string model, float x, float z, float yaw, float size = 1, string ring = "")
     {
@@ -81,7 +81,7 @@ sealed class DungeonSet
         node.World = Matrix4x4.CreateScale(size * ActorSize) * Turns.Matrix(new(0, yaw, 0)) * back * Matrix4x4.CreateTranslation(BlockLayer.Middle(x, z));
         if (ring.Length > 0)
             _library.Effects.Play(ring, _root, size * ActorSize).Node.Position = BlockLayer.Middle(x, z);
-        return node.Add(new Figure(_library.Models, model));
+        return node.Add(new Figure(_library.Models, model) { Coarse = true });
     }
 
     /// <summary>The hero in steel, with ring and lantern.</summary>

@@ -12,10 +12,11 @@ static class FightShot
     const float WallRadius = 6.7f;
     const string Stone = "stone 5c4f86 stone2 463c6c";
 
-    public static Camera Build(Scene scene, WorldLibrary library)
+    public static void Build(Canvas canvas, WorldLibrary library)
     {
-        var stage = new Node("fight", scene.Root);
+        var stage = new Node("fight", canvas.Scene.Root);
         stage.Add(Atmosphere.Fight());
+        var numbers = new Widget("numbers", canvas).Add(new FloatingTexts());
         var dice = new Dice(5);
         var ground = new MeshBuilder();
         RoundFloor.Add(ground, Matrix4x4.Identity, 4.6f, [Colour.Of(0x8a84a0), Colour.Of(0x7c7694), Colour.Of(0x968fac), Colour.Of(0x726c8a)], dice);
@@ -38,8 +39,8 @@ static class FightShot
         DungeonSet.Dress(hero, "CAPE cape1 ARMOR armour2 RSHOULDER pauldron2 LSHOULDER pauldron2 WEAPON sword2 LSHIELD shield2");
         hero.Animator.Play("ATTACK1");
         var foe = Stand(stage, library, "skeleton", foePlace, 42, 1.3f);
-        Stand(stage, library, "slime", new(1.5f, 0, -2.1f), -26, 1.15f);
-        Stand(stage, library, "minotaur", new(-.28f, 0, -3.7f), -8, 1.55f);
+        var slime = Stand(stage, library, "slime", new(1.5f, 0, -2.1f), -26, 1.15f);
+        var boss = Stand(stage, library, "minotaur", new(-.28f, 0, -3.7f), -8, 1.55f);
 
         Play("ring-hero", heroPlace, 1);
         Play("ring-boss", foePlace, 1.1f);
@@ -54,11 +55,15 @@ static class FightShot
         var aim = new Vector3(.05f, 1.35f, -.5f);
         var camera = new Node("camera", stage) { Position = aim + new Vector3(0, 5, 15) };
         camera.LookAt(aim);
-        return camera.Add(new Camera { Lens = 26.8f });
+        camera.Add(new Camera { Lens = 26.8f });
+
+        numbers.Show("86", "dmg", boss.Node, new(1.75f, 1.8f, 0));
+        numbers.Show("+42", "heal", slime.Node, new(.25f, 1.35f, 0));
 
         void Strike(Vector3 hit)
         {
             foe.Animator.Play("BEAT");
+            numbers.Show("1248", "crit", foe.Node, new(-.25f, 2.55f, 0));
             foe.PutOn("hit", new Guise { Flash = Colour.Of(0xf29a80, .3f) });
             Play("hit", hit, 1);
             var swing = Matrix4x4.CreateScale(-1, 1, 1) * Matrix4x4.CreateRotationZ(.5f) * Matrix4x4.CreateRotationX(-.5f);

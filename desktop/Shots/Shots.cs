@@ -21,7 +21,7 @@ static class Shots
         ["reward"] = Shot.Windows(("sampleHud", () => new HudShot()), ("sampleReward", () => new RewardShot())),
         ["town"] = Shot.World(TownShot.Build),
         ["dungeon"] = Shot.World(static (scene, library) => DungeonShot.Build(scene, library)),
-        ["fight"] = Shot.World(FightShot.Build),
+        ["fight"] = new(static (_, canvas, assets) => FightShot.Build(canvas, new(assets)), Seconds: FightShot.BestTime),
         ["cast"] = Shot.World(CastShot.Build),
     };
 

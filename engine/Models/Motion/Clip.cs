@@ -1,7 +1,7 @@
 namespace Gloamhold.Engine;
 
 /// <summary>One motion of a model, with the calls it makes on the way.</summary>
-public sealed class Clip
+public sealed record Clip
 {
     public required string Name { get; init; }
 

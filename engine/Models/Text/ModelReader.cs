@@ -33,7 +33,6 @@ sealed class ModelReader(string name, Func<string, ModelText?> find, Palette pal
             else
                 fault(line.Fault($"\"{into}\" is no part of {name}"));
         }
-        var clips = new ClipReader(_parts, fault) { OnPart = OnClipPart };
         return new()
         {
             Name = name,
@@ -41,7 +40,7 @@ sealed class ModelReader(string name, Func<string, ModelText?> find, Palette pal
             Parts = Part.Settle(_parts),
             Pieces = _pieces,
             Sockets = _sockets,
-            Clips = _clips.Values.Select(clips.Read).OfType<Clip>().ToDictionary(clip => clip.Name),
+            Clips = ReadClips(),
             Wears = _wears,
             Hides = _hides,
         };
@@ -109,6 +108,20 @@ sealed class ModelReader(string name, Func<string, ModelText?> find, Palette pal
                 _body.Add((line, null));
                 break;
         }
+    }
+
+    /// <summary>Reads all clips; "clip ROAR like DUNT" gives one a second name.</summary>
+    Dictionary<string, Clip> ReadClips()
+    {
+        var reader = new ClipReader(_parts, fault) { OnPart = OnClipPart };
+        var twins = _clips.Values.Where(line => line.Words is [_, _, "like", _]).ToList();
+        var clips = _clips.Values.Except(twins).Select(reader.Read).OfType<Clip>().ToDictionary(clip => clip.Name);
+        foreach (var twin in twins)
+            if (clips.TryGetValue(twin.Words[3], out var clip))
+                clips.TryAdd(twin.Words[1], clip with { Name = twin.Words[1] });
+            else
+                fault(twin.Fault($"there is no clip \"{twin.Words[3]}\""));
+        return clips;
     }
 
     bool Count(ModelLine line, int count)

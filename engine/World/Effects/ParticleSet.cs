@@ -24,9 +24,11 @@ sealed class ParticleSet(Emitter emitter)
     {
         get
         {
-            float most = _begun || _stopped ? 0 : emitter.Delay - _age + emitter.Life.To;
-            if (!_stopped && emitter.Rate > 0)
-                most = MathF.Max(most, emitter.Delay + emitter.Seconds - _age);
+            float most = 0;
+            if (!_stopped && !_begun)
+                most = emitter.Delay - _age + emitter.Life.To;
+            if (!_stopped && emitter.Rate > 0 && _age < emitter.Delay + emitter.Seconds)
+                most = emitter.Delay + emitter.Seconds - _age + emitter.Life.To;
             for (int i = 0; i < _count; i++)
                 most = MathF.Max(most, _particles[i].Life - _particles[i].Age);
             return most;

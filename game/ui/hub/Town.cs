@@ -106,17 +106,17 @@ public sealed class Town
         var things = new MeshBuilder();
         foreach (var (name, x, z, yaw, size, tint) in _houses)
         {
-            var model = _library.Models.Bake(name, tint);
+            var model = Look(name, tint);
             things.Add(model, Place(x, z, yaw, size));
             var house = new Node(name, Node) { Position = new(x, 0, z), Angles = new(0, yaw, 0), Scale = new(size) };
             house.Add(new Pickable { Centre = (model.Low + model.High) / 2, Size = model.High - model.Low });
         }
         foreach (var (model, x, z, size) in _trees)
-            things.Add(_library.Models.Bake(model), Place(x, z, _dice.Whole(0, 360), size));
+            things.Add(Look(model), Place(x, z, _dice.Whole(0, 360), size));
         foreach (var (model, x, z, yaw, size) in _things)
-            things.Add(_library.Models.Bake(model), Place(x, z, yaw, size));
+            things.Add(Look(model), Place(x, z, yaw, size));
         foreach (var lamp in _lamps)
-            things.Add(_library.Models.Bake("lamp"), Place(lamp.X, lamp.Y, 180, lamp.Y < -6 ? .95f : 1));
+            things.Add(Look("lamp"), Place(lamp.X, lamp.Y, 180, lamp.Y < -6 ? .95f : 1));
         Plant(things);
         new Node("things", Node).Add(new StaticMesh(things, casts: true));
     }
@@ -129,11 +129,14 @@ public sealed class Town
             if (at.Length() < 2.6f || MathF.Abs(at.X) < .7f)
                 continue; // the square and the main path stay free
             if (i % 3 == 0)
-                things.Add(_library.Models.Bake("flower", $"red {_petals[_dice.Whole(0, _petals.Length)]}"), Place(at.X, at.Y, 180, 1.2f), outlines: false);
+                things.Add(Look("flower", $"red {_petals[_dice.Whole(0, _petals.Length)]}"), Place(at.X, at.Y, 180, 1.2f), outlines: false);
             else
-                things.Add(_library.Models.Bake("tuft", "moss 5aa83c"), Place(at.X, at.Y, _dice.Whole(0, 360), .9f), outlines: false);
+                things.Add(Look("tuft", "moss 5aa83c"), Place(at.X, at.Y, _dice.Whole(0, 360), .9f), outlines: false);
         }
     }
+
+    /// <summary>From the town's camera nobody sees that models have fewer corners.</summary>
+    Baked Look(string model, string tint = "") => _library.Models.Bake(model, tint, coarse: true);
 
     void LightUp()
     {
@@ -149,6 +152,6 @@ public sealed class Town
     Figure Stand(string model, float x, float z, float yaw, float size)
     {
         var node = new Node(model, Node) { Position = new(x, PathTop, z), Angles = new(0, yaw, 0), Scale = new(size) };
-        return node.Add(new Figure(_library.Models, model));
+        return node.Add(new Figure(_library.Models, model) { Coarse = true });
     }
 }

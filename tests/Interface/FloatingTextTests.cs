@@ -1,0 +1,88 @@
+using System.Numerics;
+
+namespace Gloamhold.Tests;
+
+public class FloatingTextTests
+{
+    readonly Hand _hand = new(GameAssets.Open());
+    readonly FloatingTexts _texts;
+    readonly Node _foe;
+
+    public FloatingTextTests()
+    {
+        _texts = new Widget("numbers", _hand.Canvas).Add(new FloatingTexts());
+        _foe = new("foe", _hand.Canvas.Scene.Root) { Position = new(0, 0, 10) };
+        new Node("eye", _hand.Canvas.Scene.Root).Add(new Camera());
+    }
+
+    [Fact]
+    public void A_text_keeps_over_its_node_until_that_is_gone_then_fades_and_is_used_again()
+    {
+        var text = Still(_texts.Show("86", "dmg", _foe));
+        var staying = Still(_texts.Show("7", "dmg", _foe, new(1, 0, 0)));
+        staying.Follows = false;
+        Assert.Equal(Canvas.Whole.Centre, text.Box.Centre);
+        var stood = staying.Box.Centre;
+
+        _foe.Position = new(2, 1, 10);
+        _hand.Wait(.1f);
+        var seen = _hand.Canvas.Scene.Cameras[0].ToScreen(_foe.Position);
+        Near(new(seen.X, seen.Y), text.Box.Centre);
+        Near(stood, staying.Box.Centre);
+
+        _foe.DestroyNow();
+        _hand.Wait(.75f);
+        Near(new(seen.X, seen.Y), text.Box.Centre);
+        Assert.InRange(text.Alpha, .1f, .9f);
+        _hand.Wait(.3f);
+        Assert.False(text.Active);
+
+        var button = new Widget("button", _hand.Canvas) { Anchor = Align.Left, Size = new(100, 50) };
+        var next = _texts.Show("+5", "heal", button, new(0, 40, 0));
+        Assert.Equal(2, _texts.Node.Children.Count);
+        Assert.Equal("heal", next.Style);
+        Near(new(50, 680), next.Box.Centre);
+        _hand.Wait(.5f);
+        Assert.InRange(next.Box.Centre.Y, 750, 760);
+    }
+
+    [Fact]
+    public void Texts_over_one_node_stand_above_each_other_or_come_in_turn()
+    {
+        float[] heights = [.. new[] { _foe, _foe, _hand.Canvas, _foe }.Select(node => _texts.Show("1", "dmg", node).Box.Centre.Y - 640)];
+        Assert.Equal([0, 35, 0, 70], heights);
+
+        var lines = Enumerable.Range(0, 3).Select(i => _texts.Show($"+{i}", "heal", _foe, inTurn: true)).ToArray();
+        var times = new float[3];
+        for (int frame = 0; frame < 120; frame++)
+        {
+            for (int i = 0; i < 3; i++)
+                if (times[i] == 0 && lines[i].Alpha > 0)
+                    times[i] = frame / 60f;
+            _hand.Wait();
+        }
+        Assert.Equal(0, times[0], .02f);
+        Assert.Equal(.75f, times[1], .02f);
+        Assert.Equal(1.5f, times[2], .02f);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_pause_stops_them_unless_they_keep_real_time(bool real)
+    {
+        _texts.Real = real;
+        var text = _texts.Show("86", "dmg", _foe);
+        _hand.Canvas.Scene.Clock.Scale = 0;
+        _hand.Wait(2);
+        Assert.Equal(!real, text.Active);
+    }
+
+    static FloatingText Still(FloatingText text)
+    {
+        text.Drift = Vector2.Zero;
+        return text;
+    }
+
+    static void Near(Vector2 wanted, Vector2 found) => Assert.True(Vector2.Distance(wanted, found) < .01f, $"{found} instead of {wanted}");
+}

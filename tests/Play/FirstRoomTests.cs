@@ -1,0 +1,38 @@
+namespace Gloamhold.Tests;
+
+[Collection("Window")] // a program can have only one at a time
+public class FirstRoomTests
+{
+    const int Lively = 300; // a plain ground has a few dozen colours at most, the town some thousand
+
+    static readonly Box _middle = new(160, 400, 400, 480), _top = new(40, 1050, 560, 200);
+
+    [Fact]
+    public void A_player_comes_in_makes_it_cosy_and_leaves()
+    {
+        using var game = new PlayedGame();
+        game.Until("the title shows", () => game.Look(_top).Colours > 10);
+        game.Click("102"); // start: it comes when all is loaded
+        game.Until("the title has gone", () => !game.Sees("100"));
+        Assert.InRange(game.Look(_middle).Colours, Lively, int.MaxValue);
+
+        float daylight = game.Look(_top).Light;
+        game.Click("Setting");
+        game.Until("it is darker behind the settings", () => game.Look(_top).Light < daylight * .6f);
+        game.Click("112"); // fastest
+        Assert.Equal(Quality.Fastest, game.Kept.Quality);
+
+        game.Click("104"); // language
+        game.Click("106"); // simplified Chinese
+        Assert.Equal(Language.Simplified, game.Kept.Language);
+        game.PressBack();
+        game.Until("the settings are in Chinese", () => game.Reads("109") == "画质");
+
+        game.Click("115"); // quit
+        game.Click("118"); // no
+        game.Until("the question has gone", () => !game.Sees("116"));
+        game.Click("115");
+        game.Click("117"); // yes
+        Assert.True(game.Ends());
+    }
+}

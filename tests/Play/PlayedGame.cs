@@ -1,0 +1,134 @@
+using System.Diagnostics;
+using System.Runtime.InteropServices;
+using Gloamhold.Desktop;
+using Raylib_cs;
+using SkiaSharp;
+
+namespace Gloamhold.Tests;
+
+/// <summary>The game in its real window, begun with empty data, and a person who only has eyes, a mouse and the back key.</summary>
+sealed class PlayedGame : IDisposable
+{
+    const int KeyUp = 1, KeyDown = 2, ButtonUp = 5, ButtonDown = 6, MousePlace = 7; // Raylib's kinds of events
+
+    static readonly TimeSpan _patience = TimeSpan.FromMinutes(1); // for very slow machines: nobody waits longer than it takes
+
+    readonly TempFolder _data;
+    readonly Assets _assets;
+    readonly GameHost _host;
+    Exception? _stumble;
+
+    public PlayedGame()
+    {
+        Assert.SkipWhen(OperatingSystem.IsMacOS(), "macOS opens windows for a program's first thread only, and tests run on others.");
+        Assert.SkipWhen(OperatingSystem.IsLinux() && Lacks("DISPLAY") && Lacks("WAYLAND_DISPLAY"), "There is no screen. ./test brings one along.");
+        _data = new();
+        _assets = GameAssets.Open();
+        DataFolder.Path = _data.Path;
+        Kept.Language = Language.English;
+        _host = new(_assets, 360, 640);
+        _host.Game.Scene.Failed += (error, _) => _stumble ??= error;
+
+        static bool Lacks(string variable) => string.IsNullOrEmpty(Environment.GetEnvironmentVariable(variable));
+    }
+
+    /// <summary>The settings as the next start will find them.</summary>
+    public DeviceSettings Kept => new(new(DataFolder.File("preferences.json")));
+
+    /// <summary>Lets the game go on until something has come true.</summary>
+    public void Until(string what, Func<bool> come)
+    {
+        for (var since = Stopwatch.StartNew(); !come();)
+        {
+            Assert.True(since.Elapsed < _patience, $"It never came to this: {what}");
+            Assert.True(Frame(), $"The game ended before this: {what}");
+        }
+    }
+
+    /// <summary>Whether the game ends by itself now.</summary>
+    public bool Ends()
+    {
+        for (var since = Stopwatch.StartNew(); since.Elapsed < _patience;)
+            if (!Frame())
+                return true;
+        return false;
+    }
+
+    /// <summary>Whether a text of that id, or a widget of that name, is shown.</summary>
+    public bool Sees(string what) => Find(_host.Game.Canvas, what) is not null;
+
+    /// <summary>What is written where a text of that id is shown.</summary>
+    public string? Reads(string id) => Find(_host.Game.Canvas, id)?.Text;
+
+    /// <summary>Clicks the topmost text of that id, or widget of that name, once it has come to rest.</summary>
+    public void Click(string what)
+    {
+        Box? place = null;
+        Until($"{what} can be clicked", () =>
+        {
+            var stood = place;
+            place = Find(_host.Game.Canvas, what)?.Box;
+            return place is not null && place == stood;
+        });
+        var at = _host.Game.Canvas.ToScreen(place!.Value).Centre;
+        Do(MousePlace, (int)at.X, (int)at.Y);
+        Do(ButtonDown, (int)MouseButton.Left);
+        Assert.True(Frame());
+        Do(ButtonUp, (int)MouseButton.Left);
+        Assert.True(Frame());
+    }
+
+    public void PressBack()
+    {
+        Do(KeyDown, (int)KeyboardKey.Escape);
+        Assert.True(Frame());
+        Do(KeyUp, (int)KeyboardKey.Escape);
+        Assert.True(Frame());
+    }
+
+    /// <summary>Looks at a part of the canvas: how many colours are there, and how bright it is, from 0 to 1.</summary>
+    public (int Colours, float Light) Look(Box part)
+    {
+        string file = _data.File("seen.png");
+        Assert.True(Frame(file));
+        using var picture = SKBitmap.Decode(file);
+        var place = _host.Game.Canvas.ToScreen(part);
+        var colours = new HashSet<int>();
+        float light = 0, count = 0;
+        for (int y = (int)place.Y; y < place.Top; y++)
+            for (int x = (int)place.X; x < place.Right; x++)
+            {
+                var pixel = picture.GetPixel(x, y);
+                colours.Add(pixel.Red >> 4 << 8 | pixel.Green >> 4 << 4 | pixel.Blue >> 4);
+                light += (pixel.Red + pixel.Green + pixel.Blue) / 765f;
+                count++;
+            }
+        return (colours.Count, light / count);
+    }
+
+    public void Dispose()
+    {
+        _host.Dispose();
+        _assets.Dispose();
+        _data.Dispose();
+    }
+
+    bool Frame(string? file = null)
+    {
+        bool goesOn = _host.Frame(file);
+        Assert.Null(_stumble); // the game would only log it
+        return goesOn;
+    }
+
+    static Widget? Find(Widget widget, string what)
+    {
+        if (!widget.Active || widget.Alpha == 0)
+            return null;
+        for (int i = widget.Children.Count - 1; i >= 0; i--)
+            if (widget.Children[i] is Widget child && Find(child, what) is { } found)
+                return found;
+        return widget.TextId == what || widget.Name == what ? widget : null;
+    }
+
+    static void Do(int kind, int first, int second = 0) => Raylib.PlayAutomationEvent(MemoryMarshal.Cast<int, AutomationEvent>([0, kind, first, second, 0, 0])[0]);
+}
