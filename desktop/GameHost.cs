@@ -18,6 +18,9 @@ public sealed class GameHost : IDisposable
         Game.Settings.Changed += Obey;
         Obey();
         Game.Sound.Open();
+        string layouts = Path.Combine(AppContext.BaseDirectory, "../../../../assets/interface");
+        if (Directory.Exists(layouts))
+            Game.Canvas.Layouts.Watch(layouts); // whoever works on a window sees it change
     }
 
     public GameApplication Game { get; }

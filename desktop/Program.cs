@@ -18,7 +18,12 @@ static class Program
         catch (Exception fault)
         {
             Log.Error("The game ended", fault);
-            Console.Error.WriteLine(fault is BundleDamaged ? fault.Message : $"The game had to end: {fault.Message} What happened stands in {DataFolder.File("game.log")}");
+            string message = fault is BundleDamaged ? fault.Message : $"The game had to end. What happened stands in {DataFolder.File("game.log")}";
+            if (fault is BundleDamaged damage)
+                Forget(damage.Path);
+            Console.Error.WriteLine(message);
+            if (args is [])
+                Notice.Show(message);
             return 1;
         }
     }
@@ -28,7 +33,7 @@ static class Program
     {
         const string Bundle = "gloamhold.bundle";
         string beside = Path.Combine(AppContext.BaseDirectory, Bundle);
-        return Assets.Open(File.Exists(beside) ? beside : Path.Combine(AppContext.BaseDirectory, "../../../../build", Bundle));
+        return Assets.Open(File.Exists(beside) ? beside : Path.GetFullPath(Path.Combine(AppContext.BaseDirectory, "../../../../build", Bundle)));
     }
 
     static void Play()
@@ -38,5 +43,12 @@ static class Program
         while (host.Frame())
         {
         }
+    }
+
+    // Where the bundle was packed on this machine, the next build packs it anew.
+    static void Forget(string bundle)
+    {
+        if (File.Exists(bundle + ".stamp"))
+            File.Delete(bundle + ".stamp");
     }
 }

@@ -71,8 +71,11 @@ sealed class DungeonSet
         Layer.Add(new Prop(_library.Models.Bake(model, tint, coarse: true), Place(x, z, yaw, size)));
 
     /// <summary>Something to touch, with an outline.</summary>
-    public void Thing(string model, float x, float z, float yaw = 0, float size = 1, string tint = "") =>
-        Layer.Add(new Prop(_library.Models.Bake(model, tint, coarse: true), Place(x, z, yaw, size), Outlined: true));
+    public void Thing(string model, float x, float z, float yaw = 0, float size = 1, string tint = "")
+    {
+        var node = new Node(model, _root) { Position = BlockLayer.Middle(x, z), Angles = new(0, yaw, 0), Scale = new(size) };
+        node.Add(new Figure(_library.Models, model) { Tint = tint, Coarse = true });
+    }
 
     public Figure Actor(string model, float x, float z, float yaw, float size = 1, string ring = "")
     {

@@ -73,13 +73,21 @@ public sealed class Canvas : Widget
         for (int i = _moving.Count - 1; i >= 0; i--)
             if (_moving[i].Gone || !_moving[i].OnMotion(Scene.Clock.RealDelta))
                 _moving.RemoveAt(i);
-        bool taken = _finger.Follow(input);
-        if (Focus is { } field)
-            if (field.Shown)
-                field.OnKeys(input);
-            else
-                Focus = null;
-        return taken;
+        try
+        {
+            bool taken = _finger.Follow(input);
+            if (Focus is { } field)
+                if (field.Shown)
+                    field.OnKeys(input);
+                else
+                    Focus = null;
+            return taken;
+        }
+        catch (Exception error) when (Scene.Forgives)
+        {
+            Scene.Report(error, this);
+            return true;
+        }
     }
 
     /// <summary>Draws everything into a box of the screen, in pixels from the upper left.</summary>

@@ -21,19 +21,24 @@ sealed class Finger(Canvas canvas)
     {
         var at = input.Pointer;
         var over = canvas.At(at);
-        Enter(over);
-        if (input.Wheel != 0)
-            for (var widget = over; widget is not null && !widget.OnWheel(input.Wheel); widget = widget.Above)
-                ;
-        if (input.Down && !_down)
-            Press(over, at);
-        else if (input.Down)
-            Hold(at);
-        else if (_down)
-            Release(over, at);
-        bool taken = _down || input.Down ? _ours : over is not null; // a press belongs to where it began until it ends
-        (_down, _last) = (input.Down, at);
-        return taken;
+        try
+        {
+            Enter(over);
+            if (input.Wheel != 0)
+                for (var widget = over; widget is not null && !widget.OnWheel(input.Wheel); widget = widget.Above)
+                    ;
+            if (input.Down && !_down)
+                Press(over, at);
+            else if (input.Down)
+                Hold(at);
+            else if (_down)
+                Release(over, at);
+            return _down || input.Down ? _ours : over is not null; // a press belongs to where it began until it ends
+        }
+        finally
+        {
+            (_down, _last) = (input.Down, at); // also when a widget failed: it shall not hear the same again
+        }
     }
 
     public Carried Carry(Carried thing)

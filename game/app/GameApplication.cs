@@ -5,12 +5,14 @@ namespace Gloamhold;
 /// <summary>The one application object: it owns what all rooms share, and lets the game pass frame by frame. It needs no window.</summary>
 public sealed class GameApplication : IDisposable
 {
+    BundleDamaged? _damage;
+
     public GameApplication(Assets assets, Preferences preferences)
     {
         Assets = assets;
         Settings = new(preferences);
         Scene = new(Environment.TickCount);
-        Scene.Failed += static (error, owner) => Log.Error($"{owner?.ToString() ?? "The game"} stumbled", error);
+        Scene.Failed += OnFailed;
         Sound = new(assets);
         Texts = new(assets.Text("texts.csv") ?? "");
         Canvas = new(Scene, assets, Texts) { ButtonClicked = _ => Sound.Interface.Play("uiclick") };
@@ -43,8 +45,11 @@ public sealed class GameApplication : IDisposable
     /// <summary>The player has said that he wants to leave.</summary>
     public bool Quitting { get; private set; }
 
+    /// <exception cref="BundleDamaged">The game lacks what it needs to go on; the message is for the player.</exception>
     public void Frame(float seconds)
     {
+        if (_damage is not null)
+            throw _damage;
         Canvas.Handle(Input);
         if (Input.Pressed(Key.Back))
             Windows.OnPressBack();
@@ -61,6 +66,13 @@ public sealed class GameApplication : IDisposable
     {
         Scene.Quit();
         Sound.Dispose();
+    }
+
+    // One thing that stumbles does not stop the others.
+    void OnFailed(Exception error, Living? owner)
+    {
+        Log.Error($"{owner?.GetType().Name ?? "The game"} stumbled", error);
+        _damage ??= error as BundleDamaged;
     }
 
     void Obey()

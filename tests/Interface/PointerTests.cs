@@ -134,4 +134,16 @@ public class PointerTests
         _hand.Wait();
         Assert.Null(_hand.Canvas.Find("Carried"));
     }
+
+    [Fact]
+    public void A_button_that_fails_is_reported_and_the_others_go_on()
+    {
+        Exception? told = null;
+        _hand.Canvas.Scene.Failed += (error, _) => told = error;
+        _window["before"].Clicked = () => throw new InvalidOperationException("broken");
+        _hand.Drag(new(100, 100), new(100, 100));
+        Assert.Equal("broken", told?.Message);
+        _hand.Drag(new(300, 300), new(300, 300));
+        Assert.Equal(["behind"], _log);
+    }
 }
