@@ -3,21 +3,114 @@ using Gloamhold.Engine;
 
 namespace Gloamhold;
 
-/// <summary>The title picture.</summary>
+/// <summary>
+/// The title picture: the town on its island at dusk, and the great tower that hangs below it. It is the very town that the player
+/// then enters, so the way in is one flight of the camera.
+/// </summary>
 public sealed class TitleScene
 {
+    const float FlightSeconds = 1.8f, FlightRise = 5;
+    const float Bob = .3f, BobSeconds = 3.2f;
+
+    static readonly Vector3 _eye = new(0, 5, -62), _aim = new(0, -6.2f, 0);
+    static readonly Vector3 _townAim = new(0, -.35f, -.25f);
+
+    readonly Atmosphere _air = TitleAir.Dusk(), _townAir;
+    readonly Node _tower;
+    readonly Figure _hero;
+    readonly Effect _clouds;
+    readonly Tween _bob;
+    float _height; // of the island, which floats up and down
+
     public TitleScene(Scene scene, WorldLibrary library)
     {
+        var watch = System.Diagnostics.Stopwatch.StartNew();
+        Town = new(scene, library);
+        Console.WriteLine($"town {watch.ElapsedMilliseconds}");
+        (_townAir, _clouds) = (Town.Node.Get<Atmosphere>()!, Town.Node["clouds"].Get<Effect>()!);
+        (_townAir.Enabled, Town.Camera.Enabled, Town.Hero.Node.Active) = (false, false, false);
+        _clouds.Tint = Colour.Clear;
+
         Node = new("title", scene.Root);
-        var w = System.Diagnostics.Stopwatch.StartNew();
-        var town = new Town(scene, library);
-        Console.WriteLine($"town {w.ElapsedMilliseconds}");
-        town.Camera.Node.DestroyNow();
-        Camera = new Node("camera", Node) { Position = new(0, 10, -48) }.Add(new Camera { Lens = 34 });
-        Camera.Node.LookAt(new Vector3(0, -6, 0));
+        Node.Add(_air);
+        Camera = new Node("camera", Node) { Position = _eye }.Add(new Camera { Lens = Town.Camera.Lens });
+        Camera.Node.LookAt(_aim);
+        library.Effects.Play("titlesky", Node);
+        library.Effects.Play("gloam", Node);
+
+        watch.Restart();
+        _tower = new("tower", Node);
+        _tower.Add(new StaticMesh(TitleTower.Build(library)));
+        Console.WriteLine($"tower {watch.ElapsedMilliseconds}");
+        _tower.Add(new TitleLights(library));
+        library.Effects.Play("evening", _tower).Node.Position = new(0, 2.5f, -2);
+        _hero = new Node("hero", _tower) { Position = TitleTower.Landing, Angles = new(0, 158, 0), Scale = new(1.8f) }.Add(new Figure(library.Models, "wanderer"));
+        library.Effects.Play("lantern", _hero.Socket("TORCH")).Node.Position = new(0, .7f, .3f);
+        FlyBat(library);
+        _bob = Node.Tween(0, Bob, BobSeconds, Float).Ease(Ease.Swing).PingPong();
     }
 
     public Node Node { get; }
 
+    public Town Town { get; }
+
     public Camera Camera { get; }
+
+    /// <summary>Flies up and over the island into the town's own view. The town then stands as it is when the player walks in, and the title can go.</summary>
+    public void Leave(Action then)
+    {
+        var hero = Town.Hero.Node;
+        var (home, size, angles) = (hero.Position, hero.Scale, hero.Angles);
+        float height = _height;
+        _bob.Stop();
+        _hero.Node.Active = false;
+        hero.Active = true;
+        Town.Hero.Animator.Play("RUN");
+        Node.Tween(0, 1, FlightSeconds, Fly).Real().Then(Arrive);
+
+        void Fly(float time)
+        {
+            float part = Ease.InOutSine.At(time);
+            Float(height * (1 - part));
+            var rise = new Vector3(0, FlightRise * MathF.Sin(part * MathF.PI), 0);
+            Camera.Node.Position = Vector3.Lerp(_eye, Town.Camera.Node.Position, part) + rise;
+            Camera.Node.LookAt(Vector3.Lerp(_aim, _townAim, part));
+            TitleAir.Turn(_air, _townAir, part);
+            _clouds.Tint = Colour.White.Fade(part);
+            hero.Position = Leap(home, time);
+            hero.Scale = Vector3.Lerp(_hero.Node.Scale, size, part);
+            hero.Angles = angles with { Y = time < .8f ? 18 : float.Lerp(18, angles.Y, (time - .8f) * 5) };
+        }
+
+        void Arrive()
+        {
+            Town.Hero.Animator.Play("IDLE");
+            Node.Active = false;
+            (_townAir.Enabled, Town.Camera.Enabled) = (true, true);
+            then();
+        }
+    }
+
+    /// <summary>The hero's way from the landing home: one leap up to the lawn, then straight ahead.</summary>
+    static Vector3 Leap(Vector3 home, float time)
+    {
+        const float Over = .4f, High = 2.4f; // when he has landed, and how high he leaps
+        float leap = MathF.Min(1, time / Over);
+        float height = float.Lerp(TitleTower.Landing.Y, home.Y, MathF.Sqrt(leap)) + High * MathF.Sin(leap * MathF.PI);
+        return Vector3.Lerp(TitleTower.Landing, home, MathF.Min(1, time / .85f)) with { Y = height };
+    }
+
+    void Float(float height)
+    {
+        _height = height;
+        Town.Node.Position = _tower.Position = new(0, height, 0);
+        _air.FloorHeight = _townAir.FloorHeight + height;
+    }
+
+    void FlyBat(WorldLibrary library)
+    {
+        var bat = new Node("bat", Node) { Position = new(-24, -8, -8), Angles = new(0, 110, 0), Scale = new(1.5f) };
+        bat.Add(new Figure(library.Models, "bat"));
+        bat.MoveTo(new(24, 2, -8), 11).Times(0);
+    }
 }

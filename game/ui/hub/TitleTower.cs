@@ -1,0 +1,65 @@
+using System.Numerics;
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>The great tower below the town, with the stairs around it. The deeper, the more it is lost in gloam.</summary>
+static class TitleTower
+{
+    /// <summary>Where the stairs begin, at the island's rim.</summary>
+    public static readonly Vector3 Landing = new(-3.1f, -2.5f, -9.6f);
+
+    const float Hang = -2.6f; // how far below the lawn the tower's model begins
+    const float Clear = -6, Lost = -24; // heights where the gloam begins and where it hides all
+    const int Steps = 190;
+    const float Turns = 3.3f, StairsFoot = -18.5f;
+
+    static readonly Colour _gloam = Colour.Of(0x16307c), _light = Colour.Of(0x7c70a4), _dark = Colour.Of(0x40346a);
+
+    /// <summary>How far the stairs lead from the tower's axis at some heights.</summary>
+    static readonly (float Height, float Radius)[] _reach = [(-2.5f, 9.9f), (-4.4f, 8.6f), (-6.4f, 5.9f), (-9, 4.9f), (StairsFoot, 2.2f)];
+
+    static readonly (Vector3 At, float Size)[] _islets = [(new(-9.3f, -11.5f, 3), 1.1f), (new(8.8f, -14.5f, -2), .8f), (new(9.6f, -6.4f, 8), 1), (new(-7.6f, -17.5f, -3), .6f)];
+
+    public static Scenery Build(WorldLibrary library)
+    {
+        var builder = new MeshBuilder();
+        builder.Add(library.Models.Bake("tower"), Matrix4x4.CreateRotationY(MathF.PI) * Matrix4x4.CreateTranslation(0, Hang, 0));
+        builder.Add(Solid.Cylinder(new(3.6f, .7f, 2.6f), taper: 1.3f, steps: 9), Matrix4x4.CreateTranslation(Landing - new Vector3(0, .35f, 0)), _dark, _light);
+        for (int i = 2; i < Steps; i++)
+        {
+            var (at, next) = (StairAt(i / (float)Steps), StairAt((i + 1) / (float)Steps));
+            var place = Matrix4x4.CreateRotationY(MathF.Atan2(next.X - at.X, next.Z - at.Z)) * Matrix4x4.CreateTranslation(at);
+            builder.Add(Solid.Box(new(1, .22f, .5f), 1, 0), place, _dark, _light);
+        }
+        foreach (var (at, size) in _islets)
+            builder.Add(library.Models.Bake("islet"), Matrix4x4.CreateScale(size) * Matrix4x4.CreateTranslation(at));
+        var meshes = builder.Build();
+        foreach (var mesh in meshes)
+            for (int i = 0; i < mesh.Colours.Length; i++)
+                mesh.Colours[i] = Sink(mesh.Colours[i], mesh.Positions[i].Y);
+        return new(meshes, int.MaxValue);
+    }
+
+    /// <summary>A place on the stairs, from 0 at their top to 1 at their foot.</summary>
+    public static Vector3 StairAt(float part)
+    {
+        float height = float.Lerp(Landing.Y, StairsFoot, part), radius = _reach[^1].Radius;
+        for (int i = 1; i < _reach.Length; i++)
+            if (height >= _reach[i].Height)
+            {
+                var (above, below) = (_reach[i - 1], _reach[i]);
+                radius = float.Lerp(above.Radius, below.Radius, (above.Height - height) / (above.Height - below.Height));
+                break;
+            }
+        var (sin, cos) = MathF.SinCos(MathF.Atan2(Landing.X, Landing.Z) - part * Turns * MathF.Tau);
+        float narrow = Math.Clamp((height + 9) / 7, 0, 1) * .2f; // the island is longer than wide
+        return new(sin * radius * (1 - narrow), height, cos * radius);
+    }
+
+    static Colour Sink(Colour colour, float height)
+    {
+        float lost = Math.Clamp((height - Clear) / (Lost - Clear), 0, 1);
+        return Colour.Lerp(colour, _gloam with { A = (byte)(colour.A / 2) }, colour.A < 128 ? lost * lost : lost);
+    }
+}
