@@ -11,6 +11,8 @@ public sealed class ModelLibrary(Func<string, string?> read)
     readonly ConcurrentDictionary<string, Lazy<ModelText?>> _texts = new();
     readonly ConcurrentDictionary<(string, string), Lazy<Model>> _models = new();
     readonly ConcurrentDictionary<(string, string, bool), Lazy<Baked>> _baked = new();
+    static readonly ConcurrentDictionary<ModelFault, bool> _told = new(); // heirs meet the faults of their model again
+
     Lazy<Palette> _palette = ReadPalette(read);
 
     /// <summary>A model by its name. In place of a missing one stands a pink gem.</summary>
@@ -61,5 +63,9 @@ public sealed class ModelLibrary(Func<string, string?> read)
     ModelText? Find(string name) => _texts.GetOrAdd(name, key => new(() =>
         read(key + ".model") is { } text ? ModelText.Read(key + ".model", text, Report).Find(model => model.Name == key) : null)).Value;
 
-    static void Report(ModelFault fault) => Log.Warn(fault.ToString());
+    static void Report(ModelFault fault)
+    {
+        if (_told.TryAdd(fault, true))
+            Log.Warn(fault.ToString());
+    }
 }

@@ -9,6 +9,8 @@ public class FigureTests
         scale 2
         clip IDLE 1 loop
           0 arm* z30 side.2, body y20
+        clip ATTACK .5
+          .1 body y0 !OnAttack:7
         body @0 1 0 /0 10 0
           arm* @.5 0 0 /0 0 20
             cut .1 0,0 .5,0 .5,.2 @.1 0 0 /0 0 30 red
@@ -96,6 +98,26 @@ public class FigureTests
         Assert.Equal(copy.Node, copy.Node["RHAND"].Parent);
     }
 
+    [Fact]
+    public void Clips_call_the_components_of_the_node()
+    {
+        var fighter = _node.Add(new Fighter());
+        _figure.Animator.Trigger("ATTACK");
+        _scene.Step(.2f);
+        Assert.Equal(7, fighter.Hits);
+    }
+
+    [Fact]
+    public void A_model_of_many_parts_is_cut_into_meshes_that_move_few()
+    {
+        var chain = string.Concat(Enumerable.Range(1, 70).Select(i => $"{new string(' ', i)}part{i} @0 1 0\n{new string(' ', i + 1)}box .1 .1 .1 red\n"));
+        var figure = _node.Add(new Figure(Models.Read("model chain\n" + chain), "chain"));
+        var pose = figure.Pose;
+        Assert.Equal([0, 32, 64], figure.Meshes.Select(mesh => mesh.FirstPart));
+        Assert.All(figure.Meshes, mesh => Assert.All(mesh.Tags, tag => Assert.InRange(tag.X, 0, MeshData.MostParts - 1)));
+        Assert.Equal(70, pose[figure.Meshes[2].FirstPart + 6].Translation.Y);
+    }
+
     bool Stepped(Func<bool> done)
     {
         _scene.Step(.01f);
@@ -108,5 +130,12 @@ public class FigureTests
         var pose = _figure.Pose.ToArray();
         return _figure.Meshes.SelectMany(mesh => mesh.Positions.Zip(mesh.Tags).Where(corner => corner.Second.Y >= 0)
             .Select(corner => Vector3.Transform(corner.First, pose[mesh.FirstPart + (int)corner.Second.X])));
+    }
+
+    sealed class Fighter : Component
+    {
+        public int Hits { get; private set; }
+
+        protected internal override void OnCreated() => Answer<int>("OnAttack", power => Hits += power);
     }
 }

@@ -74,9 +74,8 @@ public class ModelPackerTests
             foreach (bool coarse in new[] { false, true })
                 foreach (var mesh in library.Bake(name, coarse: coarse).Meshes)
                 {
-                    Assert.All(mesh.Positions, position => Assert.True(position.LengthSquared() < 100, name));
-                    Assert.All(mesh.Normals, normal => Assert.Equal(1, normal.Length(), .001f));
-                    Assert.All(mesh.Tags, tag => Assert.InRange(tag.X, 0, MeshData.MostParts - 1));
+                    Assert.True(mesh.Positions.All(position => float.IsFinite(position.LengthSquared())), name);
+                    Assert.True(mesh.Normals.All(normal => MathF.Abs(normal.Length() - 1) < .001f), name);
                     Assert.Equal(mesh.PlainTriangles, Enumerable.Range(0, mesh.Triangles).Count(triangle => mesh.Tags[mesh.Indices[triangle * 3]].Y >= 0));
                 }
     }

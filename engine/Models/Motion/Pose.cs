@@ -5,7 +5,7 @@ namespace Gloamhold.Engine;
 /// <summary>Where the parts of a dressed model stand: a matrix each, from the part's space into the model's.</summary>
 sealed class Pose(Model model)
 {
-    const float MostSwing = 60; // degrees
+    const float MostSwing = 60, LooseLag = .1f; // degrees, and the lag from which on a part swings so far: hair must not bare the head
     const float SwingOfRise = 160, SwingOfStride = 70; // degrees for each unit that the body rises or leaps ahead
 
     readonly IReadOnlyList<Part> _parts = model.Parts;
@@ -57,6 +57,7 @@ sealed class Pose(Model model)
         if (part.Lag <= 0)
             return default;
         _follow[number] = _settled ? Vector3.Lerp(above, _follow[number], MathF.Exp(-seconds / part.Lag)) : above;
-        return Vector3.Clamp(_follow[number] - above, new(-MostSwing), new(MostSwing));
+        float loose = MathF.Min(1, part.Lag / LooseLag), most = MostSwing * loose * loose;
+        return Vector3.Clamp(_follow[number] - above, new(-most), new(most));
     }
 }
