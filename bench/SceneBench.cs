@@ -55,9 +55,9 @@ public class SceneBench
 
     sealed class Walker : Component
     {
-        protected override void OnFrame() => Node.Position += new Vector3(0, 0, Scene.Clock.Delta);
+        protected internal override void OnFrame() => Node.Position += new Vector3(0, 0, Scene.Clock.Delta);
 
-        protected override void OnLateFrame() => _ = Node.World;
+        protected internal override void OnLateFrame() => _ = Node.World;
     }
 
     sealed class Idler : Component
@@ -66,6 +66,6 @@ public class SceneBench
 
         public Node? Friend { get; init; }
 
-        protected override void OnFrame() => _time += Scene.Clock.Delta;
+        protected internal override void OnFrame() => _time += Scene.Clock.Delta;
     }
 }

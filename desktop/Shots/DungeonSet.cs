@@ -74,7 +74,7 @@ sealed class DungeonSet
     public void Thing(string model, float x, float z, float yaw = 0, float size = 1, string tint = "")
     {
         var node = new Node(model, _root) { Position = BlockLayer.Middle(x, z), Angles = new(0, yaw, 0), Scale = new(size) };
-        node.Add(new Figure(_library.Models, model) { Tint = tint, Coarse = true });
+        node.Add(new Figure(_library.Models, model) { Tint = tint });
     }
 
     public Figure Actor(string model, float x, float z, float yaw, float size = 1, string ring = "")

@@ -31,7 +31,7 @@ static class DungeonShot
         "~~~~~~~~~~~~~~~~~~~~~~~~",
     ];
 
-    static readonly string[] _crowd = ["slime", "skeleton", "goblin", "bat", "shroom", "spider", "ghost", "imp"];
+    static readonly string[] _crowd = ["slime", "skeleton", "goblin", "bat", "shroom", "spider", "ghost", "mimic"];
 
     /// <param name="crowd">How many monsters stand about besides the usual ones.</param>
     public static Camera Build(Scene scene, WorldLibrary library, string biome = "crypt", int crowd = 0)

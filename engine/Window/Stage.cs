@@ -37,11 +37,11 @@ public sealed class Stage : IDisposable
     {
         Raylib.BeginDrawing();
         Raylib.ClearBackground(_besides);
-        var place = _window.Canvas;
+        var (place, cameras) = (_window.Canvas, _canvas.Scene.Cameras);
         if (!_canvas.HidesScene)
-            foreach (var camera in _canvas.Scene.Cameras)
-                if (!camera.Framed)
-                    World.Draw(_canvas.Scene, camera, place);
+            for (int i = 0; i < cameras.Count; i++) // a foreach would allocate
+                if (!cameras[i].Framed)
+                    World.Draw(_canvas.Scene, cameras[i], place);
         _canvas.Draw(_pen, place);
         if (DrawOver is { } draw)
         {

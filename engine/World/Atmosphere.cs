@@ -63,7 +63,7 @@ public sealed class Atmosphere : Visible
         Fog = Biome.Light(Colour.Of(0x3a2468)),
         FogReach = (3.4f, 9.5f),
         Rim = new(.9f, .68f, .9f),
-        Backdrop = (Colour.Of(0x1a1038), Colour.Of(0x5a348c)),
+        Backdrop = (Colour.Of(0x1a1038), Colour.Of(0x8f52d2)),
         Vignette = Colour.Of(0x120a28, .75f),
         Shadow = new(.1f, .05f, .24f),
         FloorHeight = .03f,

@@ -100,6 +100,13 @@ public sealed class BlockLayer : Visible
 
     public bool Seen(int x, int z) => _grid.Has(x, z) && _seen[z * Width + x];
 
+    /// <summary>How well a point of the world can be seen, from 0 to 1; it glides as the map does.</summary>
+    internal float Sight(Vector3 world)
+    {
+        var texel = (world - Node.WorldPosition) / BlockSize * LayerMap.Texels;
+        return Map.Sight((int)texel.X, (int)texel.Z);
+    }
+
     /// <summary>Lifts the darkness from a block, or lowers it again.</summary>
     public void See(int x, int z, bool seen = true)
     {

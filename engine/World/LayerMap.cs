@@ -41,6 +41,15 @@ public sealed class LayerMap
 
     internal void Taken() => Changed = default;
 
+    /// <summary>How well a texel is seen, from 0 to 1. Nothing is seen outside.</summary>
+    internal float Sight(int x, int z)
+    {
+        if ((uint)x >= (uint)Width || (uint)z >= (uint)Depth)
+            return 0;
+        float seen = Pixels[(z * Width + x) * 4 + 3] / 255f;
+        return seen * seen; // as world.fs has it
+    }
+
     /// <summary>Works out anew the texels of some blocks.</summary>
     /// <param name="seen">Whether each block was seen.</param>
     internal void Update(LampLight light, bool[] seen, Area blocks)

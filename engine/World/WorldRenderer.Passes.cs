@@ -6,9 +6,7 @@ namespace Gloamhold.Engine;
 public sealed partial class WorldRenderer
 {
     const int Add = 0x8006, ByAlphaThere = 0x0304, ByRestThere = 0x0305, None = 0; // how shadows blend
-    const float BlobReach = 1.2f; // a round shadow against the figure
 
-    int _behind; // quads of the backdrop, which are drawn before all else
     Vector4 _layerPlace;
 
     /// <summary>Lists everything and sends it to the graphics card.</summary>
@@ -18,20 +16,10 @@ public sealed partial class WorldRenderer
         Cost = default;
         _meshes.NextFrame();
         _view.Look(scene, camera);
-        _list.Collect(scene, camera, _view, Quality.FarModels);
-        _brush.Begin(_view.Eye, _view.Right, _view.Up);
-        if (whole)
-            PaintBackdrop();
-        _behind = _brush.Quads;
-        if (whole && !Quality.CastShadows)
-            PaintRoundShadows();
-        foreach (var glow in _list.Glows)
-            glow.Draw(_brush);
-        if (whole && _view.Air.Vignette.A > 0)
-            Cover(EffectPicture.Vignette, _view.Air.Vignette, _view.Air.Vignette, camera.Near * 1.01f);
+        _list.Collect(scene, camera, _view, Quality, whole);
 
         Rlgl.DrawRenderBatchActive();
-        _effectBuffer.Send(_brush);
+        _effectBuffer.Send(_list.Effects);
         var (layer, place) = _layers.For(_view.Layer);
         _layerPlace = place;
         TextureSlots.Bind(TextureSlots.Poses, _list.Poses.Send());
@@ -45,11 +33,11 @@ public sealed partial class WorldRenderer
         var back = _view.Air.Backdrop.Top;
         Rlgl.ClearColor(back.R, back.G, back.B, 0); // without alpha no shadow falls on the sky
         Rlgl.ClearScreenBuffers();
-        if (_behind > 0)
+        if (_list.Backdrop > 0)
         {
             Rlgl.DisableDepthTest();
             Rlgl.ColorMask(true, true, true, false);
-            DrawEffects(0, _behind);
+            DrawEffects(0, _list.Backdrop);
             Rlgl.ColorMask(true, true, true, true);
             Rlgl.EnableDepthTest();
         }
@@ -59,7 +47,7 @@ public sealed partial class WorldRenderer
             DrawShadows();
         DrawFigures();
         DrawGhosts();
-        DrawEffects(_behind, _brush.Quads);
+        DrawEffects(_list.Backdrop, _list.Effects.Quads);
     }
 
     static void Open(Box pixels, int height)
@@ -151,7 +139,7 @@ public sealed partial class WorldRenderer
         if (from == to)
             return;
         Blend(BlendMode.AlphaPremultiply);
-        _effects.Begin(_view, _layerPlace);
+        _effects.Begin(_view);
         Rlgl.DisableDepthMask();
         Rlgl.DisableBackfaceCulling();
         _effectBuffer.Draw(from, to);
@@ -165,33 +153,6 @@ public sealed partial class WorldRenderer
     {
         Rlgl.SetBlendMode(mode);
         Rlgl.EnableColorBlend();
-    }
-
-    void PaintBackdrop()
-    {
-        var (top, bottom) = _view.Air.Backdrop;
-        if (top != bottom)
-            Cover(EffectPicture.White, top, bottom, 10);
-    }
-
-    /// <summary>Lays a picture over the whole view.</summary>
-    void Cover(EffectPicture picture, Colour top, Colour bottom, float distance)
-    {
-        var (right, up) = (_view.Right * _view.Slope.X * distance, _view.Up * _view.Slope.Y * distance);
-        _brush.Cover(picture, _view.Eye + _view.Ahead * distance, right, up, top, bottom);
-    }
-
-    void PaintRoundShadows()
-    {
-        var shade = Vector3.SquareRoot(_view.Air.Shadow) * 255;
-        var colour = new Colour((byte)shade.X, (byte)shade.Y, (byte)shade.Z, 150);
-        foreach (var copies in _list.Figures)
-            foreach (var figure in copies.Figures)
-            {
-                float width = MathF.Max(figure.Size.X, figure.Size.Z) * figure.Node.World.Scale() * BlobReach;
-                var foot = figure.Node.WorldPosition with { Y = _view.Air.FloorHeight + .01f };
-                _brush.Flat(EffectPicture.Blob, foot, new(width), 0, colour, covers: true);
-            }
     }
 
     SolidShader BeginSolid()

@@ -12,7 +12,6 @@ public sealed partial class WorldRenderer : IDisposable
     readonly ShadowShader _shadows;
     readonly EffectShader _effects;
     readonly EffectBuffer _effectBuffer = new();
-    readonly EffectBrush _brush = new();
     readonly CardMeshes _meshes = new();
     readonly LayerTexture _layers = new();
     readonly SidePicture _picture = new();
@@ -86,7 +85,7 @@ public sealed partial class WorldRenderer : IDisposable
         DrawScenery();
         DrawFigures();
         DrawGhosts();
-        DrawEffects(0, _brush.Quads);
+        DrawEffects(0, _list.Effects.Quads);
         Finish();
     }
 

@@ -32,7 +32,7 @@ public class DrawListTests
         {
             var view = new WorldView();
             view.Look(_scene, camera);
-            _list.Collect(_scene, camera, view, far: false);
+            _list.Collect(_scene, camera, view, Quality.Fantastic, whole: true);
         }
     }
 

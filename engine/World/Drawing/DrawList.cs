@@ -3,10 +3,9 @@ using System.Numerics;
 namespace Gloamhold.Engine;
 
 /// <summary>What one picture shows, sorted for drawing, with all looks and poses written down. It needs no graphics card.</summary>
-sealed class DrawList
+sealed partial class DrawList
 {
     const int KeptPictures = 600;
-    const float EffectReach = 4; // how far from its node an effect may show
     const float Stretch = 1.4f;  // how far a moving figure reaches out of its bounds at rest
 
     readonly Dictionary<IReadOnlyList<MeshData>, Copies> _copies = [];
@@ -26,12 +25,10 @@ sealed class DrawList
     /// <summary>What is not solid, the farthest first.</summary>
     public List<Ghost> Ghosts { get; } = [];
 
-    public List<Glowing> Glows { get; } = [];
-
-    /// <param name="far">Figures take their model of fewer corners.</param>
-    public void Collect(Scene scene, Camera camera, WorldView view, bool far)
+    /// <param name="whole">With backdrop, shadows on the floor and dark corners; a preview has none.</param>
+    public void Collect(Scene scene, Camera camera, WorldView view, Quality quality, bool whole)
     {
-        _far = far;
+        _far = quality.FarModels;
         Clear();
         foreach (var thing in scene.Visibles)
             if (camera.Sees(thing.Node.Layer))
@@ -44,6 +41,7 @@ sealed class DrawList
         foreach (var meshes in _unused)
             _copies.Remove(meshes);
         Ghosts.Sort(static (a, b) => b.Distance.CompareTo(a.Distance));
+        Paint(view, whole, whole && !quality.CastShadows);
     }
 
     void Clear()
@@ -53,7 +51,7 @@ sealed class DrawList
         Scenery.Clear();
         Hidden.Clear();
         Ghosts.Clear();
-        Glows.Clear();
+        _glows.Clear();
         _unused.Clear();
         foreach (var copies in _copies.Values)
             copies.Figures.Clear();
@@ -81,7 +79,7 @@ sealed class DrawList
                 break;
             case Glowing glow:
                 if (view.Frustum.Sees(glow.Node.WorldPosition, EffectReach))
-                    Glows.Add(glow);
+                    _glows.Add(glow);
                 break;
         }
     }
@@ -101,7 +99,7 @@ sealed class DrawList
         var guise = figure.Guise;
         var size = figure.Size * Stretch;
         float wide = MathF.Max(MathF.Max(size.X, size.Z), size.Y / 2);
-        if (guise.Alpha <= 0 || guise.Dissolve >= 1 || !view.Frustum.Sees(new(-wide, -size.Y / 4, -wide), new(wide, size.Y, wide), figure.Node.World))
+        if (guise.Alpha <= 0 || guise.Dissolve >= 1 || view.Sight(figure.Node) <= 0 || !view.Frustum.Sees(new(-wide, -size.Y / 4, -wide), new(wide, size.Y, wide), figure.Node.World))
             return;
         if (guise.SeeThrough.A > 0)
         {
@@ -122,7 +120,7 @@ sealed class DrawList
     void Add(AfterImages.Image image, Colour colour, WorldView view)
     {
         Ghosts.Add(new(image.Meshes, Poses.Count, Vector3.Dot(image.Parts[0].Translation - view.Eye, view.Ahead)));
-        Looks.Flat(colour, image.Left).WriteTo(Poses);
+        Looks.Flat(colour, MathF.Min(image.Left, (1 - image.Left) * 3)).WriteTo(Poses); // a fresh one still stands in the figure
         foreach (ref readonly var part in image.Parts)
             Poses.Add(part);
     }

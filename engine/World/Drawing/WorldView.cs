@@ -30,6 +30,9 @@ sealed class WorldView
     /// <summary>Half the picture's width and height, in the camera's space and for each unit ahead.</summary>
     public Vector2 Slope { get; private set; }
 
+    /// <summary>How far ahead things must be to be seen.</summary>
+    public float Near { get; private set; }
+
     /// <summary>Half a canvas unit's share of the picture, across and upwards.</summary>
     public Vector2 Unit { get; private set; }
 
@@ -43,12 +46,16 @@ sealed class WorldView
         (ToClip, Eye) = (view * camera.Projection, camera.Node.WorldPosition);
         (Right, Up, Ahead) = (new(view.M11, view.M21, view.M31), new(view.M12, view.M22, view.M32), new(view.M13, view.M23, view.M33));
         Frustum = new(ToClip);
+        Near = camera.Near * 1.01f;
         float slope = MathF.Tan(camera.Lens * MathF.PI / 360);
         Slope = new(slope * camera.Area.Width / camera.Area.Height, slope);
         Unit = new(1 / camera.Area.Width, 1 / camera.Area.Height);
         FindAir(scene, camera);
         FindLamps(scene, camera);
     }
+
+    /// <summary>How much of the layer's darkness has lifted where a node stands, from 0 to 1.</summary>
+    public float Sight(Node node) => Layer?.Sight(node.WorldPosition) ?? 1;
 
     void FindAir(Scene scene, Camera camera)
     {

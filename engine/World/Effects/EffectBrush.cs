@@ -8,7 +8,7 @@ sealed class EffectBrush
     /// <summary>As many as 16-bit indices reach.</summary>
     public const int MostQuads = ushort.MaxValue / 4;
 
-    const float AboveAll = 2; // see effect.vs
+    const float MostNearer = 1; // how far light may come before its place: no figure shall vanish behind it
 
     EffectCorner[] _corners = new EffectCorner[1024 * 4];
 
@@ -21,6 +21,9 @@ sealed class EffectBrush
     public Vector3 Right { get; private set; }
     public Vector3 Up { get; private set; }
 
+    /// <summary>How much of what is drawn next shows, from 0 to 1.</summary>
+    public float Strength { get; set; } = 1;
+
     public void Begin(Vector3 eye, Vector3 right, Vector3 up) => (Eye, Right, Up, Quads) = (eye, right, up, 0);
 
     /// <summary>Where a point looks the same but lies before what stands around it, such as the floor.</summary>
@@ -32,7 +35,7 @@ sealed class EffectBrush
     public void Facing(EffectPicture picture, Vector3 middle, Vector2 half, float turn, Colour colour, bool covers)
     {
         var (sin, cos) = MathF.SinCos(turn);
-        float nearer = covers ? 0 : MathF.Min(.5f, MathF.Max(half.X, half.Y) / Vector3.Distance(Eye, middle));
+        float nearer = covers ? 0 : MathF.Min(MostNearer, MathF.Max(half.X, half.Y)) / Vector3.Distance(Eye, middle);
         half *= 1 - nearer;
         Add(picture, Vector3.Lerp(middle, Eye, nearer), (Right * cos + Up * sin) * half.X, (Up * cos - Right * sin) * half.Y, colour, covers);
     }
@@ -69,12 +72,10 @@ sealed class EffectBrush
             new(middle + right + up, new(to.X, from.Y), paint), new(middle - right + up, from, paint));
     }
 
-    /// <summary>A picture over everything, seen blocks or not, in a colour that can change downwards.</summary>
+    /// <summary>A picture whose colour can change downwards.</summary>
     public void Cover(EffectPicture picture, Vector3 middle, Vector3 right, Vector3 up, Colour top, Colour bottom)
     {
         var (from, to) = EffectAtlas.Place(picture);
-        from.Y += AboveAll;
-        to.Y += AboveAll;
         var (above, below) = (Premultiplied(top, covers: true), Premultiplied(bottom, covers: true));
         Quad(new(middle - right - up, new(from.X, to.Y), below), new(middle + right - up, to, below),
             new(middle + right + up, new(to.X, from.Y), above), new(middle - right + up, from, above));
@@ -102,9 +103,9 @@ sealed class EffectBrush
         _corners[at + 3] = d;
     }
 
-    static Colour Premultiplied(Colour colour, bool covers)
+    Colour Premultiplied(Colour colour, bool covers)
     {
-        int alpha = colour.A;
-        return new((byte)(colour.R * alpha / 255), (byte)(colour.G * alpha / 255), (byte)(colour.B * alpha / 255), covers ? colour.A : (byte)0);
+        float alpha = colour.A / 255f * Strength;
+        return new((byte)(colour.R * alpha), (byte)(colour.G * alpha), (byte)(colour.B * alpha), covers ? (byte)(255 * alpha) : (byte)0);
     }
 }

@@ -110,7 +110,7 @@ sealed class ParticleSet(Emitter emitter)
     void Arc(EffectBrush brush, in Matrix4x4 world, Vector3 middle, float outer, float part, Colour colour)
     {
         const int Steps = 24;
-        const float HeadTime = .45f, TailTime = .35f; // shares of the life: when the head arrives, when the tail sets out
+        const float HeadTime = .25f, TailTime = .4f; // shares of the life: when the head arrives, when the tail sets out
         float ahead = MathF.Sin(MathF.Min(1, part / HeadTime) * MathF.PI / 2), behind = Math.Clamp((part - TailTime) / (1 - TailTime), 0, 1);
         float from = emitter.Sweep.From + (emitter.Sweep.To - emitter.Sweep.From) * behind * behind, to = emitter.Sweep.From + (emitter.Sweep.To - emitter.Sweep.From) * ahead;
         var x = Vector3.Normalize(new(world.M11, world.M12, world.M13));

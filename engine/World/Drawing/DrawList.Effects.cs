@@ -1,0 +1,56 @@
+using System.Numerics;
+
+namespace Gloamhold.Engine;
+
+// All that is drawn with the effects' pictures, in the order in which it is laid over the rest.
+sealed partial class DrawList
+{
+    const float EffectReach = 4; // how far from its node an effect may show
+    const float RoundShadow = 1.2f; // against the figure
+
+    readonly List<Glowing> _glows = [];
+
+    public EffectBrush Effects { get; } = new();
+
+    /// <summary>The pictures that come first stand behind everything.</summary>
+    public int Backdrop { get; private set; }
+
+    void Paint(WorldView view, bool whole, bool roundShadows)
+    {
+        var air = view.Air;
+        Effects.Begin(view.Eye, view.Right, view.Up);
+        if (whole && air.Backdrop.Top != air.Backdrop.Bottom)
+            Cover(view, EffectPicture.White, air.Backdrop.Top, air.Backdrop.Bottom);
+        Backdrop = Effects.Quads;
+        if (roundShadows)
+            PaintRoundShadows(air);
+        foreach (var glow in _glows)
+        {
+            Effects.Strength = view.Sight(glow.Node);
+            if (Effects.Strength > 0)
+                glow.Draw(Effects);
+        }
+        Effects.Strength = 1;
+        if (whole && air.Vignette.A > 0)
+            Cover(view, EffectPicture.Vignette, air.Vignette, air.Vignette);
+    }
+
+    void Cover(WorldView view, EffectPicture picture, Colour top, Colour bottom)
+    {
+        var (right, up) = (view.Right * view.Slope.X, view.Up * view.Slope.Y);
+        Effects.Cover(picture, view.Eye + view.Ahead * view.Near, right * view.Near, up * view.Near, top, bottom);
+    }
+
+    void PaintRoundShadows(Atmosphere air)
+    {
+        var shade = Vector3.SquareRoot(air.Shadow) * 255;
+        var colour = new Colour((byte)shade.X, (byte)shade.Y, (byte)shade.Z, 150);
+        foreach (var copies in _copies.Values)
+            foreach (var figure in copies.Figures)
+            {
+                float width = MathF.Max(figure.Size.X, figure.Size.Z) * figure.Node.World.Scale() * RoundShadow;
+                var foot = figure.Node.WorldPosition with { Y = air.FloorHeight + .01f };
+                Effects.Flat(EffectPicture.Blob, foot, new(width), 0, colour, covers: true);
+            }
+    }
+}
