@@ -5,6 +5,28 @@ namespace Gloamhold.Desktop;
 /// <summary>One picture: what is in it, how large it is, and how many seconds its scene lives before.</summary>
 sealed record Shot(Action<Stage, Canvas, Assets> Set, int Width = 720, int Height = 1280, float Seconds = 1)
 {
+    /// <summary>Makes the canvas, and with it the scene.</summary>
+    public Func<Assets, Language, Canvas> Begin { get; init; } = static (assets, language) => new(new(), assets, new(assets.Text("texts.csv") ?? "") { Language = language });
+
+    /// <summary>The game itself, in the town, with one of its windows open.</summary>
+    public static Shot Game(Func<GameApplication, uiGameWnd> window)
+    {
+        GameApplication? game = null;
+        return new((_, _, _) =>
+        {
+            game!.EnterTown();
+            game.Windows.Show(window(game));
+        })
+        {
+            Begin = (assets, language) =>
+            {
+                game = new(assets, new(DataFolder.File("shots.json")));
+                game.Settings.Language = language;
+                return game.Canvas;
+            },
+        };
+    }
+
     /// <summary>A view of a world.</summary>
     public static Shot World(Func<Scene, WorldLibrary, Camera> build) => new((_, canvas, assets) => build(canvas.Scene, new(assets)));
 

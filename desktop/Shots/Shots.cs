@@ -19,6 +19,12 @@ static class Shots
         ["hero"] = new(static (_, canvas, assets) => canvas.Layouts.Open("sampleHero", new HeroShot(assets))),
         ["hud"] = Shot.Windows(("sampleHud", () => new HudShot())),
         ["reward"] = Shot.Windows(("sampleHud", () => new HudShot()), ("sampleReward", () => new RewardShot())),
+        ["title"] = new(static (_, canvas, assets) => TitleShot.Build(canvas, new(assets))),
+        ["settings"] = Shot.Game(static game => new uiSetting(game)),
+        ["language"] = Shot.Game(static game => new uiLanguage(game)),
+        ["credits"] = Shot.Game(static game => new uiCredits(game)),
+        ["quit"] = Shot.Game(static game => new uiTip(game, "115", "116", static () => { })),
+        ["effects"] = Shot.World(EffectsShot.Build),
         ["town"] = Shot.World(TownShot.Build),
         ["dungeon"] = Shot.World(static (scene, library) => DungeonShot.Build(scene, library)),
         ["fight"] = new(static (_, canvas, assets) => FightShot.Build(canvas, new(assets)), Seconds: FightShot.BestTime),
@@ -73,8 +79,8 @@ static class Shots
     static void Draw(Shot shot, GameWindow window, Assets assets, Language language, float scale, string file)
     {
         Raylib.SetWindowSize((int)(shot.Width * scale), (int)(shot.Height * scale));
-        var scene = new Scene();
-        var canvas = new Canvas(scene, assets, new(assets.Text("texts.csv") ?? "") { Language = language });
+        var canvas = shot.Begin(assets, language);
+        var scene = canvas.Scene;
         using var stage = new Stage(window, canvas, assets);
         shot.Set(stage, canvas, assets);
         scene.Step(Frame);
