@@ -14,9 +14,11 @@ sealed record Shot(Action<Stage, Canvas, Assets> Set, int Width = 720, int Heigh
         GameApplication? game = null;
         return new((_, _, _) =>
         {
-            game!.EnterTown();
+            while (!game!.Home.Loaded)
+                game.Frame(1 / 60f);
+            game.Home.Enter();
             game.Windows.Show(window(game));
-        })
+        }, Seconds: 2)
         {
             Begin = (assets, language) =>
             {

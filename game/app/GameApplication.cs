@@ -19,7 +19,9 @@ public sealed class GameApplication : IDisposable
         Windows = new(this);
         Settings.Changed += Obey;
         Obey();
-        Windows.Show(new uiHome(this));
+        Title = new(Scene, new(assets));
+        Home = new(this);
+        Windows.Show(Home);
     }
 
     public Assets Assets { get; }
@@ -39,8 +41,10 @@ public sealed class GameApplication : IDisposable
     /// <summary>What the player's hands do; whoever runs the game fills it before each frame.</summary>
     public Input Input { get; } = new();
 
-    /// <summary>The town, once it is built.</summary>
-    public Town? Town { get; private set; }
+    /// <summary>The picture that the game begins with. It holds the town, into which it leads.</summary>
+    public TitleScene Title { get; }
+
+    public uiHome Home { get; }
 
     /// <summary>The player has said that he wants to leave.</summary>
     public bool Quitting { get; private set; }
@@ -57,8 +61,6 @@ public sealed class GameApplication : IDisposable
         Sound.Step(seconds);
         Input.EndFrame();
     }
-
-    public void EnterTown() => Town ??= new(Scene, new(Assets));
 
     public void AskQuit() => Windows.Show(new uiTip(this, "115", "116", () => Quitting = true));
 

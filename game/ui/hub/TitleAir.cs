@@ -11,8 +11,8 @@ static class TitleAir
     public static Atmosphere Dusk() => new()
     {
         SunWay = new(-.75f, .8f, -.6f),
-        Sun = new(1.35f, .78f, .5f),
-        Sky = new(.38f, .34f, .8f),
+        Sun = new(1.55f, .9f, .52f),
+        Sky = new(.36f, .32f, .62f),
         Ground = new(.14f, .16f, .42f),
         Fog = Biome.Light(Colour.Of(0x6a4aa0)),
         FogReach = (9, 30),

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Gloamhold.Engine;
 
 namespace Gloamhold;
@@ -5,9 +6,10 @@ namespace Gloamhold;
 /// <summary>Daylight that rolls down the stairs of the great tower: golden at the top, blue at the foot.</summary>
 sealed class TitleLights(WorldLibrary library) : Component
 {
-    const int Lights = 6;
+    const int Lights = 9;
     const float Pace = .022f; // the part of the stairs that a light rolls in a second
 
+    static readonly Vector3 _above = new(0, .45f, 0); // their middle over the steps
     static readonly Colour _day = Colour.Of(0xffc860), _gloam = Colour.Of(0x3a8cff);
 
     readonly Effect[] _lights = new Effect[Lights];
@@ -26,7 +28,7 @@ sealed class TitleLights(WorldLibrary library) : Component
         for (int i = 0; i < Lights; i++)
         {
             float part = (float)((Scene.Clock.RealNow * Pace + i / (double)Lights) % 1);
-            _lights[i].Node.Position = TitleTower.StairAt(part) + new System.Numerics.Vector3(0, .45f, 0);
+            _lights[i].Node.Position = TitleTower.StairAt(part) + _above;
             _lights[i].Tint = Colour.Lerp(_day, _gloam, MathF.Min(1, part * 1.6f)).Fade(MathF.Min(1, (1 - part) * 5));
         }
     }

@@ -10,10 +10,10 @@ namespace Gloamhold;
 public sealed class TitleScene
 {
     const float FlightSeconds = 1.8f, FlightRise = 5;
-    const float Bob = .3f, BobSeconds = 3.2f;
+    const float Drawn = .55f; // how wide the tower and its stairs are at the end of the flight: the island then hides them
+    const float Bob = .3f, BobSeconds = 3.2f, CloudDrift = 5, CloudSeconds = 24;
 
     static readonly Vector3 _eye = new(0, 5, -62), _aim = new(0, -6.2f, 0);
-    static readonly Vector3 _townAim = new(0, -.35f, -.25f);
 
     readonly Atmosphere _air = TitleAir.Dusk(), _townAir;
     readonly Node _tower;
@@ -24,9 +24,7 @@ public sealed class TitleScene
 
     public TitleScene(Scene scene, WorldLibrary library)
     {
-        var watch = System.Diagnostics.Stopwatch.StartNew();
         Town = new(scene, library);
-        Console.WriteLine($"town {watch.ElapsedMilliseconds}");
         (_townAir, _clouds) = (Town.Node.Get<Atmosphere>()!, Town.Node["clouds"].Get<Effect>()!);
         (_townAir.Enabled, Town.Camera.Enabled, Town.Hero.Node.Active) = (false, false, false);
         _clouds.Tint = Colour.Clear;
@@ -36,15 +34,15 @@ public sealed class TitleScene
         Camera = new Node("camera", Node) { Position = _eye }.Add(new Camera { Lens = Town.Camera.Lens });
         Camera.Node.LookAt(_aim);
         library.Effects.Play("titlesky", Node);
+        library.Effects.Play("titleclouds", Node).Node.MoveTo(new(CloudDrift, 0, 0), CloudSeconds).Ease(Ease.Swing).PingPong();
         library.Effects.Play("gloam", Node);
 
-        watch.Restart();
         _tower = new("tower", Node);
         _tower.Add(new StaticMesh(TitleTower.Build(library)));
-        Console.WriteLine($"tower {watch.ElapsedMilliseconds}");
         _tower.Add(new TitleLights(library));
+        library.Effects.Play("titlewindows", _tower);
         library.Effects.Play("evening", _tower).Node.Position = new(0, 2.5f, -2);
-        _hero = new Node("hero", _tower) { Position = TitleTower.Landing, Angles = new(0, 158, 0), Scale = new(1.8f) }.Add(new Figure(library.Models, "wanderer"));
+        _hero = new Node("hero", _tower) { Position = TitleTower.Landing, Angles = new(0, 150, 0), Scale = new(2.05f) }.Add(new Figure(library.Models, "wanderer"));
         library.Effects.Play("lantern", _hero.Socket("TORCH")).Node.Position = new(0, .7f, .3f);
         FlyBat(library);
         _bob = Node.Tween(0, Bob, BobSeconds, Float).Ease(Ease.Swing).PingPong();
@@ -61,6 +59,8 @@ public sealed class TitleScene
     {
         var hero = Town.Hero.Node;
         var (home, size, angles) = (hero.Position, hero.Scale, hero.Angles);
+        var eye = Town.Camera.Node;
+        var aim = eye.Position + eye.Forward * Vector3.Distance(eye.Position, home);
         float height = _height;
         _bob.Stop();
         _hero.Node.Active = false;
@@ -73,9 +73,11 @@ public sealed class TitleScene
             float part = Ease.InOutSine.At(time);
             Float(height * (1 - part));
             var rise = new Vector3(0, FlightRise * MathF.Sin(part * MathF.PI), 0);
-            Camera.Node.Position = Vector3.Lerp(_eye, Town.Camera.Node.Position, part) + rise;
-            Camera.Node.LookAt(Vector3.Lerp(_aim, _townAim, part));
+            Camera.Node.Position = Vector3.Lerp(_eye, eye.Position, part) + rise;
+            Camera.Node.LookAt(Vector3.Lerp(_aim, aim, part));
             TitleAir.Turn(_air, _townAir, part);
+            float wide = float.Lerp(1, Drawn, part * part * part);
+            _tower.Scale = new(wide, 1, wide);
             _clouds.Tint = Colour.White.Fade(part);
             hero.Position = Leap(home, time);
             hero.Scale = Vector3.Lerp(_hero.Node.Scale, size, part);
@@ -94,7 +96,7 @@ public sealed class TitleScene
     /// <summary>The hero's way from the landing home: one leap up to the lawn, then straight ahead.</summary>
     static Vector3 Leap(Vector3 home, float time)
     {
-        const float Over = .4f, High = 2.4f; // when he has landed, and how high he leaps
+        const float Over = .4f, High = 1.6f; // when he has landed, and how high he leaps
         float leap = MathF.Min(1, time / Over);
         float height = float.Lerp(TitleTower.Landing.Y, home.Y, MathF.Sqrt(leap)) + High * MathF.Sin(leap * MathF.PI);
         return Vector3.Lerp(TitleTower.Landing, home, MathF.Min(1, time / .85f)) with { Y = height };
@@ -109,8 +111,8 @@ public sealed class TitleScene
 
     void FlyBat(WorldLibrary library)
     {
-        var bat = new Node("bat", Node) { Position = new(-24, -8, -8), Angles = new(0, 110, 0), Scale = new(1.5f) };
+        var bat = new Node("bat", Node) { Position = new(-24, -19, -9), Angles = new(0, 110, 0), Scale = new(1.5f) };
         bat.Add(new Figure(library.Models, "bat"));
-        bat.MoveTo(new(24, 2, -8), 11).Times(0);
+        bat.MoveTo(new(24, -5, -9), 11).Times(0);
     }
 }

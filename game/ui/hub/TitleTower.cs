@@ -9,31 +9,31 @@ static class TitleTower
     /// <summary>Where the stairs begin, at the island's rim.</summary>
     public static readonly Vector3 Landing = new(-3.1f, -2.5f, -9.6f);
 
-    const float Hang = -2.6f; // how far below the lawn the tower's model begins
+    const float Hang = -3.5f, Height = .94f; // how far below the lawn the tower's model begins, and how high it is against the model
     const float Clear = -6, Lost = -24; // heights where the gloam begins and where it hides all
-    const int Steps = 190;
-    const float Turns = 3.3f, StairsFoot = -18.5f;
+    const int Steps = 165;
+    const float Turns = 2.64f, StairsFoot = -17;
 
     static readonly Colour _gloam = Colour.Of(0x16307c), _light = Colour.Of(0x7c70a4), _dark = Colour.Of(0x40346a);
 
     /// <summary>How far the stairs lead from the tower's axis at some heights.</summary>
-    static readonly (float Height, float Radius)[] _reach = [(-2.5f, 9.9f), (-4.4f, 8.6f), (-6.4f, 5.9f), (-9, 4.9f), (StairsFoot, 2.2f)];
+    static readonly (float Height, float Radius)[] _reach = [(-2.5f, 9.9f), (-4.4f, 8.6f), (-6.4f, 5.9f), (-9, 4.9f), (StairsFoot, 2.6f)];
 
-    static readonly (Vector3 At, float Size)[] _islets = [(new(-9.3f, -11.5f, 3), 1.1f), (new(8.8f, -14.5f, -2), .8f), (new(9.6f, -6.4f, 8), 1), (new(-7.6f, -17.5f, -3), .6f)];
+    static readonly (Vector3 At, float Yaw, float Size)[] _islets = [(new(-9.3f, -11.5f, 3), 0, 1.1f), (new(8.8f, -14.5f, -2), -.5f, .8f), (new(9.6f, -6.4f, 8), .7f, 1), (new(-7.6f, -17.5f, -3), .4f, .6f)];
 
     public static Scenery Build(WorldLibrary library)
     {
         var builder = new MeshBuilder();
-        builder.Add(library.Models.Bake("tower"), Matrix4x4.CreateRotationY(MathF.PI) * Matrix4x4.CreateTranslation(0, Hang, 0));
-        builder.Add(Solid.Cylinder(new(3.6f, .7f, 2.6f), taper: 1.3f, steps: 9), Matrix4x4.CreateTranslation(Landing - new Vector3(0, .35f, 0)), _dark, _light);
+        builder.Add(library.Models.Bake("tower"), Matrix4x4.CreateScale(-1, Height, -1) * Matrix4x4.CreateTranslation(0, Hang, 0));
+        builder.Add(library.Models.Bake("landing"), Matrix4x4.CreateTranslation(Landing));
         for (int i = 2; i < Steps; i++)
         {
             var (at, next) = (StairAt(i / (float)Steps), StairAt((i + 1) / (float)Steps));
             var place = Matrix4x4.CreateRotationY(MathF.Atan2(next.X - at.X, next.Z - at.Z)) * Matrix4x4.CreateTranslation(at);
             builder.Add(Solid.Box(new(1, .22f, .5f), 1, 0), place, _dark, _light);
         }
-        foreach (var (at, size) in _islets)
-            builder.Add(library.Models.Bake("islet"), Matrix4x4.CreateScale(size) * Matrix4x4.CreateTranslation(at));
+        foreach (var (at, yaw, size) in _islets)
+            builder.Add(library.Models.Bake("islet"), Matrix4x4.CreateScale(size) * Matrix4x4.CreateRotationY(yaw) * Matrix4x4.CreateTranslation(at));
         var meshes = builder.Build();
         foreach (var mesh in meshes)
             for (int i = 0; i < mesh.Colours.Length; i++)
@@ -59,7 +59,7 @@ static class TitleTower
 
     static Colour Sink(Colour colour, float height)
     {
-        float lost = Math.Clamp((height - Clear) / (Lost - Clear), 0, 1);
+        float lost = MathF.Pow(Math.Clamp((height - Clear) / (Lost - Clear), 0, 1), 1.5f);
         return Colour.Lerp(colour, _gloam with { A = (byte)(colour.A / 2) }, colour.A < 128 ? lost * lost : lost);
     }
 }

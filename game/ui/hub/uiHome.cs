@@ -2,28 +2,46 @@ using Gloamhold.Engine;
 
 namespace Gloamhold;
 
-/// <summary>The town's window. It is there from the first moment; until all is loaded and the player comes in, the title picture covers the town.</summary>
+/// <summary>The town's window. It is there from the first moment; until all is loaded and the player comes in, the title covers the town.</summary>
 public sealed class uiHome(GameApplication game) : uiGameWnd(game)
 {
     const int Tips = 7; // texts 0 to 6; the first one is for the very first start
-    const float MaskFadeTime = .5f;
+    const float MaskFadeTime = .5f, PulseTime = 1.1f, PulseDepth = .55f;
 
     readonly Widget _hud = null!, _uiLoadingMaskWnd = null!, _loading = null!, _uiLoadingPercent = null!, _uiLoadingTips = null!, _start = null!;
     readonly ProgressBar _uiLoadingBar = null!;
 
-    bool _loaded, _arrived;
+    bool _arrived;
+
+    /// <summary>All is loaded: the player may come in.</summary>
+    public bool Loaded { get; private set; }
 
     public override void OnLaidOut()
     {
         _uiLoadingTips.TextId = (Game.Settings.FirstStart ? 0 : Game.Scene.Dice.Whole(1, Tips)).ToString();
         _uiLoadingMaskWnd.Active = !_arrived;
-        _hud.Active = _arrived;
         ShowLoaded();
     }
 
     public override void OnPressBack() => Game.AskQuit();
 
-    protected override void OnStarted() => Run(Load());
+    /// <summary>Leads from the title into the town.</summary>
+    public void Enter()
+    {
+        if (!Loaded || _arrived)
+            return;
+        _arrived = true;
+        Game.Settings.FirstStart = false;
+        Game.Sound.Music.Play("home");
+        _uiLoadingMaskWnd.FadeTo(0, MaskFadeTime).Real().Then(() => _uiLoadingMaskWnd.Active = false);
+        Game.Title.Leave(() => Game.Title.Node.Destroy());
+    }
+
+    protected override void OnStarted()
+    {
+        Game.Sound.Music.Play("title");
+        Run(Load());
+    }
 
     // The bar shows how much of the bundle has been read and found whole.
     IEnumerator<Wait> Load()
@@ -38,8 +56,7 @@ public sealed class uiHome(GameApplication game) : uiGameWnd(game)
         reading.GetAwaiter().GetResult();
         ShowProgress(1);
         yield return Wait.Frame;
-        Game.EnterTown();
-        _loaded = true;
+        Loaded = true;
         ShowLoaded();
     }
 
@@ -51,20 +68,13 @@ public sealed class uiHome(GameApplication game) : uiGameWnd(game)
 
     void ShowLoaded()
     {
-        _loading.Active = !_loaded;
-        _start.Active = _loaded;
+        _loading.Active = !Loaded;
+        _start.Active = _hud.Active = Loaded;
+        if (Loaded)
+            _start.FadeTo(PulseDepth, PulseTime).Ease(Ease.InOutSine).PingPong().Real();
     }
 
-    void OnClickStart()
-    {
-        if (!_loaded || _arrived)
-            return;
-        _arrived = true;
-        Game.Settings.FirstStart = false;
-        Game.Sound.Music.Play("home");
-        _uiLoadingMaskWnd.FadeTo(0, MaskFadeTime).Real().Then(() => _uiLoadingMaskWnd.Active = false);
-        _hud.Active = true;
-    }
+    void OnClickStart() => Enter();
 
     void OnClickSetting() => Game.Windows.Show(new uiSetting(Game));
 
