@@ -71,10 +71,20 @@ public sealed class Bundle : IDisposable
     /// <exception cref="BundleDamaged">An entry is not what was written.</exception>
     public void Check(Action<float>? progress = null)
     {
+        const int Piece = 1 << 18; // whole words: the sum goes on from piece to piece
+        byte[] buffer = new byte[Piece];
         long done = 0, all = Math.Max(1, _entries.Values.Sum(entry => (long)entry.Length));
         foreach (var (name, entry) in _entries)
         {
-            Read(name);
+            uint sum = uint.MaxValue;
+            for (int at = 0; at < entry.Length; at += Piece)
+            {
+                var piece = buffer.AsSpan(0, Math.Min(Piece, entry.Length - at));
+                Read(entry.At + at, piece);
+                sum = Sum(piece, sum);
+            }
+            if (sum != entry.Sum)
+                throw new BundleDamaged(_path, $"is damaged at {name}");
             done += entry.Length;
             progress?.Invoke((float)done / all);
         }
@@ -122,17 +132,21 @@ public sealed class Bundle : IDisposable
     byte[] Read(long at, int length)
     {
         byte[] data = GC.AllocateUninitializedArray<byte>(length);
-        for (int got = 0; got < length;)
-        {
-            int more = RandomAccess.Read(_file, data.AsSpan(got), at + got);
-            got += more > 0 ? more : throw new BundleDamaged(_path, "is not whole");
-        }
+        Read(at, data);
         return data;
     }
 
-    static uint Sum(ReadOnlySpan<byte> data)
+    void Read(long at, Span<byte> data)
     {
-        uint sum = uint.MaxValue;
+        for (int got = 0; got < data.Length;)
+        {
+            int more = RandomAccess.Read(_file, data[got..], at + got);
+            got += more > 0 ? more : throw new BundleDamaged(_path, "is not whole");
+        }
+    }
+
+    static uint Sum(ReadOnlySpan<byte> data, uint sum = uint.MaxValue)
+    {
         var words = MemoryMarshal.Cast<byte, ulong>(data);
         foreach (ulong word in words)
             sum = BitOperations.Crc32C(sum, word);
