@@ -7,20 +7,29 @@ static class Program
 {
     static int Main(string[] args)
     {
-        Log.KeepIn(DataFolder.File("game.log"));
+        string? log = null;
         try
         {
+            Log.KeepIn(log = DataFolder.File("game.log"));
             if (args is ["shots", ..])
                 return Shots.Run(args.AsSpan(1));
+            if (!DataFolder.Claim())
+                return End("The game is already open.");
             Play();
             return 0;
         }
         catch (Exception fault)
         {
             Log.Error("The game ended", fault);
-            string message = fault is BundleDamaged ? fault.Message : $"The game had to end. What happened stands in {DataFolder.File("game.log")}";
             if (fault is BundleDamaged damage)
                 Forget(damage.Path);
+            return End(fault is BundleDamaged ? fault.Message
+                : log is null ? $"The game finds no place for its data. {fault.Message}"
+                : $"The game had to end. What happened stands in {log}");
+        }
+
+        int End(string message)
+        {
             Console.Error.WriteLine(message);
             if (args is [])
                 Notice.Show(message);

@@ -2,6 +2,7 @@ using System.Collections.Concurrent;
 using System.Runtime.CompilerServices;
 using System.Security.Cryptography;
 using System.Text;
+using Gloamhold.Engine;
 
 namespace Gloamhold.Pack;
 
@@ -104,7 +105,7 @@ sealed class Packing(string assets, string keep)
         int faults = _faults.Count;
         byte[] made = make();
         if (_faults.Count == faults) // a faulty source must be looked at again next time
-            WriteWhole(path, made);
+            new SafeFile(path).Write(made);
         return made;
     }
 
@@ -123,14 +124,6 @@ sealed class Packing(string assets, string keep)
             foreach (string file in Directory.EnumerateFiles(keep))
                 if (!_kept.Contains(Path.GetFileName(file)))
                     File.Delete(file);
-    }
-
-    void WriteWhole(string path, byte[] data)
-    {
-        Directory.CreateDirectory(keep);
-        string fresh = $"{path}.{Path.GetRandomFileName()}"; // a run that is stopped here leaves no half result
-        File.WriteAllBytes(fresh, data);
-        File.Move(fresh, path, overwrite: true);
     }
 
     string CodeOf(string folder) => _code.GetOrAdd(folder, static folder =>

@@ -5,7 +5,6 @@ namespace Gloamhold.Desktop;
 /// <summary>The hero, whom a finger can turn, with all that he wears and his attributes.</summary>
 sealed class HeroShot(Assets assets) : ILaidOut
 {
-    const int PreviewLayer = 5;
     const string Gear = "WING wings3 CAPE cape2 ARMOR armour3 RSHOULDER pauldron3 LSHOULDER pauldron3 WEAPON sword3 HEAD helm3";
 
     static readonly (string Icon, int Level, int Frame, string Gems)[] _worn =
@@ -25,7 +24,7 @@ sealed class HeroShot(Assets assets) : ILaidOut
 
     public void OnLaidOut()
     {
-        ShowHero();
+        DungeonSet.Dress(_view.Show(new ModelLibrary(assets.Text), "hero", size: .7f), Gear);
         for (int i = 0; i < _worn.Length; i++)
         {
             var (icon, level, frame, gems) = _worn[i];
@@ -33,16 +32,5 @@ sealed class HeroShot(Assets assets) : ILaidOut
         }
         for (int i = 0; i < _values.Length; i++)
             BagShot.Show(_attributes.Add("attr", "w=309", "x=42", "tw=160", "vr=12", "icon=" + _values[i].Icon, "text=" + (900050 + i)), _values[i].Value, 0);
-    }
-
-    void ShowHero()
-    {
-        var stage = new Node("preview", _view.Scene.Root) { Layer = PreviewLayer };
-        stage.Add(new Atmosphere { SunWay = new(.4f, 1, -.7f), Sun = new(.62f, .56f, .5f), Sky = new(.4f, .42f, .55f), Ground = new(.3f, .26f, .38f), Rim = new(.5f) });
-        var hero = new Node("hero", stage) { Angles = new(0, 160, 0) };
-        DungeonSet.Dress(hero.Add(new Figure(new WorldLibrary(assets).Models, "hero")), Gear);
-        var eye = new Node("camera", stage) { Position = new(0, 2.1f, -6.6f) };
-        eye.LookAt(new(0, 1.02f, 0));
-        (_view.Camera, _view.Turned) = (eye.Add(new Camera { Lens = 30, Layers = 1 << PreviewLayer }), hero);
     }
 }

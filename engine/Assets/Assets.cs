@@ -11,6 +11,8 @@ namespace Gloamhold.Engine;
 /// </summary>
 public sealed class Assets : IDisposable
 {
+    const long LargestOverlay = 1 << 28; // bytes, unpacked; a small zip can hold enough nothing to fill the memory
+
     readonly Bundle? _bundle;
     readonly ConcurrentDictionary<string, string> _fullNames = new();
     readonly ConcurrentDictionary<string, byte[]> _overlay = new();
@@ -62,8 +64,10 @@ public sealed class Assets : IDisposable
         try
         {
             using var file = new ZipFile(zip) { Password = password };
-            var entries = file.Cast<ZipEntry>().Where(entry => entry.IsFile).Select(entry => (entry.Name, Unzip(file, entry))).ToList();
-            foreach (var (name, data) in entries)
+            var entries = file.Cast<ZipEntry>().Where(entry => entry.IsFile).ToList();
+            if (entries.Sum(entry => entry.Size) > LargestOverlay)
+                throw new ZipException("It is too large.");
+            foreach (var (name, data) in entries.Select(entry => (entry.Name, Unzip(file, entry))).ToList())
                 Put(name, data);
             return true;
         }
@@ -83,12 +87,12 @@ public sealed class Assets : IDisposable
     static byte[] Unzip(ZipFile file, ZipEntry entry)
     {
         using var packed = file.GetInputStream(entry);
-        var data = new MemoryStream();
-        packed.CopyTo(data);
+        byte[] data = new byte[entry.Size];
+        packed.ReadExactly(data);
         var sum = new Crc32();
-        sum.Update(new ArraySegment<byte>(data.GetBuffer(), 0, (int)data.Length));
-        bool whole = entry.AESKeySize > 0 || sum.Value == entry.Crc; // AES proves itself; the old cipher takes one wrong password in 256
-        return whole ? data.ToArray() : throw new ZipException($"{entry.Name} is damaged or the password is wrong.");
+        sum.Update(data);
+        bool whole = packed.ReadByte() < 0 && (entry.AESKeySize > 0 || sum.Value == entry.Crc); // AES proves itself; the old cipher takes one wrong password in 256
+        return whole ? data : throw new ZipException($"{entry.Name} is damaged or the password is wrong.");
     }
 
     void Learn(string name)

@@ -5,6 +5,9 @@ namespace Gloamhold.Engine;
 /// <summary>An eye at its node's place that looks along the node's +z. It only knows how the world falls onto the canvas; drawing is up to others.</summary>
 public sealed class Camera : Component
 {
+    /// <summary>The <see cref="Node.Layer"/> of models that stand in windows and not in the world.</summary>
+    public const int PreviewLayer = 31;
+
     /// <summary>The whole canvas: 720 x 1280 units, origin bottom left.</summary>
     public static readonly Box Canvas = new(0, 0, 720, 1280);
 
@@ -16,8 +19,8 @@ public sealed class Camera : Component
 
     public float Far { get; set; } = 220;
 
-    /// <summary>One bit for each <see cref="Node.Layer"/> that it sees.</summary>
-    public uint Layers { get; set; } = uint.MaxValue;
+    /// <summary>One bit for each <see cref="Node.Layer"/> that it sees; at first all but the <see cref="PreviewLayer"/>.</summary>
+    public uint Layers { get; set; } = ~(1u << PreviewLayer);
 
     /// <summary>Cameras of higher order draw over the others.</summary>
     public int Order

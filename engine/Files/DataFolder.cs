@@ -6,11 +6,28 @@ public static class DataFolder
     /// <summary>This environment variable keeps the data elsewhere.</summary>
     public const string Variable = "GLOAMHOLD_DATA";
 
+    static FileStream? _claim;
+
     /// <summary>The folder, made when it is first asked for. A program that is told another one sets it before that.</summary>
     public static string Path
     {
         get => field ??= Directory.CreateDirectory(Find()).FullName;
         set => field = Directory.CreateDirectory(value).FullName;
+    }
+
+    /// <summary>False if the game is already open on this folder: two of them would save over each other.</summary>
+    public static bool Claim()
+    {
+        string path = File("open");
+        try
+        {
+            _claim = new FileStream(path, FileMode.Create, FileAccess.Write, FileShare.None); // until the program ends, however it ends
+            return true;
+        }
+        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
+        {
+            return !System.IO.File.Exists(path); // where nothing can be written, nothing is saved over
+        }
     }
 
     /// <summary>The full path of a file in the folder.</summary>

@@ -16,7 +16,14 @@ public static class Json
     public static JsonNode? Parse(string text)
     {
         using var document = JsonDocument.Parse(text);
-        return Copy(document.RootElement);
+        try
+        {
+            return Copy(document.RootElement);
+        }
+        catch (InvalidOperationException fault)
+        {
+            throw new JsonException("A text holds half a character.", fault);
+        }
     }
 
     /// <exception cref="JsonException">The text is no JSON object.</exception>
@@ -146,6 +153,8 @@ public static class Json
 
     static void WriteText(string value, StringBuilder text)
     {
+        if (value.AsSpan().ContainsAnyInRange('\ud800', '\udfff')) // half an emoji, as a cut name may end in, could never be read again: it becomes U+FFFD
+            value = Encoding.Unicode.GetString(Encoding.Unicode.GetBytes(value));
         text.Append('"');
         foreach (char letter in value)
             if (letter is '"' or '\\')

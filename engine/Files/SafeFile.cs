@@ -35,6 +35,8 @@ public sealed class SafeFile(string path)
             File.Move(path, _back, overwrite: true);
         BeforeStep?.Invoke();
         File.Move(_new, path);
+        using (var file = File.OpenHandle(path, access: FileAccess.ReadWrite))
+            RandomAccess.FlushToDisk(file); // the new name too: else a power cut may bring the old content back seconds later
         BeforeStep?.Invoke();
         File.Delete(_back);
     }

@@ -62,8 +62,11 @@ public sealed class Canvas : Widget
         }
     }
 
+    /// <summary>How many models windows have shown.</summary>
+    internal int Previews { get; set; }
+
     /// <summary>A window hides the whole scene, so it need not be drawn.</summary>
-    public bool HidesScene => FirstSeen() is var first && first < Children.Count && ((Widget)Children[first]).HidesAll();
+    public bool HidesScene => FirstSeen() is var first && first < Children.Count && Children[first] is Widget widget && widget.HidesAll();
 
     /// <summary>Moves whatever moves, and brings the pointer and the keys to their widgets. Answers whether the pointer is the interface's; otherwise it is the scene's.</summary>
     public bool Handle(Input input)
@@ -71,7 +74,7 @@ public sealed class Canvas : Widget
         Pointer = input.Pointer;
         Settle();
         for (int i = _moving.Count - 1; i >= 0; i--)
-            if (_moving[i].Gone || !_moving[i].OnMotion(Scene.Clock.RealDelta))
+            if (!GoesOn(_moving[i]))
                 _moving.RemoveAt(i);
         try
         {
@@ -114,7 +117,7 @@ public sealed class Canvas : Widget
         return new(_screen.X + box.X * scale, _screen.Y + (Whole.Height - box.Top) * scale, box.Width * scale, box.Height * scale);
     }
 
-    /// <summary>Lets something hang on the finger, shown by an icon, until it is let go over a widget that takes it. Call it when a drag begins.</summary>
+    /// <summary>Lets something hang on the finger, shown by an icon, until it is let go over a widget that takes it. Call it when a drag begins, or from a list, which has to scroll, at a long press.</summary>
     public Carried Carry(Widget from, object thing, string icon, float size = 90)
     {
         var picture = new Widget("Carried", this) { Icon = icon, Size = new(size, size) };
@@ -146,12 +149,25 @@ public sealed class Canvas : Widget
             _settling = true;
             Settle(new Vector2(Whole.Width, Whole.Height));
             _settling = false;
-            while (_waiting.Count > 0)
+            for (int lists = _waiting.Count; lists > 0 && _waiting.Count > 0; lists--)
             {
-                var list = _waiting[^1];
-                _waiting.RemoveAt(_waiting.Count - 1);
+                var list = _waiting[0];
+                _waiting.RemoveAt(0);
                 list.ShowCells();
             }
+        }
+    }
+
+    bool GoesOn(Widget widget)
+    {
+        try
+        {
+            return !widget.Gone && widget.OnMotion(Scene.Clock.RealDelta);
+        }
+        catch (Exception error) when (Scene.Forgives)
+        {
+            Scene.Report(error, widget);
+            return false;
         }
     }
 

@@ -52,9 +52,10 @@ sealed class Finger(Canvas canvas)
     {
         if (over == _over)
             return;
-        if (_over)
-            _over.OnLeft();
-        _over = over;
+        var left = _over;
+        _over = over; // first, so that one that fails is not left again and again
+        if (left)
+            left.OnLeft();
         over?.OnEntered();
     }
 
@@ -76,7 +77,7 @@ sealed class Finger(Canvas canvas)
             Pull(at);
         else if (_pulled)
             _pulled.OnDragged(step);
-        else if (!_moved && !_held && _pressed && Now - _pressedAt >= LongPress)
+        else if (!_moved && !_held && _pressed is { Shown: true } && Now - _pressedAt >= LongPress)
             _held = _pressed.OnLongPressed();
         if (_carried is { } thing)
         {
@@ -89,7 +90,7 @@ sealed class Finger(Canvas canvas)
     void Pull(Vector2 at)
     {
         _moved = true;
-        if (!_pressed)
+        if (!_pressed || _carried is not null) // picked up by a long press
             return;
         var way = at - _start;
         _pulled = _pressed;
@@ -102,8 +103,10 @@ sealed class Finger(Canvas canvas)
             _pressed.OnReleased(at);
             _pressed = null;
         }
-        _pulled.OnDragBegan(_start);
-        _pulled?.OnDragged(way);
+        if (_pulled)
+            _pulled.OnDragBegan(_start);
+        if (_pulled)
+            _pulled.OnDragged(way);
     }
 
     void Release(Widget? over, Vector2 at)
@@ -121,7 +124,7 @@ sealed class Finger(Canvas canvas)
         bool twice = _clicked == pressed && Now - _clickedAt < DoubleClick;
         (_clicked, _clickedAt) = (twice ? null : pressed, Now);
         pressed.OnClicked(at);
-        if (twice && pressed)
+        if (twice && pressed.Shown)
             pressed.OnDoubleClicked();
     }
 

@@ -93,11 +93,7 @@ public partial class Widget
         if (_settled && room == _room)
             return;
         (_settled, _room) = (true, room);
-        var size = Arrange(new(Width.Of(room.X), Height.Of(room.Y)));
-        if (size == _size)
-            return;
-        _size = size;
-        OnResized();
+        _size = Arrange(new(Width.Of(room.X), Height.Of(room.Y)));
     }
 
     /// <summary>Places the children in a box of this size, and answers the size that the widget then has.</summary>
@@ -112,9 +108,6 @@ public partial class Widget
             }
         return size;
     }
-
-    /// <summary>The widget got another size.</summary>
-    protected virtual void OnResized() { }
 
     /// <summary>Sets where the middle is, counted from the parent's middle, before the widget's own <see cref="Node.Position"/>.</summary>
     protected internal void Stand(Vector2 home)

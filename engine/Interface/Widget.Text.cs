@@ -104,7 +104,8 @@ public partial class Widget
     /// <summary>Sets all texts anew, here and below: the language changed, or the size of the letters.</summary>
     internal void Reread()
     {
-        (_run, _settled) = (null, false);
+        _run = null;
+        Unsettle();
         if (_textId is not null)
             Write(Canvas.Texts[_textId]);
         OnLanguageChanged();

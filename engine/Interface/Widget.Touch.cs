@@ -32,7 +32,7 @@ public partial class Widget
         set => Handle().DoubleClicked = value;
     }
 
-    /// <summary>Held for half a second. No click follows.</summary>
+    /// <summary>Held for half a second. No click follows. <see cref="Canvas.Carry"/> picks something up then, too.</summary>
     public Action? LongPressed
     {
         get => _handlers?.LongPressed;
@@ -147,7 +147,7 @@ public partial class Widget
     protected internal virtual bool Touches(Vector2 point)
     {
         var painter = Get<IPaintsItself>();
-        if (painter is null && Angles.Z == 0)
+        if (painter is null && World.M12 == 0) // neither it nor what is above it is turned
             return BoxAt(World).Has(point);
         var local = ToLocal(point);
         return new Box(0, 0, _size.X, _size.Y).Has(local) && painter?.Touches(local) != false;

@@ -57,8 +57,8 @@ public partial class Widget : Node, IFades
     /// <summary>Destroys all children, at once.</summary>
     public void Clear()
     {
-        while (Children.Count > 0)
-            Children[^1].DestroyNow();
+        foreach (var child in Children.ToArray()) // those that are just being destroyed still stand there
+            child.DestroyNow();
     }
 
     /// <summary>Adds what a template of common.xml describes: <c>grid.Add("slot", "z=116")</c>.</summary>

@@ -32,13 +32,26 @@ public static class Log
         }
     }
 
+    /// <summary>Writes to the console, and to none from the moment it takes nothing more: it may be a file on a full disk.</summary>
+    internal static void Print(string line)
+    {
+        try
+        {
+            Console.Error.WriteLine(line);
+        }
+        catch (IOException)
+        {
+            Console.SetError(TextWriter.Null);
+        }
+    }
+
     static void Write(LogLevel level, string message, string stack)
     {
         var line = new LogLine(DateTime.Now, level, message, stack);
         lock (_door)
             _file?.Write(line);
         if (level != LogLevel.Info)
-            Console.Error.WriteLine(line);
+            Print(line.ToString());
         if (!_telling)
             Tell(line);
     }

@@ -25,7 +25,7 @@ sealed class LogFile(string path) : IDisposable
         catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
         {
             _broken = true; // the game goes on without its log
-            Console.Error.WriteLine($"The log {path} can't be written: {fault.Message}");
+            Log.Print($"The log {path} can't be written: {fault.Message}");
         }
     }
 

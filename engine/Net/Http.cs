@@ -7,6 +7,8 @@ public sealed class Http : IDisposable
 {
     public const int ConnectionsPerServer = 4;
 
+    const long LongestAnswer = 1 << 28; // bytes; a server that never ends must not fill the memory
+
     readonly Action<Action> _post;
     readonly HttpClient _client;
     readonly ConcurrentDictionary<string, SemaphoreSlim> _servers = new();
@@ -102,6 +104,8 @@ public sealed class Http : IDisposable
             stop.CancelAfter(SilenceLimit);
             got = await stream.ReadAsync(part, stop.Token);
             whole.Write(part, 0, got);
+            if (whole.Length > LongestAnswer)
+                throw new HttpRequestException("The answer is too long.");
             call.Receive(got);
         }
         while (got > 0);

@@ -26,7 +26,7 @@ public sealed class Scene
 
     public Clock Clock { get; } = new();
 
-    /// <summary>Chance for whatever the rules do not decide by a source of their own.</summary>
+    /// <summary>Chance for how things look: every spark throws it. Rules throw dice of their own, so that no effect ever changes who wins.</summary>
     public Dice Dice { get; }
 
     /// <summary>All shown cameras, in their order.</summary>

@@ -97,6 +97,8 @@ public abstract class Tween
             return;
         Begin();
         Show(_pingPong && _legs % 2 == 0 ? 0 : 1);
+        if (!Going || Owner.Gone) // since it was shown
+            return;
         Stop();
         _then?.Invoke();
     }

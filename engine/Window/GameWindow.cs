@@ -65,10 +65,8 @@ public sealed class GameWindow : IDisposable
         input.Wheel = Raylib.GetMouseWheelMove();
         input.Stick = Stick();
         foreach (var (raylib, ours) in _keys)
-            if (Raylib.IsKeyPressed(raylib) || Raylib.IsKeyPressedRepeat(raylib))
+            if (Raylib.IsKeyPressed(raylib) || ours is Key.Left or Key.Right or Key.Erase or Key.Delete && Raylib.IsKeyPressedRepeat(raylib))
                 input.Press(ours);
-            else if (Raylib.IsKeyReleased(raylib))
-                input.Release(ours);
         if (Raylib.IsKeyDown(KeyboardKey.LeftControl) || Raylib.IsKeyDown(KeyboardKey.RightControl) || Raylib.IsKeyDown(KeyboardKey.LeftSuper))
         {
             if (Raylib.IsKeyPressed(KeyboardKey.V))

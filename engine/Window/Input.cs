@@ -8,7 +8,7 @@ public enum Key { Back, Enter, Erase, Delete, Left, Right, Up, Down, Home, End, 
 /// <summary>What the player's hands do in this frame. The window fills it from mouse, finger, keyboard and pad; a test fills it by hand.</summary>
 public sealed class Input
 {
-    readonly HashSet<Key> _pressed = [], _held = [];
+    readonly HashSet<Key> _pressed = [];
 
     /// <summary>The finger or mouse on the canvas: 720 x 1280 units, origin bottom left.</summary>
     public Vector2 Pointer { get; set; }
@@ -25,18 +25,10 @@ public sealed class Input
     /// <summary>The pad's stick or the arrow and WASD keys, at most 1 long.</summary>
     public Vector2 Stick { get; set; }
 
-    /// <summary>True in the frame in which the key goes down, and again while it repeats.</summary>
+    /// <summary>True in the frame in which the key goes down. Held, the keys that move and erase in a text come again and again.</summary>
     public bool Pressed(Key key) => _pressed.Contains(key);
 
-    public bool Held(Key key) => _held.Contains(key);
-
-    public void Press(Key key)
-    {
-        _pressed.Add(key);
-        _held.Add(key);
-    }
-
-    public void Release(Key key) => _held.Remove(key);
+    public void Press(Key key) => _pressed.Add(key);
 
     /// <summary>Forgets what happened only in this frame.</summary>
     public void EndFrame()

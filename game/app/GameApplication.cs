@@ -19,12 +19,16 @@ public sealed class GameApplication : IDisposable
         Windows = new(this);
         Settings.Changed += Obey;
         Obey();
-        Title = new(Scene, new(assets));
+        Library = new(assets);
+        Title = new(Scene, Library);
         Home = new(this);
         Windows.Show(Home);
     }
 
     public Assets Assets { get; }
+
+    /// <summary>What the world and the models in windows are built from.</summary>
+    public WorldLibrary Library { get; }
 
     public Scene Scene { get; }
 

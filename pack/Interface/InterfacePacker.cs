@@ -10,9 +10,8 @@ sealed class InterfacePacker : IPacker
 
     public void Pack(Packing packing)
     {
-        string styles = Path.Combine(packing.Assets, "interface", "styles.txt");
-        foreach (string name in File.Exists(styles) ? TextStyles.Read(File.ReadAllText(styles)).Names : [])
-            packing.Offer("style", name);
+        foreach (string styles in packing.Files("interface", "styles.txt"))
+            OfferStyles(packing, styles);
         foreach (string name in Skins.Names)
             packing.Offer("skin", name);
 
@@ -28,5 +27,18 @@ sealed class InterfacePacker : IPacker
             packing.Add("interface/" + Path.GetFileName(file), Encoding.UTF8.GetBytes(xml));
         }
         reader.CheckTemplates();
+    }
+
+    static void OfferStyles(Packing packing, string file)
+    {
+        try
+        {
+            foreach (string name in TextStyles.Read(File.ReadAllText(file)).Names)
+                packing.Offer("style", name);
+        }
+        catch (FormatException fault)
+        {
+            packing.Fault(file, 0, fault.Message);
+        }
     }
 }

@@ -14,7 +14,7 @@ readonly partial record struct Mark(string Text, double Beat, double Beats)
             throw new FormatException($"{marks.Length} marks share a bar: {text.Trim()}");
         double each = beats / marks.Length;
         for (int i = 0; i < marks.Length; i++)
-            if (marks[i][0] == '[')
+            if (marks[i] is ['[', .., ']'])
                 foreach (var inner in Share(marks[i][1..^1], beat + i * beats / marks.Length, each))
                     yield return inner;
             else if (marks[i] != ".")

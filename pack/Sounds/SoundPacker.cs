@@ -15,8 +15,15 @@ sealed class SoundPacker : IPacker
         {
             if (!studios.TryTake(out var studio))
                 studio = new Studio();
-            packing.Add($"sounds/{job.Name}.qoa", packing.Keep(job.Key, () => Qoa.Pack(job.Play(studio).Samples())));
-            studios.Add(studio);
+            try
+            {
+                packing.Add($"sounds/{job.Name}.qoa", packing.Keep(job.Key, () => Qoa.Pack(job.Play(studio).Samples())));
+                studios.Add(studio);
+            }
+            catch (Exception fault) when (fault is not (IOException or UnauthorizedAccessException)) // all its words are known by now
+            {
+                packing.Fault(Path.Combine(packing.Assets, "sounds", job.File), job.Line, $"{job.Name} can't be played with these numbers");
+            }
         });
     }
 
@@ -42,7 +49,7 @@ sealed class SoundPacker : IPacker
             {
                 int number = take;
                 string name = take == 1 ? effect.Name : $"{effect.Name}~{take}";
-                jobs.Add(new Job(name, $"{recipe.Text}\n{take}", studio => studio.Effect(effect, number)));
+                jobs.Add(new Job(name, "sounds.txt", recipe.Head.Number, $"{recipe.Text}\n{take}", studio => studio.Effect(effect, number)));
             }
         });
         return jobs;
@@ -64,7 +71,7 @@ sealed class SoundPacker : IPacker
             if (strangers.Count > 0)
                 continue;
             var band = piece.Band.Select(seat => instruments[seat.Instrument].Text);
-            yield return new Job(piece.Name, string.Join('\n', band.Prepend(piece.Recipe.Text)), studio => studio.Music(piece, instruments));
+            yield return new Job(piece.Name, "music.txt", piece.Recipe.Head.Number, string.Join('\n', band.Prepend(piece.Recipe.Text)), studio => studio.Music(piece, instruments));
         }
     }
 
@@ -86,5 +93,5 @@ sealed class SoundPacker : IPacker
     }
 
     /// <summary>One sound to make, and everything that it depends on.</summary>
-    sealed record Job(string Name, string Key, Func<Studio, Tape> Play);
+    sealed record Job(string Name, string File, int Line, string Key, Func<Studio, Tape> Play);
 }

@@ -1,3 +1,4 @@
+using System.Text.Json;
 using System.Text.Json.Nodes;
 
 namespace Gloamhold.Tests;
@@ -19,9 +20,10 @@ public class JsonTests
     [Fact]
     public void What_the_game_sets_keeps_its_order_and_type()
     {
-        var data = new JsonObject { ["rc"] = "login", ["build"] = 1, ["time"] = 2f, ["rate"] = double.NaN, ["id"] = uint.MaxValue, ["ingame"] = true };
+        var data = new JsonObject { ["rc"] = "login", ["build"] = 1, ["time"] = 2f, ["rate"] = double.NaN, ["id"] = uint.MaxValue, ["ingame"] = true, ["name"] = "cut \ud83d" };
         data["build"] = 125L;
-        Assert.Equal("""{"rc":"login","build":125,"time":2.0,"rate":null,"id":4294967295,"ingame":true}""", data.Write());
+        Assert.Equal("""{"rc":"login","build":125,"time":2.0,"rate":null,"id":4294967295,"ingame":true,"name":"cut \ufffd"}""", data.Write());
+        Assert.Throws<JsonException>(() => Json.Parse("""{"name":"cut \ud83d"}"""));
     }
 
     [Theory]

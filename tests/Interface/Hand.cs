@@ -29,8 +29,8 @@ sealed class Hand
     {
         for (float left = seconds; left > 0; left -= Frame)
         {
-            Canvas.Scene.Step(Frame);
             Canvas.Handle(Input);
+            Canvas.Scene.Step(Frame);
             Input.EndFrame();
         }
     }

@@ -133,6 +133,15 @@ public class PointerTests
         Assert.Equal("42 from before, back", string.Join(", ", _log));
         _hand.Wait();
         Assert.Null(_hand.Canvas.Find("Carried"));
+
+        var entry = _window["b1"]; // in a scroll view, which wants the pull itself
+        entry.LongPressed = () => _hand.Canvas.Carry(entry, 43, "sword");
+        _hand.Press(new(100, 650));
+        _hand.Wait(.6f);
+        _hand.MoveTo(new(300, 300));
+        _hand.Release();
+        Assert.Equal("43 from b1", _log[^1]);
+        Assert.Equal(0, ((ScrollView)_window["scroll"]).Scrolled);
     }
 
     [Fact]

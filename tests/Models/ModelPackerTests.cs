@@ -31,6 +31,8 @@ public class ModelPackerTests
             box .1 1 .1 blue
             model twin
             like twin
+            clip RUN NaN loop
+            *
             model sword
             """;
         using var folder = new TempFolder();
@@ -58,7 +60,9 @@ public class ModelPackerTests
                 "18: \".6\" is no time between the row before (0) and the clip's end (0.5)",
                 "19: \"q5\" moves nothing: it needs x, y, z, up, fwd, side, sq, tall or big and a number",
                 "23: \"twin\" is in the end like itself",
-                "24: there are two models \"sword\"",
+                "24: a clip needs a name and a length above 0, then \"loop\", \"hold\" or nothing",
+                "25: there is no shape \"\"",
+                "26: there are two models \"sword\"",
             ],
             packing.Faults.Select(fault => fault[(fault.IndexOf(':') + 1)..]));
     }

@@ -17,6 +17,8 @@ public sealed class SoundPackerTests : IDisposable
     [InlineData("sounds.txt", "hit\n  blok f=700", "2: there is no source \"blok\"")]
     [InlineData("sounds.txt", "hit loud=-20", "1: hit has no layers")]
     [InlineData("sounds.txt", "hit\n  block tune=c4,h4", "2: tune=c4,h4 can't be read")]
+    [InlineData("sounds.txt", "# note\nhit\n  block f=700 len=-9", "2: hit can't be played with these numbers")]
+    [InlineData("music.txt", "piece a\n  play lead drum\n  part A\n    chords I\n    lead 1 2 [ 4", "5: there is no mark \"[\"")]
     [InlineData("music.txt", "piece a\n  play lead flute\n  part A\n    chords I\n    lead 1 2 3 4", "1: a: there is no instrument \"flute\"")]
     [InlineData("music.txt", "piece a\n  play lead drum\n  part A\n    chords I | IX", "4: there is no chord \"IX\"")]
     [InlineData("music.txt", "piece a\n  play lead drum\n  part A\n    chords I\n    lead 1 2 3 4 5", "5: 5 marks share a bar: 1 2 3 4 5")]

@@ -47,6 +47,7 @@ public class Button : Widget
     protected internal override void OnReleased(Vector2 at)
     {
         _held = false;
+        Canvas.Move(this);
         if (Enabled)
             base.OnReleased(at);
     }
@@ -71,6 +72,12 @@ public class Button : Widget
     {
         _held = false;
         base.OnLeft();
+    }
+
+    protected internal override void OnCopied()
+    {
+        (_held, _press) = (false, 0); // the finger is on the original
+        base.OnCopied();
     }
 
     protected internal override bool OnMotion(float seconds)

@@ -2,11 +2,15 @@ using System.Numerics;
 
 namespace Gloamhold.Engine;
 
-/// <summary>Shows what a camera of its own sees, such as the hero in his window. <see cref="Picking.Under"/> finds what stands under a point of it.</summary>
+/// <summary>
+/// Shows what a camera of its own sees, such as the hero in his window; <see cref="Show"/> sets up all of that for one model.
+/// <see cref="Picking.Under"/> finds what stands under a point of it.
+/// </summary>
 public sealed class CameraPicture(string name, Node parent) : Widget(name, parent)
 {
     const float DegreesPerUnit = .6f, Friction = 5;
 
+    PreviewStage? _stage;
     float _spin; // degrees a second
 
     public Camera? Camera
@@ -29,6 +33,20 @@ public sealed class CameraPicture(string name, Node parent) : Widget(name, paren
             field = value;
             Solid = value is not null;
         }
+    }
+
+    /// <summary>
+    /// Shows a model, in place of the one before, in a light of its own. The finger turns it, it moves also while the game stands still,
+    /// and it is gone when the picture is.
+    /// </summary>
+    /// <param name="size">1 fills the picture with the bare model; wings and long weapons want less.</param>
+    public Figure Show(ModelLibrary models, string model, float size = 1)
+    {
+        _stage?.DestroyNow();
+        _stage = new(this);
+        var figure = _stage.Stand(models, model);
+        (Camera, Turned, _spin) = (_stage.LookAt(figure, size), figure.Node, 0);
+        return figure;
     }
 
     protected internal override bool TakesDrag(Vector2 way) => Turned || base.TakesDrag(way);

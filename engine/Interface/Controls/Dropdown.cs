@@ -8,7 +8,8 @@ public sealed class Dropdown : Button
     const float RowHeight = 56, MostRows = 7, Edge = 10;
 
     IReadOnlyList<string> _options = [];
-    Widget? _list;
+    int _chosen;
+    Routine? _open; // holds the list; it ends when the choice is made, and when this is hidden
 
     public Dropdown(string name, Node parent) : base(name, parent) => (Skin, Align, Pad) = ("well", Align.Left, new(18, 0, 50, 0));
 
@@ -18,7 +19,9 @@ public sealed class Dropdown : Button
         get => _options;
         set
         {
+            Close();
             _options = value;
+            _chosen = Math.Clamp(_chosen, 0, Math.Max(0, value.Count - 1));
             ShowChoice();
         }
     }
@@ -26,12 +29,12 @@ public sealed class Dropdown : Button
     /// <summary>The number of the choice.</summary>
     public int Chosen
     {
-        get;
+        get => _chosen;
         set
         {
-            if (value == field || value < 0 || value >= _options.Count)
+            if (value == _chosen || value < 0 || value >= _options.Count)
                 return;
-            field = value;
+            _chosen = value;
             ShowChoice();
             if (Shown)
                 Changed?.Invoke(value);
@@ -67,11 +70,13 @@ public sealed class Dropdown : Button
 
     void Open()
     {
+        Close();
         var box = Box;
         float height = MathF.Min(_options.Count, MostRows) * RowHeight + 2 * Edge;
         float y = box.Y - height > 0 ? box.Y - height : box.Top; // where there is room
-        _list = new Widget("Options", Canvas) { Clicked = Close };
-        var frame = new Widget("Frame", _list) { Skin = "popup", Solid = true, Anchor = Align.Left | Align.Bottom, Position = new(box.X, y, 0), Size = new(box.Width, height) };
+        var list = new Widget("Options", Canvas) { Clicked = Close };
+        _open = Run(Hold(list));
+        var frame = new Widget("Frame", list) { Skin = "popup", Solid = true, Anchor = Align.Left | Align.Bottom, Position = new(box.X, y, 0), Size = new(box.Width, height) };
         var rows = new ListView("Rows", frame)
         {
             Width = new(-2 * Edge, 1),
@@ -94,5 +99,17 @@ public sealed class Dropdown : Button
         Chosen = option;
     }
 
-    void Close() => _list?.Destroy();
+    void Close() => _open?.Stop();
+
+    static IEnumerator<Wait> Hold(Widget list)
+    {
+        try
+        {
+            yield return Wait.Until(() => list.Gone);
+        }
+        finally
+        {
+            list.Destroy();
+        }
+    }
 }

@@ -67,5 +67,10 @@ public sealed class Slider : Widget
         DrawSkin(pen, brush, Knob, new(x, bar.Centre.Y - knob / 2, knob, knob));
     }
 
-    void Follow(Vector2 at) => Value = (ToLocal(at).X - KnobSize / 2) / (SettledSize.X - KnobSize);
+    void Follow(Vector2 at)
+    {
+        float x = ToLocal(at).X;
+        if (!float.IsNaN(x)) // its window may have shrunk to nothing under the finger
+            Value = (x - KnobSize / 2) / (SettledSize.X - KnobSize);
+    }
 }

@@ -47,11 +47,14 @@ sealed class LayoutCode(object? code)
     {
         foreach (var action in _afterwards)
             action();
+        var values = new List<(FieldInfo Field, object Value)>(); // all or nothing
         foreach (var (name, (part, widgets)) in _fields)
         {
             var field = Search(type => type.GetField(name, Own)) ?? throw new LayoutFault(part.File, part.Line, $"{code!.GetType().Name} has no field {name}");
-            field.SetValue(code, ValueFor(field, part, widgets));
+            values.Add((field, ValueFor(field, part, widgets)));
         }
+        foreach (var (field, value) in values)
+            field.SetValue(code, value);
     }
 
     static object ValueFor(FieldInfo field, LayoutPart part, List<Widget> widgets)

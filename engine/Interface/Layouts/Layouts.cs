@@ -111,6 +111,15 @@ public sealed class Layouts(Canvas canvas, Assets assets)
     void Rebuild(string name, Widget window, object? code)
     {
         var part = Find(name);
+        var trial = new Widget(name, canvas) { Active = false }; // a fault shall not cost the window that stands
+        try
+        {
+            Fill(trial, part, code);
+        }
+        finally
+        {
+            trial.DestroyNow();
+        }
         bool shown = window.Active;
         window.Clear();
         window.Active = false;

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
 
 namespace Gloamhold.Engine;
 
@@ -9,12 +10,17 @@ public sealed class ListView : ScrollView
     readonly ListContent _content;
     Vector2 _cellSize, _filledFor;
     int _count;
-    bool _stale;
+    StrongBox<Func<Widget, Widget>>? _makeCell; // in a box, since copies of the list keep it, unlike listeners
+    bool _stale, _filling, _asked;
 
     public ListView(string name, Node parent) : base(name, parent) => _content = new(this);
 
     /// <summary>Makes an empty cell below the given parent. A layout makes it from the list's first child.</summary>
-    public Func<Widget, Widget>? MakeCell { get; set; }
+    public Func<Widget, Widget>? MakeCell
+    {
+        get => _makeCell?.Value;
+        set => _makeCell = value is null ? null : new(value);
+    }
 
     /// <summary>Writes an entry into a cell. A component of the cell that is an <see cref="IListCell"/> is told too.</summary>
     public Action<int, Widget>? FillCell { get; set; }
@@ -48,6 +54,8 @@ public sealed class ListView : ScrollView
     /// <summary>Fills all visible cells anew.</summary>
     public void Redraw()
     {
+        if (_filling)
+            return; // a cell asks for it while it is filled
         _stale = true;
         Canvas.Await(this);
         if (Shown)
@@ -83,7 +91,8 @@ public sealed class ListView : ScrollView
     /// <summary>Gives every visible entry its cell.</summary>
     internal void ShowCells()
     {
-        if (Gone || View.X <= 0 || View.Y <= 0 || MakeCell is null)
+        _asked = _filling;
+        if (_filling || Gone || View.X <= 0 || View.Y <= 0 || MakeCell is null)
             return;
         MakeCells();
         float seenFrom = Progress - Pad.Top;
@@ -96,8 +105,8 @@ public sealed class ListView : ScrollView
                 _cells[i] = (unused, -1);
             }
         bool all = _stale;
-        _stale = false;
-        for (int index = first; index < end; index++)
+        (_stale, _filling) = (false, true);
+        for (int index = first; index < end && index < _count && !Gone; index++) // whoever fills a cell may change the list
         {
             var (cell, shown) = _cells[index % _cells.Count];
             cell.Stand(PlaceOf(index));
@@ -105,9 +114,11 @@ public sealed class ListView : ScrollView
                 continue;
             _cells[index % _cells.Count] = (cell, index);
             cell.Active = true;
-            FillCell?.Invoke(index, cell);
-            cell.Get<IListCell>()?.ScrollCellIndex(index);
+            Write(index, cell);
         }
+        _filling = false;
+        if (_asked)
+            Canvas.Await(this);
     }
 
     protected override float ContentLength => _count == 0 ? 0 : Pad.Height + (_count + Columns - 1) / Columns * Step.Y - Gap.Y;
@@ -128,6 +139,19 @@ public sealed class ListView : ScrollView
 
     Vector2 Step => _cellSize + Gap;
 
+    void Write(int index, Widget cell)
+    {
+        try
+        {
+            FillCell?.Invoke(index, cell);
+            cell.Get<IListCell>()?.ScrollCellIndex(index);
+        }
+        catch (Exception error) when (Scene.Forgives)
+        {
+            Scene.Report(error, cell);
+        }
+    }
+
     /// <summary>Sees that there are enough cells for what this view can show.</summary>
     void MakeCells()
     {
@@ -136,6 +160,8 @@ public sealed class ListView : ScrollView
         int before = _cells.Count;
         if (before == 0)
             MakeOne();
+        else if (_filledFor != View)
+            Measure(_cells[0].Widget);
         int needed = Math.Min(_count, ((int)(View.Y / Step.Y) + 2) * Columns);
         while (_cells.Count < needed)
             MakeOne();
@@ -150,9 +176,14 @@ public sealed class ListView : ScrollView
     void MakeOne()
     {
         var cell = MakeCell!(_content);
+        Measure(cell);
+        _cells.Add((cell, -1));
+    }
+
+    void Measure(Widget cell)
+    {
         cell.Settle(_content.SettledSize);
         _cellSize = cell.SettledSize;
-        _cells.Add((cell, -1));
     }
 
     /// <summary>The middle of an entry's cell, counted from the middle of the content.</summary>

@@ -108,6 +108,7 @@ public class ScrollView : Widget
     {
         if (_glides)
         {
+            _goal = MathF.Min(_goal, Reach); // the content may have become shorter
             float way = _goal - _scrolled;
             _glides = MathF.Abs(way) > .5f && Reach > 0;
             MoveContent(_glides ? _scrolled + way * (1 - MathF.Exp(-GlideHaste * seconds)) : _goal);
@@ -116,7 +117,7 @@ public class ScrollView : Widget
         float before = _scrolled;
         MoveContent(_scrolled + _speed * seconds);
         _speed *= MathF.Exp(-Friction * seconds);
-        return MathF.Abs(_speed) > Slowest && _scrolled != before;
+        return _glides || MathF.Abs(_speed) > Slowest && _scrolled != before;
     }
 
     protected override Vector2 Arrange(Vector2 size)

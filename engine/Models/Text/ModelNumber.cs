@@ -6,5 +6,5 @@ namespace Gloamhold.Engine;
 static class ModelNumber
 {
     public static bool TryRead(ReadOnlySpan<char> text, out float number) =>
-        float.TryParse(text, NumberStyles.AllowLeadingSign | NumberStyles.AllowDecimalPoint, CultureInfo.InvariantCulture, out number);
+        float.TryParse(text, NumberStyles.AllowLeadingSign | NumberStyles.AllowDecimalPoint, CultureInfo.InvariantCulture, out number) && float.IsFinite(number);
 }

@@ -157,7 +157,7 @@ sealed class ModelReader(string name, Func<string, ModelText?> find, Palette pal
     void AddPart(ModelLine line, string word, int parent, bool mirrored, string side)
     {
         var placed = PlacedLine.Read(line, ["lag"], fault);
-        if (placed.Size.Count + placed.Points.Count > 0 || placed.Colour != null || !char.IsLetter(word[0]))
+        if (placed.Size.Count + placed.Points.Count > 0 || placed.Colour != null || !char.IsLetter(word.FirstOrDefault()))
         {
             fault(line.Fault($"there is no shape \"{word}\""));
             return;

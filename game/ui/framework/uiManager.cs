@@ -25,8 +25,10 @@ public sealed class uiManager(GameApplication game)
 
     public void Hide(uiGameWnd window)
     {
-        if (_open.Remove(window))
-            window.Node.Destroy();
+        if (!_open.Remove(window))
+            return;
+        window.Node.Active = false; // at once: a held button must not go on clicking
+        window.Node.Destroy();
     }
 
     public void OnPressBack()

@@ -1,0 +1,39 @@
+using System.Numerics;
+
+namespace Gloamhold.Engine;
+
+/// <summary>Where the model of a <see cref="CameraPicture"/> stands: far below the world, wherever the picture is, and apart from other pictures' models.</summary>
+sealed class PreviewStage : Node
+{
+    const int Places = 16; // no more are seen at once, and fog begins behind them
+    const float Apart = 50, Depth = -1000;
+    const float Lens = 30, Yaw = 160; // a little aside is livelier
+    const float RoomAbove = 1.45f, RoomAside = 1.15f; // how much larger the view is than the model
+
+    readonly Vector3 _place;
+
+    public PreviewStage(CameraPicture picture) : base("preview", picture)
+    {
+        _place = new(picture.Canvas.Previews++ % Places * Apart, Depth, 0);
+        Layer = Camera.PreviewLayer;
+        Add(new Atmosphere { SunWay = new(.4f, 1, -.7f), Sun = new(.62f, .56f, .5f), Sky = new(.4f, .42f, .55f), Ground = new(.3f, .26f, .38f) });
+    }
+
+    // The picture moves and grows with its window, the model does not.
+    protected override Matrix4x4 Local =>
+        Parent is { } picture && Matrix4x4.Invert(picture.World, out var up) ? Matrix4x4.CreateTranslation(_place) * up : base.Local;
+
+    public Figure Stand(ModelLibrary models, string model) =>
+        new Node(model, this) { Angles = new(0, Yaw, 0) }.Add(new Figure(models, model) { Real = true });
+
+    public Camera LookAt(Figure figure, float size)
+    {
+        var most = figure.Size;
+        var middle = new Vector3(0, most.Y / 2, 0);
+        float height = MathF.Max(most.Y * RoomAbove, MathF.Max(most.X, most.Z) * 2 * RoomAside) / size;
+        float distance = height / 2 / MathF.Tan(Lens * MathF.PI / 360);
+        var way = new Vector3(0, -.16f, 1) * distance; // a little from above
+        var eye = new Node("camera", this) { Position = middle - way, Angles = Turns.Towards(way) };
+        return eye.Add(new Camera { Lens = Lens, Near = distance * .3f, Layers = 1u << Camera.PreviewLayer });
+    }
+}

@@ -1,0 +1,32 @@
+namespace Gloamhold.Tests;
+
+public class CameraPictureTests
+{
+    readonly Hand _hand = new();
+
+    [Fact]
+    public void Each_picture_shows_its_own_model_which_the_world_never_sees()
+    {
+        var models = new ModelLibrary(static _ => null); // a gem stands in for every model
+        var window = _hand.Open("""<view name="left" at="l 0 0 300 300"/><view name="right" at="r 0 0 300 300"/>""");
+        Figure left = window.Get<CameraPicture>("left").Show(models, "a"), right = window.Get<CameraPicture>("right").Show(models, "b");
+        var world = new Node("camera", _hand.Canvas.Scene.Root) { Position = left.Node.WorldPosition - new System.Numerics.Vector3(0, 0, 5) }.Add(new Camera());
+        window.Scale = new(.1f); // as a window that pops up
+        _hand.Wait();
+
+        Assert.Equal([left], Seen(window.Get<CameraPicture>("left").Camera!));
+        Assert.Equal([right], Seen(window.Get<CameraPicture>("right").Camera!));
+        Assert.Empty(Seen(world));
+
+        window.DestroyNow();
+        Assert.True(left.Gone && right.Gone);
+    }
+
+    List<Figure> Seen(Camera camera)
+    {
+        var (view, list) = (new WorldView(), new DrawList());
+        view.Look(_hand.Canvas.Scene, camera);
+        list.Collect(_hand.Canvas.Scene, camera, view, Quality.Fantastic, whole: false);
+        return [.. list.Figures.SelectMany(copies => copies.Figures)];
+    }
+}
