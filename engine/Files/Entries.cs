@@ -1,0 +1,88 @@
+using System.Buffers;
+using System.Globalization;
+using MessagePack;
+
+namespace Gloamhold.Engine;
+
+/// <summary>Named values of plain types (text, whole and broken numbers, yes or no, bytes) as one block of bytes: the form of saves and caches.</summary>
+public sealed class Entries
+{
+    readonly Dictionary<string, object> _values = [];
+
+    /// <summary>Reads what <see cref="Write"/> gave.</summary>
+    /// <exception cref="InvalidDataException">It is something else, or not whole.</exception>
+    public static Entries Read(ReadOnlyMemory<byte> data)
+    {
+        try
+        {
+            var entries = new Entries();
+            var reader = new MessagePackReader(data);
+            for (int left = reader.ReadMapHeader(); left > 0; left--)
+                entries._values[reader.ReadString() ?? ""] = ReadValue(ref reader);
+            return reader.End ? entries : throw new InvalidDataException("Something follows the last entry.");
+        }
+        catch (Exception fault) when (fault is MessagePackSerializationException or EndOfStreamException)
+        {
+            throw new InvalidDataException("These are no entries.", fault);
+        }
+    }
+
+    public bool Has(string name) => _values.ContainsKey(name);
+
+    public void Set(string name, string value) => _values[name] = value;
+    public void Set(string name, long value) => _values[name] = value;
+    public void Set(string name, ulong value) => _values[name] = value;
+    public void Set(string name, double value) => _values[name] = value;
+    public void Set(string name, bool value) => _values[name] = value;
+    public void Set(string name, byte[] value) => _values[name] = value;
+
+    /// <summary>The value of a name, as the type that is asked for.</summary>
+    /// <exception cref="KeyNotFoundException">There is no such name.</exception>
+    /// <exception cref="InvalidDataException">It is of another type, or too large for it.</exception>
+    public T Get<T>(string name)
+    {
+        if (!_values.TryGetValue(name, out object? value))
+            throw new KeyNotFoundException($"There is no entry \"{name}\".");
+        try
+        {
+            return value is T exact ? exact : (T)Convert.ChangeType(value, typeof(T), CultureInfo.InvariantCulture);
+        }
+        catch (Exception fault) when (fault is InvalidCastException or FormatException or OverflowException)
+        {
+            throw new InvalidDataException($"The entry \"{name}\" is no {typeof(T).Name}.", fault);
+        }
+    }
+
+    public byte[] Write()
+    {
+        var data = new ArrayBufferWriter<byte>();
+        var writer = new MessagePackWriter(data);
+        writer.WriteMapHeader(_values.Count);
+        foreach (var (name, value) in _values)
+        {
+            writer.Write(name);
+            switch (value)
+            {
+                case string text: writer.Write(text); break;
+                case long whole: writer.Write(whole); break;
+                case ulong large: writer.Write(large); break;
+                case double broken: writer.Write(broken); break;
+                case bool yes: writer.Write(yes); break;
+                case byte[] bytes: writer.Write(bytes); break;
+            }
+        }
+        writer.Flush();
+        return data.WrittenSpan.ToArray();
+    }
+
+    static object ReadValue(ref MessagePackReader reader) => reader.NextMessagePackType switch
+    {
+        MessagePackType.String => reader.ReadString()!,
+        MessagePackType.Boolean => reader.ReadBoolean(),
+        MessagePackType.Float => reader.ReadDouble(),
+        MessagePackType.Binary => reader.ReadBytes()!.Value.ToArray(),
+        MessagePackType.Integer when reader.NextCode == MessagePackCode.UInt64 => reader.ReadUInt64(),
+        MessagePackType.Integer => reader.ReadInt64(),
+        var other => throw new InvalidDataException($"An entry can't be a {other}."),
+    };
+}
