@@ -26,7 +26,7 @@ public class ModelBench
     [GlobalSetup]
     public void Fill()
     {
-        _library = new(Assets.Open(Path.Combine(AppContext.BaseDirectory, "../../../../build/gloamhold.bundle")).Text);
+        _library = new(Assets.Open(Path.Combine(AppContext.BaseDirectory, "../../../../build/gloamhold.bundle")));
         for (int parts = 0; parts < Parts; parts += _figures[^1].Pose.Length)
         {
             var figure = new Node("hero", _scene.Root).Add(new Figure(_library, "hero"));

@@ -10,7 +10,7 @@ static class BiomesShot
     static readonly Dictionary<string, (string Monster, uint Crystal, string[] Things)> _dwellers = new()
     {
         ["crypt"] = ("skeleton", 0x5ce0ff, ["pillar", "jar", "bones"]),
-        ["ice"] = ("ghost", 0xa8ecff, ["crystal gem 40b8ff", "snow", "snow"]),
+        ["ice"] = ("ghost", 0x58d0ff, ["crystal gem 40b8ff", "snow", "snow"]),
         ["lava"] = ("dragon", 0xff7a30, ["pillar stone 7a4a48 stone2 5c3a40", "lavapit", "bones"]),
         ["swamp"] = ("shroom", 0x8cff6a, ["spore glow 6affc0", "spore glow ff8ad0", "tuft"]),
         ["desert"] = ("mimic", 0x40e0c8, ["obelisk stone d2a468 stone2 b88850", "jar orange 3fb0a8", "bones"]),
@@ -24,7 +24,7 @@ static class BiomesShot
         var set = new DungeonSet(scene, library, biome, _map);
         var (monster, crystal, things) = _dwellers[biome];
         foreach (var (x, z) in new[] { (2.95f, 4.6f), (4.6f, 2.95f), (2.95f, 6.9f), (6.9f, 2.95f) })
-            set.Torch(x, z, 1.1f);
+            set.Torch(x, z, 1.1f, light: .6f);
         var places = new[] { (3.2f, 3.2f, 45f), (5.2f, 7, 90), (7, 5.2f, 60) };
         for (int i = 0; i < things.Length; i++)
         {

@@ -41,12 +41,14 @@ sealed class DungeonSet
         return camera.Add(new Camera { Lens = lens });
     }
 
-    public void Torch(float x, float z, float size = 1)
+    /// <param name="light">Against a usual torch: many in a small room would bleach it.</param>
+    public void Torch(float x, float z, float size = 1, float light = 1)
     {
         string tint = _biome.Name == "void" ? "fire e830b0 flame ff9ae0" : "";
         Deco("sconce", x, z, size: size, tint: tint);
         var flame = BlockLayer.Middle(x, z) + new Vector3(0, 1.4f * size, 0);
-        Layer.Add(Lamp.Torch(flame, _biome));
+        var lamp = Lamp.Torch(flame, _biome);
+        Layer.Add(lamp with { Light = lamp.Light * light });
         Glow("torch", flame, _biome.Torch);
     }
 
@@ -83,7 +85,7 @@ sealed class DungeonSet
         var back = Matrix4x4.CreateFromAxisAngle(Vector3.Normalize(new(1, 0, -1)), -Lean * MathF.PI / 180);
         node.World = Matrix4x4.CreateScale(size * ActorSize) * Turns.Matrix(new(0, yaw, 0)) * back * Matrix4x4.CreateTranslation(BlockLayer.Middle(x, z));
         if (ring.Length > 0)
-            _library.Effects.Play(ring, _root, size * ActorSize).Node.Position = BlockLayer.Middle(x, z);
+            _library.Effects.Play(ring, _root, BlockLayer.Middle(x, z), size * ActorSize);
         return node.Add(new Figure(_library.Models, model) { Coarse = true });
     }
 
@@ -91,27 +93,14 @@ sealed class DungeonSet
     public Figure Hero(float x, float z, float yaw)
     {
         var hero = Actor("hero", x, z, yaw, ring: "ring-hero");
-        Dress(hero, "CAPE cape1 ARMOR armour2 RSHOULDER pauldron2 LSHOULDER pauldron2 WEAPON sword2 LSHIELD shield2");
+        hero.Wear("CAPE cape1 ARMOR armour2 RSHOULDER pauldron2 LSHOULDER pauldron2 WEAPON sword2 LSHIELD shield2");
         var lantern = new Node("lantern", _root) { Position = BlockLayer.Middle(x, z) + new Vector3(1, 2.2f, .4f) };
         lantern.Add(new Light { Colour = _biome.Lantern, Strength = 1.5f * _biome.Lamps, Range = 6.5f });
         return hero;
     }
 
-    /// <summary>Puts on pairs of socket and item.</summary>
-    public static void Dress(Figure figure, string gear)
-    {
-        string[] words = gear.Split(' ');
-        for (int i = 0; i + 1 < words.Length; i += 2)
-            figure.Wear(words[i], words[i + 1]);
-    }
-
     static Matrix4x4 Place(float x, float z, float yaw, float size) =>
         Matrix4x4.CreateScale(size) * Turns.Matrix(new(0, yaw, 0)) * Matrix4x4.CreateTranslation(BlockLayer.Middle(x, z));
 
-    void Glow(string effect, Vector3 place, Colour tint)
-    {
-        var glow = _library.Effects.Play(effect, _root);
-        glow.Node.Position = place;
-        glow.Tint = tint;
-    }
+    void Glow(string effect, Vector3 place, Colour tint) => _library.Effects.Play(effect, _root, place).Tint = tint;
 }

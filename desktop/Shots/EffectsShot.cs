@@ -3,11 +3,16 @@ using Gloamhold.Engine;
 
 namespace Gloamhold.Desktop;
 
-/// <summary>All effects side by side, each begun anew when it ends, and below them a figure in every guise.</summary>
+/// <summary>All effects side by side, each at its best moment, and below them a figure in every guise.</summary>
 static class EffectsShot
 {
-    const int Across = 5;
-    const float Apart = 2.6f;
+    public const float Seconds = 1.5f;
+
+    const int Across = 6;
+    const float Best = .2f; // the share of an effect's life after which most of it shows
+
+    /// <summary>They fill whole pictures: those of the title and the town.</summary>
+    static readonly string[] _skies = ["titlesky", "titleclouds", "titlewindows", "gloam", "evening", "clouds"];
 
     static readonly (string Name, Guise Guise)[] _guises =
     [
@@ -15,45 +20,48 @@ static class EffectsShot
         ("alpha", new() { Alpha = .45f }),
         ("dissolve", new() { Dissolve = .5f }),
         ("grey", new() { Grey = 1 }),
-        ("rim", new() { Rim = Colour.Of(0xff5030), Tint = Colour.Of(0xffd0d0) }),
-        ("seethrough", new() { SeeThrough = Colour.Of(0xff5a40, .6f) }),
+        ("rim and tint", new() { Rim = Colour.Of(0xff5030), Tint = Colour.Of(0xffd0d0) }),
+        ("see through", new() { SeeThrough = Colour.Of(0xff5a40, .6f) }),
     ];
 
-    public static Camera Build(Scene scene, WorldLibrary library)
+    public static void Build(Stage stage, Canvas canvas, WorldLibrary library)
     {
-        var root = new Node("effects", scene.Root);
-        root.Add(new Atmosphere { Vignette = Colour.Of(0x120a28, .5f) });
-        var ground = new MeshBuilder();
-        ground.Add(Solid.Box(new(60, .2f, 60), bevel: 0), Matrix4x4.CreateTranslation(0, -.1f, 0), Colour.Of(0x4a4c66));
-        ground.Add(Solid.Box(new(2, .9f, .3f)), Matrix4x4.CreateTranslation(-4.2f, .45f, 10.3f), Colour.Of(0x7d7599));
-        new Node("ground", root).Add(new StaticMesh(ground, casts: false));
-
-        string[] names = [.. library.Effects.Names.Order()];
+        var board = new Board(stage, canvas, width: 16, ground: false);
+        string[] names = [.. library.Effects.Names.Except(_skies).Order()];
         for (int i = 0; i < names.Length; i++)
-            Repeat(library, new Node(names[i], root) { Position = new((Across / 2 - i % Across) * Apart, .3f, (i / Across - 3) * Apart) }, names[i]);
+            Begin(library.Effects, names[i], new("middle", board.Place(Column(i % Across), 140 + i / Across * 170, names[i])) { Position = new(0, 1.2f, 0) });
+
         for (int i = 0; i < _guises.Length; i++)
-        {
-            var figure = Stand(root, library, new((2.5f - i) * 1.7f, 0, 9.6f));
-            figure.PutOn(_guises[i].Name, _guises[i].Guise);
-        }
-        var runner = Stand(root, library, new(-4, 0, 12.2f));
+            Stand(Column(i), 1030, _guises[i].Name).PutOn(_guises[i].Name, _guises[i].Guise);
+        var wall = new MeshBuilder();
+        wall.Add(Solid.Box(new(2.6f, 1.1f, .3f)), Matrix4x4.CreateTranslation(0, .55f, 1.4f), Colour.Of(0x7d7599));
+        board.Place(Column(Across - 1), 1030).Add(new StaticMesh(wall, casts: false));
+
+        var runner = Stand(220, 1210, "after-images");
         runner.Animator.Play("RUN");
-        runner.Node.Angles = new(0, 90, 0);
+        runner.Node.Angles = new(0, -90, 0);
         runner.Node.Add(new AfterImages { Leaving = true });
-        runner.Node.MoveTo(new(4, 0, 12.2f), .9f).PingPong();
-        runner.Socket("WEAPON").Add(new WeaponTrail { Drawing = true });
+        runner.Node.MoveTo(runner.Node.Position, Seconds);
+        runner.Node.Position += new Vector3(8, 0, 0);
 
-        var camera = new Node("camera", root) { Position = new(0, 22, 30) };
-        camera.LookAt(new(0, 0, 2));
-        return camera.Add(new Camera { Lens = 33 });
+        var fencer = Stand(500, 1210, "weapon trail");
+        fencer.Node.Angles = new(0, -40, 0);
+        fencer.Wear("WEAPON sword2");
+        fencer.Socket("WEAPON").Add(new WeaponTrail { Drawing = true });
+        fencer.Later("attack", Seconds - .3f, () => fencer.Animator.Play("ATTACK1"));
+
+        Figure Stand(float x, float y, string name) => board.Place(x, y, name, size: 1.5f).Add(new Figure(library.Models, "hero"));
     }
 
-    static void Repeat(WorldLibrary library, Node at, string name)
+    static float Column(int number) => 62 + number * 119;
+
+    static void Begin(EffectLibrary effects, string name, Node at)
     {
-        if (at)
-            library.Effects.Play(name, at, then: () => Repeat(library, at, name));
+        var effect = effects.Play(name, at);
+        if (float.IsPositiveInfinity(effect.Remaining))
+            return;
+        float wait = Seconds - effect.Remaining * Best;
+        effect.Node.Destroy();
+        at.Later("play", wait, () => effects.Play(name, at));
     }
-
-    static Figure Stand(Node root, WorldLibrary library, Vector3 place) =>
-        new Node("hero", root) { Position = place, Scale = new(1.2f) }.Add(new Figure(library.Models, "hero"));
 }

@@ -7,7 +7,7 @@ namespace Gloamhold.Desktop;
 static class FightShot
 {
     /// <summary>The strike lands this many seconds after the start; a little later the picture is at its best.</summary>
-    public const float StrikeTime = .22f, BestTime = .33f;
+    public const float StrikeTime = .22f, BestTime = .3f;
 
     const float WallRadius = 6.7f;
     const string Stone = "stone 5c4f86 stone2 463c6c";
@@ -36,17 +36,17 @@ static class FightShot
 
         Vector3 heroPlace = new(1.2f, 0, 1.5f), foePlace = new(-1.08f, 0, -.3f);
         var hero = Stand(stage, library, "hero", heroPlace, -52, 1.3f);
-        DungeonSet.Dress(hero, "CAPE cape1 ARMOR armour2 RSHOULDER pauldron2 LSHOULDER pauldron2 WEAPON sword2 LSHIELD shield2");
+        hero.Wear("CAPE cape1 ARMOR armour2 RSHOULDER pauldron2 LSHOULDER pauldron2 WEAPON sword2 LSHIELD shield2");
         hero.Animator.Play("ATTACK1");
         var foe = Stand(stage, library, "skeleton", foePlace, 42, 1.3f);
         var slime = Stand(stage, library, "slime", new(1.5f, 0, -2.1f), -26, 1.15f);
         var boss = Stand(stage, library, "minotaur", new(-.28f, 0, -3.7f), -8, 1.55f);
 
-        Play("ring-hero", heroPlace, 1);
+        Play("ring-hero", heroPlace);
         Play("ring-boss", foePlace, 1.1f);
-        Play("gate", new(0, -.2f, -6.4f), 1);
-        Play("brazier", new(2.5f, 1.9f, -4.5f), 1);
-        Play("brazier", new(-2.5f, 1.9f, -4.5f), 1);
+        Play("gate", new(0, -.2f, -6.4f));
+        Play("brazier", new(2.5f, 1.9f, -4.5f));
+        Play("brazier", new(-2.5f, 1.9f, -4.5f));
         hero.Later("strike", StrikeTime, () => Strike(foePlace + new Vector3(.45f, .85f, .45f)));
         Lamp(stage, new(2.4f, 2, -4.6f), Colour.Of(0xffa850), 1.9f, 4.2f);
         Lamp(stage, new(-2.4f, 2, -4.6f), Colour.Of(0xffa850), 1.9f, 4.2f);
@@ -65,17 +65,12 @@ static class FightShot
             foe.Animator.Play("BEAT");
             numbers.Show("1248", "crit", foe.Node, new(-.25f, 2.55f, 0));
             foe.PutOn("hit", new Guise { Flash = Colour.Of(0xf29a80, .3f) });
-            Play("hit", hit, 1);
+            Play("hit", hit);
             var swing = Matrix4x4.CreateScale(-1, 1, 1) * Matrix4x4.CreateRotationZ(.5f) * Matrix4x4.CreateRotationX(-.5f);
-            Play("slash", hit, 1).World = swing * Matrix4x4.CreateTranslation(hit + new Vector3(1.15f, -.15f, .3f));
+            Play("slash", hit).World = swing * Matrix4x4.CreateTranslation(hit + new Vector3(1.15f, -.15f, .3f));
         }
 
-        Node Play(string effect, Vector3 place, float size)
-        {
-            var node = library.Effects.Play(effect, stage, size).Node;
-            node.Position = place;
-            return node;
-        }
+        Node Play(string effect, Vector3 place, float size = 1) => library.Effects.Play(effect, stage, place, size).Node;
     }
 
     // One stretch of the curved wall: bricks, and in some places a pillar with a torch or a banner. The middle is open.

@@ -24,7 +24,7 @@ sealed class HeroShot(Assets assets) : ILaidOut
 
     public void OnLaidOut()
     {
-        DungeonSet.Dress(_view.Show(new ModelLibrary(assets.Text), "hero", size: .7f), Gear);
+        _view.Show(new ModelLibrary(assets), "hero", size: .7f).Wear(Gear);
         for (int i = 0; i < _worn.Length; i++)
         {
             var (icon, level, frame, gems) = _worn[i];

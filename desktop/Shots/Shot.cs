@@ -43,6 +43,10 @@ sealed record Shot(Action<Stage, Canvas, Assets> Set, int Width = 720, int Heigh
     public static Shot Sheet(Action<Sheet> draw, int width, int height) => new((stage, canvas, _) =>
     {
         Sheet? sheet = null;
-        stage.DrawOver = pen => draw(sheet ??= new(pen, canvas.Setter, canvas.Styles));
+        stage.DrawOver = pen =>
+        {
+            pen.Clip = Pen.Everywhere; // it may be wider than the canvas
+            draw(sheet ??= new(pen, canvas.Setter, canvas.Styles));
+        };
     }, width, height);
 }

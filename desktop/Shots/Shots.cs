@@ -24,11 +24,12 @@ static class Shots
         ["language"] = Shot.Game(static game => new uiLanguage(game)),
         ["credits"] = Shot.Game(static game => new uiCredits(game)),
         ["quit"] = Shot.Game(static game => new uiTip(game, "115", "116", static () => { })),
-        ["effects"] = Shot.World(EffectsShot.Build),
+        ["effects"] = new(static (stage, canvas, assets) => EffectsShot.Build(stage, canvas, new(assets)), Seconds: EffectsShot.Seconds),
         ["town"] = Shot.World(TownShot.Build),
         ["dungeon"] = Shot.World(static (scene, library) => DungeonShot.Build(scene, library)),
         ["fight"] = new(static (_, canvas, assets) => FightShot.Build(canvas, new(assets)), Seconds: FightShot.BestTime),
-        ["cast"] = Shot.World(CastShot.Build),
+        ["cast"] = new(static (stage, canvas, assets) => CastShot.Build(stage, canvas, new(assets))),
+        ["motion"] = new(static (stage, canvas, assets) => MotionShot.Build(stage, canvas, new(assets))),
     };
 
     static Shots()
@@ -78,7 +79,8 @@ static class Shots
 
     static void Draw(Shot shot, GameWindow window, Assets assets, Language language, float scale, string file)
     {
-        Raylib.SetWindowSize((int)(shot.Width * scale), (int)(shot.Height * scale));
+        int width = (int)(shot.Width * scale), height = (int)(shot.Height * scale), canvasHeight = (int)(GameWindow.CanvasHeight * scale);
+        Raylib.SetWindowSize(width, Math.Max(height, canvasHeight)); // the canvas fills the window's height, and the pen draws to its scale
         var canvas = shot.Begin(assets, language);
         var scene = canvas.Scene;
         using var stage = new Stage(window, canvas, assets);
@@ -90,5 +92,17 @@ static class Shots
         canvas.Handle(new());
         stage.Draw();
         stage.Draw(file); // a new size of the window has reached the screen by now
+        if (height < canvasHeight)
+            Crop(file, width, height);
+    }
+
+    static void Crop(string file, int width, int height)
+    {
+        var picture = Raylib.LoadImage(file);
+        Raylib.ImageCrop(ref picture, new(0, 0, width, height));
+        bool written = Raylib.ExportImage(picture, file);
+        Raylib.UnloadImage(picture);
+        if (!written)
+            throw new IOException($"The picture could not be written to {file}.");
     }
 }

@@ -8,9 +8,6 @@ public sealed class Camera : Component
     /// <summary>The <see cref="Node.Layer"/> of models that stand in windows and not in the world.</summary>
     public const int PreviewLayer = 31;
 
-    /// <summary>The whole canvas: 720 x 1280 units, origin bottom left.</summary>
-    public static readonly Box Canvas = new(0, 0, 720, 1280);
-
     /// <summary>The height of the view in degrees.</summary>
     public float Lens { get; set; } = 57;
 
@@ -35,7 +32,7 @@ public sealed class Camera : Component
     }
 
     /// <summary>Where it shows on the canvas; a preview fills only its frame.</summary>
-    public Box Area { get; set; } = Canvas;
+    public Box Area { get; set; } = Canvas.Whole;
 
     /// <summary>It shows in a window's <see cref="CameraPicture"/>, not behind the interface.</summary>
     public bool Framed { get; set; }

@@ -21,7 +21,7 @@ public sealed class Entries
                 entries._values[reader.ReadString() ?? ""] = ReadValue(ref reader);
             return reader.End ? entries : throw new InvalidDataException("Something follows the last entry.");
         }
-        catch (Exception fault) when (fault is MessagePackSerializationException or EndOfStreamException)
+        catch (Exception fault) when (fault is MessagePackSerializationException or EndOfStreamException or OverflowException)
         {
             throw new InvalidDataException("These are no entries.", fault);
         }

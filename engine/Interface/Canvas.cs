@@ -5,7 +5,7 @@ namespace Gloamhold.Engine;
 /// <summary>The root of all widgets: 720 x 1280 units, origin at the lower left, y up. Once a frame it hears the player's hands, and then it draws.</summary>
 public sealed class Canvas : Widget
 {
-    public static readonly Box Whole = new(0, 0, 720, 1280);
+    public static readonly Box Whole = new(0, 0, GameWindow.CanvasWidth, GameWindow.CanvasHeight);
 
     readonly List<Widget> _moving = [];
     readonly List<ListView> _waiting = [];
@@ -66,7 +66,7 @@ public sealed class Canvas : Widget
     internal int Previews { get; set; }
 
     /// <summary>A window hides the whole scene, so it need not be drawn.</summary>
-    public bool HidesScene => FirstSeen() is var first && first < Children.Count && Children[first] is Widget widget && widget.HidesAll();
+    public bool HidesScene => Children.Count > 0 && Children[FirstSeen()] is Widget widget && widget.HidesAll();
 
     /// <summary>Moves whatever moves, and brings the pointer and the keys to their widgets. Answers whether the pointer is the interface's; otherwise it is the scene's.</summary>
     public bool Handle(Input input)
@@ -136,6 +136,13 @@ public sealed class Canvas : Widget
     {
         if (!_waiting.Contains(list))
             _waiting.Add(list);
+    }
+
+    /// <summary>The topmost solid widget under a point, after all that has just been changed.</summary>
+    internal Widget? Under(Vector2 point)
+    {
+        Settle();
+        return At(point);
     }
 
     /// <summary>Computes sizes and places where something changed.</summary>

@@ -20,7 +20,7 @@ sealed class Finger(Canvas canvas)
     public bool Follow(Input input)
     {
         var at = input.Pointer;
-        var over = canvas.At(at);
+        var over = canvas.Under(at);
         try
         {
             Enter(over);
@@ -144,7 +144,7 @@ sealed class Finger(Canvas canvas)
     {
         if (_carried is null)
             return null;
-        var widget = canvas.At(at);
+        var widget = canvas.Under(at);
         while (widget is { TakesDrops: false })
             widget = widget.Above;
         return widget;

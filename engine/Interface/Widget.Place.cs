@@ -73,8 +73,10 @@ public partial class Widget
     public Vector2 ToLocal(Vector2 point)
     {
         Canvas.Settle();
-        return Matrix4x4.Invert(World, out var down) ? Vector2.Transform(point, down) + _size / 2 : new(float.NaN);
+        return ToLocal(point, World);
     }
+
+    Vector2 ToLocal(Vector2 point, in Matrix4x4 world) => Matrix4x4.Invert(world, out var down) ? Vector2.Transform(point, down) + _size / 2 : new(float.NaN);
 
     protected override Vector3 Home => new(_home, 0);
 

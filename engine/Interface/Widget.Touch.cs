@@ -144,12 +144,15 @@ public partial class Widget
     protected internal virtual bool OnWheel(float notches) => false;
 
     /// <summary>Whether a point of the canvas is on the widget, as the pointer sees it.</summary>
-    protected internal virtual bool Touches(Vector2 point)
+    protected internal virtual bool Touches(Vector2 point) => Touches(point, World);
+
+    /// <summary>Whether the point would be on the widget if this were its <see cref="Node.World"/>.</summary>
+    protected bool Touches(Vector2 point, in Matrix4x4 world)
     {
         var painter = Get<IPaintsItself>();
-        if (painter is null && World.M12 == 0) // neither it nor what is above it is turned
-            return BoxAt(World).Has(point);
-        var local = ToLocal(point);
+        if (painter is null && world.M12 == 0) // neither it nor what is above it is turned
+            return BoxAt(world).Has(point);
+        var local = ToLocal(point, world);
         return new Box(0, 0, _size.X, _size.Y).Has(local) && painter?.Touches(local) != false;
     }
 

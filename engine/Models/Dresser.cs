@@ -20,6 +20,7 @@ sealed class Dresser(Model wearer)
         Sockets = _sockets,
         Clips = wearer.Clips,
         Wears = wearer.Wears,
+        Effects = wearer.Effects,
         Hides = wearer.Hides,
     };
 

@@ -61,8 +61,11 @@ public sealed class Figure : Visible, IFades
     /// <summary>What to draw; the parts' matrices are in <see cref="Pose"/>.</summary>
     public IReadOnlyList<MeshData> Meshes => Body.Meshes;
 
-    /// <summary>The bounds of the model at rest; the Y is its height.</summary>
+    /// <summary>How far the model reaches at rest, to the sides and up: the Y is its height.</summary>
     public Vector3 Size => Body.High;
+
+    /// <summary>The corners of the model's bounds at rest. What flies begins above the ground.</summary>
+    public (Vector3 Low, Vector3 High) Bounds => (Body.Low, Body.High);
 
     /// <summary>A matrix for each part, from the part's space into the node's. It is worked out when someone looks.</summary>
     public ReadOnlySpan<Matrix4x4> Pose
@@ -109,6 +112,13 @@ public sealed class Figure : Visible, IFades
             return;
         _worn[socket] = item;
         _misfit = true;
+    }
+
+    /// <summary>Puts on pairs of socket and item: "CAPE cape1 ARMOR armour2".</summary>
+    public void Wear(string outfit)
+    {
+        foreach (string[] pair in outfit.Split(' ').Chunk(2))
+            Wear(pair[0], pair[1]);
     }
 
     /// <summary>Puts on a guise under a name of its own, or changes it.</summary>

@@ -15,6 +15,9 @@ public sealed class Model
     /// <summary>What it wears by itself, by socket.</summary>
     public required IReadOnlyDictionary<string, string> Wears { get; init; }
 
+    /// <summary>What its clips play by number, and at which socket.</summary>
+    public IReadOnlyDictionary<int, (string Effect, string Socket)> Effects { get; init; } = new Dictionary<int, (string, string)>();
+
     public float Scale { get; init; } = 1;
 
     internal IReadOnlyList<Piece> Pieces { get; init; } = [];

@@ -3,17 +3,16 @@ using System.Collections.Concurrent;
 namespace Gloamhold.Engine;
 
 /// <summary>All models by name. It reads and bakes each when it is first asked for, and keeps it. Any thread may ask.</summary>
-/// <param name="read">Gives the text of an asset such as "hero.model", or null: <c>assets.Text</c>.</param>
-public sealed class ModelLibrary(Func<string, string?> read)
+public sealed class ModelLibrary(Assets assets)
 {
     const string Placeholder = "model missing\ngem .5 1 .5 @0 .5 0 pink\n";
+
+    static readonly ConcurrentDictionary<ModelFault, bool> _told = new(); // heirs meet the faults of their model again
 
     readonly ConcurrentDictionary<string, Lazy<ModelText?>> _texts = new();
     readonly ConcurrentDictionary<(string, string), Lazy<Model>> _models = new();
     readonly ConcurrentDictionary<(string, string, bool), Lazy<Baked>> _baked = new();
-    static readonly ConcurrentDictionary<ModelFault, bool> _told = new(); // heirs meet the faults of their model again
-
-    Lazy<Palette> _palette = ReadPalette(read);
+    Lazy<Palette> _palette = ReadPalette(assets);
 
     /// <summary>A model by its name. In place of a missing one stands a pink gem.</summary>
     public Model this[string name] => Get(name);
@@ -33,13 +32,13 @@ public sealed class ModelLibrary(Func<string, string?> read)
     /// <summary>Reads everything anew when it is next asked for: other assets were laid over those of before.</summary>
     public void Forget()
     {
-        _palette = ReadPalette(read);
+        _palette = ReadPalette(assets);
         _texts.Clear();
         _models.Clear();
         _baked.Clear();
     }
 
-    static Lazy<Palette> ReadPalette(Func<string, string?> read) => new(() => Palette.Read("colours.palette", read("colours.palette") ?? "pink ff7fb4", Report));
+    static Lazy<Palette> ReadPalette(Assets assets) => new(() => Palette.Read("colours.palette", assets.Text("colours.palette") ?? "pink ff7fb4", Report));
 
     Model Dress(Model model, IReadOnlyDictionary<string, string>? worn = null)
     {
@@ -61,7 +60,7 @@ public sealed class ModelLibrary(Func<string, string?> read)
     }
 
     ModelText? Find(string name) => _texts.GetOrAdd(name, key => new(() =>
-        read(key + ".model") is { } text ? ModelText.Read(key + ".model", text, Report).Find(model => model.Name == key) : null)).Value;
+        assets.Text(key + ".model") is { } text ? ModelText.Read(key + ".model", text, Report).Find(model => model.Name == key) : null)).Value;
 
     static void Report(ModelFault fault)
     {

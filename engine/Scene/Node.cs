@@ -275,7 +275,6 @@ public partial class Node : Living
     {
         foreach (var child in _children)
             child.Empty();
-        _children.Clear();
-        _components.Clear();
+        (_children, _components) = ([], []); // not cleared: a tree that was destroyed from within may still be going through them
     }
 }

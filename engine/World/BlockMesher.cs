@@ -8,7 +8,7 @@ sealed class BlockMesher(BlockGrid grid, Biome biome)
     const float Size = BlockLayer.BlockSize, Half = Size / 2;
     const float Seam = .03f, SeamDepth = -.075f; // between two tiles
     const float Bevel = .04f;
-    const float WallHeight = .6f, CapHeight = .24f, Overhang = .025f, Joint = .012f;
+    const float WallHeight = .6f, CapHeight = .24f, Overhang = .025f;
 
     readonly MeshBuilder _mesh = new();
     uint _chance;
@@ -81,15 +81,12 @@ sealed class BlockMesher(BlockGrid grid, Biome biome)
         var middle = BlockLayer.Middle(x, z);
         float top = WallHeight + (x * 7 + z * 13) % 5 * .012f;
         var cap = biome.Cap.Lit(1.15f);
-        float right = Reach(1, 0), left = Reach(-1, 0), ahead = Reach(0, 1), behind = Reach(0, -1);
-        Slab(middle + new Vector3((right - left) / 2, top, (ahead - behind) / 2), Vector3.UnitX * (right + left) / 2, Vector3.UnitZ * (ahead + behind) / 2, cap, 0);
+        const float Reach = Half + Overhang; // caps hang over the floor, and run into each other so that nothing shows between them
+        Slab(middle + new Vector3(0, top, 0), Vector3.UnitX * Reach, Vector3.UnitZ * Reach, cap, 0);
         if (!grid.Solid(x, z + 1))
             Side(middle, Vector3.UnitZ, Vector3.UnitX, top);
         if (!grid.Solid(x + 1, z))
             Side(middle, Vector3.UnitX, Vector3.UnitZ, top);
-
-        // A cap hangs over the floor and leaves a joint to the next cap.
-        float Reach(int toX, int toZ) => grid.Solid(x + toX, z + toZ) ? Half - Joint : Half + Overhang;
     }
 
     // Two courses of two bricks before a dark back, under the cap's rim.

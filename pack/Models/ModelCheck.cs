@@ -3,8 +3,19 @@ using Gloamhold.Engine;
 namespace Gloamhold.Pack;
 
 /// <summary>Reads every model as the game will, and checks what only all of them together can tell.</summary>
-sealed class ModelCheck(IReadOnlyDictionary<string, ModelText> texts, Palette palette, Action<ModelFault> fault)
+sealed class ModelCheck(IReadOnlyDictionary<string, ModelText> texts, Palette palette, Packing packing, Action<ModelFault> fault)
 {
+    /// <summary>What the game answers when a clip calls it. Any other name would do nothing, and nobody would notice.</summary>
+    static readonly HashSet<string> _calls =
+    [
+        "OnAttack", "OnSkillAttack", "OnComboAttack", "OnRoar", "OnDanceEnd", "OnSound", "DisableAnim",
+        "ActiveWeaponTrail", "ActiveTrail", "DeactiveTrail", "PlayFX", "StopFX", "ScreenShake",
+    ];
+
+    /// <summary>A clip that begins like this does no damage without its blow.</summary>
+    static readonly (string Clip, string Blow)[] _blows =
+        [("ATTACK", "OnAttack"), ("DUNT", "OnAttack"), ("COMBO", "OnComboAttack"), ("SKILL", "OnSkillAttack")];
+
     readonly Dictionary<(string File, int Line, string Part), bool> _clipParts = [];
 
     public void Run()
@@ -19,11 +30,32 @@ sealed class ModelCheck(IReadOnlyDictionary<string, ModelText> texts, Palette pa
             foreach (string hidden in model.Hides)
                 if (!models.Values.Any(wearer => wearer.Parts.Any(part => part.Name == hidden)))
                     fault(line.Fault($"{name} hides \"{hidden}\", which is no part of any model"));
+            foreach (var (effect, _) in model.Effects.Values)
+                packing.Need("effect", effect, line.File, line.Number);
+            foreach (var clip in texts[name].Top.Below.Where(below => below.Words is ["clip", _, ..]))
+                CheckClip(clip, model);
         }
         // Clips are shared by models of many shapes: a part must exist in one of them.
         foreach (var ((file, line, part), known) in _clipParts)
             if (!known)
                 fault(new(file, line, $"no model with this clip has the part \"{part}\""));
+    }
+
+    void CheckClip(ModelLine line, Model model)
+    {
+        string name = line.Words[1];
+        foreach (var row in line.Below)
+            foreach (string word in row.Words.Where(word => word.StartsWith('!')))
+            {
+                string[] call = word.TrimEnd(',')[1..].Split(':', 2);
+                if (!_calls.Contains(call[0]))
+                    fault(row.Fault($"nothing answers the call \"{call[0]}\""));
+                else if (call[0] == "OnSound")
+                    packing.Need("entry", $"{call.ElementAtOrDefault(1)}.qoa", row.File, row.Number);
+            }
+        foreach (var (clip, blow) in _blows)
+            if (name.StartsWith(clip) && model.Clips.TryGetValue(name, out var read) && read.TimeOf(blow) is null)
+                fault(line.Fault($"{name} never lands: it needs \"!{blow}\""));
     }
 
     Model Read(ModelText text) => new ModelReader(text.Name, texts.GetValueOrDefault, palette, fault) { OnClipPart = Note }.Read(text);

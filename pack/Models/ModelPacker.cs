@@ -17,7 +17,7 @@ sealed class ModelPacker : IPacker
                     Fault(model.Top.Fault($"there are two models \"{model.Name}\""));
         string paletteFile = packing.Files("models", PaletteFile).Single(), palette = File.ReadAllText(paletteFile);
 
-        new ModelCheck(models, Palette.Read(paletteFile, palette, Fault), Fault).Run();
+        new ModelCheck(models, Palette.Read(paletteFile, palette, Fault), packing, Fault).Run();
         packing.Add("models/" + PaletteFile, Encoding.UTF8.GetBytes(palette));
         foreach (var model in models.Values)
             packing.Add($"models/{model.Name}.model", Encoding.UTF8.GetBytes(model.Text));

@@ -22,8 +22,8 @@ public class CameraTests
 
     public static TheoryData<CameraView, Box> Views => new()
     {
-        { CameraView.Dungeon, Camera.Canvas },
-        { CameraView.Fight, Camera.Canvas },
+        { CameraView.Dungeon, Canvas.Whole },
+        { CameraView.Fight, Canvas.Whole },
         { CameraView.Town, new Box(100, 300, 200, 150) },
     };
 

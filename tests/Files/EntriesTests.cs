@@ -27,5 +27,6 @@ public class EntriesTests
         Assert.Throws<InvalidDataException>(() => read.Get<int>("id"));
         for (int length = 0; length < data.Length; length++)
             Assert.Throws<InvalidDataException>(() => Entries.Read(data.AsMemory(0, length)));
+        Assert.Throws<InvalidDataException>(() => Entries.Read(new byte[] { 0xDF, 0xFF, 0xFF, 0xFF, 0xFF })); // "four billion entries follow"
     }
 }

@@ -7,7 +7,7 @@ public class CameraPictureTests
     [Fact]
     public void Each_picture_shows_its_own_model_which_the_world_never_sees()
     {
-        var models = new ModelLibrary(static _ => null); // a gem stands in for every model
+        var models = new ModelLibrary(new()); // a gem stands in for every model
         var window = _hand.Open("""<view name="left" at="l 0 0 300 300"/><view name="right" at="r 0 0 300 300"/>""");
         Figure left = window.Get<CameraPicture>("left").Show(models, "a"), right = window.Get<CameraPicture>("right").Show(models, "b");
         var world = new Node("camera", _hand.Canvas.Scene.Root) { Position = left.Node.WorldPosition - new System.Numerics.Vector3(0, 0, 5) }.Add(new Camera());

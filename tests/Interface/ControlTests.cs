@@ -111,6 +111,30 @@ public class ControlTests
         _hand.Tap(((ListView)_hand.Canvas["Options/Rows"]).Cell(2)!);
         _hand.Wait();
         Assert.Equal((2, "Thunder", true), (chosen, drop.Text, _hand.Canvas.Find("Options") is null));
+
+        drop.Options = ["Storm"];
+        Assert.Equal((0, "Storm"), (drop.Chosen, drop.Text));
+        _hand.Tap(drop);
+        Assert.NotNull(_hand.Canvas.Find("Options"));
+        drop.Above!.Destroy(); // the list goes with its window
+        _hand.Wait();
+        _hand.Wait();
+        Assert.Null(_hand.Canvas.Find("Options"));
+    }
+
+    [Fact]
+    public void Copies_begin_at_rest_and_go_on_by_themselves()
+    {
+        var window = _hand.Open("""<row name="row" at="bl 0 0 700 300"><btn name="add" at="100 50"/><time name="time" at="100 50"/><list name="list" at="100 300"><node at="100 50"/></list></row>""");
+        window.Get<Countdown>("time").Remaining = 9.5;
+        Widget? copy = null;
+        window["add"].Clicked = () => copy = window["row"].Copy();
+        _hand.Tap(window["add"]); // it is still pressed in when its click comes
+        _hand.Wait(5);
+        Assert.Equal((100, "00:05"), (copy!["add"].Box.Width, copy["time"].Text));
+        var list = copy.Get<ListView>("list");
+        list.Count = 3;
+        Assert.Equal(3, list.Visible.Count());
     }
 
     [Fact]

@@ -74,9 +74,12 @@ public class LayoutTests
         Assert.True(title.Gone && before[0].Gone && !window.Gone);
         Assert.Equal((3, 2), (code.Lines.Length, code.Times));
 
-        File.WriteAllText(file, "<window><txt");
-        hand.Canvas.Layouts.Reload(file);
-        Assert.False(code.Lines[2].Gone); // a slip of the pen does not empty the window
+        foreach (string slip in new[] { "<window><txt", """<window><btn f="Lines"/><btn f="Linse"/></window>""" })
+        {
+            File.WriteAllText(file, slip);
+            hand.Canvas.Layouts.Reload(file);
+            Assert.True(window.Shown && code.Lines[2]); // the window stays as it was
+        }
         Directory.Delete(folder, true);
     }
 

@@ -67,6 +67,63 @@ public class ListTests
     }
 
     [Fact]
+    public void Whoever_fills_a_cell_may_measure_change_the_list_or_fail()
+    {
+        var hand = new Hand();
+        var list = Open(hand);
+        var filled = new List<int>();
+        list.FillCell += (index, cell) =>
+        {
+            filled.Add(index);
+            _ = cell.Box;
+            if (index == 3)
+                list.Count = 4;
+        };
+        list.Count = 10;
+        Check(list, 0, 3);
+        Assert.Equal([0, 1, 2, 3], filled);
+
+        hand.Canvas.Scene.Failed += (_, _) => filled.Clear();
+        list.FillCell = (index, cell) => cell.Text = index == 1 ? throw new InvalidOperationException() : $"Row {index}";
+        list.Redraw();
+        Assert.Empty(filled);
+        Check(list, 0, 3);
+    }
+
+    [Fact]
+    public void Cells_follow_the_width_of_the_list()
+    {
+        var list = (ListView)new Hand().Open("""<list name="list" at="bl 0 0 100 300" cols="2"><node at="50% 50"/></list>""")["list"];
+        list.Count = 4;
+        Assert.Equal(new Box(50, 250, 50, 50), list.Cell(1)?.Box);
+        list.Width = 200;
+        Assert.Equal(new Box(100, 250, 100, 50), list.Cell(1)?.Box);
+    }
+
+    [Fact]
+    public void A_glide_ends_where_the_content_does_and_can_begin_while_it_rolls()
+    {
+        var hand = new Hand();
+        var scroll = (ScrollView)hand.Open("""<scroll name="s" at="bl 0 0 100 100"><node name="all" at="100 1000"/></scroll>""")["s"];
+        scroll.Glide(900);
+        hand.Wait(.05f);
+        scroll["all"].Height = 150;
+        hand.Wait(1);
+        scroll["all"].Height = 1000;
+        hand.Wait(1);
+        Assert.Equal(50, scroll.Scrolled);
+
+        scroll.Moved = () =>
+        {
+            if (scroll.Scrolled > 300)
+                scroll.Glide(0);
+        };
+        hand.Drag(new(50, 10), new(50, 210));
+        hand.Wait(3);
+        Assert.Equal(0, scroll.Scrolled);
+    }
+
+    [Fact]
     public void Pages_turn_by_a_flick_or_half_their_width()
     {
         var hand = new Hand();

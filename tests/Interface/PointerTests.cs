@@ -111,6 +111,11 @@ public class PointerTests
         _hand.Press(new(300, 300));
         _hand.Wait(.6f);
         _hand.Release();
+        _hand.Press(new(300, 300));
+        _window.Active = false;
+        _hand.Wait(.6f); // its window was closed under the finger
+        _hand.Release();
+        _window.Active = true;
         _hand.Tap(_window["b0"]);
         _hand.Press(new(300, 300));
         _hand.Release();
@@ -154,5 +159,25 @@ public class PointerTests
         Assert.Equal("broken", told?.Message);
         _hand.Drag(new(300, 300), new(300, 300));
         Assert.Equal(["behind"], _log);
+
+        ((Button)_window["before"]).Repeats = .05f;
+        _window["before"].Left = () => throw new InvalidOperationException("left");
+        _hand.Press(new(100, 100));
+        _hand.Wait(1);
+        _hand.Release();
+        _hand.MoveTo(new(300, 300));
+        Assert.Equal("left", told?.Message);
+        _hand.Drag(new(300, 300), new(300, 300));
+        Assert.Equal(["behind", "behind"], _log);
+    }
+
+    [Fact]
+    public void A_turned_window_is_touched_where_it_is_seen()
+    {
+        var turned = new Widget("turned", _window) { Size = new(400, 400), Angles = new(0, 0, -90) };
+        _ = new Button("top", turned) { Anchor = Align.Top, Size = new(400, 40), Clicked = () => _log.Add("top") };
+        _hand.Drag(new(540, 800), new(540, 800)); // at the right
+        _hand.Drag(new(360, 820), new(360, 820));
+        Assert.Equal(["top"], _log);
     }
 }

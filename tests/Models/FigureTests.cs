@@ -69,6 +69,13 @@ public class FigureTests
     }
 
     [Fact]
+    public void The_bounds_of_what_flies_begin_above_the_ground()
+    {
+        var (low, high) = new Figure(Models.Read("model bat\nbody @0 2 0\n  box 1 1 1 red"), "bat").Bounds;
+        Assert.Equal((1.5f, 2.5f), (low.Y, high.Y));
+    }
+
+    [Fact]
     public void Guises_come_and_go_without_undoing_each_other()
     {
         _figure.PutOn("invisible", new() { Alpha = .5f });

@@ -32,7 +32,10 @@ public class ModelPackerTests
             model twin
             like twin
             clip RUN NaN loop
+            ball 1 red seg 0
             *
+            clip ATTACK1 .5
+              0 rest !OnSound:boom !PlayFX:0
             model sword
             """;
         using var folder = new TempFolder();
@@ -41,6 +44,7 @@ public class ModelPackerTests
         File.WriteAllText(folder.File("models/colours.palette"), "red ff0000 blue 0000ff*.5");
         var packing = new Packing(folder.Path, folder.File("kept"));
         new ModelPacker().Pack(packing);
+        packing.CheckNeeds();
 
         Assert.Equal(
             [
@@ -57,12 +61,16 @@ public class ModelPackerTests
                 "14: \"leg\" is no part of hero",
                 "15: a clip needs a name and a length above 0, then \"loop\", \"hold\" or nothing",
                 "17: no model with this clip has the part \"nose\"",
+                "17: nothing answers the call \"Step\"",
                 "18: \".6\" is no time between the row before (0) and the clip's end (0.5)",
                 "19: \"q5\" moves nothing: it needs x, y, z, up, fwd, side, sq, tall or big and a number",
                 "23: \"twin\" is in the end like itself",
                 "24: a clip needs a name and a length above 0, then \"loop\", \"hold\" or nothing",
-                "25: there is no shape \"\"",
-                "26: there are two models \"sword\"",
+                "25: \"seg\" needs a number from 1 to 64",
+                "26: there is no shape \"\"",
+                "27: ATTACK1 never lands: it needs \"!OnAttack\"",
+                "28: there is no entry \"boom.qoa\"",
+                "29: there are two models \"sword\"",
             ],
             packing.Faults.Select(fault => fault[(fault.IndexOf(':') + 1)..]));
     }
@@ -71,7 +79,7 @@ public class ModelPackerTests
     public void Every_model_of_the_game_bakes_into_sound_geometry()
     {
         var assets = GameAssets.All;
-        var library = new ModelLibrary(assets.Text);
+        var library = new ModelLibrary(assets);
         var names = assets.Names.Where(name => name.EndsWith(".model")).Select(name => Path.GetFileNameWithoutExtension(name)).ToList();
         Assert.True(names.Count > 70);
         foreach (string name in names)

@@ -10,6 +10,6 @@ static class Models
         assets.Put("colours.palette", "red ff0000 blue 0000ff pink ff8080"u8.ToArray());
         foreach (var model in ModelText.Read("test.txt", text, fault => Assert.Fail(fault.ToString())))
             assets.Put(model.Name + ".model", System.Text.Encoding.UTF8.GetBytes(model.Text));
-        return new(assets.Text);
+        return new(assets);
     }
 }

@@ -30,11 +30,12 @@ public class TextTests
     [InlineData("<color=#ff000080><b>Left open", "Left open")]
     [InlineData("<color=red>no</color> <size=big>no <b", "<color=red>no</color> <size=big>no <b")]
     [InlineData("1 < 2 > 0 </a> <a href=> <#> <>", "1 < 2 > 0 </a> <a href=> <#> <>")]
+    [InlineData("\u200eAl\u00addren\ufe0f \u200d\u0007the", "Aldren the")] // what steers other programs is not seen
     public void Tags_dress_text_and_what_is_none_stays_text(string text, string seen)
     {
         Assert.Equal([seen], Lines(text, _setter.Set(text, _body)));
         var plain = _setter.Set(Markup.Plain(text), _body);
-        Assert.Equal(text.Length, plain.Characters.Length);
+        Assert.Equal(text.EnumerateRunes().Count(Markup.Shows), plain.Characters.Length);
     }
 
     [Fact]

@@ -92,6 +92,18 @@ public class TweenTests
     }
 
     [Fact]
+    public void Nothing_follows_a_tween_that_ended_its_owner()
+    {
+        _node.Tween(0, 1, .25f, value =>
+        {
+            if (value == 1)
+                _node.DestroyNow();
+        }).Then(() => _ends++);
+        Pass(1);
+        Assert.Equal(0, _ends);
+    }
+
+    [Fact]
     public void Turns_take_the_short_way_and_shakes_come_home()
     {
         _node.Angles = new(0, 350, 0);

@@ -5,7 +5,7 @@ namespace Gloamhold.Tests;
 public class DrawListTests
 {
     readonly Scene _scene = new();
-    readonly ModelLibrary _models = new(static _ => null); // a gem stands in for every model
+    readonly ModelLibrary _models = new(new()); // a gem stands in for every model
     readonly DrawList _list = new();
 
     [Fact]

@@ -43,6 +43,16 @@ public class EffectTests
     }
 
     [Fact]
+    public void In_a_pause_only_those_of_real_time_go_on()
+    {
+        _scene.Clock.Scale = 0;
+        var (game, real) = (_library.Play("hit", _scene.Root), _library.Play("hit", _scene.Root));
+        real.Real = true;
+        Pass(20);
+        Assert.Equal((false, true), (game.Gone, real.Gone));
+    }
+
+    [Fact]
     public void An_endless_one_stays_until_it_is_stopped()
     {
         var effect = _library.Play("ring", _scene.Root, then: () => _ends++);

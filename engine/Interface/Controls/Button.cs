@@ -95,7 +95,7 @@ public class Button : Widget
     }
 
     // A pressed button is smaller, but its edge still counts as the button.
-    protected internal override bool Touches(Vector2 point) => _press == 0 ? base.Touches(point) : BoxAtRest.Has(point);
+    protected internal override bool Touches(Vector2 point) => Touches(point, _press == 0 ? World : base.Local * Above!.World);
 
     byte Dim(byte part, float by) => (byte)(part * (1 - by * _press));
 
@@ -109,15 +109,5 @@ public class Button : Widget
         _sinceRepeat = 0;
         for (int clicks = _heldFor < TensAfter ? 1 : 10; clicks > 0 && _held && Enabled && Shown; clicks--)
             base.OnClicked(Box.Centre);
-    }
-
-    Box BoxAtRest
-    {
-        get
-        {
-            var box = Box;
-            float shrunk = 1 - (1 - PressedSize) * _press, width = box.Width / shrunk, height = box.Height / shrunk;
-            return new(box.Centre.X - width / 2, box.Centre.Y + PressedDrop * _press - height / 2, width, height);
-        }
     }
 }

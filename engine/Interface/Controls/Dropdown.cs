@@ -47,7 +47,7 @@ public sealed class Dropdown : Button
     protected internal override void OnClicked(Vector2 at)
     {
         base.OnClicked(at);
-        if (Enabled && _options.Count > 0)
+        if (Enabled && Shown && _options.Count > 0) // what else a click did may have closed the window
             Open();
     }
 

@@ -29,7 +29,7 @@ sealed class PreviewStage : Node
     public Camera LookAt(Figure figure, float size)
     {
         var most = figure.Size;
-        var middle = new Vector3(0, most.Y / 2, 0);
+        var middle = new Vector3(0, (figure.Bounds.Low.Y + most.Y) / 2, 0);
         float height = MathF.Max(most.Y * RoomAbove, MathF.Max(most.X, most.Z) * 2 * RoomAside) / size;
         float distance = height / 2 / MathF.Tan(Lens * MathF.PI / 360);
         var way = new Vector3(0, -.16f, 1) * distance; // a little from above

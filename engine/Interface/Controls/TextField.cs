@@ -116,7 +116,7 @@ public sealed class TextField : Widget
         pen.Clip = clip;
     }
 
-    static string OneLine(string text) => string.Concat(text.Where(letter => !char.IsControl(letter)));
+    static string OneLine(string text) => string.Concat(text.EnumerateRunes().Where(letter => letter.Value >= ' ' && Markup.Shows(letter)));
 
     /// <summary>Cuts a text to the limit, but no character in two.</summary>
     string Cut(string text)

@@ -65,7 +65,6 @@ public sealed class ListView : ScrollView
     /// <summary>Goes back to the first entry and fills all visible cells anew.</summary>
     public void Refill()
     {
-        _stale = true;
         Scrolled = 0;
         Redraw();
     }

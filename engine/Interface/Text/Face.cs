@@ -21,7 +21,7 @@ sealed class Face(float middle, Lazy<SKTypeface>[] chain, Lazy<SKTypeface>? digi
 
     SKTypeface TypeOf(int character)
     {
-        if (digits is not null && "0123456789,.%+-/:".Contains((char)character))
+        if (digits is not null && character < 128 && "0123456789,.%+-/:".Contains((char)character))
             return digits.Value;
         for (int i = 0; i < chain.Length - 1; i++)
             if (chain[i].Value.ContainsGlyph(character))

@@ -24,7 +24,7 @@ public static class Markup
                 continue;
             }
             Rune.DecodeFromUtf16(text.AsSpan(i), out var rune, out int length);
-            if (rune.Value is not ('\r' or 0x2060 or 0x200B))
+            if (Shows(rune))
                 marks.Add(now with { Character = rune.Value == '\t' ? ' ' : rune.Value, Index = i });
             i += length;
         }
@@ -68,6 +68,10 @@ public static class Markup
             return true;
         }
     }
+
+    /// <summary>False for what only steers other programs, such as joiners and marks of direction: fonts draw strange signs for it.</summary>
+    internal static bool Shows(Rune rune) => rune.Value is '\n' or '\t'
+        || rune.Value is not (>= 0xFE00 and <= 0xFE0F) && Rune.GetUnicodeCategory(rune) is not (UnicodeCategory.Control or UnicodeCategory.Format);
 
     static ReadOnlySpan<char> Value(ReadOnlySpan<char> tag, string start) =>
         tag.StartsWith(start, StringComparison.OrdinalIgnoreCase) ? tag[start.Length..].Trim("\"' ") : default;

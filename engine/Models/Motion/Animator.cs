@@ -91,7 +91,7 @@ public sealed class Animator
         Time = Math.Clamp(part, 0, 1) * _clip.Length;
         for (_called = 0; _called < _clip.Events.Count && _clip.Events[_called].Time < Time;)
             _called++;
-        _fresh = false;
+        (_fresh, _fade) = (false, 1);
     }
 
     /// <summary>Takes over the clips of a model. What runs starts anew if the model knows it, else its first loop runs.</summary>

@@ -8,6 +8,7 @@ sealed class ModelReader(string name, Func<string, ModelText?> find, Palette pal
     readonly List<(ModelLine Line, string? Into)> _body = [];
     readonly Dictionary<string, ModelLine> _clips = [];
     readonly Dictionary<string, string> _wears = [];
+    readonly Dictionary<int, (string Effect, string Socket)> _effects = [];
     readonly Dictionary<string, Vector3> _tints = [];
     readonly List<string> _hides = [], _taken = [];
     readonly List<Part> _parts = [];
@@ -42,6 +43,7 @@ sealed class ModelReader(string name, Func<string, ModelText?> find, Palette pal
             Sockets = _sockets,
             Clips = ReadClips(),
             Wears = _wears,
+            Effects = _effects,
             Hides = _hides,
         };
     }
@@ -88,6 +90,12 @@ sealed class ModelReader(string name, Func<string, ModelText?> find, Palette pal
                 if (find(words[2]) == null)
                     fault(line.Fault($"there is no model \"{words[2]}\""));
                 break;
+            case "fx" when Count(line, 3):
+                if (int.TryParse(words[1], out int number))
+                    _effects[number] = (words[2], words[3]);
+                else
+                    fault(line.Fault("\"fx\" needs a number, an effect and a socket"));
+                break;
             case "hide":
                 _hides.AddRange(words.Skip(1));
                 break;
@@ -102,7 +110,7 @@ sealed class ModelReader(string name, Func<string, ModelText?> find, Palette pal
             case "clip" when words.Length > 1:
                 _clips[words[1]] = line;
                 break;
-            case "like" or "scale" or "wear" or "in" or "clip":
+            case "like" or "scale" or "wear" or "fx" or "in" or "clip":
                 break; // the count of its words is wrong and was named
             default:
                 _body.Add((line, null));
@@ -192,6 +200,8 @@ sealed class ModelReader(string name, Func<string, ModelText?> find, Palette pal
             fault(line.Fault($"\"{kind}\" has no points"));
         else if (kind != "spin" && (placed.Size.Count == 0 || placed.Size.Any(size => size <= 0)))
             fault(line.Fault($"\"{kind}\" needs sizes above 0"));
+        else if (placed.Options.TryGetValue("seg", out float seg) && seg is < 1 or > PieceShape.MostSegments)
+            fault(line.Fault($"\"seg\" needs a number from 1 to {PieceShape.MostSegments}"));
         else if (line.Below.Count > 0)
             fault(line.Fault("only a part can have lines below it"));
         else if (palette.Read(placed.Colour ?? "", _tints) is not { } paint)

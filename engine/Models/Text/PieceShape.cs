@@ -6,6 +6,8 @@ namespace Gloamhold.Engine;
 /// <param name="Size">Its width, height and depth. Shapes with points take thickness or widths from here.</param>
 sealed record PieceShape(string Kind, IReadOnlyList<float> Size, IReadOnlyList<Vector3> Points, IReadOnlyDictionary<string, float> Options)
 {
+    public const int MostSegments = 64;
+
     /// <summary>The kinds of shapes, the options that each knows, and how many points it needs.</summary>
     public static readonly IReadOnlyDictionary<string, (string[] Options, int Points)> Kinds = new Dictionary<string, (string[], int)>
     {

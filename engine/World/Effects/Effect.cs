@@ -39,6 +39,9 @@ public sealed class Effect : Glowing
     /// <summary>Every colour is multiplied with it.</summary>
     public Colour Tint { get; set; } = Colour.White;
 
+    /// <summary>It also goes on while the game stands still, as previews in windows do.</summary>
+    public bool Real { get; set; }
+
     /// <summary>Gives off nothing more; what is there already lives on.</summary>
     public void Stop()
     {
@@ -58,7 +61,7 @@ public sealed class Effect : Glowing
 
     protected internal override void OnFrame()
     {
-        float seconds = Scene.Clock.Delta;
+        float seconds = Real ? Scene.Clock.RealDelta : Scene.Clock.Delta;
         Age += seconds;
         foreach (var set in _sets)
             set.Step(seconds, Node.World, Scene.Dice);

@@ -19,23 +19,16 @@ public sealed class EffectLibrary
     public IEnumerable<string> Names => _kinds.Keys;
 
     /// <summary>Starts an effect on a node below <paramref name="on"/>, which it follows. A missing one is logged once and shows a pink star.</summary>
+    /// <param name="at">Its place, seen from that node.</param>
     /// <param name="size">Scales its pictures and ways.</param>
     /// <param name="then">Called once, when its last picture is gone.</param>
-    public Effect Play(string name, Node on, float size = 1, Action? then = null)
+    public Effect Play(string name, Node on, Vector3 at = default, float size = 1, Action? then = null)
     {
         if (!_kinds.TryGetValue(name, out var kind))
         {
             Log.Warn($"There is no effect {name}.");
             _kinds[name] = kind = _unknown;
         }
-        return new Node(name, on) { Scale = new(size) }.Add(new Effect(kind, then));
-    }
-
-    /// <summary>Starts an effect at a place of the world.</summary>
-    public Effect Play(string name, Scene scene, Vector3 place, float size = 1, Action? then = null)
-    {
-        var effect = Play(name, scene.Root, size, then);
-        effect.Node.Position = place;
-        return effect;
+        return new Node(name, on) { Position = at, Scale = new(size) }.Add(new Effect(kind, then));
     }
 }

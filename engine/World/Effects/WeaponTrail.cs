@@ -6,6 +6,7 @@ namespace Gloamhold.Engine;
 public sealed class WeaponTrail : Glowing
 {
     const int Most = 24;
+    const int Steps = 5; // drawn for each frame's stretch
     const float Life = .22f;
 
     readonly (Vector3 Hilt, Vector3 Tip, float Age)[] _cuts = new (Vector3, Vector3, float)[Most]; // newest first
@@ -41,11 +42,27 @@ public sealed class WeaponTrail : Glowing
 
     internal override void Draw(EffectBrush brush)
     {
-        for (int i = 0; i + 1 < _count; i++)
+        for (int i = 0; i < (_count - 1) * Steps; i++)
         {
-            var (newer, older) = (_cuts[i], _cuts[i + 1]);
+            var (newer, older) = (Cut(i), Cut(i + 1));
             float light = 1 - newer.Age / Life, next = 1 - older.Age / Life;
             brush.Band(newer.Hilt, newer.Tip, older.Tip, older.Hilt, Colour with { A = 0 }, Colour.Fade(light), Colour.Fade(next), covers: false);
         }
+    }
+
+    // A blow takes few frames, so the ribbon is bent smoothly between them.
+    (Vector3 Hilt, Vector3 Tip, float Age) Cut(int step)
+    {
+        int at = step / Steps;
+        float part = step % Steps / (float)Steps;
+        var (before, from, to, after) = (_cuts[Math.Max(at - 1, 0)], _cuts[at], _cuts[Math.Min(at + 1, _count - 1)], _cuts[Math.Min(at + 2, _count - 1)]);
+        return (Bend(before.Hilt, from.Hilt, to.Hilt, after.Hilt, part), Bend(before.Tip, from.Tip, to.Tip, after.Tip, part), float.Lerp(from.Age, to.Age, part));
+    }
+
+    /// <summary>Between two points, on the curve that also meets the one before and the one after them.</summary>
+    static Vector3 Bend(Vector3 before, Vector3 from, Vector3 to, Vector3 after, float part)
+    {
+        Vector3 leaving = (to - before) / 2, coming = (after - from) / 2, way = to - from;
+        return from + part * (leaving + part * (3 * way - 2 * leaving - coming + part * (leaving + coming - 2 * way)));
     }
 }

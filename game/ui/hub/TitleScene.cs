@@ -41,9 +41,9 @@ public sealed class TitleScene
         _tower.Add(new StaticMesh(TitleTower.Build(library)));
         _tower.Add(new TitleLights(library));
         library.Effects.Play("titlewindows", _tower);
-        library.Effects.Play("evening", _tower).Node.Position = new(0, 2.5f, -2);
+        library.Effects.Play("evening", _tower, new(0, 2.5f, -2));
         _hero = new Node("hero", _tower) { Position = TitleTower.Landing, Angles = new(0, 150, 0), Scale = new(2.05f) }.Add(new Figure(library.Models, "wanderer"));
-        library.Effects.Play("lantern", _hero.Socket("TORCH")).Node.Position = new(0, .7f, .3f);
+        library.Effects.Play("lantern", _hero.Socket("TORCH"), new(0, .7f, .3f));
         FlyBat(library);
         _bob = Node.Tween(0, Bob, BobSeconds, Float).Ease(Ease.Swing).PingPong();
     }

@@ -43,7 +43,7 @@ public sealed class Town
         BuildThings();
         LightUp();
         Hero = Stand("hero", 0, -.3f, 168, 1.15f);
-        Dress(Hero);
+        Hero.Wear("CAPE cape1 ARMOR armour2 RSHOULDER pauldron2 LSHOULDER pauldron2 WEAPON sword2 LSHIELD shield2");
         Stand("fox", 1.25f, -1.1f, 210, .85f);
         Stand("owl", -1.35f, -3.5f, 140, .8f);
         Stand("turtle", -1.5f, -5.3f, 160, .7f);
@@ -56,16 +56,6 @@ public sealed class Town
     public Figure Hero { get; }
 
     public Camera Camera { get; }
-
-    static void Dress(Figure hero)
-    {
-        hero.Wear("CAPE", "cape1");
-        hero.Wear("ARMOR", "armour2");
-        hero.Wear("RSHOULDER", "pauldron2");
-        hero.Wear("LSHOULDER", "pauldron2");
-        hero.Wear("WEAPON", "sword2");
-        hero.Wear("LSHIELD", "shield2");
-    }
 
     static Matrix4x4 Place(float x, float z, float yaw, float size) =>
         Matrix4x4.CreateScale(size) * Turns.Matrix(new(0, yaw, 0)) * Matrix4x4.CreateTranslation(x, 0, z);
@@ -141,12 +131,10 @@ public sealed class Town
     void LightUp()
     {
         foreach (var lamp in _lamps)
-            Play("lamp", new(lamp.X, 1.7f, lamp.Y));
-        Play("smoke", new(-2.68f, 2.45f, 2.65f));
-        Play("forge", new(-3.6f, .5f, .95f));
-        Play("clouds", Vector3.Zero);
-
-        void Play(string name, Vector3 place) => _library.Effects.Play(name, Node).Node.Position = place;
+            _library.Effects.Play("lamp", Node, new(lamp.X, 1.7f, lamp.Y));
+        _library.Effects.Play("smoke", Node, new(-2.68f, 2.45f, 2.65f));
+        _library.Effects.Play("forge", Node, new(-3.6f, .5f, .95f));
+        _library.Effects.Play("clouds", Node);
     }
 
     Figure Stand(string model, float x, float z, float yaw, float size)

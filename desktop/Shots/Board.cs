@@ -1,0 +1,65 @@
+using System.Numerics;
+using Gloamhold.Engine;
+
+namespace Gloamhold.Desktop;
+
+/// <summary>Shows things side by side, from so far away that they look alike everywhere. They stand at points of the picture, counted from its top left, with their names below.</summary>
+sealed class Board
+{
+    const float Distance = 400, Depth = 100;
+    const float Pitch = 24 * MathF.PI / 180;
+
+    readonly List<(string Name, float X, float Y)> _names = [];
+    readonly float _unit;
+
+    /// <param name="width">How many units of the world the picture is wide.</param>
+    /// <param name="ground">Without one nothing cuts off what glows.</param>
+    public Board(Stage stage, Canvas canvas, float width, bool ground = true)
+    {
+        _unit = width / GameWindow.CanvasWidth;
+        Root = new("board", canvas.Scene.Root);
+        Root.Add(new Atmosphere
+        {
+            SunWay = new(.55f, 1.1f, .5f),
+            Sun = new(1.12f, 1, .86f),
+            Sky = new(.44f, .46f, .66f),
+            Ground = new(.3f, .2f, .32f),
+            Rim = new(.6f),
+            Saturation = 1.2f,
+            Backdrop = (Colour.Of(0x2a2640), Colour.Of(0x1c1a2e)),
+        });
+        if (ground)
+        {
+            var floor = new MeshBuilder();
+            floor.Add(Solid.Box(new(width * 2, .2f, width * 6), bevel: 0), Matrix4x4.CreateTranslation(0, -.1f, 0), Colour.Of(0x4a4c66));
+            new Node("ground", Root).Add(new StaticMesh(floor, casts: false));
+        }
+
+        var camera = new Node("camera", Root) { Position = new Vector3(0, MathF.Sin(Pitch), MathF.Cos(Pitch)) * Distance };
+        camera.LookAt(Vector3.Zero);
+        float lens = 2 * MathF.Atan(_unit * GameWindow.CanvasHeight / 2 / Distance) * 180 / MathF.PI;
+        camera.Add(new Camera { Lens = lens, Near = Distance - Depth, Far = Distance + Depth });
+
+        Sheet? sheet = null;
+        stage.DrawOver = pen =>
+        {
+            sheet ??= new(pen, canvas.Setter, canvas.Styles);
+            foreach (var (name, x, y) in _names)
+                sheet.Text(name, "small", x - 100, y, 200, 24);
+        };
+    }
+
+    public Node Root { get; }
+
+    /// <summary>A place on the ground, with a name below it if it has one.</summary>
+    public Node Place(float x, float y, string name = "", float yaw = 0, float size = 1)
+    {
+        const float Below = 8;
+        if (name.Length > 0)
+            _names.Add((name, x, y + Below));
+        float aside = (GameWindow.CanvasWidth / 2 - x) * _unit, down = (y - GameWindow.CanvasHeight / 2) * _unit;
+        float near = down * Distance / (Distance * MathF.Sin(Pitch) + down * MathF.Cos(Pitch)); // where the ray through this point meets the ground
+        var place = new Vector3(aside * (1 - near * MathF.Cos(Pitch) / Distance), 0, near);
+        return new(name.Length > 0 ? name : "place", Root) { Position = place, Angles = new(0, yaw, 0), Scale = new(size) };
+    }
+}

@@ -1,0 +1,76 @@
+namespace Gloamhold.Engine;
+
+/// <summary>Does what the clips of the figure beside it call for besides blows: sounds, effects, weapon trails, a shaken camera.</summary>
+public sealed class ClipEffects(WorldLibrary library, SoundPlayer sounds) : Component
+{
+    Figure _figure = null!;
+    WeaponTrail? _trail;
+    string _drawnIn = ""; // the state that began the trail; a blow that is broken off never ends it
+
+    /// <summary>The effect of a great swing.</summary>
+    public string Swing { get; set; } = "slash";
+
+    protected internal override void OnCreated()
+    {
+        _figure = Node.Get<Figure>()!;
+        Answer<string>("OnSound", name => sounds.Effects.Play(name, Node.WorldPosition));
+        Answer<int>("PlayFX", Play);
+        Answer<int>("StopFX", Stop);
+        Answer("ActiveTrail", BeginTrail);
+        Answer("DeactiveTrail", EndTrail);
+        Answer<string>("ActiveWeaponTrail", DrawSwing);
+        Answer<float>("ScreenShake", Shake);
+    }
+
+    protected internal override void OnFrame()
+    {
+        if (_trail is { Drawing: true } && _figure.Animator.State != _drawnIn)
+            EndTrail();
+    }
+
+    void Play(int number)
+    {
+        if (library.Models[_figure.Model].Effects.TryGetValue(number, out var play))
+            library.Effects.Play(play.Effect, _figure.Socket(play.Socket));
+    }
+
+    void Stop(int number)
+    {
+        if (library.Models[_figure.Model].Effects.TryGetValue(number, out var play))
+            foreach (var child in _figure.Socket(play.Socket).Children)
+                if (child.Name == play.Effect)
+                    child.Get<Effect>()?.Stop();
+    }
+
+    void BeginTrail()
+    {
+        if (!library.Models[_figure.Model].Sockets.ContainsKey("WEAPON"))
+            return;
+        var blade = _figure.Socket("WEAPON");
+        _trail = blade.Get<WeaponTrail>() ?? blade.Add(new WeaponTrail());
+        (_trail.Drawing, _drawnIn) = (true, _figure.Animator.State);
+    }
+
+    void EndTrail()
+    {
+        if (_trail is not null)
+            _trail.Drawing = false;
+    }
+
+    /// <summary>Draws a great arc before the figure: "rtol" and "ltor" across, "utod" from above.</summary>
+    void DrawSwing(string way)
+    {
+        const float Lean = 20; // a level arc would be a mere line to most cameras
+        float? roll = way switch { "rtol" => 90 - Lean, "ltor" => -90 - Lean, "utod" => 180 - Lean, _ => null };
+        if (roll is { } turn)
+            library.Effects.Play(Swing, Node, new(0, _figure.Size.Y / 2, 0)).Node.Angles = new(turn, -90, 0);
+    }
+
+    void Shake(float strength)
+    {
+        if (strength <= 0)
+            return;
+        foreach (var camera in Scene.Cameras)
+            camera.Node.Get<CameraRig>()?.Shake(strength);
+    }
+}
