@@ -9,6 +9,7 @@ IPacker[] packers =
     new TablePacker(),
     new FontPacker(),
     new IconPacker(),
+    new PicturePacker(),
     new InterfacePacker(),
     new CreditPacker(),
     new SoundPacker(),

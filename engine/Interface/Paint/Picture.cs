@@ -36,6 +36,20 @@ sealed class Picture(int width, int height, uint[] pixels)
         return new(width, height, pixels);
     }
 
+    /// <summary>Reads a PNG file; null if it is none.</summary>
+    /// <param name="size">Fits it into a square of so many pixels; 0 leaves it as it is.</param>
+    public static Picture? Read(byte[] data, int size = 0)
+    {
+        using var image = SKImage.FromEncodedData(data);
+        if (image is null)
+            return null;
+        float scale = size > 0 ? size / (float)Math.Max(image.Width, image.Height) : 1;
+        float width = image.Width * scale, height = image.Height * scale;
+        int across = size > 0 ? size : image.Width, down = size > 0 ? size : image.Height;
+        var place = SKRect.Create((across - width) / 2, (down - height) / 2, width, height);
+        return Paint(across, down, canvas => canvas.DrawImage(image, place, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear)));
+    }
+
     /// <summary>Draws it on another one, pixel by pixel.</summary>
     public unsafe void DrawOn(SKCanvas canvas)
     {

@@ -3,8 +3,10 @@ namespace Gloamhold.Engine;
 /// <summary>The painted pictures of the interface by name: parts of the skin, and icons at their size. They are painted on all cores when they are first asked for, and kept on disk.</summary>
 /// <param name="icons">How icons are painted.</param>
 /// <param name="folder">Where painted pictures are kept for the next start; null keeps none.</param>
-public sealed class Skins(IconBook icons, string? folder = null)
+/// <param name="file">Gives finished pictures: "face.png" can stand wherever a part of the skin or an icon can.</param>
+public sealed class Skins(IconBook icons, string? folder = null, Func<string, byte[]?>? file = null)
 {
+    const string Finished = ".png";
     const int Settled = 12; // frames that a new scale must last before everything is painted for it
 
     readonly PictureStore? _store = folder is null ? null : new(folder, icons.Hash);
@@ -124,7 +126,9 @@ public sealed class Skins(IconBook icons, string? folder = null)
     Picture Paint(PictureKey key, float scale)
     {
         Picture picture;
-        if (key.Size > 0)
+        if (key.Name.EndsWith(Finished) && file?.Invoke(key.Name) is { } data && Picture.Read(data, key.Size) is { } read)
+            picture = read;
+        else if (key.Size > 0)
         {
             if (!icons.Has(key.Name))
                 Log.Warn($"There is no icon \"{key.Name}\"");
@@ -145,7 +149,7 @@ public sealed class Skins(IconBook icons, string? folder = null)
         if (_store is null)
             return;
         float scale = Scale;
-        var done = _pictures.Where(p => p.Value.Done is not null).Select(p => (p.Key, p.Value.Done!)).ToArray();
+        var done = _pictures.Where(p => p.Value.Done is not null && !p.Key.Name.EndsWith(Finished)).Select(p => (p.Key, p.Value.Done!)).ToArray();
         _work.Add(Task.Run(() => _store.Save(scale, done)));
     }
 }

@@ -1,0 +1,25 @@
+using SkiaSharp;
+
+namespace Gloamhold.Pack;
+
+/// <summary>Packs finished pictures. "face.png" can stand in a layout wherever a part of the skin or an icon can.</summary>
+sealed class PicturePacker : IPacker
+{
+    const int Largest = 2048; // the interface draws from one page, which must hold others too
+
+    public void Pack(Packing packing)
+    {
+        foreach (string file in packing.Files("pictures", "*.png"))
+        {
+            byte[] data = File.ReadAllBytes(file);
+            using var image = SKBitmap.Decode(data);
+            if (image is null)
+                packing.Fault(file, 0, "is no picture");
+            else if (Math.Max(image.Width, image.Height) > Largest)
+                packing.Fault(file, 0, $"is larger than {Largest} pixels");
+            packing.Offer("skin", Path.GetFileName(file));
+            packing.Offer("icon", Path.GetFileName(file));
+            packing.Add("pictures/" + Path.GetFileName(file), data);
+        }
+    }
+}
