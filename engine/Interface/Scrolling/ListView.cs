@@ -37,7 +37,11 @@ public sealed class ListView : ScrollView
         }
     }
 
-    public int Columns { get; set; } = 1;
+    public int Columns
+    {
+        get;
+        set => field = Math.Max(1, value);
+    } = 1;
 
     public Vector2 Gap { get; set; }
 
