@@ -64,8 +64,12 @@ public sealed class GameWindow : IDisposable
         input.Down = Raylib.IsMouseButtonDown(MouseButton.Left);
         input.Wheel = Raylib.GetMouseWheelMove();
         input.Stick = Stick();
+        for (int key = Raylib.GetKeyPressed(); key != 0; key = Raylib.GetKeyPressed()) // also those that are up again already
+            foreach (var (raylib, ours) in _keys)
+                if ((int)raylib == key)
+                    input.Press(ours);
         foreach (var (raylib, ours) in _keys)
-            if (Raylib.IsKeyPressed(raylib) || ours is Key.Left or Key.Right or Key.Erase or Key.Delete && Raylib.IsKeyPressedRepeat(raylib))
+            if (ours is Key.Left or Key.Right or Key.Erase or Key.Delete && Raylib.IsKeyPressedRepeat(raylib))
                 input.Press(ours);
         if (Raylib.IsKeyDown(KeyboardKey.LeftControl) || Raylib.IsKeyDown(KeyboardKey.RightControl) || Raylib.IsKeyDown(KeyboardKey.LeftSuper))
         {
