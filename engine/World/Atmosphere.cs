@@ -21,7 +21,7 @@ public sealed class Atmosphere : Visible
     /// <summary>Distances on the ground at which the fog begins and is thick.</summary>
     public (float From, float To) FogReach { get; set; } = (1000, 2000);
 
-    /// <summary>What the fog keeps away from, mostly the hero; without it the world's middle.</summary>
+    /// <summary>What the fog keeps away from; without it the world's middle.</summary>
     public Node? FogCentre { get; set; }
 
     public float Saturation { get; set; } = 1.3f;
@@ -41,7 +41,7 @@ public sealed class Atmosphere : Visible
     public float FloorHeight { get; set; } = .02f;
 
     /// <summary>The air of a dungeon layer; the sun stands so that walls light their near sides.</summary>
-    public static Atmosphere Dungeon(Biome biome, Node? hero = null) => new()
+    public static Atmosphere Dungeon(Biome biome, Node? centre = null) => new()
     {
         SunWay = new(.42f, 1.25f, -.5f),
         Sun = biome.Sun,
@@ -49,7 +49,7 @@ public sealed class Atmosphere : Visible
         Ground = biome.Ground,
         Fog = Biome.Light(biome.Fog),
         FogReach = (13, 24),
-        FogCentre = hero,
+        FogCentre = centre,
         Backdrop = (Grade(biome.Fog), Grade(biome.Fog)),
         Vignette = biome.Fog.Fade(.78f),
     };

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Gloamhold.Engine;
 
 /// <summary>
-/// Shows what a camera of its own sees, such as the hero in his window; <see cref="Show"/> sets up all of that for one model.
+/// Shows what a camera of its own sees, such as a figure in a window; <see cref="Show"/> sets up all of that for one model.
 /// <see cref="Picking.Under"/> finds what stands under a point of it.
 /// </summary>
 public sealed class CameraPicture(string name, Node parent) : Widget(name, parent)
