@@ -63,7 +63,7 @@ static class FightShot
         void Strike(Vector3 hit)
         {
             foe.Animator.Play("BEAT");
-            numbers.Show("1248", "crit", foe.Node, new(-.25f, 2.55f, 0));
+            numbers.Show("CRIT! 1248", "crit", foe.Node, new(.75f, 2.75f, 0)).Angles = new(0, 0, 8);
             foe.PutOn("hit", new Guise { Flash = Colour.Of(0xf29a80, .3f) });
             Play("hit", hit);
             var swing = Matrix4x4.CreateScale(-1, 1, 1) * Matrix4x4.CreateRotationZ(.5f) * Matrix4x4.CreateRotationX(-.5f);

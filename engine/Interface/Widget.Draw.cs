@@ -63,7 +63,7 @@ public partial class Widget
     protected void DrawText(Pen pen, in Brush brush)
     {
         float pixels = pen.Scale * brush.Size;
-        pen.Text(SetText(brush.Look.HasFlag(Look.Grey)), brush.Place.X + Pad.Left * pixels, brush.Place.Y + Pad.Top * pixels, brush.Of(Colour.White), brush.Size);
+        pen.Text(SetText(brush.Look.HasFlag(Look.Grey)), brush.Place.X + Pad.Left * pixels, brush.Place.Y + Pad.Top * pixels, brush.Of(Colour.White), brush.Size, brush.Turn, brush.Place.Centre);
     }
 
     /// <summary>Whether this, or what is drawn first below it, hides everything behind.</summary>

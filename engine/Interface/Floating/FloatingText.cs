@@ -35,7 +35,7 @@ public sealed class FloatingText : Widget
     internal void Begin(string text, string style, Node over, Vector3 offset, bool inTurn, float age, float raised)
     {
         (Text, Style, TextColour) = (text, style, null);
-        (Drift, Life, Follows) = (new(0, 150), 1, true);
+        (Drift, Life, Follows, Angles) = (new(0, 150), 1, true, default);
         (Over, Offset, InTurn, Age, _raised) = (over, offset, inTurn, age, raised);
         _camera = over is Widget ? null : CameraOf(over);
         if (_camera is null && over is not Widget)

@@ -1,11 +1,17 @@
+using System.Numerics;
+
 namespace Gloamhold.Engine;
 
 public sealed partial class Pen
 {
     /// <summary>A text that was set, with the upper left corner of its room at a place of the screen.</summary>
     /// <param name="size">How far the thing it belongs to is grown just now.</param>
-    public void Text(TextRun run, float x, float y, Colour tint, float size = 1)
+    /// <param name="turn">Degrees clockwise.</param>
+    /// <param name="about">The point of the screen that stays where it is when the text turns.</param>
+    public void Text(TextRun run, float x, float y, Colour tint, float size = 1, float turn = 0, Vector2 about = default)
     {
+        if (turn != 0)
+            (_middle, (_sin, _cos)) = (about, MathF.SinCos(turn * MathF.PI / 180));
         size *= Scale / run.Scale;
         x = MathF.Round(x);
         y = MathF.Round(y);
@@ -20,11 +26,23 @@ public sealed partial class Pen
             if (character.Letter is { } letter && Seen(letter, character, x, y, size))
                 Letter(letter, character, x, y, size, Tone(Tinted(character.Top, tint)), Tone(Tinted(character.Bottom, tint)));
             else if (character.Icon is { } icon)
-                Icon(icon, new(x + character.X * size, y + character.Y * size, character.IconSize * size, character.IconSize * size), Colour.White with { A = tint.A }, size: size);
+                IconInText(icon, new(x + character.X * size, y + character.Y * size, character.IconSize * size, character.IconSize * size), Colour.White with { A = tint.A }, size);
+        (_sin, _cos) = (0, 1);
+    }
+
+    /// <summary>An icon turns itself upright again; in a turned text it stands where the text has brought its middle, as tilted as the letters.</summary>
+    void IconInText(string icon, Box place, Colour tint, float size)
+    {
+        var (sin, cos, about) = (_sin, _cos, _middle);
+        var middle = Turned(place.Centre.X, place.Centre.Y, 0, 0, 0);
+        Icon(icon, place with { X = middle.X - place.Width / 2, Y = middle.Y - place.Height / 2 }, tint, MathF.Atan2(sin, cos) * 180 / MathF.PI, size);
+        (_sin, _cos, _middle) = (sin, cos, about);
     }
 
     bool Seen(Letter letter, in TextCharacter character, float x, float y, float size)
     {
+        if (_sin != 0)
+            return Placed(letter.Picture);
         float top = y + (character.Y + letter.Top) * size, left = x + (character.X + letter.Left) * size;
         return top < Clip.Top && top + letter.Height * size > Clip.Y && left < Clip.Right && left + letter.Width * size > Clip.X && Placed(letter.Picture);
     }
