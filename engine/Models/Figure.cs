@@ -53,6 +53,13 @@ public sealed class Figure : Visible, IFades
         set => _misfit |= field != (field = value);
     }
 
+    /// <summary>As <see cref="Coarse"/>, but for as long as the picture's quality asks for it.</summary>
+    internal bool Far
+    {
+        get;
+        set => _misfit |= field != (field = value) && !Coarse;
+    }
+
     /// <summary>It also moves while the game stands still, as previews in windows do.</summary>
     public bool Real { get; set; }
 
@@ -237,7 +244,7 @@ public sealed class Figure : Visible, IFades
     /// <summary>The work of baking, which may be done on any thread.</summary>
     Func<Baked> Baking()
     {
-        var (library, model, tint, coarse) = (_library, Model, Tint, Coarse);
+        var (library, model, tint, coarse) = (_library, Model, Tint, Coarse || Far);
         if (_worn.Count == 0)
             return () => library.Bake(model, tint, coarse);
         var worn = new Dictionary<string, string>(_worn);

@@ -50,7 +50,7 @@ public sealed class GameWindow : IDisposable
         get
         {
             float scale = MathF.Min(Width / CanvasWidth, Height / CanvasHeight);
-            float width = MathF.Round(CanvasWidth * scale), height = MathF.Round(CanvasHeight * scale);
+            float width = MathF.Max(1, MathF.Round(CanvasWidth * scale)), height = MathF.Max(1, MathF.Round(CanvasHeight * scale)); // a hidden window can have no size
             return new(MathF.Floor((Width - width) / 2), MathF.Floor((Height - height) / 2), width, height);
         }
     }

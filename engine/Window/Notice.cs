@@ -13,6 +13,8 @@ public static class Notice
         if (OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable("DISPLAY") is null && Environment.GetEnvironmentVariable("WAYLAND_DISPLAY") is null)
             return;
         Raylib.SetTraceLogLevel(TraceLogLevel.None);
+        if (Raylib.IsWindowReady())
+            Raylib.CloseWindow(); // the game's own, if it failed while it opened
         Raylib.InitWindow(Width, Margin * 2 + LineHeight, "Gloamhold");
         if (!Raylib.IsWindowReady())
             return;

@@ -53,5 +53,9 @@ public sealed class Stage : IDisposable
         Raylib.EndDrawing();
     }
 
-    public void Dispose() => World.Dispose();
+    public void Dispose()
+    {
+        World.Dispose();
+        _pen.Dispose();
+    }
 }

@@ -7,7 +7,7 @@ public sealed class AfterImages : Visible
 {
     const int Most = 6;
 
-    readonly Image[] _images = [.. Enumerable.Range(0, Most).Select(static _ => new Image())];
+    readonly Image[] _images = new Image[Most];
     float _waited;
     int _next;
 
@@ -33,11 +33,11 @@ public sealed class AfterImages : Visible
         _next = (_next + 1) % Most;
     }
 
-    protected internal override void OnHidden()
+    protected internal override void OnShown()
     {
-        base.OnHidden();
-        foreach (var image in _images)
-            image.Left = 0;
+        base.OnShown();
+        for (int i = 0; i < Most; i++)
+            _images[i] = new();
     }
 
     /// <summary>A figure as it stood at one moment.</summary>

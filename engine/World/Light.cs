@@ -27,7 +27,5 @@ public sealed class Light : Visible
 
     /// <summary>How much the light matters for a picture of what is around a point.</summary>
     internal float Weight(Vector3 centre) =>
-        Range <= 0 ? 0 : Strength * Range * Range / (Range * Range + Vector3.DistanceSquared(WorldPlace, centre));
-
-    internal Vector3 WorldPlace => Node.WorldPosition;
+        Range <= 0 ? 0 : Strength * Range * Range / (Range * Range + Vector3.DistanceSquared(Node.WorldPosition, centre));
 }

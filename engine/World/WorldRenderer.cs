@@ -57,7 +57,7 @@ public sealed partial class WorldRenderer : IDisposable
             return;
         }
         // Fewer pixels are drawn into a corner of their place in the window, because only the window has smooth edges; without those, beside it.
-        int width = (int)(pixels.Width * Fineness), height = (int)(pixels.Height * Fineness);
+        int width = (int)MathF.Ceiling(pixels.Width * Fineness), height = (int)MathF.Ceiling(pixels.Height * Fineness);
         _picture.Fit(width, height);
         if (rough)
         {

@@ -3,7 +3,7 @@ using Raylib_cs;
 namespace Gloamhold.Engine;
 
 /// <summary>The one texture of the interface. Pictures are placed on it when they are first drawn, and reach the graphics card before the next draw call.</summary>
-sealed class Page(int size)
+sealed class Page(int size) : IDisposable
 {
     readonly Skyline _skyline = new(size);
     readonly List<Picture> _waiting = [];
@@ -48,6 +48,12 @@ sealed class Page(int size)
                 Rlgl.UpdateTexture(Texture, picture.X - 1, picture.Y - 1, width, height, PixelFormat.UncompressedR8G8B8A8, pixels);
         }
         _waiting.Clear();
+    }
+
+    public void Dispose()
+    {
+        if (Texture != 0)
+            Rlgl.UnloadTexture(Texture);
     }
 
     unsafe void Open()

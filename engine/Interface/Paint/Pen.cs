@@ -2,7 +2,7 @@ namespace Gloamhold.Engine;
 
 /// <summary>Draws the interface. It works in screen pixels from the upper left corner, y down, collects everything, and hands it to the graphics card in one go.</summary>
 /// <remarks>Nothing needs a window before <see cref="Flush"/>. Pictures that are still being painted show a few frames later.</remarks>
-public sealed partial class Pen(Skins skins)
+public sealed partial class Pen(Skins skins) : IDisposable
 {
     public static readonly Box Everywhere = new(-1e6f, -1e6f, 2e6f, 2e6f);
 
@@ -22,6 +22,8 @@ public sealed partial class Pen(Skins skins)
         _count = 0;
         skins.Want(scale);
     }
+
+    public void Dispose() => _page.Dispose();
 
     /// <summary>A part of the skin, such as "panel" or "green", around a box.</summary>
     /// <param name="size">How far the thing it belongs to is grown just now, as when a window pops in: borders grow along.</param>

@@ -95,7 +95,7 @@ sealed partial class DrawList
 
     void Add(Figure figure, WorldView view)
     {
-        figure.Coarse |= _far;
+        figure.Far = _far;
         var guise = figure.Guise;
         var size = figure.Size * Stretch;
         float wide = MathF.Max(MathF.Max(size.X, size.Z), size.Y / 2);

@@ -54,7 +54,7 @@ public sealed class Effect : Glowing
 
     protected internal override void OnCreated()
     {
-        foreach (var flash in _kind.Flashes)
+        foreach (var flash in _kind.Flashes.Skip(_lights.Count)) // a copy already has its own
             _lights.Add(new Node("light", Node) { Position = flash.At }.Add(new Light { Colour = flash.Colour, Range = flash.Range, Flicker = flash.Flicker }));
         Shine();
     }
@@ -72,6 +72,13 @@ public sealed class Effect : Glowing
         _then = null;
         Node.Destroy();
         then?.Invoke();
+    }
+
+    protected internal override void OnCopied()
+    {
+        (Age, _stopped) = (0, float.PositiveInfinity);
+        for (int i = 0; i < _sets.Length; i++)
+            _sets[i] = new(_kind.Emitters[i]);
     }
 
     internal override void Draw(EffectBrush brush)

@@ -6,9 +6,6 @@ namespace Gloamhold.Engine;
 /// <param name="Flashes">Lamps that light up with it.</param>
 public sealed record EffectKind(string Name, IReadOnlyList<Emitter> Emitters, IReadOnlyList<EffectFlash> Flashes)
 {
-    /// <summary>True if it never ends by itself.</summary>
-    public bool Endless => Emitters.Any(static emitter => emitter.Endless) || Flashes.Any(static flash => float.IsPositiveInfinity(flash.Seconds));
-
     /// <summary>Reads all effects of a file.</summary>
     /// <exception cref="TextFault">A line is wrong.</exception>
     public static IEnumerable<EffectKind> Read(string text)

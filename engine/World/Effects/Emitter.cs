@@ -97,8 +97,6 @@ public sealed class Emitter
     public float Inner { get; private set; } = .5f;
     public Spread Sweep { get; private set; } = new(-120, 80);
 
-    public bool Endless => float.IsPositiveInfinity(Life.To) || Rate > 0 && float.IsPositiveInfinity(Seconds);
-
     /// <summary>The most that can be there at once.</summary>
     internal int Most => Count + (Rate > 0 ? (int)MathF.Ceiling(Rate * MathF.Min(Seconds, Life.To)) + 1 : 0);
 

@@ -28,15 +28,18 @@ public sealed class WeaponTrail : Glowing
             _count--;
         if (!Drawing)
             return;
-        _count = Math.Min(_count + 1, Most);
-        Array.Copy(_cuts, 0, _cuts, 1, _count - 1);
+        if (_count < 2 || _cuts[1].Age >= Life / Most) // quick screens and pauses leave no more cuts than there is room for
+        {
+            _count = Math.Min(_count + 1, Most);
+            Array.Copy(_cuts, 0, _cuts, 1, _count - 1);
+        }
         var world = Node.World;
         _cuts[0] = (Vector3.Transform(new(0, Hilt, 0), world), Vector3.Transform(new(0, Tip, 0), world), 0);
     }
 
-    protected internal override void OnHidden()
+    protected internal override void OnShown()
     {
-        base.OnHidden();
+        base.OnShown();
         _count = 0;
     }
 
