@@ -3,12 +3,13 @@ using Gloamhold.Engine;
 namespace Gloamhold;
 
 /// <summary>The one application object: it owns what all rooms share, and lets the game pass frame by frame. It needs no window.</summary>
-public sealed class GameApplication : IDisposable
+public sealed partial class GameApplication : IDisposable
 {
     BundleDamaged? _damage;
 
     public GameApplication(Assets assets, Preferences preferences)
     {
+        Instance = this;
         Assets = assets;
         Settings = new(preferences);
         Scene = new(Environment.TickCount);
@@ -24,6 +25,9 @@ public sealed class GameApplication : IDisposable
         Home = new(this);
         Windows.Show(Home);
     }
+
+    /// <summary>The running game, through which all rooms reach each other. None before it begins.</summary>
+    public static GameApplication Instance { get; private set; } = null!;
 
     public Assets Assets { get; }
 
@@ -72,6 +76,8 @@ public sealed class GameApplication : IDisposable
     {
         Scene.Quit();
         Sound.Dispose();
+        if (Instance == this)
+            Instance = null!;
     }
 
     // One thing that stumbles does not stop the others.

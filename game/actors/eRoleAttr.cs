@@ -1,0 +1,36 @@
+namespace Gloamhold;
+
+/// <summary>The kinds of attributes. Each has a flat value and a bonus in percent.</summary>
+public enum eRoleAttr
+{
+    eRAAttackMinVal,
+    eRAAttackMaxVal,
+    eRAAttackVal,
+    eRAMagicVal,
+    eRADefenseVal,
+    eRAHpVal,
+    eRAMpVal,
+    eRAHpRecovery,
+    eRAMpRecovery,
+    eRADuntRate,
+    eRAPiercingForce,
+    eRAHuntAddonPercent,
+    eRADodgeRating,
+    eRAFireDef,
+    eRAFireDamage,
+    eRAIceDef,
+    eRAIceDamage,
+    eRAThunderDef,
+    eRAThunderDamage,
+    eRAToxicDef,
+    eRAToxicDamage,
+    eRAStrAttrVal,
+    eRAIntAttrVal,
+    eRAAgiAttrVal,
+    eRAVitAttrVal,
+    eRAAttackSpeedMS,
+    eRAExtMoney,
+    eRAExtExp,
+    eRAHitRatePercent,
+    eRAMax,
+}

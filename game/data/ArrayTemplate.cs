@@ -1,0 +1,45 @@
+namespace Gloamhold;
+
+/// <summary>A fixed number of guarded numbers, all 0 at first.</summary>
+public abstract class ArrayTemplate<TGuard, T>(int count, string name) where TGuard : struct, IGuarded<T>
+{
+    readonly TGuard[] _items = new TGuard[count];
+
+    public int Length => _items.Length;
+
+    /// <exception cref="IndexOutOfRangeException">There is no such element.</exception>
+    public T this[int index]
+    {
+        get => _items[Checked((uint)index)].data;
+        set => _items[Checked((uint)index)].data = value;
+    }
+
+    /// <inheritdoc cref="this[int]"/>
+    public T this[uint index]
+    {
+        get => _items[Checked(index)].data;
+        set => _items[Checked(index)].data = value;
+    }
+
+    private protected uint Checked(uint index) =>
+        index < (uint)_items.Length ? index : throw new IndexOutOfRangeException($"{name} out of index");
+}
+
+public sealed class ArrayTemplate_INT(int count) : ArrayTemplate<RandomData._INT, int>(count, nameof(ArrayTemplate_INT));
+
+public sealed class ArrayTemplate_UINT(int count) : ArrayTemplate<RandomData._UINT, uint>(count, nameof(ArrayTemplate_UINT));
+
+public sealed class ArrayTemplate_FLOAT(int count) : ArrayTemplate<RandomData._FLOAT, float>(count, nameof(ArrayTemplate_FLOAT));
+
+/// <summary>Rows and columns of guarded numbers.</summary>
+public sealed class ArrayTemplate_DUINT(int rows, int columns) : ArrayTemplate<RandomData._UINT, uint>(rows * columns, nameof(ArrayTemplate_UINT))
+{
+    /// <inheritdoc cref="ArrayTemplate{TGuard, T}.this[int]"/>
+    public uint this[int row, int column]
+    {
+        get => this[At(row, column)];
+        set => this[At(row, column)] = value;
+    }
+
+    uint At(int row, int column) => (uint)column < (uint)columns ? (uint)(row * columns + column) : Checked(uint.MaxValue);
+}

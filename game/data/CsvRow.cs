@@ -1,0 +1,70 @@
+using System.Globalization;
+using System.Numerics;
+
+namespace Gloamhold;
+
+/// <summary>One row of a table while a record is made of it.</summary>
+public readonly struct CsvRow(CsvReader table, int row)
+{
+    /// <summary>Its place in the table; the first one below the head is 1.</summary>
+    public int Index => row;
+
+    public ReadOnlySpan<char> this[int column] => table.Cell(row, column);
+
+    public string Text(int column) => table.getData(row, column);
+
+    /// <summary>True only for "1".</summary>
+    public bool Flag(int column) => this[column] is "1";
+
+    /// <exception cref="BadCell">It holds no such number.</exception>
+    public int Int(int column) => Strict<int>(column);
+
+    /// <inheritdoc cref="Int"/>
+    public uint Uint(int column) => Strict<uint>(column);
+
+    /// <inheritdoc cref="Int"/>
+    public float Float(int column) => Strict<float>(column);
+
+    public int IntOr0(int column) => Number<int>(this[column]) ?? 0;
+
+    public uint UintOr0(int column) => Number<uint>(this[column]) ?? 0;
+
+    public float FloatOr0(int column) => Number<float>(this[column]) ?? 0;
+
+    /// <summary>The parts of a list; an empty cell has none.</summary>
+    public string[] List(int column, char separator = ';') => this[column].Length == 0 ? [] : Text(column).Split(separator);
+
+    /// <summary>The numbers of a list.</summary>
+    /// <exception cref="BadCell">One of them is none.</exception>
+    public uint[] Uints(int column, char separator = ';')
+    {
+        var cell = this[column];
+        if (cell.Length == 0)
+            return [];
+        uint[] numbers = new uint[cell.Count(separator) + 1];
+        int i = 0;
+        foreach (var part in cell.Split(separator))
+            numbers[i++] = Number<uint>(cell[part]) ?? throw Bad(column);
+        return numbers;
+    }
+
+    /// <summary>The pairs of a list such as "1_50;2_300".</summary>
+    /// <exception cref="BadCell">One of them isn't two numbers.</exception>
+    public (uint Id, uint Count)[] Pairs(int column)
+    {
+        string[] parts = List(column);
+        var pairs = new (uint, uint)[parts.Length];
+        for (int i = 0; i < parts.Length; i++)
+            pairs[i] = parts[i].Split('_') is [var id, var count] && Number<uint>(id) is { } first && Number<uint>(count) is { } second
+                ? (first, second) : throw Bad(column);
+        return pairs;
+    }
+
+    /// <summary>Says of a cell that it makes no sense, which leaves out its row.</summary>
+    public BadCell Bad(int column, string? what = null) => new(column, what ?? $"\"{Text(column)}\" is not what belongs here");
+
+    T Strict<T>(int column) where T : struct, INumber<T> => Number<T>(this[column]) ?? throw Bad(column);
+
+    static T? Number<T>(ReadOnlySpan<char> text) where T : struct, INumber<T> =>
+        T.TryParse(text, typeof(T) == typeof(float) ? NumberStyles.Float : NumberStyles.Integer, CultureInfo.InvariantCulture, out var number) ? number : null;
+}

@@ -1,0 +1,95 @@
+using System.Globalization;
+
+namespace Gloamhold;
+
+/// <summary>Numbers that never lie in memory as they are. What was never written is 0.</summary>
+public static class RandomData
+{
+    // Odd factors turn every number into another one and back, and leave 0 alone.
+    const uint Hide = 0x9e3779b1, Show = 0x0e8b2f51;
+    const ulong HideLong = 0x9e3779b97f4a7c15, ShowLong = 0xf1de83e19937733d;
+
+    public struct _INT : IGuarded<int>
+    {
+        uint _hidden;
+
+        public int data
+        {
+            readonly get => (int)(_hidden * Show);
+            set => _hidden = (uint)value * Hide;
+        }
+
+        /// <summary>Reads a number; what is none becomes 0.</summary>
+        public bool TryParse(string? text)
+        {
+            bool number = int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out int value);
+            data = value;
+            return number;
+        }
+
+        public override readonly string ToString() => data.ToString(CultureInfo.InvariantCulture);
+    }
+
+    public struct _UINT : IGuarded<uint>
+    {
+        uint _hidden;
+
+        public uint data
+        {
+            readonly get => _hidden * Show;
+            set => _hidden = value * Hide;
+        }
+
+        /// <inheritdoc cref="_INT.TryParse"/>
+        public bool TryParse(string? text)
+        {
+            bool number = uint.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out uint value);
+            data = value;
+            return number;
+        }
+
+        public override readonly string ToString() => data.ToString(CultureInfo.InvariantCulture);
+    }
+
+    public struct _INT64 : IGuarded<long>
+    {
+        ulong _hidden;
+
+        public long data
+        {
+            readonly get => (long)(_hidden * ShowLong);
+            set => _hidden = (ulong)value * HideLong;
+        }
+
+        /// <inheritdoc cref="_INT.TryParse"/>
+        public bool TryParse(string? text)
+        {
+            bool number = long.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out long value);
+            data = value;
+            return number;
+        }
+
+        public override readonly string ToString() => data.ToString(CultureInfo.InvariantCulture);
+    }
+
+    public struct _FLOAT : IGuarded<float>
+    {
+        uint _hidden;
+
+        public float data
+        {
+            readonly get => BitConverter.UInt32BitsToSingle(_hidden * Show);
+            set => _hidden = BitConverter.SingleToUInt32Bits(value) * Hide;
+        }
+
+        /// <inheritdoc cref="_INT.TryParse"/>
+        public bool TryParse(string? text)
+        {
+            bool number = float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out float value);
+            data = value;
+            return number;
+        }
+
+        public override readonly string ToString() => data.ToString("G7", CultureInfo.InvariantCulture);
+    }
+}
