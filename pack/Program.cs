@@ -5,8 +5,7 @@ using Gloamhold.Pack;
 IPacker[] packers =
 [
     new PlainPacker(),
-    new TextPacker(),
-    new TablePacker(),
+    new TablePacker(new()),
     new FontPacker(),
     new IconPacker(),
     new PicturePacker(),

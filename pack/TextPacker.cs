@@ -3,34 +3,31 @@ using System.Text.RegularExpressions;
 
 namespace Gloamhold.Pack;
 
-/// <summary>Joins assets/texts/*.csv (id,English,Simplified,Traditional,Russian) into texts.csv, lowest id first.</summary>
-sealed partial class TextPacker : IPacker
+/// <summary>Joins assets/texts/*.csv (id,English,Simplified,Traditional,Russian) and the texts that tables bring along into texts.csv, lowest id first.</summary>
+sealed partial class TextPacker
 {
     const string FoundByWording = "恭喜获得"; // the game looks this one up by its wording, so it must not stand twice
 
     static readonly string[] _languages = ["English", "Simplified", "Traditional", "Russian"];
 
-    public void Pack(Packing packing)
+    public void Pack(Packing packing, IEnumerable<(string File, int Line, string Text)> more)
     {
         var rows = new SortedDictionary<long, string>();
         bool found = false;
-        foreach (string file in packing.Files("texts", "*.csv"))
+        var lines = packing.Files("texts", "*.csv").SelectMany(static file => File.ReadLines(file).Select((text, i) => (File: file, Line: i + 1, Text: text)));
+        foreach (var (file, line, text) in lines.Concat(more))
         {
-            string[] lines = File.ReadAllLines(file);
-            for (int i = 0; i < lines.Length; i++)
-            {
-                if (lines[i].Length == 0 || lines[i].StartsWith("id,"))
-                    continue;
-                string[] cells = lines[i].Split(',');
-                if (Fault(cells) is { } fault)
-                    packing.Fault(file, i + 1, fault);
-                else if (!rows.TryAdd(long.Parse(cells[0]), lines[i]))
-                    packing.Fault(file, i + 1, $"the id {cells[0]} stands twice");
-                else if (cells[2] == FoundByWording && found)
-                    packing.Fault(file, i + 1, $"{FoundByWording} stands twice");
-                found |= cells.ElementAtOrDefault(2) == FoundByWording;
-                packing.Offer("text", cells[0]);
-            }
+            if (text.Length == 0 || text.StartsWith("id,"))
+                continue;
+            string[] cells = text.Split(',');
+            if (Fault(cells) is { } fault)
+                packing.Fault(file, line, fault);
+            else if (!rows.TryAdd(long.Parse(cells[0]), text))
+                packing.Fault(file, line, $"the id {cells[0]} stands twice");
+            else if (cells[2] == FoundByWording && found)
+                packing.Fault(file, line, $"{FoundByWording} stands twice");
+            found |= cells.ElementAtOrDefault(2) == FoundByWording;
+            packing.Offer("text", cells[0]);
         }
         packing.Add("texts.csv", Encoding.UTF8.GetBytes(string.Join('\n', rows.Values) + "\n"));
     }

@@ -18,9 +18,6 @@ public sealed class PackTests : IDisposable
     [InlineData("texts/a.csv", "7,Yes,是,是,Да\n8,No,否,否,Нет\n7,No,否,否,Нет", "texts/a.csv:3: the id 7 stands twice")]
     [InlineData("texts/a.csv", "yes,Yes,是,是,Да", "texts/a.csv:1: the id \"yes\" is no number")]
     [InlineData("texts/a.csv", "7,Won,恭喜获得,恭喜獲得,Приз\n8,Got,恭喜获得,恭喜獲得,Есть", "texts/a.csv:2: 恭喜获得 stands twice")]
-    [InlineData("tables/a.csv", "id,name,price,note?\n1,Oak,5,\n2,,7,8", null)]
-    [InlineData("tables/a.csv", "id,price\n1,5\n2,5,6", "tables/a.csv:3: has 3 cells where the head has 2")]
-    [InlineData("tables/a.csv", "id,price\n1,5\n2,", "tables/a.csv:3: the number \"price\" is empty")]
     [InlineData("icons.txt", "*disc = M0 0H9V9Z\nsword = blade steel ; *disc@0,0,.5 gold", null)]
     [InlineData("icons.txt", "# swords\nsword = blad steel", "icons.txt:2: there is no shape blad")]
     [InlineData("credits.txt", "Alegreya, by Juan Pablo del Peral", "credits.txt: does not name fira sans")]
@@ -31,7 +28,7 @@ public sealed class PackTests : IDisposable
         Write("credits.txt", "Fira Sans, by Carrois Corporate");
         Write(file, content);
         var packing = Packing();
-        foreach (IPacker packer in new IPacker[] { new TextPacker(), new TablePacker(), new IconPacker(), new CreditPacker() })
+        foreach (IPacker packer in new IPacker[] { new TablePacker(new()), new IconPacker(), new CreditPacker() })
             packer.Pack(packing);
         if (fault is null)
             Assert.Empty(packing.Faults);
@@ -45,7 +42,7 @@ public sealed class PackTests : IDisposable
         Write("texts/a.csv", "200,Yes,是,是,Да\n3,No,否,否,Нет");
         Write("texts/b.csv", "id,English,Simplified,Traditional,Russian\n10,On~ off,开，关,開，關,Да~ нет");
         var packing = Packing();
-        new TextPacker().Pack(packing);
+        new TextPacker().Pack(packing, []);
         var texts = new Texts(System.Text.Encoding.UTF8.GetString(packing.Entries["texts.csv"]));
         Assert.Equal(["No", "On, off", "Yes"], new[] { "3", "10", "200" }.Select(id => texts[id]));
         Assert.StartsWith("3,", System.Text.Encoding.UTF8.GetString(packing.Entries["texts.csv"]));
@@ -88,7 +85,7 @@ public sealed class PackTests : IDisposable
     public void A_run_packs_when_something_changed_and_writes_nothing_faulty()
     {
         string bundle = Path.Combine(_folder, "build", "a.bundle");
-        IReadOnlyList<string> Run() => new Run([new TextPacker()], Path.Combine(_folder, "assets"), bundle).Start();
+        IReadOnlyList<string> Run() => new Run([new TablePacker(new())], Path.Combine(_folder, "assets"), bundle).Start();
 
         Write("texts/a.csv", "7,Yes,是,是,Да");
         Assert.Empty(Run());

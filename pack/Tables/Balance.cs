@@ -1,0 +1,84 @@
+namespace Gloamhold.Pack;
+
+/// <summary>
+/// The game's formulas, from assets/tables/balance.txt: <c>name(a, b) = formula</c>, <c>name = formula</c>, and <c>curve name 1:5 10:40 60:900</c>,
+/// which runs through its points, each step growing by the same factor. <c>line</c> does the same by the same amount.
+/// </summary>
+sealed class Balance
+{
+    readonly Dictionary<string, Func<object[], object>> _calls = new()
+    {
+        ["min"] = static values => values.Min(Value.Number),
+        ["max"] = static values => values.Max(Value.Number),
+        ["floor"] = static values => Math.Floor(Value.Number(values[0])),
+        ["ceil"] = static values => Math.Ceiling(Value.Number(values[0])),
+        ["round"] = static values => Math.Round(Value.Number(values[0]), values.Length > 1 ? (int)Value.Number(values[1]) : 0, MidpointRounding.AwayFromZero),
+        ["sqrt"] = static values => Math.Sqrt(Value.Number(values[0])),
+        ["nice"] = static values => Nice(Value.Number(values[0])),
+        ["count"] = static values => (double)((List<ListRow>)values[0]).Count,
+    };
+    readonly Dictionary<string, object> _names = [];
+
+    public void Add(string name, object value) => _names[name] = value;
+
+    /// <exception cref="TableFault">The line can't be read.</exception>
+    public void Read(string line)
+    {
+        if (line.Split(' ', StringSplitOptions.RemoveEmptyEntries) is [("curve" or "line") and var kind, var curve, .. var points])
+        {
+            (double X, double Y)[] through = [.. points.Select(point => point.Split(':') is [var x, var y]
+                ? (Value.Number(Value.Read(x)), Value.Number(Value.Read(y)))
+                : throw new TableFault($"\"{point}\" is no point such as 10:400"))];
+            if (through.Length < 2)
+                throw new TableFault("a curve has two points at least");
+            _calls[curve] = values => Along(through, Value.Number(values[0]), kind == "curve");
+            return;
+        }
+        int equals = line.IndexOf('=');
+        if (equals < 0)
+            throw new TableFault("is neither \"name = formula\" nor a curve");
+        string[] head = line[..equals].Split(['(', ',', ')'], StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries);
+        var formula = FormulaReader.Read(line[(equals + 1)..].Trim(), this);
+        string[] arguments = head[1..];
+        if (!line[..equals].Contains('('))
+            _names[head[0]] = formula;
+        else
+            _calls[head[0]] = values =>
+            {
+                if (values.Length != arguments.Length)
+                    throw new TableFault($"{head[0]} takes {arguments.Length} values, not {values.Length}");
+                var scope = Scope.Empty;
+                for (int i = 0; i < values.Length; i++)
+                    scope = scope.With(arguments[i], values[i]);
+                return formula(scope);
+            };
+    }
+
+    public object Find(string name) => _names.GetValueOrDefault(name) switch
+    {
+        Formula formula => formula(Scope.Empty),
+        { } value => value,
+        null => throw new TableFault($"there is no \"{name}\""),
+    };
+
+    public object Call(string name, object[] values) => _calls.TryGetValue(name, out var call) ? call(values) : throw new TableFault($"there is no formula \"{name}\"");
+
+    /// <summary>Two digits that matter, and the second an even one from 100 on: prices that a person would ask.</summary>
+    static double Nice(double value)
+    {
+        if (value < 10)
+            return Math.Round(value, MidpointRounding.AwayFromZero);
+        double step = Math.Pow(10, Math.Floor(Math.Log10(value)) - 1) * (value >= 100 ? 2 : 1);
+        return Math.Round(value / step, MidpointRounding.AwayFromZero) * step;
+    }
+
+    static double Along((double X, double Y)[] points, double x, bool curved)
+    {
+        int next = Math.Clamp(Array.FindIndex(points, point => point.X > x), 1, points.Length - 1);
+        if (x >= points[^1].X)
+            next = points.Length - 1;
+        var (from, to) = (points[next - 1], points[next]);
+        double share = (x - from.X) / (to.X - from.X);
+        return curved ? from.Y * Math.Pow(to.Y / from.Y, share) : from.Y + (to.Y - from.Y) * share;
+    }
+}

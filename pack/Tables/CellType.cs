@@ -1,0 +1,71 @@
+using System.Globalization;
+using System.Text.RegularExpressions;
+
+namespace Gloamhold.Pack;
+
+/// <summary>
+/// What a cell may hold. "item_whole;" is a list of pairs, each an item and a whole number: parts joined by _ and every pair followed by ;
+/// </summary>
+sealed partial class CellType
+{
+    const string Separators = "|;&:_"; // the widest first
+
+    readonly string _kind = "";
+    readonly CellType[] _parts = [];
+    readonly char _separator;
+    readonly bool _repeats;
+
+    public CellType(string text)
+    {
+        if (text.Length > 1 && Separators.Contains(text[^1]))
+            (_repeats, _separator, _parts) = (true, text[^1], [new(text[..^1])]);
+        else if (Separators.FirstOrDefault(text.Contains) is var separator and not '\0')
+            (_separator, _parts) = (separator, [.. text.Split(separator).Select(part => new CellType(part))]);
+        else
+            _kind = text;
+    }
+
+    /// <summary>True if an empty cell becomes 0.</summary>
+    public bool IsNumber => _parts.Length == 0 && _kind is not ("word" or "icon" or "model" or "sound" or "effect");
+
+    /// <summary>Gives the cell as the game reads it: names became numbers.</summary>
+    /// <exception cref="TableFault">It holds something else.</exception>
+    public string Read(string text, Column column, TableCheck check)
+    {
+        if (_parts.Length == 0)
+            return ReadOne(text, column, check);
+        if (text.Length == 0)
+            return text;
+        string[] cells = text.Split(_separator);
+        if (!_repeats && cells.Length != _parts.Length)
+            throw new TableFault($"\"{text}\" has {cells.Length} parts, not {_parts.Length}");
+        for (int i = 0; i < cells.Length; i++)
+            cells[i] = _parts[_repeats ? 0 : i].Read(cells[i], column, check);
+        return string.Join(_separator, cells);
+    }
+
+    string ReadOne(string text, Column column, TableCheck check)
+    {
+        switch (_kind)
+        {
+            case "word":
+                return text;
+            case "flag":
+                return text is "0" or "1" ? text : throw new TableFault($"\"{text}\" is neither 0 nor 1");
+            case "whole" or "number":
+                if (!(_kind == "whole" ? Whole() : Any()).IsMatch(text))
+                    throw new TableFault($"\"{text}\" is no {(_kind == "whole" ? "whole " : "")}number");
+                if (column.Range is var (from, to) && double.Parse(text, CultureInfo.InvariantCulture) is var number && (number < from || number > to))
+                    throw new TableFault($"{text} is not from {from} to {to}");
+                return text;
+            default:
+                return check.Find(_kind, text);
+        }
+    }
+
+    [GeneratedRegex(@"^[-+]?\d+$")]
+    private static partial Regex Whole();
+
+    [GeneratedRegex(@"^[-+]?(\d+(\.\d+)?|\.\d+)$")]
+    private static partial Regex Any();
+}

@@ -1,0 +1,27 @@
+namespace Gloamhold.Pack;
+
+/// <summary>A row of a list from assets/tables/lists: "tier.metal" in a formula asks it for a cell.</summary>
+sealed class ListRow(string list, Dictionary<string, object> cells)
+{
+    public IReadOnlyDictionary<string, object> Cells => cells;
+
+    public object this[string column] => cells.GetValueOrDefault(column) ?? throw new TableFault($"{list} has no column \"{column}\"");
+
+    /// <summary>Reads a list: its head names the columns, its first column finds a row.</summary>
+    public static List<ListRow> Read(string name, string[] lines, Action<int, string> fault)
+    {
+        string[] head = lines.Length > 0 ? lines[0].Split(',') : [];
+        var rows = new List<ListRow>();
+        for (int i = 1; i < lines.Length; i++)
+        {
+            if (lines[i].Length == 0 || lines[i][0] == '#')
+                continue;
+            string[] cells = lines[i].Split(',');
+            if (cells.Length == head.Length)
+                rows.Add(new(name, head.Zip(cells).ToDictionary(cell => cell.First, cell => Value.Read(cell.Second))));
+            else
+                fault(i + 1, $"has {cells.Length} cells where the head has {head.Length}");
+        }
+        return rows;
+    }
+}

@@ -1,0 +1,171 @@
+using System.Text.RegularExpressions;
+
+namespace Gloamhold.Pack;
+
+/// <summary>
+/// Makes many rows from few lines, by indentation: "for x in list", "for n in 1 to 9", "when formula", "let name = formula",
+/// "row table" with a column a line, "text id English | Simplified | Traditional | Russian".
+/// </summary>
+sealed partial class RowRecipe
+{
+    /// <summary>Does something, and gives the names that the lines after it know.</summary>
+    delegate Scope Step(Scope scope);
+
+    readonly string _file;
+    readonly TableBook _book;
+    readonly List<(int Line, int Indent, string Text)> _lines = [];
+    readonly HashSet<int> _faulty = [];
+    int _at;
+
+    RowRecipe(string file, string[] lines, TableBook book)
+    {
+        (_file, _book) = (file, book);
+        for (int i = 0; i < lines.Length; i++)
+            if (Comment().Replace(lines[i], "") is var line && !string.IsNullOrWhiteSpace(line))
+                _lines.Add((i + 1, line.Length - line.TrimStart().Length, line.Trim()));
+    }
+
+    public static void Run(string file, string[] lines, TableBook book)
+    {
+        var recipe = new RowRecipe(file, lines, book);
+        recipe.Block(-1)(Scope.Empty);
+    }
+
+    /// <summary>The steps that stand deeper than this.</summary>
+    Step Block(int outer)
+    {
+        var steps = new List<(int Line, Step Step)>();
+        while (_at < _lines.Count && _lines[_at].Indent > outer)
+        {
+            var (line, indent, text) = _lines[_at++];
+            try
+            {
+                steps.Add((line, Read(text, line, indent)));
+            }
+            catch (TableFault fault)
+            {
+                Fault(line, fault);
+                while (_at < _lines.Count && _lines[_at].Indent > indent)
+                    _at++;
+            }
+        }
+        return scope =>
+        {
+            var inner = scope;
+            foreach (var (line, step) in steps)
+                try
+                {
+                    inner = step(inner);
+                }
+                catch (TableFault fault)
+                {
+                    Fault(line, fault);
+                }
+            return scope;
+        };
+    }
+
+    Step Read(string text, int line, int indent)
+    {
+        var balance = _book.Balance;
+        if (ForLine().Match(text) is { Success: true } loop)
+        {
+            string name = loop.Groups[1].Value;
+            var from = FormulaReader.Read(loop.Groups[2].Value, balance);
+            var to = loop.Groups[3].Success ? FormulaReader.Read(loop.Groups[3].Value, balance) : null;
+            var body = Block(indent);
+            return scope =>
+            {
+                foreach (object value in to is null ? Items(from(scope)) : Numbers(Value.Number(from(scope)), Value.Number(to(scope))))
+                    body(scope.With(name, value));
+                return scope;
+            };
+        }
+        if (LetLine().Match(text) is { Success: true } let)
+        {
+            var (name, value) = (let.Groups[1].Value, FormulaReader.Read(let.Groups[2].Value, balance));
+            return scope => scope.With(name, value(scope));
+        }
+        switch (text.Split(' ', 2))
+        {
+            case ["when", var condition]:
+                var holds = FormulaReader.Read(condition, balance);
+                var body = Block(indent);
+                return scope => Value.True(holds(scope)) ? body(scope) : scope;
+            case ["row", var head]:
+                return Row(head, line, indent);
+            case ["text", var rest] when rest.Split(' ', 2) is [var id, var words] && words.Split('|') is { Length: 4 } languages:
+                Template[] cells = [new(id, balance), .. languages.Select(language => new Template(language.Trim(), balance))];
+                return scope =>
+                {
+                    _book.AddText(_file, line, string.Join(',', cells.Select(cell => cell.Fill(scope))));
+                    return scope;
+                };
+            default:
+                throw new TableFault($"\"{text}\" is no line of a recipe");
+        }
+    }
+
+    /// <summary>"row item from potion" takes the cells of a list's row that are called as columns are.</summary>
+    Step Row(string head, int line, int indent)
+    {
+        string[] words = head.Split(' ');
+        var shape = _book.Shape(words[0]);
+        string? source = words is [_, "from", var from] ? from : null;
+        var cells = new List<(int Column, string Name, Template Template)>();
+        while (_at < _lines.Count && _lines[_at].Indent > indent)
+        {
+            var (place, _, text) = _lines[_at++];
+            string[] cell = text.Split(' ', 2);
+            try
+            {
+                cells.Add((shape.Find(cell[0]) is >= 0 and var column ? column : throw new TableFault($"the table {shape.Name} has no column \"{cell[0]}\""),
+                    cell[0], new(cell.Length > 1 ? cell[1].Trim() : "", _book.Balance)));
+            }
+            catch (TableFault fault)
+            {
+                Fault(place, fault);
+            }
+        }
+        return scope =>
+        {
+            string?[] row = new string?[shape.Columns.Count];
+            if (source is not null && scope.Find(source) is ListRow list)
+                for (int i = 0; i < row.Length; i++)
+                    if (list.Cells.TryGetValue(shape.Columns[i].Name, out object? value))
+                        row[i] = Value.Show(value);
+            var inner = scope;
+            foreach (var (column, name, template) in cells)
+            {
+                row[column] = template.Fill(inner);
+                inner = inner.With(name, Value.Read(row[column]!));
+            }
+            _book.AddRow(shape, new(_file, line, row));
+            return scope;
+        };
+    }
+
+    // A faulty line in a loop is named once.
+    void Fault(int line, TableFault fault)
+    {
+        if (_faulty.Add(line))
+            _book.Fault(_file, line, fault.Message);
+    }
+
+    static IEnumerable<object> Items(object list) => list as List<ListRow> ?? throw new TableFault("what stands after \"in\" is no list");
+
+    static IEnumerable<object> Numbers(double from, double to)
+    {
+        for (double number = from; number <= to; number++)
+            yield return number;
+    }
+
+    [GeneratedRegex(@"(^|\s+)#(\s.*|$)")]
+    private static partial Regex Comment();
+
+    [GeneratedRegex(@"^for (\w+) in (.+?)(?: to (.+))?$")]
+    private static partial Regex ForLine();
+
+    [GeneratedRegex(@"^let (\w+) = (.+)$")]
+    private static partial Regex LetLine();
+}

@@ -1,0 +1,17 @@
+namespace Gloamhold.Pack;
+
+/// <summary>The names that a formula knows: each scope adds one to those around it.</summary>
+sealed record Scope(Scope? Outer, string Name, object Value)
+{
+    public static readonly Scope Empty = new(null, "", "");
+
+    public Scope With(string name, object value) => new(this, name, value);
+
+    public object? Find(string name)
+    {
+        for (var scope = this; scope is not null; scope = scope.Outer)
+            if (scope.Name == name)
+                return scope.Value;
+        return null;
+    }
+}

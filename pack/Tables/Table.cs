@@ -1,0 +1,89 @@
+using System.Text;
+
+namespace Gloamhold.Pack;
+
+/// <summary>A table as the game reads it: all columns in their order, names turned into numbers, rows sorted by their key.</summary>
+sealed class Table
+{
+    readonly Packing _packing;
+    readonly List<(TableRow Source, List<string> Cells, double[] Key)> _rows = [];
+
+    public Table(TableShape shape, IReadOnlyList<TableRow> rows, TableCheck check, Packing packing)
+    {
+        (Shape, _packing) = (shape, packing);
+        int[] key = [.. shape.Key.Select(shape.Find)];
+        if (key.Contains(-1))
+            packing.Fault(rows[0].File, 0, $"the key of {shape.Name} names no column");
+        else
+            foreach (var row in rows)
+                try
+                {
+                    check.Row = row;
+                    var cells = Read(row, check);
+                    _rows.Add((row, cells.SelectMany(static cell => cell).ToList(), [.. key.Select(column => double.TryParse(cells[column][0], out double part) ? part : 0)]));
+                    Ids.Add(cells[0][0]);
+                }
+                catch (TableFault fault)
+                {
+                    packing.Fault(row.File, row.Line, fault.Message);
+                }
+        if (key.Length > 0)
+            Sort();
+    }
+
+    public TableShape Shape { get; }
+
+    public HashSet<string> Ids { get; } = [];
+
+    public string Text
+    {
+        get
+        {
+            if (Shape.Down)
+                return string.Join("\r\n", _rows[0].Cells);
+            var text = new StringBuilder(string.Join(',', Shape.Columns.SelectMany(column => column.Heads)));
+            foreach (var (_, cells, _) in _rows)
+                text.Append("\r\n").AppendJoin(',', cells);
+            return text.ToString();
+        }
+    }
+
+    /// <summary>Notes rows that nothing refers to.</summary>
+    public void CheckUse(TableCheck check)
+    {
+        foreach (var (source, cells, _) in _rows)
+            if (!check.Knows(Shape.Name, cells[0]))
+                _packing.Fault(source.File, source.Line, $"nothing uses the {Shape.Name} {cells[0]}");
+    }
+
+    List<string[]> Read(TableRow row, TableCheck check)
+    {
+        var cells = new List<string[]>();
+        foreach (var (i, column) in Shape.Columns.Index())
+            try
+            {
+                cells.Add(column.Read(row.Cells[i] ?? column.Default ?? throw new TableFault("is missing"), check));
+            }
+            catch (TableFault fault)
+            {
+                throw new TableFault($"{column.Name}: {fault.Message}");
+            }
+        return cells;
+    }
+
+    void Sort()
+    {
+        var order = _rows.OrderBy(row => row.Key, Comparer<double[]>.Create(static (a, b) => a.AsSpan().SequenceCompareTo(b))).ToList();
+        int step = Shape.Steps is { } steps ? Shape.Key.IndexOf(steps) : -1;
+        for (int i = 1; i < order.Count; i++)
+        {
+            var (before, row) = (order[i - 1], order[i]);
+            if (before.Key.AsSpan().SequenceEqual(row.Key))
+                _packing.Fault(row.Source.File, row.Source.Line, $"the {Shape.Name} {string.Join(' ', row.Key)} stands twice");
+            else if (step >= 0 && row.Key[step] > before.Key[step] + 1 && row.Key.AsSpan(0, step).SequenceEqual(before.Key.AsSpan(0, step)))
+                _packing.Fault(row.Source.File, row.Source.Line, $"{Shape.Steps} jumps from {before.Key[step]} to {row.Key[step]}");
+        }
+        _rows.Clear();
+        _rows.AddRange(order);
+    }
+}

@@ -1,0 +1,67 @@
+namespace Gloamhold.Pack;
+
+/// <summary>All that authors wrote into tables, before it is checked as a whole.</summary>
+sealed class TableBook(Schema schema, Balance balance, Packing packing)
+{
+    readonly Dictionary<string, List<TableRow>> _rows = [];
+
+    public Balance Balance => balance;
+
+    /// <summary>The texts that recipes made, as lines of a text file, each with its place.</summary>
+    public List<(string File, int Line, string Text)> Texts { get; } = [];
+
+    /// <exception cref="TableFault">There is none.</exception>
+    public TableShape Shape(string table) => schema.Tables.GetValueOrDefault(table) ?? throw new TableFault($"the schema has no table \"{table}\"");
+
+    public IReadOnlyList<TableRow> Rows(TableShape shape) => _rows.GetValueOrDefault(shape.Name) ?? [];
+
+    public void AddRow(TableShape shape, TableRow row)
+    {
+        if (!_rows.TryGetValue(shape.Name, out var rows))
+            _rows[shape.Name] = rows = [];
+        rows.Add(row);
+    }
+
+    public void AddText(string file, int line, string text) => Texts.Add((file, line, text));
+
+    public void Fault(string file, int line, string what) => packing.Fault(file, line, what);
+
+    /// <summary>Reads rows as they are: a head that names columns, in any order, and a row a line. Cells can hold formulas.</summary>
+    public void ReadRows(TableShape shape, string file, string[] lines)
+    {
+        int[] columns = [.. (lines.FirstOrDefault() ?? "").Split(',').Select(shape.Find)];
+        if (Array.IndexOf(columns, -1) is >= 0 and var unknown)
+        {
+            Fault(file, 1, $"the table {shape.Name} has no column \"{lines.FirstOrDefault("").Split(',')[unknown]}\"");
+            return;
+        }
+        for (int i = 1; i < lines.Length; i++)
+        {
+            if (lines[i].Length == 0 || lines[i].StartsWith("# "))
+                continue;
+            string[] cells = lines[i].Split(',');
+            if (cells.Length != columns.Length)
+            {
+                Fault(file, i + 1, $"has {cells.Length} cells where the head has {columns.Length}");
+                continue;
+            }
+            string?[] row = new string?[shape.Columns.Count];
+            var scope = Scope.Empty;
+            try
+            {
+                for (int cell = 0; cell < cells.Length; cell++)
+                    if (cells[cell].Length > 0)
+                    {
+                        string text = cells[cell].Contains('{') ? new Template(cells[cell], balance).Fill(scope) : cells[cell];
+                        row[columns[cell]] = text;
+                        scope = scope.With(shape.Columns[columns[cell]].Name, Value.Read(text));
+                    }
+                AddRow(shape, new(file, i + 1, row));
+            }
+            catch (TableFault fault)
+            {
+                Fault(file, i + 1, fault.Message);
+            }
+        }
+    }
+}

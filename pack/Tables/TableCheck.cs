@@ -1,0 +1,44 @@
+namespace Gloamhold.Pack;
+
+/// <summary>Turns names into numbers, and remembers what cells refer to until all that there is is known.</summary>
+sealed class TableCheck(Schema schema, Packing packing)
+{
+    readonly Dictionary<(string Kind, string Name), TableRow> _needs = [];
+
+    /// <summary>The row that is being read.</summary>
+    public TableRow Row { private get; set; } = null!;
+
+    /// <summary>Gives what stands in the packed table for a name or a reference.</summary>
+    /// <exception cref="TableFault">There is no such name.</exception>
+    public string Find(string kind, string text)
+    {
+        if (schema.Names.TryGetValue(kind, out var names))
+            return names.TryGetValue(text, out int value) ? $"{value}"
+                : int.TryParse(text, out int number) && names.ContainsValue(number) ? text
+                : throw new TableFault($"there is no {kind} \"{text}\"; there are {string.Join(", ", names.Keys)}");
+        if (text is not ("" or "0"))
+            _needs.TryAdd((kind, text), Row);
+        return text;
+    }
+
+    /// <summary>Checks all references, once every table is read.</summary>
+    /// <param name="ids">The ids of each table.</param>
+    public void Finish(IReadOnlyDictionary<string, HashSet<string>> ids)
+    {
+        foreach (var ((kind, name), row) in _needs)
+            if (ids.TryGetValue(kind, out var rows))
+            {
+                if (!rows.Contains(name) && !(schema.Tables[kind].Known is var (from, to) && double.TryParse(name, out double id) && id >= from && id <= to))
+                    packing.Fault(row.File, row.Line, $"there is no {kind} \"{name}\"");
+            }
+            else
+                packing.Need(kind is "model" or "sound" ? "entry" : kind, kind switch
+                {
+                    "model" => name + ".model",
+                    "sound" => name + ".qoa",
+                    _ => name,
+                }, row.File, row.Line);
+    }
+
+    public bool Knows(string table, string id) => _needs.ContainsKey((table, id));
+}

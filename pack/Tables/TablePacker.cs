@@ -1,0 +1,58 @@
+using System.Text;
+using Gloamhold.Engine;
+
+namespace Gloamhold.Pack;
+
+/// <summary>Makes the game's tables of what stands in assets/tables, and checks every cell. See docs/tables.md.</summary>
+/// <param name="texts">Packs the texts, those that recipes make with them.</param>
+sealed class TablePacker(TextPacker texts) : IPacker
+{
+    public void Pack(Packing packing)
+    {
+        var schema = new Schema();
+        foreach (string file in packing.Files("tables/schema", "*.txt"))
+            schema.Read(File.ReadAllLines(file), (line, what) => packing.Fault(file, line, what));
+        var book = new TableBook(schema, ReadBalance(packing), packing);
+        foreach (string file in packing.Files("tables", "*.rows"))
+            RowRecipe.Run(file, File.ReadAllLines(file), book);
+        foreach (string file in packing.Files("tables", "*.csv").Where(static file => Path.GetFileName(Path.GetDirectoryName(file)) != "lists"))
+            try
+            {
+                book.ReadRows(book.Shape(Path.GetFileName(file).Split('.')[0]), file, File.ReadAllLines(file));
+            }
+            catch (TableFault fault)
+            {
+                packing.Fault(file, 0, fault.Message);
+            }
+
+        var check = new TableCheck(schema, packing);
+        var tables = schema.Tables.Values.Where(shape => book.Rows(shape).Count > 0).Select(shape => new Table(shape, book.Rows(shape), check, packing)).ToList();
+        check.Finish(tables.ToDictionary(table => table.Shape.Name, table => table.Ids));
+        foreach (var table in tables)
+        {
+            if (table.Shape.Used)
+                table.CheckUse(check);
+            packing.Add($"tables/@{table.Shape.Name}", Packet.Encode(Encoding.UTF8.GetBytes(table.Text)));
+        }
+        texts.Pack(packing, book.Texts);
+    }
+
+    static Balance ReadBalance(Packing packing)
+    {
+        var balance = new Balance();
+        foreach (string file in packing.Files("tables/lists", "*.csv"))
+            balance.Add(Path.GetFileNameWithoutExtension(file), ListRow.Read(Path.GetFileName(file), File.ReadAllLines(file), (line, what) => packing.Fault(file, line, what)));
+        foreach (string file in packing.Files("tables", "balance.txt"))
+            foreach (var (i, line) in File.ReadLines(file).Index())
+                if (line.Length > 0 && line[0] != '#')
+                    try
+                    {
+                        balance.Read(line.Split(" # ")[0]);
+                    }
+                    catch (TableFault fault)
+                    {
+                        packing.Fault(file, i + 1, fault.Message);
+                    }
+        return balance;
+    }
+}

@@ -1,0 +1,41 @@
+using System.Globalization;
+
+namespace Gloamhold.Pack;
+
+/// <summary>A cell's text with formulas in it: <c>{price * 2}</c>, or <c>{tier.no:000}</c> with a form for the number.</summary>
+sealed class Template
+{
+    readonly List<(string Before, Formula Formula, string? Form)> _parts = [];
+    readonly string _end;
+
+    /// <exception cref="TableFault">A formula can't be read.</exception>
+    public Template(string text, Balance balance)
+    {
+        int at = 0;
+        while (text.IndexOf('{', at) is >= 0 and var open)
+        {
+            int close = text.IndexOf('}', open);
+            if (close < 0)
+                throw new TableFault("a { has no }");
+            string formula = text[(open + 1)..close];
+            int colon = formula.LastIndexOf(':');
+            if (int.TryParse(formula, out _)) // {0} is the game's own mark in a text
+                _parts.Add((text[at..open], _ => $"{{{formula}}}", null));
+            else
+                _parts.Add((text[at..open], FormulaReader.Read(colon < 0 ? formula : formula[..colon], balance), colon < 0 ? null : formula[(colon + 1)..]));
+            at = close + 1;
+        }
+        _end = text[at..];
+    }
+
+    /// <exception cref="TableFault">A formula comes to nothing.</exception>
+    public string Fill(Scope scope)
+    {
+        if (_parts.Count == 0)
+            return _end;
+        string text = "";
+        foreach (var (before, formula, form) in _parts)
+            text += before + (form is null ? Value.Show(formula(scope)) : Value.Number(formula(scope)).ToString(form, CultureInfo.InvariantCulture));
+        return text + _end;
+    }
+}

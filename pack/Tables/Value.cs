@@ -1,0 +1,39 @@
+using System.Globalization;
+
+namespace Gloamhold.Pack;
+
+/// <summary>What formulas reckon with: numbers (as double), texts, rows and lists. Yes is 1, no is 0.</summary>
+static class Value
+{
+    public static double Number(object value) => value is double number ? number : throw new TableFault($"\"{value}\" is no number");
+
+    public static bool True(object value) => value is not (0d or "");
+
+    /// <summary>A number if the text is one, else the text.</summary>
+    public static object Read(string text) => double.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out double number) ? number : text;
+
+    public static string Show(object value) => value switch
+    {
+        double number => number.ToString("0.######", CultureInfo.InvariantCulture),
+        string text => text,
+        _ => throw new TableFault("a whole row stands where one of its cells should"),
+    };
+
+    /// <summary>The row of a list whose first cell is the key.</summary>
+    public static ListRow Row(object list, object key) => list is List<ListRow> rows
+        ? rows.Find(row => row.Cells.Values.First().Equals(key)) ?? throw new TableFault($"the list has no row \"{key}\"")
+        : throw new TableFault("what stands before [ ] is no list");
+
+    public static double Reckon(double left, string sign, double right) => sign switch
+    {
+        "+" => left + right,
+        "-" => left - right,
+        "*" => left * right,
+        "/" => left / right,
+        "%" => left % right,
+        "<" => left < right ? 1 : 0,
+        "<=" => left <= right ? 1 : 0,
+        ">" => left > right ? 1 : 0,
+        _ => left >= right ? 1 : 0,
+    };
+}
