@@ -112,15 +112,22 @@ sealed partial class RowRecipe
         string[] words = head.Split(' ');
         var shape = _book.Shape(words[0]);
         string? source = words is [_, "from", var from] ? from : null;
-        var cells = new List<(int Column, string Name, Template Template)>();
+        var cells = new List<(int Column, string Name, double? Number, Template Template)>();
         while (_at < _lines.Count && _lines[_at].Indent > indent)
         {
             var (place, _, text) = _lines[_at++];
             string[] cell = text.Split(' ', 2);
             try
             {
-                cells.Add((shape.Find(cell[0]) is >= 0 and var column ? column : throw new TableFault($"the table {shape.Name} has no column \"{cell[0]}\""),
-                    cell[0], new(cell.Length > 1 ? cell[1].Trim() : "", _book.Balance)));
+                var template = new Template(cell.Length > 1 ? cell[1].Trim() : "", _book.Balance);
+                int before = cells.Count;
+                if (cell[0].EndsWith('*')) // "need* {n * 5}" fills need1, need2 …
+                    cells.AddRange(shape.Columns.Index().Where(column => column.Item.Name.StartsWith(cell[0][..^1]) && int.TryParse(column.Item.Name[(cell[0].Length - 1)..], out _))
+                        .Select(column => (column.Index, column.Item.Name, (double?)double.Parse(column.Item.Name[(cell[0].Length - 1)..]), template)));
+                else if (shape.Find(cell[0]) is >= 0 and var column)
+                    cells.Add((column, cell[0], null, template));
+                if (cells.Count == before)
+                    throw new TableFault($"the table {shape.Name} has no column \"{cell[0]}\"");
             }
             catch (TableFault fault)
             {
@@ -135,9 +142,9 @@ sealed partial class RowRecipe
                     if (list.Cells.TryGetValue(shape.Columns[i].Name, out object? value))
                         row[i] = Value.Show(value);
             var inner = scope;
-            foreach (var (column, name, template) in cells)
+            foreach (var (column, name, number, template) in cells)
             {
-                row[column] = template.Fill(inner);
+                row[column] = template.Fill(number is null ? inner : inner.With("n", number));
                 inner = inner.With(name, Value.Read(row[column]!));
             }
             _book.AddRow(shape, new(_file, line, row));

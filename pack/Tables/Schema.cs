@@ -11,54 +11,79 @@ sealed partial class Schema
     /// <summary>"names slot helmet armour" lets cells of the kind "slot" say "armour" for 1.</summary>
     public Dictionary<string, Dictionary<string, int>> Names { get; } = [];
 
-    public void Read(string[] lines, Action<int, string> fault)
+    /// <summary>"either loot item droptablegroup": a reference of this kind may lead into any of these tables.</summary>
+    public Dictionary<string, string[]> Either { get; } = [];
+
+    /// <summary>Reads all files: the names first, for any table may use them.</summary>
+    public void Read(IReadOnlyList<(string File, string[] Lines)> files, Action<string, int, string> fault)
     {
-        TableShape? table = null;
-        (int Times, int Indent, List<Column> Columns)? group = null;
-        for (int i = 0; i <= lines.Length; i++)
-        {
-            string line = i < lines.Length ? Comment().Replace(lines[i], "") : "end";
-            string[] words = line.Split(' ', StringSplitOptions.RemoveEmptyEntries);
-            if (words.Length == 0)
-                continue;
-            int indent = line.Length - line.TrimStart().Length;
-            if (group is var (times, inner, columns) && indent <= inner)
-            {
-                for (int n = 1; n <= times; n++)
-                    table!.Columns.AddRange(columns.Select(column => column with { Name = column.Name + n }));
-                group = null;
-            }
-            if (i == lines.Length)
-                break;
+        foreach (var (file, lines) in files)
+            foreach (var (i, line) in lines.Index())
+                if (Words(line) is ["names", var kind, .. var names])
+                    ReadNames(kind, names, what => fault(file, i + 1, what));
+        foreach (var (file, lines) in files)
+            ReadTables(lines, (line, what) => fault(file, line, what));
+    }
+
+    void ReadTables(string[] lines, Action<int, string> fault)
+    {
+        var left = new Queue<(int Line, int Indent, string[] Words)>(lines.Index()
+            .Select(line => (line.Index + 1, line.Item.Length - line.Item.TrimStart().Length, Words(line.Item)))
+            .Where(line => line.Item3.Length > 0));
+        while (left.TryDequeue(out var top))
             try
             {
-                if (indent > 0 && table is null)
-                    throw new TableFault("stands under no table");
-                if (indent == 0)
-                    table = Top(words);
-                else if (words is [var repeat] && Repeat().Match(repeat) is { Success: true } match)
-                    group = (int.Parse(match.Groups[1].Value), indent, []);
-                else
-                    (group?.Columns ?? table!.Columns).Add(ReadColumn(words));
+                var table = top.Indent == 0 ? Top(top.Words) : throw new TableFault("stands under no table");
+                table?.Columns.AddRange(ReadColumns(left, 0, fault));
             }
             catch (Exception problem) when (problem is TableFault or FormatException)
             {
-                fault(i + 1, problem.Message);
+                fault(top.Line, problem.Message);
+            }
+    }
+
+    /// <summary>The columns that stand deeper than this. Those of "5x" come five times, with their number behind the name.</summary>
+    List<Column> ReadColumns(Queue<(int Line, int Indent, string[] Words)> left, int outer, Action<int, string> fault)
+    {
+        var columns = new List<Column>();
+        while (left.TryPeek(out var line) && line.Indent > outer)
+        {
+            left.Dequeue();
+            try
+            {
+                if (line.Words is ["like", var other])
+                    columns.AddRange(Tables.GetValueOrDefault(other)?.Columns ?? throw new TableFault($"there is no table {other} before this one"));
+                else if (line.Words is [var word] && Repeat().Match(word) is { Success: true } repeat)
+                {
+                    var group = ReadColumns(left, line.Indent, fault);
+                    for (int n = 1; n <= int.Parse(repeat.Groups[1].Value); n++)
+                        columns.AddRange(group.Select(column => column with { Name = Numbered(column.Name, n) }));
+                }
+                else
+                    columns.Add(ReadColumn(line.Words));
+            }
+            catch (Exception problem) when (problem is TableFault or FormatException)
+            {
+                fault(line.Line, problem.Message);
             }
         }
+        return columns;
+    }
+
+    // "day" becomes "day2", and a "day7" of a group within that group "day2.7".
+    static string Numbered(string name, int number)
+    {
+        string word = name.TrimEnd('0', '1', '2', '3', '4', '5', '6', '7', '8', '9', '.');
+        return word.Length == name.Length ? $"{name}{number}" : $"{word}{number}.{name[word.Length..]}";
     }
 
     TableShape? Top(string[] words)
     {
-        if (words is ["names", var kind, .. var names])
+        if (words[0] is "names")
+            return null;
+        if (words is ["either", var kind, .. var tables])
         {
-            var values = Names[kind] = [];
-            int next = 0;
-            foreach (string name in names)
-                if (int.TryParse(name, out int number))
-                    next = number;
-                else
-                    values[name] = next++;
+            Either[kind] = tables;
             return null;
         }
         if (words is not ["table", var title, .. var rules])
@@ -88,6 +113,19 @@ sealed partial class Schema
         return Tables.TryAdd(title, table) ? table : throw new TableFault($"there are two tables {title}");
     }
 
+    void ReadNames(string kind, string[] names, Action<string> fault)
+    {
+        var values = new Dictionary<string, int>();
+        int next = 0;
+        foreach (string name in names)
+            if (int.TryParse(name, out int number))
+                next = number;
+            else if (!values.TryAdd(name, next++))
+                fault($"\"{name}\" stands twice");
+        if (!Names.TryAdd(kind, values))
+            fault($"there are two lists of {kind} names");
+    }
+
     Column ReadColumn(string[] words)
     {
         if (words.Length < 2)
@@ -106,6 +144,8 @@ sealed partial class Schema
                 range = TableShape.Range(word);
         return new(words[0], type, missing, range);
     }
+
+    static string[] Words(string line) => Comment().Replace(line, "").Split(' ', StringSplitOptions.RemoveEmptyEntries);
 
     [GeneratedRegex(@"(^|\s+)#(\s.*|$)")]
     private static partial Regex Comment();

@@ -26,9 +26,9 @@ sealed class TableCheck(Schema schema, Packing packing)
     public void Finish(IReadOnlyDictionary<string, HashSet<string>> ids)
     {
         foreach (var ((kind, name), row) in _needs)
-            if (ids.TryGetValue(kind, out var rows))
+            if (schema.Tables.ContainsKey(kind) || schema.Either.ContainsKey(kind))
             {
-                if (!rows.Contains(name) && !(schema.Tables[kind].Known is var (from, to) && double.TryParse(name, out double id) && id >= from && id <= to))
+                if (!schema.Either.GetValueOrDefault(kind, [kind]).Any(table => Has(table, name, ids)))
                     packing.Fault(row.File, row.Line, $"there is no {kind} \"{name}\"");
             }
             else
@@ -40,5 +40,11 @@ sealed class TableCheck(Schema schema, Packing packing)
                 }, row.File, row.Line);
     }
 
-    public bool Knows(string table, string id) => _needs.ContainsKey((table, id));
+    /// <summary>Whether some cell refers to a row.</summary>
+    public bool Knows(string table, string id) =>
+        _needs.ContainsKey((table, id)) || schema.Either.Any(either => either.Value.Contains(table) && _needs.ContainsKey((either.Key, id)));
+
+    bool Has(string table, string name, IReadOnlyDictionary<string, HashSet<string>> ids) =>
+        ids.GetValueOrDefault(table)?.Contains(name) == true
+        || schema.Tables[table].Known is var (from, to) && double.TryParse(name, out double id) && id >= from && id <= to;
 }

@@ -10,8 +10,7 @@ sealed class TablePacker(TextPacker texts) : IPacker
     public void Pack(Packing packing)
     {
         var schema = new Schema();
-        foreach (string file in packing.Files("tables/schema", "*.txt"))
-            schema.Read(File.ReadAllLines(file), (line, what) => packing.Fault(file, line, what));
+        schema.Read([.. packing.Files("tables/schema", "*.txt").Select(static file => (file, File.ReadAllLines(file)))], packing.Fault);
         var book = new TableBook(schema, ReadBalance(packing), packing);
         foreach (string file in packing.Files("tables", "*.rows"))
             RowRecipe.Run(file, File.ReadAllLines(file), book);

@@ -23,6 +23,10 @@ public sealed class TableTests : IDisposable
           level  whole !
         table start down
           gold   whole =5
+          2x
+            day  whole
+            2x
+              gift number
           food   whole
         """;
 
@@ -49,7 +53,7 @@ public sealed class TableTests : IDisposable
                     gain   dodge +{n * 5}%; attack {id}
                     price  {worth}
             """);
-        Write("tables/start.csv", "food\n9");
+        Write("tables/start.rows", "row start\n  food 9\n  day* {n * 7}\n  gift2.* {n / 2}");
         var packing = Pack();
         Assert.Empty(packing.Faults);
         Assert.Equal("""
@@ -60,7 +64,7 @@ public sealed class TableTests : IDisposable
             1012,1,9,1012,0,0,10,40,,0,0,0,0
             1022,2,9,1022,0,0,10,80,,0,0,0,0
             """.ReplaceLineEndings("\r\n"), Table(packing, "@item"));
-        Assert.Equal("5\r\n9", Table(packing, "@start"));
+        Assert.Equal("5 7 0 0 14 0.5 1 9", Table(packing, "@start").Replace("\r\n", " "));
         Assert.Contains("2,Iron {0},铁{0},鐵{0},Железо {0}\n", Encoding.UTF8.GetString(packing.Entries["texts.csv"]));
     }
 
