@@ -2,7 +2,7 @@ namespace Gloamhold.Pack;
 
 /// <summary>
 /// The game's formulas, from assets/tables/balance.txt: <c>name(a, b) = formula</c>, <c>name = formula</c>, and <c>curve name 1:5 10:40 60:900</c>,
-/// which runs through its points, each step growing by the same factor. <c>line</c> does the same by the same amount.
+/// which runs through its points, each step growing by the same factor, and stays level beyond its ends. <c>line</c> does the same by the same amount.
 /// </summary>
 sealed class Balance
 {
@@ -18,6 +18,11 @@ sealed class Balance
         ["count"] = static values => (double)((List<ListRow>)values[0]).Count,
     };
     readonly Dictionary<string, object> _names = [];
+
+    /// <param name="numbers">What the schema's names stand for: <c>number('slot', 'armour')</c>.</param>
+    public Balance(IReadOnlyDictionary<string, Dictionary<string, int>> numbers) =>
+        _calls["number"] = values => (double)(numbers.GetValueOrDefault((string)values[0])?.TryGetValue((string)values[1], out int number) == true
+            ? number : throw new TableFault($"there is no {values[0]} \"{values[1]}\""));
 
     public void Add(string name, object value) => _names[name] = value;
 
@@ -74,9 +79,8 @@ sealed class Balance
 
     static double Along((double X, double Y)[] points, double x, bool curved)
     {
-        int next = Math.Clamp(Array.FindIndex(points, point => point.X > x), 1, points.Length - 1);
-        if (x >= points[^1].X)
-            next = points.Length - 1;
+        x = Math.Clamp(x, points[0].X, points[^1].X);
+        int next = Math.Max(1, Array.FindIndex(points, point => point.X >= x));
         var (from, to) = (points[next - 1], points[next]);
         double share = (x - from.X) / (to.X - from.X);
         return curved ? from.Y * Math.Pow(to.Y / from.Y, share) : from.Y + (to.Y - from.Y) * share;

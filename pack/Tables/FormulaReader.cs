@@ -61,6 +61,7 @@ sealed partial class FormulaReader
         "and" => scope => Value.True(left(scope)) && Value.True(right(scope)) ? 1d : 0d,
         "=" => scope => left(scope).Equals(right(scope)) ? 1d : 0d,
         "!=" => scope => left(scope).Equals(right(scope)) ? 0d : 1d,
+        "+" => scope => (left(scope), right(scope)) is var (a, b) && a is double && b is double ? (double)a + (double)b : Value.Show(a) + Value.Show(b),
         _ => scope => Value.Reckon(Value.Number(left(scope)), sign, Value.Number(right(scope))),
     };
 

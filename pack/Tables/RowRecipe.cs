@@ -94,8 +94,8 @@ sealed partial class RowRecipe
                 return scope => Value.True(holds(scope)) ? body(scope) : scope;
             case ["row", var head]:
                 return Row(head, line, indent);
-            case ["text", var rest] when rest.Split(' ', 2) is [var id, var words] && words.Split('|') is { Length: 4 } languages:
-                Template[] cells = [new(id, balance), .. languages.Select(language => new Template(language.Trim(), balance))];
+            case ["text", var rest] when TextLine().Match(rest) is { Success: true } words && words.Groups[2].Value.Split('|') is { Length: 4 } languages:
+                Template[] cells = [new(words.Groups[1].Value, balance), .. languages.Select(language => new Template(language.Trim(), balance))];
                 return scope =>
                 {
                     _book.AddText(_file, line, string.Join(',', cells.Select(cell => cell.Fill(scope))));
@@ -137,20 +137,26 @@ sealed partial class RowRecipe
         return scope =>
         {
             string?[] row = new string?[shape.Columns.Count];
+            var inner = scope;
             if (source is not null && scope.Find(source) is ListRow list)
                 for (int i = 0; i < row.Length; i++)
-                    if (list.Cells.TryGetValue(shape.Columns[i].Name, out object? value))
+                    if (list.Cells.TryGetValue(shape.Columns[i].Name, out object? value) && value is not "")
+                    {
                         row[i] = Value.Show(value);
-            var inner = scope;
+                        inner = Know(inner, shape.Columns[i].Name, value);
+                    }
             foreach (var (column, name, number, template) in cells)
             {
                 row[column] = template.Fill(number is null ? inner : inner.With("n", number));
-                inner = inner.With(name, Value.Read(row[column]!));
+                inner = Know(inner, name, Value.Read(row[column]!));
             }
             _book.AddRow(shape, new(_file, line, row));
             return scope;
         };
     }
+
+    // Later cells know the earlier ones by their columns, unless a loop has given the name to something else.
+    static Scope Know(Scope scope, string column, object value) => scope.Find(column) is null ? scope.With(column, value) : scope;
 
     // A faulty line in a loop is named once.
     void Fault(int line, TableFault fault)
@@ -172,6 +178,9 @@ sealed partial class RowRecipe
 
     [GeneratedRegex(@"^for (\w+) in (.+?)(?: to (.+))?$")]
     private static partial Regex ForLine();
+
+    [GeneratedRegex(@"^(\{[^}]*\}|\d+) +(.+)$")]
+    private static partial Regex TextLine();
 
     [GeneratedRegex(@"^let (\w+) = (.+)$")]
     private static partial Regex LetLine();

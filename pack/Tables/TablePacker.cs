@@ -11,7 +11,7 @@ sealed class TablePacker(TextPacker texts) : IPacker
     {
         var schema = new Schema();
         schema.Read([.. packing.Files("tables/schema", "*.txt").Select(static file => (file, File.ReadAllLines(file)))], packing.Fault);
-        var book = new TableBook(schema, ReadBalance(packing), packing);
+        var book = new TableBook(schema, ReadBalance(packing, schema), packing);
         foreach (string file in packing.Files("tables", "*.rows"))
             RowRecipe.Run(file, File.ReadAllLines(file), book);
         foreach (string file in packing.Files("tables", "*.csv").Where(static file => Path.GetFileName(Path.GetDirectoryName(file)) != "lists"))
@@ -36,9 +36,9 @@ sealed class TablePacker(TextPacker texts) : IPacker
         texts.Pack(packing, book.Texts);
     }
 
-    static Balance ReadBalance(Packing packing)
+    static Balance ReadBalance(Packing packing, Schema schema)
     {
-        var balance = new Balance();
+        var balance = new Balance(schema.Names);
         foreach (string file in packing.Files("tables/lists", "*.csv"))
             balance.Add(Path.GetFileNameWithoutExtension(file), ListRow.Read(Path.GetFileName(file), File.ReadAllLines(file), (line, what) => packing.Fault(file, line, what)));
         foreach (string file in packing.Files("tables", "balance.txt"))

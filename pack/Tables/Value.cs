@@ -26,7 +26,6 @@ static class Value
 
     public static double Reckon(double left, string sign, double right) => sign switch
     {
-        "+" => left + right,
         "-" => left - right,
         "*" => left * right,
         "/" => left / right,
