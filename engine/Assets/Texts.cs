@@ -13,12 +13,8 @@ public sealed class Texts
     readonly ConcurrentDictionary<string, bool> _missed = new();
     Language _language = Language.English;
 
-    /// <summary>Reads lines of "id,English,Simplified,Traditional,Russian", where "~" stands for a comma and \n for a line break.</summary>
-    public Texts(string csv)
-    {
-        foreach (string line in csv.Split('\n', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries))
-            Add(line);
-    }
+    /// <inheritdoc cref="Load"/>
+    public Texts(string csv) => Load(csv);
 
     /// <summary>Raised after the language changed: whoever shows a text fetches it again.</summary>
     public event Action? Changed;
@@ -37,13 +33,23 @@ public sealed class Texts
         }
     }
 
+    /// <summary>Reads lines of "id,English,Simplified,Traditional,Russian", where "~" stands for a comma and \n for a line break. They replace all others.</summary>
+    public void Load(string csv)
+    {
+        _rows.Clear();
+        _bySimplified.Clear();
+        foreach (string line in csv.Split('\n', StringSplitOptions.RemoveEmptyEntries))
+            Add(line.TrimEnd('\r')); // a blank at the end belongs to a label
+        Changed?.Invoke();
+    }
+
     /// <summary>The text of an id. A missing one is logged once and reads "?id".</summary>
     public string this[string id] => Find(id) ?? Missing(id);
 
     public bool Has(string id) => _rows.ContainsKey(id);
 
     /// <summary>The text of an id, or null.</summary>
-    public string? Find(string id) => _rows.TryGetValue(id, out var row) ? In(row) : null;
+    public string? Find(ReadOnlySpan<char> id) => _rows.GetAlternateLookup<ReadOnlySpan<char>>().TryGetValue(id, out var row) ? In(row) : null;
 
     /// <summary>The text whose Simplified Chinese form is this, or null. The form may be written as in the file or as the player sees it.</summary>
     public string? FindBySimplified(string text) => _bySimplified.TryGetValue(Read(text), out var row) ? In(row) : null;

@@ -36,6 +36,10 @@ public class TextsTests
         Assert.Null(_texts.Find("7"));
     }
 
+    [Fact]
+    public void A_label_keeps_the_blank_before_its_value() =>
+        Assert.Equal("Уровень ", new Texts("5,Level ,等级 ,等級 ,Уровень \r\n") { Language = Language.Russian }["5"]);
+
     [Theory]
     [InlineData("en_GB.UTF-8", Language.English)]
     [InlineData("C", Language.English)]
