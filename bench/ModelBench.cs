@@ -12,11 +12,11 @@ public class ModelBench
     static readonly Dictionary<string, string> _gear = new()
     {
         ["CAPE"] = "cape1",
-        ["ARMOR"] = "armour2",
+        ["ARMOR"] = "knightmail",
         ["RSHOULDER"] = "pauldron2",
         ["LSHOULDER"] = "pauldron2",
         ["WEAPON"] = "sword2",
-        ["LSHIELD"] = "shield2",
+        ["LSHIELD"] = "knightshield",
     };
 
     readonly Scene _scene = new();

@@ -13,12 +13,15 @@ IPacker[] packers =
     new CreditPacker(),
     new SoundPacker(),
     new ModelPacker(),
+    new PortraitPacker(),
     new WorldPacker(),
 ];
 
+if (args is ["patch", var folder, var archive, var key, var password])
+    return PatchMaker.Run(folder, archive, key, password);
 if (args is not [var assets, var bundle])
 {
-    Console.Error.WriteLine("Usage: dotnet run --project pack -- ASSETS BUNDLE");
+    Console.Error.WriteLine($"Usage: dotnet run --project pack -- ASSETS BUNDLE\n{PatchMaker.Usage}");
     return 2;
 }
 var watch = Stopwatch.StartNew();

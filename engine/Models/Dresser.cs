@@ -8,7 +8,7 @@ sealed class Dresser(Model wearer)
     static readonly Matrix4x4 _mirror = Matrix4x4.CreateScale(-1, 1, 1);
 
     readonly List<Part> _parts = [.. wearer.Parts];
-    readonly List<Piece> _pieces = [.. wearer.Pieces];
+    readonly List<Piece> _own = [.. wearer.Pieces], _worn = [];
     readonly Dictionary<string, Socket> _sockets = new(wearer.Sockets);
 
     public Model Model => new()
@@ -16,7 +16,7 @@ sealed class Dresser(Model wearer)
         Name = wearer.Name,
         Scale = wearer.Scale,
         Parts = Part.Settle(_parts),
-        Pieces = _pieces,
+        Pieces = [.. _own, .. _worn],
         Sockets = _sockets,
         Clips = wearer.Clips,
         Wears = wearer.Wears,
@@ -30,9 +30,9 @@ sealed class Dresser(Model wearer)
         int shift = _parts.Count - 1;
         var place = Matrix4x4.CreateScale(item.Scale * socket.Size) * socket.Local;
         foreach (var part in item.Parts.Skip(1))
-            _parts.Add(new($"{item.Name}/{part.Name}", On(part.Parent), Flip(part.Local) * Place(part.Parent), part.Lag));
+            _parts.Add(new($"{item.Name}/{part.Name}", On(part.Parent), Flip(part.Local) * Place(part.Parent), part.Lag, socket.Mirrored ? -part.Beat : part.Beat));
         foreach (var piece in item.Pieces)
-            _pieces.Add(piece with { Part = On(piece.Part), Place = (socket.Mirrored ? piece.Place * _mirror : piece.Place) * Place(piece.Part) });
+            _worn.Add(piece with { Part = On(piece.Part), Place = (socket.Mirrored ? piece.Place * _mirror : piece.Place) * Place(piece.Part) });
         foreach (var (name, own) in item.Sockets)
             _sockets.TryAdd(name, own with { Part = On(own.Part), Local = Flip(own.Local) * Place(own.Part) });
 
@@ -49,6 +49,6 @@ sealed class Dresser(Model wearer)
         var covered = new bool[wearer.Parts.Count];
         for (int i = 1; i < covered.Length; i++)
             covered[i] = covered[wearer.Parts[i].Parent] || names.Contains(wearer.Parts[i].Name);
-        _pieces.RemoveAll(piece => piece.Part < covered.Length && covered[piece.Part]);
+        _own.RemoveAll(piece => covered[piece.Part]);
     }
 }

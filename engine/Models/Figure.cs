@@ -82,7 +82,7 @@ public sealed class Figure : Visible, IFades
             _ = Body;
             if (_stale)
             {
-                _pose!.Set(_animator.Sample(), _unposed);
+                _pose!.Set(_animator.Draw(), _unposed);
                 (_stale, _unposed) = (false, 0);
             }
             return _pose!.Places;

@@ -7,7 +7,8 @@ namespace Gloamhold.Engine;
 /// <param name="Parent">The number of the part above, always a lower one; −1 for the root.</param>
 /// <param name="Local">From the part's own space into its parent's, while nothing moves it.</param>
 /// <param name="Lag">By how many seconds it follows the parts above, like a cape.</param>
-public sealed record Part(string Name, int Parent, Matrix4x4 Local, float Lag)
+/// <param name="Beat">By how many degrees it beats to and fro all by itself, like a wing.</param>
+public sealed record Part(string Name, int Parent, Matrix4x4 Local, float Lag, float Beat = 0)
 {
     /// <summary>From the part's own space into the model's, while nothing moves.</summary>
     public Matrix4x4 AtRest { get; private init; }

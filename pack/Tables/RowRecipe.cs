@@ -121,9 +121,13 @@ sealed partial class RowRecipe
             {
                 var template = new Template(cell.Length > 1 ? cell[1].Trim() : "", _book.Balance);
                 int before = cells.Count;
-                if (cell[0].EndsWith('*')) // "need* {n * 5}" fills need1, need2 …
-                    cells.AddRange(shape.Columns.Index().Where(column => column.Item.Name.StartsWith(cell[0][..^1]) && int.TryParse(column.Item.Name[(cell[0].Length - 1)..], out _))
-                        .Select(column => (column.Index, column.Item.Name, (double?)double.Parse(column.Item.Name[(cell[0].Length - 1)..]), template)));
+                if (cell[0].Contains('*')) // "need* {n * 5}" fills need1, need2 …
+                {
+                    var group = new Regex($"^{Regex.Escape(cell[0]).Replace("\\*", "(\\d+)")}$");
+                    foreach (var (i, other) in shape.Columns.Index())
+                        if (group.Match(other.Name) is { Success: true } match)
+                            cells.Add((i, other.Name, double.Parse(match.Groups[1].Value), template));
+                }
                 else if (shape.Find(cell[0]) is >= 0 and var column)
                     cells.Add((column, cell[0], null, template));
                 if (cells.Count == before)

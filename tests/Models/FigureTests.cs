@@ -76,6 +76,34 @@ public class FigureTests
     }
 
     [Fact]
+    public void A_boot_covers_the_foot_but_not_the_other_boot()
+    {
+        var figure = new Figure(Models.Read("""
+            model hero
+            foot* @1 0 0
+              box .2 8 .2 red
+              +?BOOTS
+            model boot
+            hide footR footL
+            box .2 2 .2 blue
+            """), "hero");
+        figure.Wear("RBOOTS boot LBOOTS boot");
+        var (low, high) = figure.Bounds;
+        Assert.Equal((-1.1f, 1.1f, 1f), (low.X, high.X, high.Y));
+    }
+
+    [Fact]
+    public void Wings_beat_by_themselves_and_mirror_each_other()
+    {
+        var bird = new Node("bird", _scene.Root);
+        bird.Add(new Figure(Models.Read("model bird\nwing* @1 0 0 beat 20\n  +?TIP @1 0 0"), "bird"));
+        _scene.Pass(.375f); // a quarter of a beat
+        Vector3 right = bird["RTIP"].WorldPosition, left = bird["LTIP"].WorldPosition;
+        Assert.Equal(-MathF.Sin(20 * MathF.PI / 180), right.Z, .02f);
+        Assert.Equal((-right.X, right.Z), (left.X, left.Z));
+    }
+
+    [Fact]
     public void Guises_come_and_go_without_undoing_each_other()
     {
         _figure.PutOn("invisible", new() { Alpha = .5f });

@@ -44,7 +44,7 @@ public class ClipEffectsTests
     {
         var rig = new Node("camera", _scene.Root).Add(new CameraRig());
         rig.Node.Add(new Camera());
-        Stand("hero").Animator.Play("DEATH");
+        Stand("skeleton").Animator.Play("DEATH");
         Stand("slime").Animator.Play("ATTACK2");
         _scene.Pass(.55f);
         Assert.Equal((true, "fall"), (rig.Shaking, Assert.Single(_heard)));

@@ -5,7 +5,7 @@ namespace Gloamhold.Engine;
 /// <summary>One of the <see cref="FloatingTexts"/>. What you set on it holds until it has faded; then it is used for another text.</summary>
 public sealed class FloatingText : Widget
 {
-    const float SwellTime = .12f, Swell = .5f; // it lands from half as large again
+    const float SwellTime = .12f;
     const float FadeTime = .3f;
 
     Vector3 _spot;
@@ -19,6 +19,9 @@ public sealed class FloatingText : Widget
 
     /// <summary>Seconds from its first sight to its last.</summary>
     public float Life { get; set; }
+
+    /// <summary>How much larger it is when it appears, from where it lands.</summary>
+    public float Swell { get; set; }
 
     /// <summary>It keeps over its node; otherwise it stays where that was.</summary>
     public bool Follows { get; set; }
@@ -35,7 +38,7 @@ public sealed class FloatingText : Widget
     internal void Begin(string text, string style, Node over, Vector3 offset, bool inTurn, float age, float raised)
     {
         (Text, Style, TextColour) = (text, style, null);
-        (Drift, Life, Follows, Angles) = (new(0, 150), 1, true, default);
+        (Drift, Life, Swell, Follows, Angles) = (new(0, 150), 1, .5f, true, default);
         (Over, Offset, InTurn, Age, _raised) = (over, offset, inTurn, age, raised);
         _camera = over is Widget ? null : CameraOf(over);
         if (_camera is null && over is not Widget)

@@ -11,6 +11,7 @@ namespace Gloamhold.Engine;
 /// coin = *disc gold ; *disc@0,0,.78 topaz ; *star@0,6,.6 gold  layers from back to front; @dx,dy,scale,degrees
 /// *disc = M256 26A230 230 0 1 1 255.9 26Z                      a shape of our own, in a square of 512
 /// r2 = *coin                                                   another name for an icon
+/// b-luck = *buff ; *coin@0,0,.6                                icons above it as layers, all of each; @dx,dy,scale
 /// </code>
 /// After the materials may stand: open (one sees through its holes), hole:material, bevel:factor.
 /// </remarks>
@@ -20,16 +21,15 @@ public sealed class IconBook
     public const string Missing = "missing";
 
     readonly Dictionary<string, IconLayer[]> _icons = [];
-    readonly Dictionary<string, string> _aliases = [];
 
     IconBook(string recipes, string outlines) => Hash = Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(recipes + outlines)));
 
-    public IEnumerable<string> Names => _icons.Keys.Concat(_aliases.Keys);
+    public IEnumerable<string> Names => _icons.Keys;
 
     /// <summary>Another one for every change to a recipe.</summary>
     internal string Hash { get; }
 
-    public bool Has(string name) => _icons.ContainsKey(name) || _aliases.ContainsKey(name);
+    public bool Has(string name) => _icons.ContainsKey(name);
 
     /// <summary>Reads the recipes. A line that is wrong is told and left out.</summary>
     /// <param name="outlines">A JSON object with the path data of each shape of the icon package that the recipes use, by name.</param>
@@ -61,16 +61,22 @@ public sealed class IconBook
             throw new FormatException($"this is not \"name = recipe\": {line}");
         if (Has(name))
             throw new FormatException($"{name} stands here twice");
-        if (recipe[0] == '*' && !recipe.Contains(' '))
-            _aliases[name] = Has(recipe[1..]) ? recipe[1..] : throw new FormatException($"no icon {recipe[1..]} stands above {name}");
-        else
-            _icons[name] = [.. recipe.Split(';').Select(layer => IconLayer.Read(layer, shapes))];
+        _icons[name] = [.. recipe.Split(';', StringSplitOptions.TrimEntries).SelectMany(layer => layer is ['*', .. var icon] && !icon.Contains(' ') ? Layers(icon) : [IconLayer.Read(layer, shapes)])];
+    }
+
+    /// <summary>All layers of "icon[@dx,dy,scale]".</summary>
+    IEnumerable<IconLayer> Layers(string text)
+    {
+        var (icon, place) = IconLayer.ReadPlace(text);
+        return _icons.TryGetValue(icon, out var layers)
+            ? layers.Select(layer => layer with { X = place.X + layer.X * place.Scale, Y = place.Y + layer.Y * place.Scale, Scale = layer.Scale * place.Scale })
+            : throw new FormatException($"no icon {icon} stands above this");
     }
 
     /// <summary>Paints an icon at its size in pixels.</summary>
     internal Picture Paint(string name, int size)
     {
-        var layers = _icons[_aliases.GetValueOrDefault(name, name)];
+        var layers = _icons[name];
         float ink = MathF.Max(1.7f, .027f * size), shadow = MathF.Max(1, .02f * size);
         return ReliefPainter.Paint(size, size, .055f * size, ink, shadow, [.. layers.Select(layer => layer.At(size))], fine: size > 200 ? 2 : 3);
     }

@@ -23,14 +23,13 @@ sealed record IconLayer(string Path, Material[] Materials)
         string[] words = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
         if (words.Length < 2)
             throw new FormatException($"the layer \"{text.Trim()}\" needs a shape and a material");
-        string[] shape = words[0].Split('@');
-        float[] place = shape.Length < 2 ? [] : [.. shape[1].Split(',').Select(Number)];
-        var layer = new IconLayer(shapes.GetValueOrDefault(shape[0]) ?? throw new FormatException($"there is no shape {shape[0]}"), [.. words[1].Split(',').Select(MaterialOf)])
+        var (shape, place) = ReadPlace(words[0]);
+        var layer = new IconLayer(shapes.GetValueOrDefault(shape) ?? throw new FormatException($"there is no shape {shape}"), [.. words[1].Split(',').Select(MaterialOf)])
         {
-            X = place.ElementAtOrDefault(0),
-            Y = place.ElementAtOrDefault(1),
-            Scale = place.Length > 2 ? place[2] : 1,
-            Turn = place.ElementAtOrDefault(3),
+            X = place.X,
+            Y = place.Y,
+            Scale = place.Scale,
+            Turn = place.Turn,
         };
         foreach (string option in words.Skip(2))
             layer = option.Split(':') switch
@@ -41,6 +40,14 @@ sealed record IconLayer(string Path, Material[] Materials)
                 _ => throw new FormatException($"there is no option {option}"),
             };
         return layer;
+    }
+
+    /// <summary>Reads "name[@dx,dy,scale,degrees]".</summary>
+    public static (string Name, (float X, float Y, float Scale, float Turn) Place) ReadPlace(string text)
+    {
+        string[] parts = text.Split('@');
+        float[] place = parts.Length < 2 ? [] : [.. parts[1].Split(',').Select(Number)];
+        return (parts[0], (place.ElementAtOrDefault(0), place.ElementAtOrDefault(1), place.Length > 2 ? place[2] : 1, place.ElementAtOrDefault(3)));
     }
 
     static float Number(string text) =>

@@ -36,18 +36,25 @@ sealed class Picture(int width, int height, uint[] pixels)
         return new(width, height, pixels);
     }
 
-    /// <summary>Reads a PNG file; null if it is none.</summary>
+    /// <summary>Reads a picture file; null if it is none.</summary>
     /// <param name="size">Fits it into a square of so many pixels; 0 leaves it as it is.</param>
     public static Picture? Read(byte[] data, int size = 0)
     {
-        using var image = SKImage.FromEncodedData(data);
-        if (image is null)
+        var bitmap = SKBitmap.Decode(data);
+        if (bitmap is null)
             return null;
+        while (size > 0 && Math.Max(bitmap.Width, bitmap.Height) >= size * 2) // by halves it stays both smooth and sharp
+        {
+            using var whole = bitmap;
+            bitmap = whole.Resize(new SKSizeI(Math.Max(1, whole.Width / 2), Math.Max(1, whole.Height / 2)), new SKSamplingOptions(SKFilterMode.Linear));
+        }
+        using var image = SKImage.FromBitmap(bitmap);
+        bitmap.Dispose();
         float scale = size > 0 ? size / (float)Math.Max(image.Width, image.Height) : 1;
         float width = image.Width * scale, height = image.Height * scale;
         int across = size > 0 ? size : image.Width, down = size > 0 ? size : image.Height;
         var place = SKRect.Create((across - width) / 2, (down - height) / 2, width, height);
-        return Paint(across, down, canvas => canvas.DrawImage(image, place, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear)));
+        return Paint(across, down, canvas => canvas.DrawImage(image, place, new SKSamplingOptions(SKCubicResampler.Mitchell)));
     }
 
     /// <summary>Draws it on another one, pixel by pixel.</summary>

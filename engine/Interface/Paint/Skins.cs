@@ -3,10 +3,10 @@ namespace Gloamhold.Engine;
 /// <summary>The painted pictures of the interface by name: parts of the skin, and icons at their size. They are painted on all cores when they are first asked for, and kept on disk.</summary>
 /// <param name="icons">How icons are painted.</param>
 /// <param name="folder">Where painted pictures are kept for the next start; null keeps none.</param>
-/// <param name="file">Gives finished pictures: "face.png" can stand wherever a part of the skin or an icon can.</param>
+/// <param name="file">Gives finished pictures: "face.png" can stand wherever a part of the skin or an icon can, and "fox.portrait" is the icon "fox" unless that has a recipe.</param>
 public sealed class Skins(IconBook icons, string? folder = null, Func<string, byte[]?>? file = null)
 {
-    const string Finished = ".png";
+    const string Finished = ".png", Portrait = ".portrait";
     const int Settled = 12; // frames that a new scale must last before everything is painted for it
 
     readonly PictureStore? _store = folder is null ? null : new(folder, icons.Hash);
@@ -126,7 +126,7 @@ public sealed class Skins(IconBook icons, string? folder = null, Func<string, by
     Picture Paint(PictureKey key, float scale)
     {
         Picture picture;
-        if (key.Name.EndsWith(Finished) && file?.Invoke(key.Name) is { } data && Picture.Read(data, key.Size) is { } read)
+        if (FileOf(key) is { } name && file?.Invoke(name) is { } data && Picture.Read(data, key.Size) is { } read)
             picture = read;
         else if (key.Size > 0)
         {
@@ -143,13 +143,16 @@ public sealed class Skins(IconBook icons, string? folder = null, Func<string, by
         return key.Grey ? picture.Grey() : picture;
     }
 
+    /// <summary>The file of a picture that is not painted here.</summary>
+    string? FileOf(PictureKey key) => key.Name.EndsWith(Finished) ? key.Name : key.Size > 0 && !icons.Has(key.Name) ? key.Name + Portrait : null;
+
     void Save()
     {
         _unsaved = false;
         if (_store is null)
             return;
         float scale = Scale;
-        var done = _pictures.Where(p => p.Value.Done is not null && !p.Key.Name.EndsWith(Finished)).Select(p => (p.Key, p.Value.Done!)).ToArray();
+        var done = _pictures.Where(p => p.Value.Done is not null && FileOf(p.Key) is null).Select(p => (p.Key, p.Value.Done!)).ToArray();
         _work.Add(Task.Run(() => _store.Save(scale, done)));
     }
 }

@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Gloamhold.Engine;
 
 /// <summary>
@@ -11,6 +13,7 @@ public sealed class Animator
 
     readonly HashSet<string> _flags = [];
     readonly Dictionary<string, Clip> _flagged = []; // the clips that flags put in place of others
+    readonly Jolt _jolt = new();
     float[] _moves = [], _before = []; // how all parts are moved now, and where a fade began
     byte[] _cursors = [];
     IReadOnlyDictionary<string, Clip> _clips = new Dictionary<string, Clip>();
@@ -42,6 +45,9 @@ public sealed class Animator
     public float Speed { get; set; } = 1;
 
     public bool Has(string state) => _clips.ContainsKey(state);
+
+    /// <summary>The seconds that a state's clip takes at its own speed.</summary>
+    public float Length(string state) => Find(state)?.Length ?? 0;
 
     /// <summary>Asks for a state from the next frame on. One that loops and already runs goes on; the last one asked for wins.</summary>
     /// <param name="within">The seconds that one pass shall take, such as the time between two attacks; 0 is the clip's own length.</param>
@@ -94,12 +100,23 @@ public sealed class Animator
         (_fresh, _fade) = (false, 1);
     }
 
+    /// <summary>Lets the picture stand still for a moment, as a hard blow does, and then catch up. Time, states and calls go on meanwhile.</summary>
+    public void Hold(float seconds)
+    {
+        _jolt.Hold(seconds, Sample());
+        _fresh = false; // a blow comes in the middle of a step
+    }
+
+    /// <summary>Throws the figure out of its place, in the picture only, whatever clip it plays: by so much aside, up and ahead, and squashed by a share. It soon swings back.</summary>
+    public void Throw(Vector3 way, float squash) => _jolt.Throw(way, squash);
+
     /// <summary>Takes over the clips of a model. What runs starts anew if the model knows it, else its first loop runs.</summary>
     internal void Use(Model model)
     {
         _clips = model.Clips;
         _moves = new float[model.Parts.Count * Moves.Channels];
         _before = new float[_moves.Length];
+        _jolt.Fit(_moves.Length);
         Moves.Rest(_moves);
         FindFlagged();
         (_clip, _wanted, _fresh) = (null, null, true);
@@ -112,6 +129,7 @@ public sealed class Animator
     internal void Step(float seconds)
     {
         _fresh = false;
+        _jolt.Step(seconds);
         if (_wanted is { } wanted && Find(wanted) is { } clip)
         {
             _wanted = null;
@@ -145,7 +163,10 @@ public sealed class Animator
         }
     }
 
-    /// <summary>How all parts of the model are moved at this moment.</summary>
+    /// <summary>How all parts of the model are drawn at this moment.</summary>
+    internal ReadOnlySpan<float> Draw() => _jolt.On(Sample());
+
+    /// <summary>How its clip moves them.</summary>
     internal ReadOnlySpan<float> Sample()
     {
         if (_fresh)

@@ -6,6 +6,7 @@ namespace Gloamhold.Engine;
 sealed class Pose(Model model)
 {
     const float MostSwing = 60, LooseLag = .1f; // degrees, and the lag from which on a part swings so far: hair must not bare the head
+    const float BeatSeconds = 1.5f;
     const float SwingOfRise = 160, SwingOfStride = 70; // degrees for each unit that the body rises or leaps ahead
 
     readonly IReadOnlyList<Part> _parts = model.Parts;
@@ -13,6 +14,7 @@ sealed class Pose(Model model)
     readonly bool _lags = model.Parts.Any(part => part.Lag > 0);
     readonly Vector3[] _drive = new Vector3[model.Parts.Count]; // how far each part is turned, all above it included
     readonly Vector3[] _follow = new Vector3[model.Parts.Count]; // what lagging parts made of that
+    float _time;
     bool _settled;
 
     public ReadOnlySpan<Matrix4x4> Places => _places;
@@ -21,12 +23,15 @@ sealed class Pose(Model model)
     /// <param name="seconds">Since the last call.</param>
     public void Set(ReadOnlySpan<float> moves, float seconds)
     {
+        _time = (_time + seconds) % BeatSeconds;
+        float beat = MathF.Sin(_time * MathF.Tau / BeatSeconds);
         for (int i = 0; i < _places.Length; i++)
         {
             var part = _parts[i];
             int at = i * Moves.Channels;
             var move = at < moves.Length ? moves.Slice(at, Moves.Channels) : default;
             var turn = move.IsEmpty ? default : new Vector3(move[0], move[1], move[2]);
+            turn.Y += part.Beat * beat;
             if (_lags)
                 turn += Lag(i, part, turn, move, seconds);
             var place = part.Local;

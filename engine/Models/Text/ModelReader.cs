@@ -164,7 +164,7 @@ sealed class ModelReader(string name, Func<string, ModelText?> find, Palette pal
 
     void AddPart(ModelLine line, string word, int parent, bool mirrored, string side)
     {
-        var placed = PlacedLine.Read(line, ["lag"], fault);
+        var placed = PlacedLine.Read(line, ["lag", "beat"], fault);
         if (placed.Size.Count + placed.Points.Count > 0 || placed.Colour != null || !char.IsLetter(word.FirstOrDefault()))
         {
             fault(line.Fault($"there is no shape \"{word}\""));
@@ -172,7 +172,8 @@ sealed class ModelReader(string name, Func<string, ModelText?> find, Palette pal
         }
         if (_parts.Exists(part => part.Name == word + side))
             fault(line.Fault($"the part \"{word + side}\" stands twice"));
-        _parts.Add(new(word + side, parent, placed.Matrix(mirrored), placed.Options.GetValueOrDefault("lag")));
+        float beat = placed.Options.GetValueOrDefault("beat");
+        _parts.Add(new(word + side, parent, placed.Matrix(mirrored), placed.Options.GetValueOrDefault("lag"), mirrored ? -beat : beat));
         int own = _parts.Count - 1;
         foreach (var below in line.Below)
             Add(below, own, mirrored, side);

@@ -43,7 +43,7 @@ public sealed class Town
         BuildThings();
         LightUp();
         Hero = Stand("hero", 0, -.3f, 168, 1.15f);
-        Hero.Wear("CAPE cape1 ARMOR armour2 RSHOULDER pauldron2 LSHOULDER pauldron2 WEAPON sword2 LSHIELD shield2");
+        Hero.Wear("CAPE cape1 ARMOR knightmail RSHOULDER pauldron2 LSHOULDER pauldron2 WEAPON sword2 LSHIELD knightshield");
         Stand("fox", 1.25f, -1.1f, 210, .85f);
         Stand("owl", -1.35f, -3.5f, 140, .8f);
         Stand("turtle", -1.5f, -5.3f, 160, .7f);

@@ -1,0 +1,135 @@
+using System.Buffers.Binary;
+using System.Security.Cryptography;
+
+namespace Gloamhold.Engine;
+
+/// <summary>
+/// The old DES cipher, in CBC mode with PKCS#7 padding, which keeps saves from being read in passing. It guards no secret.
+/// It is written out here because some systems no longer bring it along, and nobody must lose a save to an update.
+/// </summary>
+public static class Des
+{
+    const int Block = 8, Rounds = 16;
+
+    static readonly ulong[][] _start = Spread(
+    [
+        58, 50, 42, 34, 26, 18, 10, 2, 60, 52, 44, 36, 28, 20, 12, 4, 62, 54, 46, 38, 30, 22, 14, 6, 64, 56, 48, 40, 32, 24, 16, 8,
+        57, 49, 41, 33, 25, 17, 9, 1, 59, 51, 43, 35, 27, 19, 11, 3, 61, 53, 45, 37, 29, 21, 13, 5, 63, 55, 47, 39, 31, 23, 15, 7,
+    ]);
+    static readonly ulong[][] _end = Spread(
+    [
+        40, 8, 48, 16, 56, 24, 64, 32, 39, 7, 47, 15, 55, 23, 63, 31, 38, 6, 46, 14, 54, 22, 62, 30, 37, 5, 45, 13, 53, 21, 61, 29,
+        36, 4, 44, 12, 52, 20, 60, 28, 35, 3, 43, 11, 51, 19, 59, 27, 34, 2, 42, 10, 50, 18, 58, 26, 33, 1, 41, 9, 49, 17, 57, 25,
+    ]);
+    static readonly byte[] _keyStart =
+    [
+        57, 49, 41, 33, 25, 17, 9, 1, 58, 50, 42, 34, 26, 18, 10, 2, 59, 51, 43, 35, 27, 19, 11, 3, 60, 52, 44, 36,
+        63, 55, 47, 39, 31, 23, 15, 7, 62, 54, 46, 38, 30, 22, 14, 6, 61, 53, 45, 37, 29, 21, 13, 5, 28, 20, 12, 4,
+    ];
+    static readonly byte[] _keyRound =
+    [
+        14, 17, 11, 24, 1, 5, 3, 28, 15, 6, 21, 10, 23, 19, 12, 4, 26, 8, 16, 7, 27, 20, 13, 2,
+        41, 52, 31, 37, 47, 55, 30, 40, 51, 45, 33, 48, 44, 49, 39, 56, 34, 53, 46, 42, 50, 36, 29, 32,
+    ];
+    static readonly byte[] _mixed = [16, 7, 20, 21, 29, 12, 28, 17, 1, 15, 23, 26, 5, 18, 31, 10, 2, 8, 24, 14, 32, 27, 3, 9, 19, 13, 30, 6, 22, 11, 4, 25];
+    static readonly uint[][] _boxes = Mix(
+    [
+        "E4D12FB83A6C5907 0F74E2D1A6CB9538 41E8D62BFC973A50 FC8249175B3EA06D",
+        "F18E6B34972DC05A 3D47F28EC01A69B5 0E7BA4D158C6932F D8A13F42B67C05E9",
+        "A09E63F51DC7B428 D709346A285ECBF1 D6498F30B12C5AE7 1AD069874FE3B52C",
+        "7DE3069A1285BC4F D8B56F03472C1AE9 A690CB7DF13E5284 3F06A1D8945BC72E",
+        "2C417AB6853FD0E9 EB2C47D150FA3986 421BAD78F9C5630E B8C71E2D6F09A453",
+        "C1AF92680D34E75B AF427C9561DE0B38 9EF528C3704A1DB6 432C95FABE17608D",
+        "4B2EF08D3C975A61 D0B7491AE35C2F86 14BDC37EAF680592 6BD814A7950FE23C",
+        "D2846FB1A93E50C7 1FD8A374C56B0E92 7B419CE206ADF358 21E74A8DFC90356B",
+    ]);
+
+    /// <param name="key">Eight bytes, with which the first block is mixed too.</param>
+    /// <param name="data">What shall be hidden.</param>
+    public static byte[] Encrypt(ReadOnlySpan<byte> data, ReadOnlySpan<byte> key)
+    {
+        ulong[] keys = Keys(key);
+        ulong last = BinaryPrimitives.ReadUInt64BigEndian(key);
+        byte[] result = new byte[(data.Length / Block + 1) * Block];
+        result.AsSpan(data.Length).Fill((byte)(result.Length - data.Length));
+        data.CopyTo(result);
+        for (var rest = result.AsSpan(); rest.Length > 0; rest = rest[Block..])
+            BinaryPrimitives.WriteUInt64BigEndian(rest, last = Turn(BinaryPrimitives.ReadUInt64BigEndian(rest) ^ last, keys));
+        return result;
+    }
+
+    /// <exception cref="CryptographicException">The data is damaged, or the key is another one; one wrong key in 256 goes unnoticed.</exception>
+    public static byte[] Decrypt(ReadOnlySpan<byte> data, ReadOnlySpan<byte> key)
+    {
+        if (data.Length == 0 || data.Length % Block != 0)
+            throw new CryptographicException("The data has no whole blocks.");
+        ulong[] keys = Keys(key);
+        Array.Reverse(keys);
+        ulong last = BinaryPrimitives.ReadUInt64BigEndian(key);
+        byte[] result = data.ToArray();
+        for (var rest = result.AsSpan(); rest.Length > 0; rest = rest[Block..])
+        {
+            ulong hidden = BinaryPrimitives.ReadUInt64BigEndian(rest);
+            BinaryPrimitives.WriteUInt64BigEndian(rest, Turn(hidden, keys) ^ last);
+            last = hidden;
+        }
+        int padding = result[^1];
+        return padding is > 0 and <= Block && !result.AsSpan(^padding..).ContainsAnyExcept((byte)padding)
+            ? result[..^padding] : throw new CryptographicException("The padding is wrong.");
+    }
+
+    static ulong Turn(ulong block, ulong[] keys)
+    {
+        block = Permute(block, _start);
+        uint left = (uint)(block >> 32), right = (uint)block;
+        foreach (ulong key in keys)
+        {
+            uint mixed = 0;
+            for (int box = 0; box < 8; box++)
+                mixed |= _boxes[box][(uint.RotateLeft(right, 5 + 4 * box) ^ (uint)(key >> (42 - 6 * box))) & 63];
+            (left, right) = (right, left ^ mixed);
+        }
+        return Permute((ulong)right << 32 | left, _end);
+    }
+
+    static ulong[] Keys(ReadOnlySpan<byte> key)
+    {
+        const int Half = 28, HalfMask = (1 << Half) - 1;
+        ulong all = Pick(BinaryPrimitives.ReadUInt64BigEndian(key), 64, _keyStart);
+        uint left = (uint)(all >> Half), right = (uint)all & HalfMask;
+        ulong[] keys = new ulong[Rounds];
+        for (int round = 0; round < Rounds; round++)
+        {
+            int by = round is 0 or 1 or 8 or 15 ? 1 : 2;
+            (left, right) = ((left << by | left >> Half - by) & HalfMask, (right << by | right >> Half - by) & HalfMask);
+            keys[round] = Pick((ulong)left << Half | right, 2 * Half, _keyRound);
+        }
+        return keys;
+    }
+
+    // Bit 1 is the highest.
+    static ulong Pick(ulong value, int width, byte[] bits)
+    {
+        ulong picked = 0;
+        foreach (byte bit in bits)
+            picked = picked << 1 | value >> width - bit & 1;
+        return picked;
+    }
+
+    static ulong Permute(ulong value, ulong[][] spread)
+    {
+        ulong result = 0;
+        for (int i = 0; i < 8; i++)
+            result |= spread[i][(byte)(value >> 56 - 8 * i)];
+        return result;
+    }
+
+    // For each byte of a block, where its bits go.
+    static ulong[][] Spread(byte[] bits) =>
+        [.. Enumerable.Range(0, 8).Select(i => Enumerable.Range(0, 256).Select(value => Pick((ulong)value << 56 - 8 * i, 64, bits)).ToArray())];
+
+    // The outer two of six bits choose a row of a box, the inner four a place in it.
+    static uint[][] Mix(string[] boxes) =>
+        [.. boxes.Select((rows, box) => Enumerable.Range(0, 64).Select(six =>
+            (uint)Pick((ulong)Convert.ToByte(rows.Split(' ')[six >> 4 & 2 | six & 1][six >> 1 & 15].ToString(), 16) << 28 - 4 * box, 32, _mixed)).ToArray())];
+}

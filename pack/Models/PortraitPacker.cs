@@ -1,0 +1,71 @@
+using System.Text;
+using Gloamhold.Engine;
+using SkiaSharp;
+
+namespace Gloamhold.Pack;
+
+/// <summary>Paints a square picture of each model that assets/portraits.txt asks for. It serves as the icon with the model's name.</summary>
+sealed class PortraitPacker : IPacker
+{
+    const string PaletteFile = "colours.palette";
+    const int Quality = 88;
+
+    public void Pack(Packing packing)
+    {
+        string file = Path.Combine(packing.Assets, "portraits.txt");
+        if (!File.Exists(file))
+            return;
+        var book = new PortraitBook(File.ReadAllText(file), (line, what) => packing.Fault(file, line, what));
+        string palette = File.ReadAllText(packing.Files("models", PaletteFile).Single());
+        var models = packing.Files("models", "*.txt").SelectMany(path => ModelText.Read(path, File.ReadAllText(path), Ignore)).DistinctBy(model => model.Name).ToDictionary(model => model.Name);
+        var sources = new PortraitSources(palette, models.Values);
+        var colours = Palette.Read(PaletteFile, palette, Ignore);
+
+        var assets = new Assets();
+        assets.Put(PaletteFile, Encoding.UTF8.GetBytes(palette));
+        foreach (var model in models.Values)
+            assets.Put(model.Name + ".model", Encoding.UTF8.GetBytes(model.Text));
+        var library = new ModelLibrary(assets);
+        string engine = typeof(ModelLibrary).Module.ModuleVersionId.ToString(); // a build has its own: it stands for the code that makes meshes
+
+        Parallel.ForEach(models.Keys, name =>
+        {
+            if (book.Find(name) is not { } view)
+                return;
+            byte[] picture = packing.Keep($"{engine} {view} {sources.Of(name, view.Stand)}", () => IsSound(name) ? Paint(Bake(name, view, library), view, what => packing.Fault(file, 0, what)) : []);
+            if (picture.Length == 0)
+                return;
+            packing.Offer("icon", name);
+            packing.Add($"portraits/{name}.portrait", picture);
+        });
+
+        bool IsSound(string name)
+        {
+            bool sound = true;
+            new ModelReader(name, models.GetValueOrDefault, colours, _ => sound = false).Read(models[name]);
+            return sound;
+        }
+    }
+
+    /// <summary>ModelPacker tells what is wrong with a model.</summary>
+    static void Ignore(ModelFault fault)
+    {
+    }
+
+    static Baked Bake(string model, PortraitView view, ModelLibrary library) =>
+        view.Stand.Length > 0 ? library.Bake(view.Stand, library[view.Stand].Sockets.Keys.ToDictionary(static socket => socket, _ => model))
+        : view.Bare.Length > 0 ? library.Bake(model, new Dictionary<string, string> { [view.Bare] = "" })
+        : library.Bake(model);
+
+    /// <summary>Gives a WebP file, or nothing if the model has no shapes: others only borrow its clips.</summary>
+    static byte[] Paint(Baked model, PortraitView view, Action<string> fault)
+    {
+        if (model.Meshes.Count == 0)
+            return [];
+        if (view.Part.Length > 0 && !model.Model.Parts.Any(part => part.Name == view.Part))
+            fault($"{model.Model.Name} has no part \"{view.Part}\"");
+        using var picture = new PortraitPainter(model, view).Paint();
+        using var data = picture.PeekPixels().Encode(new SKWebpEncoderOptions(SKWebpEncoderCompression.Lossy, Quality))!;
+        return data.ToArray();
+    }
+}

@@ -1,0 +1,94 @@
+using System.Numerics;
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using Gloamhold.Engine;
+using SkiaSharp;
+
+namespace Gloamhold.Pack;
+
+/// <summary>Draws a model without a graphics card: lit, outlined and graded as in the game, on nothing.</summary>
+sealed class PortraitPainter(Baked model, PortraitView view)
+{
+    const int Side = 160, Over = 4, Fine = Side * Over; // pixels; it is drawn larger and shrunk, which smooths its edges
+    const float Rim = 1.7f; // pixels
+
+    static readonly SKColor _ink = new(28, 16, 44);
+
+    readonly PortraitSitter _sitter = new(model, view, Fine);
+    readonly float[] _depth = new float[Fine * Fine];
+    readonly int[] _front = new int[Fine * Fine]; // the number of the triangle that is seen, one too high
+
+    /// <summary>The finished picture, with a dark rim that sets it off from any ground.</summary>
+    public SKBitmap Paint()
+    {
+        for (int i = 0; i < _sitter.Triangles.Length; i++)
+            Fill(i);
+        using var fine = new SKBitmap(new SKImageInfo(Fine, Fine, SKColorType.Rgba8888, SKAlphaType.Premul));
+        Shade(MemoryMarshal.Cast<byte, uint>(fine.GetPixelSpan()));
+        using var small = fine.Resize(new SKSizeI(Side, Side), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Nearest));
+        using var image = SKImage.FromBitmap(small);
+
+        var picture = new SKBitmap(small.Info);
+        using var canvas = new SKCanvas(picture);
+        using var dark = SKColorFilter.CreateBlendMode(_ink, SKBlendMode.SrcIn);
+        using var rim = new SKPaint { ColorFilter = dark };
+        const int Ways = 12;
+        for (int i = 0; i < Ways; i++)
+            Draw(Rim * MathF.Cos(i * MathF.Tau / Ways), Rim * MathF.Sin(i * MathF.Tau / Ways) + Rim / 3, rim); // lower below, like a shadow
+        Draw(0, 0, null);
+        return picture;
+
+        void Draw(float x, float y, SKPaint? paint) => canvas.DrawImage(image, x, y, new SKSamplingOptions(SKFilterMode.Linear), paint);
+    }
+
+    /// <summary>Finds out where a triangle is in front of all before it.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)] // all portraits together are soon done
+    void Fill(int number)
+    {
+        var (i, j, k) = _sitter.Triangles[number];
+        Vector3 a = _sitter.Corners[i].Place, b = _sitter.Corners[j].Place, c = _sitter.Corners[k].Place;
+        float area = Cross(a, b, c.X, c.Y);
+        if (area >= 0)
+            return; // seen from behind
+        var (low, high) = (Vector3.Min(a, Vector3.Min(b, c)), Vector3.Max(a, Vector3.Max(b, c)));
+        int left = Math.Max(0, (int)(low.X - .5f)), right = Math.Min(Fine - 1, (int)(high.X + .5f)), bottom = Math.Min(Fine - 1, (int)(high.Y + .5f));
+        Vector3 step = new Vector3(b.Y - c.Y, c.Y - a.Y, a.Y - b.Y) / area, depths = new(a.Z, b.Z, c.Z);
+        for (int y = Math.Max(0, (int)(low.Y - .5f)); y <= bottom; y++)
+        {
+            var shares = Shares(a, b, c, left + .5f, y + .5f);
+            for (int at = y * Fine + left, end = y * Fine + right; at <= end; at++, shares += step)
+                if (shares.X >= 0 && shares.Y >= 0 && shares.Z >= 0 && Vector3.Dot(shares, depths) is var depth && depth > _depth[at])
+                    (_depth[at], _front[at]) = (depth, number + 1);
+        }
+    }
+
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    void Shade(Span<uint> pixels)
+    {
+        var light = new PortraitLight(_sitter.FromViewer);
+        for (int i = 0; i < pixels.Length; i++)
+            if (_front[i] > 0 && (view.Part.Length == 0 || InFrame(i % Fine, i / Fine)))
+            {
+                var (a, b, c) = _sitter.Triangles[_front[i] - 1];
+                ref readonly PortraitCorner first = ref _sitter.Corners[a], second = ref _sitter.Corners[b], third = ref _sitter.Corners[c];
+                var shares = Shares(first.Place, second.Place, third.Place, i % Fine + .5f, i / Fine + .5f);
+                pixels[i] = light.Shade(PortraitCorner.Mix(first, second, third, shares));
+            }
+    }
+
+    /// <summary>What does not show all ends below in a round edge.</summary>
+    static bool InFrame(int x, int y)
+    {
+        const float Middle = Fine / 2f, Radius = Middle * .95f;
+        return Vector2.DistanceSquared(new(x, MathF.Max(y, Middle)), new(Middle)) < Radius * Radius;
+    }
+
+    /// <summary>How near a point of the picture is to each corner of a triangle: 1 at it, 0 at the side across.</summary>
+    static Vector3 Shares(Vector3 a, Vector3 b, Vector3 c, float x, float y)
+    {
+        float area = Cross(a, b, c.X, c.Y), first = Cross(b, c, x, y) / area, second = Cross(c, a, x, y) / area;
+        return new(first, second, 1 - first - second);
+    }
+
+    static float Cross(Vector3 from, Vector3 to, float x, float y) => (to.X - from.X) * (y - from.Y) - (to.Y - from.Y) * (x - from.X);
+}

@@ -1,0 +1,100 @@
+using System.Numerics;
+using Gloamhold.Engine;
+
+namespace Gloamhold.Pack;
+
+/// <summary>A model that stands for its portrait: its corners and triangles fall into a square picture and fill it well.</summary>
+sealed class PortraitSitter
+{
+    const float Margin = .055f, Outline = .014f; // of the side
+
+    readonly Matrix4x4 _lean;
+    readonly Matrix4x4[] _places;
+
+    /// <param name="side">The picture's, in pixels.</param>
+    public PortraitSitter(Baked model, PortraitView view, int side)
+    {
+        const float Degree = MathF.PI / 180;
+        var turn = Turns.Matrix(new(0, view.Yaw, 0)) * Matrix4x4.CreateScale(-1, 1, 1); // the viewer looks back at it, so its right is his left
+        _lean = Matrix4x4.CreateRotationX(view.Tilt * Degree) * Matrix4x4.CreateRotationZ(-view.Roll * Degree);
+        _places = [.. Pose(model.Model, view).Select(place => place * turn)];
+
+        var points = model.Meshes.Select(Points).ToArray();
+        var (low, high) = Bounds(points.SelectMany(static mesh => mesh));
+        float distance = Vector3.Distance(low, high) / 2 / MathF.Tan(view.Lens * Degree / 2);
+        foreach (var mesh in points)
+            for (int i = 0; i < mesh.Length; i++)
+            {
+                var point = mesh[i] - (low + high) / 2;
+                float near = distance / (distance - point.Z);
+                mesh[i] = new(point.X * near, -point.Y * near, near);
+            }
+
+        var framed = PartsBelow(model.Model, view.Part);
+        (low, high) = Bounds(model.Meshes.Zip(points).SelectMany(pair => pair.Second.Where((_, i) => framed[PartOf(pair.First, i)])));
+        float scale = side * (1 - 2 * Margin) * view.Zoom / MathF.Max(high.X - low.X, high.Y - low.Y);
+        var middle = (low + high) / 2;
+        if (view.Part.Length > 0) // what hangs on it shows below
+            middle.Y = low.Y + side * (.5f - Margin) / scale;
+        var corners = new List<PortraitCorner>();
+        var triangles = new List<(int, int, int)>();
+        foreach (var (mesh, places) in model.Meshes.Zip(points))
+        {
+            int first = corners.Count;
+            corners.AddRange(places.Select((place, i) => Corner(mesh, i, place, middle, scale, side)));
+            for (int i = 0; i < mesh.Indices.Length; i += 3)
+                triangles.Add((first + mesh.Indices[i], first + mesh.Indices[i + 1], first + mesh.Indices[i + 2]));
+        }
+        (Corners, Triangles) = ([.. corners], [.. triangles]);
+    }
+
+    public PortraitCorner[] Corners { get; }
+
+    /// <summary>The corners' numbers. Those that face the viewer go round anticlockwise in the picture.</summary>
+    public (int A, int B, int C)[] Triangles { get; }
+
+    /// <summary>Turns a direction of the viewer's, such as "towards me", into one beside the upright model.</summary>
+    public Vector3 FromViewer(Vector3 way) => Vector3.TransformNormal(way, Matrix4x4.Transpose(_lean));
+
+    Vector3[] Points(MeshData mesh) => [.. mesh.Positions.Select((position, i) => Vector3.Transform(position, _places[PartOf(mesh, i)] * _lean))];
+
+    PortraitCorner Corner(MeshData mesh, int number, Vector3 seen, Vector3 middle, float scale, int side)
+    {
+        var place = (seen - middle) * scale + new Vector3(side / 2f);
+        var normal = Vector3.Normalize(Vector3.TransformNormal(mesh.Normals[number], _places[PartOf(mesh, number)]));
+        float gloss = mesh.Tags[number].Y;
+        if (gloss < 0 && Vector3.TransformNormal(normal, _lean) is var away)
+            place += new Vector3(Vector2.Normalize(new(away.X + 1e-5f, -away.Y)) * Outline * side, 0);
+        var colour = mesh.Colours[number];
+        return new(place with { Z = seen.Z }, normal, new Vector4(colour.R, colour.G, colour.B, colour.A) / 255, gloss);
+    }
+
+    static int PartOf(MeshData mesh, int corner) => mesh.FirstPart + (int)mesh.Tags[corner].X;
+
+    static (Vector3 Low, Vector3 High) Bounds(IEnumerable<Vector3> points) =>
+        points.Aggregate((new Vector3(float.MaxValue), new Vector3(float.MinValue)), static (bounds, point) => (Vector3.Min(bounds.Item1, point), Vector3.Max(bounds.Item2, point)));
+
+    /// <summary>Where the parts stand in the view's clip, or at rest if the model does not have it.</summary>
+    static Matrix4x4[] Pose(Model model, PortraitView view)
+    {
+        var pose = new Pose(model);
+        var animator = new Animator();
+        animator.Use(model);
+        if (animator.Play(view.Clip))
+        {
+            animator.Jump(view.At);
+            pose.Set(animator.Sample(), 0);
+        }
+        return [.. pose.Places];
+    }
+
+    /// <summary>Which parts are a certain one or hang on it; all, if there is no such part.</summary>
+    static bool[] PartsBelow(Model model, string name)
+    {
+        var below = new bool[model.Parts.Count];
+        below[0] = !model.Parts.Any(part => part.Name == name);
+        for (int i = 1; i < below.Length; i++)
+            below[i] = model.Parts[i].Name == name || below[model.Parts[i].Parent];
+        return below;
+    }
+}

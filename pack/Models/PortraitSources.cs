@@ -1,0 +1,40 @@
+using System.Text;
+using System.Text.RegularExpressions;
+using Gloamhold.Engine;
+
+namespace Gloamhold.Pack;
+
+/// <summary>Tells all text that a model's looks depend on: its own, that of models it names, and the colours in them.</summary>
+sealed partial class PortraitSources
+{
+    readonly Dictionary<string, string> _words = []; // what a word in a model may stand for
+
+    public PortraitSources(string palette, IEnumerable<ModelText> models)
+    {
+        foreach (Match colour in Colour().Matches(palette))
+            _words[colour.Groups[1].Value] = colour.Value;
+        foreach (var model in models)
+            _words[model.Name] = _words.GetValueOrDefault(model.Name) + model.Text;
+    }
+
+    public string Of(params ReadOnlySpan<string> models)
+    {
+        var met = new HashSet<string>([.. models]);
+        var source = new StringBuilder();
+        for (var next = new Queue<string>(met); next.TryDequeue(out string? name);)
+            if (_words.TryGetValue(name, out string? text))
+            {
+                source.Append(text);
+                foreach (var match in Word().EnumerateMatches(text))
+                    if (text.Substring(match.Index, match.Length) is var word && _words.ContainsKey(word) && met.Add(word))
+                        next.Enqueue(word);
+            }
+        return source.ToString();
+    }
+
+    [GeneratedRegex(@"\b([a-z]\w*) [0-9a-f]{6}\b\S*")]
+    private static partial Regex Colour();
+
+    [GeneratedRegex(@"[a-z]\w*")]
+    private static partial Regex Word();
+}
