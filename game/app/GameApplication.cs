@@ -10,12 +10,13 @@ public sealed partial class GameApplication : IDisposable
     public GameApplication(Assets assets, Preferences preferences)
     {
         Instance = this;
-        Assets = assets;
+        (Assets, Preferences) = (assets, preferences);
         Settings = new(preferences);
         Scene = new(Environment.TickCount);
         Scene.Failed += OnFailed;
         Sound = new(assets);
         Texts = new(assets.Text("texts.csv") ?? "");
+        Data = DataManager.Restore();
         Canvas = new(Scene, assets, Texts) { ButtonClicked = _ => Sound.Interface.Play("uiclick") };
         Windows = new(this);
         Settings.Changed += Obey;
@@ -67,6 +68,7 @@ public sealed partial class GameApplication : IDisposable
             Windows.OnPressBack();
         Scene.Step(seconds);
         Sound.Step(seconds);
+        Data.Write();
         Input.EndFrame();
     }
 
@@ -75,6 +77,7 @@ public sealed partial class GameApplication : IDisposable
     public void Dispose()
     {
         Scene.Quit();
+        Data.Write(atOnce: true);
         Sound.Dispose();
         if (Instance == this)
             Instance = null!;

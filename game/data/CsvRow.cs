@@ -65,6 +65,7 @@ public readonly struct CsvRow(CsvReader table, int row)
 
     T Strict<T>(int column) where T : struct, INumber<T> => Number<T>(this[column]) ?? throw Bad(column);
 
-    static T? Number<T>(ReadOnlySpan<char> text) where T : struct, INumber<T> =>
-        T.TryParse(text, typeof(T) == typeof(float) ? NumberStyles.Float : NumberStyles.Integer, CultureInfo.InvariantCulture, out var number) ? number : null;
+    internal static T? Number<T>(ReadOnlySpan<char> text) where T : struct, INumber<T> =>
+        text is [>= '0' and <= '9' and var digit] ? T.CreateTruncating(digit - '0') // most cells are so short
+        : T.TryParse(text, typeof(T) == typeof(float) || typeof(T) == typeof(double) ? NumberStyles.Float : NumberStyles.Integer, CultureInfo.InvariantCulture, out var number) ? number : null;
 }

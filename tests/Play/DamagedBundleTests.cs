@@ -1,11 +1,13 @@
 namespace Gloamhold.Tests;
 
+[Collection("game")]
 public class DamagedBundleTests
 {
     [Fact]
     public void A_damaged_bundle_ends_the_loading_with_words_for_the_player()
     {
         using var folder = new TempFolder();
+        DataFolder.Path = folder.Path;
         string path = folder.File("game.bundle");
         using (var whole = GameAssets.Open())
             Bundle.Write(path, whole.Names.Where(name => !name.EndsWith(".qoa")).Select(name => KeyValuePair.Create(name, whole.Bytes(name)!)).Append(new("last", new byte[100])));

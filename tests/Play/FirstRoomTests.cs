@@ -1,6 +1,6 @@
 namespace Gloamhold.Tests;
 
-[Collection("Window")] // a program can have only one at a time
+[Collection("game")]
 public class FirstRoomTests
 {
     const int Lively = 300; // a plain ground has a few dozen colours at most, the town some thousand

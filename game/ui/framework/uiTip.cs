@@ -3,7 +3,7 @@ using Gloamhold.Engine;
 namespace Gloamhold;
 
 /// <summary>A question over everything else, answered with yes or no.</summary>
-public sealed class uiTip(GameApplication game, string title, string question, Action yes) : uiGameWnd(game)
+public sealed class uiTip(GameApplication game, string title, string question, Action yes, Action? no = null) : uiGameWnd(game)
 {
     readonly Widget _title = null!, _text = null!;
 
@@ -15,5 +15,9 @@ public sealed class uiTip(GameApplication game, string title, string question, A
         yes();
     }
 
-    void OnClickNo() => Close();
+    void OnClickNo()
+    {
+        Close();
+        no?.Invoke();
+    }
 }

@@ -5,7 +5,6 @@ namespace Gloamhold;
 /// <summary>The town's window. It is there from the first moment; until all is loaded and the player comes in, the title covers the town.</summary>
 public sealed class uiHome(GameApplication game) : uiGameWnd(game)
 {
-    const int Tips = 7; // texts 0 to 6; the first one is for the very first start
     const float MaskFadeTime = .5f, PulseTime = 1.1f, PulseDepth = .55f;
 
     readonly Widget _hud = null!, _uiLoadingMaskWnd = null!, _loading = null!, _uiLoadingPercent = null!, _uiLoadingTips = null!, _start = null!;
@@ -18,7 +17,7 @@ public sealed class uiHome(GameApplication game) : uiGameWnd(game)
 
     public override void OnLaidOut()
     {
-        _uiLoadingTips.TextId = (Game.Settings.FirstStart ? 0 : Game.Scene.Dice.Whole(1, Tips)).ToString();
+        _uiLoadingTips.TextId = DataManager.GetRandomTip(Game.Settings.FirstStart).ToString();
         _uiLoadingMaskWnd.Active = !_arrived;
         ShowLoaded();
     }
@@ -43,14 +42,15 @@ public sealed class uiHome(GameApplication game) : uiGameWnd(game)
         Run(Load());
     }
 
-    // The bar shows how much of the bundle has been read and found whole.
+    // Another thread looks whether the bundle is whole, while each frame reads some of the tables. The bar shows how much of both is done.
     IEnumerator<Wait> Load()
     {
         float read = 0;
         var reading = Task.Run(() => Game.Assets.Check(share => read = share));
-        while (!reading.IsCompleted)
+        while (!reading.IsFaulted && !(reading.IsCompleted && Game.Data.IsLoadingFinish()))
         {
-            ShowProgress(read);
+            Game.Data.UpdateLoading();
+            ShowProgress((read + Game.Data.GetLoadingPercent()) / 2);
             yield return Wait.Frame;
         }
         reading.GetAwaiter().GetResult();
@@ -58,6 +58,7 @@ public sealed class uiHome(GameApplication game) : uiGameWnd(game)
         yield return Wait.Frame;
         Loaded = true;
         ShowLoaded();
+        Game.TellOfUnreadableSave();
     }
 
     void ShowProgress(float part)

@@ -1,0 +1,43 @@
+using BenchmarkDotNet.Attributes;
+using Gloamhold.Engine;
+
+namespace Gloamhold.Bench;
+
+/// <summary>All tables and texts of the bundle, as the start of the game reads them. It should take less than 300 ms, and 60 MB.</summary>
+[MemoryDiagnoser]
+public class TablesBench
+{
+    readonly string _folder = Directory.CreateTempSubdirectory("gloamhold-bench-").FullName;
+
+    Assets _assets = null!;
+    GameApplication _game = null!;
+
+    [GlobalSetup]
+    public void Begin()
+    {
+        DataFolder.Path = _folder;
+        _assets = Assets.Open(Path.Combine(AppContext.BaseDirectory, "../../../../build/gloamhold.bundle"));
+        _game = new(_assets, new(DataFolder.File("preferences.json")));
+        long before = GC.GetTotalMemory(true);
+        var data = Load();
+        Console.WriteLine($"// {data._arrItemData.Count} items, {data._arrMonsterData.Count} monsters and all else hold {(GC.GetTotalMemory(true) - before) / 1e6:0.0} MB");
+        GC.KeepAlive(data);
+    }
+
+    [GlobalCleanup]
+    public void End()
+    {
+        _game.Dispose();
+        _assets.Dispose();
+        Directory.Delete(_folder, true);
+    }
+
+    [Benchmark]
+    public DataManager Load()
+    {
+        var data = new DataManager();
+        while (!data.IsLoadingFinish())
+            data.UpdateLoading();
+        return data;
+    }
+}

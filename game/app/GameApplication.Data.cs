@@ -1,0 +1,22 @@
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+public sealed partial class GameApplication
+{
+    /// <summary>There is a server to talk to. Without one nothing waits for its configuration: the game starts with the tables that it brings along.</summary>
+    public bool HasServer { get; init; }
+
+    /// <summary>Small things that this machine remembers.</summary>
+    public Preferences Preferences { get; }
+
+    /// <summary>All tables, the save, and what is remembered from one start to the next.</summary>
+    public DataManager Data { get; }
+
+    /// <summary>Tells the player about a save that can't be read. He may want to look after the file before he goes on.</summary>
+    public void TellOfUnreadableSave()
+    {
+        if (Data.UnreadableSave is not null)
+            Windows.Show(new uiTip(this, "124", "125", yes: static () => { }, no: () => Quitting = true));
+    }
+}

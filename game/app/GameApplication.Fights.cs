@@ -1,0 +1,38 @@
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+// What all fights share.
+public sealed partial class GameApplication
+{
+    readonly Dice _random = new(Environment.TickCount);
+
+    /// <summary>Dice of the rules. With both seeded the same fight runs the same way.</summary>
+    public Dice GetRandom() => _random;
+
+    /// <summary>The other dice of the rules, for what many throw at once.</summary>
+    public Dice Chance { get; } = new(Environment.TickCount + 1);
+
+    public FightMode Mode { get; set; }
+
+    /// <summary>A run through the dungeon is under way.</summary>
+    public bool IsInGame => Mode == FightMode.Dungeon;
+
+    /// <summary>A lesson holds the fight until the player has read it.</summary>
+    public bool IsHeldByLesson { get; set; }
+
+    /// <summary>Where numbers over the fighters are shown, while there is a picture.</summary>
+    public FloatingTexts? Numbers { get; set; }
+
+    /// <summary>Somebody sees the fights. Only then they show more than their rules need.</summary>
+    public bool IsWatched => Numbers is { Gone: false };
+
+    /// <summary>Whose blow lands at this very moment.</summary>
+    public IRole? Striker { get; set; }
+
+    public void ShakeCamera(float strength = 1)
+    {
+        foreach (var camera in Scene.Cameras)
+            camera.Node.Get<CameraRig>()?.Shake(strength);
+    }
+}

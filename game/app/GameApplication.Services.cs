@@ -1,0 +1,31 @@
+using System.Globalization;
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+public sealed partial class GameApplication
+{
+    const long Thousand = 1000, Million = 1_000_000, Billion = 1_000_000_000;
+
+    /// <summary>A large number as short as people write it: 12.5K and 3M, or 12.5万 in Simplified Chinese.</summary>
+    public static string GetKMBTxt(long val) => Instance.Texts.Language == Language.Simplified
+        ? val switch
+        {
+            < 100_000 => val.ToString(CultureInfo.InvariantCulture),
+            < 10_000_000 => string.Create(CultureInfo.InvariantCulture, $"{val / 10_000f:f1}万"),
+            < 100_000_000 => string.Create(CultureInfo.InvariantCulture, $"{val / 10_000}万"),
+            _ => string.Create(CultureInfo.InvariantCulture, $"{val / 100_000_000f:f2}亿"),
+        }
+        : val switch
+        {
+            < Thousand => val.ToString(CultureInfo.InvariantCulture),
+            < Million => Cut(val, Thousand, 'K'),
+            < Billion => Cut(val, Million, 'M'),
+            _ => Cut(val, Billion, 'B'),
+        };
+
+    static string Cut(long val, long unit, char letter) =>
+        val % unit / (unit / 10) is not 0 and var tenth
+            ? string.Create(CultureInfo.InvariantCulture, $"{val / unit}.{tenth}{letter}")
+            : string.Create(CultureInfo.InvariantCulture, $"{val / unit}{letter}");
+}

@@ -1,0 +1,70 @@
+using System.Globalization;
+using System.Reflection;
+using System.Text.Json.Nodes;
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>What the server can switch off or tune without a new build. Ask at the moment of use: nobody is told when something changes.</summary>
+public static partial class GameSwitch
+{
+    const uint DefaultRaidTime = 600;
+
+    static readonly List<(string? Key, FieldInfo Switch, object? Default)> _switches;
+
+    // Only here all switches have their first values, in whichever file they stand.
+    static GameSwitch() => _switches =
+        [.. typeof(GameSwitch).GetFields().Select(field => (field.GetCustomAttribute<SwitchKeyAttribute>()?.Key, field, field.GetValue(null)))];
+
+    /// <summary>The list that was applied last; nothing before the first one.</summary>
+    [SwitchKey("version")] public static string _strSwitchVersion = "";
+
+    /// <summary>Everything as the game is built.</summary>
+    public static void Init()
+    {
+        foreach (var (_, field, start) in _switches)
+            field.SetValue(null, start);
+    }
+
+    /// <summary>Takes over what a list of the server names and leaves the rest. What makes no sense switches its feature off.</summary>
+    /// <param name="today">The day as the server counts it.</param>
+    public static void Apply(JsonObject list, uint today)
+    {
+        uint tips = _storeTipsID;
+        foreach (var (key, field, _) in _switches)
+            if (key is not null && list.TryGetPropertyValue(key, out var value))
+                field.SetValue(null, Read(value.Text(), field.FieldType));
+        if (_storeTipsID == 0)
+            _storeTipsID = tips;
+        if (list["fulladtime"].Text().Split(';') is [var level, var layer, var interval, ..])
+            (_uFullAdPlayerLv, _uFullAdPlayerMap, _uFullAdInterval) = (Number<uint>(level), Number<uint>(layer), Number<uint>(interval));
+        if (IsTrue(list["hideSkipADUI"].Text()))
+            _hideSkipADUI = today;
+        if (_raidTime == 0)
+            _raidTime = DefaultRaidTime;
+        _gemUploadSet = Math.Max(_gemUploadSet, 1);
+        Order(ref _wingStarUploadTimeMin, ref _wingStarUploadTimeMax);
+        Order(ref _petUploadTimeMin, ref _petUploadTimeMax);
+        Order(ref _equipUploadTimeMin, ref _equipUploadTimeMax);
+    }
+
+    static object Read(string text, Type type) => type switch
+    {
+        _ when type == typeof(bool) => IsTrue(text),
+        _ when type == typeof(int) => Number<int>(text),
+        _ when type == typeof(uint) => Number<uint>(text),
+        _ when type == typeof(uint[]) => text.Split(';').Select(Number<uint>).Where(id => id != 0).ToArray(),
+        _ when type == typeof(int[]) => text.Split(';').Select(Number<int>).Where(count => count > 0).ToArray(),
+        _ => text,
+    };
+
+    static bool IsTrue(string text) => text.Trim().Equals("true", StringComparison.OrdinalIgnoreCase);
+
+    static T Number<T>(string text) where T : struct, IParsable<T> => T.TryParse(text, CultureInfo.InvariantCulture, out T number) ? number : default;
+
+    static void Order(ref int from, ref int to)
+    {
+        from = Math.Max(from, 1);
+        to = Math.Max(to, from + 1);
+    }
+}

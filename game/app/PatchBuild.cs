@@ -1,0 +1,84 @@
+using System.Reflection.Metadata;
+using System.Reflection.PortableExecutable;
+using System.Runtime.Loader;
+using System.Security.Cryptography;
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>A newer build of the game's own code, which a patch has brought. It is kept beside the data, and starts run it in place of the shipped one until it fails.</summary>
+public sealed class PatchBuild
+{
+    const int Chances = 2;
+    const string Tries = "tries", Failed = "failed";
+
+    readonly SafeFile _file = new(DataFolder.File("Gloamhold.patch.bytes"));
+    readonly Preferences _memory = new(DataFolder.File("patch.json")); // how it fares
+
+    /// <summary>From the next start on this build runs; with null the shipped one does. One that has failed or is not newer is not taken.</summary>
+    public void Keep(byte[]? build)
+    {
+        try
+        {
+            if (build is null || !IsNewer(build) || Mark(build) == _memory.Get(Failed, ""))
+                _file.Delete();
+            else if (_file.Read(static kept => kept) is not { } kept || !kept.AsSpan().SequenceEqual(build))
+            {
+                _file.Write(build);
+                Remember(Tries, 0);
+            }
+        }
+        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
+        {
+            Log.Error("The patch's build of the game could not be kept", fault);
+        }
+    }
+
+    /// <summary>The build to start with, or null for the shipped one. Unless <see cref="Prove"/> follows, the start has failed.</summary>
+    public byte[]? Begin()
+    {
+        if (_file.Read(static kept => kept) is not { } build)
+            return null;
+        int tries = _memory.Get(Tries, 0);
+        if (tries < Chances && IsNewer(build))
+            return Remember(Tries, tries + 1) ? build : null; // where no failure can be remembered, none is risked
+        if (tries >= Chances)
+        {
+            Log.Error($"The patch's build of the game failed to start {tries} times. The shipped one runs again.");
+            Remember(Failed, Mark(build));
+        }
+        _file.Delete();
+        return null;
+    }
+
+    /// <summary>The game has started well.</summary>
+    public void Prove()
+    {
+        if (_memory.Get(Tries, 0) > 0)
+            Remember(Tries, 0);
+    }
+
+    static bool IsNewer(byte[] build)
+    {
+        try
+        {
+            using var file = new PEReader(new MemoryStream(build));
+            var name = file.GetMetadataReader().GetAssemblyDefinition().GetAssemblyName();
+            var shipped = AssemblyLoadContext.Default.LoadFromAssemblyName(new("Gloamhold")).GetName();
+            return name.Name == shipped.Name && name.Version > shipped.Version;
+        }
+        catch (Exception fault) when (fault is BadImageFormatException or InvalidOperationException)
+        {
+            Log.Error("The patch's build of the game is none", fault);
+            return false;
+        }
+    }
+
+    static string Mark(byte[] build) => Convert.ToHexString(SHA256.HashData(build));
+
+    bool Remember(string key, System.Text.Json.Nodes.JsonNode value)
+    {
+        _memory.Set(key, value);
+        return _memory.Save();
+    }
+}

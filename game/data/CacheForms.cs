@@ -1,0 +1,110 @@
+using System.Text.Json.Nodes;
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>How the cache writes lists.</summary>
+static class CacheForms
+{
+    /// <summary>What is kept of a player: its key in ranks, and among the arena's opponents.</summary>
+    static readonly (string InRank, string? OfTarget, Func<PlayerInfo, JsonNode> Pack, Action<PlayerInfo, JsonNode?> Unpack)[] _playerKeys =
+    [
+        ("ID", "pvp_id", static player => player._idPlayer, static (player, value) => player._idPlayer = Number(value)),
+        ("FC", "pvp_face", static player => player._uFace, static (player, value) => player._uFace = Number(value)),
+        ("KV", "pvp_keyvalue", static player => player._keyvalue, static (player, value) => player._keyvalue = Number(value)),
+        ("LV", "pvp_level", static player => player._level, static (player, value) => player._level = Number(value)),
+        ("NA", "pvp_name", static player => player._name, static (player, value) => player._name = value.Text()),
+        ("PD", "pvp_data", static player => player._playerdata, static (player, value) => player._playerdata = value.Text()),
+        ("PK", "pvp_pfkey", static player => player._strPFKey, static (player, value) => player._strPFKey = value.Text()),
+        ("CB", "pvp_combat", static player => player._combat, static (player, value) => player._combat = Number(value)),
+        ("LT", null, static player => player._lastUpdateTime, static (player, value) => player._lastUpdateTime = Number(value)),
+    ];
+
+    public static void PackPlayers(List<PlayerInfo> players, JsonObject cache, string prefix) => PackPlayers(players, cache, prefix + "CNT", (inRank, _) => prefix + inRank);
+
+    public static void UnpackPlayers(JsonObject cache, List<PlayerInfo> players, string prefix) => UnpackPlayers(cache, players, prefix + "CNT", (inRank, _) => prefix + inRank);
+
+    public static JsonObject PackTargets(List<PlayerInfo> players)
+    {
+        var targets = new JsonObject();
+        PackPlayers(players, targets, "targetlistamount", static (_, ofTarget) => ofTarget);
+        return targets;
+    }
+
+    public static void UnpackTargets(JsonNode targets, List<PlayerInfo> players) => UnpackPlayers(targets.AsObject(), players, "targetlistamount", static (_, ofTarget) => ofTarget);
+
+    public static JsonArray? PackRides(Dictionary<uint, List<RideRankInfo>> ranks)
+    {
+        var rides = new JsonArray();
+        foreach (var (ride, players) in ranks)
+            if (players.Count > 0)
+                rides.Add(new JsonObject { ["rideID"] = ride.ToString(), ["list"] = new JsonArray([.. players.Select(static player => player.PacketToJson())]) });
+        return rides.Count > 0 ? rides : null;
+    }
+
+    public static void UnpackRides(JsonNode rides, Dictionary<uint, List<RideRankInfo>> ranks)
+    {
+        foreach (var ride in Items(rides))
+            ranks.Add(Number(ride["rideID"]), [.. Items(ride["list"]).Select(RideRankInfo.UnpacketFromJson)]);
+    }
+
+    public static JsonArray? PackPairs(Dictionary<uint, uint> pairs) => pairs.Count > 0 ? [.. pairs.SelectMany(static pair => new JsonNode[] { pair.Key, pair.Value })] : null;
+
+    public static void UnpackPairs(JsonNode data, Dictionary<uint, uint> pairs)
+    {
+        foreach (var pair in Items(data).Chunk(2))
+            pairs.Add(Number(pair[0]), Number(pair[^1]));
+    }
+
+    public static JsonArray PackFlags(bool[] flags) => [.. flags.Select(static on => (JsonNode)(on ? 1 : 0))];
+
+    public static void UnpackFlags(JsonNode data, bool[] flags)
+    {
+        foreach (var (i, flag) in Items(data).Take(flags.Length).Index())
+            flags[i] = flag.Text() == "1";
+    }
+
+    public static JsonArray? PackTexts(IEnumerable<string>? texts) => texts is not null && texts.Any() ? [.. texts.Select(static text => (JsonNode)text)] : null;
+
+    public static void PackRewards(Dictionary<string, CEventReward> rewards, JsonObject cache)
+    {
+        cache["_dicEventRewardGetLog_C"] = rewards.Count;
+        foreach (var (i, (key, reward)) in rewards.Index())
+            (cache["_dicEventRewardGetLog_k" + i], cache[key + "_v"]) = (key, reward.PackJsonData());
+    }
+
+    public static void UnpackRewards(JsonObject cache, Dictionary<string, CEventReward> rewards)
+    {
+        for (int i = 0; i < cache["_dicEventRewardGetLog_C"].As(0); i++)
+            if (cache["_dicEventRewardGetLog_k" + i].Text() is var key && cache[key + "_v"] is { } reward)
+                rewards.Add(key, CEventReward.UnpackFromJsonData(reward));
+    }
+
+    public static IEnumerable<JsonNode> Items(JsonNode? data) => (data as JsonArray)?.OfType<JsonNode>() ?? [];
+
+    /// <exception cref="InvalidDataException">There is no such number: the cache is not what was written.</exception>
+    public static uint Number(JsonNode? value) => value.TryAs(out uint number) ? number : throw new InvalidDataException($"\"{value.Text()}\" is no number.");
+
+    static void PackPlayers(List<PlayerInfo> players, JsonObject data, string count, Func<string, string?, string?> name)
+    {
+        data[count] = players.Count;
+        foreach (var (i, player) in players.Index())
+            foreach (var (inRank, ofTarget, pack, _) in _playerKeys)
+                if (name(inRank, ofTarget) is { } key)
+                    data[key + i] = pack(player);
+    }
+
+    static void UnpackPlayers(JsonObject data, List<PlayerInfo> players, string count, Func<string, string?, string?> name)
+    {
+        for (uint i = 0, all = Number(data[count]); i < all; i++)
+        {
+            if (!data.ContainsKey(name(_playerKeys[0].InRank, _playerKeys[0].OfTarget) + i))
+                continue;
+            var player = new PlayerInfo();
+            foreach (var (inRank, ofTarget, _, unpack) in _playerKeys)
+                if (name(inRank, ofTarget) is { } key)
+                    unpack(player, data[key + i]);
+            players.Add(player);
+        }
+    }
+}

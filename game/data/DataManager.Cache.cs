@@ -1,0 +1,107 @@
+using System.Text.Json.Nodes;
+using Gloamhold.Engine;
+using static Gloamhold.CacheForms;
+
+namespace Gloamhold;
+
+// What is worth keeping from one start to the next, but belongs neither to the tables nor to the save.
+public sealed partial class DataManager
+{
+    const string CacheName = "torvane_gh_cache.data", CacheEntry = "cache";
+
+    /// <summary>How each thing goes into the cache and comes back. One that is null stays out.</summary>
+    static readonly (Action<DataManager, JsonObject> Pack, Action<DataManager, JsonObject> Unpack)[] _cached =
+    [
+        Value("patchName", static data => data._patchName, static (data, value) => data._patchName = value.Text()),
+        Value("_uLastRequestCombatRankTime", static data => data._uLastRequestCombatRankTime, static (data, value) => data._uLastRequestCombatRankTime = Number(value)),
+        Value("_hasNewVipLevel", static data => data._hasNewVipLevel, static (data, value) => data._hasNewVipLevel = value.As(false)),
+        (static (data, cache) => PackPlayers(data._arrCombatRank, cache, "CMR_"), static (data, cache) => UnpackPlayers(cache, data._arrCombatRank, "CMR_")),
+        Value("_uLastRequestMapLevelRankTime", static data => data._uLastRequestMapLevelRankTime, static (data, value) => data._uLastRequestMapLevelRankTime = Number(value)),
+        (static (data, cache) => PackPlayers(data._arrExploreMapLevelRank, cache, "MLR_"), static (data, cache) => UnpackPlayers(cache, data._arrExploreMapLevelRank, "MLR_")),
+        Value("_uLastRequestPVPRankTime", static data => data._uLastRequestPVPRankTime, static (data, value) => data._uLastRequestPVPRankTime = Number(value)),
+        (static (data, cache) => PackPlayers(data._arrPvpRank, cache, "PVPR_"), static (data, cache) => UnpackPlayers(cache, data._arrPvpRank, "PVPR_")),
+        Value("RIDE_RANK", static data => PackRides(data._dicRideRank), static (data, value) => UnpackRides(value, data._dicRideRank)),
+        Value("RIDE_RANK_TIME", static data => PackPairs(data._lastRequestRideRankTime), static (data, value) => UnpackPairs(value, data._lastRequestRideRankTime)),
+        Value("RIDE_RANK_MAX", static data => PackPairs(data._lastMaxRideRankCount), static (data, value) => UnpackPairs(value, data._lastMaxRideRankCount)),
+        Value("_uLastRequestSNSFriendTime", static data => data._uLastRequestSNSFriendTime, static (data, value) => data._uLastRequestSNSFriendTime = Number(value)),
+        (static (data, cache) => PackPlayers(data._arrFriendsPlayerInfoList, cache, "FD_"), static (data, cache) => UnpackPlayers(cache, data._arrFriendsPlayerInfoList, "FD_")),
+        Value("pvptargetlist", static data => PackTargets(data._arrCurrentPvpTargetList), static (data, value) => UnpackTargets(value, data._arrCurrentPvpTargetList)),
+        Value("_oneKeyPetAttr", static data => PackFlags(data._oneKeyPetAttr), static (data, value) => UnpackFlags(value, data._oneKeyPetAttr)),
+        Value("_oneKeyAttrVaule", static data => PackFlags(data._oneKeyAttrVaule), static (data, value) => UnpackFlags(value, data._oneKeyAttrVaule)),
+        Value("_oneKeyMaxAttr", static data => data._oneKeyMaxAttr, static (data, value) => data._oneKeyMaxAttr = value.As(false)),
+        (static (data, cache) => PackRewards(data._dicEventRewardGetLog, cache), static (data, cache) => UnpackRewards(cache, data._dicEventRewardGetLog)),
+        Value("_useRaidTicket", static data => data._useRaidTicket ? 1 : 0, static (data, value) => data._useRaidTicket = value.Text() == "1"),
+        Value("_dropBlueEquitment", static data => data._dropBlueEquitment ? 1 : 0, static (data, value) => data._dropBlueEquitment = value.Text() == "1"),
+        Value("_bAutoRecast", static data => data._bAutoRecast, static (data, value) => data._bAutoRecast = value.As(false)),
+        Value("_arrAutoRecastSettings", static data => PackTexts(data._arrAutoRecastSettings?.Select(static id => id.ToString())),
+            static (data, value) => data._arrAutoRecastSettings = [.. Items(value).Where(static id => id.TryAs<uint>(out _)).Select(Number)]),
+        Value("payStep", static data => PackTexts(data._dicPayStep), static (data, value) => data._dicPayStep.AddRange(Items(value).Select(static step => step.Text()))),
+        Value("_InGameTaskAddGem", static data => data._InGameTaskAddGem.ToString(), static (data, value) => data._InGameTaskAddGem.TryParse(value.Text())),
+        Value("_InGameTaskAddEnergy", static data => data._InGameTaskAddEnergy.ToString(), static (data, value) => data._InGameTaskAddEnergy.TryParse(value.Text())),
+        Value("hideSkipADUI", static _ => GameSwitch._hideSkipADUI, static (_, value) => GameSwitch._hideSkipADUI = value.As(0u)),
+        Value("showSealedLandStory", static data => data._showSealedLandStory.ToString(), static (data, value) => data._showSealedLandStory.TryParse(value.Text())),
+        Value("sealedLandBeginTime", static data => data._sealedLandBeginTime, static (data, value) => data._sealedLandBeginTime = value.Text()),
+    ];
+
+    readonly KeptFile _cacheFile;
+
+    public DataManager()
+    {
+        _cacheFile = new(CacheName, PackCache);
+        _saveFile = new(SaveName, () => _userdata?.Write());
+    }
+
+    /// <summary>Takes up what the last game left. If that can't be read, all begins anew.</summary>
+    public static DataManager Restore()
+    {
+        var fresh = new DataManager();
+        return fresh._cacheFile.Read(static file =>
+        {
+            var data = new DataManager();
+            string cache = UserData.Decrypt(Entries.Read(file).Get<string>(CacheEntry));
+            if (cache.Length > 0) // else it belonged to another hero
+                data.UnpackFromJsonData(cache);
+            return data;
+        }) ?? fresh;
+    }
+
+    /// <summary>Something changed that the cache keeps.</summary>
+    public void SaveCacheData() => _cacheFile.Mark();
+
+    public string PackJsonData()
+    {
+        var cache = new JsonObject();
+        foreach (var (pack, _) in _cached)
+            pack(this, cache);
+        return cache.Write();
+    }
+
+    public void UnpackFromJsonData(string context)
+    {
+        var cache = Json.ParseObject(context);
+        ResetDataMgr();
+        foreach (var (_, unpack) in _cached)
+            unpack(this, cache);
+    }
+
+    byte[] PackCache()
+    {
+        var entries = new Entries();
+        entries.Set(CacheEntry, UserData.Encrypt(PackJsonData()));
+        return entries.Write();
+    }
+
+    static (Action<DataManager, JsonObject>, Action<DataManager, JsonObject>) Value(string key, Func<DataManager, JsonNode?> pack, Action<DataManager, JsonNode> unpack) =>
+    (
+        (data, cache) =>
+        {
+            if (pack(data) is { } value)
+                cache[key] = value;
+        },
+        (data, cache) =>
+        {
+            if (cache[key] is { } value)
+                unpack(data, value);
+        }
+    );
+}

@@ -1,0 +1,45 @@
+namespace Gloamhold;
+
+// The save: one file, and one way to write it.
+public sealed partial class DataManager
+{
+    const string SaveName = "torvane_gh_local.data", RecoveryKey = "GHRECOVERYKEY";
+
+    readonly KeptFile _saveFile;
+
+    UserData? _userdata;
+
+    /// <summary>Where the save was put if nobody could read it, or null. The player should know.</summary>
+    public string? UnreadableSave => _userdata is { Hero: false } ? _saveFile.SetAside : null;
+
+    /// <summary>None before it is loaded.</summary>
+    public UserData? GetUserData() => _userdata;
+
+    /// <summary>Something changed that must not be lost. All changes of a frame are written together when it ends, so call it freely.</summary>
+    public void SaveUserData() => _saveFile.Mark();
+
+    /// <summary>Reads the save. One that can't be read is set aside and never written over.</summary>
+    public bool LoadUserData()
+    {
+        _saveFile.Write(atOnce: true);
+        _userdata = _saveFile.Read(UserData.Read) ?? new();
+        return true;
+    }
+
+    /// <summary>Begins anew with a new hero. The old one is gone.</summary>
+    public void NewUserData()
+    {
+        DeleteUserData();
+        UserData.RefreshUUID();
+        _userdata = new();
+        ResetDataMgr();
+    }
+
+    public void DeleteUserData()
+    {
+        _saveFile.Delete();
+        _cacheFile.Delete();
+        GameApplication.Instance.Preferences.Delete(RecoveryKey);
+        GameApplication.Instance.Preferences.Save();
+    }
+}

@@ -1,0 +1,73 @@
+namespace Gloamhold;
+
+// What servers told, and when. Times are the server's, in seconds.
+public sealed partial class DataManager
+{
+    const uint InviteMask = 0x5c3a96d1;
+
+    // Ranks, friends and opponents of the hero's own server.
+    public readonly List<PlayerInfo> _arrCombatRank = [], _arrExploreMapLevelRank = [], _arrPvpRank = [], _arrFriendsPlayerInfoList = [];
+    public uint _uLastRequestCombatRankTime, _uLastRequestMapLevelRankTime, _uLastRequestPVPRankTime, _uLastRequestSNSFriendTime;
+    public readonly List<PlayerInfo> _arrCurrentPvpTargetList = [], _arrOtherPlayer = [];
+    public readonly Dictionary<uint, List<RideRankInfo>> _dicRideRank = [];
+    public readonly Dictionary<uint, uint> _lastRequestRideRankTime = [], _lastMaxRideRankCount = [];
+
+    // Those of all servers together.
+    public readonly List<PlayerInfo> _arrWorldMineWarRank = [];
+    public uint _worldMineWarRankRefreshTime, _lastMaxWorldMineWarRankCount;
+    public readonly List<PlayerInfo> _ListWorldPvpRank = [], _ListWorldPowerRank = [], _ListWorldExploreMapLevelRank = [], _ListWorldOtherPlayer = [];
+    public uint _uLastRequestWorldPVPRankTime, _uLastRequestWorldCombatRankTime, _uLastRequestWorldMapLevelRankTime;
+
+    /// <summary>Who else was on a layer, by its number.</summary>
+    public readonly Dictionary<uint, List<PlayerInfo>> _dicLevelPlayInfo = [], _dicSpecialLevelPlayInfo = [];
+    public readonly Dictionary<string, string> _dicRedisVersion = [];
+    public readonly Dictionary<uint, string> _dicServerList = [];
+
+    public readonly Dictionary<string, CEventReward> _dicEventRewardGetLog = [];
+    public bool _hasNewVipLevel;
+    public readonly ArrayTemplate_FLOAT _arrRandomAttrRate = new(7);
+
+    public uint _uMyInviteCode, _uAcceptCode;
+    public string _strInviteItem = "", _strAcceptName = "";
+    public uint _uInviteLayer = 30;
+
+    /// <summary>The archive of changed tables that was applied last, the one that the server names now, and its password.</summary>
+    public string _patchName = "", _patchNameTmp = "";
+    public string? _patchKeyWord;
+
+    /// <summary>Each step of a purchase, until the server has taken note.</summary>
+    public readonly List<string> _dicPayStep = [];
+
+    /// <summary>The hero's code as players pass it on.</summary>
+    public string _strMyInviteCode => (_uMyInviteCode ^ InviteMask).ToString("x8");
+
+    public void AddBuyLog(string log)
+    {
+        _dicPayStep.Add(log);
+        SaveCacheData();
+    }
+
+    public void ClearBuyLog()
+    {
+        if (_dicPayStep.Count == 0)
+            return;
+        _dicPayStep.Clear();
+        SaveCacheData();
+    }
+
+    /// <summary>Forgets what belonged to another hero.</summary>
+    public void ResetDataMgr()
+    {
+        _arrCurrentPvpTargetList.Clear();
+        _arrCombatRank.Clear();
+        _arrPvpRank.Clear();
+        _arrExploreMapLevelRank.Clear();
+        _arrFriendsPlayerInfoList.Clear();
+        _dicRideRank.Clear();
+        _lastMaxRideRankCount.Clear();
+        _lastRequestRideRankTime.Clear();
+        _dicEventRewardGetLog.Clear();
+        _useRaidTicket = _dropBlueEquitment = _bAutoRecast = false;
+        _arrAutoRecastSettings = null;
+    }
+}

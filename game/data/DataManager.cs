@@ -1,0 +1,59 @@
+namespace Gloamhold;
+
+/// <summary>What the game knows: its tables and texts, the save, what servers told, and the player's smaller choices.</summary>
+public sealed partial class DataManager
+{
+    // Which dollar prices don't cost six times as much in yuan.
+    static readonly (uint Dollars, float Yuan)[] _yuan =
+    [
+        (6, 40), (10, 68), (15, 98), (20, 128), (25, 168), (30, 198), (50, 328), (60, 398), (100, 648), (154, 1000), (200, 1288), (300, 1988),
+        (400, 2588), (500, 3288), (600, 3888), (700, 4500), (800, 5188), (900, 5888), (1000, 6480),
+    ];
+
+    // Which pets feed themselves, and on what.
+    public readonly bool[] _oneKeyPetAttr = new bool[CommonDefine._OneKeyPetAttrNum];
+    public readonly bool[] _oneKeyAttrVaule = new bool[CommonDefine._OneKeyPetAttrVauleLevel];
+    public bool _oneKeyMaxAttr;
+
+    // Which windows still ask before they spend gems. Each start they all do so again.
+    public bool _bShowGemTips = true, _bShowCostGemTipsStrengthen = true, _bShowCostGemTipsUpgradeWing = true, _bShowCostShopBuy = true, _bShowCostGemOpenTowerChest = true;
+    public readonly bool[] _bShowCostRefreshShop = [true, true, true];
+    public bool _bCostGemTipsForRecast;
+    public int _nShopCostTotal;
+
+    public bool _useRaidTicket, _dropBlueEquitment;
+    public bool _bAutoRecast;
+    public List<uint>? _arrAutoRecastSettings;
+    public bool _bEnterSpecailFromSelectLevel;
+
+    /// <summary>What tasks brought in this run through the dungeon.</summary>
+    public RandomData._INT _InGameTaskAddGem, _InGameTaskAddEnergy;
+
+    /// <summary>How many chapters of the season's story were shown, and when that season began.</summary>
+    public RandomData._INT _showSealedLandStory;
+    public string _sealedLandBeginTime = "";
+
+    // The fight of the moment, for the server's judgement.
+    public uint _targetMonsterID, _targetPlayerID;
+    public long _targetHpBegin, _targetHpEnd, _myHpBegin, _myHpEnd;
+    public uint _enterFightTime, _leaveFightTime;
+    public readonly List<long> _tarDamageList = [], _myDamageList = [];
+    public float _plaDefense, _plaPiercing, _tarDefense, _tarPiercing;
+
+    public static DataManager Instance() => GameApplication.Instance.Data;
+
+    public static float GetRMBPrice(uint uDollar)
+    {
+        foreach (var (dollars, yuan) in _yuan)
+            if (dollars == uDollar)
+                return yuan;
+        return uDollar * 6;
+    }
+
+    /// <summary>Writes what changed in this frame; at the very end also what the disk refused a moment ago.</summary>
+    public void Write(bool atOnce = false)
+    {
+        _saveFile.Write(atOnce);
+        _cacheFile.Write(atOnce);
+    }
+}

@@ -1,0 +1,162 @@
+namespace Gloamhold;
+
+/// <summary>The numbers that balance the game. Without their table the usual ones hold.</summary>
+public sealed class GameConfig(ConfigRows rows)
+{
+    const int Tiers = 3, TierRows = 37; // rewards for logging in grow with the depth that the hero has reached
+
+    // Gems in place of one missing thing.
+    readonly RandomData._FLOAT _coin = rows.Get(59, .1f).Guarded(), _iron = rows.Get(60, 1f).Guarded(), _tong = rows.Get(61, 2f).Guarded(), _silver = rows.Get(62, 3f).Guarded();
+    readonly RandomData._FLOAT _petBall = rows.Get(72, 10f).Guarded(), _petFood = rows.Get(73, 1f).Guarded();
+    readonly ArrayTemplate_INT _fillEnergyAmount = rows.Prices(54), _fillEnergyCostGem = rows.Prices(56);
+
+    // The hero and the layers.
+    public readonly float _fAttackSpeedBaseMS = rows.Get(2, 1000f);
+    public readonly int _maxPlayerLevel = rows.Get(3, 70);
+    public readonly int _maxSceneType = rows.Get(4, 100); // floor plans, which come again and again
+    public readonly int _maxMapLevel = rows.Get(5, 300);
+    public readonly RandomData._INT _uInitCoin = rows.Get(57, 1000).Guarded();
+    public readonly RandomData._INT _uInitGem = rows.Get(58, 100000).Guarded();
+    public readonly RandomData._INT _reliveNeedBaseGem = rows.Get(43, 50).Guarded();
+    public readonly int _exploreLevelRewardDropTableBeginID = rows.Get(45, 10000); // the first layer's box
+    public readonly RandomData._INT _uReturnCityCoolTime = rows.Get(46, 1200).Guarded(), _uReturnCityCoolTimeVIP = rows.Get(47, 600).Guarded();
+    public readonly RandomData._INT _uReturnCityCostGem = rows.Get(48, 50).Guarded();
+    public readonly RandomData._INT _uResetAttrOrSkillCostGem = rows.Get(49, 45).Guarded();
+    public readonly uint[] _arrEquipLayer = [.. Pairs(rows, 223).Select(pair => pair.Layer)], _arrEquipLayerTxt = [.. Pairs(rows, 223).Select(pair => pair.Text)];
+    public readonly string[] _mapEquip = rows.Text(262).Split(';');
+    public readonly RandomData._UINT _minCoolTime = rows.Get(232, 1u).Guarded();
+    public readonly uint[] _arrSpeedToolStatus = rows.List<uint>(233);
+    public readonly int _jubaopenTipTime = rows.Get<int>(234); // the treasure bowl: its warning, its coming and going, its effect
+    public readonly RandomData._UINT _jubaopenAppearTime = rows.Get<uint>(235).Guarded(), _jubaopenDisappearTime = rows.Get<uint>(236).Guarded();
+    public readonly RandomData._INT _jubaopenEffectTime = rows.Get<int>(237).Guarded();
+    public readonly RandomData._UINT _crazyMap = ((uint)rows.List<float>(265, 3, '_')[0]).Guarded(); // from this layer on monsters go mad …
+    public readonly RandomData._FLOAT _crazyTime = rows.List<float>(265, 3, '_')[1].Guarded(); // … after so many seconds …
+    public readonly RandomData._UINT _crazyStatusID = ((uint)rows.List<double>(265, 3, '_')[2]).Guarded(); // … with this status
+    public readonly string _duntEffect = rows.Text(211), _iceEffect = rows.Text(212), _fireEffect = rows.Text(213), _thunderEffect = rows.Text(214), _toxicEffect = rows.Text(215); // how a weapon glows
+
+    // Energy.
+    public readonly RandomData._INT _uEnergyMax = rows.Get(52, 12).Guarded(), _VIPEnergyMax = rows.Get(53, 30).Guarded();
+    public readonly RandomData._INT _uPerEnergyTime = rows.Get(55, 600).Guarded(); // seconds for a point
+    public readonly RandomData._INT _uVideoADRewardEnergy = rows.Get(66, 3).Guarded();
+    public readonly RandomData._INT _uInviteFriendRewardEnergy = rows.Get(67, 5).Guarded();
+    public readonly RandomData._UINT _u12HoursEnergyReward = 6u.Guarded();
+
+    // Bag, shop and smithy.
+    public readonly int _packageStartSize = rows.Get(6, 15), _storeStartSize = rows.Get(7, 20);
+    public readonly string[] _arrBackSlotExtendCost = rows.Text(11).Split(';'), _arrStoreSlotExtendCost = rows.Text(12).Split(';'); // for each five places, the gems after "_"
+    public readonly string[] _arrOldBackSlotExtendCost = rows.Text(13).Split(';'), _arrOldStoreSlotExtendCost = rows.Text(14).Split(';');
+    public readonly RandomData._INT _shopReflashCostGem = rows.Get(10, 50).Guarded();
+    public readonly uint[] _arrObsidianShopRate = rows.List<uint>(216, 6);
+    public readonly RandomData._INT _fixOpenGemSlotItemID = rows.Get(17, 201035).Guarded();
+    public readonly int _fixRecastItemID = rows.Get(18, 201034);
+    public readonly int _BlacksmithStrengthLimitLev = rows.Get(35, 1), _BlacksmithDemonLimtLev = rows.Get(36, 1), _BlacksmithEmbedLimtLev = rows.Get(37, 1);
+    public readonly int _BlacksmithRecastLimitLev = rows.Get(38, 2), _BlacksmithAlchemyLimitLev = rows.Get(39, 2);
+    public readonly RandomData._UINT _autoRecastMapLayer = rows.Get<uint>(231).Guarded();
+
+    // Constellations.
+    public readonly RandomData._INT _ruledFreeTimeLoop = rows.Get(19, 14400).Guarded();
+    public readonly RandomData._INT _moneyRuledTimesPerFree = rows.Get(20, 3).Guarded();
+    public readonly RandomData._INT _moneyRuledCostMoney = rows.Get(21, 5000).Guarded();
+    public readonly RandomData._INT _gemRuledCostGem = rows.Get(22, 500).Guarded();
+    public readonly RandomData._INT _ruleOnceExpMin = rows.Get(23, 5).Guarded(), _ruleOnceExpMax = rows.Get(24, 20).Guarded();
+    public readonly RandomData._INT _openConstellationSlot1Lev = rows.Get(25, 10).Guarded(), _openConstellationSlot2Lev = rows.Get(26, 30).Guarded();
+    public readonly RandomData._INT _openConstellationSlot0Money = rows.Get(27, 1000).Guarded(), _openConstellationSlot1Money = rows.Get(28, 10000).Guarded();
+    public readonly RandomData._INT _openConstellationSlot2Money = rows.Get(29, 100000).Guarded(), _openConstellationSlot4Gem = rows.Get(30, 1000).Guarded();
+    public readonly RandomData._INT _maxRuledLevel = rows.Get(70, 30).Guarded();
+
+    // Mines.
+    public readonly RandomData._INT _nPerMineWokerNumber = rows.Get(8, 5).Guarded();
+    public readonly RandomData._INT _mineEmpolyWorkerMax = rows.Get(31, 100).Guarded();
+    public readonly ArrayTemplate_INT _arrMineworkerCostMoney = rows.WorkerPrices(); // by the number of those already there
+    public readonly RandomData._UINT _unlockLayerOfMineWar = rows.Get<uint>(224).Guarded();
+    public readonly RandomData._INT _mineWarChallengeTimes = rows.Get<int>(225).Guarded(), _mineWarChallengeBuyTimes = rows.Get<int>(227).Guarded(); // a day
+    public readonly ArrayTemplate_INT _mineWarChallengePrice = rows.Prices(226);
+    public readonly RandomData._UINT _unlockLayerOfWorldMineWar = rows.Get<uint>(228).Guarded();
+    public readonly ArrayTemplate_INT _worldMineWarChallengePrice = rows.Prices(229);
+    public readonly RandomData._INT _worldMineWarChallengeBuyTimes = rows.Get<int>(230).Guarded();
+
+    // Duels and challenges.
+    public readonly int _uArenaOpenLevel = rows.Get(51, 20);
+    public readonly RandomData._INT _pvpReflashTargetListCostGem = rows.Get(33, 50).Guarded(), _pvp5TokensCostGem = rows.Get(34, 50).Guarded();
+    public readonly RandomData._FLOAT _pvpDamageRate = rows.Get<float>(238).Guarded(), _pvpRecoverHpRate = rows.Get<float>(239).Guarded();
+    public readonly uint[] _pvpStatus = rows.List<uint>(261);
+    public readonly RandomData._INT _uPVETowerOpenLevel = rows.Get(68, 30).Guarded(), _uPVETrainOpenLevel = rows.Get<int>(264).Guarded();
+    public readonly RandomData._INT _uTowerPVESecondChestGem = rows.Get(63, 50).Guarded(), _uTowerPVEThirdChestGem = rows.Get(64, 150).Guarded();
+    public readonly RandomData._FLOAT _crazyTimeTrain = rows.List<float>(266, 2, '_')[0].Guarded();
+    public readonly RandomData._UINT _crazyStatusIDTrain = ((uint)rows.List<double>(266, 2, '_')[1]).Guarded();
+    public readonly RandomData._INT _uPVEWoodenOpenLevel = rows.Get<int>(267).Guarded();
+    public readonly RandomData._UINT _uPVEWoodenID = rows.Get<uint>(268).Guarded();
+    public readonly RandomData._FLOAT _woodenTime = rows.Get<float>(269).Guarded();
+    public readonly RandomData._UINT _topbattle = rows.Get<uint>(271).Guarded();
+    public readonly ArrayTemplate_INT _topbattleJew = rows.Prices(272); // the last price holds for all further fights of a day
+
+    // Pets, cards, wings, skins, artifacts.
+    public readonly RandomData._INT _uPetResetGem = rows.Get(71, 50).Guarded();
+    public readonly int _nRetunPetFoodPercent = rows.Get(209, 60); // comes back when a pet is reset
+    public readonly uint[] _petReward = rows.List<uint>(263, 3, '_'); // a pet, how often it can be had, and for how many hours
+    public readonly RandomData._INT _nSharePetChips = rows.Get<int>(243).Guarded();
+    public readonly RandomData._INT _uMonsterCardOpenLevel = rows.Get<int>(210).Guarded();
+    public readonly RandomData._UINT _uWingMaxLv = rows.Get<uint>(270).Guarded();
+    public readonly RandomData._UINT _skinUnlockLv = rows.Get<uint>(260).Guarded();
+    public readonly RandomData._INT _OneArtifactGem = rows.Get<int>(247).Guarded(), _TenArtifactGem = rows.Get<int>(248).Guarded(), _UnLockArtifact = rows.Get<int>(249).Guarded();
+    public readonly RandomData._UINT _ArtifactBreakOrder = rows.Get<uint>(250).Guarded();
+    public readonly RandomData._UINT _ArtifactResetLevelID = rows.List<uint>(251, 2, '_')[0].Guarded(); // what a reset takes …
+    public readonly RandomData._INT _ArtifactResetLevel = rows.List<int>(251, 2, '_')[1].Guarded(); // … and how much of it
+    public readonly uint[] _ArtifactRightActive = rows.List<uint>(252); // the stars from which each right works
+
+    // Builds that the hero can switch between.
+    public readonly ArrayTemplate_INT _UnLockSnapshot = rows.Prices(253, CommonDefine._snapshot_max);
+    public readonly RandomData._INT _SnapshotRename = rows.Get<int>(254).Guarded(), _SnapshotUnlockLV = rows.Get<int>(255).Guarded();
+    public readonly RandomData._UINT _snapshotCopyInterval = rows.Get<uint>(257).Guarded();
+
+    // Lottery and summon.
+    public readonly RandomData._INT _slot1NeedGem = rows.Get<int>(218).Guarded(), _slot3NeedGem = rows.Get<int>(219).Guarded(), _slotRefreshGem = rows.Get<int>(221).Guarded();
+    public readonly RandomData._UINT _slotRefreshTime = rows.Get<uint>(220).Guarded();
+    public readonly RandomData._UINT _slotBigTimes = rows.Get<uint>(222).Guarded(); // draws until the big prize
+    public readonly RandomData._INT _OneCallBead = rows.Get<int>(244).Guarded(), _TenCallBead = rows.Get<int>(245).Guarded(), _UnLockCall = rows.Get<int>(246).Guarded();
+
+    // Rewards for coming, watching, buying and following.
+    public readonly ArrayTemplate_UINT _arrContinueLevelStep = Steps(rows); // the depths from which the second and third tier hold
+    public readonly ArrayTemplate_DUINT _arrContinueLoginRewardMixID = rows.Blocks(75, Tiers, TierRows, CommonDefine._nContinueLoginDayRewardMaxStep);
+    public readonly ArrayTemplate_DUINT _arrContinueLoginRewardMixCnt = rows.Blocks(76, Tiers, TierRows, CommonDefine._nContinueLoginDayRewardMaxStep);
+    public readonly ArrayTemplate_DUINT _arrLoginRewardMixID = rows.Blocks(81, Tiers, TierRows, CommonDefine._nLoginDayRewardMaxDay);
+    public readonly ArrayTemplate_DUINT _arrLoginRewardMixCnt = rows.Blocks(82, Tiers, TierRows, CommonDefine._nLoginDayRewardMaxDay);
+    public readonly RandomData._UINT _uAdRewardGem = rows.Get(40, 5u).Guarded(), _uADRewardPerDayMax = rows.Get(41, 20u).Guarded(), _uADEgrgynRewardPerDayMax = rows.Get<uint>(42).Guarded();
+    public readonly RandomData._UINT _roadOfHeroPet = rows.Get<uint>(217).Guarded();
+    public readonly uint _exploreStartLayer = rows.Get<uint>(206);
+    public readonly int _exploreVipLevel7 = rows.Get<int>(207), _exploreVipLevel15 = rows.Get<int>(208); // the levels of the pass that its two packs pay for
+    public readonly RandomData._UINT _uVipPointRate = rows.Get(240, 1u).Guarded(), _uLoginVipPoint = rows.Get<uint>(242).Guarded();
+    public readonly RandomData._FLOAT _coinWeeklyCard = rows.Get<float>(258).Guarded();
+    public readonly RandomData._UINT _dialyUnlockLv = rows.Get<uint>(259).Guarded();
+    public readonly RandomData._INT _RealNameReward = rows.Get<int>(256).Guarded();
+    public readonly RandomData._INT _uFollowPageRewardGem = 50.Guarded();
+    public readonly RandomData._UINT _uVipSubRewardGem = 50u.Guarded();
+
+    public float _fCoinExchangeGem => _coin.data;
+
+    public float _fIronExchangeGem => _iron.data;
+
+    public float _fTongExchangeGem => _tong.data;
+
+    public float _fSilverExchangeGem => _silver.data;
+
+    public float _fPetBallExchangeGem => _petBall.data;
+
+    public float _fPetFoodExchangeGem => _petFood.data;
+
+    /// <summary>The energy that the next purchase gives after so many.</summary>
+    public int GetFillEnergyAmount(int index) => _fillEnergyAmount[Math.Min(index, _fillEnergyAmount.Length - 1)];
+
+    /// <summary>What it costs.</summary>
+    public int GetFillEnergyCostGem(int index) => _fillEnergyCostGem[Math.Min(index, _fillEnergyCostGem.Length - 1)];
+
+    static IEnumerable<(uint Layer, uint Text)> Pairs(ConfigRows rows, int row) => rows.Text(row).Split(';').Select(pair => RecordCells.PairOr0(pair));
+
+    static ArrayTemplate_UINT Steps(ConfigRows rows)
+    {
+        var steps = new ArrayTemplate_UINT(Tiers);
+        for (int tier = 0; tier < Tiers; tier++)
+            steps[tier] = rows.Get<uint>(74 + tier * TierRows);
+        return steps;
+    }
+}

@@ -1,0 +1,21 @@
+namespace Gloamhold;
+
+/// <summary>Records in the order of their table, found by a key at once. Of several with the same key it is the first one. It is filled once.</summary>
+public sealed class KeyedList<TKey, T>(Func<T, TKey> key) : List<T> where TKey : notnull where T : class
+{
+    readonly Dictionary<TKey, T> _byKey = [];
+    int _known;
+
+    /// <summary>The record of a key, or null.</summary>
+    public T? Of(TKey wanted)
+    {
+        if (_known != Count)
+        {
+            _byKey.Clear();
+            foreach (var record in this)
+                _byKey.TryAdd(key(record), record);
+            _known = Count;
+        }
+        return _byKey.GetValueOrDefault(wanted);
+    }
+}

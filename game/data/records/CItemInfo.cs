@@ -1,0 +1,20 @@
+namespace Gloamhold;
+
+/// <summary>So many of an item or a currency: a reward, a price, a find.</summary>
+public sealed class CItemInfo(uint id = 0, int count = 0)
+{
+    RandomData._UINT _id = id.Guarded();
+    RandomData._INT _count = count.Guarded();
+
+    public uint _uItemID
+    {
+        get => _id.data;
+        set => _id.data = value;
+    }
+
+    public int _nItemNum
+    {
+        get => _count.data;
+        set => _count.data = value;
+    }
+}

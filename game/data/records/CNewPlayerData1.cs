@@ -1,0 +1,33 @@
+namespace Gloamhold;
+
+/// <summary>What a new hero is to reach on one of the first days.</summary>
+public sealed class CNewPlayerData1(CsvRow row)
+{
+    const int FirstTarget = 4, Targets = 5;
+
+    public readonly uint _uID = row.Uint(0);
+    public readonly uint _uTitleID = row.Uint(1);
+    public readonly uint _uTaskID = row.Uint(2);
+    public readonly CTarget _todayReward = new(_eNewPlayerType.Max, 0, RecordCells.ItemsOrNone(row[3])); // for coming at all
+    public readonly List<CTarget> _target = [.. Enumerable.Range(FirstTarget, Targets).Select(row.Text).Where(cell => cell.Length > 0).Select(CTarget.Read)];
+
+    public static CNewPlayerData1? GetData(int day) => NewPlayerTable.Find("@newplayer1", day, row => new CNewPlayerData1(row));
+
+    /// <summary>A target and what reaching it brings.</summary>
+    public sealed record CTarget(_eNewPlayerType _type, uint _param, List<CItemInfo> _items)
+    {
+        /// <summary>The room in the bag that the rewards take.</summary>
+        public int NeedEmptySlotAmount() => RecordCells.SlotsFor(_items);
+
+        /// <summary>A rank counts downwards, all else upwards.</summary>
+        public bool CanFinish(uint val) => _type == _eNewPlayerType.PVP ? val <= _param : val >= _param;
+
+        // The kind and the value to reach, then rewards: "6_10;201034_1;5_100".
+        internal static CTarget Read(string cell)
+        {
+            string[] parts = cell.Split(';', 2);
+            var (type, param) = RecordCells.PairOr0(parts[0]);
+            return new((_eNewPlayerType)type, param, RecordCells.ItemsOrNone(parts.ElementAtOrDefault(1)));
+        }
+    }
+}

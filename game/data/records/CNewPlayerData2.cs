@@ -1,0 +1,23 @@
+namespace Gloamhold;
+
+/// <summary>What a new hero can buy for less on one of the first days.</summary>
+public sealed class CNewPlayerData2(CsvRow row)
+{
+    const int Offers = 5, Parts = 5;
+
+    public readonly uint _id = row.Uint(0);
+    public readonly uint _idTitle = row.Uint(1);
+    public readonly List<Product> _items =
+        [.. Enumerable.Range(2, Offers).Select(column => row.Uints(column)).Where(parts => parts.Length >= Parts).Select(parts => new Product(parts))];
+
+    public static CNewPlayerData2? GetData(int day) => NewPlayerTable.Find("@newplayer2", day, row => new CNewPlayerData2(row));
+
+    public sealed class Product(uint[] parts)
+    {
+        public readonly uint _itemID = parts[0];
+        public readonly RandomData._INT _count = ((int)parts[1]).Guarded();
+        public readonly eCostCurrency _priceType = (eCostCurrency)parts[2];
+        public readonly uint _orgPrice = parts[3];
+        public readonly RandomData._UINT _curPrice = parts[4].Guarded();
+    }
+}

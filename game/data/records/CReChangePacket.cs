@@ -1,0 +1,15 @@
+namespace Gloamhold;
+
+/// <summary>A pack that rewards what was bought so far. There are three to a level.</summary>
+public sealed class CReChangePacket(CsvRow row)
+{
+    public readonly uint _uID = row.Uint(0);
+    public readonly int _nLevel = row.IntOr0(1);
+    public readonly eReChangePacketType _eGiftType = (eReChangePacketType)row.UintOr0(2);
+    public readonly RandomData._INT _nAmout = row.IntOr0(3).Guarded(); // what one must have bought
+    public readonly uint _uTitle = row.UintOr0(4);
+    public readonly string _strICON = row.Text(5);
+    public readonly List<CItemInfo> _ListItem = RecordCells.ItemsOrNone(row[6]);
+
+    public static bool Load(List<CReChangePacket> list) => Records.Load("@vipgift", list, row => new(row));
+}

@@ -1,0 +1,12 @@
+namespace Gloamhold;
+
+/// <summary>The tips that are shown while a layer loads, by the deepest layer that the hero has seen.</summary>
+public sealed class CTipsData(CsvRow row)
+{
+    public readonly uint _uStartLevel = row.UintOr0(0);
+    public readonly uint _uEndLevel = row.UintOr0(1);
+    public readonly uint _uStartTipsID = row.UintOr0(2);
+    public readonly uint _uEndTipsID = row.UintOr0(3);
+
+    public static bool Load(List<CTipsData> list) => Records.Load("@tips", list, row => new(row), zeroCounts: true);
+}

@@ -1,0 +1,31 @@
+namespace Gloamhold;
+
+/// <summary>What a beaten monster or an opened chest leaves: gold, food and pearls for pets, and up to five finds.</summary>
+public sealed class DropTableData(CsvRow row)
+{
+    const int Slots = CommonDefine._dropTableMaxItem;
+
+    public readonly uint _id = row.Uint(0);
+    public readonly RandomData._UINT _moneyMin = row.Uint(1).Guarded();
+    public readonly RandomData._UINT _moneyMax = row.Uint(2).Guarded();
+    public readonly RandomData._UINT _uPetFoodsMin = row.Uint(3).Guarded();
+    public readonly RandomData._UINT _uPetFoodsMax = row.Uint(4).Guarded();
+    public readonly RandomData._UINT _uPetBallsMin = row.Uint(5).Guarded();
+    public readonly RandomData._UINT _uPetBallsMax = row.Uint(6).Guarded();
+    public readonly ArrayTemplate_UINT _arrDropConType = row.GuardedBlock(7, Slots, 4); // only slots with 0 are drawn
+    public readonly ArrayTemplate_UINT _arrDropConData = row.GuardedBlock(8, Slots, 4); // chance in ten-thousandths
+    public readonly ArrayTemplate_UINT _arrDropMixID = row.GuardedBlock(9, Slots, 4); // an item, or from 1000 to 9999 a group of which one is drawn
+    public readonly ArrayTemplate_UINT _arrDropCnt = row.GuardedBlock(10, Slots, 4);
+
+    public static bool Load(List<DropTableData> list) => Records.Load("@droptable", list, row => new(row));
+
+    /// <summary>How many different finds there can be.</summary>
+    public uint GetMaxItemCnt()
+    {
+        uint count = 0;
+        for (int i = 0; i < Slots; i++)
+            if (_arrDropMixID[i] != 0)
+                count++;
+        return count;
+    }
+}

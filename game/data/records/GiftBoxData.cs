@@ -1,0 +1,81 @@
+namespace Gloamhold;
+
+/// <summary>A product of the stores: gems, boxes of things, VIP and cards, offers that come and go.</summary>
+public sealed class GiftBoxData(CsvRow row)
+{
+    public const int GIFTBOXITEM_MAX = 4;
+
+    public readonly uint _id = row.Uint(0);
+    public readonly uint _type = row.Uint(1);
+    public readonly uint _uSubType = row.Uint(2); // a related box
+    public readonly uint _uGiftType = row.Uint(3); // the store's page …
+    public readonly uint _uSubGiftType = row.Uint(4); // … and the rhythm in which it comes back
+    public readonly uint _uShowRule = row.Uint(5); // 3: its group's level rises and falls
+    public readonly uint _uBuyCycle = row.PairOr0(6).First;
+    public readonly uint _uUpLevel = row.PairOr0(6).Second;
+    public readonly uint _uUnBuyCycle = row.PairOr0(7).First;
+    public readonly uint _uDownLevel = row.PairOr0(7).Second;
+    public readonly uint _uGiftGroup = row.Uint(8);
+    public readonly uint _uGiftLevel = row.Uint(9); // its group's level at which it is offered
+    public readonly uint _uStartTime = row.Uint(10);
+    public readonly uint _uEndTime = row.Uint(11);
+    public readonly uint _uExistTime = row.Uint(12); // seconds from the moment it is offered, if it has no fixed time
+    public readonly RandomData._UINT _uCostTotal = row.Uint(13).Guarded();
+    public readonly List<CCustomeBox> _listCustomGift = Choices(row.Text(14));
+    public readonly uint _uOrder = row.Uint(15);
+    public readonly uint _uSuperCost = row.Uint(16); // price tier
+    public readonly uint _uOpenDetail = row.Uint(17); // 1: buying shows its details first
+    public readonly uint _idTitleTxt = row.Uint(18);
+    public readonly uint[] _idDescTxt = row.Uints(19);
+    public readonly uint _uDollarCost = row.Uint(20);
+    public readonly string _sProductId = row.Text(21);
+    public readonly string _iconMain = row.Text(22);
+    public readonly string _strDetailIcon = row.Text(23);
+    public readonly string _model = row.Text(24);
+    public readonly uint _uLimitLevLow = row.Uint(25); // the hero's deepest layer lies between both
+    public readonly uint _uLimitLevHigh = row.Uint(26);
+    public readonly uint _uLimitWeekday = row.Uint(27);
+    public readonly uint _uYeardayStart = row.Uint(28);
+    public readonly uint _uYeardayKeepDays = row.Uint(29);
+    public readonly uint _uPriority = row.Uint(30); // the highest is recommended
+    public readonly uint _uLimitBuyTimes = row.Uint(31); // 0 for no limit
+    public readonly RandomData._UINT _uVIPGEM = row.Uint(32).Guarded(); // at once
+    public readonly RandomData._UINT _uVIPDays = row.Uint(33).Guarded();
+    public readonly RandomData._UINT _uVIPDayGEM = row.Uint(34).Guarded();
+    public readonly RandomData._UINT _uVIPDayFREESlotTime = row.Uint(35).Guarded();
+    public readonly RandomData._UINT _uGiftBoxGem = row.Uint(36).Guarded();
+    public readonly ArrayTemplate_UINT _arrItemID = row.GuardedBlock(37, GIFTBOXITEM_MAX, 2);
+    public readonly ArrayTemplate_UINT _arrItemAmount = row.GuardedBlock(38, GIFTBOXITEM_MAX, 2);
+    public readonly uint _uResetDay = row.Uint(45); // days until the limit starts anew
+    public readonly uint _uGroupID = row.Uint(46); // one box of a group is recommended at a time
+    public readonly uint _uNeedSlot = row.Uint(47);
+    public readonly float _offset = row.Float(48);
+    public readonly uint[] _arrRights = row.Uints(49);
+    public readonly RandomData._UINT _firstGem = row.UintOr0(50).Guarded(); // more gems for the first purchase
+    public readonly bool _isEnable = row.Flag(51);
+
+    public static bool Load(List<GiftBoxData> list) => Records.Load("@giftbox", list, row => new(row));
+
+    public string GetName() => Records.Text(_idTitleTxt);
+
+    /// <summary>A line of its description; nothing beyond the last one.</summary>
+    public string GetDesc(int index) => index < _idDescTxt.Length ? Records.Text(_idDescTxt[index]) : "";
+
+    /// <summary>The buyer picks things himself.</summary>
+    public bool IsCustomBox() => _listCustomGift.Count > 0;
+
+    public bool IsCallGemBox() => _sProductId.Contains("spiritualcrystal", StringComparison.OrdinalIgnoreCase);
+
+    /// <summary>The places in the bag that its contents fill.</summary>
+    public int NeedSlotNum()
+    {
+        int slots = 0;
+        for (int i = 0; i < GIFTBOXITEM_MAX; i++)
+            slots += DataManager.Instance().GetItemData(_arrItemID[i])?.NeedSlots(_arrItemAmount[i]) ?? 0;
+        return slots;
+    }
+
+    // Groups such as "101_1;102_1|103_2;104_2". One thing alone leaves no choice.
+    static List<CCustomeBox> Choices(string cell) =>
+        cell.Contains(';') ? [.. cell.Split('|').Select(group => new CCustomeBox { _listCustom = RecordCells.ItemsOrNone(group) })] : [];
+}

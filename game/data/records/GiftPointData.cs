@@ -1,0 +1,38 @@
+namespace Gloamhold;
+
+/// <summary>The talent points that a hero gets at certain levels.</summary>
+public sealed class GiftPointData
+{
+    const uint Never = 9999999;
+
+    public Dictionary<uint, uint> dicData { get; } = [];
+
+    public bool Load() => Records.Load("@skill_point", dicData, row => row.Uint(1));
+
+    /// <summary>All points up to this level.</summary>
+    public uint GetTotalPoint(uint lv)
+    {
+        uint total = 0;
+        foreach (var (level, points) in dicData)
+            if (level <= lv)
+                total += points;
+        return total;
+    }
+
+    /// <summary>When the next points come, and how many. False if there are no more.</summary>
+    public bool GetNextPoint(uint curLv, out uint nextLv, out uint points)
+    {
+        (nextLv, points) = (Never, 0);
+        foreach (var (level, gain) in dicData)
+            if (level > curLv && level < nextLv)
+                (nextLv, points) = (level, gain);
+        return nextLv != Never;
+    }
+
+    /// <summary>The hero has got the first points.</summary>
+    public bool IsGiftOpen(uint curLv)
+    {
+        GetNextPoint(0, out uint first, out _);
+        return curLv >= first;
+    }
+}

@@ -1,0 +1,20 @@
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>How good a random property of this level can be. Kinds whose least is 0 don't come up.</summary>
+public sealed class RandomAttrData(CsvRow row)
+{
+    public readonly uint _uLev = row.Uint(1);
+    public readonly RoleAttr _attrMin = RoleAttr.Read(row, 5);
+    public readonly RoleAttr _attrMax = RoleAttr.Read(row, 63);
+
+    public static bool Load(List<RandomAttrData> list) => Records.Load("@randomattr", list, row =>
+    {
+        var data = new RandomAttrData(row);
+        for (int i = 0; i < (int)eRoleAttr.eRAMax; i++)
+            if (data._attrMin._arrAttrVal[i] is var least && data._attrMax._arrAttrVal[i] is var most && least > most)
+                Log.Error($"randomattr data error : min vaule > max vaule ID:{row.Uint(0)} attr index:{(eRoleAttr)i} vaule:{least}>{most}");
+        return data;
+    });
+}

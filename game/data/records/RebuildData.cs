@@ -1,0 +1,17 @@
+namespace Gloamhold;
+
+/// <summary>What alchemy makes of equipment of an order, and the chance of each of its three bowls.</summary>
+public sealed class RebuildData(CsvRow row)
+{
+    public readonly uint _idOrder = row.Uint(0);
+    public readonly uint _idItem = row.UintOr0(1);
+    public readonly RandomData._UINT _needLow = row.UintOr0(2).Guarded();
+    public readonly RandomData._FLOAT _rateLow = row.FloatOr0(3).Guarded();
+    public readonly RandomData._UINT _needMedium = row.UintOr0(4).Guarded();
+    public readonly RandomData._FLOAT _rateMedium = row.FloatOr0(5).Guarded();
+    public readonly RandomData._UINT _needHeight = row.UintOr0(6).Guarded();
+    public readonly RandomData._FLOAT _rateHeight = row.FloatOr0(7).Guarded();
+    public readonly uint[] _arrEquipments = row.Uints(8);
+
+    public static bool Load(List<RebuildData> list) => Records.Load("@rebuild", list, row => new(row), zeroCounts: true);
+}

@@ -1,0 +1,107 @@
+namespace Gloamhold;
+
+/// <summary>How several kinds of records write the same thing into their cells.</summary>
+static class RecordCells
+{
+    public static RandomData._UINT Guarded(this uint value) => new() { data = value };
+
+    public static RandomData._INT Guarded(this int value) => new() { data = value };
+
+    public static RandomData._FLOAT Guarded(this float value) => new() { data = value };
+
+    /// <summary>Two numbers such as "5_100"; any other cell gives zeros.</summary>
+    public static (uint First, uint Second) PairOr0(this CsvRow row, int column, char separator = '_') => PairOr0(row[column], separator);
+
+    /// <inheritdoc cref="PairOr0(CsvRow, int, char)"/>
+    public static (uint First, uint Second) PairOr0(ReadOnlySpan<char> cell, char separator = '_')
+    {
+        int cut = cell.IndexOf(separator);
+        return cut < 0 || cell[(cut + 1)..].Contains(separator) ? (0, 0) : (UintOr0(cell[..cut]), UintOr0(cell[(cut + 1)..]));
+    }
+
+    /// <summary>Rewards such as "1_50;2_300".</summary>
+    /// <exception cref="BadCell">There are none, or one of them isn't two numbers.</exception>
+    public static List<CItemInfo> Items(this CsvRow row, int column)
+    {
+        var pairs = row.Pairs(column);
+        if (pairs.Length == 0)
+            throw row.Bad(column, "there must be a reward");
+        return [.. pairs.Select(pair => new CItemInfo(pair.Id, (int)pair.Count))];
+    }
+
+    /// <summary>Rewards such as "1_50;2_300". What is no such pair is passed over.</summary>
+    public static List<CItemInfo> ItemsOrNone(ReadOnlySpan<char> cell)
+    {
+        var items = new List<CItemInfo>();
+        foreach (var part in cell.Split(';'))
+            if (cell[part] is var pair && pair.IndexOf('_') is >= 0 and var cut && !pair[(cut + 1)..].Contains('_'))
+                items.Add(new(UintOr0(pair[..cut]), (int)UintOr0(pair[(cut + 1)..])));
+        return items;
+    }
+
+    /// <summary>The room in the bag that rewards take: one place for each that is a thing, and none for currencies.</summary>
+    public static int SlotsFor(IEnumerable<CItemInfo> items) => items.Count(item => item._uItemID > CommonDefine._CalcuteMaxItemID);
+
+    /// <summary>Statuses or groups with their number of copies, such as "1001;1002_3;".</summary>
+    /// <exception cref="BadCell">A part is no number, or an id stands twice.</exception>
+    public static Dictionary<uint, int> Counts(this CsvRow row, int column)
+    {
+        var cell = row[column];
+        var counts = new Dictionary<uint, int>();
+        foreach (var range in cell.Split(';'))
+            if (cell[range] is { IsEmpty: false } part)
+            {
+                int cut = part.IndexOf('_');
+                uint id = CsvRow.Number<uint>(cut < 0 ? part : part[..cut]) ?? throw row.Bad(column);
+                int count = cut < 0 ? 1 : CsvRow.Number<int>(part[(cut + 1)..]) ?? throw row.Bad(column);
+                if (!counts.TryAdd(id, count))
+                    throw row.Bad(column);
+            }
+        return counts;
+    }
+
+    /// <summary>A copy with the entries of another one, which come first.</summary>
+    public static Dictionary<uint, int> With(this Dictionary<uint, int> counts, Dictionary<uint, int> other)
+    {
+        var all = new Dictionary<uint, int>(counts);
+        foreach (var (id, count) in other)
+            all[id] = count;
+        return all;
+    }
+
+    /// <summary>The numbers of a list that may also say "0" for none.</summary>
+    /// <exception cref="BadCell">One of them is none.</exception>
+    public static uint[] UintsUnless0(this CsvRow row, int column) => row[column] is "0" || row[column].StartsWith("0;") ? [] : row.Uints(column);
+
+    /// <summary>Numbers that stand in cells of their own, with so many columns from one to the next.</summary>
+    /// <exception cref="BadCell">One of them is none.</exception>
+    public static uint[] Block(this CsvRow row, int column, int count, int step = 1)
+    {
+        uint[] numbers = new uint[count];
+        for (int i = 0; i < count; i++)
+            numbers[i] = row.Uint(column + i * step);
+        return numbers;
+    }
+
+    /// <inheritdoc cref="Block"/>
+    public static ArrayTemplate_UINT GuardedBlock(this CsvRow row, int column, int count, int step = 1)
+    {
+        var numbers = new ArrayTemplate_UINT(count);
+        for (int i = 0; i < count; i++)
+            numbers[i] = row.Uint(column + i * step);
+        return numbers;
+    }
+
+    /// <summary>Numbers in neighbouring cells; what is none becomes 0.</summary>
+    public static float[] FloatsOr0(this CsvRow row, int column, int count)
+    {
+        float[] numbers = new float[count];
+        for (int i = 0; i < count; i++)
+            numbers[i] = row.FloatOr0(column + i);
+        return numbers;
+    }
+
+    public static uint UintOr0(ReadOnlySpan<char> text) => CsvRow.Number<uint>(text) ?? 0;
+
+    public static float FloatOr0(ReadOnlySpan<char> text) => CsvRow.Number<float>(text) ?? 0;
+}

@@ -1,0 +1,22 @@
+namespace Gloamhold;
+
+/// <summary>A look that the hero can take on.</summary>
+public sealed class SkinData(CsvRow row)
+{
+    public readonly uint id = row.Uint(0);
+    public readonly uint _name = row.UintOr0(1);
+    public readonly string _icon = row.Text(2);
+    public readonly string _prefab = row.Text(3);
+    public readonly string _bip = row.Text(4);
+    public readonly uint _desc = row.UintOr0(5);
+    public readonly uint[] _right = row.Uints(6); // the hero keeps them for good
+    public readonly string _from = row.Text(7); // how one gets it: a kind and its value
+    public readonly string _strDeathSound = row.Text(8);
+    public readonly bool _dance = row[9] is not "0";
+
+    public static bool Load(Dictionary<uint, SkinData> map) => Records.Load("@skin", map, row => new(row));
+
+    public string GetName() => Records.Text(_name);
+
+    public string GetDesc() => Records.Text(_desc);
+}

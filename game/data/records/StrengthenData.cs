@@ -1,0 +1,20 @@
+namespace Gloamhold;
+
+/// <summary>A strengthening level of a piece of equipment: what it adds, and what the next one costs.</summary>
+public sealed class StrengthenData(CsvRow row)
+{
+    public readonly uint _idGroup = row.Uint(0); // the slot
+    public readonly uint _uLev = row.Uint(1);
+    public readonly RandomData._UINT _ConsumeIronAmount = row.Uint(2).Guarded();
+    public readonly RandomData._UINT _ConsumeCopperAmount = row.Uint(3).Guarded();
+    public readonly RandomData._UINT _ConsumeSilverAmount = row.Uint(4).Guarded();
+    public readonly RandomData._UINT _ConsumeMoney = row.Uint(5).Guarded();
+    public readonly RandomData._FLOAT _fUpgradeSuccess = (row.Float(6) / 100).Guarded();
+    public readonly uint _uBaseAttrType0 = row.Uint(7);
+    public readonly RandomData._FLOAT _fBaseAttrVal0 = row.Float(8).Guarded();
+    public readonly uint _uBaseAttrType1 = row.Uint(9);
+    public readonly RandomData._FLOAT _fBaseAttrVal1 = row.Float(10).Guarded();
+    public readonly string _strEffect = row.Text(11); // the weapon's glow
+
+    public static bool LoadStrengthenData(List<StrengthenData> list) => Records.Load("@strengthen", list, row => new(row), zeroCounts: true);
+}

@@ -1,0 +1,12 @@
+namespace Gloamhold;
+
+/// <summary>What so many worn pieces of a suit bring.</summary>
+public sealed class SuitData(CsvRow row)
+{
+    public readonly uint _id = row.Uint(0);
+    public readonly uint _count = row.Uint(1);
+    public readonly uint _idRight = row.Uint(2);
+    public readonly uint _idPreTextID = row.Uint(3); // what stands before the names of its pieces
+
+    public static bool Load(List<SuitData> list) => Records.Load("@suit", list, row => new(row));
+}

@@ -1,0 +1,22 @@
+namespace Gloamhold;
+
+/// <summary>Something that the ladder's shop sells.</summary>
+public sealed class TopBattleShopData(CsvRow row)
+{
+    public readonly uint id = row.Uint(0);
+    public readonly uint _itemID = row.UintOr0(1);
+    public readonly RandomData._INT _count = row.IntOr0(2).Guarded();
+    public readonly RandomData._INT _price = row.IntOr0(3).Guarded();
+    public readonly int _buytime = row.IntOr0(4);
+
+    /// <summary>How often the player can still buy it.</summary>
+    public int _leftcount { get; set; }
+
+    /// <summary>How many he has chosen in the buying window.</summary>
+    public int _buycount { get; set; }
+
+    public static bool Load(List<TopBattleShopData> list) => Records.Load("@topbattleshop", list, row => new(row));
+
+    /// <summary>The room in the bag that the chosen ones take.</summary>
+    public int NeedEmptySlotAmount() => _itemID > CommonDefine._CalcuteMaxItemID ? _buycount : 0;
+}

@@ -1,0 +1,26 @@
+namespace Gloamhold;
+
+/// <summary>The whole tower for heroes who have been as deep as this.</summary>
+public sealed class TowerPveData
+{
+    public const int TOWERPVE_MAX = 15; // floors
+    public const int TOWERPVE_REWARD_MAX = 3; // rewards on each
+
+    const int Floors = 3, Width = 1 + 2 * TOWERPVE_REWARD_MAX;
+
+    public readonly uint _id, _uLimitLevLow, _uLimitLevHigh;
+    public readonly uint[] _arrMonsterID;
+    public readonly ArrayTemplate_DUINT _arrRewardItemID = new(TOWERPVE_MAX, TOWERPVE_REWARD_MAX);
+    public readonly ArrayTemplate_DUINT _arrRewardItemAmount = new(TOWERPVE_MAX, TOWERPVE_REWARD_MAX);
+
+    public TowerPveData(CsvRow row)
+    {
+        (_id, _uLimitLevLow, _uLimitLevHigh) = (row.Uint(0), row.Uint(1), row.Uint(2));
+        _arrMonsterID = row.Block(Floors, TOWERPVE_MAX, Width);
+        for (int floor = 0; floor < TOWERPVE_MAX; floor++)
+            for (int i = 0, column = Floors + floor * Width + 1; i < TOWERPVE_REWARD_MAX; i++, column += 2)
+                (_arrRewardItemID[floor, i], _arrRewardItemAmount[floor, i]) = (row.Uint(column), row.Uint(column + 1));
+    }
+
+    public static bool Load(List<TowerPveData> list) => Records.Load("@towerpve", list, row => new(row));
+}

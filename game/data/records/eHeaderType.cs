@@ -1,0 +1,9 @@
+namespace Gloamhold;
+
+/// <summary>A portrait, or the frame around it.</summary>
+public enum eHeaderType
+{
+    eHTNone,
+    eHTHeaderICON,
+    eHTFrame,
+}

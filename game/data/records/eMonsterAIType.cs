@@ -1,0 +1,10 @@
+namespace Gloamhold;
+
+/// <summary>What makes a monster cast a skill.</summary>
+public enum eMonsterAIType
+{
+    eMAIEnterFighting,
+    eMAIFightingTime,
+    eMAIHPLess,
+    eMAIKillTarget,
+}

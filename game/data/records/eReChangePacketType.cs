@@ -1,0 +1,10 @@
+namespace Gloamhold;
+
+/// <summary>What a pack for purchases is about.</summary>
+public enum eReChangePacketType
+{
+    eRCPTNone,
+    eRCPTPet,
+    eRCPTWing,
+    eRCPTMake,
+}

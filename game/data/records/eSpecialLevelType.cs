@@ -1,0 +1,9 @@
+namespace Gloamhold;
+
+public enum eSpecialLevelType
+{
+    eSLTNone,
+    eSLTResource,
+    eSLTGear,
+    eSLTDark,
+}

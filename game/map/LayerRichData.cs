@@ -1,0 +1,45 @@
+namespace Gloamhold;
+
+/// <summary>The rights of which a layer offers three to whoever enters it.</summary>
+public sealed class LayerRichData(CsvRow row)
+{
+    const int Offered = 3;
+
+    readonly (uint Right, int Weight)[] _addons = Addons(row);
+
+    public readonly uint _id = row.Uint(0); // the layer
+
+    public static bool Load(Dictionary<uint, LayerRichData> map) => Records.Load("@layerrich", map, row => new(row));
+
+    /// <summary>Three different rights drawn by weight, or null if the layer has too few.</summary>
+    public uint[]? RandomAddon()
+    {
+        if (_addons.Length < Offered)
+            return null;
+        uint[] drawn = new uint[Offered];
+        var left = _addons.ToList();
+        for (int i = 0; i < Offered; i++)
+        {
+            int draw = GameApplication.Instance.Scene.Dice.Whole(0, left.Sum(addon => addon.Weight));
+            int at = left.FindIndex(addon => (draw -= addon.Weight) < 0);
+            if (at < 0)
+                continue;
+            drawn[i] = left[at].Right;
+            left.RemoveAt(at);
+        }
+        return drawn;
+    }
+
+    // A weight without a right is a gap.
+    static (uint, int)[] Addons(CsvRow row)
+    {
+        string[] weights = row.List(1), rights = row.List(2);
+        if (weights.Length != rights.Length)
+            throw row.Bad(2, "there must be as many rights as weights");
+        var addons = new List<(uint, int)>();
+        for (int i = 0; i < rights.Length; i++)
+            if (rights[i].Length > 0)
+                addons.Add((CsvRow.Number<uint>(rights[i]) ?? throw row.Bad(2), CsvRow.Number<int>(weights[i]) ?? throw row.Bad(1)));
+        return [.. addons];
+    }
+}

@@ -1,0 +1,50 @@
+using static Gloamhold.eRoleAttr;
+
+namespace Gloamhold.Tests;
+
+[Collection("game")]
+public sealed class AttrTextTests : IDisposable
+{
+    readonly BareGame _game = new();
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void An_attribute_reads_as_its_kind_wants()
+    {
+        (eRoleAttr Kind, float Value, float Percent, string Text)[] cases =
+        [
+            (eRADuntRate, .05f, 0, "+5%"), (eRADuntRate, 0, .5f, "0%"), (eRADodgeRating, .0625f, 0, "+6.25%"),
+            (eRAAttackSpeedMS, 1500, 0, "1.5s"), (eRAAttackSpeedMS, 0, -.1f, "-10%"),
+            (eRAHpVal, 100, .5f, "+150"), (eRAHpVal, 0, .125f, "+12.5%"), (eRAHpVal, 0, 0, "+0"), (eRAHpVal, -5.5f, 0, "-6"),
+            (eRAHpVal, 9_999_999, 0, "+9999999"), (eRAHpVal, 12_500_000, 0, "+12.5M"),
+        ];
+        foreach (var (kind, value, percent, text) in cases)
+        {
+            var attr = new RoleAttr();
+            (attr._arrAttrVal[(int)kind], attr._arrAttrPercent[(int)kind]) = (value, percent);
+            Assert.Equal(text, attr.GetDesc(kind, bPre: false, useKMB: true, addChar: true));
+        }
+    }
+
+    [Fact]
+    public void The_attack_is_a_range_with_what_comes_on_top()
+    {
+        RoleAttr attr = new(), more = new();
+        (attr._arrAttrVal[0], attr._arrAttrVal[1], attr._arrAttrVal[2], more._arrAttrVal[2]) = (5, 8, 992, 7);
+        Assert.Equal("997-1000", attr.GetBaseAttackDesc(false, false, resize: true));
+        Assert.Equal("997<color=#f6cb04>+7</color>-1000<color=#f6cb04>+7</color>", attr.GetBaseAttackDesc(false, false, more));
+        attr._arrAttrVal[2] = 995;
+        Assert.Equal("<size=20>1000-1003</size>", attr.GetBaseAttackDesc(false, false, resize: true));
+    }
+
+    [Fact]
+    public void Large_numbers_are_short()
+    {
+        long[] numbers = [-5000, 1050, 1999, 99999, 100000, 9999999, 10000000, 123456789, 2500000000];
+        _game.Game.Texts.Language = Language.English;
+        Assert.Equal(["-5000", "1K", "1.9K", "99.9K", "100K", "9.9M", "10M", "123.4M", "2.5B"], numbers.Select(GameApplication.GetKMBTxt));
+        _game.Game.Texts.Language = Language.Simplified;
+        Assert.Equal(["-5000", "1050", "1999", "99999", "10.0万", "1000.0万", "1000万", "1.23亿", "25.00亿"], numbers.Select(GameApplication.GetKMBTxt));
+    }
+}

@@ -1,0 +1,62 @@
+using System.Text;
+
+namespace Gloamhold.Tests;
+
+/// <summary>A game without any tables but those of the test. It can end and begin again in the same folder.</summary>
+sealed class BareGame : IDisposable
+{
+    readonly TempFolder _folder = new();
+
+    public BareGame()
+    {
+        DataFolder.Path = _folder.Path;
+        foreach (string name in GameAssets.All.Names.Where(static name => name.StartsWith("interface/")))
+            Assets.Put(name, GameAssets.All.Bytes(name)!);
+        Log.Written += Hear;
+        Game = Start();
+    }
+
+    public Assets Assets { get; } = new();
+
+    public GameApplication Game { get; private set; }
+
+    public DataManager Data => Game.Data;
+
+    public List<string> Errors { get; } = [];
+
+    public string File(string name) => _folder.File(name);
+
+    /// <summary>Lays down a table of rows; the first one is its head.</summary>
+    public void Put(string table, params string[] rows) => Assets.Put(table, Packet.Encode(Encoding.UTF8.GetBytes(string.Join("\r\n", rows))));
+
+    /// <summary>Does all steps of the loading.</summary>
+    public DataManager Load()
+    {
+        for (int step = 0; step < 57; step++)
+            Data.UpdateLoading();
+        Assert.True(Data.IsLoadingFinish());
+        return Data;
+    }
+
+    public void Restart(Action? meanwhile = null)
+    {
+        Game.Dispose();
+        meanwhile?.Invoke();
+        Game = Start();
+    }
+
+    public void Dispose()
+    {
+        Game.Dispose();
+        Log.Written -= Hear;
+        _folder.Dispose();
+    }
+
+    GameApplication Start() => new(Assets, new(File("preferences.json")));
+
+    void Hear(LogLine line)
+    {
+        if (line.Level >= LogLevel.Error)
+            Errors.Add(line.Message);
+    }
+}

@@ -1,0 +1,61 @@
+namespace Gloamhold.Tests;
+
+[Collection("game")]
+public sealed class LookupTests : IDisposable
+{
+    readonly BareGame _game = new();
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void Records_are_found_by_what_they_are_called()
+    {
+        _game.Put("@headerboard", "id,kind,order,icon,lock,hint,exchange", "1,1,1,a,0,0,", "22,2,1,b,0,0,", "23,2,2,c,0,0,", "23,2,3,d,0,0,");
+        _game.Put("@pvpreward", "row,from,to,text,zh,gems,a,a,b,b,c,c", "1,1,10,top,top,90,0,0,0,0,0,0", "2,11,50,mid,mid,20,0,0,0,0,0,0");
+        _game.Put("@right", "id,kind,value,title,text,icon,shown", "5,80,0.1,0,0,,10", "6,1,0.5,0,0,,50%");
+        _game.Put("@viplevel", "level,points,rewards,rights,hidden", "1,100,1_5,5_1;6_1,0", "2,300,1_5,5_0;6_0;99_1,0");
+        _game.Put("@produce", "level,exp,iron,material", "1,100,5,6", "2,250,7,8");
+        var data = _game.Load();
+
+        Assert.Equal(("a", "b", "c"), (data.GetHeaderBoard(0, true)?._strICON, data.GetHeaderBoard(0, false)?._strICON, data.GetHeaderBoard(23, false)?._strICON));
+        Assert.Null(data.GetHeaderBoard(7, true));
+        Assert.Null(data.GetMonsterData(15));
+        Assert.Contains("data is null monster id15", _game.Errors);
+        Assert.Equal((90u, 20u, 20u), (data.GetPvpRewardDataByRank(10)!._uGem.data, data.GetPvpRewardDataByRank(11)!._uGem.data, data.GetPvpRewardDataByRank(999)!._uGem.data));
+        Assert.Equal((0u, 1u, 2u), (data.GetVipLevel(99), data.GetVipLevel(299), data.GetVipLevel(300)));
+        var rights = new Dictionary<int, RightData>();
+        data.GetCurVipRightInfo(2, rights);
+        Assert.Equal((20.001f, 1f), (rights[80]._value, rights[1]._value));
+        Assert.Equal((50u, 150u, 100u, 100000000u), (data.GetProduceUpgradeNeedExp(200, false), data.GetProduceUpgradeNeedExp(200, true), data.GetProduceUpgradeNeedExp(0, true), data.GetProduceUpgradeNeedExp(250, false)));
+        Assert.Equal((24f, 1000f, 30f), (DataManager.GetRMBPrice(4), DataManager.GetRMBPrice(154), DataManager.GetRMBPrice(5)));
+    }
+
+    [Fact]
+    public void Texts_come_by_id_by_wording_or_not_at_all()
+    {
+        _game.Assets.Put("texts.csv", "1,a tip,提示,提示,совет\n505,Get,获得~,獲得,Взять\n"u8.ToArray());
+        _game.Put("@gametextfix", "id,other", "8,505", "9,7");
+        _game.Put("@tips", "from,to,first,last", "0,10,505,505", "20,30,1,2");
+        var data = _game.Load();
+        _game.Game.Settings.Language = Language.Russian;
+
+        Assert.Equal(("Взять", "Взять", "没有", "没有"), (data.GetGameText(505, "没有"), data.GetGameText(8, "没有"), data.GetGameText(9, "没有"), data.GetGameText(0, "没有")));
+        Assert.Equal(("Взять", "?"), (data.GetGameText("获得,", "?"), data.GetGameText("获", "?")));
+        Assert.Equal(("d", "-"), (data.GetGameTextByStr("a;b;c;d;e", "-"), data.GetGameTextByStr("a;b;c", "-")));
+        Assert.Equal(("Взять", "совет", ""), (data.GetTipData(10), data.GetTipData(20), data.GetTipData(11)));
+        Assert.Equal((1u, 0u), (DataManager.GetRandomTip(false), DataManager.GetRandomTip(true)));
+    }
+
+    [Fact]
+    public void Names_are_drawn_and_judged()
+    {
+        _game.Put("@badname", "word", "king");
+        foreach (string part in (string[])["en_a", "en_b", "en_c", "zh_a", "zh_b", "zh_c"])
+            _game.Put("@player_name_" + part, "id,name", "1," + part[^1]);
+        var data = _game.Load();
+
+        Assert.Equal(("a.b.c", "abc"), (data.RandomName(false), data.RandomName(true)));
+        Assert.Equal((true, true, false), (data.CheckBadName("aking"), data.CheckBadName("a b"), data.CheckBadName("Ada")));
+        Assert.Equal((true, false, false), (DataManager.IsSimChinese("小龙 7。"), DataManager.IsSimChinese("小龍"), DataManager.IsSimChinese("Ada")));
+    }
+}

@@ -1,0 +1,189 @@
+using System.Buffers.Binary;
+using System.Reflection.Metadata;
+using System.Reflection.Metadata.Ecma335;
+using System.Reflection.PortableExecutable;
+using System.Security.Cryptography;
+using Gloamhold.Desktop;
+using Gloamhold.Pack;
+using ICSharpCode.SharpZipLib.Zip;
+
+namespace Gloamhold.Tests;
+
+[Collection("game")]
+public sealed class PatchTests : IDisposable
+{
+    const string Password = "lantern";
+
+    readonly TempFolder _folder = new();
+    readonly ECDsa _key = ECDsa.Create(ECCurve.NamedCurves.nistP256);
+    readonly Assets _assets = new();
+    readonly List<string> _errors = [];
+    readonly GameApplication _game;
+
+    public PatchTests()
+    {
+        DataFolder.Path = _folder.File("data");
+        foreach (string name in GameAssets.All.Names.Where(static name => name.StartsWith("interface/")))
+            _assets.Put(name, GameAssets.All.Bytes(name)!);
+        _assets.Put("tables/@item", Packet.Encode("id\r\nshipped"u8));
+        _assets.Put("tables/@pet", Packet.Encode("id\r\nshipped"u8));
+        _assets.Put("pictures/face.png", [.. "shipped"u8]);
+        _assets.Put("texts.csv", [.. "shipped"u8]);
+        _game = new(_assets, new(DataFolder.File("preferences.json"))) { PatchKey = PatchMaker.PublicKey(_key) };
+        Log.Written += Hear;
+    }
+
+    public void Dispose()
+    {
+        Log.Written -= Hear;
+        _game.Dispose();
+        _key.Dispose();
+        _folder.Dispose();
+    }
+
+    [Fact]
+    public void A_patch_lies_over_what_was_shipped()
+    {
+        Bundle.Write(Source("gloamhold.bundle"), new Dictionary<string, byte[]>
+        {
+            ["tables/@item"] = Packet.Encode("id\r\nbundled"u8),
+            ["tables/@pet"] = Packet.Encode("id\r\nbundled"u8),
+            ["credits.txt"] = [.. "bundled"u8],
+        });
+        foreach (var (name, text) in new[] { ("item.txt", "id\r\npatched"), ("item.csv", "id\r\nnever"), ("Pet.txt", "id\r\nnever"), ("ride.csv", "id\r\nnew"), ("face.png", "patched"), ("texts.csv", "patched") })
+            File.WriteAllText(Source(name), text);
+        Apply(PatchMaker.Make(_folder.File("source"), _key, Password));
+
+        Assert.Equal(["patched", "bundled", "new"], new[] { "@item", "@pet", "@ride" }.Select(Table));
+        Assert.Equal(["patched", "patched", "bundled"], new[] { "face.png", "texts.csv", "credits.txt" }.Select(_assets.Text));
+        Assert.Equal((0, "patch 7"), (_errors.Count, _game.Data._patchName));
+        Assert.False(File.Exists(DataFolder.File("patch.bundle")));
+    }
+
+    [Theory]
+    [InlineData("nothing is there")]
+    [InlineData("not signed")]
+    [InlineData("signed by somebody else")]
+    [InlineData("damaged")]
+    [InlineData("cut off")]
+    [InlineData("another password")]
+    [InlineData("too large")]
+    [InlineData("too large when unpacked")]
+    [InlineData("longer than it says")]
+    public void Nothing_is_used_of_a_patch_that_is(string what)
+    {
+        using var stranger = ECDsa.Create(ECCurve.NamedCurves.nistP256);
+        byte[] zip = Zip(what == "another password" ? "torch" : Password, ("item.txt", Packet.Encode("id\r\npatched"u8)), ("Gloamhold.patch.bytes", NewerBuild()));
+        if (what == "too large when unpacked")
+            Claim(zip, int.MaxValue);
+        if (what == "longer than it says")
+            Claim(zip, 3);
+        byte[] patch = what == "not signed" ? zip : PatchMaker.Sign(zip, what == "signed by somebody else" ? stranger : _key);
+        if (what == "damaged")
+            patch[^200] ^= 1;
+        if (what == "cut off")
+            patch = patch[..^1];
+        if (what == "too large")
+            Array.Resize(ref patch, (1 << 28) + 1);
+        Apply(what == "nothing is there" ? null : patch);
+
+        Assert.Equal("shipped", Table("@item"));
+        Assert.Null(new PatchBuild().Begin());
+        Assert.Contains(_errors, static error => error.Contains("goes on as it was shipped"));
+        Assert.Empty(_game.Data._patchName); // so that it is fetched anew
+    }
+
+    [Fact]
+    public void Names_in_a_patch_are_no_paths()
+    {
+        string outside = _folder.File("item.txt");
+        Apply(PatchMaker.Sign(Zip(Password, ("../item.txt", [1]), (outside, [1]), ("..\\face.png", [1]), ("../Gloamhold.patch.bytes", NewerBuild())), _key));
+        Assert.Equal(("shipped", "shipped"), (Table("@item"), _assets.Text("face.png")));
+        Assert.False(File.Exists(outside));
+        Assert.Null(new PatchBuild().Begin());
+    }
+
+    [Fact]
+    public void A_newer_build_runs_from_the_next_start_on_until_it_fails_twice()
+    {
+        byte[] build = NewerBuild(), patch = PatchMaker.Sign(Zip(Password, ("Gloamhold.patch.bytes", build)), _key);
+        Apply(patch);
+        for (int start = 0; start < 3; start++)
+        {
+            Assert.Equal(build, new PatchBuild().Begin());
+            new PatchBuild().Prove();
+        }
+        Assert.Equal(build, new PatchBuild().Begin());
+        Assert.Equal(build, new PatchBuild().Begin());
+        Assert.Null(new PatchBuild().Begin());
+        Assert.Single(_errors);
+        Apply(patch); // the server still names it
+        Assert.Null(new PatchBuild().Begin());
+
+        build[^1] ^= 1; // a mended one
+        Apply(PatchMaker.Sign(Zip(Password, ("Gloamhold.patch.bytes", build)), _key));
+        Assert.Equal(build, new PatchBuild().Begin());
+        _game.Data._patchName = "";
+        _game.OnPatch(); // it is withdrawn
+        Assert.Null(new PatchBuild().Begin());
+
+        Apply(PatchMaker.Sign(Zip(Password, ("Gloamhold.patch.bytes", File.ReadAllBytes(typeof(GameApplication).Assembly.Location))), _key)); // the player has installed a newer game
+        Assert.Null(new PatchBuild().Begin());
+    }
+
+    [Fact]
+    public void The_program_plays_the_newer_build()
+    {
+        var host = new HotFix(NewerBuild()).LoadFromAssemblyName(typeof(GameHost).Assembly.GetName()).GetType(typeof(GameHost).FullName!)!;
+        var game = host.GetProperty(nameof(GameHost.Game))!.PropertyType;
+        Assert.Equal((99, typeof(Assets)), (game.Assembly.GetName().Version!.Major, game.GetProperty(nameof(GameApplication.Assets))!.PropertyType));
+    }
+
+    /// <summary>The game's own code, but of version 99.</summary>
+    static byte[] NewerBuild()
+    {
+        const int Version = 4; // in the one row of that table, behind the kind of hash
+        byte[] build = File.ReadAllBytes(typeof(GameApplication).Assembly.Location);
+        using var file = new PEReader(new MemoryStream(build));
+        BinaryPrimitives.WriteUInt16LittleEndian(build.AsSpan(file.PEHeaders.MetadataStartOffset + file.GetMetadataReader().GetTableMetadataOffset(TableIndex.Assembly) + Version), 99);
+        return build;
+    }
+
+    static byte[] Zip(string password, params (string Name, byte[] Data)[] entries)
+    {
+        var data = new MemoryStream();
+        using (var zip = new ZipOutputStream(data) { Password = password })
+            foreach (var (name, content) in entries)
+            {
+                zip.PutNextEntry(new ZipEntry(name) { AESKeySize = 256 });
+                zip.Write(content);
+                zip.CloseEntry();
+            }
+        return data.ToArray();
+    }
+
+    /// <summary>Lets the first entry of a zip claim another size.</summary>
+    static void Claim(byte[] zip, int size)
+    {
+        const int SizeInIndex = 24;
+        BinaryPrimitives.WriteInt32LittleEndian(zip.AsSpan(zip.AsSpan().IndexOf("PK\x01\x02"u8) + SizeInIndex), size);
+    }
+
+    string Source(string name) => Path.Combine(Directory.CreateDirectory(_folder.File("source")).FullName, name);
+
+    string Table(string name) => _game.LoadCsv(name).getData(1, 0);
+
+    void Apply(byte[]? patch)
+    {
+        if (patch is not null)
+            File.WriteAllBytes(DataFolder.File("patch.dat"), patch);
+        (_game.Data._patchName, _game.Data._patchKeyWord) = ("patch 7", Password);
+        _game.OnPatch();
+    }
+
+    void Hear(LogLine line)
+    {
+        if (line.Level >= LogLevel.Error)
+            _errors.Add(line.Message);
+    }
+}

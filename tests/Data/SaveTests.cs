@@ -1,0 +1,118 @@
+namespace Gloamhold.Tests;
+
+[Collection("game")]
+public sealed class SaveTests : IDisposable
+{
+    const string Hero = """{"NAME":"Ada 小"}""", Save = "torvane_gh_local.data", Cache = "torvane_gh_cache.data";
+
+    readonly BareGame _game = new();
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void A_hero_comes_back_even_if_the_preferences_are_lost()
+    {
+        var save = _game.Load().GetUserData()!;
+        _game.Data.SaveUserData();
+        _game.Game.Frame(0);
+        Assert.False(File.Exists(_game.File(Save))); // without a hero there is nothing to save
+
+        (save._playerdata, save._mapdata) = (Hero, """{"layer":7}""");
+        _game.Data.SaveUserData();
+        _game.Restart(() => File.Delete(_game.File("preferences.json"))); // the mark alone was enough
+
+        var again = _game.Load().GetUserData()!;
+        Assert.Equal((Hero, """{"layer":7}"""), (again._playerdata, again._mapdata));
+        Assert.Null(_game.Data.UnreadableSave);
+        Assert.DoesNotContain("Ada", File.ReadAllText(_game.File(Save)));
+    }
+
+    [Fact]
+    public void A_save_that_nobody_can_read_is_kept_aside()
+    {
+        KeepHero();
+        byte[] whole = File.ReadAllBytes(_game.File(Save)), damaged = [.. whole[..^40], .. new byte[40]];
+        _game.Restart(() => File.WriteAllBytes(_game.File(Save), damaged));
+
+        var fresh = _game.Load().GetUserData()!;
+        Assert.False(fresh.Hero);
+        Assert.Equal(damaged, File.ReadAllBytes(_game.Data.UnreadableSave!));
+        fresh._playerdata = """{"NAME":"Grace"}""";
+        _game.Data.SaveUserData();
+        _game.Game.Frame(0);
+        Assert.Equal(damaged, File.ReadAllBytes(Directory.GetFiles(_game.File("."), "*.damaged*").Single()));
+    }
+
+    [Fact]
+    public void What_the_disk_refused_is_written_a_little_later()
+    {
+        string inTheWay = _game.File(Cache + ".new");
+        Directory.CreateDirectory(inTheWay);
+        _game.Data.AddBuyLog("paid");
+        _game.Game.Frame(0);
+        _game.Game.Frame(0);
+        Assert.Single(_game.Errors, error => error.Contains(Cache)); // it doesn't try in each frame
+        Directory.Delete(inTheWay);
+        _game.Game.Frame(1);
+        Assert.False(File.Exists(_game.File(Cache)));
+        _game.Game.Frame(5);
+        Assert.True(File.Exists(_game.File(Cache)));
+    }
+
+    [Fact]
+    public void A_new_player_finds_nothing_of_the_old_one()
+    {
+        KeepHero();
+        File.Copy(_game.File(Save), _game.File(Save + ".back")); // as a stop in the middle of a write leaves it
+        _game.Data.AddBuyLog("paid");
+        _game.Data._arrPvpRank.Add(new());
+        _game.Game.Frame(0);
+        string uuid = UserData.GetUUID();
+
+        _game.Data.SaveUserData();
+        _game.Data.NewUserData();
+        Assert.NotEqual(uuid, UserData.GetUUID());
+        Assert.Empty(_game.Data._arrPvpRank);
+        _game.Restart();
+        Assert.Empty(Directory.GetFiles(_game.File("."), "torvane*"));
+        Assert.False(_game.Load().GetUserData()!.Hero);
+    }
+
+    [Fact]
+    public void The_cache_brings_back_all_that_it_took()
+    {
+        var data = _game.Data;
+        data._patchName = "patch7";
+        data._hasNewVipLevel = data._oneKeyMaxAttr = data._oneKeyPetAttr[2] = data._useRaidTicket = data._bAutoRecast = true;
+        data._uLastRequestCombatRankTime = 4000000000;
+        data._arrCombatRank.Add(new() { _idPlayer = 1, _uFace = 2, _keyvalue = 3, _level = 4, _name = "大", _playerdata = "{}", _strPFKey = "k", _combat = 5, _lastUpdateTime = 6 });
+        data._arrCombatRank.Add(new() { _idPlayer = 7 });
+        data._arrCurrentPvpTargetList.Add(new() { _idPlayer = 8, _name = "Bo", _level = 9 });
+        data._dicRideRank[7] = [new() { _idPlayer = 1, _name = "Cy", _fightVal = 99 }];
+        (data._lastRequestRideRankTime[7], data._lastRequestRideRankTime[9]) = (1000, 2000);
+        var reward = data._dicEventRewardGetLog["summer"] = new() { fAmout = new() { data = 1.5f } };
+        reward._ListItemInfo.Add(new(201034, 3));
+        data._arrAutoRecastSettings = [3, 5];
+        data._InGameTaskAddGem.data = 12;
+        data._sealedLandBeginTime = "2031-05-01";
+        data.AddBuyLog("asked");
+        data.AddBuyLog("paid");
+        string kept = data.PackJsonData();
+
+        _game.Restart();
+        Assert.Equal(kept, _game.Data.PackJsonData());
+        Assert.Equal((2, "大", 2000u), (_game.Data._arrCombatRank.Count, _game.Data._arrCombatRank[0]._name, _game.Data._lastRequestRideRankTime[9]));
+        Assert.Equal(3, _game.Data._dicEventRewardGetLog["summer"]._ListItemInfo[0]._nItemNum);
+
+        _game.Data.UnpackFromJsonData(kept.Replace("\"CMR_ID0\"", "\"other\"")); // a gap in a list
+        Assert.Equal(7u, Assert.Single(_game.Data._arrCombatRank)._idPlayer);
+        Assert.Throws<InvalidDataException>(() => _game.Data.UnpackFromJsonData(kept.Replace("\"FD_CNT\"", "\"other\"")));
+    }
+
+    void KeepHero()
+    {
+        _game.Load().GetUserData()!._playerdata = Hero;
+        _game.Data.SaveUserData();
+        _game.Game.Frame(0);
+    }
+}

@@ -1,0 +1,82 @@
+using static Gloamhold.Tests.TableRows;
+
+namespace Gloamhold.Tests;
+
+[Collection("game")]
+public sealed class SkillStatusTests : IDisposable
+{
+    readonly BareGame _game = new();
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void A_skill_sizes_its_barrier()
+    {
+        var skills = _game.Read<SkillData>(SkillData.Load, "@skill", Row(48, (0, "1"), (18, "25")), Row(48, (0, "2"), (18, "3;50")), Row(48, (0, "3"), (18, "")));
+        Assert.Equal([(1u, .25f), (3u, .5f), (0u, 0f)], skills.Select(skill => (skill._uMagicProtectedByWhat, skill._fMagicProtectedByPercent)));
+    }
+
+    [Fact]
+    public void Families_of_skills_know_their_first_and_last_level()
+    {
+        Assert.Equal((13u, 5u, 2u), (SkillData.GetTreeID(1300502), SkillData.GetGroundID(1300502), SkillData.GetLevel(1300502)));
+        _game.Put("@skill", ["head", .. ((string[])["1300502", "1300501", "1300507", "602"]).Select(id => Row(48, (0, id)))]);
+        Assert.True(SkillData.Load(_game.Data._arrSkillData));
+        Assert.Equal((1300501u, 0u, 0u), (SkillData.GetFirstSkillIDByGroundID(5), SkillData.GetFirstSkillIDByGroundID(6), SkillData.GetFirstSkillIDByGroundID(7)));
+        Assert.Equal((7u, 2u, 0u), (SkillData.GetLastSkillLvByGroundID(5), SkillData.GetLastSkillLvByGroundID(6), SkillData.GetLastSkillLvByGroundID(7)));
+    }
+
+    [Fact]
+    public void A_right_changes_a_copy_of_a_skill()
+    {
+        var skill = Assert.Single(_game.Read<SkillData>(SkillData.Load, "@skill",
+            Row(48, (0, "101"), (5, "8"), (12, "150"), (17, "1001;1002_3"), (44, "205;206"))));
+        var fix = _game.Read<SkillData>(SkillDataRight.LoadSkillDataFix, "@right_skill",
+            Row(49, (0, "9"), (1, "101"), (6, "-2"), (13, "50"), (18, "1002;1003"), (45, "")))[9];
+        var better = skill.Copy();
+        better.Add(fix);
+        better.Add(fix);
+        Assert.Equal("4 2.5 1001:1 1002:1 1003:1, 0 follow", Told(better));
+        Assert.Equal("8 1.5 1001:1 1002:3, 2 follow", Told(skill));
+
+        static string Told(SkillData data) => $"{data._fCoolTimeSecond} {data._fAttackAddonPercent} {Said(data._idSelfStatus)}, {data._skillPlus.Length} follow";
+    }
+
+    [Fact]
+    public void What_a_status_says_depends_on_its_kind()
+    {
+        (string Kind, string Effect, string Told)[] cases =
+        [
+            ("17_201_202", "1205", "after 3 of 201 202: 1205"),
+            ("16_201", "1205;1206", "after 3 of all: 1205;1206"),
+            ("15", "1205", "every 3 s: with 1205"),
+            ("0", ".5", "every 3 s: 0.5"),
+        ];
+        var statuses = _game.Read<StatusData>(StatusData.LoadStatusData, "@status",
+            [.. cases.Select(one => Row(141, (0, "1"), (14, one.Kind), (27, "3"), (28, one.Effect)))]);
+        Assert.Equal(cases.Select(one => one.Told), statuses.Select(status => status._triggerInterval > 0
+            ? $"after {status._triggerInterval} of {(status._triggerSkill.Length > 0 ? string.Join(' ', status._triggerSkill) : "all")}: {status._strEffectData}"
+            : $"every {status._nEffectLoopSecond} s: {(status._uEffectData > 0 ? $"with {status._uEffectData}" : status._fEffectData)}"));
+    }
+
+    [Fact]
+    public void A_right_changes_a_copy_of_a_status()
+    {
+        var status = Assert.Single(_game.Read<StatusData>(StatusData.LoadStatusData, "@status", Row(141, (0, "1"), (19, "1"), (21, "1"), (26, "5"), (28, ".1"),
+            (29, "3"), (30, "3;5_2"), (32, "3_1205"), (33, "3"), (34, "7"), (92, ".5"), (123, ".1;.05"))));
+        var fix = _game.Read<StatusData>(StatusDataRight.LoadStatusDataFix, "@right_status", Row(142, (0, "9"), (1, "1"), (27, "2"), (29, ".1"),
+            (30, ""), (31, "5_4"), (35, "3"), (93, ".25"), (124, ".1;.05")))[9];
+        Assert.Equal(eStatusRemoveCondition.eSRCLeaveFight | eStatusRemoveCondition.eSRCReturnCity, status._uRemoveConditionFlag);
+        Assert.Equal((3u, "1205", 0u, ""), (status._uNatureFihish, status._strNatrueFinish, status._uUnnatureFihish, status._strUnnatrueFinish));
+
+        var longer = status.Copy();
+        longer.Add(fix);
+        Assert.Equal("7 0.2 3 3:1 5:4 10 0.75 (0.2, 0.1)", Told(longer));
+        Assert.Equal("5 0.1 3 3:1 5:2 7 0.5 (0.1, 0.05)", Told(status));
+
+        static string Told(StatusData data) => $"{data._uContinueSecond} {data._fEffectData} {data._uGroup[0]} {Said(data._szClearGroup)} "
+            + $"{data._attr._arrAttrVal[0]} {data._elementDamageAddonRate[0]} {data._hpPerToDamPer}";
+    }
+
+    static string Said(Dictionary<uint, int> counts) => string.Join(' ', counts.Select(entry => $"{entry.Key}:{entry.Value}"));
+}
