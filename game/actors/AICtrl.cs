@@ -1,0 +1,82 @@
+namespace Gloamhold;
+
+/// <summary>A trick of a monster: when a fight has come to a certain point, it does something that its blows don't.</summary>
+public sealed class AICtrl(uint id, IRole owner)
+{
+    readonly AICtrlData? _aiCtrlData = DataManager.Instance().GetAICtrlData(id);
+    int _selfDamageCount, _targetDamageCount, _triggerCount;
+    float _delay, _selfSafeTime, _targetSafeTime, _cooldown;
+    bool _isHpCondition;
+
+    public AICtrlData? Data => _aiCtrlData;
+
+    /// <summary>A skill that waits for its monster to cast it. Until then the trick stands still.</summary>
+    public Skill? _aiSkill { get; private set; }
+
+    public bool _useAiSkill;
+
+    /// <summary>One fixed step of the fight.</summary>
+    public void UpdateAI(float dt)
+    {
+        if (_aiCtrlData is not { } row || _useAiSkill)
+            return;
+        _cooldown = Math.Max(0, _cooldown - dt);
+        bool inside = owner.GetHpRate() is var health && health >= row._hpMin && health <= row._hpMax;
+        bool entered = inside && !_isHpCondition;
+        _isHpCondition = inside;
+        if (!inside)
+            return;
+        var target = owner.GetAttackTarget();
+        if (entered)
+            CountAnew(target);
+        Observe(target);
+        _delay += dt;
+        if (IsDue(row, target))
+            Fire(row, target);
+    }
+
+    /// <summary>What was not yet seen begins to count when health falls into the window.</summary>
+    void CountAnew(IRole? target)
+    {
+        if (_selfDamageCount == 0)
+            owner._hurtCount = 0;
+        if (_selfSafeTime == 0)
+            owner._noHurtTime = 0;
+        if (target is not null && _targetDamageCount == 0)
+            target._hurtCount = 0;
+        if (target is not null && _targetSafeTime == 0)
+            target._noHurtTime = 0;
+    }
+
+    void Observe(IRole? target)
+    {
+        (_selfDamageCount, _selfSafeTime) = (owner._hurtCount, SafeFor(owner));
+        if (target is not null)
+            (_targetDamageCount, _targetSafeTime) = (target._hurtCount, SafeFor(target));
+    }
+
+    bool IsDue(AICtrlData row, IRole? target) =>
+        _delay >= row._delay && _selfDamageCount >= row._selfDamageCount && _targetDamageCount >= row._targetDamageCount
+        && _selfSafeTime >= row._selfSafeTime && _targetSafeTime >= row._targetSafeTime
+        && (row._selfStatusHas == 0 || !owner.GetRoleStatus().HasStatus(row._selfStatusHas))
+        && (row._targetStatusHas == 0 || target?.GetRoleStatus().HasStatus(row._targetStatusHas) != true)
+        && _triggerCount < row._triggerCount && _cooldown <= 0;
+
+    void Fire(AICtrlData row, IRole? target)
+    {
+        _triggerCount++;
+        _cooldown = row._cooldown;
+        foreach (uint status in row._selfStatus)
+            owner.GetRoleStatus().AddStatus(status, 0, true, owner);
+        foreach (uint status in row._targetStatus)
+            target?.GetRoleStatus().AddStatus(status, 0, true, owner);
+        if (row._skill == 0)
+            return;
+        if (_aiSkill is null && new Skill(owner) is var skill && skill.Create(row._skill))
+            _aiSkill = skill;
+        _aiSkill?.OnEnable();
+        _useAiSkill = _aiSkill is not null;
+    }
+
+    static float SafeFor(IRole role) => role._noHurtTime == 0 ? 0 : (float)GameApplication.Instance.Scene.Clock.Now - role._noHurtTime;
+}

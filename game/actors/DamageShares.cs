@@ -1,0 +1,109 @@
+using static Gloamhold.eRoleAttr;
+
+namespace Gloamhold;
+
+/// <summary>What a hit takes from its target: steel and the four elements. A loss is negative.</summary>
+public struct DamageShares
+{
+    public static readonly eRoleAttr[] Elements = [eRAFireDamage, eRAIceDamage, eRAThunderDamage, eRAToxicDamage];
+
+    public long Physic, Fire, Ice, Thunder, Toxic;
+
+    public readonly long Total => Physic + Fire + Ice + Thunder + Toxic;
+
+    /// <summary>The share of an element, by the attribute of its damage.</summary>
+    public long this[eRoleAttr element]
+    {
+        readonly get => element switch
+        {
+            eRAFireDamage => Fire,
+            eRAIceDamage => Ice,
+            eRAThunderDamage => Thunder,
+            _ => Toxic,
+        };
+        set
+        {
+            switch (element)
+            {
+                case eRAFireDamage:
+                    Fire = value;
+                    break;
+                case eRAIceDamage:
+                    Ice = value;
+                    break;
+                case eRAThunderDamage:
+                    Thunder = value;
+                    break;
+                default:
+                    Toxic = value;
+                    break;
+            }
+        }
+    }
+
+    public readonly DamageShares Times(float factor) => new()
+    {
+        Physic = (long)(Physic * factor),
+        Fire = (long)(Fire * factor),
+        Ice = (long)(Ice * factor),
+        Thunder = (long)(Thunder * factor),
+        Toxic = (long)(Toxic * factor),
+    };
+
+    /// <summary>Weakened or strengthened, but never turned into healing.</summary>
+    public readonly DamageShares Struck(float factor)
+    {
+        var struck = Times(factor);
+        return new()
+        {
+            Physic = Math.Min(0, struck.Physic),
+            Fire = Math.Min(0, struck.Fire),
+            Ice = Math.Min(0, struck.Ice),
+            Thunder = Math.Min(0, struck.Thunder),
+            Toxic = Math.Min(0, struck.Toxic),
+        };
+    }
+
+    /// <summary>The same mixture with another total; steel takes what rounding leaves.</summary>
+    public readonly DamageShares Sum(long total)
+    {
+        if (total == Total)
+            return this;
+        var shares = Times(Total == 0 ? 0 : (float)total / Total);
+        shares.Physic = 0;
+        shares.Physic = Math.Min(0, total - shares.Total);
+        return shares;
+    }
+
+    /// <summary>What the target's barriers let through: first those against everything, then those against one kind.</summary>
+    public readonly DamageShares Through(RoleStatus barriers)
+    {
+        var left = Total == 0 ? this : Sum(barriers.OnDecHp(Total));
+        return new()
+        {
+            Physic = barriers.OnDecHp(left.Physic, eStatusType.eStatusTypeMagicProtectedPhy),
+            Fire = barriers.OnDecHp(left.Fire, eStatusType.eStatusTypeMagicProtectedFire),
+            Ice = barriers.OnDecHp(left.Ice, eStatusType.eStatusTypeMagicProtectedIce),
+            Thunder = barriers.OnDecHp(left.Thunder, eStatusType.eStatusTypeMagicProtectedThunder),
+            Toxic = barriers.OnDecHp(left.Toxic, eStatusType.eStatusTypeMagicProtectedToxic),
+        };
+    }
+
+    /// <summary>The element that took strictly more than each other share, or none.</summary>
+    public readonly eRoleAttr? Strongest
+    {
+        get
+        {
+            foreach (var element in Elements)
+            {
+                long share = this[element];
+                bool most = share < Physic;
+                foreach (var other in Elements)
+                    most &= other == element || share < this[other];
+                if (most)
+                    return element;
+            }
+            return null;
+        }
+    }
+}

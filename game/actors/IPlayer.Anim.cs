@@ -1,0 +1,68 @@
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+public abstract partial class IPlayer
+{
+    const string Death = "DEATH", Ride = "RIDE", Run = "RUN";
+    const int LeansForward = 30; // percent of the times that he stands still
+
+    static readonly string[] _attacks = ["ATTACK1", "ATTACK2", "ATTACK3"];
+
+    /// <summary>Plays a clip by what he does. Blows keep to his own pace, and he only flinches once his own blow has landed.</summary>
+    /// <param name="ghost">He leaves after-images behind for a moment.</param>
+    public override void PlayAnim(string anim, bool ghost = false)
+    {
+        if (_anim is null || anim.Contains("BEAT") && !(IsBlow(_lastAnimName) && _bOnAttackEffect))
+            return;
+        if (anim == Death)
+            ShowRide(false);
+        string clip = ClipOf(anim);
+        _anim.Speed = _freeze > 0 && anim != Death ? 0 : 1;
+        if (anim is "IDLE" or Run && clip == _lastAnimName && _anim.State == clip)
+            return;
+        Step(anim == Run);
+        if (ghost)
+            LeaveGhosts();
+        bool strikes = anim is "ATTACK" or "DUNT";
+        _bOnAttackEffect &= !strikes;
+        float interval = GetAttackSpeedMS() / 1000;
+        _anim.Play(clip, strikes && _anim.Length(clip) > interval ? interval : 0);
+        _lastAnimName = clip;
+    }
+
+    static bool IsBlow(string clip) => clip.Contains("ATTACK") || clip == "DUNT";
+
+    string ClipOf(string anim) => anim switch
+    {
+        "IDLE" or "IDLENOWEAPON" or "IDLEFIRE" or "IDLEFIRE2" or Run when _ride => Ride,
+        "IDLE" when _bFightingStatus => "IDLEATTACK",
+        "IDLE" => GameApplication.Instance.Scene.Dice.Whole(0, 100) < LeansForward ? "IDLEFIRE2" : "IDLEFIRE",
+        "ATTACK" => _attacks[GameApplication.Instance.GetRandom().Whole(0, _attacks.Length)],
+        _ => anim,
+    };
+
+    /// <summary>Lets his ride or his own feet run, and be heard.</summary>
+    void Step(bool runs)
+    {
+        _ride?.Get<Figure>()?.Animator.Trigger(runs ? Run : "IDLE");
+        var steps = GameApplication.Instance.Sound.Steps;
+        if (runs)
+            steps.Play(_ride && _dicRide.TryGetValue(_curRideID.data, out var ride) ? ride._data._audio : "run");
+        else if (_lastAnimName is Run or Ride)
+            steps.Stop();
+    }
+
+    void LeaveGhosts()
+    {
+        var ghosts = _objModel!.Get<AfterImages>() ?? _objModel.Add(new AfterImages());
+        ghosts.Leaving = true;
+        ghosts.Later("ghosts", 1, () => ghosts.Leaving = false);
+    }
+
+    void OnEnded(string clip)
+    {
+        if (clip == _lastAnimName)
+            OnAnimationFinish();
+    }
+}

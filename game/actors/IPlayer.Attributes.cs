@@ -1,0 +1,204 @@
+using static Gloamhold.eRoleAttr;
+
+namespace Gloamhold;
+
+public abstract partial class IPlayer
+{
+    const uint WingStars = 5, WingCorners = 5;
+
+    /// <summary>What an attribute is worth in power, by its number.</summary>
+    static readonly float[] _worth = [5, 5, 0, 10, 5, 1, 1, 5, 5, 5000, 5, 1000, 5000, 10, 10, 10, 10, 10, 10, 10, 10, 0, 0, 0, 0, 0, 0, 0, 5000];
+
+    /// <summary>The share of the attributes that passes and so is no power.</summary>
+    readonly RoleAttr _noFightAttr = new();
+
+    /// <summary>A status hides him.</summary>
+    public bool _bInvisibleStatus { get; private set; }
+
+    /// <summary>Adds up anew what he is able to do, from all that gives him something.</summary>
+    public virtual void CalaculatePlayerAttr()
+    {
+        (_bAttrNeedCalculate, _bInvisibleStatus) = (false, false);
+        var leftover = _roleRight.GetEquipmentRight();
+        _roleAttr.Clear();
+        _noFightAttr.Clear();
+        AddLevel();
+        AddEquipment(leftover);
+        AddArtifact(leftover);
+        _roleRight.DelEquipmentRight(leftover);
+        _roleStatus.RemoveUseless(GameSwitch._removeStatus);
+        AddStatuses();
+        foreach (var pet in _listPet)
+            _roleAttr.Equip(pet.GetRoleAttr(false));
+        if (GameSwitch._rideSwitch)
+            foreach (var ride in _dicRide.Values)
+                _roleAttr.Equip(ride.GetRoleAttr());
+        _roleAttr.Equip(GetWingAttr());
+        AddStatusesByAttribute();
+        AddPrimary();
+        AddAttackStatuses();
+        if (GetHp() > GetMaxHp())
+            ResetHp(GetMaxHp());
+        if (GetMp() > GetMaxMp())
+            ResetMp(GetMaxMp());
+    }
+
+    /// <summary>His power: one number for all attributes that last.</summary>
+    public virtual uint GetFightVaule()
+    {
+        var lasting = new RoleAttr();
+        lasting.Equip(_roleAttr);
+        lasting.UnEquip(_noFightAttr);
+        return CalaculateFightValue(lasting, false);
+    }
+
+    /// <param name="bEquipment">The four primary attributes count by themselves: on a thing they are not yet turned into others.</param>
+    public static uint CalaculateFightValue(RoleAttr attr, bool bEquipment)
+    {
+        float power = attr._arrAttrPercent[(int)eRAAttackSpeedMS] * 5000;
+        for (uint i = 0; i < _worth.Length; i++)
+            power += attr.GetVal(i) * (bEquipment && i is >= (uint)eRAStrAttrVal and <= (uint)eRAVitAttrVal ? 40 : _worth[i]);
+        return (uint)Math.Max(0, power);
+    }
+
+    /// <summary>The row for the weakest of the ten slots.</summary>
+    public StrengthenAddonData? GetCurStrengthenAddonData()
+    {
+        uint least = uint.MaxValue;
+        for (int slot = 0; slot < Slots; slot++)
+            least = Math.Min(least, _equipPackage.GetItemByIdx(slot)?.GetEquipmentStrengthen(this) ?? 0);
+        return DataManager.Instance().GetStrengthenAddonData(least);
+    }
+
+    /// <summary>All steps of the wings together.</summary>
+    public RoleAttr GetWingAttr()
+    {
+        var attr = new RoleAttr();
+        for (uint level = 1; _uWingStars > 0 && level <= _uWingLevel; level++)
+            for (uint star = 1; star <= (level < _uWingLevel ? WingStars : _uWingStars); star++)
+                for (uint corner = 0; corner <= (level == _uWingLevel && star == _uWingStars ? _uCornerLevel : WingCorners); corner++)
+                    if (DataManager.Instance().GetWingData(level, star, corner) is { } step)
+                        attr.Equip(step._attr);
+        return attr;
+    }
+
+    public RoleAttr GetWingAttrNext() => DataManager.Instance().GetNextStarData(_uWingLevel, _uWingStars, _uCornerLevel)?._attr ?? new();
+
+    public uint GetAllRideFight() => (uint)_dicRide.Values.Sum(static ride => ride.GetFightVal());
+
+    void AddLevel()
+    {
+        uint level = GetLevel();
+        Add(eRAHpVal, 40 * level + 300);
+        Add(eRAMpVal, 5 * level + 40);
+        Add(eRAMagicVal, 2 * level + 10);
+        Add(eRAAttackMinVal, 2 * level + 20);
+        Add(eRAAttackMaxVal, 4 * level + 30);
+    }
+
+    void AddEquipment(List<Right> leftover)
+    {
+        var suits = new Dictionary<uint, int>();
+        for (int slot = 0; slot < Slots; slot++)
+            if (_equipPackage.GetItemByIdx(slot) is { _itemData: { } data } item)
+            {
+                _roleAttr.Equip(item._itemAttr);
+                if (data._idSuit != 0)
+                    suits[data._idSuit] = suits.GetValueOrDefault(data._idSuit) + 1;
+                Grant(item._uRightId, leftover);
+            }
+        foreach (var (suit, pieces) in suits)
+            foreach (uint needed in CommonDefine._arrSuitCount)
+                if (pieces >= needed && DataManager.Instance().GetSuitData(suit, needed) is { } step)
+                    Grant(step._idRight, leftover);
+        if (GetCurStrengthenAddonData() is { } weakest)
+        {
+            _roleAttr.Equip(weakest.attr);
+            Grant(weakest.idRight1, leftover);
+            Grant(weakest.idRight2, leftover);
+        }
+    }
+
+    void AddArtifact(List<Right> leftover)
+    {
+        if (_Artifact is not { } artifact || !GameSwitch._bSwitchArtifact)
+            return;
+        int star = _dicArtifactStar.GetValueOrDefault(artifact._id);
+        _roleAttr.Equip(artifact.GetAttr(star, _dicArtifactLevel.GetValueOrDefault(artifact._id, 1)));
+        var active = DataManager.Instance().GetGameConfig()._ArtifactRightActive;
+        for (int i = 0; i < artifact._rights.Count && i < active.Length; i++)
+            if (star >= active[i])
+                Grant(artifact._rights[i], leftover);
+    }
+
+    /// <summary>Keeps an advantage that is there already, or gives it.</summary>
+    void Grant(uint idRight, List<Right> leftover)
+    {
+        if (idRight != 0 && !leftover.Remove(leftover.Find(right => right._id == idRight)!))
+            _roleRight.AddRight(idRight, _eRightEvent.Equip);
+    }
+
+    void AddStatuses()
+    {
+        for (int i = 0; _roleStatus.GetStatusByIdx(i) is { } status; i++)
+            if (status._delayEffect <= 0)
+            {
+                _bInvisibleStatus |= status._data._uType == eStatusType.eStatusTypeInvisible;
+                if (status._data is { _baseAttrAddonEffectType: 0, _uType: not eStatusType.eStatusTypeAttAddon })
+                    AddStatus(status._data, 1);
+            }
+    }
+
+    /// <summary>Some statuses count as often as he has points in one of his four attributes.</summary>
+    void AddStatusesByAttribute()
+    {
+        var (strength, intellect, agility, vitality) = (GetStrengthVal(), GetIntellectVal(), GetAgillityVal(), GetVitalityVal());
+        for (int i = 0; _roleStatus.GetStatusByIdx(i) is { _data: var data }; i++)
+            if (data._baseAttrAddonEffectType != 0)
+                AddStatus(data, data._baseAttrAddonEffectType switch
+                {
+                    1 => Math.Min(strength, data._baseAttrAddonEffectLimit),
+                    2 => Math.Min(agility, data._baseAttrAddonEffectLimit),
+                    3 => Math.Min(vitality, data._baseAttrAddonEffectLimit),
+                    4 => Math.Min(intellect, data._baseAttrAddonEffectLimit),
+                    _ => 1,
+                });
+    }
+
+    /// <summary>Turns the four primary attributes into what fights count with.</summary>
+    void AddPrimary()
+    {
+        var (strength, intellect, agility, vitality) = (GetStrengthVal(), GetIntellectVal(), GetAgillityVal(), GetVitalityVal());
+        Add(eRAHitRatePercent, agility * .0015f);
+        Add(eRADodgeRating, agility * .0015f);
+        Add(eRADuntRate, strength * .001f);
+        Add(eRAAttackMinVal, strength + agility);
+        Add(eRAAttackMaxVal, agility + 2 * strength);
+        Add(eRAHpVal, 5 * strength + 15 * vitality);
+        Add(eRAHpRecovery, vitality);
+        Add(eRADefenseVal, vitality);
+        Add(eRAMpRecovery, intellect);
+        Add(eRAMpVal, 10 * intellect);
+        Add(eRAMagicVal, intellect);
+    }
+
+    /// <summary>Those that turn magic and mana into attack come last: they look at what there is.</summary>
+    void AddAttackStatuses()
+    {
+        for (int i = 0; _roleStatus.GetStatusByIdx(i) is { } status; i++)
+            if (status._data._uType == eStatusType.eStatusTypeAttAddon)
+            {
+                status.RefreshStatusData();
+                AddStatus(status._data, 1);
+            }
+    }
+
+    void AddStatus(StatusData data, int times)
+    {
+        _roleAttr.Equip(data._attr, times);
+        if (data._noFightVal)
+            _noFightAttr.Equip(data._attr, times);
+    }
+
+    void Add(eRoleAttr type, float amount) => _roleAttr._arrAttrVal[(int)type] += amount;
+}

@@ -1,0 +1,176 @@
+using System.Globalization;
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+// A hero as he is written: in a save, and for those who fight him.
+public abstract partial class IPlayer
+{
+    /// <summary>Builds the hero of a text; an empty one changes nothing.</summary>
+    /// <exception cref="JsonException">The text is no hero. Part of it may have been read: give up the object.</exception>
+    public virtual void Create(string? data)
+    {
+        try
+        {
+            if (!string.IsNullOrEmpty(data))
+                FromJson(Json.ParseObject(data));
+        }
+        catch (Exception fault) when (fault is not JsonException) // a list where an object must be, and the like
+        {
+            throw new JsonException("This is no hero.", fault);
+        }
+        CalaculatePlayerAttr();
+    }
+
+    public string PackToJsonData(bool bSynch)
+    {
+        var data = new JsonObject();
+        ToJson(data, bSynch);
+        return data.Write();
+    }
+
+    /// <param name="bSynch">It is for others: a hero leaves out what only concerns him.</param>
+    public virtual void ToJson(JsonObject data, bool bSynch)
+    {
+        data["buileVer"] = _lastBuildVersion.data;
+        data["_idPlayer"] = _idPlayer;
+        data["_idServer"] = _idServer;
+        data["LEV"] = _uLevel.data;
+        data["STR"] = _uStrVal.data;
+        data["INT"] = _uIntVal.data;
+        data["AGI"] = _uAgiVal.data;
+        data["VIT"] = _uVitVal.data;
+        data["NAME"] = _sName;
+        data["FACE"] = _uFace;
+        data["ACCID"] = bSynch ? "" : _strAccID;
+        data["SRVGROUP"] = _bGetFromServer;
+        data["FRAME"] = _uFrame;
+        data["viplv"] = _uVipLevel.data;
+        data["strengthen"] = Texts(Enumerable.Range(0, Slots).Select(slot => _arrEquipmentStrengthen[slot]));
+        data["demon"] = Texts(Enumerable.Range(0, Slots).SelectMany(slot => new[] { _arrEquipmentDemonLev[slot], _arrEquipmentDemonType[slot] }));
+        if (_equipPackage.PackJsonData() is { Count: > 0 } worn)
+            data["equipment"] = worn;
+        data["SK"] = _playerSkill.PackJsonData();
+        data["pets"] = new JsonArray([.. _listPet.Select(static pet => pet.PackJsonData())]);
+        data["WLEV"] = _uWingLevel;
+        data["WSTARS"] = _uWingStars;
+        data["WCORNER"] = _uCornerLevel;
+        data["BWRETURN"] = _bReturnWing;
+        data["WVIEW"] = _idWingView;
+        data["WLOSES"] = _uWingUpgradeStepLoseTimes;
+        data["WCOST"] = _uCurWingLevelCost.data;
+        data["status"] = _roleStatus.PackJsonData();
+        data["curRide"] = _curRideID.ToString();
+        if (_dicRide.Count > 0)
+            data["dicRide"] = new JsonArray([.. _dicRide.Values.Select(static ride => ride.PackJsonData())]);
+        if (_arrSkin.Exists(static skin => skin != PlainSkin))
+        {
+            data["skin"] = Texts(_arrSkin.Where(static skin => skin != PlainSkin));
+            data["curskin"] = _curSkin.data;
+        }
+        data["right"] = _roleRight.PackJsonData();
+        if (_Artifact is not null)
+            data["artifact"] = _Artifact.PackJsonData();
+        if (_dicArtifactStar.Count > 0)
+            data["artifactstar"] = Pairs(_dicArtifactStar);
+        if (_dicArtifactLevel.Count > 0)
+            data["artifactlevel"] = Pairs(_dicArtifactLevel);
+    }
+
+    /// <inheritdoc cref="Create"/>
+    public virtual void FromJson(JsonNode data)
+    {
+        _lastBuildVersion.data = data["buileVer"].As(0u);
+        (_idPlayer, _idServer) = (data["_idPlayer"].As(_idPlayer), data["_idServer"].As(_idServer));
+        _uLevel.data = Needed("LEV");
+        _uStrVal.data = Needed("STR");
+        _uIntVal.data = Needed("INT");
+        _uAgiVal.data = Needed("AGI");
+        _uVitVal.data = Needed("VIT");
+        ReadSlots(data["strengthen"], 1, (slot, levels) => _arrEquipmentStrengthen[slot] = levels[0].As(0u));
+        ReadSlots(data["demon"], 2, (slot, enchantment) => (_arrEquipmentDemonLev[slot], _arrEquipmentDemonType[slot]) = (enchantment[0].As(0u), enchantment[1].As(NoDemon)));
+        _uFace = data["FACE"].As(_uFace);
+        _uFrame = data["FRAME"].As(_uFrame) is not 0 and var frame ? frame : FirstFrame;
+        (_sName, _strAccID) = (data["NAME"]?.Text() ?? _sName, data["ACCID"].Text());
+        _uVipLevel.data = data["viplv"].As(_uVipLevel.data);
+        _equipPackage.UnpackFromJsonData(data["equipment"] as JsonArray ?? []);
+        _roleStatus.UnpackFromJsonData(data["status"]);
+        _playerSkill.UnpackFromJsonData(data["SK"] ?? throw new JsonException("The hero has no skills."));
+        ReadPets(data);
+        _bReturnWing = data["BWRETURN"].As(_bReturnWing);
+        if (data["WLEV"] is not null)
+        {
+            _uWingLevel = Math.Min(data["WLEV"].As(0u), WingData._WING_MAX_STEP_LEVEL);
+            (_uWingStars, _uCornerLevel) = (Math.Min(data["WSTARS"].As(0u), WingStars), Math.Min(data["WCORNER"].As(0u), WingCorners));
+            (_idWingView, _uWingUpgradeStepLoseTimes) = (data["WVIEW"].As(0u), data["WLOSES"].As(0u));
+            _uCurWingLevelCost.data = data["WCOST"].As(0u);
+        }
+        ReadRides(data);
+        ReadSkins(data);
+        if (this is not Player && data["artifact"] is { } artifact)
+            (_Artifact = new()).UnpackFromJsonData(artifact);
+        ReadPairs(data["artifactstar"], _dicArtifactStar);
+        ReadPairs(data["artifactlevel"], _dicArtifactLevel);
+        OnChangeFollowPet();
+
+        uint Needed(string key) => data[key] is { } value ? value.As(0u) : throw new JsonException($"The hero has no {key}.");
+    }
+
+    /// <summary>Of each family only the furthest grown pet stays. The others are never given anything to give.</summary>
+    void ReadPets(JsonNode data)
+    {
+        foreach (var family in (data["pets"] as JsonArray ?? []).GroupBy(static pet => Pet.FamilyOf(Pet.IdOf(pet))))
+        {
+            var pet = new Pet(this);
+            if (pet.UnpackFromJsonData(family.MaxBy(static pet => Pet.IdOf(pet))))
+                _listPet.Add(pet);
+        }
+    }
+
+    void ReadRides(JsonNode data)
+    {
+        _curRideID.data = data["curRide"].As(_curRideID.data);
+        foreach (var saved in data["dicRide"] as JsonArray ?? [])
+        {
+            var ride = new Ride(this);
+            if (saved is not null && ride.UnpackFromJsonData(saved))
+                _dicRide[ride._id] = ride;
+        }
+        if (_dicRide.TryGetValue(_curRideID.data, out var mounted))
+            mounted.Mount();
+    }
+
+    void ReadSkins(JsonNode data)
+    {
+        foreach (var saved in data["skin"] as JsonArray ?? [])
+            if (saved.As(0u) is var skin && DataManager.Instance().GetSkinData(skin) is { } row && !_arrSkin.Contains(skin))
+            {
+                _arrSkin.Add(skin);
+                foreach (uint right in row._right)
+                    _roleRight.AddRight(right, _eRightEvent.Temple);
+            }
+        _curSkin.data = data["curskin"].As(_curSkin.data);
+    }
+
+    static void ReadSlots(JsonNode? saved, int each, Action<int, JsonNode?[]> read)
+    {
+        foreach (var (slot, values) in (saved as JsonArray ?? []).Chunk(each).Index())
+            if (slot < Slots && values.Length == each)
+                read(slot, values);
+    }
+
+    static void ReadPairs(JsonNode? saved, Dictionary<uint, int> map)
+    {
+        map.Clear();
+        foreach (var pair in (saved as JsonArray ?? []).Chunk(2))
+            if (pair is [var id, var value])
+                map[id.As(0u)] = value.As(0);
+    }
+
+    static JsonArray Texts(IEnumerable<uint> numbers) => [.. numbers.Select(static number => JsonValue.Create(number.ToString(CultureInfo.InvariantCulture)))];
+
+    static JsonArray Pairs(Dictionary<uint, int> map) =>
+        [.. map.SelectMany(static pair => new JsonNode[] { JsonValue.Create(pair.Key.ToString(CultureInfo.InvariantCulture)), JsonValue.Create(pair.Value) })];
+}

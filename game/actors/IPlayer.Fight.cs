@@ -1,0 +1,167 @@
+namespace Gloamhold;
+
+public abstract partial class IPlayer
+{
+    const uint HeavyHand = 10241; // every blow looks critical
+
+    protected string _lastAnimName = "IDLEWEAPON";
+
+    /// <summary>He has run from the fight, so he gets no breath back.</summary>
+    public bool _bRunwayFlag { get; private set; }
+
+    /// <summary>The blow of the swing that runs has landed.</summary>
+    public bool _bOnAttackEffect { get; protected set; }
+
+    public long _nLastRecoveryHP { get; private set; }
+
+    public int _nLastRecoveryMP { get; private set; }
+
+    public long _nLastPhyAttack { get; private set; }
+
+    public long _nLastSkillAttack { get; private set; }
+
+    public void SetRuanwayFlag() => _bRunwayFlag = true;
+
+    public override void Update(float dt)
+    {
+        base.Update(dt);
+        _roleStatus.Update(dt);
+        _playerSkill.Update(dt);
+        if (_bAttrNeedCalculate)
+            CalaculatePlayerAttr();
+        if (_bFightingStatus && !GameApplication.Instance.IsHeldByLesson)
+            Strike(dt);
+    }
+
+    public virtual bool IsCanPhysicAttack() => !_lastAnimName.Contains("SKILL") && _lastAnimName is not ("STUN" or "DEATH");
+
+    public virtual void OnAnimationFinish()
+    {
+        if (!_lastAnimName.Contains("BEAT") && !_lastAnimName.Contains("SKILL") && !IsBlow(_lastAnimName))
+            return;
+        if (!IsBlow(_lastAnimName))
+            _fNextPhysicAttackLeaveTimeSecond = 0;
+        PlayAnim(!_bFightingStatus && IsMoving() ? "RUN" : "IDLE");
+    }
+
+    public override void OnEnterFighting()
+    {
+        ShowRide(false);
+        _bRunwayFlag = false;
+        base.OnEnterFighting();
+        ShowWeaponBack(false);
+        ShowTorch(false);
+        _playerSkill.OnEnterFight();
+    }
+
+    public override void OnLeaveFighting()
+    {
+        SetAttackTarget(null);
+        base.OnLeaveFighting();
+        ShowWeaponBack(true);
+        _playerSkill.OnLeaveFighting();
+        (_nLastRecoveryHP, _nLastRecoveryMP) = (0, 0);
+        if (GetHp() > 0 && !_bRunwayFlag)
+        {
+            int mana = GetMp();
+            _nLastRecoveryHP = AddHp((long)_roleAttr.GetVal(eRoleAttr.eRAHpRecovery));
+            AddMp((int)_roleAttr.GetVal(eRoleAttr.eRAMpRecovery));
+            _nLastRecoveryMP = GetMp() - mana;
+        }
+        if (GameApplication.Instance.IsInGame)
+            ShowRide(true);
+        ShowTorch(true);
+    }
+
+    public override void OnDead()
+    {
+        base.OnDead();
+        PlayAnim("DEATH");
+        GameApplication.Instance.Sound.Effects.Play(DataManager.Instance().GetSkinData(_curSkin.data)?._strDeathSound is { Length: > 0 } own ? own : "playerdead", GetPosition());
+    }
+
+    public override void OnAttack()
+    {
+        if (GetAttackTarget() is { } target)
+        {
+            _nLastPhyAttack = target.OnDamage(this, out bool critical, out _, out bool kill);
+            if (target.GetHp() == 0)
+                OnKillTarget(target);
+            if (GetHp() == 0)
+                target.SetAttackTarget(null);
+            if (critical || kill)
+                GameApplication.Instance.ShakeCamera();
+        }
+        _bOnAttackEffect = true;
+    }
+
+    public override void OnSkillAttack()
+    {
+        if (GetAttackTarget() is not { } target)
+            return;
+        long damage = _playerSkill.OnSkillAttack(target, out bool critical, out bool kill);
+        if (critical || kill)
+            GameApplication.Instance.ShakeCamera();
+        if (target is Monster)
+            _nLastSkillAttack = damage;
+    }
+
+    public override long OnDamage(IRole from, out bool bD, out bool bM, out bool bK)
+    {
+        long change = base.OnDamage(from, out bD, out bM, out bK);
+        if (GetHp() != 0)
+            PlayAnim(bD ? "BEAT2" : "BEAT");
+        return change;
+    }
+
+    public override void OnSkillCounter()
+    {
+        if (_MaxSkillBall < 1 || _RandomSkill is not { } skill)
+            return;
+        _SkillCounter++;
+        if (!skill.IsChangeToRandomSkill())
+            return;
+        uint family = skill._data._skillRandom[2];
+        if (_playerSkill.GetSkillByGroundID(family) is not { } other)
+        {
+            if (_playerSkill.LearnSkill(SkillData.GetFirstSkillIDByGroundID(family)) is not { } learned)
+                return;
+            other = learned;
+            other._TempleSkill = true;
+        }
+        other._fCoolLeaveTimeSec = skill._fCoolLeaveTimeSec;
+        _playerSkill._bExchangeSkill = true;
+    }
+
+    public override void ResetRandomSkill(uint idGround, float coolTime)
+    {
+        if (!IsRandomReplaceSkill(idGround))
+            return;
+        _RandomSkill!.CountAnew();
+        _playerSkill._bExchangeSkill = true;
+        _RandomSkill._fCoolLeaveTimeSec = coolTime;
+    }
+
+    public override bool IsRandomReplaceSkill(uint idGround) => _RandomSkill?._data._skillRandom[2] == idGround;
+
+    /// <summary>Counts down to the next blow, and begins it.</summary>
+    void Strike(float dt)
+    {
+        if (_fFightingDelayTime > dt)
+        {
+            _fFightingDelayTime -= dt;
+            return;
+        }
+        _fFightingDelayTime = 0;
+        _fEnterFightingTime += dt;
+        if (_freeze >= 1)
+            _fNextPhysicAttackLeaveTimeSecond = 0;
+        else if (_fNextPhysicAttackLeaveTimeSecond > dt || !IsCanPhysicAttack() || GetAttackTarget() is not { } target || target.GetHp() == 0)
+            _fNextPhysicAttackLeaveTimeSecond -= dt;
+        else
+        {
+            _fNextPhysicAttackLeaveTimeSecond += GetAttackSpeedMS() / 1000 - dt;
+            PlayAnim(PreCalculateSeckill() || PreCalculatePhysicDamageDunt() || _roleStatus.HasStatus(HeavyHand) ? "DUNT" : "ATTACK");
+        }
+    }
+}

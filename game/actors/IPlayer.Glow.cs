@@ -1,0 +1,47 @@
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+// What glows on his weapon: the light of its strength, unless something stronger covers it for a while.
+public abstract partial class IPlayer
+{
+    const string Blade = "weaponfx";
+
+    Effect? _strength, _passing;
+    _eWeaponEffect _passingFor;
+
+    /// <summary>The weapon glows as far as its place is strengthened.</summary>
+    public void ShowStrengthenEffect()
+    {
+        var weapon = _equipPackage.GetItemByIdx(Weapon);
+        string glow = DataManager.Instance().GetStrengthenData(Weapon, weapon?.GetEquipmentStrengthen(this) ?? 0)?._strEffect ?? "";
+        if (_strength && _strength.Name == glow)
+            return;
+        _strength?.Stop();
+        _strength = _passing ? null : Glow(glow);
+    }
+
+    /// <summary>Lets the weapon glow, unless it does so already for a better reason.</summary>
+    /// <param name="continueTime">Seconds; 0 until it is taken back.</param>
+    public override void ShowWeaponEffect(string strEffect, float continueTime, _eWeaponEffect priority)
+    {
+        if (strEffect.Length == 0 || !_figure || _passing && _passingFor <= priority)
+            return;
+        _passing?.Stop();
+        _strength?.Stop();
+        (_passing, _passingFor, _strength) = (Glow(strEffect), priority, null);
+        if (_passing && continueTime > 0)
+            _passing.Later("glow", continueTime, () => RemoveWeaponEffect(strEffect, priority));
+    }
+
+    public override void RemoveWeaponEffect(string strEffect, _eWeaponEffect priority)
+    {
+        if (!_passing || _passingFor != priority || _passing.Name != strEffect)
+            return;
+        _passing.Stop();
+        _passing = null;
+        ShowStrengthenEffect();
+    }
+
+    Effect? Glow(string effect) => effect.Length > 0 && _figure && !_showSkin ? GameApplication.Instance.Library.Effects.Play(effect, _figure.Socket(Blade)) : null;
+}

@@ -1,0 +1,118 @@
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+// How a hero looks: his body or a skin, with gear, wings and a ride.
+public abstract partial class IPlayer
+{
+    const string PlainModel = "hero", Seat = "sit";
+    const int Weapon = (int)UIEquipmentType.eEquipWeapon;
+
+    /// <summary>Where the things of each <see cref="UIEquipmentType"/> are worn.</summary>
+    static readonly string[][] _sockets =
+    [
+        ["HEAD"], ["ARMOR"], ["RSHOULDER", "LSHOULDER"], ["RTROUSERS", "LTROUSERS"], ["RBOOTS", "LBOOTS"],
+        ["RGLOVES", "LGLOVES"], ["NECKLACE"], ["RING"], ["LSHIELD"], ["WEAPON", "BACKWEAPON"],
+    ];
+
+    Node? _root, _ride;
+    Figure? _figure;
+    bool _weaponOnBack;
+
+    /// <summary>He wears a skin, which hides his gear.</summary>
+    public bool _showSkin { get; private set; }
+
+    public override Node? GetTransform() => _root;
+
+    public override Node? GetTransfromNode(string name) => _objModel?.Find(name);
+
+    public override void CreateModel(Node parent, bool disableCollider, bool showSkin)
+    {
+        Destory();
+        var skin = _arrSkin.Contains(_curSkin.data) ? DataManager.Instance().GetSkinData(_curSkin.data) : null;
+        if (skin is null)
+            _curSkin.data = PlainSkin;
+        _showSkin = showSkin && _curSkin.data != PlainSkin;
+        var library = GameApplication.Instance.Library;
+        _root = parent;
+        _objModel = new("player", parent);
+        _figure = _objModel.Add(new Figure(library.Models, _showSkin ? skin!._prefab : PlainModel));
+        _objModel.Add(new ClipEffects(library, GameApplication.Instance.Sound));
+        _objModel.Add(new AnimCallbackEx(this));
+        _anim = _figure.Animator;
+        _anim.Ended += OnEnded;
+        _scaleOrg = _objModel.Scale;
+        _weaponOnBack = true;
+        for (int slot = 0; slot < Slots; slot++)
+            ShowEquip(slot);
+        ShowWing();
+        ShowRide(GameApplication.Instance.IsInGame);
+        PlayAnim("IDLE");
+        ShowStrengthenEffect();
+        _roleStatus.ShowWeaponEffect();
+    }
+
+    public override void Destory()
+    {
+        _ride?.Destroy();
+        _objModel?.Destroy();
+        (_root, _ride, _objModel, _figure, _anim) = (null, null, null, null, null);
+    }
+
+    /// <summary>Shows what lies in a place for gear now, or that nothing does.</summary>
+    public void ShowEquip(int t)
+    {
+        string model = _equipPackage.GetItemByIdx(t)?._itemData?._model ?? "";
+        foreach (string socket in _sockets[t])
+            Wear(socket, t != Weapon || socket == "BACKWEAPON" == _weaponOnBack ? model : "");
+    }
+
+    /// <summary>Carries the weapon on the back, or in the hand.</summary>
+    public void ShowWeaponBack(bool bBack)
+    {
+        _weaponOnBack = bBack;
+        ShowEquip(Weapon);
+    }
+
+    public void ShowTorch(bool bShow) => Wear("TORCH", bShow && !_ride ? "torch" : "");
+
+    public uint GetWingView() => _idWingView != 0 ? _idWingView : _uWingLevel;
+
+    public void ShowWing() => ShowWingForce(GetWingView());
+
+    /// <summary>Shows other wings than his own; 0 for none.</summary>
+    public void ShowWingForce(uint idView) => Wear("WING", DataManager.Instance().GetWingData(idView, 0, 0)?._prefab ?? "");
+
+    /// <summary>Sits on the ride that he has chosen, or gets off.</summary>
+    public void ShowRide(bool show)
+    {
+        if (!_objModel || !_root)
+            return;
+        _objModel.MoveUnder(_root);
+        _ride?.Destroy();
+        _ride = null;
+        if (!show || !_dicRide.TryGetValue(_curRideID.data, out var ride))
+            return;
+        string model = ride._data._prefab[ride.GetCurStep()];
+        _ride = new(model, _root);
+        _objModel.MoveUnder(_ride.Add(new Figure(GameApplication.Instance.Library.Models, model)).Socket(Seat));
+    }
+
+    public override void SetBodyColor(Colour color) => Guise("status", new() { Tint = color });
+
+    protected void Guise(string why, Guise guise)
+    {
+        if (!_figure)
+            return;
+        if (guise == new Guise())
+            _figure.TakeOff(why);
+        else
+            _figure.PutOn(why, guise);
+    }
+
+    void Wear(string socket, string model)
+    {
+        if (_figure && !_showSkin)
+            _figure.Wear(socket, model);
+    }
+}

@@ -1,0 +1,100 @@
+namespace Gloamhold;
+
+// Pets, rides, wings and the steps of his ten places for gear.
+public abstract partial class IPlayer
+{
+    /// <summary>How fast he walks: 1 is as usual.</summary>
+    protected float _fMoveSpeedAdd = 1;
+
+    public int GetPetAmount() => _listPet.Count;
+
+    public Pet? GetPetByIdx(int idx) => (uint)idx < (uint)_listPet.Count ? _listPet[idx] : null;
+
+    public override Pet? GetCurrentFollowPet() => _listPet.Find(static pet => pet._bFollow);
+
+    public void SetPetFollow(uint idPet) => _listPet.ForEach(pet => pet.SetFollow(pet._idPetData == idPet));
+
+    public bool HasPetType(uint idPet) => GetPetByPetID(idPet) is not null;
+
+    /// <summary>The pet of the same kind, however far it has grown.</summary>
+    public Pet? GetPetByPetID(uint petID) => _listPet.Find(pet => Pet.KindOf(pet._idPetData) == Pet.KindOf(petID));
+
+    public virtual void OnChangeFollowPet() { }
+
+    /// <summary>Adds a pet. False if there is none of this id, or he has one of its family.</summary>
+    public virtual bool OnGetPet(uint idPet)
+    {
+        if (DataManager.Instance().GetPetData(idPet) is null || _listPet.Exists(pet => Pet.FamilyOf(pet._idPetData) == Pet.FamilyOf(idPet)))
+            return false;
+        var pet = new Pet(this);
+        pet.Initialize(idPet);
+        _listPet.Add(pet);
+        if (_listPet.Count == 1)
+        {
+            pet.SetFollow(true);
+            OnChangeFollowPet();
+        }
+        return true;
+    }
+
+    /// <summary>Adds a ride. False if there is none of this id, or he has it.</summary>
+    public virtual bool OnGetRide(uint idRide)
+    {
+        if (_dicRide.ContainsKey(idRide) || new Ride(this) is var ride && !ride.Initialize(idRide))
+            return false;
+        _dicRide[idRide] = ride;
+        if (_dicRide.Count == 1)
+        {
+            _curRideID.data = idRide;
+            ride.Mount();
+        }
+        _bAttrNeedCalculate = true;
+        return true;
+    }
+
+    public WingData? GetWingData() => DataManager.Instance().GetWingData(_uWingLevel, _uWingStars, _uCornerLevel);
+
+    public uint GetEquipmentStrengthen(uint type) => _arrEquipmentStrengthen[type];
+
+    public void SetEquipmentStrengthen(uint type, uint lv) => _arrEquipmentStrengthen[type] = lv;
+
+    public uint GetStrengTotolLevel() => Sum(_arrEquipmentStrengthen);
+
+    public uint GetDemonTotolLevel() => Sum(_arrEquipmentDemonLev);
+
+    /// <summary>The step and the path of a place's enchantment.</summary>
+    public bool GetEquimentDemon(uint type, out uint lv, out uint index)
+    {
+        bool place = type < Slots;
+        (lv, index) = place ? (_arrEquipmentDemonLev[type], _arrEquipmentDemonType[type]) : (0, 0);
+        return place;
+    }
+
+    public void ChangeEquimentDemon(uint type, uint sel)
+    {
+        if (type < Slots)
+            _arrEquipmentDemonType[type] = sel;
+    }
+
+    public void AddEquimentDemonLv(uint type, uint addlv)
+    {
+        if (type < Slots)
+            _arrEquipmentDemonLev[type] += addlv;
+    }
+
+    public int GetSuitCount(uint idSuit) => _equipPackage.Items.Count(item => item._itemData?._idSuit == idSuit);
+
+    public bool HaveGetSkin(uint uSkinID) => _arrSkin.Contains(uSkinID);
+
+    public override void SetMoveSpeedAdd(float speedAdd) => _fMoveSpeedAdd = speedAdd;
+
+    public virtual void MountArtifact(Artifact? art) => (_Artifact, _bAttrNeedCalculate) = (art, true);
+
+    static uint Sum(ArrayTemplate_UINT levels)
+    {
+        uint sum = 0;
+        for (int slot = 0; slot < Slots; slot++)
+            sum += levels[slot];
+        return sum;
+    }
+}

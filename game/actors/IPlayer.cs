@@ -1,0 +1,72 @@
+namespace Gloamhold;
+
+/// <summary>A hero: the player's own, or that of another player.</summary>
+public abstract partial class IPlayer : IRole
+{
+    public const uint NoDemon = uint.MaxValue, FirstFrame = 22, PlainSkin = 1;
+    public const int Slots = (int)UIEquipmentType.eEquipMax;
+
+    const int Faces = 12;
+
+    public uint _idPlayer, _idServer, _uFace, _uFrame, _uWingLevel, _uWingStars, _uCornerLevel, _idWingView, _uWingUpgradeStepLoseTimes;
+    public string _strAccID = "", _sName = "NONAME";
+    public bool _bGetFromServer = true, _bReturnWing;
+    public RandomData._UINT _uLevel, _uStrVal, _uIntVal, _uAgiVal, _uVitVal, _uVipLevel, _curSkin, _curRideID, _uCurWingLevelCost, _lastBuildVersion;
+
+    public readonly List<Pet> _listPet = [];
+    public readonly List<uint> _arrSkin = [PlainSkin];
+    public readonly Dictionary<uint, Ride> _dicRide = [];
+    public readonly Dictionary<uint, int> _dicArtifactStar = [], _dicArtifactLevel = [];
+    public readonly ArrayTemplate_UINT _arrEquipmentStrengthen = new(Slots), _arrEquipmentDemonLev = new(Slots), _arrEquipmentDemonType = new(Slots);
+
+    protected IPlayer()
+    {
+        _uLevel.data = 1;
+        (_uFace, _uFrame) = ((uint)GameApplication.Instance.Chance.Whole(0, Faces), FirstFrame);
+        _equipPackage = new(this, Slots);
+        for (int slot = 0; slot < Slots; slot++)
+        {
+            _equipPackage.SetOpen(slot, true);
+            _arrEquipmentDemonType[slot] = NoDemon;
+        }
+        _playerSkill = new(this);
+    }
+
+    public PlayerSkill _playerSkill { get; }
+
+    /// <summary>What he wears, one place for each <see cref="UIEquipmentType"/>.</summary>
+    public ItemPackage _equipPackage { get; }
+
+    public Artifact? _Artifact { get; protected set; }
+
+    public string GetPlayerID() => $"{_idServer}#{_idPlayer}";
+
+    public void SetName(string name) => _sName = name;
+
+    public override string GetName() => _sName;
+
+    public override uint GetLevel() => _uLevel.data;
+
+    public override uint GetFace() => _uFace;
+
+    public override string GetFaceUrl() => DataManager.Instance().GetHeaderBoard(_uFace, true)?._strICON ?? "";
+
+    public override int GetStrengthVal() => base.GetStrengthVal() + (int)_uStrVal.data;
+
+    public override int GetIntellectVal() => base.GetIntellectVal() + (int)_uIntVal.data;
+
+    public override int GetAgillityVal() => base.GetAgillityVal() + (int)_uAgiVal.data;
+
+    public override int GetVitalityVal() => base.GetVitalityVal() + (int)_uVitVal.data;
+
+    /// <summary>The points that he has given to his four attributes.</summary>
+    public uint GetAttrAssignPoint() => _uStrVal.data + _uIntVal.data + _uAgiVal.data + _uVitVal.data;
+
+    public PlayerSkill GetPlayerSkill() => _playerSkill;
+
+    public ItemPackage GetEquipPackage() => _equipPackage;
+
+    public virtual bool IsMoving() => false;
+
+    public override float GetColliderBoxY() => 2.2f;
+}

@@ -1,0 +1,282 @@
+using static Gloamhold.eRoleAttr;
+
+namespace Gloamhold;
+
+public abstract partial class IRole
+{
+    const float LeastHitChance = .5f, MostPhysicEscape = .95f;
+
+    /// <summary>Effects on the weapon for critical blows and for the element that hurt most.</summary>
+    public static string s_duntEffect = "", s_iceEffect = "", s_fireEffect = "", s_thunderEffect = "", s_toxicEffect = "";
+
+    /// <summary>Whether the next blow is critical or kills at once; rolled when the swing begins, for the swing shows it.</summary>
+    bool _bPhysicAttackDunt, _bSeckill;
+
+    public bool IsPhysicDunt() => _bPhysicAttackDunt;
+
+    public bool IsSeckill() => _bSeckill;
+
+    public bool PreCalculatePhysicDamageDunt()
+    {
+        int fixedBy = _roleStatus.IsDunt();
+        _bPhysicAttackDunt = fixedBy == 2;
+        if (fixedBy == 0 && GetAttackTarget() is not null)
+        {
+            float chance = Math.Min(Math.Max(_roleAttr.GetVal(eRADuntRate), 0), _roleStatus.GetDuntRandomLimit());
+            _bPhysicAttackDunt = chance * 100 > GameApplication.Instance.GetRandom().Whole(0, 100);
+        }
+        return _bPhysicAttackDunt;
+    }
+
+    /// <summary>Statuses can let an element kill at once, but never a boss and only in the dungeon.</summary>
+    public bool PreCalculateSeckill()
+    {
+        _bSeckill = false;
+        if (GetAttackTarget() is not { } target || !GameApplication.Instance.IsInGame || target is Monster { IsBoss: true })
+            return false;
+        foreach (var element in DamageShares.Elements)
+            if (_roleStatus.GetElementDamageEffect(element, 4) is > 0 and var effect && _roleAttr.GetVal(element) > 0
+                && GameApplication.Instance.Chance.Between(0, 1) * 100 < effect * GetIntellectVal())
+            {
+                (_bSeckill, _bPhysicAttackDunt) = (true, false);
+                break;
+            }
+        return _bSeckill;
+    }
+
+    /// <summary>How many times a critical blow counts.</summary>
+    public float GetHuntAddonPercent() => Math.Min(1.5f + _roleAttr.GetVal(eRAHuntAddonPercent), _roleStatus.GetDuntHurtLimit());
+
+    /// <summary>The share of a blow that armour takes away.</summary>
+    public float GetPhysicEscapeHurtRate(IRole from)
+    {
+        float defence = Math.Max(0, _roleAttr.GetVal(eRADefenseVal) - from._roleAttr.GetVal(eRAPiercingForce));
+        return Math.Min(defence / (defence + 200 + 20 * GetLevel()), MostPhysicEscape);
+    }
+
+    /// <summary>The share of an element's damage that the defence against it takes away.</summary>
+    public float GetElementEscapeHurtRate(eRoleAttr type, IRole? from)
+    {
+        float defence = Math.Max(0, _roleAttr.GetVal(type - 1));
+        float rate = defence / (defence + 330) - (from?._roleStatus.GetIgnoreElementEscapeHurtRate(type) ?? 0);
+        return Math.Max(0, Math.Min(rate, GetElementEscapeHurtRateLimit(type)));
+    }
+
+    public float GetElementEscapeHurtRateLimit(eRoleAttr type) => _roleStatus.GetElementEscapeHurtRateLimit(type);
+
+    /// <summary>What an element adds to a blow of so much damage.</summary>
+    /// <param name="enableDefault">Blows carry the attacker's elements by themselves; skills only where a status says so.</param>
+    public long CalculateElementDamage(IRole from, eRoleAttr type, bool enableDefault, long damage)
+    {
+        float escape = GetElementEscapeHurtRate(type, from), value = from._roleAttr.GetVal(type), slow = from.Slowness;
+        float taken = _roleStatus.GetElementHurtRate(type) + 1 + from._roleStatus.GetElementRate(type);
+        if (damage < 0)
+        {
+            float rate = from._roleStatus.GetElementDamageRate(type);
+            double grown = rate == 0 ? 0 : (double)damage * rate / 10000 * value - value * slow;
+            if (from._roleStatus.GetElementDamageEffect(type, 1) is > 0 and var more)
+                grown *= more + 1;
+            if (grown != 0)
+                return (long)(grown * (1 - escape) * taken);
+        }
+        return enableDefault ? -(long)((1 - escape) * (value * slow) * taken) : 0;
+    }
+
+    /// <summary>Life steal: the attacker regains a share of what its target lost.</summary>
+    public void DamageToHp(long damage)
+    {
+        if (damage < 0 && _roleStatus.GetDamageToHp() is > 0 and var share)
+            ShowDamageEffect(AddHp(-(long)(share * damage * _roleStatus.GetRecoverHpPer())), DamageKind.Health, false, false, false);
+    }
+
+    /// <summary>Takes a blow, and gives how the health changed.</summary>
+    /// <param name="bD">It was critical.</param>
+    /// <param name="bM">It missed.</param>
+    /// <param name="bK">It killed at once.</param>
+    public virtual long OnDamage(IRole from, out bool bD, out bool bM, out bool bK)
+    {
+        var hit = new DamageShares { Physic = CalculatePhysicDamage(from, out bD, out bM, out bK) };
+        if (_roleStatus.IgnoreThisDamage())
+            (bM, hit) = (true, default);
+        else if (bK)
+            return OnSeckill(from, hit.Physic, bD);
+        else if (!bM)
+            foreach (var element in DamageShares.Elements)
+                hit[element] = CalculateElementDamage(from, element, true, hit.Physic);
+
+        hit = Weigh(hit, from);
+        long before = hit.Total;
+        hit = hit.Through(_roleStatus);
+        long meant = hit.Total, change = AddHp(meant);
+        Suffer(change, from);
+        bool regains = !from._roleStatus.IsDisableHPRecover();
+        if (regains && from.GetHp() >= 1)
+            from.DamageToHp(change);
+        hit = hit.Sum(change);
+        if (change < 0)
+            StrikeBack(hit, change, from, bD, bM);
+        if (hit.Physic != 0 || bM)
+            ShowDamageEffect(hit.Physic, DamageKind.Physic, bD && hit.Physic != 0, bM, false);
+        ShowElements(hit, from, regains);
+        if (from.GetPhysicAttackFX() is { } effect)
+            PlayFX(effect, "BEATTACKPOINT");
+        if (meant > before && !_roleStatus.IsGodStatus() && GetHp() >= 1)
+            ShowDamageEffect(meant - before, DamageKind.Absorbed, false, false, false);
+        from._roleStatus.OnAttackTrigger(eStatusType.eStatusTypeNormalAttack, 0);
+        return change;
+    }
+
+    /// <summary>Shows a number over the actor, and counts what it lost in this fight.</summary>
+    public virtual void ShowDamageEffect(long val, uint flag, bool bDunt, bool bMiss, bool bSeckill)
+    {
+        if (val >= 0)
+            return;
+        switch (flag)
+        {
+            case (uint)eRAFireDamage:
+                _damageFire -= val;
+                break;
+            case (uint)eRAIceDamage:
+                _damageIce -= val;
+                break;
+            case (uint)eRAThunderDamage:
+                _damageThrunder -= val;
+                break;
+            case (uint)eRAToxicDamage:
+                _damageToxic -= val;
+                break;
+            default:
+                _damagePhy -= val;
+                break;
+        }
+    }
+
+    float Slowness => GetCurrentBaseAttackSpeedMS() / DataManager.Instance().GetGameConfig()._fAttackSpeedBaseMS;
+
+    long CalculatePhysicDamage(IRole from, out bool bD, out bool bM, out bool bK)
+    {
+        (bD, bM, bK) = (false, false, false);
+        var chance = GameApplication.Instance.Chance;
+        float hits = Math.Max(LeastHitChance, CommonDefine._fDefaultHitRatePercent + from._roleAttr.GetVal(eRAHitRatePercent) - _roleAttr.GetVal(eRADodgeRating));
+        if (hits * 100 <= chance.Whole(0, 100))
+        {
+            bM = true;
+            return 0;
+        }
+        bD = from.IsPhysicDunt();
+        if (from.IsSeckill())
+        {
+            bK = true;
+            return -GetHp();
+        }
+        float low = from._roleAttr.GetVal(eRAAttackMinVal), high = from._roleAttr.GetVal(eRAAttackMaxVal);
+        float raw = chance.Between(Math.Min(low, high), Math.Max(low, high)) * from.Slowness;
+        float more = bD ? _roleStatus.GetHurtAddonDunt() + 1 + from._roleStatus.GetAddonDunt() : _roleStatus.GetHurtAddonNormal() + 1 + from._roleStatus.GetAddonNormal();
+        if (bD)
+        {
+            raw *= from.GetHuntAddonPercent();
+            if (from.GetHuntAddonPercent() >= 3)
+                from.ShowWeaponEffect(s_duntEffect, from.GetAnimContinueTime(), _eWeaponEffect.DUNT);
+        }
+        double damage = (1 - GetPhysicEscapeHurtRate(from)) * (raw * more) * (double)from.GetDamageRate();
+        return -(long)Math.Max(1, damage);
+    }
+
+    long OnSeckill(IRole from, long all, bool bD)
+    {
+        long change = AddHp(all);
+        ShowDamageEffect(change, DamageKind.Kill, bD, false, true);
+        from.DamageToHp(change);
+        (_hurtCount, _noHurtTime) = (0, 0);
+        Record(change);
+        return change;
+    }
+
+    /// <summary>What statuses and the kind of fight make of a hit before barriers meet it.</summary>
+    internal DamageShares Weigh(DamageShares hit, IRole from)
+    {
+        if (from._roleStatus.GetHpPerToDamPer((float)from.GetHpRate()) is > 0 and var more)
+            hit = hit.Times(more + 1);
+        if (GameApplication.Instance.Mode == FightMode.Duel)
+            hit = hit.Times(DataManager.Instance().GetGameConfig()._pvpDamageRate.data);
+        return hit.Struck(1 + from._roleStatus.GetHitRate() - _roleStatus.GetDamageRate());
+    }
+
+    /// <summary>Remembers that a hit landed, or that it did nothing.</summary>
+    internal void Suffer(long change, IRole? from)
+    {
+        Record(change);
+        if (change < 0)
+        {
+            _hurtCount++;
+            _noHurtTime = (float)GameApplication.Instance.Scene.Clock.Now;
+            _roleStatus.OnDamage(change);
+        }
+        else
+            _hurtCount = 0;
+    }
+
+    /// <summary>Thorns.</summary>
+    internal void StrikeBack(DamageShares hit, long change, IRole from, bool bD, bool bM)
+    {
+        if (_roleStatus.GetHurtBack() is not (> 0 and var share))
+            return;
+        var back = hit.Times(share);
+        from.AddHp(back.Total);
+        from._roleStatus.OnDamage(change);
+        if (back.Physic != 0)
+            from.ShowDamageEffect(back.Physic, DamageKind.Physic, bD, bM, false);
+        foreach (var element in DamageShares.Elements)
+            if (back[element] != 0)
+                from.ShowDamageEffect(back[element], (uint)element, false, false, false);
+    }
+
+    /// <summary>Shows what the elements took, and gives the attacker what it drains by them.</summary>
+    internal void ShowElements(DamageShares hit, IRole from, bool regains)
+    {
+        long health = 0, mana = 0;
+        foreach (var element in DamageShares.Elements)
+            if (hit[element] is var share && share != 0)
+            {
+                ShowDamageEffect(share, (uint)element, false, false, false);
+                health += (long)(from._roleStatus.GetElementDamageEffect(element, 2) * -share);
+                mana += (long)(from._roleStatus.GetElementDamageEffect(element, 3) * -share);
+            }
+        if (hit.Strongest is { } strongest)
+            from.ShowWeaponEffect(GlowOf(strongest), from.GetAnimContinueTime(), strongest switch
+            {
+                eRAFireDamage => _eWeaponEffect.ELEMENT_FIRE,
+                eRAIceDamage => _eWeaponEffect.ELEMENT_ICE,
+                eRAThunderDamage => _eWeaponEffect.ELEMENT_THUNDER,
+                _ => _eWeaponEffect.ELEMENT_TOXIC,
+            });
+        if (GameApplication.Instance.Mode == FightMode.Duel)
+        {
+            float rate = DataManager.Instance().GetGameConfig()._pvpRecoverHpRate.data;
+            (health, mana) = ((long)(health * rate), (long)(mana * rate));
+        }
+        if (health != 0 && regains && from.GetHp() >= 1)
+        {
+            health = (long)(from._roleStatus.GetRecoverHpPer() * health);
+            from.AddHp(health);
+            from.ShowDamageEffect(health, DamageKind.Health, false, false, false);
+        }
+        if (mana != 0)
+        {
+            int mp = (int)(from._roleStatus.GetRecoverMpPer() * mana);
+            from.AddMp(mp);
+            from.ShowDamageEffect(mp, DamageKind.Mana, false, false, false);
+        }
+    }
+
+    /// <summary>Notes a loss for the report of the fight.</summary>
+    internal void Record(long change) => (this is Player ? DataManager.Instance()._tarDamageList : DataManager.Instance()._myDamageList).Add(change);
+
+    static string GlowOf(eRoleAttr element) => element switch
+    {
+        eRAFireDamage => s_fireEffect,
+        eRAIceDamage => s_iceEffect,
+        eRAThunderDamage => s_thunderEffect,
+        _ => s_toxicEffect,
+    };
+}

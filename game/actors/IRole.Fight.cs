@@ -1,0 +1,126 @@
+namespace Gloamhold;
+
+public abstract partial class IRole
+{
+    const float StartDelay = .5f, HistoryStep = .1f;
+
+    readonly List<long> _statusStackHp = [];
+    readonly List<int> _statusStackMp = [];
+    float _statusDt;
+
+    /// <summary>Seconds of health and mana that are kept, so that a skill can turn them back; 0 for none.</summary>
+    public float _statusInterval;
+
+    /// <summary>Seconds fought; above 0 as soon as the first blow may fall.</summary>
+    protected float _fEnterFightingTime;
+    protected float _fFightingDelayTime;
+    protected float _fNextPhysicAttackLeaveTimeSecond;
+    protected IRole? _target;
+
+    public bool _bFightingStatus { get; private set; }
+
+    public float _fDamageRate { get; private set; } = 1;
+
+    /// <summary>Blows in a row that hurt it, and when the last one did.</summary>
+    public int _hurtCount;
+    public float _noHurtTime;
+
+    public long _damagePhy { get; private set; }
+
+    public long _damageFire { get; private set; }
+
+    public long _damageIce { get; private set; }
+
+    public long _damageThrunder { get; private set; }
+
+    public long _damageToxic { get; private set; }
+
+    public bool IsFighting() => _fEnterFightingTime > 0;
+
+    public void SetDamageRate(float fRate) => _fDamageRate = fRate;
+
+    public float GetDamageRate() => _fDamageRate;
+
+    public IRole? GetAttackTarget() => _target;
+
+    public virtual void SetAttackTarget(IRole? target)
+    {
+        bool fought = _bFightingStatus;
+        (_target, _bFightingStatus) = (target, target is not null);
+        if (target is not null)
+            _fNextPhysicAttackLeaveTimeSecond = 0;
+        else if (fought)
+            _roleStatus.RemoveStatusByCondition(eStatusRemoveCondition.eSRCLeaveFight);
+    }
+
+    public virtual void OnEnterFighting()
+    {
+        _fFightingDelayTime = StartDelay;
+        _SkillCounter = 0;
+        _fEnterFightingTime = 0;
+        (_hurtCount, _noHurtTime) = (0, 0);
+        _skillPlus = null;
+        (_damagePhy, _damageFire, _damageIce, _damageThrunder, _damageToxic) = (0, 0, 0, 0, 0);
+        _trigerDieFirst = false;
+        ForgetHistory();
+        foreach (var right in _roleRight._arrRightList)
+            if (right._data._type == eAddonEffectType.eAETAddStatusEnterFight)
+                _roleStatus.AddStatus((uint)right._data._value, 0, true, null);
+    }
+
+    public virtual void OnLeaveFighting()
+    {
+        ForgetHistory();
+        HideBalls();
+        _roleStatus.RemoveStatusByCondition(eStatusRemoveCondition.eSRCLeaveFight);
+    }
+
+    public virtual void OnDead()
+    {
+        SetAttackTarget(null);
+        _roleStatus.RemoveStatusByCondition(eStatusRemoveCondition.eSRCDead);
+    }
+
+    public virtual void OnKillTarget(IRole target) { }
+
+    /// <summary>One fixed step.</summary>
+    public virtual void Update(float dt)
+    {
+        KeepHistory(dt);
+        UpdateBalls();
+        UpdateSkillPlus(dt);
+        UpdateScale(dt);
+    }
+
+    /// <summary>Turns health and mana back to what they were at the beginning of the history.</summary>
+    public void StatusStackRecover()
+    {
+        if (_statusStackHp.Count > 0)
+            _nHp.data = _statusStackHp[0];
+        if (_statusStackMp.Count > 0)
+            _nMp.data = _statusStackMp[0];
+    }
+
+    void ForgetHistory()
+    {
+        (_statusInterval, _statusDt) = (0, 0);
+        _statusStackHp.Clear();
+        _statusStackMp.Clear();
+    }
+
+    void KeepHistory(float dt)
+    {
+        if (_statusInterval <= 0)
+            return;
+        for (_statusDt += dt; _statusDt >= HistoryStep; _statusDt -= HistoryStep)
+        {
+            _statusStackHp.Add(GetHp());
+            _statusStackMp.Add(GetMp());
+        }
+        if (_statusStackHp.Count > (int)(_statusInterval / HistoryStep))
+        {
+            _statusStackHp.RemoveAt(0);
+            _statusStackMp.RemoveAt(0);
+        }
+    }
+}

@@ -1,0 +1,79 @@
+namespace Gloamhold;
+
+public abstract partial class IRole
+{
+    RandomData._INT64 _nHp;
+    RandomData._INT _nMp;
+
+    /// <summary>It has been close to death in this fight; what saves from a deadly blow works once.</summary>
+    bool _trigerDieFirst;
+
+    public long GetHp() => _nHp.data;
+
+    public int GetMp() => _nMp.data;
+
+    public double GetHpRate() => GetHp() / (double)GetMaxHp();
+
+    /// <summary>Adds or takes health, and gives what really changed.</summary>
+    public virtual long AddHp(long hp)
+    {
+        if (hp < 0 && _roleStatus.IsGodStatus())
+            return 0;
+        long old = GetHp();
+        _nHp.data = Math.Min(hp > long.MaxValue - old ? long.MaxValue : old + hp, GetMaxHp());
+        if (GetHp() >= 1)
+            return GetHp() - old;
+        if (!_trigerDieFirst && _roleRight.GetRight(eAddonEffectType.eAETDieToHP1) is { } rescue)
+        {
+            (_nHp.data, _trigerDieFirst) = (1, true);
+            _roleStatus.AddStatus((uint)rescue._data._value, 0, false, null);
+            return 1 - old;
+        }
+        (_nHp.data, _trigerDieFirst) = (0, true);
+        if (old > 0)
+            OnDead();
+        return GetHp() - old;
+    }
+
+    public void AddMp(int mp) => _nMp.data = (int)Math.Clamp((long)GetMp() + mp, 0, GetMaxMp());
+
+    /// <summary>Sets the health; nothing means all of it, unless that is really meant.</summary>
+    public void ResetHp(long hp, bool dontcheck = false) => _nHp.data = hp < 1 && !dontcheck ? GetMaxHp() : hp;
+
+    /// <inheritdoc cref="ResetHp"/>
+    public void ResetMp(int mp, bool dontcheck = false) => _nMp.data = mp < 1 && !dontcheck ? GetMaxMp() : mp;
+
+    /// <summary>The most health that it can have where it fights now.</summary>
+    public virtual long GetMaxHp()
+    {
+        long all = (long)_roleAttr.GetVal(eRoleAttr.eRAHpVal);
+        long own = _roleRight.Effect(all, eAddonEffectType.eAETAddRoleAttrHp);
+        return this is not IPlayer ? own : GameApplication.Instance.Mode switch
+        {
+            FightMode.Dungeon or FightMode.Ladder => With(own, eAddonEffectType.eAETAddHpValueInGame, eAddonEffectType.eAETAddHpPercentInGame),
+            FightMode.Tower => GetTowerMaxHp(),
+            FightMode.Duel => With(own, eAddonEffectType.eAETAddHpValueInPvp, eAddonEffectType.eAETAddHpPercentInPvp),
+            _ => own,
+        };
+    }
+
+    public int GetMaxMp()
+    {
+        long own = _roleRight.Effect((uint)_roleAttr.GetVal(eRoleAttr.eRAMpVal), eAddonEffectType.eAETAddRoleAttrMP);
+        return (int)Math.Min(int.MaxValue, GameApplication.Instance.Mode switch
+        {
+            FightMode.Dungeon or FightMode.Ladder => With(own, eAddonEffectType.eAETAddMpValueInGame, eAddonEffectType.eAETAddMpPercentInGame),
+            FightMode.Tower => GetTowerMaxMp(),
+            FightMode.Duel => With(own, eAddonEffectType.eAETAddMpValueInPvp, eAddonEffectType.eAETAddMpPercentInPvp),
+            _ => own,
+        });
+    }
+
+    public long GetTowerMaxHp() =>
+        With((long)_roleAttr.GetVal(eRoleAttr.eRAHpVal), eAddonEffectType.eAETAddHpValueInTower, eAddonEffectType.eAETAddHpPercentInTower);
+
+    public int GetTowerMaxMp() =>
+        (int)With((long)_roleAttr.GetVal(eRoleAttr.eRAMpVal), eAddonEffectType.eAETAddMpValueInTower, eAddonEffectType.eAETAddMpPercentInTower);
+
+    long With(long value, eAddonEffectType first, eAddonEffectType second) => _roleRight.Effect(_roleRight.Effect(value, first), second);
+}

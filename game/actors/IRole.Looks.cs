@@ -1,0 +1,66 @@
+using System.Numerics;
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+public abstract partial class IRole
+{
+    const float Growth = 2; // a second
+    const float FreeEffect = 1; // seconds of an effect that nobody stops
+    const string Middle = "BODY";
+
+    /// <summary>Effects that rise from the ground, wherever they are asked for.</summary>
+    static readonly string[] _rising = ["heal", "regen", "levelup", "upgrade", "rune", "poof"];
+
+    /// <summary>The model's own size, how much of it shows, and where it is growing to.</summary>
+    protected Vector3 _scaleOrg = Vector3.One;
+    float _scaleObject = 1, _scaleTo = 1;
+
+    public virtual void PlayAnim(string anim, bool ghost = false) { }
+
+    public virtual void SetBodyColor(Colour color) { }
+
+    public virtual void ShowWeaponEffect(string strEffect, float continueTime, _eWeaponEffect priority) { }
+
+    public virtual void RemoveWeaponEffect(string strEffect, _eWeaponEffect priority) { }
+
+    public virtual void SetMoveSpeedAdd(float speedAdd) { }
+
+    public virtual float GetColliderBoxY() => 1;
+
+    /// <summary>The effect that its blows leave on their target.</summary>
+    public virtual string? GetPhysicAttackFX() => null;
+
+    public virtual void OnTransform(uint model, uint idMonster) { }
+
+    /// <summary>A node of its model, by name.</summary>
+    public virtual Node? GetTransfromNode(string name) => null;
+
+    /// <summary>Plays an effect on a node of the model; on the whole actor if none is named, and then only for a moment.</summary>
+    public Effect? PlayFX(string fx, string linkpoint)
+    {
+        if (fx.Length == 0)
+            return null;
+        var node = Array.IndexOf(_rising, fx) >= 0 ? GetTransform() : GetTransfromNode(linkpoint.Length > 0 ? linkpoint : Middle) ?? GetTransform();
+        if (!node)
+            return null;
+        var effect = GameApplication.Instance.Library.Effects.Play(fx, node!);
+        if (linkpoint.Length == 0 && float.IsPositiveInfinity(effect.Remaining))
+            effect.Later("end", FreeEffect, effect.Stop);
+        return effect;
+    }
+
+    /// <summary>Seconds left of the clip that plays.</summary>
+    public float GetAnimContinueTime() => _anim?.Clip is { } clip && (1 - _anim.Progress) * clip.Length is >= 0 and var left ? left : 1;
+
+    /// <summary>Grows or shrinks the actor by so much; the opposite takes it back.</summary>
+    public void OnScaleObject(float scale) => _scaleTo += scale;
+
+    void UpdateScale(float dt)
+    {
+        if (_scaleObject == _scaleTo || !_objModel || !_objModel.Active)
+            return;
+        _scaleObject += Math.Clamp(_scaleTo - _scaleObject, -Growth * dt, Growth * dt);
+        _objModel.Scale = _scaleOrg * _scaleObject;
+    }
+}

@@ -1,0 +1,68 @@
+namespace Gloamhold;
+
+public sealed partial class Monster
+{
+    /// <summary>It guards a door deep down, and loses its patience after a time.</summary>
+    public bool _isCrazyBoss { get; init; }
+
+    void Fight(float dt)
+    {
+        var config = DataManager.Instance().GetGameConfig();
+        float before = _fEnterFightingTime;
+        _fFightingDelayTime = 0;
+        _fEnterFightingTime += dt;
+        if (_isCrazyBoss && before < config._crazyTime.data && _fEnterFightingTime >= config._crazyTime.data)
+            _roleStatus.AddStatus(config._crazyStatusID.data, 0, false, null);
+        foreach (var trick in _aiCtrl)
+            trick.UpdateAI(dt);
+        if (GetAttackTarget() is not { } target || _freeze > 0)
+            return;
+        if (_lastSkill is null)
+            Cast(target);
+        Strike(dt);
+    }
+
+    /// <summary>Casts every skill whose time has come; the blow that lands is that of the last one.</summary>
+    void Cast(IRole target)
+    {
+        bool cast = false;
+        for (int i = 0; i < _arrSkill.Length; i++)
+            if (_arrSkill[i] is { } skill && IsTime(i) && !skill.IsInCoolTime() && skill._data._fStartTimeForMonster <= _fEnterFightingTime && skill.CanCast())
+            {
+                Begin(skill, target);
+                cast = true;
+            }
+        if (!cast && _aiCtrl.Find(static trick => trick._useAiSkill) is { } trick)
+        {
+            trick._useAiSkill = false;
+            Begin(trick._aiSkill!, target);
+        }
+    }
+
+    void Begin(Skill skill, IRole target)
+    {
+        uint id = skill.Cast(target, true)._id;
+        _lastSkill = id == skill._id ? skill : Array.Find(_arrSkill, other => other?._id == id);
+        _fNextPhysicAttackLeaveTimeSecond = GetAttackSpeedMS() / 1000;
+    }
+
+    bool IsTime(int skill) => _data._arrAISkillConditionType[skill] switch
+    {
+        eMonsterAIType.eMAIEnterFighting => true,
+        eMonsterAIType.eMAIHPLess => GetHpRate() < _data._arrAISkillConditionData[skill],
+        _ => _fEnterFightingTime >= _data._arrAISkillConditionData[skill],
+    };
+
+    void Strike(float dt)
+    {
+        if (dt < _fNextPhysicAttackLeaveTimeSecond)
+        {
+            _fNextPhysicAttackLeaveTimeSecond -= dt;
+            return;
+        }
+        if (_lastAnimName is "SKILL" or "ROAR" && _anim is { Progress: < 1 })
+            return; // it plays out first
+        _fNextPhysicAttackLeaveTimeSecond += GetAttackSpeedMS() / 1000 - dt;
+        PlayAnim(PreCalculatePhysicDamageDunt() ? "DUNT" : "ATTACK");
+    }
+}

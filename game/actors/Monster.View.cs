@@ -1,0 +1,107 @@
+using System.Numerics;
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+public sealed partial class Monster
+{
+    const int Attacks = 4;
+    const float Talks = .6f; // of the attacks with a voice
+
+    readonly DamageNumbers _numbers;
+    string _lastAnimName = "";
+    Figure? _figure;
+
+    public override Node? GetTransform() => _objModel;
+
+    public override Node? GetTransfromNode(string name) => _objModel?.Find(name);
+
+    public override float GetColliderBoxY() => _figure ? _figure.Size.Y * Vector3.TransformNormal(Vector3.UnitY, _objModel!.World).Length() * .8f : base.GetColliderBoxY();
+
+    public override void CreateModel(Node parent, bool disableCollider, bool showSkin)
+    {
+        _objModel = new(_data._prefab, parent);
+        _figure = _objModel.Add(new Figure(GameApplication.Instance.Library.Models, _data._prefab));
+        _objModel.Add(new ClipEffects(GameApplication.Instance.Library, GameApplication.Instance.Sound));
+        _objModel.Add(new AnimCallbackEx(this));
+        _anim = _figure.Animator;
+        _scaleOrg = _objModel.Scale;
+    }
+
+    public override void Destory()
+    {
+        _objModel?.Destroy();
+        (_objModel, _figure, _anim) = (null, null, null);
+    }
+
+    public override void PlayAnim(string anim, bool ghost = false)
+    {
+        if (_anim is null)
+            return;
+        string clip = anim == "ATTACK" ? $"ATTACK{GameApplication.Instance.GetRandom().Whole(1, Attacks + 1)}" : anim;
+        _anim.Speed = _freeze > 0 && anim != Death ? 0 : 1;
+        if (clip == _lastAnimName && anim is "IDLE" or "RUN" && _anim.State == clip)
+            return;
+        if (!clip.Contains("SKILL"))
+            _lastSkill = null;
+        float interval = GetAttackSpeedMS() / 1000;
+        _anim.Play(clip, _anim.Length(clip) > interval ? interval : 0);
+        _lastAnimName = clip;
+        if (GameApplication.Instance.IsWatched)
+            Voice(anim);
+    }
+
+    /// <summary>Becomes another monster.</summary>
+    /// <param name="model">1 its strength, 2 only its name and looks, 3 its strength and all of its health.</param>
+    public override void OnTransform(uint model, uint idMonster)
+    {
+        if (model is 0 or > 3 || DataManager.Instance().GetMonsterData(idMonster) is not { } form)
+            return;
+        if (model == 2)
+            _name = form.getName();
+        else
+        {
+            (_name, _data) = (null, form);
+            MakeSkills();
+            foreach (var skill in _arrSkill)
+                skill?.OnEnterFight();
+            CalculateRoleAttr();
+            if (model == 3)
+            {
+                _maxHp.data = 0;
+                ResetHp((long)_roleAttr.GetVal(eRoleAttr.eRAHpVal));
+                ResetMp((int)_roleAttr.GetVal(eRoleAttr.eRAMpVal));
+            }
+        }
+        if (_figure)
+            _figure.Model = form._prefab;
+    }
+
+    public override void SetBodyColor(Colour color) => Tint("status", color);
+
+    public override void ShowDamageEffect(long val, uint flag, bool bDunt, bool bMiss, bool bSeckill)
+    {
+        base.ShowDamageEffect(val, flag, bDunt, bMiss, bSeckill);
+        _numbers.Show(val, flag, bDunt, bMiss, bSeckill);
+    }
+
+    void Voice(string anim)
+    {
+        var manners = Manners.Of(this);
+        if (anim == Death)
+            _objModel!.Add(new Passing());
+        string sound = anim == Death ? manners.Dead : anim is "ROAR" or "DUNT" || anim == "ATTACK" && GameApplication.Instance.Scene.Dice.Between(0, 1) < Talks ? manners.Attack : "";
+        if (sound.Length > 0)
+            GameApplication.Instance.Sound.Effects.Play(sound, GetPosition());
+    }
+
+    void Tint(string why, Colour colour)
+    {
+        if (!_figure)
+            return;
+        if (colour == Colour.White)
+            _figure.TakeOff(why);
+        else
+            _figure.PutOn(why, new() { Tint = colour });
+    }
+}

@@ -1,0 +1,134 @@
+namespace Gloamhold;
+
+/// <summary>A monster: one of a group on a block, or the one foe of another fight.</summary>
+public sealed partial class Monster : IRole
+{
+    const string Death = "DEATH";
+    const float DeathSeconds = 1.5f;
+
+    readonly Skill?[] _arrSkill = new Skill?[MonsterData._maxMonsterSkill];
+    readonly List<AICtrl> _aiCtrl = [];
+    RandomData._INT64 _maxHp;
+    float _fDeathPassTime;
+    string? _name;
+
+    public Monster(MonsterData data, IMonsterGroup? group = null, ReadOnlySpan<uint> ais = default)
+    {
+        (_data, Group, _numbers) = (data, group, new(this));
+        CalculateRoleAttr();
+        ResetHp((long)_roleAttr.GetVal(eRoleAttr.eRAHpVal));
+        ResetMp((int)_roleAttr.GetVal(eRoleAttr.eRAMpVal));
+        MakeSkills();
+        foreach (uint ai in ais)
+            AddAI(ai);
+    }
+
+    public MonsterData _data { get; private set; }
+
+    /// <summary>Those beside it; none for a single foe.</summary>
+    public IMonsterGroup? Group { get; }
+
+    public bool IsBoss => _data._uType == 2;
+
+    /// <summary>Its tricks.</summary>
+    public IReadOnlyList<AICtrl> Tricks => _aiCtrl;
+
+    /// <summary>The skill whose blow is on its way.</summary>
+    public Skill? _lastSkill { get; private set; }
+
+    public MonsterData GetMonsterData() => _data;
+
+    public override string GetName() => _name ?? _data.getName();
+
+    public override uint GetLevel() => _data._uLevel;
+
+    public override string GetFaceUrl() => _data._icon;
+
+    public override uint GetTeamMemberAmount() => Group?.GetMonsterAmount() ?? 1;
+
+    public override IRole GetTeamMemberByIdx(uint idx) => Group?.GetMonsterByIdx(idx) ?? this;
+
+    public override long GetMaxHp() => _maxHp.data >= 1 ? _maxHp.data : base.GetMaxHp();
+
+    /// <summary>Gives it health that its row doesn't know; 0 goes back to the row.</summary>
+    public void SetMaxHp(long val) => _maxHp.data = val;
+
+    public void AddAI(uint id) => _aiCtrl.Add(new(id, this));
+
+    public void CalculateRoleAttr()
+    {
+        _bAttrNeedCalculate = false;
+        _roleAttr.Clear();
+        _roleAttr.Equip(_data._attr);
+        for (int i = 0; _roleStatus.GetStatusByIdx(i) is { } status; i++)
+            if (status._delayEffect <= 0)
+                _roleAttr.Equip(status._data._attr);
+    }
+
+    public override void OnEnterFighting()
+    {
+        base.OnEnterFighting();
+        foreach (var skill in _arrSkill)
+            skill?.OnEnterFight();
+        _lastSkill = null;
+    }
+
+    public override void OnLeaveFighting()
+    {
+        base.OnLeaveFighting();
+        foreach (var skill in _arrSkill)
+            skill?.OnLeaveFight();
+    }
+
+    public override void OnDead()
+    {
+        base.OnDead();
+        PlayAnim(Death);
+    }
+
+    /// <summary>The blow of its attack lands, unless a skill is on its way.</summary>
+    public override void OnAttack()
+    {
+        if (_lastSkill is not null || GetAttackTarget() is not { } target)
+            return;
+        target.OnDamage(this, out bool critical, out _, out bool kill);
+        if (target.GetHp() == 0)
+            SetAttackTarget(null);
+        if (critical || kill)
+            GameApplication.Instance.ShakeCamera();
+    }
+
+    public override void OnSkillAttack() => _lastSkill?.OnSkillAttack(GetAttackTarget(), out _, out _);
+
+    public override void Update(float dt)
+    {
+        base.Update(dt);
+        _numbers.Update(dt);
+        if (GetHp() == 0 && _lastAnimName == Death)
+        {
+            _fDeathPassTime += dt;
+            if (_fDeathPassTime >= DeathSeconds && _anim is not { Progress: < 1 })
+            {
+                Group?.OnMonsterDead(this);
+                return;
+            }
+        }
+        _roleStatus.Update(dt);
+        foreach (var skill in _arrSkill)
+            skill?.Update(dt);
+        if (!_bFightingStatus || GetHp() <= 0)
+            return;
+        if (_bAttrNeedCalculate)
+            CalculateRoleAttr();
+        if (dt < _fFightingDelayTime)
+            _fFightingDelayTime -= dt;
+        else if (!GameApplication.Instance.IsHeldByLesson)
+            Fight(dt);
+    }
+
+    void MakeSkills()
+    {
+        for (int i = 0; i < _arrSkill.Length; i++)
+            _arrSkill[i] = _data._arrSkillID[i] != 0 && new Skill(this) is var skill && skill.Create(_data._arrSkillID[i]) ? skill : null;
+    }
+}

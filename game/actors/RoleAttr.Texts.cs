@@ -1,0 +1,60 @@
+using System.Globalization;
+using static Gloamhold.eRoleAttr;
+
+namespace Gloamhold;
+
+public sealed partial class RoleAttr
+{
+    const uint FirstName = 1012, Attack = 1014; // texts
+    const long Long = 10_000_000; // from here on a number may be shortened
+    const string AddOn = "<color=#f6cb04>+", End = "</color>";
+
+    /// <summary>The name of a kind with a blank behind it.</summary>
+    public static string GetAttrName(eRoleAttr type) => type is >= 0 and < eRAMax ? Records.Text(FirstName + (uint)type) : "UNDEFINE";
+
+    /// <summary>The attack as a range, such as "Attack 12-15".</summary>
+    /// <param name="bPre">With its name.</param>
+    /// <param name="bJustPre">Only its name.</param>
+    /// <param name="ext">What comes on top, shown beside each end.</param>
+    /// <param name="resize">Smaller once it grows long.</param>
+    /// <param name="useKMB">Very large numbers are shortened.</param>
+    public string GetBaseAttackDesc(bool bPre, bool bJustPre, RoleAttr? ext = null, bool resize = false, bool useKMB = false)
+    {
+        string prefix = bPre ? Records.Text(Attack) : "";
+        if (bJustPre)
+            return prefix;
+        string text = prefix + Side(eRAAttackMinVal) + "-" + Side(eRAAttackMaxVal);
+        bool wide = Whole(eRAAttackMinVal) > 999 || ext?.GetVal(eRAAttackMinVal) >= 1000;
+        return resize && wide ? $"<size=20>{text}</size>" : text;
+
+        string Side(eRoleAttr end) => Number(Whole(end), useKMB) + (ext is null ? "" : AddOn + Number(ext.Whole(end), useKMB) + End);
+    }
+
+    /// <summary>What the set does for one kind, such as "Health +120" or "Dodge 5%".</summary>
+    /// <param name="addChar">With a plus before a gain.</param>
+    /// <inheritdoc cref="GetBaseAttackDesc"/>
+    public string GetDesc(eRoleAttr type, bool bPre, bool bJustPre = false, bool useKMB = false, bool addChar = false)
+    {
+        string name = bPre ? GetAttrName(type) : "";
+        if (bJustPre)
+            return name;
+        float value = _arrAttrVal[(int)type], percent = _arrAttrPercent[(int)type];
+        return name + type switch
+        {
+            eRADuntRate or eRAHuntAddonPercent or eRADodgeRating or eRAHitRatePercent => Sign(value) + Percent(value),
+            eRAAttackSpeedMS => value == 0 ? Percent(percent) : (GetVal(type) / 1000).ToString("G7", CultureInfo.InvariantCulture) + "s",
+            _ when value != 0 => Sign(Whole(type)) + Number(Whole(type), useKMB),
+            _ when percent != 0 => Sign(percent) + Percent(percent),
+            _ => addChar ? "+0" : "0",
+        };
+
+        string Sign(float gain) => addChar && gain > 0 ? "+" : "";
+    }
+
+    long Whole(eRoleAttr type) => (long)MathF.Floor(GetVal(type));
+
+    static string Number(long number, bool useKMB) =>
+        useKMB && Math.Abs(number) >= Long ? GameApplication.GetKMBTxt(number) : number.ToString(CultureInfo.InvariantCulture);
+
+    static string Percent(float share) => Math.Round(share * 100.0, 2).ToString(CultureInfo.InvariantCulture) + "%";
+}

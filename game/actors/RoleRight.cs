@@ -1,0 +1,134 @@
+using System.Globalization;
+using System.Text.Json.Nodes;
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>All advantages that an actor holds. The same one can be there several times.</summary>
+public sealed class RoleRight(IRole? owner)
+{
+    public readonly List<Right> _arrRightList = [];
+
+    /// <summary>Gives an advantage; null if there is no such one.</summary>
+    public Right? AddRight(uint id, _eRightEvent evt)
+    {
+        if (DataManager.Instance().GetRightData(id) is not { } data)
+            return null;
+        var right = new Right(id, data, evt);
+        _arrRightList.Add(right);
+        Apply(data, true);
+        return right;
+    }
+
+    /// <summary>Takes one away.</summary>
+    public bool DelRight(uint id) => Remove(_arrRightList.FindIndex(right => right._id == id));
+
+    public Right? GetRight(eAddonEffectType type)
+    {
+        foreach (var right in _arrRightList)
+            if (right._data._type == type)
+                return right;
+        return null;
+    }
+
+    /// <summary>Those that come from gear.</summary>
+    public List<Right> GetEquipmentRight() => _arrRightList.FindAll(static right => right._removeCondition == _eRightEvent.Equip);
+
+    public void DelEquipmentRight(List<Right> rights)
+    {
+        foreach (var right in rights)
+            Remove(_arrRightList.IndexOf(right));
+    }
+
+    /// <summary>Takes away all that an event ends.</summary>
+    public void OnEvent(_eRightEvent evt)
+    {
+        for (int i = 0; i < _arrRightList.Count;)
+            if (_arrRightList[i]._removeCondition != evt || !Remove(i))
+                i++;
+    }
+
+    /// <summary>Sums up what is held, one row for each kind.</summary>
+    public List<RightData> CountAllRightByType()
+    {
+        var list = new List<RightData>();
+        foreach (var group in _arrRightList.GroupBy(static right => right._data._type))
+            list.Add(new() { _type = group.Key, _value = group.Sum(static right => Shown(right._data)) });
+        return list;
+    }
+
+    /// <summary>A value as the advantages of a kind make it: they add up to a factor that never falls below 0.</summary>
+    public float Effect(float val, eAddonEffectType type) => Factor(type) is var factor && factor == 1 ? val : factor * val;
+
+    /// <inheritdoc cref="Effect(float, eAddonEffectType)"/>
+    public uint Effect(uint val, eAddonEffectType type) => Factor(type) is var factor && factor == 1 ? val : (uint)(factor * val);
+
+    /// <inheritdoc cref="Effect(float, eAddonEffectType)"/>
+    public long Effect(long val, eAddonEffectType type) => Factor(type) is var factor && factor == 1 ? val : (long)(factor * (double)val);
+
+    /// <summary>The values of a kind, added up.</summary>
+    public float GetAddVauleByType(eAddonEffectType type)
+    {
+        float sum = 0;
+        if (GameSwitch._bSwitchMonsterCard)
+            foreach (var right in _arrRightList)
+                sum += right.GetEffect(type);
+        return sum;
+    }
+
+    public JsonArray PackJsonData() =>
+        [.. _arrRightList.Where(static right => right._removeCondition == _eRightEvent.Ever).Select(static right => JsonValue.Create(right._id.ToString(CultureInfo.InvariantCulture)))];
+
+    public void UnpackFromJsonData(JsonNode? data)
+    {
+        foreach (var id in data as JsonArray ?? [])
+            AddRight(id.As(0u), _eRightEvent.Ever);
+    }
+
+    float Factor(eAddonEffectType type) => Math.Max(0, 1 + GetAddVauleByType(type));
+
+    bool Remove(int index)
+    {
+        if (index < 0)
+            return false;
+        var right = _arrRightList[index];
+        _arrRightList.RemoveAt(index);
+        Apply(right._data, false);
+        return true;
+    }
+
+    void Apply(RightData data, bool given)
+    {
+        uint value = (uint)Math.Max(0, data._value);
+        if (owner is null || value == 0)
+            return;
+        switch (data._type)
+        {
+            case eAddonEffectType.eAETSkillFix:
+                Change(owner._skillEffectAddon, ref owner._skillEffectFlag);
+                break;
+            case eAddonEffectType.eAETStatusFix:
+                Change(owner._statusEffectAddon, ref owner._statusEffectFlag);
+                break;
+            case eAddonEffectType.eAETAddStatus or eAddonEffectType.eAETAddRoleAttrAttack or eAddonEffectType.eAETAddRoleAttrDefense or eAddonEffectType.eAETAddRoleAttrPenetrate:
+                if (given)
+                    owner.GetRoleStatus().AddStatus(value, 0, true, null);
+                else
+                    owner.GetRoleStatus().RemoveStatus(value, 1);
+                break;
+        }
+
+        void Change(List<uint> list, ref uint flag)
+        {
+            if (given)
+                list.Add(value);
+            else
+                list.Remove(value);
+            flag++;
+        }
+    }
+
+    static float Shown(RightData data) => data._type is eAddonEffectType.eAETAddRoleAttrAttack or eAddonEffectType.eAETAddRoleAttrDefense or eAddonEffectType.eAETAddRoleAttrPenetrate
+        ? float.TryParse(data.strshowvalue, CultureInfo.InvariantCulture, out float shown) ? shown : 0
+        : data._value;
+}

@@ -1,0 +1,37 @@
+namespace Gloamhold;
+
+public sealed partial class SkillData
+{
+    /// <summary>One for <see cref="Add"/>, while this one stays as it is.</summary>
+    public SkillData Copy() => (SkillData)MemberwiseClone();
+
+    /// <summary>Takes over what a talent or another right changes in this skill.</summary>
+    public void Add(SkillData other)
+    {
+        _fCoolTimeSecond += other._fCoolTimeSecond;
+        _nMpConsume += other._nMpConsume;
+        _nHpDamage += other._nHpDamage;
+        _fHpRecoveryByMagicPercent += other._fHpRecoveryByMagicPercent;
+        _fDamageRecoveryPercent += other._fDamageRecoveryPercent;
+        _fAttackAddonPercent += other._fAttackAddonPercent;
+        _fFireDamagePercent += other._fFireDamagePercent;
+        _fIceDamagePercent += other._fIceDamagePercent;
+        _fThunderDamagePercent += other._fThunderDamagePercent;
+        _fToxicDamagePercent += other._fToxicDamagePercent;
+        _fAIConditionLowHP += other._fAIConditionLowHP;
+        _hpDamageByOwnerHpRate += other._hpDamageByOwnerHpRate;
+        _mpShieldRate += other._mpShieldRate;
+        _mpLimitForbit += other._mpLimitForbit;
+        _hpLimitForbit += other._hpLimitForbit;
+        _dunt += other._dunt;
+        _idSelfStatus = _idSelfStatus.With(other._idSelfStatus);
+        _idTargetStatus = _idTargetStatus.With(other._idTargetStatus);
+        _szClearGroup = _szClearGroup.With(other._szClearGroup);
+        (_uMagicProtectedByWhat, _fMagicProtectedByPercent) = (other._uMagicProtectedByWhat, other._fMagicProtectedByPercent);
+        _CantPause = other._CantPause;
+        _skillPlus = other._skillPlus;
+        (_uTransformType, _uTransformID) = (other._uTransformType, other._uTransformID);
+        _randomStatus = other._randomStatus;
+        _unactiveSkill = other._unactiveSkill;
+    }
+}

@@ -1,0 +1,55 @@
+using static Gloamhold.eStatusType;
+
+namespace Gloamhold;
+
+public sealed partial class StatusData
+{
+    const int Elements = 4;
+
+    // What a cell means depends on the kind, which stands before it, as in "17_201_202".
+    static eStatusType Kind(CsvRow row, int at)
+    {
+        var cell = row[at + 14];
+        int cut = cell.IndexOf('_');
+        return (eStatusType)(CsvRow.Number<uint>(cut < 0 ? cell : cell[..cut]) ?? throw row.Bad(at + 14));
+    }
+
+    static uint[] Triggers(CsvRow row, int at) => Kind(row, at) == eStatusTypeSkillAttack ? row.Uints(at + 14, '_')[1..] : [];
+
+    static bool IsTrigger(CsvRow row, int at) => Kind(row, at) is eStatusTypeNormalAttack or eStatusTypeSkillAttack;
+
+    // Its effect is written in words, not as an amount.
+    static bool Says(CsvRow row, int at) => IsTrigger(row, at)
+        || Kind(row, at) is (>= eStatusTypeMagicProtectedPhy and <= eStatusTypeMagicProtectedToxic) or eStatusTypeForbitSkill;
+
+    static byte Part(CsvRow row, int column) => (byte)(Math.Clamp(row.Float(column), 0, 1) * 255 + .5f);
+
+    // One cell for each way to end.
+    static eStatusRemoveCondition Ends(CsvRow row, int column)
+    {
+        int ends = 0;
+        for (int i = 0; i < 7; i++)
+            if (row.Uint(column + i) == 1)
+                ends |= 1 << i;
+        return (eStatusRemoveCondition)ends;
+    }
+
+    static (uint Kind, string Value) Finish(CsvRow row, int column) =>
+        row.List(column, '_') is [var kind, var value, ..] ? (CsvRow.Number<uint>(kind) ?? throw row.Bad(column), value) : (0, "");
+
+    // Four pairs in neighbouring cells.
+    static uint[] Effects(CsvRow row, int column) => [.. Enumerable.Range(column, Elements).Select(cell => Effect(row, cell).Kind)];
+
+    static float[] Rates(CsvRow row, int column) => [.. Enumerable.Range(column, Elements).Select(cell => Effect(row, cell).Rate)];
+
+    static (uint Kind, float Rate) Effect(CsvRow row, int column)
+    {
+        var cell = row[column];
+        int cut = cell.IndexOf('_');
+        return cut < 0 ? (0, 0) : (RecordCells.UintOr0(cell[..cut]), RecordCells.FloatOr0(cell[(cut + 1)..]));
+    }
+
+    static (float Step, float Rate) Steps(CsvRow row, int column) => row.List(column) is [var step, var rate]
+        ? (CsvRow.Number<float>(step) ?? throw row.Bad(column), CsvRow.Number<float>(rate) ?? throw row.Bad(column))
+        : (0, 0);
+}

@@ -1,0 +1,15 @@
+namespace Gloamhold;
+
+/// <summary>What ends a status before its time.</summary>
+[Flags]
+public enum eStatusRemoveCondition
+{
+    eSRCNone,
+    eSRCTimeUpSecond = 1,
+    eSRCLeaveFight = 2,
+    eSRCDead = 4,
+    eSRCReturnCity = 8,
+    eSRCForver = 16,
+    eSRCRune = 32,
+    eSRCNextLevel = 64,
+}

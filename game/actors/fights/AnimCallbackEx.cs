@@ -1,0 +1,29 @@
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>Hands the blows of a model's clips to the actor that it belongs to.</summary>
+public sealed class AnimCallbackEx(IRole role) : Component
+{
+    protected override void OnCreated()
+    {
+        Action attack = role.OnAttack, cast = role.OnSkillAttack;
+        Answer("OnAttack", () => Strike(attack));
+        Answer("OnComboAttack", () => Strike(attack));
+        Answer("OnSkillAttack", () => Strike(cast));
+        Answer("OnDanceEnd", role.OnDanceEnd);
+        if (role is IPlayer)
+            Answer("ActiveTrail", Swing);
+    }
+
+    void Strike(Action blow)
+    {
+        var game = GameApplication.Instance;
+        game.Striker = role;
+        blow();
+        game.Striker = null;
+    }
+
+    /// <summary>The blade begins its way.</summary>
+    void Swing() => GameApplication.Instance.Sound.Effects.Play(Node.Get<Figure>()!.Animator.State is "ATTACK1" or "ATTACK3" ? "attack-sword1" : "attack-sword2", Node.WorldPosition);
+}

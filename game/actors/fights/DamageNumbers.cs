@@ -1,0 +1,110 @@
+using System.Globalization;
+using System.Numerics;
+using static Gloamhold.eRoleAttr;
+
+namespace Gloamhold;
+
+/// <summary>What a fighter suffers and gains, as numbers over it. Those of one kind that come too close together wait, so that each can be read.</summary>
+public sealed class DamageNumbers(IRole owner)
+{
+    const float Apart = .1f, Highest = 4.5f, Above = .3f;
+    const int Kinds = 10, Ways = 5;
+    const float Fan = 34; // canvas units a second from one way to the next
+    const float CritTilt = 6;
+
+    readonly List<Number> _waiting = [];
+    readonly float[] _next = new float[Kinds];
+    int _way;
+
+    /// <summary>How many wait.</summary>
+    public int Count => _waiting.Count;
+
+    public void Show(long value, uint flag, bool critical, bool missed, bool killed)
+    {
+        Impact.Of(owner)?.Take(value, flag, critical || killed, missed);
+        var number = new Number(value, flag, critical, missed, killed);
+        int kind = KindOf(flag, missed);
+        if (_next[kind] > 0)
+            _waiting.Add(number);
+        else
+        {
+            Draw(number);
+            _next[kind] = Apart;
+        }
+    }
+
+    public void Update(float dt)
+    {
+        for (int kind = 0; kind < Kinds; kind++)
+            _next[kind] = Math.Max(0, _next[kind] - dt);
+        for (int i = 0; i < _waiting.Count;)
+            if (_next[KindOf(_waiting[i].Flag, _waiting[i].Missed)] > 0)
+                i++;
+            else
+            {
+                Draw(_waiting[i]);
+                _next[KindOf(_waiting[i].Flag, _waiting[i].Missed)] = Apart;
+                _waiting.RemoveAt(i);
+            }
+    }
+
+    void Draw(Number number)
+    {
+        if (GameApplication.Instance.Numbers is not { Gone: false } texts || owner.GetTransform() is not { Gone: false } node || number.Value == 0 && !number.Missed)
+            return;
+        string value = Math.Abs((decimal)number.Value).ToString(CultureInfo.InvariantCulture);
+        bool heavy = number.Flag is DamageKind.Physic or DamageKind.Kill && !number.Missed && (number.Critical || number.Killed);
+        var (text, style, side) = number.Flag switch
+        {
+            DamageKind.Physic or DamageKind.Kill when number.Missed => (Text(1086, "未命中"), "miss", 0),
+            _ when heavy => (Shout(number.Killed ? Text(1172, "秒杀") : Text(1085, "爆击"), value), "crit", 0),
+            DamageKind.Physic => (value, "dmg", 0),
+            DamageKind.Kill => (value, "dmg-skill", 0),
+            DamageKind.Absorbed => ($"{Text(1102, "吸收")} {value}", "absorbed", 0),
+            DamageKind.Mana => ($"{number.Value:+0;-0}", "mana", 1),
+            (uint)eRAFireDamage => (value, "dmg-fire", 1),
+            (uint)eRAIceDamage => (value, "dmg-ice", 1),
+            (uint)eRAThunderDamage => (value, "dmg-thunder", 1),
+            (uint)eRAToxicDamage => (value, "dmg-poison", 1),
+            _ when number.Value > 0 => ($"+{value}", "heal", -1),
+            _ => (value, StyleOfStatus(), -1),
+        };
+        var shown = texts.Show(text, style, node, new Vector3(side * .6f, Math.Min(owner.GetColliderBoxY() + Above, Highest), 0));
+        _way = (_way + 2) % Ways; // neighbours never follow each other
+        float aside = (_way - Ways / 2) * Fan;
+        if (heavy)
+            (shown.Swell, shown.Drift, shown.Life, shown.Angles) = (1.3f, new(aside / 2, 60), 1.3f, new(0, 0, aside < 0 ? CritTilt : -CritTilt));
+        else
+            shown.Drift = new(aside, 130);
+    }
+
+    /// <summary>What is taken by a status has the colour of that status.</summary>
+    string StyleOfStatus()
+    {
+        for (int i = 0; owner.GetRoleStatus().GetStatusByIdx(i) is { } status; i++)
+            if (status._data._continueFX is ("burning" or "poisoned") and var effect)
+                return effect == "burning" ? "dmg-fire" : "dmg-poison";
+        return "dmg";
+    }
+
+    /// <summary>A small word over a large number.</summary>
+    static string Shout(string word, string value) => $"<size=30>{word.Trim()}</size>\n{value}";
+
+    /// <summary>Numbers of the same kind keep their distance.</summary>
+    static int KindOf(uint flag, bool missed) => flag switch
+    {
+        DamageKind.Physic => missed ? 0 : 1,
+        (uint)eRAFireDamage => 2,
+        (uint)eRAIceDamage => 3,
+        (uint)eRAThunderDamage => 4,
+        (uint)eRAToxicDamage => 5,
+        DamageKind.Kill => 6,
+        DamageKind.Absorbed => 7,
+        DamageKind.Mana => 8,
+        _ => 9,
+    };
+
+    static string Text(uint id, string fallback) => DataManager.Instance().GetGameText(id, fallback);
+
+    readonly record struct Number(long Value, uint Flag, bool Critical, bool Missed, bool Killed);
+}

@@ -1,0 +1,116 @@
+using System.Numerics;
+using Gloamhold.Engine;
+using static Gloamhold.eRoleAttr;
+
+namespace Gloamhold;
+
+/// <summary>How a fighter takes blows, in the picture only: sparks, a flash and a jolt. After a hard one both fighters stand still for an instant.</summary>
+public sealed class Impact(IRole owner) : Component
+{
+    const string Spot = "BEATTACKPOINT";
+    const float Hard = .15f; // of its health at once is as hard as a critical blow
+    const float ShortStop = .06f, LongStop = .09f;
+    const float FlashSeconds = .16f;
+    const float Shaken = .7f; // the camera, when the hero takes a hard blow
+
+    static readonly Vector3 _back = new(0, .02f, -.2f), _aside = new(.34f, .04f, -.14f);
+
+    Figure _figure = null!;
+    Colour _flash;
+    float _shine;
+
+    /// <summary>How an actor takes blows; null while nobody watches, or it has no model.</summary>
+    public static Impact? Of(IRole role) =>
+        GameApplication.Instance.IsWatched && role._objModel is { Gone: false } model ? model.Get<Impact>() ?? model.Add(new Impact(role)) : null;
+
+    public void Take(long change, uint flag, bool critical, bool missed)
+    {
+        var striker = GameApplication.Instance.Striker;
+        bool struck = striker is not null && striker != owner;
+        if (missed && struck)
+            Dodge();
+        else if (flag == DamageKind.Absorbed)
+            Play("parry", "block");
+        else if (change < 0)
+            switch (flag)
+            {
+                case DamageKind.Physic or DamageKind.Kill when struck:
+                    Suffer(striker!, -change / (float)owner.GetMaxHp(), flag == DamageKind.Kill, critical);
+                    break;
+                case (uint)eRAFireDamage:
+                    Feel("touch-fire", 0xFF9A2A);
+                    break;
+                case (uint)eRAIceDamage:
+                    Feel("touch-ice", 0x8FE6FF);
+                    break;
+                case (uint)eRAThunderDamage:
+                    Feel("touch-thunder", 0xFFF27A);
+                    break;
+                case (uint)eRAToxicDamage:
+                    Feel("touch-poison", 0xA6E83A);
+                    break;
+                default:
+                    Flash(Colour.Of(0xFF6A5A), .4f); // thorns, and what statuses take
+                    break;
+            }
+    }
+
+    protected override void OnCreated() => _figure = Node.Get<Figure>()!;
+
+    protected override void OnFrame()
+    {
+        if (_shine <= 0)
+            return;
+        _shine = MathF.Max(0, _shine - Scene.Clock.Delta / FlashSeconds);
+        if (_shine > 0)
+            _figure.PutOn("hit", new() { Flash = _flash.Fade(_shine * _shine) });
+        else
+            _figure.TakeOff("hit");
+    }
+
+    void Suffer(IRole striker, float share, bool skill, bool critical)
+    {
+        bool hard = critical || share >= Hard || owner.GetHp() == 0;
+        float weight = owner is Monster monster ? monster.IsBoss ? .5f : 1 : .25f; // bosses stand firm, and a hero flinches by himself
+        Flash(Colour.White, hard ? .85f : .72f);
+        _figure.Animator.Throw(_back * weight * (hard ? 1.7f : 1), weight * (hard ? .26f : .16f));
+        if (critical)
+            Play("hit-crit", "crit");
+        else
+            Play(skill ? "" : Manners.Of(striker).Sparks, Manners.Of(owner).Struck);
+        if (!hard)
+            return;
+        float stop = float.Lerp(ShortStop, LongStop, critical ? 1 : MathF.Min(1, share));
+        _figure.Animator.Hold(stop);
+        if (striker._objModel is { Gone: false } other)
+            other.Get<Figure>()?.Animator.Hold(stop);
+        if (owner is Player && !critical)
+            GameApplication.Instance.ShakeCamera(Shaken);
+    }
+
+    void Dodge()
+    {
+        _figure.Animator.Throw(_aside with { X = _aside.X * (Scene.Dice.Whole(0, 2) * 2 - 1) }, 0);
+        Play("", "miss");
+        GameApplication.Instance.Library.Effects.Play("sidestep", Node);
+    }
+
+    /// <summary>An element adds its own sparks to a blow.</summary>
+    void Feel(string effect, uint colour)
+    {
+        if (_shine < .5f)
+            Flash(Colour.Of(colour), .5f);
+        Play(effect, "");
+    }
+
+    void Flash(Colour colour, float strength) => (_flash, _shine) = (colour, strength);
+
+    void Play(string effect, string sound)
+    {
+        var game = GameApplication.Instance;
+        if (effect.Length > 0)
+            game.Library.Effects.Play(effect, _figure.Socket(Spot));
+        if (sound.Length > 0)
+            game.Sound.Effects.Play(sound, Node.WorldPosition);
+    }
+}

@@ -1,0 +1,197 @@
+using System.Text.Json.Nodes;
+
+namespace Gloamhold;
+
+/// <summary>All skills that a hero has learned, one of each family.</summary>
+public sealed class PlayerSkill(IRole owner)
+{
+    const float CommonCoolTime = 1;
+    const uint FirstGiftTree = 10, LastGiftTree = 13;
+
+    readonly List<Skill> _arrSkillList = [];
+    float _fCommonCoolTime;
+
+    /// <summary>What was cast last; of a pet's skill there is no copy.</summary>
+    public uint _idLastSkill { get; private set; }
+
+    public uint _idLastSkillCopy { get; private set; }
+
+    /// <summary>The skill bar has to be drawn anew.</summary>
+    public bool _bExchangeSkill;
+
+    public IReadOnlyList<Skill> Learned => _arrSkillList;
+
+    public void Update(float dt)
+    {
+        _fCommonCoolTime = Math.Max(0, _fCommonCoolTime - dt);
+        foreach (var skill in _arrSkillList)
+            skill.Update(dt);
+    }
+
+    public float GetCommonCoolTime() => _fCommonCoolTime;
+
+    public void SetCommonCoolTime(float fTime)
+    {
+        _fCommonCoolTime = fTime;
+        foreach (var skill in _arrSkillList)
+            skill._fCoolLeaveTimeSec = Math.Max(skill._fCoolLeaveTimeSec, fTime);
+    }
+
+    /// <summary>Casts a learned skill; whoever calls has asked before whether it can be cast.</summary>
+    public void UseSkill(uint id, IRole target)
+    {
+        if (_arrSkillList.Find(skill => skill._id == id) is not { } skill)
+            return;
+        SetCommonCoolTime(CommonCoolTime);
+        var cast = skill.Cast(target, true);
+        _idLastSkill = cast._id;
+        if (!cast._bPetSkill)
+            _idLastSkillCopy = cast._id;
+    }
+
+    /// <summary>The blow of the last skill lands.</summary>
+    public long OnSkillAttack(IRole? target, out bool bDunt, out bool bSeckill)
+    {
+        foreach (var skill in _arrSkillList)
+            if (skill.HasPlusSkill() && skill.GetPlusSkill(false) is { } plus && plus._id == _idLastSkill)
+                return plus.OnSkillAttack(target, out bDunt, out bSeckill);
+            else if (skill._id == _idLastSkill)
+                return skill.OnSkillAttack(target, out bDunt, out bSeckill);
+        (bDunt, bSeckill) = (false, false);
+        return 0;
+    }
+
+    public void OnEnterFight()
+    {
+        (_idLastSkill, _idLastSkillCopy, _bExchangeSkill) = (0, 0, false);
+        foreach (var skill in _arrSkillList)
+            skill.OnEnterFight();
+    }
+
+    public void OnLeaveFighting()
+    {
+        for (int i = _arrSkillList.Count - 1; i >= 0; i--)
+        {
+            _arrSkillList[i].OnLeaveFight();
+            if (_arrSkillList[i]._TempleSkill)
+                Forget(i);
+        }
+    }
+
+    public void DeleteSkillByGround(uint idGround) => Forget(_arrSkillList.FindIndex(skill => SkillData.GetGroundID(skill._id) == idGround));
+
+    public uint GetUnactiveSkillAmount() => (uint)_arrSkillList.Count(static skill => skill._data._bUnactiveSkill);
+
+    public uint GetActiveSkillAmount() => (uint)_arrSkillList.Count(IsActive);
+
+    public Skill? GetActiveSkillByIdx(uint idx) => _arrSkillList.Where(IsActive).ElementAtOrDefault((int)idx);
+
+    public Skill? GetCurrentPetSkill(uint idSkill) => _arrSkillList.Find(skill => skill._id == idSkill);
+
+    public Skill? GetSkillByGroundID(uint idGround)
+    {
+        foreach (var skill in _arrSkillList)
+            if (SkillData.GetGroundID(skill._id) == idGround)
+                return skill;
+        return null;
+    }
+
+    /// <summary>The talent that stands in for a family.</summary>
+    public Skill? GetNewSkill(uint idGround)
+    {
+        foreach (var skill in _arrSkillList)
+            if (IsGift(skill._id) && skill._data._giftReplaceSkillID == idGround)
+                return skill;
+        return null;
+    }
+
+    /// <summary>The next step of a family, or 0 if there is none.</summary>
+    public uint GetLearnSkillIDByGroundID(uint idGround) => GetSkillByGroundID(idGround) is not { } skill ? SkillData.GetFirstSkillIDByGroundID(idGround)
+        : SkillData.GetLevel(skill._id) == SkillData.GetSkillMaxLevel() ? 0 : skill._id + 1;
+
+    /// <summary>Talent points that are left. Who has spent more than he may begins anew.</summary>
+    public uint GetLeaveGiftPoint(uint lv)
+    {
+        uint total = DataManager.Instance().GetGiftPointData().GetTotalPoint(lv), spent = (uint)_arrSkillList.Sum(static skill => IsGift(skill._id) ? SkillData.GetLevel(skill._id) : 0);
+        if (total >= spent)
+            return total - spent;
+        ForgetAll(gifts: true);
+        return total;
+    }
+
+    /// <summary>Forgets all skills, or all talents. What a pet lends stays.</summary>
+    public void ForgetAll(bool gifts)
+    {
+        for (int i = _arrSkillList.Count - 1; i >= 0; i--)
+            if (!_arrSkillList[i]._data._bPetSkill && IsGift(_arrSkillList[i]._id) == gifts)
+                Forget(i);
+    }
+
+    public bool CanLearnSkillByGroundID(uint idGround, uint lv)
+    {
+        if (DataManager.Instance().GetSkillData(GetLearnSkillIDByGroundID(idGround)) is not { } next)
+            return false;
+        uint tree = next.GetSkillTreeID();
+        if (IsGift(next._id))
+            return next._giftLearn switch
+            {
+                (1, var levels) => LevelsOf(tree) >= levels,
+                (2, var other) => GetSkillByGroundID(SkillData.GetGroundID(other)) is { } known && SkillData.GetLevel(known._id) >= SkillData.GetLevel(other),
+                _ => true,
+            } && GetLeaveGiftPoint(lv) != 0;
+        return lv >= next._uLearnLimitLevel
+            && (next._idLearnNoSkill == 0 || GetSkillByGroundID(SkillData.GetGroundID(next._idLearnNoSkill)) is null)
+            && LevelsOf(tree) >= next._uLearnPrePoints;
+    }
+
+    /// <summary>Learns the next step of a family, if that may be.</summary>
+    public Skill? LearnSkillByGround(uint idGround, uint lv)
+    {
+        if (!CanLearnSkillByGroundID(idGround, lv))
+            return null;
+        uint id = GetLearnSkillIDByGroundID(idGround);
+        DeleteSkillByGround(idGround);
+        return LearnSkill(id);
+    }
+
+    /// <summary>Adds a skill without asking; null if there is none of this id.</summary>
+    public Skill? LearnSkill(uint idSkill)
+    {
+        var skill = new Skill(owner);
+        if (!skill.Create(idSkill))
+            return null;
+        _arrSkillList.Add(skill);
+        skill.OnEnable();
+        return skill;
+    }
+
+    public JsonArray PackJsonData() => [.. _arrSkillList.Where(static skill => !skill._TempleSkill).Select(static skill => skill.PackJsonData())];
+
+    public void UnpackFromJsonData(JsonNode? data)
+    {
+        foreach (var one in data as JsonArray ?? [])
+        {
+            var skill = new Skill(owner);
+            if (!skill.UnpackFromJsonData(one))
+                continue;
+            _arrSkillList.Add(skill);
+            skill.OnDisable(); // a save may hold the statuses of a passive skill too
+            skill.OnEnable();
+        }
+    }
+
+    uint LevelsOf(uint tree) => (uint)_arrSkillList.Sum(skill => SkillData.GetTreeID(skill._id) == tree ? SkillData.GetLevel(skill._id) : 0);
+
+    void Forget(int index)
+    {
+        if (index < 0)
+            return;
+        var skill = _arrSkillList[index];
+        _arrSkillList.RemoveAt(index);
+        skill.OnDisable();
+    }
+
+    static bool IsActive(Skill skill) => !skill._data._bUnactiveSkill && !skill._data._bPetSkill;
+
+    static bool IsGift(uint id) => SkillData.GetTreeID(id) is >= FirstGiftTree and <= LastGiftTree;
+}

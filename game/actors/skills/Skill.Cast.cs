@@ -1,0 +1,99 @@
+namespace Gloamhold;
+
+public sealed partial class Skill
+{
+    public bool CanCast()
+    {
+        if (IsInCoolTime() || IsForbit() || owner.GetMp() < _data.GetConsumeMP((int)owner.GetLevel()))
+            return false;
+        if (_data._copyLastSkill)
+            return owner switch
+            {
+                IPlayer player => player._playerSkill._idLastSkillCopy != 0,
+                Monster monster => monster._lastSkill != this,
+                _ => false,
+            };
+        double health = owner.GetHpRate();
+        return health >= _data._hpLimitForbit && health >= _data._mpLimitForbit;
+    }
+
+    /// <summary>Begins the skill. Its blow lands when the clip says so.</summary>
+    /// <param name="decMp">It costs mana and begins the cool-down; copies and follow-ups don't.</param>
+    /// <returns>What was really cast, for a skill can copy another.</returns>
+    public SkillData Cast(IRole target, bool decMp)
+    {
+        if (decMp)
+            owner.AddMp(-_data.GetConsumeMP((int)owner.GetLevel()));
+        var result = _data;
+        owner._bCantPauseSkill = _data._CantPause;
+        if (_data._copyLastSkill && Copied() is { } copied && copied != this)
+            result = copied.Cast(target, false);
+        owner.ResetRandomSkill(_data.GetSkillGroundID(), GetCoolTime());
+        if (_data._castAudioName.Length > 0)
+            GameApplication.Instance.Sound.Effects.Play(_data._castAudioName, owner.GetPosition());
+        Heal();
+        if (_data._skillAnim.Length > 0)
+            owner.PlayAnim(_data._skillAnim, _data._bPetSkill);
+        else if (!_data._copyLastSkill)
+            owner.PlayAnim("SKILL1", _data._bPetSkill);
+        if (_data._bPetSkill)
+            owner.GetCurrentFollowPet()?.PlayAnim("ATTACK");
+        owner.PlayFX(_data._selfFX, "");
+        foreach (var (id, count) in _data._idSelfStatus)
+            for (int i = 0; i < count; i++)
+                Size(owner.GetRoleStatus().AddStatus(id, 0, true, owner));
+        AddByRight(eAddonEffectType.eAETPetSkillAddSelfStatus, owner, null);
+        if (decMp)
+            _fCoolLeaveTimeSec = GetCoolTime();
+        owner.ShowWeaponEffect(_data._weaponEffect, owner.GetAnimContinueTime(), _eWeaponEffect.ACTIVE);
+        if (_ownSkill is null && owner.GetSkillPlus() is not null)
+            owner.SetSkillPlus(null);
+        return result;
+    }
+
+    Skill? Copied() => owner switch
+    {
+        IPlayer player when player._playerSkill._idLastSkillCopy is not 0 and var id => player._playerSkill.GetSkillByGroundID(SkillData.GetGroundID(id)),
+        Monster monster => monster._lastSkill,
+        _ => null,
+    };
+
+    void Heal()
+    {
+        if (_data._fHpRecoveryByMagicPercent == 0)
+            return;
+        float heal = (_data._fHpRecoveryByMagicPercent * owner.GetAttr().GetVal(eRoleAttr.eRAMagicVal) + 50) * owner.GetRoleStatus().GetRecoverHpPer();
+        if (owner.AddHp((long)heal) is > 0 and var gained)
+            owner.ShowDamageEffect(gained, DamageKind.Health, false, false, false);
+    }
+
+    /// <summary>Gives a barrier its strength.</summary>
+    void Size(Status? status)
+    {
+        if (status is null)
+            return;
+        if (_data._fMagicProtectedByPercent != 0)
+            status._nMagicProtectedVal = status._nMagicProtectedValMax = _data._uMagicProtectedByWhat switch
+            {
+                1 => Share(owner.GetAttr().GetVal(eRoleAttr.eRAMagicVal)),
+                2 => Share(owner.GetAttr().GetVal(eRoleAttr.eRAAttackVal)),
+                3 => Share(owner.GetMaxHp()),
+                4 => Share(owner.GetMaxMp()),
+                _ => 0,
+            };
+        else if (_data._mpShieldRate != 0)
+            status._fMpShieldVal = _data._mpShieldRate;
+
+        long Share(float whole) => (long)(_data._fMagicProtectedByPercent * whole + 100);
+    }
+
+    /// <summary>Advantages can let a pet's skill leave more behind.</summary>
+    void AddByRight(eAddonEffectType type, IRole to, IRole? caster)
+    {
+        if (!_data._bPetSkill)
+            return;
+        foreach (var right in owner.GetRoleRight()._arrRightList)
+            if (right._data._type == type)
+                to.GetRoleStatus().AddStatus((uint)right._data._value, 0, true, caster);
+    }
+}

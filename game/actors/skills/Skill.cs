@@ -1,0 +1,157 @@
+using System.Globalization;
+using System.Text.Json.Nodes;
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>A skill that an actor holds, with its cool-down.</summary>
+public sealed partial class Skill(IRole owner)
+{
+    SkillData? p_data;
+    uint _dataFlag;
+    float _cdAddon;
+
+    /// <summary>Hits until the skill turns into another one, drawn when a fight begins.</summary>
+    int _CounterRamdon;
+
+    /// <summary>What follows it just now, and for a follow-up the skill that it follows.</summary>
+    Skill? _plusSkill, _ownSkill;
+
+    public uint _id { get; private set; }
+
+    /// <summary>Seconds until it can be cast again.</summary>
+    public float _fCoolLeaveTimeSec;
+
+    /// <summary>It goes when the fight ends.</summary>
+    public bool _TempleSkill;
+
+    /// <summary>Its row, with what its owner's talents change in it.</summary>
+    public SkillData _data
+    {
+        get
+        {
+            if (p_data is null || _dataFlag != owner._skillEffectFlag)
+                RefreshStatusData();
+            return p_data!;
+        }
+    }
+
+    /// <summary>Becomes the skill of this id. False if there is none.</summary>
+    public bool Create(uint id)
+    {
+        (_id, _fCoolLeaveTimeSec, p_data) = (id, 0, null);
+        return DataManager.Instance().GetSkillData(id) is not null;
+    }
+
+    public void RefreshStatusData()
+    {
+        var shared = DataManager.Instance().GetSkillData(_id)!;
+        var data = shared;
+        foreach (uint key in owner._skillEffectAddon)
+            if (DataManager.Instance().GetSkillDataFix(key) is { } change && change._id == _id)
+            {
+                if (data == shared)
+                    data = shared.Copy();
+                data.Add(change);
+            }
+        var old = p_data;
+        (p_data, _dataFlag) = (data, owner._skillEffectFlag);
+        if (old is null || old == data || !old._bUnactiveSkill)
+            return;
+        Hold(old, false);
+        Hold(data, true);
+    }
+
+    /// <summary>Lets a passive skill work.</summary>
+    public void OnEnable() => Hold(_data, true);
+
+    public void OnDisable() => Hold(_data, false);
+
+    public float GetCoolTime() =>
+        Math.Max(0, owner.GetRoleRight().Effect(_data._fCoolTimeSecond, eAddonEffectType.eAETReduceSkillCDPercent) + _cdAddon + (_data._bPetSkill ? 0 : owner._fMainSkillCDAddon));
+
+    /// <summary>What is left of the cool-down, from 1 to 0.</summary>
+    public float GetCoolTimePercent() => GetCoolTime() is > 0 and var all ? _fCoolLeaveTimeSec / all : 0;
+
+    public bool IsInCoolTime() => _fCoolLeaveTimeSec != 0;
+
+    public void Update(float dt) => _fCoolLeaveTimeSec = IsInCoolTime() ? Math.Max(0, Math.Min(_fCoolLeaveTimeSec, GetCoolTime()) - dt) : 0;
+
+    public bool IsForbit() => owner.IsSkillForbit(_id);
+
+    public void OnEnterFight()
+    {
+        _fCoolLeaveTimeSec = 0;
+        _cdAddon = _data._bPetSkill ? owner.GetRoleRight().GetAddVauleByType(eAddonEffectType.eAETPetSkillCD) : 0;
+        CountAnew();
+        if (_data._statusRecord > 0)
+            owner._statusInterval = _data._statusRecord;
+    }
+
+    /// <summary>Draws how many hits it takes until the skill turns into another one.</summary>
+    public void CountAnew()
+    {
+        if (_data._skillRandom is not [var least, > 0 and var most, _])
+            return;
+        _CounterRamdon = GameApplication.Instance.Chance.Whole((int)least, (int)most + 1);
+        owner.SetSkillBall(this, _CounterRamdon);
+    }
+
+    public void OnLeaveFight() => _fCoolLeaveTimeSec = 0;
+
+    /// <summary>Enough hits were counted for it to turn into another skill.</summary>
+    public bool IsChangeToRandomSkill() => _CounterRamdon >= 1 && owner._SkillCounter >= _CounterRamdon && _data._skillRandom[2] != 0;
+
+    public bool HasPlusSkill() => _plusSkill is not null;
+
+    public void DropPlusSkill() => _plusSkill = null;
+
+    /// <summary>The skill that follows this one by itself.</summary>
+    /// <param name="next">The one after that which follows now.</param>
+    public Skill? GetPlusSkill(bool next)
+    {
+        uint[] chain = _data._skillPlus;
+        if (!next && _plusSkill is not null)
+            return _plusSkill;
+        int place = 0;
+        if (next && _plusSkill is { } now)
+        {
+            place = Array.IndexOf(chain, now._id) + 1;
+            if (place == 0)
+                return null;
+            _plusSkill = null;
+        }
+        if (place >= chain.Length || chain[place] == 0)
+            return null;
+        var skill = new Skill(owner) { _TempleSkill = true, _ownSkill = this };
+        if (!skill.Create(chain[place]))
+            return null;
+        skill.OnEnable();
+        return _plusSkill = skill;
+    }
+
+    public JsonArray PackJsonData() => [JsonValue.Create(_id.ToString(CultureInfo.InvariantCulture))];
+
+    /// <summary>Reads either form of a saved skill. False if there is no such skill any more.</summary>
+    public bool UnpackFromJsonData(JsonNode? data) => data is JsonArray { Count: > 0 } saved && Create(saved[0].As(0u));
+
+    /// <summary>A passive skill lies on its owner as statuses.</summary>
+    void Hold(SkillData data, bool on)
+    {
+        var statuses = owner.GetRoleStatus();
+        foreach (var (id, count) in data._idSelfStatus)
+            if (!data._bUnactiveSkill || id == 0)
+                break;
+            else if (!on)
+                statuses.RemoveStatus(id, -1);
+            else
+                for (int i = 0; i < count; i++)
+                    statuses.AddStatus(id, 0, true, null);
+        foreach (uint id in data._unactiveSkill)
+            if (id != 0)
+                if (on)
+                    statuses.AddStatus(id, 0, true, null);
+                else
+                    statuses.RemoveStatus(id, -1);
+    }
+}

@@ -1,0 +1,63 @@
+using System.Text.Json.Nodes;
+using static Gloamhold.eStatusType;
+
+namespace Gloamhold;
+
+public sealed partial class RoleStatus
+{
+    /// <summary>Mana that a point of damage costs while mana is the barrier.</summary>
+    public float GetMpShieldRate()
+    {
+        float rate = 0;
+        foreach (var status in _arrStatusList)
+            if (status._data._uType == eStatusTypeMpShield)
+                rate += status._fMpShieldVal;
+        return rate;
+    }
+
+    /// <summary>What barriers against everything leave of a loss.</summary>
+    public long OnDecHp(long hp)
+    {
+        hp = OnDecHp(hp, eStatusTypeMagicProtected);
+        if (hp >= 0 || GetMpShieldRate() is not (> 0 and var rate))
+            return hp;
+        long cost = (long)(rate * -hp);
+        int mana = owner.GetMp();
+        owner.AddMp((int)-Math.Min(cost, mana));
+        return cost <= mana ? 0 : hp + (long)(mana / rate);
+    }
+
+    /// <summary>What barriers of one kind leave of a loss, the newest first. One that breaks may leave something behind.</summary>
+    public long OnDecHp(long hp, eStatusType type)
+    {
+        if (hp == 0 || IsGodStatus())
+            return 0;
+        for (int i = _arrStatusList.Count - 1; i >= 0 && hp < 0; i--)
+        {
+            if (i >= _arrStatusList.Count || _arrStatusList[i] is not { _bDestoryFlag: false } barrier || barrier._data._uType != type)
+                continue;
+            long taken = Math.Min(-hp, barrier._nMagicProtectedVal);
+            hp += taken;
+            barrier._nMagicProtectedVal -= taken;
+            if (barrier._nMagicProtectedVal > 0)
+                continue;
+            barrier._bDestoryFlag = true;
+            barrier.Finish(barrier._data._uUnnatureFihish, barrier._data._strUnnatrueFinish, natural: false);
+        }
+        return hp;
+    }
+
+    /// <summary>All that lasts, for a save.</summary>
+    public JsonArray PackJsonData() => [.. _arrStatusList.Where(status => !status._templeStatus).Select(status => status.PackJsonData())];
+
+    public void UnpackFromJsonData(JsonNode? data)
+    {
+        foreach (var one in data as JsonArray ?? [])
+        {
+            var status = new Status(owner, null);
+            if (status.UnpackFromJsonData(one))
+                _arrStatusList.Add(status);
+        }
+        Change();
+    }
+}

@@ -1,0 +1,159 @@
+using static Gloamhold.eRoleAttr;
+using static Gloamhold.eStatusType;
+
+namespace Gloamhold;
+
+// What fights ask of all statuses together.
+public sealed partial class RoleStatus
+{
+    public bool IsGodStatus() => Any(static data => data._uType == eStatusTypeGod);
+
+    public bool IsDisableHPRecover() => Any(static data => data._disableHPRecover);
+
+    /// <summary>Rolls whether the owner is simply not hit.</summary>
+    public bool IgnoreThisDamage() =>
+        Sum(static data => data._uType == eStatusTypeIgnoreAttack ? data._fEffectData : 0) is > 0 and var chance && GameApplication.Instance.Chance.Between(0, 1) < chance;
+
+    /// <summary>1 if the owner's blows are never critical, 2 if they always are, 0 if dice decide.</summary>
+    public int IsDunt() => Any(static data => data._allDunt == 1) ? 1 : Any(static data => data._allDunt == 2) ? 2 : 0;
+
+    public float GetHitRate() => Sum(static data => data._hitRate);
+
+    public float GetDamageRate() => Sum(static data => data._damageRate);
+
+    public float GetDamageToHp() => Math.Max(0, Sum(static data => data._damageToHp));
+
+    public float GetHurtAddonNormal() => Sum(static data => data._hurtAddonNormal);
+
+    public float GetHurtAddonDunt() => Sum(static data => data._hurtAddonDunt);
+
+    public float GetAddonNormal() => Sum(static data => data._addonNormal);
+
+    public float GetAddonDunt() => Sum(static data => data._addonDunt);
+
+    public float GetRecoverHpPer() => 1 + Sum(static data => data._recoverHpPer);
+
+    public float GetRecoverMpPer() => 1 + Sum(static data => data._recoverMpPer);
+
+    public float GetHurtBack() => Math.Max(0, Sum(static data => data._fHurtBack));
+
+    /// <summary>The highest chance of a critical blow.</summary>
+    public float GetDuntRandomLimit() => Math.Max(0, .6f + Sum(static data => data._duntRandomLimit));
+
+    /// <summary>More damage for a wounded actor.</summary>
+    /// <param name="hpPer">The share of health that it has.</param>
+    public float GetHpPerToDamPer(float hpPer)
+    {
+        float lost = 1 - hpPer, sum = 0;
+        if (lost is <= 0 or >= 1)
+            return 0;
+        foreach (var status in _arrStatusList)
+            if (status._data._hpPerToDamPer is { Step: > 0 } pair && lost > pair.Step)
+                sum += pair.Rate * (int)(lost / pair.Step);
+        return Math.Max(0, sum);
+    }
+
+    /// <summary>The most that a critical blow can count.</summary>
+    public float GetDuntHurtLimit()
+    {
+        float set = 0, limit = 3;
+        foreach (var status in _arrStatusList)
+        {
+            set = Math.Max(set, status._data._duntLimit);
+            limit += status._data._duntHurtLimitRate * Grown(status._data);
+        }
+        return set > 0 ? set : limit;
+    }
+
+    /// <summary>The most that a defence against an element can take away.</summary>
+    public float GetElementEscapeHurtRateLimit(eRoleAttr e)
+    {
+        float limit = .700001f;
+        if (Slot(e) is >= 0 and var slot)
+            foreach (var status in _arrStatusList)
+                limit += status._data._elementEscapeHurtLimit[slot] * Grown(status._data);
+        return Math.Min(1, limit);
+    }
+
+    public float GetElementDamageRate(eRoleAttr e) => Sum(e, static data => data._elementDamageAddonRate);
+
+    public float GetIgnoreElementEscapeHurtRate(eRoleAttr e) => Sum(e, static data => data._ignoreElementEscapeHurtRate);
+
+    /// <summary>How much more of an element the owner takes.</summary>
+    public float GetElementHurtRate(eRoleAttr e) => Sum(e, static data => data._elementHurtAddon);
+
+    /// <summary>How much more of an element the owner deals.</summary>
+    public float GetElementRate(eRoleAttr e) => Sum(e, static data => data._elementAddon);
+
+    /// <param name="effect">1 more damage, 2 health drained, 3 mana drained, 4 the chance to kill at once.</param>
+    public float GetElementDamageEffect(eRoleAttr e, uint effect)
+    {
+        float sum = 0;
+        if (Slot(e) is >= 0 and var slot)
+            foreach (var status in _arrStatusList)
+                if (status._data._elementDamageEffect[slot] == effect)
+                    sum += status._data._elementDamageEffectRate[slot];
+        return sum;
+    }
+
+    /// <summary>Tells all statuses of a blow or a skill of the owner.</summary>
+    public void OnAttackTrigger(eStatusType type, uint skillid)
+    {
+        for (int i = 0, count = _arrStatusList.Count; i < count && i < _arrStatusList.Count; i++)
+            _arrStatusList[i].OnAttackTrigger(type, skillid);
+    }
+
+    /// <summary>Tells all statuses of damage to the owner.</summary>
+    public void OnDamage(long val)
+    {
+        for (int i = 0, count = _arrStatusList.Count; val < 0 && i < count && i < _arrStatusList.Count; i++)
+            _arrStatusList[i].OnDamage(val);
+    }
+
+    float Sum(Func<StatusData, float> part)
+    {
+        float sum = 0;
+        foreach (var status in _arrStatusList)
+            sum += part(status._data);
+        return sum;
+    }
+
+    float Sum(eRoleAttr e, Func<StatusData, float[]> part)
+    {
+        float sum = 0;
+        if (Slot(e) is >= 0 and var slot)
+            foreach (var status in _arrStatusList)
+                sum += part(status._data)[slot];
+        return sum;
+    }
+
+    bool Any(Func<StatusData, bool> is_)
+    {
+        foreach (var status in _arrStatusList)
+            if (is_(status._data))
+                return true;
+        return false;
+    }
+
+    /// <summary>Some caps grow with one of the hero's four attributes.</summary>
+    float Grown(StatusData data) => data._baseAttrAddonEffectType switch
+    {
+        0 => 1,
+        _ when owner is not IPlayer => 0,
+        1 => Math.Min(owner.GetStrengthVal(), data._baseAttrAddonEffectLimit),
+        2 => Math.Min(owner.GetAgillityVal(), data._baseAttrAddonEffectLimit),
+        3 => Math.Min(owner.GetVitalityVal(), data._baseAttrAddonEffectLimit),
+        4 => Math.Min(owner.GetIntellectVal(), data._baseAttrAddonEffectLimit),
+        _ => 1,
+    };
+
+    /// <summary>Where the tables keep an element's numbers.</summary>
+    static int Slot(eRoleAttr element) => element switch
+    {
+        eRAIceDamage => 0,
+        eRAFireDamage => 1,
+        eRAThunderDamage => 2,
+        eRAToxicDamage => 3,
+        _ => -1,
+    };
+}

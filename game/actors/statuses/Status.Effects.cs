@@ -1,0 +1,172 @@
+using System.Globalization;
+using static Gloamhold.eStatusType;
+
+namespace Gloamhold;
+
+public sealed partial class Status
+{
+    /// <summary>Does its work once.</summary>
+    void EffectOnceTime()
+    {
+        float amount = _data._fEffectData;
+        switch (_data._uType)
+        {
+            case eStatusTypeContinueDecHp:
+                Hurt((long)Sized(amount, owner.GetMaxHp()));
+                break;
+            case eStatusTypeContineDecHpByAttack or eStatusTypeContinueDecHpByToxic when _uDecHPBaseVal > 0:
+                Hurt((long)(amount * _uDecHPBaseVal));
+                break;
+            case eStatusTypeContinueAddHp:
+                Heal((long)Sized(amount, owner.GetMaxHp()));
+                break;
+            case eStatusTypeContinueDecMp:
+                owner.AddMp(-(int)Sized(amount, owner.GetMaxMp()));
+                break;
+            case eStatusTypeContinueAddMp:
+                owner.AddMp((int)Sized(amount, owner.GetMaxMp()));
+                break;
+            case eStatusTypeCannotFighting:
+                _frozen += owner.OnFreeze(true) ? 1 : 0;
+                break;
+            case eStatusTypeContinueDecHpByElement:
+                HurtByElement((long)Sized(amount, owner.GetMaxHp()));
+                break;
+            case eStatusTypeAddStatus:
+                owner.GetRoleStatus().AddStatusDelay(_data._uEffectData, 0, false, owner);
+                break;
+            case >= eStatusTypeMagicProtectedPhy and <= eStatusTypeMagicProtectedToxic:
+                _nMagicProtectedVal = _nMagicProtectedValMax = Barrier();
+                break;
+            case eStatusTypeMainSkillCDAddon:
+                owner._fMainSkillCDAddon += amount;
+                _slowed += amount;
+                break;
+            case eStatusTypeForbitSkill:
+                Forbid(true);
+                _forbidden++;
+                break;
+        }
+        ShowEffect(_data._continueFX);
+        if (_data._scaleObject != 0)
+        {
+            owner.OnScaleObject(_data._scaleObject);
+            _grown += _data._scaleObject;
+        }
+    }
+
+    /// <summary>Counts a blow or a skill of the owner, and every so often rolls whether it gives its statuses.</summary>
+    public void OnAttackTrigger(eStatusType type, uint skillid)
+    {
+        if (_data._uType != type || type == eStatusTypeSkillAttack && !Array.Exists(_data._triggerSkill, id => id == 0 || id == skillid))
+            return;
+        if (++_triggerCount < _data._triggerInterval)
+            return;
+        _triggerCount = 0;
+        if (GameApplication.Instance.Chance.Between(0, 1) >= _data._triggerRate)
+            return;
+        var target = _data._triggerTarget == 2 ? owner.GetAttackTarget() : owner;
+        foreach (uint id in Ids(_data._strEffectData))
+            target?.GetRoleStatus().AddStatusDelay(id, 0, false, target == owner ? null : owner);
+    }
+
+    /// <summary>What happens when it ends: by itself, or because a barrier broke.</summary>
+    internal void Finish(uint kind, string value, bool natural)
+    {
+        var target = kind is 2 or 4 ? owner.GetAttackTarget() : owner;
+        if (kind == 0 || target is null || !float.TryParse(value, CultureInfo.InvariantCulture, out float amount))
+            return;
+        if (kind > 2)
+        {
+            var caster = kind == 4 ? owner : null;
+            if (natural)
+                target.GetRoleStatus().AddStatusDelay((uint)amount, 0, false, caster);
+            else
+                target.GetRoleStatus().AddStatus((uint)amount, 0, false, caster);
+            return;
+        }
+        if (natural && target.GetHp() <= 0)
+            return;
+        long hp = (long)(amount * target.GetMaxHp()), change = target.AddHp(hp);
+        target.ShowDamageEffect(hp, DamageKind.Physic, false, false, false);
+        if (natural)
+            Note(target, change);
+    }
+
+    void Hurt(long damage)
+    {
+        long left = owner.GetRoleStatus().OnDecHp(-damage);
+        if (left != 0 && owner.GetHp() > 0)
+        {
+            long change = owner.AddHp(left);
+            owner.ShowDamageEffect(left, DamageKind.Status, false, false, false);
+            Note(owner, change);
+        }
+        if (left + damage > 0)
+            owner.ShowDamageEffect(left + damage, DamageKind.Absorbed, false, false, false);
+    }
+
+    void HurtByElement(long damage)
+    {
+        if (_elementType == 0)
+            _elementType = DamageShares.Elements[GameApplication.Instance.Chance.Whole(0, DamageShares.Elements.Length)];
+        long left = (long)((1 - owner.GetElementEscapeHurtRate(_elementType, null)) * -damage);
+        if (left != 0 && owner.GetHp() > 0)
+        {
+            long change = owner.AddHp(left);
+            owner.ShowDamageEffect(left, (uint)_elementType, false, false, false);
+            Note(owner, change);
+        }
+        if (left + damage > 0)
+            owner.ShowDamageEffect(left + damage, DamageKind.Absorbed, false, false, false);
+    }
+
+    void Heal(long health)
+    {
+        if (owner.GetHp() < 1)
+            return;
+        long change = owner.AddHp((long)(health * owner.GetRoleStatus().GetRecoverHpPer()));
+        if (change > 0)
+            owner.ShowDamageEffect(change, _id, false, false, false);
+        Note(owner, change);
+    }
+
+    void Forbid(bool forbid)
+    {
+        foreach (uint id in Ids(_data._strEffectData))
+            owner.OnSkillForbit(id, forbid);
+    }
+
+    /// <summary>"3_0.12": 12 % of the most health, and 100 on top.</summary>
+    long Barrier()
+    {
+        if (_data._strEffectData.Split('_') is not [var kind, var factor] || !float.TryParse(factor, CultureInfo.InvariantCulture, out float share))
+            return 0;
+        float size = kind switch
+        {
+            "1" => owner.GetAttr().GetVal(eRoleAttr.eRAMagicVal),
+            "2" => owner.GetAttr().GetVal(eRoleAttr.eRAAttackVal),
+            "3" => owner.GetMaxHp(),
+            "4" => owner.GetMaxMp(),
+            _ => float.NaN,
+        };
+        return float.IsNaN(size) ? 0 : (long)(share * size + 100);
+    }
+
+    static float Sized(float amount, float all) => amount < 1 ? amount * all : amount;
+
+    static void Note(IRole role, long change)
+    {
+        if (change >= 0)
+            return;
+        role.Record(change);
+        role.GetRoleStatus().OnDamage(change);
+    }
+
+    static IEnumerable<uint> Ids(string list)
+    {
+        foreach (string id in list.Split(';'))
+            if (uint.TryParse(id, out uint number))
+                yield return number;
+    }
+}

@@ -1,0 +1,33 @@
+using System.Globalization;
+using System.Text.Json.Nodes;
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+public sealed partial class Status
+{
+    public JsonArray PackJsonData() =>
+    [
+        Text(_id), Text(_fEffectLeaveTimeSec), Text(_fLeaveTimeSec), Text(_nMagicProtectedVal), Text((int)_elementType), Text(_fMpShieldVal), Text(_delayEffect),
+    ];
+
+    /// <summary>Reads a status and lets it go on. False if there is no such status any more.</summary>
+    public bool UnpackFromJsonData(JsonNode? data)
+    {
+        var saved = data as JsonArray ?? [];
+        _id = saved.ElementAtOrDefault(0).As(0u);
+        if (DataManager.Instance().GetStatusData(_id) is null)
+            return false;
+        (_fEffectLeaveTimeSec, _fLeaveTimeSec) = (saved.ElementAtOrDefault(1).As(0f), saved.ElementAtOrDefault(2).As(0f));
+        _nMagicProtectedVal = saved.ElementAtOrDefault(3).As(0L);
+        _elementType = (eRoleAttr)saved.ElementAtOrDefault(4).As(0);
+        (_fMpShieldVal, _delayEffect) = (saved.ElementAtOrDefault(5).As(0f), saved.ElementAtOrDefault(6).As(0f));
+        long left = _nMagicProtectedVal;
+        Begin();
+        _nMagicProtectedVal = left; // what a barrier has lost stays lost
+        _nMagicProtectedValMax = Math.Max(left, _nMagicProtectedValMax);
+        return true;
+    }
+
+    static JsonValue Text(IFormattable number) => JsonValue.Create(number.ToString(null, CultureInfo.InvariantCulture));
+}

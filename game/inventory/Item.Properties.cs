@@ -1,0 +1,116 @@
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+// The properties that gear is rolled with.
+public sealed partial class Item
+{
+    const int Grains = 100000;
+
+    /// <summary>Rolls all properties anew, or one of them.</summary>
+    /// <param name="uRandomAttrIdx">The property; <see cref="Properties"/> for all.</param>
+    public void GenerateRandomAttr(uint uRandomAttrIdx, IPlayer? player)
+    {
+        if (_itemData is not { } data)
+            return;
+        int most = (int)data._uRandomAttrLevMax;
+        int level = GameApplication.Instance.Chance.Whole(Math.Min((int)data._uRandomAttrLevMin, most), most + 1);
+        if (DataManager.Instance().GetRandomAttrData((uint)level) is not { } row)
+        {
+            Log.Warn($"There are no random properties of level {level}.");
+            return;
+        }
+        if (uRandomAttrIdx < Properties)
+        {
+            Roll((int)uRandomAttrIdx, row);
+            _arrRandomFlashTimes[uRandomAttrIdx]++;
+            return;
+        }
+        var dice = GameApplication.Instance.GetRandom();
+        int count = Math.Min(Properties, dice.Whole((int)data._uRandomAttrCntMin, (int)data._uRandomAttrCntMax + 1));
+        for (int i = 0; i < count; i++)
+            Roll(i, row);
+        _uGemSlotCnt = (uint)dice.Whole((int)data._uGemSlotCntMin, (int)data._uGemSlotCntMax);
+        int open = Math.Min(OpenAtBirth(), (int)GetItemColorLev());
+        for (int i = 0; i < open; i++)
+            UnlockEquipmentRandomProperty(i);
+        ReCalaculateAttr(player);
+    }
+
+    /// <summary>Lowers what is more than its table allows now.</summary>
+    public void CheckRandomVal()
+    {
+        if (_itemData?.isEquipment() != true || DataManager.Instance().GetRandomAttrData(_itemData._uRandomAttrLevMax) is not { } row)
+            return;
+        for (int i = 0; i < Properties; i++)
+            if (_arrRandomType[i] is var type && type < (uint)eRoleAttr.eRAMax && IsUsed(i))
+                if (row._attrMin._arrAttrVal[type] != 0)
+                    _arrRandomVal[i] = Math.Min(_arrRandomVal[i], row._attrMax._arrAttrVal[type]);
+                else
+                    _arrRandomPercent[i] = Math.Min(_arrRandomPercent[i], row._attrMax._arrAttrPercent[type]);
+    }
+
+    /// <summary>How near a property comes to the best there is.</summary>
+    public float GetRandomAttrCurPer(uint uRandomAttrIdx)
+    {
+        if (uRandomAttrIdx >= Properties || _itemData is null || DataManager.Instance().GetRandomAttrData(_itemData._uRandomAttrLevMax) is not { } row)
+            return 0;
+        uint type = _arrRandomType[uRandomAttrIdx];
+        return _arrRandomPercent[uRandomAttrIdx] > 0 ? _arrRandomPercent[uRandomAttrIdx] / row._attrMax._arrAttrPercent[type]
+            : _arrRandomVal[uRandomAttrIdx] > 0 ? _arrRandomVal[uRandomAttrIdx] / row._attrMax._arrAttrVal[type] : 0;
+    }
+
+    public void UnlockEquipmentRandomProperty(int index)
+    {
+        if (index is >= 0 and < Properties)
+            _unlocked.data |= 1u << index;
+    }
+
+    public bool IsEquipmentRandomPropertyUnlock(int index) => index is >= 0 and < Properties && (_unlocked.data >> index & 1) == 1;
+
+    public int GetUnlockPropertyCount()
+    {
+        int count = 0;
+        for (int i = 0; i < GetItemColorLev() && _itemData!.isEquipment(); i++)
+            count += IsUsed(i) && IsEquipmentRandomPropertyUnlock(i) ? 1 : 0;
+        return count;
+    }
+
+    /// <summary>How many properties can be unlocked for gems: one of orange gear, two of red, three of gold.</summary>
+    public int GetUnlockPropertyMaxCount() => _itemData?.isEquipment() == true ? Math.Max(0, (int)GetItemColorLev() - 3) : 0;
+
+    public int GetUnlockPropertyGem() => GetUnlockPropertyCount() is var count && count < _unlockPrices.Length ? _unlockPrices[count] : UNLOCK_DISABLE;
+
+    void Roll(int property, RandomAttrData row)
+    {
+        var dice = GameApplication.Instance.GetRandom();
+        Span<int> kinds = stackalloc int[(int)eRoleAttr.eRAMax];
+        int count = 0;
+        for (int kind = 0; kind < kinds.Length; kind++)
+            if (row._attrMin._arrAttrVal[kind] != 0 || row._attrMin._arrAttrPercent[kind] != 0)
+                kinds[count++] = kind;
+        if (count == 0)
+            return;
+        int type = kinds[dice.Whole(0, count)];
+        bool value = row._attrMin._arrAttrVal[type] != 0;
+        var (least, most) = value ? (row._attrMin._arrAttrVal[type], row._attrMax._arrAttrVal[type]) : (row._attrMin._arrAttrPercent[type], row._attrMax._arrAttrPercent[type]);
+        double rolled = Math.Round(least + (most - least) * (dice.Whole(0, Grains) / (double)Grains), 4);
+        _arrRandomType[property] = (uint)type;
+        _arrRandomVal[property] = value ? (float)(rolled > 1 ? Math.Truncate(rolled) : rolled) : 0;
+        _arrRandomPercent[property] = value ? 0 : (float)rolled;
+    }
+
+    /// <summary>Draws how many properties are open from the start; the server sends the weights.</summary>
+    static int OpenAtBirth()
+    {
+        var weights = DataManager.Instance()._arrRandomAttrRate;
+        float all = 0;
+        for (int i = 0; i < weights.Length; i++)
+            all += weights[i];
+        float drawn = all > 0 ? GameApplication.Instance.Chance.Between(0, all) : 0;
+        for (int i = 0; all > 0 && i < weights.Length; drawn -= weights[i++])
+            if (drawn < weights[i])
+                return i;
+        return 0;
+    }
+}

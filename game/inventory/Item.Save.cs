@@ -1,0 +1,88 @@
+using System.Globalization;
+using System.Text.Json.Nodes;
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+// A thing as it is written: a list that begins with its place.
+public sealed partial class Item
+{
+    const int DATAVERSION = 2;
+
+    /// <param name="slot">Where it lies.</param>
+    public JsonArray PackJsonData(int slot)
+    {
+        var data = new JsonArray(Text(slot), DATAVERSION, Text(_idData), Text(_uOverlayCnt), Text(_nEquitLock));
+        bool gear = _itemData?.isEquipment() == true;
+        if (gear)
+        {
+            data.Add(Text(_uGemSlotCnt));
+            for (int i = 0; i < Sockets; i++)
+                data.Add(Text(_arrGem[i]));
+            for (int i = 0; i < Properties; i++)
+            {
+                data.Add(Text(_arrRandomType[i]));
+                data.Add(_arrRandomVal[i].ToString("0.0000", CultureInfo.InvariantCulture));
+                data.Add(_arrRandomPercent[i].ToString("0.0000", CultureInfo.InvariantCulture));
+            }
+        }
+        data.Add(Text(_uDisappearTime));
+        if (gear)
+        {
+            foreach (uint times in _arrRandomFlashTimes)
+                data.Add(Text(times));
+            data.Add(Text(_unlocked.data));
+            data.Add(Text(_uRightId));
+            data.Add(Text(_uInstanceID));
+        }
+        return data;
+    }
+
+    /// <summary>Reads a saved thing into this empty one. What no longer exists stays empty.</summary>
+    public void UnpackFromJsonData(JsonArray data, IPlayer? player)
+    {
+        if (data.ElementAtOrDefault(1).As(0) != DATAVERSION)
+        {
+            Log.Error($"A thing is written in the form {data.ElementAtOrDefault(1).Text()}, which nobody knows.");
+            return;
+        }
+        int at = 2;
+        (_idData, _uOverlayCnt, _nEquitLock) = (Next().As(0u), Next().As(0u), Next().As(0));
+        if (DataManager.Instance().GetItemData(_idData) is not { } row)
+        {
+            Log.Warn($"无效Item ID:{_idData}");
+            Clear();
+            return;
+        }
+        _itemData = row;
+        bool gear = row.isEquipment();
+        if (gear)
+        {
+            _uGemSlotCnt = Next().As(0u);
+            for (int i = 0; i < Sockets; i++)
+                _arrGem[i] = Next().As(0u);
+            for (int i = 0; i < Properties; i++)
+                SetProperty(i, Next().As(0u), Next().As(0f), Next().As(0f));
+        }
+        _uDisappearTime = Next().As(0u);
+        for (int i = 0; gear && i < Properties; i++)
+            _arrRandomFlashTimes[i] = Next().As(0u);
+        if (gear)
+            (_unlocked.data, _uRightId, _uInstanceID) = (Next().As(0u), Next().As(0u), Next().As(0u));
+        CheckRandomVal();
+        if (_uOverlayCnt == 0 || _uOverlayCnt > Math.Max(1, row._uOverlayCnt))
+            _uOverlayCnt = 1;
+        ReCalaculateAttr(player);
+
+        JsonNode? Next() => at < data.Count ? data[at++] : null;
+    }
+
+    // A kind of attribute that there is not would break every sum later.
+    void SetProperty(int property, uint type, float value, float percent)
+    {
+        if (type < (uint)eRoleAttr.eRAMax && float.IsFinite(value) && float.IsFinite(percent))
+            (_arrRandomType[property], _arrRandomVal[property], _arrRandomPercent[property]) = (type, value, percent);
+    }
+
+    static string Text(IFormattable number) => number.ToString(null, CultureInfo.InvariantCulture);
+}

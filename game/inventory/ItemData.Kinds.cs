@@ -1,0 +1,40 @@
+namespace Gloamhold;
+
+public sealed partial class ItemData
+{
+    const uint LastPlainGem = 3, LastDustless = 8, DustBefore = 12;
+
+    public uint _effectData0 => Effect(0);
+
+    public uint _effectData1 => Effect(1);
+
+    public string getName() => Records.Text(_idNameTxt);
+
+    /// <summary>The name, and before it that of the suit.</summary>
+    public string getPreTitleAndName() =>
+        (DataManager.Instance().GetSuitData(_idSuit, CommonDefine._arrSuitCount[0]) is { } suit ? Records.Text(suit._idPreTextID).Split(';')[0] : "") + getName();
+
+    public string getDesc() => Records.Text(_idDescTxt);
+
+    public string getTypeName() => Records.Text(_idTypeTxt);
+
+    public bool isEquipment() => _type == eItemType.eItemTypeEquip;
+
+    public bool isGem() => _type == eItemType.eItemTypeGem;
+
+    public bool isGemAdvanced() => isGem() && _order > LastPlainGem;
+
+    public bool isPetEgg() => _effectType == eItemEffectType.eItemEffectPetItem;
+
+    public bool isRideEgg() => _effectType == eItemEffectType.eItemEffectTypeRideItem;
+
+    public bool isSkin() => _effectType == eItemEffectType.eItemEffectTypeSkin;
+
+    /// <summary>The soul dust that it leaves when sold, or 0.</summary>
+    public uint getSoulOfDustID() => _order > LastDustless ? _order + DustBefore : 0;
+
+    /// <summary>The places in a bag that so many of them fill.</summary>
+    public int NeedSlots(uint count) => _uOverlayCnt == 0 ? 0 : (int)((count + _uOverlayCnt - 1) / _uOverlayCnt);
+
+    uint Effect(int index) => index < _effectData?.Length ? _effectData[index] : 0;
+}

@@ -1,0 +1,107 @@
+using System.Globalization;
+using static Gloamhold.eItemEffectType;
+
+namespace Gloamhold;
+
+public sealed partial class ItemPackage
+{
+    /// <summary>Uses one of a thing. It is gone only if it did something: a second pet of a kind or a stone without a dungeon stays.</summary>
+    /// <param name="disappearTime">One that perishes then; 0 for any.</param>
+    public bool UseItem(Player target, uint idItem, uint disappearTime = 0)
+    {
+        for (int i = _arrItem.Length - 1; i >= 0; i--)
+            if (_arrOpen[i] && _arrItem[i] is var item && item._idData == idItem && (disappearTime == 0 || item._uDisappearTime == disappearTime) && !item.IsLock())
+            {
+                if (item._itemData is not { } data || !Use(data, target))
+                    return false;
+                item._uOverlayCnt--;
+                if (item._uOverlayCnt == 0)
+                    item.Clear();
+                return true;
+            }
+        return false;
+    }
+
+    static bool Use(ItemData data, Player target)
+    {
+        var (amount, more) = (data._effectData0, data._effectData1);
+        switch (data._effectType)
+        {
+            case eItemEffectTypeAddHP:
+                return Heal(target, amount);
+            case eItemEffectTypeAddHPPercent:
+                return Heal(target, Share(amount, target.GetMaxHp()) + more);
+            case eItemEffectTypeAddMP:
+                return Refresh(target, amount);
+            case eItemEffectTypeAddMPPercent:
+                return Refresh(target, Share(amount, target.GetMaxMp()) + more);
+            case eItemEffectTypeAddStatus:
+                Sound("getbuffer", target);
+                return target.GetRoleStatus().AddStatus(amount, 0, false, null) is not null;
+            case eItemEffectTypeAddExtMoney:
+                Sound("getcoin", target);
+                target.AddMoney(amount);
+                return true;
+            case eItemEffectTypeDoubleExp:
+                target.AddDoubleExpTime(amount);
+                return true;
+            case eItemEffectSoulItem:
+                target.AddSoul(amount);
+                return true;
+            case eItemEffectPetItem:
+                return target.OnGetPet(amount);
+            case eItemEffectTypeRideItem:
+                return target.OnGetRide(amount);
+            case eItemEffectTypeSkin:
+                return target.OnGetSkin(amount);
+            case eItemEffectTypeHeadFrame:
+                return target.AddHeaderFrame(amount);
+            case eItemEffectTypeRandomExchange:
+                return Exchange(data._effectStr, target);
+            default:
+                return false;
+        }
+    }
+
+    static bool Heal(Player target, long health)
+    {
+        target.AddHp(health);
+        return Drink(target, Player.Text(1122, "生命+", health), "heal");
+    }
+
+    static bool Refresh(Player target, long mana)
+    {
+        target.AddMp((int)Math.Min(int.MaxValue, mana));
+        return Drink(target, Player.Text(1123, "魔法+", mana), "mana");
+    }
+
+    static bool Drink(Player target, string text, string style)
+    {
+        target.Tell(text, style);
+        Sound("drinkmedical", target);
+        target.PlayFX("heal", "");
+        return true;
+    }
+
+    static long Share(uint percent, long whole) => (long)(percent / 100.0 * whole);
+
+    static void Sound(string name, Player target) => GameApplication.Instance.Sound.Effects.Play(name, target.GetPosition());
+
+    /// <summary>Draws by weight from the first entry that is meant for the hero's depth. An entry is "1_20_weight_thing_count_weight_thing_count".</summary>
+    static bool Exchange(string entries, Player target)
+    {
+        foreach (string entry in entries.Split(';'))
+        {
+            uint[] numbers = [.. entry.Split('_').Select(static part => uint.TryParse(part, CultureInfo.InvariantCulture, out uint number) ? number : 0)];
+            if (numbers.Length < 5 || target.GetMaxMapLev() < numbers[0] || target.GetMaxMapLev() > numbers[1])
+                continue;
+            var chances = numbers[2..].Chunk(3).Where(static chance => chance.Length == 3).ToArray();
+            long drawn = GameApplication.Instance.GetRandom().Whole(0, (int)chances.Sum(static chance => chance[0]));
+            foreach (uint[] chance in chances)
+                if ((drawn -= chance[0]) < 0)
+                    return chance[1] != 0 && chance[2] != 0 && target.Gain(chance[1], chance[2]);
+            return false;
+        }
+        return false;
+    }
+}

@@ -1,0 +1,142 @@
+using System.Text.Json.Nodes;
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>A row of places for things: what a hero wears, his bag with the storage behind it, and the bag for what found no room.</summary>
+public sealed partial class ItemPackage(IPlayer owner, int size)
+{
+    readonly Item[] _arrItem = [.. Enumerable.Range(0, size).Select(static _ => new Item())];
+    readonly bool[] _arrOpen = new bool[size];
+
+    public IReadOnlyList<Item> Items => _arrItem;
+
+    /// <summary>The thing in a place, an empty one if nothing lies there; null beyond the end.</summary>
+    public Item? GetItemBySlot(uint idx) => idx < _arrItem.Length ? _arrItem[idx] : null;
+
+    public Item? GetItemByIdx(int idx) => GetItemBySlot((uint)idx);
+
+    public void RemoveItemBySlot(uint idx) => GetItemBySlot(idx)?.Clear();
+
+    public void SetItem(int idx, Item item)
+    {
+        if ((uint)idx < (uint)_arrItem.Length)
+            _arrItem[idx] = item;
+    }
+
+    public bool IsOpen(int idx) => (uint)idx < (uint)_arrOpen.Length && _arrOpen[idx];
+
+    /// <summary>New things only go to open places: the bag in the dungeon, the storage at home.</summary>
+    public void SetOpen(int idx, bool bOpen) => _arrOpen[idx] = bOpen;
+
+    public int GetEmptySlotIdx()
+    {
+        for (int i = 0; i < _arrItem.Length; i++)
+            if (_arrOpen[i] && _arrItem[i].IsEmpty)
+                return i;
+        return -1;
+    }
+
+    public uint GetEmptySlotAmount() => (uint)_arrItem.Where((item, i) => _arrOpen[i] && item.IsEmpty).Count();
+
+    public int FindSameItemSlot(Item sameItem)
+    {
+        for (int i = 0; i < _arrItem.Length; i++)
+            if (_arrOpen[i] && _arrItem[i].IsSame(sameItem))
+                return i;
+        return -1;
+    }
+
+    /// <summary>How many of a thing can be used.</summary>
+    public uint GetItemOverlayAmount(uint idItem, bool onlyOpen)
+    {
+        uint amount = 0;
+        for (int i = 0; i < _arrItem.Length; i++)
+            if (_arrItem[i]._idData == idItem && (_arrOpen[i] || !onlyOpen))
+                amount += _arrItem[i].GetOverlayCnt();
+        return amount;
+    }
+
+    /// <summary>Adds a thing, at most one stack of it, and gives where it lies now; null if there is no room or no such thing.</summary>
+    /// <param name="realCount">How many found room: call again for the rest.</param>
+    /// <param name="idxFixSlot">A place that it must go to; -1 for the first free one.</param>
+    /// <param name="perishes">When it is gone; 0 for as long as its kind lasts. Only what perishes together stacks.</param>
+    public Item? CreateNewItem(uint idItem, uint tryCount, out uint realCount, int idxFixSlot = -1, uint perishes = 0)
+    {
+        realCount = 0;
+        if (tryCount == 0 || DataManager.Instance().GetItemData(idItem) is not { } data)
+            return null;
+        for (int i = 0; data._uOverlayCnt > 1 && i < _arrItem.Length; i++)
+            if (_arrOpen[i] && _arrItem[i] is var stack && stack._uDisappearTime == perishes && stack._idData == idItem && stack._uOverlayCnt < data._uOverlayCnt)
+            {
+                realCount = Math.Min(data._uOverlayCnt - stack._uOverlayCnt, tryCount);
+                stack._uOverlayCnt += realCount;
+                return stack;
+            }
+        int place = idxFixSlot >= 0 ? idxFixSlot : GetEmptySlotIdx();
+        if (GetItemByIdx(place) is not { } item)
+            return null;
+        item.Clear();
+        item.Create(idItem, owner);
+        if (perishes != 0)
+            item._uDisappearTime = perishes;
+        item._uOverlayCnt = realCount = Math.Min(tryCount, Math.Max(1, data._uOverlayCnt));
+        return item;
+    }
+
+    /// <summary>Takes so many of a thing away, open places first and the last ones before the others. If there are fewer, nothing changes.</summary>
+    /// <param name="disappearTime">Only those that perish then; 0 for all.</param>
+    public bool DelItem(uint idItem, int amount, uint disappearTime = 0)
+    {
+        bool Fits(Item item) => item._idData == idItem && (disappearTime == 0 || item._uDisappearTime == disappearTime);
+        if (_arrItem.Where(Fits).Sum(static item => item._uOverlayCnt) < amount)
+            return false;
+        foreach (bool open in new[] { true, false })
+            for (int i = _arrItem.Length - 1; i >= 0 && amount > 0; i--)
+                if (_arrOpen[i] == open && _arrItem[i] is var item && Fits(item))
+                {
+                    int taken = (int)Math.Min(amount, item._uOverlayCnt);
+                    amount -= taken;
+                    item._uOverlayCnt -= (uint)taken;
+                    if (item._uOverlayCnt == 0)
+                        item.Clear();
+                }
+        return true;
+    }
+
+    /// <summary>Lets two places change their things, unless one is set aside.</summary>
+    public void Spawn(int idxSrc, int idxTag)
+    {
+        if (GetItemByIdx(idxSrc) is { } a && GetItemByIdx(idxTag) is { } b && !Held(a) && !Held(b))
+            (_arrItem[idxSrc], _arrItem[idxTag]) = (b, a);
+
+        static bool Held(Item item) => item._itemData is not null && item.IsLock();
+    }
+
+    /// <summary>Removes what has perished.</summary>
+    public void ClearnTimeOverItem()
+    {
+        foreach (var item in _arrItem)
+            if (item._uDisappearTime != 0 && item._uDisappearTime <= GameApplication.Instance.GetServerTime())
+                item.Clear();
+    }
+
+    public void UpdateEquipmentAttr()
+    {
+        foreach (var item in _arrItem)
+            item.ReCalaculateAttr(owner);
+    }
+
+    public JsonArray PackJsonData() => [.. _arrItem.Index().Where(static place => place.Item._itemData is not null).Select(static place => place.Item.PackJsonData(place.Index))];
+
+    /// <summary>Reads things into their places. One that can't be read is left out.</summary>
+    public void UnpackFromJsonData(JsonArray data)
+    {
+        foreach (var saved in data)
+            if (saved is JsonArray { Count: > 0 } list && GetItemBySlot(list[0].As(uint.MaxValue)) is { } item)
+            {
+                item.Clear();
+                item.UnpackFromJsonData(list, owner);
+            }
+    }
+}

@@ -1,0 +1,49 @@
+using System.Text.Json;
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>What a save holds: the hero, and the layer that he is on.</summary>
+public sealed partial class UserData
+{
+    /// <summary>The hero's JSON; nothing while there is none.</summary>
+    public string _playerdata = "";
+
+    /// <summary>The layer's JSON; nothing outside the dungeon.</summary>
+    public string _mapdata = "";
+
+    public bool Hero => _playerdata.Length > 0;
+
+    /// <summary>Reads what <see cref="Write"/> gave.</summary>
+    /// <exception cref="Exception">It is damaged, or not whole.</exception>
+    public static UserData Read(byte[] file)
+    {
+        var entries = Entries.Read(file);
+        if (entries.Has(UuidEntry))
+            SaveUUID(entries.Get<string>(UuidEntry));
+        return new() { _playerdata = Text("PlayerContext"), _mapdata = Text("_mapdata") };
+
+        string Text(string name)
+        {
+            if (entries.Get<string>(name) is not { Length: > 0 } hidden)
+                return "";
+            string text = Decrypt(hidden);
+            return Json.Parse(text) is null ? throw new JsonException($"{name} is empty.") : text;
+        }
+    }
+
+    /// <summary>The whole save, or null without a hero: nothing is ever written over one.</summary>
+    public byte[]? Write()
+    {
+        if (!Hero)
+            return null;
+        var entries = new Entries();
+        entries.Set("version1", CommonDefine._version1);
+        entries.Set("version2", CommonDefine._version2);
+        entries.Set("version3", CommonDefine._version3);
+        entries.Set("PlayerContext", Encrypt(_playerdata));
+        entries.Set("_mapdata", _mapdata.Length > 0 ? Encrypt(_mapdata) : "");
+        entries.Set(UuidEntry, GetUUID());
+        return entries.Write();
+    }
+}

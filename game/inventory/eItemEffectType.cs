@@ -1,0 +1,25 @@
+namespace Gloamhold;
+
+/// <summary>What using an item does.</summary>
+public enum eItemEffectType
+{
+    eItemEffectTypeNone,
+    eItemEffectTypeAddHP,
+    eItemEffectTypeAddMP,
+    eItemEffectTypeAddStatus,
+    eItemEffectTypeAddExtMoney,
+    eItemEffectTypeDoubleExp,
+    eItemEffectRandomTransport,
+    eItemEffectFollowStone,
+    eItemEffectTransportNearEnter,
+    eItemEffectSoulItem,
+    eItemEffectPetItem,
+    eItemEffectTypeAddHPPercent,
+    eItemEffectTypeAddMPPercent,
+    eItemEffectTypeHeadFrame,
+    eItemEffectTypeDropID,
+    eItemEffectTypeRandomExchange,
+    eItemEffectTypeRideItem,
+    eItemEffectTypeSkin,
+    eItemEffectTypeChest,
+}

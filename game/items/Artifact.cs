@@ -1,0 +1,71 @@
+using System.Globalization;
+using System.Text.Json.Nodes;
+using Gloamhold.Engine;
+using static Gloamhold.eRoleAttr;
+
+namespace Gloamhold;
+
+/// <summary>A piece of the king's household. Its stars and levels belong to all of its kind.</summary>
+public sealed partial class Artifact
+{
+    const int Rights = 7, Attributes = 5;
+
+    /// <summary>What attack, piercing, defence, health and mana are worth, and what they count for a level.</summary>
+    static readonly (eRoleAttr Kind, int Growth)[] _kinds = [(eRAAttackVal, 1), (eRAPiercingForce, 2), (eRADefenseVal, 2), (eRAHpVal, 10), (eRAMpVal, 10)];
+
+    readonly uint[] _right = new uint[Rights];
+    readonly RandomData._INT[] _attr = new RandomData._INT[Attributes];
+
+    /// <summary>Its own number among all of the hero's.</summary>
+    public uint _insID { get; private set; }
+
+    public uint _id { get; private set; }
+
+    /// <summary>Its colour, 1 to 6.</summary>
+    public uint _order { get; private set; }
+
+    public uint _flag { get; private set; }
+
+    public ArtifactData? _data { get; private set; }
+
+    public IReadOnlyList<uint> _rights => _right;
+
+    public bool _isLocked
+    {
+        get => (_flag & 1) != 0;
+        set => _flag = value ? _flag | 1 : _flag & ~1u;
+    }
+
+    public bool _isNew
+    {
+        get => (_flag & 2) != 0;
+        set => _flag = value ? _flag | 2 : _flag & ~2u;
+    }
+
+    public int GetScore() => 10 * _attr.Sum(static value => value.data);
+
+    public RoleAttr GetAttr(int star, int level)
+    {
+        var attr = new RoleAttr();
+        for (int i = 0; i < Attributes; i++)
+            attr._arrAttrVal[(int)_kinds[i].Kind] = (1 + .05f * star) * (level * _attr[i].data * _kinds[i].Growth);
+        return attr;
+    }
+
+    public JsonArray PackJsonData() =>
+        [.. new[] { _insID, _id, _order, _flag }.Concat(_right).Select(static number => JsonValue.Create(number.ToString(CultureInfo.InvariantCulture))), .. _attr.Select(static value => JsonValue.Create(value.ToString()))];
+
+    public void UnpackFromJsonData(JsonNode data)
+    {
+        var list = data as JsonArray ?? [];
+        (_insID, _id, _order, _flag) = (At(0).As(0u), At(1).As(0u), At(2).As(0u), At(3).As(0u));
+        for (int i = 0; i < Rights; i++)
+            _right[i] = At(4 + i).As(0u);
+        _data = DataManager.Instance().GetArtifactData(_id);
+        var (least, most) = _data is { _attrsForOrders: { Length: > 0 } ranges } ? (ranges.Min(static range => range.Least), ranges.Max(static range => range.Most)) : (0u, 0u);
+        for (int i = 0; i < Attributes; i++)
+            _attr[i].data = At(4 + Rights + i).As(0) is > 0 and var value && _data is not null ? Math.Clamp(value, (int)least, (int)most) : 0;
+
+        JsonNode? At(int place) => list.ElementAtOrDefault(place);
+    }
+}

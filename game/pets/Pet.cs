@@ -1,0 +1,138 @@
+using System.Globalization;
+using System.Text.Json.Nodes;
+using Gloamhold.Engine;
+using static Gloamhold.eRoleAttr;
+
+namespace Gloamhold;
+
+/// <summary>A pet that an actor owns. It doesn't fight: it gives attributes, advantages and a skill.</summary>
+public sealed partial class Pet(IPlayer owner)
+{
+    const uint Grades = 100, FamiliesOfKind = 10000, Stars = 6;
+    const int Slots = PetData.TRAIN_MAX_SLOT;
+
+    RandomData._UINT _uHP, _uMP, _uAtk, _uDef;
+
+    /// <summary>What its training slots hold: the kind of attribute, its value, and how often it was trained.</summary>
+    public readonly ArrayTemplate_UINT _arrTrainSlotAttrType = new(Slots), _arrTrainSlotAttrVal = new(Slots), _arrTrainTimes = new(Slots);
+
+    public RandomData._INT64 _nCostPetFood, _nCostPetBall;
+    public RandomData._INT _nUnlock;
+
+    public uint _idPetData { get; private set; }
+
+    public PetData? _data { get; private set; }
+
+    /// <summary>It goes along with its owner.</summary>
+    public bool _bFollow { get; private set; }
+
+    public int GetStar() => (int)(_idPetData % Grades % Stars);
+
+    public int GetColorLev() => (int)(_idPetData % Grades / Stars);
+
+    /// <summary>The grades of one pet.</summary>
+    public static uint FamilyOf(uint id) => id - id % Grades;
+
+    public static uint KindOf(uint id) => id / FamiliesOfKind;
+
+    /// <summary>The id in a saved pet.</summary>
+    public static uint IdOf(JsonNode? saved) => (saved as JsonArray)?.ElementAtOrDefault(0).As(0u) ?? 0;
+
+    /// <summary>Becomes the pet of this id, and gives its owner what it has to give. False if there is none.</summary>
+    public bool Initialize(uint idPet)
+    {
+        if (DataManager.Instance().GetPetData(idPet) is not { } data)
+            return false;
+        (_idPetData, _data) = (idPet, data);
+        OnResetOwnerSkill();
+        AddRight();
+        return true;
+    }
+
+    /// <summary>Takes back what it gave.</summary>
+    public void Clear()
+    {
+        DelRight();
+        if (_data is not null)
+            owner.GetPlayerSkill().DeleteSkillByGround(SkillData.GetGroundID(_data._idSkill));
+    }
+
+    public void OnResetOwnerSkill()
+    {
+        if (_data is null)
+            return;
+        owner.GetPlayerSkill().DeleteSkillByGround(SkillData.GetGroundID(_data._idSkill));
+        owner.GetPlayerSkill().LearnSkill(_data._idSkill);
+    }
+
+    public void AddRight()
+    {
+        foreach (uint right in _data?._idRight ?? [])
+            owner.GetRoleRight().AddRight(right, _eRightEvent.Temple);
+    }
+
+    public void DelRight()
+    {
+        foreach (uint right in _data?._idRight ?? [])
+            owner.GetRoleRight().DelRight(right);
+    }
+
+    public void SetFollow(bool follow) => _bFollow = follow;
+
+    /// <summary>Puts its statuses on its owner while it goes along.</summary>
+    public void OnFollow(bool follow)
+    {
+        foreach (uint status in _data?._followStatus ?? [])
+            if (follow)
+                owner.GetRoleStatus().AddStatus(status, 0, true, null);
+            else
+                owner.GetRoleStatus().RemoveStatus(status, 1);
+    }
+
+    /// <param name="JustCurrentStar">Only what its training slots hold.</param>
+    public RoleAttr GetRoleAttr(bool JustCurrentStar)
+    {
+        var attr = new RoleAttr();
+        if (!JustCurrentStar && _data is { } data)
+        {
+            attr._arrAttrVal[(int)eRAHpVal] = _uHP.data + data._uHP.data;
+            attr._arrAttrVal[(int)eRAMpVal] = _uMP.data + data._uMP.data;
+            attr._arrAttrVal[(int)eRAAttackVal] = _uAtk.data + data._uAtk.data;
+            attr._arrAttrVal[(int)eRADefenseVal] = _uDef.data + data._uDef.data;
+        }
+        for (int i = 0; i < Slots; i++)
+            attr._arrAttrVal[_arrTrainSlotAttrType[i]] += _arrTrainSlotAttrVal[i];
+        return attr;
+    }
+
+    public JsonArray PackJsonData()
+    {
+        var slots = new JsonArray();
+        for (int i = 0; i < Slots; i++)
+            foreach (uint number in new[] { _arrTrainSlotAttrType[i], _arrTrainSlotAttrVal[i], _arrTrainTimes[i] })
+                slots.Add(number.ToString(CultureInfo.InvariantCulture));
+        return
+        [
+            _idPetData.ToString(CultureInfo.InvariantCulture), _uHP.ToString(), _uMP.ToString(), _uAtk.ToString(), _uDef.ToString(),
+            _bFollow ? "1" : "0", _nCostPetFood.ToString(), _nCostPetBall.ToString(), slots, _nUnlock.ToString(),
+        ];
+    }
+
+    /// <summary>Reads a saved pet. False if there is none of its id any more.</summary>
+    public bool UnpackFromJsonData(JsonNode? data)
+    {
+        var saved = data as JsonArray ?? [];
+        _uHP.data = At(1).As(0u);
+        _uMP.data = At(2).As(0u);
+        _uAtk.data = At(3).As(0u);
+        _uDef.data = At(4).As(0u);
+        _bFollow = At(5).As(0) == 1;
+        (_nCostPetFood.data, _nCostPetBall.data, _nUnlock.data) = (At(6).As(0L), At(7).As(0L), At(9).As(0));
+        foreach (var (slot, values) in (At(8) as JsonArray ?? []).Chunk(3).Take(Slots).Index())
+            if (values is [var type, var value, var times] && type.As(0u) is var kind and < (uint)eRAMax)
+                (_arrTrainSlotAttrType[slot], _arrTrainSlotAttrVal[slot], _arrTrainTimes[slot]) = (kind, value.As(0u), times.As(0u));
+        return Initialize(IdOf(saved));
+
+        JsonNode? At(int place) => saved.ElementAtOrDefault(place);
+    }
+}

@@ -1,0 +1,82 @@
+using System.Globalization;
+using System.Text.Json.Nodes;
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>A ride that a hero owns. All of his rides give attributes, the mounted one its advantages too.</summary>
+public sealed partial class Ride(IPlayer owner)
+{
+    public readonly RandomData._INT[] _attr = new RandomData._INT[RideData.Attributes];
+
+    /// <summary>Its values have changed since others were told of them.</summary>
+    public bool _attrChanged;
+
+    public uint _id { get; private set; }
+
+    public RideData _data { get; private set; } = null!;
+
+    /// <summary>Becomes the ride of this id, with values of its own. False if there is none.</summary>
+    public bool Initialize(uint id)
+    {
+        if (DataManager.Instance().GetRideData(id) is not { } data)
+            return false;
+        (_id, _data) = (id, data);
+        for (int i = 0; i < _attr.Length; i++)
+            if (_attr[i].data == 0)
+            {
+                _attr[i].data = GameApplication.Instance.GetRandom().Whole((int)data._init[i].Least, (int)data._init[i].Most);
+                _attrChanged = true;
+            }
+        return true;
+    }
+
+    public void Mount()
+    {
+        foreach (uint right in _data._uRight)
+            owner.GetRoleRight().AddRight(right, _eRightEvent.Temple);
+    }
+
+    public void Unmount()
+    {
+        foreach (uint right in _data._uRight)
+            owner.GetRoleRight().DelRight(right);
+    }
+
+    public RoleAttr GetRoleAttr() => Attributes(i => _attr[i].data);
+
+    public uint GetFightVal() => IPlayer.CalaculateFightValue(GetRoleAttr(), false);
+
+    /// <summary>How near it is to the best it can be.</summary>
+    public float GetFightRate() => IPlayer.CalaculateFightValue(Attributes(i => _data._nAttrMax[i]), false) is not 0 and var best ? GetFightVal() / (float)best : 0;
+
+    /// <summary>How far it has grown, from 0 to 3.</summary>
+    public int GetCurStep() => Array.FindIndex(_data._fGrow, step => GetFightRate() <= step) is >= 0 and var step ? step : _data._fGrow.Length;
+
+    public JsonArray PackJsonData() =>
+        [_id.ToString(CultureInfo.InvariantCulture), .. _attr.Select(static value => JsonValue.Create(value.ToString())), _attrChanged ? "1" : "0"];
+
+    /// <summary>Reads a saved ride. False if there is none of its id any more.</summary>
+    public bool UnpackFromJsonData(JsonNode data)
+    {
+        if (data is not JsonArray { Count: > 0 } list)
+            return false;
+        for (int i = 0; i < _attr.Length; i++)
+            _attr[i].data = list.ElementAtOrDefault(i + 1).As(0);
+        _attrChanged = list.ElementAtOrDefault(_attr.Length + 1).As(0) == 1;
+        if (!Initialize(list[0].As(0u)))
+            return false;
+        for (int i = 0; i < _attr.Length; i++)
+            if (_attr[i].data > _data._nAttrMax[i])
+                (_attr[i].data, _attrChanged) = ((int)_data._nAttrMax[i], true);
+        return true;
+    }
+
+    RoleAttr Attributes(Func<int, float> value)
+    {
+        var attr = new RoleAttr();
+        for (int i = 0; i < _attr.Length; i++)
+            attr._arrAttrVal[_data._init[i].Kind] = value(i);
+        return attr;
+    }
+}

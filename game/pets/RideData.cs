@@ -1,0 +1,38 @@
+namespace Gloamhold;
+
+/// <summary>A kind of ride.</summary>
+public sealed class RideData(CsvRow row)
+{
+    public const int Attributes = 4, Steps = 4;
+
+    public readonly uint _id = row.Uint(0);
+    public readonly uint _uName = row.UintOr0(1);
+    public readonly uint _uDesc = row.UintOr0(2);
+    public readonly uint _uComeFrom = row.UintOr0(3);
+    public readonly string[] _prefab = [row.Text(4), row.Text(5), row.Text(6), row.Text(7)]; // one for each step of its growth
+    public readonly string _icon = row.Text(8);
+    public readonly uint _uActiveType = row.UintOr0(9); // 2: a special one
+    public readonly float[] _fGrow = [.. row.List(10).Select(static share => float.Parse(share, System.Globalization.CultureInfo.InvariantCulture))]; // where the next step begins
+    public readonly string[] _Cost = row.List(11);
+    public readonly string[] _CostPro = row.List(12);
+    public readonly uint _uStepUpID = row.UintOr0(13); // what it can become …
+    public readonly uint _uStepItem = row.UintOr0(14);
+    public readonly int _nStepItemCount = row.IntOr0(15);
+    public readonly uint _uStepLevel = row.UintOr0(16); // … from this step on
+    public readonly uint _uStepRide = row.UintOr0(17); // it can be mounted from this step on
+    public readonly uint[] _uRight = row.Uints(18);
+    public readonly float[] _nAttrMax = [row.FloatOr0(19), row.FloatOr0(20), row.FloatOr0(21), row.FloatOr0(22)];
+    public readonly (uint Kind, float Least, float Most)[] _init = [Init(row, 23), Init(row, 24), Init(row, 25), Init(row, 26)];
+    public readonly string _audio = row.Text(35);
+
+    public static bool Load(Dictionary<uint, RideData> map) => Records.Load("@ride", map, row => new(row));
+
+    public string GetName() => Records.Text(_uName);
+
+    public string GetDesc() => Records.Text(_uDesc);
+
+    static (uint, float, float) Init(CsvRow row, int column) =>
+        row.List(column, '_') is [var kind, var least, var most] && uint.TryParse(kind, out uint attribute) && attribute < (uint)eRoleAttr.eRAMax
+            && float.TryParse(least, System.Globalization.CultureInfo.InvariantCulture, out float from) && float.TryParse(most, System.Globalization.CultureInfo.InvariantCulture, out float to)
+            ? (attribute, from, to) : throw row.Bad(column);
+}

@@ -1,0 +1,57 @@
+using System.Globalization;
+using System.Text.Json.Nodes;
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>How far a hero has come with a card of the monster book.</summary>
+public sealed class CMonsterCardStatus(IPlayer owner)
+{
+    const int DATAVERSION = 1;
+
+    RandomData._INT _chips;
+
+    public uint _uChipID { get; init; }
+
+    public int _nChipNum
+    {
+        get => _chips.data;
+        set => _chips.data = value;
+    }
+
+    public _eMonsterCardStatus _status { get; private set; }
+
+    public CMonsterCardData? _data => DataManager.Instance().GetMonsterCardDataByChipID(_uChipID);
+
+    /// <summary>All its pieces are there.</summary>
+    public bool IsWhole => _data is { } card && _nChipNum >= card._nMonstChipNum.data;
+
+    public void Unlock()
+    {
+        if (_status == _eMonsterCardStatus.LOCK)
+            _status = _eMonsterCardStatus.UNLOCK;
+    }
+
+    /// <summary>Completes it, which gives its owner an advantage for ever.</summary>
+    public void Get()
+    {
+        if (_status == _eMonsterCardStatus.GET)
+            return;
+        _status = _eMonsterCardStatus.GET;
+        owner.GetRoleRight().AddRight(_data?._uRightID ?? 0, _eRightEvent.Ever);
+    }
+
+    public JsonArray PackJsonData() =>
+        [DATAVERSION, _uChipID.ToString(CultureInfo.InvariantCulture), _chips.ToString(), ((int)_status).ToString(CultureInfo.InvariantCulture)];
+
+    public static CMonsterCardStatus UnpackFromJsonData(JsonNode? data, IPlayer owner)
+    {
+        var saved = data as JsonArray ?? [];
+        var card = new CMonsterCardStatus(owner) { _uChipID = saved.ElementAtOrDefault(1).As(0u), _nChipNum = saved.ElementAtOrDefault(2).As(0) };
+        if (saved.ElementAtOrDefault(3).As(0) is (int)_eMonsterCardStatus.GET)
+            card.Get();
+        else
+            card.Unlock();
+        return card;
+    }
+}

@@ -1,0 +1,65 @@
+using static Gloamhold.eAddonEffectType;
+
+namespace Gloamhold;
+
+// Energy, which comes back by itself. Each way down takes some.
+public sealed partial class Player
+{
+    const float SavesEvery = 60; // seconds
+
+    /// <summary>From when on the next point is counted; 0 while he has all that he can have.</summary>
+    public RandomData._UINT _uLastEngeryAddTime;
+
+    float _sinceSave;
+
+    public long GetEnergy() => _purses[Resource.Energy].Held;
+
+    public int GetEnergyMax()
+    {
+        var config = DataManager.Instance().GetGameConfig();
+        return (IsVIP() ? config._VIPEnergyMax : config._uEnergyMax).data + (int)_roleRight.GetAddVauleByType(eAETEnergyLimit);
+    }
+
+    /// <summary>So much more would not be too much.</summary>
+    public bool CanAddEnergy(long val) => GetEnergyMax() >= GetEnergy() + val;
+
+    public void AddEnergy(long val)
+    {
+        _purses[Resource.Energy].Add(val);
+        if (GetEnergy() >= GetEnergyMax())
+            _uLastEngeryAddTime.data = 0;
+        else if (_uLastEngeryAddTime.data == 0)
+            _uLastEngeryAddTime.data = GameApplication.Instance.GetServerTime();
+    }
+
+    /// <summary>Seconds until the next point comes, while one is on its way.</summary>
+    public int GetNextEnergyTime() =>
+        DataManager.Instance().GetGameConfig()._uPerEnergyTime.data + (int)(_uLastEngeryAddTime.data - GameApplication.Instance.GetServerTime());
+
+    /// <summary>What goes on wherever he is: energy comes back, and he is saved while he stands about.</summary>
+    public void UpdateFix(float dt)
+    {
+        _sinceSave += dt;
+        if (_sinceSave > SavesEvery && _lastAnimName.Contains("IDLE") && !_bFightingStatus)
+        {
+            _sinceSave = 0;
+            DataManager.Instance().SaveUserData();
+        }
+        RegainEnergy();
+    }
+
+    /// <summary>Gives at once all that a long time brought, as far as he can hold it.</summary>
+    void RegainEnergy()
+    {
+        uint now = GameApplication.Instance.GetServerTime(), since = _uLastEngeryAddTime.data, each = (uint)DataManager.Instance().GetGameConfig()._uPerEnergyTime.data;
+        if (now == 0 || GetEnergy() >= GetEnergyMax())
+            return;
+        if (since == 0 || since > now) // it begins, or the server's clock went back
+            _uLastEngeryAddTime.data = now;
+        else if (each > 0 && (now - since) / each is > 0 and var points)
+        {
+            _uLastEngeryAddTime.data += points * each;
+            AddEnergy(Math.Min(points, GetEnergyMax() - GetEnergy()));
+        }
+    }
+}

@@ -1,0 +1,128 @@
+using System.Globalization;
+using System.Numerics;
+
+namespace Gloamhold;
+
+// The hero among his foes.
+public sealed partial class Player
+{
+    const double InDanger = .1; // of his health
+
+    /// <summary>He beat a monster, and has already got what it left.</summary>
+    public event Action<Monster>? Killed;
+
+    /// <summary>He lies on the ground. He stays there until somebody lets him <see cref="Relive"/>.</summary>
+    public event Action? Fallen;
+
+    /// <summary>How often he was called back in this run.</summary>
+    public RandomData._UINT _uReliveTimes;
+
+    public override void Update(float dt)
+    {
+        base.Update(dt);
+        _numbers.Update(dt);
+        if (GameApplication.Instance.IsInGame)
+            _uDoubleEXPTime.data = Math.Max(0, _uDoubleEXPTime.data - dt);
+    }
+
+    public override void SetAttackTarget(IRole? target)
+    {
+        base.SetAttackTarget(target);
+        if (target is null)
+            return;
+        if (GetTransform() is { } own && target.GetTransform() is { } other)
+            own.LookAt(other.WorldPosition with { Y = own.WorldPosition.Y });
+        PlayAnim("IDLE");
+    }
+
+    public override void OnEnterFighting()
+    {
+        var data = DataManager.Instance();
+        (data._myHpBegin, data._enterFightTime) = (GetHp(), GameApplication.Instance.GetServerTime());
+        (data._plaDefense, data._plaPiercing) = (_roleAttr.GetVal(eRoleAttr.eRADefenseVal), _roleAttr.GetVal(eRoleAttr.eRAPiercingForce));
+        data._tarDamageList.Clear();
+        data._myDamageList.Clear();
+        base.OnEnterFighting();
+    }
+
+    public override void OnLeaveFighting()
+    {
+        var data = DataManager.Instance();
+        (data._myHpEnd, data._leaveFightTime) = (GetHp(), GameApplication.Instance.GetServerTime());
+        base.OnLeaveFighting();
+        SetSkillPlus(null);
+        if (GetHp() > 0)
+            PlayAnim("IDLE");
+        if (_nLastRecoveryHP != 0)
+            Tell(Text(1122, "生命+", _nLastRecoveryHP), "heal");
+        if (_nLastRecoveryMP != 0)
+            Tell(Text(1123, "魔法+", _nLastRecoveryMP), "mana");
+    }
+
+    public override long AddHp(long hp)
+    {
+        if (hp < 0)
+            hp = -_roleRight.Effect(-Math.Max(hp, -long.MaxValue), eAddonEffectType.eAETReductHurtPercentInGame);
+        double before = GetHpRate();
+        long change = base.AddHp(hp);
+        var warning = GameApplication.Instance.Sound.Warning;
+        if (GetHp() == 0 || GetHpRate() >= InDanger)
+            warning.Stop();
+        else if (before >= InDanger)
+            warning.Play("lowhpwarning");
+        return change;
+    }
+
+    public override void ShowDamageEffect(long val, uint flag, bool bDunt, bool bMiss, bool bSeckill)
+    {
+        base.ShowDamageEffect(val, flag, bDunt, bMiss, bSeckill);
+        _numbers.Show(val, flag, bDunt, bMiss, bSeckill);
+    }
+
+    public override void OnKillTarget(IRole target)
+    {
+        if (target is not Monster monster)
+        {
+            SetAttackTarget(null);
+            return;
+        }
+        TakeLoot(monster.GetMonsterData());
+        SetAttackTarget(monster.Group?.GetNextMonsterTarget());
+        Killed?.Invoke(monster);
+        DataManager.Instance().SaveUserData();
+    }
+
+    public override void OnDead()
+    {
+        base.OnDead();
+        DataManager.Instance().SaveUserData();
+    }
+
+    public override void OnAnimationFinish()
+    {
+        base.OnAnimationFinish();
+        if (GetHp() == 0)
+            Fallen?.Invoke();
+    }
+
+    /// <summary>Gets up again, whole.</summary>
+    public void Relive()
+    {
+        AddHp(GetMaxHp());
+        AddMp(GetMaxMp());
+        PlayAnim("IDLE");
+        SetSkillPlus(null);
+        _uReliveTimes.data++;
+        DataManager.Instance().SaveUserData();
+    }
+
+    /// <summary>Lets a line rise over him, after those before it.</summary>
+    internal void Tell(string text, string style)
+    {
+        if (GameApplication.Instance.Numbers is { Gone: false } texts && GetTransform() is { Gone: false } node)
+            texts.Show(text, style, node, new Vector3(0, 3, 0), inTurn: true);
+    }
+
+    /// <summary>A text that ends with a number, such as "Health +12".</summary>
+    internal static string Text(uint id, string otherwise, long amount) => DataManager.Instance().GetGameText(id, otherwise) + amount.ToString(CultureInfo.InvariantCulture);
+}

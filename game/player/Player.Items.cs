@@ -1,0 +1,90 @@
+namespace Gloamhold;
+
+// His bag and his storage, which lie in one row, and the bag for what found no room in them.
+public sealed partial class Player
+{
+    readonly ItemPackage _itemPackage, _tempPackage;
+
+    /// <summary>How much of the bag and of the storage he can use.</summary>
+    public RandomData._UINT _uPackageCnt, _uStoreCnt;
+
+    /// <summary>All artifacts that he owns, by the numbers of their own.</summary>
+    public readonly Dictionary<uint, Artifact> _dicArtifacts = [];
+
+    public ItemPackage GetItemPackage() => _itemPackage;
+
+    public ItemPackage GetTempPackage() => _tempPackage;
+
+    public uint GetPackageSize() => _uPackageCnt.data;
+
+    public uint GetStorePackageSize() => _uStoreCnt.data;
+
+    /// <summary>New things go into the bag in the dungeon, and into the storage at home.</summary>
+    public void ResetPackageOpenFlag(bool bInGame)
+    {
+        var config = DataManager.Instance().GetGameConfig();
+        _uPackageCnt.data = Math.Clamp(_uPackageCnt.data, (uint)config._packageStartSize, CommonDefine._packageSize);
+        _uStoreCnt.data = Math.Clamp(_uStoreCnt.data, (uint)config._storeStartSize, CommonDefine._storeSize);
+        for (int place = 0; place < _uPackageCnt.data; place++)
+            _itemPackage.SetOpen(place, bInGame);
+        for (int place = 0; place < _uStoreCnt.data; place++)
+            _itemPackage.SetOpen(CommonDefine._packageSize + place, !bInGame);
+    }
+
+    /// <summary>Makes the bag or the storage larger, as far as that goes.</summary>
+    public void ExtendItempackage(bool bItempackage, uint amount)
+    {
+        if (bItempackage)
+            _uPackageCnt.data += amount;
+        else
+            _uStoreCnt.data += amount;
+        ResetPackageOpenFlag(GameApplication.Instance.IsInGame);
+    }
+
+    /// <summary>Lets two places change their things. Gear that is put on must fit there.</summary>
+    /// <param name="bSrcEquipmentPackage">The first place is on his body, not in his bag.</param>
+    /// <param name="bTagEquipmentPackage">The same for the second one.</param>
+    public void SpawnItem(bool bSrcEquipmentPackage, int idxSrc, bool bTagEquipmentPackage, int idxTarget)
+    {
+        if (!bSrcEquipmentPackage && !bTagEquipmentPackage)
+            _itemPackage.Spawn(idxSrc, idxTarget);
+        else if (bSrcEquipmentPackage != bTagEquipmentPackage)
+            Dress(_itemPackage, bSrcEquipmentPackage ? idxTarget : idxSrc, bSrcEquipmentPackage ? idxSrc : idxTarget);
+    }
+
+    /// <summary>The same between his body and the bag for what found no room.</summary>
+    public void SpawnTempItem(int idxEquip, int idxTemp) => Dress(_tempPackage, idxTemp, idxEquip);
+
+    /// <summary>At home, puts away what found no room before, and then what he need not carry about.</summary>
+    public void CleanupToStorepackage()
+    {
+        for (int place = 0; place < _tempPackage.Items.Count; place++)
+            if (!_tempPackage.Items[place].IsEmpty && !_itemPackage.TakeOver(_tempPackage, place, CommonDefine._packageSize, CommonDefine._storeSize))
+                return;
+        _itemPackage.CleanupToStorepackage();
+    }
+
+    public override void MountArtifact(Artifact? art)
+    {
+        base.MountArtifact(art);
+        if (art is not null)
+            _dicArtifacts[art._insID] = art;
+    }
+
+    /// <summary>Puts something into the bag, or into the one for what finds no room there. Null if both are full, or there is no such thing.</summary>
+    Item? PutIn(uint id, uint count, out uint placed, uint perishes = 0) =>
+        _itemPackage.CreateNewItem(id, count, out placed, perishes: perishes) ?? _tempPackage.CreateNewItem(id, count, out placed, perishes: perishes);
+
+    void Dress(ItemPackage bag, int place, int slot)
+    {
+        if (bag.GetItemByIdx(place) is not { } item || _equipPackage.GetItemByIdx(slot) is not { } worn)
+            return;
+        if (!item.IsEmpty && (item.IsLock() || item._itemData?.isEquipment() != true || item._itemData._subType != slot))
+            return;
+        bag.SetItem(place, worn);
+        _equipPackage.SetItem(slot, item);
+        ShowEquip(slot);
+        ShowStrengthenEffect();
+        CalaculatePlayerAttr();
+    }
+}

@@ -1,0 +1,94 @@
+using static Gloamhold.eAddonEffectType;
+
+namespace Gloamhold;
+
+// Experience, levels, and the points that they bring.
+public sealed partial class Player
+{
+    const uint PointsALevel = 4;
+
+    /// <summary>Experience within the level.</summary>
+    public RandomData._INT64 _uExp;
+
+    /// <summary>Points that he has not given to an attribute yet.</summary>
+    public RandomData._UINT _uLeaveAttrPoints;
+
+    /// <summary>Seconds in which experience counts twice.</summary>
+    public RandomData._FLOAT _uDoubleEXPTime;
+
+    /// <summary>He has taken his points back before: the first time was free.</summary>
+    public bool _firstTimeResetAttrPoints;
+
+    public long GetExp() => _uExp.data;
+
+    public uint GetNeedExp() => DataManager.Instance().GetUpgradeNeedExp(GetLevel());
+
+    public bool IsDoubleExpTime() => _uDoubleEXPTime.data > 0;
+
+    public void AddDoubleExpTime(float seconds) => _uDoubleEXPTime.data += seconds;
+
+    /// <summary>Lets him learn from something, and rise as far as that leads.</summary>
+    public void AddExp(long exp)
+    {
+        if (exp <= 0)
+            return;
+        bool twice = IsDoubleExpTime();
+        exp = _roleRight.Effect(twice && exp <= long.MaxValue / 2 ? 2 * exp : exp, eAETADDEXTEXP);
+        _uExp.data = exp > long.MaxValue - GetExp() ? long.MaxValue : GetExp() + exp;
+        Tell(twice ? Text(1112, "(2X)经验+", exp) : Text(1113, "经验+", exp), "heal");
+        uint before = GetLevel();
+        while (UpgradeLevel())
+            _uLeaveAttrPoints.data += PointsALevel;
+        if (GetLevel() > before)
+            OnLevelUp();
+    }
+
+    /// <summary>Takes all points back, to be given anew.</summary>
+    public void ResetAttrPoint()
+    {
+        _firstTimeResetAttrPoints = true;
+        FreePoints();
+        CalaculatePlayerAttr();
+    }
+
+    /// <summary>Forgets all skills, or all talents.</summary>
+    public void ResetSkillAttrPoint(bool bUnactiveSkill)
+    {
+        _playerSkill.ForgetAll(bUnactiveSkill);
+        CalaculatePlayerAttr();
+    }
+
+    bool UpgradeLevel()
+    {
+        uint need = GetNeedExp();
+        if (need == uint.MaxValue || GetExp() < need) // there is no further level, or not yet
+            return false;
+        _uExp.data -= need;
+        _uLevel.data++;
+        return true;
+    }
+
+    void OnLevelUp()
+    {
+        CalaculatePlayerAttr();
+        AddHp(GetMaxHp());
+        AddMp(GetMaxMp());
+        AddEnergy(1);
+        PlayFX("levelup", "");
+        GameApplication.Instance.Sound.Effects.Play("levelupgrade");
+        Tell(DataManager.Instance().GetGameText(1275, "升级啦！"), "heal");
+    }
+
+    void FreePoints()
+    {
+        _uLeaveAttrPoints.data = GetLevel() * PointsALevel - PointsALevel;
+        _uStrVal.data = _uIntVal.data = _uAgiVal.data = _uVitVal.data = 0;
+    }
+
+    /// <summary>Points that don't add up were tampered with, or come from other rules: he gives them anew.</summary>
+    void CheckPoints()
+    {
+        if ((long)_uLeaveAttrPoints.data + _uStrVal.data + _uIntVal.data + _uAgiVal.data + _uVitVal.data != GetLevel() * (long)PointsALevel - PointsALevel)
+            FreePoints();
+    }
+}

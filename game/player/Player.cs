@@ -1,0 +1,99 @@
+namespace Gloamhold;
+
+/// <summary>The hero whom the player leads: all that he is, owns and has done.</summary>
+public sealed partial class Player : IPlayer
+{
+    const uint StarterPotion = 401001;
+    const int StarterPotions = 5;
+    const long MoreGems = 100; // than the table says
+
+    static readonly uint[] _starterGear = [102001, 106001, 111001];
+
+    readonly DamageNumbers _numbers;
+    Pet? _followPet;
+
+    /// <summary>0 until he has been seen by the server for the first time.</summary>
+    public RandomData._UINT _uNewFlag;
+
+    /// <summary>Until when he has paid for better service.</summary>
+    public RandomData._UINT _uVIPExpiryDate;
+
+    /// <summary>His power when it was greatest.</summary>
+    public RandomData._UINT _uMaxFightValue;
+
+    public Player()
+    {
+        _numbers = new(this);
+        _itemPackage = new(this, CommonDefine._packageSize + CommonDefine._storeSize);
+        _tempPackage = new(this, CommonDefine._tempPackageSize);
+        for (int place = 0; place < CommonDefine._tempPackageSize; place++)
+            _tempPackage.SetOpen(place, true);
+        ResetPackageOpenFlag(false);
+        _purses[Resource.PvpTokens].Held = DailyTokens;
+    }
+
+    /// <summary>Becomes the hero of a save. Without one he sets out anew, with what everybody gets.</summary>
+    public override void Create(string? data)
+    {
+        bool fresh = string.IsNullOrEmpty(data);
+        if (fresh)
+            SetOut();
+        base.Create(data);
+        if (!fresh)
+            return;
+        ResetHp(GetMaxHp());
+        ResetMp(GetMaxMp());
+    }
+
+    public bool IsNewPlayer() => _uNewFlag.data == 0;
+
+    public void ClearNewPlayerFlag()
+    {
+        _uNewFlag.data = 1;
+        DataManager.Instance().SaveUserData();
+    }
+
+    public override void CalaculatePlayerAttr()
+    {
+        bool hidden = _bInvisibleStatus;
+        base.CalaculatePlayerAttr();
+        if (hidden != _bInvisibleStatus)
+            ShowTransparent(_bInvisibleStatus ? .8f : 0);
+        if (GameApplication.Instance.Mode == FightMode.None)
+            _uMaxFightValue.data = Math.Max(_uMaxFightValue.data, GetFightVaule());
+    }
+
+    /// <summary>Lets him be seen through: 0 is as usual, 1 not seen at all.</summary>
+    public void ShowTransparent(float fVal) => Guise("hidden", new() { Alpha = 1 - fVal });
+
+    /// <summary>Another pet goes along, and gives him what it gives.</summary>
+    public override void OnChangeFollowPet()
+    {
+        _followPet?.OnFollow(false);
+        _followPet = GetCurrentFollowPet();
+        _followPet?.OnFollow(true);
+    }
+
+    /// <summary>Takes on a skin for good. False if he has it, or there is none.</summary>
+    public bool OnGetSkin(uint id)
+    {
+        if (DataManager.Instance().GetSkinData(id) is not { } skin || HaveGetSkin(id))
+            return false;
+        _arrSkin.Add(id);
+        foreach (uint right in skin._right)
+            _roleRight.AddRight(right, _eRightEvent.Temple); // the next start gives it again
+        return true;
+    }
+
+    void SetOut()
+    {
+        var config = DataManager.Instance().GetGameConfig();
+        AddEnergy(GetEnergyMax());
+        AddMoney(config._uInitCoin.data);
+        AddGem(config._uInitGem.data + MoreGems);
+        foreach (uint gear in _starterGear)
+            if (DataManager.Instance().GetItemData(gear) is { } data)
+                _equipPackage.CreateNewItem(gear, 1, out _, (int)data._subType);
+        Gain(StarterPotion, StarterPotions);
+    }
+}

@@ -1,0 +1,38 @@
+namespace Gloamhold;
+
+/// <summary>A currency in a hero's pocket, and what he has gained and spent of it in his life. It is never overdrawn, and no sum passes its limit.</summary>
+public sealed class Purse
+{
+    RandomData._INT64 _held, _gained, _spent;
+
+    public long Held
+    {
+        get => _held.data;
+        set => _held.data = Math.Max(0, value);
+    }
+
+    public long Gained
+    {
+        get => _gained.data;
+        set => _gained.data = Math.Max(0, value);
+    }
+
+    public long Spent
+    {
+        get => _spent.data;
+        set => _spent.data = Math.Max(0, value);
+    }
+
+    /// <summary>Puts so much in, or takes it out as far as it is there.</summary>
+    public void Add(long amount)
+    {
+        long before = Held;
+        Held = Sum(before, amount);
+        if (amount > 0)
+            Gained = Sum(Gained, Held - before);
+        else
+            Spent = Sum(Spent, before - Held);
+    }
+
+    static long Sum(long held, long more) => more > long.MaxValue - held ? long.MaxValue : held + more;
+}

@@ -1,0 +1,8 @@
+namespace Gloamhold;
+
+public enum _eMonsterCardStatus
+{
+    LOCK,
+    UNLOCK,
+    GET,
+}

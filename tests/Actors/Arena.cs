@@ -1,0 +1,90 @@
+using static Gloamhold.Tests.TableRows;
+
+namespace Gloamhold.Tests;
+
+/// <summary>A game with a hero, a monster and only those statuses, rights and skills that a test lays down.</summary>
+sealed class Arena : IDisposable
+{
+    const int MonsterCells = 94, FirstAttribute = 35;
+
+    readonly BareGame _game = new();
+
+    /// <param name="seen">What the fighters look like; without it they have no models.</param>
+    public Arena(Assets? seen = null)
+    {
+        if (seen is not null)
+            _game.Restart(() =>
+            {
+                foreach (string name in seen.Names.Where(static name => !name.StartsWith('@')))
+                    _game.Assets.Put(name, seen.Bytes(name)!);
+            });
+        _game.Put("@monster", "head", Row(MonsterCells, (0, "1"), (15, "1"), (FirstAttribute + 2 * (int)eRoleAttr.eRAHpVal, "10000")));
+        Assert.True(MonsterData.Load(_game.Data._arrMonsterData));
+        _game.Game.GetRandom().Seed(1);
+        _game.Game.Chance.Seed(1);
+        Hero = new();
+        Foe = new(_game.Data.GetMonsterData(1)!);
+        foreach (var fighter in new IRole[] { Hero, Foe })
+        {
+            fighter._roleAttr.Clear();
+            Set(fighter, eRoleAttr.eRAHpVal, 10000);
+            Set(fighter, eRoleAttr.eRAMpVal, 100);
+            Set(fighter, eRoleAttr.eRAAttackMinVal, 100);
+            Set(fighter, eRoleAttr.eRAAttackMaxVal, 100);
+            Set(fighter, eRoleAttr.eRAHitRatePercent, 1);
+            fighter.ResetHp(0);
+            fighter.ResetMp(0);
+        }
+        Hero.SetAttackTarget(Foe);
+        Foe.SetAttackTarget(Hero);
+    }
+
+    public Player Hero { get; }
+
+    public Monster Foe { get; }
+
+    public DataManager Data => _game.Data;
+
+    public GameApplication Game => _game.Game;
+
+    public static void Set(IRole fighter, eRoleAttr kind, float value) => fighter._roleAttr._arrAttrVal[(int)kind] = value;
+
+    /// <summary>A status by the columns that matter for it.</summary>
+    public static string Status(int id, eStatusType kind, params (int Column, string Text)[] cells) =>
+        Row(141, [(0, $"{id}"), (7, "1"), (8, "1"), (9, "1"), (14, $"{(int)kind}"), .. cells]);
+
+    public static string Right(int id, eAddonEffectType type, float value) => FormattableString.Invariant($"{id},{(int)type},{value},0,0,,0");
+
+    public void Statuses(params string[] rows)
+    {
+        _game.Put("@status", ["head", .. rows]);
+        Assert.True(StatusData.LoadStatusData(Data._arrStatusData));
+    }
+
+    public void Rights(params string[] rows)
+    {
+        _game.Put("@right", ["head", .. rows]);
+        Assert.True(RightData.Load(Data._dicRightData));
+    }
+
+    public void Skills(params string[] rows)
+    {
+        _game.Put("@skill", ["head", .. rows]);
+        Assert.True(SkillData.Load(Data._arrSkillData));
+    }
+
+    public void Ride(int id, string model)
+    {
+        _game.Put("@ride", "head", Row(36, (0, $"{id}"), (4, model), (5, model), (6, model), (7, model), (10, ".3;.6;.9"), (23, "5_1_2"), (24, "6_1_2"), (25, "0_1_2"), (26, "4_1_2"), (19, "9"), (20, "9"), (21, "9"), (22, "9"), (35, "run")));
+        Assert.True(RideData.Load(Data._dicRideData));
+    }
+
+    /// <summary>Lets an actor's time pass in fixed steps.</summary>
+    public static void Pass(IRole fighter, float seconds)
+    {
+        for (float passed = 0; passed < seconds - .001f; passed += .05f)
+            fighter.GetRoleStatus().Update(.05f);
+    }
+
+    public void Dispose() => _game.Dispose();
+}

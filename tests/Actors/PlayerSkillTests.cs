@@ -1,0 +1,38 @@
+using static Gloamhold.Tests.TableRows;
+
+namespace Gloamhold.Tests;
+
+[Collection("game")]
+public sealed class PlayerSkillTests : IDisposable
+{
+    readonly Arena _arena = new();
+
+    public void Dispose() => _arena.Dispose();
+
+    [Fact]
+    public void A_skill_is_learned_when_its_conditions_hold()
+    {
+        _arena.Skills(
+            Row(48, (0, "100101")), Row(48, (0, "100102"), (21, "5")), Row(48, (0, "100201"), (20, "100101")), Row(48, (0, "100301"), (22, "2")),
+            Row(48, (0, "1000501")), Row(48, (0, "1000601"), (31, "1_1")), Row(48, (0, "1000701"), (31, "2_1000601")));
+        _arena.Data.GetGiftPointData().dicData[10] = 3;
+        var skills = _arena.Hero.GetPlayerSkill();
+
+        Assert.Equal("1 2", Open(1)); // the third needs two levels in its tree, talents need points
+        Learn(1, 1);
+        Assert.Equal("", Open(1)); // the second excludes the first, and the first goes on at level 5
+        Learn(1, 5);
+        Assert.Equal("3 5", Open(10));
+        Learn(5, 10);
+        Assert.Equal("3 6", Open(10));
+        Learn(6, 10);
+        Assert.Equal("3 7", Open(10));
+        Assert.Equal((1u, 3u), (skills.GetLeaveGiftPoint(10), skills.GetActiveSkillAmount()));
+
+        _arena.Hero.ResetSkillAttrPoint(bUnactiveSkill: true);
+        Assert.Equal((3u, 102u), (skills.GetLeaveGiftPoint(10), Assert.Single(skills.Learned)._id % 1000));
+
+        void Learn(uint family, uint level) => Assert.NotNull(skills.LearnSkillByGround(family, level));
+        string Open(uint level) => string.Join(' ', Enumerable.Range(1, 7).Where(family => skills.CanLearnSkillByGroundID((uint)family, level)));
+    }
+}

@@ -1,0 +1,93 @@
+using static Gloamhold.Tests.Household;
+using static Gloamhold.Tests.TableRows;
+
+namespace Gloamhold.Tests;
+
+[Collection("game")]
+public sealed class DropTests : IDisposable
+{
+    readonly Household _home = new();
+
+    public DropTests()
+    {
+        _home.Put("@droptable",
+            Row(27, (0, "1"), (1, "10"), (2, "20"), (3, "3"), (4, "3"), (8, "10000"), (9, "5001"), (10, "3"), (12, "5000"), (13, $"{Blade}"), (14, "1")),
+            Row(27, (0, "2"), (8, "10000"), (9, $"{Potion}"), (10, "3"), (12, "0"), (13, $"{Ore}"), (14, "9"), (15, "1"), (16, "10000"), (17, $"{Ore}"), (18, "9")));
+        _home.Put("@droptablegroup", Row(51, (0, "5001"), (1, $"{Potion}"), (2, $"{Ore}"), (5, $"{Ruby}")));
+        Assert.True(DropTableData.Load(_home.Data._arrDropTableData));
+        Assert.True(DropTableGroupData.Load(_home.Data._arrDropTableGroupData));
+    }
+
+    public void Dispose() => _home.Dispose();
+
+    [Fact]
+    public void The_same_dice_bring_the_same_finds()
+    {
+        string[] first = Finds(5), second = Finds(5);
+        Assert.Equal(first, second);
+        Assert.NotEqual(first, Finds(6));
+        Assert.All(first, static find => Assert.Matches(@"^2:1\d 3:3 ", find));
+        Assert.InRange(first.Count(static find => find.Contains($"{Blade}:1")), 60, 140); // half of them
+
+        string[] Finds(int seed)
+        {
+            _home.Game.GetRandom().Seed(seed);
+            return [.. Enumerable.Range(0, 200).Select(_ => Find(new Player(), 1))];
+        }
+    }
+
+    [Fact]
+    public void A_slot_comes_always_never_or_under_its_condition_and_what_perishes_lies_apart()
+    {
+        var hero = _home.Hero;
+        Assert.Equal($"{Potion}:3", Find(hero, 2));
+        hero.OnDropTable(2, "", uDisppearTime: 500);
+        hero.OnDropTable(2, "", uDisppearTime: 500);
+        Assert.True(hero.OnDropTable(77, ""));
+        Assert.Equal($"3×{Potion} 6×{Potion}", Told(hero.GetItemPackage(), CommonDefine._packageSize, 9));
+    }
+
+    [Fact]
+    public void What_the_bag_can_not_hold_waits_in_the_other_one()
+    {
+        var hero = _home.Hero;
+        hero.ResetPackageOpenFlag(true);
+        hero.Gain(Blade, hero.GetPackageSize());
+        Assert.True(hero.OnDropTable(2, "chest"));
+        Assert.Equal($"3×{Potion}", Told(hero.GetTempPackage(), 0, 80));
+        hero.Gain(Blade, 79);
+        Assert.False(hero.OnDropTable(1, "chest")); // coins and food fit always
+        Assert.Equal(3, hero.GetPetFood());
+    }
+
+    [Fact]
+    public void A_beaten_monster_leaves_what_its_row_says_and_a_piece_of_its_card()
+    {
+        _home.Put("@monster", Row(94, (0, "9"), (15, "1"), (16, "50"), (17, "50"), (20, "2"), (21, $"{Ruby};10000"), (23, "60")));
+        _home.Put("@monstercard", Row(10, (0, "1"), (1, "9"), (2, $"{Ruby}"), (3, "2"), (5, "4")));
+        _home.Put("@right", Arena.Right(4, eAddonEffectType.eAETADDEXTEXP, .5f));
+        Assert.True(MonsterData.Load(_home.Data._arrMonsterData) && CMonsterCardData.Load(_home.Data._ListMonsterCardData) && RightData.Load(_home.Data._dicRightData));
+        _home.Game.SetServerTime(1000);
+        var hero = _home.Hero;
+        var beaten = new List<Monster>();
+        hero.Killed += beaten.Add;
+        for (int i = 0; i < 3; i++)
+            hero.OnKillTarget(new Monster(_home.Data.GetMonsterData(9)!));
+        Assert.Equal((3, 150, 1000u, 9u), (beaten.Count, hero.GetExp(), hero._killTimes[9], hero.GetItemPackage().GetItemOverlayAmount(Potion, true)));
+        Assert.Equal($"{Potion}:3", Said(hero)); // the third time its card was whole
+
+        Assert.True(hero.HaveMonsterCardToGet());
+        hero.ComponseMonster(Ruby);
+        hero.OnKillTarget(new Monster(_home.Data.GetMonsterData(9)!));
+        Assert.Equal((false, 225), (hero.HaveMonsterCardToGet(), hero.GetExp()));
+    }
+
+    static string Find(Player hero, uint table)
+    {
+        hero._dropItems.Clear();
+        Assert.True(hero.OnDropTable(table, "monster"));
+        return Said(hero);
+    }
+
+    static string Said(Player hero) => string.Join(' ', hero._dropItems.Select(static item => $"{item._uItemID}:{item._nItemNum}"));
+}

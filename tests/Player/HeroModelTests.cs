@@ -1,0 +1,76 @@
+namespace Gloamhold.Tests;
+
+/// <summary>The hero as he is seen, because his blows land when his clips say so.</summary>
+[Collection("game")]
+public sealed class HeroModelTests : IDisposable
+{
+    readonly Arena _arena = new(GameAssets.All);
+    readonly Node _place;
+
+    public HeroModelTests()
+    {
+        _place = new("hero", _arena.Game.Scene.Root);
+        _arena.Hero.CreateModel(_place, false, false);
+    }
+
+    Player Hero => _arena.Hero;
+
+    public void Dispose() => _arena.Dispose();
+
+    [Theory]
+    [InlineData(1000, .2f, .7f)]
+    [InlineData(200, .02f, .2f)] // who strikes faster swings faster
+    public void A_blow_lands_when_its_clip_says_so(int interval, float from, float to)
+    {
+        Arena.Set(Hero, eRoleAttr.eRAAttackSpeedMS, interval);
+        Hero.PlayAnim("ATTACK");
+        float passed = 0;
+        for (; _arena.Foe.GetHp() == 10000 && passed < 3; passed += .01f)
+            _arena.Game.Scene.Step(.01f);
+        Assert.InRange(passed, from, to);
+        Pass(1);
+        Assert.Equal(10000 - interval / 10, _arena.Foe.GetHp()); // and less hard
+    }
+
+    [Fact]
+    public void Who_is_frozen_does_not_strike_and_who_falls_stays_down()
+    {
+        int fallen = 0;
+        Hero.Fallen += () => fallen++;
+        Hero.OnFreeze(true);
+        Hero.PlayAnim("ATTACK");
+        Pass(2);
+        Assert.Equal(10000, _arena.Foe.GetHp());
+        Hero.AddHp(-10000);
+        Assert.Equal(0, fallen);
+        Pass(9);
+        Assert.Equal(1, fallen);
+        Hero.Relive();
+        Pass(3);
+        Assert.Equal((10000, 1), (Hero.GetHp(), fallen));
+    }
+
+    [Fact]
+    public void He_rides_and_gets_off_again()
+    {
+        _arena.Ride(3, "meadowram");
+        Assert.True(Hero.OnGetRide(3));
+        var model = Hero.GetTransform()!.Find("player")!;
+        Hero.ShowRide(true);
+        Assert.Equal("hero/meadowram/sit", model.Parent!.Path);
+        Hero.PlayAnim("RUN");
+        Hero.AddHp(-10000); // a dead man falls off
+        Pass(.1f);
+        Assert.Equal((_place, 1), (model.Parent, _place.Children.Count));
+        Hero.Destory();
+        Pass(.1f);
+        Assert.Empty(_place.Children);
+        Hero.PlayAnim("IDLE"); // nobody sees it, and nothing happens
+    }
+
+    void Pass(float seconds)
+    {
+        for (float passed = 0; passed < seconds; passed += .02f)
+            _arena.Game.Scene.Step(.02f);
+    }
+}

@@ -1,0 +1,115 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using static Gloamhold.Tests.Household;
+
+namespace Gloamhold.Tests;
+
+[Collection("game")]
+public sealed class HeroTests : IDisposable
+{
+    readonly Household _home = new();
+
+    public void Dispose() => _home.Dispose();
+
+    [Fact]
+    public void A_new_hero_sets_out_with_what_everybody_gets()
+    {
+        var hero = _home.Hero;
+        hero.Create(null);
+        var config = _home.Data.GetGameConfig();
+        Assert.Equal((config._uInitCoin.data, config._uInitGem.data + 100, config._uEnergyMax.data), (hero.GetMoney(), hero.GetGem(), hero.GetEnergy()));
+        Assert.Equal(($"- 1×{Coat} - - - 1×{Gloves} - - - 1×{Blade}", $"5×{Potion}"), (Told(hero.GetEquipPackage(), 0, 10), Told(hero.GetItemPackage(), 100, 20)));
+        Assert.Equal((hero.GetMaxHp(), hero.GetMaxMp(), true), (hero.GetHp(), hero.GetMp(), hero.IsNewPlayer()));
+    }
+
+    [Fact]
+    public void A_hero_learns_and_rises()
+    {
+        (_home.Data._arrExp[0], _home.Data._arrExp[1], _home.Data._arrExp[2]) = (100, 200, 300);
+        var hero = _home.Hero;
+        hero.Create(null);
+        hero.AddEnergy(-5);
+        hero.ResetHp(1);
+        hero.AddExp(650);
+        Assert.Equal((4u, 50L, 12u, hero.GetMaxHp()), (hero.GetLevel(), hero.GetExp(), hero._uLeaveAttrPoints.data, hero.GetHp()));
+        Assert.Equal(hero.GetEnergyMax() - 4, hero.GetEnergy());
+        (hero._uLeaveAttrPoints.data, hero._uStrVal.data) = (0, 12);
+        hero.ResetAttrPoint();
+        Assert.Equal((12u, 0u), (hero._uLeaveAttrPoints.data, hero._uStrVal.data));
+
+        hero.AddDoubleExpTime(60);
+        hero.AddExp(10);
+        hero.AddExp(long.MaxValue);
+        hero.AddExp(long.MaxValue); // there are no more levels
+        Assert.Equal((4u, long.MaxValue), (hero.GetLevel(), hero.GetExp()));
+    }
+
+    [Fact]
+    public void A_saved_hero_is_the_same()
+    {
+        var hero = Full();
+        string save = hero.PackToJsonData(false), shown = hero.PackToJsonData(true);
+        var again = new Player();
+        again.Create(save);
+        Assert.Equal(save, again.PackToJsonData(false));
+        Assert.Equal(shown, again.PackToJsonData(true));
+        Assert.Equal((hero.GetHp(), hero.GetFightVaule()), (again.GetHp(), again.GetFightVaule()));
+        Assert.DoesNotContain("ada@", shown);
+        Assert.DoesNotContain("_nGem", shown);
+    }
+
+    /// <summary>Whatever is wrong with a save: it is refused as a whole, and the hero who plays does not notice.</summary>
+    [Fact]
+    public void A_damaged_or_hostile_hero_is_refused()
+    {
+        var hero = Full();
+        string save = hero.PackToJsonData(false);
+        string[] broken =
+        [
+            "{", "[]", "7", "{}", save[..^30], save.Replace("\"_nGem\":77", "\"_nGem\":\"many\""), save.Replace("\"_nGem\"", "\"_nJam\""), save.Replace("\"LEV\"", "\"LEF\""),
+            save.Replace("\"extdata\":{", "\"extdata\":[{").Replace("}}", "}]}"), """{"basedata":5,"extdata":5}""", """{"basedata":[],"extdata":[]}""",
+        ];
+        foreach (string text in broken)
+            Assert.ThrowsAny<JsonException>(() => new Player().Create(text));
+        Assert.Equal(save, hero.PackToJsonData(false));
+    }
+
+    [Fact]
+    public void What_makes_no_sense_in_a_save_is_put_right()
+    {
+        var save = JsonNode.Parse(Full().PackToJsonData(false))!;
+        var (build, own) = (save["basedata"]!, save["extdata"]!);
+        (build["WLEV"], build["WSTARS"], build["STR"], own["_uPackageCnt"], own["_uStoreCnt"]) = (uint.MaxValue, uint.MaxValue, uint.MaxValue, 5000, 0);
+        build["SK"] = JsonNode.Parse("""{"SKA":2000000000}""");
+        build["pets"] = JsonNode.Parse("""[[],5,null,["x"]]""");
+        own["normalitems"] = JsonNode.Parse("""[["9999",2,"401001","1","0"],["3",2,"999","1","0"],7,["4",9,"401001","1","0"],["100",2,"401001","4000000","0"]]""");
+        var hero = new Player();
+        hero.Create(save.ToJsonString());
+        Assert.Equal((17u, 5u, 0u, 8u, 100u), (hero._uWingLevel, hero._uWingStars, hero._uStrVal.data, hero._uLeaveAttrPoints.data, hero.GetPackageSize()));
+        Assert.Equal($"1×{Potion}", Told(hero.GetItemPackage(), 100, 350));
+    }
+
+    /// <summary>Has something of everything.</summary>
+    Player Full()
+    {
+        var hero = _home.Hero;
+        hero.Create(null);
+        (hero._sName, hero._strAccID, hero._idPlayer) = ("Ада \"小\" 🦔", "ada@gloam.example", 7);
+        hero._uLevel.data = 3;
+        (hero._uStrVal.data, hero._uLeaveAttrPoints.data) = (5, 3);
+        hero.GetPurse(Resource.Gems)!.Held = 77;
+        foreach (uint id in new[] { Resource.Iron, Resource.Vouchers, 25u, 55u })
+            hero.Gain(id, 1_000_000_000_000);
+        hero.GetTempPackage().CreateNewItem(Ore, 3, out _);
+        hero.Gain(Blade, 1);
+        hero.GetItemPackage().GetItemByIdx(101)!.GenerateRandomAttr(Item.Properties, hero);
+        hero.AddMonsterChip(Ruby, 3);
+        hero.AddHeaderFrame(22);
+        hero._killTimes[9] = 1000;
+        hero.SetTowerPveLev(12);
+        hero.AddDoubleExpTime(12.5f);
+        hero.CalaculatePlayerAttr();
+        hero.ResetHp(123);
+        return hero;
+    }
+}

@@ -1,0 +1,93 @@
+using static Gloamhold.Tests.Household;
+
+namespace Gloamhold.Tests;
+
+[Collection("game")]
+public sealed class PackageTests : IDisposable
+{
+    const int Storage = CommonDefine._packageSize;
+
+    readonly Household _home = new();
+
+    Player Hero => _home.Hero;
+
+    ItemPackage Bag => _home.Hero.GetItemPackage();
+
+    public void Dispose() => _home.Dispose();
+
+    [Fact]
+    public void A_tidy_bag_has_whole_stacks_in_order()
+    {
+        Hero.ResetPackageOpenFlag(true);
+        foreach (var (place, id, count) in new[] { (1, Potion, 15u), (3, Ruby, 2u), (4, Sapphire, 1u), (6, Potion, 10u), (8, Ore, 3u), (9, Blade, 1u) })
+        {
+            var item = new Item();
+            item.Create(id, Hero);
+            item._uOverlayCnt = count;
+            Bag.SetItem(place, item);
+        }
+        Bag.Cleanup(true);
+        Assert.Equal($"1×{Blade} 3×{Ore} 1×{Sapphire} 2×{Ruby} 20×{Potion} 5×{Potion}", Told(Bag, 0, Storage));
+    }
+
+    [Fact]
+    public void Things_go_where_they_are_needed()
+    {
+        Hero.Gain(Potion, 25);
+        Hero.Gain(Ore, 4);
+        Assert.Equal($"20×{Potion} 5×{Potion} 4×{Ore}", Told(Bag, Storage, 9));
+
+        Hero.ResetPackageOpenFlag(true);
+        Bag.ReadyForExplore();
+        Assert.Equal(($"20×{Potion} 5×{Potion}", $"- - 4×{Ore}"), (Told(Bag, 0, Storage), Told(Bag, Storage, 9)));
+
+        Hero.Gain(Ore, 130); // the bag is full long before
+        Assert.Equal(130u, Bag.GetItemOverlayAmount(Ore, true));
+        Assert.Equal(15, Bag.Items.Take(Storage).Count(static item => !item.IsEmpty));
+        Hero.Gain(Ore, 7);
+        Assert.Equal($"7×{Ore}", Told(Hero.GetTempPackage(), 0, 80));
+        Hero.CleanupToStorepackage();
+        Assert.Equal($"7×{Ore}", Told(Hero.GetTempPackage(), 0, 80)); // not from the dungeon
+
+        Hero.ResetPackageOpenFlag(false);
+        Hero.CleanupToStorepackage();
+        Assert.Equal((141u, 0, $"20×{Potion} 5×{Potion}"), (Bag.GetItemOverlayAmount(Ore, true), Hero.GetTempPackage().Items.Count(static item => !item.IsEmpty), Told(Bag, 0, Storage)));
+    }
+
+    [Fact]
+    public void Gear_only_goes_where_it_fits()
+    {
+        Hero.Gain(Blade, 1);
+        Hero.Gain(Coat, 1);
+        Hero.CalaculatePlayerAttr();
+        long before = Hero.GetMaxHp();
+        Hero.SpawnItem(false, Storage, true, 1); // a blade is no coat
+        Hero.SpawnItem(false, Storage + 5, true, 9);
+        Assert.Equal("", Told(Hero.GetEquipPackage(), 0, 10));
+        Hero.SpawnItem(false, Storage, true, 9);
+        Assert.Equal((before + 90, $"- 1×{Coat}"), (Hero.GetMaxHp(), Told(Bag, Storage, 9)));
+        Hero.SpawnItem(true, 9, false, Storage + 1); // a coat is no blade
+        Hero.SpawnItem(true, 9, false, Storage);
+        Assert.Equal((before, $"1×{Blade} 1×{Coat}"), (Hero.GetMaxHp(), Told(Bag, Storage, 9)));
+    }
+
+    [Fact]
+    public void What_is_used_is_gone_if_it_helped()
+    {
+        Hero.Gain(Potion, 2);
+        Hero.Gain(Bread, 3);
+        Hero.CalaculatePlayerAttr();
+        Hero.ResetHp(1);
+        Assert.True(Bag.UseItem(Hero, Potion));
+        Assert.Equal(1 + (long)(.3 * Hero.GetMaxHp()) + 50, Hero.GetHp());
+
+        Assert.False(Bag.UseItem(Hero, Ore));
+        Assert.False(Bag.UseItem(Hero, Bread)); // nothing for this depth
+        Hero.SetMaxMapLev(30);
+        Assert.True(Bag.UseItem(Hero, Bread));
+        Assert.Equal((5u, 2u), (Bag.GetItemOverlayAmount(Potion, true), Bag.GetItemOverlayAmount(Bread, true)));
+        Hero.SetMaxMapLev(50);
+        Assert.False(Bag.UseItem(Hero, Bread)); // a gem for nobody: the chance has no thing
+        Assert.Equal(2u, Bag.GetItemOverlayAmount(Bread, true));
+    }
+}

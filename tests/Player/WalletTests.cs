@@ -1,0 +1,54 @@
+namespace Gloamhold.Tests;
+
+[Collection("game")]
+public sealed class WalletTests : IDisposable
+{
+    readonly BareGame _game = new();
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void A_purse_is_never_overdrawn_and_never_bursts()
+    {
+        var hero = new Player();
+        hero.AddGem(30);
+        hero.AddGem(-50);
+        var gems = hero.GetPurse(Resource.Gems)!;
+        Assert.Equal((0L, 30L, 30L), (hero.GetGem(), gems.Gained, gems.Spent));
+        hero.AddMoney(long.MaxValue);
+        hero.AddMoney(5);
+        Assert.Equal(long.MaxValue, hero.GetMoney());
+        hero.AddMoney(long.MinValue);
+        Assert.Equal((0L, 5L), (hero.GetMoney(), hero.GetItemAmount(Resource.PvpTokens)));
+
+        hero.AddSoulOfDust(13, 40);
+        hero.Gain(55, 3);
+        Assert.Equal((40L, 3L, 0L, 0L), (hero.GetItemAmount(25), hero.GetItemAmount(55), hero.GetItemAmount(42), hero.GetItemAmount(101)));
+    }
+
+    [Fact]
+    public void Energy_comes_back_with_time_up_to_what_he_can_hold()
+    {
+        var hero = new Player();
+        int most = hero.GetEnergyMax(), each = _game.Data.GetGameConfig()._uPerEnergyTime.data;
+        hero.AddEnergy(most);
+        hero.UpdateFix(.02f);
+        Assert.Equal(0u, hero._uLastEngeryAddTime.data);
+        _game.Game.SetServerTime(1_000_000);
+        hero.AddEnergy(-5);
+        Assert.Equal(each, hero.GetNextEnergyTime());
+
+        After(3 * each + 100);
+        Assert.Equal((most - 2, each - 100), (hero.GetEnergy(), hero.GetNextEnergyTime()));
+        After(-10 * each); // the clock was set back
+        Assert.Equal((most - 2, each), (hero.GetEnergy(), hero.GetNextEnergyTime()));
+        After(100 * each);
+        Assert.Equal((most, 0u), (hero.GetEnergy(), hero._uLastEngeryAddTime.data));
+
+        void After(int seconds)
+        {
+            _game.Game.SetServerTime((uint)(_game.Game.GetServerTime() + seconds));
+            hero.UpdateFix(.02f);
+        }
+    }
+}
