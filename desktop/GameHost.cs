@@ -9,6 +9,7 @@ public sealed class GameHost : IDisposable
     readonly Preferences _preferences = new(DataFolder.File("preferences.json"));
     readonly GameWindow _window;
     readonly Stage _stage;
+    bool _started;
 
     public GameHost(Assets assets, int width = 0, int height = 0)
     {
@@ -28,7 +29,13 @@ public sealed class GameHost : IDisposable
     /// <summary>Lets one frame pass. False when the player has left. With a path the frame is kept there as a PNG file.</summary>
     public bool Frame(string? file = null)
     {
-        if (_window.Closing || Game.Quitting)
+        bool leaves = _window.Closing || Game.Quitting;
+        if (!_started && (leaves || Game.Data.IsLoadingFinish()))
+        {
+            _started = true;
+            new PatchBuild().Prove();
+        }
+        if (leaves)
             return false;
         _window.Read(Game.Input);
         Game.Frame(Raylib.GetFrameTime());

@@ -15,7 +15,7 @@ static class Program
                 return Shots.Run(args.AsSpan(1));
             if (!DataFolder.Claim())
                 return End("The game is already open.");
-            Play();
+            Start();
             return 0;
         }
         catch (Exception fault)
@@ -45,13 +45,22 @@ static class Program
         return Assets.Open(File.Exists(beside) ? beside : Path.GetFullPath(Path.Combine(AppContext.BaseDirectory, "../../../../build", Bundle)));
     }
 
-    static void Play()
+    /// <summary>Plays until the player leaves.</summary>
+    public static void Play()
     {
         using var assets = OpenAssets();
         using var host = new GameHost(assets);
         while (host.Frame())
         {
         }
+    }
+
+    static void Start()
+    {
+        if (new PatchBuild().Begin() is { } build)
+            new HotFix(build).Play();
+        else
+            Play();
     }
 
     // Where the bundle was packed on this machine, the next build packs it anew.

@@ -5,8 +5,8 @@ namespace Gloamhold.Desktop;
 /// <summary>Heroes, monsters, pets and mounts in rows, to judge their shapes.</summary>
 static class CastShot
 {
-    const string Knight = "CAPE cape1 ARMOR armour2 RSHOULDER pauldron2 LSHOULDER pauldron2 WEAPON sword2 LSHIELD shield2";
-    const string Champion = "WING wings3 CAPE cape2 ARMOR armour3 RSHOULDER pauldron3 LSHOULDER pauldron3 WEAPON sword3 HEAD helm3";
+    const string Knight = "CAPE cape1 ARMOR knightmail RSHOULDER pauldron2 LSHOULDER pauldron2 WEAPON sword2 LSHIELD knightshield";
+    const string Champion = "WING championwings CAPE cape2 ARMOR championmail RSHOULDER pauldron3 LSHOULDER pauldron3 WEAPON sword3 HEAD helm3";
 
     static readonly (float Y, string[] Models)[] _rows =
     [

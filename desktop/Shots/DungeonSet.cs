@@ -93,7 +93,7 @@ sealed class DungeonSet
     public Figure Hero(float x, float z, float yaw)
     {
         var hero = Actor("hero", x, z, yaw, ring: "ring-hero");
-        hero.Wear("CAPE cape1 ARMOR armour2 RSHOULDER pauldron2 LSHOULDER pauldron2 WEAPON sword2 LSHIELD shield2");
+        hero.Wear("CAPE cape1 ARMOR knightmail RSHOULDER pauldron2 LSHOULDER pauldron2 WEAPON sword2 LSHIELD knightshield");
         var lantern = new Node("lantern", _root) { Position = BlockLayer.Middle(x, z) + new Vector3(1, 2.2f, .4f) };
         lantern.Add(new Light { Colour = _biome.Lantern, Strength = 1.5f * _biome.Lamps, Range = 6.5f });
         return hero;

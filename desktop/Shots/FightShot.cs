@@ -36,7 +36,7 @@ static class FightShot
 
         Vector3 heroPlace = new(1.2f, 0, 1.5f), foePlace = new(-1.08f, 0, -.3f);
         var hero = Stand(stage, library, "hero", heroPlace, -52, 1.3f);
-        hero.Wear("CAPE cape1 ARMOR armour2 RSHOULDER pauldron2 LSHOULDER pauldron2 WEAPON sword2 LSHIELD shield2");
+        hero.Wear("CAPE cape1 ARMOR knightmail RSHOULDER pauldron2 LSHOULDER pauldron2 WEAPON sword2 LSHIELD knightshield");
         hero.Animator.Play("ATTACK1");
         var foe = Stand(stage, library, "skeleton", foePlace, 42, 1.3f);
         var slime = Stand(stage, library, "slime", new(1.5f, 0, -2.1f), -26, 1.15f);

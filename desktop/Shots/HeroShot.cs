@@ -5,7 +5,7 @@ namespace Gloamhold.Desktop;
 /// <summary>The hero, whom a finger can turn, with all that he wears and his attributes.</summary>
 sealed class HeroShot(Assets assets) : ILaidOut
 {
-    const string Gear = "WING wings3 CAPE cape2 ARMOR armour3 RSHOULDER pauldron3 LSHOULDER pauldron3 WEAPON sword3 HEAD helm3";
+    const string Gear = "WING championwings CAPE cape2 ARMOR championmail RSHOULDER pauldron3 LSHOULDER pauldron3 WEAPON sword3 HEAD helm3";
 
     static readonly (string Icon, int Level, int Frame, string Gems)[] _worn =
     [

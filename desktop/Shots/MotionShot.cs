@@ -25,7 +25,7 @@ static class MotionShot
                 string name = i == 0 ? $"{model} {state}" : $"{part * clip.Length:0.00}";
                 var figure = board.Place(70 + i * 116, 160 + row * 175, name, yaw: -50).Add(new Figure(library.Models, model));
                 if (model == "hero")
-                    figure.Wear("CAPE cape1 WEAPON sword2 LSHIELD shield2");
+                    figure.Wear("CAPE cape1 WEAPON sword2 LSHIELD knightshield");
                 figure.Animator.Speed = 0;
                 figure.Animator.Play(state);
                 figure.Animator.Jump(part);

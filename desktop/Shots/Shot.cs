@@ -22,7 +22,8 @@ sealed record Shot(Action<Stage, Canvas, Assets> Set, int Width = 720, int Heigh
         {
             Begin = (assets, language) =>
             {
-                game = new(assets, new(DataFolder.File("shots.json")));
+                DataFolder.Path = Path.Combine(Path.GetTempPath(), "gloamhold-shots"); // no picture touches the player's save
+                game = new(assets, new(DataFolder.File("preferences.json")));
                 game.Settings.Language = language;
                 return game.Canvas;
             },

@@ -29,6 +29,8 @@ static class Shots
         ["dungeon"] = Shot.World(static (scene, library) => DungeonShot.Build(scene, library)),
         ["fight"] = new(static (_, canvas, assets) => FightShot.Build(canvas, new(assets)), Seconds: FightShot.BestTime),
         ["cast"] = new(static (stage, canvas, assets) => CastShot.Build(stage, canvas, new(assets))),
+        ["herosets"] = new(static (stage, canvas, assets) => HeroSetsShot.Build(stage, canvas, new(assets))),
+        ["moments"] = new(static (stage, _, _) => FightMomentsShot.Build(stage), FightMomentsShot.Width, FightMomentsShot.Height, Seconds: 0) { Begin = FightMomentsShot.Begin },
         ["motion"] = new(static (stage, canvas, assets) => MotionShot.Build(stage, canvas, new(assets))),
     };
 
@@ -36,6 +38,14 @@ static class Shots
     {
         foreach (string biome in BiomesShot.Names)
             _all[biome] = Shot.World((scene, library) => BiomesShot.Build(scene, library, biome));
+        foreach (string name in HeroClipsShot.Names)
+            _all[name] = new((stage, canvas, assets) => HeroClipsShot.Build(stage, canvas, new(assets), name));
+        for (int i = 0; i < RegionShot.Count; i++)
+        {
+            int region = i;
+            _all[$"region{i + 1}"] = new((stage, canvas, assets) => new RegionShot(stage, canvas, assets, region).Build());
+            _all[$"region{i + 1}moves"] = new((stage, canvas, assets) => new RegionShot(stage, canvas, assets, region).BuildMoves());
+        }
     }
 
     /// <summary>Draws those that are named, or all: <c>[NAME…] [--out DIR] [--language 1-4] [--scale 1.5] [--list]</c>.</summary>

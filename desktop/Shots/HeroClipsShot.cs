@@ -1,0 +1,54 @@
+using Gloamhold.Engine;
+
+namespace Gloamhold.Desktop;
+
+/// <summary>All that the hero can do: a row for each clip, six moments each.</summary>
+static class HeroClipsShot
+{
+    const int Moments = 6;
+
+    const string Armed = "CAPE cape1 WEAPON sword2 LSHIELD knightshield", Free = "CAPE cape1 BACKWEAPON sword2", Exploring = Free + " TORCH torch";
+
+    static readonly Dictionary<string, (string Clip, string Gear)[]> _pictures = new()
+    {
+        ["heroidles"] =
+        [
+            ("IDLE", Armed), ("IDLEATTACK", Armed), ("IDLEWEAPON", Armed), ("IDLENOWEAPON", Free), ("IDLEFIRE", Exploring), ("IDLEFIRE2", Exploring),
+            ("RUN", Exploring), ("RIDE", Free), ("DANCE", Free),
+        ],
+        ["heroblows"] =
+        [
+            ("ATTACK1", Armed), ("ATTACK2", Armed), ("ATTACK3", Armed), ("DUNT", Armed), ("ATTACKTHING", Free),
+            ("BEAT", Armed), ("BEAT2", Armed), ("STUN", Armed), ("DEATH", Armed),
+        ],
+        ["heroskills"] = [.. Enumerable.Range(1, 8).Select(static i => ($"SKILL{i}", Armed))],
+    };
+
+    public static IEnumerable<string> Names => _pictures.Keys;
+
+    public static void Build(Stage stage, Canvas canvas, WorldLibrary library, string picture)
+    {
+        var board = new Board(stage, canvas, width: 11.8f);
+        foreach (var (row, (state, gear)) in _pictures[picture].Index())
+        {
+            var clip = library.Models["hero"].Clips[state];
+            for (int i = 0; i < Moments; i++)
+            {
+                float time = TimeOf(clip, i);
+                var figure = board.Place(72 + i * 116, 128 + row * 139, i == 0 ? state : $"{time:0.00}", yaw: -38).Add(new Figure(library.Models, "hero"));
+                figure.Wear(gear);
+                figure.Animator.Speed = 0;
+                figure.Animator.Play(state);
+                figure.Animator.Jump(time / clip.Length);
+            }
+        }
+    }
+
+    /// <summary>Even steps; in a clip with a blow the third moment shows it.</summary>
+    static float TimeOf(Clip clip, int moment)
+    {
+        float blow = clip.TimeOf("OnAttack") ?? clip.TimeOf("OnSkillAttack") ?? 0;
+        return blow == 0 ? clip.Length * moment / (clip.Loops ? Moments : Moments - 1)
+            : moment < 3 ? blow * moment / 2 : blow + (clip.Length - blow) * (moment - 2) / (Moments - 2);
+    }
+}

@@ -1,0 +1,88 @@
+using Gloamhold.Engine;
+
+namespace Gloamhold.Desktop;
+
+/// <summary>What the hero collects that lives: pets, rides in all their growth steps, and himself in his skins.</summary>
+sealed class PetsShot(Stage stage, Canvas canvas, Assets assets)
+{
+    const int Columns = 3, Steps = 4;
+
+    static readonly string[] _pets =
+    [
+        "toastfox", "inkowl", "teapotturtle", "lampjelly", "pockethamster", "pillowsloth",
+        "buttonpenguin", "thimblehedgehog", "kitebat", "blanketlamb", "kettledrake", "candlecat",
+    ];
+
+    static readonly string[] _growing = ["meadowram", "anvilboar", "lanternstag", "castlesnail", "skyray"], _special = ["clawfoottub", "rockinghorse", "nightkite"];
+
+    /// <summary>A clip, and how far it has come: from 0 to 1, or to the call that it makes.</summary>
+    static readonly (string Clip, string Call, float Part)[] _moments = [("RUN", "", .25f), ("ATTACK", "OnAttack", .7f), ("ATTACK", "OnAttack", 1), ("HAPPY", "", .3f), ("HAPPY", "", .6f), ("DEATH", "", 1)];
+
+    readonly ModelLibrary _models = new(assets);
+
+    public void Pets()
+    {
+        var board = new Board(stage, canvas, width: 4.2f);
+        for (int i = 0; i < _pets.Length; i++)
+            Stand(board, _pets[i], 125 + i % Columns * 235, 280 + i / Columns * 310, 28 - i % Columns * 28);
+    }
+
+    public void PetMoves()
+    {
+        var board = new Board(stage, canvas, width: 8.8f);
+        for (int i = 0; i < _pets.Length * _moments.Length; i++)
+        {
+            var (clip, call, part) = _moments[i % _moments.Length];
+            var figure = board.Place(65 + i % _moments.Length * 118, 112 + i / _moments.Length * 103, yaw: 42).Add(new Figure(_models, _pets[i / _moments.Length]));
+            Freeze(figure, clip, call, part);
+        }
+    }
+
+    /// <summary>A row for each ride that grows, the last one for those that don't.</summary>
+    public void Rides()
+    {
+        var board = new Board(stage, canvas, width: 11.6f);
+        for (int i = 0; i < _growing.Length * Steps; i++)
+            Ride(_growing[i / Steps] + (i % Steps == 0 ? "" : $"{i % Steps + 1}"), 95 + i % Steps * 178, 200 + i / Steps * 206);
+        for (int i = 0; i < _special.Length; i++)
+            Ride(_special[i], 125 + i * 235, 1225);
+
+        void Ride(string ride, float x, float y)
+        {
+            var rider = new Node("rider", Stand(board, ride, x, y, 38).Socket("sit")).Add(new Figure(_models, "hero"));
+            rider.Animator.Play("RIDE");
+        }
+    }
+
+    public void RideMoves()
+    {
+        var board = new Board(stage, canvas, width: 9.6f);
+        string[] rides = [.. _growing, .. _special];
+        for (int i = 0; i < rides.Length * 4; i++)
+            Freeze(board.Place(95 + i % 4 * 180, 140 + i / 4 * 155, yaw: 60, size: .8f).Add(new Figure(_models, rides[i / 4])), i % 4 < 3 ? "RUN" : "IDLE2", "", i % 4 < 3 ? i % 4 / 3f : .4f);
+    }
+
+    public void Skins()
+    {
+        var board = new Board(stage, canvas, width: 6.2f);
+        for (int i = 0; i < 10; i++)
+            Stand(board, $"skin{i + 1}", 125 + i % Columns * 235, 290 + i / Columns * 310, 26 - i % Columns * 26);
+        board.Place(390, 1230, yaw: 190).Add(new Figure(_models, "skin2"));
+        board.Place(590, 1230, yaw: 200).Add(new Figure(_models, "skin5"));
+    }
+
+    Figure Stand(Board board, string model, float x, float y, float yaw)
+    {
+        const float Below = 26; // the name, clear of the feet
+        board.Place(x, y + Below, model);
+        return board.Place(x, y, yaw: yaw).Add(new Figure(_models, model));
+    }
+
+    static void Freeze(Figure figure, string state, string call, float part)
+    {
+        figure.Animator.Speed = 0;
+        if (!figure.Animator.Play(state) || figure.Animator.Clip is not { } clip)
+            return;
+        figure.Animator.Jump(clip.TimeOf(call) is { } time ? part * time / clip.Length : part);
+    }
+}

@@ -1,0 +1,80 @@
+using Gloamhold.Engine;
+
+namespace Gloamhold.Desktop;
+
+/// <summary>The creatures of a region: four small ones, and their boss beside the hero.</summary>
+sealed class RegionShot(Stage stage, Canvas canvas, Assets assets, int region)
+{
+    /// <summary>In the order of the regions, the boss last.</summary>
+    static readonly string[][] _regions =
+    [
+        ["Bone Guard", "Wickbat", "Dew Blob", "Corkgoblin", "Bone Warden"],
+        ["Mumblecap", "Scarf Spider", "Bog Prince", "Snail Squire", "Mother Morel"],
+        ["Shiverling", "Queue Penguin", "Skate Hare", "Larder Golem", "Baron Brr"],
+        ["Coal Pup", "Pepper Imp", "Pan Crab", "Stove Drake", "Chef Flambé"],
+        ["Snapchest", "Wrap Cat", "Suitcase Scarab", "Dustbroom", "Queen Later"],
+        ["Bookworm", "Ink Blot", "Paper Owl", "Footnote Mage", "Librarian Hush"],
+        ["Wind-up Guard", "Cog Mouse", "Bulb Jelly", "Cuckoo", "Professor Overwound"],
+        ["Bubble Puffer", "Bath Shark", "Plumber Eel", "Winking Clam", "Countess Suds"],
+        ["Dancing Armour", "Shard Imp", "Mask Moth", "Bull Butler", "Lord Encore"],
+        ["Gloamling", "Night Lamb", "Comet Carp", "Star Hermit", "King Odo"],
+    ];
+
+    /// <summary>A clip and, from 0 to 1, how far it has come; or the call at which to look, and the share of the way to it.</summary>
+    static readonly (string Clip, string Call, float Part)[] _moments =
+    [
+        ("RUN", "", .25f), ("ATTACK1", "OnAttack", .7f), ("ATTACK1", "OnAttack", 1), ("DUNT", "OnAttack", .75f), ("DUNT", "OnAttack", 1),
+        ("SKILL", "OnSkillAttack", 1), ("ROAR", "OnRoar", 1), ("DEATH", "", 1),
+    ];
+
+    readonly ModelLibrary _models = new(assets);
+
+    public static int Count => _regions.Length;
+
+    /// <summary>All of them at rest, large.</summary>
+    public void Build()
+    {
+        var board = new Board(stage, canvas, width: 6.4f);
+        Stand(_regions[region][4], 410, 530, 12, 1, 4);
+        board.Place(96, 530, yaw: 30).Add(new Figure(_models, "hero")).Wear("CAPE cape1 WEAPON sword2");
+        for (int i = 0; i < 4; i++)
+            Stand(_regions[region][i], 185 + i % 2 * 350, 872 + i / 2 * 326, i % 2 == 0 ? 26 : -26, 1.6f, 2.2f);
+
+        void Stand(string name, float x, float y, float yaw, float size, float tallest)
+        {
+            if (Find(name) is not { } model)
+                return;
+            var figure = new Figure(_models, model);
+            board.Place(x, y, yaw: yaw, size: MathF.Min(size, tallest / figure.Size.Y)).Add(figure);
+            board.Place(x, y + 44, name); // clear of its feet
+        }
+    }
+
+    /// <summary>Each of them in two rows of moments: how it runs, strikes, shows off and falls.</summary>
+    public void BuildMoves()
+    {
+        const int Columns = 4;
+        var board = new Board(stage, canvas, width: 9.4f);
+        for (int i = 0; i < _regions[region].Length * _moments.Length; i++)
+        {
+            var (state, call, part) = _moments[i % _moments.Length];
+            if (Find(_regions[region][i / _moments.Length]) is not { } model || !_models[model].Clips.TryGetValue(state, out var clip))
+                continue;
+            if (clip.TimeOf(call) is { } time)
+                part *= time / clip.Length;
+            var figure = new Figure(_models, model);
+            float size = 1.15f / MathF.Max(figure.Size.Y, figure.Size.X * 1.6f);
+            board.Place(80 + i % Columns * 175, 110 + i / Columns * 126, state, yaw: 42, size).Add(figure);
+            figure.Animator.Speed = 0;
+            figure.Animator.Play(state);
+            figure.Animator.Jump(part);
+        }
+    }
+
+    /// <summary>A model is called by the letters of its creature's name.</summary>
+    string? Find(string name)
+    {
+        string model = string.Concat(name.Replace('é', 'e').ToLowerInvariant().Where(char.IsAsciiLetter));
+        return assets.Has(model + ".model") ? model : null;
+    }
+}
