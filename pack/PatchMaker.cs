@@ -11,7 +11,7 @@ static class PatchMaker
 
     public const string Usage = """
                dotnet run --project pack -- patch FOLDER ARCHIVE KEY PASSWORD
-        FOLDER holds what changes: plain tables such as item.csv, pictures, a whole gloamhold.bundle, a newer Gloamhold.dll.
+        FOLDER holds what changes: plain tables such as item.csv, pictures and other assets by their names, a whole gloamhold.bundle, a newer Gloamhold.dll.
         KEY is the private key, a file that stays with you: openssl ecparam -name prime256v1 -genkey -noout -out KEY
         """;
 

@@ -9,7 +9,7 @@ static class IconsShot
 
     static readonly (string Title, string Ground, string Icons)[] _rows =
     [
-        ("Gear: models stand for themselves", "color1 color2 color3 color4 color5", "head1 body1 shoulder1 legs1 feet1 hand1 neck1 ring1 shield1 weapon1"),
+        ("Gear: models stand for themselves", "color1 color2 color3 color4 color5", "helmet1 armour3 shoulder4 trousers5 boots9 gloves12 necklace13 ring15 shield19 weapon17"),
         ("Pets and rides", "color1 color2 color3 color4 color5 color6", "toastfox inkowl teapotturtle lampjelly candlecat meadowram anvilboar castlesnail skin1 skin8"),
         ("Jewels grow in bands of four", "color1 color2 color3 color4 color5 color6", "ruby1 sapphire4 emerald6 topaz8 ruby10 sapphire13 emerald14 topaz16 ruby18 twin1"),
         ("Currencies and stores", "color7", "coin gem obsidian energy soul petfood pearl iron copper silver"),

@@ -30,6 +30,12 @@ static class Shots
         ["fight"] = new(static (_, canvas, assets) => FightShot.Build(canvas, new(assets)), Seconds: FightShot.BestTime),
         ["cast"] = new(static (stage, canvas, assets) => CastShot.Build(stage, canvas, new(assets))),
         ["herosets"] = new(static (stage, canvas, assets) => HeroSetsShot.Build(stage, canvas, new(assets))),
+        ["iconfamilies"] = Shot.Sheet(IconsShot.DrawFamilies, IconsShot.FamiliesWidth, IconsShot.FamiliesHeight),
+        ["pets"] = new(static (stage, canvas, assets) => new PetsShot(stage, canvas, assets).Pets()),
+        ["petmoves"] = new(static (stage, canvas, assets) => new PetsShot(stage, canvas, assets).PetMoves()),
+        ["rides"] = new(static (stage, canvas, assets) => new PetsShot(stage, canvas, assets).Rides()),
+        ["ridemoves"] = new(static (stage, canvas, assets) => new PetsShot(stage, canvas, assets).RideMoves()),
+        ["skins"] = new(static (stage, canvas, assets) => new PetsShot(stage, canvas, assets).Skins()),
         ["moments"] = new(static (stage, _, _) => FightMomentsShot.Build(stage), FightMomentsShot.Width, FightMomentsShot.Height, Seconds: 0) { Begin = FightMomentsShot.Begin },
         ["motion"] = new(static (stage, canvas, assets) => MotionShot.Build(stage, canvas, new(assets))),
     };

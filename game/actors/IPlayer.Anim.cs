@@ -9,6 +9,8 @@ public abstract partial class IPlayer
 
     static readonly string[] _attacks = ["ATTACK1", "ATTACK2", "ATTACK3"];
 
+    bool _runs;
+
     /// <summary>Plays a clip by what he does. Blows keep to his own pace, and he only flinches once his own blow has landed.</summary>
     /// <param name="ghost">He leaves after-images behind for a moment.</param>
     public override void PlayAnim(string anim, bool ghost = false)
@@ -19,9 +21,9 @@ public abstract partial class IPlayer
             ShowRide(false);
         string clip = ClipOf(anim);
         _anim.Speed = _freeze > 0 && anim != Death ? 0 : 1;
+        Step(anim == Run);
         if (anim is "IDLE" or Run && clip == _lastAnimName && _anim.State == clip)
             return;
-        Step(anim == Run);
         if (ghost)
             LeaveGhosts();
         bool strikes = anim is "ATTACK" or "DUNT";
@@ -45,11 +47,14 @@ public abstract partial class IPlayer
     /// <summary>Lets his ride or his own feet run, and be heard.</summary>
     void Step(bool runs)
     {
+        if (runs == _runs)
+            return;
+        _runs = runs;
         _ride?.Get<Figure>()?.Animator.Trigger(runs ? Run : "IDLE");
         var steps = GameApplication.Instance.Sound.Steps;
         if (runs)
             steps.Play(_ride && _dicRide.TryGetValue(_curRideID.data, out var ride) ? ride._data._audio : "run");
-        else if (_lastAnimName is Run or Ride)
+        else
             steps.Stop();
     }
 

@@ -54,6 +54,7 @@ public abstract partial class IPlayer
 
     public override void Destory()
     {
+        Step(false);
         _ride?.Destroy();
         _objModel?.Destroy();
         (_root, _ride, _objModel, _figure, _anim) = (null, null, null, null, null);

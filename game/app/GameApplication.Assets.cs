@@ -17,24 +17,26 @@ public sealed partial class GameApplication
     /// </summary>
     public void OnPatch()
     {
-        const string Archive = "patch.dat", NewBuild = "Gloamhold.patch.bytes", NewBundle = "tvbundle";
-        Dictionary<string, byte[]>? patch = null;
-        if (Data._patchName.Length > 0)
-        {
-            Log.Info("加载补丁");
-            patch = PatchArchive.Open(DataFolder.File(Archive), Data._patchKeyWord ?? "", PatchKey);
-            if (patch is null)
-            {
-                Data._patchName = ""; // the next start fetches it anew
-                Data.SaveCacheData();
-            }
-        }
-        new PatchBuild().Keep(patch?.GetValueOrDefault(NewBuild));
-        if (patch?.GetValueOrDefault(NewBundle) is { } bundle)
+        var patch = OpenPatch();
+        patch.Remove("Gloamhold.patch.bytes", out byte[]? build);
+        new PatchBuild().Keep(build);
+        if (patch.Remove("tvbundle", out byte[]? bundle))
             LayBundle(bundle);
-        foreach (var (name, data) in patch ?? [])
-            if (name is not (NewBuild or NewBundle) && data.Length > 0)
-                Lay(name, data, patch!);
+        foreach (var (name, data) in patch)
+            if (data.Length > 0)
+                Lay(name, data, patch);
+    }
+
+    Dictionary<string, byte[]> OpenPatch()
+    {
+        if (Data._patchName.Length == 0)
+            return [];
+        Log.Info("加载补丁");
+        if (PatchArchive.Open(DataFolder.File("patch.dat"), Data._patchKeyWord ?? "", PatchKey) is { } patch)
+            return patch;
+        Data._patchName = ""; // the next start fetches it anew
+        Data.SaveCacheData();
+        return [];
     }
 
     /// <summary>"face.png" lies over the picture of that name; "item.txt", or else "item.csv", over the table "@item". Texts come scrambled.</summary>
@@ -66,7 +68,7 @@ public sealed partial class GameApplication
         }
         catch (Exception fault) when (fault is BundleDamaged or IOException or UnauthorizedAccessException)
         {
-            Log.Error("loading tvbundle failed : ", fault);
+            Log.Error("loading tvbundle failed ", fault);
         }
         finally
         {

@@ -2,6 +2,7 @@ using System.Reflection.Metadata;
 using System.Reflection.PortableExecutable;
 using System.Runtime.Loader;
 using System.Security.Cryptography;
+using System.Text.Json.Nodes;
 using Gloamhold.Engine;
 
 namespace Gloamhold;
@@ -76,7 +77,7 @@ public sealed class PatchBuild
 
     static string Mark(byte[] build) => Convert.ToHexString(SHA256.HashData(build));
 
-    bool Remember(string key, System.Text.Json.Nodes.JsonNode value)
+    bool Remember(string key, JsonNode value)
     {
         _memory.Set(key, value);
         return _memory.Save();

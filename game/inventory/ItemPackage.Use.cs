@@ -37,7 +37,7 @@ public sealed partial class ItemPackage
                 return Refresh(target, Share(amount, target.GetMaxMp()) + more);
             case eItemEffectTypeAddStatus:
                 Sound("getbuffer", target);
-                return target.GetRoleStatus().AddStatus(amount, 0, false, null) is not null;
+                return target.GetHp() > 0 && target.GetRoleStatus().AddStatus(amount, 0, false, null) is not null;
             case eItemEffectTypeAddExtMoney:
                 Sound("getcoin", target);
                 target.AddMoney(amount);
@@ -65,22 +65,28 @@ public sealed partial class ItemPackage
 
     static bool Heal(Player target, long health)
     {
-        target.AddHp(health);
-        return Drink(target, Player.Text(1122, "生命+", health), "heal");
+        bool helps = target.GetHp() > 0 && target.GetHp() < target.GetMaxHp();
+        if (helps)
+            Drink(target, Player.Text(1122, "生命+", target.AddHp(health)), "heal");
+        return helps;
     }
 
     static bool Refresh(Player target, long mana)
     {
-        target.AddMp((int)Math.Min(int.MaxValue, mana));
-        return Drink(target, Player.Text(1123, "魔法+", mana), "mana");
+        bool helps = target.GetHp() > 0 && target.GetMp() < target.GetMaxMp();
+        if (helps)
+        {
+            target.AddMp((int)Math.Min(int.MaxValue, mana));
+            Drink(target, Player.Text(1123, "魔法+", mana), "mana");
+        }
+        return helps;
     }
 
-    static bool Drink(Player target, string text, string style)
+    static void Drink(Player target, string text, string style)
     {
         target.Tell(text, style);
         Sound("drinkmedical", target);
         target.PlayFX("heal", "");
-        return true;
     }
 
     static long Share(uint percent, long whole) => (long)(percent / 100.0 * whole);

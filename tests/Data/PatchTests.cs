@@ -61,7 +61,7 @@ public sealed class PatchTests : IDisposable
     }
 
     [Theory]
-    [InlineData("nothing is there")]
+    [InlineData("empty")]
     [InlineData("not signed")]
     [InlineData("signed by somebody else")]
     [InlineData("damaged")]
@@ -83,9 +83,7 @@ public sealed class PatchTests : IDisposable
             patch[^200] ^= 1;
         if (what == "cut off")
             patch = patch[..^1];
-        if (what == "too large")
-            Array.Resize(ref patch, (1 << 28) + 1);
-        Apply(what == "nothing is there" ? null : patch);
+        Apply(what == "empty" ? [] : patch, what == "too large" ? 1L << 40 : 0);
 
         Assert.Equal("shipped", Table("@item"));
         Assert.Null(new PatchBuild().Begin());
@@ -173,10 +171,13 @@ public sealed class PatchTests : IDisposable
 
     string Table(string name) => _game.LoadCsv(name).getData(1, 0);
 
-    void Apply(byte[]? patch)
+    void Apply(byte[] patch, long fileSize = 0)
     {
-        if (patch is not null)
-            File.WriteAllBytes(DataFolder.File("patch.dat"), patch);
+        using (var file = File.Create(DataFolder.File("patch.dat")))
+        {
+            file.Write(patch);
+            file.SetLength(Math.Max(file.Length, fileSize));
+        }
         (_game.Data._patchName, _game.Data._patchKeyWord) = ("patch 7", Password);
         _game.OnPatch();
     }

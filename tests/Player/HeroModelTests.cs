@@ -58,7 +58,10 @@ public sealed class HeroModelTests : IDisposable
         var model = Hero.GetTransform()!.Find("player")!;
         Hero.ShowRide(true);
         Assert.Equal("hero/meadowram/sit", model.Parent!.Path);
+        Hero.PlayAnim("IDLE");
         Hero.PlayAnim("RUN");
+        Pass(.1f);
+        Assert.Equal(("RIDE", "RUN"), (model.Get<Figure>()!.Animator.State, _place["meadowram"].Get<Figure>()!.Animator.State));
         Hero.AddHp(-10000); // a dead man falls off
         Pass(.1f);
         Assert.Equal((_place, 1), (model.Parent, _place.Children.Count));

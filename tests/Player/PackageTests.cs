@@ -81,6 +81,8 @@ public sealed class PackageTests : IDisposable
         Assert.True(Bag.UseItem(Hero, Potion));
         Assert.Equal(1 + (long)(.3 * Hero.GetMaxHp()) + 50, Hero.GetHp());
 
+        Hero.ResetHp(0);
+        Assert.False(Bag.UseItem(Hero, Potion)); // he is well
         Assert.False(Bag.UseItem(Hero, Ore));
         Assert.False(Bag.UseItem(Hero, Bread)); // nothing for this depth
         Hero.SetMaxMapLev(30);

@@ -7,7 +7,7 @@ public sealed class WeaponTrail : Glowing
 {
     const int Most = 24;
     const int Steps = 5; // drawn for each frame's stretch
-    const float Life = .22f;
+    const float Life = .17f;
 
     readonly (Vector3 Hilt, Vector3 Tip, float Age)[] _cuts = new (Vector3, Vector3, float)[Most]; // newest first
     int _count;
@@ -17,7 +17,7 @@ public sealed class WeaponTrail : Glowing
     public Colour Colour { get; set; } = Colour.Of(0x8fe6ff);
 
     /// <summary>Where on the blade the ribbon begins, and how far it reaches.</summary>
-    public float Hilt { get; set; } = .3f;
+    public float Hilt { get; set; } = .6f;
     public float Tip { get; set; } = 1.1f;
 
     protected internal override void OnLateFrame()

@@ -50,10 +50,12 @@ public sealed partial class RoleStatus(IRole owner)
             else if (i < _arrStatusList.Count && _arrStatusList[i] == status)
                 RemoveStatusByIndex(i);
         }
-        int waiting = _delayStatus.Count; // what these add waits for the next step: two that bring each other must not go on for ever
-        for (int i = 0; i < waiting && i < _delayStatus.Count; i++)
-            AddStatus(_delayStatus[i].Id, _delayStatus[i].Seconds, _delayStatus[i].Temple, _delayStatus[i].SkillOwner);
-        _delayStatus.RemoveRange(0, Math.Min(waiting, _delayStatus.Count));
+        for (int waiting = _delayStatus.Count; waiting > 0 && _delayStatus.Count > 0; waiting--) // two that bring each other must not go on for ever
+        {
+            var next = _delayStatus[0];
+            _delayStatus.RemoveAt(0);
+            AddStatus(next.Id, next.Seconds, next.Temple, next.SkillOwner);
+        }
         if (_changed)
             ShowWeaponEffect();
         _changed = false;
