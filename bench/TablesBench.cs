@@ -1,9 +1,10 @@
+using System.Diagnostics;
 using BenchmarkDotNet.Attributes;
 using Gloamhold.Engine;
 
 namespace Gloamhold.Bench;
 
-/// <summary>All tables and texts of the bundle, as the start of the game reads them. It should take less than 300 ms, and 60 MB.</summary>
+/// <summary>All tables and texts of the bundle, as the start of the game reads them. It should take less than 200 ms the first time, when the runtime knows nothing yet, and 60 MB.</summary>
 [MemoryDiagnoser]
 public class TablesBench
 {
@@ -19,8 +20,10 @@ public class TablesBench
         _assets = Assets.Open(Path.Combine(AppContext.BaseDirectory, "../../../../build/gloamhold.bundle"));
         _game = new(_assets, new(DataFolder.File("preferences.json")));
         long before = GC.GetTotalMemory(true);
+        var first = Stopwatch.StartNew();
         var data = Load();
-        Console.WriteLine($"// {data._arrItemData.Count} items, {data._arrMonsterData.Count} monsters and all else hold {(GC.GetTotalMemory(true) - before) / 1e6:0.0} MB");
+        first.Stop();
+        Console.WriteLine($"// {data._arrItemData.Count} items, {data._arrMonsterData.Count} monsters and all else take {first.ElapsedMilliseconds} ms the first time, and hold {(GC.GetTotalMemory(true) - before) / 1e6:0.0} MB");
         GC.KeepAlive(data);
     }
 

@@ -3,12 +3,12 @@ using Gloamhold.Engine;
 
 namespace Gloamhold.Desktop;
 
-/// <summary>All effects side by side, each at its best moment, and below them a figure in every guise.</summary>
+/// <summary>All effects side by side, each at its best moment; and a figure in every guise.</summary>
 static class EffectsShot
 {
     public const float Seconds = 1.5f;
 
-    const int Across = 6;
+    const int Across = 7, Guises = 3;
     const float Best = .2f; // the share of an effect's life after which most of it shows
 
     /// <summary>They fill whole pictures: those of the title and the town.</summary>
@@ -26,25 +26,30 @@ static class EffectsShot
 
     public static void Build(Stage stage, Canvas canvas, WorldLibrary library)
     {
-        var board = new Board(stage, canvas, width: 16, ground: false);
+        var board = new Board(stage, canvas, width: 24, ground: false);
         string[] names = [.. library.Effects.Names.Except(_skies).Order()];
+        int rows = (names.Length + Across - 1) / Across;
         for (int i = 0; i < names.Length; i++)
-            Begin(library.Effects, names[i], new("middle", board.Place(Column(i % Across), 140 + i / Across * 170, names[i])) { Position = new(0, 1.2f, 0) });
+            Begin(library.Effects, names[i], new("middle", board.Place(51 + i % Across * 103, (i / Across + .72f) * GameWindow.CanvasHeight / rows, names[i])) { Position = new(0, 1.2f, 0) });
+    }
 
+    public static void BuildGuises(Stage stage, Canvas canvas, WorldLibrary library)
+    {
+        var board = new Board(stage, canvas, width: 9, ground: false);
         for (int i = 0; i < _guises.Length; i++)
-            Stand(Column(i), 1030, _guises[i].Name).PutOn(_guises[i].Name, _guises[i].Guise);
+            Stand(130 + i % Guises * 230, 320 + i / Guises * 330, _guises[i].Name).PutOn(_guises[i].Name, _guises[i].Guise);
         var wall = new MeshBuilder();
         wall.Add(Solid.Box(new(2.6f, 1.1f, .3f)), Matrix4x4.CreateTranslation(0, .55f, 1.4f), Colour.Of(0x7d7599));
-        board.Place(Column(Across - 1), 1030).Add(new StaticMesh(wall, casts: false));
+        board.Place(130 + 2 * 230, 650).Add(new StaticMesh(wall, casts: false));
 
-        var runner = Stand(220, 1210, "after-images");
+        var runner = Stand(220, 1080, "after-images");
         runner.Animator.Play("RUN");
         runner.Node.Angles = new(0, -90, 0);
         runner.Node.Add(new AfterImages { Leaving = true });
         runner.Node.MoveTo(runner.Node.Position, Seconds);
-        runner.Node.Position += new Vector3(8, 0, 0);
+        runner.Node.Position += new Vector3(5, 0, 0);
 
-        var fencer = Stand(500, 1210, "weapon trail");
+        var fencer = Stand(500, 1080, "weapon trail");
         fencer.Node.Angles = new(0, -40, 0);
         fencer.Wear("WEAPON sword2");
         fencer.Socket("WEAPON").Add(new WeaponTrail { Drawing = true });
@@ -52,8 +57,6 @@ static class EffectsShot
 
         Figure Stand(float x, float y, string name) => board.Place(x, y, name, size: 1.5f).Add(new Figure(library.Models, "hero"));
     }
-
-    static float Column(int number) => 62 + number * 119;
 
     static void Begin(EffectLibrary effects, string name, Node at)
     {

@@ -25,9 +25,10 @@ static class Shots
         ["credits"] = Shot.Game(static game => new uiCredits(game)),
         ["quit"] = Shot.Game(static game => new uiTip(game, "115", "116", static () => { })),
         ["effects"] = new(static (stage, canvas, assets) => EffectsShot.Build(stage, canvas, new(assets)), Seconds: EffectsShot.Seconds),
+        ["guises"] = new(static (stage, canvas, assets) => EffectsShot.BuildGuises(stage, canvas, new(assets)), Seconds: EffectsShot.Seconds),
         ["town"] = Shot.World(TownShot.Build),
         ["dungeon"] = Shot.World(static (scene, library) => DungeonShot.Build(scene, library)),
-        ["fight"] = new(static (_, canvas, assets) => FightShot.Build(canvas, new(assets)), Seconds: FightShot.BestTime),
+        ["fight"] = StagedFight.Shot(FightShot.Play),
         ["cast"] = new(static (stage, canvas, assets) => CastShot.Build(stage, canvas, new(assets))),
         ["herosets"] = new(static (stage, canvas, assets) => HeroSetsShot.Build(stage, canvas, new(assets))),
         ["iconfamilies"] = Shot.Sheet(IconsShot.DrawFamilies, IconsShot.FamiliesWidth, IconsShot.FamiliesHeight),
@@ -36,7 +37,7 @@ static class Shots
         ["rides"] = new(static (stage, canvas, assets) => new PetsShot(stage, canvas, assets).Rides()),
         ["ridemoves"] = new(static (stage, canvas, assets) => new PetsShot(stage, canvas, assets).RideMoves()),
         ["skins"] = new(static (stage, canvas, assets) => new PetsShot(stage, canvas, assets).Skins()),
-        ["moments"] = new(static (stage, _, _) => FightMomentsShot.Build(stage), FightMomentsShot.Width, FightMomentsShot.Height, Seconds: 0) { Begin = FightMomentsShot.Begin },
+        ["moments"] = StagedFight.Shot(FightMomentsShot.Play, FightMomentsShot.Width, FightMomentsShot.Height),
         ["motion"] = new(static (stage, canvas, assets) => MotionShot.Build(stage, canvas, new(assets))),
     };
 

@@ -5,13 +5,16 @@ namespace Gloamhold.Desktop;
 /// <summary>The game with a real fight under way: its own tables, its own rules, and dice that always fall the same.</summary>
 sealed class StagedFight
 {
-    const float Frame = 1 / 60f;
+    const float Frame = 1 / 60f, Longest = 60;
+    const int MostSeeds = 400;
     const uint RuneOfLuck = 20005;
 
     readonly GameApplication _game;
+    readonly int _seed;
 
-    public StagedFight(Assets assets, Language language)
+    StagedFight(Assets assets, Language language, int seed)
     {
+        _seed = seed;
         DataFolder.Path = Path.Combine(Path.GetTempPath(), "gloamhold-shots"); // no picture touches the player's save
         _game = new(assets, new(DataFolder.File("preferences.json")));
         _game.Settings.Language = language;
@@ -30,20 +33,33 @@ sealed class StagedFight
 
     public Fight Fight { get; private set; } = null!;
 
+    /// <summary>
+    /// A picture of a fight that begins and goes on as the given code says. It is rehearsed, without a stage, under one seed after the other
+    /// until all comes to pass that the code waits for.
+    /// </summary>
+    public static Shot Shot(Action<StagedFight, Stage?> play, int width = 720, int height = 1280)
+    {
+        StagedFight? fight = null;
+        return new((stage, _, _) => play(fight!, stage), width, height, Seconds: 0)
+        {
+            Begin = (assets, language) => (fight = new(assets, language, Rehearse(assets, language, play))).Canvas,
+        };
+    }
+
     /// <summary>Lets a hero in the gear of a tier meet some monsters.</summary>
     /// <param name="skills">Ids of what he knows.</param>
-    public void Begin(string biome, int seed, uint level, int tier, ReadOnlySpan<uint> foes, params ReadOnlySpan<uint> skills)
+    public void Begin(string biome, uint level, int tier, ReadOnlySpan<uint> foes, params ReadOnlySpan<uint> skills)
     {
-        _game.GetRandom().Seed(seed);
-        _game.Chance.Seed(seed);
-        _game.Scene.Dice.Seed(seed);
+        _game.GetRandom().Seed(_seed);
+        _game.Chance.Seed(_seed);
+        _game.Scene.Dice.Seed(_seed);
         _game.Mode = FightMode.Dungeon;
         _game.Numbers = new Widget("numbers", Canvas).Add(new FloatingTexts());
-        var stage = new FightStage(_game.Scene.Root, _game.Library, biome);
+        var place = new FightStage(_game.Scene.Root, _game.Library, biome);
         Hero.Create(null);
         Hero._uLevel.data = level;
         for (int slot = 0; slot < IPlayer.Slots; slot++)
-            Hero._equipPackage.CreateNewItem((uint)((slot == 9 ? 111 : 101 + slot) * 1000 + tier), 1, out _, slot);
+            Hero._equipPackage.CreateNewItem((uint)((slot == (int)UIEquipmentType.eEquipWeapon ? 111 : 101 + slot) * 1000 + tier), 1, out _, slot);
         foreach (uint skill in skills)
             Hero._playerSkill.LearnSkill(skill);
         Hero.GetRoleStatus().AddStatus(RuneOfLuck, 0, true, null);
@@ -51,29 +67,52 @@ sealed class StagedFight
         Hero.ResetHp(0);
         Hero.ResetMp(0);
         Fight = new(Hero, foes);
-        new Node("fight", stage.Node).Add(Fight);
+        new Node("fight", place.Node).Add(Fight);
     }
 
-    /// <summary>Lets the fight go on until something has happened. Without it after a minute there is no picture to take.</summary>
     public void Until(Func<bool> happened)
     {
-        for (int frame = 0; frame < 3600; frame++)
+        for (float passed = 0; passed < Longest; passed += Frame)
         {
             _game.Scene.Step(Frame);
             if (happened())
                 return;
         }
-        throw new InvalidOperationException("It did not happen in this fight.");
+        throw new NeverHappened();
     }
 
     public void Pass(float seconds) => _game.Scene.Pass(seconds, Frame);
 
     /// <summary>A text of this style has just appeared over a fighter.</summary>
-    public bool Tells(string style)
+    public bool Tells(string style, IRole over)
     {
         foreach (var text in _game.Numbers!.Node.Children)
-            if (text is FloatingText { Active: true } shown && shown.Style == style && shown.Scale.X > 1.2f)
+            if (text is FloatingText { Active: true } shown && shown.Style == style && shown.Scale.X > 1.2f && shown.Over == over.GetTransform())
                 return true;
         return false;
     }
+
+    static int Rehearse(Assets assets, Language language, Action<StagedFight, Stage?> play)
+    {
+        for (int seed = 1; seed < MostSeeds; seed++)
+        {
+            var fight = new StagedFight(assets, language, seed);
+            try
+            {
+                play(fight, null);
+                return seed;
+            }
+            catch (NeverHappened)
+            {
+                continue;
+            }
+            finally
+            {
+                fight._game.Dispose();
+            }
+        }
+        throw new InvalidOperationException("No fight goes the way that this picture wants.");
+    }
+
+    sealed class NeverHappened : Exception;
 }

@@ -2,14 +2,16 @@ using static Gloamhold.eRoleAttr;
 
 namespace Gloamhold;
 
-/// <summary>What a hit takes from its target: steel and the four elements. A loss is negative.</summary>
+/// <summary>What a hit takes from its target: steel and the four elements. A loss is negative, and none is so great that it could not be turned round.</summary>
 public struct DamageShares
 {
+    const long Most = long.MaxValue;
+
     public static readonly eRoleAttr[] Elements = [eRAFireDamage, eRAIceDamage, eRAThunderDamage, eRAToxicDamage];
 
     public long Physic, Fire, Ice, Thunder, Toxic;
 
-    public readonly long Total => Physic + Fire + Ice + Thunder + Toxic;
+    public readonly long Total => (long)Int128.Clamp((Int128)Physic + Fire + Ice + Thunder + Toxic, -Most, Most);
 
     /// <summary>The share of an element, by the attribute of its damage.</summary>
     public long this[eRoleAttr element]
@@ -43,11 +45,11 @@ public struct DamageShares
 
     public readonly DamageShares Times(float factor) => new()
     {
-        Physic = (long)(Physic * factor),
-        Fire = (long)(Fire * factor),
-        Ice = (long)(Ice * factor),
-        Thunder = (long)(Thunder * factor),
-        Toxic = (long)(Toxic * factor),
+        Physic = Part(Physic, factor),
+        Fire = Part(Fire, factor),
+        Ice = Part(Ice, factor),
+        Thunder = Part(Thunder, factor),
+        Toxic = Part(Toxic, factor),
     };
 
     /// <summary>Weakened or strengthened, but never turned into healing.</summary>
@@ -67,10 +69,12 @@ public struct DamageShares
     /// <summary>The same mixture with another total; steel takes what rounding leaves.</summary>
     public readonly DamageShares Sum(long total)
     {
-        if (total == Total)
+        long whole = Total;
+        if (total == whole)
             return this;
-        var shares = Times(Total == 0 ? 0 : (float)total / Total);
-        shares.Physic = 0;
+        var shares = new DamageShares();
+        foreach (var element in Elements)
+            shares[element] = whole == 0 ? 0 : (long)((Int128)this[element] * total / whole);
         shares.Physic = Math.Min(0, total - shares.Total);
         return shares;
     }
@@ -106,4 +110,6 @@ public struct DamageShares
             return null;
         }
     }
+
+    static long Part(long share, float factor) => Math.Max(-Most, (long)(share * factor));
 }

@@ -4,7 +4,7 @@ namespace Gloamhold;
 
 public abstract partial class IPlayer
 {
-    const string Death = "DEATH", Ride = "RIDE", Run = "RUN";
+    const string Death = "DEATH", Ride = "RIDE", Run = "RUN", Knock = "ATTACKTHING", Dance = "DANCE";
     const int LeansForward = 30; // percent of the times that he stands still
 
     static readonly string[] _attacks = ["ATTACK1", "ATTACK2", "ATTACK3"];
@@ -17,14 +17,18 @@ public abstract partial class IPlayer
     {
         if (_anim is null || anim.Contains("BEAT") && !(IsBlow(_lastAnimName) && _bOnAttackEffect))
             return;
+        if (anim.Contains("IDLE") && _anim is { State: Knock, Progress: < 1 })
+            return; // he does so by himself after the blow at a thing
         if (anim == Death)
             ShowRide(false);
+        if (anim == Dance || _lastAnimName == Dance)
+            ShowTorch(anim != Dance && GameApplication.Instance.IsInGame); // he needs both hands for it
         string clip = ClipOf(anim);
         _anim.Speed = _freeze > 0 && anim != Death ? 0 : 1;
         Step(anim == Run);
         if (anim is "IDLE" or Run && clip == _lastAnimName && _anim.State == clip)
             return;
-        if (ghost)
+        if (ghost && GameApplication.Instance.IsWatched)
             LeaveGhosts();
         bool strikes = anim is "ATTACK" or "DUNT";
         _bOnAttackEffect &= !strikes;
@@ -32,6 +36,8 @@ public abstract partial class IPlayer
         _anim.Play(clip, strikes && _anim.Length(clip) > interval ? interval : 0);
         _lastAnimName = clip;
     }
+
+    public override void OnDanceEnd() => ShowTorch(GameApplication.Instance.IsInGame);
 
     static bool IsBlow(string clip) => clip.Contains("ATTACK") || clip == "DUNT";
 

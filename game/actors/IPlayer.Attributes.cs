@@ -12,6 +12,8 @@ public abstract partial class IPlayer
     /// <summary>The share of the attributes that passes and so is no power.</summary>
     readonly RoleAttr _noFightAttr = new();
 
+    ((uint Level, uint Stars, uint Corner) Step, RoleAttr Attr) _wingSum = (default, new());
+
     /// <summary>A status hides him.</summary>
     public bool _bInvisibleStatus { get; private set; }
 
@@ -34,8 +36,9 @@ public abstract partial class IPlayer
             foreach (var ride in _dicRide.Values)
                 _roleAttr.Equip(ride.GetRoleAttr());
         _roleAttr.Equip(GetWingAttr());
-        AddStatusesByAttribute();
-        AddPrimary();
+        var primary = new Primary(GetStrengthVal(), GetIntellectVal(), GetAgillityVal(), GetVitalityVal());
+        AddStatusesByAttribute(primary);
+        AddPrimary(primary);
         AddAttackStatuses();
         if (GetHp() > GetMaxHp())
             ResetHp(GetMaxHp());
@@ -61,24 +64,27 @@ public abstract partial class IPlayer
         return (uint)Math.Max(0, power);
     }
 
-    /// <summary>The row for the weakest of the ten slots.</summary>
+    /// <summary>What the weakest of the ten places brings; null if that is nothing yet.</summary>
     public StrengthenAddonData? GetCurStrengthenAddonData()
     {
         uint least = uint.MaxValue;
         for (int slot = 0; slot < Slots; slot++)
-            least = Math.Min(least, _equipPackage.GetItemByIdx(slot)?.GetEquipmentStrengthen(this) ?? 0);
+            least = Math.Min(least, _arrEquipmentStrengthen[slot]);
         return DataManager.Instance().GetStrengthenAddonData(least);
     }
 
-    /// <summary>All steps of the wings together.</summary>
+    /// <summary>All steps of the wings together. They are many, so their sum is kept: it is only to be read.</summary>
     public RoleAttr GetWingAttr()
     {
+        if (_wingSum.Step == (_uWingLevel, _uWingStars, _uCornerLevel))
+            return _wingSum.Attr;
         var attr = new RoleAttr();
         for (uint level = 1; _uWingStars > 0 && level <= _uWingLevel; level++)
             for (uint star = 1; star <= (level < _uWingLevel ? WingStars : _uWingStars); star++)
                 for (uint corner = 0; corner <= (level == _uWingLevel && star == _uWingStars ? _uCornerLevel : WingCorners); corner++)
                     if (DataManager.Instance().GetWingData(level, star, corner) is { } step)
                         attr.Equip(step._attr);
+        _wingSum = ((_uWingLevel, _uWingStars, _uCornerLevel), attr);
         return attr;
     }
 
@@ -98,19 +104,14 @@ public abstract partial class IPlayer
 
     void AddEquipment(List<Right> leftover)
     {
-        var suits = new Dictionary<uint, int>();
         for (int slot = 0; slot < Slots; slot++)
             if (_equipPackage.GetItemByIdx(slot) is { _itemData: { } data } item)
             {
                 _roleAttr.Equip(item._itemAttr);
-                if (data._idSuit != 0)
-                    suits[data._idSuit] = suits.GetValueOrDefault(data._idSuit) + 1;
                 Grant(item._uRightId, leftover);
+                if (data._idSuit != 0 && DataManager.Instance().GetSuitData(data._idSuit, (uint)GetSuitCount(data._idSuit, slot + 1)) is { } step)
+                    Grant(step._idRight, leftover); // this piece completes a step of its suit
             }
-        foreach (var (suit, pieces) in suits)
-            foreach (uint needed in CommonDefine._arrSuitCount)
-                if (pieces >= needed && DataManager.Instance().GetSuitData(suit, needed) is { } step)
-                    Grant(step._idRight, leftover);
         if (GetCurStrengthenAddonData() is { } weakest)
         {
             _roleAttr.Equip(weakest.attr);
@@ -134,7 +135,13 @@ public abstract partial class IPlayer
     /// <summary>Keeps an advantage that is there already, or gives it.</summary>
     void Grant(uint idRight, List<Right> leftover)
     {
-        if (idRight != 0 && !leftover.Remove(leftover.Find(right => right._id == idRight)!))
+        for (int i = 0; i < leftover.Count; i++)
+            if (leftover[i]._id == idRight)
+            {
+                leftover.RemoveAt(i);
+                return;
+            }
+        if (idRight != 0)
             _roleRight.AddRight(idRight, _eRightEvent.Equip);
     }
 
@@ -150,25 +157,24 @@ public abstract partial class IPlayer
     }
 
     /// <summary>Some statuses count as often as he has points in one of his four attributes.</summary>
-    void AddStatusesByAttribute()
+    void AddStatusesByAttribute(Primary points)
     {
-        var (strength, intellect, agility, vitality) = (GetStrengthVal(), GetIntellectVal(), GetAgillityVal(), GetVitalityVal());
         for (int i = 0; _roleStatus.GetStatusByIdx(i) is { _data: var data }; i++)
             if (data._baseAttrAddonEffectType != 0)
                 AddStatus(data, data._baseAttrAddonEffectType switch
                 {
-                    1 => Math.Min(strength, data._baseAttrAddonEffectLimit),
-                    2 => Math.Min(agility, data._baseAttrAddonEffectLimit),
-                    3 => Math.Min(vitality, data._baseAttrAddonEffectLimit),
-                    4 => Math.Min(intellect, data._baseAttrAddonEffectLimit),
+                    1 => Math.Min(points.Strength, data._baseAttrAddonEffectLimit),
+                    2 => Math.Min(points.Agility, data._baseAttrAddonEffectLimit),
+                    3 => Math.Min(points.Vitality, data._baseAttrAddonEffectLimit),
+                    4 => Math.Min(points.Intellect, data._baseAttrAddonEffectLimit),
                     _ => 1,
                 });
     }
 
     /// <summary>Turns the four primary attributes into what fights count with.</summary>
-    void AddPrimary()
+    void AddPrimary(Primary points)
     {
-        var (strength, intellect, agility, vitality) = (GetStrengthVal(), GetIntellectVal(), GetAgillityVal(), GetVitalityVal());
+        var (strength, intellect, agility, vitality) = points;
         Add(eRAHitRatePercent, agility * .0015f);
         Add(eRADodgeRating, agility * .0015f);
         Add(eRADuntRate, strength * .001f);
@@ -201,4 +207,6 @@ public abstract partial class IPlayer
     }
 
     void Add(eRoleAttr type, float amount) => _roleAttr._arrAttrVal[(int)type] += amount;
+
+    readonly record struct Primary(int Strength, int Intellect, int Agility, int Vitality);
 }

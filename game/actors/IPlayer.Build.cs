@@ -17,7 +17,7 @@ public abstract partial class IPlayer
             if (!string.IsNullOrEmpty(data))
                 FromJson(Json.ParseObject(data));
         }
-        catch (Exception fault) when (fault is not JsonException) // a list where an object must be, and the like
+        catch (InvalidOperationException fault) // a list where an object must be, and the like
         {
             throw new JsonException("This is no hero.", fault);
         }
@@ -83,28 +83,28 @@ public abstract partial class IPlayer
     public virtual void FromJson(JsonNode data)
     {
         _lastBuildVersion.data = data["buileVer"].As(0u);
-        (_idPlayer, _idServer) = (data["_idPlayer"].As(_idPlayer), data["_idServer"].As(_idServer));
-        _uLevel.data = Needed("LEV");
+        (_idPlayer, _idServer) = (Number("_idPlayer", _idPlayer), Number("_idServer", _idServer));
+        _uLevel.data = Needed("LEV") is not 0 and var level ? level : throw new JsonException("The hero has no level.");
         _uStrVal.data = Needed("STR");
         _uIntVal.data = Needed("INT");
         _uAgiVal.data = Needed("AGI");
         _uVitVal.data = Needed("VIT");
         ReadSlots(data["strengthen"], 1, (slot, levels) => _arrEquipmentStrengthen[slot] = levels[0].As(0u));
         ReadSlots(data["demon"], 2, (slot, enchantment) => (_arrEquipmentDemonLev[slot], _arrEquipmentDemonType[slot]) = (enchantment[0].As(0u), enchantment[1].As(NoDemon)));
-        _uFace = data["FACE"].As(_uFace);
-        _uFrame = data["FRAME"].As(_uFrame) is not 0 and var frame ? frame : FirstFrame;
+        _uFace = Number("FACE", _uFace);
+        _uFrame = Number("FRAME", _uFrame) is not 0 and var frame ? frame : FirstFrame;
         (_sName, _strAccID) = (data["NAME"]?.Text() ?? _sName, data["ACCID"].Text());
         _uVipLevel.data = data["viplv"].As(_uVipLevel.data);
         _equipPackage.UnpackFromJsonData(data["equipment"] as JsonArray ?? []);
         _roleStatus.UnpackFromJsonData(data["status"]);
-        _playerSkill.UnpackFromJsonData(data["SK"] ?? throw new JsonException("The hero has no skills."));
+        _playerSkill.UnpackFromJsonData(data["SK"] ?? throw new JsonException("The hero has no SK."));
         ReadPets(data);
         _bReturnWing = data["BWRETURN"].As(_bReturnWing);
         if (data["WLEV"] is not null)
         {
-            _uWingLevel = Math.Min(data["WLEV"].As(0u), WingData._WING_MAX_STEP_LEVEL);
-            (_uWingStars, _uCornerLevel) = (Math.Min(data["WSTARS"].As(0u), WingStars), Math.Min(data["WCORNER"].As(0u), WingCorners));
-            (_idWingView, _uWingUpgradeStepLoseTimes) = (data["WVIEW"].As(0u), data["WLOSES"].As(0u));
+            _uWingLevel = Math.Min(Needed("WLEV"), WingData._WING_MAX_STEP_LEVEL);
+            (_uWingStars, _uCornerLevel) = (Math.Min(Needed("WSTARS"), WingStars), Math.Min(Number("WCORNER", 0), WingCorners));
+            (_idWingView, _uWingUpgradeStepLoseTimes) = (Needed("WVIEW"), Needed("WLOSES"));
             _uCurWingLevelCost.data = data["WCOST"].As(0u);
         }
         ReadRides(data);
@@ -115,7 +115,10 @@ public abstract partial class IPlayer
         ReadPairs(data["artifactlevel"], _dicArtifactLevel);
         OnChangeFollowPet();
 
-        uint Needed(string key) => data[key] is { } value ? value.As(0u) : throw new JsonException($"The hero has no {key}.");
+        uint Number(string key, uint otherwise) => data[key] is null ? otherwise : Needed(key);
+
+        // A save that lost or garbled one of these is damaged: to go on with 0 would take things away.
+        uint Needed(string key) => data[key].TryAs(out uint number) ? number : throw new JsonException($"The hero's {key} is no number.");
     }
 
     /// <summary>Of each family only the furthest grown pet stays. The others are never given anything to give.</summary>

@@ -50,7 +50,7 @@ public abstract partial class IPlayer
         _bRunwayFlag = false;
         base.OnEnterFighting();
         ShowWeaponBack(false);
-        ShowTorch(false);
+        ShowTorch(_equipPackage.GetItemByIdx(Weapon)?.IsEmpty != false); // better than nothing
         _playerSkill.OnEnterFight();
     }
 
@@ -85,8 +85,6 @@ public abstract partial class IPlayer
         if (GetAttackTarget() is { } target)
         {
             _nLastPhyAttack = target.OnDamage(this, out bool critical, out _, out bool kill);
-            if (target.GetHp() == 0)
-                OnKillTarget(target);
             if (GetHp() == 0)
                 target.SetAttackTarget(null);
             if (critical || kill)
@@ -113,6 +111,8 @@ public abstract partial class IPlayer
             PlayAnim(bD ? "BEAT2" : "BEAT");
         return change;
     }
+
+    public override void OnFollowUp(Skill skill) => _playerSkill.OnFollowUp(skill);
 
     public override void OnSkillCounter()
     {

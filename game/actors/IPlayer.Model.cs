@@ -37,7 +37,8 @@ public abstract partial class IPlayer
         _root = parent;
         _objModel = new("player", parent);
         _figure = _objModel.Add(new Figure(library.Models, _showSkin ? skin!._prefab : PlainModel));
-        _objModel.Add(new ClipEffects(library, GameApplication.Instance.Sound));
+        if (GameApplication.Instance.IsWatched)
+            _objModel.Add(new ClipEffects(library, GameApplication.Instance.Sound));
         _objModel.Add(new AnimCallbackEx(this));
         _anim = _figure.Animator;
         _anim.Ended += OnEnded;

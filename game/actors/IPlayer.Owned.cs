@@ -29,6 +29,7 @@ public abstract partial class IPlayer
         var pet = new Pet(this);
         pet.Initialize(idPet);
         _listPet.Add(pet);
+        _bAttrNeedCalculate = true;
         if (_listPet.Count == 1)
         {
             pet.SetFollow(true);
@@ -43,7 +44,7 @@ public abstract partial class IPlayer
         if (_dicRide.ContainsKey(idRide) || new Ride(this) is var ride && !ride.Initialize(idRide))
             return false;
         _dicRide[idRide] = ride;
-        if (_dicRide.Count == 1)
+        if (_dicRide.Count == 1 && ride._data._uStepRide == 0) // what others grow into can't be mounted yet
         {
             _curRideID.data = idRide;
             ride.Mount();
@@ -82,13 +83,42 @@ public abstract partial class IPlayer
             _arrEquipmentDemonLev[type] += addlv;
     }
 
-    public int GetSuitCount(uint idSuit) => _equipPackage.Items.Count(item => item._itemData?._idSuit == idSuit);
+    /// <summary>How many pieces of a suit he wears.</summary>
+    /// <param name="slots">Only in so many places, from the first on.</param>
+    public int GetSuitCount(uint idSuit, int slots = Slots)
+    {
+        int count = 0;
+        for (int slot = 0; slot < slots; slot++)
+            count += _equipPackage.GetItemByIdx(slot)?._itemData?._idSuit == idSuit ? 1 : 0;
+        return count;
+    }
+
+    /// <summary>How many things he wears that reach a step of strengthening; null is the first one, which all have.</summary>
+    public int GetStrengthenEquipmentCount(StrengthenAddonData? data) => _equipPackage.Items.Count(item => item._itemData is not null
+        && (DataManager.Instance().GetStrengthenAddonData(item.GetEquipmentStrengthen(this))?.lv ?? 0) >= (data?.lv ?? 0));
+
+    /// <summary>How many jewels he wears.</summary>
+    public uint GetEquitGemNum() => Jewels(static gem => gem != 0);
+
+    public uint GetEquitGemNumByID(uint gemid) => Jewels(gem => gem == gemid);
+
+    /// <summary>How many of his things have all of their properties.</summary>
+    public uint GetGoldEquitNum() => (uint)_equipPackage.Items.Count(static item => item.GetItemColorLev() == Item.Properties);
 
     public bool HaveGetSkin(uint uSkinID) => _arrSkin.Contains(uSkinID);
 
     public override void SetMoveSpeedAdd(float speedAdd) => _fMoveSpeedAdd = speedAdd;
 
     public virtual void MountArtifact(Artifact? art) => (_Artifact, _bAttrNeedCalculate) = (art, true);
+
+    uint Jewels(Func<uint, bool> counts)
+    {
+        uint count = 0;
+        foreach (var item in _equipPackage.Items)
+            for (int socket = 0; socket < Item.Sockets; socket++)
+                count += counts(item._arrGem[socket]) ? 1u : 0;
+        return count;
+    }
 
     static uint Sum(ArrayTemplate_UINT levels)
     {

@@ -6,11 +6,11 @@ public abstract partial class IRole
 {
     const float LeastHitChance = .5f, MostPhysicEscape = .95f;
 
-    /// <summary>Effects on the weapon for critical blows and for the element that hurt most.</summary>
-    public static string s_duntEffect = "", s_iceEffect = "", s_fireEffect = "", s_thunderEffect = "", s_toxicEffect = "";
-
     /// <summary>Whether the next blow is critical or kills at once; rolled when the swing begins, for the swing shows it.</summary>
     bool _bPhysicAttackDunt, _bSeckill;
+
+    /// <summary>How the weapon glows at a blow that counts three times or more.</summary>
+    public static string s_duntEffect => DataManager.Instance().GetGameConfig()._duntEffect;
 
     public bool IsPhysicDunt() => _bPhysicAttackDunt;
 
@@ -86,7 +86,7 @@ public abstract partial class IRole
     public void DamageToHp(long damage)
     {
         if (damage < 0 && _roleStatus.GetDamageToHp() is > 0 and var share)
-            ShowDamageEffect(AddHp(-(long)(share * damage * _roleStatus.GetRecoverHpPer())), DamageKind.Health, false, false, false);
+            ShowDamageEffect(AddHp((long)(share * -damage * _roleStatus.GetRecoverHpPer())), DamageKind.Health, false, false, false);
     }
 
     /// <summary>Takes a blow, and gives how the health changed.</summary>
@@ -108,7 +108,7 @@ public abstract partial class IRole
         long before = hit.Total;
         hit = hit.Through(_roleStatus);
         long meant = hit.Total, change = AddHp(meant);
-        Suffer(change, from);
+        Suffer(change);
         bool regains = !from._roleStatus.IsDisableHPRecover();
         if (regains && from.GetHp() >= 1)
             from.DamageToHp(change);
@@ -118,8 +118,6 @@ public abstract partial class IRole
         if (hit.Physic != 0 || bM)
             ShowDamageEffect(hit.Physic, DamageKind.Physic, bD && hit.Physic != 0, bM, false);
         ShowElements(hit, from, regains);
-        if (from.GetPhysicAttackFX() is { } effect)
-            PlayFX(effect, "BEATTACKPOINT");
         if (meant > before && !_roleStatus.IsGodStatus() && GetHp() >= 1)
             ShowDamageEffect(meant - before, DamageKind.Absorbed, false, false, false);
         from._roleStatus.OnAttackTrigger(eStatusType.eStatusTypeNormalAttack, 0);
@@ -134,24 +132,27 @@ public abstract partial class IRole
         switch (flag)
         {
             case (uint)eRAFireDamage:
-                _damageFire -= val;
+                _damageFire = More(_damageFire);
                 break;
             case (uint)eRAIceDamage:
-                _damageIce -= val;
+                _damageIce = More(_damageIce);
                 break;
             case (uint)eRAThunderDamage:
-                _damageThrunder -= val;
+                _damageThrunder = More(_damageThrunder);
                 break;
             case (uint)eRAToxicDamage:
-                _damageToxic -= val;
+                _damageToxic = More(_damageToxic);
                 break;
             default:
-                _damagePhy -= val;
+                _damagePhy = More(_damagePhy);
                 break;
         }
+
+        long More(long sum) => sum > long.MaxValue + val ? long.MaxValue : sum - val;
     }
 
-    float Slowness => GetCurrentBaseAttackSpeedMS() / DataManager.Instance().GetGameConfig()._fAttackSpeedBaseMS;
+    /// <summary>How much harder it strikes for being slow by itself; what quickens it for a while takes nothing away.</summary>
+    float Slowness => _roleAttr._arrAttrVal[(int)eRAAttackSpeedMS] is not 0 and var own ? own / DataManager.Instance().GetGameConfig()._fAttackSpeedBaseMS : 1;
 
     long CalculatePhysicDamage(IRole from, out bool bD, out bool bM, out bool bK)
     {
@@ -203,7 +204,7 @@ public abstract partial class IRole
     }
 
     /// <summary>Remembers that a hit landed, or that it did nothing.</summary>
-    internal void Suffer(long change, IRole? from)
+    internal void Suffer(long change)
     {
         Record(change);
         if (change < 0)
@@ -234,7 +235,7 @@ public abstract partial class IRole
     /// <summary>Shows what the elements took, and gives the attacker what it drains by them.</summary>
     internal void ShowElements(DamageShares hit, IRole from, bool regains)
     {
-        long health = 0, mana = 0;
+        double health = 0, mana = 0; // their sum can be more than a whole number holds
         foreach (var element in DamageShares.Elements)
             if (hit[element] is var share && share != 0)
             {
@@ -243,40 +244,32 @@ public abstract partial class IRole
                 mana += (long)(from._roleStatus.GetElementDamageEffect(element, 3) * -share);
             }
         if (hit.Strongest is { } strongest)
-            from.ShowWeaponEffect(GlowOf(strongest), from.GetAnimContinueTime(), strongest switch
-            {
-                eRAFireDamage => _eWeaponEffect.ELEMENT_FIRE,
-                eRAIceDamage => _eWeaponEffect.ELEMENT_ICE,
-                eRAThunderDamage => _eWeaponEffect.ELEMENT_THUNDER,
-                _ => _eWeaponEffect.ELEMENT_TOXIC,
-            });
-        if (GameApplication.Instance.Mode == FightMode.Duel)
-        {
-            float rate = DataManager.Instance().GetGameConfig()._pvpRecoverHpRate.data;
-            (health, mana) = ((long)(health * rate), (long)(mana * rate));
-        }
+            from.Glow(strongest);
+        float rate = GameApplication.Instance.Mode == FightMode.Duel ? DataManager.Instance().GetGameConfig()._pvpRecoverHpRate.data : 1;
         if (health != 0 && regains && from.GetHp() >= 1)
         {
-            health = (long)(from._roleStatus.GetRecoverHpPer() * health);
-            from.AddHp(health);
-            from.ShowDamageEffect(health, DamageKind.Health, false, false, false);
+            long hp = (long)(from._roleStatus.GetRecoverHpPer() * (health * rate));
+            from.AddHp(hp);
+            from.ShowDamageEffect(hp, DamageKind.Health, false, false, false);
         }
         if (mana != 0)
         {
-            int mp = (int)(from._roleStatus.GetRecoverMpPer() * mana);
+            int mp = (int)(from._roleStatus.GetRecoverMpPer() * (mana * rate));
             from.AddMp(mp);
             from.ShowDamageEffect(mp, DamageKind.Mana, false, false, false);
         }
     }
 
-    /// <summary>Notes a loss for the report of the fight.</summary>
-    internal void Record(long change) => (this is Player ? DataManager.Instance()._tarDamageList : DataManager.Instance()._myDamageList).Add(change);
-
-    static string GlowOf(eRoleAttr element) => element switch
+    void Glow(eRoleAttr element)
     {
-        eRAFireDamage => s_fireEffect,
-        eRAIceDamage => s_iceEffect,
-        eRAThunderDamage => s_thunderEffect,
-        _ => s_toxicEffect,
-    };
+        var config = DataManager.Instance().GetGameConfig();
+        var (effect, priority) = element switch
+        {
+            eRAFireDamage => (config._fireEffect, _eWeaponEffect.ELEMENT_FIRE),
+            eRAIceDamage => (config._iceEffect, _eWeaponEffect.ELEMENT_ICE),
+            eRAThunderDamage => (config._thunderEffect, _eWeaponEffect.ELEMENT_THUNDER),
+            _ => (config._toxicEffect, _eWeaponEffect.ELEMENT_TOXIC),
+        };
+        ShowWeaponEffect(effect, GetAnimContinueTime(), priority);
+    }
 }

@@ -39,18 +39,27 @@ public abstract partial class IRole
 
     public void SetDamageRate(float fRate) => _fDamageRate = fRate;
 
-    public float GetDamageRate() => _fDamageRate;
+    /// <summary>How much its blows count where it fights now.</summary>
+    public float GetDamageRate() => GameApplication.Instance.Mode switch
+    {
+        FightMode.Dungeon or FightMode.Ladder => With(_fDamageRate, eAddonEffectType.eAETAddAttackValueInGame, eAddonEffectType.eAETAddAttackPercentInGame),
+        FightMode.Tower => With(_fDamageRate, eAddonEffectType.eAETAddAttackValueInTower, eAddonEffectType.eAETAddAttackPercentInTower),
+        FightMode.Duel => With(_fDamageRate, eAddonEffectType.eAETAddAttackValueInPvp, eAddonEffectType.eAETAddAttackPercentInPvp),
+        _ => _fDamageRate,
+    };
 
     public IRole? GetAttackTarget() => _target;
 
     public virtual void SetAttackTarget(IRole? target)
     {
-        bool fought = _bFightingStatus;
+        var (before, fought) = (_target, _bFightingStatus);
         (_target, _bFightingStatus) = (target, target is not null);
         if (target is not null)
             _fNextPhysicAttackLeaveTimeSecond = 0;
         else if (fought)
             _roleStatus.RemoveStatusByCondition(eStatusRemoveCondition.eSRCLeaveFight);
+        if (this is Player)
+            ReportTarget(before, target);
     }
 
     public virtual void OnEnterFighting()
@@ -71,16 +80,18 @@ public abstract partial class IRole
     public virtual void OnLeaveFighting()
     {
         ForgetHistory();
-        HideBalls();
         _roleStatus.RemoveStatusByCondition(eStatusRemoveCondition.eSRCLeaveFight);
     }
 
     public virtual void OnDead()
     {
+        var foe = _target;
         SetAttackTarget(null);
         _roleStatus.RemoveStatusByCondition(eStatusRemoveCondition.eSRCDead);
+        foe?.OnKillTarget(this);
     }
 
+    /// <summary>One that fought it has fallen, by a blow or by whatever else it had coming.</summary>
     public virtual void OnKillTarget(IRole target) { }
 
     /// <summary>One fixed step.</summary>

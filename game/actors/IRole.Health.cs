@@ -38,10 +38,10 @@ public abstract partial class IRole
     public void AddMp(int mp) => _nMp.data = (int)Math.Clamp((long)GetMp() + mp, 0, GetMaxMp());
 
     /// <summary>Sets the health; nothing means all of it, unless that is really meant.</summary>
-    public void ResetHp(long hp, bool dontcheck = false) => _nHp.data = hp < 1 && !dontcheck ? GetMaxHp() : hp;
+    public void ResetHp(long hp, bool dontcheck = false) => _nHp.data = hp < 1 && !dontcheck ? GetMaxHp() : Math.Max(0, hp);
 
     /// <inheritdoc cref="ResetHp"/>
-    public void ResetMp(int mp, bool dontcheck = false) => _nMp.data = mp < 1 && !dontcheck ? GetMaxMp() : mp;
+    public void ResetMp(int mp, bool dontcheck = false) => _nMp.data = mp < 1 && !dontcheck ? GetMaxMp() : Math.Max(0, mp);
 
     /// <summary>The most health that it can have where it fights now.</summary>
     public virtual long GetMaxHp()
@@ -73,7 +73,9 @@ public abstract partial class IRole
         With((long)_roleAttr.GetVal(eRoleAttr.eRAHpVal), eAddonEffectType.eAETAddHpValueInTower, eAddonEffectType.eAETAddHpPercentInTower);
 
     public int GetTowerMaxMp() =>
-        (int)With((long)_roleAttr.GetVal(eRoleAttr.eRAMpVal), eAddonEffectType.eAETAddMpValueInTower, eAddonEffectType.eAETAddMpPercentInTower);
+        (int)Math.Min(int.MaxValue, With((uint)_roleAttr.GetVal(eRoleAttr.eRAMpVal), eAddonEffectType.eAETAddMpValueInTower, eAddonEffectType.eAETAddMpPercentInTower));
 
     long With(long value, eAddonEffectType first, eAddonEffectType second) => _roleRight.Effect(_roleRight.Effect(value, first), second);
+
+    float With(float value, eAddonEffectType first, eAddonEffectType second) => _roleRight.Effect(_roleRight.Effect(value, first), second);
 }

@@ -6,8 +6,11 @@ namespace Gloamhold;
 public abstract partial class IRole
 {
     const float Growth = 2; // a second
-    const float FreeEffect = 1; // seconds of an effect that nobody stops
-    const string Middle = "BODY";
+    const float FreeEffect = .4f; // seconds of an effect that nobody stops
+    const float Bold = 1.3f; // what a skill does shall be seen over everything else
+
+    /// <summary>The node on its chest that faces the foe: where blows land.</summary>
+    internal const string Front = "BEATTACKPOINT";
 
     /// <summary>Effects that rise from the ground, wherever they are asked for.</summary>
     static readonly string[] _rising = ["heal", "regen", "levelup", "upgrade", "rune", "poof"];
@@ -28,9 +31,6 @@ public abstract partial class IRole
 
     public virtual float GetColliderBoxY() => 1;
 
-    /// <summary>The effect that its blows leave on their target.</summary>
-    public virtual string? GetPhysicAttackFX() => null;
-
     public virtual void OnTransform(uint model, uint idMonster) { }
 
     /// <summary>A node of its model, by name.</summary>
@@ -39,13 +39,14 @@ public abstract partial class IRole
     /// <summary>Plays an effect on a node of the model; on the whole actor if none is named, and then only for a moment.</summary>
     public Effect? PlayFX(string fx, string linkpoint)
     {
-        if (fx.Length == 0)
+        if (fx.Length == 0 || !GameApplication.Instance.IsWatched)
             return null;
-        var node = Array.IndexOf(_rising, fx) >= 0 ? GetTransform() : GetTransfromNode(linkpoint.Length > 0 ? linkpoint : Middle) ?? GetTransform();
+        bool free = linkpoint.Length == 0, rises = Array.IndexOf(_rising, fx) >= 0;
+        var node = rises ? GetTransform() : GetTransfromNode(free ? Front : linkpoint) ?? GetTransform();
         if (!node)
             return null;
-        var effect = GameApplication.Instance.Library.Effects.Play(fx, node!);
-        if (linkpoint.Length == 0 && float.IsPositiveInfinity(effect.Remaining))
+        var effect = GameApplication.Instance.Library.Effects.Play(fx, node!, size: free && !rises ? Bold : 1);
+        if (free && float.IsPositiveInfinity(effect.Remaining))
             effect.Later("end", FreeEffect, effect.Stop);
         return effect;
     }

@@ -33,6 +33,9 @@ public abstract partial class IRole
 
     public virtual void OnDanceEnd() { }
 
+    /// <summary>A skill that follows another begins by itself; the next blow is its own.</summary>
+    public virtual void OnFollowUp(Skill skill) { }
+
     public virtual void OnSkillCounter() { }
 
     public virtual void ResetRandomSkill(uint idGround, float coolTime) { }
@@ -63,13 +66,8 @@ public abstract partial class IRole
 
     public bool IsSkillForbit(uint idSkill) => _dicForbitSkill.ContainsKey(idSkill);
 
-    /// <summary>Shows balls around the actor, one for each hit until the skill turns into another.</summary>
-    public void SetSkillBall(Skill skill, int count)
-    {
-        (_RandomSkill, _SkillCounter, _MaxSkillBall) = (skill, 0, count);
-        if (count > 0)
-            ShowBalls(count);
-    }
+    /// <summary>Begins to count the hits until a skill turns into another one.</summary>
+    public void SetSkillBall(Skill skill, int count) => (_RandomSkill, _SkillCounter, _MaxSkillBall) = (skill, 0, count);
 
     public Skill? GetSkillPlus() => _skillPlus;
 
@@ -83,14 +81,10 @@ public abstract partial class IRole
             _skillPlusDt = GetAnimContinueTime();
     }
 
-    protected virtual void ShowBalls(int count) { }
-
-    protected virtual void HideBalls() { }
-
     void UpdateBalls()
     {
-        if (_MaxSkillBall > 0)
-            ShowBalls(Math.Max(0, _MaxSkillBall - _SkillCounter));
+        if (_RandomSkill is not null && GameApplication.Instance.IsWatched && _objModel is { Gone: false } model)
+            (model.Get<AverageBall>() ?? model.Add(new AverageBall()))._showCount = _bFightingStatus ? Math.Max(0, _MaxSkillBall - _SkillCounter) : 0;
     }
 
     void UpdateSkillPlus(float dt)
@@ -98,7 +92,9 @@ public abstract partial class IRole
         if (_skillPlus is not { } skill || !skill.HasPlusSkill() || _skillPlusDt < 0)
             return;
         _skillPlusDt -= dt;
-        if (_skillPlusDt <= 0 && _target is not null)
-            skill.GetPlusSkill(false)?.Cast(_target, false);
+        if (_skillPlusDt > 0 || _target is null)
+            return;
+        _skillPlusDt = -1;
+        skill.GetPlusSkill(false)?.Cast(_target, false);
     }
 }

@@ -6,6 +6,8 @@ namespace Gloamhold;
 /// <summary>Whoever fights: the hero, the heroes of other players, monsters.</summary>
 public abstract partial class IRole
 {
+    const float MostSlowed = -.9f; // together, slowing statuses must not stop time or turn it round
+
     public readonly RoleAttr _roleAttr = new();
     public readonly RoleStatus _roleStatus;
     public readonly RoleRight _roleRight;
@@ -45,10 +47,11 @@ public abstract partial class IRole
     public virtual int GetVitalityVal() => (int)_roleAttr._arrAttrVal[(int)eRoleAttr.eRAVitAttrVal];
 
     /// <summary>Milliseconds from one blow to the next.</summary>
-    public float GetAttackSpeedMS() => RawInterval(0) / (1 + _roleAttr._arrAttrPercent[(int)eRoleAttr.eRAAttackSpeedMS]);
-
-    /// <summary>The interval without quickening. A weapon that is slow by itself hits harder.</summary>
-    public float GetCurrentBaseAttackSpeedMS() => RawInterval(1);
+    public float GetAttackSpeedMS()
+    {
+        float own = _roleAttr._arrAttrVal[(int)eRoleAttr.eRAAttackSpeedMS], quicker = _roleAttr._arrAttrPercent[(int)eRoleAttr.eRAAttackSpeedMS];
+        return (own != 0 ? own : DataManager.Instance().GetGameConfig()._fAttackSpeedBaseMS) / (1 + Math.Max(quicker, MostSlowed));
+    }
 
     public virtual Node? GetTransform() => null;
 
@@ -64,11 +67,4 @@ public abstract partial class IRole
     public virtual void CreateModel(Node parent, bool disableCollider, bool showSkin) { }
 
     public virtual void Destory() { }
-
-    float RawInterval(float none)
-    {
-        float own = _roleAttr._arrAttrVal[(int)eRoleAttr.eRAAttackSpeedMS];
-        float interval = own != 0 ? own : DataManager.Instance().GetGameConfig()._fAttackSpeedBaseMS;
-        return interval != 0 ? interval : none;
-    }
 }

@@ -5,8 +5,9 @@ namespace Gloamhold;
 
 public sealed partial class Monster
 {
-    const int Attacks = 4;
     const float Talks = .6f; // of the attacks with a voice
+
+    static readonly string[] _attacks = ["ATTACK1", "ATTACK2", "ATTACK3", "ATTACK4"];
 
     readonly DamageNumbers _numbers;
     string _lastAnimName = "";
@@ -22,7 +23,8 @@ public sealed partial class Monster
     {
         _objModel = new(_data._prefab, parent);
         _figure = _objModel.Add(new Figure(GameApplication.Instance.Library.Models, _data._prefab));
-        _objModel.Add(new ClipEffects(GameApplication.Instance.Library, GameApplication.Instance.Sound));
+        if (GameApplication.Instance.IsWatched)
+            _objModel.Add(new ClipEffects(GameApplication.Instance.Library, GameApplication.Instance.Sound));
         _objModel.Add(new AnimCallbackEx(this));
         _anim = _figure.Animator;
         _scaleOrg = _objModel.Scale;
@@ -38,7 +40,7 @@ public sealed partial class Monster
     {
         if (_anim is null)
             return;
-        string clip = anim == "ATTACK" ? $"ATTACK{GameApplication.Instance.GetRandom().Whole(1, Attacks + 1)}" : anim;
+        string clip = anim == "ATTACK" ? _attacks[GameApplication.Instance.GetRandom().Whole(0, _attacks.Length)] : anim;
         _anim.Speed = _freeze > 0 && anim != Death ? 0 : 1;
         if (clip == _lastAnimName && anim is "IDLE" or "RUN" && _anim.State == clip)
             return;

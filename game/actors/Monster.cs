@@ -98,6 +98,8 @@ public sealed partial class Monster : IRole
             GameApplication.Instance.ShakeCamera();
     }
 
+    public override void OnFollowUp(Skill skill) => _lastSkill = skill;
+
     public override void OnSkillAttack() => _lastSkill?.OnSkillAttack(GetAttackTarget(), out _, out _);
 
     public override void Update(float dt)

@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Gloamhold;
 
 /// <summary>What an actor is able to do, or what a thing adds to it: for each <see cref="eRoleAttr"/> a value and a percent bonus (0.1 for +10 %).</summary>
@@ -10,11 +12,17 @@ public sealed partial class RoleAttr
 
     /// <summary>Reads 58 cells: a value and percent points for each kind.</summary>
     /// <exception cref="BadCell">One of them holds no number.</exception>
+    [MethodImpl(CsvReader.Busy)]
     public static RoleAttr Read(CsvRow row, int column)
     {
         var attr = new RoleAttr();
         for (int i = 0; i < Kinds; i++)
-            (attr._arrAttrVal[i], attr._arrAttrPercent[i]) = (row.Float(column + 2 * i), row.Float(column + 2 * i + 1) / 100);
+        {
+            if (row.Float(column + 2 * i) is not 0 and var value) // most are 0 already
+                attr._arrAttrVal[i] = value;
+            if (row.Float(column + 2 * i + 1) is not 0 and var percent)
+                attr._arrAttrPercent[i] = percent / 100;
+        }
         return attr;
     }
 

@@ -70,7 +70,7 @@ public sealed class RoleRight(IRole? owner)
     public float GetAddVauleByType(eAddonEffectType type)
     {
         float sum = 0;
-        if (GameSwitch._bSwitchMonsterCard)
+        if (GameSwitch._bSwitchMonsterCard && GameApplication.Instance._bSwitchRight[(int)type])
             foreach (var right in _arrRightList)
                 sum += right.GetEffect(type);
         return sum;
@@ -125,6 +125,7 @@ public sealed class RoleRight(IRole? owner)
             else
                 list.Remove(value);
             flag++;
+            owner.SetAttrNeedCalculate(); // it may change a status that adds to attributes
         }
     }
 

@@ -11,7 +11,7 @@ public sealed partial class SkillData(CsvRow row, int at = 0)
     public readonly float _fStartTimeForMonster = row.Float(at + 4); // a monster waits so long
     public readonly bool _bUnactiveSkill = row.Uint(at + 7) != 0; // passive
     public readonly bool _bAOESkill = row.Uint(at + 8) != 0;
-    public readonly uint _idLearnNoSkill = row.Uint(at + 20); // to be learned before it
+    public readonly uint _idLearnNoSkill = row.Uint(at + 20); // whoever knows its family can't learn this one
     public readonly uint _uLearnLimitLevel = row.Uint(at + 21);
     public readonly uint _uLearnPrePoints = row.Uint(at + 22);
     public readonly string _selfFX = row.Text(at + 23);
@@ -54,7 +54,7 @@ public sealed partial class SkillData(CsvRow row, int at = 0)
     public uint[] _skillPlus { get; private set; } = row.UintsUnless0(at + 44); // skills that follow it
     public uint _uTransformType { get; private set; } = row.PairOr0(at + 45).First; // 1 its strength, 2 its name, 3 strength and full health …
     public uint _uTransformID { get; private set; } = row.PairOr0(at + 45).Second; // … of this monster
-    public string[] _randomStatus { get; private set; } = row.List(at + 46); // each a weight, 1 for the caster, a status and its copies
+    public RandomStatus[] _randomStatus { get; private set; } = RandomStatus.Read(row, at + 46); // one of them comes
     public uint[] _unactiveSkill { get; private set; } = row.Uints(at + 47); // more statuses while it is switched on
 
     public static bool Load(List<SkillData> list) => Records.Load("@skill", list, row => new(row));

@@ -22,6 +22,8 @@ public sealed partial class StatusData
     static bool Says(CsvRow row, int at) => IsTrigger(row, at)
         || Kind(row, at) is (>= eStatusTypeMagicProtectedPhy and <= eStatusTypeMagicProtectedToxic) or eStatusTypeForbitSkill;
 
+    static uint[] Names(CsvRow row, int at) => IsTrigger(row, at) || Kind(row, at) == eStatusTypeForbitSkill ? row.Uints(at + 28) : [];
+
     static byte Part(CsvRow row, int column) => (byte)(Math.Clamp(row.Float(column), 0, 1) * 255 + .5f);
 
     // One cell for each way to end.

@@ -25,7 +25,7 @@ public sealed partial class StatusData
         _uContinueSecond += other._uContinueSecond;
         _nEffectLoopSecond += other._nEffectLoopSecond;
         _fEffectData += other._fEffectData;
-        (_uEffectData, _strEffectData) = (other._uEffectData, other._strEffectData);
+        (_uEffectData, _strEffectData, EffectIds) = (other._uEffectData, other._strEffectData, other.EffectIds);
         if (other._uGroup.Length > 0)
             _uGroup = other._uGroup;
         _szClearGroup = _szClearGroup.With(other._szClearGroup);

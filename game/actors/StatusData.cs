@@ -38,6 +38,7 @@ public sealed partial class StatusData(CsvRow row, int at = 0)
     public float _fEffectData { get; private set; } = Says(row, at) ? 0 : row.FloatOr0(at + 28);
     public uint _uEffectData { get; private set; } = Kind(row, at) == eStatusTypeAddStatus ? row.Uint(at + 28) : 0; // the status that comes along
     public string _strEffectData { get; private set; } = Says(row, at) ? row.Text(at + 28) : "";
+    public uint[] EffectIds { get; private set; } = Names(row, at); // the same as ids, of statuses that it triggers or skills that it forbids
     public uint[] _uGroup { get; private set; } = row.UintsUnless0(at + 29); // it can be cleared with these
     public Dictionary<uint, int> _szClearGroup { get; private set; } = row.Counts(at + 30); // its coming clears so many of these
     public float _fHurtBack { get; private set; } = row.Float(at + 31);

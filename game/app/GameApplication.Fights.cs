@@ -15,6 +15,9 @@ public sealed partial class GameApplication
 
     public FightMode Mode { get; set; }
 
+    /// <summary>Which kinds of advantages count at all. The server can switch off single ones.</summary>
+    public readonly bool[] _bSwitchRight = [.. Enumerable.Repeat(true, (int)eAddonEffectType.eAETMax)];
+
     /// <summary>A run through the dungeon is under way.</summary>
     public bool IsInGame => Mode == FightMode.Dungeon;
 
@@ -24,8 +27,8 @@ public sealed partial class GameApplication
     /// <summary>Where numbers over the fighters are shown, while there is a picture.</summary>
     public FloatingTexts? Numbers { get; set; }
 
-    /// <summary>Somebody sees the fights. Only then they show more than their rules need.</summary>
-    public bool IsWatched => Numbers is { Gone: false };
+    /// <summary>Somebody sees the fights, for a camera is on. Only then they show more than their rules need.</summary>
+    public bool IsWatched => Scene.Cameras.Count > 0;
 
     /// <summary>Whose blow lands at this very moment.</summary>
     public IRole? Striker { get; set; }

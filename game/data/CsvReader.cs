@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using System.Text;
 using Gloamhold.Engine;
 
@@ -6,9 +7,13 @@ namespace Gloamhold;
 /// <summary>A table as it lies in the bundle: rows end with CR LF, cells with a comma, and row 0 names the columns.</summary>
 public sealed class CsvReader
 {
+    /// <summary>For what runs a million times while the game starts: that is over before the runtime would optimise it by itself.</summary>
+    internal const MethodImplOptions Busy = MethodImplOptions.AggressiveOptimization;
+
     readonly string _text = "";
-    readonly List<int> _cells = []; // where each begins; it ends one character before the next
-    readonly List<int> _rows = [0]; // the first cell of each, and the end
+    readonly int[] _rows = [0]; // where each begins; it ends one character before the next
+    readonly List<int> _cells = [0]; // the same within the row that is being read
+    int _row = -1;
 
     public CsvReader(string name, byte[]? data, bool decode = true)
     {
@@ -16,26 +21,26 @@ public sealed class CsvReader
         if (data is null)
             return;
         _text = Encoding.UTF8.GetString(decode ? Packet.Decode(data) : data);
-        _cells.Add(0);
-        for (int at = 0; at < _text.Length; at++)
-            if (_text[at] is ',' or '\r')
-            {
-                if (_text[at] == '\r')
-                    _rows.Add(_cells.Count);
-                _cells.Add(at + 1);
-            }
-        _rows.Add(_cells.Count);
-        _cells.Add(_text.Length + 1);
+        int rows = _text.AsSpan().Count('\r') + 1;
+        _rows = new int[rows + 1];
+        for (int row = 1; row < rows; row++)
+            _rows[row] = _text.IndexOf('\r', _rows[row - 1]) + 1;
+        _rows[rows] = _text.Length + 1;
     }
 
     public string Name { get; }
 
     /// <summary>False if there was no such table.</summary>
-    public bool isValid() => _cells.Count > 0;
+    public bool isValid() => getRowCount() > 0;
 
-    public int getRowCount() => _rows.Count - 1;
+    public int getRowCount() => _rows.Length - 1;
 
-    public int getColCount(int row) => (uint)row < (uint)getRowCount() ? _rows[row + 1] - _rows[row] : 0;
+    public int getColCount(int row)
+    {
+        if (row != _row)
+            Split(row);
+        return _cells.Count - 1;
+    }
 
     /// <summary>The text of a cell; nothing beyond the table's end.</summary>
     public string getData(int row, int column) => Cell(row, column) switch
@@ -63,13 +68,32 @@ public sealed class CsvReader
         return isValid();
     }
 
+    [MethodImpl(Busy)]
     internal ReadOnlySpan<char> Cell(int row, int column)
     {
         if ((uint)column >= (uint)getColCount(row))
             return default;
-        int cell = _rows[row] + column, start = _cells[cell], end = _cells[cell + 1] - 1;
-        if (column == 0 && start < end && _text[start] == '\n')
-            start++;
-        return _text.AsSpan(start, end - start);
+        int start = _cells[column];
+        return _text.AsSpan(start, _cells[column + 1] - 1 - start);
+    }
+
+    [MethodImpl(Busy)]
+    void Split(int row)
+    {
+        _row = row;
+        _cells.Clear();
+        if ((uint)row >= (uint)getRowCount())
+        {
+            _cells.Add(0);
+            return;
+        }
+        int at = _rows[row], end = _rows[row + 1] - 1;
+        if (at < end && _text[at] == '\n')
+            at++;
+        _cells.Add(at);
+        for (; at < end; at++)
+            if (_text[at] == ',')
+                _cells.Add(at + 1);
+        _cells.Add(end + 1);
     }
 }

@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Numerics;
+using System.Runtime.CompilerServices;
 
 namespace Gloamhold;
 
@@ -63,8 +64,10 @@ public readonly struct CsvRow(CsvReader table, int row)
     /// <summary>Says of a cell that it makes no sense, which leaves out its row.</summary>
     public BadCell Bad(int column, string? what = null) => new(column, what ?? $"\"{Text(column)}\" is not what belongs here");
 
+    [MethodImpl(CsvReader.Busy)]
     T Strict<T>(int column) where T : struct, INumber<T> => Number<T>(this[column]) ?? throw Bad(column);
 
+    [MethodImpl(CsvReader.Busy)]
     internal static T? Number<T>(ReadOnlySpan<char> text) where T : struct, INumber<T> =>
         text is [>= '0' and <= '9' and var digit] ? T.CreateTruncating(digit - '0') // most cells are so short
         : T.TryParse(text, typeof(T) == typeof(float) || typeof(T) == typeof(double) ? NumberStyles.Float : NumberStyles.Integer, CultureInfo.InvariantCulture, out var number) ? number : null;

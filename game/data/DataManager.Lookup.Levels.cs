@@ -99,7 +99,7 @@ public sealed partial class DataManager
     public int GetVipLevelCount() => _dicVipLevelData.Count;
 
     /// <summary>The level that so many points reach.</summary>
-    public uint GetVipLevel(uint uPoint) => _dicVipLevelData.Values.LastOrDefault(level => level._uNeedPoint.data <= uPoint)?._idLevel ?? 0;
+    public uint GetVipLevel(uint uPoint) => _dicVipLevelData.Values.LastOrDefault(level => level._uNeedPoint <= uPoint)?._idLevel ?? 0;
 
     /// <summary>Adds up the rights of all levels to this one, by type.</summary>
     public void GetCurVipRightInfo(uint nLv, Dictionary<int, RightData> _dicRight)

@@ -38,5 +38,5 @@ public sealed partial class DataManager
         ? !_traditional.Contains(letter)
         : letter == ' ' || char.IsAsciiDigit(letter) || char.IsPunctuation(letter));
 
-    static string Draw(List<string> parts) => parts[GameApplication.Instance.Scene.Dice.Whole(0, parts.Count)];
+    static string Draw(List<string> parts) => parts.Count == 0 ? "" : parts[GameApplication.Instance.GetRandom().Whole(0, parts.Count)];
 }

@@ -5,9 +5,6 @@ public sealed class GameConfig(ConfigRows rows)
 {
     const int Tiers = 3, TierRows = 37; // rewards for logging in grow with the depth that the hero has reached
 
-    // Gems in place of one missing thing.
-    readonly RandomData._FLOAT _coin = rows.Get(59, .1f).Guarded(), _iron = rows.Get(60, 1f).Guarded(), _tong = rows.Get(61, 2f).Guarded(), _silver = rows.Get(62, 3f).Guarded();
-    readonly RandomData._FLOAT _petBall = rows.Get(72, 10f).Guarded(), _petFood = rows.Get(73, 1f).Guarded();
     readonly ArrayTemplate_INT _fillEnergyAmount = rows.Prices(54), _fillEnergyCostGem = rows.Prices(56);
 
     // The hero and the layers.
@@ -33,6 +30,11 @@ public sealed class GameConfig(ConfigRows rows)
     public readonly RandomData._FLOAT _crazyTime = rows.List<float>(265, 3, '_')[1].Guarded(); // … after so many seconds …
     public readonly RandomData._UINT _crazyStatusID = ((uint)rows.List<double>(265, 3, '_')[2]).Guarded(); // … with this status
     public readonly string _duntEffect = rows.Text(211), _iceEffect = rows.Text(212), _fireEffect = rows.Text(213), _thunderEffect = rows.Text(214), _toxicEffect = rows.Text(215); // how a weapon glows
+
+    // Gems in place of one missing thing.
+    public readonly RandomData._FLOAT _fCoinExchangeGem = rows.Get(59, .1f).Guarded();
+    public readonly RandomData._FLOAT _fIronExchangeGem = rows.Get(60, 1f).Guarded(), _fTongExchangeGem = rows.Get(61, 2f).Guarded(), _fSilverExchangeGem = rows.Get(62, 3f).Guarded();
+    public readonly RandomData._FLOAT _fPetBallExchangeGem = rows.Get(72, 10f).Guarded(), _fPetFoodExchangeGem = rows.Get(73, 1f).Guarded();
 
     // Energy.
     public readonly RandomData._INT _uEnergyMax = rows.Get(52, 12).Guarded(), _VIPEnergyMax = rows.Get(53, 30).Guarded();
@@ -131,18 +133,6 @@ public sealed class GameConfig(ConfigRows rows)
     public readonly RandomData._INT _RealNameReward = rows.Get<int>(256).Guarded();
     public readonly RandomData._INT _uFollowPageRewardGem = 50.Guarded();
     public readonly RandomData._UINT _uVipSubRewardGem = 50u.Guarded();
-
-    public float _fCoinExchangeGem => _coin.data;
-
-    public float _fIronExchangeGem => _iron.data;
-
-    public float _fTongExchangeGem => _tong.data;
-
-    public float _fSilverExchangeGem => _silver.data;
-
-    public float _fPetBallExchangeGem => _petBall.data;
-
-    public float _fPetFoodExchangeGem => _petFood.data;
 
     /// <summary>The energy that the next purchase gives after so many.</summary>
     public int GetFillEnergyAmount(int index) => _fillEnergyAmount[Math.Min(index, _fillEnergyAmount.Length - 1)];

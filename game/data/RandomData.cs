@@ -19,6 +19,8 @@ public static class RandomData
             set => _hidden = (uint)value * Hide;
         }
 
+        public static implicit operator int(_INT value) => value.data;
+
         /// <summary>Reads a number; what is none becomes 0.</summary>
         public bool TryParse(string? text)
         {
@@ -39,6 +41,8 @@ public static class RandomData
             readonly get => _hidden * Show;
             set => _hidden = value * Hide;
         }
+
+        public static implicit operator uint(_UINT value) => value.data;
 
         /// <inheritdoc cref="_INT.TryParse"/>
         public bool TryParse(string? text)
@@ -61,6 +65,8 @@ public static class RandomData
             set => _hidden = (ulong)value * HideLong;
         }
 
+        public static implicit operator long(_INT64 value) => value.data;
+
         /// <inheritdoc cref="_INT.TryParse"/>
         public bool TryParse(string? text)
         {
@@ -81,6 +87,8 @@ public static class RandomData
             readonly get => BitConverter.UInt32BitsToSingle(_hidden * Show);
             set => _hidden = BitConverter.SingleToUInt32Bits(value) * Hide;
         }
+
+        public static implicit operator float(_FLOAT value) => value.data;
 
         /// <inheritdoc cref="_INT.TryParse"/>
         public bool TryParse(string? text)

@@ -13,7 +13,7 @@ public sealed class LayerEventList(CsvRow row)
         foreach (var (id, rate) in _arrRandom)
             if (!GameSwitch._ListRandEventID.Contains(id))
                 sum += rate;
-        int draw = GameApplication.Instance.Scene.Dice.Whole(0, sum);
+        int draw = GameApplication.Instance.Chance.Whole(0, sum);
         foreach (var (id, rate) in _arrRandom)
             if (!GameSwitch._ListRandEventID.Contains(id) && (draw -= rate) < 0)
                 return id;

@@ -20,7 +20,7 @@ public sealed class LayerRichData(CsvRow row)
         var left = _addons.ToList();
         for (int i = 0; i < Offered; i++)
         {
-            int draw = GameApplication.Instance.Scene.Dice.Whole(0, left.Sum(addon => addon.Weight));
+            int draw = GameApplication.Instance.Chance.Whole(0, left.Sum(addon => addon.Weight));
             int at = left.FindIndex(addon => (draw -= addon.Weight) < 0);
             if (at < 0)
                 continue;

@@ -57,9 +57,10 @@ public sealed partial class Pet(IPlayer owner)
             owner.GetPlayerSkill().DeleteSkillByGround(SkillData.GetGroundID(_data._idSkill));
     }
 
+    /// <summary>Lends its owner the skill that it has now.</summary>
     public void OnResetOwnerSkill()
     {
-        if (_data is null)
+        if (_data is null || owner.GetPlayerSkill().GetCurrentPetSkill(_data._idSkill) is not null)
             return;
         owner.GetPlayerSkill().DeleteSkillByGround(SkillData.GetGroundID(_data._idSkill));
         owner.GetPlayerSkill().LearnSkill(_data._idSkill);

@@ -8,6 +8,9 @@ sealed record Column(string Name, CellType Type, string? Default, (double From, 
 {
     const string Attributes = "attribute"; // "attributes" is a cell such as "attack 12; dodge +5%"; the game counts two columns for each of them
 
+    /// <summary>A share of the attack raises all that a blow can count.</summary>
+    static readonly string[] _attack = ["min", "max", "attack"];
+
     /// <summary>What the head of the packed table says.</summary>
     public IEnumerable<string> Heads => Spread is { } names ? names.SelectMany(name => new[] { $"{Name}.{name}", $"{Name}.{name}%" }) : [Name];
 
@@ -26,7 +29,9 @@ sealed record Column(string Name, CellType Type, string? Default, (double From, 
         {
             if (part.Split(' ') is not [var name, var value] || !double.TryParse(value.TrimEnd('%'), NumberStyles.Float, CultureInfo.InvariantCulture, out double number))
                 throw new TableFault($"\"{part}\" is no {Attributes} with its value, such as \"attack 12\" or \"dodge +5%\"");
-            cells[int.Parse(check.Find(Attributes, name)) * 2 + (value.EndsWith('%') ? 1 : 0)] = Value.Show(number);
+            bool share = value.EndsWith('%');
+            foreach (string raised in share && name == "attack" ? _attack : [name])
+                cells[int.Parse(check.Find(Attributes, raised)) * 2 + (share ? 1 : 0)] = Value.Show(number);
         }
         return cells;
     }

@@ -13,7 +13,7 @@ sealed class Table
         (Shape, _packing) = (shape, packing);
         int[] key = [.. shape.Key.Select(shape.Find)];
         if (key.Contains(-1))
-            packing.Fault(rows[0].File, 0, $"the key of {shape.Name} names no column");
+            packing.Fault(rows.Count > 0 ? rows[0].File : "schema", 0, $"the key of {shape.Name} names no column");
         else
             foreach (var row in rows)
                 try

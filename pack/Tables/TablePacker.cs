@@ -9,8 +9,7 @@ sealed class TablePacker(TextPacker texts) : IPacker
 {
     public void Pack(Packing packing)
     {
-        var schema = new Schema();
-        schema.Read([.. packing.Files("tables/schema", "*.txt").Select(static file => (file, File.ReadAllLines(file)))], packing.Fault);
+        var schema = ReadSchema(packing);
         var book = new TableBook(schema, ReadBalance(packing, schema), packing);
         foreach (string file in packing.Files("tables", "*.rows"))
             RowRecipe.Run(file, File.ReadAllLines(file), book);
@@ -25,7 +24,7 @@ sealed class TablePacker(TextPacker texts) : IPacker
             }
 
         var check = new TableCheck(schema, packing);
-        var tables = schema.Tables.Values.Where(shape => book.Rows(shape).Count > 0).Select(shape => new Table(shape, book.Rows(shape), check, packing)).ToList();
+        var tables = schema.Tables.Values.Where(shape => !shape.Down || book.Rows(shape).Count > 0).Select(shape => new Table(shape, book.Rows(shape), check, packing)).ToList();
         check.Finish(tables.ToDictionary(table => table.Shape.Name, table => table.Ids));
         foreach (var table in tables)
         {
@@ -36,7 +35,14 @@ sealed class TablePacker(TextPacker texts) : IPacker
         texts.Pack(packing, book.Texts);
     }
 
-    static Balance ReadBalance(Packing packing, Schema schema)
+    public static Schema ReadSchema(Packing packing)
+    {
+        var schema = new Schema();
+        schema.Read([.. packing.Files("tables/schema", "*.txt").Select(static file => (file, File.ReadAllLines(file)))], packing.Fault);
+        return schema;
+    }
+
+    public static Balance ReadBalance(Packing packing, Schema schema)
     {
         var balance = new Balance(schema.Names);
         foreach (string file in packing.Files("tables/lists", "*.csv"))

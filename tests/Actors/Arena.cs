@@ -5,6 +5,8 @@ namespace Gloamhold.Tests;
 /// <summary>A game with a hero, a monster and only those statuses, rights and skills that a test lays down.</summary>
 sealed class Arena : IDisposable
 {
+    public const uint Boss = 2; // the id of a monster
+
     const int MonsterCells = 94, FirstAttribute = 35;
 
     readonly BareGame _game = new();
@@ -18,7 +20,8 @@ sealed class Arena : IDisposable
                 foreach (string name in seen.Names.Where(static name => !name.StartsWith('@')))
                     _game.Assets.Put(name, seen.Bytes(name)!);
             });
-        _game.Put("@monster", "head", Row(MonsterCells, (0, "1"), (15, "1"), (FirstAttribute + 2 * (int)eRoleAttr.eRAHpVal, "10000")));
+        _game.Put("@monster", ["head", .. Enumerable.Range(1, 2).Select(static id =>
+            Row(MonsterCells, (0, $"{id}"), (4, id == Boss ? "2" : "0"), (15, "1"), (FirstAttribute + 2 * (int)eRoleAttr.eRAHpVal, "10000")))]);
         Assert.True(MonsterData.Load(_game.Data._arrMonsterData));
         _game.Game.GetRandom().Seed(1);
         _game.Game.Chance.Seed(1);
@@ -71,6 +74,25 @@ sealed class Arena : IDisposable
     {
         _game.Put("@skill", ["head", .. rows]);
         Assert.True(SkillData.Load(Data._arrSkillData));
+    }
+
+    /// <summary>Balances the game by these values. It reads all tables anew.</summary>
+    public void Config(params (int Row, string Text)[] values)
+    {
+        string[] rows = new string[400];
+        foreach (var (row, text) in values)
+            rows[row] = text;
+        rows[31] = "0"; // no workers
+        _game.Put("@config", rows);
+        _game.Load();
+    }
+
+    /// <summary>What advantages change in skills and statuses, each by its key.</summary>
+    public void Fixes(string skill, string status)
+    {
+        _game.Put("@right_skill", "head", skill);
+        _game.Put("@right_status", "head", status);
+        Assert.True(SkillDataRight.LoadSkillDataFix(Data._dicSkillDataFix) && StatusDataRight.LoadStatusDataFix(Data._dicStatusDataFix));
     }
 
     public void Ride(int id, string model)

@@ -1,5 +1,4 @@
-using static Gloamhold.eRoleAttr;
-using static Gloamhold.eStatusType;
+using static Gloamhold.eAddonEffectType;
 
 namespace Gloamhold.Tests;
 
@@ -8,102 +7,187 @@ public sealed class DamageTests : IDisposable
 {
     readonly Arena _arena = new();
 
+    public DamageTests() => _arena.Statuses(Blessings.Rows);
+
     public void Dispose() => _arena.Dispose();
 
-    /// <summary>The hero strikes for 100 a foe with 10000 health, and something is different each time.</summary>
-    public static TheoryData<string, long> Blows => new()
+    /// <summary>Who strikes, who is struck, and the numbers that are seen over the one struck and over the other.</summary>
+    public static TheoryData<string, string, string, string> Blows => new()
     {
-        { "plain", 100 },
-        { "half armour", 50 },
-        { "pierced armour", 100 },
-        { "too much armour", 5 },
-        { "fire", 166 },
-        { "fire against half", 133 },
-        { "fire against all", 119 },
-        { "stronger", 150 },
-        { "guarded", 80 },
-        { "critical", 150 },
-        { "barrier", 60 },
-        { "barrier against fire", 126 },
-        { "mana", 80 },
-        { "god", 0 },
-        { "not there", 0 },
-        { "nearly dead", 30 },
+        // Steel.
+        { "", "", "-100", "" },
+        { "interval 2000", "", "-200", "" },
+        { "", "armour 220", "-50", "" },
+        { "piercing 220", "armour 220", "-100", "" },
+        { "", "armour 1e9", "-5", "" },
+        { "attack 3", "armour 1e9", "-1", "" },
+        { "", "elsewhere", "miss", "" },
+        { "strong +.5", "", "-150", "" },
+        { "strong +.5", "guarded .2", "-130", "" },
+        { "", "guarded 2", "", "" }, // guarded from more than all is still no healing
+        { "plain blows +.5", "soft to plain blows", "-200", "" },
+        { "health 5000 of 10000, wounded +.1 a fifth", "", "-120", "" },
+        { "attack 50000", "", "-10000", "" },
+
+        // Critical blows.
+        { "always crits", "", "-150 crit", "" },
+        { "always crits, never crits", "", "-100", "" },
+        { "always crits, crits add 1", "", "-250 crit", "" },
+        { "always crits, crits add 9", "", "-300 crit", "" },
+        { "always crits, crits add 9, crits up to 2", "", "-200 crit", "" },
+        { "always crits, crits +.5, plain blows +.5", "soft to crits, soft to plain blows", "-300 crit", "" },
+
+        // The elements.
+        { "fire 66", "", "-100, -66 fire", "" },
+        { "fire 10, ice 20, thunder 30, poison 40", "", "-100, -10 fire, -20 ice, -30 thunder, -40 poison", "" },
+        { "fire 10, ice 20, thunder 30, poison 40", "fireproof 330, iceproof 110, thunderproof 1e9, poisonproof 330", "-100, -5 fire, -15 ice, -8 thunder, -20 poison", "" },
+        { "fire 100", "fireproof 1e9, nearly fireproof", "-100, -9 fire", "" },
+        { "fire 100, melts .3", "fireproof 330", "-100, -80 fire", "" },
+        { "fire 100, fiery +.5", "burns well", "-100, -200 fire", "" },
+        { "fire 10, fire follows the blow", "", "-100, -20 fire", "" },
+        { "fire 10, fire follows the blow, more of that fire", "", "-100, -30 fire", "" },
+
+        // Barriers: first those against everything, which take from each share alike, then those against one kind.
+        { "", "barrier 40", "-60, +40 absorbed", "" },
+        { "", "barrier 100", "+100 absorbed", "" },
+        { "fire 100", "barrier 100", "-50, -50 fire, +100 absorbed", "" },
+        { "", "mana barrier 5", "-80, +20 absorbed", "" }, // 100 mana, 5 for each point
+        { "", "steel barrier 40", "-60, +40 absorbed", "" },
+        { "fire 10, ice 20, thunder 30, poison 40", "fire barrier 1, ice barrier 2, thunder barrier 3, poison barrier 4", "-100, -9 fire, -18 ice, -27 thunder, -36 poison, +10 absorbed", "" },
+        { "fire 100", "barrier 100, fire barrier 20", "-50, -30 fire, +120 absorbed", "" },
+        { "", "untouchable", "", "" },
+
+        // What comes back to the one who strikes.
+        { "fire 100", "thorns", "-100, -100 fire", "-25, -25 fire" },
+        { "health 5000 of 10000, leech half", "", "-100", "+50" },
+        { "health 5000 of 10000, leech half, heals +.5", "thorns", "-100", "+75, -25" },
+        { "health 9990 of 10000, leech half", "", "-100", "+10" },
+        { "health 5000 of 10000, leech half", "health 30", "-30", "+15" }, // no more than there was
+        { "health 5000 of 10000, fire 100, fire heals half, heals +.5", "", "-100, -100 fire", "+75" },
+        { "ice 100, ice feeds half, mana +.5", "", "-100, -100 ice", "+75 mana" },
+        { "health 5000 of 10000, fire 100, fire heals half, leech half, never heals", "", "-100, -100 fire", "" },
+
+        // An element that kills at once: nothing is in its way.
+        { "deadly fire, fire 1, intellect 1, always crits", "barrier 50, armour 1e9", "-10000 killed", "" },
+        { "health 5000 of 10000, deadly fire, fire 1, intellect 1, leech half", "", "-10000 killed", "+5000" },
+        { "deadly fire, fire 1, intellect 1", "untouchable", "0 killed", "" },
+        { "deadly fire, fire 1, intellect 1", "elsewhere", "miss", "" },
+        { "deadly fire, intellect 1", "", "-100", "" }, // without fire
+        { "deadly fire, fire 1", "", "-100, -1 fire", "" }, // without wit
+
+        // More than there are numbers for.
+        { "attack 1e30, ice 1e30, health 5000 of 1e30, leech half", "health 1e30, thorns", "-9223372036854775807, -9223372036854775807 ice", "+4611686018427387904, -2305843009213693952, -2305843009213693952 ice" },
     };
 
     [Theory]
     [MemberData(nameof(Blows))]
-    public void A_blow_takes_what_is_left_of_it(string what, long lost)
+    public void A_blow_takes_what_is_left_of_it(string striker, string struck, string seen, string returned)
     {
-        var (hero, foe) = (_arena.Hero, _arena.Foe);
-        _arena.Statuses(
-            Arena.Status(1, eStatusTypeAttrAddon, (116, ".5")), Arena.Status(2, eStatusTypeAttrAddon, (117, ".2")), Arena.Status(3, eStatusTypeAttrAddon, (115, "2")),
-            Arena.Status(4, eStatusTypeMagicProtected), Arena.Status(5, eStatusTypeMagicProtectedFire, (28, "1_0")), Arena.Status(6, eStatusTypeMpShield),
-            Arena.Status(7, eStatusTypeGod), Arena.Status(8, eStatusTypeIgnoreAttack, (28, "1")));
-        if (what.Contains("armour"))
-            Arena.Set(foe, eRADefenseVal, what[0] == 't' ? 1e6f : 220);
-        if (what.StartsWith("pierced"))
-            Arena.Set(hero, eRAPiercingForce, 220);
-        if (what.Contains("fire"))
-            Arena.Set(hero, eRAFireDamage, 66);
-        if (what.StartsWith("fire against"))
-            Arena.Set(foe, eRAFireDef, what.EndsWith("half") ? 330 : 1e6f);
-        if (what == "nearly dead")
-            foe.ResetHp(30);
-        switch (what)
+        _arena.Game.Mode = FightMode.Dungeon;
+        var (from, to) = (new Fighter(striker), new Fighter(struck));
+        long before = to.GetHp();
+        long change = Strike(from, to);
+        Assert.Equal((seen, returned), (to.Shown, from.Shown));
+        Assert.Equal(before + change, to.GetHp());
+    }
+
+    [Fact]
+    public void Only_in_the_dungeon_something_kills_at_once_and_never_a_boss()
+    {
+        var from = new Fighter("deadly fire, fire 1, intellect 1");
+        Assert.Equal((true, false, false), (Kills(FightMode.Dungeon, _arena.Foe), Kills(FightMode.Tower, _arena.Foe), Kills(FightMode.Dungeon, new(_arena.Data.GetMonsterData(Arena.Boss)!))));
+
+        bool Kills(FightMode mode, Monster foe)
         {
-            case "stronger":
-                hero.GetRoleStatus().AddStatus(1, 0, false, null);
-                break;
-            case "guarded":
-                foe.GetRoleStatus().AddStatus(2, 0, false, null);
-                break;
-            case "critical":
-                hero.GetRoleStatus().AddStatus(3, 0, false, null);
-                Assert.True(hero.PreCalculatePhysicDamageDunt());
-                break;
-            case "barrier":
-                foe.GetRoleStatus().AddStatus(4, 0, false, null)!._nMagicProtectedVal = 40;
-                break;
-            case "barrier against fire":
-                foe.GetRoleStatus().AddStatus(5, 0, false, null)!._nMagicProtectedVal = 40;
-                break;
-            case "mana":
-                foe.GetRoleStatus().AddStatus(6, 0, false, null)!._fMpShieldVal = 5; // for each point, and there are 100
-                break;
-            case "god":
-                foe.GetRoleStatus().AddStatus(7, 0, false, null);
-                break;
-            case "not there":
-                foe.GetRoleStatus().AddStatus(8, 0, false, null);
-                break;
+            _arena.Game.Mode = mode;
+            from.SetAttackTarget(foe);
+            return from.PreCalculateSeckill();
         }
-        long before = foe.GetHp();
-        Assert.Equal(-lost, foe.OnDamage(hero, out _, out bool missed, out _));
-        Assert.Equal((before - lost, what == "not there"), (foe.GetHp(), missed));
     }
 
     [Fact]
-    public void Thorns_and_life_steal_answer_a_blow()
+    public void In_a_duel_blows_and_what_they_drain_are_smaller()
     {
-        _arena.Statuses(Arena.Status(1, eStatusTypeAttrAddon, (31, ".25")), Arena.Status(2, eStatusTypeAttrAddon, (121, ".5")));
+        _arena.Config((213, "blaze"), (238, ".5"), (239, ".2"));
+        _arena.Statuses(Blessings.Rows);
+        _arena.Game.Mode = FightMode.Duel;
+        var (from, to) = (new Fighter("health 5000 of 10000, fire 400, fire heals half"), new Fighter(""));
+        Strike(from, to);
+        Assert.Equal(("-50, -200 fire", "blaze, +20"), (to.Shown, from.Shown));
+    }
+
+    [Theory]
+    [InlineData("aim 0", "", 95)]
+    [InlineData("aim .02", "", 97)]
+    [InlineData("aim 0", "dodge .25", 70)]
+    [InlineData("aim 0", "dodge 9", 50)]
+    public void Half_of_the_blows_hit_whoever_dodges(string striker, string struck, int percent)
+    {
+        var (from, to) = (new Fighter(striker), new Fighter(struck));
+        int hits = 0;
+        for (int blow = 0; blow < 10000; blow++)
+        {
+            to.ResetHp(0);
+            hits += to.OnDamage(from, out _, out _, out _) < 0 ? 1 : 0;
+        }
+        Assert.InRange(hits, percent * 100 - 150, percent * 100 + 150);
+    }
+
+    [Fact]
+    public void What_saves_from_death_does_so_once_a_fight()
+    {
+        _arena.Rights(Arena.Right(1, eAETDieToHP1, Blessings.Find("thorns")));
+        var (from, to) = (new Fighter("attack 1e9"), new Fighter(""));
+        to.GetRoleRight().AddRight(1, _eRightEvent.Temple);
+        to.SetAttackTarget(from);
+        Assert.Equal((-9999, 1L, true), (Strike(from, to), to.GetHp(), to.GetRoleStatus().HasStatus(Blessings.Find("thorns"))));
+        Assert.Equal((-1, 0L, null), (Strike(from, to), to.GetHp(), to.GetAttackTarget()));
+        Assert.Equal(0, Strike(from, to));
+    }
+
+    [Fact]
+    public void Whoever_falls_was_beaten_by_the_one_he_fought()
+    {
         var (hero, foe) = (_arena.Hero, _arena.Foe);
-        hero.ResetHp(1000);
-        foe.GetRoleStatus().AddStatus(1, 0, false, null);
-        hero.GetRoleStatus().AddStatus(2, 0, false, null);
-        foe.OnDamage(hero, out _, out _, out _);
-        Assert.Equal((9900, 1000 - 25 + 50), (foe.GetHp(), hero.GetHp()));
+        int beaten = 0;
+        hero.Killed += _ => beaten++;
+        hero.GetRoleStatus().AddStatus(Blessings.Find("thorns"), 0, false, null);
+        foreach (var fall in new Action[] { hero.OnAttack, foe.OnAttack, () => foe.AddHp(-10) }) // a blow, thorns, and a fire or a poison
+        {
+            foe.ResetHp(10);
+            hero.SetAttackTarget(foe);
+            foe.SetAttackTarget(hero);
+            fall();
+            Assert.Equal((0, null), (foe.GetHp(), hero.GetAttackTarget()));
+        }
+        Assert.Equal(3, beaten);
     }
 
     [Fact]
-    public void A_hit_beyond_all_numbers_kills_once()
+    public void Sums_stop_at_their_limit()
     {
+        var (from, to) = (new Fighter("attack 1e30, poison 1e30"), new Fighter("health 1e30"));
+        for (int blow = 0; blow < 3; blow++)
+        {
+            to.ResetHp(0);
+            Assert.Equal(-long.MaxValue, Strike(from, to));
+        }
+        Assert.Equal((long.MaxValue, long.MaxValue, 0), (to._damagePhy, to._damageToxic, to._damageIce));
+        Assert.Equal((long.MaxValue, 0), (to.AddHp(long.MaxValue), to.AddHp(long.MaxValue)));
+
         var hero = _arena.Hero;
-        _arena.Rights(Arena.Right(1, eAddonEffectType.eAETReductHurtPercentInGame, -.5f));
+        _arena.Rights(Arena.Right(1, eAETReductHurtPercentInGame, -.5f));
         hero.GetRoleRight().AddRight(1, _eRightEvent.Temple);
         Assert.Equal(-50, hero.AddHp(-100));
         Assert.Equal(-9950, hero.AddHp(long.MinValue));
-        Assert.Equal(0, hero.AddHp(-5));
-        Assert.Equal((0L, 10000L, 10000L), (hero.GetHp(), hero.AddHp(long.MaxValue), hero.GetHp()));
+        Assert.Equal((10000, 10000), (hero.AddHp(long.MaxValue), hero.GetHp()));
+    }
+
+    /// <summary>As a swing goes: what kind of blow it will be is known when it begins.</summary>
+    static long Strike(Fighter from, Fighter to)
+    {
+        from.SetAttackTarget(to);
+        _ = from.PreCalculateSeckill() || from.PreCalculatePhysicDamageDunt();
+        return to.OnDamage(from, out _, out _, out _);
     }
 }

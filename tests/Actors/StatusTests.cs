@@ -1,4 +1,3 @@
-using static Gloamhold.eRoleAttr;
 using static Gloamhold.eStatusType;
 
 namespace Gloamhold.Tests;
@@ -61,53 +60,51 @@ public sealed class StatusTests : IDisposable
         Assert.InRange(_arena.Foe.GetRoleStatus().GetStatusAmount(), 1, 2);
     }
 
-    /// <summary>Whatever a status did, and however often: when it is gone, nothing of it is left.</summary>
+    /// <summary>It lies on the hero, and is over when its time is up, or when the barrier breaks that it is.</summary>
     [Theory]
-    [InlineData(eStatusTypeCannotFighting, "0")]
-    [InlineData(eStatusTypeForbitSkill, "101;102")]
-    [InlineData(eStatusTypeMainSkillCDAddon, "2")]
-    [InlineData(eStatusTypeAttrAddon, "0")]
-    public void A_status_that_works_again_and_again_leaves_nothing_behind(eStatusType kind, string effect)
+    [InlineData("1_-.1", "9000 10000 0 0")]
+    [InlineData("2_-.1", "10000 9000 0 0")]
+    [InlineData("3_2", "10000 10000 1 0")]
+    [InlineData("4_2", "10000 10000 0 1")]
+    [InlineData("3", "10000 10000 0 0")]
+    public void Its_end_can_bring_more(string finish, string told)
     {
-        _arena.Statuses(Arena.Status(1, kind, (26, "3"), (27, "1"), (28, effect), (34 + 2 * (int)eRAAttackVal, "50")));
-        var hero = _arena.Hero;
-        hero.CalaculatePlayerAttr();
-        string before = State();
+        _arena.Statuses(Arena.Status(1, eStatusTypeMagicProtected, (26, "1"), (32, finish)), Arena.Status(2, eStatusTypeAttrAddon), Arena.Status(3, eStatusTypeMagicProtected, (33, finish)));
+        var (hero, foe) = (_arena.Hero, _arena.Foe);
         hero.GetRoleStatus().AddStatus(1, 0, false, null);
-        Assert.NotEqual(before, State());
-        Arena.Pass(hero, 4);
-        Assert.Equal(before, State());
-
-        string State()
+        Arena.Pass(hero, 1.1f);
+        Arena.Pass(foe, .1f);
+        Assert.Equal(told, State());
+        foreach (var role in new IRole[] { hero, foe })
         {
-            hero.CalaculatePlayerAttr();
-            return $"{hero.CannotFightingStatus()} {hero.IsSkillForbit(101)} {hero._fMainSkillCDAddon} {hero.GetAttr().GetVal(eRAAttackMinVal)}";
+            role.ResetHp(0);
+            role.GetRoleStatus().RemoveStatus(2, -1);
         }
+        hero.GetRoleStatus().AddStatus(3, 0, false, null)!._nMagicProtectedVal = 100;
+        Assert.Equal((0, -50), (hero.GetRoleStatus().OnDecHp(-50), hero.GetRoleStatus().OnDecHp(-100)));
+        Assert.Equal((told, -9), (State(), hero.GetRoleStatus().OnDecHp(-9))); // what is broken doesn't break again
+        Arena.Pass(hero, .1f);
+        Assert.False(hero.GetRoleStatus().HasStatus(3));
+
+        string State() => $"{hero.GetHp()} {foe.GetHp()} {hero.GetRoleStatus().GetStatusAmount(2)} {foe.GetRoleStatus().GetStatusAmount(2)}";
     }
 
     [Fact]
-    public void A_right_goes_without_a_trace()
+    public void What_lasts_is_saved_as_it_is()
     {
-        _arena.Statuses(Arena.Status(7, eStatusTypeAttrAddon, (34 + 2 * (int)eRAAttackVal, "50")));
-        _arena.Skills(TableRows.Row(48, (0, "101"), (5, "8")));
-        _arena.Rights([.. new[] { eAddonEffectType.eAETSkillFix, eAddonEffectType.eAETStatusFix, eAddonEffectType.eAETAddStatus, eAddonEffectType.eAETAddRoleAttrAttack,
-            eAddonEffectType.eAETAddRoleAttrDefense, eAddonEffectType.eAETAddRoleAttrPenetrate, eAddonEffectType.eAETAddRoleAttrHp }.Select((type, i) => Arena.Right(i + 1, type, 7))]);
-        var hero = _arena.Hero;
-        string before = State();
-        for (uint id = 1; id <= 7; id++)
-        {
-            hero.GetRoleRight().AddRight(id, _eRightEvent.LeaveMap);
-            hero.GetRoleRight().AddRight(id, _eRightEvent.Temple);
-            Assert.NotEqual(before, State());
-            hero.GetRoleRight().OnEvent(_eRightEvent.LeaveMap);
-            Assert.True(hero.GetRoleRight().DelRight(id));
-            Assert.Equal(before, State());
-        }
-
-        string State()
-        {
-            hero.CalaculatePlayerAttr();
-            return $"{hero._skillEffectAddon.Count} {hero._statusEffectAddon.Count} {hero.GetRoleStatus().GetStatusAmount()} {hero.GetMaxHp()} {hero.GetAttr().GetVal(eRAAttackMinVal)}";
-        }
+        _arena.Statuses(
+            Arena.Status(1, eStatusTypeMagicProtectedPhy, (26, "9"), (28, "3_.1")), Arena.Status(2, eStatusTypeAttrAddon, (17, "5"), (26, "9"), (27, "2")),
+            Arena.Status(3, eStatusTypeCannotFighting, (26, "9")), Arena.Status(4, eStatusTypeAttrAddon));
+        var (hero, other) = (_arena.Hero.GetRoleStatus(), _arena.Foe.GetRoleStatus());
+        for (uint id = 1; id <= 4; id++)
+            hero.AddStatus(id, 0, id == 4, _arena.Foe);
+        Arena.Pass(_arena.Hero, 1.5f);
+        hero.OnDecHp(-300, eStatusTypeMagicProtectedPhy);
+        var saved = hero.PackJsonData();
+        saved.Add("nonsense");
+        other.UnpackFromJsonData(saved);
+        saved.RemoveAt(3);
+        Assert.Equal((saved.ToJsonString(), 3, 800), (other.PackJsonData().ToJsonString(), other.GetStatusAmount(), other.GetStatusByStatusID(1)!._nMagicProtectedVal));
+        Assert.True(_arena.Foe.CannotFightingStatus());
     }
 }

@@ -40,7 +40,7 @@ public sealed class LayerEventTests : IDisposable
         _game.Put("@layerevent", "head", "12,501;502,601_30;602_70;603_0", "13,,");
         var layers = new LayerEventDic();
         Assert.True(layers.Load());
-        _game.Game.Scene.Dice.Seed(1);
+        _game.Game.Chance.Seed(1);
         Assert.InRange(Draws().Count(id => id == 602), 650, 750);
         Assert.DoesNotContain(603u, Draws());
         GameSwitch._ListRandEventID = [602];
@@ -60,7 +60,7 @@ public sealed class LayerEventTests : IDisposable
             "2,1;1,101;102",
             "3,1;1;1,101;102", // more weights than rights
             "4,0;0;0,101;102;103");
-        _game.Game.Scene.Dice.Seed(1);
+        _game.Game.Chance.Seed(1);
         var draws = Enumerable.Range(0, 1000).Select(_ => layers[1].RandomAddon()!).ToList();
         Assert.All(draws, rights => Assert.Equal(3, rights.Intersect([101u, 102u, 103u, 104u]).Count()));
         Assert.InRange(draws.Count(rights => rights[0] == 104), 650, 750);

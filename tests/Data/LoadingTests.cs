@@ -59,7 +59,7 @@ public sealed class LoadingTests : IDisposable
         Assert.Contains("@config, row 3: \"many\" is not what belongs here; 70 holds instead", _game.Errors);
         Assert.Equal((5, 20, 20), (config.GetFillEnergyAmount(0), config.GetFillEnergyAmount(2), config.GetFillEnergyAmount(7)));
         Assert.Equal((71, 70 + workers), (config._arrMineworkerCostMoney[0], config._arrMineworkerCostMoney[workers - 1]));
-        Assert.Equal((71 + workers, 73f + workers), (config._uPetResetGem.data, config._fPetFoodExchangeGem));
+        Assert.Equal((71 + workers, 73f + workers), (config._uPetResetGem.data, config._fPetFoodExchangeGem.data));
         Assert.Equal((uint)tiers + 37, config._arrContinueLevelStep[1]);
         Assert.Equal(((uint)tiers + 37 + 9, (uint)tiers + 37 + 10), (config._arrLoginRewardMixID[1, 1], config._arrLoginRewardMixCnt[1, 1]));
         Assert.Equal([20, 40, 0], config._arrEquipLayer);

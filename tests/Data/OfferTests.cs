@@ -55,7 +55,7 @@ public sealed class OfferTests : IDisposable
         Assert.Equal((_eNewPlayerType.Level, true, false), (targets[1]._type, targets[1].CanFinish(30), targets[1].CanFinish(29)));
         Assert.Equal((1, 0), (targets[0].NeedEmptySlotAmount(), targets[1].NeedEmptySlotAmount()));
         Assert.Null(CNewPlayerData1.GetData(1));
-        Assert.Equal(80u, Assert.Single(CNewPlayerData2.GetData(6)!._items)._curPrice.data);
+        Assert.Equal(80u, (uint)Assert.Single(CNewPlayerData2.GetData(6)!._items)._curPrice);
         Assert.Equal((2, 1), (CNewPlayerData3.GetData(6)!._items.Count, CNewPlayerData3.GetData(6)!.NeedEmptySlotAmount()));
     }
 

@@ -12,6 +12,15 @@ public sealed class RecordTests : IDisposable
     IEnumerable<string> Faults => _game.Errors.Where(error => error.StartsWith('@'));
 
     [Fact]
+    public void Commas_and_line_ends_alone_cut_a_table()
+    {
+        var table = new CsvReader("table", [.. "id,what\r\n7,\"a,\nb\"\r\n"u8], decode: false);
+        Assert.Equal([2, 3, 1, 0, 0], ((int[])[0, 1, 2, 3, -1]).Select(table.getColCount)); // the end of the last line begins one more
+        Assert.Equal(["7", "\"a", "\nb\"", "", ""], new[] { (1, 0), (1, 1), (1, 2), (1, 3), (2, 0) }.Select(place => table.getData(place.Item1, place.Item2)));
+        Assert.Equal((true, 1, false, 0), (new CsvReader("empty", []).isValid(), new CsvReader("empty", []).getRowCount(), new CsvReader("missing", null).isValid(), new CsvReader("missing", null).getRowCount()));
+    }
+
+    [Fact]
     public void A_bad_cell_costs_its_row_alone_and_is_named()
     {
         var suits = _game.Read<SuitData>(SuitData.Load, "@suit", "1,2,3,4", "2,8,5", "2,8,5,-6", "2,,5,6", "two,8,5,6", "0,x", ",x", "9,2,3,4");

@@ -113,4 +113,31 @@ public class AnimatorTests
         _animator.Set("FIGHT", false);
         Assert.Equal("IDLE", _animator.Clip!.Name);
     }
+
+    [Fact]
+    public void A_blow_holds_and_throws_the_picture_but_never_a_call()
+    {
+        float Drawn(int part, Channel channel) => _animator.Draw()[Moves.Index(part, channel)];
+        _animator.Called += call =>
+        {
+            if (call.Name == "OnAttack")
+                _animator.Hold(.1f); // in the middle of a step
+        };
+        _animator.Play("ATTACK");
+        _animator.Step(.25f);
+        Assert.Equal(1, Drawn(1, Channel.Up), .001f);
+        _animator.Step(.04f);
+        _animator.Throw(new(0, 0, -.2f), .1f);
+        Assert.Equal((1f, -.2f), (Drawn(1, Channel.Up), Drawn(0, Channel.Forward)));
+        Assert.InRange(_animator.Sample()[Moves.Index(1, Channel.Up)], 0, .9f);
+
+        _animator.Step(.2f);
+        Assert.Equal(["begin", "OnAttack"], _heard);
+        Assert.Equal(.49f, _animator.Time, .001f);
+        Assert.InRange(Drawn(1, Channel.Up), 0, .1f); // it has caught up
+        _animator.Step(.02f);
+        Assert.Equal(["begin", "OnAttack", "done", "end of ATTACK"], _heard);
+        _animator.Step(.4f);
+        Assert.Equal(0, Drawn(0, Channel.Forward));
+    }
 }

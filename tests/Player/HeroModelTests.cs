@@ -51,6 +51,19 @@ public sealed class HeroModelTests : IDisposable
     }
 
     [Fact]
+    public void A_knock_at_a_chest_is_seen_to_its_end()
+    {
+        Hero.SetAttackTarget(null);
+        Hero.PlayAnim("ATTACKTHING");
+        Hero.PlayAnim("IDLE");
+        var animator = Hero._objModel!.Get<Figure>()!.Animator;
+        Pass(.1f);
+        Assert.Equal("ATTACKTHING", animator.State);
+        Pass(2);
+        Assert.StartsWith("IDLE", animator.State);
+    }
+
+    [Fact]
     public void He_rides_and_gets_off_again()
     {
         _arena.Ride(3, "meadowram");

@@ -26,7 +26,7 @@ public sealed class FloatingText : Widget
     /// <summary>It keeps over its node; otherwise it stays where that was.</summary>
     public bool Follows { get; set; }
 
-    internal Node? Over { get; private set; }
+    public Node? Over { get; private set; }
 
     internal Vector3 Offset { get; private set; }
 
@@ -62,7 +62,10 @@ public sealed class FloatingText : Widget
         bool seen = Age >= 0 && point.Z >= 0;
         Alpha = seen ? MathF.Min(1, (Life - Age) / FadeTime) : 0;
         Scale = new(1 + Swell * MathF.Max(0, 1 - Age / SwellTime));
-        WorldPosition = new(new Vector2(point.X, point.Y + _raised) + Drift * MathF.Max(0, Age), 0);
+        var place = new Vector2(point.X, point.Y + _raised) + Drift * MathF.Max(0, Age);
+        if (point.X > 0 && point.X < Canvas.Whole.Width && Box.Width / 2 is var half && half * 2 < Canvas.Whole.Width)
+            place.X = Math.Clamp(place.X, half, Canvas.Whole.Width - half); // one can read all of it
+        WorldPosition = new(place, 0);
     }
 
     Camera? CameraOf(Node node)

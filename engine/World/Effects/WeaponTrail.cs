@@ -7,7 +7,8 @@ public sealed class WeaponTrail : Glowing
 {
     const int Most = 24;
     const int Steps = 5; // drawn for each frame's stretch
-    const float Life = .17f;
+    const float Life = .16f;
+    const float Body = .6f, Edge = .22f; // how bright it is beside its white edge, and how wide that edge
 
     readonly (Vector3 Hilt, Vector3 Tip, float Age)[] _cuts = new (Vector3, Vector3, float)[Most]; // newest first
     int _count;
@@ -48,10 +49,13 @@ public sealed class WeaponTrail : Glowing
         for (int i = 0; i < (_count - 1) * Steps; i++)
         {
             var (newer, older) = (Cut(i), Cut(i + 1));
-            float light = 1 - newer.Age / Life, next = 1 - older.Age / Life;
-            brush.Band(newer.Hilt, newer.Tip, older.Tip, older.Hilt, Colour with { A = 0 }, Colour.Fade(light), Colour.Fade(next), covers: false);
+            float light = Light(newer.Age), next = Light(older.Age);
+            brush.Band(newer.Hilt, newer.Tip, older.Tip, older.Hilt, Colour with { A = 0 }, Colour.Fade(light * Body), Colour.Fade(next * Body), covers: false);
+            brush.Band(Vector3.Lerp(newer.Tip, newer.Hilt, Edge), newer.Tip, older.Tip, Vector3.Lerp(older.Tip, older.Hilt, Edge), Colour with { A = 0 }, Colour.White.Fade(light), Colour.White.Fade(next), covers: false);
         }
     }
+
+    static float Light(float age) => (1 - age / Life) * (1 - age / Life);
 
     // A blow takes few frames, so the ribbon is bent smoothly between them.
     (Vector3 Hilt, Vector3 Tip, float Age) Cut(int step)

@@ -8,13 +8,13 @@ namespace Gloamhold;
 public sealed class DamageNumbers(IRole owner)
 {
     const float Apart = .1f, Highest = 4.5f, Above = .3f;
-    const int Kinds = 10, Ways = 5;
-    const float Fan = 34; // canvas units a second from one way to the next
+    const int Kinds = 10, Places = 5;
+    const float Beside = .34f; // from one place to the next
     const float CritTilt = 6;
 
     readonly List<Number> _waiting = [];
     readonly float[] _next = new float[Kinds];
-    int _way;
+    int _place;
 
     /// <summary>How many wait.</summary>
     public int Count => _waiting.Count;
@@ -54,28 +54,26 @@ public sealed class DamageNumbers(IRole owner)
             return;
         string value = Math.Abs((decimal)number.Value).ToString(CultureInfo.InvariantCulture);
         bool heavy = number.Flag is DamageKind.Physic or DamageKind.Kill && !number.Missed && (number.Critical || number.Killed);
-        var (text, style, side) = number.Flag switch
+        var (text, style) = number.Flag switch
         {
-            DamageKind.Physic or DamageKind.Kill when number.Missed => (Text(1086, "未命中"), "miss", 0),
-            _ when heavy => (Shout(number.Killed ? Text(1172, "秒杀") : Text(1085, "爆击"), value), "crit", 0),
-            DamageKind.Physic => (value, "dmg", 0),
-            DamageKind.Kill => (value, "dmg-skill", 0),
-            DamageKind.Absorbed => ($"{Text(1102, "吸收")} {value}", "absorbed", 0),
-            DamageKind.Mana => ($"{number.Value:+0;-0}", "mana", 1),
-            (uint)eRAFireDamage => (value, "dmg-fire", 1),
-            (uint)eRAIceDamage => (value, "dmg-ice", 1),
-            (uint)eRAThunderDamage => (value, "dmg-thunder", 1),
-            (uint)eRAToxicDamage => (value, "dmg-poison", 1),
-            _ when number.Value > 0 => ($"+{value}", "heal", -1),
-            _ => (value, StyleOfStatus(), -1),
+            DamageKind.Physic or DamageKind.Kill when number.Missed => (Text(1086, "未命中"), "miss"),
+            _ when heavy => (Shout(number.Killed ? Text(1172, "秒杀") : Text(1085, "爆击"), value), "crit"),
+            DamageKind.Physic => (value, owner is Player ? "hurt" : "dmg"),
+            DamageKind.Kill => (value, "dmg-skill"),
+            DamageKind.Absorbed => ($"{Text(1102, "吸收")} {value}", "absorbed"),
+            DamageKind.Mana => ($"{number.Value:+0;-0}", "mana"),
+            (uint)eRAFireDamage => (value, "dmg-fire"),
+            (uint)eRAIceDamage => (value, "dmg-ice"),
+            (uint)eRAThunderDamage => (value, "dmg-thunder"),
+            (uint)eRAToxicDamage => (value, "dmg-poison"),
+            _ when number.Value > 0 => ($"+{value}", "heal"),
+            _ => (value, StyleOfStatus()),
         };
-        var shown = texts.Show(text, style, node, new Vector3(side * .6f, Math.Min(owner.GetColliderBoxY() + Above, Highest), 0));
-        _way = (_way + 2) % Ways; // neighbours never follow each other
-        float aside = (_way - Ways / 2) * Fan;
+        _place = heavy ? 0 : (_place + 2) % Places; // so that none covers the one before
+        float aside = (_place + Places / 2) % Places - Places / 2, high = Math.Min(owner.GetColliderBoxY() + Above, Highest);
+        var shown = texts.Show(text, style, node, new Vector3(aside * Beside, high, 0));
         if (heavy)
-            (shown.Swell, shown.Drift, shown.Life, shown.Angles) = (1.3f, new(aside / 2, 60), 1.3f, new(0, 0, aside < 0 ? CritTilt : -CritTilt));
-        else
-            shown.Drift = new(aside, 130);
+            (shown.Swell, shown.Drift, shown.Life, shown.Angles) = (1.3f, new(0, 60), 1.3f, new(0, 0, CritTilt));
     }
 
     /// <summary>What is taken by a status has the colour of that status.</summary>

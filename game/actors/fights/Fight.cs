@@ -6,12 +6,14 @@ namespace Gloamhold;
 /// <summary>A hero against a group of monsters, from the first look to the last blow. It needs no picture.</summary>
 public sealed class Fight : Component, IMonsterGroup
 {
-    /// <summary>Where they stand, seen from the middle: the hero in front, the monsters about the far side.</summary>
-    static readonly Vector3 _heroPlace = new(.85f, 0, 1.6f);
-    static readonly Vector3[] _places = [new(-1, 0, -.3f), new(.35f, 0, -2.7f), new(-1.75f, 0, -3.3f), new(1.9f, 0, -3.8f), new(0, 0, -4.9f)];
-
+    const int Most = 5;
     const float Size = 1.3f; // of the fighters: here one sees them from near by
     const float TurnSeconds = .35f;
+
+    /// <summary>Where they stand, seen from the middle: the hero in front, the monsters about the far side. A boss needs more room.</summary>
+    static readonly Vector3 _heroPlace = new(.7f, 0, 1.6f);
+    static readonly Vector3[] _places = [new(-1.05f, 0, -.3f), new(-.2f, 0, -3.5f), new(1.8f, 0, -2.2f), new(-2.1f, 0, -3.9f), new(2.3f, 0, -4.4f)];
+    static readonly Vector3[] _bossPlaces = [new(-.5f, 0, -1.9f), new(1.8f, 0, -2), new(-2.1f, 0, -3.9f), new(2.3f, 0, -4), new(.2f, 0, -5)];
 
     readonly List<Monster> _monsters = [];
     IRole? _marked;
@@ -22,7 +24,7 @@ public sealed class Fight : Component, IMonsterGroup
     {
         Hero = hero;
         foreach (uint id in monsters)
-            if (DataManager.Instance().GetMonsterData(id) is { } data && _monsters.Count < _places.Length)
+            if (DataManager.Instance().GetMonsterData(id) is { } data && _monsters.Count < Most)
                 _monsters.Add(new(data, this, _monsters.Count == 0 ? tricks : default));
     }
 
@@ -49,15 +51,16 @@ public sealed class Fight : Component, IMonsterGroup
 
     protected override void OnCreated()
     {
+        var places = _monsters is [{ IsBoss: true }, ..] ? _bossPlaces : _places;
         for (int i = 0; i < _monsters.Count; i++)
         {
             var monster = _monsters[i];
-            monster.CreateModel(Place($"SpawnPoint({i + 1})", _places[i]), false, false);
+            monster.CreateModel(Place($"SpawnPoint({i + 1})", places[i], _heroPlace), false, false);
             monster.PlayAnim("IDLE");
             monster.OnEnterFighting();
             monster.SetAttackTarget(Hero);
         }
-        Hero.CreateModel(Place("SpawnPoint(Player)", _heroPlace), false, true);
+        Hero.CreateModel(Place("SpawnPoint(Player)", _heroPlace, places[0]), false, true);
         Hero.OnEnterFighting();
         Hero.SetAttackTarget(GetNextMonsterTarget());
         Hero.PlayAnim("IDLE");
@@ -83,13 +86,11 @@ public sealed class Fight : Component, IMonsterGroup
             End(false);
     }
 
-    /// <summary>A place that looks at the middle of the others.</summary>
-    Node Place(string name, Vector3 place)
+    /// <summary>A place from which one looks at another.</summary>
+    Node Place(string name, Vector3 place, Vector3 other)
     {
-        var node = new Node(name, Node) { Position = place, Scale = new(Size) };
-        var foe = place == _heroPlace ? _places[0] : _heroPlace;
-        node.Angles = new(0, float.RadiansToDegrees(MathF.Atan2(foe.X - place.X, foe.Z - place.Z)), 0);
-        return node;
+        var way = other - place;
+        return new(name, Node) { Position = place, Scale = new(Size), Angles = new(0, float.RadiansToDegrees(MathF.Atan2(way.X, way.Z)), 0) };
     }
 
     /// <summary>Plays an effect at the place where a fighter stands; it stays there when he goes.</summary>

@@ -70,7 +70,7 @@ public sealed class FightStage
 
     void Lights(Colour haze)
     {
-        _library.Effects.Play("gate", Node, new(0, -.2f, -6.4f)).Tint = Colour.Lerp(haze, Colour.White, .35f);
+        _library.Effects.Play("haze", Node, new(0, -.2f, -6.4f)).Tint = haze;
         foreach (float side in new[] { -2.45f, 2.45f })
         {
             _library.Effects.Play("brazier", Node, new(side, 1.9f, -4.5f));

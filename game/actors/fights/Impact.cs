@@ -7,7 +7,6 @@ namespace Gloamhold;
 /// <summary>How a fighter takes blows, in the picture only: sparks, a flash and a jolt. After a hard one both fighters stand still for an instant.</summary>
 public sealed class Impact(IRole owner) : Component
 {
-    const string Spot = "BEATTACKPOINT";
     const float Hard = .15f; // of its health at once is as hard as a critical blow
     const float ShortStop = .06f, LongStop = .09f;
     const float FlashSeconds = .16f;
@@ -72,7 +71,7 @@ public sealed class Impact(IRole owner) : Component
     {
         bool hard = critical || share >= Hard || owner.GetHp() == 0;
         float weight = owner is Monster monster ? monster.IsBoss ? .5f : 1 : .25f; // bosses stand firm, and a hero flinches by himself
-        Flash(Colour.White, hard ? .85f : .72f);
+        Flash(Colour.White, hard ? .7f : .6f);
         _figure.Animator.Throw(_back * weight * (hard ? 1.7f : 1), weight * (hard ? .26f : .16f));
         if (critical)
             Play("hit-crit", "crit");
@@ -109,7 +108,7 @@ public sealed class Impact(IRole owner) : Component
     {
         var game = GameApplication.Instance;
         if (effect.Length > 0)
-            game.Library.Effects.Play(effect, _figure.Socket(Spot));
+            game.Library.Effects.Play(effect, _figure.Socket(IRole.Front));
         if (sound.Length > 0)
             game.Sound.Effects.Play(sound, Node.WorldPosition);
     }

@@ -40,7 +40,7 @@ public sealed class PlayerSkill(IRole owner)
     /// <summary>Casts a learned skill; whoever calls has asked before whether it can be cast.</summary>
     public void UseSkill(uint id, IRole target)
     {
-        if (_arrSkillList.Find(skill => skill._id == id) is not { } skill)
+        if (GetCurrentPetSkill(id) is not { } skill)
             return;
         SetCommonCoolTime(CommonCoolTime);
         var cast = skill.Cast(target, true);
@@ -48,6 +48,9 @@ public sealed class PlayerSkill(IRole owner)
         if (!cast._bPetSkill)
             _idLastSkillCopy = cast._id;
     }
+
+    /// <summary>The next blow is that of a follow-up.</summary>
+    public void OnFollowUp(Skill skill) => _idLastSkill = skill._id;
 
     /// <summary>The blow of the last skill lands.</summary>
     public long OnSkillAttack(IRole? target, out bool bDunt, out bool bSeckill)
@@ -84,9 +87,21 @@ public sealed class PlayerSkill(IRole owner)
 
     public uint GetActiveSkillAmount() => (uint)_arrSkillList.Count(IsActive);
 
-    public Skill? GetActiveSkillByIdx(uint idx) => _arrSkillList.Where(IsActive).ElementAtOrDefault((int)idx);
+    public Skill? GetActiveSkillByIdx(uint idx)
+    {
+        foreach (var skill in _arrSkillList)
+            if (IsActive(skill) && idx-- == 0)
+                return skill;
+        return null;
+    }
 
-    public Skill? GetCurrentPetSkill(uint idSkill) => _arrSkillList.Find(skill => skill._id == idSkill);
+    public Skill? GetCurrentPetSkill(uint idSkill)
+    {
+        foreach (var skill in _arrSkillList)
+            if (skill._id == idSkill)
+                return skill;
+        return null;
+    }
 
     public Skill? GetSkillByGroundID(uint idGround)
     {
@@ -172,7 +187,7 @@ public sealed class PlayerSkill(IRole owner)
         foreach (var one in data as JsonArray ?? [])
         {
             var skill = new Skill(owner);
-            if (!skill.UnpackFromJsonData(one))
+            if (!skill.UnpackFromJsonData(one) || GetSkillByGroundID(SkillData.GetGroundID(skill._id)) is not null)
                 continue;
             _arrSkillList.Add(skill);
             skill.OnDisable(); // a save may hold the statuses of a passive skill too

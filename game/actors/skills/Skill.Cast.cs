@@ -42,11 +42,13 @@ public sealed partial class Skill
         foreach (var (id, count) in _data._idSelfStatus)
             for (int i = 0; i < count; i++)
                 Size(owner.GetRoleStatus().AddStatus(id, 0, true, owner));
-        AddByRight(eAddonEffectType.eAETPetSkillAddSelfStatus, owner, null);
-        if (decMp)
-            _fCoolLeaveTimeSec = GetCoolTime();
+        AddByRight(eAddonEffectType.eAETPetSkillAddSelfStatus, owner);
+        if (decMp && GetCoolTime() is > 0 and var seconds)
+            _fCoolLeaveTimeSec = seconds;
         owner.ShowWeaponEffect(_data._weaponEffect, owner.GetAnimContinueTime(), _eWeaponEffect.ACTIVE);
-        if (_ownSkill is null && owner.GetSkillPlus() is not null)
+        if (_ownSkill is not null)
+            owner.OnFollowUp(this);
+        else if (owner.GetSkillPlus() is not null)
             owner.SetSkillPlus(null);
         return result;
     }
@@ -73,27 +75,18 @@ public sealed partial class Skill
         if (status is null)
             return;
         if (_data._fMagicProtectedByPercent != 0)
-            status._nMagicProtectedVal = status._nMagicProtectedValMax = _data._uMagicProtectedByWhat switch
-            {
-                1 => Share(owner.GetAttr().GetVal(eRoleAttr.eRAMagicVal)),
-                2 => Share(owner.GetAttr().GetVal(eRoleAttr.eRAAttackVal)),
-                3 => Share(owner.GetMaxHp()),
-                4 => Share(owner.GetMaxMp()),
-                _ => 0,
-            };
+            status._nMagicProtectedVal = status._nMagicProtectedValMax = Status.BarrierOf(owner, _data._uMagicProtectedByWhat, _data._fMagicProtectedByPercent);
         else if (_data._mpShieldRate != 0)
             status._fMpShieldVal = _data._mpShieldRate;
-
-        long Share(float whole) => (long)(_data._fMagicProtectedByPercent * whole + 100);
     }
 
     /// <summary>Advantages can let a pet's skill leave more behind.</summary>
-    void AddByRight(eAddonEffectType type, IRole to, IRole? caster)
+    void AddByRight(eAddonEffectType type, IRole to)
     {
         if (!_data._bPetSkill)
             return;
         foreach (var right in owner.GetRoleRight()._arrRightList)
             if (right._data._type == type)
-                to.GetRoleStatus().AddStatus((uint)right._data._value, 0, true, caster);
+                Put(to, (uint)right._data._value, 1);
     }
 }

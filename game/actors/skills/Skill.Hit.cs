@@ -39,7 +39,7 @@ public sealed partial class Skill
 
     long Strike(IRole member, IRole target, bool ignored, bool kills, ref bool? critical)
     {
-        long raw = -(long)(owner.GetDamageRate() * Raw(member, target));
+        long raw = -(long)(owner.GetDamageRate() * owner.GetRoleRight().Effect(Raw(member, target), eAddonEffectType.eAETAddSkillDamagePercent));
         if (raw >= 0)
             return 0;
         bool regains = !owner.GetRoleStatus().IsDisableHPRecover();
@@ -49,7 +49,7 @@ public sealed partial class Skill
             if (health == 0)
                 return 0;
             long lost = member.AddHp(-health);
-            member.Suffer(lost, owner);
+            member.Suffer(lost);
             if (regains)
                 owner.DamageToHp(lost);
             member.ShowDamageEffect(-health, DamageKind.Kill, false, false, true);
@@ -62,19 +62,14 @@ public sealed partial class Skill
         float more = heavy ? owner.GetHuntAddonPercent() * (1 + hurt.GetHurtAddonDunt() + dealt.GetAddonDunt()) : 1 + hurt.GetHurtAddonNormal() + dealt.GetAddonNormal();
         if (heavy && owner.GetHuntAddonPercent() > 3)
             owner.ShowWeaponEffect(IRole.s_duntEffect, owner.GetAnimContinueTime(), _eWeaponEffect.DUNT);
-        var hit = new DamageShares { Physic = ignored ? 0 : (long)(more * raw) };
-        if (hit.Physic < 0)
-            foreach (var element in DamageShares.Elements)
-                hit[element] = member.CalculateElementDamage(owner, element, false, hit.Physic);
-
-        hit = member.Weigh(hit, owner);
+        var hit = member.Weigh(ignored ? default : Mix((long)(more * raw), member), owner);
         long before = hit.Total;
         hit = hit.Through(member.GetRoleStatus());
         long meant = hit.Total;
         if (_data._bPetSkill)
             meant = owner.GetRoleRight().Effect(meant, eAddonEffectType.eAETPetSkillAddDamage);
         long change = member.AddHp(meant);
-        member.Suffer(change, owner);
+        member.Suffer(change);
         if (regains)
             owner.DamageToHp(change);
         hit = hit.Sum(change);
@@ -96,14 +91,22 @@ public sealed partial class Skill
         return -hit.Total;
     }
 
+    /// <summary>The blow itself, and what the caster's statuses make of it in the elements.</summary>
+    DamageShares Mix(long blow, IRole member)
+    {
+        var hit = new DamageShares { Physic = blow };
+        foreach (var element in DamageShares.Elements)
+            hit[element] = member.CalculateElementDamage(owner, element, false, blow);
+        return hit;
+    }
+
     /// <summary>What the skill is worth against a member, by the first kind of damage that its row names.</summary>
     float Raw(IRole member, IRole target)
     {
         var attr = owner.GetAttr();
-        foreach (var element in DamageShares.Elements)
-            if (Percent(element) is not 0 and var percent)
-                return (1 - member.GetElementEscapeHurtRate(element, owner)) * (attr.GetVal(element) * percent + _data._nHpDamage)
-                    * (1 + target.GetRoleStatus().GetElementHurtRate(element) + owner.GetRoleStatus().GetElementRate(element));
+        if (Element is { } element)
+            return (1 - member.GetElementEscapeHurtRate(element, owner)) * (attr.GetVal(element) * Percent(element) + _data._nHpDamage)
+                * (1 + target.GetRoleStatus().GetElementHurtRate(element) + owner.GetRoleStatus().GetElementRate(element));
         float left = 1 - member.GetPhysicEscapeHurtRate(owner);
         if (_data._fAttackAddonPercent != 0)
         {
@@ -111,6 +114,18 @@ public sealed partial class Skill
             return left * (_data._fAttackAddonPercent * MathF.Floor(GameApplication.Instance.Chance.Between(Math.Min(low, high), Math.Max(low, high))) + _data._nHpDamage);
         }
         return _data._hpDamageByOwnerHpRate > 0 ? left * (_data._hpDamageByOwnerHpRate * owner.GetMaxHp()) : 0;
+    }
+
+    /// <summary>The element of a skill that has one.</summary>
+    eRoleAttr? Element
+    {
+        get
+        {
+            foreach (var element in DamageShares.Elements)
+                if (Percent(element) != 0)
+                    return element;
+            return null;
+        }
     }
 
     float Percent(eRoleAttr element) => element switch
@@ -121,42 +136,45 @@ public sealed partial class Skill
         _ => _data._fToxicDamagePercent,
     };
 
-    /// <summary>What stays after the blow: statuses, an effect, or a beaten foe.</summary>
+    /// <summary>What stays after the blow: statuses and an effect.</summary>
     void Leave(IRole member, bool ignored)
     {
         if (_data._statusRecord > 0)
             owner.StatusStackRecover();
-        if (member.GetHp() == 0)
-            owner.OnKillTarget(member);
         if (ignored)
             owner.ShowDamageEffect(0, DamageKind.Physic, false, true, false);
         else
         {
             foreach (var (id, count) in _data._idTargetStatus)
-                for (int i = 0; i < count; i++)
-                    member.GetRoleStatus().AddStatus(id, 0, true, owner);
-            AddByRight(eAddonEffectType.eAETPetSkillAddTargetStatus, member, owner);
+                Put(member, id, count);
+            AddByRight(eAddonEffectType.eAETPetSkillAddTargetStatus, member);
             AddRandom(member);
         }
         member.PlayFX(_data._targetFX, "");
     }
 
-    /// <summary>Draws one of the statuses by weight. Each is written "weight_who_status_copies", and who 1 is the caster.</summary>
+    /// <summary>Draws one of the statuses by weight.</summary>
     void AddRandom(IRole member)
     {
         int total = 0;
-        foreach (string entry in _data._randomStatus)
-            total += Number(entry, 0);
+        foreach (var lot in _data._randomStatus)
+            total += lot.Weight;
         int drawn = GameApplication.Instance.Chance.Whole(0, total);
-        foreach (string entry in _data._randomStatus)
-            if (drawn >= Number(entry, 0))
-                drawn -= Number(entry, 0);
+        foreach (var lot in _data._randomStatus)
+            if (drawn >= lot.Weight)
+                drawn -= lot.Weight;
             else
             {
-                for (int i = 0; i < Number(entry, 3); i++)
-                    (Number(entry, 1) == 1 ? owner : member).GetRoleStatus().AddStatus((uint)Number(entry, 2), 0, true, owner);
+                Put(lot.ToCaster ? owner : member, lot.Status, lot.Copies);
                 return;
             }
+    }
+
+    /// <summary>Leaves a status on somebody, unless he has just died: death has taken away all that ends with him.</summary>
+    void Put(IRole to, uint status, int copies)
+    {
+        for (int i = 0; i < copies && to.GetHp() > 0; i++)
+            to.GetRoleStatus().AddStatus(status, 0, true, owner);
     }
 
     /// <summary>Lets the chain of follow-ups go on.</summary>
@@ -167,6 +185,4 @@ public sealed partial class Skill
             _plusSkill = null;
         owner.SetSkillPlus(root.GetPlusSkill(_ownSkill is not null) is null ? null : root);
     }
-
-    static int Number(string entry, int part) => entry.Split('_') is var parts && part < parts.Length && int.TryParse(parts[part], out int number) ? number : 0;
 }

@@ -10,6 +10,7 @@ public sealed partial class Skill(IRole owner)
     SkillData? p_data;
     uint _dataFlag;
     float _cdAddon;
+    bool _enabled; // what it holds on its owner as a passive skill lies there
 
     /// <summary>Hits until the skill turns into another one, drawn when a fight begins.</summary>
     int _CounterRamdon;
@@ -56,16 +57,24 @@ public sealed partial class Skill(IRole owner)
             }
         var old = p_data;
         (p_data, _dataFlag) = (data, owner._skillEffectFlag);
-        if (old is null || old == data || !old._bUnactiveSkill)
+        if (old is null || old == data || !_enabled)
             return;
         Hold(old, false);
         Hold(data, true);
     }
 
     /// <summary>Lets a passive skill work.</summary>
-    public void OnEnable() => Hold(_data, true);
+    public void OnEnable()
+    {
+        Hold(_data, true);
+        _enabled = true;
+    }
 
-    public void OnDisable() => Hold(_data, false);
+    public void OnDisable()
+    {
+        Hold(_data, false);
+        _enabled = false;
+    }
 
     public float GetCoolTime() =>
         Math.Max(0, owner.GetRoleRight().Effect(_data._fCoolTimeSecond, eAddonEffectType.eAETReduceSkillCDPercent) + _cdAddon + (_data._bPetSkill ? 0 : owner._fMainSkillCDAddon));
@@ -75,7 +84,13 @@ public sealed partial class Skill(IRole owner)
 
     public bool IsInCoolTime() => _fCoolLeaveTimeSec != 0;
 
-    public void Update(float dt) => _fCoolLeaveTimeSec = IsInCoolTime() ? Math.Max(0, Math.Min(_fCoolLeaveTimeSec, GetCoolTime()) - dt) : 0;
+    public void Update(float dt)
+    {
+        if (IsInCoolTime())
+            _fCoolLeaveTimeSec = Math.Max(0, Math.Min(_fCoolLeaveTimeSec, GetCoolTime()) - dt);
+        else if (_enabled && _dataFlag != owner._skillEffectFlag)
+            RefreshStatusData(); // a passive skill is asked for nothing else
+    }
 
     public bool IsForbit() => owner.IsSkillForbit(_id);
 

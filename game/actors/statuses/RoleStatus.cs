@@ -7,6 +7,7 @@ namespace Gloamhold;
 public sealed partial class RoleStatus(IRole owner)
 {
     const int All = -1;
+    const int MostAtOnce = 32; // so many statuses can bring each other within one step
 
     readonly List<Status> _arrStatusList = [];
     readonly List<DelayStatus> _delayStatus = [];
@@ -28,7 +29,7 @@ public sealed partial class RoleStatus(IRole owner)
             RemoveStatus(id, copies - Math.Max(0, data._nOverlay));
         var status = new Status(owner, skillOwner) { _templeStatus = temple };
         status.Create(id, BaseOf(data, skillOwner ?? owner), sec);
-        foreach (var (group, count) in data._szClearGroup)
+        foreach (var (group, count) in status._data._szClearGroup)
             RemoveStatusByGroup(group, count);
         _arrStatusList.Add(status);
         Change();
@@ -50,7 +51,7 @@ public sealed partial class RoleStatus(IRole owner)
             else if (i < _arrStatusList.Count && _arrStatusList[i] == status)
                 RemoveStatusByIndex(i);
         }
-        for (int waiting = _delayStatus.Count; waiting > 0 && _delayStatus.Count > 0; waiting--) // two that bring each other must not go on for ever
+        for (int i = 0; i < MostAtOnce && _delayStatus.Count > 0; i++)
         {
             var next = _delayStatus[0];
             _delayStatus.RemoveAt(0);

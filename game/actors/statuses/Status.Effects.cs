@@ -1,4 +1,3 @@
-using System.Globalization;
 using static Gloamhold.eStatusType;
 
 namespace Gloamhold;
@@ -66,28 +65,28 @@ public sealed partial class Status
         if (GameApplication.Instance.Chance.Between(0, 1) >= _data._triggerRate)
             return;
         var target = _data._triggerTarget == 2 ? owner.GetAttackTarget() : owner;
-        foreach (uint id in Ids(_data._strEffectData))
+        foreach (uint id in _data.EffectIds)
             target?.GetRoleStatus().AddStatusDelay(id, 0, false, target == owner ? null : owner);
     }
 
     /// <summary>What happens when it ends: by itself, or because a barrier broke.</summary>
     internal void Finish(uint kind, string value, bool natural)
     {
-        var target = kind is 2 or 4 ? owner.GetAttackTarget() : owner;
-        if (kind == 0 || target is null || !float.TryParse(value, CultureInfo.InvariantCulture, out float amount))
+        if (kind == 0 || (kind is 2 or 4 ? owner.GetAttackTarget() : owner) is not { } target)
             return;
         if (kind > 2)
         {
+            uint id = RecordCells.UintOr0(value);
             var caster = kind == 4 ? owner : null;
             if (natural)
-                target.GetRoleStatus().AddStatusDelay((uint)amount, 0, false, caster);
+                target.GetRoleStatus().AddStatusDelay(id, 0, false, caster);
             else
-                target.GetRoleStatus().AddStatus((uint)amount, 0, false, caster);
+                target.GetRoleStatus().AddStatus(id, 0, false, caster);
             return;
         }
         if (natural && target.GetHp() <= 0)
             return;
-        long hp = (long)(amount * target.GetMaxHp()), change = target.AddHp(hp);
+        long hp = (long)(RecordCells.FloatOr0(value) * target.GetMaxHp()), change = target.AddHp(hp);
         target.ShowDamageEffect(hp, DamageKind.Physic, false, false, false);
         if (natural)
             Note(target, change);
@@ -133,25 +132,27 @@ public sealed partial class Status
 
     void Forbid(bool forbid)
     {
-        foreach (uint id in Ids(_data._strEffectData))
+        foreach (uint id in _data.EffectIds)
             owner.OnSkillForbit(id, forbid);
     }
 
-    /// <summary>"3_0.12": 12 % of the most health, and 100 on top.</summary>
+    // "3_0.12" is 12 % of the most health.
     long Barrier()
     {
-        if (_data._strEffectData.Split('_') is not [var kind, var factor] || !float.TryParse(factor, CultureInfo.InvariantCulture, out float share))
-            return 0;
-        float size = kind switch
-        {
-            "1" => owner.GetAttr().GetVal(eRoleAttr.eRAMagicVal),
-            "2" => owner.GetAttr().GetVal(eRoleAttr.eRAAttackVal),
-            "3" => owner.GetMaxHp(),
-            "4" => owner.GetMaxMp(),
-            _ => float.NaN,
-        };
-        return float.IsNaN(size) ? 0 : (long)(share * size + 100);
+        ReadOnlySpan<char> size = _data._strEffectData;
+        int cut = size.IndexOf('_');
+        return cut < 0 ? 0 : BarrierOf(owner, RecordCells.UintOr0(size[..cut]), RecordCells.FloatOr0(size[(cut + 1)..]));
     }
+
+    /// <summary>What a barrier takes: a share of its caster's 1 magic, 2 attack, 3 most health or 4 most mana, and 100 on top.</summary>
+    internal static long BarrierOf(IRole caster, uint what, float share) => what switch
+    {
+        1 => (long)(share * caster.GetAttr().GetVal(eRoleAttr.eRAMagicVal) + 100),
+        2 => (long)(share * caster.GetAttr().GetVal(eRoleAttr.eRAAttackVal) + 100),
+        3 => (long)(share * caster.GetMaxHp() + 100),
+        4 => (long)(share * caster.GetMaxMp() + 100),
+        _ => 0,
+    };
 
     static float Sized(float amount, float all) => amount < 1 ? amount * all : amount;
 
@@ -161,12 +162,5 @@ public sealed partial class Status
             return;
         role.Record(change);
         role.GetRoleStatus().OnDamage(change);
-    }
-
-    static IEnumerable<uint> Ids(string list)
-    {
-        foreach (string id in list.Split(';'))
-            if (uint.TryParse(id, out uint number))
-                yield return number;
     }
 }

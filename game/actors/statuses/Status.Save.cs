@@ -20,7 +20,7 @@ public sealed partial class Status
             return false;
         (_fEffectLeaveTimeSec, _fLeaveTimeSec) = (saved.ElementAtOrDefault(1).As(0f), saved.ElementAtOrDefault(2).As(0f));
         _nMagicProtectedVal = saved.ElementAtOrDefault(3).As(0L);
-        _elementType = (eRoleAttr)saved.ElementAtOrDefault(4).As(0);
+        _elementType = Array.Find(DamageShares.Elements, element => (int)element == saved.ElementAtOrDefault(4).As(0));
         (_fMpShieldVal, _delayEffect) = (saved.ElementAtOrDefault(5).As(0f), saved.ElementAtOrDefault(6).As(0f));
         long left = _nMagicProtectedVal;
         Begin();

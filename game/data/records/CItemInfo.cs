@@ -8,13 +8,13 @@ public sealed class CItemInfo(uint id = 0, int count = 0)
 
     public uint _uItemID
     {
-        get => _id.data;
+        get => _id;
         set => _id.data = value;
     }
 
     public int _nItemNum
     {
-        get => _count.data;
+        get => _count;
         set => _count.data = value;
     }
 }

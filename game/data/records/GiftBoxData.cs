@@ -54,12 +54,29 @@ public sealed class GiftBoxData(CsvRow row)
     public readonly RandomData._UINT _firstGem = row.UintOr0(50).Guarded(); // more gems for the first purchase
     public readonly bool _isEnable = row.Flag(51);
 
+    readonly Item?[] _arrItem = new Item?[GIFTBOXITEM_MAX];
+
     public static bool Load(List<GiftBoxData> list) => Records.Load("@giftbox", list, row => new(row));
 
     public string GetName() => Records.Text(_idTitleTxt);
 
     /// <summary>A line of its description; nothing beyond the last one.</summary>
     public string GetDesc(int index) => index < _idDescTxt.Length ? Records.Text(_idDescTxt[index]) : "";
+
+    /// <summary>One of its contents as the buyer will get it: gear keeps the properties that it was first seen with. Null beyond the last one.</summary>
+    public Item? GetItem(uint idx)
+    {
+        if (idx >= GIFTBOXITEM_MAX)
+            return null;
+        if (_arrItem[idx] is { } made)
+            return made;
+        var item = _arrItem[idx] = new();
+        item.Create(_arrItemID[idx], null);
+        item._uOverlayCnt = _arrItemAmount[idx];
+        if (item._itemData?.isEquipment() == true)
+            item.GenerateRandomAttr(Item.Properties, null);
+        return item;
+    }
 
     /// <summary>The buyer picks things himself.</summary>
     public bool IsCustomBox() => _listCustomGift.Count > 0;

@@ -33,11 +33,16 @@ static class Records
     /// <summary>Puts a list into the order of its ids; rows of one id stay in the order of the table.</summary>
     public static void SortBy<T>(this List<T> list, Func<T, uint> id)
     {
+        int ordered = 1;
+        while (ordered < list.Count && id(list[ordered - 1]) <= id(list[ordered]))
+            ordered++;
+        if (ordered >= list.Count) // tables mostly are
+            return;
         T[] sorted = [.. list.OrderBy(id)];
         list.Clear();
         list.AddRange(sorted);
     }
 
     /// <summary>A text of the game, or nothing.</summary>
-    public static string Text(uint id) => DataManager.Instance().GetGameText(id, "");
+    public static string Text(uint id) => id == 0 ? "" : DataManager.Instance().GetGameText(id, "");
 }

@@ -1,0 +1,23 @@
+using Gloamhold.Pack;
+
+namespace Gloamhold.Bench;
+
+/// <summary>What assets/tables/balance.txt expects, by the names of its formulas.</summary>
+public sealed class BalanceModel
+{
+    readonly Balance _balance;
+
+    /// <param name="assets">The folder of what we author.</param>
+    /// <exception cref="InvalidDataException">A formula can't be read.</exception>
+    public BalanceModel(string assets)
+    {
+        var packing = new Packing(assets, "");
+        _balance = TablePacker.ReadBalance(packing, TablePacker.ReadSchema(packing));
+        if (packing.Faults.Count > 0)
+            throw new InvalidDataException(string.Join('\n', packing.Faults));
+    }
+
+    public double this[string formula, double value] => Value.Number(_balance.Call(formula, [value]));
+
+    public int Whole(string formula, double value) => (int)this[formula, value];
+}

@@ -1,0 +1,38 @@
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>Balls that circle about a fighter. One goes with each hit, and with the last one a skill turns into another.</summary>
+public sealed class AverageBall : Component
+{
+    const float Speed = 2.4f; // a turn takes some 2.6 seconds
+    const float Radius = .8f, Height = .9f;
+    const float Closes = 6; // how fast the others fill a gap
+
+    readonly List<Effect> _balls = [];
+    float _angle, _apart;
+
+    public int _showCount
+    {
+        get => _balls.Count;
+        set
+        {
+            for (; _balls.Count > value; _balls.RemoveAt(_balls.Count - 1))
+                _balls[^1].Stop();
+            while (_balls.Count < value)
+                _balls.Add(GameApplication.Instance.Library.Effects.Play("skillball", Node));
+        }
+    }
+
+    protected override void OnFrame()
+    {
+        float seconds = Scene.Clock.Delta;
+        _angle += Speed * seconds;
+        _apart += (MathF.Tau / Math.Max(1, _balls.Count) - _apart) * Math.Min(1, Closes * seconds);
+        for (int i = 0; i < _balls.Count; i++)
+        {
+            var (sin, cos) = MathF.SinCos(_angle + _apart * i);
+            _balls[i].Node.Position = new(Radius * sin, Height, Radius * cos);
+        }
+    }
+}

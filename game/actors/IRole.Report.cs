@@ -1,0 +1,22 @@
+using static Gloamhold.eRoleAttr;
+
+namespace Gloamhold;
+
+// What the server is told of the hero's fights, to judge whether they can have gone so.
+public abstract partial class IRole
+{
+    internal void Record(long change) => (this is Player ? DataManager.Instance()._tarDamageList : DataManager.Instance()._myDamageList).Add(change);
+
+    static void ReportTarget(IRole? before, IRole? target)
+    {
+        var data = DataManager.Instance();
+        if (target is not null)
+        {
+            (data._targetMonsterID, data._targetPlayerID) = ((target as Monster)?._data._id ?? 0, (target as IPlayer)?._idPlayer ?? 0);
+            (data._tarDefense, data._tarPiercing) = (target._roleAttr.GetVal(eRADefenseVal), target._roleAttr.GetVal(eRAPiercingForce));
+            data._targetHpBegin = target.GetHp();
+        }
+        else if (before is not null)
+            data._targetHpEnd = before.GetHp();
+    }
+}

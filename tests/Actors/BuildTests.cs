@@ -1,0 +1,106 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+
+namespace Gloamhold.Tests;
+
+/// <summary>Heroes of others, as the server sends them.</summary>
+[Collection("game")]
+public sealed class BuildTests : IDisposable
+{
+    readonly RealGame _game = new();
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void A_build_is_read_and_written_again_without_a_difference()
+    {
+        var hero = _game.Full();
+        string build = Shown(hero);
+        var stranger = new Stranger();
+        stranger.Create(build);
+        Assert.Equal(build, stranger.PackToJsonData(true));
+        Assert.Equal((hero.GetFightVaule(), hero.GetMaxHp(), hero.GetAttackSpeedMS()), (stranger.GetFightVaule(), stranger.GetMaxHp(), stranger.GetAttackSpeedMS()));
+    }
+
+    /// <summary>One value is missing or wrong each time: the build is refused as a whole, and whoever plays does not notice.</summary>
+    [Fact]
+    public void A_damaged_build_is_refused()
+    {
+        var hero = _game.Full();
+        string own = hero.PackToJsonData(false), build = Shown(hero);
+        (string Key, string? Value)[] faults =
+        [
+            ("LEV", null), ("LEV", "0"), ("LEV", "-1"), ("LEV", "\"high\""), ("LEV", "1e99"), ("STR", null), ("VIT", "{}"), ("SK", null),
+            ("_idPlayer", "[7]"), ("FACE", "\"x\""), ("WLEV", "\"\""), ("WSTARS", null), ("WVIEW", "true"),
+        ];
+        foreach (var (key, value) in faults)
+            Refused(With(build, (key, value)), $"{key}: {value ?? "missing"}");
+        foreach (string text in new[] { " ", "null", "7", "[]", "[[]]", "{}", build[..^9], build + "}", new('[', 100_000) })
+            Refused(text, text);
+        Assert.Equal(own, hero.PackToJsonData(false));
+
+        static void Refused(string text, string why) =>
+            Assert.True(Record.Exception(() => new Stranger().Create(text)) is JsonException, $"It was taken although it is damaged: {why[..Math.Min(60, why.Length)]}");
+    }
+
+    /// <summary>What is written correctly but can't be is left out or cut down, and the hero who remains can be fought.</summary>
+    [Fact]
+    public void A_hostile_build_breaks_no_fight()
+    {
+        var hero = _game.Full();
+        string skill = $"[\"{_game.Data._arrSkillData[0]._id}\"]", item = $"{_game.Data._arrItemData.First(static item => item.isEquipment())._id}", most = $"{uint.MaxValue}";
+        string every = string.Join(',', _game.Data._arrStatusData.Select(static status => $"""["{status._id}","NaN","-1","{long.MinValue}","77","NaN","Infinity"]"""));
+        string build = With(Shown(hero),
+            ("LEV", most), ("AGI", most), ("WLEV", most), ("WSTARS", most), ("WCORNER", most), ("curRide", most), ("curskin", most),
+            ("strengthen", $"[{most},{most},null,[],-1]"), ("demon", $"[{most},{most},0,99,1]"), ("status", $"[7,[],{every},{every}]"),
+            ("SK", $"[{string.Join(',', Enumerable.Repeat(skill, 20_000))}]"), ("right", $"[{string.Join(',', _game.Data._dicRightData.Keys)}]"),
+            ("equipment", $"""[["99",2,"{item}"],["0",2,"{item}","1","0","9","1","2","{item}","4000000000","NaN","Infinity","1","1e38","1e38"],["1",2,"{item}","-4"]]"""),
+            ("pets", "[null,[],{},[[]]]"), ("dicRide", """[["1","-9","99999999","x"],7]"""), ("skin", """["2","2","x",null]"""), ("artifact", "{}"),
+            ("artifactstar", $"""["1",{int.MaxValue},"1"]"""), ("artifactlevel", "7"));
+        var stranger = new Stranger();
+        stranger.Create(build);
+        Assert.Single(stranger.GetPlayerSkill().Learned);
+
+        _game.Game.Mode = FightMode.Duel;
+        hero.OnEnterFighting();
+        stranger.OnEnterFighting();
+        hero.SetAttackTarget(stranger);
+        stranger.SetAttackTarget(hero);
+        for (int step = 0; step < 500; step++)
+        {
+            hero.Update(.02f);
+            stranger.Update(.02f);
+            if (step % 50 == 0)
+                stranger.OnAttack();
+            hero.ResetHp(0);
+        }
+        stranger.ResetHp(0);
+        hero.OnAttack();
+        Assert.InRange(stranger.GetHp(), 0, stranger.GetMaxHp());
+    }
+
+    /// <summary>What others get to see of a hero.</summary>
+    static string Shown(Player hero) => JsonNode.Parse(hero.PackToJsonData(true))!["basedata"]!.Write();
+
+    /// <summary>The same build with other values; without one if it is null.</summary>
+    static string With(string build, params (string Key, string? Value)[] changes)
+    {
+        var changed = JsonNode.Parse(build)!.AsObject();
+        foreach (var (key, value) in changes)
+            if (value is null)
+                changed.Remove(key);
+            else
+                changed[key] = JsonNode.Parse(value);
+        return changed.ToJsonString();
+    }
+
+    /// <summary>A hero of another player.</summary>
+    sealed class Stranger : IPlayer
+    {
+        public override void FromJson(JsonNode data)
+        {
+            base.FromJson(data);
+            _roleRight.UnpackFromJsonData(data["right"]);
+        }
+    }
+}

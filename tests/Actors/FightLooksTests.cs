@@ -1,0 +1,66 @@
+namespace Gloamhold.Tests;
+
+[Collection("game")]
+public class FightLooksTests
+{
+    const uint EmberToss = 100203, PotLid = 100503;
+
+    [Fact]
+    public void A_fight_goes_the_same_way_whether_somebody_watches_or_not() => Assert.Equal(Fought(watched: false), Fought(watched: true));
+
+    [Fact]
+    public void Numbers_of_one_kind_come_one_after_the_other()
+    {
+        using var arena = new Arena();
+        var numbers = new DamageNumbers(arena.Foe);
+        for (int i = 0; i < 3; i++)
+            numbers.Show(-10, DamageKind.Physic, false, false, false);
+        numbers.Show(-5, (uint)eRoleAttr.eRAFireDamage, false, false, false);
+        var waiting = new List<int> { numbers.Count };
+        for (int step = 0; step < 12; step++)
+        {
+            numbers.Update(.02f);
+            if (numbers.Count != waiting[^1])
+                waiting.Add(numbers.Count);
+        }
+        Assert.Equal([2, 1, 0], waiting);
+    }
+
+    /// <summary>The health of all, twice a second.</summary>
+    static List<string> Fought(bool watched)
+    {
+        using var folder = new TempFolder();
+        DataFolder.Path = folder.Path;
+        using var game = new GameApplication(GameAssets.Open(), new(DataFolder.File("preferences.json")));
+        while (!game.Data.IsLoadingFinish())
+            game.Data.UpdateLoading();
+        game.GetRandom().Seed(3);
+        game.Chance.Seed(3);
+        game.Mode = FightMode.Dungeon;
+        if (watched)
+        {
+            new Node("eye", game.Scene.Root).Add(new Camera());
+            game.Numbers = new Widget("numbers", game.Canvas).Add(new FloatingTexts());
+        }
+        var hero = new Player();
+        hero.Create(null);
+        hero._uLevel.data = 30;
+        foreach (uint skill in new[] { EmberToss, PotLid })
+            hero._playerSkill.LearnSkill(skill);
+        hero.CalaculatePlayerAttr();
+        hero.ResetHp(0);
+        hero.ResetMp(0);
+        var fight = new Fight(hero, [1010, 1020]);
+        new Node("fight", game.Scene.Root).Add(fight);
+        var health = new List<string>();
+        for (int half = 0; half < 40 && fight.Enabled; half++)
+        {
+            if (half is 4 or 8 && hero.GetAttackTarget() is { } target)
+                hero._playerSkill.UseSkill(half == 4 ? EmberToss : PotLid, target);
+            game.Scene.Pass(.5f);
+            health.Add($"{hero.GetHp()} {string.Join(' ', fight.Monsters.Select(static monster => monster.GetHp()))}");
+        }
+        Assert.InRange(health.Distinct().Count(), 5, 40);
+        return health;
+    }
+}

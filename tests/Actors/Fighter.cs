@@ -1,0 +1,87 @@
+using System.Globalization;
+using static Gloamhold.eRoleAttr;
+
+namespace Gloamhold.Tests;
+
+/// <summary>
+/// A fighter of bare numbers, who writes down what is shown over it. It strikes for 100, always hits, and has 10000 health and 100 mana.
+/// A build changes that: "attack 50, health 300 of 400, barrier 40, thorns" are attributes, a pool, and statuses from <see cref="Blessings"/>.
+/// </summary>
+sealed class Fighter : IRole
+{
+    static readonly Dictionary<string, eRoleAttr[]> _attributes = new()
+    {
+        ["attack"] = [eRAAttackMinVal, eRAAttackMaxVal],
+        ["aim"] = [eRAHitRatePercent],
+        ["dodge"] = [eRADodgeRating],
+        ["armour"] = [eRADefenseVal],
+        ["piercing"] = [eRAPiercingForce],
+        ["crits add"] = [eRAHuntAddonPercent],
+        ["interval"] = [eRAAttackSpeedMS],
+        ["intellect"] = [eRAIntAttrVal],
+        ["fire"] = [eRAFireDamage],
+        ["ice"] = [eRAIceDamage],
+        ["thunder"] = [eRAThunderDamage],
+        ["poison"] = [eRAToxicDamage],
+        ["fireproof"] = [eRAFireDef],
+        ["iceproof"] = [eRAIceDef],
+        ["thunderproof"] = [eRAThunderDef],
+        ["poisonproof"] = [eRAToxicDef],
+    };
+
+    readonly List<string> _shown = [];
+
+    public Fighter(string build)
+    {
+        foreach (var (kind, value) in new[] { (eRAHpVal, 10000), (eRAMpVal, 100), (eRAAttackMinVal, 100), (eRAAttackMaxVal, 100), (eRAHitRatePercent, 1) })
+            Arena.Set(this, kind, value);
+        string[] parts = build.Split(", ", StringSplitOptions.RemoveEmptyEntries);
+        foreach (string part in parts)
+            if (part.LastIndexOf(' ') is var cut && _attributes.TryGetValue(part[..Math.Max(0, cut)], out var kinds))
+                foreach (var kind in kinds)
+                    Arena.Set(this, kind, Number(part));
+            else if (part.StartsWith("health"))
+                Arena.Set(this, eRAHpVal, Number(part));
+        ResetHp(0);
+        ResetMp(0);
+        foreach (string part in parts)
+            if (part.StartsWith("health") && part.Contains(" of "))
+                ResetHp(long.Parse(part.Split(' ')[1], CultureInfo.InvariantCulture));
+            else if (Blessings.Find(part) is not 0 and var blessing)
+            {
+                var status = _roleStatus.AddStatus(blessing, 0, false, null)!;
+                if (part.Contains("barrier"))
+                    status._nMagicProtectedVal = (long)Number(part);
+                if (part.Contains("mana barrier"))
+                    status._fMpShieldVal = Number(part);
+            }
+    }
+
+    /// <summary>All that was shown over it, such as "-100 crit, -66 fire".</summary>
+    public string Shown => string.Join(", ", _shown);
+
+    public override void ShowDamageEffect(long val, uint flag, bool bDunt, bool bMiss, bool bSeckill)
+    {
+        base.ShowDamageEffect(val, flag, bDunt, bMiss, bSeckill);
+        _shown.Add(bMiss ? "miss" : val.ToString("+0;-0;0", CultureInfo.InvariantCulture) + (bDunt ? " crit" : "") + flag switch
+        {
+            DamageKind.Physic or DamageKind.Health => "",
+            DamageKind.Mana => " mana",
+            DamageKind.Kill => " killed",
+            DamageKind.Absorbed => " absorbed",
+            (uint)eRAFireDamage => " fire",
+            (uint)eRAIceDamage => " ice",
+            (uint)eRAThunderDamage => " thunder",
+            (uint)eRAToxicDamage => " poison",
+            _ => $" by {flag}",
+        });
+    }
+
+    public override void ShowWeaponEffect(string strEffect, float continueTime, _eWeaponEffect priority)
+    {
+        if (strEffect.Length > 0)
+            _shown.Add(strEffect);
+    }
+
+    static float Number(string part) => float.Parse(part[(part.LastIndexOf(' ') + 1)..], CultureInfo.InvariantCulture);
+}

@@ -1,0 +1,100 @@
+using System.Globalization;
+using System.Text.RegularExpressions;
+
+namespace Gloamhold.Tests;
+
+/// <summary>The game's own skills and statuses: what the player reads is what he gets.</summary>
+[Collection("game")]
+public sealed partial class SkillContentTests : IDisposable
+{
+    readonly BareGame _game = new();
+
+    public SkillContentTests()
+    {
+        _game.Restart(() =>
+        {
+            foreach (string name in GameAssets.All.Names)
+                _game.Assets.Put(name, GameAssets.All.Bytes(name)!);
+        });
+        _game.Load();
+    }
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void Every_skill_does_something()
+    {
+        var hero = new Player();
+        hero.Create(null);
+        hero._uLevel.data = 100;
+        hero.CalaculatePlayerAttr();
+        hero.SetAttackTarget(new Monster(_game.Data._arrMonsterData[0]));
+        var idle = new List<string>();
+        foreach (var skill in _game.Data._arrSkillData)
+        {
+            var foe = new Monster(_game.Data._arrMonsterData[0]);
+            foe.SetMaxHp(int.MaxValue);
+            foreach (var role in new IRole[] { hero, foe })
+                role.ResetHp(role.GetMaxHp() / 2);
+            string before = State();
+            IRole caster = skill._skillAnim is "SKILL" or "ROAR" ? foe : hero, target = caster == hero ? foe : hero;
+            var cast = new Skill(caster);
+            cast.Create(skill._id);
+            if (skill._bUnactiveSkill)
+                cast.OnEnable();
+            else
+            {
+                cast.Cast(target, true);
+                cast.OnSkillAttack(target, out _, out _);
+            }
+            if (State() == before)
+                idle.Add($"{skill._id} {skill.getName()}");
+            hero.GetRoleStatus().RemoveStatusByCondition((eStatusRemoveCondition)~0);
+            cast.OnDisable();
+
+            string State() => $"{hero.GetHp()} {foe.GetHp()} {hero.GetRoleStatus().GetStatusAmount()} {foe.GetRoleStatus().GetStatusAmount()} {foe.GetName()}";
+        }
+        Assert.Empty(idle);
+    }
+
+    [Fact]
+    public void Every_percentage_is_true()
+    {
+        var untrue = new List<string>();
+        foreach (var skill in _game.Data._arrSkillData)
+            if (OfAttack().Match(skill.getDesc()) is { Success: true } said && skill._fAttackAddonPercent != 0 && Math.Abs(Number(said) - skill._fAttackAddonPercent * 100) > .51f)
+                untrue.Add(skill.getDesc());
+        int more = 0;
+        foreach (var status in _game.Data._arrStatusData)
+            if (More().Match(status.getDesc()) is { Success: true } said)
+            {
+                more++;
+                if (!Raises(status._attr, Number(said)))
+                    untrue.Add(status.getDesc());
+            }
+        Assert.Empty(untrue);
+        Assert.InRange(more, 100, int.MaxValue);
+    }
+
+    /// <summary>Whether it makes 105 of 100, or adds .05 to what is a share itself. The generic attack counts only within the range of a blow.</summary>
+    static bool Raises(RoleAttr attr, float percent)
+    {
+        RoleAttr plain = new(), raised = new();
+        for (int i = 0; i < (int)eRoleAttr.eRAMax; i++)
+            plain._arrAttrVal[i] = i == (int)eRoleAttr.eRAAttackVal ? 0 : 100;
+        raised.Equip(plain);
+        raised.Equip(attr);
+        for (uint i = 0; i < (int)eRoleAttr.eRAMax; i++)
+            if (raised.GetVal(i) - plain.GetVal(i) is not 0 and var gain && (Math.Abs(gain - percent) < .01f || Math.Abs(gain - percent / 100) < .0001f))
+                return true;
+        return false;
+    }
+
+    static float Number(Match said) => float.Parse(said.Groups[1].Value, CultureInfo.InvariantCulture);
+
+    [GeneratedRegex(@"\+([\d.]+)%")]
+    private static partial Regex More();
+
+    [GeneratedRegex(@"([\d.]+)% of your attack")]
+    private static partial Regex OfAttack();
+}

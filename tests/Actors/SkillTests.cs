@@ -1,0 +1,174 @@
+using static Gloamhold.eStatusType;
+using static Gloamhold.Tests.TableRows;
+
+namespace Gloamhold.Tests;
+
+[Collection("game")]
+public sealed class SkillTests : IDisposable
+{
+    Arena _arena = new();
+
+    public void Dispose() => _arena.Dispose();
+
+    Player Hero => _arena.Hero;
+
+    PlayerSkill Skills => Hero.GetPlayerSkill();
+
+    /// <summary>The hero has 100 mana, and half of his health.</summary>
+    [Theory]
+    [InlineData(6, "100", "", true)]
+    [InlineData(6, "101", "", false)]
+    [InlineData(5, "8", "cool-down", false)]
+    [InlineData(5, "8", "forbidden", false)]
+    [InlineData(40, ".5", "", true)]
+    [InlineData(40, ".6", "", false)]
+    [InlineData(41, ".6", "", false)]
+    [InlineData(36, "1", "", false)] // there is nothing to repeat yet
+    public void It_can_be_cast_when_its_conditions_hold(int column, string cell, string hindrance, bool can)
+    {
+        _arena.Skills(Row(48, (0, "100101"), (column, cell)));
+        Hero.ResetHp(Hero.GetMaxHp() / 2);
+        var skill = Skills.LearnSkill(100101)!;
+        if (hindrance == "cool-down")
+            Skills.UseSkill(100101, _arena.Foe);
+        else if (hindrance == "forbidden")
+            Hero.OnSkillForbit(100101, true);
+        Assert.Equal(can, skill.CanCast());
+    }
+
+    [Fact]
+    public void All_skills_wait_for_the_one_that_was_cast()
+    {
+        _arena.Rights(Arena.Right(1, eAddonEffectType.eAETReduceSkillCDPercent, -.5f));
+        _arena.Skills(Row(48, (0, "100101"), (5, "8")), Row(48, (0, "100201"), (5, "8")));
+        var (cast, other) = (Skills.LearnSkill(100101)!, Skills.LearnSkill(100201)!);
+        Skills.UseSkill(100101, _arena.Foe);
+        Assert.Equal((8f, 1f), (cast._fCoolLeaveTimeSec, other._fCoolLeaveTimeSec));
+        Hero.GetRoleRight().AddRight(1, _eRightEvent.Temple);
+        Skills.Update(.5f);
+        Assert.Equal((3.5f, .5f), (cast._fCoolLeaveTimeSec, other._fCoolLeaveTimeSec));
+        Skills.OnLeaveFighting();
+        Assert.False(cast.IsInCoolTime() || other.IsInCoolTime());
+    }
+
+    [Fact]
+    public void A_copy_repeats_the_last_skill_for_nothing()
+    {
+        _arena.Skills(Row(48, (0, "100101"), (5, "8"), (6, "10"), (12, "200")), Row(48, (0, "100201"), (6, "1"), (36, "1")));
+        var (first, copy) = (Skills.LearnSkill(100101)!, Skills.LearnSkill(100201)!);
+        Skills.UseSkill(100101, _arena.Foe);
+        Skills.OnLeaveFighting();
+        Assert.True(copy.CanCast());
+        Skills.UseSkill(100201, _arena.Foe);
+        Assert.Equal((200, 89, 1), (Skills.OnSkillAttack(_arena.Foe, out _, out _), Hero.GetMp(), first._fCoolLeaveTimeSec));
+    }
+
+    /// <summary>Each of these is a skill's cell; the foe and the two beside him have 10000 health.</summary>
+    [Theory]
+    [InlineData("100", "", "", "100 ; ")]
+    [InlineData("0", "5_3", "", "0 ; 5 5 5")]
+    [InlineData("100", "5;6", "", "100 ; 5 6")]
+    [InlineData("100", "", "1_1_5_2", "100 5 5; ")]
+    [InlineData("100", "", "1_2_5_2;0_1_6_1", "100 ; 5 5")]
+    [InlineData("100000", "5", "1_1_6_1", "10000 6; ")] // the dead keep nothing
+    public void Its_blow_leaves_statuses(string attack, string statuses, string random, string told)
+    {
+        _arena.Statuses(Arena.Status(5, eStatusTypeAttrAddon, (13, "-1")), Arena.Status(6, eStatusTypeAttrAddon));
+        _arena.Skills(Row(48, (0, "100101"), (12, attack), (19, statuses), (46, random)));
+        Skills.LearnSkill(100101);
+        Skills.UseSkill(100101, _arena.Foe);
+        Assert.Equal(told, $"{Skills.OnSkillAttack(_arena.Foe, out _, out _)} {On(Hero)}; {On(_arena.Foe)}");
+    }
+
+    /// <summary>The hero has 100 of everything; a barrier takes 40. A skill's own blow counts as a blow, whatever its element.</summary>
+    [Theory]
+    [InlineData(12, eStatusTypeMagicProtectedPhy, 60)]
+    [InlineData(12, eStatusTypeMagicProtectedFire, 100)]
+    [InlineData(13, eStatusTypeMagicProtectedPhy, 60)]
+    [InlineData(13, eStatusTypeMagicProtectedFire, 100)]
+    [InlineData(16, eStatusTypeMagicProtected, 60)]
+    public void A_barrier_stops_only_what_it_is_made_for(int damage, eStatusType barrier, long lost)
+    {
+        _arena.Statuses(Arena.Status(1, barrier, (28, "1_0")));
+        _arena.Skills(Row(48, (0, "100101"), (damage, "100")));
+        foreach (var element in DamageShares.Elements)
+            Arena.Set(Hero, element, 100);
+        _arena.Foe.GetRoleStatus().AddStatus(1, 0, false, null)!._nMagicProtectedVal = 40;
+        Skills.LearnSkill(100101);
+        Skills.UseSkill(100101, _arena.Foe);
+        Assert.Equal(lost, Skills.OnSkillAttack(_arena.Foe, out _, out _));
+    }
+
+    /// <summary>Changes by an advantage reach a passive skill at once, and go with it.</summary>
+    [Fact]
+    public void A_passive_skill_lies_on_its_owner()
+    {
+        _arena.Statuses([.. Enumerable.Range(5, 4).Select(id => Arena.Status(id, eStatusTypeAttrAddon, (13, "-1")))]);
+        _arena.Skills(Row(48, (0, "1001101"), (7, "1"), (17, "5_2"), (47, "6")), Row(48, (0, "1001102"), (7, "1"), (17, "7")));
+        _arena.Fixes(Row(49, (0, "9"), (1, "1001101"), (18, "8"), (48, "")), Row(142));
+        _arena.Rights(Arena.Right(1, eAddonEffectType.eAETSkillFix, 9));
+        Skills.LearnSkill(1001101);
+        Assert.Equal("5 5 6", On(Hero));
+        Hero.GetRoleRight().AddRight(1, _eRightEvent.Temple);
+        Skills.Update(.02f);
+        Assert.Equal("5 5 8", On(Hero));
+        Hero.GetRoleRight().DelRight(1);
+        Skills.Update(.02f);
+        Assert.Equal("5 5 6", On(Hero));
+        _arena.Data.GetGiftPointData().dicData[1] = 9;
+        Assert.NotNull(Skills.LearnSkillByGround(11, 1));
+        Assert.Equal("7", On(Hero));
+        Skills.DeleteSkillByGround(11);
+        Assert.Equal("", On(Hero));
+    }
+
+    /// <summary>After two hits the first skill becomes the third; when that is cast, the counting begins anew.</summary>
+    [Fact]
+    public void Hits_turn_a_skill_into_another()
+    {
+        _arena.Skills(Row(48, (0, "100101"), (37, "2_2_3")), Row(48, (0, "100201"), (12, "100")), Row(48, (0, "100301"), (12, "100")));
+        Skills.LearnSkill(100101);
+        Skills.LearnSkill(100201);
+        Hero.OnEnterFighting();
+        Hero.SetAttackTarget(_arena.Foe);
+        Cast(100201);
+        Assert.Equal((false, 1), (Skills._bExchangeSkill, Hero._SkillCounter));
+        Cast(100201);
+        Assert.Equal((true, 2), (Skills._bExchangeSkill, Hero._SkillCounter));
+        Assert.True(Skills.GetSkillByGroundID(3)!._TempleSkill);
+        Cast(100301);
+        Assert.Equal(0, Hero._SkillCounter);
+        Hero.OnLeaveFighting();
+        Assert.Null(Skills.GetSkillByGroundID(3));
+
+        void Cast(uint id)
+        {
+            Skills.UseSkill(id, _arena.Foe);
+            Skills.OnSkillAttack(_arena.Foe, out _, out _);
+        }
+    }
+
+    /// <summary>Here the blows land when the hero's own clips say so.</summary>
+    [Fact]
+    public void Skills_that_follow_come_one_after_the_other()
+    {
+        _arena.Dispose();
+        _arena = new(GameAssets.All);
+        _arena.Skills(Row(48, (0, "100101"), (12, "100"), (24, "SKILL1"), (44, "100201;100301")), Row(48, (0, "100201"), (9, "10"), (12, "100"), (24, "SKILL1")), Row(48, (0, "100301"), (9, "20"), (12, "100"), (24, "SKILL2")));
+        Skills.LearnSkill(100101);
+        var fight = new Fight(Hero, [1]);
+        new Node("fight", _arena.Game.Scene.Root).Add(fight);
+        Skills.UseSkill(100101, fight.Monsters[0]);
+        var seen = new List<long>();
+        for (int step = 0; step < 300; step++)
+        {
+            _arena.Game.Scene.Step(Clock.FixedStep);
+            if (Hero._nLastSkillAttack != seen.LastOrDefault())
+                seen.Add(Hero._nLastSkillAttack);
+        }
+        Assert.Equal([100, 110, 120], seen);
+        Assert.Null(Hero.GetSkillPlus());
+    }
+
+    static string On(IRole role) => string.Join(' ', Enumerable.Range(0, role.GetRoleStatus().GetStatusAmount()).Select(i => role.GetRoleStatus().GetStatusByIdx(i)!._id).Order());
+}
