@@ -2,13 +2,13 @@ using Gloamhold.Pack;
 
 namespace Gloamhold.Bench;
 
-/// <summary>What assets/tables/balance.txt expects, by the names of its formulas.</summary>
+/// <summary>What assets/tables/balance.txt expects, by the names that stand there.</summary>
 public sealed class BalanceModel
 {
     readonly Balance _balance;
 
     /// <param name="assets">The folder of what we author.</param>
-    /// <exception cref="InvalidDataException">A formula can't be read.</exception>
+    /// <exception cref="InvalidDataException">A line can't be read.</exception>
     public BalanceModel(string assets)
     {
         var packing = new Packing(assets, "");
@@ -16,6 +16,8 @@ public sealed class BalanceModel
         if (packing.Faults.Count > 0)
             throw new InvalidDataException(string.Join('\n', packing.Faults));
     }
+
+    public double this[string name] => Value.Number(_balance.Find(name));
 
     public double this[string formula, double value] => Value.Number(_balance.Call(formula, [value]));
 

@@ -1,48 +1,50 @@
-using Gloamhold.Engine;
+using System.Globalization;
 
 namespace Gloamhold.Bench;
 
-/// <summary>What a typical hero meets on some layers, as one table.</summary>
+/// <summary>Prints what a typical hero meets on some layers, and how far he is what the balance expects.</summary>
 static class BalanceRun
 {
-    const int Fights = 200, Bosses = 100;
+    const int Fights = 200;
+
+    const string Head = """
+                 hero, and what he has                    │ what he meets                                │ what a layer is to him
+        layer level    attack       health      defence   │ foe      hits  seconds      hurt potions  dies │ minutes  potions  coins/h     xp/h next level
+        ──────────────────────────────────────────────────┼──────────────────────────────────────────────┼──────────────────────────────────────────────
+        """;
 
     static readonly int[] _layers = [1, 2, 4, 6, 8, 10, 12, 15, 18, 20, 30, 40, 60, 90, 120, 180, 240, 300, 360, 420, 480, 540, 600];
 
-    public static void Print(IEnumerable<string> layers)
+    public static void Print(int[] layers)
     {
-        string root = Path.Combine(AppContext.BaseDirectory, "../../../..");
-        var model = new BalanceModel(Path.Combine(root, "assets"));
-        using var ground = new ProvingGround(Assets.Open(Path.Combine(root, "build/gloamhold.bundle")));
-        Console.WriteLine("layer level  attack (model)  health (model)  armour | foe      hits  seconds   hurt  potions    die   coins     xp");
-        foreach (int layer in layers.Select(int.Parse).DefaultIfEmpty() is var asked && asked.First() > 0 ? asked : _layers)
-            Print(ground, model, layer);
+        using var ground = new ProvingGround();
+        Console.WriteLine(Head);
+        foreach (int layer in layers.Length > 0 ? layers : _layers)
+            Print(new(ground, layer, Fights), ground.Model);
     }
 
-    static void Print(ProvingGround ground, BalanceModel model, int layer)
+    static void Print(LayerTrial trial, BalanceModel model)
     {
-        ground.Seed(layer);
-        var hero = new TypicalHero(model).Make(layer);
-        var attr = hero.GetAttr();
+        var attr = trial.Hero.GetAttr();
         float attack = (attr.GetVal(eRoleAttr.eRAAttackMinVal) + attr.GetVal(eRoleAttr.eRAAttackMaxVal)) / 2;
-        string head = $"{layer,5} {hero.GetLevel(),5} {attack,7:0} {model["heroAttack", layer],7:0} {hero.GetMaxHp(),8} {model["heroHealth", layer],7:0} {attr.GetVal(eRoleAttr.eRADefenseVal),5:0} {model["heroDefence", layer],5:0} |";
-        foreach (var (name, rank) in new[] { ("normal", 0u), ("elite", 1u), ("gilded", 2u), ("door", 5u), ("boss", 50u) })
+        string hero = $"{trial.Layer,5} {trial.Hero.GetLevel(),5} {Beside(attack, "heroAttack")} {Beside(trial.Hero.GetMaxHp(), "heroHealth")} {Beside(attr.GetVal(eRoleAttr.eRADefenseVal), "heroDefence")}";
+        string layer = Text($"{trial.Minutes,7:0.0} {trial.Potions,8:0.0} {Short(trial.CoinsAnHour),8} {Short(trial.XpAnHour),8} {(double.IsNaN(trial.MinutesToNextLevel) ? "none" : Text($"{trial.MinutesToNextLevel:0} min")),10}");
+        foreach (var foe in trial.Meetings)
         {
-            if (rank == 50 && layer % 10 != 0)
-                continue;
-            var player = new TypicalPlayer(hero, (uint)(401001 + (model["tier", layer] > 3 ? 1 : 0) + (model["tier", layer] > 12 ? 1 : 0)));
-            player.Rest();
-            var fights = new List<Outcome>();
-            for (int i = 0; i < (rank == 50 ? Bosses : Fights); i++)
-            {
-                uint id = (uint)layer * 100 + rank + (rank == 50 ? 0 : (uint)(i % 4 + 1) * 10);
-                if (rank == 50)
-                    player.Rest();
-                fights.Add(ground.Meet(player, [id, .. DataManager.Instance().GetMonsterData(id)!._arrTeamMemberMonsterID.Where(static other => other != 0)], rank == 50 ? [100 + (uint)(layer + 59) / 60] : []));
-            }
-            Console.WriteLine($"{head} {name,-7} {fights.Average(f => f.Hits),5:0.0} {fights.Average(f => f.Seconds),8:0.0} {fights.Average(f => f.Hurt),6:0%} {fights.Average(f => f.Potions),8:0.00} {fights.Average(f => f.Won ? 0.0 : 1),6:0%} {fights.Average(f => f.Gold),7:0} {fights.Average(f => f.Xp),6:0}");
-            head = new(' ', head.Length - 1);
-            head += "|";
+            string promise = foe.Foe is "normal" or "boss" ? Text($"({model[foe.Foe + "Seconds", trial.Layer]:0.0})") : "";
+            Console.WriteLine(Text($"{hero,-49} │ {foe.Foe,-7} {foe.Hits,5:0.0} {foe.Seconds,5:0.0} {promise,-7} {foe.Hurt,4:0%} {foe.Potions,7:0.0} {foe.Deaths,6:0%} │ {layer}"));
+            (hero, layer) = ("", "");
         }
+
+        string Beside(double real, string promised) => Text($"{real,7:0} {real / model[promised, trial.Layer] - 1,4:+0%;-0%;0%}");
     }
+
+    static string Short(double number) => number switch
+    {
+        < 1e5 => Text($"{number:0}"),
+        < 1e8 => Text($"{number / 1e3:0}k"),
+        _ => Text($"{number / 1e6:0}M"),
+    };
+
+    static string Text(FormattableString text) => text.ToString(CultureInfo.InvariantCulture);
 }

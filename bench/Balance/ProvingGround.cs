@@ -2,7 +2,7 @@ using Gloamhold.Engine;
 
 namespace Gloamhold.Bench;
 
-/// <summary>The game's own fights without a window, as fast as they go.</summary>
+/// <summary>The game's own fights without a window, as fast as they go, under dice that always fall the same.</summary>
 public sealed class ProvingGround : IDisposable
 {
     const float LongestFight = 300;
@@ -10,37 +10,48 @@ public sealed class ProvingGround : IDisposable
     readonly string _folder = Directory.CreateTempSubdirectory("gloamhold-bench-").FullName;
     readonly Assets _assets;
 
-    public ProvingGround(Assets assets)
+    public ProvingGround()
     {
+        string root = Path.Combine(AppContext.BaseDirectory, "../../../..");
+        Model = new(Path.Combine(root, "assets"));
+        _assets = Assets.Open(Path.Combine(root, "build/gloamhold.bundle"));
         DataFolder.Path = _folder;
-        Game = new(_assets = assets, new(DataFolder.File("preferences.json")));
+        Game = new(_assets, new(DataFolder.File("preferences.json"))) { Mode = FightMode.Dungeon };
         while (!Game.Data.IsLoadingFinish())
             Game.Data.UpdateLoading();
         foreach (var child in Game.Scene.Root.Children)
-            child.Active = false;
-        Game.Mode = FightMode.Dungeon;
+            child.Active = false; // nobody watches
     }
 
     public GameApplication Game { get; }
 
-    public void Seed(int seed)
+    /// <summary>What the balance expects.</summary>
+    public BalanceModel Model { get; }
+
+    /// <summary>The player of a typical hero. From here on chance repeats itself.</summary>
+    public TypicalPlayer Send(int layer)
     {
-        Game.GetRandom().Seed(seed);
-        Game.Chance.Seed(seed);
-        Game.Scene.Dice.Seed(seed);
+        Game.GetRandom().Seed(layer);
+        Game.Chance.Seed(layer);
+        Game.Scene.Dice.Seed(layer);
+        return new(new TypicalHero(Model).Make(layer), (uint)Model.Whole("potion", layer));
+    }
+
+    /// <summary>Puts a hero before some monsters.</summary>
+    public Fight Begin(TypicalPlayer player, ReadOnlySpan<uint> monsters, params ReadOnlySpan<uint> tricks)
+    {
+        var fight = new Node("fight", Game.Scene.Root).Add(new Fight(player.Hero, monsters, tricks));
+        player.Begin(plain: fight.Monsters.All(static monster => monster.GetMonsterData()._uType == 0));
+        return fight;
     }
 
     /// <summary>Lets somebody fight to the end of one side.</summary>
     public Outcome Meet(TypicalPlayer player, ReadOnlySpan<uint> monsters, params ReadOnlySpan<uint> tricks)
     {
-        var hero = player.Hero;
-        long gold = hero.GetMoney();
-        var node = new Node("fight", Game.Scene.Root);
-        var fight = new Fight(hero, monsters, tricks);
+        long gold = player.Hero.GetMoney();
+        var fight = Begin(player, monsters, tricks);
         bool? won = null;
         fight.Ended += result => won = result;
-        node.Add(fight);
-        player.Begin(plain: fight.Monsters.All(static monster => monster.GetMonsterData()._uType == 0));
         float seconds = 0;
         while (won is null && seconds < LongestFight)
         {
@@ -49,13 +60,14 @@ public sealed class ProvingGround : IDisposable
                 seconds += Clock.FixedStep;
             player.Step(Clock.FixedStep);
         }
-        node.DestroyNow();
-        return new(won == true, seconds, player.Hits, player.Hurt, player.Potions, hero.GetMoney() - gold, player.TakeXp());
+        fight.Node.DestroyNow();
+        return new(won == true, seconds, player.Hits, player.Hurt, player.Potions, player.Hero.GetMoney() - gold, player.TakeXp());
     }
 
     public void Dispose()
     {
         Game.Dispose();
+        _assets.Dispose();
         Directory.Delete(_folder, true);
     }
 }

@@ -9,6 +9,9 @@ public sealed class TypicalHero(BalanceModel model)
     const uint Jewels = 301000, RoyalJewels = 301061, PetKinds = 10000;
     const int JewelKinds = 4, PlainJewels = 15;
 
+    /// <summary>The places for gear in the order in which he fills them: he has a blade, an armour and gloves from the start.</summary>
+    static readonly int[] _places = [9, 1, 5, 7, 6, 0, 3, 2, 4, 8];
+
     /// <summary>The pets that wait for everybody, and the first one that he can afford, with the layers on which he has them.</summary>
     static readonly (uint Kind, int Layer)[] _pets = [(100, 10), (101, 50), (110, 80)];
 
@@ -48,12 +51,16 @@ public sealed class TypicalHero(BalanceModel model)
     void Dress(Player hero, int layer)
     {
         int tier = model.Whole("tier", layer), step = layer < 15 ? 0 : model.Whole("jewelStep", layer), recasts = model.Whole("recasts", layer);
-        for (int slot = 0; slot < IPlayer.Slots; slot++)
+        int fresh = model.Whole("newGear", layer);
+        foreach (var (place, slot) in _places.Index())
         {
             hero._arrEquipmentStrengthen[slot] = (uint)model.Whole("strengthenLevel", layer);
             hero._arrEquipmentDemonLev[slot] = (uint)model.Whole("enchantLevel", layer);
             hero._arrEquipmentDemonType[slot] = (uint)slot % 2;
-            uint id = (uint)((slot == 9 ? 111 : 101 + slot) * 1000 + tier);
+            uint grade = (uint)(place < fresh ? tier : tier - 1);
+            if (grade == 0)
+                continue;
+            uint id = (uint)(slot == 9 ? 111 : 101 + slot) * 1000 + grade;
             var gear = Enumerable.Range(0, recasts).Select(_ => Find(id, hero)).MaxBy(static item => IPlayer.CalaculateFightValue(item._itemAttr, true))!;
             for (int socket = 0; socket < Sockets && step > 0; socket++)
                 gear._arrGem[socket] = Jewel((slot * Sockets + socket) % JewelKinds, step);

@@ -4,20 +4,21 @@ namespace Gloamhold.Bench;
 public sealed class TypicalPlayer(Player hero, uint potion)
 {
     const double Close = .3, Careful = .6; // shares of health at which he drinks: in a fight, and before the next one
-    const float Thirst = 15; // seconds from potion to potion
-    const int FightsAPool = 10; // a pool of mana comes by now and then: so much he spends on a plain foe
+    const float Thirst = 15; // seconds from one potion to the next
+    const float Patience = 15; // of cool-down: skills that take longer he saves for those who are worth them
+    const int FightsAPool = 10; // a pool of mana comes by now and then
 
     readonly uint _level = hero.GetLevel();
     float _thirst;
-    bool _landed;
-    int _fights, _mana;
+    int _fights;
+    bool _plain, _landed;
 
     public Player Hero => hero;
 
-    public int Potions { get; private set; }
-
     /// <summary>His last foe lies there, or he does.</summary>
     public bool IsDone => hero.GetHp() == 0 || hero.GetAttackTarget() is null;
+
+    public int Potions { get; private set; }
 
     /// <summary>His blows and skills.</summary>
     public int Hits { get; private set; }
@@ -30,41 +31,39 @@ public sealed class TypicalPlayer(Player hero, uint potion)
     {
         hero.ResetHp(0);
         hero.ResetMp(0);
-        (_thirst, _fights) = (0, 0);
+        _thirst = 0;
     }
 
-    /// <param name="plain">The foe is none for whom he would spend himself.</param>
+    /// <param name="plain">None of the foes is worth his best skills.</param>
     public void Begin(bool plain)
     {
-        (Hits, Potions) = (0, 0);
+        (_plain, Hits, Potions) = (plain, 0, 0);
         if (hero.GetHp() == 0)
             Rest();
         if (++_fights % FightsAPool == 0)
             hero.ResetMp(0);
-        _mana = plain ? hero.GetMaxMp() / FightsAPool : int.MaxValue;
-        while (hero.GetHpRate() < Careful && Drink())
-        {
-        }
+        while (hero.GetHpRate() < Careful)
+            Drink();
     }
 
+    /// <summary>Plays for so long.</summary>
     public void Step(float seconds)
     {
         _thirst -= seconds;
         Hits += hero._bOnAttackEffect && !_landed ? 1 : 0;
         _landed = hero._bOnAttackEffect;
-        if (IsDone)
+        if (IsDone || !hero.IsFighting())
             return;
-        if (hero.GetHpRate() < Close && _thirst <= 0 && Drink())
-            _thirst = Thirst;
-        if (hero.IsFighting() && hero._playerSkill.GetCommonCoolTime() == 0 && !hero.CannotFightingStatus() && Choose() is { } skill)
+        if (hero.GetHpRate() < Close && _thirst <= 0)
+            Drink();
+        if (hero._playerSkill.GetCommonCoolTime() == 0 && !hero.CannotFightingStatus() && Choose() is { } skill)
         {
             Hits++;
-            _mana -= skill._data.GetConsumeMP((int)hero.GetLevel());
             hero._playerSkill.UseSkill(skill._id, hero.GetAttackTarget()!);
         }
     }
 
-    /// <summary>What he learned in the last fight. He forgets it, for he shall stay as he is.</summary>
+    /// <summary>What he learned in the last fight. He forgets it and drops what he found, for he shall stay as he is.</summary>
     public long TakeXp()
     {
         long xp = hero.GetExp();
@@ -72,27 +71,27 @@ public sealed class TypicalPlayer(Player hero, uint potion)
             hero._uLevel.data--;
         hero._uExp.data = 0;
         hero.CalaculatePlayerAttr();
+        foreach (var item in hero.GetItemPackage().Items)
+            item.Clear();
         return xp;
     }
 
-    bool Drink()
+    void Drink()
     {
-        var bag = hero.GetItemPackage();
-        foreach (var item in bag.Items)
-            item.Clear(); // what he found would soon fill it
-        bag.CreateNewItem(potion, 1, out _);
+        hero.GetItemPackage().CreateNewItem(potion, 1, out _);
+        hero.GetItemPackage().UseItem(hero, potion);
+        _thirst = Thirst;
         Potions++;
-        return bag.UseItem(hero, potion);
     }
 
     Skill? Choose()
     {
         Skill? best = null;
-        foreach (var skill in hero._playerSkill.Learned)
-            if (!skill._data._bUnactiveSkill && (best is null || skill._data._uAIPriority > best._data._uAIPriority) && skill.CanCast()
-                && skill._data.GetConsumeMP((int)hero.GetLevel()) <= _mana
-                && (skill._data._fAIConditionLowHP == 0 || hero.GetHpRate() <= skill._data._fAIConditionLowHP)
-                && hero._playerSkill.GetNewSkill(SkillData.GetGroundID(skill._id)) is null)
+        var learned = hero._playerSkill.Learned;
+        for (int i = 0; i < learned.Count; i++)
+            if (learned[i] is var skill && skill._data is { _bUnactiveSkill: false } data && (best is null || data._uAIPriority > best._data._uAIPriority) && skill.CanCast()
+                && (_plain ? data is { _fAIConditionLowHP: 0, _fCoolTimeSecond: < Patience } : data._fAIConditionLowHP == 0 || hero.GetHpRate() <= data._fAIConditionLowHP)
+                && hero._playerSkill.GetNewSkill(data.GetSkillGroundID()) is null)
                 best = skill;
         return best;
     }

@@ -21,7 +21,7 @@ public abstract partial class IPlayer : IRole
 
     protected IPlayer()
     {
-        _uLevel.data = 1;
+        (_uLevel.data, _lastBuildVersion.data) = (1, CommonDefine._buildversion);
         (_uFace, _uFrame) = ((uint)GameApplication.Instance.Chance.Whole(0, Faces), FirstFrame);
         _equipPackage = new(this, Slots);
         for (int slot = 0; slot < Slots; slot++)

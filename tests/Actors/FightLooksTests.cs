@@ -37,11 +37,13 @@ public class FightLooksTests
         game.GetRandom().Seed(3);
         game.Chance.Seed(3);
         game.Mode = FightMode.Dungeon;
+        game.Title.Node.Active = game.Title.Town.Node.Active = false; // their cameras
         if (watched)
         {
             new Node("eye", game.Scene.Root).Add(new Camera());
             game.Numbers = new Widget("numbers", game.Canvas).Add(new FloatingTexts());
         }
+        Assert.Equal(watched, game.IsWatched);
         var hero = new Player();
         hero.Create(null);
         hero._uLevel.data = 30;

@@ -12,7 +12,7 @@ public sealed class Fight : Component, IMonsterGroup
 
     /// <summary>Where they stand, seen from the middle: the hero in front, the monsters about the far side. A boss needs more room.</summary>
     static readonly Vector3 _heroPlace = new(.7f, 0, 1.6f);
-    static readonly Vector3[] _places = [new(-1.05f, 0, -.3f), new(-.2f, 0, -3.5f), new(1.8f, 0, -2.2f), new(-2.1f, 0, -3.9f), new(2.3f, 0, -4.4f)];
+    static readonly Vector3[] _places = [new(-1.05f, 0, -.3f), new(-.15f, 0, -4.1f), new(1.8f, 0, -2.2f), new(-2.1f, 0, -3.9f), new(2.3f, 0, -4.4f)];
     static readonly Vector3[] _bossPlaces = [new(-.5f, 0, -1.9f), new(1.8f, 0, -2), new(-2.1f, 0, -3.9f), new(2.3f, 0, -4), new(.2f, 0, -5)];
 
     readonly List<Monster> _monsters = [];

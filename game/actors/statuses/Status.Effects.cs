@@ -57,7 +57,7 @@ public sealed partial class Status
     /// <summary>Counts a blow or a skill of the owner, and every so often rolls whether it gives its statuses.</summary>
     public void OnAttackTrigger(eStatusType type, uint skillid)
     {
-        if (_data._uType != type || type == eStatusTypeSkillAttack && !Array.Exists(_data._triggerSkill, id => id == 0 || id == skillid))
+        if (_data._uType != type || type == eStatusTypeSkillAttack && !_data._triggerSkill.AsSpan().ContainsAny(0u, skillid))
             return;
         if (++_triggerCount < _data._triggerInterval)
             return;

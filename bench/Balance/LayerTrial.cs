@@ -1,0 +1,47 @@
+namespace Gloamhold.Bench;
+
+/// <summary>A typical hero against everyone whom he meets on his layer.</summary>
+public sealed class LayerTrial
+{
+    const int Seats = 4; // the creatures of a region
+    const uint Boss = 50;
+
+    /// <summary>Whom a layer holds, and how many of them. A boss holds every tenth one.</summary>
+    static readonly (string Name, uint Rank, double Count)[] _foes = [("normal", 0, 25), ("elite", 1, 3), ("gilded", 2, .5), ("key", 4, .5), ("door", 5, 1), ("boss", Boss, 1)];
+
+    public LayerTrial(ProvingGround ground, int layer, int fights)
+    {
+        var player = ground.Send(layer);
+        (Layer, Hero) = (layer, player.Hero);
+        foreach (var (name, rank, count) in _foes)
+            if (rank != Boss || layer % 10 == 0)
+                Meetings.Add(new(name, count, [.. Enumerable.Range(0, fights).Select(fight => Meet(ground, player, rank, fight))]));
+        Minutes = Meetings.Sum(foe => foe.Count * (foe.Seconds + ground.Model["secondsBetween"])) / 60;
+    }
+
+    public int Layer { get; }
+
+    public Player Hero { get; }
+
+    public List<Meeting> Meetings { get; } = [];
+
+    /// <summary>What the layer takes, with the ways between the fights.</summary>
+    public double Minutes { get; }
+
+    public double Potions => Meetings.Sum(static foe => foe.Count * foe.Potions);
+
+    public double CoinsAnHour => Meetings.Sum(static foe => foe.Count * foe.Coins) * 60 / Minutes;
+
+    public double XpAnHour => Meetings.Sum(static foe => foe.Count * foe.Xp) * 60 / Minutes;
+
+    public double MinutesToNextLevel => Hero.GetNeedExp() is uint.MaxValue ? double.NaN : Hero.GetNeedExp() / XpAnHour * 60;
+
+    Outcome Meet(ProvingGround ground, TypicalPlayer player, uint rank, int fight)
+    {
+        uint id = (uint)(Layer * 100 + (rank == Boss ? 0 : (fight % Seats + 1) * 10)) + rank;
+        if (fight == 0 || rank == Boss)
+            player.Rest();
+        uint[] company = [id, .. DataManager.Instance().GetMonsterData(id)!._arrTeamMemberMonsterID.Where(static other => other != 0)];
+        return rank == Boss ? ground.Meet(player, company, (uint)ground.Model.Whole("trick", Layer)) : ground.Meet(player, company);
+    }
+}

@@ -1,0 +1,21 @@
+namespace Gloamhold.Bench;
+
+/// <summary>How the fights against one kind of foe went.</summary>
+/// <param name="Count">How many of them a layer holds.</param>
+public sealed record Meeting(string Foe, double Count, IReadOnlyList<Outcome> Fights)
+{
+    public double Seconds => Fights.Average(static fight => fight.Seconds);
+
+    public double Hits => Fights.Average(static fight => fight.Hits);
+
+    public double Hurt => Fights.Average(static fight => fight.Hurt);
+
+    public double Potions => Fights.Average(static fight => fight.Potions);
+
+    public double Coins => Fights.Average(static fight => fight.Coins);
+
+    public double Xp => Fights.Average(static fight => fight.Xp);
+
+    /// <summary>The share of the fights that he lost.</summary>
+    public double Deaths => Fights.Average(static fight => fight.Won ? 0 : 1.0);
+}

@@ -1,0 +1,45 @@
+using BenchmarkDotNet.Attributes;
+using Gloamhold.Engine;
+
+namespace Gloamhold.Bench;
+
+/// <summary>Fights without a window, on one core. They should run 2,000 times faster than real time, and leave nothing to collect while only blows fall.</summary>
+[MemoryDiagnoser]
+public class FightBench
+{
+    const int Layer = 240;
+    const uint Elite = Layer * 100 + 11, Friend = Layer * 100 + 10;
+    const uint Dummy = 90001; // it never falls, so that the fight never ends
+
+    ProvingGround _ground = null!;
+    TypicalPlayer _player = null!;
+
+    [GlobalSetup(Target = nameof(Whole_fight))]
+    public void Open()
+    {
+        _ground = new();
+        _player = _ground.Send(Layer);
+        Console.WriteLine($"// a fight takes {Whole_fight().Seconds:0} seconds of the game");
+    }
+
+    [GlobalSetup(Target = nameof(Second_of_blows))]
+    public void Strike()
+    {
+        _ground = new();
+        _ground.Begin(_player = _ground.Send(Layer), [Dummy]);
+    }
+
+    [GlobalCleanup]
+    public void Close() => _ground.Dispose();
+
+    /// <summary>An elite and two others, with skills, potions and loot, from the first look to the last blow.</summary>
+    [Benchmark]
+    public Outcome Whole_fight() => _ground.Meet(_player, [Elite, Friend, Friend]);
+
+    [Benchmark]
+    public void Second_of_blows()
+    {
+        for (int step = 0; step < 1 / Clock.FixedStep; step++)
+            _ground.Game.Scene.Step(Clock.FixedStep);
+    }
+}

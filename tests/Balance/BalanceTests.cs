@@ -1,0 +1,45 @@
+using Gloamhold.Bench;
+
+namespace Gloamhold.Tests;
+
+[Collection("game")]
+public class BalanceTests
+{
+    [Fact]
+    public void The_same_dice_decide_the_same_fight()
+    {
+        string first = Fight();
+        Assert.Equal(first, Fight());
+
+        static string Fight()
+        {
+            using var ground = new ProvingGround();
+            var outcome = ground.Meet(ground.Send(20), [2050], (uint)ground.Model.Whole("trick", 20));
+            var data = DataManager.Instance();
+            return $"{outcome}: {string.Join(' ', data._myDamageList)} / {string.Join(' ', data._tarDamageList)}";
+        }
+    }
+
+    /// <summary>Wide limits, in which the balance can be worked on. The balance run shows where it stands.</summary>
+    [Fact]
+    public void No_layer_is_too_easy_too_hard_or_too_long()
+    {
+        using var ground = new ProvingGround();
+        foreach (int layer in new[] { 1, 10, 40, 120, 300, 600 })
+        {
+            var trial = new LayerTrial(ground, layer, 12);
+            foreach (var foe in trial.Meetings)
+            {
+                var (seconds, hurt, deaths) = foe.Foe switch
+                {
+                    "normal" => (8, .2, 0),
+                    "boss" => (100, 2.5, .5),
+                    _ => (45, 1.2, .35),
+                };
+                Assert.True(foe.Seconds > 1 && foe.Seconds < seconds && foe.Hurt > .002 && foe.Hurt < hurt && foe.Deaths <= deaths,
+                    $"Layer {layer}, {foe.Foe}: {foe.Seconds:0.0} s, {foe.Hurt:0%} hurt, {foe.Deaths:0%} deaths");
+            }
+            Assert.True(layer == 600 || trial.MinutesToNextLevel < 45, $"Layer {layer}: {trial.MinutesToNextLevel:0} minutes to the next level");
+        }
+    }
+}
