@@ -23,13 +23,13 @@ void main()
     vec4 map = texture(layer, (place.xz + n.xz * .55) * layerPlace.xy + layerPlace.zw); // reach out: a wall's side gets the light before it
     map.rgb *= map.rgb * 4.;
     map.rgb = mix(map.rgb, vec3(dot(map.rgb, vec3(.4, .4, .2))), looks.x * .55);
-    vec3 lit = light + map.rgb * (.72 + .28 * n.y), sum = paint * lit + rim * (.25 + paint);
+    vec3 lit = light + map.rgb * (.72 + .28 * n.y), sum = paint * lit * colour.a + rim * (.25 + paint);
 #ifdef GLOSS
     float shine = max(dot(n, normalize(normalize(eye - place) + sun)), 0.);
     shine *= shine; shine *= shine; shine *= shine; shine *= shine * shine;
     sum += max(gloss, 0.) * (shine + .08) * lit * (.4 + paint);
 #endif
-    sum += paint * (1. - colour.a) * 2.4;
+    sum += paint * (1. - colour.a) * 3.2; // a flame has its own light, whatever shines on it
     if (gloss > -.5)
         sum = mix(sum, flash.rgb, flash.a);
     float hidden = max(smoothstep(fog.x, fog.y, distance(place.xz, focus.xz)) * (.4 + .6 * colour.a), 1. - map.a * map.a);

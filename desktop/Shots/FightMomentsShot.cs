@@ -29,7 +29,7 @@ static class FightMomentsShot
         Take(.04f);
         fight.Until(() => fight.Tells("hurt", hero) && Motion(guard) is { State: not "IDLE", Time: > .15f and < .6f });
         Take(.1f);
-        fight.Until(() => fight.Tells("miss", hero));
+        fight.Until(() => fight.Tells("miss", hero) && Motion(hero).State != "DUNT");
         Take(.06f);
         Cast(EmberToss);
         fight.Until(() => fight.Tells("dmg-skill", hero.GetAttackTarget()!));

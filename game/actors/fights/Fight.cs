@@ -8,11 +8,12 @@ public sealed class Fight : Component, IMonsterGroup
 {
     const int Most = 5;
     const float Size = 1.3f; // of the fighters: here one sees them from near by
+    const float Tallest = 2.9f; // up to the eyes: the picture shall hold a giant's hat too
     const float TurnSeconds = .35f;
 
     /// <summary>Where they stand, seen from the middle: the hero in front, the monsters about the far side. A boss needs more room.</summary>
     static readonly Vector3 _heroPlace = new(.7f, 0, 1.6f);
-    static readonly Vector3[] _places = [new(-1.05f, 0, -.3f), new(-.15f, 0, -4.1f), new(1.8f, 0, -2.2f), new(-2.1f, 0, -3.9f), new(2.3f, 0, -4.4f)];
+    static readonly Vector3[] _places = [new(-1.05f, 0, -.3f), new(-.15f, 0, -3.7f), new(1.8f, 0, -2.2f), new(-2.1f, 0, -3.9f), new(2.3f, 0, -4.4f)];
     static readonly Vector3[] _bossPlaces = [new(-.5f, 0, -1.9f), new(1.8f, 0, -2), new(-2.1f, 0, -3.9f), new(2.3f, 0, -4), new(.2f, 0, -5)];
 
     readonly List<Monster> _monsters = [];
@@ -55,7 +56,10 @@ public sealed class Fight : Component, IMonsterGroup
         for (int i = 0; i < _monsters.Count; i++)
         {
             var monster = _monsters[i];
-            monster.CreateModel(Place($"SpawnPoint({i + 1})", places[i], _heroPlace), false, false);
+            var place = Place($"SpawnPoint({i + 1})", places[i], _heroPlace);
+            monster.CreateModel(place, false, false);
+            if (GameApplication.Instance.IsWatched && monster.GetColliderBoxY() is > Tallest and var height)
+                place.Scale *= Tallest / height;
             monster.PlayAnim("IDLE");
             monster.OnEnterFighting();
             monster.SetAttackTarget(Hero);
