@@ -30,7 +30,7 @@ public static partial class GameSwitch
     /// <param name="today">The day as the server counts it.</param>
     public static void Apply(JsonObject list, uint today)
     {
-        uint tips = _storeTipsID;
+        var (tips, rides) = (_storeTipsID, _rideSwitch);
         foreach (var (key, field, _) in _switches)
             if (key is not null && list.TryGetPropertyValue(key, out var value))
                 field.SetValue(null, Read(value.Text(), field.FieldType));
@@ -46,6 +46,21 @@ public static partial class GameSwitch
         Order(ref _wingStarUploadTimeMin, ref _wingStarUploadTimeMax);
         Order(ref _petUploadTimeMin, ref _petUploadTimeMax);
         Order(ref _equipUploadTimeMin, ref _equipUploadTimeMax);
+        if (_rideSwitch != rides)
+            SwitchRide();
+    }
+
+    // What the hero's ride gives him comes and goes at once.
+    static void SwitchRide()
+    {
+        if (DataManager.Instance().Hero is not { } hero)
+            return;
+        if (hero._dicRide.TryGetValue(hero._curRideID, out var ride))
+            if (_rideSwitch)
+                ride.Mount();
+            else
+                ride.Unmount();
+        hero.CalaculatePlayerAttr();
     }
 
     static object Read(string text, Type type) => type switch

@@ -19,10 +19,10 @@ public sealed partial class DataManager
         return tips.Count > 0 ? tips[Dice.Whole(0, tips.Count)] : 0;
     }
 
-    /// <summary>A tip for a hero who has been so deep.</summary>
-    public string GetTipData(uint deepest)
+    /// <summary>A tip for a hero who has come as deep as ours.</summary>
+    public string GetTipData()
     {
-        uint tip = 0;
+        uint deepest = Hero?.GetMaxMapLev() ?? 0, tip = 0;
         foreach (var band in _ListTipsData)
             if (band._uStartLevel <= deepest && deepest <= band._uEndLevel)
                 tip = (uint)Dice.Whole((int)band._uStartTipsID, (int)band._uEndTipsID); // never the last one, unless it is the only one

@@ -30,11 +30,18 @@ public sealed partial class ItemData
 
     public bool isSkin() => _effectType == eItemEffectType.eItemEffectTypeSkin;
 
+    /// <summary>Seconds until our hero can use the next one. Between fights he need not wait long for a potion.</summary>
+    public uint GetCoolDownTimeSed() => IsPotion && DataManager.Instance().Hero is { _bFightingStatus: false }
+        ? DataManager.Instance().GetGameConfig()._minCoolTime : _uCoolDownTimeSed;
+
     /// <summary>The soul dust that it leaves when sold, or 0.</summary>
     public uint getSoulOfDustID() => _order > LastDustless ? _order + DustBefore : 0;
 
     /// <summary>The places in a bag that so many of them fill.</summary>
     public int NeedSlots(uint count) => _uOverlayCnt == 0 ? 0 : (int)((count + _uOverlayCnt - 1) / _uOverlayCnt);
+
+    bool IsPotion => _effectType is eItemEffectType.eItemEffectTypeAddHP or eItemEffectType.eItemEffectTypeAddMP
+        or eItemEffectType.eItemEffectTypeAddHPPercent or eItemEffectType.eItemEffectTypeAddMPPercent;
 
     uint Effect(int index) => index < _effectData?.Length ? _effectData[index] : 0;
 }

@@ -42,8 +42,15 @@ public sealed class LookupTests : IDisposable
         Assert.Equal(("Взять", "Взять", "没有", "没有"), (data.GetGameText(505, "没有"), data.GetGameText(8, "没有"), data.GetGameText(9, "没有"), data.GetGameText(0, "没有")));
         Assert.Equal(("Взять", "?"), (data.GetGameText("获得,", "?"), data.GetGameText("获", "?")));
         Assert.Equal(("d", "-"), (data.GetGameTextByStr("a;b;c;d;e", "-"), data.GetGameTextByStr("a;b;c", "-")));
-        Assert.Equal(("Взять", "совет", ""), (data.GetTipData(10), data.GetTipData(20), data.GetTipData(11)));
+        Assert.Equal(("Взять", "совет", ""), (Tip(10), Tip(20), Tip(11)));
         Assert.Equal((1u, 0u), (DataManager.GetRandomTip(false), DataManager.GetRandomTip(true)));
+
+        string Tip(uint deepest)
+        {
+            data.Hero = new();
+            data.Hero.SetMaxMapLev(deepest);
+            return data.GetTipData();
+        }
     }
 
     [Fact]

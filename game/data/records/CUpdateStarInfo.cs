@@ -9,17 +9,20 @@ public sealed class CUpdateStarInfo
     public CUpdateStarInfo(string cell)
     {
         string[] parts = cell.Split(';');
-        _uStarNeedCnt = RecordCells.UintOr0(parts[0]);
+        Need = RecordCells.UintOr0(parts[0]);
         _uStarCostCntPer = parts.Length > 1 ? RecordCells.UintOr0(parts[1]) : 0;
         foreach (string part in parts.Skip(2))
             if (part.Split('_') is [var start, var end, var rate, var tip])
                 _ListSucRate.Add(new(RecordCells.FloatOr0(start), RecordCells.FloatOr0(end), RecordCells.FloatOr0(rate), RecordCells.UintOr0(tip)));
     }
 
-    /// <summary>Once so much is spent, a try can't fail.</summary>
-    public uint _uStarNeedCnt { get; }
+    /// <summary>Once so much is spent, a try can't fail. Our hero's advantages lower it.</summary>
+    public uint _uStarNeedCnt => DataManager.Instance().PriceFor(Need, eAddonEffectType.eAETReduceWingStarCostPercent);
 
     public uint _uStarCostCntPer { get; }
+
+    /// <summary>The same for everybody.</summary>
+    internal uint Need { get; }
 
     /// <summary>What holds after so much is spent, or null.</summary>
     public CUpdateStarRate? GetCurStarRateInfo(uint uCurCost)

@@ -18,5 +18,8 @@ public sealed class DemonData(CsvRow row)
 
     public static bool Load(List<DemonData> list) => Records.Load("@demon", list, row => new(row), zeroCounts: true);
 
+    /// <summary>How much of the material a try takes our hero.</summary>
+    public uint GetConsumeCount() => DataManager.Instance().PriceFor(_ConsumeCount, eAddonEffectType.eAETReduceEquitEnchant);
+
     static (uint Id, uint Count) Price(CsvRow row, int column) => row.Pairs(column) is [var price] ? price : throw row.Bad(column);
 }

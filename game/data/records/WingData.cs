@@ -20,8 +20,8 @@ public sealed class WingData(CsvRow row)
     public readonly RandomData._UINT _uOldCost = row.Uint(10).Guarded();
     public readonly RoleAttr _attr = RoleAttr.Read(row, 11);
 
-    /// <summary>How much of the material a new step takes.</summary>
-    public uint _uComposeNeedCnt => _ListUpdateStar[0]._uStarNeedCnt;
+    /// <summary>How much of the material a new step takes our hero.</summary>
+    public uint _uComposeNeedCnt => DataManager.Instance().PriceFor(_ListUpdateStar[0].Need, eAddonEffectType.eAETReduceWingLevelCostPercent);
 
     public static bool Load(List<WingData> list) => Records.Load("@wing", list, row => new(row));
 

@@ -1,0 +1,110 @@
+using static Gloamhold.Tests.Household;
+using static Gloamhold.Tests.TableRows;
+
+namespace Gloamhold.Tests;
+
+/// <summary>What the tables mean for the hero who plays.</summary>
+[Collection("game")]
+public sealed class HeroTableTests : IDisposable
+{
+    const uint Cat = 1000000;
+
+    readonly Household _home = new();
+
+    DataManager Data => _home.Data;
+
+    public void Dispose()
+    {
+        GameSwitch.Init();
+        _home.Dispose();
+    }
+
+    [Fact]
+    public void His_advantages_lower_what_things_take()
+    {
+        eAddonEffectType[] kinds = [eAddonEffectType.eAETReduceWingLevelCostPercent, eAddonEffectType.eAETReduceWingStarCostPercent, eAddonEffectType.eAETReduceMineCostPercent, eAddonEffectType.eAETReduceEquitEnchant];
+        _home.Put("@right", [.. kinds.Select(static (kind, i) => Arena.Right(i + 1, kind, -.125f * (i + 1)))]);
+        _home.Put("@wing", Row(69, (0, "1"), (1, "1"), (2, "1"), (9, "100;5;.4_.6_.5_1731")));
+        _home.Put("@recipe", Row(22, (0, "1"), (11, "100"), (12, "100"), (13, "50"), (14, "7")));
+        _home.Put("@demon", "9,1,0,0,0,0,201_10,9,2_50,50;30;20");
+        Assert.True(RightData.Load(Data._dicRightData) && WingData.Load(Data._arrWingData) && RecipeData.Load(Data._arrRecipeData) && DemonData.Load(Data._arrDemonData));
+        Assert.Equal("100 100 0, 100 100 50 7, 10", Told()); // nobody plays yet
+
+        Play();
+        for (uint right = 1; right <= kinds.Length; right++)
+            _home.Hero.GetRoleRight().AddRight(right, _eRightEvent.Ever);
+        Assert.Equal("87 75 0.5, 100 62 31 4, 5", Told());
+
+        string Told()
+        {
+            var (wing, recipe) = (Data._arrWingData[0], Data._arrRecipeData[0]);
+            return FormattableString.Invariant($"{wing._uComposeNeedCnt} {wing._ListUpdateStar[0]._uStarNeedCnt} {wing._ListUpdateStar[0].GetCurSucRate(39)}, ")
+                + $"{recipe._uCostGold} {recipe._uCostIron} {recipe._uCostTong} {recipe._uCostSilver}, {Data._arrDemonData[0].GetConsumeCount()}";
+        }
+    }
+
+    [Fact]
+    public void He_is_asked_what_he_has()
+    {
+        const uint Egg = 205001, Frame = 206001, Drink = 401001;
+        _home.Put("@item", Row(95, (0, $"{Egg}"), (28, "10"), (29, $"{Cat}")), Row(95, (0, $"{Frame}"), (7, "10"), (29, "23")), Row(95, (0, $"{Drink}"), (7, "2"), (25, "30"), (28, "1")));
+        _home.Put("@pet", Row(47, (0, $"{Cat}")));
+        _home.Put("@headerboard", "1,1,1,a,0,0,", "23,2,2,b,0,0,");
+        _home.Put("@monstercard", Row(10, (0, "1"), (1, "9"), (2, $"{Ruby}"), (3, "2")));
+        Assert.True(ItemData.Load(Data._arrItemData) && PetData.Load(Data._arrPetData) && CHeaderBoard.Load(Data._ListHeaderBoard) && CMonsterCardData.Load(Data._ListMonsterCardData));
+        Play();
+        Assert.Equal([false, false, false], Has());
+        _home.Hero.Gain(Egg, 1);
+        Assert.Equal([true, false, false], Has());
+        _home.Hero.GetItemPackage().DelItem(Egg, 1);
+        _home.Hero.OnGetPet(Cat);
+        Data.InitHaveGetHeader();
+        _home.Hero.Gain(Drink, 1);
+        Assert.Equal([true, true, false], Has());
+
+        Data.AddMonsterChip(Ruby, 3);
+        Data.AddMonsterChip(Sapphire, 3); // no card has these
+        Assert.Equal(3, Assert.Single(_home.Hero._ListMansterCardStatus)._nChipNum);
+        Assert.Equal(1u, Data.GetItemData(Drink)!.GetCoolDownTimeSed());
+        _home.Hero.SetAttackTarget(new Player());
+        Assert.Equal(30u, Data.GetItemData(Drink)!.GetCoolDownTimeSed());
+
+        bool[] Has() => [Data.HaveGetItem(Egg), Data.HaveGetItem(Frame), Data.HaveGetItem(Drink)];
+    }
+
+    [Fact]
+    public void What_older_rules_took_for_wings_comes_back_once()
+    {
+        const int WingCap = 270;
+        _home.Put("@wing", Row(69, (0, "1"), (1, "4"), (2, "1"), (10, "10")));
+        _home.Put("@item", Row(95, (0, "201034"), (23, "99")), Row(95, (0, "201035"), (23, "99")));
+        string[] config = [.. Enumerable.Repeat("0", WingCap)]; // below the head
+        config[WingCap - 1] = "17";
+        _home.Put("@config", config);
+        while (!Data.IsLoadingFinish())
+            Data.UpdateLoading();
+        Play();
+        var hero = _home.Hero;
+        (hero._uWingLevel, hero._uWingStars, hero._uCornerLevel, hero._uWingUpgradeStepLoseTimes, hero._uCurWingLevelCost.data) = (3, 5, 2, 4, 7);
+        Data.GetWingRetrun();
+        Data.GetWingRetrun();
+        Assert.Equal((40, 7, 5u, 0u), (hero.GetItemAmount(201035), hero.GetItemAmount(201034), hero._uCornerLevel, (uint)hero._uCurWingLevelCost));
+    }
+
+    [Fact]
+    public void A_ride_gives_nothing_while_rides_are_switched_off()
+    {
+        _home.Put("@right", Arena.Right(4, eAddonEffectType.eAETADDEXTEXP, .5f));
+        _home.Put("@ride", Row(36, (0, "3"), (10, ".3;.6;.9"), (18, "4"), (23, "5_1_2"), (24, "6_1_2"), (25, "0_1_2"), (26, "4_1_2")));
+        Assert.True(RightData.Load(Data._dicRightData) && RideData.Load(Data._dicRideData));
+        Play();
+        _home.Hero.OnGetRide(3);
+        foreach (var (on, given) in new[] { (false, 0), (false, 0), (true, 1), (true, 1) })
+        {
+            GameSwitch.Apply(new() { ["ride"] = on }, today: 20);
+            Assert.Equal(given, _home.Hero.GetRoleRight()._arrRightList.Count);
+        }
+    }
+
+    void Play() => Data.Hero = _home.Hero;
+}
