@@ -8,21 +8,23 @@ sealed record Shot(Action<Stage, Canvas, Assets> Set, int Width = 720, int Heigh
     /// <summary>Makes the canvas, and with it the scene.</summary>
     public Func<Assets, Language, Canvas> Begin { get; init; } = static (assets, language) => new(new(), assets, new(assets.Text("texts.csv") ?? "") { Language = language });
 
-    /// <summary>The game itself, in the town, with one of its windows open.</summary>
-    public static Shot Game(Func<GameApplication, uiGameWnd> window)
+    /// <summary>The game itself, in the town, after its player has done something there.</summary>
+    /// <param name="before">What was so when he came.</param>
+    public static Shot Game(Action<GameApplication> play, Action<GameApplication>? before = null)
     {
         GameApplication? game = null;
         return new((_, _, _) =>
         {
             while (!game!.Home.Loaded)
                 game.Frame(1 / 60f);
+            before?.Invoke(game);
             game.Home.Enter();
-            game.Windows.Show(window(game));
+            play(game);
         }, Seconds: 2)
         {
             Begin = (assets, language) =>
             {
-                DataFolder.Path = Path.Combine(Path.GetTempPath(), "gloamhold-shots"); // no picture touches the player's save
+                Shots.UseFreshFolder();
                 game = new(assets, new(DataFolder.File("preferences.json")));
                 game.Settings.Language = language;
                 return game.Canvas;

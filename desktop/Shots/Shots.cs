@@ -20,13 +20,14 @@ static class Shots
         ["hud"] = Shot.Windows(("sampleHud", () => new HudShot())),
         ["reward"] = Shot.Windows(("sampleHud", () => new HudShot()), ("sampleReward", () => new RewardShot())),
         ["title"] = new(static (_, canvas, assets) => TitleShot.Build(canvas, new(assets))),
-        ["settings"] = Shot.Game(static game => new uiSetting(game)),
-        ["language"] = Shot.Game(static game => new uiLanguage(game)),
-        ["credits"] = Shot.Game(static game => new uiCredits(game)),
-        ["quit"] = Shot.Game(static game => new uiTip(game, "115", "116", static () => { })),
+        ["settings"] = Shot.Game(static game => game.Windows.Show(new uiSetting(game))),
+        ["language"] = Shot.Game(static game => game.Windows.Show(new uiLanguage(game))),
+        ["credits"] = Shot.Game(static game => game.Windows.Show(new uiCredits(game))),
+        ["quit"] = Shot.Game(static game => game.Windows.Show(new uiTip(game, "115", "116", static () => { }))),
         ["effects"] = new(static (stage, canvas, assets) => EffectsShot.Build(stage, canvas, new(assets)), Seconds: EffectsShot.Seconds),
         ["guises"] = new(static (stage, canvas, assets) => EffectsShot.BuildGuises(stage, canvas, new(assets)), Seconds: EffectsShot.Seconds),
-        ["town"] = Shot.World(TownShot.Build),
+        ["town"] = Shot.Game(static _ => { }),
+        ["home"] = Shot.Game(static _ => { }, HeroHome.Dress),
         ["dungeon"] = Shot.World(static (scene, library) => DungeonShot.Build(scene, library)),
         ["fight"] = StagedFight.Shot(FightShot.Play),
         ["cast"] = new(static (stage, canvas, assets) => CastShot.Build(stage, canvas, new(assets))),
@@ -91,7 +92,16 @@ static class Shots
             Draw(_all[name], window, assets, language, scale, file);
             Console.WriteLine(file);
         }
+        UseFreshFolder(); // and none is left behind
         return 0;
+    }
+
+    /// <summary>No picture touches the player's save, or shows what another one left.</summary>
+    public static void UseFreshFolder()
+    {
+        DataFolder.Path = Path.Combine(Path.GetTempPath(), $"gloamhold-shots-{Environment.ProcessId}");
+        if (Directory.Exists(DataFolder.Path))
+            Directory.Delete(DataFolder.Path, recursive: true);
     }
 
     static void Draw(Shot shot, GameWindow window, Assets assets, Language language, float scale, string file)

@@ -15,7 +15,7 @@ sealed class StagedFight
     StagedFight(Assets assets, Language language, int seed)
     {
         _seed = seed;
-        DataFolder.Path = Path.Combine(Path.GetTempPath(), "gloamhold-shots"); // no picture touches the player's save
+        Shots.UseFreshFolder();
         _game = new(assets, new(DataFolder.File("preferences.json")));
         _game.Settings.Language = language;
         while (!_game.Data.IsLoadingFinish())

@@ -13,6 +13,22 @@ public sealed partial class GameApplication
     /// <summary>All tables, the save, and what is remembered from one start to the next.</summary>
     public DataManager Data { get; }
 
+    /// <summary>The hero who plays; none before he has come in.</summary>
+    public Player? GetPlayer() => Data.Hero;
+
+    /// <summary>Lets the hero of the save come in; if there is none, a new one sets out.</summary>
+    public Player Welcome()
+    {
+        if (Data.Hero is null)
+        {
+            Data.Hero = new();
+            Data.Hero.Create(null);
+        }
+        Data.SaveUserData();
+        new Node("hero's time", Scene.Root).Add(new HeroTime(Data));
+        return Data.Hero;
+    }
+
     /// <summary>Tells the player about a save that can't be read. He may want to look after the file before he goes on.</summary>
     public void TellOfUnreadableSave()
     {

@@ -77,6 +77,7 @@ public sealed partial class GameApplication : IDisposable
     public void Dispose()
     {
         Scene.Quit();
+        Data.SaveUserData();
         Data.Write(atOnce: true);
         Sound.Dispose();
         if (Instance == this)

@@ -5,8 +5,12 @@ public sealed partial class DataManager
 {
     const uint StepMaterial = 201035, StarMaterial = 201034;
 
-    /// <summary>The hero who plays; none before he has come in.</summary>
-    public Player? Hero { get; set; }
+    /// <summary>The hero who plays, and whom the save keeps; none before the first one sets out.</summary>
+    public Player? Hero
+    {
+        get => _userdata?.Hero;
+        set => (_userdata ??= new()).Hero = value;
+    }
 
     /// <summary>A price as the hero's advantages make it; the plain one while there is no hero.</summary>
     public uint PriceFor(uint price, eAddonEffectType reduced) => Hero?.GetRoleRight().Effect(price, reduced) ?? price;

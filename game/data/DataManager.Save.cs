@@ -10,7 +10,7 @@ public sealed partial class DataManager
     UserData? _userdata;
 
     /// <summary>Where the save was put if nobody could read it, or null. The player should know.</summary>
-    public string? UnreadableSave => _userdata is { Hero: false } ? _saveFile.SetAside : null;
+    public string? UnreadableSave => _userdata is { Hero: null } ? _saveFile.SetAside : null;
 
     /// <summary>None before it is loaded.</summary>
     public UserData? GetUserData() => _userdata;

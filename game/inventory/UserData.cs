@@ -6,13 +6,11 @@ namespace Gloamhold;
 /// <summary>What a save holds: the hero, and the layer that he is on.</summary>
 public sealed partial class UserData
 {
-    /// <summary>The hero's JSON; nothing while there is none.</summary>
-    public string _playerdata = "";
+    /// <summary>Who plays; null until a hero sets out.</summary>
+    public Player? Hero { get; set; }
 
     /// <summary>The layer's JSON; nothing outside the dungeon.</summary>
     public string _mapdata = "";
-
-    public bool Hero => _playerdata.Length > 0;
 
     /// <summary>Reads what <see cref="Write"/> gave.</summary>
     /// <exception cref="Exception">It is damaged, or not whole.</exception>
@@ -21,7 +19,7 @@ public sealed partial class UserData
         var entries = Entries.Read(file);
         if (entries.Has(UuidEntry))
             SaveUUID(entries.Get<string>(UuidEntry));
-        return new() { _playerdata = Text("PlayerContext"), _mapdata = Text("_mapdata") };
+        return new() { Hero = Text("PlayerContext") is { Length: > 0 } hero ? Revive(hero) : null, _mapdata = Text("_mapdata") };
 
         string Text(string name)
         {
@@ -35,15 +33,22 @@ public sealed partial class UserData
     /// <summary>The whole save, or null without a hero: nothing is ever written over one.</summary>
     public byte[]? Write()
     {
-        if (!Hero)
+        if (Hero is null)
             return null;
         var entries = new Entries();
         entries.Set("version1", CommonDefine._version1);
         entries.Set("version2", CommonDefine._version2);
         entries.Set("version3", CommonDefine._version3);
-        entries.Set("PlayerContext", Encrypt(_playerdata));
+        entries.Set("PlayerContext", Encrypt(Hero.PackToJsonData(false)));
         entries.Set("_mapdata", _mapdata.Length > 0 ? Encrypt(_mapdata) : "");
         entries.Set(UuidEntry, GetUUID());
         return entries.Write();
+    }
+
+    static Player Revive(string json)
+    {
+        var hero = new Player();
+        hero.Create(json);
+        return hero;
     }
 }

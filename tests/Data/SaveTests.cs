@@ -3,7 +3,7 @@ namespace Gloamhold.Tests;
 [Collection("game")]
 public sealed class SaveTests : IDisposable
 {
-    const string Hero = """{"NAME":"Ada 小"}""", Save = "torvane_gh_local.data", Cache = "torvane_gh_cache.data";
+    const string Name = "Ada 小", Save = "torvane_gh_local.data", Cache = "torvane_gh_cache.data";
 
     readonly BareGame _game = new();
 
@@ -17,12 +17,12 @@ public sealed class SaveTests : IDisposable
         _game.Game.Frame(0);
         Assert.False(File.Exists(_game.File(Save))); // without a hero there is nothing to save
 
-        (save._playerdata, save._mapdata) = (Hero, """{"layer":7}""");
+        (save.Hero, save._mapdata) = (new() { _sName = Name }, """{"layer":7}""");
         _game.Data.SaveUserData();
         _game.Restart(() => File.Delete(_game.File("preferences.json"))); // the mark alone was enough
 
         var again = _game.Load().GetUserData()!;
-        Assert.Equal((Hero, """{"layer":7}"""), (again._playerdata, again._mapdata));
+        Assert.Equal((Name, """{"layer":7}"""), (again.Hero!._sName, again._mapdata));
         Assert.Null(_game.Data.UnreadableSave);
         Assert.DoesNotContain("Ada", File.ReadAllText(_game.File(Save)));
     }
@@ -35,9 +35,9 @@ public sealed class SaveTests : IDisposable
         _game.Restart(() => File.WriteAllBytes(_game.File(Save), damaged));
 
         var fresh = _game.Load().GetUserData()!;
-        Assert.False(fresh.Hero);
+        Assert.Null(fresh.Hero);
         Assert.Equal(damaged, File.ReadAllBytes(_game.Data.UnreadableSave!));
-        fresh._playerdata = """{"NAME":"Grace"}""";
+        fresh.Hero = new();
         _game.Data.SaveUserData();
         _game.Game.Frame(0);
         Assert.Equal(damaged, File.ReadAllBytes(Directory.GetFiles(_game.File("."), "*.damaged*").Single()));
@@ -75,7 +75,7 @@ public sealed class SaveTests : IDisposable
         Assert.Empty(_game.Data._arrPvpRank);
         _game.Restart();
         Assert.Empty(Directory.GetFiles(_game.File("."), "torvane*"));
-        Assert.False(_game.Load().GetUserData()!.Hero);
+        Assert.Null(_game.Load().GetUserData()!.Hero);
     }
 
     [Fact]
@@ -111,7 +111,7 @@ public sealed class SaveTests : IDisposable
 
     void KeepHero()
     {
-        _game.Load().GetUserData()!._playerdata = Hero;
+        _game.Load().Hero = new() { _sName = Name };
         _game.Data.SaveUserData();
         _game.Game.Frame(0);
     }

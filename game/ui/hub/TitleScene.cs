@@ -26,7 +26,7 @@ public sealed class TitleScene
     {
         Town = new(scene, library);
         (_townAir, _clouds) = (Town.Node.Get<Atmosphere>()!, Town.Node["clouds"].Get<Effect>()!);
-        (_townAir.Enabled, Town.Camera.Enabled, Town.Hero.Node.Active) = (false, false, false);
+        (_townAir.Enabled, Town.Camera.Enabled, Town.Hero.Active) = (false, false, false);
         _clouds.Tint = Colour.Clear;
 
         Node = new("title", scene.Root);
@@ -55,9 +55,9 @@ public sealed class TitleScene
     public Camera Camera { get; }
 
     /// <summary>Flies up and over the island into the town's own view. The town then stands as it is when the player walks in, and the title can go.</summary>
-    public void Leave(Action then)
+    public void Leave(Player player, Action then)
     {
-        var hero = Town.Hero.Node;
+        var hero = Town.Hero;
         var (home, size, angles) = (hero.Position, hero.Scale, hero.Angles);
         var eye = Town.Camera.Node;
         var aim = eye.Position + eye.Forward * Vector3.Distance(eye.Position, home);
@@ -65,7 +65,8 @@ public sealed class TitleScene
         _bob.Stop();
         _hero.Node.Active = false;
         hero.Active = true;
-        Town.Hero.Animator.Play("RUN");
+        Town.Welcome(player);
+        player.PlayAnim("RUN");
         Node.Tween(0, 1, FlightSeconds, Fly).Real().Then(Arrive);
 
         void Fly(float time)
@@ -86,7 +87,7 @@ public sealed class TitleScene
 
         void Arrive()
         {
-            Town.Hero.Animator.Play("IDLE");
+            player.PlayAnim(Town.Relaxed);
             Node.Active = false;
             (_townAir.Enabled, Town.Camera.Enabled) = (true, true);
             then();

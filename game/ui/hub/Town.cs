@@ -7,6 +7,7 @@ namespace Gloamhold;
 public sealed class Town
 {
     const float PathTop = .07f; // actors stand on the stones
+    public const string Relaxed = "IDLENOWEAPON";
 
     static readonly (string Name, float X, float Z, float Yaw, float Size, string Tint)[] _houses =
     [
@@ -42,10 +43,9 @@ public sealed class Town
         BuildGround();
         BuildThings();
         LightUp();
-        Hero = Stand("hero", 0, -.3f, 168, 1.15f);
-        Hero.Wear("CAPE cape1 ARMOR knightmail RSHOULDER pauldron2 LSHOULDER pauldron2 WEAPON sword2 LSHIELD knightshield");
-        Stand("fox", 1.25f, -1.1f, 210, .85f);
-        Stand("owl", -1.35f, -3.5f, 140, .8f);
+        Hero = Spot("hero", 0, -.3f, 168, 1.15f);
+        Stand("fox", -.95f, -2.75f, 200, .85f);
+        Stand("owl", -1.35f, -3.9f, 140, .8f);
         Stand("turtle", -1.5f, -5.3f, 160, .7f);
         Camera = new Node("camera", Node) { Position = new(0, 17.2f, -21.5f) }.Add(new Camera { Lens = 34 });
         Camera.Node.LookAt(new(0, -.35f, -.25f));
@@ -53,7 +53,8 @@ public sealed class Town
 
     public Node Node { get; }
 
-    public Figure Hero { get; }
+    /// <summary>Where the hero stands.</summary>
+    public Node Hero { get; }
 
     public Camera Camera { get; }
 
@@ -137,9 +138,15 @@ public sealed class Town
         _library.Effects.Play("clouds", Node);
     }
 
-    Figure Stand(string model, float x, float z, float yaw, float size)
+    /// <summary>The hero comes home, with the pet that follows him.</summary>
+    public void Welcome(Player hero)
     {
-        var node = new Node(model, Node) { Position = new(x, PathTop, z), Angles = new(0, yaw, 0), Scale = new(size) };
-        return node.Add(new Figure(_library.Models, model) { Coarse = true });
+        hero.CreateModel(Hero, false, true);
+        hero.PlayAnim(Relaxed);
+        hero.GetCurrentFollowPet()?.CreateModel(Spot("pet", 1.25f, -1.1f, 210, .85f));
     }
+
+    void Stand(string model, float x, float z, float yaw, float size) => Spot(model, x, z, yaw, size).Add(new Figure(_library.Models, model) { Coarse = true });
+
+    Node Spot(string name, float x, float z, float yaw, float size) => new(name, Node) { Position = new(x, PathTop, z), Angles = new(0, yaw, 0), Scale = new(size) };
 }

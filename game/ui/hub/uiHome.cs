@@ -33,7 +33,7 @@ public sealed class uiHome(GameApplication game) : uiGameWnd(game)
         Game.Settings.FirstStart = false;
         Game.Sound.Music.Play("home");
         _uiLoadingMaskWnd.FadeTo(0, MaskFadeTime).Real().Then(() => _uiLoadingMaskWnd.Active = false);
-        Game.Title.Leave(() => Game.Title.Node.Destroy());
+        Game.Title.Leave(Game.Welcome(), () => Game.Title.Node.Destroy());
     }
 
     protected override void OnStarted()
