@@ -48,6 +48,11 @@ static class Shots
             _all[biome] = Shot.World((scene, library) => BiomesShot.Build(scene, library, biome));
         foreach (string name in HeroClipsShot.Names)
             _all[name] = new((stage, canvas, assets) => HeroClipsShot.Build(stage, canvas, new(assets), name));
+        for (int i = 0; i < FightShot.Regions; i++)
+        {
+            int region = i;
+            _all[$"boss{i + 1}"] = StagedFight.Shot((fight, _) => FightShot.PlayBoss(fight, region));
+        }
         for (int i = 0; i < RegionShot.Count; i++)
         {
             int region = i;

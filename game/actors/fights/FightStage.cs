@@ -62,7 +62,7 @@ public sealed class FightStage
         air.Ground = Vector3.Lerp(air.Ground, _biome.Ground * 1.2f, .6f);
         air.Fog = Biome.Light(haze.Lit(.42f));
         air.Backdrop = (haze.Lit(.2f), haze);
-        air.Vignette = _biome.Fog.Fade(.75f);
+        air.Vignette = _biome.Fog.Lit(.4f).Fade(.7f);
         return air;
     }
 
