@@ -32,7 +32,7 @@ public static class Des
         41, 52, 31, 37, 47, 55, 30, 40, 51, 45, 33, 48, 44, 49, 39, 56, 34, 53, 46, 42, 50, 36, 29, 32,
     ];
     static readonly byte[] _mixed = [16, 7, 20, 21, 29, 12, 28, 17, 1, 15, 23, 26, 5, 18, 31, 10, 2, 8, 24, 14, 32, 27, 3, 9, 19, 13, 30, 6, 22, 11, 4, 25];
-    static readonly uint[][] _boxes = Mix(
+    static readonly uint[] _boxes = Mix(
     [
         "E4D12FB83A6C5907 0F74E2D1A6CB9538 41E8D62BFC973A50 FC8249175B3EA06D",
         "F18E6B34972DC05A 3D47F28EC01A69B5 0E7BA4D158C6932F D8A13F42B67C05E9",
@@ -48,7 +48,7 @@ public static class Des
     /// <param name="data">What shall be hidden.</param>
     public static byte[] Encrypt(ReadOnlySpan<byte> data, ReadOnlySpan<byte> key)
     {
-        ulong[] keys = Keys(key);
+        var keys = Keys(key);
         ulong last = BinaryPrimitives.ReadUInt64BigEndian(key);
         byte[] result = new byte[(data.Length / Block + 1) * Block];
         result.AsSpan(data.Length).Fill((byte)(result.Length - data.Length));
@@ -63,7 +63,7 @@ public static class Des
     {
         if (data.Length == 0 || data.Length % Block != 0)
             throw new CryptographicException("The data has no whole blocks.");
-        ulong[] keys = Keys(key);
+        var keys = Keys(key);
         Array.Reverse(keys);
         ulong last = BinaryPrimitives.ReadUInt64BigEndian(key);
         byte[] result = data.ToArray();
@@ -78,33 +78,39 @@ public static class Des
             ? result[..^padding] : throw new CryptographicException("The padding is wrong.");
     }
 
-    static ulong Turn(ulong block, ulong[] keys)
+    // Eight boxes take six bits each, which overlap. Turned in two ways, the half block has them all at the ends of its bytes.
+    static ulong Turn(ulong block, (uint Even, uint Odd)[] keys)
     {
         block = Permute(block, _start);
         uint left = (uint)(block >> 32), right = (uint)block;
-        foreach (ulong key in keys)
+        foreach (var key in keys)
         {
-            uint mixed = 0;
-            for (int box = 0; box < 8; box++)
-                mixed |= _boxes[box][(uint.RotateLeft(right, 5 + 4 * box) ^ (uint)(key >> (42 - 6 * box))) & 63];
+            uint even = uint.RotateRight(right, 3) ^ key.Even, odd = uint.RotateLeft(right, 1) ^ key.Odd;
+            uint mixed = Box(0, even >> 24) | Box(1, odd >> 24) | Box(2, even >> 16) | Box(3, odd >> 16) | Box(4, even >> 8) | Box(5, odd >> 8) | Box(6, even) | Box(7, odd);
             (left, right) = (right, left ^ mixed);
         }
         return Permute((ulong)right << 32 | left, _end);
+
+        static uint Box(int box, uint six) => _boxes[box << 6 | (int)six & 63];
     }
 
-    static ulong[] Keys(ReadOnlySpan<byte> key)
+    static (uint Even, uint Odd)[] Keys(ReadOnlySpan<byte> key)
     {
         const int Half = 28, HalfMask = (1 << Half) - 1;
         ulong all = Pick(BinaryPrimitives.ReadUInt64BigEndian(key), 64, _keyStart);
         uint left = (uint)(all >> Half), right = (uint)all & HalfMask;
-        ulong[] keys = new ulong[Rounds];
+        var keys = new (uint, uint)[Rounds];
         for (int round = 0; round < Rounds; round++)
         {
             int by = round is 0 or 1 or 8 or 15 ? 1 : 2;
             (left, right) = ((left << by | left >> Half - by) & HalfMask, (right << by | right >> Half - by) & HalfMask);
-            keys[round] = Pick((ulong)left << Half | right, 2 * Half, _keyRound);
+            ulong picked = Pick((ulong)left << Half | right, 2 * Half, _keyRound);
+            keys[round] = (Sixes(picked >> 6), Sixes(picked));
         }
         return keys;
+
+        // Every other six bits, each in a byte.
+        static uint Sixes(ulong bits) => (uint)(bits >> 36 & 63) << 24 | (uint)(bits >> 24 & 63) << 16 | (uint)(bits >> 12 & 63) << 8 | (uint)(bits & 63);
     }
 
     // Bit 1 is the highest.
@@ -129,7 +135,7 @@ public static class Des
         [.. Enumerable.Range(0, 8).Select(i => Enumerable.Range(0, 256).Select(value => Pick((ulong)value << 56 - 8 * i, 64, bits)).ToArray())];
 
     // The outer two of six bits choose a row of a box, the inner four a place in it.
-    static uint[][] Mix(string[] boxes) =>
-        [.. boxes.Select((rows, box) => Enumerable.Range(0, 64).Select(six =>
-            (uint)Pick((ulong)Convert.ToByte(rows.Split(' ')[six >> 4 & 2 | six & 1][six >> 1 & 15].ToString(), 16) << 28 - 4 * box, 32, _mixed)).ToArray())];
+    static uint[] Mix(string[] boxes) =>
+        [.. boxes.SelectMany((rows, box) => Enumerable.Range(0, 64).Select(six =>
+            (uint)Pick((ulong)Convert.ToByte(rows.Split(' ')[six >> 4 & 2 | six & 1][six >> 1 & 15].ToString(), 16) << 28 - 4 * box, 32, _mixed)))];
 }

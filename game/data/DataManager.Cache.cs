@@ -48,7 +48,7 @@ public sealed partial class DataManager
     public DataManager()
     {
         _cacheFile = new(CacheName, PackCache);
-        _saveFile = new(SaveName, () => _userdata?.Write());
+        _saveFile = new(SaveName, () => _userdata?.Pack());
     }
 
     /// <summary>Takes up what the last game left. If that can't be read, all begins anew.</summary>
@@ -84,11 +84,15 @@ public sealed partial class DataManager
             unpack(this, cache);
     }
 
-    byte[] PackCache()
+    Func<byte[]> PackCache()
     {
-        var entries = new Entries();
-        entries.Set(CacheEntry, UserData.Encrypt(PackJsonData()));
-        return entries.Write();
+        string cache = PackJsonData(), player = UserData.GetUUID();
+        return () =>
+        {
+            var entries = new Entries();
+            entries.Set(CacheEntry, UserData.Encrypt(cache, player));
+            return entries.Write();
+        };
     }
 
     static (Action<DataManager, JsonObject>, Action<DataManager, JsonObject>) Value(string key, Func<DataManager, JsonNode?> pack, Action<DataManager, JsonNode> unpack) =>

@@ -50,6 +50,9 @@ public sealed partial class DataManager
         return uDollar * 6;
     }
 
+    /// <summary>Something is on its way to the disk.</summary>
+    public bool IsWriting => _saveFile.IsWriting || _cacheFile.IsWriting;
+
     /// <summary>Writes what changed in this frame; at the very end also what the disk refused a moment ago.</summary>
     public void Write(bool atOnce = false)
     {

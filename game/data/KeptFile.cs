@@ -2,13 +2,18 @@ using Gloamhold.Engine;
 
 namespace Gloamhold;
 
-/// <summary>A file of the player's data. However often it is marked in a frame, it is written once, when the frame ends; if the disk refuses, again a little later.</summary>
-sealed class KeptFile(string name, Func<byte[]?> pack)
+/// <summary>
+/// A file of the player's data. However often it is marked in a frame, it is packed once, when the frame ends; another thread then hides
+/// and writes it, so that the picture goes on. If the disk refuses, it is tried again a little later.
+/// </summary>
+/// <param name="pack">Takes what is to be written, and gives what makes the file of it; null if there is nothing.</param>
+sealed class KeptFile(string name, Func<Func<byte[]>?> pack)
 {
     const double Pause = 5; // seconds until the next try
 
     readonly SafeFile _file = new(DataFolder.File(name));
 
+    Task? _writing;
     bool _marked;
     double _next;
 
@@ -17,33 +22,52 @@ sealed class KeptFile(string name, Func<byte[]?> pack)
     /// <summary>Where a file was put that nobody could read, or null.</summary>
     public string? SetAside => _file.SetAside;
 
+    public bool IsWriting => _writing is { IsCompleted: false };
+
     public void Mark() => _marked = true;
 
     /// <inheritdoc cref="SafeFile.Read"/>
     public T? Read<T>(Func<byte[], T> parse) where T : class => _file.Read(parse);
 
     /// <summary>Writes what is marked, unless it failed just now.</summary>
+    /// <param name="atOnce">All is on the disk when this returns, if the disk lets it.</param>
     public void Write(bool atOnce = false)
     {
-        if (!_marked || !atOnce && Now < _next)
+        if (_writing is not null && (atOnce || !IsWriting))
+            Finish();
+        if (!_marked || _writing is not null || !atOnce && Now < _next)
             return;
-        try
-        {
-            if (pack() is { } data)
-                _file.Write(data);
-            (_marked, _next) = (false, 0);
-        }
-        catch (Exception fault) // whatever it is, the game goes on and the mark stays
-        {
-            Log.Error($"{_file.Path} could not be written", fault);
-            _next = Now + Pause;
-        }
+        _marked = false;
+        Try(() => _writing = pack() is { } file ? Task.Run(() => _file.Write(file())) : null);
+        if (atOnce)
+            Finish();
     }
 
     /// <summary>Deletes it, and what was to be written too.</summary>
     public void Delete()
     {
+        Finish();
         _marked = false;
         _file.Delete();
+    }
+
+    void Finish()
+    {
+        var writing = _writing;
+        _writing = null;
+        Try(() => writing?.GetAwaiter().GetResult());
+    }
+
+    void Try(Action step)
+    {
+        try
+        {
+            step();
+        }
+        catch (Exception fault) // whatever it is, the game goes on and the mark stays
+        {
+            Log.Error($"{_file.Path} could not be written", fault);
+            (_marked, _next) = (true, Now + Pause);
+        }
     }
 }

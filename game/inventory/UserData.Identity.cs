@@ -22,14 +22,18 @@ public sealed partial class UserData
     }
 
     /// <summary>Hides a text from those who open a file in passing.</summary>
-    public static string Encrypt(string str) => Convert.ToBase64String(Des.Encrypt(Encoding.Unicode.GetBytes(str), Key()));
+    public static string Encrypt(string str) => Encrypt(str, GetUUID());
+
+    /// <param name="str">What to hide.</param>
+    /// <param name="player">The id of the player who alone can read it.</param>
+    public static string Encrypt(string str, string player) => Convert.ToBase64String(Des.Encrypt(Encoding.Unicode.GetBytes(str), Key(player)));
 
     /// <summary>The hidden text; nothing if it is none, or was hidden for another player.</summary>
     public static string Decrypt(string str)
     {
         try
         {
-            return Encoding.Unicode.GetString(Des.Decrypt(Convert.FromBase64String(str), Key()));
+            return Encoding.Unicode.GetString(Des.Decrypt(Convert.FromBase64String(str), Key(GetUUID())));
         }
         catch (Exception fault) when (fault is FormatException or CryptographicException)
         {
@@ -45,5 +49,5 @@ public sealed partial class UserData
         GameApplication.Instance.Preferences.Save();
     }
 
-    static byte[] Key() => Encoding.Unicode.GetBytes(GetUUID()[..KeyLength]);
+    static byte[] Key(string player) => Encoding.Unicode.GetBytes(player[..KeyLength]);
 }

@@ -12,7 +12,7 @@ public sealed partial class UserData
     /// <summary>The layer's JSON; nothing outside the dungeon.</summary>
     public string _mapdata = "";
 
-    /// <summary>Reads what <see cref="Write"/> gave.</summary>
+    /// <summary>Reads what <see cref="Pack"/> made.</summary>
     /// <exception cref="Exception">It is damaged, or not whole.</exception>
     public static UserData Read(byte[] file)
     {
@@ -30,19 +30,23 @@ public sealed partial class UserData
         }
     }
 
-    /// <summary>The whole save, or null without a hero: nothing is ever written over one.</summary>
-    public byte[]? Write()
+    /// <summary>Takes the whole save as it is now, and gives what makes a file of it on any thread; null without a hero: nothing is ever written over one.</summary>
+    public Func<byte[]>? Pack()
     {
         if (Hero is null)
             return null;
-        var entries = new Entries();
-        entries.Set("version1", CommonDefine._version1);
-        entries.Set("version2", CommonDefine._version2);
-        entries.Set("version3", CommonDefine._version3);
-        entries.Set("PlayerContext", Encrypt(Hero.PackToJsonData(false)));
-        entries.Set("_mapdata", _mapdata.Length > 0 ? Encrypt(_mapdata) : "");
-        entries.Set(UuidEntry, GetUUID());
-        return entries.Write();
+        string hero = Hero.PackToJsonData(false), map = _mapdata, player = GetUUID();
+        return () =>
+        {
+            var entries = new Entries();
+            entries.Set("version1", CommonDefine._version1);
+            entries.Set("version2", CommonDefine._version2);
+            entries.Set("version3", CommonDefine._version3);
+            entries.Set("PlayerContext", Encrypt(hero, player));
+            entries.Set("_mapdata", map.Length > 0 ? Encrypt(map, player) : "");
+            entries.Set(UuidEntry, player);
+            return entries.Write();
+        };
     }
 
     static Player Revive(string json)

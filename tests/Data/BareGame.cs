@@ -38,6 +38,14 @@ sealed class BareGame : IDisposable
         return Data;
     }
 
+    /// <summary>Lets a frame pass, and what it keeps reach the disk.</summary>
+    public void Frame(float seconds)
+    {
+        Game.Frame(seconds);
+        while (Data.IsWriting)
+            Thread.Yield();
+    }
+
     public void Restart(Action? meanwhile = null)
     {
         Game.Dispose();

@@ -14,7 +14,7 @@ public sealed class SaveTests : IDisposable
     {
         var save = _game.Load().GetUserData()!;
         _game.Data.SaveUserData();
-        _game.Game.Frame(0);
+        _game.Frame(0);
         Assert.False(File.Exists(_game.File(Save))); // without a hero there is nothing to save
 
         (save.Hero, save._mapdata) = (new() { _sName = Name }, """{"layer":7}""");
@@ -25,6 +25,22 @@ public sealed class SaveTests : IDisposable
         Assert.Equal((Name, """{"layer":7}"""), (again.Hero!._sName, again._mapdata));
         Assert.Null(_game.Data.UnreadableSave);
         Assert.DoesNotContain("Ada", File.ReadAllText(_game.File(Save)));
+    }
+
+    [Fact]
+    public void A_new_hero_is_saved_when_he_comes_in_and_while_he_stands_about()
+    {
+        _game.Load();
+        var hero = _game.Game.Welcome();
+        _game.Frame(0);
+        long gold = hero.GetMoney();
+        hero.AddMoney(5); // nobody asks for a save
+        Assert.Equal(gold, Saved());
+        for (int frame = 0; frame < 620; frame++)
+            _game.Frame(.1f);
+        Assert.Equal(gold + 5, Saved());
+
+        long Saved() => UserData.Read(File.ReadAllBytes(_game.File(Save))).Hero!.GetMoney();
     }
 
     [Fact]
@@ -39,7 +55,7 @@ public sealed class SaveTests : IDisposable
         Assert.Equal(damaged, File.ReadAllBytes(_game.Data.UnreadableSave!));
         fresh.Hero = new();
         _game.Data.SaveUserData();
-        _game.Game.Frame(0);
+        _game.Frame(0);
         Assert.Equal(damaged, File.ReadAllBytes(Directory.GetFiles(_game.File("."), "*.damaged*").Single()));
     }
 
@@ -49,13 +65,13 @@ public sealed class SaveTests : IDisposable
         string inTheWay = _game.File(Cache + ".new");
         Directory.CreateDirectory(inTheWay);
         _game.Data.AddBuyLog("paid");
-        _game.Game.Frame(0);
-        _game.Game.Frame(0);
+        _game.Frame(0);
+        _game.Frame(0);
         Assert.Single(_game.Errors, error => error.Contains(Cache)); // it doesn't try in each frame
         Directory.Delete(inTheWay);
-        _game.Game.Frame(1);
+        _game.Frame(1);
         Assert.False(File.Exists(_game.File(Cache)));
-        _game.Game.Frame(5);
+        _game.Frame(5);
         Assert.True(File.Exists(_game.File(Cache)));
     }
 
@@ -66,7 +82,7 @@ public sealed class SaveTests : IDisposable
         File.Copy(_game.File(Save), _game.File(Save + ".back")); // as a stop in the middle of a write leaves it
         _game.Data.AddBuyLog("paid");
         _game.Data._arrPvpRank.Add(new());
-        _game.Game.Frame(0);
+        _game.Frame(0);
         string uuid = UserData.GetUUID();
 
         _game.Data.SaveUserData();
@@ -113,6 +129,6 @@ public sealed class SaveTests : IDisposable
     {
         _game.Load().Hero = new() { _sName = Name };
         _game.Data.SaveUserData();
-        _game.Game.Frame(0);
+        _game.Frame(0);
     }
 }

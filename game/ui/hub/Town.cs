@@ -44,9 +44,9 @@ public sealed class Town
         BuildThings();
         LightUp();
         Hero = Spot("hero", 0, -.3f, 168, 1.15f);
-        Stand("fox", -.95f, -2.75f, 200, .85f);
-        Stand("owl", -1.35f, -3.9f, 140, .8f);
-        Stand("turtle", -1.5f, -5.3f, 160, .7f);
+        Stand("toastfox", -.95f, -2.75f, 200, .85f);
+        Stand("inkowl", -1.35f, -3.9f, 140, .8f);
+        Stand("teapotturtle", -1.5f, -5.3f, 160, .7f);
         Camera = new Node("camera", Node) { Position = new(0, 17.2f, -21.5f) }.Add(new Camera { Lens = 34 });
         Camera.Node.LookAt(new(0, -.35f, -.25f));
     }
@@ -143,7 +143,10 @@ public sealed class Town
     {
         hero.CreateModel(Hero, false, true);
         hero.PlayAnim(Relaxed);
-        hero.GetCurrentFollowPet()?.CreateModel(Spot("pet", 1.25f, -1.1f, 210, .85f));
+        if (hero.GetCurrentFollowPet() is not { } pet)
+            return;
+        Node.Find(pet._data!._strPrefab)?.Destroy(); // it has left the den
+        pet.CreateModel(Spot("pet", 1.25f, -1.1f, 210, .85f));
     }
 
     void Stand(string model, float x, float z, float yaw, float size) => Spot(model, x, z, yaw, size).Add(new Figure(_library.Models, model) { Coarse = true });
