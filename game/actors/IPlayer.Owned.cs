@@ -5,6 +5,7 @@ public abstract partial class IPlayer
 {
     /// <summary>How fast he walks: 1 is as usual.</summary>
     protected float _fMoveSpeedAdd = 1;
+    Pet? _followPet;
 
     public int GetPetAmount() => _listPet.Count;
 
@@ -19,7 +20,13 @@ public abstract partial class IPlayer
     /// <summary>The pet of the same kind, however far it has grown.</summary>
     public Pet? GetPetByPetID(uint petID) => _listPet.Find(pet => Pet.KindOf(pet._idPetData) == Pet.KindOf(petID));
 
-    public virtual void OnChangeFollowPet() { }
+    /// <summary>Another pet goes along, and gives him what it gives.</summary>
+    public void OnChangeFollowPet()
+    {
+        _followPet?.OnFollow(false);
+        _followPet = GetCurrentFollowPet();
+        _followPet?.OnFollow(true);
+    }
 
     /// <summary>Adds a pet. False if there is none of this id, or he has one of its family.</summary>
     public virtual bool OnGetPet(uint idPet)

@@ -114,7 +114,7 @@ public abstract partial class IRole
             from.DamageToHp(change);
         hit = hit.Sum(change);
         if (change < 0)
-            StrikeBack(hit, change, from, bD, bM);
+            StrikeBack(hit, from, bD, bM);
         if (hit.Physic != 0 || bM)
             ShowDamageEffect(hit.Physic, DamageKind.Physic, bD && hit.Physic != 0, bM, false);
         ShowElements(hit, from, regains);
@@ -218,13 +218,16 @@ public abstract partial class IRole
     }
 
     /// <summary>Thorns.</summary>
-    internal void StrikeBack(DamageShares hit, long change, IRole from, bool bD, bool bM)
+    internal void StrikeBack(DamageShares hit, IRole from, bool bD, bool bM)
     {
         if (_roleStatus.GetHurtBack() is not (> 0 and var share))
             return;
         var back = hit.Times(share);
-        from.AddHp(back.Total);
-        from._roleStatus.OnDamage(change);
+        if (from.AddHp(back.Total) is < 0 and var lost)
+        {
+            from.Record(lost);
+            from._roleStatus.OnDamage(lost);
+        }
         if (back.Physic != 0)
             from.ShowDamageEffect(back.Physic, DamageKind.Physic, bD, bM, false);
         foreach (var element in DamageShares.Elements)

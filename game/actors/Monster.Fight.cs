@@ -50,7 +50,8 @@ public sealed partial class Monster
     {
         eMonsterAIType.eMAIEnterFighting => true,
         eMonsterAIType.eMAIHPLess => GetHpRate() < _data._arrAISkillConditionData[skill],
-        _ => _fEnterFightingTime >= _data._arrAISkillConditionData[skill],
+        eMonsterAIType.eMAIFightingTime or eMonsterAIType.eMAIKillTarget => _fEnterFightingTime >= _data._arrAISkillConditionData[skill],
+        _ => false,
     };
 
     void Strike(float dt)
@@ -60,7 +61,7 @@ public sealed partial class Monster
             _fNextPhysicAttackLeaveTimeSecond -= dt;
             return;
         }
-        if (_lastAnimName is "SKILL" or "ROAR" && _anim is { Progress: < 1 })
+        if (_lastAnimName is "SKILL" or "ROAR" && _anim is { Clip.Loops: false, Progress: < 1 })
             return; // it plays out first
         _fNextPhysicAttackLeaveTimeSecond += GetAttackSpeedMS() / 1000 - dt;
         PlayAnim(PreCalculatePhysicDamageDunt() ? "DUNT" : "ATTACK");

@@ -46,8 +46,9 @@ public sealed partial class Monster
             return;
         if (!clip.Contains("SKILL"))
             _lastSkill = null;
-        float interval = GetAttackSpeedMS() / 1000;
-        _anim.Play(clip, _anim.Length(clip) > interval ? interval : 0);
+        float interval = anim is "IDLE" or "RUN" or Death ? float.PositiveInfinity : GetAttackSpeedMS() / 1000;
+        if (!_anim.Play(clip, _anim.Length(clip) > interval ? interval : 0))
+            Log.Error($"{_data._prefab} has no clip {clip}");
         _lastAnimName = clip;
         if (GameApplication.Instance.IsWatched)
             Voice(anim);

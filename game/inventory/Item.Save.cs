@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text.Json;
 using System.Text.Json.Nodes;
 using Gloamhold.Engine;
 
@@ -38,15 +39,17 @@ public sealed partial class Item
         return data;
     }
 
-    /// <summary>Reads a saved thing into this empty one. What no longer exists stays empty.</summary>
-    public void UnpackFromJsonData(JsonArray data, IPlayer? player)
+    /// <summary>Reads a saved thing of this or any older form into this empty one. What no longer exists stays empty.</summary>
+    public void UnpackFromJsonData(JsonNode saved, IPlayer? player)
     {
-        if (data.ElementAtOrDefault(1).As(0) != DATAVERSION)
+        var data = saved as JsonArray ?? Listed(saved);
+        bool numbered = data.ElementAtOrDefault(1)?.GetValueKind() == JsonValueKind.Number;
+        int form = numbered ? data[1].As(-1) : 0, at = numbered ? 2 : 1;
+        if (form is < 0 or > DATAVERSION)
         {
-            Log.Error($"A thing is written in the form {data.ElementAtOrDefault(1).Text()}, which nobody knows.");
+            Log.Error($"Item版本解包出现问题，已超出可解析版本 version = {data[1].Text()}");
             return;
         }
-        int at = 2;
         (_idData, _uOverlayCnt, _nEquitLock) = (Next().As(0u), Next().As(0u), Next().As(0));
         if (DataManager.Instance().GetItemData(_idData) is not { } row)
         {
@@ -58,9 +61,11 @@ public sealed partial class Item
         bool gear = row.isEquipment();
         if (gear)
         {
+            at += form switch { 0 => 4, 1 => 3, _ => 0 }; // an enchantment, which belongs to the hero's places now
             _uGemSlotCnt = Next().As(0u);
             for (int i = 0; i < Sockets; i++)
                 _arrGem[i] = Next().As(0u);
+            at += form == 0 ? 1 : 0;
             for (int i = 0; i < Properties; i++)
                 SetProperty(i, Next().As(0u), Next().As(0f), Next().As(0f));
         }
@@ -75,6 +80,13 @@ public sealed partial class Item
         ReCalaculateAttr(player);
 
         JsonNode? Next() => at < data.Count ? data[at++] : null;
+    }
+
+    /// <summary>The oldest saves give each value by its name.</summary>
+    static JsonArray Listed(JsonNode saved)
+    {
+        string[] names = ["id", "Cnt", "LK", "DT", "DV", "DP", "GSCnt", "G0", "G1", "G2", .. Enumerable.Range(0, Properties).SelectMany(static i => new[] { $"RT{i}", $"RV{i}", $"RP{i}" })];
+        return [null, 1, .. names.Select(name => (saved as JsonObject)?[name]?.DeepClone())];
     }
 
     // A kind of attribute that there is not would break every sum later.

@@ -166,6 +166,22 @@ public sealed partial class Item
 
     public bool HaveGem() => _arrGem[0] != 0 || _arrGem[1] != 0 || _arrGem[2] != 0;
 
+    /// <summary>Takes a jewel out of its socket, if there is room for it.</summary>
+    /// <param name="tryTemp">The bag for what found no room will do.</param>
+    public bool UnmountGem(Player player, int idx, bool tryTemp)
+    {
+        if (_arrGem[idx] is not (> 0 and var gem))
+            return false;
+        if ((player.GetItemPackage().CreateNewItem(gem, 1, out _) ?? (tryTemp ? player.GetTempPackage().CreateNewItem(gem, 1, out _) : null)) is null)
+        {
+            player.Tell(DataManager.Instance().GetGameText(1064, "你的仓库没有足够的空位!"), "hurt");
+            return false;
+        }
+        _arrGem[idx] = 0;
+        ReCalaculateAttr(player);
+        return true;
+    }
+
     (uint Type, float Value) Demon(IPlayer? owner) =>
         owner is not null && _itemData is { } data && data.isEquipment() && owner.GetEquimentDemon(data._subType, out uint level, out uint path)
         && DataManager.Instance().GetDemonData(data._subType, level) is { } step ? path switch

@@ -1,18 +1,26 @@
 using System.Globalization;
+using Gloamhold.Engine;
 using static Gloamhold.eItemEffectType;
 
 namespace Gloamhold;
 
 public sealed partial class ItemPackage
 {
-    /// <summary>Uses one of a thing. It is gone only if it did something: a second pet of a kind or a stone without a dungeon stays.</summary>
+    /// <summary>Uses one of a thing. What could do nothing stays: a potion for one who is well, a second pet of a kind, a stone without a dungeon.</summary>
     /// <param name="disappearTime">One that perishes then; 0 for any.</param>
     public bool UseItem(Player target, uint idItem, uint disappearTime = 0)
     {
         for (int i = _arrItem.Length - 1; i >= 0; i--)
             if (_arrOpen[i] && _arrItem[i] is var item && item._idData == idItem && (disappearTime == 0 || item._uDisappearTime == disappearTime) && !item.IsLock())
             {
-                if (item._itemData is not { } data || !Use(data, target))
+                if (item._itemData is not { } data)
+                    return false;
+                if (data._effectType == eItemEffectTypeChest)
+                {
+                    target.OpenChest(idItem); // he chooses first, and only then it is gone
+                    return true;
+                }
+                if (!Use(data, target))
                     return false;
                 item._uOverlayCnt--;
                 if (item._uOverlayCnt == 0)
@@ -36,12 +44,10 @@ public sealed partial class ItemPackage
             case eItemEffectTypeAddMPPercent:
                 return Refresh(target, Share(amount, target.GetMaxMp()) + more);
             case eItemEffectTypeAddStatus:
-                Sound("getbuffer", target);
-                return target.GetHp() > 0 && target.GetRoleStatus().AddStatus(amount, 0, false, null) is not null;
+                return Bless(target, amount);
             case eItemEffectTypeAddExtMoney:
                 Sound("getcoin", target);
-                target.AddMoney(amount);
-                return true;
+                return target.Find(Resource.Gold, amount);
             case eItemEffectTypeDoubleExp:
                 target.AddDoubleExpTime(amount);
                 return true;
@@ -58,16 +64,30 @@ public sealed partial class ItemPackage
                 return target.AddHeaderFrame(amount);
             case eItemEffectTypeRandomExchange:
                 return Exchange(data._effectStr, target);
+            case eItemEffectRandomTransport or eItemEffectFollowStone or eItemEffectTransportNearEnter:
+                return false;
             default:
+                Log.Warn($"UseItem Undefine {data._id}");
                 return false;
         }
+    }
+
+    static bool Bless(Player target, uint status)
+    {
+        bool helps = target.GetHp() > 0 && target.GetRoleStatus().AddStatus(status, 0, false, null) is not null;
+        if (helps)
+            Sound("getbuffer", target);
+        return helps;
     }
 
     static bool Heal(Player target, long health)
     {
         bool helps = target.GetHp() > 0 && target.GetHp() < target.GetMaxHp();
         if (helps)
-            Drink(target, Player.Text(1122, "生命+", target.AddHp(health)), "heal");
+        {
+            target.AddHp(health);
+            Drink(target, Player.Text(1122, "生命+", health), "heal");
+        }
         return helps;
     }
 
@@ -93,7 +113,10 @@ public sealed partial class ItemPackage
 
     static void Sound(string name, Player target) => GameApplication.Instance.Sound.Effects.Play(name, target.GetPosition());
 
-    /// <summary>Draws by weight from the first entry that is meant for the hero's depth. An entry is "1_20_weight_thing_count_weight_thing_count".</summary>
+    /// <summary>
+    /// Draws by weight from the first entry that is meant for the hero's depth. An entry is "1_20_weight_thing_count_weight_thing_count".
+    /// The draw may bring nothing. False only if there is no room for what came up.
+    /// </summary>
     static bool Exchange(string entries, Player target)
     {
         foreach (string entry in entries.Split(';'))
@@ -105,9 +128,9 @@ public sealed partial class ItemPackage
             long drawn = GameApplication.Instance.GetRandom().Whole(0, (int)chances.Sum(static chance => chance[0]));
             foreach (uint[] chance in chances)
                 if ((drawn -= chance[0]) < 0)
-                    return chance[1] != 0 && chance[2] != 0 && target.Gain(chance[1], chance[2]);
-            return false;
+                    return chance[1] == 0 || chance[2] == 0 || target.HasRoomFor(chance[1], chance[2]) && target.Find(chance[1], chance[2]);
+            return true;
         }
-        return false;
+        return true;
     }
 }

@@ -84,16 +84,13 @@ public sealed partial class ItemPackage(IPlayer owner, int size)
         return item;
     }
 
-    /// <summary>Takes so many of a thing away, open places first and the last ones before the others. If there are fewer, nothing changes.</summary>
+    /// <summary>Takes so many of a thing away, open places first and the last ones before the others. False if there were fewer: then all are gone.</summary>
     /// <param name="disappearTime">Only those that perish then; 0 for all.</param>
     public bool DelItem(uint idItem, int amount, uint disappearTime = 0)
     {
-        bool Fits(Item item) => item._idData == idItem && (disappearTime == 0 || item._uDisappearTime == disappearTime);
-        if (_arrItem.Where(Fits).Sum(static item => item._uOverlayCnt) < amount)
-            return false;
         foreach (bool open in new[] { true, false })
             for (int i = _arrItem.Length - 1; i >= 0 && amount > 0; i--)
-                if (_arrOpen[i] == open && _arrItem[i] is var item && Fits(item))
+                if (_arrOpen[i] == open && _arrItem[i] is var item && item._idData == idItem && (disappearTime == 0 || item._uDisappearTime == disappearTime))
                 {
                     int taken = (int)Math.Min(amount, item._uOverlayCnt);
                     amount -= taken;
@@ -101,7 +98,7 @@ public sealed partial class ItemPackage(IPlayer owner, int size)
                     if (item._uOverlayCnt == 0)
                         item.Clear();
                 }
-        return true;
+        return amount <= 0;
     }
 
     /// <summary>Lets two places change their things, unless one is set aside.</summary>

@@ -45,6 +45,6 @@ public sealed partial class Player
         if (GameApplication.Instance.GetRandom().Whole(0, AllChances) >= data._uDropRate || card.IsWhole || card._status == _eMonsterCardStatus.GET)
             return;
         AddMonsterChip(data._uDropChipID, 1);
-        Show([new(data._uDropChipID, 1)]);
+        AddDropItem(data._uDropChipID, 1);
     }
 }

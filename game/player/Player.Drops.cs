@@ -11,7 +11,7 @@ public sealed partial class Player
     const int AllChances = 10000;
 
     /// <summary>What he found last, for those who show it. Each beaten monster begins anew.</summary>
-    public readonly List<CItemInfo> _dropItems = [];
+    public readonly List<Item> _dropItems = [];
 
     /// <summary>The monsters that come back after a while, and when he beat each of them last.</summary>
     public readonly Dictionary<uint, uint> _killTimes = [];
@@ -31,17 +31,40 @@ public sealed partial class Player
             "chest" => eAETChestMoney,
             _ => eAETNone,
         });
-        var found = new List<CItemInfo>();
-        bool room = Find(Resource.Gold, gold == 0 ? 0 : (long)_roleAttr.GetValExt((uint)eRoleAttr.eRAExtMoney, gold), found)
-            & Find(Resource.PetFood, _roleRight.Effect(Roll(table._uPetFoodsMin, table._uPetFoodsMax), eAETAddDropPetFoodPercent), found)
-            & Find(Resource.PetBalls, Roll(table._uPetBallsMin, table._uPetBallsMax), found);
+        Find(Resource.Gold, gold == 0 ? 0 : (long)_roleAttr.GetValExt((uint)eRoleAttr.eRAExtMoney, gold));
+        Find(Resource.PetFood, _roleRight.Effect(Roll(table._uPetFoodsMin, table._uPetFoodsMax), eAETAddDropPetFoodPercent));
+        Find(Resource.PetBalls, Roll(table._uPetBallsMin, table._uPetBallsMax));
+        bool room = true;
         for (int i = 0; i < CommonDefine._dropTableMaxItem; i++)
             if (table._arrDropMixID[i] != 0 && table._arrDropConType[i] == 0 && GameApplication.Instance.GetRandom().Whole(0, AllChances) < table._arrDropConData[i])
-                for (uint count = table._arrDropCnt[i]; count > 0; count--)
-                    room &= Find(table._arrDropMixID[i] is >= FirstGroup and <= LastGroup and var group ? Draw(group) : table._arrDropMixID[i], 1, found, uDisppearTime);
+                foreach (var (id, count) in Draw(table._arrDropMixID[i], (int)table._arrDropCnt[i]))
+                    room &= Find(id, count, uDisppearTime);
         _itemPackage.Cleanup(true);
-        Show(found);
         return room;
+    }
+
+    /// <summary>Gives him something, tells him, and puts it on the list. False if there was no room for some of it.</summary>
+    internal bool Find(uint id, long count, uint perishes = 0)
+    {
+        if (id == 0 || count <= 0)
+            return true;
+        if (id <= CommonDefine._CalcuteMaxItemID)
+        {
+            AddDropItem(id, count);
+            return Gain(id, count);
+        }
+        long left = count;
+        while (left > 0 && PutIn(id, (uint)left, out uint placed, perishes) is { } item)
+        {
+            left -= placed;
+            if (item._itemData!.isEquipment())
+                AddDropItem(item.Clone(this));
+        }
+        if (left < count && DataManager.Instance().GetItemData(id)?.isEquipment() == false)
+            AddDropItem(id, count - left);
+        if (left > 0)
+            Log.Warn($"There is no room for the thing {id}.");
+        return left == 0;
     }
 
     void TakeLoot(MonsterData monster)
@@ -51,52 +74,51 @@ public sealed partial class Player
             _killTimes[monster._id] = GameApplication.Instance.GetServerTime();
         uint exp = (uint)GameApplication.Instance.GetRandom().Whole((int)monster._uKillExpMin, (int)monster._uKillExpMax);
         if (GameApplication.Instance.Mode is not (FightMode.Ladder or FightMode.Other)) // these pay by their own rules
-        {
-            OnDropTable(monster._idDropTable, "monster");
-            OnDropMonsterChip(monster);
-        }
+            DropLoot(monster);
         AddExp(exp == 0 ? 0 : (long)_roleAttr.GetValExt((uint)eRoleAttr.eRAExtExp, exp));
     }
 
-    /// <summary>Gives him what he found, and puts it on the list. False if there is no room for it.</summary>
-    bool Find(uint id, long amount, List<CItemInfo> found, uint perishes = 0)
+    void AddDropItem(uint id, long count)
     {
-        if (id == 0 || amount == 0)
-            return true;
-        if (GetPurse(id) is { } purse)
-            purse.Add(amount);
-        else if (PutIn(id, (uint)amount, out _, perishes) is not { } item)
+        uint more = (uint)Math.Min(count, uint.MaxValue);
+        if (id <= CommonDefine._CalcuteMaxItemID && _dropItems.Find(known => known._idData == id) is { } known)
         {
-            Log.Warn($"There is no room for the thing {id}.");
-            return false;
+            known._uOverlayCnt = (uint)Math.Min(uint.MaxValue, (ulong)known._uOverlayCnt + more);
+            Tell(known, more);
+            return;
         }
-        else if (item._itemData!.isEquipment())
-            item.GenerateRandomAttr(Item.Properties, this);
-        if (found.Find(known => known._uItemID == id) is not { } line)
-            found.Add(line = new(id));
-        line._nItemNum = (int)Math.Min(int.MaxValue, line._nItemNum + amount);
-        return true;
+        var item = new Item();
+        item.Create(id, this);
+        item._uOverlayCnt = more;
+        AddDropItem(item);
     }
 
-    /// <summary>Lets him see what he found.</summary>
-    void Show(List<CItemInfo> found)
+    void AddDropItem(Item clone)
     {
-        _dropItems.AddRange(found);
-        foreach (var item in found)
-            if (DataManager.Instance().GetItemData(item._uItemID) is { } data)
-                Tell(string.Create(CultureInfo.InvariantCulture, $"<icon={data._icon}> {data.getName()} +{item._nItemNum}"), "num");
+        _dropItems.Add(clone);
+        Tell(clone, clone._uOverlayCnt);
+    }
+
+    void Tell(Item found, uint count)
+    {
+        if (found._itemData is { } data)
+            Tell($"<icon={data._icon}>{Item.GetItemColorTxt(data.getName(), found.GetItemColorLev())}{(count > 1 ? string.Create(CultureInfo.InvariantCulture, $"+{count}") : "")}", "num");
     }
 
     static uint Roll(RandomData._UINT least, RandomData._UINT most) => (uint)GameApplication.Instance.GetRandom().Whole((int)least.data, (int)most.data);
 
-    static uint Draw(uint idGroup)
+    /// <summary>What comes up: so many of a thing, or so many draws from a group. The same things come together.</summary>
+    static IEnumerable<(uint Id, int Count)> Draw(uint id, int count)
     {
-        if (DataManager.Instance().GetDropTableGroupData(idGroup) is not { } group)
+        if (id is < FirstGroup or > LastGroup)
+            return [(id, count)];
+        if (DataManager.Instance().GetDropTableGroupData(id) is not { } group)
         {
-            Log.Warn($"Not DropTableGroupData {idGroup}");
-            return 0;
+            Log.Warn($"Not DropTableGroupData {id}");
+            return [];
         }
-        var pool = Enumerable.Range(0, group._arrItemID.Length).Select(i => group._arrItemID[i]).Where(static id => id != 0).ToArray();
-        return pool.Length > 0 ? pool[GameApplication.Instance.GetRandom().Whole(0, pool.Length)] : 0;
+        uint[] pool = [.. Enumerable.Range(0, group._arrItemID.Length).Select(i => group._arrItemID[i]).Where(static id => id != 0)];
+        uint[] drawn = [.. Enumerable.Range(0, pool.Length > 0 ? count : 0).Select(_ => pool[GameApplication.Instance.GetRandom().Whole(0, pool.Length)])];
+        return drawn.CountBy(static id => id).OrderBy(static thing => thing.Key).Select(static thing => (thing.Key, thing.Value));
     }
 }

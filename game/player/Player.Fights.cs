@@ -21,8 +21,9 @@ public sealed partial class Player
     {
         base.Update(dt);
         _numbers.Update(dt);
+        CoolDown(dt);
         if (GameApplication.Instance.IsInGame)
-            _uDoubleEXPTime.data = Math.Max(0, _uDoubleEXPTime.data - dt);
+            (_uDoubleEXPTime.data, _fMultiEventTime.data) = (Math.Max(0, _uDoubleEXPTime.data - dt), Math.Max(0, _fMultiEventTime.data - dt));
     }
 
     public override void SetAttackTarget(IRole? target)
@@ -53,6 +54,8 @@ public sealed partial class Player
         SetSkillPlus(null);
         if (GetHp() > 0)
             PlayAnim("IDLE");
+        if (GameApplication.Instance.Mode is FightMode.Duel or FightMode.Ladder or FightMode.Other)
+            return; // there the result is shown instead
         if (_nLastRecoveryHP != 0)
             Tell(Text(1122, "生命+", _nLastRecoveryHP), "heal");
         if (_nLastRecoveryMP != 0)

@@ -3,7 +3,13 @@ namespace Gloamhold;
 // His bag and his storage, which lie in one row, and the bag for what found no room in them.
 public sealed partial class Player
 {
+    /// <summary>He wants to open a chest. It lets him choose, and is then taken from his bag.</summary>
+    public event Action<uint>? ChestOpened;
+
     readonly ItemPackage _itemPackage, _tempPackage;
+
+    /// <summary>Seconds until he can use the next thing of a group.</summary>
+    readonly ArrayTemplate_FLOAT _arrItemCoolTimeGroup = new(CommonDefine._CoolTimeGroupMax);
 
     /// <summary>How much of the bag and of the storage he can use.</summary>
     public RandomData._UINT _uPackageCnt, _uStoreCnt;
@@ -14,6 +20,14 @@ public sealed partial class Player
     public ItemPackage GetItemPackage() => _itemPackage;
 
     public ItemPackage GetTempPackage() => _tempPackage;
+
+    public float GetItemCoolTime(uint idGroup) => idGroup < CommonDefine._CoolTimeGroupMax ? _arrItemCoolTimeGroup[idGroup] : 0;
+
+    public void SetItemCoolTime(uint idGroup, float fSec)
+    {
+        if (idGroup < CommonDefine._CoolTimeGroupMax)
+            _arrItemCoolTimeGroup[idGroup] = fSec;
+    }
 
     public uint GetPackageSize() => _uPackageCnt.data;
 
@@ -48,8 +62,10 @@ public sealed partial class Player
     {
         if (!bSrcEquipmentPackage && !bTagEquipmentPackage)
             _itemPackage.Spawn(idxSrc, idxTarget);
-        else if (bSrcEquipmentPackage != bTagEquipmentPackage)
-            Dress(_itemPackage, bSrcEquipmentPackage ? idxTarget : idxSrc, bSrcEquipmentPackage ? idxSrc : idxTarget);
+        else if (!bTagEquipmentPackage)
+            Dress(_itemPackage, idxTarget, idxSrc);
+        else if (!bSrcEquipmentPackage && _itemPackage.GetItemByIdx(idxSrc) is { IsEmpty: false })
+            Dress(_itemPackage, idxSrc, idxTarget);
     }
 
     /// <summary>The same between his body and the bag for what found no room.</summary>
@@ -71,9 +87,31 @@ public sealed partial class Player
             _dicArtifacts[art._insID] = art;
     }
 
-    /// <summary>Puts something into the bag, or into the one for what finds no room there. Null if both are full, or there is no such thing.</summary>
-    Item? PutIn(uint id, uint count, out uint placed, uint perishes = 0) =>
-        _itemPackage.CreateNewItem(id, count, out placed, perishes: perishes) ?? _tempPackage.CreateNewItem(id, count, out placed, perishes: perishes);
+    internal void OpenChest(uint id) => ChestOpened?.Invoke(id);
+
+    /// <summary>Puts something new into the bag, or into the one for what finds no room there. Null if both are full, or there is no such thing.</summary>
+    Item? PutIn(uint id, uint count, out uint placed, uint perishes = 0, bool bought = false)
+    {
+        var item = _itemPackage.CreateNewItem(id, count, out placed, perishes: perishes) ?? _tempPackage.CreateNewItem(id, count, out placed, perishes: perishes);
+        if (item?._itemData!.isEquipment() == true)
+        {
+            item.GenerateRandomAttr(Item.Properties, this);
+            if (item.GetItemColorLev() == Item.Properties)
+                Count(Treasure.GoldGear, placed, bought);
+        }
+        AddGameItemRecord(id, placed, bought);
+        return item;
+    }
+
+    /// <summary>So many of a thing find room, even if they can't join others of their kind.</summary>
+    internal bool HasRoomFor(uint id, uint count) => id <= CommonDefine._CalcuteMaxItemID
+        || DataManager.Instance().GetItemData(id) is not { } data || data.NeedSlots(count) <= _itemPackage.GetEmptySlotAmount() + _tempPackage.GetEmptySlotAmount();
+
+    void CoolDown(float dt)
+    {
+        for (int group = 0; group < CommonDefine._CoolTimeGroupMax; group++)
+            _arrItemCoolTimeGroup[group] = _arrItemCoolTimeGroup[group] > dt ? _arrItemCoolTimeGroup[group] - dt : 0;
+    }
 
     void Dress(ItemPackage bag, int place, int slot)
     {

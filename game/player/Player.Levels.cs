@@ -1,3 +1,4 @@
+using System.Globalization;
 using static Gloamhold.eAddonEffectType;
 
 namespace Gloamhold;
@@ -32,10 +33,11 @@ public sealed partial class Player
     {
         if (exp <= 0)
             return;
-        bool twice = IsDoubleExpTime();
-        exp = _roleRight.Effect(twice && exp <= long.MaxValue / 2 ? 2 * exp : exp, eAETADDEXTEXP);
+        int own = IsDoubleExpTime() ? 2 : 1, more = EventExp();
+        exp = _roleRight.Effect(exp <= long.MaxValue / (own + more) ? (own + more) * exp : exp, eAETADDEXTEXP);
         _uExp.data = exp > long.MaxValue - GetExp() ? long.MaxValue : GetExp() + exp;
-        Tell(twice ? Text(1112, "(2X)经验+", exp) : Text(1113, "经验+", exp), "heal");
+        int times = more > 0 ? own - 1 + more : own; // what the event promises
+        Tell(times > 1 ? Text(9940039, "({0}X经验)+", exp).Replace("{0}", times.ToString(CultureInfo.InvariantCulture)) : Text(1113, "经验+", exp), "heal");
         uint before = GetLevel();
         while (UpgradeLevel())
             _uLeaveAttrPoints.data += PointsALevel;

@@ -12,7 +12,7 @@ public sealed partial class Player
 
     static readonly SavedValue[] _saved;
 
-    static Player() => _saved = [.. SavedCurrencies(), .. SavedProgress(), .. SavedTimes(), .. SavedRecords()];
+    static Player() => _saved = [.. SavedCurrencies(), .. SavedProgress(), .. SavedTimes(), .. SavedRecords(), .. SavedItems()];
 
     delegate ref T Place<T>(Player hero);
 

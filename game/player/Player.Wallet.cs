@@ -32,6 +32,9 @@ public sealed partial class Player
 
     const uint DustBefore = 12; // from a grade to the id of its dust
 
+    /// <summary>The highest level of service whose rewards he has taken.</summary>
+    public RandomData._UINT _uVipRewardLv;
+
     readonly Dictionary<uint, Purse> _purses = Purses().ToDictionary(static id => id, static _ => new Purse());
 
     /// <summary>A currency with its sums; null if there is none of this id.</summary>
@@ -86,8 +89,9 @@ public sealed partial class Player
     public void AddSoulOfDust(uint order, long val) => GetPurse(order + DustBefore)?.Add(val);
 
     /// <summary>Gives him so much of a currency, of experience or of a thing.</summary>
+    /// <param name="bought">He has paid for it.</param>
     /// <returns>False if some of it found no room anywhere.</returns>
-    public bool Gain(uint id, long count)
+    public bool Gain(uint id, long count, bool bought = false)
     {
         if (id == Resource.Exp)
             AddExp(count);
@@ -98,7 +102,7 @@ public sealed partial class Player
         else
             while (count > 0)
             {
-                if (PutIn(id, (uint)Math.Min(count, uint.MaxValue), out uint placed) is null)
+                if (PutIn(id, (uint)Math.Min(count, uint.MaxValue), out uint placed, bought: bought) is null)
                     return false;
                 count -= placed;
             }
@@ -110,6 +114,15 @@ public sealed partial class Player
     {
         uint now = GameApplication.Instance.GetServerTime();
         return now != 0 && (_uVIPExpiryDate.data >= now || _roleRight.GetAddVauleByType(eAddonEffectType.eAETVIPForever) > 0);
+    }
+
+    /// <summary>Gives him what all levels of service bring whose rewards he has taken.</summary>
+    void AddVipLevelRight()
+    {
+        var data = DataManager.Instance();
+        for (uint level = 1; level <= Math.Min(_uVipRewardLv.data, data.GetVipMaxLevel()); level++)
+            foreach (var (right, _) in data.GetVipLevelData(level)?._ListRight ?? [])
+                _roleRight.AddRight(right, _eRightEvent.Ever);
     }
 
     static IEnumerable<uint> Purses() =>

@@ -10,7 +10,6 @@ public sealed partial class Player : IPlayer
     static readonly uint[] _starterGear = [102001, 106001, 111001];
 
     readonly DamageNumbers _numbers;
-    Pet? _followPet;
 
     /// <summary>0 until he has been seen by the server for the first time.</summary>
     public RandomData._UINT _uNewFlag;
@@ -65,14 +64,6 @@ public sealed partial class Player : IPlayer
 
     /// <summary>Lets him be seen through: 0 is as usual, 1 not seen at all.</summary>
     public void ShowTransparent(float fVal) => Guise("hidden", new() { Alpha = 1 - fVal });
-
-    /// <summary>Another pet goes along, and gives him what it gives.</summary>
-    public override void OnChangeFollowPet()
-    {
-        _followPet?.OnFollow(false);
-        _followPet = GetCurrentFollowPet();
-        _followPet?.OnFollow(true);
-    }
 
     /// <summary>Takes on a skin for good. False if he has it, or there is none.</summary>
     public bool OnGetSkin(uint id)

@@ -1,4 +1,3 @@
-using System.Text.Json;
 using System.Text.Json.Nodes;
 
 namespace Gloamhold.Tests;
@@ -16,8 +15,7 @@ public sealed class BuildTests : IDisposable
     {
         var hero = _game.Full();
         string build = Shown(hero);
-        var stranger = new Stranger();
-        stranger.Create(build);
+        var stranger = Read(build);
         Assert.Equal(build, stranger.PackToJsonData(true));
         Assert.Equal((hero.GetFightVaule(), hero.GetMaxHp(), hero.GetAttackSpeedMS()), (stranger.GetFightVaule(), stranger.GetMaxHp(), stranger.GetAttackSpeedMS()));
     }
@@ -35,12 +33,12 @@ public sealed class BuildTests : IDisposable
         ];
         foreach (var (key, value) in faults)
             Refused(With(build, (key, value)), $"{key}: {value ?? "missing"}");
-        foreach (string text in new[] { " ", "null", "7", "[]", "[[]]", "{}", build[..^9], build + "}", new('[', 100_000) })
+        foreach (string text in new[] { "", " ", "null", "7", "[]", "[[]]", "{}", build[..^9], build + "}", new('[', 100_000) })
             Refused(text, text);
         Assert.Equal(own, hero.PackToJsonData(false));
 
         static void Refused(string text, string why) =>
-            Assert.True(Record.Exception(() => new Stranger().Create(text)) is JsonException, $"It was taken although it is damaged: {why[..Math.Min(60, why.Length)]}");
+            Assert.True(PvpPlayer.Read(text) is null, $"It was taken although it is damaged: {why[..Math.Min(60, why.Length)]}");
     }
 
     /// <summary>What is written correctly but can't be is left out or cut down, and the hero who remains can be fought.</summary>
@@ -57,8 +55,7 @@ public sealed class BuildTests : IDisposable
             ("equipment", $"""[["99",2,"{item}"],["0",2,"{item}","1","0","9","1","2","{item}","4000000000","NaN","Infinity","1","1e38","1e38"],["1",2,"{item}","-4"]]"""),
             ("pets", "[null,[],{},[[]]]"), ("dicRide", """[["1","-9","99999999","x"],7]"""), ("skin", """["2","2","x",null]"""), ("artifact", "{}"),
             ("artifactstar", $"""["1",{int.MaxValue},"1"]"""), ("artifactlevel", "7"));
-        var stranger = new Stranger();
-        stranger.Create(build);
+        var stranger = Read(build);
         Assert.Single(stranger.GetPlayerSkill().Learned);
 
         _game.Game.Mode = FightMode.Duel;
@@ -82,6 +79,8 @@ public sealed class BuildTests : IDisposable
     /// <summary>What others get to see of a hero.</summary>
     static string Shown(Player hero) => JsonNode.Parse(hero.PackToJsonData(true))!["basedata"]!.Write();
 
+    static PvpPlayer Read(string build) => PvpPlayer.Read($$"""{"basedata":{{build}}}""")!;
+
     /// <summary>The same build with other values; without one if it is null.</summary>
     static string With(string build, params (string Key, string? Value)[] changes)
     {
@@ -92,15 +91,5 @@ public sealed class BuildTests : IDisposable
             else
                 changed[key] = JsonNode.Parse(value);
         return changed.ToJsonString();
-    }
-
-    /// <summary>A hero of another player.</summary>
-    sealed class Stranger : IPlayer
-    {
-        public override void FromJson(JsonNode data)
-        {
-            base.FromJson(data);
-            _roleRight.UnpackFromJsonData(data["right"]);
-        }
     }
 }

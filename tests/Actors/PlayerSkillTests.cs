@@ -1,3 +1,4 @@
+using System.Text.Json.Nodes;
 using static Gloamhold.Tests.TableRows;
 
 namespace Gloamhold.Tests;
@@ -34,5 +35,17 @@ public sealed class PlayerSkillTests : IDisposable
 
         void Learn(uint family, uint level) => Assert.NotNull(skills.LearnSkillByGround(family, level));
         string Open(uint level) => string.Join(' ', Enumerable.Range(1, 7).Where(family => skills.CanLearnSkillByGroundID((uint)family, level)));
+    }
+
+    [Fact]
+    public void The_oldest_saves_are_read_too()
+    {
+        _arena.Skills(Row(48, (0, "100101"), (5, "8")), Row(48, (0, "100201")));
+        _arena.Statuses(Arena.Status(1, eStatusType.eStatusTypeMagicProtected), Arena.Status(2, eStatusType.eStatusTypeAttrAddon));
+        var (skills, statuses) = (_arena.Hero.GetPlayerSkill(), _arena.Hero.GetRoleStatus());
+        skills.UnpackFromJsonData(JsonNode.Parse("""{"SKA":3,"SK0":{"id":100101,"Sec":2.5},"SK1":{"id":9,"Sec":0},"SK2":{"id":"100201","Sec":"0"}}"""));
+        statuses.UnpackFromJsonData(JsonNode.Parse("""{"_statusamount":2,"_status0":{"_id":1,"_fLeaveTimeSec":5,"_nMagicProtectedVal":40},"_status1":{"_id":2},"_status2":{"_id":2}}"""));
+        Assert.Equal([(100101u, 2.5f), (100201u, 0f)], skills.Learned.Select(static skill => (skill._id, skill._fCoolLeaveTimeSec)));
+        Assert.Equal((2, 5f, 40L), (statuses.GetStatusAmount(), statuses.GetStatusByIdx(0)!._fLeaveTimeSec, statuses.GetStatusByIdx(0)!._nMagicProtectedVal));
     }
 }

@@ -148,19 +148,19 @@ public sealed class SkillTests : IDisposable
         }
     }
 
-    /// <summary>Here the blows land when the hero's own clips say so.</summary>
+    /// <summary>Here the blows land when the hero's own clips say so. The second skill comes twice.</summary>
     [Fact]
     public void Skills_that_follow_come_one_after_the_other()
     {
         _arena.Dispose();
         _arena = new(GameAssets.All);
-        _arena.Skills(Row(48, (0, "100101"), (12, "100"), (24, "SKILL1"), (44, "100201;100301")), Row(48, (0, "100201"), (9, "10"), (12, "100"), (24, "SKILL1")), Row(48, (0, "100301"), (9, "20"), (12, "100"), (24, "SKILL2")));
+        _arena.Skills(Row(48, (0, "100101"), (12, "100"), (24, "SKILL1"), (44, "100201;100201;100301")), Row(48, (0, "100201"), (9, "10"), (12, "100"), (24, "SKILL1")), Row(48, (0, "100301"), (9, "20"), (12, "100"), (24, "SKILL2")));
         Skills.LearnSkill(100101);
         var fight = new Fight(Hero, [1]);
         new Node("fight", _arena.Game.Scene.Root).Add(fight);
         Skills.UseSkill(100101, fight.Monsters[0]);
         var seen = new List<long>();
-        for (int step = 0; step < 300; step++)
+        for (int step = 0; step < 400; step++)
         {
             _arena.Game.Scene.Step(Clock.FixedStep);
             if (Hero._nLastSkillAttack != seen.LastOrDefault())

@@ -67,6 +67,7 @@ public sealed class StatusTests : IDisposable
     [InlineData("3_2", "10000 10000 1 0")]
     [InlineData("4_2", "10000 10000 0 1")]
     [InlineData("3", "10000 10000 0 0")]
+    [InlineData("5_2", "10000 10000 0 0")]
     public void Its_end_can_bring_more(string finish, string told)
     {
         _arena.Statuses(Arena.Status(1, eStatusTypeMagicProtected, (26, "1"), (32, finish)), Arena.Status(2, eStatusTypeAttrAddon), Arena.Status(3, eStatusTypeMagicProtected, (33, finish)));
@@ -87,6 +88,31 @@ public sealed class StatusTests : IDisposable
         Assert.False(hero.GetRoleStatus().HasStatus(3));
 
         string State() => $"{hero.GetHp()} {foe.GetHp()} {hero.GetRoleStatus().GetStatusAmount(2)} {foe.GetRoleStatus().GetStatusAmount(2)}";
+    }
+
+    /// <summary>An advantage has changed in between what the status forbids.</summary>
+    [Fact]
+    public void What_it_forbade_is_free_afterwards()
+    {
+        string forbids = $"{(int)eStatusTypeForbitSkill}";
+        _arena.Statuses(Arena.Status(1, eStatusTypeForbitSkill, (28, "101;102")));
+        _arena.Fixes(TableRows.Row(49), TableRows.Row(142, (0, "9"), (1, "1"), (15, forbids), (29, "103")));
+        _arena.Rights(Arena.Right(1, eAddonEffectType.eAETStatusFix, 9));
+        var hero = _arena.Hero;
+        hero.GetRoleStatus().AddStatus(1, 0, false, null);
+        Assert.True(hero.IsSkillForbit(101) && hero.IsSkillForbit(102));
+        hero.GetRoleRight().AddRight(1, _eRightEvent.Temple);
+        hero.GetRoleStatus().RemoveStatus(1, -1);
+        Assert.False(hero.IsSkillForbit(101) || hero.IsSkillForbit(102));
+    }
+
+    [Fact]
+    public void Thorns_are_remembered_as_what_they_took()
+    {
+        _arena.Statuses(Arena.Status(1, eStatusTypeRecordDamage), Arena.Status(2, eStatusTypeAttrAddon, (31, ".25")));
+        var record = _arena.Hero.GetRoleStatus().AddStatus(1, 0, false, null)!;
+        _arena.Foe.GetRoleStatus().AddStatus(2, 0, false, null);
+        Assert.Equal((-100, -25), (_arena.Foe.OnDamage(_arena.Hero, out _, out _, out _), record._nMagicProtectedVal));
     }
 
     [Fact]

@@ -55,6 +55,7 @@ public sealed class DropTests : IDisposable
         hero.Gain(Blade, hero.GetPackageSize());
         Assert.True(hero.OnDropTable(2, "chest"));
         Assert.Equal($"3×{Potion}", Told(hero.GetTempPackage(), 0, 80));
+        hero.Gain(Potion, 17);
         hero.Gain(Blade, 79);
         Assert.False(hero.OnDropTable(1, "chest")); // coins and food fit always
         Assert.Equal(3, hero.GetPetFood());
@@ -82,6 +83,48 @@ public sealed class DropTests : IDisposable
         Assert.Equal((false, 225), (hero.HaveMonsterCardToGet(), hero.GetExp()));
     }
 
+    [Fact]
+    public void Events_add_to_what_a_fight_brings()
+    {
+        _home.Put("@monster", Row(94, (0, "9"), (15, "1"), (16, "50"), (17, "50"), (20, "2")));
+        Assert.True(MonsterData.Load(_home.Data._arrMonsterData));
+        _home.Game.SetServerTime(1000);
+        (_home.Game.Mode, _home.Data.Hero) = (FightMode.Dungeon, _home.Hero);
+        var drop = Begin(eEventType.eEventDropItem, 0, 0)._DropItemInfo;
+        (drop._uDropTableID.data, drop._uNormalDropRate.data, drop._uDisappearTime.data) = (2, 10000, 5000);
+        Begin(eEventType.eEventMulti, 300, 300); // only for those who fetched it
+        var always = Begin(eEventType.eEventAllDayMulti, 250, 200);
+
+        Assert.Equal((6u, 6u, 150L), Beat());
+        _home.Hero._fMultiEventTime.data = 60;
+        Assert.Equal((12u, 12u, 200L), Beat());
+        _home.Hero._fMultiEventTime.data = 0;
+        always._uEndTime = 999;
+        Assert.Equal((3u, 3u, 50L), Beat());
+        _home.Hero.SetMaxMapLev(21);
+        Assert.Equal((3u, 0u, 50L), Beat());
+
+        CEventData Begin(eEventType kind, int loot, int exp)
+        {
+            var data = new CEventData { _uID = 70 + (uint)kind, _eEventType = kind, _uEndLevel = 20, _uStartTime = 900, _uEndTime = 1000, _ListServerID = { _home.Hero._idServer } };
+            (data._nMulitDropItem.data, data._nMutliExp.data) = (loot, exp);
+            _home.Data._ListEventData.Add(data);
+            return data;
+        }
+
+        (uint Potions, uint Perishing, long Exp) Beat()
+        {
+            var hero = _home.Hero;
+            hero._uExp.data = 0;
+            hero.OnKillTarget(new Monster(_home.Data.GetMonsterData(9)!));
+            var found = hero.GetItemPackage().Items.Where(static item => !item.IsEmpty).ToLookup(static item => item._uDisappearTime, static item => item._uOverlayCnt);
+            var counts = ((uint)found[0].Sum(static count => count), (uint)found[5000].Sum(static count => count), hero.GetExp());
+            foreach (var item in hero.GetItemPackage().Items)
+                item.Clear();
+            return counts;
+        }
+    }
+
     static string Find(Player hero, uint table)
     {
         hero._dropItems.Clear();
@@ -89,5 +132,5 @@ public sealed class DropTests : IDisposable
         return Said(hero);
     }
 
-    static string Said(Player hero) => string.Join(' ', hero._dropItems.Select(static item => $"{item._uItemID}:{item._nItemNum}"));
+    static string Said(Player hero) => string.Join(' ', hero._dropItems.Select(static item => $"{item._idData}:{item._uOverlayCnt}"));
 }

@@ -57,8 +57,8 @@ public sealed class PackageTests : IDisposable
     [Fact]
     public void Gear_only_goes_where_it_fits()
     {
-        Hero.Gain(Blade, 1);
-        Hero.Gain(Coat, 1);
+        Bag.CreateNewItem(Blade, 1, out _);
+        Bag.CreateNewItem(Coat, 1, out _);
         Hero.CalaculatePlayerAttr();
         long before = Hero.GetMaxHp();
         Hero.SpawnItem(false, Storage, true, 1); // a blade is no coat
@@ -66,6 +66,7 @@ public sealed class PackageTests : IDisposable
         Assert.Equal("", Told(Hero.GetEquipPackage(), 0, 10));
         Hero.SpawnItem(false, Storage, true, 9);
         Assert.Equal((before + 90, $"- 1×{Coat}"), (Hero.GetMaxHp(), Told(Bag, Storage, 9)));
+        Hero.SpawnItem(false, Storage + 5, true, 9); // nothing takes nothing off
         Hero.SpawnItem(true, 9, false, Storage + 1); // a coat is no blade
         Hero.SpawnItem(true, 9, false, Storage);
         Assert.Equal((before, $"1×{Blade} 1×{Coat}"), (Hero.GetMaxHp(), Told(Bag, Storage, 9)));
@@ -75,7 +76,7 @@ public sealed class PackageTests : IDisposable
     public void What_is_used_is_gone_if_it_helped()
     {
         Hero.Gain(Potion, 2);
-        Hero.Gain(Bread, 3);
+        Hero.Gain(Bread, 4);
         Hero.CalaculatePlayerAttr();
         Hero.ResetHp(1);
         Assert.True(Bag.UseItem(Hero, Potion));
@@ -84,12 +85,29 @@ public sealed class PackageTests : IDisposable
         Hero.ResetHp(0);
         Assert.False(Bag.UseItem(Hero, Potion)); // he is well
         Assert.False(Bag.UseItem(Hero, Ore));
-        Assert.False(Bag.UseItem(Hero, Bread)); // nothing for this depth
+        Assert.True(Bag.UseItem(Hero, Bread)); // nothing for this depth: a blank
         Hero.SetMaxMapLev(30);
         Assert.True(Bag.UseItem(Hero, Bread));
         Assert.Equal((5u, 2u), (Bag.GetItemOverlayAmount(Potion, true), Bag.GetItemOverlayAmount(Bread, true)));
-        Hero.SetMaxMapLev(50);
-        Assert.False(Bag.UseItem(Hero, Bread)); // a gem for nobody: the chance has no thing
-        Assert.Equal(2u, Bag.GetItemOverlayAmount(Bread, true));
+
+        while (Hero.Gain(Blade, 1)) ;
+        Bag.CreateNewItem(Potion, 15, out _);
+        Assert.False(Bag.UseItem(Hero, Bread)); // what comes up would find no room
+        Assert.Equal((20u, 2u), (Bag.GetItemOverlayAmount(Potion, true), Bag.GetItemOverlayAmount(Bread, true)));
+    }
+
+    [Fact]
+    public void What_is_taken_comes_from_the_last_open_places_first()
+    {
+        foreach (var (place, count) in new[] { (4, 7u), (110, 3u), (118, 4u) }) // in the bag, which is closed at home, and in the storage
+            Bag.CreateNewItem(Ore, count, out _, place);
+        Assert.True(Bag.DelItem(Ore, 5));
+        Assert.Equal((7u, 2u, 0u), (At(4), At(110), At(118)));
+        Assert.False(Bag.DelItem(Ore, 1, disappearTime: 500));
+        Assert.True(Bag.DelItem(Ore, 3));
+        Assert.False(Bag.DelItem(Ore, int.MaxValue)); // all that there is
+        Assert.Equal((0u, 0u, 0u), (At(4), At(110), At(118)));
+
+        uint At(uint place) => Bag.GetItemBySlot(place)!._uOverlayCnt;
     }
 }

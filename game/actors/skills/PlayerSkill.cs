@@ -184,7 +184,7 @@ public sealed class PlayerSkill(IRole owner)
 
     public void UnpackFromJsonData(JsonNode? data)
     {
-        foreach (var one in data as JsonArray ?? [])
+        foreach (var one in data.Entries("SKA", "SK"))
         {
             var skill = new Skill(owner);
             if (!skill.UnpackFromJsonData(one) || GetSkillByGroundID(SkillData.GetGroundID(skill._id)) is not null)

@@ -39,7 +39,7 @@ public sealed partial class Skill
 
     long Strike(IRole member, IRole target, bool ignored, bool kills, ref bool? critical)
     {
-        long raw = -(long)(owner.GetDamageRate() * owner.GetRoleRight().Effect(Raw(member, target), eAddonEffectType.eAETAddSkillDamagePercent));
+        long raw = -(long)(owner.GetDamageRate() * owner.GetRoleRight().Effect((long)Raw(member, target), eAddonEffectType.eAETAddSkillDamagePercent));
         if (raw >= 0)
             return 0;
         bool regains = !owner.GetRoleStatus().IsDisableHPRecover();
@@ -74,7 +74,7 @@ public sealed partial class Skill
             owner.DamageToHp(change);
         hit = hit.Sum(change);
         if (change < 0)
-            member.StrikeBack(hit, change, owner, heavy, false);
+            member.StrikeBack(hit, owner, heavy, false);
         if (hit.Physic != 0 && owner.GetHp() > 0)
         {
             if (regains && _data._fDamageRecoveryPercent != 0)
@@ -110,8 +110,8 @@ public sealed partial class Skill
         float left = 1 - member.GetPhysicEscapeHurtRate(owner);
         if (_data._fAttackAddonPercent != 0)
         {
-            float low = attr.GetVal(eRAAttackMinVal), high = attr.GetVal(eRAAttackMaxVal);
-            return left * (_data._fAttackAddonPercent * MathF.Floor(GameApplication.Instance.Chance.Between(Math.Min(low, high), Math.Max(low, high))) + _data._nHpDamage);
+            int least = (int)attr.GetVal(eRAAttackMinVal), most = (int)attr.GetVal(eRAAttackMaxVal);
+            return left * (_data._fAttackAddonPercent * GameApplication.Instance.Chance.Whole(Math.Min(least, most), Math.Max(least, most)) + _data._nHpDamage);
         }
         return _data._hpDamageByOwnerHpRate > 0 ? left * (_data._hpDamageByOwnerHpRate * owner.GetMaxHp()) : 0;
     }

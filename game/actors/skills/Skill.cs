@@ -18,6 +18,8 @@ public sealed partial class Skill(IRole owner)
     /// <summary>What follows it just now, and for a follow-up the skill that it follows.</summary>
     Skill? _plusSkill, _ownSkill;
 
+    int _place; // of a follow-up in the chain, where a skill can stand more than once
+
     public uint _id { get; private set; }
 
     /// <summary>Seconds until it can be cast again.</summary>
@@ -106,7 +108,7 @@ public sealed partial class Skill(IRole owner)
     /// <summary>Draws how many hits it takes until the skill turns into another one.</summary>
     public void CountAnew()
     {
-        if (_data._skillRandom is not [var least, > 0 and var most, _])
+        if (_data._skillRandom is not [var least, > 0 and var most, ..])
             return;
         _CounterRamdon = GameApplication.Instance.Chance.Whole((int)least, (int)most + 1);
         owner.SetSkillBall(this, _CounterRamdon);
@@ -131,14 +133,14 @@ public sealed partial class Skill(IRole owner)
         int place = 0;
         if (next && _plusSkill is { } now)
         {
-            place = Array.IndexOf(chain, now._id) + 1;
+            place = Array.IndexOf(chain, now._id, Math.Min(now._place, chain.Length)) + 1;
             if (place == 0)
                 return null;
             _plusSkill = null;
         }
         if (place >= chain.Length || chain[place] == 0)
             return null;
-        var skill = new Skill(owner) { _TempleSkill = true, _ownSkill = this };
+        var skill = new Skill(owner) { _TempleSkill = true, _ownSkill = this, _place = place };
         if (!skill.Create(chain[place]))
             return null;
         skill.OnEnable();
@@ -148,25 +150,30 @@ public sealed partial class Skill(IRole owner)
     public JsonArray PackJsonData() => [JsonValue.Create(_id.ToString(CultureInfo.InvariantCulture))];
 
     /// <summary>Reads either form of a saved skill. False if there is no such skill any more.</summary>
-    public bool UnpackFromJsonData(JsonNode? data) => data is JsonArray { Count: > 0 } saved && Create(saved[0].As(0u));
+    public bool UnpackFromJsonData(JsonNode? data)
+    {
+        var old = data as JsonObject;
+        if (!Create((old is null ? (data as JsonArray)?.ElementAtOrDefault(0) : old["id"]).As(0u)))
+            return false;
+        _fCoolLeaveTimeSec = Math.Max(0, old?["Sec"].As(0f) ?? 0);
+        return true;
+    }
 
     /// <summary>A passive skill lies on its owner as statuses.</summary>
     void Hold(SkillData data, bool on)
     {
-        var statuses = owner.GetRoleStatus();
-        foreach (var (id, count) in data._idSelfStatus)
-            if (!data._bUnactiveSkill || id == 0)
-                break;
-            else if (!on)
-                statuses.RemoveStatus(id, -1);
-            else
-                for (int i = 0; i < count; i++)
-                    statuses.AddStatus(id, 0, true, null);
+        if (data._bUnactiveSkill)
+            foreach (var (id, count) in data._idSelfStatus)
+                Lay(id, count);
         foreach (uint id in data._unactiveSkill)
-            if (id != 0)
-                if (on)
-                    statuses.AddStatus(id, 0, true, null);
-                else
-                    statuses.RemoveStatus(id, -1);
+            Lay(id, 1);
+
+        void Lay(uint status, int copies)
+        {
+            if (!on)
+                owner.GetRoleStatus().RemoveStatus(status, -1);
+            for (int i = 0; on && i < copies; i++)
+                owner.GetRoleStatus().AddStatus(status, 0, true, null);
+        }
     }
 }

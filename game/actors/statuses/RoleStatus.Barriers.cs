@@ -32,7 +32,7 @@ public sealed partial class RoleStatus
     {
         if (hp == 0 || IsGodStatus())
             return 0;
-        for (int i = _arrStatusList.Count - 1; i >= 0 && hp < 0; i--)
+        for (int i = _arrStatusList.Count - 1; i >= 0; i--)
         {
             if (i >= _arrStatusList.Count || _arrStatusList[i] is not { _bDestoryFlag: false } barrier || barrier._data._uType != type)
                 continue;
@@ -52,7 +52,7 @@ public sealed partial class RoleStatus
 
     public void UnpackFromJsonData(JsonNode? data)
     {
-        foreach (var one in data as JsonArray ?? [])
+        foreach (var one in data.Entries("_statusamount", "_status"))
         {
             var status = new Status(owner, null);
             if (status.UnpackFromJsonData(one))

@@ -42,8 +42,9 @@ public sealed partial class Status
                 _slowed += amount;
                 break;
             case eStatusTypeForbitSkill:
-                Forbid(true);
-                _forbidden++;
+                foreach (uint skill in _data.EffectIds)
+                    owner.OnSkillForbit(skill, true);
+                _forbidden.AddRange(_data.EffectIds);
                 break;
         }
         ShowEffect(_data._continueFX);
@@ -64,7 +65,7 @@ public sealed partial class Status
         _triggerCount = 0;
         if (GameApplication.Instance.Chance.Between(0, 1) >= _data._triggerRate)
             return;
-        var target = _data._triggerTarget == 2 ? owner.GetAttackTarget() : owner;
+        var target = _data._triggerTarget switch { 1 => owner, 2 => owner.GetAttackTarget(), _ => null };
         foreach (uint id in _data.EffectIds)
             target?.GetRoleStatus().AddStatusDelay(id, 0, false, target == owner ? null : owner);
     }
@@ -72,7 +73,7 @@ public sealed partial class Status
     /// <summary>What happens when it ends: by itself, or because a barrier broke.</summary>
     internal void Finish(uint kind, string value, bool natural)
     {
-        if (kind == 0 || (kind is 2 or 4 ? owner.GetAttackTarget() : owner) is not { } target)
+        if (kind is 0 or > 4 || (kind is 2 or 4 ? owner.GetAttackTarget() : owner) is not { } target)
             return;
         if (kind > 2)
         {
@@ -128,12 +129,6 @@ public sealed partial class Status
         if (change > 0)
             owner.ShowDamageEffect(change, _id, false, false, false);
         Note(owner, change);
-    }
-
-    void Forbid(bool forbid)
-    {
-        foreach (uint id in _data.EffectIds)
-            owner.OnSkillForbit(id, forbid);
     }
 
     // "3_0.12" is 12 % of the most health.

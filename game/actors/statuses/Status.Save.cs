@@ -14,7 +14,7 @@ public sealed partial class Status
     /// <summary>Reads a status and lets it go on. False if there is no such status any more.</summary>
     public bool UnpackFromJsonData(JsonNode? data)
     {
-        var saved = data as JsonArray ?? [];
+        var saved = data as JsonArray ?? Listed(data as JsonObject);
         _id = saved.ElementAtOrDefault(0).As(0u);
         if (DataManager.Instance().GetStatusData(_id) is null)
             return false;
@@ -28,6 +28,10 @@ public sealed partial class Status
         _nMagicProtectedValMax = Math.Max(left, _nMagicProtectedValMax);
         return true;
     }
+
+    /// <summary>The oldest saves give each value by its name.</summary>
+    static JsonArray Listed(JsonObject? saved) =>
+        [saved?["_id"]?.DeepClone(), saved?["_fEffectLeaveTimeSec"]?.DeepClone(), saved?["_fLeaveTimeSec"]?.DeepClone(), saved?["_nMagicProtectedVal"]?.DeepClone()];
 
     static JsonValue Text(IFormattable number) => JsonValue.Create(number.ToString(null, CultureInfo.InvariantCulture));
 }

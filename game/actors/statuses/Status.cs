@@ -9,8 +9,9 @@ public sealed partial class Status(IRole owner, IRole? skillOwner)
     uint _ownerDataFlag, _skillDataFlag;
 
     /// <summary>What it has done to its owner so far, to be taken back once.</summary>
-    int _frozen, _forbidden;
+    int _frozen;
     float _slowed, _grown;
+    readonly List<uint> _forbidden = [];
     int _triggerCount;
 
     /// <summary>What the caster had when it was cast, for damage that follows his attack.</summary>
@@ -129,8 +130,9 @@ public sealed partial class Status(IRole owner, IRole? skillOwner)
             return;
         for (; _frozen > 0; _frozen--)
             owner.OnFreeze(false);
-        for (; _forbidden > 0; _forbidden--)
-            Forbid(false);
+        foreach (uint skill in _forbidden)
+            owner.OnSkillForbit(skill, false);
+        _forbidden.Clear();
         owner._fMainSkillCDAddon -= _slowed;
         if (_grown != 0)
             owner.OnScaleObject(-_grown);

@@ -1,0 +1,93 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>The hero of another player, made from what others get to see of him. He fights by himself.</summary>
+public sealed class PvpPlayer : IPlayer
+{
+    const uint Families = 10; // of the skills that are cast
+    const float Thought = 1 / 3f; // seconds from one choice to the next
+
+    readonly DamageNumbers _numbers;
+    float _untilThought;
+
+    public PvpPlayer() => _numbers = new(this);
+
+    /// <summary>The hero of a build; null if it is damaged.</summary>
+    public static PvpPlayer? Read(string build)
+    {
+        try
+        {
+            var player = new PvpPlayer();
+            player.Create(build);
+            return build.Length > 0 ? player : null;
+        }
+        catch (JsonException fault)
+        {
+            Log.Warn($"The hero of another player can't be read: {fault.Message}");
+            return null;
+        }
+    }
+
+    public override void FromJson(JsonNode data)
+    {
+        var build = data["basedata"];
+        base.FromJson(build ?? data);
+        if (build is null)
+            return;
+        _roleRight.UnpackFromJsonData(build["right"]);
+        foreach (var step in DataManager.Instance()._arrSuit)
+            while (_roleRight.DelRight(step._idRight)) // only the pieces of a suit give that
+            {
+            }
+    }
+
+    public override void Update(float dt)
+    {
+        base.Update(dt);
+        _numbers.Update(dt);
+        _untilThought -= dt;
+        if (_untilThought > 0)
+            return;
+        _untilThought += Thought;
+        if (GetHp() > 0 && _freeze <= 0 && GetAttackTarget() is { } target && target.GetHp() > 0 && !GameApplication.Instance.IsHeldByLesson && Choose() is { } skill)
+            _playerSkill.UseSkill(skill._id, target);
+    }
+
+    public override void ShowDamageEffect(long val, uint flag, bool bDunt, bool bMiss, bool bSeckill)
+    {
+        base.ShowDamageEffect(val, flag, bDunt, bMiss, bSeckill);
+        _numbers.Show(val, flag, bDunt, bMiss, bSeckill);
+    }
+
+    /// <summary>Of what he can cast now the most important skill, and of equals the first. His pet's comes last.</summary>
+    Skill? Choose()
+    {
+        Skill? best = null;
+        for (uint family = 1; family <= Families; family++)
+            Weigh(Stand(family));
+        if (GetCurrentFollowPet()?._data is { } pet)
+            Weigh(_playerSkill.GetCurrentPetSkill(pet._idSkill));
+        return best;
+
+        void Weigh(Skill? skill)
+        {
+            if (skill is { _data: var data } && (best is null || data._uAIPriority > best._data._uAIPriority)
+                && (data._fAIConditionLowHP == 0 || GetHpRate() <= data._fAIConditionLowHP) && skill.CanCast())
+                best = skill;
+        }
+    }
+
+    /// <summary>What a family of skills is now: a talent can stand in for it, and enough hits turn it into another one.</summary>
+    Skill? Stand(uint family)
+    {
+        if (_playerSkill.GetSkillByGroundID(family) is not { } skill)
+            return null;
+        skill = _playerSkill.GetNewSkill(family) ?? skill;
+        for (uint turns = 0; turns < Families && skill.IsChangeToRandomSkill() && _playerSkill.GetSkillByGroundID(skill._data._skillRandom[2]) is { } other; turns++)
+            skill = other;
+        return skill;
+    }
+}

@@ -1,0 +1,31 @@
+using System.Globalization;
+using System.Text.Json.Nodes;
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+// What the save tells about things in use, about those that are counted for life, and about the service that he has reached.
+public sealed partial class Player
+{
+    static IEnumerable<SavedValue> SavedItems()
+    {
+        foreach (var (i, (key, _)) in _treasures.Index())
+        {
+            yield return Number<uint>($"_uTotal{key}", hero => hero._treasuresFound[i], (hero, count) => hero._treasuresFound[i] = count);
+            yield return Number<uint>($"_uIAPTotal{key}", hero => hero._treasuresBought[i], (hero, count) => hero._treasuresBought[i] = count);
+        }
+        yield return Number<uint>("viprwlv", static hero => hero._uVipRewardLv.data, static (hero, level) =>
+        {
+            hero._uVipRewardLv.data = level;
+            hero.AddVipLevelRight();
+        });
+        yield return Number<float>("_fMultiEventTime", static hero => hero._fMultiEventTime.data, static (hero, seconds) => hero._fMultiEventTime.data = seconds);
+        yield return new("itemcool",
+            static hero => new JsonArray([.. Enumerable.Range(0, CommonDefine._CoolTimeGroupMax).Select(group => JsonValue.Create(hero._arrItemCoolTimeGroup[group].ToString(CultureInfo.InvariantCulture)))]),
+            static (hero, groups) =>
+            {
+                foreach (var (group, seconds) in List(groups).Index())
+                    hero.SetItemCoolTime((uint)group, seconds.As(0f));
+            });
+    }
+}

@@ -1,0 +1,66 @@
+namespace Gloamhold;
+
+// The rare things that he has found in his life, and the fine jewels that he owns.
+public sealed partial class Player
+{
+    /// <summary>In the order of <see cref="Treasure"/>: the end of the save's keys, and the things that count.</summary>
+    static readonly (string Key, uint[] Things)[] _treasures =
+    [
+        ("GoldEye", [201034]),
+        ("Artisan", [201035]),
+        ("Tooth", [201069]),
+        ("Tears", [201070]),
+        ("Scale", [201071]),
+        ("Noblegem", [301013, 301028, 301043, 301058]),
+        ("Empiregem", [301014, 301029, 301044, 301059]),
+        ("Royalgem1", [301015, 301030, 301045, 301060]),
+        ("Royalgem2", [301061, 301064, 301067, 301070]),
+        ("Royalgem3", [301062, 301065, 301068, 301071]),
+        ("Royalgem4", [301063, 301066, 301069, 301072]),
+        ("GoldEquit", []), // any gear can be gold
+    ];
+
+    readonly ArrayTemplate_UINT _treasuresFound = new(_treasures.Length), _treasuresBought = new(_treasures.Length);
+
+    /// <summary>How many he has had in his life.</summary>
+    public uint GetTotal(Treasure treasure) => _treasuresFound[(int)treasure];
+
+    /// <summary>How many of them he has paid for.</summary>
+    public uint GetBoughtTotal(Treasure treasure) => _treasuresBought[(int)treasure];
+
+    /// <summary>Counts a thing that he has got, if it is one of those that are counted.</summary>
+    /// <param name="bIAP">He has paid for it.</param>
+    public void AddGameItemRecord(uint uItemID, uint uItemNum, bool bIAP)
+    {
+        if (Array.FindIndex(_treasures, treasure => treasure.Things.Contains(uItemID)) is >= 0 and var treasure)
+            Count((Treasure)treasure, uItemNum, bIAP);
+    }
+
+    /// <summary>All jewels of a kind that he owns, loose, in gear and on his body.</summary>
+    public uint GetGemByID(uint gemid) => _itemPackage.GetGemNumByID(gemid) + GetEquitGemNumByID(gemid);
+
+    public uint GetNobleGem() => Owned(Treasure.NobleGem);
+
+    public uint GetEmpireGem() => Owned(Treasure.EmpireGem);
+
+    public uint GetRoyalGem1() => Owned(Treasure.RoyalGem1);
+
+    public uint GetRoyalGem2() => Owned(Treasure.RoyalGem2);
+
+    public uint GetRoyalGem3() => Owned(Treasure.RoyalGem3);
+
+    public uint GetRoyalGem4() => Owned(Treasure.RoyalGem4);
+
+    public static bool IsNobleGem(uint uItemID) => _treasures[(int)Treasure.NobleGem].Things.Contains(uItemID);
+
+    uint Owned(Treasure jewels) => (uint)_treasures[(int)jewels].Things.Sum(id => GetGemByID(id));
+
+    void Count(Treasure treasure, uint count, bool bought)
+    {
+        _treasuresFound[(int)treasure] = Sum(_treasuresFound[(int)treasure]);
+        if (bought)
+            _treasuresBought[(int)treasure] = Sum(_treasuresBought[(int)treasure]);
+
+        uint Sum(uint total) => (uint)Math.Min(uint.MaxValue, (ulong)total + count);
+    }
+}

@@ -1,0 +1,76 @@
+using Gloamhold.Bench;
+
+namespace Gloamhold.Tests;
+
+/// <summary>The hero against the heroes of other players.</summary>
+[Collection("game")]
+public class DuelTests
+{
+    [Theory]
+    [InlineData(120, 60, true)]
+    [InlineData(60, 120, false)]
+    public void The_stronger_one_wins_and_the_weaker_one_has_fought(int own, int other, bool wins)
+    {
+        using var ground = new ProvingGround();
+        string build = ground.Send(other).Hero.PackToJsonData(true);
+        var hero = ground.Send(own).Hero;
+        var foe = PvpPlayer.Read(build)!;
+        ground.Game.Mode = FightMode.Duel;
+        var duel = new Node("duel", ground.Game.Scene.Root).Add(new Duel(hero, foe));
+        var results = new List<bool>();
+        duel.Ended += results.Add;
+        long lost = 0;
+        var cast = new HashSet<uint>();
+        for (int step = 0; step < 60 / Clock.FixedStep; step++)
+        {
+            ground.Game.Scene.Step(Clock.FixedStep);
+            lost = Math.Max(lost, hero.GetMaxHp() - hero.GetHp());
+            cast.Add(foe._playerSkill._idLastSkill);
+        }
+        Assert.Equal([wins], results);
+        Assert.Equal((wins, !wins), (hero.GetHp() > 0, foe.GetHp() > 0));
+        Assert.True(lost > 0 && cast.Count > 2, $"{lost} {cast.Count}");
+    }
+
+    /// <summary>He casts the most important skill that helps him now, and none while he can't, or nobody is left.</summary>
+    [Fact]
+    public void He_chooses_his_skills()
+    {
+        using var game = new RealGame();
+        foreach (var (learned, health, state, expected) in new (string, double, string, uint)[]
+        {
+            ("100101 100301 100201", 1, "", 100301),
+            ("100101 100601", 1, "", 100101), // it heals
+            ("100101 100601", .5, "", 100601),
+            ("100101 1005101", 1, "", 1005101), // a talent in place of the skill
+            ("1005101", 1, "", 0),
+            ("100101", 1, "frozen", 0),
+            ("100101", 1, "fallen", 0),
+            ("100101", 1, "won", 0),
+            ("100101", 1, "lesson", 0),
+        })
+            Assert.Equal((learned, health, state, expected), (learned, health, state, Choose(game.Game, learned, health, state)));
+    }
+
+    static uint Choose(GameApplication game, string learned, double health, string state)
+    {
+        var hero = new Player();
+        hero.Create(null);
+        hero._uLevel.data = 60;
+        foreach (string skill in learned.Split(' '))
+            hero._playerSkill.LearnSkill(uint.Parse(skill));
+        var foe = PvpPlayer.Read(hero.PackToJsonData(true))!;
+        foe.ResetHp(state == "fallen" ? 0 : (long)(foe.GetMaxHp() * health), true);
+        foe.ResetMp(0);
+        foe.OnEnterFighting();
+        foe.SetAttackTarget(hero);
+        if (state == "frozen")
+            foe.OnFreeze(true);
+        if (state == "won")
+            hero.ResetHp(0, true);
+        game.IsHeldByLesson = state == "lesson";
+        for (int step = 0; step < 20; step++)
+            foe.Update(Clock.FixedStep);
+        return foe._playerSkill._idLastSkill;
+    }
+}

@@ -1,0 +1,82 @@
+using Gloamhold.Bench;
+
+namespace Gloamhold.Tests;
+
+/// <summary>The game's own monsters, each against a typical hero of its layer.</summary>
+[Collection("game")]
+public sealed class MonsterTests : IDisposable
+{
+    const float LongestFight = 200;
+    const uint Layers = 600, LayersOfRegion = 60, Creatures = 4, Door = 5, Boss = 50;
+
+    /// <summary>Normal, elite, rare, with a key, at a door.</summary>
+    static readonly uint[] _ranks = [0, 1, 2, 4, Door];
+
+    readonly ProvingGround _ground = new();
+    readonly List<string> _faults = [];
+
+    public MonsterTests() => Log.Written += Hear;
+
+    public void Dispose()
+    {
+        Log.Written -= Hear;
+        _ground.Dispose();
+    }
+
+    [Fact]
+    public void All_can_strike_and_be_beaten_and_do_what_they_are_known_for()
+    {
+        for (uint layer = LayersOfRegion; layer <= Layers; layer += LayersOfRegion)
+        {
+            var player = _ground.Send((int)layer);
+            for (uint creature = 1; creature <= Creatures; creature++)
+                foreach (uint rank in _ranks)
+                    Meet(player, layer * 100 + creature * 10 + rank, thorough: rank == Door);
+            Meet(player, layer * 100 + Boss, thorough: true, "", (uint)_ground.Model.Whole("trick", layer));
+        }
+        foreach (string model in new[] { "mounthiccup", "grandmotherweather" }) // they get their strength when the world meets them
+            Meet(_ground.Send(10), 1000 + Boss, thorough: false, model);
+        Assert.True(_faults.Count == 0, string.Join('\n', _faults));
+    }
+
+    /// <param name="thorough">The fight is long enough for all of its skills.</param>
+    void Meet(TypicalPlayer player, uint id, bool thorough, string model = "", params ReadOnlySpan<uint> tricks)
+    {
+        var hero = player.Hero;
+        player.Rest();
+        var fight = _ground.Begin(player, [id], tricks);
+        var monster = fight.Monsters[0];
+        if (model.Length > 0)
+            monster._objModel!.Get<Figure>()!.Model = model;
+        uint[] skills = monster._data._arrSkillID;
+        var done = new HashSet<uint>();
+        bool strikes = false;
+        for (float seconds = 0; fight.Enabled && seconds < LongestFight; seconds += Clock.FixedStep)
+        {
+            _ground.Game.Scene.Step(Clock.FixedStep);
+            player.Step(Clock.FixedStep);
+            done.Add(monster._lastSkill?._id ?? 0);
+            done.UnionWith(monster.Tricks.Where(trick => Works(trick, monster, hero)).Select(static trick => trick.Data!._id));
+            strikes |= hero.GetHp() < hero.GetMaxHp();
+            if (hero.GetHp() > 0)
+                hero.ResetHp(0);
+        }
+        string name = $"{id} {monster.GetName()} {model}";
+        if (fight.Enabled || monster.GetHp() > 0)
+            _faults.Add($"{name} can't be beaten");
+        if (!strikes)
+            _faults.Add($"{name} can't strike");
+        foreach (uint left in thorough ? skills.Concat(tricks.ToArray()).Where(left => left != 0 && !done.Contains(left)) : [])
+            _faults.Add($"{name} never does {left}");
+        fight.Node.DestroyNow();
+    }
+
+    static bool Works(AICtrl trick, Monster monster, Player hero) =>
+        trick._aiSkill is not null || trick.Data!._selfStatus.Any(monster.GetRoleStatus().HasStatus) || trick.Data._targetStatus.Any(hero.GetRoleStatus().HasStatus);
+
+    void Hear(LogLine line)
+    {
+        if (line.Level >= LogLevel.Error)
+            _faults.Add(line.Message);
+    }
+}
