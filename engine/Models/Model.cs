@@ -18,6 +18,9 @@ public sealed class Model
     /// <summary>What its clips play by number, and at which socket.</summary>
     public IReadOnlyDictionary<int, (string Effect, string Socket)> Effects { get; init; } = new Dictionary<int, (string, string)>();
 
+    /// <summary>What the game wants to know of it, word by word as its text says it. The engine makes nothing of it.</summary>
+    public IReadOnlyDictionary<string, string[]> Notes { get; init; } = new Dictionary<string, string[]>();
+
     public float Scale { get; init; } = 1;
 
     internal IReadOnlyList<Piece> Pieces { get; init; } = [];

@@ -8,6 +8,8 @@ namespace Gloamhold;
 // A hero as he is written: in a save, and for those who fight him.
 public abstract partial class IPlayer
 {
+    readonly Strays _strayPets = new(), _strayRides = new();
+
     /// <summary>Builds the hero of a text; an empty one changes nothing.</summary>
     /// <exception cref="JsonException">The text is no hero. Part of it may have been read: give up the object.</exception>
     public virtual void Create(string? data)
@@ -53,7 +55,7 @@ public abstract partial class IPlayer
         if (_equipPackage.PackJsonData() is { Count: > 0 } worn)
             data["equipment"] = worn;
         data["SK"] = _playerSkill.PackJsonData();
-        data["pets"] = new JsonArray([.. _listPet.Select(static pet => pet.PackJsonData())]);
+        data["pets"] = _strayPets.After(_listPet.Select(static pet => pet.PackJsonData()));
         data["WLEV"] = _uWingLevel;
         data["WSTARS"] = _uWingStars;
         data["WCORNER"] = _uCornerLevel;
@@ -63,8 +65,8 @@ public abstract partial class IPlayer
         data["WCOST"] = _uCurWingLevelCost.data;
         data["status"] = _roleStatus.PackJsonData();
         data["curRide"] = _curRideID.ToString();
-        if (_dicRide.Count > 0)
-            data["dicRide"] = new JsonArray([.. _dicRide.Values.Select(static ride => ride.PackJsonData())]);
+        if (_strayRides.After(_dicRide.Values.Select(static ride => ride.PackJsonData())) is { Count: > 0 } rides)
+            data["dicRide"] = rides;
         if (_arrSkin.Exists(static skin => skin != PlainSkin))
         {
             data["skin"] = Texts(_arrSkin.Where(static skin => skin != PlainSkin));
@@ -127,8 +129,11 @@ public abstract partial class IPlayer
         foreach (var family in (data["pets"] as JsonArray ?? []).GroupBy(static pet => Pet.FamilyOf(Pet.IdOf(pet))))
         {
             var pet = new Pet(this);
-            if (pet.UnpackFromJsonData(family.MaxBy(static pet => Pet.IdOf(pet))))
+            var grown = family.MaxBy(static pet => Pet.IdOf(pet));
+            if (pet.UnpackFromJsonData(grown))
                 _listPet.Add(pet);
+            else
+                _strayPets.Add(grown);
         }
     }
 
@@ -140,6 +145,8 @@ public abstract partial class IPlayer
             var ride = new Ride(this);
             if (saved is not null && ride.UnpackFromJsonData(saved))
                 _dicRide[ride._id] = ride;
+            else
+                _strayRides.Add(saved);
         }
         if (_dicRide.TryGetValue(_curRideID.data, out var mounted))
             mounted.Mount();
@@ -148,10 +155,10 @@ public abstract partial class IPlayer
     void ReadSkins(JsonNode data)
     {
         foreach (var saved in data["skin"] as JsonArray ?? [])
-            if (saved.As(0u) is var skin && DataManager.Instance().GetSkinData(skin) is { } row && !_arrSkin.Contains(skin))
+            if (saved.As(0u) is not 0 and var skin && !_arrSkin.Contains(skin))
             {
                 _arrSkin.Add(skin);
-                foreach (uint right in row._right)
+                foreach (uint right in DataManager.Instance().GetSkinData(skin)?._right ?? [])
                     _roleRight.AddRight(right, _eRightEvent.Temple);
             }
         _curSkin.data = data["curskin"].As(_curSkin.data);

@@ -90,12 +90,11 @@ public sealed partial class Monster
 
     void Voice(string anim)
     {
-        var manners = Manners.Of(this);
         if (anim == Death)
             _objModel!.Add(new Passing());
-        string sound = anim == Death ? manners.Dead : anim is "ROAR" or "DUNT" || anim == "ATTACK" && GameApplication.Instance.Scene.Dice.Between(0, 1) < Talks ? manners.Attack : "";
-        if (sound.Length > 0)
-            GameApplication.Instance.Sound.Effects.Play(sound, GetPosition());
+        string cry = anim == Death ? "dead" : anim is "ROAR" or "DUNT" || anim == "ATTACK" && GameApplication.Instance.Scene.Dice.Between(0, 1) < Talks ? "attack" : "";
+        if (cry.Length > 0)
+            GameApplication.Instance.Sound.Effects.Play($"{Manners.Of(this).Voice}-{cry}", GetPosition());
     }
 
     void Tint(string why, Colour colour)

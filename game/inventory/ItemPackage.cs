@@ -8,6 +8,7 @@ public sealed partial class ItemPackage(IPlayer owner, int size)
 {
     readonly Item[] _arrItem = [.. Enumerable.Range(0, size).Select(static _ => new Item())];
     readonly bool[] _arrOpen = new bool[size];
+    readonly Strays _strays = new();
 
     public IReadOnlyList<Item> Items => _arrItem;
 
@@ -124,16 +125,23 @@ public sealed partial class ItemPackage(IPlayer owner, int size)
             item.ReCalaculateAttr(owner);
     }
 
-    public JsonArray PackJsonData() => [.. _arrItem.Index().Where(static place => place.Item._itemData is not null).Select(static place => place.Item.PackJsonData(place.Index))];
+    public JsonArray PackJsonData() => _strays.After(_arrItem.Index().Where(static place => place.Item._itemData is not null).Select(static place => place.Item.PackJsonData(place.Index)));
 
-    /// <summary>Reads things into their places. One that can't be read is left out.</summary>
+    /// <summary>Reads things into their places. One that nobody knows, or whose place was taken while nobody knew it, waits for the next time.</summary>
     public void UnpackFromJsonData(JsonArray data)
     {
+        var filled = new HashSet<Item>();
         foreach (var saved in data)
-            if (saved is JsonArray { Count: > 0 } list && GetItemBySlot(list[0].As(uint.MaxValue)) is { } item)
-            {
-                item.Clear();
-                item.UnpackFromJsonData(list, owner);
-            }
+            if (saved is JsonArray { Count: > 0 } list && GetItemBySlot(list[0].As(uint.MaxValue)) is { } item && !Fill(item, list))
+                _strays.Add(list);
+
+        bool Fill(Item item, JsonArray list)
+        {
+            if (filled.Contains(item))
+                return false;
+            item.Clear();
+            item.UnpackFromJsonData(list, owner);
+            return !item.IsEmpty && filled.Add(item);
+        }
     }
 }

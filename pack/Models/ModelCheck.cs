@@ -32,6 +32,8 @@ sealed class ModelCheck(IReadOnlyDictionary<string, ModelText> texts, Palette pa
                     fault(line.Fault($"{name} hides \"{hidden}\", which is no part of any model"));
             foreach (var (effect, _) in model.Effects.Values)
                 packing.Need("effect", effect, line.File, line.Number);
+            foreach (var note in texts[name].Top.Below.Where(below => below.Words is ["note", _, _, ..]))
+                CheckNote(note);
             foreach (var clip in texts[name].Top.Below.Where(below => below.Words is ["clip", _, ..]))
                 CheckClip(clip, model);
         }
@@ -39,6 +41,19 @@ sealed class ModelCheck(IReadOnlyDictionary<string, ModelText> texts, Palette pa
         foreach (var ((file, line, part), known) in _clipParts)
             if (!known)
                 fault(new(file, line, $"no model with this clip has the part \"{part}\""));
+    }
+
+    /// <summary>The game knows one kind: "note fight VOICE STRUCK SPARKS".</summary>
+    void CheckNote(ModelLine line)
+    {
+        if (line.Words is not [_, "fight", var voice, var struck, var sparks])
+        {
+            fault(line.Fault("only \"note fight\" is known, with a voice, a sound and an effect"));
+            return;
+        }
+        foreach (string sound in new[] { $"{voice}-attack", $"{voice}-dead", struck })
+            packing.Need("entry", $"{sound}.qoa", line.File, line.Number);
+        packing.Need("effect", sparks, line.File, line.Number);
     }
 
     void CheckClip(ModelLine line, Model model)

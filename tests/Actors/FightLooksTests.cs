@@ -26,6 +26,14 @@ public class FightLooksTests
         Assert.Equal([2, 1, 0], waiting);
     }
 
+    [Fact]
+    public void Every_creature_says_how_it_fights()
+    {
+        using var game = new RealGame();
+        var models = new ModelLibrary(GameAssets.All);
+        Assert.All(game.Data._arrMonsterData.Select(static data => data._prefab).Distinct(), name => Assert.Contains("fight", models[name].Notes));
+    }
+
     /// <summary>The health of all, twice a second.</summary>
     static List<string> Fought(bool watched)
     {

@@ -37,6 +37,9 @@ public class ModelPackerTests
             clip ATTACK1 .5
               0 rest !OnSound:boom !PlayFX:0
             model sword
+            model imp
+            note fight shrill
+            note fight shrill ouch stars
             """;
         using var folder = new TempFolder();
         Directory.CreateDirectory(folder.File("models"));
@@ -71,6 +74,11 @@ public class ModelPackerTests
                 "27: ATTACK1 never lands: it needs \"!OnAttack\"",
                 "28: there is no entry \"boom.qoa\"",
                 "29: there are two models \"sword\"",
+                "31: only \"note fight\" is known, with a voice, a sound and an effect",
+                "32: there is no effect \"stars\"",
+                "32: there is no entry \"ouch.qoa\"",
+                "32: there is no entry \"shrill-attack.qoa\"",
+                "32: there is no entry \"shrill-dead.qoa\"",
             ],
             packing.Faults.Select(fault => fault[(fault.IndexOf(':') + 1)..]));
     }

@@ -44,6 +44,27 @@ public sealed class HeroTests : IDisposable
         Assert.Equal((4u, long.MaxValue), (hero.GetLevel(), hero.GetExp()));
     }
 
+    /// <summary>A table that lost its rows, in a bad patch for example, must not cost anything.</summary>
+    [Fact]
+    public void What_no_table_knows_for_a_while_comes_back()
+    {
+        string save = Full().PackToJsonData(false), things = Things(save);
+        var rows = _home.Data._arrItemData.ToArray();
+        _home.Data._arrItemData.Clear();
+        var poor = new Player();
+        poor.Create(save);
+        Assert.Equal("", Told(poor.GetEquipPackage(), 0, 10));
+        _home.Data._arrItemData.AddRange(rows);
+        Assert.Equal(things, Things(poor.PackToJsonData(false)));
+
+        static string Things(string save)
+        {
+            var hero = new Player();
+            hero.Create(save);
+            return $"{hero.GetEquipPackage().PackJsonData()} {hero.GetItemPackage().PackJsonData()} {hero.GetTempPackage().PackJsonData()}";
+        }
+    }
+
     [Fact]
     public void A_saved_hero_is_the_same()
     {

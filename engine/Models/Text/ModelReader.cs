@@ -9,6 +9,7 @@ sealed class ModelReader(string name, Func<string, ModelText?> find, Palette pal
     readonly Dictionary<string, ModelLine> _clips = [];
     readonly Dictionary<string, string> _wears = [];
     readonly Dictionary<int, (string Effect, string Socket)> _effects = [];
+    readonly Dictionary<string, string[]> _notes = [];
     readonly Dictionary<string, Vector3> _tints = [];
     readonly List<string> _hides = [], _taken = [];
     readonly List<Part> _parts = [];
@@ -44,6 +45,7 @@ sealed class ModelReader(string name, Func<string, ModelText?> find, Palette pal
             Clips = ReadClips(),
             Wears = _wears,
             Effects = _effects,
+            Notes = _notes,
             Hides = _hides,
         };
     }
@@ -95,6 +97,12 @@ sealed class ModelReader(string name, Func<string, ModelText?> find, Palette pal
                     _effects[number] = (words[2], words[3]);
                 else
                     fault(line.Fault("\"fx\" needs a number, an effect and a socket"));
+                break;
+            case "note" when words.Length > 2:
+                _notes[words[1]] = words[2..];
+                break;
+            case "note":
+                fault(line.Fault("\"note\" needs a name and what to know"));
                 break;
             case "hide":
                 _hides.AddRange(words.Skip(1));

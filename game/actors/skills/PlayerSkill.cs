@@ -9,6 +9,7 @@ public sealed class PlayerSkill(IRole owner)
     const uint FirstGiftTree = 10, LastGiftTree = 13;
 
     readonly List<Skill> _arrSkillList = [];
+    readonly Strays _strays = new();
     float _fCommonCoolTime;
 
     /// <summary>What was cast last; of a pet's skill there is no copy.</summary>
@@ -180,14 +181,19 @@ public sealed class PlayerSkill(IRole owner)
         return skill;
     }
 
-    public JsonArray PackJsonData() => [.. _arrSkillList.Where(static skill => !skill._TempleSkill).Select(static skill => skill.PackJsonData())];
+    public JsonArray PackJsonData() => _strays.After(_arrSkillList.Where(static skill => !skill._TempleSkill).Select(static skill => skill.PackJsonData()));
 
     public void UnpackFromJsonData(JsonNode? data)
     {
         foreach (var one in data.Entries("SKA", "SK"))
         {
             var skill = new Skill(owner);
-            if (!skill.UnpackFromJsonData(one) || GetSkillByGroundID(SkillData.GetGroundID(skill._id)) is not null)
+            if (!skill.UnpackFromJsonData(one))
+            {
+                _strays.Add(one);
+                continue;
+            }
+            if (GetSkillByGroundID(SkillData.GetGroundID(skill._id)) is not null)
                 continue;
             _arrSkillList.Add(skill);
             skill.OnDisable(); // a save may hold the statuses of a passive skill too
