@@ -24,11 +24,17 @@ public sealed class SafeFile(string path)
     {
         Directory.CreateDirectory(System.IO.Path.GetDirectoryName(System.IO.Path.GetFullPath(path))!);
         BeforeStep?.Invoke();
-        using (var file = File.Create(_new))
+        try
         {
+            using var file = File.Create(_new);
             write(file);
             BeforeStep?.Invoke();
             file.Flush(flushToDisk: true);
+        }
+        catch (IOException)
+        {
+            File.Delete(_new); // half a file must not fill the disk that was too full for it
+            throw;
         }
         BeforeStep?.Invoke();
         if (File.Exists(path))

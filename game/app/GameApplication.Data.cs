@@ -4,6 +4,8 @@ namespace Gloamhold;
 
 public sealed partial class GameApplication
 {
+    bool _toldOfRefusedSave;
+
     /// <summary>There is a server to talk to. Without one nothing waits for its configuration: the game starts with the tables that it brings along.</summary>
     public bool HasServer { get; init; }
 
@@ -33,6 +35,18 @@ public sealed partial class GameApplication
     public void TellOfUnreadableSave()
     {
         if (Data.UnreadableSave is not null)
-            Windows.Show(new uiTip(this, "124", "125", yes: static () => { }, no: () => Quitting = true));
+            AskToGoOn("125");
     }
+
+    /// <summary>Tells the player once that his progress isn't kept, and again if it stops a second time.</summary>
+    void TellOfRefusedSave()
+    {
+        if (Data.IsSaveRefused == _toldOfRefusedSave)
+            return;
+        _toldOfRefusedSave = Data.IsSaveRefused;
+        if (_toldOfRefusedSave)
+            AskToGoOn("123");
+    }
+
+    void AskToGoOn(string question) => Windows.Show(new uiTip(this, "124", question, yes: static () => { }, no: () => Quitting = true));
 }

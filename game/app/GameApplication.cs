@@ -69,6 +69,7 @@ public sealed partial class GameApplication : IDisposable
         Scene.Step(seconds);
         Sound.Step(seconds);
         Data.Write();
+        TellOfRefusedSave();
         Input.EndFrame();
     }
 

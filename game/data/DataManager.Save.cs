@@ -12,6 +12,9 @@ public sealed partial class DataManager
     /// <summary>Where the save was put if nobody could read it, or null. The player should know.</summary>
     public string? UnreadableSave => _userdata is { Hero: null } ? _saveFile.SetAside : null;
 
+    /// <summary>The disk takes no save. The player should know before he goes on.</summary>
+    public bool IsSaveRefused => _saveFile.IsRefused;
+
     /// <summary>None before it is loaded.</summary>
     public UserData? GetUserData() => _userdata;
 

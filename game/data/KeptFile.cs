@@ -22,6 +22,9 @@ sealed class KeptFile(string name, Func<Func<byte[]>?> pack)
     /// <summary>Where a file was put that nobody could read, or null.</summary>
     public string? SetAside => _file.SetAside;
 
+    /// <summary>The disk took no file the last time.</summary>
+    public bool IsRefused { get; private set; }
+
     public bool IsWriting => _writing is { IsCompleted: false };
 
     public void Mark() => _marked = true;
@@ -53,9 +56,14 @@ sealed class KeptFile(string name, Func<Func<byte[]>?> pack)
 
     void Finish()
     {
-        var writing = _writing;
+        if (_writing is not { } writing)
+            return;
         _writing = null;
-        Try(() => writing?.GetAwaiter().GetResult());
+        Try(() =>
+        {
+            writing.GetAwaiter().GetResult();
+            IsRefused = false;
+        });
     }
 
     void Try(Action step)
@@ -67,7 +75,7 @@ sealed class KeptFile(string name, Func<Func<byte[]>?> pack)
         catch (Exception fault) // whatever it is, the game goes on and the mark stays
         {
             Log.Error($"{_file.Path} could not be written", fault);
-            (_marked, _next) = (true, Now + Pause);
+            (_marked, _next, IsRefused) = (true, Now + Pause, true);
         }
     }
 }

@@ -76,6 +76,27 @@ public sealed class SaveTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_plays_on_a_full_disk_is_told_once_each_time()
+    {
+        string inTheWay = _game.File(Save + ".new");
+        _game.Load();
+        _game.Game.Welcome();
+        foreach (int times in new[] { 1, 2 })
+        {
+            Directory.CreateDirectory(inTheWay);
+            for (int second = 0; second < 20; second++)
+            {
+                _game.Data.SaveUserData();
+                _game.Frame(1);
+            }
+            Assert.Equal(times, _game.Game.Canvas.Children.Count(static window => window.Name == nameof(uiTip)));
+            Directory.Delete(inTheWay);
+            _game.Frame(6);
+            _game.Frame(0);
+        }
+    }
+
+    [Fact]
     public void A_new_player_finds_nothing_of_the_old_one()
     {
         KeepHero();
