@@ -17,6 +17,8 @@ public abstract partial class IPlayer
     {
         if (_anim is null || anim.Contains("BEAT") && !(IsBlow(_lastAnimName) && _bOnAttackEffect))
             return;
+        if (anim == Dance && _showSkin && DataManager.Instance().GetSkinData(_curSkin.data)?._dance == false)
+            return;
         if (anim.Contains("IDLE") && _anim is { State: Knock, Progress: < 1 })
             return; // he does so by himself after the blow at a thing
         if (anim == Death)
@@ -33,18 +35,18 @@ public abstract partial class IPlayer
         bool strikes = anim is "ATTACK" or "DUNT";
         _bOnAttackEffect &= !strikes;
         float interval = GetAttackSpeedMS() / 1000;
-        _anim.Play(clip, strikes && _anim.Length(clip) > interval ? interval : 0);
-        _lastAnimName = clip;
+        if (_anim.Play(clip, strikes && _anim.Length(clip) > interval ? interval : 0))
+            _lastAnimName = clip;
     }
 
-    public override void OnDanceEnd() => ShowTorch(GameApplication.Instance.IsInGame);
+    public override void OnDanceEnd() => PlayAnim(GameApplication.Instance.IsInGame ? "IDLE" : "IDLENOWEAPON");
 
     static bool IsBlow(string clip) => clip.Contains("ATTACK") || clip == "DUNT";
 
     string ClipOf(string anim) => anim switch
     {
-        "IDLE" or "IDLENOWEAPON" or "IDLEFIRE" or "IDLEFIRE2" or Run when _ride => Ride,
-        "IDLE" when _bFightingStatus => "IDLEATTACK",
+        "IDLE" or "IDLENOWEAPON" or "IDLEFIRE" or "IDLEFIRE2" or Run or Dance when _ride => Ride,
+        "IDLE" when _bFightingStatus || GameApplication.Instance.Mode is not (FightMode.None or FightMode.Dungeon) => "IDLEATTACK",
         "IDLE" => GameApplication.Instance.Scene.Dice.Whole(0, 100) < LeansForward ? "IDLEFIRE2" : "IDLEFIRE",
         "ATTACK" => _attacks[GameApplication.Instance.GetRandom().Whole(0, _attacks.Length)],
         _ => anim,

@@ -199,14 +199,14 @@ public abstract partial class IPlayer
             }
     }
 
-    void AddStatus(StatusData data, int times)
+    void AddStatus(StatusData data, long times)
     {
-        _roleAttr.Equip(data._attr, times);
+        _roleAttr.Equip(data._attr, (int)times);
         if (data._noFightVal)
-            _noFightAttr.Equip(data._attr, times);
+            _noFightAttr.Equip(data._attr, (int)times);
     }
 
     void Add(eRoleAttr type, float amount) => _roleAttr._arrAttrVal[(int)type] += amount;
 
-    readonly record struct Primary(int Strength, int Intellect, int Agility, int Vitality);
+    readonly record struct Primary(long Strength, long Intellect, long Agility, long Vitality);
 }

@@ -36,7 +36,7 @@ public abstract partial class IPlayer
     /// <param name="bSynch">It is for others: a hero leaves out what only concerns him.</param>
     public virtual void ToJson(JsonObject data, bool bSynch)
     {
-        data["buileVer"] = _lastBuildVersion.data;
+        data["buileVer"] = CommonDefine._buildversion;
         data["_idPlayer"] = _idPlayer;
         data["_idServer"] = _idServer;
         data["LEV"] = _uLevel.data;
@@ -84,7 +84,6 @@ public abstract partial class IPlayer
     /// <inheritdoc cref="Create"/>
     public virtual void FromJson(JsonNode data)
     {
-        _lastBuildVersion.data = data["buileVer"].As(0u);
         (_idPlayer, _idServer) = (Number("_idPlayer", _idPlayer), Number("_idServer", _idServer));
         _uLevel.data = Needed("LEV") is not 0 and var level ? level : throw new JsonException("The hero has no level.");
         _uStrVal.data = Needed("STR");
@@ -97,7 +96,7 @@ public abstract partial class IPlayer
         _uFrame = Number("FRAME", _uFrame) is not 0 and var frame ? frame : FirstFrame;
         (_sName, _strAccID) = (data["NAME"]?.Text() ?? _sName, data["ACCID"].Text());
         _uVipLevel.data = data["viplv"].As(_uVipLevel.data);
-        _equipPackage.UnpackFromJsonData(data["equipment"] as JsonArray ?? []);
+        ReadGear(data);
         _roleStatus.UnpackFromJsonData(data["status"]);
         _playerSkill.UnpackFromJsonData(data["SK"] ?? throw new JsonException("The hero has no SK."));
         ReadPets(data);
@@ -123,18 +122,28 @@ public abstract partial class IPlayer
         uint Needed(string key) => data[key].TryAs(out uint number) ? number : throw new JsonException($"The hero's {key} is no number.");
     }
 
+    void ReadGear(JsonNode data)
+    {
+        if (data["equipment"] is { } worn)
+            _equipPackage.UnpackFromJsonData(worn as JsonArray ?? []);
+        else
+            for (int slot = 0; slot < Slots; slot++) // the oldest saves hold each place under a name of its own
+                if (data[$"EQ_{slot}"] is { } item)
+                    _equipPackage.GetItemByIdx(slot)!.UnpackFromJsonData(item, this);
+    }
+
     /// <summary>Of each family only the furthest grown pet stays. The others are never given anything to give.</summary>
     void ReadPets(JsonNode data)
     {
-        foreach (var family in (data["pets"] as JsonArray ?? []).GroupBy(static pet => Pet.FamilyOf(Pet.IdOf(pet))))
+        var known = (data["pets"] ?? data).Entries("PETCNT", "PET").ToLookup(static pet => DataManager.Instance().GetPetData(Pet.IdOf(pet)) is not null);
+        foreach (var family in known[true].GroupBy(static pet => Pet.FamilyOf(Pet.IdOf(pet))))
         {
             var pet = new Pet(this);
-            var grown = family.MaxBy(static pet => Pet.IdOf(pet));
-            if (pet.UnpackFromJsonData(grown))
-                _listPet.Add(pet);
-            else
-                _strayPets.Add(grown);
+            pet.UnpackFromJsonData(family.MaxBy(Pet.IdOf));
+            _listPet.Add(pet);
         }
+        foreach (var stray in known[false])
+            _strayPets.Add(stray);
     }
 
     void ReadRides(JsonNode data)
@@ -176,7 +185,7 @@ public abstract partial class IPlayer
         map.Clear();
         foreach (var pair in (saved as JsonArray ?? []).Chunk(2))
             if (pair is [var id, var value])
-                map[id.As(0u)] = value.As(0);
+                map[id.As(0u)] = Math.Max(0, value.As(0));
     }
 
     static JsonArray Texts(IEnumerable<uint> numbers) => [.. numbers.Select(static number => JsonValue.Create(number.ToString(CultureInfo.InvariantCulture)))];

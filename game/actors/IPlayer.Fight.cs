@@ -36,13 +36,13 @@ public abstract partial class IPlayer
             Strike(dt);
     }
 
-    public virtual bool IsCanPhysicAttack() => !_lastAnimName.Contains("SKILL") && _lastAnimName is not ("STUN" or "DEATH");
+    public virtual bool IsCanPhysicAttack() => !_lastAnimName.Contains("SKILL") && _lastAnimName is not ("STUN" or Death);
 
     public virtual void OnAnimationFinish()
     {
-        if (!_lastAnimName.Contains("BEAT") && !_lastAnimName.Contains("SKILL") && !IsBlow(_lastAnimName))
+        if (_lastAnimName == Death)
             return;
-        if (!IsBlow(_lastAnimName))
+        if (_lastAnimName == "BEAT" || _lastAnimName.Contains("SKILL"))
             _fNextPhysicAttackLeaveTimeSecond = 0;
         PlayAnim(!_bFightingStatus && IsMoving() ? "RUN" : "IDLE");
     }
@@ -53,7 +53,7 @@ public abstract partial class IPlayer
         _bRunwayFlag = false;
         base.OnEnterFighting();
         ShowWeaponBack(false);
-        ShowTorch(_equipPackage.GetItemByIdx(Weapon)?.IsEmpty != false); // better than nothing
+        ShowTorch(Worn(Weapon).Length == 0); // better than nothing
         _playerSkill.OnEnterFight();
     }
 
@@ -79,7 +79,7 @@ public abstract partial class IPlayer
     public override void OnDead()
     {
         base.OnDead();
-        PlayAnim("DEATH");
+        PlayAnim(Death);
         GameApplication.Instance.Sound.Effects.Play(DataManager.Instance().GetSkinData(_curSkin.data)?._strDeathSound is { Length: > 0 } own ? own : "playerdead", GetPosition());
     }
 

@@ -43,5 +43,6 @@ public abstract partial class IPlayer
         ShowStrengthenEffect();
     }
 
-    Effect? Glow(string effect) => effect.Length > 0 && GameApplication.Instance.IsWatched && _figure && !_showSkin ? GameApplication.Instance.Library.Effects.Play(effect, _figure.Socket(Blade)) : null;
+    Effect? Glow(string effect) => effect.Length > 0 && Worn(Weapon).Length > 0 && GameApplication.Instance.IsWatched && _figure
+        ? GameApplication.Instance.Library.Effects.Play(effect, _figure.Socket(Blade)) : null;
 }

@@ -19,7 +19,7 @@ public abstract partial class IPlayer
     Figure? _figure;
     bool _weaponOnBack;
 
-    /// <summary>He wears a skin, which hides his gear.</summary>
+    /// <summary>He wears a skin. Of his gear it only leaves him what he holds.</summary>
     public bool _showSkin { get; private set; }
 
     public override Node? GetTransform() => _root;
@@ -29,10 +29,10 @@ public abstract partial class IPlayer
     public override void CreateModel(Node parent, bool disableCollider, bool showSkin)
     {
         Destory();
-        var skin = _arrSkin.Contains(_curSkin.data) ? DataManager.Instance().GetSkinData(_curSkin.data) : null;
-        if (skin is null)
+        var skin = DataManager.Instance().GetSkinData(_curSkin.data);
+        _showSkin = showSkin && skin is not null && _curSkin.data != PlainSkin; // he may try on one that he hasn't got
+        if (!_showSkin && (skin is null || !HaveGetSkin(_curSkin.data)))
             _curSkin.data = PlainSkin;
-        _showSkin = showSkin && _curSkin.data != PlainSkin;
         var library = GameApplication.Instance.Library;
         _root = parent;
         _objModel = new("player", parent);
@@ -56,6 +56,7 @@ public abstract partial class IPlayer
     public override void Destory()
     {
         Step(false);
+        GetCurrentFollowPet()?.Destory();
         _ride?.Destroy();
         _objModel?.Destroy();
         (_root, _ride, _objModel, _figure, _anim) = (null, null, null, null, null);
@@ -64,7 +65,9 @@ public abstract partial class IPlayer
     /// <summary>Shows what lies in a place for gear now, or that nothing does.</summary>
     public void ShowEquip(int t)
     {
-        string model = _equipPackage.GetItemByIdx(t)?._itemData?._model ?? "";
+        if (_showSkin && t != Weapon)
+            return;
+        string model = Worn(t);
         foreach (string socket in _sockets[t])
             Wear(socket, t != Weapon || socket == "BACKWEAPON" == _weaponOnBack ? model : "");
     }
@@ -78,12 +81,13 @@ public abstract partial class IPlayer
 
     public void ShowTorch(bool bShow) => Wear("TORCH", bShow && !_ride ? "torch" : "");
 
+    /// <summary>The wings that he has chosen; until he does, the newest.</summary>
     public uint GetWingView() => _idWingView != 0 ? _idWingView : _uWingLevel;
 
     public void ShowWing() => ShowWingForce(GetWingView());
 
     /// <summary>Shows other wings than his own; 0 for none.</summary>
-    public void ShowWingForce(uint idView) => Wear("WING", DataManager.Instance().GetWingData(idView, 0, 0)?._prefab ?? "");
+    public void ShowWingForce(uint idView) => Wear("WING", _showSkin ? "" : DataManager.Instance().GetWingData(idView, 0, 0)?._prefab ?? "");
 
     /// <summary>Sits on the ride that he has chosen, or gets off.</summary>
     public void ShowRide(bool show)
@@ -112,9 +116,12 @@ public abstract partial class IPlayer
             _figure.PutOn(why, guise);
     }
 
+    /// <summary>The model of what lies in a place for gear.</summary>
+    string Worn(int slot) => _equipPackage.GetItemByIdx(slot)?._itemData?._model ?? "";
+
     void Wear(string socket, string model)
     {
-        if (_figure && !_showSkin)
+        if (_figure)
             _figure.Wear(socket, model);
     }
 }

@@ -20,6 +20,9 @@ public abstract partial class IPlayer
     /// <summary>The pet of the same kind, however far it has grown.</summary>
     public Pet? GetPetByPetID(uint petID) => _listPet.Find(pet => Pet.KindOf(pet._idPetData) == Pet.KindOf(petID));
 
+    /// <summary>The place of that pet in his list; 0 if he has none.</summary>
+    public int GetIndxeByPetid(uint petID) => Math.Max(0, _listPet.IndexOf(GetPetByPetID(petID)!));
+
     /// <summary>Another pet goes along, and gives him what it gives.</summary>
     public void OnChangeFollowPet()
     {

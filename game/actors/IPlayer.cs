@@ -11,7 +11,7 @@ public abstract partial class IPlayer : IRole
     public uint _idPlayer, _idServer, _uFace, _uFrame, _uWingLevel, _uWingStars, _uCornerLevel, _idWingView, _uWingUpgradeStepLoseTimes;
     public string _strAccID = "", _sName = "NONAME";
     public bool _bGetFromServer = true, _bReturnWing;
-    public RandomData._UINT _uLevel, _uStrVal, _uIntVal, _uAgiVal, _uVitVal, _uVipLevel, _curSkin, _curRideID, _uCurWingLevelCost, _lastBuildVersion;
+    public RandomData._UINT _uLevel, _uStrVal, _uIntVal, _uAgiVal, _uVitVal, _uVipLevel, _curSkin, _curRideID, _uCurWingLevelCost;
 
     public readonly List<Pet> _listPet = [];
     public readonly List<uint> _arrSkin = [PlainSkin];
@@ -21,7 +21,7 @@ public abstract partial class IPlayer : IRole
 
     protected IPlayer()
     {
-        (_uLevel.data, _lastBuildVersion.data) = (1, CommonDefine._buildversion);
+        _uLevel.data = 1;
         (_uFace, _uFrame) = ((uint)GameApplication.Instance.Chance.Whole(0, Faces), FirstFrame);
         _equipPackage = new(this, Slots);
         for (int slot = 0; slot < Slots; slot++)
@@ -51,13 +51,13 @@ public abstract partial class IPlayer : IRole
 
     public override string GetFaceUrl() => DataManager.Instance().GetHeaderBoard(_uFace, true)?._strICON ?? "";
 
-    public override int GetStrengthVal() => base.GetStrengthVal() + (int)_uStrVal.data;
+    public override int GetStrengthVal() => With(base.GetStrengthVal(), _uStrVal);
 
-    public override int GetIntellectVal() => base.GetIntellectVal() + (int)_uIntVal.data;
+    public override int GetIntellectVal() => With(base.GetIntellectVal(), _uIntVal);
 
-    public override int GetAgillityVal() => base.GetAgillityVal() + (int)_uAgiVal.data;
+    public override int GetAgillityVal() => With(base.GetAgillityVal(), _uAgiVal);
 
-    public override int GetVitalityVal() => base.GetVitalityVal() + (int)_uVitVal.data;
+    public override int GetVitalityVal() => With(base.GetVitalityVal(), _uVitVal);
 
     /// <summary>The points that he has given to his four attributes.</summary>
     public uint GetAttrAssignPoint() => _uStrVal.data + _uIntVal.data + _uAgiVal.data + _uVitVal.data;
@@ -69,4 +69,6 @@ public abstract partial class IPlayer : IRole
     public virtual bool IsMoving() => false;
 
     public override float GetColliderBoxY() => 2.2f;
+
+    static int With(int own, RandomData._UINT points) => (int)Math.Min(int.MaxValue, own + (long)points.data);
 }

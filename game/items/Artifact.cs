@@ -48,7 +48,7 @@ public sealed partial class Artifact
     {
         var attr = new RoleAttr();
         for (int i = 0; i < Attributes; i++)
-            attr._arrAttrVal[(int)_kinds[i].Kind] = (1 + .05f * star) * (level * _attr[i].data * _kinds[i].Growth);
+            attr._arrAttrVal[(int)_kinds[i].Kind] = (1 + .05f * star) * ((long)level * _attr[i].data * _kinds[i].Growth);
         return attr;
     }
 

@@ -36,7 +36,7 @@ public sealed partial class Pet(IPlayer owner)
     public static uint KindOf(uint id) => id / FamiliesOfKind;
 
     /// <summary>The id in a saved pet.</summary>
-    public static uint IdOf(JsonNode? saved) => (saved as JsonArray)?.ElementAtOrDefault(0).As(0u) ?? 0;
+    public static uint IdOf(JsonNode? saved) => (saved is JsonObject old ? old["ID"] : (saved as JsonArray)?.ElementAtOrDefault(0)).As(0u);
 
     /// <summary>Becomes the pet of this id, and gives its owner what it has to give. False if there is none.</summary>
     public bool Initialize(uint idPet)
@@ -106,6 +106,22 @@ public sealed partial class Pet(IPlayer owner)
         return attr;
     }
 
+    /// <summary>The most of an attribute that a training can bring at this grade; 0 for those that none brings.</summary>
+    public uint GetMaxVaule(uint type)
+    {
+        if (_data is not { } data)
+            return 0;
+        uint step = (eRoleAttr)type switch
+        {
+            eRAHpVal => data._uTrainBaseHP.data,
+            eRAMpVal => data._uTrainBaseMP.data,
+            eRAAttackVal => data._uTrainBaseAtk.data,
+            eRADefenseVal => data._uTrainBaseDef.data,
+            _ => 0,
+        };
+        return step * (data._arrTrainBaseMul[PetData.TRAIN_MAX - 1] + data._arrTrainRndMul[PetData.TRAIN_MAX - 1] - 1);
+    }
+
     public JsonArray PackJsonData()
     {
         var slots = new JsonArray();
@@ -120,20 +136,36 @@ public sealed partial class Pet(IPlayer owner)
     }
 
     /// <summary>Reads a saved pet. False if there is none of its id any more.</summary>
-    public bool UnpackFromJsonData(JsonNode? data)
+    public bool UnpackFromJsonData(JsonNode? saved)
     {
-        var saved = data as JsonArray ?? [];
+        if (!Initialize(IdOf(saved)))
+            return false;
+        var data = Listed(saved);
         _uHP.data = At(1).As(0u);
         _uMP.data = At(2).As(0u);
         _uAtk.data = At(3).As(0u);
         _uDef.data = At(4).As(0u);
         _bFollow = At(5).As(0) == 1;
-        (_nCostPetFood.data, _nCostPetBall.data, _nUnlock.data) = (At(6).As(0L), At(7).As(0L), At(9).As(0));
+        _nCostPetFood.data = At(6).As((long)_data!._uResetGetFoods.data);
+        _nCostPetBall.data = At(7).As((long)_data._uResetGetBall.data);
+        _nUnlock.data = At(9).As(0);
         foreach (var (slot, values) in (At(8) as JsonArray ?? []).Chunk(3).Take(Slots).Index())
             if (values is [var type, var value, var times] && type.As(0u) is var kind and < (uint)eRAMax)
-                (_arrTrainSlotAttrType[slot], _arrTrainSlotAttrVal[slot], _arrTrainTimes[slot]) = (kind, value.As(0u), times.As(0u));
-        return Initialize(IdOf(saved));
+                (_arrTrainSlotAttrType[slot], _arrTrainSlotAttrVal[slot], _arrTrainTimes[slot]) = (kind, Math.Min(value.As(0u), GetMaxVaule(kind)), times.As(0u));
+        return true;
 
-        JsonNode? At(int place) => saved.ElementAtOrDefault(place);
+        JsonNode? At(int place) => data.ElementAtOrDefault(place);
+    }
+
+    /// <summary>The oldest saves give each value by its name.</summary>
+    static JsonArray Listed(JsonNode? saved)
+    {
+        if (saved is not JsonObject old)
+            return saved as JsonArray ?? [];
+        string[] names = ["ID", "HP", "MP", "ATK", "DEF", "FF", "_nCostPetFood", "_nCostPetBall"];
+        var slots = Enumerable.Range(0, Slots).SelectMany(static slot => new[] { $"ST{slot}", $"SV{slot}", $"TT{slot}" });
+        return [.. names.Select(Of), new JsonArray([.. slots.Select(Of)])];
+
+        JsonNode? Of(string name) => old[name]?.DeepClone();
     }
 }

@@ -25,7 +25,7 @@ public sealed partial class Ride(IPlayer owner)
         for (int i = 0; i < _attr.Length; i++)
             if (_attr[i].data == 0)
             {
-                _attr[i].data = GameApplication.Instance.GetRandom().Whole((int)data._init[i].Least, (int)data._init[i].Most);
+                _attr[i].data = GameApplication.Instance.GetRandom().Whole(data._init[i].Least, data._init[i].Most);
                 _attrChanged = true;
             }
         return true;
@@ -51,7 +51,11 @@ public sealed partial class Ride(IPlayer owner)
     public float GetFightRate() => IPlayer.CalaculateFightValue(Attributes(i => _data._nAttrMax[i]), false) is not 0 and var best ? GetFightVal() / (float)best : 0;
 
     /// <summary>How far it has grown, from 0 to 3.</summary>
-    public int GetCurStep() => Array.FindIndex(_data._fGrow, step => GetFightRate() <= step) is >= 0 and var step ? step : _data._fGrow.Length;
+    public int GetCurStep()
+    {
+        float rate = GetFightRate();
+        return _data._fGrow.Count(step => step < rate);
+    }
 
     public JsonArray PackJsonData() =>
         [_id.ToString(CultureInfo.InvariantCulture), .. _attr.Select(static value => JsonValue.Create(value.ToString())), _attrChanged ? "1" : "0"];
@@ -62,17 +66,17 @@ public sealed partial class Ride(IPlayer owner)
         if (data is not JsonArray { Count: > 0 } list)
             return false;
         for (int i = 0; i < _attr.Length; i++)
-            _attr[i].data = list.ElementAtOrDefault(i + 1).As(0);
+            _attr[i].data = Math.Max(0, list.ElementAtOrDefault(i + 1).As(0));
         _attrChanged = list.ElementAtOrDefault(_attr.Length + 1).As(0) == 1;
         if (!Initialize(list[0].As(0u)))
             return false;
         for (int i = 0; i < _attr.Length; i++)
             if (_attr[i].data > _data._nAttrMax[i])
-                (_attr[i].data, _attrChanged) = ((int)_data._nAttrMax[i], true);
+                (_attr[i].data, _attrChanged) = (_data._nAttrMax[i], true);
         return true;
     }
 
-    RoleAttr Attributes(Func<int, float> value)
+    RoleAttr Attributes(Func<int, int> value)
     {
         var attr = new RoleAttr();
         for (int i = 0; i < _attr.Length; i++)

@@ -12,7 +12,7 @@ public sealed class RideData(CsvRow row)
     public readonly string[] _prefab = [row.Text(4), row.Text(5), row.Text(6), row.Text(7)]; // one for each step of its growth
     public readonly string _icon = row.Text(8);
     public readonly uint _uActiveType = row.UintOr0(9); // 2: a special one
-    public readonly float[] _fGrow = [.. row.List(10).Select(static share => float.Parse(share, System.Globalization.CultureInfo.InvariantCulture))]; // where the next step begins
+    public readonly float[] _fGrow = [.. row.List(10).Select(share => CsvRow.Number<float>(share) ?? throw row.Bad(10))]; // where the next step begins
     public readonly string[] _Cost = row.List(11);
     public readonly string[] _CostPro = row.List(12);
     public readonly uint _uStepUpID = row.UintOr0(13); // what it can become …
@@ -21,8 +21,8 @@ public sealed class RideData(CsvRow row)
     public readonly uint _uStepLevel = row.UintOr0(16); // … from this step on
     public readonly uint _uStepRide = row.UintOr0(17); // it can be mounted from this step on
     public readonly uint[] _uRight = row.Uints(18);
-    public readonly float[] _nAttrMax = [row.FloatOr0(19), row.FloatOr0(20), row.FloatOr0(21), row.FloatOr0(22)];
-    public readonly (uint Kind, float Least, float Most)[] _init = [Init(row, 23), Init(row, 24), Init(row, 25), Init(row, 26)];
+    public readonly int[] _nAttrMax = [row.IntOr0(19), row.IntOr0(20), row.IntOr0(21), row.IntOr0(22)];
+    public readonly (uint Kind, int Least, int Most)[] _init = [Init(row, 23), Init(row, 24), Init(row, 25), Init(row, 26)];
     public readonly string _audio = row.Text(35);
 
     public static bool Load(Dictionary<uint, RideData> map) => Records.Load("@ride", map, row => new(row));
@@ -31,8 +31,7 @@ public sealed class RideData(CsvRow row)
 
     public string GetDesc() => Records.Text(_uDesc);
 
-    static (uint, float, float) Init(CsvRow row, int column) =>
-        row.List(column, '_') is [var kind, var least, var most] && uint.TryParse(kind, out uint attribute) && attribute < (uint)eRoleAttr.eRAMax
-            && float.TryParse(least, System.Globalization.CultureInfo.InvariantCulture, out float from) && float.TryParse(most, System.Globalization.CultureInfo.InvariantCulture, out float to)
-            ? (attribute, from, to) : throw row.Bad(column);
+    static (uint, int, int) Init(CsvRow row, int column) =>
+        row.List(column, '_') is [var kind, var least, var most] && CsvRow.Number<uint>(kind) is { } attribute and < (uint)eRoleAttr.eRAMax
+            && CsvRow.Number<int>(least) is { } from && CsvRow.Number<int>(most) is { } to ? (attribute, from, to) : throw row.Bad(column);
 }

@@ -101,6 +101,8 @@ sealed class Arena : IDisposable
         Assert.True(RideData.Load(Data._dicRideData));
     }
 
+    public void Put(string table, params string[] rows) => _game.Put(table, ["head", .. rows]);
+
     /// <summary>Lets an actor's time pass in fixed steps.</summary>
     public static void Pass(IRole fighter, float seconds)
     {

@@ -49,7 +49,7 @@ public sealed class BuildTests : IDisposable
         string skill = $"[\"{_game.Data._arrSkillData[0]._id}\"]", item = $"{_game.Data._arrItemData.First(static item => item.isEquipment())._id}", most = $"{uint.MaxValue}";
         string every = string.Join(',', _game.Data._arrStatusData.Select(static status => $"""["{status._id}","NaN","-1","{long.MinValue}","77","NaN","Infinity"]"""));
         string build = With(Shown(hero),
-            ("LEV", most), ("AGI", most), ("WLEV", most), ("WSTARS", most), ("WCORNER", most), ("curRide", most), ("curskin", most),
+            ("LEV", most), ("AGI", most), ("VIT", "150000000"), ("WLEV", most), ("WSTARS", most), ("WCORNER", most), ("curRide", most), ("curskin", most),
             ("strengthen", $"[{most},{most},null,[],-1]"), ("demon", $"[{most},{most},0,99,1]"), ("status", $"[7,[],{every},{every}]"),
             ("SK", $"[{string.Join(',', Enumerable.Repeat(skill, 20_000))}]"), ("right", $"[{string.Join(',', _game.Data._dicRightData.Keys)}]"),
             ("equipment", $"""[["99",2,"{item}"],["0",2,"{item}","1","0","9","1","2","{item}","4000000000","NaN","Infinity","1","1e38","1e38"],["1",2,"{item}","-4"]]"""),
@@ -74,6 +74,30 @@ public sealed class BuildTests : IDisposable
         stranger.ResetHp(0);
         hero.OnAttack();
         Assert.InRange(stranger.GetHp(), 0, stranger.GetMaxHp());
+    }
+
+    /// <summary>Of each family the furthest grown pet counts that the tables know; what they don't know waits for better times.</summary>
+    [Fact]
+    public void Of_a_family_one_pet_stays_and_no_training_is_too_good()
+    {
+        const string Trained = """["5","4000000000","1","28","9","1","2","3","1","0","0","0","0","0","0","0","0","0"]""";
+        string build = With(Shown(new()), ("pets", $"""[["1000003"],["1000099"],["1000007"],["1010000","0","0","0","0","1","0","0",{Trained},"0"]]"""));
+        var stranger = Read(build);
+        Assert.Equal([1000007u, 1010000u], stranger._listPet.Select(static pet => pet._idPetData));
+        Assert.Contains("\"1000099\"", stranger.PackToJsonData(true));
+        var training = stranger._listPet[1].GetRoleAttr(true);
+        Assert.Equal((stranger._listPet[1].GetMaxVaule((uint)eRoleAttr.eRAHpVal), 0, 3), (training.GetVal(eRoleAttr.eRAHpVal), training.GetVal(eRoleAttr.eRAHitRatePercent), training.GetVal(eRoleAttr.eRAAttackVal)));
+        Assert.InRange(training.GetVal(eRoleAttr.eRAHpVal), 1, 10_000);
+    }
+
+    [Fact]
+    public void The_oldest_builds_are_read_too()
+    {
+        uint blade = _game.Data._arrItemData.First(static item => item is { _subType: (uint)UIEquipmentType.eEquipWeapon } && item.isEquipment())._id;
+        var stranger = Read(With(Shown(new()), ("equipment", null), ("pets", null), ("EQ_9", $$"""{"id":{{blade}},"Cnt":1}"""), ("PETCNT", "2"),
+            ("PET0", """{"ID":1000003,"HP":1,"MP":2,"ATK":3,"DEF":4,"FF":0,"ST0":5,"SV0":7,"TT0":1}"""), ("PET1", """{"ID":1010000,"FF":1}""")));
+        Assert.Equal((blade, 1010000u), (stranger.GetEquipPackage().GetItemByIdx(9)!._idData, stranger.GetCurrentFollowPet()!._idPetData));
+        Assert.StartsWith("""["1000003","1","2","3","4","0","1","1",["5","7","1",""", stranger.GetPetByIdx(0)!.PackJsonData().Write());
     }
 
     /// <summary>What others get to see of a hero.</summary>

@@ -1,3 +1,5 @@
+using static Gloamhold.Tests.TableRows;
+
 namespace Gloamhold.Tests;
 
 /// <summary>The hero as he is seen, because his blows land when his clips say so.</summary>
@@ -64,6 +66,16 @@ public sealed class HeroModelTests : IDisposable
     }
 
     [Fact]
+    public void After_his_victory_dance_he_is_at_ease()
+    {
+        Hero.PlayAnim("IDLE"); // on his guard
+        Hero.SetAttackTarget(null);
+        Hero.PlayAnim("DANCE");
+        Pass(4);
+        Assert.Equal("IDLENOWEAPON", Hero._objModel!.Get<Figure>()!.Animator.State);
+    }
+
+    [Fact]
     public void He_rides_and_gets_off_again()
     {
         _arena.Ride(3, "meadowram");
@@ -82,6 +94,29 @@ public sealed class HeroModelTests : IDisposable
         Pass(.1f);
         Assert.Empty(_place.Children);
         Hero.PlayAnim("IDLE"); // nobody sees it, and nothing happens
+    }
+
+    [Fact]
+    public void He_tries_on_a_skin_and_still_holds_his_weapon()
+    {
+        const int Blade = 111001, Weapon = (int)UIEquipmentType.eEquipWeapon;
+        _arena.Put("@item", Row(95, (0, $"{Blade}"), (7, $"{(int)eItemType.eItemTypeEquip}"), (8, $"{Weapon}"), (14, "weapon1"), (23, "1")));
+        _arena.Put("@skin", Row(10, (0, "2"), (3, "skin2")));
+        Assert.True(ItemData.Load(_arena.Data._arrItemData) && SkinData.Load(_arena.Data._dicSkinData));
+        Hero._curSkin.data = 2;
+        Assert.False(Armed());
+        Assert.NotNull(Hero.GetEquipPackage().CreateNewItem(Blade, 1, out _, Weapon));
+        Assert.True(Armed());
+
+        bool Armed()
+        {
+            Hero.CreateModel(_place, false, true);
+            Hero.OnEnterFighting();
+            Pass(.1f);
+            var figure = Hero._objModel!.Get<Figure>()!;
+            Assert.Equal("skin2", figure.Model);
+            return figure.Meshes.Count > 0 && Hero.GetTransfromNode("weaponfx"); // where a blade glows
+        }
     }
 
     void Pass(float seconds)
