@@ -8,7 +8,7 @@ public sealed partial class Player
     const float SavesEvery = 60; // seconds
 
     /// <summary>From when on the next point is counted; 0 while he has all that he can have.</summary>
-    public RandomData._UINT _uLastEngeryAddTime;
+    [Saved] public RandomData._UINT _uLastEngeryAddTime;
 
     float _sinceSave;
 

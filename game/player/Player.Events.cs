@@ -6,7 +6,7 @@ namespace Gloamhold;
 public sealed partial class Player
 {
     /// <summary>Seconds of an event's bonus that he has fetched and not used yet.</summary>
-    public RandomData._FLOAT _fMultiEventTime;
+    [Saved] public RandomData._FLOAT _fMultiEventTime;
 
     /// <summary>What a beaten monster leaves: what an event adds, and its own. While loot is multiplied it leaves all of that again.</summary>
     void DropLoot(MonsterData monster)

@@ -15,7 +15,7 @@ public sealed partial class Player
     public event Action? Fallen;
 
     /// <summary>How often he was called back in this run.</summary>
-    public RandomData._UINT _uReliveTimes;
+    [Saved] public RandomData._UINT _uReliveTimes;
 
     public override void Update(float dt)
     {

@@ -12,7 +12,7 @@ public sealed partial class Player
     readonly ArrayTemplate_FLOAT _arrItemCoolTimeGroup = new(CommonDefine._CoolTimeGroupMax);
 
     /// <summary>How much of the bag and of the storage he can use.</summary>
-    public RandomData._UINT _uPackageCnt, _uStoreCnt;
+    [Saved(Needed = true)] public RandomData._UINT _uPackageCnt, _uStoreCnt;
 
     /// <summary>All artifacts that he owns, by the numbers of their own.</summary>
     public readonly Dictionary<uint, Artifact> _dicArtifacts = [];

@@ -9,16 +9,16 @@ public sealed partial class Player
     const uint PointsALevel = 4;
 
     /// <summary>Experience within the level.</summary>
-    public RandomData._INT64 _uExp;
+    [Saved(Needed = true)] public RandomData._INT64 _uExp;
 
     /// <summary>Points that he has not given to an attribute yet.</summary>
-    public RandomData._UINT _uLeaveAttrPoints;
+    [Saved(Needed = true)] public RandomData._UINT _uLeaveAttrPoints;
 
     /// <summary>Seconds in which experience counts twice.</summary>
-    public RandomData._FLOAT _uDoubleEXPTime;
+    [Saved] public RandomData._FLOAT _uDoubleEXPTime;
 
     /// <summary>He has taken his points back before: the first time was free.</summary>
-    public bool _firstTimeResetAttrPoints;
+    [Saved("_FTRAP")] public bool _firstTimeResetAttrPoints;
 
     public long GetExp() => _uExp.data;
 

@@ -5,10 +5,11 @@ public sealed partial class Player
 {
     const int DailyTokens = 5;
 
-    public RandomData._UINT _uMaxMapLevel, _uTowerPVELevMax, _uTowerPVELev;
+    [Saved(Needed = true)] public RandomData._UINT _uMaxMapLevel;
+    [Saved] public RandomData._UINT _uTowerPVELevMax, _uTowerPVELev;
 
     /// <summary>What he has left from one floor of the tower to the next.</summary>
-    public RandomData._INT64 _uTowerPVEHP, _uTowerPVEMP;
+    [Saved] public RandomData._INT64 _uTowerPVEHP, _uTowerPVEMP;
 
     public uint GetMaxMapLev() => _uMaxMapLevel.data;
 

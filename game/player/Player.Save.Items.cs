@@ -19,7 +19,6 @@ public sealed partial class Player
             hero._uVipRewardLv.data = level;
             hero.AddVipLevelRight();
         });
-        yield return Number<float>("_fMultiEventTime", static hero => hero._fMultiEventTime.data, static (hero, seconds) => hero._fMultiEventTime.data = seconds);
         yield return new("itemcool",
             static hero => new JsonArray([.. Enumerable.Range(0, CommonDefine._CoolTimeGroupMax).Select(group => JsonValue.Create(hero._arrItemCoolTimeGroup[group].ToString(CultureInfo.InvariantCulture)))]),
             static (hero, groups) =>

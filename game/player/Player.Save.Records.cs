@@ -34,6 +34,19 @@ public sealed partial class Player
         new("killMonster",
             static hero => Filled([.. hero._killTimes.SelectMany(static kill => new[] { Digits(kill.Key), Digits(kill.Value) })]),
             static (hero, kills) => Pairs(kills, (monster, time) => hero._killTimes[monster] = (uint)time)),
+        new("maillist",
+            static hero => Filled([.. hero._ListMailStatus.Select(static mail => mail.PackJsonData())]),
+            static (hero, mails) => hero._ListMailStatus.AddRange(List(mails).Select(CMailStatus.UnpackFromJsonData))),
+        new("ROHD2",
+            static hero => new JsonArray([.. Enumerable.Range(0, hero._arrRoadOfHeroData2.Length).Select(i => Digits(hero._arrRoadOfHeroData2[i]))]),
+            static (hero, offers) =>
+            {
+                foreach (var (i, offer) in List(offers).Take(hero._arrRoadOfHeroData2.Length).Index())
+                    hero._arrRoadOfHeroData2[i] = offer.As(Unset);
+            }),
+        new("popular",
+            static hero => Filled([.. hero._arrPopular.Select(static reward => Digits(reward))]),
+            static (hero, rewards) => hero._arrPopular.AddRange(List(rewards).Select(static reward => reward.As(0u)))),
         new("mcardlist",
             static hero => Filled([.. hero._ListMansterCardStatus.Select(static card => card.PackJsonData())]),
             static (hero, cards) => hero._ListMansterCardStatus.AddRange(List(cards).Select(card => CMonsterCardStatus.UnpackFromJsonData(card, hero)))),

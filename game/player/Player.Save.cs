@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Reflection;
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using Gloamhold.Engine;
@@ -8,13 +9,11 @@ namespace Gloamhold;
 // The save holds his build, which others may see too, and below it what only concerns himself.
 public sealed partial class Player
 {
-    const string Build = "basedata", Own = "extdata";
+    const string Build = "basedata", Own = "extdata", Special = "specialdata", SpecialRecords = "specialrecord";
 
     static readonly SavedValue[] _saved;
 
-    static Player() => _saved = [.. SavedCurrencies(), .. SavedProgress(), .. SavedTimes(), .. SavedRecords(), .. SavedItems()];
-
-    delegate ref T Place<T>(Player hero);
+    static Player() => _saved = [.. SavedBody(), .. SavedFields(), .. SavedCurrencies(), .. SavedRecords(), .. SavedItems()];
 
     public override void ToJson(JsonObject data, bool bSynch)
     {
@@ -28,6 +27,7 @@ public sealed partial class Player
             if (value.Write(this) is { } written)
                 own[value.Key] = written;
         data[Own] = own;
+        data[Special] = new JsonObject { [SpecialRecords] = new JsonArray([.. _dicSpecicalRecord.Values.Select(static record => record.PackJsonData())]) };
     }
 
     public override void FromJson(JsonNode data)
@@ -39,36 +39,46 @@ public sealed partial class Player
                 value.Read(this, written);
             else if (value.Needed)
                 throw new JsonException($"The save has no {value.Key}.");
+        foreach (var saved in data[Special]?[SpecialRecords] as JsonArray ?? [])
+        {
+            var record = new SpecialLevelRecordInfo();
+            record.UnpackFromJsonData(saved);
+            UpdateSpecialRecordInfo(record);
+        }
         CheckPoints();
         ResetPackageOpenFlag(false);
     }
 
-    // A line for each value: its key, and where it lies. Without those that are needed the save isn't whole.
-    static SavedValue[] SavedProgress() =>
+    static IEnumerable<SavedValue> SavedBody() =>
     [
         Number<long>("_nHp", static hero => hero.GetHp(), static (hero, health) => hero.ResetHp(health, true), needed: true),
         Number<int>("_nMp", static hero => hero.GetMp(), static (hero, mana) => hero.ResetMp(mana, true), needed: true),
-        Number("_uExp", static hero => ref hero._uExp, needed: true),
-        Number("_uLeaveAttrPoints", static hero => ref hero._uLeaveAttrPoints, needed: true),
-        Number<int>("_FTRAP", static hero => hero._firstTimeResetAttrPoints ? 1 : 0, static (hero, flag) => hero._firstTimeResetAttrPoints = flag == 1),
-        Number("_uPackageCnt", static hero => ref hero._uPackageCnt, needed: true),
-        Number("_uStoreCnt", static hero => ref hero._uStoreCnt, needed: true),
-        Number("_uNewFlag", static hero => ref hero._uNewFlag, needed: true),
-        Number("_uMaxMapLevel", static hero => ref hero._uMaxMapLevel, needed: true),
-        Number("_uMaxFightValue", static hero => ref hero._uMaxFightValue),
-        Number("_uReliveTimes", static hero => ref hero._uReliveTimes),
-        Number("_uTowerPVELevMax", static hero => ref hero._uTowerPVELevMax),
-        Number("_uTowerPVELev", static hero => ref hero._uTowerPVELev),
-        Number("_uTowerPVEHP", static hero => ref hero._uTowerPVEHP),
-        Number("_uTowerPVEMP", static hero => ref hero._uTowerPVEMP),
     ];
 
-    static SavedValue[] SavedTimes() =>
-    [
-        Number("_uLastEngeryAddTime", static hero => ref hero._uLastEngeryAddTime),
-        Number("_uVIPExpiryDate", static hero => ref hero._uVIPExpiryDate),
-        Number<float>("_uDoubleEXPTime", static hero => hero._uDoubleEXPTime.data, static (hero, seconds) => hero._uDoubleEXPTime.data = seconds),
-    ];
+    /// <summary>The fields that are marked so.</summary>
+    static IEnumerable<SavedValue> SavedFields() =>
+        from field in typeof(Player).GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic)
+        let saved = field.GetCustomAttribute<SavedAttribute>()
+        where saved is not null
+        select SavedField(saved.Key ?? field.Name, field, saved.Needed);
+
+    static SavedValue SavedField(string key, FieldInfo field, bool needed) => Activator.CreateInstance(field.FieldType) switch
+    {
+        IGuarded<uint> => Guarded<uint>(key, field, needed),
+        IGuarded<long> => Guarded<long>(key, field, needed),
+        IGuarded<float> => Guarded<float>(key, field, needed),
+        ulong => Number(key, hero => (ulong)field.GetValue(hero)!, (hero, number) => field.SetValue(hero, number), needed),
+        bool => Number(key, hero => (bool)field.GetValue(hero)! ? 1 : 0, (hero, number) => field.SetValue(hero, number == 1), needed),
+        _ => throw new NotSupportedException($"The save can't hold {field.Name}."),
+    };
+
+    static SavedValue Guarded<T>(string key, FieldInfo field, bool needed) where T : struct, IParsable<T> =>
+        Number(key, hero => ((IGuarded<T>)field.GetValue(hero)!).data, (hero, number) =>
+        {
+            var guarded = (IGuarded<T>)field.GetValue(hero)!; // a copy
+            guarded.data = number;
+            field.SetValue(hero, guarded);
+        }, needed);
 
     static IEnumerable<SavedValue> SavedCurrencies()
     {
@@ -82,12 +92,6 @@ public sealed partial class Player
                 yield return Number<long>(spent, hero => hero._purses[id].Spent, (hero, amount) => hero._purses[id].Spent = amount);
         }
     }
-
-    static SavedValue Number(string key, Place<RandomData._UINT> place, bool needed = false) =>
-        Number(key, hero => place(hero).data, (hero, number) => place(hero).data = number, needed);
-
-    static SavedValue Number(string key, Place<RandomData._INT64> place, bool needed = false) =>
-        Number(key, hero => place(hero).data, (hero, number) => place(hero).data = number, needed);
 
     /// <summary>A number. If it is damaged, so is the save.</summary>
     static SavedValue Number<T>(string key, Func<Player, T> get, Action<Player, T> set, bool needed = false) where T : struct, IParsable<T> =>

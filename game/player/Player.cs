@@ -12,13 +12,13 @@ public sealed partial class Player : IPlayer
     readonly DamageNumbers _numbers;
 
     /// <summary>0 until he has been seen by the server for the first time.</summary>
-    public RandomData._UINT _uNewFlag;
+    [Saved(Needed = true)] public RandomData._UINT _uNewFlag;
 
     /// <summary>Until when he has paid for better service.</summary>
-    public RandomData._UINT _uVIPExpiryDate;
+    [Saved] public RandomData._UINT _uVIPExpiryDate;
 
     /// <summary>His power when it was greatest.</summary>
-    public RandomData._UINT _uMaxFightValue;
+    [Saved] public RandomData._UINT _uMaxFightValue;
 
     public Player()
     {
@@ -42,14 +42,6 @@ public sealed partial class Player : IPlayer
             return;
         ResetHp(GetMaxHp());
         ResetMp(GetMaxMp());
-    }
-
-    public bool IsNewPlayer() => _uNewFlag.data == 0;
-
-    public void ClearNewPlayerFlag()
-    {
-        _uNewFlag.data = 1;
-        DataManager.Instance().SaveUserData();
     }
 
     public override void CalaculatePlayerAttr()

@@ -110,6 +110,40 @@ public sealed class HeroTests : IDisposable
         Assert.Equal($"1×{Potion}", Told(hero.GetItemPackage(), 100, 350));
     }
 
+    [Fact]
+    public void He_remembers_mails_rewards_and_records()
+    {
+        var hero = _home.Hero;
+        foreach (var (mail, kind) in new[] { (3u, CMailStatus.Public), (9u, 1), (5u, CMailStatus.Public), (5u, 1) })
+            hero.AddMailStatus(new() { uMailID = mail, nType = kind });
+        Assert.Equal((5u, 3), (hero.GetMaxPublicMailMaxID(), hero._ListMailStatus.Count));
+        hero.DelMailStatus(5);
+        Assert.Equal((3u, null), (hero.GetMaxPublicMailMaxID(), hero.GetMailStatus(5)));
+
+        hero.SetRoadOfHeroData1Got(6, 5);
+        hero.SetRoadOfHeroData2Count(2, 4, 0);
+        hero.SetPopularStatus(1, 7);
+        Assert.Equal((true, false, -1, 0), (hero.IsRoadOfHeroData1Got(6, 5), hero.IsRoadOfHeroData1Got(0, 0), hero.GetRoadOfHeroData2Count(0, 0), hero.GetRoadOfHeroData2Count(2, 4)));
+        Assert.Equal((0u, 7u, 0u), (hero.GetPopularStatus(0), hero.GetPopularStatus(1), hero.GetPopularStatus(40)));
+
+        const uint Midnight = 86400 * 20000 - 28800;
+        hero._createTime.data = Midnight - 60;
+        foreach (var (now, days) in new[] { (Midnight - 1, 0u), (Midnight, 1u), (Midnight + 86400, 2u) })
+        {
+            GameApplication.Instance.SetServerTime(now);
+            Assert.Equal(days, hero.GetCreateDurationDays());
+        }
+
+        var record = new SpecialLevelRecordInfo();
+        (record._id.data, record._uBestRecord.data, record._curBestRecord.data) = (4, 900, 800);
+        hero.UpdateSpecialRecordInfo(record);
+        hero.SetSpecialRecordRank(4, 2);
+        hero.SetSpecialRecordRank(5, 1);
+        Assert.Equal((2u, null), (hero.GetSpecialRecordInfo(4)?._rank.data, hero.GetSpecialRecordInfo(5)));
+        hero.ClearSpecialCurBestRecord();
+        Assert.Equal((900u, 0u, 0u), (record._uBestRecord.data, record._curBestRecord.data, record._rank.data));
+    }
+
     /// <summary>Has something of everything.</summary>
     Player Full()
     {
@@ -129,6 +163,14 @@ public sealed class HeroTests : IDisposable
         hero._killTimes[9] = 1000;
         hero.SetTowerPveLev(12);
         hero.AddDoubleExpTime(12.5f);
+        (hero._createTime.data, hero._uRoadOfHeroData3.data) = (5, 6);
+        hero.SetRoadOfHeroData1Got(6, 5);
+        hero.SetRoadOfHeroData2Count(6, 4, 3);
+        hero.SetPopularStatus(2, 9);
+        hero.AddMailStatus(new() { uMailID = 12, nType = CMailStatus.Public, uGetTime = 7 });
+        var record = new SpecialLevelRecordInfo();
+        (record._id.data, record._uBestRecord.data, record._curBestRecord.data, record._uGetBox[2]) = (4, 900, 800, 1);
+        hero.UpdateSpecialRecordInfo(record);
         hero.CalaculatePlayerAttr();
         hero.ResetHp(123);
         return hero;
