@@ -23,9 +23,10 @@ public sealed partial class Player
     /// <summary>So much more would not be too much.</summary>
     public bool CanAddEnergy(long val) => GetEnergyMax() >= GetEnergy() + val;
 
-    public void AddEnergy(long val)
+    /// <param name="bought">He has paid for it.</param>
+    public void AddEnergy(long val, bool bought = false)
     {
-        _purses[Resource.Energy].Add(val);
+        _purses[Resource.Energy].Add(val, bought);
         if (GetEnergy() >= GetEnergyMax())
             _uLastEngeryAddTime.data = 0;
         else if (_uLastEngeryAddTime.data == 0)
@@ -36,25 +37,30 @@ public sealed partial class Player
     public int GetNextEnergyTime() =>
         DataManager.Instance().GetGameConfig()._uPerEnergyTime.data + (int)(_uLastEngeryAddTime.data - GameApplication.Instance.GetServerTime());
 
-    /// <summary>What goes on wherever he is: energy comes back, and he is saved while he stands about.</summary>
+    /// <summary>What goes on wherever he is: time passes, energy comes back, and he is saved while he stands about.</summary>
     public void UpdateFix(float dt)
     {
+        _fGameTime += dt;
         _sinceSave += dt;
-        if (_sinceSave > SavesEvery && _lastAnimName.Contains("IDLE") && !_bFightingStatus)
+        if (_sinceSave > SavesEvery && !IsMoving() && !_bFightingStatus)
         {
             _sinceSave = 0;
             DataManager.Instance().SaveUserData();
         }
         RegainEnergy();
+        if (_bAttrNeedCalculate && GameApplication.Instance.Mode == FightMode.None) // elsewhere his own step does it
+            CalaculatePlayerAttr();
     }
 
     /// <summary>Gives at once all that a long time brought, as far as he can hold it.</summary>
     void RegainEnergy()
     {
         uint now = GameApplication.Instance.GetServerTime(), since = _uLastEngeryAddTime.data, each = (uint)DataManager.Instance().GetGameConfig()._uPerEnergyTime.data;
-        if (now == 0 || GetEnergy() >= GetEnergyMax())
+        if (now == 0)
             return;
-        if (since == 0 || since > now) // it begins, or the server's clock went back
+        if (GetEnergy() >= GetEnergyMax()) // he may hold less than before
+            _uLastEngeryAddTime.data = 0;
+        else if (since == 0 || since > now) // it begins, or the server's clock went back
             _uLastEngeryAddTime.data = now;
         else if (each > 0 && (now - since) / each is > 0 and var points)
         {

@@ -8,6 +8,9 @@ public sealed partial class Player
     /// <summary>Seconds of an event's bonus that he has fetched and not used yet.</summary>
     [Saved] public RandomData._FLOAT _fMultiEventTime;
 
+    /// <summary>When that event ends, and from when on he can fetch its bonus again.</summary>
+    [Saved] public RandomData._UINT _uMultiEndTime, _uNextGetMultiTime;
+
     /// <summary>What a beaten monster leaves: what an event adds, and its own. While loot is multiplied it leaves all of that again.</summary>
     void DropLoot(MonsterData monster)
     {
@@ -28,7 +31,8 @@ public sealed partial class Player
     }
 
     /// <summary>How many times more an event lets him learn.</summary>
-    int EventExp() => (FetchedBonus() ?? Running(eEventAllDayMulti)) is { } data && data._nMutliExp > 100 ? data._nMutliExp / 100 : 0;
+    /// <param name="fetched">The bonus that he has fetched counts too.</param>
+    int EventExp(bool fetched) => ((fetched ? FetchedBonus() : null) ?? Running(eEventAllDayMulti)) is { } data && data._nMutliExp > 100 ? data._nMutliExp / 100 : 0;
 
     CEventData? FetchedBonus() => _fMultiEventTime.data > 0 ? Running(eEventMulti) : null;
 

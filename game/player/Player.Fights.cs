@@ -15,7 +15,7 @@ public sealed partial class Player
     public event Action? Fallen;
 
     /// <summary>How often he was called back in this run.</summary>
-    [Saved] public RandomData._UINT _uReliveTimes;
+    [Saved] RandomData._UINT _uReliveTimes;
 
     public override void Update(float dt)
     {
@@ -108,6 +108,12 @@ public sealed partial class Player
             Fallen?.Invoke();
     }
 
+    public uint GetReliveTimes() => _uReliveTimes.data;
+
+    public void ClearReliveTimes() => _uReliveTimes.data = 0;
+
+    public void AddReliveTimes(int nTime) => _uReliveTimes.data = (uint)Math.Max(0, _uReliveTimes.data + (long)nTime);
+
     /// <summary>Gets up again, whole.</summary>
     public void Relive()
     {
@@ -115,7 +121,7 @@ public sealed partial class Player
         AddMp(GetMaxMp());
         PlayAnim("IDLE");
         SetSkillPlus(null);
-        _uReliveTimes.data++;
+        AddReliveTimes(1);
         DataManager.Instance().SaveUserData();
     }
 

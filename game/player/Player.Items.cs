@@ -17,6 +17,9 @@ public sealed partial class Player
     /// <summary>All artifacts that he owns, by the numbers of their own.</summary>
     public readonly Dictionary<uint, Artifact> _dicArtifacts = [];
 
+    /// <summary>The number of the next artifact.</summary>
+    [Saved("artifactIDParam")] public RandomData._UINT _uArtifactInsIDParam = 1u.Guarded();
+
     public ItemPackage GetItemPackage() => _itemPackage;
 
     public ItemPackage GetTempPackage() => _tempPackage;
@@ -82,6 +85,7 @@ public sealed partial class Player
 
     public override void MountArtifact(Artifact? art)
     {
+        _changeSnapshot = true;
         base.MountArtifact(art);
         if (art is not null)
             _dicArtifacts[art._insID] = art;
@@ -119,6 +123,7 @@ public sealed partial class Player
             return;
         if (!item.IsEmpty && (item.IsLock() || item._itemData?.isEquipment() != true || item._itemData._subType != slot))
             return;
+        _changeSnapshot = true;
         bag.SetItem(place, worn);
         _equipPackage.SetItem(slot, item);
         ShowEquip(slot);

@@ -26,29 +26,33 @@ public sealed partial class Player
 
     public bool IsDoubleExpTime() => _uDoubleEXPTime.data > 0;
 
-    public void AddDoubleExpTime(float seconds) => _uDoubleEXPTime.data += seconds;
+    public void AddDoubleExpTime(float seconds) => _uDoubleEXPTime.data = Math.Max(0, _uDoubleEXPTime.data + seconds);
 
     /// <summary>Lets him learn from something, and rise as far as that leads.</summary>
-    public void AddExp(long exp)
+    /// <param name="showUI">He is told.</param>
+    /// <param name="mul">It isn't multiplied yet.</param>
+    /// <returns>What he has really learned.</returns>
+    public long AddExp(long exp, bool showUI = true, bool mul = true)
     {
         if (exp <= 0)
-            return;
-        int own = IsDoubleExpTime() ? 2 : 1, more = EventExp();
-        exp = _roleRight.Effect(exp <= long.MaxValue / (own + more) ? (own + more) * exp : exp, eAETADDEXTEXP);
+            return 0;
+        int own = mul && IsDoubleExpTime() ? 2 : 1, more = EventExp(mul);
+        exp = _roleRight.Effect((long)Int128.Min(long.MaxValue, (Int128)exp * (own + more)), eAETADDEXTEXP);
         _uExp.data = exp > long.MaxValue - GetExp() ? long.MaxValue : GetExp() + exp;
-        int times = more > 0 ? own - 1 + more : own; // what the event promises
-        Tell(times > 1 ? Text(9940039, "({0}X经验)+", exp).Replace("{0}", times.ToString(CultureInfo.InvariantCulture)) : Text(1113, "经验+", exp), "heal");
+        if (showUI)
+            TellExp(exp, more > 0 ? own - 1 + more : own); // what the event promises
         uint before = GetLevel();
         while (UpgradeLevel())
             _uLeaveAttrPoints.data += PointsALevel;
         if (GetLevel() > before)
             OnLevelUp();
+        return exp;
     }
 
     /// <summary>Takes all points back, to be given anew.</summary>
     public void ResetAttrPoint()
     {
-        _firstTimeResetAttrPoints = true;
+        _firstTimeResetAttrPoints = _changeSnapshot = true;
         FreePoints();
         CalaculatePlayerAttr();
     }
@@ -56,9 +60,14 @@ public sealed partial class Player
     /// <summary>Forgets all skills, or all talents.</summary>
     public void ResetSkillAttrPoint(bool bUnactiveSkill)
     {
+        _changeSnapshot = true;
         _playerSkill.ForgetAll(bUnactiveSkill);
         CalaculatePlayerAttr();
     }
+
+    void TellExp(long exp, int times) => Tell(times > 1
+        ? Text(9940039, "({0}X经验)+", exp).Replace("{0}", times.ToString(CultureInfo.InvariantCulture))
+        : IsDoubleExpTime() ? Text(1112, "(2X)经验+", exp) : Text(1113, "经验+", exp), "heal");
 
     bool UpgradeLevel()
     {

@@ -1,15 +1,47 @@
 namespace Gloamhold;
 
-// How deep he has come, and how high in the tower.
+// How deep he has come, how high in the tower, how he stands among others, and his men in the mines.
 public sealed partial class Player
 {
     const int DailyTokens = 5;
 
     [Saved(Needed = true)] public RandomData._UINT _uMaxMapLevel;
+
+    /// <summary>How many of the gifts for his depth he has had, and the layer of the last gear that came so.</summary>
+    [Saved] public RandomData._UINT _uExploreLevelRewardStep, _mapEquip;
+
+    /// <summary>He holds the key to this layer's locked door.</summary>
+    [Saved] public RandomData._UINT _uLockDoorKey;
+
+    /// <summary>What may happen on this layer.</summary>
+    public readonly List<uint> _ListLayerEvent = [];
+
+    /// <summary>From when on the way home is free again.</summary>
+    [Saved] public RandomData._UINT _uReturnCityStoneCoolTime;
+
     [Saved] public RandomData._UINT _uTowerPVELevMax, _uTowerPVELev;
 
     /// <summary>What he has left from one floor of the tower to the next.</summary>
     [Saved] public RandomData._INT64 _uTowerPVEHP, _uTowerPVEMP;
+
+    /// <summary>Steps of the training ladder that he has passed.</summary>
+    [Saved("trainPveLv")] public RandomData._UINT _trainPveLv;
+
+    /// <summary>His place in the arena, which he may not have yet, and the best one that he ever had.</summary>
+    [Saved] public RandomData._UINT _uPVPRank = uint.MaxValue.Guarded(), _uPVPRankMax;
+
+    /// <summary>When the arena last rewarded him, and showed him other foes.</summary>
+    [Saved] public RandomData._UINT _uPVPGetRewardTime, _uLastFlashPVPTargetListTime;
+
+    /// <summary>His other places, as the server last told them; 0 before that.</summary>
+    public RandomData._UINT _uWorldPVPRank, _uExploreMapLevelRank, _uPowerRank, _uWorldPowerRank;
+
+    /// <summary>Miners who have no mine yet.</summary>
+    [Saved] public RandomData._UINT _uMineWorkTotal;
+
+    /// <summary>Fights for mines that he has left today, how many he has bought, and what he has read of the great war.</summary>
+    [Saved] public RandomData._INT _mineChallenge, _mineChallengeBuyTimes, _worldMineChallengeBuyTimes, _worldMineChallengeExCount;
+    [Saved("worldMineWarLog")] public RandomData._UINT _worldMineWarLog;
 
     public uint GetMaxMapLev() => _uMaxMapLevel.data;
 

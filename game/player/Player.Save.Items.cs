@@ -1,7 +1,3 @@
-using System.Globalization;
-using System.Text.Json.Nodes;
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 // What the save tells about things in use, about those that are counted for life, and about the service that he has reached.
@@ -19,12 +15,6 @@ public sealed partial class Player
             hero._uVipRewardLv.data = level;
             hero.AddVipLevelRight();
         });
-        yield return new("itemcool",
-            static hero => new JsonArray([.. Enumerable.Range(0, CommonDefine._CoolTimeGroupMax).Select(group => JsonValue.Create(hero._arrItemCoolTimeGroup[group].ToString(CultureInfo.InvariantCulture)))]),
-            static (hero, groups) =>
-            {
-                foreach (var (group, seconds) in List(groups).Index())
-                    hero.SetItemCoolTime((uint)group, seconds.As(0f));
-            });
+        yield return Row("itemcool", static hero => hero._arrItemCoolTimeGroup);
     }
 }

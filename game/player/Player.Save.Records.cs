@@ -17,7 +17,7 @@ public sealed partial class Player
             static (hero, mines) =>
             {
                 foreach (var (i, id) in _mined.Index())
-                    hero._purses[id].Held = ((mines as JsonArray)?.ElementAtOrDefault(i) as JsonArray)?.ElementAtOrDefault(StoreOfMine).As(0L) ?? 0;
+                    hero._purses[id].Held = Read<long>((List(mines).ElementAtOrDefault(i) as JsonArray)?.ElementAtOrDefault(StoreOfMine), "mines");
             }, Needed: true),
         new("normalitems", static hero => Filled(hero._itemPackage.PackJsonData()), static (hero, items) => hero._itemPackage.UnpackFromJsonData(List(items))),
         new("tempitems", static hero => Filled(hero._tempPackage.PackJsonData()), static (hero, items) => hero._tempPackage.UnpackFromJsonData(List(items))),
@@ -31,28 +31,24 @@ public sealed partial class Player
                 foreach (var (id, held) in StarGems().Zip(List(gems)))
                     hero._purses[id].Held = held.As(0L);
             }),
-        new("killMonster",
-            static hero => Filled([.. hero._killTimes.SelectMany(static kill => new[] { Digits(kill.Key), Digits(kill.Value) })]),
-            static (hero, kills) => Pairs(kills, (monster, time) => hero._killTimes[monster] = (uint)time)),
+        Map("killMonster", static hero => hero._killTimes),
+        Map("callshop", static hero => hero._arrCallShopItem),
+        Map("artifactconsume", static hero => hero._dicArtifactLvUpConsume),
         new("maillist",
             static hero => Filled([.. hero._ListMailStatus.Select(static mail => mail.PackJsonData())]),
             static (hero, mails) => hero._ListMailStatus.AddRange(List(mails).Select(CMailStatus.UnpackFromJsonData))),
-        new("ROHD2",
-            static hero => new JsonArray([.. Enumerable.Range(0, hero._arrRoadOfHeroData2.Length).Select(i => Digits(hero._arrRoadOfHeroData2[i]))]),
-            static (hero, offers) =>
-            {
-                foreach (var (i, offer) in List(offers).Take(hero._arrRoadOfHeroData2.Length).Index())
-                    hero._arrRoadOfHeroData2[i] = offer.As(Unset);
-            }),
-        new("popular",
-            static hero => Filled([.. hero._arrPopular.Select(static reward => Digits(reward))]),
-            static (hero, rewards) => hero._arrPopular.AddRange(List(rewards).Select(static reward => reward.As(0u)))),
+        Row("ROHD2", static hero => hero._arrRoadOfHeroData2),
+        Row("refreshTimes", static hero => hero._uRefreshTimes),
+        Row("_nDemonCost", static hero => hero._nDemonCost),
+        Row("shortcurbar", static hero => hero._arrShortcutBar),
+        Flags("_oneKeySell", static hero => hero._oneKeySell),
+        Flags("_RaidOneKeySell", static hero => hero._oneKeyRaidAutoSell),
+        Ids("popular", static hero => hero._arrPopular),
+        Ids("_listlayerevent", static hero => hero._ListLayerEvent),
+        Ids("_listheaderboard", static hero => hero._ListHaveHeaderBoard),
         new("mcardlist",
             static hero => Filled([.. hero._ListMansterCardStatus.Select(static card => card.PackJsonData())]),
             static (hero, cards) => hero._ListMansterCardStatus.AddRange(List(cards).Select(card => CMonsterCardStatus.UnpackFromJsonData(card, hero)))),
-        new("_listheaderboard",
-            static hero => Filled([.. hero._ListHaveHeaderBoard.Select(static id => Digits(id))]),
-            static (hero, boards) => hero._ListHaveHeaderBoard.AddRange(List(boards).Select(static id => id.As(0u)).Distinct())),
         new("artifacts",
             static hero => Filled([.. hero._dicArtifacts.Values.Select(static artifact => artifact.PackJsonData())]),
             static (hero, artifacts) =>
@@ -62,11 +58,35 @@ public sealed partial class Player
                     {
                         artifact.UnpackFromJsonData(saved);
                         hero._dicArtifacts[artifact._insID] = artifact;
+                        hero._uArtifactInsIDParam.data = Math.Max(hero._uArtifactInsIDParam.data, artifact._insID + 1);
                     }
             }),
         // After the artifacts, for it is one of them.
         Number<uint>("artifactIns", static hero => hero._Artifact?._insID ?? 0, static (hero, id) => hero._Artifact = hero._dicArtifacts.GetValueOrDefault(id)),
     ];
+
+    /// <summary>A list of numbers.</summary>
+    static SavedValue Ids(string key, Func<Player, List<uint>> of) => new(key,
+        hero => Filled([.. of(hero).Select(static id => Digits(id))]),
+        (hero, ids) => of(hero).AddRange(List(ids).Select(static id => id.As(0u))));
+
+    /// <summary>Numbers by their ids, each after its own.</summary>
+    static SavedValue Map(string key, Func<Player, Dictionary<uint, uint>> of) => new(key,
+        hero => Filled([.. of(hero).SelectMany(static pair => new[] { Digits(pair.Key), Digits(pair.Value) })]),
+        (hero, pairs) => Pairs(pairs, (id, number) => of(hero)[id] = (uint)number));
+
+    /// <summary>A row of so many numbers. Those that a save doesn't tell stay as they are.</summary>
+    static SavedValue Row<TGuard, T>(string key, Func<Player, ArrayTemplate<TGuard, T>> of) where TGuard : struct, IGuarded<T> where T : IParsable<T>, IFormattable => new(key,
+        hero => new JsonArray([.. Enumerable.Range(0, of(hero).Length).Select(i => Digits(of(hero)[i]))]),
+        (hero, numbers) =>
+        {
+            foreach (var (i, number) in List(numbers).Take(of(hero).Length).Index())
+                of(hero)[i] = number.As(of(hero)[i]);
+        });
+
+    static SavedValue Flags(string key, Func<Player, bool[]> of) => new(key,
+        hero => new JsonArray([.. of(hero).Select(static flag => JsonValue.Create(flag ? 1 : 0))]),
+        (hero, flags) => List(flags).Take(of(hero).Length).Select(static flag => flag.As(0) == 1).ToArray().CopyTo(of(hero), 0));
 
     static JsonArray? Filled(JsonArray list) => list.Count > 0 ? list : null;
 

@@ -25,7 +25,7 @@ public sealed partial class Player
         var own = new JsonObject();
         foreach (var value in _saved)
             if (value.Write(this) is { } written)
-                own[value.Key] = written;
+                own.Add(value.Key, written);
         data[Own] = own;
         data[Special] = new JsonObject { [SpecialRecords] = new JsonArray([.. _dicSpecicalRecord.Values.Select(static record => record.PackJsonData())]) };
     }
@@ -64,10 +64,12 @@ public sealed partial class Player
 
     static SavedValue SavedField(string key, FieldInfo field, bool needed) => Activator.CreateInstance(field.FieldType) switch
     {
+        IGuarded<int> => Guarded<int>(key, field, needed),
         IGuarded<uint> => Guarded<uint>(key, field, needed),
         IGuarded<long> => Guarded<long>(key, field, needed),
         IGuarded<float> => Guarded<float>(key, field, needed),
         ulong => Number(key, hero => (ulong)field.GetValue(hero)!, (hero, number) => field.SetValue(hero, number), needed),
+        double => Number(key, hero => (double)field.GetValue(hero)!, (hero, number) => field.SetValue(hero, number), needed),
         bool => Number(key, hero => (bool)field.GetValue(hero)! ? 1 : 0, (hero, number) => field.SetValue(hero, number == 1), needed),
         _ => throw new NotSupportedException($"The save can't hold {field.Name}."),
     };
@@ -82,20 +84,24 @@ public sealed partial class Player
 
     static IEnumerable<SavedValue> SavedCurrencies()
     {
-        foreach (var (id, held, gained, spent) in _currencies)
+        foreach (var (id, held, gained, bought, spent) in _currencies)
         {
             if (held is not null)
                 yield return Number<long>(held, hero => hero._purses[id].Held, (hero, amount) => hero._purses[id].Held = amount, needed: id == Resource.Gems);
             if (gained is not null)
                 yield return Number<long>(gained, hero => hero._purses[id].Gained, (hero, amount) => hero._purses[id].Gained = amount);
+            if (bought is not null)
+                yield return Number<long>(bought, hero => hero._purses[id].Bought, (hero, amount) => hero._purses[id].Bought = amount);
             if (spent is not null)
                 yield return Number<long>(spent, hero => hero._purses[id].Spent, (hero, amount) => hero._purses[id].Spent = amount);
         }
     }
 
-    /// <summary>A number. If it is damaged, so is the save.</summary>
     static SavedValue Number<T>(string key, Func<Player, T> get, Action<Player, T> set, bool needed = false) where T : struct, IParsable<T> =>
-        new(key, hero => JsonValue.Create(get(hero)), (hero, written) => set(hero, written.TryAs(out T number) ? number : throw new JsonException($"{key} is no number.")), needed);
+        new(key, hero => JsonValue.Create(get(hero)), (hero, written) => set(hero, Read<T>(written, key)), needed);
+
+    /// <summary>A number. If it is damaged, so is the save: to go on with 0 would take things away.</summary>
+    static T Read<T>(JsonNode? written, string key) where T : struct, IParsable<T> => written.TryAs(out T number) ? number : throw new JsonException($"{key} is no number.");
 
     static JsonValue Digits(IFormattable number) => JsonValue.Create(number.ToString(null, CultureInfo.InvariantCulture));
 

@@ -14,9 +14,6 @@ public sealed partial class Player : IPlayer
     /// <summary>0 until he has been seen by the server for the first time.</summary>
     [Saved(Needed = true)] public RandomData._UINT _uNewFlag;
 
-    /// <summary>Until when he has paid for better service.</summary>
-    [Saved] public RandomData._UINT _uVIPExpiryDate;
-
     /// <summary>His power when it was greatest.</summary>
     [Saved] public RandomData._UINT _uMaxFightValue;
 

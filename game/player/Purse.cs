@@ -1,9 +1,9 @@
 namespace Gloamhold;
 
-/// <summary>A currency in a hero's pocket, and what he has gained and spent of it in his life. It is never overdrawn, and no sum passes its limit.</summary>
+/// <summary>A currency in a hero's pocket, and what he has gained, bought and spent of it in his life. It is never overdrawn, and no sum passes its limit.</summary>
 public sealed class Purse
 {
-    RandomData._INT64 _held, _gained, _spent;
+    RandomData._INT64 _held, _gained, _bought, _spent;
 
     public long Held
     {
@@ -17,6 +17,13 @@ public sealed class Purse
         set => _gained.data = Math.Max(0, value);
     }
 
+    /// <summary>The part of the gains that he has paid for.</summary>
+    public long Bought
+    {
+        get => _bought.data;
+        set => _bought.data = Math.Max(0, value);
+    }
+
     public long Spent
     {
         get => _spent.data;
@@ -24,14 +31,18 @@ public sealed class Purse
     }
 
     /// <summary>Puts so much in, or takes it out as far as it is there.</summary>
-    public void Add(long amount)
+    /// <param name="bought">He has paid for it.</param>
+    public void Add(long amount, bool bought = false)
     {
         long before = Held;
         Held = Sum(before, amount);
-        if (amount > 0)
-            Gained = Sum(Gained, Held - before);
-        else
+        if (amount <= 0)
             Spent = Sum(Spent, before - Held);
+        else
+        {
+            Gained = Sum(Gained, Held - before);
+            Bought = Sum(Bought, bought ? Held - before : 0);
+        }
     }
 
     static long Sum(long held, long more) => more > long.MaxValue - held ? long.MaxValue : held + more;

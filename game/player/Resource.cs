@@ -8,4 +8,8 @@ public static class Resource
     public const uint FirstDust = 21, Dusts = 20; // soul dust, one kind for each grade of gear
     public const uint SoulBeads = 43, SoulGems = 44, Vouchers = 45, RideCoins = 46, RideGems = 47, Activity = 48;
     public const uint ArtifactGems = 49, ArtifactLvGems = 50, FirstStarGem = 51, StarGems = 10;
+
+    public static bool IsDust(uint id) => id is >= FirstDust and < FirstDust + Dusts;
+
+    public static bool IsStarGem(uint id) => id is >= FirstStarGem and < FirstStarGem + StarGems;
 }

@@ -20,6 +20,7 @@ public sealed class HeroTests : IDisposable
         Assert.Equal((config._uInitCoin.data, config._uInitGem.data + 100, config._uEnergyMax.data), (hero.GetMoney(), hero.GetGem(), hero.GetEnergy()));
         Assert.Equal(($"- 1×{Coat} - - - 1×{Gloves} - - - 1×{Blade}", $"5×{Potion}"), (Told(hero.GetEquipPackage(), 0, 10), Told(hero.GetItemPackage(), 100, 20)));
         Assert.Equal((hero.GetMaxHp(), hero.GetMaxMp(), true), (hero.GetHp(), hero.GetMp(), hero.IsNewPlayer()));
+        Assert.Equal((5L, uint.MaxValue, 20, 1u), (hero.GetPVPToken(), hero._uPVPRank.data, hero._uRefreshTimes[(int)_eRefreshType.Slot], hero._uContinuousLogin.data));
     }
 
     [Fact]
@@ -30,7 +31,7 @@ public sealed class HeroTests : IDisposable
         hero.Create(null);
         hero.AddEnergy(-5);
         hero.ResetHp(1);
-        hero.AddExp(650);
+        Assert.Equal(650, hero.AddExp(650));
         Assert.Equal((4u, 50L, 12u, hero.GetMaxHp()), (hero.GetLevel(), hero.GetExp(), hero._uLeaveAttrPoints.data, hero.GetHp()));
         Assert.Equal(hero.GetEnergyMax() - 4, hero.GetEnergy());
         (hero._uLeaveAttrPoints.data, hero._uStrVal.data) = (0, 12);
@@ -38,10 +39,22 @@ public sealed class HeroTests : IDisposable
         Assert.Equal((12u, 0u), (hero._uLeaveAttrPoints.data, hero._uStrVal.data));
 
         hero.AddDoubleExpTime(60);
-        hero.AddExp(10);
+        Assert.Equal((20L, 10L), (hero.AddExp(10), hero.AddExp(10, mul: false)));
         hero.AddExp(long.MaxValue);
         hero.AddExp(long.MaxValue); // there are no more levels
         Assert.Equal((4u, long.MaxValue), (hero.GetLevel(), hero.GetExp()));
+    }
+
+    [Fact]
+    public void What_he_gets_at_home_counts_at_once()
+    {
+        var hero = _home.Hero;
+        hero.Create(null);
+        long before = hero.GetMaxHp();
+        hero._uVitVal.data = 2;
+        hero.SetAttrNeedCalculate(); // as pets, rides, artifacts and statuses do
+        hero.UpdateFix(.02f);
+        Assert.Equal(before + 30, hero.GetMaxHp());
     }
 
     /// <summary>A table that lost its rows, in a bad patch for example, must not cost anything.</summary>
@@ -88,6 +101,7 @@ public sealed class HeroTests : IDisposable
         string[] broken =
         [
             "{", "[]", "7", "{}", save[..^30], save.Replace("\"_nGem\":77", "\"_nGem\":\"many\""), save.Replace("\"_nGem\"", "\"_nJam\""), save.Replace("\"LEV\"", "\"LEF\""),
+            save.Replace("\"mines\":[[", "\"mines\":[[],["),
             save.Replace("\"extdata\":{", "\"extdata\":[{").Replace("}}", "}]}"), """{"basedata":5,"extdata":5}""", """{"basedata":[],"extdata":[]}""",
         ];
         foreach (string text in broken)
@@ -167,6 +181,8 @@ public sealed class HeroTests : IDisposable
         hero.SetRoadOfHeroData1Got(6, 5);
         hero.SetRoadOfHeroData2Count(6, 4, 3);
         hero.SetPopularStatus(2, 9);
+        (hero._fGameTime, hero._nWingCost.data, hero._uLearnFlag, hero._bTowerVideo) = (1e9 + .25, -7, ulong.MaxValue, false);
+        (hero._arrShortcutBar[4], hero._uRefreshTimes[1], hero._oneKeySell[5], hero._arrCallShopItem[3]) = (Potion, 3, true, 1);
         hero.AddMailStatus(new() { uMailID = 12, nType = CMailStatus.Public, uGetTime = 7 });
         var record = new SpecialLevelRecordInfo();
         (record._id.data, record._uBestRecord.data, record._curBestRecord.data, record._uGetBox[2]) = (4, 900, 800, 1);

@@ -22,7 +22,12 @@ public sealed class WalletTests : IDisposable
         Assert.Equal((0L, 5L), (hero.GetMoney(), hero.GetItemAmount(Resource.PvpTokens)));
 
         hero.AddSoulOfDust(13, 40);
+        hero.AddSoulOfDust(5, 40); // there is no dust of so low a grade, and nothing else comes instead
+        Assert.Equal(0, hero.GetObsidian());
         hero.Gain(55, 3);
+        hero.Gain(Resource.Iron, 20, bought: true);
+        hero.AddIron(5);
+        Assert.Equal((25L, 20L), (hero.GetPurse(Resource.Iron)!.Gained, hero.GetPurse(Resource.Iron)!.Bought));
         Assert.Equal((40L, 3L, 0L, 0L), (hero.GetItemAmount(25), hero.GetItemAmount(55), hero.GetItemAmount(42), hero.GetItemAmount(101)));
     }
 
@@ -44,6 +49,13 @@ public sealed class WalletTests : IDisposable
         Assert.Equal((most - 2, each), (hero.GetEnergy(), hero.GetNextEnergyTime()));
         After(100 * each);
         Assert.Equal((most, 0u), (hero.GetEnergy(), hero._uLastEngeryAddTime.data));
+
+        hero._uVIPExpiryDate.data = _game.Game.GetServerTime() + 10; // for so long he can hold more
+        After(5);
+        After(10 * each);
+        hero.AddEnergy(-2);
+        After(5);
+        Assert.Equal((most - 2, each - 5), (hero.GetEnergy(), hero.GetNextEnergyTime()));
 
         void After(int seconds)
         {

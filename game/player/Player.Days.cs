@@ -1,0 +1,80 @@
+namespace Gloamhold;
+
+// His days: when he came, what he got for it, and what he may still do today.
+public sealed partial class Player
+{
+    const int Redraws = 20;
+
+    /// <summary>When he was last here, by the game's own clock, and on how many days; in a row too.</summary>
+    [Saved] public RandomData._UINT _uLastLoginTime, _uLoginDays, _uContinuousLogin = 1u.Guarded();
+
+    /// <summary>The gifts for days that he came, how many he has had, and when he got the last one.</summary>
+    [Saved] public RandomData._UINT _uLoginDaysRewardDays, _uLoginDaysRewardLastGetTime, _uContinueLoginDays = 1u.Guarded(), _uContinueLoginDaysRewardStep;
+
+    /// <summary>How many days he had come when he was last asked what he thinks of the game.</summary>
+    [Saved] public RandomData._UINT _uReviewerDays;
+
+    /// <summary>When the offers of this day, week and month began.</summary>
+    [Saved("DayTimes")] public RandomData._UINT _uDayRefreshTime;
+    [Saved("WeekTimes")] public RandomData._UINT _uWeekRefreshTime;
+    [Saved("MonthTimes")] public RandomData._UINT _uMonthRefreshTime;
+
+    /// <summary>1 if the next chest may come with an offer.</summary>
+    [Saved] public RandomData._UINT _uLimitOffsaleFlag;
+
+    /// <summary>Energy that waits for him at noon and in the evening, and how often he has bought some today.</summary>
+    [Saved] public RandomData._UINT _uCanGet12HourEnergy, _uBuyGemEnergyTimes;
+
+    /// <summary>How often he has told others today, and when that last brought him something.</summary>
+    [Saved] public RandomData._INT _uShareTimes;
+    [Saved("lastShareTime")] public RandomData._UINT _lastShareTime;
+
+    /// <summary>Draws and new goods that he still has today: free ones, and those that cost something.</summary>
+    [Saved] public RandomData._UINT _uFreeSlotTimes;
+    [Saved] public RandomData._INT _nFreeShopFreetime;
+    public readonly ArrayTemplate_INT _uRefreshTimes = Filled(Enum.GetValues<_eRefreshType>().Length, Redraws);
+    [Saved("callst")] public RandomData._INT _nCallSlotTime;
+    [Saved("artifactst")] public RandomData._INT _nArtifactSlotTime = GameSwitch._nArtifactSlotTime.Guarded();
+
+    /// <summary>Draws that he has made: from the lottery for gems, and of artifacts, with the last free one and the last for half the price.</summary>
+    [Saved] public RandomData._UINT _uGemSlotTimes;
+    [Saved("artifactTimes")] public RandomData._UINT _artifactTimes;
+    [Saved("artifactFree")] public RandomData._UINT _lastArtifactFreeTime;
+    [Saved("artifactHalf")] public RandomData._UINT _lastArtifactHalfTime;
+
+    /// <summary>Summons in all, those that count for the next chests, and the chests that he has opened.</summary>
+    [Saved("callTimes")] public RandomData._UINT _callTimes;
+    [Saved("callTimesLeft")] public RandomData._UINT _callTimesLeft;
+    [Saved("callBox")] public RandomData._UINT _callBoxTimes;
+
+    /// <summary>What he has taken from the shop of the summons, and how often.</summary>
+    public readonly Dictionary<uint, uint> _arrCallShopItem = [];
+
+    /// <summary>Videos watched today for gems and for energy, in one half of the number each.</summary>
+    [Saved] public RandomData._UINT _uRewardADTimes;
+
+    /// <summary>Videos that he can still watch today, or has watched, by what they bring.</summary>
+    [Saved("shopad")] public RandomData._INT _nShopRefreshVideoNum;
+    [Saved("sgitemad")] public RandomData._INT _nShopGetItemNum;
+    [Saved("cardad")] public RandomData._INT _nMonstCardVideoNum;
+    [Saved("deadad")] public RandomData._INT _nDeadReviveVideoNum;
+    [Saved("raidtimead")] public RandomData._INT _nRaidTimeVideoNum;
+    [Saved("slotref")] public RandomData._INT _nSlotRefreshTime;
+    [Saved("petchipad")] public RandomData._INT _nPetChipVideoNum;
+    [Saved("pvprefad")] public RandomData._INT _nPvpRefreshVideoNum;
+    [Saved("adSlot")] public RandomData._INT _adSlotTimes;
+    [Saved("adcallslot")] public RandomData._INT _nCallSlotVideoTime;
+    [Saved("skipad")] public RandomData._INT _curSkipAdTimes;
+
+    /// <summary>When those were last counted anew.</summary>
+    [Saved("lastSlotAd")] public RandomData._UINT _lastSlotAdTime;
+    [Saved("lastRefTime")] public RandomData._UINT _lastRefreshTimeEventTime;
+
+    /// <summary>Videos that multiplied a reward, and the day on which they did.</summary>
+    [Saved("ADDAY")] public RandomData._UINT _uLastRewardAdDay;
+    [Saved("ADEXP")] public RandomData._UINT _uLastExpAdTimes;
+    [Saved("ADFOOD")] public RandomData._UINT _uLastFoodAdTimes;
+    [Saved("ADCOIN")] public RandomData._UINT _uLastCoinAdTimes;
+
+    public uint Get12HourEnergy() => _uCanGet12HourEnergy.data;
+}
