@@ -60,6 +60,14 @@ public sealed class StatusTests : IDisposable
         Assert.InRange(_arena.Foe.GetRoleStatus().GetStatusAmount(), 1, 2);
     }
 
+    [Fact]
+    public void What_kills_at_once_does_not_wait_for_the_next_life()
+    {
+        _arena.Statuses(Arena.Status(1, eStatusTypeContinueDecHp, (20, "1"), (26, "9"), (28, "1000000")));
+        _arena.Hero.GetRoleStatus().AddStatus(1, 0, false, _arena.Foe);
+        Assert.Equal((0, 0), (_arena.Hero.GetHp(), _arena.Hero.GetRoleStatus().GetStatusAmount()));
+    }
+
     /// <summary>It lies on the hero, and is over when its time is up, or when the barrier breaks that it is.</summary>
     [Theory]
     [InlineData("1_-.1", "9000 10000 0 0")]

@@ -6,13 +6,10 @@ public sealed partial class Skill
     {
         if (IsInCoolTime() || IsForbit() || owner.GetMp() < _data.GetConsumeMP((int)owner.GetLevel()))
             return false;
-        if (_data._copyLastSkill)
-            return owner switch
-            {
-                IPlayer player => player._playerSkill._idLastSkillCopy != 0,
-                Monster monster => monster._lastSkill != this,
-                _ => false,
-            };
+        if (_data._copyLastSkill && owner is IPlayer player)
+            return player._playerSkill._idLastSkillCopy != 0;
+        if (_data._copyLastSkill && (owner is not Monster monster || monster._lastSkill == this))
+            return false;
         double health = owner.GetHpRate();
         return health >= _data._hpLimitForbit && health >= _data._mpLimitForbit;
     }

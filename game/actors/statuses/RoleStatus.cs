@@ -24,6 +24,7 @@ public sealed partial class RoleStatus(IRole owner)
     {
         if (DataManager.Instance().GetStatusData(id) is not { } data || data._bReplaceable && !MakeWay(data))
             return null;
+        bool lives = owner.GetHp() > 0;
         int copies = GetStatusAmount(id);
         if ((data._nOverlay >= 0 || data._uType == eStatusType.eStatusTypeAddStatus) && copies > Math.Max(0, data._nOverlay))
             RemoveStatus(id, copies - Math.Max(0, data._nOverlay));
@@ -33,6 +34,8 @@ public sealed partial class RoleStatus(IRole owner)
             RemoveStatusByGroup(group, count);
         _arrStatusList.Add(status);
         Change();
+        if (lives && owner.GetHp() <= 0)
+            RemoveStatusByCondition(eStatusRemoveCondition.eSRCDead); // it has just killed its owner
         return status;
     }
 
