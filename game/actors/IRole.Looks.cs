@@ -12,9 +12,6 @@ public abstract partial class IRole
     /// <summary>The node on its chest that faces the foe: where blows land.</summary>
     internal const string Front = "BEATTACKPOINT";
 
-    /// <summary>Effects that rise from the ground, wherever they are asked for.</summary>
-    static readonly string[] _rising = ["heal", "regen", "levelup", "upgrade", "rune", "poof"];
-
     /// <summary>The model's own size, how much of it shows, and where it is growing to.</summary>
     protected Vector3 _scaleOrg = Vector3.One;
     float _scaleObject = 1, _scaleTo = 1;
@@ -41,11 +38,12 @@ public abstract partial class IRole
     {
         if (fx.Length == 0 || !GameApplication.Instance.IsWatched)
             return null;
-        bool free = linkpoint.Length == 0, rises = Array.IndexOf(_rising, fx) >= 0;
+        var effects = GameApplication.Instance.Library.Effects;
+        bool free = linkpoint.Length == 0, rises = effects.Rises(fx);
         var node = rises ? GetTransform() : GetTransfromNode(free ? Front : linkpoint) ?? GetTransform();
         if (!node)
             return null;
-        var effect = GameApplication.Instance.Library.Effects.Play(fx, node!, size: free && !rises ? Bold : 1);
+        var effect = effects.Play(fx, node!, size: free && !rises ? Bold : 1);
         if (free && float.IsPositiveInfinity(effect.Remaining))
             effect.Later("end", FreeEffect, effect.Stop);
         return effect;

@@ -102,11 +102,11 @@ public sealed partial class ItemPackage
         return helps;
     }
 
-    static void Drink(Player target, string text, string style)
+    static void Drink(Player target, string text, string look)
     {
-        target.Tell(text, style);
+        target.Tell(text, look);
         Sound("drinkmedical", target);
-        target.PlayFX("heal", "");
+        target.PlayFX(look, "");
     }
 
     static long Share(uint percent, long whole) => (long)(percent / 100.0 * whole);

@@ -4,7 +4,8 @@ namespace Gloamhold.Engine;
 /// <param name="Name">What the game calls it by.</param>
 /// <param name="Emitters">Drawn in this order.</param>
 /// <param name="Flashes">Lamps that light up with it.</param>
-public sealed record EffectKind(string Name, IReadOnlyList<Emitter> Emitters, IReadOnlyList<EffectFlash> Flashes)
+/// <param name="Rises">It belongs to the ground below whom it is for, not to his chest.</param>
+public sealed record EffectKind(string Name, IReadOnlyList<Emitter> Emitters, IReadOnlyList<EffectFlash> Flashes, bool Rises = false)
 {
     /// <summary>Reads all effects of a file.</summary>
     /// <exception cref="TextFault">A line is wrong.</exception>
@@ -18,7 +19,7 @@ public sealed record EffectKind(string Name, IReadOnlyList<Emitter> Emitters, IR
             var words = new Words(said, line);
             string key = words.Next().ToString();
             if (!indented && key == "effect")
-                kinds.Add(new(words.Next().ToString(), emitters = [], flashes = []));
+                kinds.Add(new(words.Next().ToString(), emitters = [], flashes = [], words.More && (words.Next() is "rises" ? true : throw words.Fault("only \"rises\" can follow an effect's name"))));
             else if (!indented || kinds.Count == 0)
                 throw words.Fault($"\"{key}\" belongs to no effect");
             else if (key == "light")

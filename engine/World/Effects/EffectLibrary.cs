@@ -18,6 +18,9 @@ public sealed class EffectLibrary
 
     public IEnumerable<string> Names => _kinds.Keys;
 
+    /// <summary>Whether an effect belongs to the ground below whom it is for.</summary>
+    public bool Rises(string name) => _kinds.TryGetValue(name, out var kind) && kind.Rises;
+
     /// <summary>Starts an effect on a node below <paramref name="on"/>, which it follows. A missing one is logged once and shows a pink star.</summary>
     /// <param name="at">Its place, seen from that node.</param>
     /// <param name="size">Scales its pictures and ways.</param>
