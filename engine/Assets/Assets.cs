@@ -26,6 +26,9 @@ public sealed class Assets : IDisposable
             Learn(name);
     }
 
+    /// <summary>How often something was laid over it.</summary>
+    public int Changes { get; private set; }
+
     /// <summary>All full names.</summary>
     public IEnumerable<string> Names => (_bundle?.Names ?? []).Union(_overlay.Keys);
 
@@ -53,6 +56,7 @@ public sealed class Assets : IDisposable
         string full = _fullNames.GetValueOrDefault(name, name);
         _overlay[full] = data;
         Learn(full);
+        Changes++;
     }
 
     /// <summary>

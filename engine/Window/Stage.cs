@@ -16,7 +16,7 @@ public sealed class Stage : IDisposable
     {
         (_window, _canvas) = (window, canvas);
         var icons = IconBook.Read(assets.Text("icons.txt") ?? "", assets.Text("icons.json") ?? "{}", static (line, what) => Log.Warn($"icons.txt:{line}: {what}"));
-        Skins = new(icons, pictures, assets.Bytes);
+        Skins = new(icons, pictures, assets);
         _pen = new(Skins);
         World = new(assets);
         canvas.DrawCamera = (camera, place) => World.DrawPreview(canvas.Scene, camera, place);

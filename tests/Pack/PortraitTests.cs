@@ -61,7 +61,10 @@ public sealed class PortraitTests : IDisposable
         Write("models/a.txt", "model cat\nball 1 1 1 red\n");
         Write("portraits.txt", "*");
         byte[] portrait = Pack().Entries["portraits/cat.portrait"];
-        var skins = new Skins(IconBook.Read("*box = M0 0H512V512H0Z\nmissing = *box steel\ndog = *box gold", "{}", (_, _) => { }), file: name => name is "cat.portrait" or "dog.portrait" ? portrait : null);
+        var assets = new Assets();
+        assets.Put("cat.portrait", portrait);
+        assets.Put("dog.portrait", portrait);
+        var skins = new Skins(IconBook.Read("*box = M0 0H512V512H0Z\nmissing = *box steel\ndog = *box gold", "{}", (_, _) => { }), assets: assets);
         skins.Want(1);
         foreach (var (name, grey) in new[] { ("cat", false), ("cat", true), ("dog", false) })
             _ = skins.Icon(name, 40, grey);

@@ -4,13 +4,14 @@ namespace Gloamhold.Tests;
 
 public class FinishedPictureTests
 {
+    const uint Red = 0xFF0000FF;
+
     [Fact]
     public void A_picture_file_serves_as_skin_and_as_icon_that_keeps_its_shape()
     {
-        using var drawn = new SKBitmap(8, 4);
-        drawn.Erase(SKColors.Red);
-        byte[] png = drawn.Encode(SKEncodedImageFormat.Png, 100).ToArray();
-        var skins = new Skins(IconBook.Read("", "{}", (_, _) => { }), file: name => name == "face.png" ? png : null);
+        var assets = new Assets();
+        assets.Put("pictures/face.png", Png());
+        var skins = new Skins(IconBook.Read("", "{}", (_, _) => { }), assets: assets);
         skins.Want(1);
         _ = (skins.Skin("face.png", false), skins.Icon("face.png", 40, false));
         skins.Finish();
@@ -19,7 +20,33 @@ public class FinishedPictureTests
         Assert.Equal((8, 4), (skin.Width, skin.Height));
         var icon = skins.Icon("face.png", 40, false)!;
         Assert.Equal((40, 40), (icon.Width, icon.Height));
-        const uint Red = 0xFF0000FF;
         Assert.Equal([0, Red, 0], new[] { 5, 20, 35 }.Select(row => icon.Pixels[row * 40 + 20]));
+    }
+    [Fact]
+    public void One_that_a_patch_brings_takes_the_place_of_what_was_painted()
+    {
+        using var folder = new TempFolder();
+        var assets = new Assets();
+        var skins = new Skins(IconBook.Read("*box = M0 0H512V512H0Z\ndog = *box gold", "{}", (_, _) => { }), folder.File("pictures"), assets);
+        Assert.NotEqual(Red, Middle());
+        skins.Want(1); // keeps what it has painted
+        skins.Finish();
+        assets.Put("dog.png", Png());
+        Assert.Equal(Red, Middle());
+
+        uint Middle()
+        {
+            skins.Want(1);
+            _ = skins.Icon("dog", 40, false);
+            skins.Finish();
+            return skins.Icon("dog", 40, false)!.Pixels[20 * 40 + 20];
+        }
+    }
+
+    static byte[] Png()
+    {
+        using var drawn = new SKBitmap(8, 4);
+        drawn.Erase(SKColors.Red);
+        return drawn.Encode(SKEncodedImageFormat.Png, 100).ToArray();
     }
 }

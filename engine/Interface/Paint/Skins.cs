@@ -3,8 +3,8 @@ namespace Gloamhold.Engine;
 /// <summary>The painted pictures of the interface by name: parts of the skin, and icons at their size. They are painted on all cores when they are first asked for, and kept on disk.</summary>
 /// <param name="icons">How icons are painted.</param>
 /// <param name="folder">Where painted pictures are kept for the next start; null keeps none.</param>
-/// <param name="file">Gives finished pictures: "face.png" can stand wherever a part of the skin or an icon can, and "fox.portrait" is the icon "fox" unless that has a recipe.</param>
-public sealed class Skins(IconBook icons, string? folder = null, Func<string, byte[]?>? file = null)
+/// <param name="assets">Finished pictures: "face.png" can stand wherever a part of the skin or an icon can. The icon "fox" is "fox.png" if there is one, or else its recipe, or else "fox.portrait".</param>
+public sealed class Skins(IconBook icons, string? folder = null, Assets? assets = null)
 {
     const string Finished = ".png", Portrait = ".portrait";
     const int Settled = 12; // frames that a new scale must last before everything is painted for it
@@ -14,7 +14,7 @@ public sealed class Skins(IconBook icons, string? folder = null, Func<string, by
     readonly Queue<string> _ahead = new();
     Dictionary<PictureKey, Painting> _pictures = [], _former = [];
     float _wanted;
-    int _wantedFor;
+    int _wantedFor, _changes;
     bool _unsaved;
 
     sealed class Painting
@@ -43,7 +43,7 @@ public sealed class Skins(IconBook icons, string? folder = null, Func<string, by
     {
         _wantedFor = scale == _wanted ? _wantedFor + 1 : 0;
         _wanted = scale;
-        if (scale != Scale && (Scale == 0 || _wantedFor >= Settled))
+        if (scale == Scale ? assets is not null && assets.Changes != _changes : Scale == 0 || _wantedFor >= Settled)
         {
             PaintFor(scale);
             return;
@@ -71,10 +71,11 @@ public sealed class Skins(IconBook icons, string? folder = null, Func<string, by
 
     void PaintFor(float scale)
     {
-        Scale = scale;
+        (Scale, _changes) = (scale, assets?.Changes ?? 0);
         (_former, _pictures) = (_pictures, []);
         foreach (var (key, picture) in _store?.Load(scale) ?? [])
-            _pictures[key] = new() { Done = picture };
+            if (FileOf(key) is null)
+                _pictures[key] = new() { Done = picture };
         _ahead.Clear();
         foreach (string name in Names)
             _ahead.Enqueue(name);
@@ -126,7 +127,7 @@ public sealed class Skins(IconBook icons, string? folder = null, Func<string, by
     Picture Paint(PictureKey key, float scale)
     {
         Picture picture;
-        if (FileOf(key) is { } name && file?.Invoke(name) is { } data && Picture.Read(data, key.Size) is { } read)
+        if (FileOf(key) is { } name && assets?.Bytes(name) is { } data && Picture.Read(data, key.Size) is { } read)
             picture = read;
         else if (key.Size > 0)
         {
@@ -144,7 +145,10 @@ public sealed class Skins(IconBook icons, string? folder = null, Func<string, by
     }
 
     /// <summary>The file of a picture that is not painted here.</summary>
-    string? FileOf(PictureKey key) => key.Name.EndsWith(Finished) ? key.Name : key.Size > 0 && !icons.Has(key.Name) ? key.Name + Portrait : null;
+    string? FileOf(PictureKey key) => key.Name.EndsWith(Finished) ? key.Name
+        : key.Size == 0 ? null
+        : assets?.Has(key.Name + Finished) == true ? key.Name + Finished
+        : icons.Has(key.Name) ? null : key.Name + Portrait;
 
     void Save()
     {
