@@ -47,6 +47,9 @@ public static class Json
         return node is JsonValue && T.TryParse(node.Text(), CultureInfo.InvariantCulture, out value);
     }
 
+    /// <summary>A number as a text, which is how saves hold most of them.</summary>
+    public static JsonValue Digits(this IFormattable number) => JsonValue.Create(number.ToString(null, CultureInfo.InvariantCulture));
+
     public static bool IsText(this JsonNode? node) => node?.GetValueKind() == JsonValueKind.String;
 
     /// <summary>A number without a fraction, not a text that holds one.</summary>

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using Gloamhold.Engine;
@@ -188,8 +187,8 @@ public abstract partial class IPlayer
                 map[id.As(0u)] = Math.Max(0, value.As(0));
     }
 
-    static JsonArray Texts(IEnumerable<uint> numbers) => [.. numbers.Select(static number => JsonValue.Create(number.ToString(CultureInfo.InvariantCulture)))];
+    static JsonArray Texts(IEnumerable<uint> numbers) => [.. numbers.Select(static number => number.Digits())];
 
     static JsonArray Pairs(Dictionary<uint, int> map) =>
-        [.. map.SelectMany(static pair => new JsonNode[] { JsonValue.Create(pair.Key.ToString(CultureInfo.InvariantCulture)), JsonValue.Create(pair.Value) })];
+        [.. map.SelectMany(static pair => new JsonNode[] { pair.Key.Digits(), JsonValue.Create(pair.Value) })];
 }

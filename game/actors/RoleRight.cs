@@ -77,7 +77,7 @@ public sealed class RoleRight(IRole? owner)
     }
 
     public JsonArray PackJsonData() =>
-        [.. _arrRightList.Where(static right => right._removeCondition == _eRightEvent.Ever).Select(static right => JsonValue.Create(right._id.ToString(CultureInfo.InvariantCulture)))];
+        [.. _arrRightList.Where(static right => right._removeCondition == _eRightEvent.Ever).Select(static right => right._id.Digits())];
 
     public void UnpackFromJsonData(JsonNode? data)
     {

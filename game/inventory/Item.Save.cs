@@ -13,28 +13,28 @@ public sealed partial class Item
     /// <param name="slot">Where it lies.</param>
     public JsonArray PackJsonData(int slot)
     {
-        var data = new JsonArray(Text(slot), DATAVERSION, Text(_idData), Text(_uOverlayCnt), Text(_nEquitLock));
+        var data = new JsonArray(slot.Digits(), DATAVERSION, _idData.Digits(), _uOverlayCnt.Digits(), _nEquitLock.Digits());
         bool gear = _itemData?.isEquipment() == true;
         if (gear)
         {
-            data.Add(Text(_uGemSlotCnt));
+            data.Add(_uGemSlotCnt.Digits());
             for (int i = 0; i < Sockets; i++)
-                data.Add(Text(_arrGem[i]));
+                data.Add(_arrGem[i].Digits());
             for (int i = 0; i < Properties; i++)
             {
-                data.Add(Text(_arrRandomType[i]));
+                data.Add(_arrRandomType[i].Digits());
                 data.Add(_arrRandomVal[i].ToString("0.0000", CultureInfo.InvariantCulture));
                 data.Add(_arrRandomPercent[i].ToString("0.0000", CultureInfo.InvariantCulture));
             }
         }
-        data.Add(Text(_uDisappearTime));
+        data.Add(_uDisappearTime.Digits());
         if (gear)
         {
             foreach (uint times in _arrRandomFlashTimes)
-                data.Add(Text(times));
-            data.Add(Text(_unlocked.data));
-            data.Add(Text(_uRightId));
-            data.Add(Text(_uInstanceID));
+                data.Add(times.Digits());
+            data.Add(_unlocked.data.Digits());
+            data.Add(_uRightId.Digits());
+            data.Add(_uInstanceID.Digits());
         }
         return data;
     }
@@ -95,6 +95,4 @@ public sealed partial class Item
         if (type < (uint)eRoleAttr.eRAMax && float.IsFinite(value) && float.IsFinite(percent))
             (_arrRandomType[property], _arrRandomVal[property], _arrRandomPercent[property]) = (type, value, percent);
     }
-
-    static string Text(IFormattable number) => number.ToString(null, CultureInfo.InvariantCulture);
 }

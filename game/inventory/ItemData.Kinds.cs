@@ -2,7 +2,7 @@ namespace Gloamhold;
 
 public sealed partial class ItemData
 {
-    const uint LastPlainGem = 3, LastDustless = 8, DustBefore = 12;
+    const uint LastPlainGem = 3;
 
     public uint _effectData0 => Effect(0);
 
@@ -35,7 +35,7 @@ public sealed partial class ItemData
         ? DataManager.Instance().GetGameConfig()._minCoolTime : _uCoolDownTimeSed;
 
     /// <summary>The soul dust that it leaves when sold, or 0.</summary>
-    public uint getSoulOfDustID() => _order > LastDustless ? _order + DustBefore : 0;
+    public uint getSoulOfDustID() => Resource.DustOf(_order);
 
     /// <summary>The places in a bag that so many of them fill.</summary>
     public int NeedSlots(uint count) => _uOverlayCnt == 0 ? 0 : (int)((count + _uOverlayCnt - 1) / _uOverlayCnt);

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Text.Json.Nodes;
 using Gloamhold.Engine;
 using static Gloamhold.eRoleAttr;
@@ -53,7 +52,7 @@ public sealed partial class Artifact
     }
 
     public JsonArray PackJsonData() =>
-        [.. new[] { _insID, _id, _order, _flag }.Concat(_right).Select(static number => JsonValue.Create(number.ToString(CultureInfo.InvariantCulture))), .. _attr.Select(static value => JsonValue.Create(value.ToString()))];
+        [.. new[] { _insID, _id, _order, _flag }.Concat(_right).Select(static number => number.Digits()), .. _attr.Select(static value => value.data.Digits())];
 
     public void UnpackFromJsonData(JsonNode data)
     {

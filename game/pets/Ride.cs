@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Text.Json.Nodes;
 using Gloamhold.Engine;
 
@@ -58,7 +57,7 @@ public sealed partial class Ride(IPlayer owner)
     }
 
     public JsonArray PackJsonData() =>
-        [_id.ToString(CultureInfo.InvariantCulture), .. _attr.Select(static value => JsonValue.Create(value.ToString())), _attrChanged ? "1" : "0"];
+        [_id.Digits(), .. _attr.Select(static value => value.data.Digits()), _attrChanged ? "1" : "0"];
 
     /// <summary>Reads a saved ride. False if there is none of its id any more.</summary>
     public bool UnpackFromJsonData(JsonNode data)

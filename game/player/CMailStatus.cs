@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Text.Json.Nodes;
 using Gloamhold.Engine;
 
@@ -13,7 +12,7 @@ public sealed class CMailStatus
     public uint uMailID, uGetTime;
     public int nType, nHaveGet; // 0 while its gifts wait
 
-    public JsonArray PackJsonData() => [.. new long[] { uMailID, nType, nHaveGet, uGetTime }.Select(static number => JsonValue.Create(number.ToString(CultureInfo.InvariantCulture)))];
+    public JsonArray PackJsonData() => [uMailID.Digits(), nType.Digits(), nHaveGet.Digits(), uGetTime.Digits()];
 
     public static CMailStatus UnpackFromJsonData(JsonNode? data) => data is JsonArray and [var id, var type, var got, var time]
         ? new() { uMailID = id.As(0u), nType = type.As(0), nHaveGet = got.As(0), uGetTime = time.As(0u) }

@@ -3,8 +3,6 @@ namespace Gloamhold;
 // Each currency by its name, for those who know which one they want.
 public sealed partial class Player
 {
-    const uint DustBefore = 12; // from a grade to the id of its dust
-
     public long GetGem() => _purses[Resource.Gems].Held;
 
     public void AddGem(long gem) => _purses[Resource.Gems].Add(gem);
@@ -58,8 +56,8 @@ public sealed partial class Player
     /// <param name="order">The grade of the gear that leaves this kind of dust. Lower grades leave none.</param>
     public void AddSoulOfDust(uint order, long val)
     {
-        if (Resource.IsDust(order + DustBefore))
-            _purses[order + DustBefore].Add(val);
+        if (Resource.DustOf(order) is var dust && Resource.IsDust(dust))
+            _purses[dust].Add(val);
     }
 
     public long GetSoulBead() => _purses[Resource.SoulBeads].Held;

@@ -13,7 +13,7 @@ public sealed partial class Player
     static SavedValue[] SavedRecords() =>
     [
         new("mines",
-            static hero => new JsonArray([.. _mined.Select(id => new JsonArray("1", "0", "0", Digits(hero._purses[id].Held)))]),
+            static hero => new JsonArray([.. _mined.Select(id => new JsonArray("1", "0", "0", hero._purses[id].Held.Digits()))]),
             static (hero, mines) =>
             {
                 foreach (var (i, id) in _mined.Index())
@@ -22,7 +22,7 @@ public sealed partial class Player
         new("normalitems", static hero => Filled(hero._itemPackage.PackJsonData()), static (hero, items) => hero._itemPackage.UnpackFromJsonData(List(items))),
         new("tempitems", static hero => Filled(hero._tempPackage.PackJsonData()), static (hero, items) => hero._tempPackage.UnpackFromJsonData(List(items))),
         new("soulOfDust",
-            static hero => Filled([.. Dusts().Where(id => hero._purses[id].Held > 0).SelectMany(id => new JsonNode[] { id - DustBefore, hero._purses[id].Held })]),
+            static hero => Filled([.. Dusts().Where(id => hero._purses[id].Held > 0).SelectMany(id => new JsonNode[] { Resource.GradeOf(id), hero._purses[id].Held })]),
             static (hero, dusts) => Pairs(dusts, (order, amount) => hero.AddSoulOfDust(order, amount))),
         new("ArtifactStarGem",
             static hero => new JsonArray([.. StarGems().Select(id => JsonValue.Create(hero._purses[id].Held))]),
@@ -67,17 +67,17 @@ public sealed partial class Player
 
     /// <summary>A list of numbers.</summary>
     static SavedValue Ids(string key, Func<Player, List<uint>> of) => new(key,
-        hero => Filled([.. of(hero).Select(static id => Digits(id))]),
+        hero => Filled([.. of(hero).Select(static id => id.Digits())]),
         (hero, ids) => of(hero).AddRange(List(ids).Select(static id => id.As(0u))));
 
     /// <summary>Numbers by their ids, each after its own.</summary>
     static SavedValue Map(string key, Func<Player, Dictionary<uint, uint>> of) => new(key,
-        hero => Filled([.. of(hero).SelectMany(static pair => new[] { Digits(pair.Key), Digits(pair.Value) })]),
+        hero => Filled([.. of(hero).SelectMany(static pair => new[] { pair.Key.Digits(), pair.Value.Digits() })]),
         (hero, pairs) => Pairs(pairs, (id, number) => of(hero)[id] = (uint)number));
 
     /// <summary>A row of so many numbers. Those that a save doesn't tell stay as they are.</summary>
     static SavedValue Row<TGuard, T>(string key, Func<Player, ArrayTemplate<TGuard, T>> of) where TGuard : struct, IGuarded<T> where T : IParsable<T>, IFormattable => new(key,
-        hero => new JsonArray([.. Enumerable.Range(0, of(hero).Length).Select(i => Digits(of(hero)[i]))]),
+        hero => new JsonArray([.. Enumerable.Range(0, of(hero).Length).Select(i => of(hero)[i].Digits())]),
         (hero, numbers) =>
         {
             foreach (var (i, number) in List(numbers).Take(of(hero).Length).Index())

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Reflection;
 using System.Text.Json;
 using System.Text.Json.Nodes;
@@ -102,8 +101,6 @@ public sealed partial class Player
 
     /// <summary>A number. If it is damaged, so is the save: to go on with 0 would take things away.</summary>
     static T Read<T>(JsonNode? written, string key) where T : struct, IParsable<T> => written.TryAs(out T number) ? number : throw new JsonException($"{key} is no number.");
-
-    static JsonValue Digits(IFormattable number) => JsonValue.Create(number.ToString(null, CultureInfo.InvariantCulture));
 
     /// <summary>A value of the save. One that writes null is left out.</summary>
     sealed record SavedValue(string Key, Func<Player, JsonNode?> Write, Action<Player, JsonNode> Read, bool Needed = false);

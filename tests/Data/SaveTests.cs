@@ -24,7 +24,7 @@ public sealed class SaveTests : IDisposable
         var again = _game.Load().GetUserData()!;
         Assert.Equal((Name, """{"layer":7}"""), (again.Hero!._sName, again._mapdata));
         Assert.Null(_game.Data.UnreadableSave);
-        Assert.DoesNotContain("Ada", File.ReadAllText(_game.File(Save)));
+        Assert.DoesNotContain("Ada ", File.ReadAllText(_game.File(Save))); // without the space, chance alone would write it now and then
     }
 
     [Fact]

@@ -19,7 +19,13 @@ public sealed record EffectKind(string Name, IReadOnlyList<Emitter> Emitters, IR
             var words = new Words(said, line);
             string key = words.Next().ToString();
             if (!indented && key == "effect")
-                kinds.Add(new(words.Next().ToString(), emitters = [], flashes = [], words.More && (words.Next() is "rises" ? true : throw words.Fault("only \"rises\" can follow an effect's name"))));
+            {
+                string name = words.Next().ToString();
+                bool rises = words.More;
+                if (rises && words.Next() is not "rises")
+                    throw words.Fault("only \"rises\" can follow an effect's name");
+                kinds.Add(new(name, emitters = [], flashes = [], rises));
+            }
             else if (!indented || kinds.Count == 0)
                 throw words.Fault($"\"{key}\" belongs to no effect");
             else if (key == "light")

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Text.Json.Nodes;
 using Gloamhold.Engine;
 
@@ -147,7 +146,7 @@ public sealed partial class Skill(IRole owner)
         return _plusSkill = skill;
     }
 
-    public JsonArray PackJsonData() => [JsonValue.Create(_id.ToString(CultureInfo.InvariantCulture))];
+    public JsonArray PackJsonData() => [_id.Digits()];
 
     /// <summary>Reads either form of a saved skill. False if there is no such skill any more.</summary>
     public bool UnpackFromJsonData(JsonNode? data)

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Text.Json.Nodes;
 using Gloamhold.Engine;
 
@@ -8,7 +7,7 @@ public sealed partial class Status
 {
     public JsonArray PackJsonData() =>
     [
-        Text(_id), Text(_fEffectLeaveTimeSec), Text(_fLeaveTimeSec), Text(_nMagicProtectedVal), Text((int)_elementType), Text(_fMpShieldVal), Text(_delayEffect),
+        _id.Digits(), _fEffectLeaveTimeSec.Digits(), _fLeaveTimeSec.Digits(), _nMagicProtectedVal.Digits(), ((int)_elementType).Digits(), _fMpShieldVal.Digits(), _delayEffect.Digits(),
     ];
 
     /// <summary>Reads a status and lets it go on. False if there is no such status any more.</summary>
@@ -32,6 +31,4 @@ public sealed partial class Status
     /// <summary>The oldest saves give each value by its name.</summary>
     static JsonArray Listed(JsonObject? saved) =>
         [saved?["_id"]?.DeepClone(), saved?["_fEffectLeaveTimeSec"]?.DeepClone(), saved?["_fLeaveTimeSec"]?.DeepClone(), saved?["_nMagicProtectedVal"]?.DeepClone()];
-
-    static JsonValue Text(IFormattable number) => JsonValue.Create(number.ToString(null, CultureInfo.InvariantCulture));
 }
