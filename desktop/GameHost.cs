@@ -19,6 +19,8 @@ public sealed class GameHost : IDisposable
         Game.Settings.Changed += Obey;
         Obey();
         Game.Sound.Open();
+        Game.Begin();
+
         string layouts = Path.Combine(AppContext.BaseDirectory, "../../../../assets/interface");
         if (Directory.Exists(layouts))
             Game.Canvas.Layouts.Watch(layouts); // whoever works on a window sees it change

@@ -15,10 +15,12 @@ sealed record Shot(Action<Stage, Canvas, Assets> Set, int Width = 720, int Heigh
         GameApplication? game = null;
         return new((_, _, _) =>
         {
-            while (!game!.Home.Loaded)
+            game!.Begin();
+            var home = game.Windows.Of<uiHome>();
+            while (!home.Loaded)
                 game.Frame(1 / 60f);
             before?.Invoke(game);
-            game.Home.Enter();
+            home.Enter();
             play(game);
         }, Seconds: 2)
         {

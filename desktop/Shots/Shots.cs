@@ -20,10 +20,6 @@ static class Shots
         ["hud"] = Shot.Windows(("sampleHud", () => new HudShot())),
         ["reward"] = Shot.Windows(("sampleHud", () => new HudShot()), ("sampleReward", () => new RewardShot())),
         ["title"] = new(static (_, canvas, assets) => TitleShot.Build(canvas, new(assets))),
-        ["settings"] = Shot.Game(static game => game.Windows.Show(new uiSetting(game))),
-        ["language"] = Shot.Game(static game => game.Windows.Show(new uiLanguage(game))),
-        ["credits"] = Shot.Game(static game => game.Windows.Show(new uiCredits(game))),
-        ["quit"] = Shot.Game(static game => game.Windows.Show(new uiTip(game, "115", "116", static () => { }))),
         ["effects"] = new(static (stage, canvas, assets) => EffectsShot.Build(stage, canvas, new(assets)), Seconds: EffectsShot.Seconds),
         ["guises"] = new(static (stage, canvas, assets) => EffectsShot.BuildGuises(stage, canvas, new(assets)), Seconds: EffectsShot.Seconds),
         ["town"] = Shot.Game(static _ => { }),
@@ -44,6 +40,8 @@ static class Shots
 
     static Shots()
     {
+        foreach (string window in WindowSamples.Names)
+            _all[window] = Shot.Game(_ => WindowSamples.Show(window), static game => SampleHero.Enter(game));
         foreach (string biome in BiomesShot.Names)
             _all[biome] = Shot.World((scene, library) => BiomesShot.Build(scene, library, biome));
         foreach (string name in HeroClipsShot.Names)

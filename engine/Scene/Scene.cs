@@ -103,6 +103,19 @@ public sealed class Scene
         }
     }
 
+    /// <summary>Does something for somebody. If it fails, that is reported, and the caller goes on.</summary>
+    public void Guard(Living owner, Action action)
+    {
+        try
+        {
+            action();
+        }
+        catch (Exception error) when (Forgives)
+        {
+            Report(error, owner);
+        }
+    }
+
     internal void Report(Exception error, Living? owner)
     {
         string trouble = $"{error.GetType()} {error.Message}";

@@ -48,5 +48,5 @@ public sealed partial class GameApplication
             AskToGoOn("123");
     }
 
-    void AskToGoOn(string question) => Windows.Show(new uiTip(this, "124", question, yes: static () => { }, no: () => Quitting = true));
+    void AskToGoOn(string question) => Windows.Of<uiTip>().Ask("124", question, yes: static () => { }, no: () => Quitting = true);
 }

@@ -2,7 +2,10 @@ using Gloamhold.Engine;
 
 namespace Gloamhold;
 
-/// <summary>The one application object: it owns what all rooms share, and lets the game pass frame by frame. It needs no window.</summary>
+/// <summary>
+/// The one application object: it owns what all rooms share, and lets the game pass frame by frame. It needs no screen.
+/// A player's game goes on with <see cref="Begin"/>; without that there is neither title nor town, for those who need only a part of it.
+/// </summary>
 public sealed partial class GameApplication : IDisposable
 {
     BundleDamaged? _damage;
@@ -22,9 +25,6 @@ public sealed partial class GameApplication : IDisposable
         Settings.Changed += Obey;
         Obey();
         Library = new(assets);
-        Title = new(Scene, Library);
-        Home = new(this);
-        Windows.Show(Home);
     }
 
     /// <summary>The running game, through which all rooms reach each other. None before it begins.</summary>
@@ -51,12 +51,25 @@ public sealed partial class GameApplication : IDisposable
     public Input Input { get; } = new();
 
     /// <summary>The picture that the game begins with. It holds the town, into which it leads.</summary>
-    public TitleScene Title { get; }
-
-    public uiHome Home { get; }
+    public TitleScene? Title { get; private set; }
 
     /// <summary>The player has said that he wants to leave.</summary>
     public bool Quitting { get; private set; }
+
+    /// <summary>Begins a player's game: with the title, behind which all is loaded.</summary>
+    public void Begin()
+    {
+        Title = new(Scene, Library);
+        Windows.ShowWnd(eUIGameWndType.eUIHomeType);
+    }
+
+    /// <summary>Loads all tables and the save now, and lets the hero come in: for whoever can't wait for the title.</summary>
+    public Player BeginAtOnce()
+    {
+        while (!Data.IsLoadingFinish())
+            Data.UpdateLoading();
+        return Welcome();
+    }
 
     /// <exception cref="BundleDamaged">The game lacks what it needs to go on; the message is for the player.</exception>
     public void Frame(float seconds)
@@ -67,13 +80,14 @@ public sealed partial class GameApplication : IDisposable
         if (Input.Pressed(Key.Back))
             Windows.OnPressBack();
         Scene.Step(seconds);
+        Windows.Step();
         Sound.Step(seconds);
         Data.Write();
         TellOfRefusedSave();
         Input.EndFrame();
     }
 
-    public void AskQuit() => Windows.Show(new uiTip(this, "115", "116", () => Quitting = true));
+    public void AskQuit() => Windows.Of<uiTip>().Ask("115", "116", () => Quitting = true);
 
     public void Dispose()
     {

@@ -45,7 +45,7 @@ public class FightLooksTests
         game.GetRandom().Seed(3);
         game.Chance.Seed(3);
         game.Mode = FightMode.Dungeon;
-        game.Title.Node.Active = game.Title.Town.Node.Active = false; // their cameras
+
         if (watched)
         {
             new Node("eye", game.Scene.Root).Add(new Camera());

@@ -81,15 +81,20 @@ public sealed class SaveTests : IDisposable
         string inTheWay = _game.File(Save + ".new");
         _game.Load();
         _game.Game.Welcome();
-        foreach (int times in new[] { 1, 2 })
+        for (int times = 0; times < 2; times++)
         {
+            int told = 0;
             Directory.CreateDirectory(inTheWay);
             for (int second = 0; second < 20; second++)
             {
                 _game.Data.SaveUserData();
                 _game.Frame(1);
+                if (!_game.Game.Windows.IsOpen<uiTip>())
+                    continue;
+                told++;
+                _game.Game.Windows.Of<uiTip>().Close();
             }
-            Assert.Equal(times, _game.Game.Canvas.Children.Count(static window => window.Name == nameof(uiTip)));
+            Assert.Equal(1, told);
             Directory.Delete(inTheWay);
             _game.Frame(6);
             _game.Frame(0);

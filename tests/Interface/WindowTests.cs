@@ -1,35 +1,138 @@
+using System.Numerics;
+
 namespace Gloamhold.Tests;
 
-/// <summary>Checks that hold for all windows at once.</summary>
-public class WindowTests
+/// <summary>What holds for every window that the game has, in all the ways in which it can be met.</summary>
+[Collection("game")]
+public sealed class WindowTests : IDisposable
 {
-    [Fact]
-    public void No_text_leaves_its_box_in_any_language()
+    readonly TempFolder _folder = new();
+    readonly Assets _assets = GameAssets.Open();
+    readonly GameApplication _game;
+    readonly List<string> _faults = [];
+
+    string _where = "";
+
+    public WindowTests()
     {
-        var assets = GameAssets.Open();
-        var texts = new Texts(assets.Text("texts.csv")!);
-        var hand = new Hand(assets, texts);
-        var faults = new List<string>();
-        foreach (string name in assets.Names.Where(name => name.StartsWith("interface/") && name.EndsWith(".xml") && !name.EndsWith("common.xml")))
+        DataFolder.Path = _folder.Path;
+        _game = new(_assets, new(_folder.File("preferences.json")));
+        _game.BeginAtOnce();
+        _game.Scene.Failed += (error, _) => _faults.Add($"{_where} stumbles: {error.Message}");
+    }
+
+    public void Dispose()
+    {
+        _game.Dispose();
+        _assets.Dispose();
+        _folder.Dispose();
+    }
+
+    /// <summary>A newcomer has nothing yet; the other hero has all, and a full bag.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void Every_window_can_be_read_and_used(bool rich)
+    {
+        Enter(rich);
+        foreach (string sample in WindowSamples.Names)
         {
-            var window = hand.Canvas.Layouts.Open(Path.GetFileNameWithoutExtension(name));
+            var window = Show(sample);
             foreach (var language in Enum.GetValues<Language>())
             {
-                texts.Language = language;
-                Check(window);
+                _game.Texts.Language = language;
+                _where = $"{sample} in {language}";
+                Wait(.1f);
+                Look(window.Root);
             }
-            window.DestroyNow();
+            window.Close();
         }
-        Assert.Empty(faults);
+        Assert.Empty(_faults);
+    }
 
-        void Check(Widget widget)
+    [Fact]
+    public void Whatever_is_clicked_in_a_window_does_no_harm()
+    {
+        foreach (string sample in WindowSamples.Names)
+            for (int button = 0; ; button++)
+            {
+                Enter(rich: true);
+                var window = Show(sample);
+                if (Buttons(window.Root).ElementAtOrDefault(button) is not { } clicked)
+                    break;
+                _where = $"{clicked.Path} in {sample}";
+                clicked.Click();
+                Wait(.2f);
+                foreach (var open in _game.Windows.Open.ToArray())
+                    open.Hide();
+            }
+        Assert.Empty(_faults);
+    }
+
+    void Enter(bool rich)
+    {
+        _game.Texts.Language = Language.English;
+        if (rich)
         {
-            if (!widget.Active)
-                return;
-            if (widget.Text.Length > 0 && !widget.TextRun.Fits)
-                faults.Add($"{texts.Language}: \"{widget.Text}\" in {widget.Path}");
-            foreach (var child in widget.Children)
-                Check((Widget)child);
+            SampleHero.FillBag(SampleHero.Enter(_game), _game.Data);
+            return;
+        }
+        _game.Data.Hero = new();
+        _game.Data.Hero.Create(null);
+    }
+
+    uiGameWnd Show(string sample)
+    {
+        _where = sample;
+        var window = WindowSamples.Show(sample);
+        Wait(.3f);
+        return window;
+    }
+
+    void Wait(float seconds)
+    {
+        for (float left = seconds; left > 0; left -= 1 / 30f)
+            _game.Frame(1 / 30f);
+    }
+
+    void Look(Widget widget)
+    {
+        if (!widget.Active || widget.Alpha == 0)
+            return;
+        if (widget.Text.Length > 0 && !widget.TextRun.Fits)
+            Blame($"\"{widget.Text}\" has no room");
+        if (widget.Text.StartsWith('?') && widget.Text.Length > 1)
+            Blame($"the text {widget.Text} is missing");
+        if (widget is Button { Enabled: true } button)
+            Reach(button);
+        foreach (var child in widget.Children)
+            Look((Widget)child);
+
+        void Blame(string fault) => _faults.Add($"{_where}, {widget.Path}: {fault}");
+
+        void Reach(Button button)
+        {
+            if (button is not Toggle && button.Clicked is null && button.LongPressed is null && button.DragBegan is null && button.Pressed is null)
+                Blame("a button does nothing");
+            var canvas = _game.Canvas;
+            var middle = button.Box.Centre;
+            if (IsCutOff(button, middle))
+                return; // one can scroll there
+            if (!Canvas.Whole.Has(middle))
+                Blame("a button is off the screen");
+            else if (canvas.Under(middle) is var under && !IsWithin(under, button))
+                Blame($"a button lies under {under?.Path}");
         }
     }
+
+    static bool IsCutOff(Widget widget, Vector2 point)
+    {
+        for (var above = widget.Parent as Widget; above is not null; above = above.Parent as Widget)
+            if (above.Clips && !above.Box.Has(point))
+                return true;
+        return false;
+    }
+
+    static bool IsWithin(Node? node, Node whole) => node == whole || node is not null && IsWithin(node.Parent, whole);
+
+    static IEnumerable<Button> Buttons(Widget widget) => !widget.Active ? []
+        : widget.Children.OfType<Widget>().SelectMany(Buttons).Concat(widget is Button { Enabled: true } button ? [button] : []);
 }

@@ -19,6 +19,7 @@ public class DamagedBundleTests
 
         using var assets = Assets.Open(path);
         using var game = new GameApplication(assets, new(folder.File("preferences.json")));
+        game.Begin();
         var damage = Assert.Throws<BundleDamaged>(() =>
         {
             for (int frame = 0; frame < 2000; frame++)

@@ -10,11 +10,15 @@ public sealed class Layouts(Canvas canvas, Assets assets)
     LayoutReader? _reader;
     FileSystemWatcher? _watcher;
 
+    /// <summary>Makes a widget the way to a window, as its layout says by <c>opens="NAME"</c>.</summary>
+    public Action<Widget, string>? Opens { get; set; }
+
     /// <summary>
     /// Builds a window on top of the others. The code behind it gets its fields filled and its methods called; a component is put on the window.
     /// </summary>
+    /// <param name="shown">Otherwise it stays hidden until it is made active.</param>
     /// <exception cref="LayoutFault">The layout names a field or method that the code has not.</exception>
-    public Widget Open(string name, object? code = null)
+    public Widget Open(string name, object? code = null, bool shown = true)
     {
         var window = new Widget(name, canvas) { Active = false };
         try
@@ -31,7 +35,7 @@ public sealed class Layouts(Canvas canvas, Assets assets)
         if (code is Component { Node: null } component)
             window.Add(component);
         (code as ILaidOut)?.OnLaidOut();
-        window.Active = true;
+        window.Active = shown;
         return window;
     }
 

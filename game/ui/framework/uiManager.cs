@@ -1,39 +1,166 @@
+using System.Reflection;
 using Gloamhold.Engine;
 
 namespace Gloamhold;
 
-/// <summary>Opens and closes windows, and brings the back key to the topmost one.</summary>
-public sealed class uiManager(GameApplication game)
+/// <summary>All windows: it makes each at its first use, opens and closes them, and sees to it that what they show is true.</summary>
+public sealed partial class uiManager
 {
     const float PopSize = .1f, PopTime = .1f;
 
-    readonly List<uiGameWnd> _open = [];
+    /// <summary>The classes of all windows that the game has.</summary>
+    static readonly Type[] _classes = [.. typeof(uiManager).Assembly.GetTypes().Where(static type => type.IsSubclassOf(typeof(uiGameWnd)) && !type.IsAbstract)];
 
-    /// <summary>Shows a window over the others.</summary>
+    static readonly Dictionary<eUIGameWndType, Type> _numbered =
+        _classes.Where(static type => type.IsDefined(typeof(WindowAttribute))).ToDictionary(static type => type.GetCustomAttribute<WindowAttribute>()!.Type);
+
+    readonly GameApplication _game;
+    readonly Dictionary<Type, uiGameWnd> _windows = [];
+    readonly List<Door> _doors = [];
+    bool _changed;
+
+    public uiManager(GameApplication game)
+    {
+        _game = game;
+        game.Canvas.Layouts.Opens = (widget, window) => _doors.Add(widget.Add(new Door(Named(window))));
+        game.Canvas.ButtonClicked += _ => Changed();
+        game.Texts.Changed += Changed;
+    }
+
+    public static uiManager Instance => GameApplication.Instance.Windows;
+
+    /// <summary>The classes of all windows there are.</summary>
+    public static IReadOnlyList<Type> Classes => _classes;
+
+    /// <summary>A dialog was shown or closed, by its number.</summary>
+    public event Action<eUIGameWndType>? DialogShown, DialogHidden;
+
+    /// <summary>The dialog that was shown last, until it is closed.</summary>
+    public eUIGameWndType Current { get; private set; } = eUIGameWndType.eWndMax;
+
+    /// <summary>All windows that can be seen, from the lowest to the topmost.</summary>
+    public IEnumerable<uiGameWnd> Open => _game.Canvas.Children.Where(static node => node.Active).Select(static node => node.Get<uiGameWnd>()).OfType<uiGameWnd>();
+
+    /// <summary>Whether the game has that window. The doors to others aren't drawn.</summary>
+    public static bool Has(eUIGameWndType type) => _numbered.ContainsKey(type);
+
+    /// <summary>The window of that class, shown or not.</summary>
+    public T Of<T>() where T : uiGameWnd => (T)Of(typeof(T));
+
+    /// <inheritdoc cref="Of{T}"/>
+    public uiGameWnd Of(Type type)
+    {
+        if (_windows.TryGetValue(type, out var window))
+            return window;
+        _windows[type] = window = (uiGameWnd)Activator.CreateInstance(type)!;
+        _game.Canvas.Layouts.Open(type.Name, window, shown: false);
+        return window;
+    }
+
+    /// <summary>The window of that number, shown or not, or null while the game has none.</summary>
+    public uiGameWnd? Of(eUIGameWndType type) => _numbered.TryGetValue(type, out var window) ? Of(window) : null;
+
+    /// <summary>Whether a window is shown. It isn't made for that.</summary>
+    public bool IsOpen<T>() where T : uiGameWnd => _windows.TryGetValue(typeof(T), out var window) && window.Node.Active;
+
+    /// <summary>Something may look different now: all that is shown is asked again when the frame ends.</summary>
+    public void Changed() => _changed = true;
+
+    /// <summary>Shows a window over the others of its floor.</summary>
+    public T Show<T>() where T : uiGameWnd
+    {
+        var window = Of<T>();
+        Show(window);
+        return window;
+    }
+
+    /// <inheritdoc cref="Show{T}"/>
+    public void Show(Type window) => Show(Of(window));
+
     public void Show(uiGameWnd window)
     {
-        var root = game.Canvas.Layouts.Open(window.GetType().Name, window);
-        _open.Add(window);
-        if (root.Skin is null)
-            return; // it lies flat on what is behind it
-        foreach (var part in root.Children)
-        {
-            part.Scale = new(PopSize);
-            part.ScaleTo(1, PopTime).Ease(Ease.OutSine).Real();
-        }
+        if (NumberOf(window) is { } type && IsNumber(type))
+            ShowDialog(type);
+        else
+            Bring(window, window.Pops);
     }
 
     public void Hide(uiGameWnd window)
     {
-        if (!_open.Remove(window))
-            return;
-        window.Node.Active = false; // at once: a held button must not go on clicking
-        window.Node.Destroy();
+        if (NumberOf(window) is { } type && IsNumber(type))
+            HideDialog(type);
+        else
+            window.Hide();
     }
 
-    public void OnPressBack()
+    /// <summary>Shows a dialog by its number. Null if the game has none of it.</summary>
+    public uiGameWnd? ShowDialog(eUIGameWndType type, bool showAnim = true)
     {
-        if (_open.Count > 0)
-            _open[^1].OnPressBack();
+        if (!IsNumber(type) || Of(type) is not { } window)
+            return null;
+        Current = type;
+        Bring(window, showAnim && window.Pops);
+        DialogShown?.Invoke(type);
+        return window;
+    }
+
+    public void HideDialog(eUIGameWndType type)
+    {
+        bool open = IsShown(type);
+        if (open)
+            Of(type)!.Hide();
+        if (Current == type)
+            Current = eUIGameWndType.eWndMax;
+        if (open)
+            DialogHidden?.Invoke(type);
+    }
+
+    /// <summary>Lets one of the full-screen windows take the place of the others: the town, the dungeon, or where a hero is made.</summary>
+    public void ShowWnd(eUIGameWndType type)
+    {
+        foreach (var layer in (ReadOnlySpan<eUIGameWndType>)[eUIGameWndType.eUIHomeType, eUIGameWndType.eUIGameType, eUIGameWndType.eUICreatePlayerType])
+            if (layer != type && IsShown(layer))
+                Of(layer)!.Hide();
+        if (!IsNumber(type) && Of(type) is { } window)
+            Bring(window, pops: false);
+    }
+
+    /// <summary>What is due when a frame ends.</summary>
+    public void Step()
+    {
+        if (!_changed)
+            return;
+        _changed = false;
+        foreach (var door in _doors)
+            door.Refresh();
+        foreach (var window in Open.ToArray())
+            _game.Scene.Guard(window, window.Refresh);
+    }
+
+    static Type? Named(string window) => Array.Find(_classes, type => type.Name == window);
+
+    static eUIGameWndType? NumberOf(uiGameWnd window) => window.GetType().GetCustomAttribute<WindowAttribute>()?.Type;
+
+    static bool IsNumber(eUIGameWndType type) => type is >= eUIGameWndType.eDialogBegin and < eUIGameWndType.eDialogMax and not eUIGameWndType.eUICreatePlayerType;
+
+    bool IsShown(eUIGameWndType type) => _numbered.TryGetValue(type, out var window) && _windows.TryGetValue(window, out var made) && made.Node.Active;
+
+    void Bring(uiGameWnd window, bool pops)
+    {
+        bool was = window.Node.Active;
+        var above = _game.Canvas.Children.FirstOrDefault(node => node != window.Node && node.Get<uiGameWnd>() is { } other && other.Floor > window.Floor);
+        window.Node.Index = int.MaxValue;
+        if (above is not null)
+            window.Node.Index = above.Index;
+        foreach (var door in _doors)
+            door.Refresh();
+        _game.Scene.Guard(window, window.Refresh);
+        window.Show();
+        if (pops && !was && window.Root.Skin is not null) // without a backdrop it lies flat on what is behind it
+            foreach (var part in window.Root.Children)
+            {
+                part.Scale = new(PopSize);
+                part.ScaleTo(1, PopTime).Ease(Ease.OutSine).Real();
+            }
     }
 }

@@ -3,11 +3,9 @@ using Gloamhold.Engine;
 namespace Gloamhold;
 
 /// <summary>Whose letters, icons and libraries the game is made with.</summary>
-public sealed class uiCredits(GameApplication game) : uiGameWnd(game)
+public sealed class uiCredits : uiGameWnd
 {
     readonly Widget _text = null!;
 
-    public override void OnLaidOut() => _text.Text = Game.Assets.Text("credits.txt") ?? "";
-
-    void OnClickClose() => Close();
+    protected override void OnLaidOut() => _text.Text = Game.Assets.Text("credits.txt") ?? "";
 }

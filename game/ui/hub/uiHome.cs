@@ -3,7 +3,8 @@ using Gloamhold.Engine;
 namespace Gloamhold;
 
 /// <summary>The town's window. It is there from the first moment; until all is loaded and the player comes in, the title covers the town.</summary>
-public sealed class uiHome(GameApplication game) : uiGameWnd(game)
+[Window(eUIGameWndType.eUIHomeType)]
+public sealed class uiHome : uiGameWnd
 {
     const float MaskFadeTime = .5f, PulseTime = 1.1f, PulseDepth = .55f;
 
@@ -15,14 +16,14 @@ public sealed class uiHome(GameApplication game) : uiGameWnd(game)
     /// <summary>All is loaded: the player may come in.</summary>
     public bool Loaded { get; private set; }
 
-    public override void OnLaidOut()
+    public override bool IsDialog => false;
+
+    protected override void OnLaidOut()
     {
         _uiLoadingTips.TextId = DataManager.GetRandomTip(Game.Settings.FirstStart).ToString();
         _uiLoadingMaskWnd.Active = !_arrived;
         ShowLoaded();
     }
-
-    public override void OnPressBack() => Game.AskQuit();
 
     /// <summary>Leads from the title into the town.</summary>
     public void Enter()
@@ -33,7 +34,7 @@ public sealed class uiHome(GameApplication game) : uiGameWnd(game)
         Game.Settings.FirstStart = false;
         Game.Sound.Music.Play("home");
         _uiLoadingMaskWnd.FadeTo(0, MaskFadeTime).Real().Then(() => _uiLoadingMaskWnd.Active = false);
-        Game.Title.Leave(Game.Welcome(), () => Game.Title.Node.Destroy());
+        Game.Title!.Leave(Game.Welcome(), () => Game.Title.Node.Destroy());
     }
 
     protected override void OnStarted()
@@ -76,8 +77,4 @@ public sealed class uiHome(GameApplication game) : uiGameWnd(game)
     }
 
     void OnClickStart() => Enter();
-
-    void OnClickSetting() => Game.Windows.Show(new uiSetting(Game));
-
-    void OnClickLanguage() => Game.Windows.Show(new uiLanguage(Game));
 }

@@ -3,23 +3,19 @@ using Gloamhold.Engine;
 namespace Gloamhold;
 
 /// <summary>The four languages, each in its own words. A choice shows at once.</summary>
-public sealed class uiLanguage(GameApplication game) : uiGameWnd(game)
+public sealed class uiLanguage : uiGameWnd
 {
     readonly Toggle[] _languages = null!;
 
-    public override void OnLaidOut()
+    protected override void OnLaidOut()
     {
-        for (int i = 0; i < _languages.Length; i++)
-        {
-            var language = (Language)(i + 1);
-            _languages[i].On = Game.Settings.Language == language;
-            _languages[i].Changed = on =>
+        foreach (var (i, choice) in _languages.Index())
+            choice.Changed = on =>
             {
                 if (on)
-                    Game.Settings.Language = language;
+                    Game.Settings.Language = (Language)(i + 1);
             };
-        }
     }
 
-    void OnClickClose() => Close();
+    public override void Refresh() => _languages[(int)Game.Settings.Language - 1].On = true;
 }

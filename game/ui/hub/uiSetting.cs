@@ -3,35 +3,31 @@ using Gloamhold.Engine;
 namespace Gloamhold;
 
 /// <summary>The settings of this machine: picture, sound, language, and the way out.</summary>
-public sealed class uiSetting(GameApplication game) : uiGameWnd(game)
+[Window(eUIGameWndType.eDialogSettingType)]
+public sealed class uiSetting : uiGameWnd
 {
+    static readonly Quality[] _qualities = [.. Quality.All.Reverse()]; // from the quickest to the most beautiful
+
     readonly Toggle[] _quality = null!;
     readonly CheckBox _soundOn = null!, _musicOn = null!;
 
-    public override void OnLaidOut()
+    protected override void OnLaidOut()
     {
-        var settings = Game.Settings;
-        _soundOn.On = settings.SoundOn;
-        _musicOn.On = settings.MusicOn;
-        _soundOn.Changed = on => settings.SoundOn = on;
-        _musicOn.Changed = on => settings.MusicOn = on;
-        for (int i = 0; i < _quality.Length; i++)
-        {
-            var quality = Quality.All[^(i + 1)]; // from the quickest to the most beautiful
-            _quality[i].On = settings.Quality == quality;
-            _quality[i].Changed = on =>
+        _soundOn.Changed = static on => Game.Settings.SoundOn = on;
+        _musicOn.Changed = static on => Game.Settings.MusicOn = on;
+        foreach (var (choice, quality) in _quality.Zip(_qualities))
+            choice.Changed = on =>
             {
                 if (on)
-                    settings.Quality = quality;
+                    Game.Settings.Quality = quality;
             };
-        }
     }
 
-    void OnClickLanguage() => Game.Windows.Show(new uiLanguage(Game));
-
-    void OnClickCredits() => Game.Windows.Show(new uiCredits(Game));
+    public override void Refresh()
+    {
+        (_soundOn.On, _musicOn.On) = (Game.Settings.SoundOn, Game.Settings.MusicOn);
+        _quality[_qualities.IndexOf(Game.Settings.Quality)].On = true;
+    }
 
     void OnClickQuit() => Game.AskQuit();
-
-    void OnClickClose() => Close();
 }

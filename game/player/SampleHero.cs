@@ -1,0 +1,61 @@
+using System.Text.Json.Nodes;
+
+namespace Gloamhold;
+
+/// <summary>A hero for pictures, tests and measurements, who has one of everything, chosen from what there is.</summary>
+public static class SampleHero
+{
+    const int Level = 40, Strengthened = 12, Enchanted = 3, Pets = 5, Rides = 3, Skins = 2, Skills = 12;
+    const uint Deepest = 60;
+
+    /// <summary>Lets him take the place of the hero who plays.</summary>
+    public static Player Enter(GameApplication game)
+    {
+        game.Data.Hero = Make(game.Data);
+        game.Windows.Changed();
+        return game.Data.Hero;
+    }
+
+    public static Player Make(DataManager data)
+    {
+        var hero = new Player();
+        hero.Create(null);
+        (hero._idPlayer, hero._idServer, hero._sName) = (7, 3, "Ада \"小\" 🦔");
+        (hero._uLevel.data, hero._uStrVal.data, hero._uIntVal.data, hero._uAgiVal.data, hero._uVitVal.data) = (Level, 50, 30, 40, 36);
+        hero._uMaxMapLevel.data = Deepest;
+        foreach (var slot in Enum.GetValues<UIEquipmentType>().Where(static slot => slot < UIEquipmentType.eEquipMax))
+        {
+            uint id = data._arrItemData.Last(item => item.isEquipment() && item._subType == (uint)slot)._id;
+            hero.SetEquipmentStrengthen((uint)slot, Strengthened);
+            hero.ChangeEquimentDemon((uint)slot, (uint)slot % 2);
+            hero.AddEquimentDemonLv((uint)slot, Enchanted);
+            hero.GetEquipPackage().RemoveItemBySlot((uint)slot);
+            hero.GetEquipPackage().CreateNewItem(id, 1, out _, (int)slot)!.GenerateRandomAttr(Item.Properties, hero);
+        }
+        foreach (uint family in data._arrPetData.Select(static pet => Pet.FamilyOf(pet._id)).Distinct().Take(Pets))
+            hero.OnGetPet(data._arrPetData.Last(pet => Pet.FamilyOf(pet._id) == family)._id);
+        foreach (uint ride in data._dicRideData.Keys.Take(Rides))
+            hero.OnGetRide(ride);
+        foreach (uint skin in data._dicSkinData.Keys.Skip(1).Take(Skins))
+            hero.OnGetSkin(skin);
+        hero._curSkin.data = hero._arrSkin[^1];
+        foreach (var skill in data._arrSkillData.Where(static skill => SkillData.GetLevel(skill._id) == 2 && !skill._bPetSkill).DistinctBy(static skill => SkillData.GetGroundID(skill._id)).Take(Skills))
+            hero.GetPlayerSkill().LearnSkill(skill._id);
+        (hero._uWingLevel, hero._uWingStars, hero._uCornerLevel, hero._idWingView) = (3, 2, 4, 2);
+        var artifact = new Artifact();
+        artifact.UnpackFromJsonData(new JsonArray("1", $"{data._dicArtifactData.Keys.First()}", "3", "0", "0", "0", "0", "0", "0", "0", "0", "5", "5", "5", "5", "5"));
+        hero.MountArtifact(artifact);
+        (hero._dicArtifactStar[artifact._id], hero._dicArtifactLevel[artifact._id]) = (4, 9);
+        hero.GetRoleRight().AddRight(data._dicRightData.Keys.First(), _eRightEvent.Ever);
+        hero.CalaculatePlayerAttr();
+        return hero;
+    }
+
+    /// <summary>Fills his bag to the last place with things of all kinds.</summary>
+    public static void FillBag(Player hero, DataManager data)
+    {
+        var things = data._arrItemData.DistinctBy(static item => (item._type, item._subType, item._effectType)).ToArray();
+        for (int i = 0; hero.GetItemPackage().GetEmptySlotAmount() > 0 && i < CommonDefine._packageSize * 2; i++)
+            hero.GetItemPackage().CreateNewItem(things[i % things.Length]._id, 1, out _);
+    }
+}

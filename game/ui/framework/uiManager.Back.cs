@@ -1,0 +1,36 @@
+namespace Gloamhold;
+
+// The way back, and what lies over all windows for a moment.
+public sealed partial class uiManager
+{
+    /// <summary>A lesson is under way, which the back key must not cut short.</summary>
+    public Func<bool> IsLesson { get; set; } = static () => false;
+
+    /// <summary>Somebody waits for an answer, and nothing can be touched meanwhile.</summary>
+    public bool IsWaiting => IsOpen<uiMask>() && Of<uiMask>().IsWaiting;
+
+    /// <summary>The topmost dialog closes, unless it says otherwise. In the town, where none is open, the player is asked whether he wants to leave the game.</summary>
+    public void OnPressBack()
+    {
+        if (IsWaiting || IsLesson())
+            return;
+        if (Open.LastOrDefault(static window => window.IsDialog) is { } top)
+        {
+            if (top.CanOnPressBack())
+                Hide(top);
+        }
+        else if (!IsShown(eUIGameWndType.eUIGameType))
+            _game.AskQuit();
+    }
+
+    /// <summary>A white flash over everything covers a change of scene.</summary>
+    public void ShowMaskFadeOut() => Show<uiMask>().Flash();
+
+    public void HideDialogMask() => Of<uiMask>().EndFlash();
+
+    public void ShowWaitingWnd(bool show)
+    {
+        if (show || IsWaiting)
+            Show<uiMask>().IsWaiting = show;
+    }
+}
