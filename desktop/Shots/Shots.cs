@@ -23,8 +23,7 @@ static class Shots
         ["ranks"] = new(static (_, canvas, assets) => canvas.Layouts.Open("sampleRanks", new RanksShot(assets))),
         ["way"] = Shot.Windows(("sampleWay", () => new WayShot())),
         ["album"] = new(static (_, canvas, assets) => canvas.Layouts.Open("sampleAlbum", new AlbumShot(assets))),
-        ["hero"] = new(
-static (_, canvas, assets) => canvas.Layouts.Open("sampleHero", new HeroShot(assets))),
+        ["hero"] = new(static (_, canvas, assets) => canvas.Layouts.Open("sampleHero", new HeroShot(assets))),
         ["hud"] = Shot.Windows(("sampleHud", () => new HudShot())),
         ["reward"] = Shot.Windows(("sampleHud", () => new HudShot()), ("sampleReward", () => new RewardShot())),
         ["title"] = new(static (_, canvas, assets) => TitleShot.Build(canvas, new(assets))),

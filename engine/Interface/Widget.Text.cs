@@ -24,6 +24,9 @@ public partial class Widget
         }
     }
 
+    /// <summary>Shows a text by its id, or else just what is given, as layouts do.</summary>
+    public void Say(string text) => LayoutAttribute.Write(this, text);
+
     /// <summary>The id of its text: the widget reads it again when the language changes. Writing another <see cref="Text"/> ends that.</summary>
     public string? TextId
     {

@@ -82,7 +82,8 @@ sealed record LayoutAttribute(Type Of, Func<string, Action<Widget>?> Read, strin
     static LayoutAttribute For<TWidget, T>(Reader<T> read, Action<TWidget, T> set, string? names = null) where TWidget : Widget =>
         new(typeof(TWidget), text => read(text, out var value) ? widget => set((TWidget)widget, value) : null, names);
 
-    static void Write(Widget widget, string text)
+    /// <inheritdoc cref="Widget.Say"/>
+    public static void Write(Widget widget, string text)
     {
         if (IsTextId(text))
             widget.TextId = text;

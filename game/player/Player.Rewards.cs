@@ -1,0 +1,120 @@
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+// The one way by which he is given anything: a reward's id names a currency, a thing, or something that happens at once.
+public sealed partial class Player
+{
+    const uint SomeStatus = 11, OneGear = 13, WholeSuit = 18;
+
+    /// <summary>What found no room anywhere, and how many of it. He gets it as soon as there is some.</summary>
+    readonly Dictionary<uint, uint> _owed = [];
+
+    /// <summary>He got something; those who show it hear of it when all of it is his.</summary>
+    public static event Action<uint, long>? Rewarded;
+
+    /// <summary>Gives him something, or takes it if the count is below 0. What finds no room in the bag goes into the one for that, and what finds none there either waits until there is.</summary>
+    /// <param name="source">Who gives it, for the log.</param>
+    /// <param name="shows">He sees it come.</param>
+    /// <returns>The thing, if it is one; of a stack that had to be divided the last part.</returns>
+    public Item? GetReward(uint idItem, long uItemCnt, string source, GainKind kind = GainKind.Ordinary, bool shows = true)
+    {
+        Log.Info($"{source}: {uItemCnt} of {idItem}");
+        var thing = Give(idItem, uItemCnt, kind);
+        DataManager.Instance().SaveUserData();
+        if (shows && uItemCnt > 0)
+            Rewarded?.Invoke(idItem, uItemCnt);
+        return thing;
+    }
+
+    /// <summary>How much more of a reward he can hold. Things always find a place.</summary>
+    public long GetRewardRoom(uint idItem) => idItem switch
+    {
+        Resource.Energy => GetEnergyMax() - GetEnergy(),
+        Resource.Exp => long.MaxValue,
+        _ => GetPurse(idItem) is { } purse ? long.MaxValue - purse.Held : long.MaxValue,
+    };
+
+    /// <summary>So much of it would be too much: he would lose some. Those who give ask before.</summary>
+    public bool IsOverResLimit(uint idItem, long uItemCnt) => uItemCnt > 0 && uItemCnt >= GetRewardRoom(idItem);
+
+    Item? Give(uint id, long count, GainKind kind)
+    {
+        switch (id)
+        {
+            case SomeStatus:
+                _roleStatus.AddStatus((uint)count, 0, true, null);
+                return null;
+            case OneGear:
+                return Place((uint)count, 1, kind);
+            case WholeSuit:
+                Item? last = null;
+                foreach (uint piece in DataManager.Instance().GetSuits((uint)count))
+                    last = Place(piece, 1, kind);
+                return last;
+            case Resource.Gems when kind == GainKind.Achieved:
+                _uAchvGem.data += (uint)Math.Max(0, count);
+                break;
+        }
+        if (DataManager.Instance().IsMonsterChip(id))
+            DataManager.Instance().AddMonsterChip(id, (int)count);
+        else if (id <= CommonDefine._CalcuteMaxItemID)
+            Gain(id, kind == GainKind.Ordinary ? Math.Min(count, GetRewardRoom(id)) : count, kind == GainKind.Bought);
+        else if (count > 0)
+            return Place(id, count, kind);
+        else if (count < 0 && !_itemPackage.DelItem(id, (int)-count))
+            _equipPackage.DelItem(id, 1);
+        return null;
+    }
+
+    /// <summary>Finds a place for so many of a thing.</summary>
+    Item? Place(uint id, long count, GainKind kind)
+    {
+        switch (DataManager.Instance().GetItemData(id))
+        {
+            case null:
+                Log.Error($"物品ID{id}数据为空");
+                return null;
+            case { _type: eItemType.eItemTypeRandomItem } box:
+                return Draw(box) is not 0 and var drawn ? Place(drawn, 1, kind) : null;
+            case { _type: eItemType.eItemTypeHeaderFrame } frame:
+                AddHeaderFrame(frame._effectData0);
+                return null;
+        }
+        Item? last = null;
+        while (count > 0 && PutIn(id, (uint)Math.Min(count, uint.MaxValue), out uint placed, bought: kind == GainKind.Bought) is { } item)
+        {
+            last = item;
+            count -= placed;
+        }
+        if (count > 0)
+            _owed[id] = (uint)Math.Min(uint.MaxValue, _owed.GetValueOrDefault(id) + count);
+        return last;
+    }
+
+    /// <summary>Hands over what had to wait, as soon as there is room for it.</summary>
+    void TakeOwed()
+    {
+        foreach (var (id, count) in _owed.ToArray())
+            if (HasRoomFor(id, 1))
+            {
+                _owed.Remove(id);
+                Place(id, count, GainKind.Promised);
+            }
+    }
+
+    /// <summary>What comes out of a surprise: its pairs are a thing and how often it comes up.</summary>
+    static uint Draw(ItemData box)
+    {
+        if (box._effectData is not { } pairs)
+            return 0;
+        long sum = 0;
+        for (int i = 1; i < pairs.Length; i += 2)
+            sum += pairs[i];
+        long left = GameApplication.Instance.GetRandom().Whole(0, (int)sum);
+        for (int i = 1; i < pairs.Length; i += 2)
+            if ((left -= pairs[i]) < 0)
+                return pairs[i - 1];
+        return 0;
+    }
+}

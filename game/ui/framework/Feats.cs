@@ -1,0 +1,49 @@
+using System.Text.Json.Nodes;
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>What other heroes have done, as the notice line tells it.</summary>
+static class Feats
+{
+    const uint FirstPlace = 1422, AllPlaces = 10;
+
+    /// <summary>By the name of the feat: its text, and what stands in it. Null keeps the feat to itself.</summary>
+    static readonly Dictionary<string, (uint Text, Func<JsonObject, string?[]> Words)> _feats = new()
+    {
+        ["petupgrade"] = (1042025, static feat => [Data.GetPetData(Id(feat))?.getName(), Whole(feat, "lev")]),
+        ["wingupgrade"] = (1042023, static feat => [Whole(feat, "lev")]),
+        ["pvpwin"] = (1042013, static feat => [Word(feat, "winwho"), Word(feat, "rank")]),
+        ["worldpvpwin"] = (9960007, static feat => [Word(feat, "winwho"), Word(feat, "rank")]),
+        ["forging"] = (1042015, static feat => [Item.GetItemColorTxt(Word(feat, "what") ?? "", feat["colorlev"].As(0u))]),
+        ["forgingid"] = (1042015, Thing),
+        ["bossequip"] = (1042021, Thing),
+        ["shopequip"] = (1042022, Thing),
+        ["strengthenpos"] = (1042014, static feat => [Id(feat) < AllPlaces ? Records.Text(FirstPlace + Id(feat)) : null, Whole(feat, "level")]),
+        ["getpet"] = (1042024, static feat => [Data.GetPetData(Id(feat))?.getName()]),
+        ["getride"] = (1042026, static feat => [Data.GetRideData(Id(feat))?.GetName()]),
+        ["maplevel"] = (1042016, static feat => [Whole(feat, "level")]),
+    };
+
+    static DataManager Data => DataManager.Instance();
+
+    /// <summary>The line, or null if the message tells no feat that the game knows.</summary>
+    public static string? Tell(JsonObject feat)
+    {
+        if (Word(feat, "action") is not { } action || !_feats.TryGetValue(action, out var known))
+            return null;
+        if (action == "strengthenpos" && Id(feat) == AllPlaces)
+            known = (1042020, static all => [Whole(all, "level")]);
+        string?[] words = [Word(feat, "who"), .. known.Words(feat)];
+        return words.Contains(null) ? null : GameApplication.Instance.Texts.Format(known.Text.ToString(), [.. words]);
+    }
+
+    static string?[] Thing(JsonObject feat) =>
+        [Data.GetItemData(Id(feat)) is { } thing ? Item.GetItemColorTxt(thing.getPreTitleAndName(), feat["colorlev"].As(0u)) : null];
+
+    static uint Id(JsonObject feat) => feat["what"].As(0u);
+
+    static string? Whole(JsonObject feat, string key) => feat[key].TryAs<uint>(out uint number) ? number.ToString() : null;
+
+    static string? Word(JsonObject feat, string key) => (feat[key] as JsonValue)?.ToString();
+}

@@ -1,0 +1,72 @@
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>Draws a thing into its place so that a glance tells what it is, how good it is, and whether it is better than what the hero wears.</summary>
+public static class ItemSlots
+{
+    /// <summary>A jewel's colour by what it gives; a fused one gives two things.</summary>
+    static readonly (eRoleAttr Gives, string Colour)[] _jewels =
+        [(eRoleAttr.eRAAttackVal, "yello"), (eRoleAttr.eRAPiercingForce, "green"), (eRoleAttr.eRAMagicVal, "puple"), (eRoleAttr.eRAHpVal, "red")];
+
+    /// <param name="owner">Who wears it: then his strengthening of that place stands on it.</param>
+    /// <param name="worn">It is marked as worn.</param>
+    public static void Show(this Slot slot, Item? item, IPlayer? owner = null, bool worn = false)
+    {
+        slot.Empty();
+        if (item?._itemData is not { } data)
+            return;
+        slot.Level = (int)item.GetItemColorLev();
+        slot.Picture = data._icon;
+        slot.Mark("equip", worn);
+        slot.Mark("lock", data._type == eItemType.eItemTypeMission);
+        slot.Mark("select", item._bSelect);
+        slot.Mark("equitlock", item._nEquitLock != 0);
+        bool tooHigh = GameApplication.Instance.GetPlayer() is { } hero && hero.GetLevel() < data._uUseLimitLevel;
+        slot.Mark("levlimit", tooHigh ? Records.Text(9940010) + data._uUseLimitLevel : "");
+        if (item.GetOverlayCnt() > 1 && (data._uOverlayCnt > 1 || data._type == eItemType.eItemTypeGemCoin || data._id <= CommonDefine._CalcuteMaxItemID))
+            slot.Count = GameApplication.GetKMBTxt(item.GetOverlayCnt());
+        if (data.isEquipment())
+            ShowGear(slot, item, data, owner, worn);
+    }
+
+    /// <summary>So much of a currency, or so many of a thing, as a reward or a price.</summary>
+    public static void Show(this Slot slot, uint id, long count)
+    {
+        var item = new Item();
+        item.Create(id, null);
+        item._uOverlayCnt = (uint)Math.Clamp(count, 1, uint.MaxValue);
+        slot.Show(item);
+    }
+
+    /// <summary>Whether the hero would be stronger with it.</summary>
+    public static bool IsBetter(Item item) => item._itemData is { } data && data.isEquipment() && GameApplication.Instance.GetPlayer() is { } hero
+        && (hero.GetEquipPackage().GetItemByIdx((int)data._subType) is not { _itemData: not null } worn
+            || IPlayer.CalaculateFightValue(item._itemAttrNoGem, true) > IPlayer.CalaculateFightValue(worn._itemAttrNoGem, true));
+
+    static void ShowGear(Slot slot, Item item, ItemData data, IPlayer? owner, bool worn)
+    {
+        slot.Frame = slot.Level;
+        slot.Mark("equitlev", data._order.ToString());
+        slot.Mark("better", !worn && IsBetter(item));
+        if (item.GetEquipmentStrengthen(owner) is not 0 and var strengthened)
+            slot.Count = "+" + strengthened;
+        for (int socket = 0; socket < item._uGemSlotCnt; socket++)
+            slot.Socket(socket, ColourOf(item._arrGem[socket]));
+    }
+
+    static string? ColourOf(uint jewel)
+    {
+        if (DataManager.Instance().GetItemData(jewel) is not { } data)
+            return null;
+        string[] colours = [.. _jewels.Where(known => data._attrBase.GetVal(known.Gives) > 0).Select(static known => known.Colour).Take(2)];
+        return colours switch
+        {
+            [] => null,
+            [var one] => one,
+            ["yello", var other] => "yellow_" + other,
+            [var one, "red"] => one + "_red",
+            _ => "green_puple",
+        };
+    }
+}

@@ -1,0 +1,42 @@
+using System.Globalization;
+
+namespace Gloamhold;
+
+// Small things that many windows need.
+public sealed partial class uiManager
+{
+    const uint Minute = 60, Hour = 60 * Minute, Day = 24 * Hour;
+
+    /// <summary>Tells a short result or refusal over everything: a text's id, or the text itself.</summary>
+    public void HintText(string text, bool bad = false) => Show<uiNotify>().HintText(text, bad);
+
+    /// <summary>Whether a feature is switched on; if it isn't, the player is told.</summary>
+    public bool CheckSwitchFunction(bool bOK)
+    {
+        if (!bOK)
+            HintText("1271");
+        return bOK;
+    }
+
+    /// <summary>A moment of the server's clock as date and time.</summary>
+    public static string GetDateTime(uint uTargetTime) => DateTime.UnixEpoch.AddSeconds(uTargetTime).ToString("d", CultureInfo.CurrentCulture) + DateTime.UnixEpoch.AddSeconds(uTargetTime).ToString(" HH:mm:ss", CultureInfo.InvariantCulture);
+
+    /// <summary>How long it is until then: "02:05", "3:41:08", or the days that have begun.</summary>
+    public static string GetFromTime(uint uNow, uint uTargetTime) => (uTargetTime > uNow ? uTargetTime - uNow : 0) switch
+    {
+        >= Day and var left => GameApplication.Instance.Texts.Format("1223", left / Day + 1),
+        < Hour and var left => $"{left / Minute:00}:{left % Minute:00}",
+        var left => $"{left / Hour}:{left / Minute % 60:00}:{left % Minute:00}",
+    };
+
+    /// <summary>The same in hours, however many.</summary>
+    public static string GetFromTime24HourFormat(uint uNow, uint uTargetTime) => (uTargetTime > uNow ? uTargetTime - uNow : 0) switch
+    {
+        0 => "00:00",
+        < Hour and var left => $"00:{left / Minute:00}:{left % Minute:00}",
+        var left => $"{left / Hour}:{left / Minute % 60:00}:{left % Minute:00}",
+    };
+
+    /// <summary>How long it is from now on the server's clock.</summary>
+    public static string GetLeaveTimeTxt(uint uTargetTime) => GetFromTime(GameApplication.Instance.GetServerTime(), uTargetTime);
+}

@@ -1,0 +1,151 @@
+using System.Numerics;
+using System.Text.Json.Nodes;
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>What is told over all windows and wants no answer: short hints, gains, a change of power, better gear, and what other heroes have done.</summary>
+public sealed class uiNotify : uiGameWnd
+{
+    const uint FirstNews = 6; // the deepest layer from which on he hears of others
+    const float RollSpeed = 80, HintIn = .25f, HintStays = 2, HintOut = 1, PowerStays = 1, PowerCounts = .5f, OfferStays = 10, GainLife = 1.4f;
+
+    readonly Widget _imgRoll = null!, _txtRoll = null!, _tip = null!, _txtTip = null!, _power = null!, _powerVal = null!, _up = null!, _down = null!, _gains = null!, _uiNewGetItem = null!;
+    readonly Slot _newItem = null!;
+
+    readonly LinkedList<string> _messages = [];
+    readonly Queue<Item> _found = [];
+    FloatingTexts _texts = null!;
+    Item? _offered;
+
+    public override int Floor => 8;
+
+    public override bool IsDialog => false;
+
+    public override IEnumerable<(string Name, Action Show)> Samples =>
+    [
+        ("", () =>
+        {
+            Windows.Show(this);
+            HintText("1419", bad: true);
+            ShowFightValueChange(1200, 1340);
+            ShowGain(Resource.Gems, 50);
+            AddNotifyTips(new JsonObject { ["action"] = "maplevel", ["who"] = "Marigold", ["level"] = "42" }, true);
+            AddNewItem(Hero.GetItemPackage().Items.FirstOrDefault(static item => item._itemData?.isEquipment() == true) ?? new());
+        }),
+    ];
+
+    bool IsFighting => Game.Mode is not (FightMode.None or FightMode.Dungeon) || Game.GetPlayer() is { _bFightingStatus: true };
+
+    /// <summary>A short result or refusal: a text's id, or the text itself.</summary>
+    public void HintText(string text, bool bad = false)
+    {
+        _txtTip.Say(text);
+        _txtTip.TextColour = Colour.Of(bad ? 0xFF7A6Au : 0xFFF6E0);
+        (_tip.Active, _tip.Alpha) = (true, 0);
+        _tip.FadeTo(1, HintIn).Real().Then(() => _tip.FadeTo(0, HintOut).Delay(HintStays - HintIn).Real().Then(() => _tip.Active = false));
+    }
+
+    /// <summary>Something has come to him: it rises from the middle, one after the other.</summary>
+    public void ShowGain(uint id, long count)
+    {
+        if (Data.GetItemData(id) is not { } thing)
+            return;
+        string text = id <= CommonDefine._CalcuteMaxItemID ? $"+{GameApplication.GetKMBTxt(count)}" : $"{thing.getName()} ×{count}";
+        var gain = _texts.Show($"<icon={thing._icon}> {text}", "h2", _gains, inTurn: true);
+        (gain.Drift, gain.Life) = (new(0, 40), GainLife);
+    }
+
+    /// <summary>Counts from his power before a change to that after it.</summary>
+    public void ShowFightValueChange(long from, long to)
+    {
+        if (from == to)
+            return;
+        (_power.Active, _up.Active, _down.Active) = (true, to > from, to < from);
+        _power.Tween(0, 1, PowerCounts, part => _powerVal.Text = GameApplication.GetKMBTxt((long)(from + part * (to - from)))).Real();
+        _power.Later("gone", PowerStays + PowerCounts, () => _power.Active = false, real: true);
+    }
+
+    /// <summary>Queues a feat for the notice line.</summary>
+    /// <param name="bClient">It is his own: it is told first. What the server says of him he knows already.</param>
+    public void AddNotifyTips(JsonObject feat, bool bClient)
+    {
+        if (!bClient && feat["playerid"].As(0u) is not 0 and var who && who == Game.GetPlayer()?._idPlayer || Feats.Tell(feat) is not { } line)
+            return;
+        if (bClient)
+            _messages.AddFirst(line);
+        else
+            _messages.AddLast(line);
+        if (!_imgRoll.Active)
+            ShowNextMessage();
+    }
+
+    /// <summary>Offers new gear, if it is better than what he wears.</summary>
+    public void AddNewItem(Item it)
+    {
+        if (it._itemData is not { } data || data._uUseLimitLevel > Hero.GetLevel() || !ItemSlots.IsBetter(it))
+            return;
+        _found.Enqueue(it);
+        if (_offered is null)
+            OfferNext();
+    }
+
+    protected override void OnLaidOut()
+    {
+        _texts = _gains.Get<FloatingTexts>() ?? _gains.Add(new FloatingTexts { Real = true });
+        _newItem.Clicked = OnClickEquip;
+    }
+
+    protected override void OnStarted() => Player.Rewarded += ShowGain;
+
+    protected override void OnDestroyed() => Player.Rewarded -= ShowGain;
+
+    protected override void OnFrame()
+    {
+        _uiNewGetItem.Active = _offered is not null && !IsFighting;
+        if (!_imgRoll.Active)
+            return;
+        _txtRoll.Position -= new Vector3(RollSpeed * Scene.Clock.RealDelta, 0, 0);
+        if (_txtRoll.Position.X < -_txtRoll.Size.X)
+            ShowNextMessage();
+    }
+
+    void ShowNextMessage()
+    {
+        _imgRoll.Active = _messages.First is not null && !IsFighting && Game.GetPlayer()?.GetMaxMapLev() >= FirstNews;
+        if (!_imgRoll.Active)
+            return;
+        _txtRoll.Text = _messages.First!.Value;
+        _messages.RemoveFirst();
+        _txtRoll.Position = new(_imgRoll.Size.X, 0, 0);
+    }
+
+    /// <summary>The next that is still worth it: he may have put on something better meanwhile.</summary>
+    void OfferNext()
+    {
+        _offered = null;
+        while (_offered is null && _found.TryDequeue(out var item))
+            if (ItemSlots.IsBetter(item) && Hero.GetItemPackage().FindSameItemSlot(item) >= 0)
+                _offered = item;
+        Cancel("next");
+        if (_offered is null)
+            return;
+        _newItem.Show(_offered);
+        Later("next", OfferStays, OfferNext, real: true);
+    }
+
+    void OnClickEquip()
+    {
+        if (_offered is { _itemData: { } data } && Hero.GetItemPackage().FindSameItemSlot(_offered) is >= 0 and var place)
+        {
+            long before = Hero.GetFightVaule();
+            Hero.SpawnItem(false, place, true, (int)data._subType);
+            Data.SaveUserData();
+            Game.Sound.Interface.Play(data._subType is <= 4 or 9 ? "uiequiparmor" : "uiequipnoarmor");
+            ShowFightValueChange(before, Hero.GetFightVaule());
+        }
+        OfferNext();
+    }
+
+    void OnClickSkip() => OfferNext();
+}
