@@ -26,7 +26,7 @@ public class FightBench
     public void Strike()
     {
         _ground = new();
-        _ground.Begin(_player = _ground.Send(Layer), [Dummy]);
+        _ground.Begin(_player = _ground.Send(Layer), new([Dummy]));
     }
 
     [GlobalCleanup]
@@ -34,7 +34,7 @@ public class FightBench
 
     /// <summary>An elite and two others, with skills, potions and loot, from the first look to the last blow.</summary>
     [Benchmark]
-    public Outcome Whole_fight() => _ground.Meet(_player, [Elite, Friend, Friend]);
+    public Outcome Whole_fight() => _ground.Meet(_player, new([Elite, Friend, Friend]));
 
     [Benchmark]
     public void Second_of_blows()

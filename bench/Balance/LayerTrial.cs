@@ -41,7 +41,6 @@ public sealed class LayerTrial
         uint id = (uint)(Layer * 100 + (rank == Boss ? 0 : (fight % Seats + 1) * 10)) + rank;
         if (fight == 0 || rank == Boss)
             player.Rest();
-        uint[] company = [id, .. DataManager.Instance().GetMonsterData(id)!._arrTeamMemberMonsterID.Where(static other => other != 0)];
-        return rank == Boss ? ground.Meet(player, company, (uint)ground.Model.Whole("trick", Layer)) : ground.Meet(player, company);
+        return ground.Meet(player, rank == Boss ? MonsterGroup.Around(id, (uint)ground.Model.Whole("trick", Layer)) : MonsterGroup.Around(id));
     }
 }

@@ -38,22 +38,21 @@ public sealed class ProvingGround : IDisposable
     }
 
     /// <summary>Puts a hero before some monsters.</summary>
-    public Fight Begin(TypicalPlayer player, ReadOnlySpan<uint> monsters, params ReadOnlySpan<uint> tricks)
+    public Fight Begin(TypicalPlayer player, MonsterGroup foes)
     {
-        var fight = new Node("fight", Game.Scene.Root).Add(new Fight(player.Hero, monsters, tricks));
-        player.Begin(plain: fight.Monsters.All(static monster => monster.GetMonsterData()._uType == 0));
-        return fight;
+        player.Begin(plain: foes.Monsters.All(static monster => monster.GetMonsterData()._uType == 0));
+        return new Node("fight", Game.Scene.Root).Add(new Fight(player.Hero, foes));
     }
 
     /// <summary>Lets somebody fight to the end of one side.</summary>
-    public Outcome Meet(TypicalPlayer player, ReadOnlySpan<uint> monsters, params ReadOnlySpan<uint> tricks)
+    public Outcome Meet(TypicalPlayer player, MonsterGroup foes)
     {
         long gold = player.Hero.GetMoney();
-        var fight = Begin(player, monsters, tricks);
-        bool? won = null;
-        fight.Ended += result => won = result;
+        var fight = Begin(player, foes);
+        FightResult? result = null;
+        fight.Ended += ended => result = ended;
         float seconds = 0;
-        while (won is null && seconds < LongestFight)
+        while (result is null && seconds < LongestFight)
         {
             Game.Scene.Step(Clock.FixedStep);
             if (!player.IsDone)
@@ -61,7 +60,7 @@ public sealed class ProvingGround : IDisposable
             player.Step(Clock.FixedStep);
         }
         fight.Node.DestroyNow();
-        return new(won == true, seconds, player.Hits, player.Hurt, player.Potions, player.Hero.GetMoney() - gold, player.TakeXp());
+        return new(result == FightResult.Won, seconds, player.Hits, player.Hurt, player.Potions, player.Hero.GetMoney() - gold, player.TakeXp());
     }
 
     public void Dispose()

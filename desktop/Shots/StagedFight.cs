@@ -66,7 +66,7 @@ sealed class StagedFight
         Hero.CalaculatePlayerAttr();
         Hero.ResetHp(0);
         Hero.ResetMp(0);
-        Fight = new(Hero, foes);
+        Fight = new(Hero, new(foes));
         new Node("fight", place.Node).Add(Fight);
     }
 

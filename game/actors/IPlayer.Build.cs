@@ -35,7 +35,7 @@ public abstract partial class IPlayer
     /// <param name="bSynch">It is for others: a hero leaves out what only concerns him.</param>
     public virtual void ToJson(JsonObject data, bool bSynch)
     {
-        data["buileVer"] = CommonDefine._buildversion;
+        data["buileVer"] = _lastBuildVersion;
         data["_idPlayer"] = _idPlayer;
         data["_idServer"] = _idServer;
         data["LEV"] = _uLevel.data;
@@ -83,6 +83,7 @@ public abstract partial class IPlayer
     /// <inheritdoc cref="Create"/>
     public virtual void FromJson(JsonNode data)
     {
+        _lastBuildVersion = data["buileVer"].As(0u);
         (_idPlayer, _idServer) = (Number("_idPlayer", _idPlayer), Number("_idServer", _idServer));
         _uLevel.data = Needed("LEV") is not 0 and var level ? level : throw new JsonException("The hero has no level.");
         _uStrVal.data = Needed("STR");

@@ -6,6 +6,12 @@ public abstract partial class IPlayer
 
     protected string _lastAnimName = "IDLEWEAPON";
 
+    /// <summary>What moves him while he is out.</summary>
+    internal Outing? _outing;
+
+    /// <summary>He is on a layer or in a fight.</summary>
+    public bool IsOut => _outing;
+
     /// <summary>He has run from the fight, so he gets no breath back.</summary>
     public bool _bRunwayFlag { get; private set; }
 
@@ -71,7 +77,7 @@ public abstract partial class IPlayer
             AddMp((int)_roleAttr.GetVal(eRoleAttr.eRAMpRecovery));
             _nLastRecoveryMP = GetMp() - mana;
         }
-        if (GameApplication.Instance.IsInGame)
+        if (GameApplication.Instance.IsInGame && GetHp() > 0)
             ShowRide(true);
         ShowTorch(true);
     }
@@ -92,6 +98,7 @@ public abstract partial class IPlayer
                 target.SetAttackTarget(null);
             if (critical || kill)
                 GameApplication.Instance.ShakeCamera();
+            CountBeaten();
         }
         _bOnAttackEffect = true;
     }
@@ -105,6 +112,7 @@ public abstract partial class IPlayer
             GameApplication.Instance.ShakeCamera();
         if (target is Monster)
             _nLastSkillAttack = damage;
+        CountBeaten();
     }
 
     public override long OnDamage(IRole from, out bool bD, out bool bM, out bool bK)

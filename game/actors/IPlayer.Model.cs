@@ -81,8 +81,8 @@ public abstract partial class IPlayer
 
     public void ShowTorch(bool bShow) => Wear("TORCH", bShow && !_ride ? "torch" : "");
 
-    /// <summary>The wings that he has chosen; until he does, the newest.</summary>
-    public uint GetWingView() => _idWingView != 0 ? _idWingView : _uWingLevel;
+    /// <summary>The wings that he has chosen to be seen with; 0 for none.</summary>
+    public uint GetWingView() => _idWingView;
 
     public void ShowWing() => ShowWingForce(GetWingView());
 

@@ -9,6 +9,9 @@ public abstract partial class IPlayer : IRole
     const int Faces = 12;
 
     public uint _idPlayer, _idServer, _uFace, _uFrame, _uWingLevel, _uWingStars, _uCornerLevel, _idWingView, _uWingUpgradeStepLoseTimes;
+
+    /// <summary>The build that last went through his save and brought it up to date.</summary>
+    public uint _lastBuildVersion = CommonDefine._buildversion;
     public string _strAccID = "", _sName = "NONAME";
     public bool _bGetFromServer = true, _bReturnWing;
     public RandomData._UINT _uLevel, _uStrVal, _uIntVal, _uAgiVal, _uVitVal, _uVipLevel, _curSkin, _curRideID, _uCurWingLevelCost;

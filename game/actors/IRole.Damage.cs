@@ -85,7 +85,7 @@ public abstract partial class IRole
     /// <summary>Life steal: the attacker regains a share of what its target lost.</summary>
     public void DamageToHp(long damage)
     {
-        if (damage < 0 && _roleStatus.GetDamageToHp() is > 0 and var share)
+        if (damage < 0 && GetHp() > 0 && _roleStatus.GetDamageToHp() is > 0 and var share)
             ShowDamageEffect(AddHp((long)(share * -damage * _roleStatus.GetRecoverHpPer())), DamageKind.Health, false, false, false);
     }
 
@@ -110,7 +110,7 @@ public abstract partial class IRole
         long meant = hit.Total, change = AddHp(meant);
         Suffer(change);
         bool regains = !from._roleStatus.IsDisableHPRecover();
-        if (regains && from.GetHp() >= 1)
+        if (regains)
             from.DamageToHp(change);
         hit = hit.Sum(change);
         if (change < 0)

@@ -6,6 +6,7 @@ public abstract partial class IRole
 
     readonly List<long> _statusStackHp = [];
     readonly List<int> _statusStackMp = [];
+    readonly Queue<IRole> _beaten = [];
     float _statusDt;
 
     /// <summary>Seconds of health and mana that are kept, so that a skill can turn them back; 0 for none.</summary>
@@ -52,6 +53,8 @@ public abstract partial class IRole
 
     public virtual void SetAttackTarget(IRole? target)
     {
+        if (GetHp() == 0)
+            target = null; // who lies on the ground fights nobody
         var (before, fought) = (_target, _bFightingStatus);
         (_target, _bFightingStatus) = (target, target is not null);
         if (target is not null)
@@ -88,7 +91,8 @@ public abstract partial class IRole
         var foe = _target;
         SetAttackTarget(null);
         _roleStatus.RemoveStatusByCondition(eStatusRemoveCondition.eSRCDead);
-        foe?.OnKillTarget(this);
+        if (foe?.GetHp() > 0)
+            foe._beaten.Enqueue(this);
     }
 
     /// <summary>One that fought it has fallen, by a blow or by whatever else it had coming.</summary>
@@ -97,19 +101,29 @@ public abstract partial class IRole
     /// <summary>One fixed step.</summary>
     public virtual void Update(float dt)
     {
+        CountBeaten();
         KeepHistory(dt);
         UpdateBalls();
         UpdateSkillPlus(dt);
         UpdateScale(dt);
     }
 
-    /// <summary>Turns health and mana back to what they were at the beginning of the history.</summary>
+    /// <summary>Turns health and mana back to what they were at the beginning of the history. That wakes nobody up.</summary>
     public void StatusStackRecover()
     {
+        if (GetHp() == 0)
+            return;
         if (_statusStackHp.Count > 0)
             _nHp.data = _statusStackHp[0];
         if (_statusStackMp.Count > 0)
             _nMp.data = _statusStackMp[0];
+    }
+
+    /// <summary>Now, when no blow is half worked out, it hears whom it has beaten.</summary>
+    protected void CountBeaten()
+    {
+        while (_beaten.TryDequeue(out var fallen))
+            OnKillTarget(fallen);
     }
 
     void ForgetHistory()

@@ -12,7 +12,8 @@ public abstract partial class IRole
 
     public int GetMp() => _nMp.data;
 
-    public double GetHpRate() => GetHp() / (double)GetMaxHp();
+    /// <summary>The share of its health that it has, as exact as the shares in tables: .3 of them is .3 here too.</summary>
+    public double GetHpRate() => (float)(GetHp() / (double)GetMaxHp());
 
     /// <summary>Adds or takes health, and gives what really changed.</summary>
     public virtual long AddHp(long hp)

@@ -6,6 +6,7 @@ namespace Gloamhold;
 public abstract partial class IRole
 {
     const float Growth = 2; // a second
+    const float FormSeconds = .5f; // in which a new form takes its own size
     const float FreeEffect = .4f; // seconds of an effect that nobody stops
     const float Bold = 1.3f; // what a skill does shall be seen over everything else
 
@@ -14,7 +15,7 @@ public abstract partial class IRole
 
     /// <summary>The model's own size, how much of it shows, and where it is growing to.</summary>
     protected Vector3 _scaleOrg = Vector3.One;
-    float _scaleObject = 1, _scaleTo = 1;
+    float _scaleObject = 1, _scaleTo = 1, _growth = Growth;
 
     public virtual void PlayAnim(string anim, bool ghost = false) { }
 
@@ -55,11 +56,23 @@ public abstract partial class IRole
     /// <summary>Grows or shrinks the actor by so much; the opposite takes it back.</summary>
     public void OnScaleObject(float scale) => _scaleTo += scale;
 
+    /// <summary>A new form begins as large as the old one was.</summary>
+    /// <param name="size">How many times its own size that is.</param>
+    protected void GrowFrom(float size)
+    {
+        _scaleObject *= size;
+        _growth = Math.Abs(_scaleTo - _scaleObject) / FormSeconds;
+        _objModel!.Scale = _scaleOrg * _scaleObject;
+    }
+
     void UpdateScale(float dt)
     {
-        if (_scaleObject == _scaleTo || !_objModel || !_objModel.Active)
-            return;
-        _scaleObject += Math.Clamp(_scaleTo - _scaleObject, -Growth * dt, Growth * dt);
-        _objModel.Scale = _scaleOrg * _scaleObject;
+        if (_scaleObject == _scaleTo)
+            _growth = Growth;
+        else if (_objModel is { Gone: false, Active: true } model)
+        {
+            _scaleObject += Math.Clamp(_scaleTo - _scaleObject, -_growth * dt, _growth * dt);
+            model.Scale = _scaleOrg * _scaleObject;
+        }
     }
 }

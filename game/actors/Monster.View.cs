@@ -76,8 +76,12 @@ public sealed partial class Monster
                 ResetMp((int)_roleAttr.GetVal(eRoleAttr.eRAMpVal));
             }
         }
-        if (_figure)
-            _figure.Model = form._prefab;
+        if (!_figure)
+            return;
+        float height = _figure.Size.Y;
+        _figure.Model = form._prefab;
+        GrowFrom(height / _figure.Size.Y);
+        PlayAnim("IDLE"); // the clip of the change is over, or the new body would begin it again
     }
 
     public override void SetBodyColor(Colour color) => Tint("status", color);

@@ -12,7 +12,7 @@ public sealed partial class Monster : IRole
     float _fDeathPassTime;
     string? _name;
 
-    public Monster(MonsterData data, IMonsterGroup? group = null, ReadOnlySpan<uint> ais = default)
+    public Monster(MonsterData data, MonsterGroup? group = null, ReadOnlySpan<uint> ais = default)
     {
         (_data, Group, _numbers) = (data, group, new(this));
         CalculateRoleAttr();
@@ -26,7 +26,7 @@ public sealed partial class Monster : IRole
     public MonsterData _data { get; private set; }
 
     /// <summary>Those beside it; none for a single foe.</summary>
-    public IMonsterGroup? Group { get; }
+    public MonsterGroup? Group { get; }
 
     public bool IsBoss => _data._uType == 2;
 
@@ -92,8 +92,6 @@ public sealed partial class Monster : IRole
         if (_lastSkill is not null || GetAttackTarget() is not { } target)
             return;
         target.OnDamage(this, out bool critical, out _, out bool kill);
-        if (target.GetHp() == 0)
-            SetAttackTarget(null);
         if (critical || kill)
             GameApplication.Instance.ShakeCamera();
     }
@@ -120,6 +118,11 @@ public sealed partial class Monster : IRole
             skill?.Update(dt);
         if (!_bFightingStatus || GetHp() <= 0)
             return;
+        if (_target!.GetHp() == 0)
+        {
+            SetAttackTarget(null);
+            return;
+        }
         if (_bAttrNeedCalculate)
             CalculateRoleAttr();
         if (dt < _fFightingDelayTime)

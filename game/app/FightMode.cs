@@ -8,5 +8,10 @@ public enum FightMode
     Tower,
     Ladder,
     Duel,
+
+    /// <summary>A monster outside the dungeon that leaves its loot, as in the monster book and before a mine.</summary>
+    Hunt,
+
+    /// <summary>Others pay by their own rules.</summary>
     Other,
 }

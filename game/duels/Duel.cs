@@ -11,6 +11,7 @@ public sealed class Duel(Player hero, PvpPlayer foe) : Component
 
     static readonly Vector3 _heroPlace = new(.7f, 0, 1.6f), _foePlace = new(-.5f, 0, -1.9f);
 
+    Outing? _outing;
     float _fallen;
 
     /// <summary>It is over; true if the hero has won.</summary>
@@ -27,12 +28,12 @@ public sealed class Duel(Player hero, PvpPlayer foe) : Component
         foe.GetTransform()!.LookAt(hero.GetPosition());
         foe.SetAttackTarget(hero);
         hero.SetAttackTarget(foe);
+        _outing = Outing.Begin(hero, Node);
     }
 
     protected override void OnFixedStep()
     {
         foe.Update(Clock.FixedStep);
-        hero.Update(Clock.FixedStep);
         if (foe.GetHp() > 0 && hero.GetHp() > 0)
             return;
         _fallen += Clock.FixedStep;
@@ -54,6 +55,7 @@ public sealed class Duel(Player hero, PvpPlayer foe) : Component
     void End(bool won)
     {
         Enabled = false;
+        _outing?.Remove();
         hero.OnLeaveFighting();
         foe.OnLeaveFighting();
         Ended?.Invoke(won);

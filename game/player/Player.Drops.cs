@@ -31,7 +31,10 @@ public sealed partial class Player
             "chest" => eAETChestMoney,
             _ => eAETNone,
         });
-        Find(Resource.Gold, gold == 0 ? 0 : (long)_roleAttr.GetValExt((uint)eRoleAttr.eRAExtMoney, gold));
+        long coins = gold == 0 ? 0 : (long)_roleAttr.GetValExt((uint)eRoleAttr.eRAExtMoney, gold);
+        if (IsBuyCoinWeeklyCard() && GameApplication.Instance.IsInGame)
+            coins += (long)(coins * DataManager.Instance().GetGameConfig()._coinWeeklyCard.data);
+        Find(Resource.Gold, coins);
         Find(Resource.PetFood, _roleRight.Effect(Roll(table._uPetFoodsMin, table._uPetFoodsMax), eAETAddDropPetFoodPercent));
         Find(Resource.PetBalls, Roll(table._uPetBallsMin, table._uPetBallsMax));
         bool room = true;
@@ -42,6 +45,9 @@ public sealed partial class Player
         _itemPackage.Cleanup(true);
         return room;
     }
+
+    /// <summary>His card for more gold holds.</summary>
+    public bool IsBuyCoinWeeklyCard() => GameApplication.Instance.GetServerTime() is not 0 and var now && now < _uCoinWeeklyCard.data;
 
     /// <summary>Gives him something, tells him, and puts it on the list. False if there was no room for some of it.</summary>
     internal bool Find(uint id, long count, uint perishes = 0)

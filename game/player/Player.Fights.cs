@@ -29,11 +29,12 @@ public sealed partial class Player
     public override void SetAttackTarget(IRole? target)
     {
         base.SetAttackTarget(target);
-        if (target is null)
+        if (GetAttackTarget() is not { } foe)
             return;
-        if (GetTransform() is { } own && target.GetTransform() is { } other)
+        if (GetTransform() is { } own && foe.GetTransform() is { } other)
             own.LookAt(other.WorldPosition with { Y = own.WorldPosition.Y });
-        PlayAnim("IDLE");
+        if (!_lastAnimName.Contains("SKILL")) // what is under way goes to the new one
+            PlayAnim("IDLE");
     }
 
     public override void OnEnterFighting()
@@ -54,7 +55,7 @@ public sealed partial class Player
         SetSkillPlus(null);
         if (GetHp() > 0)
             PlayAnim("IDLE");
-        if (GameApplication.Instance.Mode is FightMode.Duel or FightMode.Ladder or FightMode.Other)
+        if (GameApplication.Instance.Mode is not (FightMode.None or FightMode.Dungeon or FightMode.Tower))
             return; // there the result is shown instead
         if (_nLastRecoveryHP != 0)
             Tell(Text(1122, "生命+", _nLastRecoveryHP), "heal");
@@ -84,13 +85,13 @@ public sealed partial class Player
 
     public override void OnKillTarget(IRole target)
     {
-        if (target is not Monster monster)
-        {
-            SetAttackTarget(null);
+        var monster = target as Monster;
+        if (monster is not null)
+            TakeLoot(monster.GetMonsterData());
+        if (target == GetAttackTarget())
+            SetAttackTarget(monster?.Group?.GetNextMonsterTarget());
+        if (monster is null)
             return;
-        }
-        TakeLoot(monster.GetMonsterData());
-        SetAttackTarget(monster.Group?.GetNextMonsterTarget());
         Killed?.Invoke(monster);
         DataManager.Instance().SaveUserData();
     }
@@ -104,7 +105,7 @@ public sealed partial class Player
     public override void OnAnimationFinish()
     {
         base.OnAnimationFinish();
-        if (GetHp() == 0)
+        if (LiesDown)
             Fallen?.Invoke();
     }
 
@@ -119,6 +120,7 @@ public sealed partial class Player
     {
         AddHp(GetMaxHp());
         AddMp(GetMaxMp());
+        ShowRide(GameApplication.Instance.IsInGame);
         PlayAnim("IDLE");
         SetSkillPlus(null);
         AddReliveTimes(1);

@@ -82,8 +82,11 @@ public sealed partial class Player
     void OnLevelUp()
     {
         CalaculatePlayerAttr();
-        AddHp(GetMaxHp());
-        AddMp(GetMaxMp());
+        if (GetHp() > 0) // it wakes nobody up
+        {
+            AddHp(GetMaxHp());
+            AddMp(GetMaxMp());
+        }
         AddEnergy(1);
         PlayFX("levelup", "");
         GameApplication.Instance.Sound.Effects.Play("levelupgrade");

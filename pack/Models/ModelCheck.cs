@@ -14,7 +14,7 @@ sealed class ModelCheck(IReadOnlyDictionary<string, ModelText> texts, Palette pa
 
     /// <summary>A clip that begins like this does no damage without its blow.</summary>
     static readonly (string Clip, string Blow)[] _blows =
-        [("ATTACK", "OnAttack"), ("DUNT", "OnAttack"), ("COMBO", "OnComboAttack"), ("SKILL", "OnSkillAttack")];
+        [("ATTACK", "OnAttack"), ("DUNT", "OnAttack"), ("COMBO", "OnComboAttack"), ("SKILL", "OnSkillAttack"), ("ROAR", "OnRoar")];
 
     readonly Dictionary<(string File, int Line, string Part), bool> _clipParts = [];
 

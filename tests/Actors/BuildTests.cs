@@ -14,6 +14,7 @@ public sealed class BuildTests : IDisposable
     public void A_build_is_read_and_written_again_without_a_difference()
     {
         var hero = _game.Full();
+        hero._lastBuildVersion--; // only what brings his save up to date may raise it
         string build = Shown(hero);
         var stranger = Read(build);
         Assert.Equal(build, stranger.PackToJsonData(true));
@@ -59,6 +60,7 @@ public sealed class BuildTests : IDisposable
         Assert.Single(stranger.GetPlayerSkill().Learned);
 
         _game.Game.Mode = FightMode.Duel;
+        stranger.ResetHp(0);
         hero.OnEnterFighting();
         stranger.OnEnterFighting();
         hero.SetAttackTarget(stranger);

@@ -158,6 +158,7 @@ public sealed class DamageTests : IDisposable
             hero.SetAttackTarget(foe);
             foe.SetAttackTarget(hero);
             fall();
+            hero.Update(.02f);
             Assert.Equal((0, null), (foe.GetHp(), hero.GetAttackTarget()));
         }
         Assert.Equal(3, beaten);

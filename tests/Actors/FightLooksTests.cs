@@ -45,7 +45,6 @@ public class FightLooksTests
         game.GetRandom().Seed(3);
         game.Chance.Seed(3);
         game.Mode = FightMode.Dungeon;
-
         if (watched)
         {
             new Node("eye", game.Scene.Root).Add(new Camera());
@@ -60,7 +59,7 @@ public class FightLooksTests
         hero.CalaculatePlayerAttr();
         hero.ResetHp(0);
         hero.ResetMp(0);
-        var fight = new Fight(hero, [1010, 1020]);
+        var fight = new Fight(hero, new([1010, 1020]));
         new Node("fight", game.Scene.Root).Add(fight);
         var health = new List<string>();
         for (int half = 0; half < 40 && fight.Enabled; half++)

@@ -7,6 +7,7 @@ namespace Gloamhold.Tests;
 public sealed class MonsterTests : IDisposable
 {
     const float LongestFight = 200;
+    const uint MonsterSkills = 5000000; // their ids begin behind it
     const uint Layers = 600, LayersOfRegion = 60, Creatures = 4, Door = 5, Boss = 50;
 
     /// <summary>Normal, elite, rare, with a key, at a door.</summary>
@@ -14,6 +15,7 @@ public sealed class MonsterTests : IDisposable
 
     readonly ProvingGround _ground = new();
     readonly List<string> _faults = [];
+    readonly HashSet<uint> _landed = [];
 
     public MonsterTests() => Log.Written += Hear;
 
@@ -36,6 +38,7 @@ public sealed class MonsterTests : IDisposable
         }
         foreach (string model in new[] { "mounthiccup", "grandmotherweather" }) // they get their strength when the world meets them
             Meet(_ground.Send(10), 1000 + Boss, thorough: false, model);
+        _faults.AddRange(_ground.Game.Data._arrSkillData.Where(skill => skill._id > MonsterSkills && !_landed.Contains(skill._id)).Select(static skill => $"Nobody does {skill.getName()}"));
         Assert.True(_faults.Count == 0, string.Join('\n', _faults));
     }
 
@@ -44,23 +47,24 @@ public sealed class MonsterTests : IDisposable
     {
         var hero = player.Hero;
         player.Rest();
-        var fight = _ground.Begin(player, [id], tricks);
+        var fight = _ground.Begin(player, new([id], tricks));
         var monster = fight.Monsters[0];
         if (model.Length > 0)
             monster._objModel!.Get<Figure>()!.Model = model;
-        uint[] skills = monster._data._arrSkillID;
+        uint[] skills = [.. monster._data._arrSkillID, .. monster.Tricks.Select(static trick => trick.Data!._skill)];
         var done = new HashSet<uint>();
         bool strikes = false;
         for (float seconds = 0; fight.Enabled && seconds < LongestFight; seconds += Clock.FixedStep)
         {
             _ground.Game.Scene.Step(Clock.FixedStep);
             player.Step(Clock.FixedStep);
-            done.Add(monster._lastSkill?._id ?? 0);
+            done.UnionWith(skills.Where(skill => Lands(skill, monster, hero)));
             done.UnionWith(monster.Tricks.Where(trick => Works(trick, monster, hero)).Select(static trick => trick.Data!._id));
             strikes |= hero.GetHp() < hero.GetMaxHp();
             if (hero.GetHp() > 0)
                 hero.ResetHp(0);
         }
+        _landed.UnionWith(done);
         string name = $"{id} {monster.GetName()} {model}";
         if (fight.Enabled || monster.GetHp() > 0)
             _faults.Add($"{name} can't be beaten");
@@ -70,6 +74,16 @@ public sealed class MonsterTests : IDisposable
             _faults.Add($"{name} never does {left}");
         fight.Node.DestroyNow();
     }
+
+    /// <summary>What a skill is there for has come to pass: another form, a status, or else a wound while it is the monster's last one.</summary>
+    static bool Lands(uint id, Monster monster, Player hero) => DataManager.Instance().GetSkillData(id) switch
+    {
+        null => false,
+        { _uTransformID: not 0 and var form } => monster.GetName() == DataManager.Instance().GetMonsterData(form)!.getName(),
+        { _idSelfStatus: { Count: > 0 } own } => own.Keys.Any(monster.GetRoleStatus().HasStatus),
+        { _randomStatus: { Length: > 0 } lots } => lots.Any(lot => monster.GetRoleStatus().HasStatus(lot.Status)),
+        _ => monster._lastSkill?._id == id && hero.GetHp() < hero.GetMaxHp(),
+    };
 
     static bool Works(AICtrl trick, Monster monster, Player hero) =>
         trick._aiSkill is not null || trick.Data!._selfStatus.Any(monster.GetRoleStatus().HasStatus) || trick.Data._targetStatus.Any(hero.GetRoleStatus().HasStatus);

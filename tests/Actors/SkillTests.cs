@@ -156,7 +156,7 @@ public sealed class SkillTests : IDisposable
         _arena = new(GameAssets.All);
         _arena.Skills(Row(48, (0, "100101"), (12, "100"), (24, "SKILL1"), (44, "100201;100201;100301")), Row(48, (0, "100201"), (9, "10"), (12, "100"), (24, "SKILL1")), Row(48, (0, "100301"), (9, "20"), (12, "100"), (24, "SKILL2")));
         Skills.LearnSkill(100101);
-        var fight = new Fight(Hero, [1]);
+        var fight = new Fight(Hero, new([1]));
         new Node("fight", _arena.Game.Scene.Root).Add(fight);
         Skills.UseSkill(100101, fight.Monsters[0]);
         var seen = new List<long>();

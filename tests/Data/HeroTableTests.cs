@@ -66,6 +66,7 @@ public sealed class HeroTableTests : IDisposable
         Data.AddMonsterChip(Sapphire, 3); // no card has these
         Assert.Equal(3, Assert.Single(_home.Hero._ListMansterCardStatus)._nChipNum);
         Assert.Equal(1u, Data.GetItemData(Drink)!.GetCoolDownTimeSed());
+        _home.Hero.ResetHp(1);
         _home.Hero.SetAttackTarget(new Player());
         Assert.Equal(30u, Data.GetItemData(Drink)!.GetCoolDownTimeSed());
 

@@ -11,6 +11,7 @@ public sealed class AnimCallbackEx(IRole role) : Component
         Answer("OnAttack", () => Strike(attack));
         Answer("OnComboAttack", () => Strike(attack));
         Answer("OnSkillAttack", () => Strike(cast));
+        Answer("OnRoar", () => Strike(cast)); // some skills are a roar
         Answer("OnDanceEnd", role.OnDanceEnd);
         if (role is IPlayer)
             Answer("ActiveTrail", Swing);

@@ -1,80 +1,63 @@
-using System.Numerics;
 using Gloamhold.Engine;
 
 namespace Gloamhold;
 
-/// <summary>A hero against a group of monsters, from the first look to the last blow. It needs no picture.</summary>
-public sealed class Fight : Component, IMonsterGroup
+/// <summary>A hero against a group of monsters, from the first look until one side lies on the ground. It needs no picture.</summary>
+/// <remarks>A hero who is out already is led to his place, and whoever sent him leads him back. Any other comes for this fight alone.</remarks>
+public sealed class Fight(IPlayer hero, MonsterGroup foes) : Component
 {
-    const int Most = 5;
-    const float Size = 1.3f; // of the fighters: here one sees them from near by
-    const float Tallest = 2.9f; // up to the eyes: the picture shall hold a giant's hat too
     const float TurnSeconds = .35f;
 
-    /// <summary>Where they stand, seen from the middle: the hero in front, the monsters about the far side. A boss needs more room.</summary>
-    static readonly Vector3 _heroPlace = new(.7f, 0, 1.6f);
-    static readonly Vector3[] _places = [new(-1.05f, 0, -.3f), new(-.15f, 0, -3.7f), new(1.8f, 0, -2.2f), new(-2.1f, 0, -3.9f), new(2.3f, 0, -4.4f)];
-    static readonly Vector3[] _bossPlaces = [new(-.5f, 0, -1.9f), new(1.8f, 0, -2), new(-2.1f, 0, -3.9f), new(2.3f, 0, -4), new(.2f, 0, -5)];
-
-    readonly List<Monster> _monsters = [];
+    Outing? _outing;
     IRole? _marked;
     Effect? _mark;
 
-    /// <param name="monsters">The ids of those who stand together. The first one comes with its tricks.</param>
-    public Fight(IPlayer hero, ReadOnlySpan<uint> monsters, params ReadOnlySpan<uint> tricks)
+    /// <summary>It is over.</summary>
+    public event Action<FightResult>? Ended;
+
+    public IPlayer Hero => hero;
+
+    /// <summary>Those who are left.</summary>
+    public IReadOnlyList<Monster> Monsters => foes.Monsters;
+
+    /// <summary>The hero runs away. He gets no breath back.</summary>
+    public void Flee()
     {
-        Hero = hero;
-        foreach (uint id in monsters)
-            if (DataManager.Instance().GetMonsterData(id) is { } data && _monsters.Count < Most)
-                _monsters.Add(new(data, this, _monsters.Count == 0 ? tricks : default));
-    }
-
-    /// <summary>It is over; true if the hero has won.</summary>
-    public event Action<bool>? Ended;
-
-    public IPlayer Hero { get; }
-
-    public IReadOnlyList<Monster> Monsters => _monsters;
-
-    public uint GetMonsterAmount() => (uint)_monsters.Count;
-
-    public Monster GetMonsterByIdx(uint idx) => _monsters[(int)idx];
-
-    public Monster? GetNextMonsterTarget() => _monsters.Find(static monster => monster.GetHp() > 0);
-
-    public void OnMonsterDead(Monster monster)
-    {
-        monster.Destory();
-        _monsters.Remove(monster);
-        if (_monsters.Count == 0)
-            End(true);
+        if (!Enabled || hero.GetHp() == 0)
+            return;
+        hero.SetRuanwayFlag();
+        End(FightResult.Fled);
     }
 
     protected override void OnCreated()
     {
-        var places = _monsters is [{ IsBoss: true }, ..] ? _bossPlaces : _places;
-        for (int i = 0; i < _monsters.Count; i++)
+        bool boss = Monsters is [{ IsBoss: true }, ..];
+        for (int i = 0; i < Monsters.Count; i++)
         {
-            var monster = _monsters[i];
-            var place = Place($"SpawnPoint({i + 1})", places[i], _heroPlace);
+            var (monster, place) = (Monsters[i], Formation.Monster(Node, i, boss));
             monster.CreateModel(place, false, false);
-            if (GameApplication.Instance.IsWatched && monster.GetColliderBoxY() is > Tallest and var height)
-                place.Scale *= Tallest / height;
+            if (GameApplication.Instance.IsWatched) // to measure a model takes time
+                Formation.Fit(place, monster._objModel!.Get<Figure>()!);
             monster.PlayAnim("IDLE");
             monster.OnEnterFighting();
-            monster.SetAttackTarget(Hero);
+            monster.SetAttackTarget(hero);
         }
-        Hero.CreateModel(Place("SpawnPoint(Player)", _heroPlace, places[0]), false, true);
-        Hero.OnEnterFighting();
-        Hero.SetAttackTarget(GetNextMonsterTarget());
-        Hero.PlayAnim("IDLE");
+        var front = Formation.Hero(Node, boss);
+        _outing = Outing.Begin(hero, Node);
+        if (_outing)
+            hero.CreateModel(front, false, true);
+        else
+            hero.GetTransform()!.World = front.World;
+        hero.OnEnterFighting();
+        hero.SetAttackTarget(foes.GetNextMonsterTarget());
+        hero.PlayAnim("IDLE");
         if (GameApplication.Instance.IsWatched)
-            Show("ring-hero", Hero);
+            Show("ring-hero", hero);
     }
 
     protected override void OnFrame()
     {
-        if (Hero.GetAttackTarget() is var target && target == _marked || !GameApplication.Instance.IsWatched)
+        if (hero.GetAttackTarget() is var target && target == _marked || !GameApplication.Instance.IsWatched)
             return;
         _mark?.Stop();
         (_marked, _mark) = (target, target is null ? null : Show("ring-foe", target));
@@ -82,38 +65,31 @@ public sealed class Fight : Component, IMonsterGroup
 
     protected override void OnFixedStep()
     {
-        Hero.Update(Clock.FixedStep);
-        for (int i = _monsters.Count - 1; i >= 0; i--)
-            if (i < _monsters.Count)
-                _monsters[i].Update(Clock.FixedStep);
-        if (Hero.GetHp() == 0 && _monsters.Count > 0)
-            End(false);
-    }
-
-    /// <summary>A place from which one looks at another.</summary>
-    Node Place(string name, Vector3 place, Vector3 other)
-    {
-        var way = other - place;
-        return new(name, Node) { Position = place, Scale = new(Size), Angles = new(0, float.RadiansToDegrees(MathF.Atan2(way.X, way.Z)), 0) };
+        foes.Update(Clock.FixedStep);
+        if (hero.LiesDown)
+            End(FightResult.Lost); // even if the last foe fell with him
+        else if (hero.GetHp() > 0 && Monsters.Count == 0)
+            End(FightResult.Won);
     }
 
     /// <summary>Plays an effect at the place where a fighter stands; it stays there when he goes.</summary>
     static Effect? Show(string effect, IRole role) =>
         role._objModel is { Gone: false, Parent: { } place } ? GameApplication.Instance.Library.Effects.Play(effect, place) : null;
 
-    void End(bool won)
+    void End(FightResult result)
     {
         Enabled = false;
-        Hero.OnLeaveFighting();
-        foreach (var monster in _monsters)
+        _outing?.Remove();
+        hero.OnLeaveFighting();
+        foreach (var monster in Monsters)
             monster.OnLeaveFighting();
         _mark?.Stop();
-        if (won && GameApplication.Instance.IsWatched)
+        if (result == FightResult.Won && GameApplication.Instance.IsWatched)
         {
-            Hero.PlayAnim("DANCE");
-            Hero.GetTransform()?.TurnTo(new(0, 15, 0), TurnSeconds); // to those who watch
-            Show("victory", Hero);
+            hero.PlayAnim("DANCE");
+            hero.GetTransform()?.TurnTo(new(0, 15, 0), TurnSeconds); // to those who watch
+            Show("victory", hero);
         }
-        Ended?.Invoke(won);
+        Ended?.Invoke(result);
     }
 }

@@ -4,7 +4,7 @@ public sealed partial class Skill
 {
     public bool CanCast()
     {
-        if (IsInCoolTime() || IsForbit() || owner.GetMp() < _data.GetConsumeMP((int)owner.GetLevel()))
+        if (owner.GetHp() == 0 || IsInCoolTime() || IsForbit() || owner.GetMp() < _data.GetConsumeMP((int)owner.GetLevel()))
             return false;
         if (_data._copyLastSkill && owner is IPlayer player)
             return player._playerSkill._idLastSkillCopy != 0;

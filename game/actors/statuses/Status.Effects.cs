@@ -66,8 +66,10 @@ public sealed partial class Status
         if (GameApplication.Instance.Chance.Between(0, 1) >= _data._triggerRate)
             return;
         var target = _data._triggerTarget switch { 1 => owner, 2 => owner.GetAttackTarget(), _ => null };
+        if (target is null || target.GetHp() == 0)
+            return;
         foreach (uint id in _data.EffectIds)
-            target?.GetRoleStatus().AddStatusDelay(id, 0, false, target == owner ? null : owner);
+            target.GetRoleStatus().AddStatusDelay(id, 0, false, target == owner ? null : owner);
     }
 
     /// <summary>What happens when it ends: by itself, or because a barrier broke.</summary>
@@ -85,7 +87,7 @@ public sealed partial class Status
                 target.GetRoleStatus().AddStatus(id, 0, false, caster);
             return;
         }
-        if (natural && target.GetHp() <= 0)
+        if (target.GetHp() <= 0)
             return;
         long hp = (long)(RecordCells.FloatOr0(value) * target.GetMaxHp()), change = target.AddHp(hp);
         target.ShowDamageEffect(hp, DamageKind.Physic, false, false, false);

@@ -1,0 +1,39 @@
+using System.Numerics;
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>Where the fighters stand on the stage: the hero in front, the monsters about the far side, so that one sees them all.</summary>
+public static class Formation
+{
+    public const int Most = 5;
+
+    const float Size = 1.3f; // of the fighters: here one sees them from near by
+    const float Tallest = 2.9f, Widest = 3.2f; // the picture shall hold a giant's hat too, and both his fists
+
+    static readonly Vector3 _hero = new(.7f, 0, 1.6f);
+    static readonly Vector3[] _places = [new(-1.05f, 0, -.3f), new(-.15f, 0, -3.7f), new(1.8f, 0, -2.2f), new(-2.1f, 0, -3.9f), new(2.3f, 0, -4.4f)];
+    static readonly Vector3[] _besidesBoss = [new(-.5f, 0, -1.9f), new(1.8f, 0, -2), new(-2.1f, 0, -3.9f), new(2.3f, 0, -4), new(.2f, 0, -5)];
+
+    /// <summary>The hero's place, from which he looks at the first monster.</summary>
+    public static Node Hero(Node stage, bool boss) => Place(stage, "SpawnPoint(Player)", _hero, Places(boss)[0]);
+
+    /// <summary>A monster's place, from which it looks at the hero.</summary>
+    /// <param name="boss">The first of them is a boss, who needs more room.</param>
+    public static Node Monster(Node stage, int number, bool boss) => Place(stage, $"SpawnPoint({number + 1})", Places(boss)[number], _hero);
+
+    /// <summary>Makes a place smaller for who would not fit into the picture there.</summary>
+    public static void Fit(Node place, Figure figure)
+    {
+        float share = MathF.Min(Tallest / .8f / (figure.Size.Y * Size), Widest / (figure.Size.X * Size));
+        place.Scale = new(Size * MathF.Min(1, share));
+    }
+
+    static Vector3[] Places(bool boss) => boss ? _besidesBoss : _places;
+
+    static Node Place(Node stage, string name, Vector3 place, Vector3 other)
+    {
+        var way = other - place;
+        return new(name, stage) { Position = place, Scale = new(Size), Angles = new(0, float.RadiansToDegrees(MathF.Atan2(way.X, way.Z)), 0) };
+    }
+}

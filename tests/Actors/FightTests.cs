@@ -1,0 +1,195 @@
+using System.Text;
+using Gloamhold.Bench;
+
+namespace Gloamhold.Tests;
+
+/// <summary>Whole fights of a real hero, by the game's own tables.</summary>
+[Collection("game")]
+public sealed class FightTests : IDisposable
+{
+    const uint Weak = 10010, Odo = 60050, Nightcap = 110; // monsters, and the trick of the last of them
+    const uint Burning = 31002; // a status
+
+    readonly ProvingGround _ground = new();
+    readonly TypicalPlayer _player;
+    readonly List<FightResult> _results = [];
+
+    public FightTests() => _player = _ground.Send(100);
+
+    Player Hero => _player.Hero;
+
+    public void Dispose() => _ground.Dispose();
+
+    [Fact]
+    public void The_last_blow_drains_like_any_other()
+    {
+        var foe = Begin(Weak).Monsters[0];
+        var leech = Bless(Hero, (19, "1"), (121, ".5")); // it ends with the fight
+        Hero.ResetHp(Hero.GetMaxHp() / 2);
+        foe.ResetHp(100);
+        long before = Hero.GetHp();
+        Until(() => foe.GetHp() == 0);
+        Assert.Equal((before + 50, false), (Hero.GetHp(), Hero.GetRoleStatus().HasStatus(leech._id)));
+    }
+
+    [Theory]
+    [InlineData(0)] // the one at whom it was thrown
+    [InlineData(1)]
+    public void A_skill_lands_although_a_foe_burns_to_death_meanwhile(int burnt)
+    {
+        var foes = Begin(Weak, Weak).Monsters.ToArray();
+        Until(Hero.IsFighting);
+        Hero._playerSkill.UseSkill(Hero._playerSkill.GetSkillByGroundID(1)!._id, foes[0]);
+        foes[burnt].ResetHp(1);
+        foes[burnt].GetRoleStatus().AddStatus(Burning, 0, true, null);
+        Assert.Equal(0, foes[burnt].GetHp());
+        long before = foes[1 - burnt].GetHp();
+        Until(() => foes[1 - burnt].GetHp() < before);
+        Assert.Equal((before - foes[1 - burnt].GetHp(), true), (Hero._nLastSkillAttack, Hero.GetExp() > 0));
+    }
+
+    /// <summary>The blow that beats a foe kills him too, and he learns enough by it to rise a level. What happens then is no deed of his.</summary>
+    [Fact]
+    public void Who_has_fallen_stays_down_and_the_fight_ends_when_he_lies_there()
+    {
+        int fallen = 0;
+        Hero.Fallen += () => fallen++;
+        Hero.OnGetRide(_ground.Game.Data._dicRideData.Keys.First());
+        Hero._curRideID.data = Hero._dicRide.Keys.First();
+        var foes = Begin(Weak, Weak).Monsters.ToArray();
+        foes[1].OnFreeze(true);
+        foes[0].OnFreeze(true);
+        Bless(foes[0], (31, "1")); // gives back what it gets
+        foes[0].ResetHp(100);
+        Hero.ResetHp(1);
+        Hero._uExp.data = Hero.GetNeedExp() - 1;
+        uint level = Hero.GetLevel();
+        Until(() => Hero.GetHp() == 0);
+        long exp = Hero.GetExp();
+        foes[1].ResetHp(1);
+        foes[1].GetRoleStatus().AddStatus(Burning, 0, true, null);
+        float seconds = Until(() => _results.Count > 0);
+        Assert.InRange(seconds, .5f, 3);
+        _ground.Game.Scene.Pass(5);
+        Assert.Equal((level + 1, exp, 0, null, 1), (Hero.GetLevel(), Hero.GetExp(), Hero.GetHp(), Hero.GetAttackTarget(), fallen));
+        Assert.Equal([FightResult.Lost], _results);
+        Assert.Equal(Hero.GetTransform(), Hero._objModel!.Parent); // not in his saddle
+        Hero.Relive();
+        Assert.NotEqual(Hero.GetTransform(), Hero._objModel.Parent);
+    }
+
+    [Fact]
+    public void A_kill_from_afar_begins_no_fight()
+    {
+        Hero.OnKillTarget(new MonsterGroup([Weak, Weak]).Monsters[0]);
+        Assert.Equal((true, null, false), (Hero.GetExp() > 0, Hero.GetAttackTarget(), Hero._bFightingStatus));
+    }
+
+    /// <summary>In the dungeon he is out before the fight and after it; else he comes for the fight alone. Either way he is moved once a step.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Only_one_moves_the_hero(bool isOut)
+    {
+        var run = new Node("run", _ground.Game.Scene.Root);
+        if (isOut)
+        {
+            Hero.CreateModel(new("hero", run), false, true);
+            Outing.Begin(Hero, run);
+        }
+        Hero.AddDoubleExpTime(100); // it passes with his steps
+        var fight = Begin(Weak, Weak);
+        float seconds = Until(() => _results.Count > 0);
+        Assert.Equal([FightResult.Won], _results);
+        Assert.Equal(100 - seconds, Hero._uDoubleEXPTime.data, .05f);
+        fight.Node.DestroyNow();
+        Assert.Equal((isOut, isOut), (Hero.IsOut, (bool)Hero.GetTransform()));
+    }
+
+    [Theory]
+    [InlineData(FightMode.Dungeon, 1001u, 1.5)]
+    [InlineData(FightMode.Dungeon, 1000u, 1)] // it has just ended
+    [InlineData(FightMode.Hunt, 1001u, 1)]
+    public void A_card_brings_more_gold_from_the_dungeon(FightMode mode, uint until, double times)
+    {
+        _ground.Game.SetServerTime(1000);
+        _ground.Game.Mode = mode;
+        long usual = Find();
+        Hero._uCoinWeeklyCard.data = until;
+        Assert.Equal(usual * times, Find(), 1.0);
+
+        long Find()
+        {
+            _ground.Game.GetRandom().Seed(1);
+            long before = Hero.GetMoney();
+            Hero.OnDropTable(_ground.Game.Data.GetMonsterData(Weak)!._idDropTable, "monster");
+            return Hero.GetMoney() - before;
+        }
+    }
+
+    [Fact]
+    public void Who_runs_away_gets_no_breath_back()
+    {
+        var fight = Begin(Weak);
+        Until(Hero.IsFighting);
+        Hero.ResetHp(10);
+        fight.Flee();
+        fight.Flee();
+        Assert.Equal([FightResult.Fled], _results);
+        Assert.Equal((10, null), (Hero.GetHp(), Hero.GetAttackTarget()));
+    }
+
+    /// <summary>Of the last king's armour comes a smaller one. He begins as large as the armour was.</summary>
+    [Fact]
+    public void The_last_boss_changes()
+    {
+        var king = Begin(Hero, new([Odo], Nightcap)).Monsters[0];
+        string name = king.GetName();
+        king.ResetHp((long)(king.GetMaxHp() * .39f));
+        Until(() =>
+        {
+            Hero.ResetHp(0);
+            return king.GetName() != name;
+        });
+        Assert.InRange(king._objModel!.Scale.Y, 1.2f, 5);
+        _ground.Game.Scene.Pass(.3f);
+        Assert.InRange(king._objModel.Scale.Y, 1.05f, 2.5f);
+        _ground.Game.Scene.Pass(.3f);
+        Assert.Equal(1, king._objModel.Scale.Y);
+        Hero.ResetHp(0);
+        Until(() => Hero.GetHp() < Hero.GetMaxHp());
+    }
+
+    Fight Begin(params uint[] monsters)
+    {
+        _player.Rest();
+        return Begin(Hero, new MonsterGroup(monsters));
+    }
+
+    Fight Begin(Player hero, MonsterGroup monsters)
+    {
+        var fight = new Node("fight", _ground.Game.Scene.Root).Add(new Fight(hero, monsters));
+        fight.Ended += _results.Add;
+        return fight;
+    }
+
+    /// <summary>Lays a status on somebody that no table has.</summary>
+    Status Bless(IRole role, params (int Column, string Text)[] cells)
+    {
+        string row = Arena.Status(9, eStatusType.eStatusTypeAttrAddon, cells);
+        _ground.Game.Data._arrStatusData.Add(new(new(new("@status", Encoding.UTF8.GetBytes(row), decode: false), 0)));
+        return role.GetRoleStatus().AddStatus(9, 0, true, null)!;
+    }
+
+    /// <summary>Lets the fight go on until something has happened, and tells how long that took.</summary>
+    float Until(Func<bool> happened)
+    {
+        float seconds = 0;
+        for (; !happened(); seconds += Clock.FixedStep)
+        {
+            Assert.InRange(seconds, 0, 60);
+            _ground.Game.Scene.Step(Clock.FixedStep);
+        }
+        return seconds;
+    }
+}
