@@ -27,6 +27,25 @@ public sealed partial class Player
         return thing;
     }
 
+    /// <summary>Takes so many gems, if he has them. Otherwise nothing changes, and he is shown where there are more.</summary>
+    public bool Pay(long gems, string source)
+    {
+        if (gems > GetGem())
+        {
+            OnGemOrMoneyNotEnough();
+            return false;
+        }
+        if (gems > 0)
+            GetReward(Resource.Gems, -gems, source);
+        return true;
+    }
+
+    public static void OnGemOrMoneyNotEnough()
+    {
+        uiManager.Instance.HintText("1070", bad: true);
+        uiManager.Instance.ShowDialog(eUIGameWndType.eDialogLayerVipStore);
+    }
+
     /// <summary>How much more of a reward he can hold. Things always find a place.</summary>
     public long GetRewardRoom(uint idItem) => idItem switch
     {

@@ -2,41 +2,107 @@ using Gloamhold.Engine;
 
 namespace Gloamhold;
 
-/// <summary>A question over everything else, answered with yes or no.</summary>
+/// <summary>A question or a notice over everything else. Who asks says what follows from yes and no; a price is paid here.</summary>
 [Window(eUIGameWndType.eDialogTipsType)]
-public sealed partial class uiTip : uiGameWnd
+public sealed class uiTip : uiGameWnd
 {
-    readonly Widget _title = null!, _text = null!;
+    readonly Widget _title = null!, _text = null!, _price = null!, _boxLine = null!, _close = null!;
+    readonly Button _yes = null!, _no = null!;
+    readonly CheckBox _box = null!;
 
-    string _question = "", _about = "";
-    Action? _yes, _no;
+    /// <summary>What the player doesn't want to be asked again.</summary>
+    readonly HashSet<TipLook> _settled = [];
+
+    TipLook _look = new("", "");
+    object[] _words = [];
+    string _literal = "", _source = "";
+    long _cost;
+    Action? _agreed, _refused;
+    float _pace = 1; // of the game before it was paused
 
     public override int Floor => 3;
 
-    public override IEnumerable<(string Name, Action Show)> Samples => [("quit", static () => Game.AskQuit())];
+    public override bool Pops => !_look.Pauses;
+
+    public override IEnumerable<(string Name, Action Show)> Samples =>
+    [
+        ("quit", static () => Game.AskQuit()),
+        .. TipLook.All.Keys.Select(kind => (kind.ToString(), new Action(() => ShowCommonTips(kind, static () => { }, price: 1200, words: ["1200", "43"])))),
+    ];
 
     /// <summary>Asks with the text of an id below the title of another one.</summary>
-    public void Ask(string about, string question, Action yes, Action? no = null)
+    public void Ask(string about, string question, Action yes, Action? no = null) => Ask(new(about, question, TipAnswer.YesOrNo, "117", "118"), yes, no);
+
+    /// <summary>Asks one of the questions that everybody asks alike.</summary>
+    /// <param name="price">In gems. It is taken before <paramref name="yes"/> is called; who can't pay is shown the store.</param>
+    /// <param name="words">What stands in the text.</param>
+    public void ShowCommonTips(eCommonTipType kind, Action? yes = null, Action? no = null, long price = 0, params object[] words) =>
+        Ask(TipLook.All[kind], yes, no, price, kind.ToString(), words);
+
+    public void Ask(TipLook look, Action? yes = null, Action? no = null, long price = 0, string source = "", params object[] words)
     {
-        (_about, _question, _yes, _no) = (about, question, yes, no);
+        if (Root.Active && _look == TipLook.All[eCommonTipType.eCommonTipsLawLockAccount])
+            return; // nothing takes its place
+        _refused = null; // another question takes the place of the last one
+        Resume();
+        (_look, _agreed, _refused, _cost, _source, _words) = (look, yes, no, price, source, words);
+        _literal = look == TipLook.All[eCommonTipType.eCommonTipsReloadPatch] ? CommonDefine._arrReloadPatch[(int)Game.Texts.Language - 1] : "";
+        if (_settled.Contains(look))
+        {
+            Agree();
+            return;
+        }
+        _box.On = false;
+        if (look.Pauses)
+            (_pace, Scene.Clock.Scale) = (Scene.Clock.Scale, 0);
         Windows.Show(this);
     }
 
-    public override void Refresh() => (_title.TextId, _text.TextId) = (_about, _question);
+    public override void Refresh()
+    {
+        _title.Say(_look.Title);
+        _text.Text = _literal.Length > 0 ? _literal : Game.Texts.Format(_look.Text, _words);
+        bool costs = _look.Answer == TipAnswer.Price;
+        (_yes.Active, _no.Active, _boxLine.Active, _close.Active) = (_look.Answer != TipAnswer.None, _look.Answer == TipAnswer.YesOrNo, _look.Box, !_look.Stays && _look.Answer != TipAnswer.YesOrNo);
+        _yes["label"].Say(_look.Yes);
+        _no["label"].Say(_look.No);
+        (_price.Active, _yes["label"].Active) = (costs && _cost > 0, !costs || _cost == 0);
+        _price["txt"].Text = GameApplication.GetKMBTxt(_cost);
+        _price["txt"].TextColour = Game.GetPlayer()?.GetGem() < _cost ? Colour.Of(0xFF7A6A) : null;
+    }
+
+    public override bool CanOnPressBack() => !_look.Stays;
 
     public override void Hide()
     {
         base.Hide();
-        var no = _no;
-        (_yes, _no) = (null, null);
-        no?.Invoke();
+        Resume();
+        var refused = _refused;
+        (_agreed, _refused) = (null, null);
+        refused?.Invoke();
+    }
+
+    void Resume()
+    {
+        if (_look.Pauses && Root.Active)
+            Scene.Clock.Scale = _pace;
     }
 
     void OnClickYes()
     {
-        var yes = _yes;
-        _no = null;
+        if (_box.On)
+            _settled.Add(_look);
+        _refused = null;
+        Agree();
+    }
+
+    /// <summary>Takes the price and does what was asked, in this order: what that asks in turn must not be closed.</summary>
+    void Agree()
+    {
+        var (agreed, paid) = (_agreed, _cost == 0 || Hero.Pay(_cost, _source));
+        (_agreed, _refused) = (null, null);
         Close();
-        yes?.Invoke();
+        if (paid)
+            agreed?.Invoke();
     }
 }
