@@ -15,6 +15,9 @@ public sealed partial class ItemPackage(IPlayer owner, int size)
     /// <summary>The thing in a place, an empty one if nothing lies there; null beyond the end.</summary>
     public Item? GetItemBySlot(uint idx) => idx < _arrItem.Length ? _arrItem[idx] : null;
 
+    /// <summary>Where this very thing lies, or -1.</summary>
+    public int PlaceOf(Item? item) => Array.IndexOf(_arrItem, item);
+
     public Item? GetItemByIdx(int idx) => GetItemBySlot((uint)idx);
 
     public void RemoveItemBySlot(uint idx) => GetItemBySlot(idx)?.Clear();

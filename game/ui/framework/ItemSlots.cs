@@ -9,13 +9,18 @@ public static class ItemSlots
     static readonly (eRoleAttr Gives, string Colour)[] _jewels =
         [(eRoleAttr.eRAAttackVal, "yello"), (eRoleAttr.eRAPiercingForce, "green"), (eRoleAttr.eRAMagicVal, "puple"), (eRoleAttr.eRAHpVal, "red")];
 
+    /// <summary>A click shows it in all its details, unless the window says otherwise afterwards.</summary>
     /// <param name="owner">Who wears it: then his strengthening of that place stands on it.</param>
     /// <param name="worn">It is marked as worn.</param>
     public static void Show(this Slot slot, Item? item, IPlayer? owner = null, bool worn = false)
     {
         slot.Empty();
         if (item?._itemData is not { } data)
+        {
+            slot.Clicked = null;
             return;
+        }
+        slot.Clicked = () => uiManager.Instance.ShowItemDescInfo(item);
         slot.Level = (int)item.GetItemColorLev();
         slot.Picture = data._icon;
         slot.Mark("equip", worn);

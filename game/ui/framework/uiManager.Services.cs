@@ -10,6 +10,13 @@ public sealed partial class uiManager
     /// <summary>Tells a short result or refusal over everything: a text's id, or the text itself.</summary>
     public void HintText(string text, bool bad = false) => Show<uiNotify>().HintText(text, bad);
 
+    /// <summary>Shows a thing in all its details.</summary>
+    public void ShowItemDescInfo(Item item)
+    {
+        if (item._itemData is not null)
+            Of<uiItemDescInfo>().ShowItemInfo(item);
+    }
+
     /// <summary>Whether a feature is switched on; if it isn't, the player is told.</summary>
     public bool CheckSwitchFunction(bool bOK)
     {

@@ -1,0 +1,40 @@
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>Shows a set of attributes line by line, and what would be gained or lost by it.</summary>
+public static class AttributeLines
+{
+    const uint Better = 0x7DF06A, Worse = 0xFF7A6A;
+
+    static readonly string?[] _icons =
+    [
+        null, "a-atk", "a-atk", "a-mag", "a-def", "a-hp", "a-mp", "a-hp", "a-mp", "a-crit", "a-pierce", "a-crit", "a-dodge", "a-fire", "a-fire", "a-ice", "a-ice", "a-thunder", "a-thunder",
+        "a-poison", "a-poison", "a-atk", "a-mag", "a-speed", "a-hp", "a-speed", "a-gold", "a-xp", "a-accuracy",
+    ];
+
+    public static string? IconOf(eRoleAttr type) => _icons[(int)type];
+
+    /// <summary>Fills a list with all that the set gives. Its cells are made of the template "attr".</summary>
+    /// <param name="before">What it would take the place of; null compares with nothing.</param>
+    public static void Show(this ListView lines, RoleAttr set, RoleAttr? before = null)
+    {
+        eRoleAttr[] kinds = [.. Enum.GetValues<eRoleAttr>().Where(kind => kind is > eRoleAttr.eRAAttackMinVal and < eRoleAttr.eRAMax && (Has(set, kind) || before is not null && Has(before, kind)))];
+        lines.FillCell = (index, line) => Fill(line, kinds[index], set, before);
+        lines.Count = kinds.Length;
+    }
+
+    static bool Has(RoleAttr set, eRoleAttr kind) => set.GetDesc(kind, false) is not ("0" or "0%" or "0s");
+
+    static void Fill(Widget line, eRoleAttr kind, RoleAttr set, RoleAttr? before)
+    {
+        bool range = kind == eRoleAttr.eRAAttackMaxVal;
+        line["icon"].Icon = IconOf(kind);
+        line["name"].Text = range ? set.GetBaseAttackDesc(true, true) : RoleAttr.GetAttrName(kind);
+        line["val"].Text = range ? set.GetBaseAttackDesc(false, false, useKMB: true) : set.GetDesc(kind, false, useKMB: true);
+        float gain = before is null ? 0 : set.GetVal(kind) - before.GetVal(kind);
+        (line["up"].Active, line["down"].Active, line["delta"].Active) = (gain > 0, gain < 0, gain != 0);
+        line["delta"].Text = Math.Abs(gain) >= 1 ? GameApplication.GetKMBTxt((long)Math.Abs(gain)) : "";
+        line["delta"].TextColour = Colour.Of(gain > 0 ? Better : Worse);
+    }
+}

@@ -1,0 +1,90 @@
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>What he has just got, in the light. What comes while it is open joins the rest.</summary>
+[Window(eUIGameWndType.eDialogGetRewardTips)]
+public sealed class uiGetTips : uiGameWnd
+{
+    const int Rows = 2;
+    const float RaysTurn = 30, Place = 112;
+
+    readonly Widget _title = null!, _rays = null!, _change = null!;
+    readonly ListView _items = null!;
+    readonly Slot _from = null!, _to = null!;
+
+    readonly List<Item> _got = [];
+    readonly Queue<(uint Twin, uint Becomes, long Count)> _exchanged = [];
+
+    public override int Floor => 4;
+
+    public override IEnumerable<(string Name, Action Show)> Samples =>
+    [
+        ("", () => ShowRewards([new(Resource.Gems, 120), new(Resource.Gold, 48200), new(101001, 1), new(401001, 5)])),
+        ("many", () => ShowRewards(Enumerable.Range(101001, 24).Select(static id => new CItemInfo((uint)id, 1)))),
+        ("exchange", () => ShowItemExchange(101001, Resource.Gems, 50)),
+    ];
+
+    /// <summary>Shows rewards that he has been given.</summary>
+    public void ShowRewards(IEnumerable<CItemInfo> rewards) => ShowItems(rewards.Select(static reward =>
+    {
+        var item = new Item();
+        item.Create(reward._uItemID, null);
+        item._uOverlayCnt = (uint)Math.Max(1, reward._nItemNum);
+        return item;
+    }));
+
+    /// <summary>Shows things as they lie in his bag now.</summary>
+    public void ShowItems(IEnumerable<Item> items)
+    {
+        if (!Root.Active)
+            _got.Clear();
+        _got.AddRange(items.Where(static item => item._itemData is not null));
+        if (_got.Count == 0)
+            return;
+        Windows.Show(this);
+        Game.Sound.Interface.Play("uiareanwin");
+    }
+
+    /// <summary>Shows, when nothing else is shown here, what became of something that he had already.</summary>
+    public void ShowItemExchange(uint twin, uint becomes, long count)
+    {
+        _exchanged.Enqueue((twin, becomes, count));
+        if (!Root.Active)
+            ShowNextExchange();
+    }
+
+    public override void Refresh()
+    {
+        _title.Say(_change.Active ? "159" : "158");
+        _items.Active = !_change.Active;
+        _items.Count = _got.Count;
+        (_items.Width, _items.Height) = (Room(Math.Min(_items.Columns, _got.Count)), Room(_got.Count > _items.Columns ? Rows : 1)); // a few stand in the middle
+    }
+
+    public override void Hide()
+    {
+        base.Hide();
+        _change.Active = false;
+        ShowNextExchange();
+    }
+
+    protected override void OnLaidOut()
+    {
+        _rays.TurnBy(new(0, 0, -360), RaysTurn).Times(0).Real();
+        _items.FillCell = (index, cell) => ((Slot)cell).Show(_got[index]);
+    }
+
+    float Room(int places) => places * (Place + _items.Gap.X) - _items.Gap.X;
+
+    void ShowNextExchange()
+    {
+        if (!_exchanged.TryDequeue(out var next))
+            return;
+        _got.Clear();
+        _change.Active = true;
+        _from.Show(next.Twin, 1);
+        _to.Show(next.Becomes, next.Count);
+        Windows.Show(this);
+    }
+}

@@ -1,0 +1,37 @@
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>A name of his own for a hero who got one by chance.</summary>
+public sealed class uiRename : uiGameWnd
+{
+    const int FewSigns = 7, ManySigns = 24; // an ideograph says more than a letter
+
+    readonly TextField _inputName = null!;
+
+    static bool WritesIdeographs => Game.Texts.Language is Language.Simplified or Language.Traditional;
+
+    public override void Refresh() => _inputName.Limit = WritesIdeographs ? FewSigns : ManySigns;
+
+    public override void Show()
+    {
+        base.Show();
+        _inputName.Text = "";
+    }
+
+    void OnClickRandomName() => _inputName.Text = Data.RandomName(WritesIdeographs);
+
+    void OnClickRenameCommit()
+    {
+        string name = _inputName.Text.Trim();
+        if (!Data.IsGoodName(name))
+        {
+            Windows.HintText("991002", bad: true);
+            return;
+        }
+        Hero.SetName(name);
+        Data.SaveUserData();
+        Windows.HintText("80020");
+        Close();
+    }
+}
