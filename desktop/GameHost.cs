@@ -15,12 +15,11 @@ public sealed class GameHost : IDisposable
     {
         Game = new(assets, _preferences);
         _window = new("Gloamhold", width, height, Game.Settings.Quality.SmoothEdges);
-        _stage = new(_window, Game.Canvas, assets, DataFolder.File("pictures"));
+        _stage = new(_window, Game.Canvas, assets, DataFolder.Pictures);
         Game.Settings.Changed += Obey;
         Obey();
         Game.Sound.Open();
         Game.Begin();
-
         string layouts = Path.Combine(AppContext.BaseDirectory, "../../../../assets/interface");
         if (Directory.Exists(layouts))
             Game.Canvas.Layouts.Watch(layouts); // whoever works on a window sees it change

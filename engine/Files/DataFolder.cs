@@ -15,6 +15,24 @@ public static class DataFolder
         set => field = Directory.CreateDirectory(value).FullName;
     }
 
+    /// <summary>Pictures that the game can paint anew at any time.</summary>
+    public static string Pictures => File("pictures");
+
+    /// <summary>Deletes what the game can make again, for something that it can't. False if there was nothing.</summary>
+    public static bool MakeRoom()
+    {
+        try
+        {
+            Directory.Delete(Pictures, recursive: true);
+            Log.Warn("The disk takes no more, so the painted pictures were deleted.");
+            return true;
+        }
+        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
+        {
+            return false;
+        }
+    }
+
     /// <summary>False if the game is already open on this folder: two of them would save over each other.</summary>
     public static bool Claim()
     {

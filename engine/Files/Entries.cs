@@ -1,15 +1,19 @@
 using System.Buffers;
 using System.Globalization;
+using System.Security.Cryptography;
 using MessagePack;
 
 namespace Gloamhold.Engine;
 
-/// <summary>Named values of plain types (text, whole and broken numbers, yes or no, bytes) as one block of bytes: the form of saves and caches.</summary>
+/// <summary>
+/// Named values of plain types (text, whole and broken numbers, yes or no, bytes) as one block of bytes: the form of saves and caches.
+/// A checksum follows them, by which any damage shows.
+/// </summary>
 public sealed class Entries
 {
     readonly Dictionary<string, object> _values = [];
 
-    /// <summary>Reads what <see cref="Write"/> gave.</summary>
+    /// <summary>Reads what <see cref="Write"/> gave, or gave before there were checksums.</summary>
     /// <exception cref="InvalidDataException">It is something else, or not whole.</exception>
     public static Entries Read(ReadOnlyMemory<byte> data)
     {
@@ -19,7 +23,9 @@ public sealed class Entries
             var reader = new MessagePackReader(data);
             for (int left = reader.ReadMapHeader(); left > 0; left--)
                 entries._values[reader.ReadString() ?? ""] = ReadValue(ref reader);
-            return reader.End ? entries : throw new InvalidDataException("Something follows the last entry.");
+            int length = (int)reader.Consumed;
+            ReadOnlySpan<byte> content = data.Span[..length], checksum = data.Span[length..];
+            return checksum.IsEmpty || checksum.SequenceEqual(SHA256.HashData(content)) ? entries : throw new InvalidDataException("The entries are not as they were written.");
         }
         catch (Exception fault) when (fault is MessagePackSerializationException or EndOfStreamException or OverflowException)
         {
@@ -72,7 +78,7 @@ public sealed class Entries
             }
         }
         writer.Flush();
-        return data.WrittenSpan.ToArray();
+        return [.. data.WrittenSpan, .. SHA256.HashData(data.WrittenSpan)];
     }
 
     static object ReadValue(ref MessagePackReader reader) => reader.NextMessagePackType switch

@@ -10,11 +10,11 @@ public sealed class Preferences
     readonly JsonObject _values;
     bool _changed;
 
-    /// <summary>Reads them from a file. If it is damaged it is set aside, and all begins with defaults.</summary>
+    /// <summary>Reads them from a file. If it is damaged all begins with defaults, and the next write sets it aside.</summary>
     public Preferences(string path)
     {
         _file = new SafeFile(path);
-        _values = _file.Read(data => Json.ParseObject(Encoding.UTF8.GetString(data))) ?? [];
+        _values = _file.ReadPatiently(data => Json.ParseObject(Encoding.UTF8.GetString(data))) ?? [];
     }
 
     public bool Has(string key) => _values.ContainsKey(key);

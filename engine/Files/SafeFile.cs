@@ -3,17 +3,22 @@ namespace Gloamhold.Engine;
 /// <summary>
 /// A file that holds its old or its new content, whole, at whatever moment the game or the machine stops.
 /// The new content is written beside it and flushed to disk; the old one stays as the fallback until the new one is in place.
+/// What could not be read is never written over.
 /// </summary>
 public sealed class SafeFile(string path)
 {
     readonly string _new = path + ".new", _back = path + ".back";
+    readonly List<string> _damaged = [];
 
     public string Path => path;
 
     public bool Exists => File.Exists(path) || File.Exists(_back);
 
-    /// <summary>Where the last reading put a file that it could not understand, or null.</summary>
-    public string? SetAside { get; private set; }
+    /// <summary>The last reading could not open the file, as while a backup runs. Read it again later: until then nothing is written.</summary>
+    public bool IsHeld { get; private set; }
+
+    /// <summary>What the last reading opened but could not understand, or null. It stays there until something is written; then it gets another name.</summary>
+    public string? Damaged => _damaged.FirstOrDefault();
 
     /// <summary>Called before each step of a write; a test stops the write there.</summary>
     public Action? BeforeStep { get; init; }
@@ -22,6 +27,8 @@ public sealed class SafeFile(string path)
 
     public void Write(Action<Stream> write)
     {
+        if (IsHeld)
+            throw new IOException($"{path} was not read yet.");
         Directory.CreateDirectory(System.IO.Path.GetDirectoryName(System.IO.Path.GetFullPath(path))!);
         BeforeStep?.Invoke();
         try
@@ -37,6 +44,7 @@ public sealed class SafeFile(string path)
             throw;
         }
         BeforeStep?.Invoke();
+        SetAside();
         if (File.Exists(path))
             File.Move(path, _back, overwrite: true);
         BeforeStep?.Invoke();
@@ -47,33 +55,74 @@ public sealed class SafeFile(string path)
         File.Delete(_back);
     }
 
-    /// <summary>Reads the file, or its fallback if the file can't be understood; null if there is neither. <paramref name="parse"/> throws on damage.</summary>
+    /// <summary>Reads the file, or its fallback if the file can't be understood; null if there is neither, or it <see cref="IsHeld"/>. <paramref name="parse"/> throws on damage.</summary>
     public T? Read<T>(Func<byte[], T> parse) where T : class
     {
-        SetAside = null;
-        return Try(path, parse) ?? Try(_back, parse);
+        bool known = IsHeld;
+        IsHeld = false;
+        _damaged.Clear();
+        var content = Try(path, parse, known);
+        return IsHeld ? null : content ?? Try(_back, parse, known);
+    }
+
+    /// <summary>The same for small things that are needed before there is a window: it waits a moment for whoever holds the file.</summary>
+    public T? ReadPatiently<T>(Func<byte[], T> parse) where T : class
+    {
+        var content = Read(parse);
+        for (int tries = 20; IsHeld && tries > 0; tries--)
+        {
+            Thread.Sleep(100);
+            content = Read(parse);
+        }
+        return content;
     }
 
     public void Delete()
     {
         File.Delete(_back);
         File.Delete(path);
+        IsHeld = false;
+        _damaged.Clear();
     }
 
-    T? Try<T>(string file, Func<byte[], T> parse) where T : class
+    T? Try<T>(string file, Func<byte[], T> parse, bool known) where T : class
     {
-        if (!File.Exists(file))
-            return null;
+        byte[] data;
         try
         {
-            return parse(File.ReadAllBytes(file));
+            data = File.ReadAllBytes(file);
+        }
+        catch (Exception fault) when (fault is FileNotFoundException or DirectoryNotFoundException)
+        {
+            return null;
+        }
+        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
+        {
+            IsHeld = true;
+            if (!known)
+                Log.Warn($"{file} can't be opened now: {fault.Message}");
+            return null;
+        }
+        try
+        {
+            return parse(data);
         }
         catch (Exception fault)
         {
-            SetAside = $"{file}.damaged-{DateTime.Now:yyyyMMdd-HHmmss-fff}";
-            File.Move(file, SetAside);
-            Log.Error($"{file} can't be read and was set aside as {SetAside}", fault);
+            _damaged.Add(file);
+            Log.Error($"{file} can't be understood", fault);
             return null;
         }
+    }
+
+    void SetAside()
+    {
+        foreach (string file in _damaged)
+        {
+            string aside = $"{file}.damaged-{DateTime.Now:yyyyMMdd-HHmmss-fff}";
+            File.Move(file, aside);
+            Log.Warn($"{file} was set aside as {aside}");
+        }
+        _damaged.Clear();
     }
 }

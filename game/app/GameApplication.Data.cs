@@ -34,8 +34,8 @@ public sealed partial class GameApplication
     /// <summary>Tells the player about a save that can't be read. He may want to look after the file before he goes on.</summary>
     public void TellOfUnreadableSave()
     {
-        if (Data.UnreadableSave is not null)
-            AskToGoOn("125");
+        if (Data.UnreadableSave is { } save)
+            AskToGoOn("125", save);
     }
 
     /// <summary>Tells the player once that his progress isn't kept, and again if it stops a second time.</summary>
@@ -48,5 +48,6 @@ public sealed partial class GameApplication
             AskToGoOn("123");
     }
 
-    void AskToGoOn(string question) => Windows.Of<uiTip>().Ask("124", question, yes: static () => { }, no: () => Quitting = true);
+    void AskToGoOn(string question, params object[] words) =>
+        Windows.Of<uiTip>().Ask(new("124", question, TipAnswer.YesOrNo, "117", "118"), yes: static () => { }, no: () => Quitting = true, words: words);
 }

@@ -55,7 +55,7 @@ public sealed partial class DataManager
     public static DataManager Restore()
     {
         var fresh = new DataManager();
-        return fresh._cacheFile.Read(static file =>
+        return fresh._cacheFile.ReadPatiently(static file =>
         {
             var data = new DataManager();
             string cache = UserData.Decrypt(Entries.Read(file).Get<string>(CacheEntry));

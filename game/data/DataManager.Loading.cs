@@ -93,7 +93,8 @@ public sealed partial class DataManager
         foreach (var (step, table, load, failure) in _steps)
             if (step == _uLoadStep && load is not null)
                 Try(table, load, failure);
-        _uLoadStep++;
+        if (!IsSaveHeld)
+            _uLoadStep++;
     }
 
     void Try(string table, Func<DataManager, bool> load, string failure)

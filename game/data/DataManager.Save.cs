@@ -9,8 +9,11 @@ public sealed partial class DataManager
 
     UserData? _userdata;
 
-    /// <summary>Where the save was put if nobody could read it, or null. The player should know.</summary>
-    public string? UnreadableSave => _userdata is { Hero: null } ? _saveFile.SetAside : null;
+    /// <summary>The save that nobody can read, or null. It keeps its place until another hero is saved; the player should know before that.</summary>
+    public string? UnreadableSave => _userdata is { Hero: null } ? _saveFile.Damaged : null;
+
+    /// <summary>Another program holds the save, as a backup does for a moment. The loading waits for it.</summary>
+    public bool IsSaveHeld => _saveFile.IsHeld;
 
     /// <summary>The disk takes no save. The player should know before he goes on.</summary>
     public bool IsSaveRefused => _saveFile.IsRefused;
@@ -21,7 +24,7 @@ public sealed partial class DataManager
     /// <summary>Something changed that must not be lost. All changes of a frame are written together when it ends, so call it freely.</summary>
     public void SaveUserData() => _saveFile.Mark();
 
-    /// <summary>Reads the save. One that can't be read is set aside and never written over.</summary>
+    /// <summary>Reads the save. One that can't be read is never written over.</summary>
     public bool LoadUserData()
     {
         _saveFile.Write(atOnce: true);

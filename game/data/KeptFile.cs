@@ -19,8 +19,11 @@ sealed class KeptFile(string name, Func<Func<byte[]>?> pack)
 
     static double Now => GameApplication.Instance.Scene.Clock.RealNow;
 
-    /// <summary>Where a file was put that nobody could read, or null.</summary>
-    public string? SetAside => _file.SetAside;
+    /// <inheritdoc cref="SafeFile.Damaged"/>
+    public string? Damaged => _file.Damaged;
+
+    /// <inheritdoc cref="SafeFile.IsHeld"/>
+    public bool IsHeld => _file.IsHeld;
 
     /// <summary>The disk took no file the last time.</summary>
     public bool IsRefused { get; private set; }
@@ -32,6 +35,9 @@ sealed class KeptFile(string name, Func<Func<byte[]>?> pack)
     /// <inheritdoc cref="SafeFile.Read"/>
     public T? Read<T>(Func<byte[], T> parse) where T : class => _file.Read(parse);
 
+    /// <inheritdoc cref="SafeFile.ReadPatiently"/>
+    public T? ReadPatiently<T>(Func<byte[], T> parse) where T : class => _file.ReadPatiently(parse);
+
     /// <summary>Writes what is marked, unless it failed just now.</summary>
     /// <param name="atOnce">All is on the disk when this returns, if the disk lets it.</param>
     public void Write(bool atOnce = false)
@@ -41,7 +47,7 @@ sealed class KeptFile(string name, Func<Func<byte[]>?> pack)
         if (!_marked || _writing is not null || !atOnce && Now < _next)
             return;
         _marked = false;
-        Try(() => _writing = pack() is { } file ? Task.Run(() => _file.Write(file())) : null);
+        Try(() => _writing = pack() is { } file ? Task.Run(() => Put(file())) : null);
         if (atOnce)
             Finish();
     }
@@ -52,6 +58,18 @@ sealed class KeptFile(string name, Func<Func<byte[]>?> pack)
         Finish();
         _marked = false;
         _file.Delete();
+    }
+
+    void Put(byte[] data)
+    {
+        try
+        {
+            _file.Write(data);
+        }
+        catch (IOException) when (!_file.IsHeld && DataFolder.MakeRoom())
+        {
+            _file.Write(data);
+        }
     }
 
     void Finish()

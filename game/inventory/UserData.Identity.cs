@@ -29,11 +29,14 @@ public sealed partial class UserData
     public static string Encrypt(string str, string player) => Convert.ToBase64String(Des.Encrypt(Encoding.Unicode.GetBytes(str), Key(player)));
 
     /// <summary>The hidden text; nothing if it is none, or was hidden for another player.</summary>
-    public static string Decrypt(string str)
+    public static string Decrypt(string str) => Decrypt(str, GetUUID());
+
+    /// <inheritdoc cref="Decrypt(string)"/>
+    public static string Decrypt(string str, string player)
     {
         try
         {
-            return Encoding.Unicode.GetString(Des.Decrypt(Convert.FromBase64String(str), Key(GetUUID())));
+            return Encoding.Unicode.GetString(Des.Decrypt(Convert.FromBase64String(str), Key(player)));
         }
         catch (Exception fault) when (fault is FormatException or CryptographicException)
         {

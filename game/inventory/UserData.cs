@@ -17,15 +17,16 @@ public sealed partial class UserData
     public static UserData Read(byte[] file)
     {
         var entries = Entries.Read(file);
-        if (entries.Has(UuidEntry))
-            SaveUUID(entries.Get<string>(UuidEntry));
-        return new() { Hero = Text("PlayerContext") is { Length: > 0 } hero ? Revive(hero) : null, _mapdata = Text("_mapdata") };
+        string player = entries.Get<string>(UuidEntry) is { Length: > 0 } own ? own : GetUUID();
+        var save = new UserData { Hero = Text("PlayerContext") is { Length: > 0 } hero ? Revive(hero) : null, _mapdata = Text("_mapdata") };
+        SaveUUID(player); // not before all has proved readable
+        return save;
 
         string Text(string name)
         {
             if (entries.Get<string>(name) is not { Length: > 0 } hidden)
                 return "";
-            string text = Decrypt(hidden);
+            string text = Decrypt(hidden, player);
             return Json.Parse(text) is null ? throw new JsonException($"{name} is empty.") : text;
         }
     }

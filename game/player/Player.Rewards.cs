@@ -10,9 +10,6 @@ public sealed partial class Player
     /// <summary>What found no room anywhere, and how many of it. He gets it as soon as there is some.</summary>
     readonly Dictionary<uint, uint> _owed = [];
 
-    /// <summary>He got something; those who show it hear of it when all of it is his.</summary>
-    public static event Action<uint, long>? Rewarded;
-
     /// <summary>Gives him something, or takes it if the count is below 0. What finds no room in the bag goes into the one for that, and what finds none there either waits until there is.</summary>
     /// <param name="source">Who gives it, for the log.</param>
     /// <param name="shows">He sees it come.</param>
@@ -23,7 +20,7 @@ public sealed partial class Player
         var thing = Give(idItem, uItemCnt, kind);
         DataManager.Instance().SaveUserData();
         if (shows && uItemCnt > 0)
-            Rewarded?.Invoke(idItem, uItemCnt);
+            GameApplication.Instance.Rewarded?.Invoke(idItem, uItemCnt);
         return thing;
     }
 

@@ -44,19 +44,38 @@ public sealed class SaveTests : IDisposable
     }
 
     [Fact]
-    public void A_save_that_nobody_can_read_is_kept_aside()
+    public void A_save_that_nobody_can_read_is_asked_about_until_that_is_settled()
     {
         KeepHero();
         byte[] whole = File.ReadAllBytes(_game.File(Save)), damaged = [.. whole[..^40], .. new byte[40]];
         _game.Restart(() => File.WriteAllBytes(_game.File(Save), damaged));
-
-        var fresh = _game.Load().GetUserData()!;
-        Assert.Null(fresh.Hero);
-        Assert.Equal(damaged, File.ReadAllBytes(_game.Data.UnreadableSave!));
-        fresh.Hero = new();
+        for (int start = 0; start < 2; start++)
+        {
+            Assert.Null(_game.Load().GetUserData()!.Hero);
+            Assert.Equal(damaged, File.ReadAllBytes(_game.Data.UnreadableSave!));
+            _game.Restart(); // the player said no
+        }
+        _game.Load().GetUserData()!.Hero = new();
         _game.Data.SaveUserData();
         _game.Frame(0);
         Assert.Equal(damaged, File.ReadAllBytes(Directory.GetFiles(_game.File("."), "*.damaged*").Single()));
+    }
+
+    [Fact]
+    public void No_flipped_bit_loads_as_another_hero()
+    {
+        KeepHero();
+        byte[] whole = File.ReadAllBytes(_game.File(Save));
+        string player = UserData.GetUUID();
+        var chance = new Random(3);
+        for (int flip = 0; flip < 200; flip++)
+        {
+            byte[] damaged = [.. whole];
+            damaged[chance.Next(whole.Length)] ^= (byte)(1 << chance.Next(8));
+            Assert.ThrowsAny<Exception>(() => UserData.Read(damaged));
+            Assert.Equal(player, UserData.GetUUID());
+        }
+        Assert.NotNull(UserData.Read(whole[..^32]).Hero); // as saves were before they had a checksum
     }
 
     [Fact]

@@ -25,8 +25,10 @@ public class EntriesTests
 
         Assert.Throws<KeyNotFoundException>(() => read.Get<int>("wings"));
         Assert.Throws<InvalidDataException>(() => read.Get<int>("id"));
+        const int Checksum = 32;
         for (int length = 0; length < data.Length; length++)
-            Assert.Throws<InvalidDataException>(() => Entries.Read(data.AsMemory(0, length)));
+            if (length != data.Length - Checksum) // all entries, as older files end
+                Assert.Throws<InvalidDataException>(() => Entries.Read(data.AsMemory(0, length)));
         Assert.Throws<InvalidDataException>(() => Entries.Read(new byte[] { 0xDF, 0xFF, 0xFF, 0xFF, 0xFF })); // "four billion entries follow"
     }
 }

@@ -52,20 +52,38 @@ public sealed class SafeFileTests : IDisposable
     }
 
     [Fact]
-    public void A_file_that_makes_no_sense_is_set_aside_and_the_fallback_read()
+    public void A_file_that_makes_no_sense_keeps_its_place_until_another_is_written()
     {
         string path = _folder.File("hero.save");
         File.WriteAllText(path, "rubbish");
         File.WriteAllText(path + ".back", "the old one");
         var file = new SafeFile(path);
-
         Assert.Equal("the old one", Read(file));
-        Assert.Equal("rubbish", File.ReadAllText(file.SetAside!));
+        Assert.Equal(path, file.Damaged);
 
         File.WriteAllText(path + ".back", "more rubbish");
         Assert.Null(Read(file));
-        Assert.Equal(2, Directory.GetFiles(_folder.Path, "*.damaged-*").Length);
-        Assert.False(file.Exists);
+        Assert.Null(Read(file)); // the next start finds both again
+        Write(file, "the new one");
+        Assert.Equal("the new one", Read(file));
+        Assert.Equal(["more rubbish", "rubbish"], Directory.GetFiles(_folder.Path, "*.damaged-*").Select(File.ReadAllText).Order());
+    }
+
+    [Fact]
+    public void A_file_that_another_program_holds_is_neither_damaged_nor_written_over()
+    {
+        string path = _folder.File("hero.save");
+        File.WriteAllText(path, "the old one");
+        var file = new SafeFile(path);
+        using (File.Open(path, FileMode.Open, FileAccess.ReadWrite, FileShare.None))
+        {
+            Assert.Null(Read(file));
+            Assert.Equal((true, null), (file.IsHeld, file.Damaged));
+            Assert.Throws<IOException>(() => Write(file, "the new one"));
+        }
+        Assert.Equal("the old one", Read(file));
+        Write(file, "the new one");
+        Assert.Equal("the new one", Read(file));
     }
 
     static void Write(SafeFile file, string text) => file.Write(Encoding.UTF8.GetBytes(text));

@@ -7,6 +7,7 @@ namespace Gloamhold.Engine;
 sealed class PictureStore(string folder, string recipes)
 {
     const int Scales = 3; // how many files stay
+    const long Reserve = 256 << 20; // bytes of the disk that are left to saves and to the player's other programs
 
     // A build of the engine has its own id, which stands for the code that paints.
     readonly string _mark = $"{typeof(PictureStore).Module.ModuleVersionId:N} {recipes}";
@@ -33,14 +34,23 @@ sealed class PictureStore(string folder, string recipes)
         string path = PathFor(scale), fresh = path + ".new";
         try
         {
-            Directory.CreateDirectory(folder);
-            using (var writer = new BinaryWriter(File.Create(fresh)))
-                Write(writer, [.. pictures]);
-            File.Move(fresh, path, overwrite: true);
+            string place = Directory.CreateDirectory(folder).FullName;
+            if (new DriveInfo(OperatingSystem.IsWindows() ? Path.GetPathRoot(place)! : place).AvailableFreeSpace < Reserve)
+                return;
+            try
+            {
+                using (var writer = new BinaryWriter(File.Create(fresh)))
+                    Write(writer, [.. pictures]);
+                File.Move(fresh, path, overwrite: true);
+            }
+            finally
+            {
+                File.Delete(fresh); // half a file must not fill the disk
+            }
             foreach (var old in new DirectoryInfo(folder).GetFiles("*.pictures").OrderByDescending(file => file.LastWriteTimeUtc).Skip(Scales))
                 old.Delete();
         }
-        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
+        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException or ArgumentException) // a network folder has no drive
         {
             Log.Warn($"Painted pictures can't be kept in {path}: {fault.Message}");
         }
