@@ -31,7 +31,7 @@ public static class Qoa
         BinaryPrimitives.WriteUInt32BigEndian(file, Mark);
         BinaryPrimitives.WriteUInt32BigEndian(file.AsSpan(4), (uint)length);
 
-        Span<Guess> guesses = [Guess.First, Guess.First];
+        Span<Guess> guesses = length > 0 ? [Guess.From(samples[0]), Guess.From(samples[1])] : []; // from silence, a loop would tick
         Span<int> scales = stackalloc int[Sides];
         var to = file.AsSpan(HeadSize);
         for (int from = 0; from < length; from += BlockLength)
@@ -141,8 +141,6 @@ public static class Qoa
     {
         public const int Size = 16;
 
-        public static readonly Guess First = new() { _weight3 = -(1 << 13), _weight4 = 1 << 14 };
-
         int _past1, _past2, _past3, _past4;
         int _weight1, _weight2, _weight3, _weight4;
 
@@ -170,6 +168,17 @@ public static class Qoa
             (_past1, _past2, _past3, _past4) = (_past2, _past3, _past4, sample);
             return sample;
         }
+
+        /// <summary>Guesses that all goes on as it begins.</summary>
+        public static Guess From(short first) => new()
+        {
+            _past1 = first,
+            _past2 = first,
+            _past3 = first,
+            _past4 = first,
+            _weight3 = -(1 << 13),
+            _weight4 = 1 << 14,
+        };
 
         public static Guess Read(ReadOnlySpan<byte> from) => new()
         {

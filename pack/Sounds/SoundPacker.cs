@@ -6,6 +6,9 @@ namespace Gloamhold.Pack;
 /// <summary>Plays the recipes of assets/sounds and packs what is heard: sounds/hit.qoa, and further takes as hit~2.qoa.</summary>
 sealed class SoundPacker : IPacker
 {
+    /// <summary>What the coder makes of a few samples; another coder makes all sounds anew.</summary>
+    static readonly string _coder = Convert.ToHexString(Qoa.Pack([.. Enumerable.Range(9, 200).Select(static i => (short)(i * i * 77))]));
+
     public void Pack(Packing packing)
     {
         var instruments = ReadInstruments(packing);
@@ -17,7 +20,7 @@ sealed class SoundPacker : IPacker
                 studio = new Studio();
             try
             {
-                packing.Add($"sounds/{job.Name}.qoa", packing.Keep(job.Key, () => Qoa.Pack(job.Play(studio).Samples())));
+                packing.Add($"sounds/{job.Name}.qoa", packing.Keep(job.Key + _coder, () => Qoa.Pack(job.Play(studio).Samples())));
                 studios.Add(studio);
             }
             catch (Exception fault) when (fault is not (IOException or UnauthorizedAccessException)) // all its words are known by now

@@ -21,14 +21,14 @@ public sealed class SoundPlayerTests
     public void A_loop_comes_round_without_a_gap()
     {
         const int Length = 12345; // ends within a block
-        Put("hum", Length, second => .5f * MathF.Sin(MathF.Tau * 20 * second * Rate / Length));
+        Put("hum", Length, second => .5f * MathF.Cos(MathF.Tau * 20 * second * Rate / Length));
         _sounds.Music.Volume = 1;
         _sounds.Music.Play("hum");
         Hear(Rate); // the fade in
         float[] heard = Hear(3 * Length);
         for (int i = 0; i < heard.Length; i++)
         {
-            float expected = .5f * MathF.Sin(MathF.Tau * 20 * (Rate + i - 1) / Length);
+            float expected = .5f * MathF.Cos(MathF.Tau * 20 * (Rate + i - 1) / Length);
             Assert.Equal(expected, heard[i], .02f);
         }
     }
