@@ -72,6 +72,9 @@ public sealed partial class GameApplication : IDisposable
         return Welcome();
     }
 
+    /// <summary>The hero got so much of something; those who show it hear of it when all of it is his.</summary>
+    public Action<uint, long>? Rewarded { get; set; }
+
     /// <exception cref="BundleDamaged">The game lacks what it needs to go on; the message is for the player.</exception>
     public void Frame(float seconds)
     {

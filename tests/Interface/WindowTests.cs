@@ -7,7 +7,6 @@ namespace Gloamhold.Tests;
 public sealed class WindowTests : IDisposable
 {
     readonly TempFolder _folder = new();
-    readonly Assets _assets = GameAssets.Open();
     readonly GameApplication _game;
     readonly List<string> _faults = [];
 
@@ -16,7 +15,7 @@ public sealed class WindowTests : IDisposable
     public WindowTests()
     {
         DataFolder.Path = _folder.Path;
-        _game = new(_assets, new(_folder.File("preferences.json")));
+        _game = new(GameAssets.All, new(_folder.File("preferences.json")));
         _game.BeginAtOnce();
         _game.Scene.Failed += (error, _) => _faults.Add($"{_where} stumbles: {error.Message}");
     }
@@ -24,7 +23,6 @@ public sealed class WindowTests : IDisposable
     public void Dispose()
     {
         _game.Dispose();
-        _assets.Dispose();
         _folder.Dispose();
     }
 

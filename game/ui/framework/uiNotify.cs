@@ -96,9 +96,7 @@ public sealed class uiNotify : uiGameWnd
         _newItem.Clicked = OnClickEquip;
     }
 
-    protected override void OnStarted() => Player.Rewarded += ShowGain;
-
-    protected override void OnDestroyed() => Player.Rewarded -= ShowGain;
+    protected override void OnStarted() => Game.Rewarded += ShowGain;
 
     protected override void OnFrame()
     {

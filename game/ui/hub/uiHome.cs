@@ -51,6 +51,8 @@ public sealed class uiHome : uiGameWnd
         while (!reading.IsFaulted && !(reading.IsCompleted && Game.Data.IsLoadingFinish()))
         {
             Game.Data.UpdateLoading();
+            if (Game.Data.IsSaveHeld)
+                _uiLoadingTips.TextId = "126";
             ShowProgress((read + Game.Data.GetLoadingPercent()) / 2);
             yield return Wait.Frame;
         }
