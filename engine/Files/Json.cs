@@ -55,6 +55,9 @@ public static class Json
     /// <summary>A number without a fraction, not a text that holds one.</summary>
     public static bool IsInteger(this JsonNode? node) => node?.GetValueKind() == JsonValueKind.Number && !node.Write().AsSpan().ContainsAny(".E");
 
+    /// <summary>A part that has been written already: it is taken over as it stands.</summary>
+    public static JsonValue Written(string json) => JsonValue.Create(new WrittenPart(json))!;
+
     /// <summary>The JSON text in one line: ASCII only, and 2.0 keeps its ".0".</summary>
     public static string Write(this JsonNode? node)
     {
@@ -119,6 +122,9 @@ public static class Json
                 }
                 text.Append(']');
                 break;
+            case JsonValue value when value.TryGetValue<WrittenPart>(out var part):
+                text.Append(part.Json);
+                break;
             default:
                 WriteScalar(node, text);
                 break;
@@ -168,4 +174,6 @@ public static class Json
                 text.Append($"\\u{(int)letter:x4}");
         text.Append('"');
     }
+
+    sealed record WrittenPart(string Json);
 }

@@ -93,8 +93,8 @@ public static class RandomData
         /// <inheritdoc cref="_INT.TryParse"/>
         public bool TryParse(string? text)
         {
-            bool number = float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out float value);
-            data = value;
+            bool number = float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out float value) && float.IsFinite(value);
+            data = number ? value : 0;
             return number;
         }
 

@@ -10,6 +10,33 @@ public sealed partial class Item
 {
     const int DATAVERSION = 2;
 
+    /// <summary>What it was when it was written last, and how that reads. Most things lie untouched, so a full storage is saved within a frame.</summary>
+    uint[] _written = [];
+    string _writing = "";
+
+    /// <summary>The same as <see cref="PackJsonData"/>, made anew only if something about it has changed.</summary>
+    public JsonValue Pack(int slot)
+    {
+        Span<uint> facts =
+        [
+            (uint)slot, _idData, _uOverlayCnt, (uint)_nEquitLock, _uGemSlotCnt, _uDisappearTime, (uint)_unlocked.data, _uRightId, _uInstanceID,
+            .. stackalloc uint[Sockets + Properties * 4],
+        ];
+        int at = facts.Length - Sockets - Properties * 4;
+        for (int i = 0; i < Sockets; i++)
+            facts[at++] = _arrGem[i];
+        for (int i = 0; i < Properties; i++)
+        {
+            facts[at++] = _arrRandomType[i];
+            facts[at++] = _arrRandomFlashTimes[i];
+            facts[at++] = BitConverter.SingleToUInt32Bits(_arrRandomVal[i]);
+            facts[at++] = BitConverter.SingleToUInt32Bits(_arrRandomPercent[i]);
+        }
+        if (!facts.SequenceEqual(_written))
+            (_written, _writing) = (facts.ToArray(), PackJsonData(slot).Write());
+        return Json.Written(_writing);
+    }
+
     /// <param name="slot">Where it lies.</param>
     public JsonArray PackJsonData(int slot)
     {

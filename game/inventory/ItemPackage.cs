@@ -128,7 +128,7 @@ public sealed partial class ItemPackage(IPlayer owner, int size)
             item.ReCalaculateAttr(owner);
     }
 
-    public JsonArray PackJsonData() => _strays.After(_arrItem.Index().Where(static place => place.Item._itemData is not null).Select(static place => place.Item.PackJsonData(place.Index)));
+    public JsonArray PackJsonData() => _strays.After(_arrItem.Index().Where(static place => place.Item._itemData is not null).Select(static place => place.Item.Pack(place.Index)));
 
     /// <summary>Reads things into their places. One that nobody knows, or whose place was taken while nobody knew it, waits for the next time.</summary>
     public void UnpackFromJsonData(JsonArray data)

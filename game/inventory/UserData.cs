@@ -1,4 +1,5 @@
 using System.Text.Json;
+using System.Text.Json.Nodes;
 using Gloamhold.Engine;
 
 namespace Gloamhold;
@@ -36,14 +37,16 @@ public sealed partial class UserData
     {
         if (Hero is null)
             return null;
-        string hero = Hero.PackToJsonData(false), map = _mapdata, player = GetUUID();
+        var hero = new JsonObject();
+        Hero.ToJson(hero, false);
+        string map = _mapdata, player = GetUUID();
         return () =>
         {
             var entries = new Entries();
             entries.Set("version1", CommonDefine._version1);
             entries.Set("version2", CommonDefine._version2);
             entries.Set("version3", CommonDefine._version3);
-            entries.Set("PlayerContext", Encrypt(hero, player));
+            entries.Set("PlayerContext", Encrypt(hero.Write(), player));
             entries.Set("_mapdata", map.Length > 0 ? Encrypt(map, player) : "");
             entries.Set(UuidEntry, player);
             return entries.Write();

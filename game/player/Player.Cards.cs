@@ -4,7 +4,7 @@ namespace Gloamhold;
 public sealed partial class Player
 {
     public readonly List<CMonsterCardStatus> _ListMansterCardStatus = [];
-    public readonly List<uint> _ListHaveHeaderBoard = [];
+    [Saved("_listheaderboard")] public readonly List<uint> _ListHaveHeaderBoard = [];
 
     public CMonsterCardStatus? GetMonsterCardStatusByChipID(uint uID) => _ListMansterCardStatus.Find(card => card._uChipID == uID);
 

@@ -9,10 +9,11 @@ public sealed partial class Player
     [Saved("CtrlType")] public RandomData._UINT _uCtrlType;
 
     /// <summary>The things that lie at hand.</summary>
-    public readonly ArrayTemplate_UINT _arrShortcutBar = new(QuickSlots);
+    [Saved("shortcurbar")] public readonly ArrayTemplate_UINT _arrShortcutBar = new(QuickSlots);
 
     /// <summary>Which colours of gear are sold together, in the bag and on a sweep.</summary>
-    public readonly bool[] _oneKeySell = new bool[CommonDefine._OneKeySellMaxColorLevel], _oneKeyRaidAutoSell = new bool[CommonDefine._OneKeySellMaxColorLevel];
+    [Saved] public readonly bool[] _oneKeySell = new bool[CommonDefine._OneKeySellMaxColorLevel];
+    [Saved("_RaidOneKeySell")] public readonly bool[] _oneKeyRaidAutoSell = new bool[CommonDefine._OneKeySellMaxColorLevel];
 
     /// <summary>1 if he may let properties be rolled until they suit him.</summary>
     [Saved("AutoRecast")] public RandomData._UINT _uAutoRecast;

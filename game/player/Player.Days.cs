@@ -32,7 +32,7 @@ public sealed partial class Player
     /// <summary>Draws and new goods that he still has today: free ones, and those that cost something.</summary>
     [Saved] public RandomData._UINT _uFreeSlotTimes;
     [Saved] public RandomData._INT _nFreeShopFreetime;
-    public readonly ArrayTemplate_INT _uRefreshTimes = Filled(Enum.GetValues<_eRefreshType>().Length, Redraws);
+    [Saved("refreshTimes")] public readonly ArrayTemplate_INT _uRefreshTimes = Filled(Enum.GetValues<_eRefreshType>().Length, Redraws);
     [Saved("callst")] public RandomData._INT _nCallSlotTime;
     [Saved("artifactst")] public RandomData._INT _nArtifactSlotTime = GameSwitch._nArtifactSlotTime.Guarded();
 
@@ -48,7 +48,7 @@ public sealed partial class Player
     [Saved("callBox")] public RandomData._UINT _callBoxTimes;
 
     /// <summary>What he has taken from the shop of the summons, and how often.</summary>
-    public readonly Dictionary<uint, uint> _arrCallShopItem = [];
+    [Saved("callshop")] public readonly Dictionary<uint, uint> _arrCallShopItem = [];
 
     /// <summary>Videos watched today for gems and for energy, in one half of the number each.</summary>
     [Saved] public RandomData._UINT _uRewardADTimes;

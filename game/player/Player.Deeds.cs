@@ -17,8 +17,8 @@ public sealed partial class Player
 
     /// <summary>What went into his wings, of each of the three materials into enchantment, and of each thing into his artifacts.</summary>
     [Saved] public RandomData._INT _nWingCost;
-    public readonly ArrayTemplate_INT _nDemonCost = new(3);
-    public readonly Dictionary<uint, uint> _dicArtifactLvUpConsume = [];
+    [Saved] public readonly ArrayTemplate_INT _nDemonCost = new(3);
+    [Saved("artifactconsume")] public readonly Dictionary<uint, uint> _dicArtifactLvUpConsume = [];
 
     /// <summary>When he last took that back from his artifacts, and from his pets what they had grown by.</summary>
     [Saved("ArtifactResetLv")] public RandomData._UINT _uLastArtifactResetLvTime;

@@ -14,7 +14,7 @@ public sealed partial class Player
     public readonly List<Item> _dropItems = [];
 
     /// <summary>The monsters that come back after a while, and when he beat each of them last.</summary>
-    public readonly Dictionary<uint, uint> _killTimes = [];
+    [Saved("killMonster")] public readonly Dictionary<uint, uint> _killTimes = [];
 
     /// <summary>Rolls a drop table and gives him what comes up. What doesn't fit into the bag goes into the one for that.</summary>
     /// <param name="tableFrom">Some advantages only count for "monster", "chest" or "moneybag".</param>

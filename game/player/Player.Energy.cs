@@ -48,6 +48,8 @@ public sealed partial class Player
             DataManager.Instance().SaveUserData();
         }
         RegainEnergy();
+        if (_owed.Count > 0)
+            TakeOwed();
         if (_bAttrNeedCalculate && GameApplication.Instance.Mode == FightMode.None) // elsewhere his own step does it
             CalaculatePlayerAttr();
     }

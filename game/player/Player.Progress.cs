@@ -14,7 +14,7 @@ public sealed partial class Player
     [Saved] public RandomData._UINT _uLockDoorKey;
 
     /// <summary>What may happen on this layer.</summary>
-    public readonly List<uint> _ListLayerEvent = [];
+    [Saved("_listlayerevent")] public readonly List<uint> _ListLayerEvent = [];
 
     /// <summary>From when on the way home is free again.</summary>
     [Saved] public RandomData._UINT _uReturnCityStoneCoolTime;

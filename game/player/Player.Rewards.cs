@@ -8,7 +8,7 @@ public sealed partial class Player
     const uint SomeStatus = 11, OneGear = 13, WholeSuit = 18;
 
     /// <summary>What found no room anywhere, and how many of it. He gets it as soon as there is some.</summary>
-    readonly Dictionary<uint, uint> _owed = [];
+    [Saved("owed")] readonly Dictionary<uint, uint> _owed = [];
 
     /// <summary>Gives him something, or takes it if the count is below 0. What finds no room in the bag goes into the one for that, and what finds none there either waits until there is.</summary>
     /// <param name="source">Who gives it, for the log.</param>

@@ -61,12 +61,36 @@ public sealed partial class Player
         where saved is not null
         select SavedField(saved.Key ?? field.Name, field, saved.Needed);
 
-    static SavedValue SavedField(string key, FieldInfo field, bool needed) => Activator.CreateInstance(field.FieldType) switch
+    static SavedValue SavedField(string key, FieldInfo field, bool needed)
+    {
+        var type = field.FieldType;
+        return type == typeof(string) ? new(key, hero => Of<string>(hero) is { Length: > 0 } text ? text : null, (hero, written) => field.SetValue(hero, written.Text()), needed)
+            : type == typeof(List<uint>) ? Ids(key, Of<List<uint>>)
+            : type == typeof(Dictionary<uint, uint>) ? Map(key, Of<Dictionary<uint, uint>>)
+            : type == typeof(bool[]) ? Flags(key, Of<bool[]>)
+            : type == typeof(ArrayTemplate_INT) ? Row(key, Of<ArrayTemplate_INT>)
+            : type == typeof(ArrayTemplate_UINT) ? Row(key, Of<ArrayTemplate_UINT>)
+            : type == typeof(ArrayTemplate_FLOAT) ? Row(key, Of<ArrayTemplate_FLOAT>)
+            : type.IsGenericType && type.GetGenericArguments() is [var record] && record.GetInterfaces().Any(static one => one.IsGenericType && one.GetGenericTypeDefinition() == typeof(ISavedRecord<>))
+                ? (SavedValue)typeof(Player).GetMethod(nameof(Records), BindingFlags.Static | BindingFlags.NonPublic)!.MakeGenericMethod(record).Invoke(null, [key, field])!
+            : SavedNumber(key, field, needed);
+
+        T Of<T>(Player hero) => (T)field.GetValue(hero)!;
+    }
+
+    /// <summary>A list of records that write and read themselves.</summary>
+    static SavedValue Records<T>(string key, FieldInfo field) where T : ISavedRecord<T> => new(key,
+        hero => Filled([.. ((List<T>)field.GetValue(hero)!).Select(static record => record.PackJsonData())]),
+        (hero, records) => ((List<T>)field.GetValue(hero)!).AddRange(List(records).Select(T.Unpack)));
+
+    static SavedValue SavedNumber(string key, FieldInfo field, bool needed) => Activator.CreateInstance(field.FieldType) switch
     {
         IGuarded<int> => Guarded<int>(key, field, needed),
         IGuarded<uint> => Guarded<uint>(key, field, needed),
         IGuarded<long> => Guarded<long>(key, field, needed),
         IGuarded<float> => Guarded<float>(key, field, needed),
+        int => Number(key, hero => (int)field.GetValue(hero)!, (hero, number) => field.SetValue(hero, number), needed),
+        uint => Number(key, hero => (uint)field.GetValue(hero)!, (hero, number) => field.SetValue(hero, number), needed),
         ulong => Number(key, hero => (ulong)field.GetValue(hero)!, (hero, number) => field.SetValue(hero, number), needed),
         double => Number(key, hero => (double)field.GetValue(hero)!, (hero, number) => field.SetValue(hero, number), needed),
         bool => Number(key, hero => (bool)field.GetValue(hero)! ? 1 : 0, (hero, number) => field.SetValue(hero, number == 1), needed),

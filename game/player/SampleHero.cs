@@ -55,7 +55,7 @@ public static class SampleHero
     public static void FillBag(Player hero, DataManager data)
     {
         var things = data._arrItemData.DistinctBy(static item => (item._type, item._subType, item._effectType)).ToArray();
-        for (int i = 0; hero.GetItemPackage().GetEmptySlotAmount() > 0 && i < CommonDefine._packageSize * 2; i++)
+        for (int i = 0; hero.GetItemPackage().GetEmptySlotAmount() > 0 && i < CommonDefine._packageSize * 9; i++)
             hero.GetItemPackage().CreateNewItem(things[i % things.Length]._id, 1, out _);
     }
 }

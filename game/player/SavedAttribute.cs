@@ -1,6 +1,9 @@
 namespace Gloamhold;
 
-/// <summary>What the save keeps of the hero: a number, a flag or a text, under the field's name or this key.</summary>
+/// <summary>
+/// What the save keeps of the hero, under the field's name or this key: a number, a flag, a text, a list or a map of numbers,
+/// a row of guarded ones, or a list of records that write themselves.
+/// </summary>
 [AttributeUsage(AttributeTargets.Field)]
 sealed class SavedAttribute(string? key = null) : Attribute
 {

@@ -10,8 +10,8 @@ public sealed partial class Player
     [Saved("ROHD1")] ulong _uRoadOfHeroData1; // a bit for each reward
     [Saved("ROHD3_2")] public RandomData._UINT _uRoadOfHeroData3; // the rewards for purchases
 
-    readonly ArrayTemplate_INT _arrRoadOfHeroData2 = Filled(Days * OffersADay, Unset); // of each offer, how often he can still take it
-    readonly List<uint> _arrPopular = [];
+    [Saved("ROHD2")] readonly ArrayTemplate_INT _arrRoadOfHeroData2 = Filled(Days * OffersADay, Unset); // of each offer, how often he can still take it
+    [Saved("popular")] readonly List<uint> _arrPopular = [];
 
     /// <summary>When he set out, by the server's clock.</summary>
     public RandomData._UINT _createTime;

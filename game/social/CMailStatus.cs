@@ -4,7 +4,7 @@ using Gloamhold.Engine;
 namespace Gloamhold;
 
 /// <summary>What a hero has done with a mail.</summary>
-public sealed class CMailStatus
+public sealed class CMailStatus : ISavedRecord<CMailStatus>
 {
     /// <summary>A mail that everybody got.</summary>
     public const int Public = 2;
@@ -14,7 +14,7 @@ public sealed class CMailStatus
 
     public JsonArray PackJsonData() => [uMailID.Digits(), nType.Digits(), nHaveGet.Digits(), uGetTime.Digits()];
 
-    public static CMailStatus UnpackFromJsonData(JsonNode? data) => data is JsonArray and [var id, var type, var got, var time]
+    public static CMailStatus Unpack(JsonNode? data) => data is JsonArray and [var id, var type, var got, var time]
         ? new() { uMailID = id.As(0u), nType = type.As(0), nHaveGet = got.As(0), uGetTime = time.As(0u) }
         : new();
 }

@@ -3,7 +3,7 @@ namespace Gloamhold;
 // Which mails he has read and emptied.
 public sealed partial class Player
 {
-    public readonly List<CMailStatus> _ListMailStatus = [];
+    [Saved("maillist")] public readonly List<CMailStatus> _ListMailStatus = [];
 
     public CMailStatus? GetMailStatus(uint uMailID) => _ListMailStatus.Find(mail => mail.uMailID == uMailID);
 
