@@ -15,6 +15,7 @@ public sealed class GameHost : IDisposable
     {
         Game = new(assets, _preferences);
         _window = new("Gloamhold", width, height, Game.Settings.Quality.SmoothEdges);
+        Screen.Prove();
         _stage = new(_window, Game.Canvas, assets, DataFolder.Pictures);
         Game.Settings.Changed += Obey;
         Obey();

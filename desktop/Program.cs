@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using Gloamhold.Engine;
 
 namespace Gloamhold.Desktop;
@@ -7,6 +8,8 @@ static class Program
 {
     static int Main(string[] args)
     {
+        if (args is [Screen.Trial])
+            return Screen.Try();
         string? log = null;
         try
         {
@@ -15,6 +18,8 @@ static class Program
                 return Shots.Run(args.AsSpan(1));
             if (!DataFolder.Claim())
                 return End("The game is already open.");
+            if (!Screen.CanOpen())
+                return End("The game needs a screen and OpenGL 3.3. Perhaps the driver of the graphics card is missing.", quietly: true);
             Start();
             return 0;
         }
@@ -28,10 +33,10 @@ static class Program
                 : $"The game had to end. What happened stands in {log}");
         }
 
-        int End(string message)
+        int End(string message, bool quietly = false)
         {
             Console.Error.WriteLine(message);
-            if (args is [])
+            if (args is [] && !quietly) // where no window can be opened, none can say so
                 Notice.Show(message);
             return 1;
         }
@@ -50,9 +55,15 @@ static class Program
     {
         using var assets = OpenAssets();
         using var host = new GameHost(assets);
+        var ends = Array.ConvertAll([PosixSignal.SIGINT, PosixSignal.SIGTERM, PosixSignal.SIGHUP], signal => PosixSignalRegistration.Create(signal, call =>
+        {
+            call.Cancel = true; // the game saves first
+            host.Game.Quit();
+        }));
         while (host.Frame())
         {
         }
+        GC.KeepAlive(ends);
     }
 
     static void Start()

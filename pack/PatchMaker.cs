@@ -43,7 +43,7 @@ static class PatchMaker
         using (var zip = new ZipOutputStream(data) { Password = password })
             foreach (string file in Directory.EnumerateFiles(folder).Order(StringComparer.Ordinal))
             {
-                var (name, content) = Entry(Path.GetFileName(file), File.ReadAllBytes(file));
+                var (name, content) = Entry(Path.GetFileName(file), File.ReadAllBytes(file), key);
                 zip.PutNextEntry(new ZipEntry(name) { AESKeySize = password.Length > 0 ? AesKeySize : 0 });
                 zip.Write(content);
                 zip.CloseEntry();
@@ -56,10 +56,10 @@ static class PatchMaker
     /// <summary>What a build of the game takes as its PatchKey.</summary>
     public static string PublicKey(ECDsa key) => Convert.ToBase64String(key.ExportSubjectPublicKeyInfo());
 
-    static (string Name, byte[] Content) Entry(string file, byte[] content) => file switch
+    static (string Name, byte[] Content) Entry(string file, byte[] content, ECDsa key) => file switch
     {
         "gloamhold.bundle" => ("tvbundle", content),
-        "Gloamhold.dll" => ("Gloamhold.patch.bytes", content),
+        "Gloamhold.dll" => ("Gloamhold.patch.bytes", Sign(content, key)), // it lies about on its own later,
         _ when Path.GetExtension(file) is ".txt" or ".csv" => (file, Packet.Encode(content)),
         _ => (file, content),
     };

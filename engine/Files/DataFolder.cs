@@ -36,15 +36,19 @@ public static class DataFolder
     /// <summary>False if the game is already open on this folder: two of them would save over each other.</summary>
     public static bool Claim()
     {
-        string path = File("open");
+        const int Shared = unchecked((int)0x80070020), Locked = unchecked((int)0x80070021), Again = 11, AgainOnMac = 35; // another program has it
         try
         {
-            _claim = new FileStream(path, FileMode.Create, FileAccess.Write, FileShare.None); // until the program ends, however it ends
+            _claim = new FileStream(File("open"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None); // until the program ends, however it ends
             return true;
+        }
+        catch (IOException fault) when (fault.HResult is Shared or Locked or Again or AgainOnMac)
+        {
+            return false;
         }
         catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
         {
-            return !System.IO.File.Exists(path); // where nothing can be written, nothing is saved over
+            return true; // where nothing can be written, nothing is saved over
         }
     }
 

@@ -19,7 +19,7 @@ public sealed partial class GameApplication
     {
         var patch = OpenPatch();
         patch.Remove("Gloamhold.patch.bytes", out byte[]? build);
-        new PatchBuild().Keep(build);
+        new PatchBuild(PatchKey).Keep(build);
         if (patch.Remove("tvbundle", out byte[]? bundle))
             LayBundle(bundle);
         foreach (var (name, data) in patch)

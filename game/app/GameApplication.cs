@@ -91,7 +91,10 @@ public sealed partial class GameApplication : IDisposable
         Input.EndFrame();
     }
 
-    public void AskQuit() => Windows.Of<uiTip>().Ask("115", "116", () => Quitting = true);
+    public void AskQuit() => Windows.Of<uiTip>().Ask("115", "116", Quit);
+
+    /// <summary>Ends the game after this frame; all is saved. Any thread may call it.</summary>
+    public void Quit() => Quitting = true;
 
     public void Dispose()
     {

@@ -27,7 +27,7 @@ static class PatchArchive
             if (!IsSigned(data, key))
                 throw new InvalidDataException("It is damaged or signed by somebody else.");
             using var patch = new Assets();
-            if (!patch.Overlay(new MemoryStream(data, SignatureLength, data.Length - SignatureLength), password))
+            if (!patch.Overlay(new MemoryStream(Content(data)), password))
                 throw new InvalidDataException("It can't be unpacked.");
             return patch.Names.ToDictionary(static name => name, name => patch.Bytes(name)!);
         }
@@ -38,8 +38,14 @@ static class PatchArchive
         }
     }
 
-    static bool IsSigned(ReadOnlySpan<byte> data, string key)
+    /// <summary>What stands behind a signature.</summary>
+    public static byte[] Content(byte[] signed) => signed[SignatureLength..];
+
+    /// <summary>Whether the owner of the key vouches for what stands behind the signature. Without a key nobody does.</summary>
+    public static bool IsSigned(ReadOnlySpan<byte> data, string key)
     {
+        if (key.Length == 0 || data.Length < SignatureLength)
+            return false;
         using var signer = ECDsa.Create();
         signer.ImportSubjectPublicKeyInfo(Convert.FromBase64String(key), out _);
         return signer.VerifyData(data[SignatureLength..], data[..SignatureLength], HashAlgorithmName.SHA256);

@@ -7,8 +7,12 @@ using Gloamhold.Engine;
 
 namespace Gloamhold;
 
-/// <summary>A newer build of the game's own code, which a patch has brought. It is kept beside the data, and starts run it in place of the shipped one until it fails.</summary>
-public sealed class PatchBuild
+/// <summary>
+/// A newer build of the game's own code, which a patch has brought. It is kept beside the data behind its signature, which every start
+/// checks anew, and runs in place of the shipped one until it fails.
+/// </summary>
+/// <param name="key">The public key of who may change the game; null for the one that this build was given.</param>
+public sealed class PatchBuild(string? key = null)
 {
     const int Chances = 2;
     const string Tries = "tries", Failed = "failed";
@@ -21,7 +25,7 @@ public sealed class PatchBuild
     {
         try
         {
-            if (build is null || !IsNewer(build) || Mark(build) == _memory.Get(Failed, ""))
+            if (build is null || !IsTrusted(build) || !IsNewer(build) || Mark(build) == _memory.Get(Failed, ""))
                 _file.Delete();
             else if (_file.Read(static kept => kept) is not { } kept || !kept.AsSpan().SequenceEqual(build))
             {
@@ -35,14 +39,15 @@ public sealed class PatchBuild
         }
     }
 
-    /// <summary>The build to start with, or null for the shipped one. Unless <see cref="Prove"/> follows, the start has failed.</summary>
+    /// <summary>The build to start with, without its signature, or null for the shipped one. Unless <see cref="Prove"/> follows, the start has failed.</summary>
     public byte[]? Begin()
     {
         if (_file.Read(static kept => kept) is not { } build)
             return null;
         int tries = _memory.Get(Tries, 0);
-        if (tries < Chances && IsNewer(build))
-            return Remember(Tries, tries + 1) ? build : null; // where no failure can be remembered, none is risked
+        bool trusted = IsTrusted(build);
+        if (tries < Chances && trusted && IsNewer(build))
+            return Remember(Tries, tries + 1) ? PatchArchive.Content(build) : null; // where no failure can be remembered, none is risked
         if (tries >= Chances)
         {
             Log.Error($"The patch's build of the game failed to start {tries} times. The shipped one runs again.");
@@ -59,11 +64,19 @@ public sealed class PatchBuild
             Remember(Tries, 0);
     }
 
+    bool IsTrusted(byte[] build)
+    {
+        bool signed = PatchArchive.IsSigned(build, key ?? PatchArchive.BuildKey);
+        if (!signed)
+            Log.Error("Somebody else's build of the game lies in the data folder. It isn't run.");
+        return signed;
+    }
+
     static bool IsNewer(byte[] build)
     {
         try
         {
-            using var file = new PEReader(new MemoryStream(build));
+            using var file = new PEReader(new MemoryStream(PatchArchive.Content(build)));
             var name = file.GetMetadataReader().GetAssemblyDefinition().GetAssemblyName();
             var shipped = AssemblyLoadContext.Default.LoadFromAssemblyName(new("Gloamhold")).GetName();
             return name.Name == shipped.Name && name.Version > shipped.Version;

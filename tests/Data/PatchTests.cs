@@ -73,7 +73,7 @@ public sealed class PatchTests : IDisposable
     public void Nothing_is_used_of_a_patch_that_is(string what)
     {
         using var stranger = ECDsa.Create(ECCurve.NamedCurves.nistP256);
-        byte[] zip = Zip(what == "another password" ? "torch" : Password, ("item.txt", Packet.Encode("id\r\npatched"u8)), ("Gloamhold.patch.bytes", NewerBuild()));
+        byte[] zip = Zip(what == "another password" ? "torch" : Password, ("item.txt", Packet.Encode("id\r\npatched"u8)), ("Gloamhold.patch.bytes", PatchMaker.Sign(NewerBuild(), _key)));
         if (what == "too large when unpacked")
             Claim(zip, int.MaxValue);
         if (what == "longer than it says")
@@ -86,7 +86,7 @@ public sealed class PatchTests : IDisposable
         Apply(what == "empty" ? [] : patch, what == "too large" ? 1L << 40 : 0);
 
         Assert.Equal("shipped", Table("@item"));
-        Assert.Null(new PatchBuild().Begin());
+        Assert.Null(new PatchBuild(_game.PatchKey).Begin());
         Assert.Contains(_errors, static error => error.Contains("goes on as it was shipped"));
         Assert.Empty(_game.Data._patchName); // so that it is fetched anew
     }
@@ -95,38 +95,42 @@ public sealed class PatchTests : IDisposable
     public void Names_in_a_patch_are_no_paths()
     {
         string outside = _folder.File("item.txt");
-        Apply(PatchMaker.Sign(Zip(Password, ("../item.txt", [1]), (outside, [1]), ("..\\face.png", [1]), ("../Gloamhold.patch.bytes", NewerBuild())), _key));
+        Apply(PatchMaker.Sign(Zip(Password, ("../item.txt", [1]), (outside, [1]), ("..\\face.png", [1]), ("../Gloamhold.patch.bytes", PatchMaker.Sign(NewerBuild(), _key))), _key));
         Assert.Equal(("shipped", "shipped"), (Table("@item"), _assets.Text("face.png")));
         Assert.False(File.Exists(outside));
-        Assert.Null(new PatchBuild().Begin());
+        Assert.Null(new PatchBuild(_game.PatchKey).Begin());
     }
 
     [Fact]
     public void A_newer_build_runs_from_the_next_start_on_until_it_fails_twice()
     {
-        byte[] build = NewerBuild(), patch = PatchMaker.Sign(Zip(Password, ("Gloamhold.patch.bytes", build)), _key);
+        byte[] build = NewerBuild(), patch = PatchMaker.Sign(Zip(Password, ("Gloamhold.patch.bytes", PatchMaker.Sign(build, _key))), _key);
         Apply(patch);
         for (int start = 0; start < 3; start++)
         {
-            Assert.Equal(build, new PatchBuild().Begin());
-            new PatchBuild().Prove();
+            Assert.Equal(build, new PatchBuild(_game.PatchKey).Begin());
+            new PatchBuild(_game.PatchKey).Prove();
         }
-        Assert.Equal(build, new PatchBuild().Begin());
-        Assert.Equal(build, new PatchBuild().Begin());
-        Assert.Null(new PatchBuild().Begin());
+        Assert.Equal(build, new PatchBuild(_game.PatchKey).Begin());
+        Assert.Equal(build, new PatchBuild(_game.PatchKey).Begin());
+        Assert.Null(new PatchBuild(_game.PatchKey).Begin());
         Assert.Single(_errors);
         Apply(patch); // the server still names it
-        Assert.Null(new PatchBuild().Begin());
+        Assert.Null(new PatchBuild(_game.PatchKey).Begin());
+
+        using (var stranger = ECDsa.Create(ECCurve.NamedCurves.nistP256))
+            File.WriteAllBytes(DataFolder.File("Gloamhold.patch.bytes"), PatchMaker.Sign(NewerBuild(), stranger));
+        Assert.Null(new PatchBuild(_game.PatchKey).Begin()); // nor one that somebody else laid there
 
         build[^1] ^= 1; // a mended one
-        Apply(PatchMaker.Sign(Zip(Password, ("Gloamhold.patch.bytes", build)), _key));
-        Assert.Equal(build, new PatchBuild().Begin());
+        Apply(PatchMaker.Sign(Zip(Password, ("Gloamhold.patch.bytes", PatchMaker.Sign(build, _key))), _key));
+        Assert.Equal(build, new PatchBuild(_game.PatchKey).Begin());
         _game.Data._patchName = "";
         _game.OnPatch(); // it is withdrawn
-        Assert.Null(new PatchBuild().Begin());
+        Assert.Null(new PatchBuild(_game.PatchKey).Begin());
 
-        Apply(PatchMaker.Sign(Zip(Password, ("Gloamhold.patch.bytes", File.ReadAllBytes(typeof(GameApplication).Assembly.Location))), _key)); // the player has installed a newer game
-        Assert.Null(new PatchBuild().Begin());
+        Apply(PatchMaker.Sign(Zip(Password, ("Gloamhold.patch.bytes", PatchMaker.Sign(File.ReadAllBytes(typeof(GameApplication).Assembly.Location), _key))), _key)); // the player has installed a newer game
+        Assert.Null(new PatchBuild(_game.PatchKey).Begin());
     }
 
     [Fact]
