@@ -75,6 +75,9 @@ public sealed partial class GameApplication : IDisposable
     /// <summary>The hero got so much of something; those who show it hear of it when all of it is his.</summary>
     public Action<uint, long>? Rewarded { get; set; }
 
+    /// <summary>Something that the hero had already became so many of another thing.</summary>
+    public Action<uint, uint, long>? Exchanged { get; set; }
+
     /// <exception cref="BundleDamaged">The game lacks what it needs to go on; the message is for the player.</exception>
     public void Frame(float seconds)
     {

@@ -55,13 +55,13 @@ public sealed partial class ItemPackage
                 target.AddSoul(amount);
                 return true;
             case eItemEffectPetItem:
-                return target.OnGetPet(amount);
+                return target.OnGetPet(amount) || target.ExchangeTwin(data);
             case eItemEffectTypeRideItem:
-                return target.OnGetRide(amount);
+                return target.OnGetRide(amount) || target.ExchangeTwin(data);
             case eItemEffectTypeSkin:
-                return target.OnGetSkin(amount);
+                return target.OnGetSkin(amount) || target.ExchangeTwin(data);
             case eItemEffectTypeHeadFrame:
-                return target.AddHeaderFrame(amount);
+                return target.AddHeaderFrame(amount) || target.ExchangeTwin(data);
             case eItemEffectTypeRandomExchange:
                 return Exchange(data._effectStr, target);
             case eItemEffectRandomTransport or eItemEffectFollowStone or eItemEffectTransportNearEnter:

@@ -43,6 +43,16 @@ public sealed partial class Player
         uiManager.Instance.ShowDialog(eUIGameWndType.eDialogLayerVipStore);
     }
 
+    /// <summary>Gives him something of use for a pet, ride, skin or frame that he has already. False if nothing is given for it.</summary>
+    public bool ExchangeTwin(ItemData twin)
+    {
+        if (twin._exchangeID == 0)
+            return false;
+        GetReward(twin._exchangeID, twin._exchangeCount.data, nameof(ExchangeTwin), GainKind.Promised, shows: false);
+        GameApplication.Instance.Exchanged?.Invoke(twin._id, twin._exchangeID, twin._exchangeCount.data);
+        return true;
+    }
+
     /// <summary>How much more of a reward he can hold. Things always find a place.</summary>
     public long GetRewardRoom(uint idItem) => idItem switch
     {
@@ -94,7 +104,8 @@ public sealed partial class Player
             case { _type: eItemType.eItemTypeRandomItem } box:
                 return Draw(box) is not 0 and var drawn ? Place(drawn, 1, kind) : null;
             case { _type: eItemType.eItemTypeHeaderFrame } frame:
-                AddHeaderFrame(frame._effectData0);
+                if (!AddHeaderFrame(frame._effectData0))
+                    ExchangeTwin(frame);
                 return null;
         }
         Item? last = null;

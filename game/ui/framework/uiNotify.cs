@@ -96,7 +96,11 @@ public sealed class uiNotify : uiGameWnd
         _newItem.Clicked = OnClickEquip;
     }
 
-    protected override void OnStarted() => Game.Rewarded += ShowGain;
+    protected override void OnStarted()
+    {
+        Game.Rewarded += ShowGain;
+        Game.Exchanged += static (twin, becomes, count) => Windows.Of<uiGetTips>().ShowItemExchange(twin, becomes, count);
+    }
 
     protected override void OnFrame()
     {

@@ -1,0 +1,73 @@
+namespace Gloamhold.Tests;
+
+/// <summary>What is given to the real hero: nothing is lost, nothing comes twice.</summary>
+[Collection("game")]
+public sealed class RewardTests : IDisposable
+{
+    const uint Blade = 111001, Potion = 401001;
+
+    readonly RealGame _game = new();
+    readonly Player _hero = new();
+
+    public RewardTests()
+    {
+        _game.Data.Hero = _hero;
+        _hero.Create(null);
+    }
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void What_finds_no_room_waits_until_there_is_some_even_over_a_restart()
+    {
+        var bag = _hero.GetItemPackage();
+        while (bag.GetEmptySlotAmount() > 0)
+            bag.CreateNewItem(Blade, 1, out _);
+        while (_hero.GetTempPackage().GetEmptySlotAmount() > 0)
+            _hero.GetTempPackage().CreateNewItem(Blade, 1, out _);
+        long before = _hero.GetItemAmount(Potion);
+        _hero.GetReward(Potion, 150, "test", GainKind.Bought);
+        Assert.Equal(before, _hero.GetItemAmount(Potion), 98d); // at most what still fits onto his stack
+
+        var again = new Player();
+        again.Create(_hero.PackToJsonData(false));
+        for (uint place = 0; place < CommonDefine._packageSize + CommonDefine._storeSize; place++)
+            if (again.GetItemPackage().GetItemBySlot(place)?._idData == Blade)
+                again.GetItemPackage().RemoveItemBySlot(place);
+        for (int step = 0; step < 3; step++)
+            again.UpdateFix(.02f);
+        Assert.Equal(before + 150, again.GetItemAmount(Potion));
+    }
+
+    [Fact]
+    public void A_second_one_of_a_kind_becomes_something_of_use()
+    {
+        foreach (var kind in new[] { eItemEffectType.eItemEffectPetItem, eItemEffectType.eItemEffectTypeRideItem, eItemEffectType.eItemEffectTypeSkin, eItemEffectType.eItemEffectTypeHeadFrame })
+        {
+            var thing = _game.Data._arrItemData.First(item => item._effectType == kind);
+            var exchanged = new List<(uint, uint, long)>();
+            _game.Game.Exchanged = (twin, becomes, count) => exchanged.Add((twin, becomes, count));
+            long before = _hero.GetItemAmount(thing._exchangeID);
+            for (int time = 0; time < 2; time++)
+            {
+                Assert.Empty(exchanged);
+                _hero.GetItemPackage().CreateNewItem(thing._id, 1, out _);
+                Assert.True(_hero.GetItemPackage().UseItem(_hero, thing._id));
+                Assert.Equal(0, _hero.GetItemAmount(thing._id));
+            }
+            Assert.Equal([(thing._id, thing._exchangeID, (long)thing._exchangeCount.data)], exchanged);
+            Assert.Equal(before + thing._exchangeCount.data, _hero.GetItemAmount(thing._exchangeID));
+        }
+    }
+
+    [Fact]
+    public void Gems_are_taken_only_if_he_has_them()
+    {
+        _game.Game.Windows.Show<uiNotify>();
+        long gems = _hero.GetGem();
+        Assert.False(_hero.Pay(gems + 1, "test"));
+        Assert.Equal(gems, _hero.GetGem());
+        Assert.True(_hero.Pay(gems, "test"));
+        Assert.Equal(0, _hero.GetGem());
+    }
+}
