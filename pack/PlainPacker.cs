@@ -3,7 +3,7 @@ namespace Gloamhold.Pack;
 /// <summary>Packs files that the game reads just as we wrote them.</summary>
 sealed class PlainPacker : IPacker
 {
-    static readonly (string Folder, string Pattern)[] _plain = [("effects", "*"), ("layers", "*"), ("world", "*"), ("interface", "*.txt")];
+    static readonly (string Folder, string Pattern)[] _plain = [("effects", "*"), ("world", "*"), ("interface", "*.txt")];
 
     public void Pack(Packing packing)
     {

@@ -15,6 +15,7 @@ IPacker[] packers =
     new ModelPacker(),
     new PortraitPacker(),
     new WorldPacker(),
+    new LayerPacker(),
 ];
 
 if (args is ["patch", var folder, var archive, var key, var password])

@@ -1,0 +1,51 @@
+namespace Gloamhold;
+
+/// <summary>The floor plan of a layer, turned as its page says. See docs/layers.md.</summary>
+public sealed class LayerPlan
+{
+    const int Size = CommonDefine._mapMaxBlockRow, PlansPerBook = 100;
+
+    readonly PlanCell[] _cells = new PlanCell[Size * Size];
+
+    /// <param name="table">A scene table.</param>
+    /// <param name="turn">0 as it is drawn, 1 to 3 by quarters, 4 to 7 the same mirrored.</param>
+    public LayerPlan(CsvReader table, int turn)
+    {
+        for (int row = 0; row < Math.Min(Size, table.getRowCount()); row++)
+            for (int column = 0; column < Math.Min(Size, table.getColCount(row)); column++)
+                if (table.Cell(row, column) is { IsEmpty: false } text)
+                    _cells[Place(row, column, turn)] = PlanCell.Read(text, turn);
+    }
+
+    public PlanCell this[int row, int column] => (uint)row < Size && (uint)column < Size ? _cells[row * Size + column] : default;
+
+    /// <summary>The plan that a layer shows, or null if there is none.</summary>
+    /// <param name="book">Which book the layer's configuration names: 0 for the first ten layers, 1 to 10 for the regions.</param>
+    /// <param name="scene">A page of the book; from 0 down the plan itself, as on layers 1 to 3.</param>
+    /// <param name="special">It is a race, and the scene is its plan.</param>
+    public static LayerPlan? Load(int book, int scene, bool special)
+    {
+        int plan = scene, turn = 0;
+        if (!special && scene > 0)
+        {
+            var pages = GameApplication.Instance.LoadCsv("@scenepages");
+            int count = pages.getColCount(book) - 1; // the first cell names the book
+            string page = count > 0 ? pages.getData(book, (scene - 1) % count + 1) : "";
+            if (page.Length < 2 || !int.TryParse(page.AsSpan(0, page.Length - 1), out plan))
+                return null;
+            plan += book * PlansPerBook;
+            turn = page[^1] - 'a';
+        }
+        return DataManager.LoadMapSceneCfg(plan, special) is { } table ? new(table, turn) : null;
+    }
+
+    /// <summary>Where something looks that is turned with its plan.</summary>
+    internal static int Facing(int turns, int turn) => (turn < 4 ? turns + turn : 2 - turns - turn) & 3;
+
+    static int Place(int row, int column, int turn)
+    {
+        for (int quarter = 0; quarter < turn % 4; quarter++)
+            (row, column) = (column, Size - 1 - row);
+        return row * Size + (turn < 4 ? column : Size - 1 - column);
+    }
+}

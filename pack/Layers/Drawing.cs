@@ -1,0 +1,52 @@
+using System.Text;
+
+namespace Gloamhold.Pack;
+
+/// <summary>A floor plan as it is drawn: one sign a block, in the middle of an empty frame. Its outermost blocks are always empty.</summary>
+sealed class Drawing
+{
+    public const int Size = 50, Blocks = Size * Size;
+    const int HeadLines = 2; // what the plan is about, and an empty line
+
+    readonly char[] _signs = new char[Blocks];
+    readonly int _top;
+
+    /// <exception cref="FormatException">It does not fit, or has an unknown sign.</exception>
+    public Drawing(string text)
+    {
+        string[] rows = [.. text.TrimEnd().Split('\n').Skip(HeadLines).Select(static row => row.TrimEnd())];
+        int width = rows.Select(static row => row.Length).DefaultIfEmpty().Max();
+        if (rows.Length is 0 or > Size - 2 || width > Size - 2)
+            throw new FormatException($"is {rows.Length} × {width} blocks large; 1 to {Size - 2} each way fit, below a head and an empty line");
+        _top = (Size - rows.Length) / 2;
+        Array.Fill(_signs, ' ');
+        foreach (var (i, row) in rows.Index())
+            row.CopyTo(0, _signs, (_top + i) * Size + (Size - width) / 2, row.Length);
+        foreach (var (block, sign) in _signs.Index())
+            if (Signs.Cell(sign) is null)
+                throw new FormatException($"the sign {sign} in line {Line(block)} means nothing");
+    }
+
+    public char this[int block] => _signs[block];
+
+    public IEnumerable<int> Find(char sign) => Enumerable.Range(0, Blocks).Where(block => _signs[block] == sign);
+
+    /// <summary>The line of the file in which a block stands.</summary>
+    public int Line(int block) => block / Size - _top + HeadLines + 1;
+
+    /// <summary>The scene table that the game reads.</summary>
+    /// <param name="isRefuge">Whether random portals may lead to a block.</param>
+    public string Table(Func<int, bool> isRefuge)
+    {
+        var table = new StringBuilder();
+        for (int block = 0; block < Blocks; block++)
+        {
+            if (block > 0)
+                table.Append(block % Size == 0 ? "\r\n" : ",");
+            if (Signs.Floors.Contains(_signs[block]) && !isRefuge(block))
+                table.Append('#');
+            table.Append(Signs.Cell(_signs[block]));
+        }
+        return table.ToString();
+    }
+}

@@ -1,0 +1,51 @@
+using System.Text;
+using Gloamhold.Engine;
+
+namespace Gloamhold.Pack;
+
+/// <summary>Makes scene tables of the drawn floor plans. One that can't be finished is refused. See docs/layers.md.</summary>
+sealed class LayerPacker : IPacker
+{
+    const int PlansPerBook = 100;
+
+    public void Pack(Packing packing)
+    {
+        foreach (string file in packing.Files("layers/races", "*.txt"))
+            Pack(packing, file, "special_scene", Number(file), static check => check.Race());
+        foreach (string pages in packing.Files("layers", "pages.csv"))
+        {
+            string[] books = File.ReadAllLines(pages);
+            packing.Add("tables/@scenepages", Packet.Encode(Encoding.UTF8.GetBytes(string.Join("\r\n", books))));
+            foreach (var (book, line) in books.Index())
+                PackBook(packing, pages, book, line.Split(','));
+        }
+    }
+
+    static void PackBook(Packing packing, string pages, int book, string[] line)
+    {
+        var plans = packing.Files(book == 0 ? "layers/first" : $"layers/regions/{line[0]}", "*.txt").ToDictionary(Number);
+        foreach (string page in line.Skip(1))
+            if (page.Length < 2 || page[^1] is < 'a' or > 'h' || !int.TryParse(page.AsSpan(0, page.Length - 1), out int plan) || !plans.ContainsKey(plan))
+                packing.Fault(pages, book + 1, $"{line[0]} has no plan {page}");
+        foreach (var (plan, file) in plans)
+            Pack(packing, file, "scene", book > 0 ? book * PlansPerBook + plan : plan switch { 1 => 0, 2 or 3 => -plan, _ => plan }, static check => check.Layer());
+    }
+
+    static void Pack(Packing packing, string file, string kind, int number, Func<PlanCheck, IEnumerable<(int Block, string What)>> faults)
+    {
+        try
+        {
+            var plan = new Drawing(File.ReadAllText(file));
+            var check = new PlanCheck(plan);
+            foreach (var (block, what) in faults(check))
+                packing.Fault(file, block > 0 ? plan.Line(block) : 0, what);
+            packing.Add($"tables/@{kind} ({number})", Packet.Encode(Encoding.UTF8.GetBytes(plan.Table(check.Open.Contains))));
+        }
+        catch (FormatException fault)
+        {
+            packing.Fault(file, 0, fault.Message);
+        }
+    }
+
+    static int Number(string file) => int.TryParse(Path.GetFileNameWithoutExtension(file), out int number) ? number : 0;
+}

@@ -1,0 +1,45 @@
+namespace Gloamhold.Pack;
+
+/// <summary>What the signs of a floor plan mean, as docs/layers.md lists them.</summary>
+static class Signs
+{
+    public const char Arrival = '<', Portal = '>', KeyBearer = 'K', Door = 'D', Lever = '!', Crack = '?', Gatekeeper = 'B', Falling = '-', Packet = 'P';
+
+    /// <summary>Never walked on.</summary>
+    public const string Walls = " #=&A|";
+
+    /// <summary>Used from beside; they stay solid.</summary>
+    public const string Solid = "bCF~c";
+
+    /// <summary>Each leads to the target of the same letter in the other list.</summary>
+    public const string Transports = "QRSTUVWXYZ", Targets = "qrstuvwxyz";
+
+    /// <summary>Where the hero arrives on later visits.</summary>
+    public const string LaterArrivals = "0123456789";
+
+    /// <summary>Plain floor, onto which random portals may lead.</summary>
+    public const string Floors = ".:";
+
+    static readonly Dictionary<char, string> _cells = new()
+    {
+        [' '] = "", ['#'] = "1", ['='] = "3", ['.'] = "2", [':'] = "4", ['&'] = "5", ['O'] = "10", ['A'] = "11", ['_'] = "#2", ['`'] = "*2", ['|'] = "*1",
+        ['c'] = "*0&5&0", ['o'] = "*0&3&1", ['+'] = "*0&10&1",
+        [Arrival] = "0&1&1", [Portal] = "0&2&1", ['$'] = "0&3&1", ['b'] = "0&4&0", ['C'] = "0&5&0", ['F'] = "0&9&0", ['*'] = "0&10&1", ['^'] = "0&11&1",
+        [Door] = "0&12&0", [Crack] = "0&13&0", [Lever] = "0&14&0", ['n'] = "0&15&1", [Falling] = "0&16&1", ['~'] = "0&17&0", ['E'] = "0&18&1",
+        [Packet] = "0&19&1", ['f'] = "0&21&1",
+        ['m'] = "0&80&0", ['e'] = "0&81&0", ['g'] = "0&82&0", [KeyBearer] = "0&84&0", [Gatekeeper] = "0&85&0", ['p'] = "0&86&1", ['M'] = "0&100&0",
+    };
+
+    static Signs()
+    {
+        for (int i = 0; i < 10; i++)
+        {
+            _cells[Transports[i]] = $"0&{50 + i}&1";
+            _cells[Targets[i]] = $"0&{60 + i}&1";
+            _cells[LaterArrivals[i]] = $"0&{250 + i}&1";
+        }
+    }
+
+    /// <summary>The sign's cell in a scene table, or null if there is no such sign.</summary>
+    public static string? Cell(char sign) => _cells.GetValueOrDefault(sign);
+}

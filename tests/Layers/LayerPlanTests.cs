@@ -1,0 +1,99 @@
+using Gloamhold.Pack;
+
+namespace Gloamhold.Tests;
+
+/// <summary>Walks the plans as the game reads them, by the game's rules.</summary>
+[Collection(nameof(GameCollection))]
+public sealed class LayerPlanTests
+{
+    const int Size = 50;
+
+    [Fact]
+    public void Every_page_of_every_book_and_every_race_can_be_finished()
+    {
+        using var game = new BareGame();
+        foreach (string name in GameAssets.All.Names.Where(static name => name.Contains("scene")))
+            game.Assets.Put(name, GameAssets.All.Bytes(name)!);
+
+        for (int book = 0; book <= 10; book++)
+            for (int scene = book == 0 ? -3 : 1; scene <= 60; scene++)
+                if (scene != -1)
+                    AssertFinishes(LayerPlan.Load(book, scene, false), $"book {book}, page {scene}");
+        for (int race = 1; race <= 12; race++)
+        {
+            var plan = LayerPlan.Load(0, race, true)!;
+            var reached = Reach(plan, hasKey: false, isOpen: false);
+            Assert.True(Cells(plan).Where(static cell => cell.Cell.Kind == eBlockFuncType.eBFTypeResourcePacket).All(cell => reached.Contains(cell.At)), $"race {race}");
+            Assert.Contains(Cells(plan), cell => cell.Cell is { Build: 2, IsRefuge: true });
+        }
+    }
+
+    [Theory]
+    [InlineData("#####\n#<.>#\n#####", null)]
+    [InlineData("#####\n#<#>#\n#####", "1.txt:4: the portal is out of reach")]
+    [InlineData("#######\n#<D>.K#\n#######", "1.txt:4: its key is out of reach")]
+    [InlineData("#######\n#<?>.!#\n#######", "1.txt:4: its lever is out of reach")]
+    [InlineData("######\n#<.Q>#\n######", "1.txt:4: the transport Q leads nowhere")]
+    [InlineData("#####\n#<-.#\n##.>#\n##-##\n##b.#\n#####", "1.txt:7: . is out of reach")]
+    [InlineData("######\n#<>-.#\n######", "1.txt:4: nobody gets away from here once the floor has fallen")]
+    [InlineData("####\n#<.#\n####", "1.txt: has 0 of > instead of 1")]
+    [InlineData("####\n#<h>\n####", "1.txt: the sign h in line 4 means nothing")]
+    public void A_plan_that_cannot_be_finished_is_refused(string drawing, string? fault)
+    {
+        using var folder = new TempFolder();
+        Directory.CreateDirectory(folder.File("assets/layers/first"));
+        File.WriteAllText(folder.File("assets/layers/first/1.txt"), "A try.\n\n" + drawing);
+        File.WriteAllText(folder.File("assets/layers/pages.csv"), "first,1a");
+        var packing = new Packing(folder.File("assets"), folder.File("kept"));
+        new LayerPacker().Pack(packing);
+        if (fault is null)
+            Assert.Empty(packing.Faults);
+        else
+            Assert.Contains("assets/layers/first/" + fault, packing.Faults);
+    }
+
+    static void AssertFinishes(LayerPlan? plan, string name)
+    {
+        Assert.True(plan is not null, name);
+        var reached = Reach(plan, hasKey: false, isOpen: false);
+        for (int find = 0; find < 2; find++) // the key may lie behind the lever's wall, or the lever behind the door
+            reached = Reach(plan, Has(eBlockFuncType.eBFTypeMonsterKey), Has(eBlockFuncType.eBFTypeOpenHiddenArea));
+        foreach (var (at, cell) in Cells(plan))
+            if (cell.Kind is not (eBlockFuncType.eBFTypeNone or eBlockFuncType.eBFTypeSpecailBuild))
+                Assert.True(reached.Contains(at), $"{name}: {cell.Kind} at {at}");
+        Assert.Contains(Cells(plan), cell => cell.Cell.Kind == eBlockFuncType.eBFTypeTransformPort);
+
+        bool Has(eBlockFuncType kind) => Cells(plan).Any(cell => cell.Cell.Kind == kind && reached.Contains(cell.At));
+    }
+
+    static IEnumerable<((int Row, int Column) At, PlanCell Cell)> Cells(LayerPlan plan) =>
+        from row in Enumerable.Range(0, Size) from column in Enumerable.Range(0, Size) select ((row, column), plan[row, column]);
+
+    /// <summary>What the hero can touch: he fights his way through monsters, and bumps into what is solid.</summary>
+    static HashSet<(int Row, int Column)> Reach(LayerPlan plan, bool hasKey, bool isOpen)
+    {
+        var targets = Cells(plan).Where(static cell => (int)cell.Cell.Kind is >= 60 and < 80).ToDictionary(static cell => (int)cell.Cell.Kind, static cell => cell.At);
+        var todo = new Queue<(int Row, int Column)>(Cells(plan).Where(static cell => cell.Cell.Kind == eBlockFuncType.eBFTypeSpawnPoint).Select(static cell => cell.At));
+        var seen = todo.ToHashSet();
+        while (todo.TryDequeue(out var at))
+        {
+            int kind = (int)plan[at.Row, at.Column].Kind;
+            if (kind is 4 or 5 or 9 or 17)
+                continue;
+            (int, int)[] next = kind is >= 50 and < 60 ? [targets[kind + 10]] : [(at.Row - 1, at.Column), (at.Row + 1, at.Column), (at.Row, at.Column - 1), (at.Row, at.Column + 1)];
+            foreach (var (row, column) in next)
+                if (plan[row, column] is { IsEmpty: false } cell && CanTouch(cell) && seen.Add((row, column)))
+                    todo.Enqueue((row, column));
+        }
+        return seen;
+
+        bool CanTouch(PlanCell cell) => cell.Kind switch
+        {
+            eBlockFuncType.eBFTypeLockDoor => hasKey,
+            eBlockFuncType.eBFTypeHiddenArea => isOpen,
+            eBlockFuncType.eBFTypeSpecailBuild => false,
+            eBlockFuncType.eBFTypeNone => cell.Open == eBlockOpenType.eBlockWalkEnable || isOpen && cell.Open == eBlockOpenType.eBlockWalkEnableHidden,
+            _ => isOpen || (int)cell.Open < 2,
+        };
+    }
+}
