@@ -3,7 +3,10 @@ using System.Text.RegularExpressions;
 
 namespace Gloamhold.Pack;
 
-/// <summary>Joins assets/texts/*.csv (id,English,Simplified,Traditional,Russian) and the texts that tables bring along into texts.csv, lowest id first.</summary>
+/// <summary>
+/// Joins assets/texts/*.csv (id,English,Simplified,Traditional,Russian) and the texts that tables bring along into texts.csv. An id is a
+/// number that tables or servers use, or a name of our own, such as "@settings".
+/// </summary>
 sealed partial class TextPacker
 {
     const string FoundByWording = "恭喜获得"; // the game looks this one up by its wording, so it must not stand twice
@@ -12,7 +15,7 @@ sealed partial class TextPacker
 
     public void Pack(Packing packing, IEnumerable<(string File, int Line, string Text)> more)
     {
-        var rows = new SortedDictionary<long, string>();
+        var rows = new SortedDictionary<string, string>(StringComparer.Ordinal);
         bool found = false;
         var lines = packing.Files("texts", "*.csv").SelectMany(static file => File.ReadLines(file).Select((text, i) => (File: file, Line: i + 1, Text: text)));
         foreach (var (file, line, text) in lines.Concat(more))
@@ -22,7 +25,7 @@ sealed partial class TextPacker
             string[] cells = text.Split(',');
             if (Fault(cells) is { } fault)
                 packing.Fault(file, line, fault);
-            else if (!rows.TryAdd(long.Parse(cells[0]), text))
+            else if (!rows.TryAdd(cells[0].StartsWith('@') ? cells[0] : $"{long.Parse(cells[0]):00000000000000000000}", text))
                 packing.Fault(file, line, $"the id {cells[0]} stands twice");
             else if (cells[2] == FoundByWording && found)
                 packing.Fault(file, line, $"{FoundByWording} stands twice");
@@ -34,8 +37,8 @@ sealed partial class TextPacker
 
     static string? Fault(string[] cells)
     {
-        if (!long.TryParse(cells[0], out _))
-            return $"the id \"{cells[0]}\" is no number";
+        if (!Name().IsMatch(cells[0]) && !long.TryParse(cells[0], out _))
+            return $"the id \"{cells[0]}\" is neither a number nor a name such as @settings";
         if (cells.Length != 1 + _languages.Length)
             return $"has {cells.Length - 1} texts instead of {_languages.Length}; inside a text \"~\" stands for a comma";
         for (int i = 0; i < _languages.Length; i++)
@@ -47,6 +50,9 @@ sealed partial class TextPacker
     }
 
     static string Marks(string text) => "[" + string.Join(' ', Mark().Matches(text).Select(m => m.Value).Order(StringComparer.Ordinal)) + "]";
+
+    [GeneratedRegex("^@[a-z][a-zA-Z0-9]*$")]
+    private static partial Regex Name();
 
     [GeneratedRegex(@"\{\d+\}|<[^>]*>")]
     private static partial Regex Mark();

@@ -35,7 +35,7 @@ public sealed partial class GameApplication
     public void TellOfUnreadableSave()
     {
         if (Data.UnreadableSave is { } save)
-            AskToGoOn("125", save);
+            AskToGoOn("@unreadableSave", save);
     }
 
     /// <summary>Tells the player once that his progress isn't kept, and again if it stops a second time.</summary>
@@ -45,9 +45,9 @@ public sealed partial class GameApplication
             return;
         _toldOfRefusedSave = Data.IsSaveRefused;
         if (_toldOfRefusedSave)
-            AskToGoOn("123");
+            AskToGoOn("@diskFull");
     }
 
     void AskToGoOn(string question, params object[] words) =>
-        Windows.Of<uiTip>().Ask(new("124", question, TipAnswer.YesOrNo, "117", "118"), yes: static () => { }, no: () => Quitting = true, words: words);
+        Windows.Of<uiTip>().Ask(new("@yourHero", question, TipAnswer.YesOrNo, "@yes", "@no"), yes: static () => { }, no: () => Quitting = true, words: words);
 }

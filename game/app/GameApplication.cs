@@ -94,7 +94,7 @@ public sealed partial class GameApplication : IDisposable
         Input.EndFrame();
     }
 
-    public void AskQuit() => Windows.Of<uiTip>().Ask("115", "116", Quit);
+    public void AskQuit() => Windows.Of<uiTip>().Ask("@quit", "@quitReally", Quit);
 
     /// <summary>Ends the game after this frame; all is saved. Any thread may call it.</summary>
     public void Quit() => Quitting = true;

@@ -43,7 +43,7 @@ public sealed partial class Player
     public void AskToExtend(bool bag)
     {
         if (GetExtendPrice(bag) is { } price)
-            uiManager.Instance.Of<uiTip>().Ask(new(bag ? "1191001" : "1191000", "151", TipAnswer.Price), () => Extend(bag), price: price, source: nameof(AskToExtend));
+            uiManager.Instance.Of<uiTip>().Ask(new(bag ? "1191001" : "1191000", "@morePlaces", TipAnswer.Price), () => Extend(bag), price: price, source: nameof(AskToExtend));
     }
 
     void Extend(bool bag)

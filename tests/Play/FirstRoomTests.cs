@@ -12,27 +12,27 @@ public class FirstRoomTests
     {
         using var game = new PlayedGame();
         game.Until("the title shows", () => game.Look(_top).Colours > 10);
-        game.Click("102"); // start: it comes when all is loaded
-        game.Until("the title has gone", () => !game.Sees("100"));
+        game.Click("@start"); // start: it comes when all is loaded
+        game.Until("the title has gone", () => !game.Sees("@game"));
         Assert.InRange(game.Look(_middle).Colours, Lively, int.MaxValue);
 
         float daylight = game.Look(_top).Light;
         game.Click("Setting");
         game.Until("it is darker behind the settings", () => game.Look(_top).Light < daylight * .6f);
-        game.Click("112"); // fastest
+        game.Click("@fastest"); // fastest
         Assert.Equal(Quality.Fastest, game.Kept.Quality);
 
-        game.Click("104"); // language
-        game.Click("106"); // simplified Chinese
+        game.Click("@language"); // language
+        game.Click("@simplified"); // simplified Chinese
         Assert.Equal(Language.Simplified, game.Kept.Language);
         game.PressBack();
-        game.Until("the settings are in Chinese", () => game.Reads("109") == "画质");
+        game.Until("the settings are in Chinese", () => game.Reads("@graphics") == "画质");
 
-        game.Click("115"); // quit
-        game.Click("118"); // no
-        game.Until("the question has gone", () => !game.Sees("116"));
-        game.Click("115");
-        game.Click("117"); // yes
+        game.Click("@quit"); // quit
+        game.Click("@no"); // no
+        game.Until("the question has gone", () => !game.Sees("@quitReally"));
+        game.Click("@quit");
+        game.Click("@yes"); // yes
         Assert.True(game.Ends());
     }
 }

@@ -56,7 +56,7 @@ public sealed class uiGetTips : uiGameWnd
 
     public override void Refresh()
     {
-        _title.Say(_change.Active ? "159" : "158");
+        _title.Say(_change.Active ? "@twin" : "@youGot");
         _items.Active = !_change.Active;
         _items.Count = _got.Count;
         (_items.Width, _items.Height) = (Room(Math.Min(_items.Columns, _got.Count)), Room(_got.Count > _items.Columns ? Rows : 1)); // a few stand in the middle

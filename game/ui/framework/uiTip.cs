@@ -31,7 +31,7 @@ public sealed class uiTip : uiGameWnd
     ];
 
     /// <summary>Asks with the text of an id below the title of another one.</summary>
-    public void Ask(string about, string question, Action yes, Action? no = null) => Ask(new(about, question, TipAnswer.YesOrNo, "117", "118"), yes, no);
+    public void Ask(string about, string question, Action yes, Action? no = null) => Ask(new(about, question, TipAnswer.YesOrNo, "@yes", "@no"), yes, no);
 
     /// <summary>Asks one of the questions that everybody asks alike.</summary>
     /// <param name="price">In gems. It is taken before <paramref name="yes"/> is called; who can't pay is shown the store.</param>

@@ -52,7 +52,7 @@ public sealed class uiHome : uiGameWnd
         {
             Game.Data.UpdateLoading();
             if (Game.Data.IsSaveHeld)
-                _uiLoadingTips.TextId = "126";
+                _uiLoadingTips.TextId = "@heldSave";
             ShowProgress((read + Game.Data.GetLoadingPercent()) / 2);
             yield return Wait.Frame;
         }

@@ -1,0 +1,61 @@
+using System.Collections;
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+// The layer in the save: he goes on where he was, with the same foes, dusk and chests.
+public sealed partial class GameMap
+{
+    readonly int _entries;
+
+    /// <param name="at">Where he stands.</param>
+    public string Pack((int X, int Y) at) => new JsonObject
+    {
+        ["layer"] = Layer,
+        ["entries"] = _entries,
+        ["x"] = at.X,
+        ["y"] = at.Y,
+        ["open"] = IsWayOpen,
+        ["found"] = !Blocks.Any(static block => block.IsHidden),
+        ["seen"] = Bits(_seen),
+        ["used"] = Bits([.. _blocks.Select(static block => block?.IsCleared == true)]),
+        ["gone"] = Bits([.. _blocks.Select(static block => block is null)]),
+        ["holds"] = new JsonArray([.. Blocks.Where(static block => block.Monster + block.Rune + (uint)block.Chest != 0)
+            .Select(static block => new JsonArray(block.X * Size + block.Y, block.Monster, block.Rune, (uint)block.Chest))]),
+    }.Write();
+
+    /// <summary>The layer as it was, and where he stood.</summary>
+    /// <exception cref="JsonException">It is damaged.</exception>
+    public static (GameMap Map, (int X, int Y) At) Unpack(string saved)
+    {
+        var data = Json.ParseObject(saved);
+        var map = new GameMap(data["layer"].As(0u) is not 0 and var layer ? layer : throw new JsonException("The saved layer has no number."), data["entries"].As(0), null);
+        BitArray seen = Read("seen"), used = Read("used"), gone = Read("gone");
+        foreach (var held in (data["holds"] as JsonArray ?? []).OfType<JsonArray>())
+            if (held.Count == 4 && map._blocks.ElementAtOrDefault(held[0].As(-1)) is { } block)
+                (block.Monster, block.Rune, block.Chest) = (held[1].As(0u), held[2].As(0u), (eChestType)held[3].As(0u));
+        if (data["found"].As(false))
+            map.OpenHiddenArea();
+        for (int i = 0; i < map._blocks.Length; i++)
+        {
+            map._seen[i] = seen[i];
+            if (gone[i])
+                map._blocks[i] = null;
+            else if (used[i] && map._blocks[i] is { } block)
+                map.Clear(block);
+        }
+        map.IsWayOpen = data["open"].As(false);
+        return (map, (data["x"].As(map.Start.X), data["y"].As(map.Start.Y)));
+
+        BitArray Read(string key) => data[key].Text() is { Length: > 0 } text ? new(Convert.FromBase64String(text)) { Length = Size * Size } : throw new JsonException($"The saved layer lacks {key}.");
+    }
+
+    static string Bits(bool[] flags)
+    {
+        byte[] bytes = new byte[(flags.Length + 7) / 8];
+        new BitArray(flags).CopyTo(bytes, 0);
+        return Convert.ToBase64String(bytes);
+    }
+}

@@ -1,0 +1,69 @@
+namespace Gloamhold;
+
+// What the hero sees, and where he can go.
+public sealed partial class GameMap
+{
+    const int Eyes = 8; // steps that he sees ahead
+
+    /// <summary>Lifts the dusk from all that can be seen from a block: rooms open as one comes in, not through walls.</summary>
+    public void See(int x, int y)
+    {
+        var steps = new Dictionary<(int X, int Y), int> { [(x, y)] = 0 };
+        var next = new Queue<(int X, int Y)>([(x, y)]);
+        while (next.TryDequeue(out var at))
+        {
+            for (int dx = -1; dx <= 1; dx++)
+                for (int dy = -1; dy <= 1; dy++)
+                    Discover(at.X + dx, at.Y + dy);
+            if (steps[at] == Eyes)
+                continue;
+            foreach (var (dx, dy) in _beside)
+                if (GetGameMapBlock(at.X + dx, at.Y + dy) is { StopsEye: false } && steps.TryAdd((at.X + dx, at.Y + dy), steps[at] + 1))
+                    next.Enqueue((at.X + dx, at.Y + dy));
+        }
+    }
+
+    /// <summary>Lifts the dusk from the whole layer.</summary>
+    public void UnmaskAllBlock()
+    {
+        foreach (var block in Blocks)
+            Discover(block.X, block.Y);
+    }
+
+    /// <summary>
+    /// The way to a block, step by step, around everybody who would stop him; the block itself may be closed, and is then bumped into.
+    /// Null if he sees no way.
+    /// </summary>
+    public List<(int X, int Y)>? FindPath((int X, int Y) from, (int X, int Y) to)
+    {
+        if (from == to || IsBlockMask(to.X, to.Y) || GetGameMapBlock(to.X, to.Y) is not { IsHidden: false } goal || !goal.IsOpen && goal.Kind == eBlockFuncType.eBFTypeNone)
+            return null;
+        var came = new Dictionary<(int X, int Y), (int X, int Y)> { [from] = from };
+        var next = new Queue<(int X, int Y)>([from]);
+        while (next.TryDequeue(out var at) && at != to)
+            foreach (var (dx, dy) in _beside)
+            {
+                var step = (X: at.X + dx, Y: at.Y + dy);
+                bool free = step == to || IsBlockOpen(step.X, step.Y) && !IsBlockMask(step.X, step.Y) && (GetFuncMainBlock(step.X, step.Y) is null || IsBeside(step, to));
+                if (free && came.TryAdd(step, at))
+                    next.Enqueue(step);
+            }
+        if (!came.ContainsKey(to))
+            return null;
+        var path = new List<(int X, int Y)>();
+        for (var at = to; at != from; at = came[at])
+            path.Add(at);
+        path.Reverse();
+        return path;
+    }
+
+    static bool IsBeside((int X, int Y) one, (int X, int Y) other) => Math.Abs(one.X - other.X) + Math.Abs(one.Y - other.Y) == 1;
+
+    void Discover(int x, int y)
+    {
+        if (!IsBlockMask(x, y) || GetGameMapBlock(x, y) is not { IsHidden: false })
+            return;
+        _seen[x * Size + y] = true;
+        Discovered?.Invoke(x, y);
+    }
+}

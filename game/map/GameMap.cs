@@ -1,0 +1,130 @@
+using System.Numerics;
+using Gloamhold.Engine;
+using static Gloamhold.eBlockFuncType;
+
+namespace Gloamhold;
+
+/// <summary>A layer while the hero is on it: what stands where, what he has seen of it, and what happens where he comes. It needs no picture; whoever shows it listens.</summary>
+public sealed partial class GameMap
+{
+    public const int Size = CommonDefine._mapMaxBlockRow;
+
+    static readonly (int X, int Y)[] _beside = [(-1, 0), (0, -1), (1, 0), (0, 1)];
+
+    readonly GameMapBlock?[] _blocks = new GameMapBlock?[Size * Size];
+    readonly bool[] _seen = new bool[Size * Size];
+
+    /// <param name="entries">How often he has come to this layer before: each time it looks another way.</param>
+    public GameMap(uint layer, int entries) : this(layer, entries, null)
+    {
+        foreach (var block in Blocks.ToArray())
+            Fill(block);
+        if (!Blocks.Any(static block => block.Kind == eBFTypeOpenHiddenArea))
+            OpenHiddenArea();
+        See(Start.X, Start.Y);
+    }
+
+    /// <summary>A block has changed what it does, or how it looks.</summary>
+    public event Action<GameMapBlock>? Changed;
+
+    /// <summary>He sees a block for the first time.</summary>
+    public event Action<int, int>? Discovered;
+
+    public MapLevelConfig Config { get; }
+
+    public uint Layer => Config.Layer;
+
+    /// <summary>Where he arrives.</summary>
+    public (int X, int Y) Start { get; private set; }
+
+    public IEnumerable<GameMapBlock> Blocks => _blocks.OfType<GameMapBlock>();
+
+    static Dice Dice => GameApplication.Instance.GetRandom();
+
+    GameMap(uint layer, int entries, object? _)
+    {
+        Config = new(layer);
+        (_entries, int book) = (entries, Config.Book);
+        const int Pages = 60;
+        int drawn = layer switch { 1 => 0, 2 or 3 => -(int)layer, _ => (int)layer };
+        var plan = (book == 0 ? LayerPlan.Load(0, entries == 0 || layer <= 3 ? drawn : entries % Pages + 1, false) : LayerPlan.Load(book, (entries + (int)layer) % Pages + 1, false))
+            ?? throw new InvalidDataException($"Layer {layer} has no floor plan.");
+        for (int x = 0; x < Size; x++)
+            for (int y = 0; y < Size; y++)
+                if (plan[x, y] is { IsEmpty: false } cell)
+                {
+                    var block = _blocks[x * Size + y] = new(x, y, cell);
+                    block.IsOpen = cell.Open == eBlockOpenType.eBlockWalkEnable;
+                }
+        int round = entries / Pages; // on later rounds he arrives elsewhere
+        Start = Blocks.Where(block => block.Kind == eBFTypeSpawnPoint || round > 0 && (int)block.Kind == (int)eBFTypeSpawnPointEXBegin + round - 1)
+            .OrderByDescending(static block => block.Kind).Select(static block => (block.X, block.Y)).First();
+    }
+
+    /// <summary>The block there; null for rock and emptiness.</summary>
+    public GameMapBlock? GetGameMapBlock(int x, int y) => (uint)x < Size && (uint)y < Size ? _blocks[x * Size + y] : null;
+
+    public bool IsBlockOpen(int x, int y) => GetGameMapBlock(x, y)?.IsOpen == true;
+
+    /// <summary>He has not seen it yet.</summary>
+    public bool IsBlockMask(int x, int y) => (uint)x >= Size || (uint)y >= Size || !_seen[x * Size + y];
+
+    /// <summary>The middle of a block in the world.</summary>
+    public static Vector3 GetBlockPosition(int x, int y) => BlockLayer.Middle(x, y);
+
+    /// <summary>Who stands beside a block and lets nobody pass there.</summary>
+    public GameMapBlock? GetFuncMainBlock(int x, int y)
+    {
+        foreach (var (dx, dy) in _beside)
+            if (GetGameMapBlock(x + dx, y + dy) is { IsGuarded: true } guard)
+                return guard;
+        return null;
+    }
+
+    /// <summary>Fills a place with what it holds this time. Where nothing comes up there is only floor.</summary>
+    void Fill(GameMapBlock block)
+    {
+        switch (block.Kind)
+        {
+            case eBFTypeChest:
+                block.Chest = Config.DrawChest(Dice);
+                break;
+            case eBFTypeSNSChest:
+                block.Chest = eChestType.eChestSNS;
+                break;
+            case eBFTypeStatusFlag:
+                block.Rune = Config.DrawRune(Dice);
+                break;
+            case eBFTypeMagicPool when Dice.Whole(0, 100) >= Config.PoolShare:
+            case eBFTypeEvent or eBFTypeMineMonster: // nobody is there yet
+                Clear(block);
+                break;
+            case var kind when GameMapBlock.IsMonster(kind):
+                block.Monster = Config.DrawMonster(kind, Dice);
+                break;
+        }
+    }
+
+    /// <summary>A block has done what it does. Chests and the like stay in the way; all else becomes floor.</summary>
+    void Clear(GameMapBlock block)
+    {
+        block.IsCleared = true;
+        if (!GameMapBlock.StaysWall(block.Kind) || block.Kind == eBFTypeMagicPool && block.Cell.Kind != eBFTypeMagicPool)
+            (block.Kind, block.Monster, block.IsOpen) = (eBFTypeNone, 0, true);
+        Changed?.Invoke(block);
+    }
+
+    /// <summary>Shows what was hidden behind cracked walls.</summary>
+    void OpenHiddenArea()
+    {
+        foreach (var block in Blocks.Where(static block => block.IsHidden || block.Kind == eBFTypeHiddenArea).ToArray())
+        {
+            if (block.Kind == eBFTypeHiddenArea)
+                (block.Kind, block.IsCleared, block.IsOpen) = (eBFTypeNone, true, true);
+            else
+                block.IsOpen = block.Cell.Open == eBlockOpenType.eBlockWalkEnableHidden;
+            block.IsHidden = false;
+            Changed?.Invoke(block);
+        }
+    }
+}
