@@ -3,7 +3,7 @@ using Gloamhold.Engine;
 
 namespace Gloamhold.Desktop;
 
-/// <summary>Sets up a dungeon layer for pictures and measures: "#" is wall, "." floor, "~" floor that nobody saw yet, " " rock. Rows run along +z, columns along +x.</summary>
+/// <summary>Sets up a dungeon layer for pictures and measures: "#" is wall, "=" something low, ":" path, "O" the middle of a stage, "~" floor that nobody saw yet, " " rock, and all else floor. Rows run along +z, columns along +x.</summary>
 sealed class DungeonSet
 {
     public const float ActorSize = 1.42f;
@@ -22,7 +22,16 @@ sealed class DungeonSet
         for (int z = 0; z < map.Length; z++)
             for (int x = 0; x < map[z].Length; x++)
             {
-                Layer[x, z] = map[z][x] switch { '#' => Block.Wall, ' ' => Block.Rock, _ => Block.Floor };
+                Layer[x, z] = map[z][x] switch
+                {
+                    '#' or '|' => Block.Wall,
+                    ' ' => Block.Rock,
+                    '=' => Block.Low,
+                    ':' or 'A' => Block.Path,
+                    'O' => Block.Stage,
+                    '-' => Block.Loose,
+                    _ => Block.Floor,
+                };
                 Layer.See(x, z, map[z][x] is not ('~' or ' '));
             }
     }
@@ -50,6 +59,18 @@ sealed class DungeonSet
         var lamp = Lamp.Torch(flame, _biome);
         Layer.Add(lamp with { Light = lamp.Light * light });
         Glow("torch", flame, _biome.Torch);
+    }
+
+    /// <summary>Something that the region brings along. What has a TORCH burns there, as bright as that socket's size.</summary>
+    public void Furnish(string model, float x, float z, float yaw, float light = 1)
+    {
+        Deco(model, x, z, yaw, tint: _biome.Tint);
+        if (!_library.Models[model].Sockets.TryGetValue("TORCH", out var torch))
+            return;
+        var flame = BlockLayer.Middle(x, z) + Vector3.Transform(torch.Local.Translation, Turns.Matrix(new(0, yaw, 0)));
+        var lamp = Lamp.Torch(flame, _biome);
+        Layer.Add(lamp with { Light = lamp.Light * torch.Size * light, Range = lamp.Range * MathF.Sqrt(torch.Size) });
+        Glow("torch", flame, _biome.Torch, MathF.Sqrt(torch.Size));
     }
 
     public void Crystal(float x, float z, Colour colour, float size = 1)
@@ -102,5 +123,5 @@ sealed class DungeonSet
     static Matrix4x4 Place(float x, float z, float yaw, float size) =>
         Matrix4x4.CreateScale(size) * Turns.Matrix(new(0, yaw, 0)) * Matrix4x4.CreateTranslation(BlockLayer.Middle(x, z));
 
-    void Glow(string effect, Vector3 place, Colour tint) => _library.Effects.Play(effect, _root, place).Tint = tint;
+    void Glow(string effect, Vector3 place, Colour tint, float size = 1) => _library.Effects.Play(effect, _root, place, size).Tint = tint;
 }

@@ -53,6 +53,8 @@ static class Shots
             _all[biome] = Shot.World((scene, library) => BiomesShot.Build(scene, library, biome));
         foreach (string name in HeroClipsShot.Names)
             _all[name] = new((stage, canvas, assets) => HeroClipsShot.Build(stage, canvas, new(assets), name));
+        foreach (string name in LayerShot.Names)
+            _all[$"layer-{name}"] = Shot.World((scene, library) => LayerShot.Build(scene, library, name)) with { Seconds = 4.15f };
         for (int i = 0; i < FightShot.Regions; i++)
         {
             int region = i;

@@ -1,17 +1,19 @@
 using System.Numerics;
+using System.Runtime.InteropServices;
 
 namespace Gloamhold.Engine;
 
 /// <summary>Collects geometry of any size and cuts it into meshes that 16-bit indices can reach.</summary>
-public sealed class MeshBuilder
+/// <param name="room">For how many corners it makes room at once.</param>
+public sealed class MeshBuilder(int room = 0)
 {
     const int MostCorners = 65000;
     const float OutlineTag = -1;
 
-    readonly List<Vector3> _positions = [], _normals = [];
-    readonly List<Colour> _colours = [];
-    readonly List<Vector2> _tags = [];
-    readonly List<int> _plain = [], _outlines = [];
+    readonly List<Vector3> _positions = new(room), _normals = new(room);
+    readonly List<Colour> _colours = new(room);
+    readonly List<Vector2> _tags = new(room);
+    readonly List<int> _plain = new(room * 2), _outlines = [];
     Vector3 _low = new(float.MaxValue), _high = new(float.MinValue);
 
     public bool Empty => _plain.Count + _outlines.Count == 0;
@@ -61,17 +63,41 @@ public sealed class MeshBuilder
     {
         foreach (var mesh in model.Meshes)
         {
-            int first = _positions.Count;
-            for (int i = 0; i < mesh.Positions.Length; i++)
+            int first = _positions.Count, end = outlines ? mesh.Indices.Length : mesh.PlainTriangles * 3, corners = 0;
+            for (int i = 0; i < end; i++)
+                corners = Math.Max(corners, mesh.Indices[i] + 1); // those of outlines come last
+            for (int i = 0; i < corners; i++)
             {
                 var matrix = model.Model.Parts[mesh.FirstPart + (int)mesh.Tags[i].X].AtRest * place;
                 var position = Vector3.Transform(mesh.Positions[i], matrix);
                 Reach(position);
                 Corner(position, Vector3.Normalize(Vector3.TransformNormal(mesh.Normals[i], matrix)), mesh.Colours[i], mesh.Tags[i].Y);
             }
-            int end = outlines ? mesh.Indices.Length : mesh.PlainTriangles * 3;
             for (int i = 0; i < end; i += 3)
                 Triangle(first + mesh.Indices[i], first + mesh.Indices[i + 1], first + mesh.Indices[i + 2]);
+        }
+    }
+
+    /// <summary>Adds a piece of a layer in its own colours times a tint.</summary>
+    internal void Add(BlockPiece.Turned piece, Vector3 place, Colour tint)
+    {
+        int first = _positions.Count;
+        foreach (ref var position in Room(_positions, piece.Positions))
+            position += place;
+        Room(_normals, piece.Normals);
+        Room(_tags, piece.Tags);
+        foreach (ref var colour in Room(_colours, piece.Colours))
+            colour = colour.Times(tint);
+        foreach (ref int corner in Room(_plain, piece.Triangles))
+            corner += first;
+        Reach(piece.Low + place);
+        Reach(piece.High + place);
+
+        static Span<T> Room<T>(List<T> list, T[] more)
+        {
+            int from = list.Count;
+            list.AddRange(more);
+            return CollectionsMarshal.AsSpan(list)[from..];
         }
     }
 
@@ -82,6 +108,8 @@ public sealed class MeshBuilder
 
     internal IReadOnlyList<MeshData> Build(int firstPart)
     {
+        if (_outlines.Count == 0 && _positions.Count is > 0 and <= MostCorners)
+            return [Whole(firstPart)];
         var meshes = new List<MeshData>();
         int[] order = [.. _plain, .. _outlines];
         int[] place = new int[_positions.Count]; // of each corner in the mesh under way, one too high; 0 if it is not there yet
@@ -117,6 +145,26 @@ public sealed class MeshBuilder
             });
         }
         return meshes;
+    }
+
+    /// <summary>All of it as it lies, for a layer's squares, which are built while the game runs.</summary>
+    MeshData Whole(int firstPart)
+    {
+        ushort[] indices = new ushort[_plain.Count];
+        for (int i = 0; i < indices.Length; i++)
+            indices[i] = (ushort)_plain[i];
+        return new()
+        {
+            Positions = [.. _positions],
+            Normals = [.. _normals],
+            Colours = [.. _colours],
+            Tags = [.. _tags],
+            Indices = indices,
+            PlainTriangles = indices.Length / 3,
+            FirstPart = firstPart,
+            Low = _low,
+            High = _high,
+        };
     }
 
     static T[] Pick<T>(List<T> all, List<int> corners)

@@ -21,7 +21,34 @@ public sealed class Biome
         ["ground"] = (b, ref w) => b.Ground = Light(w.Colour(), w.Number()),
         ["lamps"] = (b, ref w) => b.Lamps = w.Number(),
         ["gloss"] = (b, ref w) => b.Gloss = w.Number(),
+        ["paint"] = (b, ref w) =>
+        {
+            while (w.More)
+                b._paint += $" {w.Next()} {w.Next()}";
+        },
     };
+
+    string _paint = "";
+    Lazy<Clothes>? _dressed;
+
+    static Biome()
+    {
+        foreach (string use in Clothes.Uses)
+            _settings[use] = (b, ref w) =>
+            {
+                while (w.More)
+                    b.Clothes.Add(use, w.Next().ToString(), w.More ? (int)w.Number() : 1);
+            };
+    }
+
+    /// <summary>The models that its blocks wear; without tiles it has plain stones and bricks.</summary>
+    public Clothes Clothes { get; } = new();
+
+    /// <summary>Recolours its models: its own floor, wall and cap, and what "paint" names.</summary>
+    public string Tint => $"floor {Hex(Colour.Lerp(Darkest, Lightest, .6f))} wall {Hex(Wall)} cap {Hex(Cap)}{_paint}";
+
+    /// <summary>Its clothes as geometry, made when first asked for; null if it has none.</summary>
+    internal Clothes? Dressed => _dressed?.Value;
 
     public required string Name { get; init; }
     public Colour Darkest { get; private set; }
@@ -44,6 +71,19 @@ public sealed class Biome
 
     /// <summary>How much the floor shines.</summary>
     public float Gloss { get; private set; }
+
+    /// <summary>Says where the models of its clothes are.</summary>
+    internal void Dress(ModelLibrary models)
+    {
+        if (Clothes["tile"].Count > 0)
+            _dressed = new(() =>
+            {
+                Clothes.Bake(models, Tint, Gloss);
+                return Clothes;
+            });
+    }
+
+    static string Hex(Colour colour) => $"{colour.R:x2}{colour.G:x2}{colour.B:x2}";
 
     /// <summary>Reads a table of biomes.</summary>
     /// <exception cref="TextFault">A line is wrong.</exception>

@@ -7,4 +7,19 @@ public enum Block : byte
     Rock,
     Floor,
     Wall,
+
+    /// <summary>Floor of another kind, as on the way to a stage.</summary>
+    Path,
+
+    /// <summary>The middle of a floor picture that is three blocks wide.</summary>
+    Stage,
+
+    /// <summary>Floor that falls when it is left: ice, a rotten bridge.</summary>
+    Loose,
+
+    /// <summary>Where the floor ends without a wall: a basin, the sky.</summary>
+    Deep,
+
+    /// <summary>Something low that bars the way but no light: a shelf, a coffin.</summary>
+    Low,
 }

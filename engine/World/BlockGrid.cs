@@ -17,8 +17,8 @@ sealed class BlockGrid(int width, int depth)
 
     public bool Has(int x, int z) => (uint)x < (uint)width && (uint)z < (uint)depth;
 
-    /// <summary>True where light and feet do not get through.</summary>
-    public bool Solid(int x, int z) => this[x, z] != Block.Floor;
+    /// <summary>True where light does not get through.</summary>
+    public bool Solid(int x, int z) => this[x, z] is Block.Rock or Block.Wall;
 
     /// <summary>What the floor's colour is multiplied with.</summary>
     public Colour Tint(int x, int z) => _tints[z * width + x];

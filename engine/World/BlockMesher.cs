@@ -10,9 +10,9 @@ sealed class BlockMesher(BlockGrid grid, Biome biome)
     const float Bevel = .04f;
     const float WallHeight = .6f, CapHeight = .24f, Overhang = .025f;
 
-    readonly MeshBuilder _mesh = new();
+    readonly MeshBuilder _mesh = new(room: 5000);
     uint _chance;
-    int _triangles;
+    int _ground;
 
     /// <summary>The blocks from one corner up to, but without, the other, with the props that stand on them.</summary>
     public Scenery Build(int fromX, int fromZ, int toX, int toZ, IEnumerable<Prop> props)
@@ -21,14 +21,106 @@ sealed class BlockMesher(BlockGrid grid, Biome biome)
             for (int x = fromX; x < toX; x++)
             {
                 _chance = (uint)x * 73856093 ^ (uint)z * 19349663; // a block looks the same whenever it is built
-                if (grid[x, z] == Block.Floor)
+                if (biome.Dressed is { } clothes)
+                    Dress(clothes, x, z);
+                else if (!grid.Solid(x, z))
                     Floor(x, z);
                 else if (grid[x, z] == Block.Wall && Uncovered(x, z))
                     Wall(x, z);
             }
+        int ground = _ground; // what casts shadows comes after it
+        if (biome.Dressed is { } worn)
+            for (int z = fromZ; z < toZ; z++)
+                for (int x = fromX; x < toX; x++)
+                    if (grid[x, z] == Block.Low)
+                        Low(worn, x, z);
         foreach (var prop in props)
             _mesh.Add(prop.Model, prop.Place, outlines: false);
-        return new(_mesh.Build(), _triangles);
+        return new(_mesh.Build(), ground);
+    }
+
+    void Dress(Clothes clothes, int x, int z)
+    {
+        _chance = (_chance ^ _chance >> 15) * 0x2c1b3c6d; // else what is rare comes in rows
+        _chance ^= _chance >> 13;
+        var middle = BlockLayer.Middle(x, z);
+        if (grid[x, z] == Block.Deep)
+        {
+            Put(clothes.Pick("deep", _chance >> 9), middle, 0);
+            return;
+        }
+        for (int side = 0; side < 4 && grid[x, z] != Block.Rock; side++)
+            if (Way(side) is var (toX, toZ) && grid[x + toX, z + toZ] == Block.Deep)
+                Put(clothes.Pick("edge", (uint)(x + z)), middle + new Vector3(toX, 0, toZ) * Half, side);
+        if (!grid.Solid(x, z))
+        {
+            Bed(middle, grid.Tint(x, z));
+            if (grid[x, z] == Block.Stage)
+                Put(clothes.Pick("stage", 0), middle, 0);
+            if (Near(x, z, Block.Stage))
+                return;
+            string use = grid[x, z] switch { Block.Path => "path", Block.Loose => "loose", _ => "tile" };
+            Chance();
+            var piece = clothes.Pick(use, _chance >> 9);
+            int turn = (x + z) % 2 + Chance(2) * 2; // neighbours lie crosswise
+            Put(piece, middle, turn, grid.Tint(x, z).Lit(1 - Chance(4) * .045f));
+            return;
+        }
+        if (grid[x, z] != Block.Wall || !Uncovered(x, z))
+            return;
+        Chance();
+        Put(clothes.Pick("top", _chance >> 9), middle, 0);
+        for (int side = 0; side < 4; side++)
+        {
+            var (outX, outZ) = Way(side);
+            var (besideX, besideZ) = Way(side + 1);
+            if (grid.Solid(x + outX, z + outZ))
+                continue;
+            var face = middle + new Vector3(outX, 0, outZ) * Half;
+            if (side < 2) // the others look away from the camera
+            {
+                Put(clothes.Pick("side", (uint)(x + z)), face, side); // in turns, as builders do
+                Chance();
+                if (grid[x + outX, z + outZ] == Block.Floor)
+                    Put(clothes.Pick("against", _chance >> 9), face, side);
+            }
+            if (!grid.Solid(x + besideX, z + besideZ))
+                Put(clothes.Pick("corner", 0), face + new Vector3(besideX, 0, besideZ) * Half, side);
+        }
+    }
+
+    /// <summary>Low things stand in rows: along x, or else along z.</summary>
+    void Low(Clothes clothes, int x, int z)
+    {
+        bool along = Is(x - 1, z) || Is(x + 1, z);
+        int turn = along ? 0 : 1;
+        var (nextX, nextZ) = along ? (1, 0) : (0, -1);
+        Put(clothes.Pick("low", (uint)(x + z)), BlockLayer.Middle(x, z), turn);
+        if (!Is(x + nextX, z + nextZ))
+            Put(clothes.Pick("end", 0), BlockLayer.Middle(x, z), turn);
+        if (!Is(x - nextX, z - nextZ))
+            Put(clothes.Pick("end", 0), BlockLayer.Middle(x, z), turn + 2);
+
+        bool Is(int atX, int atZ) => grid[atX, atZ] == Block.Low;
+    }
+
+    bool Near(int x, int z, Block block)
+    {
+        for (int i = 0; i < 9; i++)
+            if (grid[x + i % 3 - 1, z + i / 3 - 1] == block)
+                return true;
+        return false;
+    }
+
+    /// <summary>Where a model looks after so many quarter turns.</summary>
+    static (int X, int Z) Way(int turn) => (turn & 3) switch { 0 => (0, 1), 1 => (1, 0), 2 => (0, -1), _ => (-1, 0) };
+
+    void Put(BlockPiece? piece, Vector3 place, int turn, Colour? tint = null)
+    {
+        if (piece is null)
+            return;
+        _mesh.Add(piece[turn], place, tint ?? Colour.White);
+        _ground += piece[turn].Triangles.Length / 3;
     }
 
     bool Uncovered(int x, int z)
@@ -43,10 +135,7 @@ sealed class BlockMesher(BlockGrid grid, Biome biome)
     {
         var middle = BlockLayer.Middle(x, z);
         var tint = grid.Tint(x, z);
-        var seams = (biome.Seams ?? Tone(1).Lit(.5f)).Times(tint);
-        if (biome.Seams is not null)
-            seams = seams with { A = 51 };
-        Quad(middle + new Vector3(0, SeamDepth, 0), Vector3.UnitX * Half, Vector3.UnitZ * Half, Vector3.UnitY, seams);
+        Bed(middle, tint);
         switch (Chance(10))
         {
             case < 4:
@@ -74,6 +163,15 @@ sealed class BlockMesher(BlockGrid grid, Biome biome)
             var along = Vector3.Normalize(new Vector3(0, (Chance() - .5f) * .012f, 1)); // no tile lies quite level
             Slab(at, Vector3.UnitX * (wide - Seam) / 2, along * (deep - Seam) / 2, Tone(Chance(4)).Lit(.96f + Chance() * .08f).Times(tint), biome.Gloss);
         }
+    }
+
+    // What shows between the tiles.
+    void Bed(Vector3 middle, Colour tint)
+    {
+        var seams = (biome.Seams ?? Tone(1).Lit(.5f)).Times(tint);
+        if (biome.Seams is not null)
+            seams = seams with { A = 51 };
+        Quad(middle + new Vector3(0, SeamDepth, 0), Vector3.UnitX * Half, Vector3.UnitZ * Half, Vector3.UnitY, seams);
     }
 
     void Wall(int x, int z)
@@ -152,7 +250,7 @@ sealed class BlockMesher(BlockGrid grid, Biome biome)
             (b, d) = (d, b);
         _mesh.Triangle(a, b, c);
         _mesh.Triangle(a, c, d);
-        _triangles += 2;
+        _ground += 2;
     }
 
     Colour Tone(int step) => Colour.Lerp(biome.Darkest, biome.Lightest, step / 3f);

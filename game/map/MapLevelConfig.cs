@@ -12,7 +12,7 @@ public sealed class MapLevelConfig(uint layer)
     const uint MoneyBag = 1000, Breakable = 1100, Chest = 1200, FriendsChest = 1600, NextChest = 100; // drop tables, each followed by one for every tier
 
     /// <summary>Clothes of the ten regions.</summary>
-    static readonly string[] _biomes = ["crypt", "swamp", "ice", "lava", "desert", "crypt", "desert", "ice", "void", "void"];
+    static readonly string[] _biomes = ["crypt", "marsh", "belly", "kitchens", "tombs", "stacks", "tickworks", "baths", "ballroom", "sky"];
 
     /// <summary>On the first layers one meets the region's creatures one after the other.</summary>
     static readonly int[] _known = [1, 2, 3, 3, 3, 3, 3, 4, 4, 4];

@@ -9,8 +9,16 @@ sealed class WorldPacker : IPacker
     {
         foreach (string file in packing.Files("effects", "*.txt"))
             Check(packing, file, "effect", text => EffectKind.Read(text).Select(static kind => kind.Name));
-        foreach (string file in packing.Files("world", "biomes.txt"))
-            Check(packing, file, "biome", text => Biome.Read(text).Keys);
+        foreach (string file in packing.Files("world", "biomes.txt").Concat(packing.Files("world", "*.region")))
+            Check(packing, file, "biome", text =>
+            {
+                var biomes = Biome.Read(text);
+                foreach (var clothes in biomes.Values.Select(static biome => biome.Clothes))
+                    foreach (string use in Clothes.Uses)
+                        foreach (string name in clothes[use].Distinct().Where(static name => name != "none"))
+                            packing.Need(use == "weather" ? "effect" : "entry", use == "weather" ? name : name + ".model", file, 0);
+                return biomes.Keys;
+            });
     }
 
     static void Check(Packing packing, string file, string kind, Func<string, IEnumerable<string>> read)

@@ -1,0 +1,69 @@
+using System.Numerics;
+
+namespace Gloamhold.Engine;
+
+/// <summary>A model that many blocks wear. It is kept in its four quarter turns, each without the faces that the dungeon's camera never sees.</summary>
+sealed class BlockPiece
+{
+    readonly Turned[] _turns = new Turned[4];
+
+    /// <param name="gloss">How much all of it shines at least.</param>
+    public BlockPiece(Baked model, float gloss = 0)
+    {
+        for (int turn = 0; turn < _turns.Length; turn++)
+            _turns[turn] = new(model, Turns.Matrix(new(0, turn * 90, 0)), gloss);
+    }
+
+    public int Triangles => _turns[0].Triangles.Length / 3;
+
+    public Turned this[int turn] => _turns[turn & 3];
+
+    /// <summary>Its geometry as a mesh takes it over, corner by corner.</summary>
+    public sealed class Turned
+    {
+        const float Hidden = -.04f; // what turns away a little more shows only at the picture's rim
+
+        static readonly Vector3 _toCamera = new(.5f, .7071f, .5f);
+
+        public Turned(Baked model, Matrix4x4 turn, float gloss)
+        {
+            var (positions, normals, colours, tags, triangles) = (new List<Vector3>(), new List<Vector3>(), new List<Colour>(), new List<Vector2>(), new List<int>());
+            var numbers = new Dictionary<(Vector3, Vector3, Colour, Vector2), int>(); // flat faces share their corners
+            foreach (var mesh in model.Meshes)
+            {
+                for (int i = 0; i < mesh.PlainTriangles * 3; i += 3)
+                {
+                    Vector3 a = At(i), b = At(i + 1), c = At(i + 2), outwards = Vector3.Cross(c - a, b - a);
+                    if (outwards.Length() > 1e-7f && Vector3.Dot(Vector3.Normalize(outwards), _toCamera) > Hidden)
+                        for (int j = i; j < i + 3; j++)
+                            triangles.Add(Take(mesh.Indices[j]));
+                }
+
+                Vector3 At(int index) => Vector3.Transform(mesh.Positions[mesh.Indices[index]], Place(mesh.Indices[index]));
+                Matrix4x4 Place(int corner) => model.Model.Parts[mesh.FirstPart + (int)mesh.Tags[corner].X].AtRest * turn;
+                int Take(int corner)
+                {
+                    var normal = Vector3.Normalize(Vector3.TransformNormal(mesh.Normals[corner], Place(corner)));
+                    var key = (Vector3.Transform(mesh.Positions[corner], Place(corner)), normal, mesh.Colours[corner], new Vector2(0, MathF.Max(mesh.Tags[corner].Y, gloss)));
+                    if (numbers.TryGetValue(key, out int number))
+                        return number;
+                    positions.Add(key.Item1);
+                    normals.Add(key.Item2);
+                    colours.Add(key.Item3);
+                    tags.Add(key.Item4);
+                    return numbers[key] = positions.Count - 1;
+                }
+            }
+            (Positions, Normals, Colours, Tags, Triangles) = ([.. positions], [.. normals], [.. colours], [.. tags], [.. triangles]);
+            (Low, High) = (positions.Aggregate(Vector3.Zero, Vector3.Min), positions.Aggregate(Vector3.Zero, Vector3.Max));
+        }
+
+        public Vector3[] Positions { get; }
+        public Vector3[] Normals { get; }
+        public Colour[] Colours { get; }
+        public Vector2[] Tags { get; }
+        public int[] Triangles { get; }
+        public Vector3 Low { get; }
+        public Vector3 High { get; }
+    }
+}

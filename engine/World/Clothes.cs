@@ -1,0 +1,39 @@
+namespace Gloamhold.Engine;
+
+/// <summary>What a region's blocks wear: models by use, each with its share.</summary>
+public sealed class Clothes
+{
+    /// <summary>What can be dressed. The mesher places the first twelve by itself, a layer's builder the others.</summary>
+    public static readonly string[] Uses =
+        ["tile", "path", "loose", "deep", "edge", "side", "top", "corner", "low", "end", "against", "stage", "pillar", "landmark", "lamp", "door", "breakable", "trap", "weather"];
+
+    const int Meshed = 12;
+
+    readonly Dictionary<string, List<string>> _names = [];
+    readonly Dictionary<string, BlockPiece?[]> _pieces = [];
+
+    /// <summary>The names for a use, each as often as its share says.</summary>
+    public IReadOnlyList<string> this[string use] => _names.TryGetValue(use, out var names) ? names : [];
+
+    internal void Add(string use, string model, int share)
+    {
+        if (!_names.TryGetValue(use, out var names))
+            _names.Add(use, names = []);
+        names.AddRange(Enumerable.Repeat(model, share));
+    }
+
+    /// <summary>Makes the geometry of all that the mesher places.</summary>
+    internal void Bake(ModelLibrary models, string tint, float gloss)
+    {
+        foreach (string use in Uses[..Meshed])
+        {
+            var made = new Dictionary<string, BlockPiece?> { ["none"] = null };
+            foreach (string name in this[use].Distinct().Where(static name => name != "none"))
+                made[name] = new(models.Bake(name, tint, coarse: true), use is "tile" or "path" or "loose" ? gloss : 0);
+            _pieces[use] = [.. this[use].Select(name => made[name])];
+        }
+    }
+
+    /// <summary>The piece for a use whose turn it is; null if there is none.</summary>
+    internal BlockPiece? Pick(string use, uint number) => _pieces[use] is { Length: > 0 } pieces ? pieces[number % pieces.Length] : null;
+}
