@@ -29,11 +29,11 @@ static class BiomesShot
         for (int i = 0; i < things.Length; i++)
         {
             string[] words = things[i].Split(' ', 2);
-            set.Thing(words[0], places[i].Item1, places[i].Item2, places[i].Item3, 1.15f, words.ElementAtOrDefault(1) ?? "");
+            set.Things.Thing(words[0], places[i].Item1, places[i].Item2, places[i].Item3, 1.15f, words.ElementAtOrDefault(1) ?? "");
         }
-        set.Crystal(3.4f, 6.2f, Colour.Of(crystal));
-        set.Thing("chest", 5.7f, 3.3f, 0, 1.05f);
-        set.Actor(monster, 4.2f, 5, 52, monster == "dragon" ? .8f : .95f);
+        set.Things.Crystal(3.4f, 6.2f, Colour.Of(crystal));
+        set.Things.Thing("chest", 5.7f, 3.3f, 0, 1.05f);
+        set.Things.Actor(monster, 4.2f, 5, 52, monster == "dragon" ? .8f : .95f);
         var hero = set.Hero(6, 5.4f, 28);
         return set.Finish(BlockLayer.Middle(5.05f, 5.05f), hero.Node, lens: 20);
     }

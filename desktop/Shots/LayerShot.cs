@@ -23,7 +23,7 @@ static class LayerShot
         string[] map = parts[0].Split('\n');
         var set = new DungeonSet(scene, library, biome, map);
         var clothes = library.Biomes[biome].Clothes;
-        Deepen(set.Layer);
+        set.Layer.Deepen();
         for (int z = 0; z < map.Length; z++)
             for (int x = 0; x < map[z].Length; x++)
                 Furnish(map[z][x], x, z);
@@ -37,13 +37,13 @@ static class LayerShot
             if (words[0] == "look")
                 (look, lens) = (BlockLayer.Middle(x, z), Number(3, lens));
             else if (words[0] == "lamp")
-                set.Furnish(clothes["lamp"].DefaultIfEmpty("sconce").First(), x, z, 45, Number(3, 1));
+                set.Things.Furnish(clothes["lamp"].DefaultIfEmpty("sconce").First(), x, z, 45, Number(3, 1));
             else if (words[0] == "hero")
                 hero = set.Hero(x, z, Number(3));
             else if (words[0] == "chest")
-                set.Thing("chest", x, z, Number(3), Number(4, 1));
+                set.Things.Thing("chest", x, z, Number(3), Number(4, 1));
             else
-                set.Actor(words[0], x, z, Number(3), Number(4, 1), words.ElementAtOrDefault(5) ?? "");
+                set.Things.Actor(words[0], x, z, Number(3), Number(4, 1), words.ElementAtOrDefault(5) ?? "");
 
             float Number(int i, float otherwise = 0) => i < words.Length ? float.Parse(words[i], CultureInfo.InvariantCulture) : otherwise;
         }
@@ -51,25 +51,6 @@ static class LayerShot
             library.Effects.Play(weather, hero!.Node.Parent!, look);
         hero!.Animator.Play("RUN");
         return set.Finish(look, hero.Node, lens);
-
-        // Emptiness that the floor reaches without a wall between is no rock.
-        static void Deepen(BlockLayer layer)
-        {
-            for (bool more = true; more;)
-            {
-                more = false;
-                for (int z = 0; z < layer.Depth; z++)
-                    for (int x = 0; x < layer.Width; x++)
-                        if (layer[x, z] == Block.Rock && (Open(x - 1, z) || Open(x + 1, z) || Open(x, z - 1) || Open(x, z + 1)))
-                        {
-                            more = true;
-                            layer[x, z] = Block.Deep;
-                            layer.See(x, z);
-                        }
-            }
-
-            bool Open(int x, int z) => layer[x, z] is not (Block.Rock or Block.Wall);
-        }
 
         void Furnish(char sign, int x, int z)
         {
@@ -80,17 +61,17 @@ static class LayerShot
                 case 'b': Thing("breakable", "jar", 45); break;
                 case '^': Thing("trap", "trap", 0); break;
                 case 'D': Thing("door", "door", Wall(x - 1, z) ? 0 : 90); break;
-                case 'C': set.Thing("chest", x, z, Wall(x, z - 1) ? 0 : 90, 1.15f); break;
-                case '*': set.Crystal(x, z, Colour.Of(0x5ce0ff), 1.1f); break;
-                case '>': set.Portal(x, z, .85f); break;
+                case 'C': set.Things.Thing("chest", x, z, Wall(x, z - 1) ? 0 : 90, 1.15f); break;
+                case '*': set.Things.Crystal(x, z, Colour.Of(0x5ce0ff), 1.1f); break;
+                case '>': set.Things.Portal(x, z, .85f); break;
             }
 
             void Deco(string use, float yaw)
             {
                 if (Pick(use) is { } model)
-                    set.Furnish(model, x, z, yaw);
+                    set.Things.Furnish(model, x, z, yaw);
             }
-            void Thing(string use, string otherwise, float yaw) => set.Thing(Pick(use) ?? otherwise, x, z, yaw, tint: Pick(use) is null ? "" : library.Biomes[biome].Tint);
+            void Thing(string use, string otherwise, float yaw) => set.Things.Thing(Pick(use) ?? otherwise, x, z, yaw, tint: Pick(use) is null ? "" : library.Biomes[biome].Tint);
             string? Pick(string use) => clothes[use] is { Count: > 0 } names ? names[(x / 4 + z) % names.Count] : null;
             bool Wall(int atX, int atZ) => map.ElementAtOrDefault(atZ)?.ElementAtOrDefault(atX) is '#' or '|';
         }

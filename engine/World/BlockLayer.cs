@@ -123,6 +123,23 @@ public sealed class BlockLayer : Visible
             See(i % Width, i / Width);
     }
 
+    /// <summary>Lets emptiness that the floor reaches without a wall between be deep instead of rock: water, or the sky.</summary>
+    public void Deepen()
+    {
+        var next = new Queue<(int X, int Z)>();
+        for (int i = 0; i < _seen.Length; i++)
+            if (this[i % Width, i / Width] is not (Block.Rock or Block.Wall))
+                next.Enqueue((i % Width, i / Width));
+        while (next.TryDequeue(out var at))
+            foreach (var (x, z) in ((int, int)[])[(at.X - 1, at.Z), (at.X + 1, at.Z), (at.X, at.Z - 1), (at.X, at.Z + 1)])
+                if (_grid.Has(x, z) && this[x, z] == Block.Rock)
+                {
+                    this[x, z] = Block.Deep;
+                    See(x, z);
+                    next.Enqueue((x, z));
+                }
+    }
+
     /// <summary>Builds at once all that is not built yet, and lets nothing glide: for the loading mask and for tests.</summary>
     public void Finish()
     {

@@ -72,6 +72,21 @@ public abstract partial class IPlayer
             Wear(socket, t != Weapon || socket == "BACKWEAPON" == _weaponOnBack ? model : "");
     }
 
+    /// <summary>The body or skin in which a window shows him.</summary>
+    public string GetViewModel() => DataManager.Instance().GetSkinData(_curSkin.data) is { } skin && _curSkin.data != PlainSkin ? skin._prefab : PlainModel;
+
+    /// <summary>Lets a figure wear what he wears.</summary>
+    public void Dress(Figure figure)
+    {
+        bool plain = GetViewModel() == PlainModel;
+        for (int slot = 0; slot < Slots; slot++)
+            foreach (string socket in _sockets[slot])
+                if (socket != "BACKWEAPON" && (plain || slot == Weapon))
+                    figure.Wear(socket, Worn(slot));
+        if (plain)
+            figure.Wear("WING", DataManager.Instance().GetWingData(GetWingView(), 0, 0)?._prefab ?? "");
+    }
+
     /// <summary>Carries the weapon on the back, or in the hand.</summary>
     public void ShowWeaponBack(bool bBack)
     {

@@ -4,7 +4,7 @@ namespace Gloamhold;
 public abstract partial class IPlayer
 {
     /// <summary>How fast he walks: 1 is as usual.</summary>
-    protected float _fMoveSpeedAdd = 1;
+    public float _fMoveSpeedAdd { get; private set; } = 1;
     Pet? _followPet;
 
     public int GetPetAmount() => _listPet.Count;

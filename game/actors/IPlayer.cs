@@ -7,12 +7,13 @@ public abstract partial class IPlayer : IRole
     public const int Slots = (int)UIEquipmentType.eEquipMax;
 
     const int Faces = 12;
+    const string NoName = "NONAME";
 
     public uint _idPlayer, _idServer, _uFace, _uFrame, _uWingLevel, _uWingStars, _uCornerLevel, _idWingView, _uWingUpgradeStepLoseTimes;
 
     /// <summary>The build that last went through his save and brought it up to date.</summary>
     public uint _lastBuildVersion = CommonDefine._buildversion;
-    public string _strAccID = "", _sName = "NONAME";
+    public string _strAccID = "", _sName = NoName;
     public bool _bGetFromServer = true, _bReturnWing;
     public RandomData._UINT _uLevel, _uStrVal, _uIntVal, _uAgiVal, _uVitVal, _uVipLevel, _curSkin, _curRideID, _uCurWingLevelCost;
 
@@ -43,6 +44,9 @@ public abstract partial class IPlayer : IRole
     public Artifact? _Artifact { get; protected set; }
 
     public string GetPlayerID() => $"{_idServer}#{_idPlayer}";
+
+    /// <summary>He has told somebody what he is called.</summary>
+    public bool HasName => _sName != NoName;
 
     public void SetName(string name) => _sName = name;
 

@@ -9,6 +9,8 @@ public sealed partial class GameMap
 {
     public const int Size = CommonDefine._mapMaxBlockRow;
 
+    const uint FirstDark = 20; // above it lamps burn in all rooms
+
     static readonly (int X, int Y)[] _beside = [(-1, 0), (0, -1), (1, 0), (0, 1)];
 
     readonly GameMapBlock?[] _blocks = new GameMapBlock?[Size * Size];
@@ -21,6 +23,8 @@ public sealed partial class GameMap
             Fill(block);
         if (!Blocks.Any(static block => block.Kind == eBFTypeOpenHiddenArea))
             OpenHiddenArea();
+        if (layer < FirstDark)
+            UnmaskAllBlock();
         See(Start.X, Start.Y);
     }
 

@@ -14,6 +14,9 @@ public sealed class MapLevelConfig(uint layer)
     /// <summary>Clothes of the ten regions.</summary>
     static readonly string[] _biomes = ["crypt", "marsh", "belly", "kitchens", "tombs", "stacks", "tickworks", "baths", "ballroom", "sky"];
 
+    static readonly string[] _music =
+        ["explore", "explore-swamp", "explore-ice", "explore-lava", "explore-tomb", "explore", "explore", "explore-swamp", "explore-void", "explore-void"];
+
     /// <summary>On the first layers one meets the region's creatures one after the other.</summary>
     static readonly int[] _known = [1, 2, 3, 3, 3, 3, 3, 4, 4, 4];
 
@@ -28,6 +31,9 @@ public sealed class MapLevelConfig(uint layer)
     public int Region => (int)Math.Min(_biomes.Length - 1, (layer - 1) / LayersARegion);
 
     public string Biome => _biomes[Region];
+
+    /// <summary>What is heard there.</summary>
+    public string Music => _music[Region];
 
     /// <summary>The book in which the layer's floor plans stand.</summary>
     public int Book => layer <= DrawnLayers ? 0 : Region + 1;

@@ -49,6 +49,25 @@ public sealed partial class Player
         return exp;
     }
 
+    /// <summary>Gives a free point to strength, intellect, agility or vitality. False if he has none.</summary>
+    public bool AssignPoint(eRoleAttr which)
+    {
+        if (_uLeaveAttrPoints.data == 0)
+            return false;
+        switch (which)
+        {
+            case eRoleAttr.eRAStrAttrVal: _uStrVal.data++; break;
+            case eRoleAttr.eRAIntAttrVal: _uIntVal.data++; break;
+            case eRoleAttr.eRAAgiAttrVal: _uAgiVal.data++; break;
+            case eRoleAttr.eRAVitAttrVal: _uVitVal.data++; break;
+            default: return false;
+        }
+        _uLeaveAttrPoints.data--;
+        CalaculatePlayerAttr();
+        DataManager.Instance().SaveUserData();
+        return true;
+    }
+
     /// <summary>Takes all points back, to be given anew.</summary>
     public void ResetAttrPoint()
     {

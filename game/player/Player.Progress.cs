@@ -43,6 +43,8 @@ public sealed partial class Player
     [Saved] public RandomData._INT _mineChallenge, _mineChallengeBuyTimes, _worldMineChallengeBuyTimes, _worldMineChallengeExCount;
     [Saved("worldMineWarLog")] public RandomData._UINT _worldMineWarLog;
 
+    public override bool IsMoving() => GameApplication.Instance.Run?.IsWalking == true;
+
     public uint GetMaxMapLev() => _uMaxMapLevel.data;
 
     /// <summary>True if he has never been so deep.</summary>

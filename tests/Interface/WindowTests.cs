@@ -43,7 +43,7 @@ public sealed class WindowTests : IDisposable
             }
             window.Close();
         }
-        Assert.Empty(_faults);
+        Assert.True(_faults.Count == 0, string.Join('\n', _faults.Take(20)));
     }
 
     [Fact]
@@ -62,7 +62,7 @@ public sealed class WindowTests : IDisposable
                 foreach (var open in _game.Windows.Open.ToArray())
                     open.Hide();
             }
-        Assert.Empty(_faults);
+        Assert.True(_faults.Count == 0, string.Join('\n', _faults.Take(20)));
     }
 
     void Enter(bool rich)
@@ -101,8 +101,8 @@ public sealed class WindowTests : IDisposable
             Blame($"the text {widget.Text} is missing");
         if (widget is Button { Enabled: true } button)
             Reach(button);
-        foreach (var child in widget.Children)
-            Look((Widget)child);
+        foreach (var child in widget.Children.OfType<Widget>())
+            Look(child);
 
         void Blame(string fault) => _faults.Add($"{_where}, {widget.Path}: {fault}");
 

@@ -8,13 +8,23 @@ public class FirstRoomTests
     static readonly Box _middle = new(160, 400, 400, 480), _top = new(40, 1050, 560, 200);
 
     [Fact]
-    public void A_player_comes_in_makes_it_cosy_and_leaves()
+    public void A_player_comes_in_looks_at_the_dungeon_makes_it_cosy_and_leaves()
     {
         using var game = new PlayedGame();
         game.Until("the title shows", () => game.Look(_top).Colours > 10);
         game.Click("@start"); // start: it comes when all is loaded
         game.Until("the title has gone", () => !game.Sees("@game"));
         Assert.InRange(game.Look(_middle).Colours, Lively, int.MaxValue);
+
+        game.Until("the hero is asked for his name", () => game.Sees("@newNameQuestion"));
+        game.Click("@surpriseMe");
+        game.Click("1011035");
+
+        game.Click("@goDown");
+        game.Until("he is on the first layer", () => game.Sees("MiniMap") && game.Look(_middle).Colours > Lively);
+        game.Click("1191019"); // back to the town
+        game.Click("@yes");
+        game.Until("he is home again", () => game.Sees("@goDown"));
 
         float daylight = game.Look(_top).Light;
         game.Click("Setting");

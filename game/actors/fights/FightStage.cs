@@ -17,6 +17,15 @@ public sealed class FightStage
         ["swamp"] = (0x35a07c, "tuft spore tuft"),
         ["desert"] = (0xf09a50, "jar obelisk pebbles"),
         ["void"] = (0xc040d0, "shard crystal shard"),
+        ["marsh"] = (0x35a07c, "shrooms marsh-pot spore"),
+        ["belly"] = (0x4f9cf0, "snow belly-churn snow"),
+        ["kitchens"] = (0xe8502c, "kitchens-dishes lavapit kitchens-pepper"),
+        ["tombs"] = (0xf09a50, "tombs-jar obelisk pebbles"),
+        ["stacks"] = (0xd89a3c, "stacks-book stacks-pile stacks-ink"),
+        ["tickworks"] = (0x3cb0a0, "tickworks-alarm tickworks-nuts tickworks-can"),
+        ["baths"] = (0x38b8d8, "baths-bottle baths-star baths-duckling"),
+        ["ballroom"] = (0xc848a8, "ballroom-flask ballroom-fan ballroom-glass"),
+        ["sky"] = (0x5a68e8, "sky-jar shard sky-star"),
     };
 
     static readonly (Vector3 Place, float Yaw, float Size)[] _spots = [(new(-3.7f, 0, 1.2f), -40, 1.3f), (new(4, 0, -2), 0, 1.4f), (new(2.9f, 0, 2.8f), -50, 1.4f), (new(-4.1f, 0, -1.6f), 60, 1.2f)];
@@ -42,7 +51,7 @@ public sealed class FightStage
         var litter = new MeshBuilder();
         string[] models = things.Split(' ');
         foreach (var (i, (place, yaw, size)) in _spots.Index())
-            litter.Add(library.Models.Bake(models[i % models.Length]), Place(place, yaw, size));
+            litter.Add(library.Models.Bake(models[i % models.Length], _biome.Tint), Place(place, yaw, size));
         new Node("things", Node).Add(new StaticMesh(litter, casts: true));
         Lights(Colour.Of(haze));
 

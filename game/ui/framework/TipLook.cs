@@ -12,6 +12,9 @@ public enum TipAnswer
     /// <summary>Yes costs gems.</summary>
     Price,
 
+    /// <summary>The same, and one may refuse.</summary>
+    PriceOrNo,
+
     /// <summary>It is only told.</summary>
     None,
 }
@@ -29,7 +32,7 @@ public sealed record TipLook(string Title, string Text, TipAnswer Answer = Ok, s
         [eCommonTipsReflashMoneyShop] = new("1191007", "1191008", Price, Box: true),
         [eCommonTipsReflashEquipShop] = new("1191069", "1191070", Price, Box: true),
         [eCommonTipsOpenGemSlot] = new("1191009", "1191010"),
-        [eCommonTipsRelive] = new("1191011", "40090009", Price, Stays: true),
+        [eCommonTipsRelive] = new("1191011", "40090009", PriceOrNo, No: "1191019", Stays: true),
         [eCommonTipsReflashPVPTargetList] = new("1191013", "1191014", Price),
         [eCommonTipsBuyPvpToken] = new("1191015", "1191016", Price),
         [eCommonTipsStorePackageFull] = new("1191017", "1191018", None),

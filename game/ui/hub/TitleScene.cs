@@ -15,6 +15,8 @@ public sealed class TitleScene
 
     static readonly Vector3 _eye = new(0, 5, -62), _aim = new(0, -6.2f, 0);
 
+    readonly (Vector3, Vector3, Vector3) _home; // how he stands in the town
+
     readonly Atmosphere _air = TitleAir.Dusk(), _townAir;
     readonly Node _tower;
     readonly Figure _hero;
@@ -28,6 +30,8 @@ public sealed class TitleScene
         (_townAir, _clouds) = (Town.Node.Get<Atmosphere>()!, Town.Node["clouds"].Get<Effect>()!);
         (_townAir.Enabled, Town.Camera.Enabled, Town.Hero.Active) = (false, false, false);
         _clouds.Tint = Colour.Clear;
+
+        _home = (Town.Hero.Position, Town.Hero.Scale, Town.Hero.Angles);
 
         Node = new("title", scene.Root);
         Node.Add(_air);
@@ -92,6 +96,18 @@ public sealed class TitleScene
             (_townAir.Enabled, Town.Camera.Enabled) = (true, true);
             then();
         }
+    }
+
+    /// <summary>Ends the flight at once, wherever it is: the town stands as it does by day.</summary>
+    public void Finish()
+    {
+        if (Node.Gone)
+            return;
+        Float(0);
+        Node.Destroy();
+        (Town.Hero.Position, Town.Hero.Scale, Town.Hero.Angles) = _home;
+        (_townAir.Enabled, Town.Camera.Enabled, Town.Hero.Active) = (true, true, true);
+        _clouds.Tint = Colour.White;
     }
 
     /// <summary>The hero's way from the landing home: one leap up to the lawn, then straight ahead.</summary>

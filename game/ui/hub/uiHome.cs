@@ -8,7 +8,7 @@ public sealed class uiHome : uiGameWnd
 {
     const float MaskFadeTime = .5f, PulseTime = 1.1f, PulseDepth = .55f;
 
-    readonly Widget _hud = null!, _uiLoadingMaskWnd = null!, _loading = null!, _uiLoadingPercent = null!, _uiLoadingTips = null!, _start = null!;
+    readonly Widget _hud = null!, _uiLoadingMaskWnd = null!, _loading = null!, _uiLoadingPercent = null!, _uiLoadingTips = null!, _start = null!, _town = null!, _layer = null!;
     readonly ProgressBar _uiLoadingBar = null!;
 
     bool _arrived;
@@ -32,9 +32,23 @@ public sealed class uiHome : uiGameWnd
             return;
         _arrived = true;
         Game.Settings.FirstStart = false;
+        var hero = Game.Welcome();
+        if (Game.ResumeGame()) // he is still where the last session ended
+        {
+            _uiLoadingMaskWnd.Active = false;
+            return;
+        }
         Game.Sound.Music.Play("home");
         _uiLoadingMaskWnd.FadeTo(0, MaskFadeTime).Real().Then(() => _uiLoadingMaskWnd.Active = false);
-        Game.Title!.Leave(Game.Welcome(), () => Game.Title.Node.Destroy());
+        Game.Title!.Leave(hero, Settle);
+        Windows.Changed();
+    }
+
+    public override void Refresh()
+    {
+        _town.Active = _arrived;
+        if (_arrived)
+            _layer.Text = Game.Texts.Format("1110", Deepest);
     }
 
     protected override void OnStarted()
@@ -64,6 +78,13 @@ public sealed class uiHome : uiGameWnd
         Game.TellOfUnreadableSave();
     }
 
+    void Settle()
+    {
+        Game.Title!.Node.Destroy();
+        if (!Hero.HasName)
+            Windows.Show<uiRename>();
+    }
+
     void ShowProgress(float part)
     {
         _uiLoadingBar.Jump(part); // it already moves evenly
@@ -78,5 +99,9 @@ public sealed class uiHome : uiGameWnd
             _start.FadeTo(PulseDepth, PulseTime).Ease(Ease.InOutSine).PingPong().Real();
     }
 
+    static uint Deepest => Math.Max(1, Hero.GetMaxMapLev());
+
     void OnClickStart() => Enter();
+
+    void OnClickDescend() => Game.EnterGame(Deepest);
 }

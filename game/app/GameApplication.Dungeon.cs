@@ -1,0 +1,158 @@
+using System.Text.Json;
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+// The way into the dungeon, from layer to layer, and home.
+public sealed partial class GameApplication
+{
+    const uint FirstDoormanLine = 3001000;
+
+    /// <summary>The hero on his layer; null while he is at home.</summary>
+    public Expedition? Run { get; private set; }
+
+    /// <summary>He has come to another layer, or home.</summary>
+    public event Action? LayerChanged;
+
+    public GameMap? GetGameMap() => Run?.Map;
+
+    /// <summary>Begins a new run. Who has no energy is asked to get some.</summary>
+    public void EnterGame(uint idMapLevel)
+    {
+        var hero = GetPlayer()!;
+        if (!PayWay(hero))
+            return;
+        uint layer = Math.Clamp(idMapLevel, 1, (uint)Data.GetGameConfig()._maxMapLevel);
+        hero._uExploreTimes.data++;
+        (hero._uLockDoorKey.data, hero._uIAPInMap.data) = (0, 0);
+        hero.ClearReliveTimes();
+        hero.GetRoleStatus().RemoveStatusByCondition(eStatusRemoveCondition.eSRCReturnCity);
+        GoDown();
+        hero.CalaculatePlayerAttr();
+        hero.AddHp(hero.GetMaxHp());
+        hero.AddMp(hero.GetMaxMp());
+        Arrive(layer);
+    }
+
+    /// <summary>Goes on with the run that the save holds. False if there is none.</summary>
+    public bool ResumeGame()
+    {
+        if (Data.GetUserData()?._mapdata is not { Length: > 0 } saved || GetPlayer() is not { } hero)
+            return false;
+        try
+        {
+            var (map, at) = GameMap.Unpack(saved);
+            GoDown();
+            Stand(map, at);
+            if (hero.GetHp() == 0)
+                AskToRise();
+            return true;
+        }
+        catch (Exception fault) when (fault is JsonException or InvalidDataException or FormatException)
+        {
+            Log.Error("The saved layer is damaged; the hero wakes up at home.", fault);
+            Data.GetUserData()!._mapdata = "";
+            return false;
+        }
+    }
+
+    /// <summary>Goes on to the next layer; below the last one the first one waits. False without energy.</summary>
+    public bool EnterNextLevel()
+    {
+        var hero = GetPlayer()!;
+        if (!PayWay(hero))
+            return false;
+        hero.GetRoleRight().OnEvent(_eRightEvent.LeaveMap);
+        hero.GetRoleStatus().RemoveStatusByCondition(eStatusRemoveCondition.eSRCNextLevel);
+        hero._uLockDoorKey.data = 0;
+        Arrive(GetGameMap()!.Layer % (uint)Data.GetGameConfig()._maxMapLevel + 1);
+        return true;
+    }
+
+    /// <summary>Ends the run and leads home.</summary>
+    /// <param name="bDead">He didn't get up again.</param>
+    public void LeaveGame(bool bDead)
+    {
+        var hero = GetPlayer()!;
+        Run!.End();
+        Run = null;
+        Mode = FightMode.None;
+        hero.GetRoleRight().OnEvent(_eRightEvent.LeaveMap);
+        hero.GetRoleStatus().RemoveStatusByCondition(eStatusRemoveCondition.eSRCReturnCity);
+        hero._uLockDoorKey.data = 0;
+        hero.ResetPackageOpenFlag(false);
+        hero.CleanupToStorepackage();
+        hero.CalaculatePlayerAttr();
+        hero.AddHp(hero.GetMaxHp());
+        if (bDead && hero._uIAPInMap.data == 0)
+            hero._uDeadReturnTimes.data++;
+        Data.GetUserData()!._mapdata = "";
+        Data.SaveUserData();
+        Title?.Town.Node.Active = true;
+        Title?.Town.Welcome(hero);
+        Windows.ShowWnd(eUIGameWndType.eUIHomeType);
+        Sound.Music.Play("home");
+        LayerChanged?.Invoke();
+    }
+
+    /// <summary>He has fallen: he gets up where it was safe, or goes home.</summary>
+    public void AskToRise()
+    {
+        var hero = GetPlayer()!;
+        Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsRelive, hero.Relive, () => LeaveGame(true), Expedition.PriceOfRising(hero));
+    }
+
+    bool PayWay(Player hero)
+    {
+        if (hero.GetEnergy() > 0)
+        {
+            hero.AddEnergy(-1);
+            return true;
+        }
+        Windows.Show<uiEnergy>();
+        return false;
+    }
+
+    void GoDown()
+    {
+        var hero = GetPlayer()!;
+        Mode = FightMode.Dungeon;
+        hero.ResetPackageOpenFlag(true);
+        hero.GetItemPackage().ReadyForExplore();
+        Title?.Finish();
+        Title?.Town.Node.Active = false;
+    }
+
+    void Arrive(uint layer)
+    {
+        var hero = GetPlayer()!;
+        hero.SetMaxMapLev(layer);
+        var map = new GameMap(layer, (int)hero._uEnterLevelTimes.data);
+        hero._uEnterLevelTimes.data++;
+        Stand(map, map.Start);
+    }
+
+    void Stand(GameMap map, (int X, int Y) at)
+    {
+        Run?.End();
+        Run = new(GetPlayer()!, map, at);
+        Run.Reached += AskToGoDown;
+        var node = new Node("run", Scene.Root);
+        node.Add(Run);
+        if (Title is not null)
+            Run.View = new Node("layer", node).Add(new LayerView(Run));
+        Windows.ShowWnd(eUIGameWndType.eUIGameType);
+        Windows.ShowMaskFadeOut();
+        Sound.Music.Play(map.Config.Music);
+        Data.SaveUserData();
+        LayerChanged?.Invoke();
+    }
+
+    /// <summary>The doorman at the way down has something to say on every layer.</summary>
+    void AskToGoDown()
+    {
+        uint line = FirstDoormanLine + GetGameMap()!.Layer;
+        var look = TipLook.All[eCommonTipType.eCommonTipsEnterNextLevel];
+        Windows.Of<uiTip>().Ask(Data.GetGameText(line, "").Length > 0 ? look with { Text = line.ToString() } : look, () => EnterNextLevel());
+    }
+}

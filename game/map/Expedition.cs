@@ -1,0 +1,224 @@
+using System.Numerics;
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>The hero on a layer: he walks where he is sent, bumps into things, and fights. It needs no picture.</summary>
+public sealed class Expedition : Component
+{
+    const float Pace = 5; // world units in a second
+    const float TurnPace = 14; // share of a turn in a second
+    const float CheerSeconds = 1.6f, FallenSeconds = .4f;
+    const uint BossTricks = 101, Boss = 50; // the first boss's own ways to fight; which monster of a layer is its boss
+    const uint FreeRise = 9; // as long as he knows no deeper layer
+    const uint LastCheapRise = 1;
+
+    readonly Player _hero;
+    readonly Queue<(int X, int Y)> _way = [];
+    Outing? _outing;
+    Vector3 _stands;
+    float _faces = 45, _goal = 45; // degrees
+
+    /// <param name="at">Where he stands.</param>
+    public Expedition(Player hero, GameMap map, (int X, int Y) at)
+    {
+        (_hero, Map, At, Safe) = (hero, map, at, at);
+        map.Attacked += Meet;
+        map.PortalReached += () => Reached?.Invoke();
+        map.Carried += (x, y) => Put((x, y));
+    }
+
+    public GameMap Map { get; }
+
+    /// <summary>The block on which he stands.</summary>
+    public (int X, int Y) At { get; private set; }
+
+    /// <summary>Where he gets up if he falls.</summary>
+    public (int X, int Y) Safe { get; private set; }
+
+    /// <summary>What he stands on in the world, and what moves with him.</summary>
+    public Node Place { get; private set; } = null!;
+
+    /// <summary>Shows it, if somebody looks.</summary>
+    public LayerView? View { get; set; }
+
+    /// <summary>The fight that is on.</summary>
+    public Fight? Fight { get; private set; }
+
+    public bool IsWalking => _way.Count > 0;
+
+    /// <summary>He stands at an open way down.</summary>
+    public event Action? Reached;
+
+    /// <summary>A fight has begun, or is over.</summary>
+    public event Action? Changed;
+
+    static GameApplication Game => GameApplication.Instance;
+
+    /// <summary>Sends him to a block, as near as he can come. False if he sees no way there.</summary>
+    public bool Go(int x, int y)
+    {
+        if (Fight is not null || _hero.GetHp() == 0 || Map.FindPath(At, (x, y)) is not { } way)
+            return false;
+        var next = _way.Count > 0 ? _way.Peek() : At;
+        _way.Clear();
+        if (next != At && way[0] != next)
+            _way.Enqueue(At); // he is between two blocks, and turns round
+        foreach (var step in way)
+            _way.Enqueue(step);
+        _hero.PlayAnim("RUN");
+        return true;
+    }
+
+    /// <summary>Goes one or two blocks where the stick or the keys point; up is away from the eye.</summary>
+    public void Steer(Vector2 stick)
+    {
+        float x = -stick.X - stick.Y, y = stick.X - stick.Y;
+        var (stepX, stepY) = MathF.Abs(x) > MathF.Abs(y) ? (MathF.Sign(x), 0) : (0, MathF.Sign(y));
+        if (_way.Count > 1 || _way.Count == 1 && _way.Peek() == At)
+            return;
+        var next = _way.Count > 0 ? _way.Peek() : At; // he looks one ahead, so that he doesn't stop at each block
+        if (_way.Count == 0 || Map.IsBlockOpen(next.X + stepX, next.Y + stepY))
+            Go(next.X + stepX, next.Y + stepY);
+    }
+
+    /// <summary>He leaves the layer; nothing of it stays.</summary>
+    public void End()
+    {
+        _outing?.Remove();
+        _hero.Destory();
+        Node.Destroy();
+    }
+
+    /// <summary>The layer as it is kept.</summary>
+    public string Pack() => Map.Pack(Fight is null ? At : Safe);
+
+    protected override void OnCreated()
+    {
+        Place = new("hero's place", Node);
+        Put(At);
+        _outing = Outing.Begin(_hero, Node);
+        _hero.CreateModel(Place, false, true);
+        _hero.ShowTorch(true);
+    }
+
+    protected override void OnFrame()
+    {
+        if (Fight is not null)
+            return;
+        float way = Pace * _hero._fMoveSpeedAdd * Scene.Clock.Delta;
+        while (way > 0 && _way.TryPeek(out var next))
+            if (next != At && !Map.IsBlockOpen(next.X, next.Y))
+                Bump(next);
+            else
+                way = Step(next, way);
+        if (Fight is null)
+            Stand();
+    }
+
+    /// <summary>Goes on towards a block. Gives what is left of the way that he can go now.</summary>
+    float Step((int X, int Y) next, float way)
+    {
+        var gap = LookAt(next);
+        float length = gap.Length();
+        if (length > way)
+        {
+            _stands += gap / length * way;
+            return 0;
+        }
+        _stands += gap;
+        _way.Dequeue();
+        Arrive(next);
+        if (_way.Count == 0 && Fight is null)
+            _hero.PlayAnim("IDLE");
+        return way - length;
+    }
+
+    void Arrive((int X, int Y) next)
+    {
+        if (next == At)
+            return;
+        var left = At;
+        At = next;
+        if (Map.GetGameMapBlock(left.X, left.Y) is { } before)
+            Map.OnLeave(before);
+        if (Map.GetFuncMainBlock(next.X, next.Y) is null)
+            Safe = next;
+        Map.OnEnter(_hero, Map.GetGameMapBlock(next.X, next.Y)!, true);
+    }
+
+    void Bump((int X, int Y) thing)
+    {
+        _way.Clear();
+        LookAt(thing);
+        _hero.PlayAnim("IDLE");
+        Map.OnEnter(_hero, Map.GetGameMapBlock(thing.X, thing.Y)!, false);
+    }
+
+    /// <summary>Turns to a block. Gives the way there.</summary>
+    Vector3 LookAt((int X, int Y) block)
+    {
+        var way = GameMap.GetBlockPosition(block.X, block.Y) - _stands;
+        if (way != default)
+            _goal = float.RadiansToDegrees(MathF.Atan2(way.X, way.Z));
+        return way;
+    }
+
+    void Stand()
+    {
+        _faces += MathF.IEEERemainder(_goal - _faces, 360) * (1 - MathF.Exp(-TurnPace * Scene.Clock.Delta));
+        Place.World = Furniture.Stand(_stands, _faces);
+    }
+
+    void Put((int X, int Y) place)
+    {
+        _way.Clear();
+        (At, Safe) = (place, place);
+        _stands = GameMap.GetBlockPosition(place.X, place.Y);
+        Stand();
+        _hero.PlayAnim("IDLE");
+    }
+
+    void Meet(GameMapBlock block)
+    {
+        _way.Clear();
+        uint id = block.Monster;
+        var foes = id % 100 == Boss ? MonsterGroup.Around(id, BossTricks + (uint)Map.Config.Region) : MonsterGroup.Around(id);
+        var stage = Game.IsWatched ? new FightStage(Node, Game.Library, Map.Config.Biome).Node : new Node("stage", Node);
+        Fight = new(_hero, foes);
+        Fight.Ended += End;
+        new Node("fight", stage).Add(Fight);
+        Changed?.Invoke();
+
+        void End(FightResult result) => Fight!.Later("end", result == FightResult.Won ? CheerSeconds : FallenSeconds, () => Leave(result));
+
+        void Leave(FightResult result)
+        {
+            Fight = null;
+            stage.Destroy();
+            Stand();
+            if (result == FightResult.Won)
+                Map.OnBeaten(_hero, block);
+            else
+                Put(Safe);
+            Changed?.Invoke();
+            if (result == FightResult.Lost)
+            {
+                _hero.PlayAnim("DEATH"); // he lies where it is safe
+                Game.AskToRise();
+            }
+            else
+                _hero.PlayAnim("IDLE");
+            Game.Data.SaveUserData();
+        }
+    }
+
+    /// <summary>What it costs him in gems to get up again.</summary>
+    public static long PriceOfRising(Player hero)
+    {
+        if (hero.GetMaxMapLev() <= FreeRise)
+            return 0;
+        long price = DataManager.Instance().GetGameConfig()._reliveNeedBaseGem.data * (hero.GetReliveTimes() > LastCheapRise ? 2 : 1);
+        return hero.GetRoleRight().Effect(price, eAddonEffectType.eAETRelife);
+    }
+}

@@ -1,0 +1,74 @@
+using System.Numerics;
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>Puts things and beings onto a dungeon layer: what only stands there, what can be touched, and what gives light.</summary>
+public sealed class Furniture(BlockLayer layer, Node root, WorldLibrary library)
+{
+    public const float ActorSize = 1.42f;
+
+    const float Lean = 12; // degrees back from the camera, so that faces show
+
+    static readonly Matrix4x4 _back = Matrix4x4.CreateFromAxisAngle(Vector3.Normalize(new(1, 0, -1)), -Lean * MathF.PI / 180);
+
+    /// <summary>How somebody stands at a point of the layer.</summary>
+    public static Matrix4x4 Stand(Vector3 place, float yaw, float size = 1) =>
+        Matrix4x4.CreateScale(size * ActorSize) * Turns.Matrix(new(0, yaw, 0)) * _back * Matrix4x4.CreateTranslation(place);
+
+    /// <summary>Something that the region brings along. What has a TORCH burns there, as bright as that socket's size.</summary>
+    /// <param name="light">Against a usual lamp: many in a small room would bleach it.</param>
+    public void Furnish(string model, float x, float z, float yaw, float light = 1)
+    {
+        Deco(model, x, z, yaw, tint: layer.Biome.Tint);
+        if (!library.Models[model].Sockets.TryGetValue("TORCH", out var torch))
+            return;
+        var flame = BlockLayer.Middle(x, z) + Vector3.Transform(torch.Local.Translation, Turns.Matrix(new(0, yaw, 0)));
+        var lamp = Lamp.Torch(flame, layer.Biome);
+        layer.Add(lamp with { Light = lamp.Light * torch.Size * light, Range = lamp.Range * MathF.Sqrt(torch.Size) });
+        Glow("torch", flame, layer.Biome.Torch, MathF.Sqrt(torch.Size));
+    }
+
+    /// <summary>Something that nobody can touch: part of the layer.</summary>
+    public void Deco(string model, float x, float z, float yaw = 0, float size = 1, string tint = "") =>
+        layer.Add(new Prop(library.Models.Bake(model, tint, coarse: true), Matrix4x4.CreateScale(size) * Turns.Matrix(new(0, yaw, 0)) * Matrix4x4.CreateTranslation(BlockLayer.Middle(x, z))));
+
+    /// <summary>Something to touch, with an outline.</summary>
+    public Figure Thing(string model, float x, float z, float yaw = 0, float size = 1, string tint = "")
+    {
+        var node = new Node(model, root) { Position = BlockLayer.Middle(x, z), Angles = new(0, yaw, 0), Scale = new(size) };
+        return node.Add(new Figure(library.Models, model) { Tint = tint });
+    }
+
+    public Figure Crystal(float x, float z, Colour colour, float size = 1)
+    {
+        var crystal = Thing("crystal", x, z, size: size, tint: $"gem {colour.R:x2}{colour.G:x2}{colour.B:x2}");
+        Shine(crystal, "crystal", .6f, Lamp.Crystal(default, colour, layer.Biome), colour);
+        return crystal;
+    }
+
+    public Figure Portal(float x, float z, float size)
+    {
+        var portal = Thing("portal", x, z, size: size);
+        Shine(portal, "portal", .38f, Lamp.Portal(default, Colour.Of(0xa060ff), layer.Biome), Colour.White);
+        return portal;
+    }
+
+    /// <param name="ring">The effect below it, if it has one.</param>
+    public Figure Actor(string model, float x, float z, float yaw, float size = 1, string ring = "")
+    {
+        var node = new Node(model, root) { World = Stand(BlockLayer.Middle(x, z), yaw, size) };
+        if (ring.Length > 0)
+            library.Effects.Play(ring, root, BlockLayer.Middle(x, z), size * ActorSize);
+        return node.Add(new Figure(library.Models, model) { Coarse = true });
+    }
+
+    public void Glow(string effect, Vector3 place, Colour tint, float size = 1) => library.Effects.Play(effect, root, place, size).Tint = tint;
+
+    void Shine(Figure thing, string effect, float height, Lamp lamp, Colour tint)
+    {
+        var heart = thing.Node.Position + new Vector3(0, height, 0);
+        layer.Add(lamp with { Place = heart });
+        Glow(effect, heart, tint);
+    }
+}

@@ -1,0 +1,61 @@
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>The hero with all that he wears, what he is able to do, and the points that a new level gives him.</summary>
+[Window(eUIGameWndType.eDialogPlayerInfoType)]
+public sealed class uiPlayerInfo : HeroPage
+{
+    /// <summary>What points can be given to, and the text that names it.</summary>
+    static readonly (eRoleAttr Attribute, uint Name)[] _primary =
+        [(eRoleAttr.eRAStrAttrVal, 1033), (eRoleAttr.eRAVitAttrVal, 1036), (eRoleAttr.eRAAgiAttrVal, 1035), (eRoleAttr.eRAIntAttrVal, 1034)];
+
+    readonly Widget _name = null!, _level = null!, _power = null!, _free = null!;
+    readonly Widget[] _points = null!;
+    readonly ProgressBar _exp = null!;
+    readonly CameraPicture _view = null!;
+    readonly Slot[] _worn = null!;
+    readonly ListView _attributes = null!;
+
+    Figure? _figure;
+
+    public override void Refresh()
+    {
+        if (_figure is null || _figure.Model != Hero.GetViewModel())
+            _figure = _view.Show(Game.Library.Models, Hero.GetViewModel(), size: .7f);
+        Hero.Dress(_figure);
+        _name.Text = Hero.GetName();
+        _level.Text = Records.Text(9940010) + Hero.GetLevel();
+        _power.Text = GameApplication.GetKMBTxt(Hero.GetFightVaule());
+        uint need = Hero.GetNeedExp();
+        (_exp.Fill, _exp.Text) = ((float)Hero.GetExp() / need, $"{GameApplication.GetKMBTxt(Hero.GetExp())} / {GameApplication.GetKMBTxt(need)}");
+        foreach (var (place, slot) in _worn.Index())
+        {
+            slot.Show(Hero.GetEquipPackage().GetItemByIdx(place), Hero);
+            slot.Clicked ??= static () => Windows.Show<uiBackPackage>(); // where he may have something for it
+        }
+        _attributes.Show(Hero.GetAttr());
+        uint free = Hero._uLeaveAttrPoints.data;
+        _free.Text = Game.Texts.Format("@freePoints", free);
+        foreach (var (line, (attribute, name)) in _points.Zip(_primary))
+        {
+            line["name"].Text = Records.Text(name).Trim();
+            line["val"].Text = Value(attribute).ToString();
+            line["add"].Active = free > 0;
+        }
+    }
+
+    protected override void OnLaidOut()
+    {
+        foreach (var (line, (attribute, _)) in _points.Zip(_primary))
+            line["add"].Clicked = () => Hero.AssignPoint(attribute);
+    }
+
+    static int Value(eRoleAttr attribute) => attribute switch
+    {
+        eRoleAttr.eRAStrAttrVal => Hero.GetStrengthVal(),
+        eRoleAttr.eRAVitAttrVal => Hero.GetVitalityVal(),
+        eRoleAttr.eRAAgiAttrVal => Hero.GetAgillityVal(),
+        _ => Hero.GetIntellectVal(),
+    };
+}

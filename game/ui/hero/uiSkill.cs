@@ -1,0 +1,54 @@
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>What the hero can learn: five times he chooses one of two.</summary>
+public sealed class uiSkill : HeroPage
+{
+    const uint Families = 10;
+
+    readonly Widget[] _cards = null!;
+
+    public override void Refresh()
+    {
+        for (uint family = 1; family <= Families; family++)
+            Show(_cards[family - 1], family, Hero.GetPlayerSkill());
+    }
+
+    protected override void OnLaidOut()
+    {
+        for (uint family = 1; family <= Families; family++)
+        {
+            uint chosen = family;
+            _cards[family - 1]["learn"].Clicked = () => Learn(chosen);
+        }
+    }
+
+    static void Show(Widget card, uint family, PlayerSkill skills)
+    {
+        var known = skills.GetSkillByGroundID(family);
+        var next = Data.GetSkillData(skills.GetLearnSkillIDByGroundID(family));
+        var shown = known?._data ?? next!;
+        bool closed = known is null && skills.GetSkillByGroundID(Other(family)) is not null, can = skills.CanLearnSkillByGroundID(family, Hero.GetLevel());
+        card["icon"].Icon = shown._icon;
+        card["name"].Text = shown.getName();
+        card["level"].Text = known is null ? "" : Records.Text(9940010) + SkillData.GetLevel(known._id);
+        card["desc"].Text = shown.getDesc();
+        card.Alpha = closed ? .45f : 1;
+        card["learn"].Active = can;
+        card["learn/label"].Say(known is null ? "@learn" : "@improve");
+        card["when"].Text = can || closed || next is null ? "" : Game.Texts.Format("@fromLevel", next._uLearnLimitLevel);
+    }
+
+    static void Learn(uint family)
+    {
+        if (Hero.GetPlayerSkill().LearnSkillByGround(family, Hero.GetLevel()) is null)
+            return;
+        Game.Sound.Interface.Play("uiLearnSkill");
+        Hero.CalaculatePlayerAttr();
+        Data.SaveUserData();
+    }
+
+    /// <summary>Families stand in pairs: who knows one can't learn the other.</summary>
+    static uint Other(uint family) => family % 2 == 1 ? family + 1 : family - 1;
+}
