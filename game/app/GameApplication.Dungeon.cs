@@ -32,6 +32,8 @@ public sealed partial class GameApplication
         hero.AddHp(hero.GetMaxHp());
         hero.AddMp(hero.GetMaxMp());
         Arrive(layer);
+        if (hero._uExploreTimes.data == 1)
+            Windows.HintText("@tapToWalk");
     }
 
     /// <summary>Goes on with the run that the save holds. False if there is none.</summary>

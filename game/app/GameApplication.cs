@@ -59,6 +59,8 @@ public sealed partial class GameApplication : IDisposable
     /// <summary>Begins a player's game: with the title, behind which all is loaded.</summary>
     public void Begin()
     {
+        if (!HasServer)
+            SetServerTime((uint)DateTimeOffset.UtcNow.ToUnixTimeSeconds()); // energy comes back by the clock
         Title = new(Scene, Library);
         Windows.ShowWnd(eUIGameWndType.eUIHomeType);
         Windows.Show<uiNotify>();

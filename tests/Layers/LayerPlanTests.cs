@@ -3,7 +3,7 @@ using Gloamhold.Pack;
 namespace Gloamhold.Tests;
 
 /// <summary>Walks the plans as the game reads them, by the game's rules.</summary>
-[Collection(nameof(GameCollection))]
+[Collection("game")]
 public sealed class LayerPlanTests
 {
     const int Size = 50;

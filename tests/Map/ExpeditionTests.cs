@@ -10,7 +10,7 @@ public sealed class ExpeditionTests : IDisposable
     const uint Potion = 401001;
 
     readonly TempFolder _folder = new();
-    readonly GameApplication _game;
+    GameApplication _game;
     readonly Player _hero;
     readonly List<string> _faults = [];
 
@@ -50,6 +50,25 @@ public sealed class ExpeditionTests : IDisposable
         Assert.Equal((3u, 3L), (_hero.GetMaxMapLev(), energy - _hero.GetEnergy() + _hero.GetLevel() - 1)); // each level gives one back
         Assert.True(_hero.GetMoney() > gold && _hero.GetLevel() > 1);
         Assert.InRange(_falls, 0, 1);
+    }
+
+    [Fact]
+    public void Who_is_torn_away_goes_on_where_he_was()
+    {
+        _game.EnterGame(5);
+        var goal = Run.Map.Blocks.First(block => block.Kind == eBFTypeMoneyBag && Run.Map.FindPath(Run.At, (block.X, block.Y)) is { Count: > 5 });
+        Run.Go(goal.X, goal.Y);
+        _game.Scene.Pass(2, Frame);
+        _hero.AddHp(-17);
+        var (at, foes, health, gold) = (Run.At, Run.Map.Blocks.Sum(static block => block.Monster), _hero.GetHp(), _hero.GetMoney());
+        _game.Data.SaveUserData();
+        _game.Data.Write(atOnce: true);
+
+        _game = new(GameAssets.All, new(_folder.File("preferences.json"))); // nobody has ended the last one
+        var hero = _game.BeginAtOnce();
+        Assert.True(_game.ResumeGame());
+        Assert.Equal((5u, at, foes, health, gold), (Run.Map.Layer, Run.At, Run.Map.Blocks.Sum(static block => block.Monster), hero.GetHp(), hero.GetMoney()));
+        Assert.Equal((true, 1), (hero.IsOut, hero.GetItemPackage().IsOpen(0) ? 1 : 0));
     }
 
     /// <summary>Does all there is to do on a layer, and ends at the way down.</summary>

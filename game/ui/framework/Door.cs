@@ -25,6 +25,8 @@ public sealed class Door(Type? window) : Component
             (bolt.Child("txt") as Widget)?.Text = _layer.ToString();
         }
         (widget as Button)?.Enabled = IsOpen;
+        if (window is not null && widget.Child("new") is Widget dot)
+            dot.Active = IsOpen && News.Behind(window);
         widget.Clicked = Enter;
     }
 

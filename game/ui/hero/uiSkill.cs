@@ -9,6 +9,15 @@ public sealed class uiSkill : HeroPage
 
     readonly Widget[] _cards = null!;
 
+    /// <summary>There is something that he is ready for.</summary>
+    public static bool CanLearn(Player hero)
+    {
+        for (uint family = 1; family <= Families; family++)
+            if (hero.GetPlayerSkill().CanLearnSkillByGroundID(family, hero.GetLevel()))
+                return true;
+        return false;
+    }
+
     public override void Refresh()
     {
         for (uint family = 1; family <= Families; family++)

@@ -143,6 +143,7 @@ public sealed class Town
     {
         hero.CreateModel(Hero, false, true);
         hero.PlayAnim(Relaxed);
+        Node.Find("pet")?.Destroy();
         if (hero.GetCurrentFollowPet() is not { } pet)
             return;
         Node.Find(pet._data!._strPrefab)?.Destroy(); // it has left the den

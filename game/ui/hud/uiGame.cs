@@ -7,6 +7,7 @@ namespace Gloamhold;
 public sealed class uiGame : uiGameWnd
 {
     const float HeldSeconds = .15f; // a finger that stays down leads him so often
+    const float LookSeconds = .5f;
     const int Potions = 5;
 
     readonly Widget _ground = null!, _numbers = null!, _map = null!, _level = null!, _name = null!, _layer = null!, _foe = null!, _foeName = null!, _flee = null!, _home = null!, _mapPart = null!;
@@ -16,7 +17,7 @@ public sealed class uiGame : uiGameWnd
 
     readonly List<Item> _potions = [];
     (long, long, int, int, long, Fight?, IRole?, long) _shown;
-    float _held;
+    float _held, _sinceLook;
     bool _leads;
 
     public override bool IsDialog => false;
@@ -70,6 +71,11 @@ public sealed class uiGame : uiGameWnd
     {
         if (Game.Run is not { } run)
             return;
+        if ((_sinceLook += Scene.Clock.RealDelta) > LookSeconds) // what he finds and learns comes from all sides
+        {
+            _sinceLook = 0;
+            Windows.Changed();
+        }
         if (_leads && (_held += Scene.Clock.RealDelta) > HeldSeconds)
             Lead();
         if (Game.Input.Stick is var stick && stick.Length() > .5f)

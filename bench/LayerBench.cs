@@ -1,0 +1,58 @@
+using BenchmarkDotNet.Attributes;
+using Gloamhold.Engine;
+
+namespace Gloamhold.Bench;
+
+/// <summary>What a layer costs: its rules, a way across it, keeping it, and its picture with all who stand there.</summary>
+[MemoryDiagnoser]
+public class LayerBench
+{
+    const uint Layer = 70;
+
+    GameApplication _game = null!;
+    GameMap _map = null!;
+    (int X, int Y) _far;
+
+    [GlobalSetup]
+    public void Begin()
+    {
+        DataFolder.Path = Directory.CreateTempSubdirectory().FullName;
+        _game = new(Assets.Open(Path.Combine(AppContext.BaseDirectory, "../../../../build/gloamhold.bundle")), new(DataFolder.File("preferences.json")));
+        _game.BeginAtOnce();
+        _game.EnterGame(1);
+        _map = new(Layer, 0);
+        _map.UnmaskAllBlock();
+        _far = _map.Blocks.Select(static block => (block.X, block.Y)).Where(place => _map.FindPath(_map.Start, place) is not null).MaxBy(place => _map.FindPath(_map.Start, place)!.Count);
+    }
+
+    [GlobalCleanup]
+    public void End() => _game.Dispose();
+
+    /// <summary>Ten layers without a picture, as for a sweep.</summary>
+    [Benchmark]
+    public int Ten()
+    {
+        int blocks = 0;
+        for (int i = 0; i < 10; i++)
+            blocks += new GameMap(Layer, i).Blocks.Count();
+        return blocks;
+    }
+
+    [Benchmark]
+    public int Way() => _map.FindPath(_map.Start, _far)!.Count;
+
+    [Benchmark]
+    public string Keep() => _map.Pack(_map.Start);
+
+    /// <summary>All that the player waits for when he comes to a layer.</summary>
+    [Benchmark]
+    public void Show()
+    {
+        var run = new Expedition(_game.GetPlayer()!, _map, _map.Start);
+        var node = new Node("run", _game.Scene.Root);
+        node.Add(run);
+        new Node("layer", node).Add(new LayerView(run));
+        run.End();
+        _game.Scene.Step(1 / 60f);
+    }
+}

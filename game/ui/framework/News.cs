@@ -1,0 +1,14 @@
+namespace Gloamhold;
+
+/// <summary>What waits behind the doors to other windows: a dot on the door tells of it.</summary>
+static class News
+{
+    static readonly Dictionary<Type, Func<Player, bool>> _all = new()
+    {
+        [typeof(uiPlayerInfo)] = static hero => hero._uLeaveAttrPoints.data > 0,
+        [typeof(uiSkill)] = static hero => uiSkill.CanLearn(hero),
+        [typeof(uiBackPackage)] = static hero => hero.GetItemPackage().Items.Any(static item => item._itemData is not null && ItemSlots.IsBetter(item)),
+    };
+
+    public static bool Behind(Type window) => GameApplication.Instance.GetPlayer() is { } hero && _all.TryGetValue(window, out var waits) && waits(hero);
+}
