@@ -25,6 +25,10 @@ public sealed partial class DataManager
         "湧優憂郵鈾猶遊誘輿魚漁娛與嶼語籲禦獄譽預馭鴛淵轅園員圓緣遠願約躍鑰嶽粵悅閱雲鄖勻隕運蘊醞暈韻雜災載攢暫贊贓髒鑿棗竈責擇則澤賊贈紮劄軋鍘閘詐齋債氈盞斬輾嶄棧戰綻張漲帳賬脹趙" +
         "蟄轍鍺這貞針偵診鎮陣掙睜猙幀鄭證織職執紙摯擲幟質鍾終種腫衆謅軸皺晝驟豬諸誅燭矚囑貯鑄築駐專磚轉賺樁莊裝妝壯狀錐贅墜綴諄濁茲資漬蹤綜總縱鄒詛組鑽緻鐘麼為隻兇準啟闆裡靂餘鍊洩");
 
+    public readonly List<string> _arrBadName = [];
+    public readonly List<string> _arrPlayerNameZhA = [], _arrPlayerNameZhB = [], _arrPlayerNameZhC = [];
+    public readonly List<string> _arrPlayerNameEnA = [], _arrPlayerNameEnB = [], _arrPlayerNameEnC = [];
+
     /// <summary>Whether a name holds a blank, or a word that the game doesn't like.</summary>
     public bool CheckBadName(string text) => text.Contains(' ') || _arrBadName.Exists(text.Contains);
 
@@ -41,6 +45,16 @@ public sealed partial class DataManager
     public static bool IsSimChinese(string txt) => txt.All(static letter => letter is >= FirstIdeograph and <= LastIdeograph
         ? !_traditional.Contains(letter)
         : letter == ' ' || char.IsAsciiDigit(letter) || char.IsPunctuation(letter));
+
+    [Loads(1, "@badname", "LoadBadNameData failed!")]
+    bool LoadBadNameData() => LoadWords("@badname", _arrBadName);
+
+    [Loads(40, "@player_name", "LoadPlayerName failed!")]
+    bool LoadPlayerNames() =>
+        LoadPlayerName("@player_name_zh_a", _arrPlayerNameZhA) & LoadPlayerName("@player_name_zh_b", _arrPlayerNameZhB) & LoadPlayerName("@player_name_zh_c", _arrPlayerNameZhC)
+        & LoadPlayerName("@player_name_en_a", _arrPlayerNameEnA) & LoadPlayerName("@player_name_en_b", _arrPlayerNameEnB) & LoadPlayerName("@player_name_en_c", _arrPlayerNameEnC);
+
+    static bool LoadPlayerName(string file, List<string> arr) => Records.Load(file, arr, static row => row.Text(1));
 
     static string Draw(List<string> parts) => parts.Count == 0 ? "" : parts[GameApplication.Instance.GetRandom().Whole(0, parts.Count)];
 }

@@ -19,6 +19,7 @@ public sealed partial class DataManager
     public Language GetLanguageCode() => Texts.Language;
 
     /// <summary>Reads all texts anew: a patch may have brought others.</summary>
+    [Loads(2, "@gametext", "LoadGameText failed!")]
     public bool LoadGameText()
     {
         if (GameApplication.Instance.Assets.Has("@gametextfix"))

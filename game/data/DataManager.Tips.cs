@@ -7,6 +7,8 @@ public sealed partial class DataManager
 {
     const uint LastTip = 99;
 
+    public readonly List<CTipsData> _ListTipsData = [];
+
     static Dice Dice => GameApplication.Instance.Scene.Dice;
 
     /// <summary>The id of a tip for the title; the very first start has its own.</summary>
@@ -28,4 +30,7 @@ public sealed partial class DataManager
                 tip = (uint)Dice.Whole((int)band._uStartTipsID, (int)band._uEndTipsID); // never the last one, unless it is the only one
         return tip != 0 ? GetGameText(tip, "") : "";
     }
+
+    [Loads(22, "@tips", "LoadTipsData failed!")]
+    bool LoadTips() => CTipsData.Load(_ListTipsData);
 }

@@ -1,41 +1,21 @@
 namespace Gloamhold;
 
-// What the tables mean for the hero who plays.
 public sealed partial class DataManager
 {
     const uint StepMaterial = 201035, StarMaterial = 201034;
 
-    /// <summary>The hero who plays, and whom the save keeps; none before the first one sets out.</summary>
-    public Player? Hero
-    {
-        get => _userdata?.Hero;
-        set => (_userdata ??= new()).Hero = value;
-    }
+    public readonly KeyedList<(uint Step, uint Star, uint Corner), WingData> _arrWingData = new(static wing => (wing._idLevel, wing._uStarLevel, wing._uCornerLevel));
 
-    /// <summary>A price as the hero's advantages make it; the plain one while there is no hero.</summary>
-    public uint PriceFor(uint price, eAddonEffectType reduced) => Hero?.GetRoleRight().Effect(price, reduced) ?? price;
+    /// <summary>The wings at a point of their growth. Without a star they have the first one.</summary>
+    public WingData? GetWingData(uint idWing, uint uStarLevel, uint uCornLevel) => _arrWingData.Of((idWing, Math.Max(uStarLevel, 1), uCornLevel));
 
-    /// <summary>Whether he has what such an item gives, or the item itself. Only pets, portraits and frames are of no use twice.</summary>
-    public bool HaveGetItem(uint uItemID)
+    /// <summary>The wings after that: five corners make a star, and five stars a step.</summary>
+    public WingData? GetNextStarData(uint idWing, uint uStarLevel, uint uCornLevel)
     {
-        if (!IsReplaceItem(uItemID) || Hero is not { } hero || GetItemData(uItemID) is not { } item)
-            return false;
-        return hero.GetItemPackage().GetItemOverlayAmount(uItemID, false) != 0
-            || (item.isPetEgg() ? hero.HasPetType(item._effectData0) : hero.HaveGetHeaderFrame(item._effectData0));
-    }
-
-    /// <summary>Gives him pieces of a monster's card, if there is such a card.</summary>
-    public void AddMonsterChip(uint uChipID, int uNum)
-    {
-        if (IsMonsterChip(uChipID))
-            Hero?.AddMonsterChip(uChipID, uNum);
-    }
-
-    /// <summary>Gives him all portraits and frames.</summary>
-    public void InitHaveGetHeader()
-    {
-        foreach (var board in _ListHeaderBoard)
-            Hero?.AddHeaderFrame(board._uID);
+        const uint Corners = 5;
+        return uCornLevel < Corners ? GetWingData(idWing, uStarLevel, uCornLevel + 1)
+            : uStarLevel < WingData._WING_STAR_MAX_LEVEL_ ? GetWingData(idWing, uStarLevel + 1, 0)
+            : GetWingData(idWing + 1, 1, 0);
     }
 
     /// <summary>What he has lost on the next step of his wings under the older rules.</summary>
@@ -61,4 +41,7 @@ public sealed partial class DataManager
 
         int Places(uint item, uint count) => GetItemData(item)?.NeedSlots(count) ?? 0;
     }
+
+    [Loads(21, "@wing", "LoadWingata failed!")]
+    bool LoadWings() => WingData.Load(_arrWingData);
 }

@@ -1,0 +1,29 @@
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+public sealed partial class DataManager
+{
+    public readonly KeyedList<uint, MonsterData> _arrMonsterData = new(static monster => monster._id);
+    public readonly Dictionary<uint, AICtrlData> _dicAICtrlData = [];
+
+    public MonsterData? GetMonsterData(uint idMonster)
+    {
+        var monster = _arrMonsterData.Of(idMonster);
+        if (monster is null)
+            Log.Error($"data is null monster id{idMonster}");
+        return monster;
+    }
+
+    public MonsterData? GetMonsterDataByIdx(uint idx) => _arrMonsterData.ElementAtOrDefault((int)idx);
+
+    public uint GetMonsterDataAmount() => (uint)_arrMonsterData.Count;
+
+    public AICtrlData? GetAICtrlData(uint id) => _dicAICtrlData.GetValueOrDefault(id);
+
+    [Loads(7, "@monster", "LoadMonsterData failed!")]
+    bool LoadMonsters() => MonsterData.Load(_arrMonsterData);
+
+    [Loads(49, "@ai_ctrl", "Load ai_ctrl.txt failed!")]
+    bool LoadManners() => AICtrlData.Load(_dicAICtrlData);
+}

@@ -1,0 +1,31 @@
+namespace Gloamhold;
+
+// The tower, the training ground and the special levels.
+public sealed partial class DataManager
+{
+    public readonly List<TowerPveData> _arrTowerPveData = [];
+    public readonly Dictionary<uint, TrainPveData> _dicTrainData = [];
+    public readonly Dictionary<uint, SpecialLevelData> _dicSpecialLevelData = [];
+
+    public TowerPveData? GetTowerPveData(uint lev) => _arrTowerPveData.Find(tower => tower._uLimitLevLow <= lev && lev <= tower._uLimitLevHigh);
+
+    public SpecialLevelData? GetSpecialLevelData(uint id) => _dicSpecialLevelData.GetValueOrDefault(id);
+
+    public SpecialLevelData? GetSpecialLevelDataByUnLockLevel(uint uLv) => _dicSpecialLevelData.Values.FirstOrDefault(level => level._uUnlockLevel == uLv);
+
+    /// <summary>The special levels that open from one layer to another, both included. The list is emptied first.</summary>
+    public void GetSpecialLevelInfo(uint uStartLevel, uint uEndLevel, List<SpecialLevelData> _ListSpecialLevelData)
+    {
+        _ListSpecialLevelData.Clear();
+        _ListSpecialLevelData.AddRange(_dicSpecialLevelData.Values.Where(level => uStartLevel <= level._uUnlockLevel && level._uUnlockLevel <= uEndLevel));
+    }
+
+    [Loads(20, "@towerpve", "LoadTowerPveData failed!")]
+    bool LoadTower() => TowerPveData.Load(_arrTowerPveData);
+
+    [Loads(42, "@speciallevelsinfo", "load speciallevelinfo failed!")]
+    bool LoadSpecialLevels() => SpecialLevelData.Load(_dicSpecialLevelData);
+
+    [Loads(52, "@trainpve", "Load trainpve.txt failed!")]
+    bool LoadTrainings() => TrainPveData.Load(_dicTrainData);
+}

@@ -1,0 +1,47 @@
+namespace Gloamhold;
+
+// Items, and what falls from whom.
+public sealed partial class DataManager
+{
+    public readonly KeyedList<uint, ItemData> _arrItemData = new(static item => item._id);
+    public readonly KeyedList<uint, DropTableData> _arrDropTableData = new(static drop => drop._id);
+    public readonly KeyedList<uint, DropTableGroupData> _arrDropTableGroupData = new(static group => group._idGroup);
+
+    public ItemData? GetItemData(uint idItem) => _arrItemData.Of(idItem);
+
+    public DropTableData? GetDropTableData(uint id) => _arrDropTableData.Of(id);
+
+    public DropTableGroupData? GetDropTableGroupData(uint id) => _arrDropTableGroupData.Of(id);
+
+    /// <summary>An item that gives a pet, a portrait or a frame: a second one is of no use.</summary>
+    public bool IsReplaceItem(uint uItemID) =>
+        GetItemData(uItemID) is { } item && (item._effectType == eItemEffectType.eItemEffectPetItem || item._type == eItemType.eItemTypeHeaderFrame);
+
+    /// <summary>Whether he has what such an item gives, or the item itself. Only pets, portraits and frames are of no use twice.</summary>
+    public bool HaveGetItem(uint uItemID)
+    {
+        if (!IsReplaceItem(uItemID) || Hero is not { } hero || GetItemData(uItemID) is not { } item)
+            return false;
+        return hero.GetItemPackage().GetItemOverlayAmount(uItemID, false) != 0
+            || (item.isPetEgg() ? hero.HasPetType(item._effectData0) : hero.HaveGetHeaderFrame(item._effectData0));
+    }
+
+    /// <summary>The room in the bag that such rewards take.</summary>
+    public static int NeedEmptySlotAmount(ArrayTemplate_UINT arritem)
+    {
+        int slots = 0;
+        for (int i = 0; i < arritem.Length; i++)
+            if (arritem[i] > CommonDefine._CalcuteMaxItemID)
+                slots++;
+        return slots;
+    }
+
+    [Loads(4, "@item", "LoadItemData failed!")]
+    bool LoadItems() => ItemData.Load(_arrItemData);
+
+    [Loads(8, "@droptable", "LoadDropTableData failed!")]
+    bool LoadDropTables() => DropTableData.Load(_arrDropTableData);
+
+    [Loads(8, "@droptablegroup", "LoadDropTableGroupData failed!")]
+    bool LoadDropTableGroups() => DropTableGroupData.Load(_arrDropTableGroupData);
+}

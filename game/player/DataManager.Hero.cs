@@ -1,0 +1,34 @@
+namespace Gloamhold;
+
+// The hero who plays, and how he grows.
+public sealed partial class DataManager
+{
+    const int MostLevels = 200;
+    const uint Endless = uint.MaxValue;
+
+    public readonly ArrayTemplate_UINT _arrExp = new(MostLevels); // from level 1 to 2, from 2 to 3 …
+    public readonly GiftPointData _giftPointData = new();
+
+    /// <summary>The hero who plays, and whom the save keeps; none before the first one sets out.</summary>
+    public Player? Hero
+    {
+        get => _userdata?.Hero;
+        set => (_userdata ??= new()).Hero = value;
+    }
+
+    /// <summary>The experience that leads from a level to the next one. It is out of reach where there is none.</summary>
+    public uint GetUpgradeNeedExp(uint lev) =>
+        lev >= 1 && lev < GetGameConfig()._maxPlayerLevel && lev <= _arrExp.Length && _arrExp[lev - 1] is not 0 and var need ? need : Endless;
+
+    public GiftPointData GetGiftPointData() => _giftPointData;
+
+    [Loads(3, "@exp", "LoadExpData failed!")]
+    bool LoadExpData() => GameApplication.Instance.LoadCsv("@exp").Read(row =>
+    {
+        for (int level = 0; level < Math.Min(GetGameConfig()._maxPlayerLevel, MostLevels); level++)
+            _arrExp[level] = row.Uint(level);
+    });
+
+    [Loads(28, "@skill_point", "Load skill_point.txt failed!")]
+    bool LoadGiftPoints() => _giftPointData.Load();
+}

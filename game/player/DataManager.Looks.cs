@@ -1,0 +1,34 @@
+namespace Gloamhold;
+
+// Portraits, frames and clothes.
+public sealed partial class DataManager
+{
+    public readonly KeyedList<uint, CHeaderBoard> _ListHeaderBoard = new(static board => board._uID);
+    public readonly Dictionary<uint, SkinData> _dicSkinData = [];
+
+    /// <summary>A portrait or a frame. 0 is the one that everybody begins with.</summary>
+    public CHeaderBoard? GetHeaderBoard(uint id, bool isFace)
+    {
+        const uint FirstFace = 1, FirstFrame = 22;
+        return _ListHeaderBoard.Of(id != 0 ? id : isFace ? FirstFace : FirstFrame);
+    }
+
+    public CHeaderBoard? GetHeaderFrameByIndex(eHeaderType etype, int nIndex) => _ListHeaderBoard.Find(board => board._eType == etype && board._uOrder == nIndex);
+
+    public void GetHeaderBoardByType(eHeaderType etype, List<CHeaderBoard> _List) => _List.AddRange(_ListHeaderBoard.Where(board => board._eType == etype));
+
+    /// <summary>Gives the hero all portraits and frames.</summary>
+    public void InitHaveGetHeader()
+    {
+        foreach (var board in _ListHeaderBoard)
+            Hero?.AddHeaderFrame(board._uID);
+    }
+
+    public SkinData? GetSkinData(uint id) => _dicSkinData.GetValueOrDefault(id);
+
+    [Loads(25, "@headerboard", "LoadHeaderIconBoard failed!")]
+    bool LoadHeaderBoards() => CHeaderBoard.Load(_ListHeaderBoard);
+
+    [Loads(51, "@skin", "Load skin.txt failed!")]
+    bool LoadSkins() => SkinData.Load(_dicSkinData);
+}
