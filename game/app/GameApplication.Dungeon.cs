@@ -139,16 +139,24 @@ public sealed partial class GameApplication
         Run?.End();
         Run = new(GetPlayer()!, map, at);
         Run.Reached += AskToGoDown;
+        Run.Changed += PlayMusic;
         var node = new Node("run", Scene.Root);
         node.Add(Run);
         if (Title is not null)
             Run.View = new Node("layer", node).Add(new LayerView(Run));
         Windows.ShowWnd(eUIGameWndType.eUIGameType);
         Windows.ShowMaskFadeOut();
-        Sound.Music.Play(map.Config.Music);
+        PlayMusic();
         Data.SaveUserData();
         LayerChanged?.Invoke();
     }
+
+    void PlayMusic() => Sound.Music.Play(Run! switch
+    {
+        { Fight: null, Map.Config.Music: var layer } => layer,
+        { Fight.Monsters: [{ IsBoss: true }, ..] } => "fight_boss",
+        _ => "fight",
+    });
 
     /// <summary>The doorman at the way down has something to say on every layer.</summary>
     void AskToGoDown()

@@ -28,6 +28,9 @@ public sealed partial class Player : IPlayer
         _purses[Resource.PvpTokens].Held = DailyTokens;
     }
 
+    /// <summary>Whoever hasn't told his name yet is just the hero.</summary>
+    public override string GetName() => HasName ? _sName : GameApplication.Instance.Texts["@hero"];
+
     /// <summary>Becomes the hero of a save. Without one he sets out anew, with what everybody gets.</summary>
     public override void Create(string? data)
     {

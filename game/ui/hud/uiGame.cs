@@ -10,7 +10,7 @@ public sealed class uiGame : uiGameWnd
     const float LookSeconds = .5f;
     const int Potions = 5;
 
-    readonly Widget _ground = null!, _numbers = null!, _map = null!, _level = null!, _name = null!, _layer = null!, _foe = null!, _foeName = null!, _flee = null!, _home = null!, _mapPart = null!;
+    readonly Widget _ground = null!, _numbers = null!, _map = null!, _level = null!, _name = null!, _layer = null!, _foe = null!, _foeName = null!, _flee = null!, _home = null!, _bag = null!, _mapPart = null!;
     readonly ProgressBar _hp = null!, _mp = null!, _exp = null!, _foeHp = null!;
     readonly Widget _energy = null!, _gold = null!, _gems = null!;
     readonly ListView _states = null!, _skills = null!, _quick = null!;
@@ -121,7 +121,7 @@ public sealed class uiGame : uiGameWnd
         _exp.Fill = (float)Hero.GetExp() / Hero.GetNeedExp();
         bool fights = Game.Run?.Fight is not null;
         var target = Hero.GetAttackTarget();
-        (_foe.Active, _flee.Active, _home.Active, _mapPart.Active) = (fights && target is not null, fights, !fights, !fights);
+        (_foe.Active, _flee.Active, _home.Active, _bag.Active, _mapPart.Active) = (fights && target is not null, fights, !fights, !fights, !fights);
         if (target is null)
             return;
         _foeName.Text = target.GetName();
