@@ -4,6 +4,7 @@ namespace Gloamhold;
 public sealed partial class Player
 {
     const int DailyTokens = 5;
+    const uint LayersAChest = 10;
 
     [Saved(Needed = true)] public RandomData._UINT _uMaxMapLevel;
 
@@ -53,6 +54,25 @@ public sealed partial class Player
         if (lev <= GetMaxMapLev())
             return false;
         _uMaxMapLevel.data = lev;
+        return true;
+    }
+
+    /// <summary>Every ten layers a chest waits for him; this is the next one, by its drop table.</summary>
+    public uint LayerChest => (uint)DataManager.Instance().GetGameConfig()._exploreLevelRewardDropTableBeginID + _uExploreLevelRewardStep.data;
+
+    /// <summary>The layer behind which it opens.</summary>
+    public uint LayerChestAt => (_uExploreLevelRewardStep.data + 1) * LayersAChest;
+
+    public bool IsLayerChestOpen => GetMaxMapLev() > LayerChestAt && DataManager.Instance().GetDropTableData(LayerChest) is not null;
+
+    /// <summary>Takes what is in the chest. False if it is shut, or his bag too full.</summary>
+    public bool TakeLayerChest()
+    {
+        if (!IsLayerChestOpen || GetItemPackage().GetEmptySlotAmount() < DataManager.Instance().GetDropTableData(LayerChest)!.GetMaxItemCnt())
+            return false;
+        OnDropTable(LayerChest, "");
+        _uExploreLevelRewardStep.data++;
+        DataManager.Instance().SaveUserData();
         return true;
     }
 

@@ -6,6 +6,7 @@ static class News
     static readonly Dictionary<Type, Func<Player, bool>> _all = new()
     {
         [typeof(uiPlayerInfo)] = static hero => hero._uLeaveAttrPoints.data > 0,
+        [typeof(uiSelectLevel)] = static hero => hero.IsLayerChestOpen,
         [typeof(uiSkill)] = static hero => uiSkill.CanLearn(hero),
         [typeof(uiBackPackage)] = static hero => hero.GetItemPackage().Items.Any(static item => item._itemData is not null && ItemSlots.IsBetter(item)),
     };

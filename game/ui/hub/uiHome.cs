@@ -103,5 +103,5 @@ public sealed class uiHome : uiGameWnd
 
     void OnClickStart() => Enter();
 
-    void OnClickDescend() => Game.EnterGame(Deepest);
+    void OnClickDescend() => uiSelectLevel.Descend(Deepest);
 }

@@ -1,0 +1,118 @@
+using System.Numerics;
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>The way down: from which layer to begin, who lives there, and a chest for every ten layers.</summary>
+[Window(eUIGameWndType.eDialogSelectLevelType)]
+public sealed class uiSelectLevel : uiGameWnd
+{
+    const int Stops = 5, Apart = 134, Stones = 4, Prizes = 4;
+    const uint LastShortPage = 45, LongPage = 50, FirstGroup = 1000, LastGroup = 9999;
+
+    /// <summary>The first pages; all others have five stops of ten layers.</summary>
+    static readonly (uint From, uint To)[][] _short = [[(1, 1), (2, 5), (6, 15)], [(16, 25), (26, 35), (36, 45)]];
+
+    static readonly uint[] _titles = [1061001, 1061002, 1061003, 1061004, 1061005, 1061006, 1061007, 1061010, 1061011, 1061012, 1061013, 1061014, 1061015];
+
+    readonly Widget _way = null!, _region = null!, _chest = null!, _receive = null!, _energy = null!, _previous = null!, _next = null!;
+    readonly Slot[] _prizes = null!;
+
+    int _page = -1;
+
+    static uint Deepest => Hero.GetMaxMapLev();
+
+    static uint Last => (uint)Data.GetGameConfig()._maxMapLevel;
+
+    static int LastPage => (int)((Last - LastShortPage - 1) / LongPage) + _short.Length;
+
+    /// <summary>Leads him down, unless he has no room for what he will find.</summary>
+    public static void Descend(uint layer)
+    {
+        Hero.CleanupToStorepackage();
+        if (Hero.GetItemPackage().GetEmptySlotAmount() == 0)
+            Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsStorePackageFull);
+        else
+            Game.EnterGame(Math.Clamp(layer, 1, Math.Max(1, Deepest)));
+    }
+
+    public override void Refresh()
+    {
+        if (_page < 0)
+            _page = Math.Min(LastPage, Deepest <= 15 ? 0 : Deepest <= LastShortPage ? 1 : (int)((Deepest - LastShortPage - 1) / LongPage) + _short.Length);
+        (_previous.Active, _next.Active) = (_page > 0, _page < LastPage);
+        _region.TextId = _titles[Math.Min(_page, _titles.Length - 1)].ToString();
+        _energy.Text = $"{Hero.GetEnergy()}/{Hero.GetEnergyMax()}";
+        _way.Clear();
+        var stops = Ranges(_page);
+        for (int i = 0; i < stops.Length; i++)
+            AddStop(i, stops[i], (Stops - 1) * Apart / 2f - (i + (Stops - stops.Length) / 2f) * Apart - 32);
+        ShowChest();
+    }
+
+    static (uint From, uint To)[] Ranges(int page)
+    {
+        if (page < _short.Length)
+            return _short[page];
+        uint first = LastShortPage + 1 + (uint)(page - _short.Length) * LongPage;
+        return [.. Enumerable.Range(0, Stops).Select(i => (first + (uint)i * 10, first + (uint)i * 10 + 9))];
+    }
+
+    void AddStop(int number, (uint From, uint To) layers, float y)
+    {
+        uint real = Math.Clamp(Math.Min(layers.To, Deepest), 1, Last);
+        bool open = real >= layers.From, passed = layers.To < Deepest, here = open && !passed;
+        int side = number % 2 == 0 ? -1 : 1;
+        for (int step = 0; number > 0 && step < Stones; step++)
+        {
+            var stone = _way.Add("stone", "s=" + (open ? "pill-gold" : "pill-dark"));
+            stone.Position = new(side * (step - 1.5f) * 34, y + 92 - step * 15, 0);
+            stone.Scale = new(.8f + step * .06f);
+        }
+        var stop = (Button)_way.Add("stop", "s=" + (here ? "green" : open ? "slate" : "carddim"));
+        stop.Position = new(side * 134, y, 0);
+        stop["txt"].Text = here || layers.From == layers.To ? Game.Texts.Format("1110", real) : Game.Texts.Format("920116", $"{layers.From}–{layers.To}");
+        (stop["pass"].Active, stop["lock"].Active, stop["price"].Active, stop["here"].Active) = (passed, !open, open, here);
+        stop["price/txt"].Text = "1";
+        stop.Enabled = open;
+        if (here)
+            stop["txt"].Position += new Vector3(40, 0, 0);
+        stop.Clicked = () =>
+        {
+            Close();
+            Descend(real);
+        };
+        uint tenant = Math.Min(Last, layers.To) * 100 + 10 + (uint)number % 4 * 10;
+        var face = _way.Add("tenant", "icon=" + (Data.GetMonsterData(tenant)?._prefab ?? "skull"));
+        face.Position = new(-side * 196, y + 6, 0);
+        if (!open)
+            face["icon"].Tint = Colour.Of(0x0A1420); // he will see
+    }
+
+    void ShowChest()
+    {
+        bool open = Hero.IsLayerChestOpen;
+        _chest.Text = Game.Texts.Format(open ? "1061009" : "1061008", Hero.LayerChestAt);
+        _receive.Active = open;
+        var table = Data.GetDropTableData(Hero.LayerChest);
+        for (int i = 0; i < Prizes; i++)
+        {
+            uint id = table?._arrDropMixID[i] ?? 0;
+            if (id is >= FirstGroup and <= LastGroup)
+                id = Data.GetDropTableGroupData(id)?._arrItemID[0] ?? 0;
+            _prizes[i].Active = id != 0;
+            if (id != 0)
+                _prizes[i].Show(id, table!._arrDropCnt[i]);
+        }
+    }
+
+    void OnClickPrePage() => _page--;
+
+    void OnClickNextPage() => _page++;
+
+    void OnClickGetGiftBox()
+    {
+        if (!Hero.TakeLayerChest())
+            Windows.HintText("1064", bad: true);
+    }
+}
