@@ -1,0 +1,57 @@
+using Gloamhold.Bench;
+
+namespace Gloamhold.Tests;
+
+/// <summary>A typical hero of layer 590 before the boss who waits there. He has lost a part of his health and mana.</summary>
+sealed class Bout : IDisposable
+{
+    const int Layer = 590;
+    const uint Boss = 59050;
+
+    readonly TypicalPlayer _player;
+    readonly Node _fight;
+    readonly ProvingGround _ground;
+
+    /// <param name="right">An advantage that he brings along.</param>
+    public Bout(ProvingGround ground, uint right = 0)
+    {
+        _ground = ground;
+        _player = ground.Send(Layer);
+        Hero.GetRoleRight().AddRight(right, _eRightEvent.Equip);
+        var foes = new MonsterGroup([Boss], 0);
+        _fight = ground.Begin(_player, foes).Node;
+        Foe = foes.Monsters[0];
+        ground.Game.Scene.Step(Clock.FixedStep);
+        Hero.ResetHp(Hero.GetMaxHp() * 4 / 5);
+        Hero.ResetMp(Hero.GetMaxMp() * 4 / 5);
+    }
+
+    public Player Hero => _player.Hero;
+
+    public Monster Foe { get; }
+
+    /// <summary>Lets them fight.</summary>
+    /// <param name="plays">Somebody leads the hero and casts his skills.</param>
+    public void Pass(float seconds, bool plays = true)
+    {
+        for (float passed = 0; passed < seconds; passed += Clock.FixedStep)
+        {
+            _ground.Game.Scene.Step(Clock.FixedStep);
+            if (plays)
+                _player.Step(Clock.FixedStep);
+        }
+    }
+
+    /// <summary>Casts a skill and lets its blow land.</summary>
+    public Skill Cast(IRole caster, uint id)
+    {
+        var skill = new Skill(caster);
+        Assert.True(skill.Create(id), $"There is no skill {id}.");
+        IRole target = caster == Hero ? Foe : Hero;
+        skill.Cast(target, true);
+        skill.OnSkillAttack(target, out _, out _);
+        return skill;
+    }
+
+    public void Dispose() => _fight.DestroyNow();
+}

@@ -1,0 +1,176 @@
+using Gloamhold.Bench;
+using static Gloamhold.eStatusType;
+
+namespace Gloamhold.Tests;
+
+/// <summary>What the game's own tables ask of the rules of fights really happens in a fight.</summary>
+[Collection("game")]
+public class FightContentTests
+{
+    /// <summary>Each kind by one of its statuses: on whom it lies, and what it raises or lowers within some seconds.</summary>
+    static readonly (eStatusType Kind, uint Status, bool OnHero, Func<Bout, double> Measure, int Change, float Seconds)[] _statuses =
+    [
+        (eStatusTypeContinueDecHp, 31002, false, FoeHealth, -1, 20),
+        (eStatusTypeContinueAddHp, 31013, false, FoeHealth, 1, 20),
+        (eStatusTypeContinueDecMp, 31041, true, HeroMana, -1, 20),
+        (eStatusTypeContinueAddMp, 31056, true, HeroMana, 1, 20),
+        (eStatusTypeAttrAddon, 31012, true, FoeHealth, -1, 20),
+        (eStatusTypeAttrDec, 31007, true, FoeHealth, 1, 20),
+        (eStatusTypeCannotFighting, 31006, true, FoeHealth, 1, 2),
+        (eStatusTypeContineDecHpByAttack, 31003, false, FoeHealth, -1, 20),
+        (eStatusTypeContinueDecHpByToxic, 31059, false, FoeHealth, -1, 20),
+        (eStatusTypeGod, 31047, false, FoeHealth, 1, 20),
+        (eStatusTypeContinueDecHpByElement, 31042, true, HeroHealth, -1, 20),
+        (eStatusTypeAttAddon, 31057, true, FoeHealth, -1, 20),
+        (eStatusTypeAddStatus, 31058, true, HeroHealth, 1, 20),
+        (eStatusTypeNormalAttack, 31054, true, FoeHealth, -1, 20),
+        (eStatusTypeSkillAttack, 31055, true, Tailwind, 1, 5),
+        (eStatusTypeMagicProtectedPhy, 50101, false, FoeHealth, 1, 20),
+        (eStatusTypeMagicProtectedIce, 50121, false, FoeHealth, 1, 20),
+        (eStatusTypeMagicProtectedFire, 50122, false, FoeHealth, 1, 20),
+        (eStatusTypeMagicProtectedThunder, 50123, false, FoeHealth, 1, 20),
+        (eStatusTypeMagicProtectedToxic, 50124, false, FoeHealth, 1, 20),
+        (eStatusTypeMainSkillCDAddon, 31045, true, CoolTime, 1, 2),
+        (eStatusTypeIgnoreAttack, 31046, false, FoeHealth, 1, 20),
+        (eStatusTypeForbitSkill, 50106, true, Forbidden, 1, 2),
+        (eStatusTypeRecordDamage, 31048, true, HeroHealth, -1, 20),
+    ];
+
+    [Fact]
+    public void Every_kind_of_status_does_its_work()
+    {
+        using var ground = new ProvingGround();
+        var idle = new List<string>();
+        foreach (var (kind, id, onHero, measure, change, seconds) in _statuses)
+        {
+            Assert.Equal(kind, DataManager.Instance().GetStatusData(id)!._uType);
+            double with = After(true), without = After(false);
+            if (Math.Sign(with - without) != change)
+                idle.Add($"{kind} {id}: {with} with it, {without} without");
+
+            double After(bool laid)
+            {
+                using var bout = new Bout(ground);
+                IRole on = onHero ? bout.Hero : bout.Foe;
+                if (laid)
+                    on.GetRoleStatus().AddStatus(id, 0, true, onHero ? bout.Foe : bout.Hero);
+                bout.Pass(seconds);
+                return measure(bout);
+            }
+        }
+        Assert.True(idle.Count == 0, string.Join('\n', idle));
+
+        // The two that a skill must size are tried with their skills below.
+        var used = DataManager.Instance()._arrStatusData.Select(static status => status._uType).Distinct().Order();
+        Assert.Equal(used, _statuses.Select(static one => one.Kind).Append(eStatusTypeMagicProtected).Append(eStatusTypeMpShield).Order());
+    }
+
+    /// <summary>What a skill does beside its blow, each by one that has it.</summary>
+    [Fact]
+    public void Every_feature_of_a_skill_does_its_work()
+    {
+        using var ground = new ProvingGround();
+        Try(1005103, static skill => skill._fDamageRecoveryPercent > 0, static (bout, id) => Gains(bout, () => bout.Cast(bout.Hero, id)));
+        Try(1005903, static skill => skill is { _dunt: > 0, _skillPlus.Length: > 0 }, static (bout, id) =>
+        {
+            bout.Hero._playerSkill.ForgetAll(gifts: true);
+            bout.Hero._playerSkill.LearnSkill(id);
+            bout.Hero._playerSkill.UseSkill(id, bout.Foe);
+            for (int i = 0; i < 30 && bout.Hero._playerSkill._idLastSkill == id; i++)
+                bout.Pass(.1f, plays: false);
+            return bout.Hero._playerSkill._idLastSkill == 2060001;
+        });
+        Try(1306003, static skill => skill._statusRecord > 0, static (bout, id) =>
+        {
+            bout.Hero._playerSkill.LearnSkill(id)!.OnEnterFight();
+            bout.Pass(2);
+            bout.Hero.AddHp(-bout.Hero.GetHp() / 2);
+            return Gains(bout, () => bout.Cast(bout.Hero, id));
+        });
+        Try(1105503, static skill => skill._fMagicProtectedByPercent > 0, static (bout, id) =>
+        {
+            bout.Cast(bout.Hero, id);
+            return bout.Hero.GetRoleStatus().OnDecHp(-1000) == 0;
+        });
+        Try(5052001, static skill => skill._mpShieldRate > 0, static (bout, id) =>
+        {
+            bout.Cast(bout.Foe, id);
+            int mana = bout.Foe.GetMp();
+            return bout.Foe.GetRoleStatus().OnDecHp(-1000) == 0 && bout.Foe.GetMp() == mana - 1000;
+        });
+        Try(5050901, static skill => skill._randomStatus.Length > 0, static (bout, id) =>
+        {
+            int before = bout.Foe.GetRoleStatus().GetStatusAmount();
+            bout.Cast(bout.Foe, id);
+            return bout.Foe.GetRoleStatus().GetStatusAmount() > before || bout.Hero.GetRoleStatus().GetStatusAmount() > before;
+        });
+        Try(5051001, static skill => skill._uTransformID > 0, static (bout, id) =>
+        {
+            string name = bout.Foe.GetName();
+            bout.Cast(bout.Foe, id);
+            return bout.Foe.GetName() != name;
+        });
+
+        void Try(uint id, Func<SkillData, bool> has, Func<Bout, uint, bool> works)
+        {
+            using var bout = new Bout(ground);
+            Assert.True(has(DataManager.Instance().GetSkillData(id)!), $"Skill {id} lacks what it is tried for.");
+            Assert.True(works(bout, id), $"Skill {id} does nothing.");
+        }
+    }
+
+    [Fact]
+    public void Every_knack_of_a_suit_is_felt()
+    {
+        using var ground = new ProvingGround();
+        var data = DataManager.Instance();
+        Assert.NotEmpty(data._dicSkillDataFix);
+        foreach (var (key, change) in data._dicSkillDataFix)
+        {
+            string plain = After(false);
+            Assert.True(After(true) != plain, $"{key} changes nothing: {plain}");
+
+            string After(bool worn)
+            {
+                using var bout = new Bout(ground);
+                if (worn)
+                    bout.Hero.GetRoleRight().AddRight(key, _eRightEvent.Equip);
+                var skill = bout.Cast(bout.Hero, change._id);
+                return $"{bout.Hero.GetHp()} {skill._fCoolLeaveTimeSec} {bout.Foe.GetRoleStatus().GetStatusAmount()} {bout.Hero.GetSkillPlus() is not null}";
+            }
+        }
+
+        // What the elements give back, to a hero who has some of each.
+        foreach (var (right, measure) in new (uint, Func<Bout, double>)[] { (69011, HeroHealth), (69012, HeroMana) })
+        {
+            double plain = After(false);
+            Assert.True(After(true) > plain, $"{right} gives nothing back.");
+
+            double After(bool worn)
+            {
+                using var bout = new Bout(ground, worn ? right : 0);
+                bout.Pass(10);
+                return measure(bout);
+            }
+        }
+    }
+
+    static bool Gains(Bout bout, Action cast)
+    {
+        long before = bout.Hero.GetHp();
+        cast();
+        return bout.Hero.GetHp() > before;
+    }
+
+    static double FoeHealth(Bout bout) => bout.Foe.GetHp();
+
+    static double HeroHealth(Bout bout) => bout.Hero.GetHp();
+
+    static double HeroMana(Bout bout) => bout.Hero.GetMp();
+
+    static double Tailwind(Bout bout) => bout.Hero.GetRoleStatus().GetStatusAmount(31014);
+
+    static double CoolTime(Bout bout) => bout.Hero._playerSkill.GetActiveSkillByIdx(0)!.GetCoolTime();
+
+    static double Forbidden(Bout bout) => bout.Hero._playerSkill.Learned.Count(static skill => skill.IsForbit());
+}
