@@ -18,7 +18,7 @@ public sealed partial class UserData
     public static UserData Read(byte[] file)
     {
         var entries = Entries.Read(file);
-        string player = entries.Get<string>(UuidEntry) is { Length: > 0 } own ? own : GetUUID();
+        string player = entries.Has(UuidEntry) && entries.Get<string>(UuidEntry) is { Length: > 0 } own ? own : GetUUID();
         var save = new UserData { Hero = Text("PlayerContext") is { Length: > 0 } hero ? Revive(hero) : null, _mapdata = Text("_mapdata") };
         SaveUUID(player); // not before all has proved readable
         return save;
