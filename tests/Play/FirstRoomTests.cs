@@ -22,6 +22,9 @@ public class FirstRoomTests
 
         game.Click("@goDown");
         game.Until("he is on the first layer", () => game.Sees("MiniMap") && game.Look(_middle).Colours > Lively);
+        game.Restart();
+        game.Click("@start");
+        game.Until("he is there again", () => game.Sees("MiniMap") && game.Look(_middle).Colours > Lively);
         game.Click("1191019"); // back to the town
         game.Click("@yes");
         game.Until("he is home again", () => game.Sees("@goDown"));

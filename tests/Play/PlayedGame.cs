@@ -15,7 +15,7 @@ sealed class PlayedGame : IDisposable
 
     readonly TempFolder _data;
     readonly Assets _assets;
-    readonly GameHost _host;
+    GameHost _host;
     Exception? _stumble;
 
     public PlayedGame()
@@ -26,14 +26,20 @@ sealed class PlayedGame : IDisposable
         _assets = GameAssets.Open();
         DataFolder.Path = _data.Path;
         Kept.Language = Language.English;
-        _host = new(_assets, 360, 640);
-        _host.Game.Scene.Failed += (error, _) => _stumble ??= error;
+        _host = Open();
 
         static bool Lacks(string variable) => string.IsNullOrEmpty(Environment.GetEnvironmentVariable(variable));
     }
 
     /// <summary>The settings as the next start will find them.</summary>
     public DeviceSettings Kept => new(new(DataFolder.File("preferences.json")));
+
+    /// <summary>Closes the window and opens the game again.</summary>
+    public void Restart()
+    {
+        _host.Dispose();
+        _host = Open();
+    }
 
     /// <summary>Lets the game go on until something has come true.</summary>
     public void Until(string what, Func<bool> come)
@@ -111,6 +117,13 @@ sealed class PlayedGame : IDisposable
         _host.Dispose();
         _assets.Dispose();
         _data.Dispose();
+    }
+
+    GameHost Open()
+    {
+        var host = new GameHost(_assets, 360, 640);
+        host.Game.Scene.Failed += (error, _) => _stumble ??= error;
+        return host;
     }
 
     bool Frame(string? file = null)
