@@ -55,6 +55,8 @@ static class Shots
             _all[name] = new((stage, canvas, assets) => HeroClipsShot.Build(stage, canvas, new(assets), name));
         foreach (uint layer in (ReadOnlySpan<uint>)[1, 5, 70, 130, 190, 250, 310, 370, 430, 490, 550])
             (_all[$"run{layer}"], _all[$"run{layer}fight"]) = (RunShot.Of(layer, false), RunShot.Of(layer, true));
+        foreach (var (name, kind) in LayerMomentShot.All)
+            _all[$"moment-{name}"] = LayerMomentShot.Of(kind);
         foreach (string name in LayerShot.Names)
             _all[$"layer-{name}"] = Shot.World((scene, library) => LayerShot.Build(scene, library, name)) with { Seconds = 4.15f };
         for (int i = 0; i < FightShot.Regions; i++)

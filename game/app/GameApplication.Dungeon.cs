@@ -24,6 +24,7 @@ public sealed partial class GameApplication
             return;
         uint layer = Math.Clamp(idMapLevel, 1, (uint)Data.GetGameConfig()._maxMapLevel);
         hero._uExploreTimes.data++;
+        hero.BeginHarvest();
         (hero._uLockDoorKey.data, hero._uIAPInMap.data) = (0, 0);
         hero.ClearReliveTimes();
         hero.GetRoleStatus().RemoveStatusByCondition(eStatusRemoveCondition.eSRCReturnCity);
@@ -138,6 +139,12 @@ public sealed partial class GameApplication
     {
         Run?.End();
         Run = new(GetPlayer()!, map, at);
+        var taken = new HashSet<GameMapBlock>();
+        map.Changed += block =>
+        {
+            if (block.IsCleared && taken.Add(block))
+                GetPlayer()!.Harvest(block);
+        };
         Run.Reached += AskToGoDown;
         Run.Changed += PlayMusic;
         var node = new Node("run", Scene.Root);

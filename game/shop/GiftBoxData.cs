@@ -83,12 +83,13 @@ public sealed class GiftBoxData(CsvRow row)
 
     public bool IsCallGemBox() => _sProductId.Contains("spiritualcrystal", StringComparison.OrdinalIgnoreCase);
 
-    /// <summary>The places in the bag that its contents fill.</summary>
+    /// <summary>The places in the bag that its contents fill; currencies go into the purse.</summary>
     public int NeedSlotNum()
     {
         int slots = 0;
         for (int i = 0; i < GIFTBOXITEM_MAX; i++)
-            slots += DataManager.Instance().GetItemData(_arrItemID[i])?.NeedSlots(_arrItemAmount[i]) ?? 0;
+            if (_arrItemID[i] > CommonDefine._CalcuteMaxItemID)
+                slots += DataManager.Instance().GetItemData(_arrItemID[i])?.NeedSlots(_arrItemAmount[i]) ?? 0;
         return slots;
     }
 

@@ -23,10 +23,10 @@ public sealed class OfferTests : IDisposable
     public void A_box_says_what_it_is_and_how_much_room_it_takes()
     {
         _game.Assets.Put("texts.csv", "11,One,一,一,Один\n12,Two,二,二,Два"u8.ToArray());
-        _game.Put("@item", "head", Row(95, (0, "201"), (23, "3")), Row(95, (0, "202")));
+        _game.Put("@item", "head", Row(95, (0, "7"), (23, "999")), Row(95, (0, "201"), (23, "3")), Row(95, (0, "202")));
         var data = _game.Load();
         var box = Assert.Single(_game.Read<GiftBoxData>(GiftBoxData.Load, "@giftbox",
-            Row(52, (0, "1"), (19, "11;12"), (21, "iap_SpiritualCrystal_6"), (37, "201"), (38, "5"), (39, "202"), (40, "9"), (41, "1"), (42, "500"))));
+            Row(52, (0, "1"), (19, "11;12"), (21, "iap_SpiritualCrystal_6"), (37, "201"), (38, "5"), (39, "202"), (40, "9"), (41, "1"), (42, "500"), (43, "7"), (44, "2000")))); // 7 is a currency
         Assert.Equal(("Two", "", true, 2), (box.GetDesc(1), box.GetDesc(2), box.IsCallGemBox(), box.NeedSlotNum()));
     }
 

@@ -26,7 +26,8 @@ public class FirstRoomTests
         game.Click("@start");
         game.Until("he is there again", () => game.Sees("MiniMap") && game.Look(_middle).Colours > Lively);
         game.Click("1191019"); // back to the town
-        game.Click("@yes");
+        game.Until("he sees what he has found", () => game.Sees("@stay"));
+        game.Click("1191019");
         game.Until("he is home again", () => game.Sees("@goDown"));
 
         float daylight = game.Look(_top).Light;

@@ -9,12 +9,21 @@ public sealed class Furniture(BlockLayer layer, Node root, WorldLibrary library)
     public const float ActorSize = 1.42f;
 
     const float Lean = 12; // degrees back from the camera, so that faces show
+    const float OverHead = .25f;
 
     static readonly Matrix4x4 _back = Matrix4x4.CreateFromAxisAngle(Vector3.Normalize(new(1, 0, -1)), -Lean * MathF.PI / 180);
+
+    readonly List<Lamp> _lamps = []; // of what can go again
+    readonly List<Effect> _glows = [];
 
     /// <summary>How somebody stands at a point of the layer.</summary>
     public static Matrix4x4 Stand(Vector3 place, float yaw, float size = 1) =>
         Matrix4x4.CreateScale(size * ActorSize) * Turns.Matrix(new(0, yaw, 0)) * _back * Matrix4x4.CreateTranslation(place);
+
+    /// <summary>The first of them that can be touched.</summary>
+    public Figure? Main { get; private set; }
+
+    public bool IsEmpty => root.Children.Count == 0;
 
     /// <summary>Something that the region brings along. What has a TORCH burns there, as bright as that socket's size.</summary>
     /// <param name="light">Against a usual lamp: many in a small room would bleach it.</param>
@@ -37,7 +46,7 @@ public sealed class Furniture(BlockLayer layer, Node root, WorldLibrary library)
     public Figure Thing(string model, float x, float z, float yaw = 0, float size = 1, string tint = "")
     {
         var node = new Node(model, root) { Position = BlockLayer.Middle(x, z), Angles = new(0, yaw, 0), Scale = new(size) };
-        return node.Add(new Figure(library.Models, model) { Tint = tint });
+        return Show(node, new(library.Models, model) { Tint = tint });
     }
 
     public Figure Crystal(float x, float z, Colour colour, float size = 1)
@@ -59,16 +68,42 @@ public sealed class Furniture(BlockLayer layer, Node root, WorldLibrary library)
     {
         var node = new Node(model, root) { World = Stand(BlockLayer.Middle(x, z), yaw, size) };
         if (ring.Length > 0)
-            library.Effects.Play(ring, root, BlockLayer.Middle(x, z), size * ActorSize);
-        return node.Add(new Figure(library.Models, model) { Coarse = true });
+            _glows.Add(library.Effects.Play(ring, root, BlockLayer.Middle(x, z), size * ActorSize));
+        return Show(node, new(library.Models, model) { Coarse = true });
     }
 
-    public void Glow(string effect, Vector3 place, Colour tint, float size = 1) => library.Effects.Play(effect, root, place, size).Tint = tint;
+    /// <summary>A sign above somebody's head, turned to the eye, so that one knows him from afar.</summary>
+    public void Sign(string model, Figure whom)
+    {
+        var over = whom.Node.Position + new Vector3(0, whom.Size.Y * whom.Node.Scale.Y + OverHead, 0);
+        new Node(model, root) { World = Matrix4x4.CreateScale(ActorSize) * Turns.Matrix(new(0, 45, 0)) * _back * Matrix4x4.CreateTranslation(over) }.Add(new Figure(library.Models, model));
+    }
+
+    public void Glow(string effect, Vector3 place, Colour tint, float size = 1)
+    {
+        var glow = library.Effects.Play(effect, root, place, size);
+        glow.Tint = tint;
+        _glows.Add(glow);
+    }
+
+    /// <summary>Takes back all light that they gave.</summary>
+    public void PutOut()
+    {
+        _lamps.ForEach(lamp => layer.Remove(lamp));
+        _glows.ForEach(static glow => glow.Stop());
+    }
+
+    Figure Show(Node node, Figure figure)
+    {
+        Main ??= figure;
+        return node.Add(figure);
+    }
 
     void Shine(Figure thing, string effect, float height, Lamp lamp, Colour tint)
     {
         var heart = thing.Node.Position + new Vector3(0, height, 0);
-        layer.Add(lamp with { Place = heart });
+        _lamps.Add(lamp with { Place = heart });
+        layer.Add(_lamps[^1]);
         Glow(effect, heart, tint);
     }
 }

@@ -5,7 +5,7 @@ using static Gloamhold.eBlockFuncType;
 namespace Gloamhold;
 
 /// <summary>The picture of a layer: its blocks in the region's clothes, who and what is on them, and the eye above the hero. It follows the rules, and decides nothing.</summary>
-public sealed class LayerView(Expedition run) : Component
+public sealed partial class LayerView(Expedition run) : Component
 {
     const int LampsApart = 6; // blocks
     const float ToWall = .3f;
@@ -13,14 +13,12 @@ public sealed class LayerView(Expedition run) : Component
 
     static readonly Colour _danger = Colour.Of(0xffa49c);
 
-    /// <summary>The colour of each blessing, from <see cref="_firstRune"/> on.</summary>
-    static readonly Colour[] _runes = [Colour.Of(0xff6a4a), Colour.Of(0xffc84a), Colour.Of(0x5ce0ff), Colour.Of(0x6ade5a), Colour.Of(0xc07aff)];
-
-    const uint _firstRune = 20001;
-
-    readonly Dictionary<GameMapBlock, Node> _things = [];
+    readonly Dictionary<GameMapBlock, Standing> _things = [];
     BlockLayer _layer = null!;
+    Moments _moments = null!;
     Node _foot = null!;
+    Effect? _mark;
+    (int X, int Y) _at;
     Camera _camera = null!;
 
     static WorldLibrary Library => GameApplication.Instance.Library;
@@ -39,6 +37,17 @@ public sealed class LayerView(Expedition run) : Component
         (int, int) Meet(float height) => _layer.At(ray.At((height - ray.From.Y) / ray.Direction.Y));
     }
 
+    /// <summary>Shows where the player sends the hero.</summary>
+    public void Mark(int x, int y)
+    {
+        var place = BlockLayer.Middle(x, y);
+        if (_mark is { Gone: false } mark && mark.Node.Position == place)
+            return; // he still holds his finger there
+        _mark?.Stop();
+        _mark = Library.Effects.Play("mark", Node, place);
+        _mark.Tint = Map.GetGameMapBlock(x, y) is { IsGuarded: true } ? _danger : Colour.White;
+    }
+
     protected override void OnCreated()
     {
         _layer = new(GameMap.Size, GameMap.Size, Library.Biomes[Map.Config.Biome]);
@@ -48,11 +57,13 @@ public sealed class LayerView(Expedition run) : Component
         LightUp();
         foreach (var block in Map.Blocks)
             if (!Map.IsBlockMask(block.X, block.Y))
-                Discover(block.X, block.Y);
+                See(block.X, block.Y);
         _layer.Finish();
         Node.Add(_layer);
 
         _foot = new("foot", Node) { Position = run.Place.WorldPosition };
+        _moments = new(Node, _foot, _layer, Library);
+        _at = run.At;
         Library.Effects.Play("ring-hero", _foot, size: Furniture.ActorSize);
         new Node("lantern", _foot) { Position = new(1, 2.2f, .4f) }.Add(new Light { Colour = _layer.Biome.Lantern, Strength = 1.5f * _layer.Biome.Lamps, Range = 6.5f });
         foreach (string weather in Clothes["weather"])
@@ -64,12 +75,16 @@ public sealed class LayerView(Expedition run) : Component
 
         Map.Discovered += Discover;
         Map.Changed += Change;
+        Map.Carried += Carry;
         run.Changed += Look;
     }
 
     protected override void OnFrame()
     {
         _foot.Position = run.Place.WorldPosition;
+        if (run.At != _at && Map.GetGameMapBlock(run.At.X, run.At.Y) is { Kind: eBFTypeTrap } trap && _things.TryGetValue(trap, out var spikes))
+            _moments.Snap(spikes);
+        _at = run.At;
         GameApplication.Instance.Sound.Listen(_foot.Position, CameraView.Dungeon.Yaw);
     }
 
@@ -94,21 +109,51 @@ public sealed class LayerView(Expedition run) : Component
 
     void Discover(int x, int y)
     {
+        if (See(x, y) is { } found)
+            _moments.Come(found);
+    }
+
+    Standing? See(int x, int y)
+    {
         _layer.See(x, y);
-        if (Map.GetGameMapBlock(x, y) is { } block)
-            Furnish(block);
+        return Map.GetGameMapBlock(x, y) is { } block ? Furnish(block) : null;
     }
 
     void Change(GameMapBlock block)
     {
-        bool gone = Map.GetGameMapBlock(block.X, block.Y) is null;
-        _layer[block.X, block.Y] = gone ? Block.Deep : Fill(block);
-        if (_things.Remove(block, out var things))
-            things.Destroy();
-        if (!gone && !Map.IsBlockMask(block.X, block.Y))
-            Furnish(block);
-        foreach (var (x, y) in ((int, int)[])[(block.X - 1, block.Y), (block.X + 1, block.Y), (block.X, block.Y - 1), (block.X, block.Y + 1)])
-            _layer.Tint(x, y, Map.GetFuncMainBlock(x, y) is null ? Colour.White : _danger);
+        var (x, y) = (block.X, block.Y);
+        bool gone = Map.GetGameMapBlock(x, y) is null;
+        if (gone)
+            _moments.Drop(BlockLayer.Middle(x, y));
+        else if (block is { Cell.Kind: eBFTypeHiddenArea, IsHidden: false } && _layer[x, y] == Block.Wall && Fill(block) != Block.Wall)
+            _moments.Crumble(BlockLayer.Middle(x, y));
+        _layer[x, y] = gone ? Block.Deep : Fill(block);
+        _things.Remove(block, out var before);
+        var now = gone || Map.IsBlockMask(x, y) ? null : Furnish(block);
+        if (before is not null)
+            Use(block, before, now);
+        else if (now is not null)
+        {
+            _moments.Come(now);
+            _moments.Play("appeared", now.Place.Position);
+        }
+        foreach (var (nextX, nextY) in ((int, int)[])[(x - 1, y), (x + 1, y), (x, y - 1), (x, y + 1)])
+            _layer.Tint(nextX, nextY, Map.GetFuncMainBlock(nextX, nextY) is null ? Colour.White : _danger);
+    }
+
+    void Use(GameMapBlock block, Standing before, Standing? now)
+    {
+        _moments.Use(before, block, now, before.Kind is eBFTypeStatusFlag or eBFTypeSpeedTool ? RuneColour(block) : ChestLight(block.Chest));
+        if (before.Kind == eBFTypeMonsterDoor)
+            foreach (var way in _things.Values.Where(static way => way.Kind == eBFTypeTransformPort))
+                _moments.Play("way-opened", way.Place.Position);
+    }
+
+    void Carry(int x, int y)
+    {
+        _moments.Play("carried", _foot.Position);
+        _moments.Play("carried", BlockLayer.Middle(x, y));
+        Moments.Sound("chuansong2", BlockLayer.Middle(x, y));
     }
 
     /// <summary>Places lamps along the walls that the eye sees, far enough from each other, and what the floor plan itself wants to stand there.</summary>
@@ -134,76 +179,4 @@ public sealed class LayerView(Expedition run) : Component
             }
         }
     }
-
-    void Furnish(GameMapBlock block)
-    {
-        if (block.IsHidden || _things.ContainsKey(block))
-            return;
-        var place = new Node("things", Node);
-        var things = new Furniture(_layer, place, Library);
-        var (x, y) = (block.X, block.Y);
-        if (block.IsGuarded && DataManager.Instance().GetMonsterData(block.Monster) is { } monster)
-            Post(things, block, monster);
-        else if (block.IsCleared)
-            Leave(things, block);
-        else
-            switch (block.Kind)
-            {
-                case eBFTypeTransformPort: things.Portal(x, y, .85f); break;
-                case eBFTypeMoneyBag: things.Thing("coins", x, y, 45); break;
-                case eBFTypeDropThing: Own("breakable", "jar", 45); break;
-                case eBFTypeChest or eBFTypeSNSChest: things.Thing("chest", x, y, Faces(block), 1.15f, ChestTint(block.Chest)); break;
-                case eBFTypeStatusFlag: things.Crystal(x, y, _runes[(block.Rune - _firstRune) % _runes.Length], 1.1f); break;
-                case eBFTypeTrap: Own("trap", "trap", 0); break;
-                case eBFTypeLockDoor: Own("door", "door", IsWall(x - 1, y) ? 0 : 90); break;
-                case eBFTypeOpenHiddenArea: things.Thing("lever", x, y, 45, 1.1f); break;
-                case eBFTypeMagicPool: things.Thing("pool", x, y); break;
-                case >= eBFTypeTransport0 and <= eBFTypeTransport9: things.Portal(x, y, .55f); break;
-            }
-        if (place.Children.Count == 0)
-            place.Destroy();
-        else
-            _things[block] = place;
-
-        void Own(string use, string otherwise, float yaw) => things.Thing(Pick(use, block) ?? otherwise, x, y, yaw, tint: Pick(use, block) is null ? "" : _layer.Biome.Tint);
-    }
-
-    /// <summary>Lets somebody stand there, and colours the floor on which he can't be passed.</summary>
-    void Post(Furniture things, GameMapBlock block, MonsterData monster)
-    {
-        string ring = block.Kind switch
-        {
-            eBFTypeMonsterElite or eBFTypeMonsterRare or eBFTypeMonsterKey => "ring-elite",
-            eBFTypeMonsterBoss or eBFTypeMonsterDoor => "ring-boss",
-            _ => "",
-        };
-        things.Actor(monster._prefab, block.X, block.Y, 20 + (block.X * 7 + block.Y * 13) % 50, monster._fMapScale, ring).Animator.Play("IDLE");
-        foreach (var (x, y) in ((int, int)[])[(block.X - 1, block.Y), (block.X + 1, block.Y), (block.X, block.Y - 1), (block.X, block.Y + 1)])
-            _layer.Tint(x, y, _danger);
-    }
-
-    static void Leave(Furniture things, GameMapBlock block)
-    {
-        switch (block.Kind)
-        {
-            case eBFTypeDropThing: things.Thing("pebbles", block.X, block.Y, 45, 1.2f); break;
-            case eBFTypeChest or eBFTypeSNSChest: things.Thing("openchest", block.X, block.Y, 45, 1.15f, ChestTint(block.Chest)); break;
-            case eBFTypeMagicPool: things.Thing("drypool", block.X, block.Y); break;
-        }
-    }
-
-    static string ChestTint(eChestType kind) => kind switch
-    {
-        eChestType.eChestSilver => "red 6a86c8 gold e6ecff",
-        eChestType.eChestGold => "red d88a28 gold fff0a0",
-        eChestType.eChestRMB => "red 8a4ad8 gold ffc440",
-        _ => "",
-    };
-
-    /// <summary>One of the region's models for a use, another one from place to place; null if it has none.</summary>
-    string? Pick(string use, GameMapBlock block) => Clothes[use] is { Count: > 0 } names ? names[(block.X / 4 + block.Y) % names.Count] : null;
-
-    float Faces(GameMapBlock block) => IsWall(block.X, block.Y - 1) ? 0 : IsWall(block.X - 1, block.Y) ? 90 : 45;
-
-    bool IsWall(int x, int y) => _layer[x, y] is Block.Wall or Block.Low;
 }

@@ -110,8 +110,8 @@ public sealed class uiGame : uiGameWnd
     void Lead()
     {
         _held = 0;
-        if (Game.Run is { Fight: null } run && run.View?.At(Game.Canvas.Pointer) is { } block)
-            run.Go(block.X, block.Y);
+        if (Game.Run is { Fight: null, View: { } view } run && view.At(Game.Canvas.Pointer) is var (x, y) && run.Go(x, y))
+            view.Mark(x, y);
     }
 
     void ShowHealth()
@@ -136,9 +136,5 @@ public sealed class uiGame : uiGameWnd
 
     void OnClickFlee() => Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsRunwayConfirm, static () => Game.Run?.Fight?.Flee());
 
-    void OnClickHome() => Windows.Of<uiTip>().Ask("1191019", "@goHome", static () =>
-    {
-        if (Game.Run is not null)
-            Game.LeaveGame(false);
-    });
+    void OnClickHome() => Windows.Show<uiLevelComplete>();
 }

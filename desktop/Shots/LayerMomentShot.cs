@@ -1,0 +1,67 @@
+using static Gloamhold.eBlockFuncType;
+
+namespace Gloamhold.Desktop;
+
+/// <summary>What one sees shortly after a block of a layer has done what it does, with the hero beside it.</summary>
+static class LayerMomentShot
+{
+    const float Frame = 1 / 60f, After = .22f; // seconds
+    const uint FirstLayer = 21; // below it one sees but a part of each layer
+
+    static readonly (int X, int Y)[] _near = [(-1, 0), (0, -1), (1, 0), (0, 1)]; // behind it at best, so that he doesn't hide it
+
+    public static readonly (string Name, eBlockFuncType Kind)[] All =
+    [
+        ("coins", eBFTypeMoneyBag), ("breakable", eBFTypeDropThing), ("chest", eBFTypeChest), ("rune", eBFTypeStatusFlag), ("pool", eBFTypeMagicPool),
+        ("door", eBFTypeLockDoor), ("wall", eBFTypeHiddenArea), ("lever", eBFTypeOpenHiddenArea), ("floor", eBFTypeLeaveDeleteBlock), ("trap", eBFTypeTrap),
+        ("keybearer", eBFTypeMonsterKey), ("gatekeeper", eBFTypeMonsterDoor), ("gilded", eBFTypeMonsterRare),
+    ];
+
+    /// <param name="kind">The block that he uses; of those who stand there he has beaten the leader.</param>
+    public static Shot Of(eBlockFuncType kind) => Shot.Game(game =>
+    {
+        var (layer, found, place) = Find(kind);
+        game.GetPlayer()!._uExploreTimes.data = 1; // nobody has to tell him how to walk
+        game.EnterGame(layer);
+        game.Data.GetUserData()!._mapdata = game.Run!.Map.Pack(place);
+        game.ResumeGame();
+        var run = game.Run!;
+        run.Map.UnmaskAllBlock();
+        for (float passed = 0; passed < 1; passed += Frame)
+            game.Frame(Frame);
+        game.Windows.HideDialogMask();
+        Use(game, run, run.Map.GetGameMapBlock(found.X, found.Y)!);
+    }, static game => game.GetRandom().Seed(1)) with { Seconds = After };
+
+    static void Use(GameApplication game, Expedition run, GameMapBlock block)
+    {
+        var hero = game.GetPlayer()!;
+        hero._uLockDoorKey.data = 1;
+        if (GameMapBlock.IsMonster(block.Kind))
+        {
+            run.View!.Node.Active = false; // as it is during a fight
+            run.Map.OnBeaten(hero, block);
+            run.View.Node.Active = true;
+        }
+        else if (block.Kind == eBFTypeTrap)
+            for (run.Go(block.X, block.Y); run.IsWalking;)
+                game.Frame(Frame);
+        else if (block.Kind == eBFTypeLeaveDeleteBlock)
+            run.Map.OnLeave(block);
+        else
+            run.Map.OnEnter(hero, block.Kind == eBFTypeHiddenArea ? run.Map.Blocks.First(static lever => lever.Kind == eBFTypeOpenHiddenArea) : block, false);
+    }
+
+    /// <summary>The first layer that has such a block with room beside it.</summary>
+    static (uint Layer, GameMapBlock Block, (int X, int Y) Place) Find(eBlockFuncType kind)
+    {
+        for (uint layer = FirstLayer; ; layer++)
+        {
+            var map = new GameMap(layer, 0);
+            foreach (var (x, y) in _near)
+                foreach (var block in map.Blocks.Where(block => block.Kind == kind))
+                    if ((block.IsGuarded || map.GetFuncMainBlock(block.X + x, block.Y + y) is null) && map.IsBlockOpen(block.X + x, block.Y + y) && map.GetGameMapBlock(block.X + x, block.Y + y)!.Kind == eBFTypeNone)
+                        return (layer, block, (block.X + x, block.Y + y));
+        }
+    }
+}

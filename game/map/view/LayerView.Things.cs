@@ -1,0 +1,107 @@
+using Gloamhold.Engine;
+using static Gloamhold.eBlockFuncType;
+
+namespace Gloamhold;
+
+// Who and what stands on the blocks.
+public sealed partial class LayerView
+{
+    const uint _firstRune = 20001;
+
+    /// <summary>The colour of each blessing, from <see cref="_firstRune"/> on.</summary>
+    static readonly Colour[] _runes = [Colour.Of(0xff6a4a), Colour.Of(0xffc84a), Colour.Of(0x5ce0ff), Colour.Of(0x6ade5a), Colour.Of(0xc07aff)];
+
+    static readonly Guise _gilded = new() { Tint = Colour.Of(0xffe08a), Flash = Colour.Of(0xffc030, .38f), Rim = Colour.Of(0xfff0a0) };
+
+    /// <summary>Puts there what belongs on a block. Null if nothing does, or if it stands there already.</summary>
+    Standing? Furnish(GameMapBlock block)
+    {
+        if (block.IsHidden || _things.ContainsKey(block))
+            return null;
+        var standing = new Standing(block, _layer, Node, Library);
+        var things = standing.Things;
+        var (x, y) = (block.X, block.Y);
+        if (block.IsGuarded && DataManager.Instance().GetMonsterData(block.Monster) is { } monster)
+            Post(things, block, monster);
+        else if (block.IsCleared)
+            Leave(things, block, Faces(block));
+        else
+            switch (block.Kind)
+            {
+                case eBFTypeTransformPort: things.Portal(x, y, .85f); break;
+                case eBFTypeMoneyBag: things.Thing("coins", x, y, 45); break;
+                case eBFTypeDropThing: Own("breakable", "jar", 45); break;
+                case eBFTypeChest or eBFTypeSNSChest: things.Thing("chest", x, y, Faces(block), 1.15f, ChestTint(block.Chest)); break;
+                case eBFTypeStatusFlag or eBFTypeSpeedTool: things.Crystal(x, y, RuneColour(block), 1.1f); break;
+                case eBFTypeTrap: Own("trap", "trap", 0); break;
+                case eBFTypeLockDoor: Own("door", "door", IsWall(x - 1, y) ? 0 : 90); break;
+                case eBFTypeOpenHiddenArea: things.Thing("lever", x, y, 45, 1.1f); break;
+                case eBFTypeMagicPool: things.Thing("pool", x, y); break;
+                case >= eBFTypeTransport0 and <= eBFTypeTransport9: things.Portal(x, y, .55f); break;
+            }
+        if (things.IsEmpty)
+        {
+            standing.Leave();
+            return null;
+        }
+        return _things[block] = standing;
+
+        void Own(string use, string otherwise, float yaw) => things.Thing(Pick(use, block) ?? otherwise, x, y, yaw, tint: Pick(use, block) is null ? "" : _layer.Biome.Tint);
+    }
+
+    /// <summary>Lets somebody stand there, and colours the floor on which he can't be passed.</summary>
+    void Post(Furniture things, GameMapBlock block, MonsterData monster)
+    {
+        string ring = block.Kind switch
+        {
+            eBFTypeMonsterElite or eBFTypeMonsterKey => "ring-elite",
+            eBFTypeMonsterRare => "ring-gilded",
+            eBFTypeMonsterBoss or eBFTypeMonsterDoor => "ring-boss",
+            _ => "",
+        };
+        var actor = things.Actor(monster._prefab, block.X, block.Y, 20 + (block.X * 7 + block.Y * 13) % 50, monster._fMapScale, ring);
+        actor.Animator.Play("IDLE");
+        if (block.Kind == eBFTypeMonsterRare)
+            actor.PutOn("gilded", _gilded);
+        if (block.Kind == eBFTypeMonsterKey)
+            things.Sign("bearerkey", actor);
+        if (block.Kind == eBFTypeMonsterDoor)
+            things.Sign("gatesign", actor);
+        foreach (var (x, y) in ((int, int)[])[(block.X - 1, block.Y), (block.X + 1, block.Y), (block.X, block.Y - 1), (block.X, block.Y + 1)])
+            _layer.Tint(x, y, Map.GetFuncMainBlock(x, y) is null ? Colour.White : _danger);
+    }
+
+    static void Leave(Furniture things, GameMapBlock block, float yaw)
+    {
+        switch (block.Kind)
+        {
+            case eBFTypeDropThing: things.Thing("pebbles", block.X, block.Y, 45, 1.2f); break;
+            case eBFTypeChest or eBFTypeSNSChest: things.Thing("openchest", block.X, block.Y, yaw, 1.15f, ChestTint(block.Chest)); break;
+            case eBFTypeMagicPool: things.Thing("drypool", block.X, block.Y); break;
+        }
+    }
+
+    static Colour RuneColour(GameMapBlock block) => _runes[(block.Rune - _firstRune) % _runes.Length];
+
+    static Colour ChestLight(eChestType kind) => kind switch
+    {
+        eChestType.eChestSilver => Colour.Of(0xb8d0ff),
+        eChestType.eChestRMB => Colour.Of(0xd8a0ff),
+        _ => Colour.Of(0xffd880),
+    };
+
+    static string ChestTint(eChestType kind) => kind switch
+    {
+        eChestType.eChestSilver => "red 6a86c8 gold e6ecff",
+        eChestType.eChestGold => "red d88a28 gold fff0a0",
+        eChestType.eChestRMB => "red 8a4ad8 gold ffc440",
+        _ => "",
+    };
+
+    /// <summary>One of the region's models for a use, another one from place to place; null if it has none.</summary>
+    string? Pick(string use, GameMapBlock block) => Clothes[use] is { Count: > 0 } names ? names[(block.X / 4 + block.Y) % names.Count] : null;
+
+    float Faces(GameMapBlock block) => IsWall(block.X, block.Y - 1) ? 0 : IsWall(block.X - 1, block.Y) ? 90 : 45;
+
+    bool IsWall(int x, int y) => _layer[x, y] is Block.Wall or Block.Low;
+}

@@ -1,0 +1,149 @@
+using System.Numerics;
+using Gloamhold.Engine;
+using static Gloamhold.eBlockFuncType;
+
+namespace Gloamhold;
+
+/// <summary>The joy of finding, opening and breaking: what one sees for a moment when a block does what it does. The rules are done with it by then, and wait for nothing.</summary>
+/// <param name="view">Below it all stands; it has no place of its own.</param>
+/// <param name="hero">Where the hero stands: what he gets flies there.</param>
+sealed class Moments(Node view, Node hero, BlockLayer layer, WorldLibrary library)
+{
+    const float Heart = .45f; // above the floor, where most of it happens
+    const float Rising = .9f, Sinking = .8f, Falling = .7f; // seconds
+    const float DoorDepth = 2.3f, FloorDepth = 4, RuneHeight = 1.3f;
+    const float GrowSeconds = .4f, LaterEachBlock = .035f; // what is farther away comes a little later
+    const int Coins = 8, ChestCoins = 10, Crumbs = 11, Rubble = 16;
+
+    /// <summary>Something comes into sight, or into being.</summary>
+    public void Come(Standing one)
+    {
+        one.Place.Scale = new(.05f);
+        one.Place.ScaleTo(1, GrowSeconds).Ease(Ease.OutBack).Delay(Vector3.Distance(one.Place.Position, hero.Position) / BlockLayer.BlockSize * LaterEachBlock);
+    }
+
+    /// <summary>What stood on a block has done its work, and goes.</summary>
+    /// <param name="block">Where.</param>
+    /// <param name="next">What stands there from now on, if anything does.</param>
+    /// <param name="tint">The colour of its magic.</param>
+    public void Use(Standing one, GameMapBlock block, Standing? next, Colour tint)
+    {
+        var place = one.Place.Position;
+        switch (one.Kind)
+        {
+            case eBFTypeMoneyBag:
+                Play("coins-taken", place);
+                Toss("coin", place, Coins, home: true);
+                break;
+            case eBFTypeDropThing when one.Things.Main is { } thing:
+                Play("broken", place);
+                Shatter(thing.Meshes, place, Crumbs);
+                break;
+            case eBFTypeChest when block.Monster + block.Rune != 0: // it was a trick
+                next?.Things.Main?.Animator.Play("OPEN");
+                Play("appeared", place);
+                break;
+            case eBFTypeChest or eBFTypeSNSChest:
+                next?.Things.Main?.Animator.Play("OPEN");
+                Play("chest-opened", place, tint);
+                Sound("openchest", place);
+                Toss("coin", place, ChestCoins, home: true);
+                break;
+            case eBFTypeMagicPool:
+                next?.Things.Main?.Animator.Play("DRAIN");
+                Play("pool-drunk", place);
+                Toss("manadrop", place, Coins, home: true);
+                break;
+            case eBFTypeStatusFlag or eBFTypeSpeedTool when one.Things.Main is { } rune:
+                Play("rune-taken", place, tint);
+                Dissolve(one, rune, tint);
+                return;
+            case eBFTypeLockDoor or eBFTypeOpenHiddenArea:
+                Play("door-opened", place);
+                if (one.Kind == eBFTypeOpenHiddenArea)
+                    Sound("stoneitem", place); // once, however many walls fall
+                one.Place.ShakeTurn(new(0, 3, 0), Sinking);
+                one.Place.MoveTo(place - new Vector3(0, DoorDepth, 0), Sinking).Ease(Ease.InQuad);
+                one.Leave(Sinking);
+                return;
+            case eBFTypeMonsterKey:
+                Play("key-taken", place);
+                Sound("slotget", place);
+                Toss("bearerkey", place, 1, home: true);
+                break;
+            case var kind when GameMapBlock.IsMonster(kind):
+                Play("beaten", place);
+                break;
+        }
+        one.Leave();
+    }
+
+    /// <summary>A wall falls to rubble, and shows what it hid.</summary>
+    public void Crumble(Vector3 place)
+    {
+        Play("wall-fallen", place);
+        Shatter(Bake("side").Meshes, place, Rubble);
+    }
+
+    /// <summary>The floor falls behind the hero.</summary>
+    public void Drop(Vector3 place)
+    {
+        Play("floor-fallen", place);
+        Sound("stoneitem", place);
+        var slab = new Node("slab", view) { Position = place };
+        slab.Add(new Figure(library.Models, Name("loose")) { Tint = layer.Biome.Tint });
+        slab.MoveTo(place - new Vector3(0, FloorDepth, 0), Falling).Ease(Ease.InQuad);
+        slab.TurnTo(new(25, 10, -20), Falling);
+        slab.ScaleTo(.3f, Falling).Ease(Ease.InCubic);
+        slab.Destroy(Falling);
+    }
+
+    /// <summary>A trap has caught the hero.</summary>
+    public void Snap(Standing trap)
+    {
+        Play("trap-snapped", trap.Place.Position);
+        trap.Place.Scale = new(1, 1.9f, 1);
+        trap.Place.ScaleTo(1, GrowSeconds).Ease(Ease.OutBack);
+    }
+
+    public Effect Play(string effect, Vector3 place) => library.Effects.Play(effect, view, place + new Vector3(0, Heart, 0));
+
+    public static void Sound(string name, Vector3 place) => GameApplication.Instance.Sound.Effects.Play(name, place);
+
+    void Play(string effect, Vector3 place, Colour tint) => Play(effect, place).Tint = tint;
+
+    static void Dissolve(Standing one, Figure rune, Colour tint)
+    {
+        rune.Node.Tween(0, 1, Rising, part => rune.PutOn("taken", new() { Dissolve = part, Rim = tint, Flash = Colour.White.Fade((1 - part) * .6f) }));
+        rune.Node.MoveTo(rune.Node.Position + new Vector3(0, RuneHeight, 0), Rising).Ease(Ease.OutCubic);
+        rune.Node.TurnBy(new(0, 270, 0), Rising);
+        one.Leave(Rising);
+    }
+
+    /// <summary>Crumbs of something fly apart, each in one of its colours.</summary>
+    void Shatter(IReadOnlyList<MeshData> meshes, Vector3 place, int count)
+    {
+        var (mesh, dice) = (meshes[0], view.Scene.Dice);
+        foreach (var crumb in Toss("crumb", place, count, home: false))
+            crumb.PutOn("stuff", new() { Tint = mesh.Colours[mesh.Indices[dice.Whole(0, mesh.PlainTriangles * 3)]] with { A = 255 } });
+    }
+
+    List<Figure> Toss(string model, Vector3 place, int count, bool home)
+    {
+        var (tossed, dice) = (new List<Figure>(), view.Scene.Dice);
+        for (int i = 0; i < count; i++)
+        {
+            var (x, z) = MathF.SinCos((i + dice.Between(0, .7f)) * MathF.Tau / count);
+            float speed = count > 1 ? dice.Between(1.1f, 2.4f) : 0;
+            var node = new Node(model, view) { Position = place + new Vector3(x * .15f, Heart, z * .15f), Scale = new(dice.Between(.8f, 1.2f)) };
+            tossed.Add(node.Add(new Figure(library.Models, model)));
+            node.Add(new Tossed(new(x * speed, dice.Between(3.6f, 5.6f), z * speed), dice.Between(.75f, 1.1f), home ? hero : null));
+        }
+        return tossed;
+    }
+
+    Baked Bake(string use) => library.Models.Bake(Name(use), layer.Biome.Tint, coarse: true);
+
+    /// <summary>The region's first model for a use of its blocks, or its usual floor.</summary>
+    string Name(string use) => layer.Biome.Clothes[use].Concat(layer.Biome.Clothes["tile"]).First(static name => name != "none");
+}

@@ -1,0 +1,66 @@
+namespace Gloamhold;
+
+// What his run has brought him so far.
+public sealed partial class Player
+{
+    /// <summary>The kinds of runes, foes and chests that are told apart.</summary>
+    public const int HarvestKinds = 5;
+
+    const uint FirstRune = 20001;
+
+    /// <summary>His level, experience and gold when he set out.</summary>
+    [Saved("runstart")] readonly ArrayTemplate_UINT _runStart = new(3);
+
+    [Saved("runrunes")] public readonly ArrayTemplate_UINT _arrRuneTypeAmount = new(HarvestKinds);
+
+    /// <summary>Common ones, elites, gilded ones, bosses, gatekeepers.</summary>
+    [Saved("runkills")] public readonly ArrayTemplate_UINT _arrMonsterTypeAmount = new(HarvestKinds);
+
+    /// <summary>Plain, silver, gold and jewelled ones, and those of friends.</summary>
+    [Saved("runchests")] public readonly ArrayTemplate_UINT _arrChestTypeAmount = new(HarvestKinds);
+
+    /// <summary>Experience of this run, over all levels that he has risen.</summary>
+    public long RunExp
+    {
+        get
+        {
+            long exp = GetExp() - _runStart[1];
+            for (uint level = Math.Max(1, _runStart[0]); level < GetLevel(); level++)
+                exp += DataManager.Instance().GetUpgradeNeedExp(level);
+            return Math.Max(0, exp);
+        }
+    }
+
+    public long RunGold => Math.Max(0, GetMoney() - _runStart[2]);
+
+    /// <summary>He sets out: all is counted anew.</summary>
+    internal void BeginHarvest()
+    {
+        (_runStart[0], _runStart[1], _runStart[2]) = (GetLevel(), (uint)Math.Min(uint.MaxValue, GetExp()), (uint)Math.Min(uint.MaxValue, GetMoney()));
+        for (int kind = 0; kind < HarvestKinds; kind++)
+            _arrRuneTypeAmount[kind] = _arrMonsterTypeAmount[kind] = _arrChestTypeAmount[kind] = 0;
+    }
+
+    /// <summary>Counts a block that has given him what it held.</summary>
+    internal void Harvest(GameMapBlock block)
+    {
+        switch (block.Cell.Kind)
+        {
+            case eBlockFuncType.eBFTypeStatusFlag when block.Rune - FirstRune < HarvestKinds:
+                _arrRuneTypeAmount[(int)(block.Rune - FirstRune)]++;
+                break;
+            case eBlockFuncType.eBFTypeSNSChest:
+                _arrChestTypeAmount[HarvestKinds - 1]++;
+                break;
+            case eBlockFuncType.eBFTypeChest:
+                _arrChestTypeAmount[block.Chest <= eChestType.eChestRMB ? (int)block.Chest - 1 : 0]++;
+                break;
+            case eBlockFuncType.eBFTypeMonsterDoor:
+                _arrMonsterTypeAmount[HarvestKinds - 1]++;
+                break;
+            case var kind when GameMapBlock.IsMonster(kind):
+                _arrMonsterTypeAmount[kind is >= eBlockFuncType.eBFTypeMonsterElite and <= eBlockFuncType.eBFTypeMonsterBoss ? kind - eBlockFuncType.eBFTypeMonsterNormal : 0]++;
+                break;
+        }
+    }
+}

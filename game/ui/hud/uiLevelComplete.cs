@@ -1,0 +1,39 @@
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>What the run has brought so far, and the way back to the town.</summary>
+[Window(eUIGameWndType.eDialogLevelCompleteType)]
+public sealed class uiLevelComplete : uiGameWnd
+{
+    const uint FirstRune = 20001;
+
+    readonly Widget _uiExp = null!, _uiGold = null!;
+    readonly Widget[] _arrRune = null!, _arrKill = null!, _arrChest = null!;
+
+    public override void Refresh()
+    {
+        _uiExp.Text = Records.Text(1201002) + GameApplication.GetKMBTxt(Hero.RunExp);
+        _uiGold.Text = Records.Text(1201003) + GameApplication.GetKMBTxt(Hero.RunGold);
+        for (int kind = 0; kind < Player.HarvestKinds; kind++)
+        {
+            _arrRune[kind]["icon"].Icon = Data.GetStatusData(FirstRune + (uint)kind)?._icon;
+            Show(_arrRune[kind], Hero._arrRuneTypeAmount[kind]);
+            Show(_arrKill[kind], Hero._arrMonsterTypeAmount[kind]);
+            Show(_arrChest[kind], Hero._arrChestTypeAmount[kind]);
+        }
+    }
+
+    static void Show(Widget place, uint count)
+    {
+        place["txt"].Text = count.ToString();
+        place.Alpha = count > 0 ? 1 : .4f;
+    }
+
+    void OnClickReturnCity()
+    {
+        Close();
+        if (Game.Run is not null)
+            Game.LeaveGame(false);
+    }
+}

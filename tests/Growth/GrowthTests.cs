@@ -1,0 +1,73 @@
+using Gloamhold.Bench;
+
+namespace Gloamhold.Tests;
+
+/// <summary>What the game's own tables give for what a player buys.</summary>
+[Collection("game")]
+public sealed class GrowthTests : IDisposable
+{
+    readonly ProvingGround _ground = new();
+
+    static DataManager Data => DataManager.Instance();
+
+    public void Dispose() => _ground.Dispose();
+
+    [Fact]
+    public void Every_step_is_felt_up_to_the_last()
+    {
+        double sum = 0;
+        (string Name, double[] Totals)[] roads =
+        [
+            .. Data._arrStrengthenData.GroupBy(static row => row._idGroup).Select(static slot => ($"strengthening {slot.Key}", slot.Select(static row => (double)row._fBaseAttrVal0.data).ToArray())),
+            .. Data._arrDemonData.GroupBy(static row => row._idGroup).Select(static slot => ($"enchanting {slot.Key}", slot.Select(static row => (double)row._AttrAddon1.data).ToArray())),
+            ("the weakest slot", [.. Data._arrStrengthenAddonData.Select(static row => (double)Power(row.attr))]),
+            ("wings", [.. Data._arrWingData.Select(wing => sum += Power(wing._attr))]),
+        ];
+        var poor = new List<string>();
+        foreach (var (name, totals) in roads)
+        {
+            double best = 0;
+            for (int i = 1; i < totals.Length; i++)
+            {
+                double gain = totals[i] - totals[i - 1];
+                if (gain < best * .5)
+                    poor.Add($"{name}: step {i} gives {gain:0.#}, one before it {best:0.#}");
+                best = Math.Max(best, gain);
+            }
+        }
+        Assert.True(poor.Count == 0, string.Join('\n', poor));
+    }
+
+    /// <summary>Six fair values, of all four kinds, are enough for the next star; the first training is never gold, the last may be.</summary>
+    [Fact]
+    public void Every_pet_can_reach_its_last_star()
+    {
+        const int Fair = 5, Gold = 7;
+        foreach (var pet in Data._arrPetData)
+        {
+            double point = pet._uTrainBaseAtk.data * 10 + pet._uTrainBaseDef.data * 5 + pet._uTrainBaseHP.data + pet._uTrainBaseMP.data;
+            Assert.True(pet._uStarLevUpgradeNeedPower <= point / 4 * 6 * (Fair + .5), $"{pet.getName()}, grade {pet._uStarLev}: {pet._uStarLevUpgradeNeedPower} of {point / 4 * 6 * Gold}");
+            Assert.Equal(pet._uStarLevUpgradeNeedPower == 0, Data.GetPetData(pet._id + 1) is null);
+            Assert.Equal((true, Gold), (Most(pet, 0) < Gold, Most(pet, PetData.TRAIN_MAX - 1)));
+        }
+
+        static int Most(PetData pet, int training) => (int)(pet._arrTrainBaseMul[training] + pet._arrTrainRndMul[training]) - 1;
+    }
+
+    [Fact]
+    public void Alchemy_takes_ordinary_gear_of_each_of_its_grades()
+    {
+        const uint Red = 5;
+        foreach (var bowl in Data._arrRebuildData)
+            Assert.All(bowl._arrEquipments, id => Assert.True(Data.GetItemData(id)!._uRandomAttrCntMax >= Red, $"{id} is never red"));
+    }
+
+    [Fact]
+    public void A_box_asks_for_the_room_that_it_takes()
+    {
+        foreach (var box in Data._arrGiftBoxData)
+            Assert.Equal((box._id, box.NeedSlotNum() + box._listCustomGift.Count), (box._id, (int)box._uNeedSlot));
+    }
+
+    static uint Power(RoleAttr attr) => IPlayer.CalaculateFightValue(attr, true);
+}
