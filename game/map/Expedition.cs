@@ -16,6 +16,7 @@ public sealed class Expedition : Component
     readonly Player _hero;
     readonly Queue<(int X, int Y)> _way = [];
     Outing? _outing;
+    GameMapBlock? _foe; // whom he fights
     Vector3 _stands;
     float _faces = 45, _goal = 45; // degrees
 
@@ -24,7 +25,7 @@ public sealed class Expedition : Component
     {
         (_hero, Map, At, Safe) = (hero, map, at, at);
         map.Attacked += Meet;
-        map.PortalReached += () => Reached?.Invoke();
+        map.PortalReached += Ask;
         map.Carried += (x, y) => Put((x, y));
     }
 
@@ -85,6 +86,7 @@ public sealed class Expedition : Component
     /// <summary>He leaves the layer; nothing of it stays.</summary>
     public void End()
     {
+        _hero.Killed -= Count;
         _outing?.Remove();
         _hero.Destory();
         Node.Destroy();
@@ -96,6 +98,7 @@ public sealed class Expedition : Component
     protected override void OnCreated()
     {
         Place = new("hero's place", Node);
+        _hero.Killed += Count;
         Put(At);
         _outing = Outing.Begin(_hero, Node);
         _hero.CreateModel(Place, false, true);
@@ -142,9 +145,19 @@ public sealed class Expedition : Component
         At = next;
         if (Map.GetGameMapBlock(left.X, left.Y) is { } before)
             Map.OnLeave(before);
-        if (Map.GetFuncMainBlock(next.X, next.Y) is null)
+        if (Map.GetFuncMainBlock(next.X, next.Y) is null || !Map.IsBlockOpen(Safe.X, Safe.Y)) // the floor there may have fallen
             Safe = next;
         Map.OnEnter(_hero, Map.GetGameMapBlock(next.X, next.Y)!, true);
+        if (Fight is null && !Map.HasWayOut(At.X, At.Y))
+            Put(Map.Start); // all around him has fallen: he climbs up again where he came in
+    }
+
+    void Ask()
+    {
+        if (_way.Count > 1)
+            return; // he only passes by
+        _way.Clear();
+        Reached?.Invoke();
     }
 
     void Bump((int X, int Y) thing)
@@ -179,9 +192,17 @@ public sealed class Expedition : Component
         _hero.PlayAnim("IDLE");
     }
 
+    /// <summary>With the last one the block is his at once: no save may hold both his loot and those who left it.</summary>
+    void Count(Monster beaten)
+    {
+        if (_foe is { IsCleared: false } && beaten.Group?.GetNextMonsterTarget() is null)
+            Map.OnBeaten(_hero, _foe);
+    }
+
     void Meet(GameMapBlock block)
     {
         _way.Clear();
+        _foe = block;
         uint id = block.Monster;
         var foes = id % 100 == Boss ? MonsterGroup.Around(id, BossTricks + (uint)Map.Config.Region) : MonsterGroup.Around(id);
         var stage = Game.IsWatched ? new FightStage(Node, Game.Library, Map.Config.Biome).Node : new Node("stage", Node);
@@ -197,8 +218,13 @@ public sealed class Expedition : Component
             Fight = null;
             stage.Destroy();
             Stand();
+            _foe = null;
             if (result == FightResult.Won)
-                Map.OnBeaten(_hero, block);
+            {
+                if (!block.IsCleared) // the last one fell without him
+                    Map.OnBeaten(_hero, block);
+                PickUp();
+            }
             else
                 Put(Safe);
             Changed?.Invoke();
@@ -211,6 +237,13 @@ public sealed class Expedition : Component
                 _hero.PlayAnim("IDLE");
             Game.Data.SaveUserData();
         }
+    }
+
+    /// <summary>Takes what lies at his feet, and was guarded until now.</summary>
+    void PickUp()
+    {
+        if (Map.GetFuncMainBlock(At.X, At.Y) is null && Map.GetGameMapBlock(At.X, At.Y) is { Kind: eBlockFuncType.eBFTypeMoneyBag or eBlockFuncType.eBFTypeStatusFlag or eBlockFuncType.eBFTypeSpeedTool } found)
+            Map.OnEnter(_hero, found, true);
     }
 
     /// <summary>What it costs him in gems to get up again.</summary>

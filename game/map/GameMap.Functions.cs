@@ -41,8 +41,6 @@ public sealed partial class GameMap
         }
         else if (block.Kind == eBFTypeLeaveDeleteBlock)
         {
-            Clear(block);
-            block.IsOpen = false;
             _blocks[block.X * Size + block.Y] = null;
             Changed?.Invoke(block);
         }
@@ -58,7 +56,8 @@ public sealed partial class GameMap
         }
         if (block.Kind == eBFTypeMonsterDoor)
             IsWayOpen = true;
-        Clear(block);
+        if (!block.IsCleared) // as the chest is in which he slept
+            Clear(block);
     }
 
     /// <summary>Nobody guards the way down any more.</summary>
@@ -90,15 +89,13 @@ public sealed partial class GameMap
                 Clear(block);
                 break;
             case eBFTypeChest or eBFTypeSNSChest when !block.IsCleared:
-                Sound("breakthing2", block);
-                hero.OnDropTable(Config.ChestDrop(block.Chest), "chest");
-                Clear(block);
+                Open(hero, block);
                 break;
-            case eBFTypeStatusFlag:
+            case eBFTypeStatusFlag or eBFTypeSpeedTool:
                 Bless(hero, block);
                 break;
             case eBFTypeTrap:
-                long hurt = (long)(hero.GetMaxHp() * hero.GetRoleRight().Effect((uint)(Config.TrapDamage * 100), eAddonEffectType.eAETReduceTrapPercent) / 100.0);
+                long hurt = (long)((double)hero.GetMaxHp() * hero.GetRoleRight().Effect(Config.TrapDamage, eAddonEffectType.eAETReduceTrapPercent));
                 hero.AddHp(-Math.Min(hurt, hero.GetHp() - 1)); // a trap hurts; it doesn't end a run by itself
                 hero.PlayAnim("BEAT");
                 Sound("playerdead", block);
@@ -120,17 +117,46 @@ public sealed partial class GameMap
                 See(block.X, block.Y);
                 break;
             case eBFTypeMagicPool when !block.IsCleared:
+                int mana = hero.GetMp();
                 hero.AddMp((int)(hero.GetMaxMp() * Config.PoolMana));
+                if (hero.GetMp() > mana)
+                    hero.Tell(Player.Text(1123, "魔法+", hero.GetMp() - mana), "mana");
                 Sound("spell_recoveryhp02", block);
                 Clear(block);
                 break;
-            case >= eBFTypeTransport0 and <= eBFTypeTransport9:
+            case var _ when block.IsTransport:
                 Carry(block.Kind + (eBFTypeTransTargetPoint0 - eBFTypeTransport0));
                 break;
             case var kind when GameMapBlock.IsMonster(kind) && block.IsGuarded:
                 Attacked?.Invoke(block);
                 break;
         }
+    }
+
+    void Open(Player hero, GameMapBlock chest)
+    {
+        Sound("breakthing2", chest);
+        if (!chest.IsTrick)
+            hero.OnDropTable(Config.ChestDrop(chest.Chest), "chest");
+        else if (chest.Rune != 0)
+            Curse(hero, chest.Rune);
+        Clear(chest);
+        if (chest.Monster == 0)
+            return;
+        Tell("1049", bad: true);
+        Attacked?.Invoke(chest);
+    }
+
+    static void Curse(Player hero, uint curse)
+    {
+        if (Dice.Whole(0, 100) >= hero.GetRoleRight().Effect(100f, eAddonEffectType.eAETReduceBadStatePercent))
+        {
+            Tell("42001");
+            return;
+        }
+        hero.GetRoleStatus().AddStatus(curse, 0, false, null);
+        hero.CalaculatePlayerAttr();
+        Tell("1048", bad: true);
     }
 
     void Bless(Player hero, GameMapBlock block)
@@ -144,6 +170,8 @@ public sealed partial class GameMap
             if (Windows.IsOpen<uiNotify>())
                 Windows.Of<uiNotify>().ShowFightValueChange(before, hero.GetFightVaule());
         }
+        else
+            Tell(GameApplication.Instance.Texts.Format("8034", DataManager.Instance().GetStatusData(block.Rune)?.getName()), bad: true);
         Sound("getbuffer", block);
         Clear(block);
     }

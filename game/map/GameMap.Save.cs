@@ -20,6 +20,7 @@ public sealed partial class GameMap
         ["open"] = IsWayOpen,
         ["found"] = !Blocks.Any(static block => block.IsHidden),
         ["seen"] = Bits(_seen),
+        ["walk"] = Bits([.. _blocks.Select(static block => block?.IsOpen == true)]),
         ["used"] = Bits([.. _blocks.Select(static block => block?.IsCleared == true)]),
         ["gone"] = Bits([.. _blocks.Select(static block => block is null)]),
         ["holds"] = new JsonArray([.. Blocks.Where(static block => block.Monster + block.Rune + (uint)block.Chest != 0)
@@ -31,8 +32,8 @@ public sealed partial class GameMap
     public static (GameMap Map, (int X, int Y) At) Unpack(string saved)
     {
         var data = Json.ParseObject(saved);
-        var map = new GameMap(data["layer"].As(0u) is not 0 and var layer ? layer : throw new JsonException("The saved layer has no number."), data["entries"].As(0), null);
-        BitArray seen = Read("seen"), used = Read("used"), gone = Read("gone");
+        var map = new GameMap(data["layer"].As(0u) is not 0 and var layer && layer <= DataManager.Instance().GetGameConfig()._maxMapLevel ? layer : throw new JsonException("There is no such layer."), data["entries"].As(0), null);
+        BitArray seen = Read("seen"), walk = Read("walk"), used = Read("used"), gone = Read("gone");
         foreach (var held in (data["holds"] as JsonArray ?? []).OfType<JsonArray>())
             if (held.Count == 4 && map._blocks.ElementAtOrDefault(held[0].As(-1)) is { } block)
                 (block.Monster, block.Rune, block.Chest) = (held[1].As(0u), held[2].As(0u), (eChestType)held[3].As(0u));
@@ -43,11 +44,16 @@ public sealed partial class GameMap
             map._seen[i] = seen[i];
             if (gone[i])
                 map._blocks[i] = null;
-            else if (used[i] && map._blocks[i] is { } block)
-                map.Clear(block);
+            else if (map._blocks[i] is { } block)
+            {
+                if (used[i] && walk[i])
+                    LayBare(block);
+                (block.IsCleared, block.IsOpen) = (used[i], walk[i]);
+            }
         }
         map.IsWayOpen = data["open"].As(false);
-        return (map, (data["x"].As(map.Start.X), data["y"].As(map.Start.Y)));
+        var at = (X: data["x"].As(-1), Y: data["y"].As(-1));
+        return (map, map.IsBlockOpen(at.X, at.Y) ? at : map.Start);
 
         BitArray Read(string key) => data[key].Text() is { Length: > 0 } text ? new(Convert.FromBase64String(text)) { Length = Size * Size } : throw new JsonException($"The saved layer lacks {key}.");
     }

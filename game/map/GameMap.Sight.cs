@@ -3,11 +3,17 @@ namespace Gloamhold;
 // What the hero sees, and where he can go.
 public sealed partial class GameMap
 {
+    const uint FirstDark = 20; // above it lamps burn in all rooms
     const int Eyes = 8; // steps that he sees ahead
 
     /// <summary>Lifts the dusk from all that can be seen from a block: rooms open as one comes in, not through walls.</summary>
     public void See(int x, int y)
     {
+        if (Layer < FirstDark || GameApplication.Instance.GetPlayer()?.GetRoleRight().GetAddVauleByType(eAddonEffectType.eAETShowMap) > 0)
+        {
+            UnmaskAllBlock();
+            return;
+        }
         var steps = new Dictionary<(int X, int Y), int> { [(x, y)] = 0 };
         var next = new Queue<(int X, int Y)>([(x, y)]);
         while (next.TryDequeue(out var at))
@@ -31,7 +37,7 @@ public sealed partial class GameMap
     }
 
     /// <summary>
-    /// The way to a block, step by step, around everybody who would stop him; the block itself may be closed, and is then bumped into.
+    /// The way to a block, step by step, around everybody who would stop him and everything that would carry him off; the block itself may be closed, and is then bumped into.
     /// Null if he sees no way.
     /// </summary>
     public List<(int X, int Y)>? FindPath((int X, int Y) from, (int X, int Y) to)
@@ -44,7 +50,7 @@ public sealed partial class GameMap
             foreach (var (dx, dy) in _beside)
             {
                 var step = (X: at.X + dx, Y: at.Y + dy);
-                bool free = step == to || IsBlockOpen(step.X, step.Y) && !IsBlockMask(step.X, step.Y) && (GetFuncMainBlock(step.X, step.Y) is null || IsBeside(step, to));
+                bool free = step == to || GetGameMapBlock(step.X, step.Y) is { IsOpen: true, IsTransport: false } && !IsBlockMask(step.X, step.Y) && (GetFuncMainBlock(step.X, step.Y) is null || IsBeside(step, to));
                 if (free && came.TryAdd(step, at))
                     next.Enqueue(step);
             }
@@ -56,6 +62,9 @@ public sealed partial class GameMap
         path.Reverse();
         return path;
     }
+
+    /// <summary>One can go on from there, whatever has fallen.</summary>
+    public bool HasWayOut(int x, int y) => Array.Exists(_beside, way => IsBlockOpen(x + way.X, y + way.Y) || GetGameMapBlock(x + way.X, y + way.Y) is { IsHidden: false, IsCleared: false, Kind: not eBlockFuncType.eBFTypeNone });
 
     static bool IsBeside((int X, int Y) one, (int X, int Y) other) => Math.Abs(one.X - other.X) + Math.Abs(one.Y - other.Y) == 1;
 

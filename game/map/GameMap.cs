@@ -9,8 +9,6 @@ public sealed partial class GameMap
 {
     public const int Size = CommonDefine._mapMaxBlockRow;
 
-    const uint FirstDark = 20; // above it lamps burn in all rooms
-
     static readonly (int X, int Y)[] _beside = [(-1, 0), (0, -1), (1, 0), (0, 1)];
 
     readonly GameMapBlock?[] _blocks = new GameMapBlock?[Size * Size];
@@ -23,8 +21,6 @@ public sealed partial class GameMap
             Fill(block);
         if (!Blocks.Any(static block => block.Kind == eBFTypeOpenHiddenArea))
             OpenHiddenArea();
-        if (layer < FirstDark)
-            UnmaskAllBlock();
         See(Start.X, Start.Y);
     }
 
@@ -76,11 +72,11 @@ public sealed partial class GameMap
     /// <summary>The middle of a block in the world.</summary>
     public static Vector3 GetBlockPosition(int x, int y) => BlockLayer.Middle(x, y);
 
-    /// <summary>Who stands beside a block and lets nobody pass there.</summary>
+    /// <summary>Who stands beside a block and lets nobody pass there. Those who came up behind the hero let him go.</summary>
     public GameMapBlock? GetFuncMainBlock(int x, int y)
     {
         foreach (var (dx, dy) in _beside)
-            if (GetGameMapBlock(x + dx, y + dy) is { IsGuarded: true } guard)
+            if (GetGameMapBlock(x + dx, y + dy) is { IsGuarded: true, Kind: not eBFTypeMonsterLeaveSpawn } guard)
                 return guard;
         return null;
     }
@@ -92,6 +88,11 @@ public sealed partial class GameMap
         {
             case eBFTypeChest:
                 block.Chest = Config.DrawChest(Dice);
+                if (block.Chest is eChestType.eChestStatus or eChestType.eChestMonster)
+                    Disguise(block);
+                break;
+            case eBFTypeSNSChest when Dice.Whole(0, 100) >= Config.FriendsChestShare:
+                LayBare(block);
                 break;
             case eBFTypeSNSChest:
                 block.Chest = eChestType.eChestSNS;
@@ -99,24 +100,43 @@ public sealed partial class GameMap
             case eBFTypeStatusFlag:
                 block.Rune = Config.DrawRune(Dice);
                 break;
+            case eBFTypeSpeedTool:
+                block.Rune = MapLevelConfig.DrawSpeed(Dice);
+                break;
             case eBFTypeMagicPool when Dice.Whole(0, 100) >= Config.PoolShare:
             case eBFTypeEvent or eBFTypeMineMonster: // nobody is there yet
-                Clear(block);
+                LayBare(block);
                 break;
             case var kind when GameMapBlock.IsMonster(kind):
                 block.Monster = Config.DrawMonster(kind, Dice);
+                if (block.Monster == 0)
+                    LayBare(block);
                 break;
         }
+    }
+
+    /// <summary>A chest with something bad in it looks like any other.</summary>
+    void Disguise(GameMapBlock chest)
+    {
+        if (chest.Chest == eChestType.eChestStatus)
+            chest.Rune = Config.Curse;
+        else
+            chest.Monster = Config.DrawMonster(eBFTypeMonsterRare, Dice);
+        chest.Chest = (eChestType)Dice.Whole((int)eChestType.eChestNormal, (int)eChestType.eChestGold + 1);
     }
 
     /// <summary>A block has done what it does. Chests and the like stay in the way; all else becomes floor.</summary>
     void Clear(GameMapBlock block)
     {
-        block.IsCleared = true;
-        if (!GameMapBlock.StaysWall(block.Kind) || block.Kind == eBFTypeMagicPool && block.Cell.Kind != eBFTypeMagicPool)
-            (block.Kind, block.Monster, block.IsOpen) = (eBFTypeNone, 0, true);
+        if (GameMapBlock.StaysWall(block.Kind))
+            block.IsCleared = true;
+        else
+            LayBare(block);
         Changed?.Invoke(block);
     }
+
+    /// <summary>Only floor is left.</summary>
+    static void LayBare(GameMapBlock block) => (block.Kind, block.Monster, block.IsCleared, block.IsOpen) = (eBFTypeNone, 0, true, true);
 
     /// <summary>Shows what was hidden behind cracked walls.</summary>
     void OpenHiddenArea()

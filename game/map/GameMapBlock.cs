@@ -24,16 +24,23 @@ public sealed class GameMapBlock(int x, int y, PlanCell cell)
     /// <summary>One can stand on it.</summary>
     public bool IsOpen { get; internal set; }
 
-    /// <summary>The leader of those who stand here; 0 for nobody.</summary>
+    /// <summary>The leader of those who stand here, or sleep in the chest; 0 for nobody.</summary>
     public uint Monster { get; internal set; }
 
+    /// <summary>What the chest seems to hold.</summary>
     public eChestType Chest { get; internal set; }
 
-    /// <summary>The blessing that lies here.</summary>
+    /// <summary>The blessing that lies here, or the curse that waits in the chest.</summary>
     public uint Rune { get; internal set; }
 
-    /// <summary>Somebody stands here and can be seen. He doesn't let anybody pass beside him.</summary>
-    public bool IsGuarded => Monster != 0 && !IsHidden && (Kind != eBFTypeMonsterLeaveSpawn || !IsOpen);
+    /// <summary>The chest holds nothing but trouble.</summary>
+    public bool IsTrick => Kind == eBFTypeChest && Monster + Rune != 0;
+
+    /// <summary>Somebody stands here and can be seen.</summary>
+    public bool IsGuarded => Monster != 0 && IsMonster(Kind) && !IsHidden && (Kind != eBFTypeMonsterLeaveSpawn || !IsOpen);
+
+    /// <summary>Whoever steps on it is somewhere else.</summary>
+    public bool IsTransport => Kind is >= eBFTypeTransport0 and <= eBFTypeTransport9;
 
     /// <summary>High walls and closed things stop the eye; one sees over low ones.</summary>
     public bool StopsEye => IsHidden || cell.Build == 1 || Kind is eBFTypeLockDoor or eBFTypeHiddenArea;

@@ -17,13 +17,14 @@ public sealed class MapLevelConfig(uint layer)
     static readonly string[] _music =
         ["explore", "explore-swamp", "explore-ice", "explore-lava", "explore-tomb", "explore", "explore", "explore-swamp", "explore-void", "explore-void"];
 
-    /// <summary>On the first layers one meets the region's creatures one after the other.</summary>
-    static readonly int[] _known = [1, 2, 3, 3, 3, 3, 3, 4, 4, 4];
+    static readonly eChestType[] _chestKinds =
+        [eChestType.eChestRMB, eChestType.eChestGold, eChestType.eChestSilver, eChestType.eChestNormal, eChestType.eChestStatus, eChestType.eChestMonster];
 
-    /// <summary>Of a hundred chests those with jewels, gold and silver; the others are plain.</summary>
-    static readonly (int Share, eChestType Kind)[] _chests = [(3, eChestType.eChestRMB), (12, eChestType.eChestGold), (35, eChestType.eChestSilver), (100, eChestType.eChestNormal)];
+    static readonly int[] _chests = [3, 12, 35, 90, 95, 100];
 
     static readonly uint[] _runes = [20001, 20002, 20003, 20004, 20005];
+
+    readonly FirstLayer? _first = layer is > 0 and <= DrawnLayers ? FirstLayer.All[layer - 1] : null;
 
     public uint Layer => layer;
 
@@ -39,16 +40,22 @@ public sealed class MapLevelConfig(uint layer)
     public int Book => layer <= DrawnLayers ? 0 : Region + 1;
 
     /// <summary>The grade of what is found here.</summary>
-    public uint Tier => (uint)Math.Min(Tiers, layer / LayersATier + 1);
+    public uint Tier => (uint)Math.Min(Tiers, (layer - 1) / LayersATier + 1);
 
     /// <summary>Of a hundred places for a pool of mana those that have one.</summary>
     public int PoolShare => Region == 7 ? 90 : 45;
 
+    /// <summary>Of a hundred places for a friends' chest those that have one.</summary>
+    public int FriendsChestShare => 50;
+
     /// <summary>How much of his health a trap takes.</summary>
-    public double TrapDamage => .06;
+    public float TrapDamage => .06f;
 
     /// <summary>How much of his mana a pool gives back.</summary>
     public double PoolMana => .6;
+
+    /// <summary>What a cursed chest leaves on him.</summary>
+    public uint Curse => 20011;
 
     public uint MoneyBagDrop => MoneyBag + Tier;
 
@@ -58,16 +65,24 @@ public sealed class MapLevelConfig(uint layer)
 
     public uint DrawRune(Dice dice) => _runes[dice.Whole(0, _runes.Length)];
 
-    public eChestType DrawChest(Dice dice) => dice.Whole(0, 100) is var luck ? _chests.First(chest => luck < chest.Share).Kind : default;
+    /// <summary>Of a hundred chests so many hold jewels, so many jewels or gold, and so on: silver, little, a curse, somebody asleep.</summary>
+    public eChestType DrawChest(Dice dice)
+    {
+        int luck = dice.Whole(0, 100);
+        return _chestKinds[Array.FindIndex(_first?.Chests ?? _chests, share => luck < share)];
+    }
+
+    /// <summary>What the next thing gives that makes him faster.</summary>
+    public static uint DrawSpeed(Dice dice) => DataManager.Instance().GetGameConfig()._arrSpeedToolStatus is { Length: > 0 } some ? some[dice.Whole(0, some.Length)] : 0;
 
     /// <summary>The leader of those who stand on a block of this kind; 0 if nobody does.</summary>
     public uint DrawMonster(eBlockFuncType kind, Dice dice)
     {
+        if (_first?.Those(kind) is { } some)
+            return some.Length > 0 ? some[dice.Whole(0, some.Length)] : 0;
         if (kind is eBlockFuncType.eBFTypeMonsterDoor or eBlockFuncType.eBFTypeMonsterBoss && layer % BossEvery == 0)
             return layer * 100 + Boss;
-        if (kind == eBlockFuncType.eBFTypeMonsterElite && layer == 6)
-            return 841; // he has come up from layer 8, and is too strong for those who run into him
-        int creature = dice.Whole(1, 1 + (layer <= DrawnLayers ? _known[layer - 1] : Creatures));
+        int creature = dice.Whole(1, 1 + Creatures);
         return layer * 100 + (uint)creature * 10 + kind switch
         {
             eBlockFuncType.eBFTypeMonsterElite or eBlockFuncType.eBFTypeMonsterBoss => Elite,

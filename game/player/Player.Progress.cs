@@ -54,6 +54,7 @@ public sealed partial class Player
         if (lev <= GetMaxMapLev())
             return false;
         _uMaxMapLevel.data = lev;
+        _bAutoReflashShop |= lev % LayersAChest == 0;
         return true;
     }
 

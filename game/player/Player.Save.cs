@@ -12,7 +12,7 @@ public sealed partial class Player
 
     static readonly SavedValue[] _saved;
 
-    static Player() => _saved = [.. SavedBody(), .. SavedFields(), .. SavedCurrencies(), .. SavedRecords(), .. SavedItems()];
+    static Player() => _saved = [.. SavedBody(), .. SavedFields(), .. SavedCurrencies(), .. SavedRecords(), .. SavedItems(), .. SavedShops()];
 
     public override void ToJson(JsonObject data, bool bSynch)
     {

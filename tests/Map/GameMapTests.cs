@@ -6,6 +6,8 @@ namespace Gloamhold.Tests;
 [Collection("game")]
 public sealed class GameMapTests : IDisposable
 {
+    const uint CalmLid = 63109, Map = 70058; // advantages: no curses from chests; layers without dusk
+
     readonly RealGame _real = new();
     readonly Player _hero = new();
 
@@ -61,7 +63,7 @@ public sealed class GameMapTests : IDisposable
         map.OnEnter(_hero, bag, true);
         Assert.Equal((true, gold + found), (found > 0, _hero.GetMoney()));
 
-        map = Enumerable.Range(4, 60).Select(static layer => new GameMap((uint)layer, 0)).First(static map => map.Blocks.Any(static block => block.Kind == eBFTypeTrap));
+        map = With(eBFTypeTrap);
         var trap = The(map, eBFTypeTrap);
         for (int i = 0; i < 40; i++)
             map.OnEnter(_hero, trap, true);
@@ -88,20 +90,81 @@ public sealed class GameMapTests : IDisposable
     }
 
     [Fact]
-    public void A_layer_is_kept_as_it_is()
+    public void A_chest_can_hold_a_curse_or_somebody_asleep()
     {
-        var map = new GameMap(27, 3);
+        var chests = Enumerable.Range(11, 40).Select(static layer => new GameMap((uint)layer, 0)).SelectMany(static map => map.Blocks.Select(block => (Map: map, Block: block)))
+            .Where(static chest => chest.Block.Kind == eBFTypeChest).ToArray();
+        Assert.All(chests, static chest => Assert.InRange(chest.Block.Chest, eChestType.eChestNormal, eChestType.eChestRMB)); // it looks like any other
+        var met = new List<GameMapBlock>();
+
+        var (map, mimic) = chests.First(static chest => chest.Block.Monster != 0);
+        map.Attacked += met.Add;
+        map.OnEnter(_hero, mimic, false);
+        map.OnEnter(_hero, mimic, false);
+        Assert.Equal([mimic], met);
+        Assert.False(mimic.IsOpen || mimic.IsGuarded);
+
+        uint curse = map.Config.Curse;
+        var cursed = chests.Where(static chest => chest.Block.Rune != 0).Take(2).ToArray();
+        cursed[0].Map.OnEnter(_hero, cursed[0].Block, false);
+        Assert.Equal(1u, _hero.GetRoleStatus().GetStatusOverlayAmount(curse));
+        _hero.GetRoleStatus().RemoveStatusByCondition(eStatusRemoveCondition.eSRCNextLevel);
+        _hero.GetRoleRight().AddRight(CalmLid, _eRightEvent.Ever);
+        cursed[1].Map.OnEnter(_hero, cursed[1].Block, false);
+        Assert.Equal(0u, _hero.GetRoleStatus().GetStatusOverlayAmount(curse));
+    }
+
+    [Fact]
+    public void Who_comes_up_behind_him_lets_him_go_until_he_turns_back()
+    {
+        var map = With(eBFTypeMonsterLeaveSpawn);
+        var met = new List<GameMapBlock>();
+        map.Attacked += met.Add;
+        var place = The(map, eBFTypeMonsterLeaveSpawn);
+        map.OnEnter(_hero, place, true);
+        map.OnLeave(place);
+        Assert.Equal((true, false), (place.IsGuarded, place.IsOpen));
+        foreach (var (x, y) in ((int, int)[])[(place.X - 1, place.Y), (place.X + 1, place.Y), (place.X, place.Y - 1), (place.X, place.Y + 1)])
+            Assert.NotEqual(place, map.GetFuncMainBlock(x, y));
+        map.OnEnter(_hero, place, false);
+        Assert.Equal(place, met[^1]);
+    }
+
+    [Fact]
+    public void Deep_layers_lie_in_the_dark_but_not_for_those_with_a_map()
+    {
+        Assert.True(IsDark(new(30, 0)));
+        Assert.False(IsDark(new(19, 0)));
+        _hero.GetRoleRight().AddRight(Map, _eRightEvent.Ever);
+        Assert.False(IsDark(new(30, 0)));
+
+        static bool IsDark(GameMap map) => map.Blocks.Any(block => !block.IsHidden && map.IsBlockMask(block.X, block.Y));
+    }
+
+    [Theory]
+    [InlineData(eBFTypeMonsterLeaveSpawn)]
+    [InlineData(eBFTypeLeaveDeleteBlock)]
+    public void A_layer_is_kept_as_it_is(eBlockFuncType left)
+    {
+        var map = With(left);
         foreach (var block in map.Blocks.Where(static block => block.Kind is eBFTypeChest or eBFTypeMoneyBag).Take(3).ToArray())
             map.OnEnter(_hero, block, false);
         map.OnBeaten(_hero, map.Blocks.First(static block => block.IsGuarded));
         map.See(map.Start.X + 3, map.Start.Y);
-        var (again, at) = GameMap.Unpack(map.Pack((20, 21)));
-        Assert.Equal(((20, 21), 27u, map.IsWayOpen), (at, again.Layer, again.IsWayOpen));
+        map.OnLeave(The(map, left));
+        var bag = map.Blocks.First(static block => block is { Kind: eBFTypeMoneyBag, IsOpen: true });
+        var (again, at) = GameMap.Unpack(map.Pack((bag.X, bag.Y)));
+        Assert.Equal(((bag.X, bag.Y), map.Layer, map.IsWayOpen), (at, again.Layer, again.IsWayOpen));
         Assert.Equal(Told(map), Told(again));
+        Assert.Equal(map.Start, GameMap.Unpack(map.Pack((0, 99))).At); // there is no floor
 
         static IEnumerable<object> Told(GameMap map) =>
             map.Blocks.Select(block => (object)(block.X, block.Y, block.Kind, block.IsOpen, block.IsHidden, block.IsCleared, block.Monster, block.Rune, block.Chest, map.IsBlockMask(block.X, block.Y)));
     }
+
+    /// <summary>A layer below the first ones on which this is found.</summary>
+    static GameMap With(eBlockFuncType kind) =>
+        Enumerable.Range(11, 590).Select(static layer => new GameMap((uint)layer, 3)).First(map => map.Blocks.Any(block => block.Kind == kind));
 
     static GameMapBlock The(GameMap map, eBlockFuncType kind) => map.Blocks.First(block => block.Kind == kind);
 }

@@ -39,7 +39,7 @@ sealed class Moments(Node view, Node hero, BlockLayer layer, WorldLibrary librar
                 Play("broken", place);
                 Shatter(thing.Meshes, place, Crumbs);
                 break;
-            case eBFTypeChest when block.Monster + block.Rune != 0: // it was a trick
+            case eBFTypeChest when block.IsTrick: // it was a trick
                 next?.Things.Main?.Animator.Play("OPEN");
                 Play("appeared", place);
                 break;

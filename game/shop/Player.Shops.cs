@@ -1,0 +1,109 @@
+using static Gloamhold.eAddonEffectType;
+using static Gloamhold.eShopType;
+
+namespace Gloamhold;
+
+// What he buys from the merchant, who keeps three shelves for him.
+public sealed partial class Player
+{
+    readonly Shop _gemShop = new(eShopTypeGem), _moneyShop = new(eShopTypeMoney), _equipShop = new(eShopTypeGemEquip);
+
+    public Shop GetGemShop() => _gemShop;
+
+    public Shop GetMoneyShop() => _moneyShop;
+
+    public Shop GetEquipShop() => _equipShop;
+
+    /// <summary>Lets new goods come where they are due.</summary>
+    public void CheckShopReflash()
+    {
+        uint now = GameApplication.Instance.GetServerTime();
+        foreach (var shop in (ReadOnlySpan<Shop>)[_gemShop, _moneyShop, _equipShop])
+            if (now >= shop._nextFlashTime || shop == _moneyShop && IsAutoReflashNormalShop())
+            {
+                shop.RefreshShop(GetMaxMapLev());
+                DataManager.Instance().SaveUserData();
+            }
+        SetAutoReflashNormalShop(false);
+    }
+
+    /// <summary>Has all shelves filled anew for one of the times that he may ask for it today: a free one, if there is any left.</summary>
+    public void ReFreshShop()
+    {
+        if (_nFreeShopFreetime.data > 0)
+            _nFreeShopFreetime.data--;
+        else if (_uRefreshTimes[(int)_eRefreshType.Shop0] > 0)
+            _uRefreshTimes[(int)_eRefreshType.Shop0]--;
+        else
+            return;
+        foreach (var shop in (ReadOnlySpan<Shop>)[_gemShop, _moneyShop, _equipShop])
+            shop.RefreshShop(GetMaxMapLev());
+        DataManager.Instance().SaveUserData();
+    }
+
+    /// <summary>What he pays for as many of a ware as he wants.</summary>
+    public long GetPrice(ShopWare ware)
+    {
+        float right = ware.Row.priceType switch
+        {
+            Resource.Gems => _roleRight.Effect(1f, eAETReduceShopDomaindCost),
+            Resource.Gold => _roleRight.Effect(1f, eAETReduceShopCoinsCost),
+            _ => 1,
+        };
+        decimal part = Math.Max(0, (decimal)right - (100 - ware.Percent) / 100m); // a float would make 81 of 80
+        return (long)decimal.Ceiling(part * ware.Count * ware.Row.price.data);
+    }
+
+    /// <summary>Buys as many of a ware as he wants. If that can't be he is told why, and nothing changes.</summary>
+    public bool Buy(ShopWare ware)
+    {
+        var (item, count, price, currency) = (ware.Item, ware.Count, GetPrice(ware), ware.Row.priceType);
+        if (count == 0 || !_gemShop.Wares.Concat(_moneyShop.Wares).Concat(_equipShop.Wares).Contains(ware))
+            return false; // new goods may have come while he was asked
+        if (GetItemAmount(currency) < price)
+        {
+            TellShort(currency);
+            return false;
+        }
+        if (item._idData > CommonDefine._CalcuteMaxItemID && item._itemData!.NeedSlots(count) > _itemPackage.GetEmptySlotAmount())
+        {
+            uiManager.Instance.HintText("1064", bad: true);
+            return false;
+        }
+        GetReward(currency, -price, nameof(Buy));
+        ware.Take();
+        if (item._itemData!.isEquipment())
+            TakeGear(item, count);
+        else
+            GetReward(item._idData, count, nameof(Buy), GainKind.Promised);
+        return true;
+    }
+
+    /// <summary>He gets the very piece that he saw, with all its properties.</summary>
+    void TakeGear(Item item, uint count)
+    {
+        for (int i = 0; i < count; i++)
+            _itemPackage.SetItem(_itemPackage.GetEmptySlotIdx(), item.Clone(this));
+        if (item.GetItemColorLev() == Item.Properties)
+            Count(Treasure.GoldGear, count, bought: false);
+        AddGameItemRecord(item._idData, count, bIAP: false);
+        GameApplication.Instance.Rewarded?.Invoke(item._idData, count);
+    }
+
+    static void TellShort(uint currency)
+    {
+        if (currency == Resource.Gems)
+            OnGemOrMoneyNotEnough();
+        else
+            uiManager.Instance.HintText(currency switch { Resource.Gold => "1069", Resource.Obsidian => "1417", Resource.Energy => "1212", _ => "1107" }, bad: true);
+    }
+
+    static SavedValue[] SavedShops() =>
+    [
+        SavedShop("gemshop", static hero => hero._gemShop),
+        SavedShop("moneyshop", static hero => hero._moneyShop),
+        SavedShop("equipshop", static hero => hero._equipShop),
+    ];
+
+    static SavedValue SavedShop(string key, Func<Player, Shop> of) => new(key, hero => of(hero).PackJsonData(), (hero, saved) => of(hero).UnpackFromJsonData(saved));
+}

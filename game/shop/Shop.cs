@@ -1,0 +1,67 @@
+using System.Text.Json.Nodes;
+using Gloamhold.Engine;
+using static Gloamhold.eShopType;
+
+namespace Gloamhold;
+
+/// <summary>A shelf of the merchant. Every two hours other goods lie on it, chosen by how deep the hero has come.</summary>
+public sealed class Shop(eShopType type)
+{
+    const uint Hours = 2 * 60 * 60;
+    const int Places = CommonDefine._shop_items_max;
+
+    readonly List<ShopWare> _wares = [];
+
+    public IReadOnlyList<ShopWare> Wares => _wares;
+
+    /// <summary>When new goods come, by the server's clock.</summary>
+    public uint _nextFlashTime { get; private set; }
+
+    public eShopType GetShopType() => type;
+
+    /// <summary>Fills the shelf anew.</summary>
+    public void RefreshShop(uint uExploreLev)
+    {
+        uint layer = Math.Max(1, uExploreLev);
+        _nextFlashTime = (GameApplication.Instance.GetServerTime() / Hours + 1) * Hours;
+        _wares.Clear();
+        if (type == eShopTypeGemEquip)
+            AddForObsidian(layer);
+        var rows = Rows(type, layer).ToLookup(static row => row.uUncommonLevel.data);
+        for (int place = _wares.Count; place < Places; place++)
+            if (rows[(uint)place].ToArray() is { Length: > 0 } choice)
+                Add(choice[GameApplication.Instance.GetRandom().Whole(0, choice.Length)]);
+    }
+
+    public JsonObject PackJsonData() => new()
+    {
+        ["_nextFlashTime"] = _nextFlashTime,
+        ["shop"] = new JsonArray([.. _wares.Select(static (ware, place) => ware.PackJsonData(place))]),
+    };
+
+    public void UnpackFromJsonData(JsonNode data)
+    {
+        _nextFlashTime = data["_nextFlashTime"].As(0u);
+        _wares.Clear();
+        _wares.AddRange((data["shop"] as JsonArray ?? []).Select(ShopWare.Unpack).OfType<ShopWare>().Take(Places));
+    }
+
+    static IEnumerable<ShopData> Rows(eShopType type, uint layer) => DataManager.Instance()._arrShopData
+        .Where(row => row.eType == type && row.uLevelMin.data <= layer && layer <= row.uLevelMax.data && row.uUncommonLevel.data < Places);
+
+    /// <summary>All places but the last one hold what is paid in obsidian; the same may lie there twice.</summary>
+    void AddForObsidian(uint layer)
+    {
+        uint[] rates = DataManager.Instance().GetGameConfig()._arrObsidianShopRate;
+        var rarities = Rows(eShopUseObsidain, layer).GroupBy(static row => row.uUncommonLevel.data).ToArray();
+        for (int place = 0; place < Places - 1; place++)
+            if (Lot.Draw(rarities, rarity => (int)rates[rarity.Key]) is { } drawn && Lot.Draw([.. drawn], static row => row.nGravity) is { } row)
+                Add(row);
+    }
+
+    void Add(ShopData row)
+    {
+        if (ShopWare.Make(row) is { } ware)
+            _wares.Add(ware);
+    }
+}

@@ -1,0 +1,68 @@
+using System.Text.Json.Nodes;
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>What lies in one place of a shelf: the very thing that is sold, and how many of it the buyer wants.</summary>
+public sealed class ShopWare
+{
+    const uint Endless = uint.MaxValue - 1;
+
+    ShopWare(ShopData row, Item item, uint left, int percent) => (Row, Item, Left, Percent, Count) = (row, item, left, percent, Math.Min(1, left));
+
+    public ShopData Row { get; }
+
+    public Item Item { get; }
+
+    public uint Left { get; private set; }
+
+    public bool IsEndless => Left > int.MaxValue;
+
+    /// <summary>What is asked of the usual price.</summary>
+    public int Percent { get; }
+
+    /// <summary>How many are bought at once; 0 when it is sold out.</summary>
+    public uint Count { get; private set; }
+
+    /// <summary>Puts a new one on the shelf. Null if there is no such thing.</summary>
+    public static ShopWare? Make(ShopData row)
+    {
+        var item = new Item();
+        item.Create(row.idItem.data, null);
+        if (item._itemData is not { } data)
+            return null;
+        if (data.isEquipment())
+            item.GenerateRandomAttr(Item.Properties, null);
+        int percent = Lot.Draw(row.offset, static step => step._nItemNum) is { } drawn ? (int)drawn._uItemID : 100;
+        return new(row, item, row.uItemCnt.data == 0 ? Endless : row.uItemCnt.data, percent);
+    }
+
+    /// <summary>Wants one more or one less. False if that can't be.</summary>
+    public bool Want(int more)
+    {
+        long count = Count + more;
+        if (count < 1 || count > Left)
+            return false;
+        Count = (uint)count;
+        return true;
+    }
+
+    /// <summary>Those that were wanted are sold.</summary>
+    public void Take()
+    {
+        Left -= Count;
+        Count = Math.Min(1, Left);
+    }
+
+    public JsonArray PackJsonData(int place) => new(Row.idShop.Digits(), Left.Digits(), Item.PackJsonData(place), Percent.Digits());
+
+    /// <summary>What <see cref="PackJsonData"/> wrote. Null if the game no longer has it.</summary>
+    public static ShopWare? Unpack(JsonNode? saved)
+    {
+        if (saved is not JsonArray { Count: > 2 } data || data[2] is not { } thing || DataManager.Instance().GetShopsData(data[0].As(0u)) is not { } row)
+            return null;
+        var item = new Item();
+        item.UnpackFromJsonData(thing, null);
+        return item._itemData is null ? null : new(row, item, data[1].As(0u), data.ElementAtOrDefault(3).As(100));
+    }
+}

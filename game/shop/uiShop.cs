@@ -1,0 +1,119 @@
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>The merchant and his shelves: for gold, for gems, and for gear.</summary>
+[Window(eUIGameWndType.eDialogShopType)]
+public sealed class uiShop : uiGameWnd
+{
+    const long GemsUnasked = 100; // that he can spend here before he is asked each time
+    const uint Short = 0xFF7A6A;
+
+    static readonly TipLook _askGems = new("1406", "@buyForGems", TipAnswer.YesOrNo, "@yes", "@no", Box: true);
+
+    readonly Widget _gems = null!, _money = null!, _obsidian = null!, _times = null!;
+    readonly Countdown _next = null!;
+    readonly ListView _lines = null!;
+    readonly Toggle[] _shelves = null!;
+
+    ShopWare[] _wares = [];
+    long _gemsSpent;
+
+    public override IEnumerable<(string Name, Action Show)> Samples =>
+    [
+        ("", () => ShowShelf(0)),
+        ("gems", () => ShowShelf(1)),
+        ("rarities", () => ShowShelf(2)),
+    ];
+
+    Shop Shelf => Array.FindIndex(_shelves, static shelf => shelf.On) switch { 1 => Hero.GetGemShop(), 2 => Hero.GetEquipShop(), _ => Hero.GetMoneyShop() };
+
+    /// <summary>The next visit begins with what gold can buy.</summary>
+    public override void Hide()
+    {
+        base.Hide();
+        _shelves[0].On = true;
+    }
+
+    public override void Refresh()
+    {
+        Hero.CheckShopReflash();
+        _gems.Text = GameApplication.GetKMBTxt(Hero.GetGem());
+        _money.Text = GameApplication.GetKMBTxt(Hero.GetMoney());
+        _obsidian.Text = GameApplication.GetKMBTxt(Hero.GetObsidian());
+        _times.Text = Hero._nFreeShopFreetime.data > 0 ? Game.Texts.Format("1283", Hero._nFreeShopFreetime.data) : Game.Texts.Format("1694", Hero._uRefreshTimes[(int)_eRefreshType.Shop0]);
+        _next.Remaining = Shelf._nextFlashTime - Game.GetServerTime();
+        _wares = [.. Shelf.Wares];
+        _lines.Count = _wares.Length;
+    }
+
+    protected override void OnLaidOut()
+    {
+        _next.Ended = Windows.Changed;
+        _lines.FillCell = (index, line) => ShowWare(line, _wares[index]);
+        foreach (var shelf in _shelves)
+            shelf.Changed = static _ => Windows.Changed();
+    }
+
+    void ShowShelf(int shelf)
+    {
+        _shelves[shelf].On = true;
+        Windows.Show(this);
+    }
+
+    static string Cheaper(int percent) => Game.Texts.Format("8070", Game.Texts.Language is Language.Simplified or Language.Traditional ? percent / 10f : percent);
+
+    void ShowWare(Widget line, ShopWare ware)
+    {
+        bool any = ware.Left > 0;
+        ((Slot)line["slot"]).Show(ware.Item);
+        line["title"].Text = ware.Item._itemData!.getName();
+        line["title"].TextColour = Item.GetItemColorLevColor(ware.Item.GetItemColorLev());
+        line["Count"].Active = ware.Left > 1;
+        line["Count"].Text = $"{ware.Count}/{(ware.IsEndless ? "N" : ware.Left)}";
+        ((Button)line["Count/dec"]).Clicked = () => Want(ware, -1);
+        ((Button)line["Count/add"]).Clicked = () => Want(ware, 1);
+        line["offset"].Active = ware.Percent != 100;
+        line["offset/txt"].Text = Cheaper(ware.Percent);
+        var buy = (Button)line["buy"];
+        (buy.Enabled, buy["price"].Active, buy["soldout"].Active) = (any, any, !any);
+        buy.Clicked = () => Buy(ware);
+        long price = Hero.GetPrice(ware);
+        (buy["price"].Children[0] as Widget)!.Icon = Data.GetItemData(ware.Row.priceType)?._icon;
+        buy["price/txt"].Text = GameApplication.GetKMBTxt(price);
+        buy["price/txt"].TextColour = Hero.GetItemAmount(ware.Row.priceType) < price ? Colour.Of(Short) : null;
+    }
+
+    static void Want(ShopWare ware, int more)
+    {
+        if (ware.Want(more))
+            Game.Sound.Interface.Play("uiChangeResCount");
+    }
+
+    void Buy(ShopWare ware)
+    {
+        long gems = ware.Row.priceType == Resource.Gems ? Hero.GetPrice(ware) : 0;
+        if (gems > 0 && gems <= Hero.GetGem() && gems + _gemsSpent > GemsUnasked)
+            Windows.Of<uiTip>().Ask(_askGems, Complete, words: [$"{ware.Item._itemData!.getName()} ×{ware.Count}", gems]);
+        else
+            Complete();
+
+        void Complete()
+        {
+            if (!Hero.Buy(ware))
+                return;
+            _gemsSpent += gems;
+            Game.Sound.Interface.Play(ware.Row.priceType == Resource.Gold ? "getcoin" : "gem");
+        }
+    }
+
+    void OnClickReflash()
+    {
+        if (Hero._nFreeShopFreetime.data > 0)
+            Hero.ReFreshShop();
+        else if (Hero._uRefreshTimes[(int)_eRefreshType.Shop0] < 1)
+            Windows.HintText("1693", bad: true);
+        else
+            Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsReflashMoneyShop, Hero.ReFreshShop, price: Data.GetGameConfig()._shopReflashCostGem.data);
+    }
+}

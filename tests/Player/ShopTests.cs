@@ -1,0 +1,97 @@
+namespace Gloamhold.Tests;
+
+/// <summary>What the merchant sells to the real hero.</summary>
+[Collection("game")]
+public sealed class ShopTests : IDisposable
+{
+    const uint Noon = 1_000_000_800;
+
+    readonly RealGame _game = new();
+    readonly Player _hero = new();
+
+    public ShopTests()
+    {
+        _game.Data.Hero = _hero;
+        _hero.Create(null);
+        _game.Game.SetServerTime(Noon);
+        _game.Game.Windows.Show<uiNotify>();
+        _hero.CheckShopReflash();
+    }
+
+    public void Dispose() => _game.Dispose();
+
+    [Theory, InlineData(0), InlineData(1), InlineData(7), InlineData(20), InlineData(21), InlineData(300), InlineData(600)]
+    public void For_gold_there_are_always_potions_and_gear_at_every_depth(uint layer)
+    {
+        for (int time = 0; time < 20; time++)
+        {
+            _hero.GetMoneyShop().RefreshShop(layer);
+            var wares = _hero.GetMoneyShop().Wares;
+            Assert.Equal(6, wares.Count);
+            Assert.Equal([eItemEffectType.eItemEffectTypeAddHPPercent, eItemEffectType.eItemEffectTypeAddMPPercent], wares.Take(2).Select(static ware => ware.Item._itemData!._effectType));
+            Assert.True(wares[0].IsEndless);
+            Assert.Equal(2, wares.Count(static ware => ware.Item._itemData!.isEquipment()));
+            Assert.All(wares, static ware => Assert.Equal(Resource.Gold, ware.Row.priceType));
+        }
+    }
+
+    [Fact]
+    public void He_gets_what_he_saw_for_the_price_that_he_saw_or_nothing_happens()
+    {
+        var gear = _hero.GetMoneyShop().Wares.First(static ware => ware.Item._itemData!.isEquipment());
+        var potion = _hero.GetMoneyShop().Wares[0];
+        _hero.AddMoney(-_hero.GetMoney());
+        Assert.False(_hero.Buy(potion));
+
+        _hero.AddMoney(100_000);
+        long potions = _hero.GetItemAmount(potion.Item._idData);
+        Assert.True(potion.Want(1));
+        long price = _hero.GetPrice(potion);
+        Assert.Equal(2 * potion.Row.price.data, price);
+        Assert.True(_hero.Buy(potion));
+        Assert.Equal((potions + 2, 100_000 - price), (_hero.GetItemAmount(potion.Item._idData), _hero.GetMoney()));
+
+        Assert.False(gear.Want(1)); // there is only one
+        Assert.True(_hero.Buy(gear));
+        Assert.Contains(_hero.GetItemPackage().Items, item => item.IsSame(gear.Item));
+        long left = _hero.GetMoney();
+        Assert.False(_hero.Buy(gear));
+
+        while (_hero.GetItemPackage().GetEmptySlotAmount() > 0)
+            _hero.GetItemPackage().CreateNewItem(gear.Item._idData, 1, out _);
+        Assert.False(_hero.Buy(_hero.GetMoneyShop().Wares.Last(static ware => ware.Left > 0)));
+        _hero.GetMoneyShop().RefreshShop(1);
+        _hero.GetItemPackage().RemoveItemBySlot(CommonDefine._packageSize + _hero.GetStorePackageSize() - 1);
+        Assert.False(_hero.Buy(potion)); // it lies there no longer
+        Assert.Equal(left, _hero.GetMoney());
+
+        _hero.ResetPackageOpenFlag(true);
+        _hero.GetItemPackage().ReadyForExplore();
+        Assert.Equal(potions + 2, _hero.GetItemAmount(potion.Item._idData, onlyOpen: true)); // he has them down there
+    }
+
+    [Fact]
+    public void Goods_stay_over_a_restart_until_their_time_has_come_or_he_is_ten_layers_deeper()
+    {
+        _hero.AddMoney(100_000);
+        Assert.True(_hero.Buy(_hero.GetMoneyShop().Wares[2]));
+        var again = new Player();
+        again.Create(_hero.PackToJsonData(false));
+        again.CheckShopReflash();
+        foreach (var (before, after) in new[] { (_hero.GetMoneyShop(), again.GetMoneyShop()), (_hero.GetGemShop(), again.GetGemShop()), (_hero.GetEquipShop(), again.GetEquipShop()) })
+            Assert.Equal(before.PackJsonData().ToJsonString(), after.PackJsonData().ToJsonString());
+
+        Assert.Equal(0u, again.GetMoneyShop().Wares[2].Left);
+        again.SetMaxMapLev(10);
+        again.CheckShopReflash();
+        Assert.Equal(1u, again.GetMoneyShop().Wares[2].Left);
+
+        var shown = again.GetGemShop().Wares[0];
+        _game.Game.SetServerTime(again.GetGemShop()._nextFlashTime - 1);
+        again.CheckShopReflash();
+        Assert.Same(shown, again.GetGemShop().Wares[0]);
+        _game.Game.SetServerTime(again.GetGemShop()._nextFlashTime);
+        again.CheckShopReflash();
+        Assert.NotSame(shown, again.GetGemShop().Wares[0]);
+    }
+}
