@@ -1,0 +1,106 @@
+namespace Gloamhold;
+
+/// <summary>A pet, a ride or a skin as the den shows it, whether the hero has it or not.</summary>
+public sealed record DenEntry(uint Id, string Icon, string Model, string Name, string About)
+{
+    const uint FirstGrowth = 90063, RareSkins = 10000; // these are a secret until he has them
+    const uint FirstRide = 1, SpecialRide = 2;
+
+    public bool Owned { get; private init; }
+
+    /// <summary>He goes out with it.</summary>
+    public bool Chosen { get; private init; }
+
+    /// <summary>How far it has grown.</summary>
+    public int Level { get; private init; }
+
+    public RoleAttr Gives { get; private init; } = new();
+
+    public RightData? Perk { get; private init; }
+
+    public SkillData? Skill { get; private init; }
+
+    /// <summary>How to get it, or what it needs before it can be chosen.</summary>
+    public string Needs { get; private init; } = "";
+
+    /// <summary>The text of its button.</summary>
+    public string Label { get; private init; } = "";
+
+    /// <summary>Null if there is nothing to choose.</summary>
+    public Action? Choose { get; private init; }
+
+    /// <summary>His own come first, the others in the order in which they can be had.</summary>
+    public static IEnumerable<DenEntry> Pets(Player hero) =>
+        Data._arrPetData.Where(static kind => kind._uStarLev == 0).Select(kind => (Kind: kind, Pet: hero.GetPetByPetID(kind._id)))
+            .OrderBy(static entry => entry.Pet is null ? 1 + entry.Kind._uOrder : 0).Select(entry => Of(entry.Kind, entry.Pet, hero));
+
+    /// <summary>His own, what they can become, and all special ones.</summary>
+    public static IEnumerable<DenEntry> Rides(Player hero) =>
+        Data._dicRideData.Values.Where(ride => hero._dicRide.ContainsKey(ride._id) || ride._uActiveType == SpecialRide || ride._id == FirstRide
+            || hero._dicRide.Values.Any(owned => owned._data._uStepUpID == ride._id)).Select(ride => Of(ride, hero)).OrderBy(static ride => !ride.Owned);
+
+    public static IEnumerable<DenEntry> Skins(Player hero) =>
+        Data._dicSkinData.Values.Select(skin => Of(skin, hero)).Where(static skin => skin.Owned || skin.Id < RareSkins).OrderBy(static skin => !skin.Owned);
+
+    static DataManager Data => DataManager.Instance();
+
+    static DenEntry Of(PetData kind, Pet? pet, Player hero)
+    {
+        var data = pet?._data ?? kind;
+        bool follows = pet is { _bFollow: true };
+        return new(kind._id, kind._strIcon, data._strPrefab, data.getName(), data.getDesc())
+        {
+            Owned = pet is not null,
+            Chosen = follows,
+            Level = pet?.GetColorLev() ?? 0,
+            Gives = pet?.GetRoleAttr(false) ?? new(),
+            Perk = Data.GetRightData(data._idRight[0]),
+            Skill = Data.GetSkillData(data._idSkill),
+            Needs = pet is null ? Records.Text(kind._uGetTips) : "",
+            Label = follows ? "9940043" : "1321006",
+            Choose = pet is null || follows ? null : () => hero.TakeAlong(pet),
+        };
+    }
+
+    static DenEntry Of(RideData data, Player hero)
+    {
+        var ride = hero._dicRide.GetValueOrDefault(data._id);
+        bool mounted = ride is not null && hero._curRideID.data == data._id, can = ride is not null && (mounted || Player.CanMount(ride));
+        return new(data._id, data._icon, data._prefab[ride?.GetCurStep() ?? RideData.Steps - 1], data.GetName(), data.GetDesc())
+        {
+            Owned = ride is not null,
+            Chosen = mounted,
+            Level = ride?.GetCurStep() ?? 0,
+            Gives = ride?.GetRoleAttr() ?? new(),
+            Perk = PerkOf(data._uRight),
+            Needs = ride is null ? Records.Text(data._uComeFrom) : can ? "" : GameApplication.Instance.Texts.Format("90081", Records.Text(FirstGrowth + data._uStepRide)),
+            Label = mounted ? "@dismount" : "@mount",
+            Choose = can ? () => hero.Mount(mounted ? null : ride) : null,
+        };
+    }
+
+    static DenEntry Of(SkinData skin, Player hero)
+    {
+        bool owned = hero.HaveGetSkin(skin.id), worn = skin.id == Math.Max(hero._curSkin.data, IPlayer.PlainSkin); // 0 is the plain one too
+        return new(skin.id, skin._icon, worn ? hero.GetViewModel() : skin._prefab, skin.GetName(), skin.GetDesc())
+        {
+            Owned = owned,
+            Chosen = worn,
+            Perk = PerkOf(skin._right),
+            Needs = owned ? "" : SourceOf(skin._from.Split('_')),
+            Label = worn ? "@wornNow" : "@putOn",
+            Choose = owned && !worn ? () => hero.PutOn(skin) : null,
+        };
+    }
+
+    static string SourceOf(string[] from) => from switch
+    {
+        ["1", var layer] => GameApplication.Instance.Texts.Format("1281", layer),
+        ["2", var level] => GameApplication.Instance.Texts.Format("80070", level),
+        ["4", ..] => Records.Text(40090016),
+        ["5", var text] when uint.TryParse(text, out uint id) => Records.Text(id),
+        _ => "",
+    };
+
+    static RightData? PerkOf(uint[] rights) => rights is [var first, ..] ? Data.GetRightData(first) : null;
+}

@@ -1,0 +1,101 @@
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>The den: which pet goes along with the hero, what he rides, and what he wears.</summary>
+[Window(eUIGameWndType.eDialogPet)]
+public sealed class uiPet : uiGameWnd
+{
+    readonly Widget _name = null!, _about = null!, _needs = null!, _label = null!, _perk = null!, _skill = null!;
+    readonly Button _choose = null!;
+    readonly CameraPicture _view = null!;
+    readonly ListView _gives = null!, _entries = null!;
+    readonly Toggle[] _tabs = null!;
+
+    DenEntry[] _all = [];
+    Figure? _figure;
+    uint _picked; // 0: whatever he has chosen
+
+    public override IEnumerable<(string Name, Action Show)> Samples =>
+    [
+        ("", () => ShowTab(0)),
+        ("rides", () => ShowTab(1)),
+        ("skins", () => ShowTab(2)),
+        ("missing", () => ShowTab(0, DenEntry.Pets(Hero).Last().Id)),
+    ];
+
+    /// <summary>The next visit begins with the pets.</summary>
+    public override void Hide()
+    {
+        base.Hide();
+        (_tabs[0].On, _picked) = (true, 0);
+    }
+
+    public override void Refresh()
+    {
+        _tabs[1].Active = GameSwitch._rideSwitch;
+        if (_tabs[1] is { Active: false, On: true })
+            _tabs[0].On = true;
+        _all = [.. _tabs switch { [_, { On: true }, _] => DenEntry.Rides(Hero), [_, _, { On: true }] => DenEntry.Skins(Hero), _ => DenEntry.Pets(Hero) }];
+        _entries.Count = _all.Length;
+        ShowEntry(Picked());
+    }
+
+    protected override void OnLaidOut()
+    {
+        _entries.FillCell = (index, cell) => FillSlot((Slot)cell, _all[index]);
+        foreach (var tab in _tabs)
+            tab.Changed = _ =>
+            {
+                _picked = 0;
+                Windows.Changed();
+            };
+    }
+
+    void ShowTab(int tab, uint picked = 0)
+    {
+        _tabs[tab].On = true;
+        _picked = picked;
+        Windows.Show(this);
+    }
+
+    DenEntry Picked() => Array.Find(_all, entry => entry.Id == _picked) ?? Array.Find(_all, static entry => entry.Chosen) ?? _all[0];
+
+    void FillSlot(Slot slot, DenEntry entry)
+    {
+        slot.Empty();
+        (slot.Picture, slot.Level) = (entry.Icon, entry.Owned ? entry.Level : slot.Level);
+        slot["Icon"].Alpha = entry.Owned ? 1 : .45f;
+        slot.Mark("lock", !entry.Owned);
+        slot.Mark("equip", entry.Chosen);
+        slot.Mark("select", entry == Picked());
+        slot.Clicked = () => _picked = entry.Id;
+    }
+
+    void ShowEntry(DenEntry entry)
+    {
+        if (_figure is null || _figure.Model != entry.Model)
+            _figure = _view.Show(Game.Library.Models, entry.Model, size: _tabs[2].On ? .75f : .9f);
+        if (_tabs[2].On && entry.Chosen)
+            Hero.Dress(_figure);
+        (_name.Text, _about.Text, _needs["txt"].Text) = (entry.Name, entry.About, entry.Needs);
+        _gives.Show(entry.Gives);
+        _needs.Active = entry.Needs.Length > 0;
+        (_choose.Active, _choose.Enabled) = (entry.Owned && !_needs.Active, entry.Choose is not null);
+        _label.Say(entry.Label);
+        ShowGift(_perk, entry.Perk?._icon, entry.Perk is { } perk ? Records.Text(perk._descID) : Records.Text(1330));
+        _skill.Active = entry.Skill is not null;
+        ShowGift(_skill, entry.Skill?._icon, $"{entry.Skill?.getName()}: {entry.Skill?.getDesc()}");
+    }
+
+    static void ShowGift(Widget line, string? icon, string text) => (line["icon"].Icon, line["txt"].Text) = (icon, text);
+
+    void OnClickChoose()
+    {
+        var entry = Picked();
+        _picked = entry.Id; // stays in view also when he gets off
+        entry.Choose?.Invoke();
+        if (Game.Run is null)
+            Game.Title?.Town.Welcome(Hero);
+    }
+}

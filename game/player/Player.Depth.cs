@@ -1,0 +1,23 @@
+namespace Gloamhold;
+
+// What waits for him in the depth.
+public sealed partial class Player
+{
+    const string FromLayer = "1"; // a skin whose source begins so waits on the layer that follows
+
+    static readonly (uint Layer, uint Pet)[] _petsOfDepth = [(10, 1000000), (50, 1010000)];
+
+    /// <summary>Brings home the pets and skins of all layers that he has seen.</summary>
+    /// <param name="fallen">He was carried home: the pets come along, the skins wait until he walks.</param>
+    public void TakeRewardsOfDepth(bool fallen)
+    {
+        foreach (var (layer, pet) in _petsOfDepth)
+            if (GetMaxMapLev() >= layer && !HasPetType(pet))
+                OnGetPet(pet);
+        if (fallen)
+            return;
+        foreach (var skin in DataManager.Instance()._dicSkinData.Values)
+            if (skin._from.Split('_') is [FromLayer, var from, ..] && uint.TryParse(from, out uint layer) && GetMaxMapLev() >= layer)
+                OnGetSkin(skin.id);
+    }
+}

@@ -1,0 +1,90 @@
+namespace Gloamhold.Tests;
+
+/// <summary>What the depth gives to the hero of the real game, and how he goes out with it.</summary>
+[Collection("game")]
+public sealed class DepthTests : IDisposable
+{
+    const uint FirstPet = 1000000, SecondPet = 1010000, Knight = 2, Baker = 4;
+
+    readonly TempFolder _folder = new();
+    readonly GameApplication _game;
+    readonly Player _hero;
+
+    public DepthTests()
+    {
+        DataFolder.Path = _folder.Path;
+        _game = new(GameAssets.All, new(_folder.File("preferences.json")));
+        _game.Begin();
+        _hero = _game.BeginAtOnce();
+    }
+
+    public void Dispose()
+    {
+        _game.Dispose();
+        _folder.Dispose();
+    }
+
+    [Theory]
+    [InlineData(9, false, new uint[0], new uint[0])]
+    [InlineData(10, false, new[] { FirstPet }, new uint[0])]
+    [InlineData(50, false, new[] { FirstPet, SecondPet }, new uint[0])]
+    [InlineData(120, true, new[] { FirstPet, SecondPet }, new uint[0])]
+    [InlineData(120, false, new[] { FirstPet, SecondPet }, new[] { Knight, Baker })]
+    public void The_depth_gives_each_pet_and_skin_once(uint layer, bool fallen, uint[] pets, uint[] skins)
+    {
+        _hero.SetMaxMapLev(layer);
+        _hero.TakeRewardsOfDepth(fallen);
+        _hero.TakeRewardsOfDepth(fallen);
+        Assert.Equal(pets, _hero._listPet.Select(static pet => pet._idPetData));
+        Assert.Equal([IPlayer.PlainSkin, .. skins], _hero._arrSkin);
+        Assert.Equal(pets.FirstOrDefault(), _hero.GetCurrentFollowPet()?._idPetData ?? 0);
+    }
+
+    [Fact]
+    public void What_he_chooses_is_kept_and_ends_the_choice_before()
+    {
+        _hero.SetMaxMapLev(60);
+        _hero.TakeRewardsOfDepth(fallen: false);
+        uint[] rides = [.. _game.Data._dicRideData.Keys.Take(2)];
+        int rights = _hero.GetRoleRight()._arrRightList.Count;
+        foreach (uint ride in rides)
+            _hero.OnGetRide(ride);
+
+        Choose(DenEntry.Pets, SecondPet);
+        Choose(DenEntry.Rides, rides[1]);
+        Choose(DenEntry.Skins, Knight);
+        var again = new Player();
+        again.Create(_hero.PackToJsonData(false));
+        Assert.Equal((SecondPet, rides[1], Knight), (again.GetCurrentFollowPet()?._idPetData, again._curRideID.data, again._curSkin.data));
+        Assert.Equal(rights + _game.Data.GetRideData(rides[1])!._uRight.Length, _hero.GetRoleRight()._arrRightList.Count);
+
+        Choose(DenEntry.Rides, rides[1]); // gets off
+        Assert.Equal((0u, rights), (_hero._curRideID.data, _hero.GetRoleRight()._arrRightList.Count));
+    }
+
+    [Fact]
+    public void The_town_shows_at_once_whom_he_has_chosen()
+    {
+        _hero.SetMaxMapLev(60);
+        _hero.TakeRewardsOfDepth(fallen: false);
+        var town = _game.Title!.Town;
+        town.Hero.Active = true;
+        town.Welcome(_hero);
+        var den = _game.Windows.Show<uiPet>().Root;
+        _game.Frame(.1f);
+        Assert.Equal("toastfox", Follower());
+
+        Below(den).OfType<Slot>().ElementAt(1).Click();
+        _game.Frame(.1f);
+        Below(den).OfType<Button>().Single(static button => button is { Enabled: true, Children: [Widget { Text: "Follow" }] }).Click();
+        _game.Frame(.1f);
+        Assert.Equal("inkowl", Follower());
+
+        string Follower() => town.Node["pet"].Children.Single().Name;
+    }
+
+    static IEnumerable<Widget> Below(Widget widget) =>
+        widget.Children.OfType<Widget>().Where(static child => child.Active).SelectMany(static child => Below(child).Prepend(child));
+
+    void Choose(Func<Player, IEnumerable<DenEntry>> den, uint id) => den(_hero).Single(entry => entry.Id == id).Choose!();
+}
