@@ -29,6 +29,7 @@ public sealed partial class GameApplication
         hero.ClearReliveTimes();
         hero.GetRoleStatus().RemoveStatusByCondition(eStatusRemoveCondition.eSRCReturnCity);
         GoDown();
+        hero.GetItemPackage().ReadyForExplore();
         hero.CalaculatePlayerAttr();
         hero.AddHp(hero.GetMaxHp());
         hero.AddMp(hero.GetMaxMp());
@@ -47,8 +48,6 @@ public sealed partial class GameApplication
             var (map, at) = GameMap.Unpack(saved);
             GoDown();
             Stand(map, at);
-            if (hero.GetHp() == 0)
-                AskToRise();
             return true;
         }
         catch (Exception fault) when (fault is JsonException or InvalidDataException or FormatException)
@@ -59,11 +58,11 @@ public sealed partial class GameApplication
         }
     }
 
-    /// <summary>Goes on to the next layer; below the last one the first one waits. False without energy.</summary>
+    /// <summary>Goes on to the next layer; below the last one the first one waits. False without energy, or if he has fallen meanwhile.</summary>
     public bool EnterNextLevel()
     {
         var hero = GetPlayer()!;
-        if (!PayWay(hero))
+        if (hero.GetHp() == 0 || !PayWay(hero))
             return false;
         hero.GetRoleRight().OnEvent(_eRightEvent.LeaveMap);
         hero.GetRoleStatus().RemoveStatusByCondition(eStatusRemoveCondition.eSRCNextLevel);
@@ -85,6 +84,7 @@ public sealed partial class GameApplication
         hero._uLockDoorKey.data = 0;
         hero.ResetPackageOpenFlag(false);
         hero.CleanupToStorepackage();
+        hero.TakeRewardsOfDepth(bDead);
         hero.CalaculatePlayerAttr();
         hero.AddHp(hero.GetMaxHp());
         if (bDead && hero._uIAPInMap.data == 0)
@@ -121,7 +121,6 @@ public sealed partial class GameApplication
         var hero = GetPlayer()!;
         Mode = FightMode.Dungeon;
         hero.ResetPackageOpenFlag(true);
-        hero.GetItemPackage().ReadyForExplore();
         Title?.Finish();
         Title?.Town.Node.Active = false;
     }
@@ -142,11 +141,14 @@ public sealed partial class GameApplication
         var taken = new HashSet<GameMapBlock>();
         map.Changed += block =>
         {
-            if (block.IsCleared && taken.Add(block))
-                GetPlayer()!.Harvest(block);
+            if (!block.IsCleared || !taken.Add(block))
+                return;
+            GetPlayer()!.Harvest(block);
+            Data.SaveUserData(); // what a chest holds isn't drawn anew
+            Windows.Changed();
         };
         Run.Reached += AskToGoDown;
-        Run.Changed += PlayMusic;
+        Run.Changed += TurnToFight;
         var node = new Node("run", Scene.Root);
         node.Add(Run);
         if (Title is not null)
@@ -156,6 +158,15 @@ public sealed partial class GameApplication
         PlayMusic();
         Data.SaveUserData();
         LayerChanged?.Invoke();
+    }
+
+    /// <summary>A fight has begun, or is over. What he was reading is put away: nobody fights, or goes home, from behind a window.</summary>
+    void TurnToFight()
+    {
+        PlayMusic();
+        if (Run!.Fight is not null)
+            foreach (var window in Windows.Open.Where(static window => window is { IsDialog: true } and not uiTip).ToArray())
+                Windows.Hide(window);
     }
 
     void PlayMusic() => Sound.Music.Play(Run! switch

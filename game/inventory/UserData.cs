@@ -37,8 +37,8 @@ public sealed partial class UserData
     {
         if (Hero is null)
             return null;
-        if (Hero.GetHp() > 0 && GameApplication.Instance.Run?.Pack() is { } layer)
-            _mapdata = layer; // whoever has fallen gets up where he was last well
+        if (GameApplication.Instance.Run?.Pack() is { } layer)
+            _mapdata = layer;
         var hero = new JsonObject();
         Hero.ToJson(hero, false);
         string map = _mapdata, player = GetUUID();

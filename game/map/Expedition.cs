@@ -59,7 +59,14 @@ public sealed class Expedition : Component
     /// <summary>Sends him to a block, as near as he can come. False if he sees no way there.</summary>
     public bool Go(int x, int y)
     {
-        if (Fight is not null || _hero.GetHp() == 0 || Map.FindPath(At, (x, y)) is not { } way)
+        if (Fight is not null || _hero.GetHp() == 0)
+            return false;
+        if ((x, y) == At && !IsWalking && Map.GetGameMapBlock(x, y) is { Kind: eBlockFuncType.eBFTypeTransformPort } portal)
+        {
+            Map.OnEnter(_hero, portal, true); // he wasn't ready before
+            return true;
+        }
+        if (Map.FindPath(At, (x, y)) is not { } way)
             return false;
         var next = _way.Count > 0 ? _way.Peek() : At;
         _way.Clear();
@@ -87,6 +94,11 @@ public sealed class Expedition : Component
     public void End()
     {
         _hero.Killed -= Count;
+        if (_hero._bFightingStatus)
+        {
+            _hero.SetRuanwayFlag();
+            _hero.OnLeaveFighting();
+        }
         _outing?.Remove();
         _hero.Destory();
         Node.Destroy();
@@ -103,12 +115,18 @@ public sealed class Expedition : Component
         _outing = Outing.Begin(_hero, Node);
         _hero.CreateModel(Place, false, true);
         _hero.ShowTorch(true);
+        Rest();
     }
 
     protected override void OnFrame()
     {
         if (Fight is not null)
             return;
+        if (_hero.GetHp() == 0)
+        {
+            Lie();
+            return;
+        }
         float way = Pace * _hero._fMoveSpeedAdd * Scene.Clock.Delta;
         while (way > 0 && _way.TryPeek(out var next))
             if (next != At && !Map.IsBlockOpen(next.X, next.Y))
@@ -117,6 +135,14 @@ public sealed class Expedition : Component
                 way = Step(next, way);
         if (Fight is null)
             Stand();
+    }
+
+    /// <summary>He has fallen, be it in a fight or by poison after it. He is asked until he has decided: he may look for gems first.</summary>
+    void Lie()
+    {
+        _way.Clear();
+        if (!Game.Windows.Open.Any(static window => window.IsDialog))
+            Game.AskToRise();
     }
 
     /// <summary>Goes on towards a block. Gives what is left of the way that he can go now.</summary>
@@ -189,8 +215,10 @@ public sealed class Expedition : Component
         (At, Safe) = (place, place);
         _stands = GameMap.GetBlockPosition(place.X, place.Y);
         Stand();
-        _hero.PlayAnim("IDLE");
+        Rest();
     }
+
+    void Rest() => _hero.PlayAnim(_hero.GetHp() > 0 ? "IDLE" : "DEATH");
 
     /// <summary>With the last one the block is his at once: no save may hold both his loot and those who left it.</summary>
     void Count(Monster beaten)
@@ -224,17 +252,11 @@ public sealed class Expedition : Component
                 if (!block.IsCleared) // the last one fell without him
                     Map.OnBeaten(_hero, block);
                 PickUp();
+                Rest();
             }
             else
                 Put(Safe);
             Changed?.Invoke();
-            if (result == FightResult.Lost)
-            {
-                _hero.PlayAnim("DEATH"); // he lies where it is safe
-                Game.AskToRise();
-            }
-            else
-                _hero.PlayAnim("IDLE");
             Game.Data.SaveUserData();
         }
     }

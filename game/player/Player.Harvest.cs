@@ -8,8 +8,14 @@ public sealed partial class Player
 
     const uint FirstRune = 20001;
 
-    /// <summary>His level, experience and gold when he set out.</summary>
-    [Saved("runstart")] readonly ArrayTemplate_UINT _runStart = new(3);
+    /// <summary>What he had when he set out.</summary>
+    [Saved("runlevel")] RandomData._UINT _startLevel;
+
+    /// <inheritdoc cref="_startLevel"/>
+    [Saved("runexp")] RandomData._INT64 _startExp;
+
+    /// <inheritdoc cref="_startLevel"/>
+    [Saved("rungold")] RandomData._INT64 _startGold;
 
     [Saved("runrunes")] public readonly ArrayTemplate_UINT _arrRuneTypeAmount = new(HarvestKinds);
 
@@ -24,19 +30,21 @@ public sealed partial class Player
     {
         get
         {
-            long exp = GetExp() - _runStart[1];
-            for (uint level = Math.Max(1, _runStart[0]); level < GetLevel(); level++)
+            long exp = GetExp() - _startExp;
+            for (uint level = Math.Max(1, _startLevel.data); level < GetLevel(); level++)
                 exp += DataManager.Instance().GetUpgradeNeedExp(level);
             return Math.Max(0, exp);
         }
     }
 
-    public long RunGold => Math.Max(0, GetMoney() - _runStart[2]);
+    public long RunGold => Math.Max(0, GetMoney() - _startGold);
 
     /// <summary>He sets out: all is counted anew.</summary>
     internal void BeginHarvest()
     {
-        (_runStart[0], _runStart[1], _runStart[2]) = (GetLevel(), (uint)Math.Min(uint.MaxValue, GetExp()), (uint)Math.Min(uint.MaxValue, GetMoney()));
+        _startLevel.data = GetLevel();
+        _startExp.data = GetExp();
+        _startGold.data = GetMoney();
         for (int kind = 0; kind < HarvestKinds; kind++)
             _arrRuneTypeAmount[kind] = _arrMonsterTypeAmount[kind] = _arrChestTypeAmount[kind] = 0;
     }

@@ -42,6 +42,9 @@ public sealed class ExpeditionTests : IDisposable
             Assert.Equal(layer, Run.Map.Layer);
             Clear();
             Assert.True(Run.Map.IsWayOpen, $"Nobody can leave layer {layer}.");
+            _game.Windows.Of<uiTip>().Close();
+            Assert.True(Run.Go(Run.At.X, Run.At.Y) && _game.Windows.IsOpen<uiTip>()); // who wasn't ready is asked again
+            _game.Windows.Of<uiTip>().Close();
             if (layer < 3)
                 Assert.True(_game.EnterNextLevel());
         }
@@ -55,20 +58,105 @@ public sealed class ExpeditionTests : IDisposable
     [Fact]
     public void Who_is_torn_away_goes_on_where_he_was()
     {
+        _hero.GetPurse(Resource.Gold)!.Add(5_000_000_000);
         _game.EnterGame(5);
+        Assert.Equal((0, 0), (_hero.RunGold, _hero.RunExp));
+        var store = new Item();
+        store.Create(Potion, _hero);
+        _hero.GetItemPackage().SetItem(CommonDefine._packageSize, store);
         var goal = Run.Map.Blocks.First(block => block.Kind == eBFTypeMoneyBag && Run.Map.FindPath(Run.At, (block.X, block.Y)) is { Count: > 5 });
         Run.Go(goal.X, goal.Y);
         _game.Scene.Pass(2, Frame);
         _hero.AddHp(-17);
         var (at, foes, health, gold) = (Run.At, Run.Map.Blocks.Sum(static block => block.Monster), _hero.GetHp(), _hero.GetMoney());
+        var hero = Restart();
+        Assert.Equal(Potion, hero.GetItemPackage().GetItemByIdx(CommonDefine._packageSize)!._idData); // what lies at home stays there
+        Assert.Equal((5u, at, foes, health, gold), (Run.Map.Layer, Run.At, Run.Map.Blocks.Sum(static block => block.Monster), hero.GetHp(), hero.GetMoney()));
+        Assert.DoesNotContain(hero.GetItemPackage().GetItemByIdx(CommonDefine._packageSize), uiBackPackage.Reach(hero));
+        Assert.Equal((true, 1), (hero.IsOut, hero.GetItemPackage().IsOpen(0) ? 1 : 0));
+    }
+
+    [Fact]
+    public void Whoever_falls_is_asked_until_he_decides()
+    {
+        _hero.SetMaxMapLev(12); // it isn't free any more
+        _game.EnterGame(12);
+        _hero.GetPurse(Resource.Gems)!.Held = 0;
+        var bag = Run.Map.Blocks.First(block => block.Kind == eBFTypeMoneyBag && Run.Map.FindPath(Run.At, (block.X, block.Y)) is not null);
+        _game.Data.Write(atOnce: true);
+        while (!bag.IsCleared)
+        {
+            Run.Go(bag.X, bag.Y);
+            _game.Scene.Step(Frame);
+        }
+        _hero.AddHp(-_hero.GetHp()); // as by poison
+        _game.Scene.Step(Frame);
+        Assert.True(_game.Windows.IsOpen<uiTip>() && !Run.IsWalking);
+        Buttons(_game.Windows.Of<uiTip>().Root).Last().Click(); // yes, without a gem
+        Assert.Equal(0, _hero.GetHp());
+        _game.Scene.Step(Frame);
+        Assert.True(_game.Windows.IsOpen<uiTip>());
+
+        var hero = Restart();
+        Assert.True(Run.Map.GetGameMapBlock(bag.X, bag.Y)!.IsCleared, "He has the gold, and it lies there again.");
+        _game.Scene.Step(Frame);
+        Assert.Equal((0L, true), (hero.GetHp(), _game.Windows.IsOpen<uiTip>()));
+        Buttons(_game.Windows.Of<uiTip>().Root).First().Click();
+        Assert.Equal((null, hero.GetMaxHp()), (_game.Run, hero.GetHp()));
+    }
+
+    [Fact]
+    public void No_window_leads_out_of_a_fight()
+    {
+        _game.EnterGame(1);
+        _game.Windows.Show<uiLevelComplete>();
+        var foe = Run.Map.Blocks.First(block => block.IsGuarded && Run.Map.FindPath(Run.At, (block.X, block.Y)) is not null);
+        Attack();
+        Assert.False(_game.Windows.IsOpen<uiLevelComplete>());
+        _game.Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsRunwayConfirm, Run.Fight!.Flee);
+        Buttons(_game.Windows.Of<uiTip>().Root).Last().Click();
+        _game.Scene.Pass(1, Frame);
+        Assert.Null(Run.Fight); // time goes on after the question
+        Attack();
+        _game.LeaveGame(false);
+        Assert.Equal((false, false), (_hero._bFightingStatus, _hero.IsOut));
+        _game.Windows.Show<uiPlayerInfo>();
+        Assert.True(_game.Windows.IsOpen<uiPlayerInfo>());
+        Assert.Empty(_faults);
+
+        void Attack()
+        {
+            for (Run.Go(foe.X, foe.Y); Run.Fight is null; _game.Scene.Step(Frame))
+                Assert.True(Run.IsWalking);
+        }
+    }
+
+    [Fact]
+    public void The_way_down_asks_for_a_name_and_opens_where_he_has_come_to()
+    {
+        uiSelectLevel.Descend(1);
+        Assert.Equal((null, true), (_game.Run, _game.Windows.IsOpen<uiRename>()));
+        _hero.SetName("Wren");
+        foreach (uint deepest in new uint[] { 1, 20, 300 })
+        {
+            _hero.SetMaxMapLev(deepest);
+            var window = _game.Windows.Show<uiSelectLevel>();
+            Assert.Contains(Buttons(window.Root), button => (button.Child("txt") as Widget)?.Text == _game.Texts.Format("1110", deepest));
+            window.Close();
+        }
+    }
+
+    static IEnumerable<Button> Buttons(Widget widget) => !widget.Active ? [] : widget is Button button ? [button] : widget.Children.OfType<Widget>().SelectMany(Buttons);
+
+    /// <summary>The game is torn away, and begun again.</summary>
+    Player Restart()
+    {
         _game.Data.SaveUserData();
         _game.Data.Write(atOnce: true);
-
         _game = new(GameAssets.All, new(_folder.File("preferences.json"))); // nobody has ended the last one
         var hero = _game.BeginAtOnce();
         Assert.True(_game.ResumeGame());
-        Assert.Equal((5u, at, foes, health, gold), (Run.Map.Layer, Run.At, Run.Map.Blocks.Sum(static block => block.Monster), hero.GetHp(), hero.GetMoney()));
-        Assert.Equal((true, 1), (hero.IsOut, hero.GetItemPackage().IsOpen(0) ? 1 : 0));
+        return hero;
     }
 
     /// <summary>Does all there is to do on a layer, and ends at the way down.</summary>

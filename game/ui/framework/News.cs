@@ -8,7 +8,8 @@ static class News
         [typeof(uiPlayerInfo)] = static hero => hero._uLeaveAttrPoints.data > 0,
         [typeof(uiSelectLevel)] = static hero => hero.IsLayerChestOpen,
         [typeof(uiSkill)] = static hero => uiSkill.CanLearn(hero),
-        [typeof(uiBackPackage)] = static hero => hero.GetItemPackage().Items.Any(static item => item._itemData is not null && ItemSlots.IsBetter(item)),
+        [typeof(uiTalent)] = static hero => uiTalent.CanLearn(hero),
+        [typeof(uiBackPackage)] = static hero => uiBackPackage.Reach(hero).Any(item => item._itemData!._uUseLimitLevel <= hero.GetLevel() && ItemSlots.IsBetter(item)),
     };
 
     public static bool Behind(Type window) => GameApplication.Instance.GetPlayer() is { } hero && _all.TryGetValue(window, out var waits) && waits(hero);

@@ -75,8 +75,8 @@ public sealed class uiTip : uiGameWnd
 
     public override void Hide()
     {
-        base.Hide();
         Resume();
+        base.Hide();
         var refused = _refused;
         (_agreed, _refused) = (null, null);
         refused?.Invoke();

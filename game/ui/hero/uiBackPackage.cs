@@ -12,13 +12,20 @@ public sealed class uiBackPackage : HeroPage
 
     readonly List<Item> _shown = [];
 
+    /// <summary>All things that he can reach where he is.</summary>
+    public static IEnumerable<Item> Reach(Player hero)
+    {
+        var items = hero.GetItemPackage().Items;
+        return items.Take((int)hero.GetPackageSize()).Concat(Game.IsInGame ? [] : items.Skip(CommonDefine._packageSize)).Where(static item => item._itemData is not null);
+    }
+
     public override void Refresh()
     {
-        var places = Hero.GetItemPackage().Items.Take((int)Hero.GetPackageSize()).Concat(Hero.GetItemPackage().Items.Skip(CommonDefine._packageSize));
+        int kind = Array.FindIndex(_kinds, static kind => kind.On);
         _shown.Clear();
-        _shown.AddRange(places.Where(item => item._itemData is { } data && Array.FindIndex(_kinds, static kind => kind.On) switch { 1 => data.isEquipment(), 2 => !data.isEquipment(), _ => true }));
+        _shown.AddRange(Reach(Hero).Where(item => kind < 1 || item._itemData!.isEquipment() == (kind == 1)));
         _grid.Count = _shown.Count;
-        _room.Text = $"{Hero.GetPackageSize() - Hero.GetItemPackage().Items.Take((int)Hero.GetPackageSize()).Count(static item => item.IsEmpty)}/{Hero.GetPackageSize()}";
+        _room.Text = $"{Hero.GetItemPackage().Items.Take((int)Hero.GetPackageSize()).Count(static item => !item.IsEmpty)}/{Hero.GetPackageSize()}";
     }
 
     protected override void OnLaidOut()

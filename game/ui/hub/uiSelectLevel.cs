@@ -26,9 +26,14 @@ public sealed class uiSelectLevel : uiGameWnd
 
     static int LastPage => (int)((Last - LastShortPage - 1) / LongPage) + _short.Length;
 
-    /// <summary>Leads him down, unless he has no room for what he will find.</summary>
+    /// <summary>Leads him down, unless he has no name yet, or no room for what he will find.</summary>
     public static void Descend(uint layer)
     {
+        if (!Hero.HasName)
+        {
+            Windows.Show<uiRename>();
+            return;
+        }
         Hero.CleanupToStorepackage();
         if (Hero.GetItemPackage().GetEmptySlotAmount() == 0)
             Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsStorePackageFull);
@@ -48,6 +53,12 @@ public sealed class uiSelectLevel : uiGameWnd
         for (int i = 0; i < stops.Length; i++)
             AddStop(i, stops[i], (Stops - 1) * Apart / 2f - (i + (Stops - stops.Length) / 2f) * Apart - 32);
         ShowChest();
+    }
+
+    public override void Hide()
+    {
+        base.Hide();
+        _page = -1; // next time he may have come deeper
     }
 
     static (uint From, uint To)[] Ranges(int page)

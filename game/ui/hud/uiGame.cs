@@ -7,7 +7,6 @@ namespace Gloamhold;
 public sealed class uiGame : uiGameWnd
 {
     const float HeldSeconds = .15f; // a finger that stays down leads him so often
-    const float LookSeconds = .5f;
     const int Potions = 5;
 
     readonly Widget _ground = null!, _numbers = null!, _map = null!, _level = null!, _name = null!, _layer = null!, _foe = null!, _foeName = null!, _flee = null!, _home = null!, _bag = null!, _mapPart = null!;
@@ -16,8 +15,9 @@ public sealed class uiGame : uiGameWnd
     readonly ListView _states = null!, _skills = null!, _quick = null!;
 
     readonly List<Item> _potions = [];
-    (long, long, int, int, long, Fight?, IRole?, long) _shown;
-    float _held, _sinceLook;
+    (long, long, int, int, IRole?, long) _health;
+    (Fight?, long, long, long, long, int, uint) _gains;
+    float _held;
     bool _leads;
 
     public override bool IsDialog => false;
@@ -71,24 +71,38 @@ public sealed class uiGame : uiGameWnd
     {
         if (Game.Run is not { } run)
             return;
-        if ((_sinceLook += Scene.Clock.RealDelta) > LookSeconds) // what he finds and learns comes from all sides
+        Walk(run);
+        var gains = (run.Fight, Hero.GetExp(), Hero.GetMoney(), Hero.GetGem(), Hero.GetEnergy(), Hero.GetRoleStatus().GetStatusAmount(), Hero.GetPlayerSkill().GetActiveSkillAmount());
+        if (gains != _gains)
         {
-            _sinceLook = 0;
-            Windows.Changed();
+            _gains = gains;
+            Windows.Changed(); // other windows and the dots on their doors tell of it too
         }
-        if (_leads && (_held += Scene.Clock.RealDelta) > HeldSeconds)
-            Lead();
-        if (Game.Input.Stick is var stick && stick.Length() > .5f)
-            run.Steer(stick);
         var target = Hero.GetAttackTarget();
-        var now = (Hero.GetHp(), Hero.GetMaxHp(), Hero.GetMp(), Hero.GetMaxMp(), Hero.GetExp(), run.Fight, target, target?.GetHp() ?? 0);
-        if (now != _shown)
+        var health = (Hero.GetHp(), Hero.GetMaxHp(), Hero.GetMp(), Hero.GetMaxMp(), target, target?.GetHp() ?? 0);
+        if (health != _health)
         {
-            _shown = now;
+            _health = health;
             ShowHealth();
         }
         foreach (var (index, cell) in _skills.Visible)
-            ShowCoolDown(cell, Hero.GetPlayerSkill().GetActiveSkillByIdx((uint)index)!);
+            if (Hero.GetPlayerSkill().GetActiveSkillByIdx((uint)index) is { } skill) // one may have been lent for the fight alone
+                ShowCoolDown(cell, skill);
+    }
+
+    /// <summary>A finger that stays down, the stick and the keys lead him, unless a window or a question lies over the layer.</summary>
+    void Walk(Expedition run)
+    {
+        var stick = Game.Input.Stick;
+        bool steers = stick.Length() > .5f;
+        if (!_leads && !steers)
+            return;
+        if (Windows.Open.Any(static window => window.IsDialog))
+            _leads = false;
+        else if (steers)
+            run.Steer(stick);
+        else if ((_held += Scene.Clock.RealDelta) > HeldSeconds)
+            Lead();
     }
 
     static void ShowCoolDown(Widget cell, Skill skill)

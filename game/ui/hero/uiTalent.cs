@@ -1,0 +1,142 @@
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>The hero's talents: one of four trees, and what the chosen talent gives and needs.</summary>
+public sealed class uiTalent : HeroPage
+{
+    const uint FirstTree = 10, LastTree = 13;
+    const int Columns = 3;
+
+    readonly Toggle[] _trees = null!, _talents = null!;
+    readonly Widget _free = null!, _more = null!, _card = null!, _now = null!, _next = null!, _reset = null!, _price = null!;
+
+    uint _chosen; // a family
+
+    public override IEnumerable<(string Name, Action Show)> Samples =>
+        [("", () => Show(In(FirstTree).First())), ("body", () => Show(In(FirstTree + 1).Last())), ("mind", () => Show(In(FirstTree + 2).Last())), ("luck", () => Show(In(LastTree).Last()))];
+
+    static PlayerSkill Skills => Hero.GetPlayerSkill();
+
+    static bool IsOpen => Data.GetGiftPointData().IsGiftOpen(Hero.GetLevel());
+
+    /// <summary>He has a point, and something to give it to.</summary>
+    public static bool CanLearn(Player hero)
+    {
+        if (hero.GetPlayerSkill().GetLeaveGiftPoint(hero.GetLevel()) == 0)
+            return false;
+        for (uint tree = FirstTree; tree <= LastTree; tree++)
+            if (CanLearn(hero, tree))
+                return true;
+        return false;
+    }
+
+    public override void Refresh()
+    {
+        uint level = Hero.GetLevel();
+        _free.Text = IsOpen ? Records.Text(1011041) + Skills.GetLeaveGiftPoint(level) : Records.Text(1011043);
+        _more.Text = Data.GetGiftPointData().GetNextPoint(level, out uint next, out uint points) ? Game.Texts.Format("1011042", next, points) : Records.Text(1625);
+        foreach (var (index, tab) in _trees.Index())
+            tab["new"].Active = CanLearn(Hero, FirstTree + (uint)index);
+        ShowTalents([.. In(FirstTree + (uint)Array.FindIndex(_trees, static tab => tab.On))]);
+        ShowChosen();
+        _reset.Active = Skills.Learned.Any(static skill => SkillData.GetTreeID(skill._id) is >= FirstTree and <= LastTree);
+        _price.Text = GameApplication.GetKMBTxt(Data.GetGameConfig()._uResetAttrOrSkillCostGem.data);
+    }
+
+    protected override void OnLaidOut() => _trees[0].On = true;
+
+    void Show(SkillData talent)
+    {
+        _trees[talent.GetSkillTreeID() - FirstTree].On = true;
+        _chosen = talent.GetSkillGroundID();
+        Windows.Show(this);
+    }
+
+    void ShowTalents(SkillData[] talents)
+    {
+        if (!talents.Any(talent => talent.GetSkillGroundID() == _chosen))
+            _chosen = talents[0].GetSkillGroundID();
+        foreach (var place in _talents)
+            place.Active = false;
+        foreach (var talent in talents)
+        {
+            uint family = talent.GetSkillGroundID();
+            var known = Skills.GetSkillByGroundID(family);
+            var place = _talents[(talent.giftPos.X - 1) * Columns + talent.giftPos.Y - 1];
+            (place.Active, place.On, place.Skin) = (true, family == _chosen, known is null ? "carddim" : "card");
+            place.Clicked = () => _chosen = family;
+            place["icon"].Icon = talent._icon;
+            place["icon"].Grey = known is null && talent._giftLearn.Kind != 0 && Lacks(talent).Length > 0;
+            place["name"].Text = talent.getName();
+            place["level"].Text = Steps(family, known);
+            place["can"].Active = Skills.CanLearnSkillByGroundID(family, Hero.GetLevel());
+        }
+    }
+
+    void ShowChosen()
+    {
+        var known = Skills.GetSkillByGroundID(_chosen);
+        var next = Data.GetSkillData(Skills.GetLearnSkillIDByGroundID(_chosen));
+        var shown = next ?? known!._data;
+        _card["icon"].Icon = shown._icon;
+        _card["name"].Text = shown.getName();
+        _card["level"].Text = Steps(_chosen, known);
+        (_now.Active, _next.Active) = (known is not null, next is not null);
+        _now.Text = Records.Text(1319) + known?._data.getDesc();
+        _next.Text = Records.Text(1320) + next?.getDesc();
+        var old = Data.GetSkillData(SkillData.GetFirstSkillIDByGroundID(shown._giftReplaceSkillID));
+        _card["old"].Active = old is not null;
+        (_card["old/icon"].Icon, _card["old/becomes"].Icon) = (old?._icon, shown._icon);
+        string lacks = next is null ? "" : Lacks(next);
+        _card["lacks"].Text = lacks;
+        var learn = _card.Get<Button>("learn");
+        (learn.Active, learn.Enabled) = (lacks.Length == 0, Skills.CanLearnSkillByGroundID(_chosen, Hero.GetLevel()));
+        learn["label"].Say(known is null ? "@learn" : "@improve");
+    }
+
+    static IEnumerable<SkillData> In(uint tree) => Data._arrSkillData.Where(skill => skill.GetSkillTreeID() == tree && skill.GetSkillLevel() == 1);
+
+    static bool CanLearn(Player hero, uint tree) => In(tree).Any(talent => hero.GetPlayerSkill().CanLearnSkillByGroundID(talent.GetSkillGroundID(), hero.GetLevel()));
+
+    static string Steps(uint family, Skill? known) => $"{(known is null ? 0 : SkillData.GetLevel(known._id))}/{SkillData.GetLastSkillLvByGroundID(family)}";
+
+    /// <summary>What must come before this step, points aside. Empty if nothing does.</summary>
+    static string Lacks(SkillData step)
+    {
+        if (!IsOpen)
+            return Records.Text(1011043);
+        var (kind, value) = step._giftLearn;
+        if (kind == 1)
+        {
+            long has = Skills.Learned.Sum(skill => SkillData.GetTreeID(skill._id) == step.GetSkillTreeID() ? SkillData.GetLevel(skill._id) : 0);
+            return has >= value ? "" : $"{Records.Text(1321)}{value}, {Game.Texts.Format("1341", has)}";
+        }
+        if (kind != 2 || Skills.GetSkillByGroundID(SkillData.GetGroundID(value)) is { } other && SkillData.GetLevel(other._id) >= SkillData.GetLevel(value))
+            return "";
+        return Game.Texts.Format("1322", Data.GetSkillData(value)?.getName(), SkillData.GetLevel(value));
+    }
+
+    void OnClickLearn()
+    {
+        long before = Hero.GetFightVaule();
+        if (Skills.LearnSkillByGround(_chosen, Hero.GetLevel()) is null)
+            return;
+        Hero._changeSnapshot = true;
+        Hero.CalaculatePlayerAttr();
+        Data.SaveUserData();
+        Game.Sound.Interface.Play("uiLearnSkill");
+        Windows.Of<uiNotify>().ShowFightValueChange(before, Hero.GetFightVaule());
+    }
+
+    void OnClickReset() => Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsResetUnactiveSkillAttrPoint, TakeBack, price: Data.GetGameConfig()._uResetAttrOrSkillCostGem.data);
+
+    /// <summary>Skills go too: some talents stand on them.</summary>
+    static void TakeBack()
+    {
+        Game.Sound.Interface.Play("gem");
+        Hero.ResetSkillAttrPoint(bUnactiveSkill: false);
+        Hero.ResetSkillAttrPoint(bUnactiveSkill: true);
+        Data.SaveUserData();
+    }
+}
