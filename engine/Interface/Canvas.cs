@@ -10,6 +10,7 @@ public sealed class Canvas : Widget
     readonly List<Widget> _moving = [];
     readonly List<ListView> _waiting = [];
     readonly Finger _finger;
+    readonly KeyFocus _keys;
     Box _screen = Whole;
     bool _settling;
 
@@ -20,6 +21,7 @@ public sealed class Canvas : Widget
         Styles = TextStyles.Read(assets.Text("interface/styles.txt") ?? "body text 20 #E4E8FF #E4E8FF 0 #000000 0");
         Layouts = new(this, assets);
         _finger = new(this);
+        _keys = new(this);
         Size = new(Whole.Width, Whole.Height);
         Stand(Whole.Centre);
         texts.Changed += Reread;
@@ -44,6 +46,9 @@ public sealed class Canvas : Widget
     public Func<string>? Paste { get; set; }
     public Action<string>? Copy { get; set; }
 
+    /// <summary>Whether the arrow keys and the pad are the windows' now. The game says so; otherwise they are its own.</summary>
+    public Func<bool> TakesKeys { get; set; } = static () => true;
+
     /// <summary>Where the pointer was last.</summary>
     public Vector2 Pointer { get; private set; }
 
@@ -62,6 +67,9 @@ public sealed class Canvas : Widget
         }
     }
 
+    /// <summary>What the keys and the pad have chosen, and Enter clicks.</summary>
+    internal Widget? Chosen => _keys.At;
+
     /// <summary>How many models windows have shown.</summary>
     internal int Previews { get; set; }
 
@@ -79,11 +87,15 @@ public sealed class Canvas : Widget
         try
         {
             bool taken = _finger.Follow(input);
-            if (Focus is { } field)
-                if (field.Shown)
-                    field.OnKeys(input);
-                else
-                    Focus = null;
+            if (Focus is { Shown: false })
+                Focus = null;
+            bool ours = Focus is not null || TakesKeys();
+            if (Focus is { } field && !input.Pressed(Key.Tab)) // the one key that leads out of it
+                field.OnKeys(input);
+            else if (ours)
+                _keys.Follow(input);
+            if (ours)
+                input.Stick = default; // nobody walks meanwhile
             return taken;
         }
         catch (Exception error) when (Scene.Forgives)
@@ -107,6 +119,7 @@ public sealed class Canvas : Widget
         Settle();
         for (int i = FirstSeen(); i < Children.Count; i++)
             (Children[i] as Widget)?.Draw(pen, Alpha, Look.Plain);
+        _keys.Draw(pen);
         pen.Flush();
     }
 

@@ -18,7 +18,15 @@ public sealed class GameWindow : IDisposable
         (KeyboardKey.Six, Key.Digit6), (KeyboardKey.Seven, Key.Digit7), (KeyboardKey.Eight, Key.Digit8), (KeyboardKey.Nine, Key.Digit9), (KeyboardKey.Zero, Key.Digit0),
     ];
 
+    static readonly (GamepadButton Raylib, Key Ours)[] _buttons =
+    [
+        (GamepadButton.RightFaceDown, Key.Enter), (GamepadButton.RightFaceRight, Key.Back), (GamepadButton.RightTrigger1, Key.Tab),
+        (GamepadButton.RightFaceLeft, Key.Digit1), (GamepadButton.RightFaceUp, Key.Digit2), (GamepadButton.LeftTrigger1, Key.Digit3),
+        (GamepadButton.LeftTrigger2, Key.Digit4), (GamepadButton.RightTrigger2, Key.Digit5), (GamepadButton.MiddleLeft, Key.Digit6),
+    ];
+
     readonly char[] _typed = new char[64];
+    readonly PadArrows _arrows = new();
 
     /// <summary>Opens the window. Without a size it is as tall as the screen allows.</summary>
     public GameWindow(string title, int width = 0, int height = 0, bool smoothEdges = true)
@@ -63,13 +71,18 @@ public sealed class GameWindow : IDisposable
         input.Pointer = new Vector2((mouse.X - canvas.X) / canvas.Width * CanvasWidth, (canvas.Top - mouse.Y) / canvas.Height * CanvasHeight);
         input.Down = Raylib.IsMouseButtonDown(MouseButton.Left);
         input.Wheel = Raylib.GetMouseWheelMove();
-        input.Stick = Stick();
+        var pad = Pad();
+        input.Stick = Stick(pad);
+        _arrows.Press(input, pad, Raylib.GetTime());
+        foreach (var (raylib, ours) in _buttons)
+            if (Raylib.IsGamepadButtonPressed(0, raylib))
+                input.Press(ours);
         for (int key = Raylib.GetKeyPressed(); key != 0; key = Raylib.GetKeyPressed()) // also those that are up again already
             foreach (var (raylib, ours) in _keys)
                 if ((int)raylib == key)
                     input.Press(ours);
         foreach (var (raylib, ours) in _keys)
-            if (ours is Key.Left or Key.Right or Key.Erase or Key.Delete && Raylib.IsKeyPressedRepeat(raylib))
+            if (ours is Key.Left or Key.Right or Key.Up or Key.Down or Key.Tab or Key.Erase or Key.Delete && Raylib.IsKeyPressedRepeat(raylib))
                 input.Press(ours);
         if (Raylib.IsKeyDown(KeyboardKey.LeftControl) || Raylib.IsKeyDown(KeyboardKey.RightControl) || Raylib.IsKeyDown(KeyboardKey.LeftSuper))
         {
@@ -107,11 +120,19 @@ public sealed class GameWindow : IDisposable
         Raylib.SetWindowPosition((screenWidth - width) / 2, (screenHeight - height) / 2);
     }
 
-    static Vector2 Stick()
+    /// <summary>Where the pad's stick or its cross points.</summary>
+    static Vector2 Pad()
     {
-        var stick = Vector2.Zero;
-        if (Raylib.IsGamepadAvailable(0))
-            stick = new(Raylib.GetGamepadAxisMovement(0, GamepadAxis.LeftX), -Raylib.GetGamepadAxisMovement(0, GamepadAxis.LeftY));
+        if (!Raylib.IsGamepadAvailable(0))
+            return default;
+        return new(Raylib.GetGamepadAxisMovement(0, GamepadAxis.LeftX) + Held(GamepadButton.LeftFaceRight) - Held(GamepadButton.LeftFaceLeft),
+            Held(GamepadButton.LeftFaceUp) - Held(GamepadButton.LeftFaceDown) - Raylib.GetGamepadAxisMovement(0, GamepadAxis.LeftY));
+
+        static int Held(GamepadButton button) => Raylib.IsGamepadButtonDown(0, button) ? 1 : 0;
+    }
+
+    static Vector2 Stick(Vector2 stick)
+    {
         stick.X += Held(KeyboardKey.D, KeyboardKey.Right) - Held(KeyboardKey.A, KeyboardKey.Left);
         stick.Y += Held(KeyboardKey.W, KeyboardKey.Up) - Held(KeyboardKey.S, KeyboardKey.Down);
         return stick.LengthSquared() > 1 ? Vector2.Normalize(stick) : stick;

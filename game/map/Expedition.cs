@@ -141,7 +141,7 @@ public sealed class Expedition : Component
     void Lie()
     {
         _way.Clear();
-        if (!Game.Windows.Open.Any(static window => window.IsDialog))
+        if (!Game.Windows.HasDialog())
             Game.AskToRise();
     }
 

@@ -26,6 +26,8 @@ public sealed class PageView : ScrollView
     /// <summary>Turns to a page smoothly.</summary>
     public void Turn(int page) => Glide(page * Size.X);
 
+    internal override void Reveal(Widget thing) => Turn((int)((Scrolled + thing.Box.Centre.X - Box.X) / Size.X));
+
     protected internal override void OnDragEnded(Vector2 speed)
     {
         float page = Scrolled / Size.X;

@@ -75,6 +75,16 @@ public class ScrollView : Widget
             Scrolled = to;
     }
 
+    /// <summary>Lets the player see what the keys have chosen, and what is around it.</summary>
+    internal virtual void Reveal(Widget thing) => Show(thing, glide: true);
+
+    /// <summary>Ends a smooth move at once.</summary>
+    internal void Arrive()
+    {
+        if (_glides)
+            Scrolled = _goal;
+    }
+
     protected internal override bool TakesDrag(Vector2 way) => Reach > 0 && MathF.Abs(way.X) > MathF.Abs(way.Y) == Sideways || base.TakesDrag(way);
 
     protected internal override void OnPressed(Vector2 at)

@@ -24,6 +24,7 @@ public sealed partial class uiManager
         _game = game;
         game.Canvas.Layouts.Opens = (widget, window) => _doors.Add(widget.Add(new Door(Named(window))));
         game.Canvas.ButtonClicked += _ => Changed();
+        game.Canvas.TakesKeys = () => !IsShown(eUIGameWndType.eUIGameType) || HasDialog(); // on a layer they lead the hero
         game.Texts.Changed += Changed;
     }
 
@@ -144,6 +145,15 @@ public sealed partial class uiManager
     static bool IsNumber(eUIGameWndType type) => type is >= eUIGameWndType.eDialogBegin and < eUIGameWndType.eDialogMax and not eUIGameWndType.eUICreatePlayerType;
 
     bool IsShown(eUIGameWndType type) => _numbered.TryGetValue(type, out var window) && _windows.TryGetValue(window, out var made) && made.Node.Active;
+
+    /// <summary>A dialog lies over the place where he is.</summary>
+    public bool HasDialog()
+    {
+        foreach (var window in _windows.Values) // asked in every frame: a query would allocate
+            if (window.IsDialog && window.Node.Active)
+                return true;
+        return false;
+    }
 
     void Bring(uiGameWnd window, bool pops)
     {

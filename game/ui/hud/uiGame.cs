@@ -45,6 +45,7 @@ public sealed class uiGame : uiGameWnd
     {
         Game.Numbers = _numbers.Add(new FloatingTexts());
         _map.Add(new MiniMap());
+        Root.Add(new QuickKeys(_skills, _quick));
         _ground.Pressed = _ =>
         {
             _leads = true;
@@ -97,7 +98,7 @@ public sealed class uiGame : uiGameWnd
         bool steers = stick.Length() > .5f;
         if (!_leads && !steers)
             return;
-        if (Windows.Open.Any(static window => window.IsDialog))
+        if (Windows.HasDialog())
             _leads = false;
         else if (steers)
             run.Steer(stick);

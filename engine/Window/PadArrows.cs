@@ -1,0 +1,25 @@
+using System.Numerics;
+
+namespace Gloamhold.Engine;
+
+/// <summary>Makes arrow keys of a pad's stick: one at once, and more while it is held.</summary>
+sealed class PadArrows
+{
+    const float Least = .5f; // less is a resting thumb
+    const double First = .4, Next = .12; // seconds until the key comes again
+
+    Key? _held;
+    double _due;
+
+    public void Press(Input input, Vector2 stick, double now)
+    {
+        Key? key = stick.Length() < Least ? null
+            : MathF.Abs(stick.X) > MathF.Abs(stick.Y) ? stick.X > 0 ? Key.Right : Key.Left
+            : stick.Y > 0 ? Key.Up : Key.Down;
+        if (key == _held && now < _due)
+            return;
+        (_held, _due) = (key, now + (key == _held ? Next : First));
+        if (key is { } arrow)
+            input.Press(arrow);
+    }
+}

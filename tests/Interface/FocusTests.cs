@@ -1,0 +1,231 @@
+using System.Numerics;
+
+namespace Gloamhold.Tests;
+
+/// <summary>Windows without a pointer: what the keys and the pad reach, and whose they are.</summary>
+[Collection("game")]
+public sealed class FocusTests : IDisposable
+{
+    static readonly Key[] _arrows = [Key.Left, Key.Right, Key.Up, Key.Down];
+
+    /// <summary>One of each window. The places and what is only told are no dialogs; there the keys are tried below.</summary>
+    public static TheoryData<string> Samples => [.. WindowSamples.Names.DistinctBy(static name => name.Split('-')[0]).Except(["uiGame", "uiHome", "uiMask", "uiNotify"])];
+
+    readonly TempFolder _folder = new();
+    readonly GameApplication _game;
+
+    public FocusTests()
+    {
+        DataFolder.Path = _folder.Path;
+        _game = new(GameAssets.All, new(_folder.File("preferences.json")));
+        _game.BeginAtOnce();
+        SampleHero.FillBag(SampleHero.Enter(_game), _game.Data);
+    }
+
+    public void Dispose()
+    {
+        _game.Dispose();
+        _folder.Dispose();
+    }
+
+    /// <summary>Somebody presses whatever arrow, for long, and Enter on all that is new to him; another only Tab.</summary>
+    [Theory, MemberData(nameof(Samples))]
+    public void Every_button_of_a_window_can_be_reached_and_clicked(string sample)
+    {
+        var window = WindowSamples.Show(sample);
+        Wait(.3f);
+        var all = Buttons(window.Root);
+        Assert.NotEmpty(all);
+        var random = new Random(1);
+        Assert.Empty(all.Except(Reached(2000, () => _arrows[random.Next(_arrows.Length)])));
+        foreach (var list in Lists(window.Root))
+            list.Scrolled = 0;
+        _game.Input.Pointer += Vector2.One;
+        Wait(0);
+        Assert.Null(_game.Canvas.Chosen);
+        Assert.Empty(all.Except(Reached(2 * all.Count, static () => Key.Tab)));
+
+        HashSet<string> Reached(int presses, Func<Key> next)
+        {
+            var reached = new HashSet<string>();
+            for (int i = 0; i < presses && !reached.IsSupersetOf(all); i++)
+            {
+                Press(next());
+                if (_game.Canvas.Chosen is Button button && reached.Add(NameOf(button)))
+                    Assert.True(Clicks(button), $"{button.Path} can't be clicked.");
+            }
+            return reached;
+        }
+    }
+
+    [Fact]
+    public void From_the_title_to_the_merchant_without_a_pointer()
+    {
+        (_game.Data.Hero = new()).Create(null);
+        _game.Begin();
+        Until(() => _game.Windows.Of<uiHome>().Loaded);
+        Press(Key.Enter);
+        Until(_game.Windows.IsOpen<uiRename>);
+        Wait(.3f);
+
+        Until(() => _game.Canvas.Chosen is TextField, Key.Down);
+        var field = (TextField)_game.Canvas.Chosen!;
+        Press(Key.Enter);
+        _game.Input.Typed = "Ad";
+        Press(Key.Left);
+        _game.Input.Typed = "d";
+        Press(Key.Up);
+        Assert.Equal((field, field, "Add"), (_game.Canvas.Focus, _game.Canvas.Chosen, field.Text)); // it keeps the arrows
+        Press(Key.Tab);
+        Assert.Null(_game.Canvas.Focus);
+        Press(Key.Down);
+        Press(Key.Right);
+        Press(Key.Enter);
+        Assert.Equal((false, "Add"), (_game.Windows.IsOpen<uiRename>(), _game.Data.Hero.GetName()));
+
+        Until(() => _game.Canvas.Chosen?.Name == "Shop", Key.Tab);
+        Press(Key.Enter);
+        Assert.True(_game.Windows.IsOpen<uiShop>());
+        Wait(.3f);
+        Press(Key.Down);
+        Assert.StartsWith("Canvas/uiShop", _game.Canvas.Chosen!.Path);
+        Press(Key.Back);
+        Press(Key.Down);
+        Assert.StartsWith("Canvas/uiHome", _game.Canvas.Chosen!.Path);
+        _game.Input.Pointer += Vector2.One;
+        Wait(0);
+        Assert.Null(_game.Canvas.Chosen);
+    }
+
+    [Fact]
+    public void On_a_layer_the_keys_are_the_heros_until_a_dialog_opens()
+    {
+        _game.EnterGame(60); // deep enough that no foe falls at once
+        var (run, hero) = (_game.Run!, _game.Data.Hero!);
+        Wait(.3f);
+        Press(Key.Down);
+        Assert.Null(_game.Canvas.Chosen);
+        _game.Windows.Show<uiSetting>();
+        Wait(.3f);
+        _game.Input.Stick = Vector2.UnitX;
+        Press(Key.Down);
+        Assert.Equal((true, Vector2.Zero), (_game.Canvas.Chosen is Button, _game.Input.Stick));
+        Press(Key.Back);
+
+        var foe = run.Map.Blocks.First(block => block.IsGuarded && run.Map.FindPath(run.At, (block.X, block.Y)) is not null);
+        run.Go(foe.X, foe.Y);
+        Until(() => hero.GetAttackTarget() is not null && hero.GetPlayerSkill().GetActiveSkillByIdx(0)!.CanCast());
+        hero.AddHp(-hero.GetHp() / 2);
+        long things = Things();
+        Press(Key.Digit1);
+        Press(Key.Digit6);
+        Assert.True(hero.GetPlayerSkill().GetActiveSkillByIdx(0)!._fCoolLeaveTimeSec > 0);
+        Assert.True(Things() < things);
+
+        long Things() => hero.GetItemPackage().Items.Sum(static item => item._uOverlayCnt);
+    }
+
+    [Fact]
+    public void What_can_only_be_scrolled_moves_too()
+    {
+        var hand = new Hand();
+        var window = hand.Open("""<scroll at="c 0 0 400 300"><node at="t 0 0 400 900"/></scroll>""");
+        hand.Input.Press(Key.Down);
+        hand.Wait(1);
+        Assert.True(Within(window).OfType<ScrollView>().Single().Scrolled > 0);
+
+        hand = new();
+        window = hand.Open("""<pages name="book" at="c 0 0 400 300"><row fit="w"><rep n="3"><node at="400 300"><btn at="l 0 0 90 90" s="red"/></node></rep></row></pages>""");
+        var book = Within(window).OfType<PageView>().Single();
+        for (int page = 0; page < 3; page++)
+        {
+            hand.Input.Press(Key.Right);
+            hand.Wait(1);
+            Assert.Equal((page, page * 400f), (book.Page, book.Scrolled));
+        }
+    }
+
+    [Fact]
+    public void A_held_stick_presses_its_arrow_again_and_again()
+    {
+        var (arrows, pressed) = (new PadArrows(), "");
+        for (int tenth = 0; tenth < 12; tenth++)
+        {
+            var input = new Input();
+            arrows.Press(input, tenth switch { < 8 => new(.2f, .9f), 8 => new(.1f, .2f), _ => new(.2f, .9f) }, tenth / 10.0);
+            pressed += input.Pressed(Key.Up) ? '^' : '.';
+        }
+        Assert.Equal("^...^.^..^..", pressed);
+    }
+
+    void Until(Func<bool> condition, Key? key = null)
+    {
+        for (long begun = Environment.TickCount64; !condition();)
+        {
+            Assert.True(Environment.TickCount64 - begun < 60_000, "It never comes.");
+            if (key is { } pressed)
+                _game.Input.Press(pressed);
+            Wait(0);
+        }
+    }
+
+    void Press(Key key)
+    {
+        _game.Input.Press(key);
+        Wait(0);
+    }
+
+    void Wait(float seconds)
+    {
+        for (float left = seconds; left >= 0; left -= 1 / 30f)
+            _game.Frame(1 / 30f);
+    }
+
+    /// <summary>Presses Enter, but lets nothing come of it.</summary>
+    bool Clicks(Button button)
+    {
+        var does = button.Clicked;
+        var toggles = button.Above!.Children.OfType<Toggle>().Select(static toggle => (Toggle: toggle, toggle.On)).ToArray();
+        bool clicked = false;
+        button.Clicked = () => clicked = true;
+        Press(Key.Enter);
+        button.Clicked = does;
+        foreach (var (toggle, on) in toggles)
+            toggle.On = on;
+        Wait(0);
+        return clicked;
+    }
+
+    /// <summary>All that could be clicked, also where a list has yet to be moved.</summary>
+    static HashSet<string> Buttons(Widget window)
+    {
+        var all = new HashSet<string>(Within(window).Where(static widget => widget is Button { Enabled: true, Shown: true }).Select(NameOf));
+        foreach (var list in Lists(window))
+        {
+            for (int i = 0; i < list.Count; i++)
+            {
+                list.ScrollTo(i);
+                foreach (var (_, cell) in list.Visible.ToArray())
+                    all.UnionWith(Within(cell).Where(static widget => widget is Button { Enabled: true, Shown: true }).Select(NameOf));
+            }
+            list.Scrolled = 0;
+        }
+        return all;
+    }
+
+    static ListView[] Lists(Widget window) => [.. Within(window).OfType<ListView>().Where(static list => list.Shown)];
+
+    static IEnumerable<Widget> Within(Widget widget) => widget.Children.OfType<Widget>().SelectMany(Within).Prepend(widget);
+
+    /// <summary>Its place in the window. A list's cells change theirs, so there the entry counts.</summary>
+    static string NameOf(Widget widget)
+    {
+        string name = "";
+        for (var part = widget; part.Above is { } above; part = above)
+        {
+            int entry = above.Above is ListView list ? list.Visible.First(cell => cell.Cell == part).Index : part.Index;
+            name = $"{part.Name}{entry}/{name}";
+        }
+        return name;
+    }
+}
