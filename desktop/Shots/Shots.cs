@@ -33,6 +33,7 @@ static class Shots
         ["home"] = Shot.Game(static _ => { }, HeroHome.Dress),
         ["dungeon"] = Shot.World(static (scene, library) => DungeonShot.Build(scene, library)),
         ["fight"] = StagedFight.Shot(FightShot.Play),
+        ["blows"] = new(static (stage, canvas, assets) => new BlowsShot(stage, canvas, new(assets)).Build(), BlowsShot.Width, BlowsShot.Height),
         ["cast"] = new(static (stage, canvas, assets) => CastShot.Build(stage, canvas, new(assets))),
         ["herosets"] = new(static (stage, canvas, assets) => HeroSetsShot.Build(stage, canvas, new(assets))),
         ["iconfamilies"] = Shot.Sheet(IconsShot.DrawFamilies, IconsShot.FamiliesWidth, IconsShot.FamiliesHeight),

@@ -45,7 +45,7 @@ public sealed class Town
         LightUp();
         Hero = Spot("hero", 0, -.3f, 168, 1.15f);
         Stand("toastfox", -.95f, -2.75f, 200, .85f);
-        Stand("inkowl", -1.35f, -3.9f, 140, .8f);
+        Stand("inkowl", -.85f, -4.15f, 140, .8f);
         Stand("teapotturtle", -1.5f, -5.3f, 160, .7f);
         Camera = new Node("camera", Node) { Position = new(0, 17.2f, -21.5f) }.Add(new Camera { Lens = 34 });
         Camera.Node.LookAt(new(0, -.35f, -.25f));
