@@ -68,9 +68,13 @@ public sealed partial class Player
         }
         if (left < count && DataManager.Instance().GetItemData(id)?.isEquipment() == false)
             AddDropItem(id, count - left);
-        if (left > 0)
-            Log.Warn($"There is no room for the thing {id}.");
-        return left == 0;
+        if (left == 0)
+            return true;
+        if (perishes == 0 && DataManager.Instance().GetItemData(id) is not null)
+            Owe(id, left); // it waits until he has made room
+        if (uiManager.Instance.IsOpen<uiNotify>())
+            uiManager.Instance.HintText("1216", bad: true);
+        return false;
     }
 
     void TakeLoot(MonsterData monster)

@@ -115,9 +115,12 @@ public sealed partial class Player
             count -= placed;
         }
         if (count > 0)
-            _owed[id] = (uint)Math.Min(uint.MaxValue, _owed.GetValueOrDefault(id) + count);
+            Owe(id, count);
         return last;
     }
+
+    /// <summary>Keeps for him what finds no room now.</summary>
+    void Owe(uint id, long count) => _owed[id] = (uint)Math.Min(uint.MaxValue, _owed.GetValueOrDefault(id) + count);
 
     /// <summary>Hands over what had to wait, as soon as there is room for it.</summary>
     void TakeOwed()

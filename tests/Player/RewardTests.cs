@@ -4,7 +4,7 @@ namespace Gloamhold.Tests;
 [Collection("game")]
 public sealed class RewardTests : IDisposable
 {
-    const uint Blade = 111001, Potion = 401001;
+    const uint Blade = 111001, Potion = 401001, GearChest = 10000;
 
     readonly RealGame _game = new();
     readonly Player _hero = new();
@@ -27,6 +27,7 @@ public sealed class RewardTests : IDisposable
             _hero.GetTempPackage().CreateNewItem(Blade, 1, out _);
         long before = _hero.GetItemAmount(Potion);
         _hero.GetReward(Potion, 150, "test", GainKind.Bought);
+        Assert.False(_hero.OnDropTable(GearChest, ""));
         Assert.Equal(before, _hero.GetItemAmount(Potion), 98d); // at most what still fits onto his stack
 
         var again = new Player();
@@ -36,7 +37,8 @@ public sealed class RewardTests : IDisposable
                 again.GetItemPackage().RemoveItemBySlot(place);
         for (int step = 0; step < 3; step++)
             again.UpdateFix(.02f);
-        Assert.Equal(before + 150, again.GetItemAmount(Potion));
+        Assert.InRange(again.GetItemAmount(Potion), before + 150, before + 153); // the chest may hold some too
+        Assert.Contains(again.GetItemPackage().Items, static item => item._itemData?.isEquipment() == true);
     }
 
     [Fact]
