@@ -5,28 +5,21 @@ namespace Gloamhold.Bench;
 
 /// <summary>What a layer costs: its rules, a way across it, keeping it, and its picture with all who stand there.</summary>
 [MemoryDiagnoser]
-public class LayerBench
+public class LayerBench : GameBench
 {
     const uint Layer = 70;
 
-    GameApplication _game = null!;
     GameMap _map = null!;
     (int X, int Y) _far;
 
-    [GlobalSetup]
-    public void Begin()
+    protected override void Begin()
     {
-        DataFolder.Path = Directory.CreateTempSubdirectory().FullName;
-        _game = new(Assets.Open(Path.Combine(AppContext.BaseDirectory, "../../../../build/gloamhold.bundle")), new(DataFolder.File("preferences.json")));
-        _game.BeginAtOnce();
-        _game.EnterGame(1);
+        Game.BeginAtOnce();
+        Game.EnterGame(1);
         _map = new(Layer, 0);
         _map.UnmaskAllBlock();
         _far = _map.Blocks.Select(static block => (block.X, block.Y)).Where(place => _map.FindPath(_map.Start, place) is not null).MaxBy(place => _map.FindPath(_map.Start, place)!.Count);
     }
-
-    [GlobalCleanup]
-    public void End() => _game.Dispose();
 
     /// <summary>Ten layers without a picture, as for a sweep.</summary>
     [Benchmark]
@@ -48,11 +41,11 @@ public class LayerBench
     [Benchmark]
     public void Show()
     {
-        var run = new Expedition(_game.GetPlayer()!, _map, _map.Start);
-        var node = new Node("run", _game.Scene.Root);
+        var run = new Expedition(Game.GetPlayer()!, _map, _map.Start);
+        var node = new Node("run", Game.Scene.Root);
         node.Add(run);
         new Node("layer", node).Add(new LayerView(run));
         run.End();
-        _game.Scene.Step(1 / 60f);
+        Game.Scene.Step(1 / 60f);
     }
 }

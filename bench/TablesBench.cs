@@ -1,38 +1,20 @@
 using System.Diagnostics;
 using BenchmarkDotNet.Attributes;
-using Gloamhold.Engine;
 
 namespace Gloamhold.Bench;
 
 /// <summary>All tables and texts of the bundle, as the start of the game reads them. It should take less than 200 ms the first time, when the runtime knows nothing yet, and 60 MB.</summary>
 [MemoryDiagnoser]
-public class TablesBench
+public class TablesBench : GameBench
 {
-    readonly string _folder = Directory.CreateTempSubdirectory("gloamhold-bench-").FullName;
-
-    Assets _assets = null!;
-    GameApplication _game = null!;
-
-    [GlobalSetup]
-    public void Begin()
+    protected override void Begin()
     {
-        DataFolder.Path = _folder;
-        _assets = Assets.Open(Path.Combine(AppContext.BaseDirectory, "../../../../build/gloamhold.bundle"));
-        _game = new(_assets, new(DataFolder.File("preferences.json")));
         long before = GC.GetTotalMemory(true);
         var first = Stopwatch.StartNew();
         var data = Load();
         first.Stop();
         Console.WriteLine($"// {data._arrItemData.Count} items, {data._arrMonsterData.Count} monsters and all else take {first.ElapsedMilliseconds} ms the first time, and hold {(GC.GetTotalMemory(true) - before) / 1e6:0.0} MB");
         GC.KeepAlive(data);
-    }
-
-    [GlobalCleanup]
-    public void End()
-    {
-        _game.Dispose();
-        _assets.Dispose();
-        Directory.Delete(_folder, true);
     }
 
     [Benchmark]

@@ -14,8 +14,6 @@ sealed class BlockPiece
             _turns[turn] = new(model, Turns.Matrix(new(0, turn * 90, 0)), gloss);
     }
 
-    public int Triangles => _turns[0].Triangles.Length / 3;
-
     public Turned this[int turn] => _turns[turn & 3];
 
     /// <summary>Its geometry as a mesh takes it over, corner by corner.</summary>

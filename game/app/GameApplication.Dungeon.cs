@@ -11,9 +11,6 @@ public sealed partial class GameApplication
     /// <summary>The hero on his layer; null while he is at home.</summary>
     public Expedition? Run { get; private set; }
 
-    /// <summary>He has come to another layer, or home.</summary>
-    public event Action? LayerChanged;
-
     public GameMap? GetGameMap() => Run?.Map;
 
     /// <summary>Begins a new run. Who has no energy is asked to get some.</summary>
@@ -95,7 +92,6 @@ public sealed partial class GameApplication
         Title?.Town.Welcome(hero);
         Windows.ShowWnd(eUIGameWndType.eUIHomeType);
         Sound.Music.Play("home");
-        LayerChanged?.Invoke();
     }
 
     /// <summary>He has fallen: he gets up where it was safe, or goes home.</summary>
@@ -157,7 +153,6 @@ public sealed partial class GameApplication
         Windows.ShowMaskFadeOut();
         PlayMusic();
         Data.SaveUserData();
-        LayerChanged?.Invoke();
     }
 
     /// <summary>A fight has begun, or is over. What he was reading is put away: nobody fights, or goes home, from behind a window.</summary>

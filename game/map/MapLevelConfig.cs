@@ -7,6 +7,10 @@ public sealed class MapLevelConfig(uint layer)
 {
     public const int LayersARegion = 60, DrawnLayers = 10;
 
+    /// <summary>The blessings that lie on layers: the first one's status, and how many follow each other from there.</summary>
+    public const uint FirstRune = 20001;
+    public const int RuneKinds = 5;
+
     const int LayersATier = 20, Tiers = 28, Creatures = 4;
     const uint Elite = 1, Gilded = 2, KeyBearer = 4, Gatekeeper = 5, Boss = 50, BossEvery = 10;
     const uint MoneyBag = 1000, Breakable = 1100, Chest = 1200, FriendsChest = 1600, NextChest = 100; // drop tables, each followed by one for every tier
@@ -21,8 +25,6 @@ public sealed class MapLevelConfig(uint layer)
         [eChestType.eChestRMB, eChestType.eChestGold, eChestType.eChestSilver, eChestType.eChestNormal, eChestType.eChestStatus, eChestType.eChestMonster];
 
     static readonly int[] _chests = [3, 12, 35, 90, 95, 100];
-
-    static readonly uint[] _runes = [20001, 20002, 20003, 20004, 20005];
 
     readonly FirstLayer? _first = layer is > 0 and <= DrawnLayers ? FirstLayer.All[layer - 1] : null;
 
@@ -63,7 +65,7 @@ public sealed class MapLevelConfig(uint layer)
 
     public uint ChestDrop(eChestType kind) => kind == eChestType.eChestSNS ? FriendsChest + Tier : Chest + ((uint)kind - 1) * NextChest + Tier;
 
-    public uint DrawRune(Dice dice) => _runes[dice.Whole(0, _runes.Length)];
+    public uint DrawRune(Dice dice) => FirstRune + (uint)dice.Whole(0, RuneKinds);
 
     /// <summary>Of a hundred chests so many hold jewels, so many jewels or gold, and so on: silver, little, a curse, somebody asleep.</summary>
     public eChestType DrawChest(Dice dice)

@@ -6,8 +6,6 @@ public sealed partial class Player
     /// <summary>The kinds of runes, foes and chests that are told apart.</summary>
     public const int HarvestKinds = 5;
 
-    const uint FirstRune = 20001;
-
     /// <summary>What he had when he set out.</summary>
     [Saved("runlevel")] RandomData._UINT _startLevel;
 
@@ -54,8 +52,8 @@ public sealed partial class Player
     {
         switch (block.Cell.Kind)
         {
-            case eBlockFuncType.eBFTypeStatusFlag when block.Rune - FirstRune < HarvestKinds:
-                _arrRuneTypeAmount[(int)(block.Rune - FirstRune)]++;
+            case eBlockFuncType.eBFTypeStatusFlag when block.Rune - MapLevelConfig.FirstRune < HarvestKinds:
+                _arrRuneTypeAmount[(int)(block.Rune - MapLevelConfig.FirstRune)]++;
                 break;
             case eBlockFuncType.eBFTypeSNSChest:
                 _arrChestTypeAmount[HarvestKinds - 1]++;

@@ -22,6 +22,12 @@ public sealed partial class Player
 
     public long GetExp() => _uExp.data;
 
+    /// <summary>How much of the way to the next level is done; all of it if there is none.</summary>
+    public float GetExpRate() => IsOnTop ? 1 : (float)GetExp() / GetNeedExp();
+
+    /// <summary>There is no further level.</summary>
+    public bool IsOnTop => GetNeedExp() == uint.MaxValue;
+
     public uint GetNeedExp() => DataManager.Instance().GetUpgradeNeedExp(GetLevel());
 
     public bool IsDoubleExpTime() => _uDoubleEXPTime.data > 0;
@@ -63,6 +69,18 @@ public sealed partial class Player
             default: return false;
         }
         _uLeaveAttrPoints.data--;
+        _changeSnapshot = true;
+        CalaculatePlayerAttr();
+        DataManager.Instance().SaveUserData();
+        return true;
+    }
+
+    /// <summary>Learns the next step of a skill or talent. False if he may not.</summary>
+    public bool Learn(uint family)
+    {
+        if (_playerSkill.LearnSkillByGround(family, GetLevel()) is null)
+            return false;
+        _changeSnapshot = true;
         CalaculatePlayerAttr();
         DataManager.Instance().SaveUserData();
         return true;
@@ -91,7 +109,7 @@ public sealed partial class Player
     bool UpgradeLevel()
     {
         uint need = GetNeedExp();
-        if (need == uint.MaxValue || GetExp() < need) // there is no further level, or not yet
+        if (IsOnTop || GetExp() < need)
             return false;
         _uExp.data -= need;
         _uLevel.data++;

@@ -201,7 +201,8 @@ public sealed class PlayerSkill(IRole owner)
         }
     }
 
-    uint LevelsOf(uint tree) => (uint)_arrSkillList.Sum(skill => SkillData.GetTreeID(skill._id) == tree ? SkillData.GetLevel(skill._id) : 0);
+    /// <summary>All steps that he has learned in a tree.</summary>
+    public uint LevelsOf(uint tree) => (uint)_arrSkillList.Sum(skill => SkillData.GetTreeID(skill._id) == tree ? SkillData.GetLevel(skill._id) : 0);
 
     void Forget(int index)
     {

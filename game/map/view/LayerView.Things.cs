@@ -6,9 +6,7 @@ namespace Gloamhold;
 // Who and what stands on the blocks.
 public sealed partial class LayerView
 {
-    const uint _firstRune = 20001;
-
-    /// <summary>The colour of each blessing, from <see cref="_firstRune"/> on.</summary>
+    /// <summary>The colour of each blessing, from <see cref="MapLevelConfig.FirstRune"/> on.</summary>
     static readonly Colour[] _runes = [Colour.Of(0xff6a4a), Colour.Of(0xffc84a), Colour.Of(0x5ce0ff), Colour.Of(0x6ade5a), Colour.Of(0xc07aff)];
 
     static readonly Guise _gilded = new() { Tint = Colour.Of(0xffe08a), Flash = Colour.Of(0xffc030, .38f), Rim = Colour.Of(0xfff0a0) };
@@ -81,7 +79,7 @@ public sealed partial class LayerView
         }
     }
 
-    static Colour RuneColour(GameMapBlock block) => _runes[(block.Rune - _firstRune) % _runes.Length];
+    static Colour RuneColour(GameMapBlock block) => _runes[(block.Rune - MapLevelConfig.FirstRune) % _runes.Length];
 
     static Colour ChestLight(eChestType kind) => kind switch
     {

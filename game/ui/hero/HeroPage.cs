@@ -20,4 +20,14 @@ public abstract class HeroPage : uiGameWnd
         _own?.On = true; // the tab that led away may still be lit
         base.Show();
     }
+
+    /// <summary>Learns a skill or talent, and shows what it is worth.</summary>
+    protected static void Learn(uint family)
+    {
+        long before = Hero.GetFightVaule();
+        if (!Hero.Learn(family))
+            return;
+        Game.Sound.Interface.Play("uiLearnSkill");
+        Windows.Of<uiNotify>().ShowFightValueChange(before, Hero.GetFightVaule());
+    }
 }

@@ -27,8 +27,7 @@ public sealed class uiPlayerInfo : HeroPage
         _name.Text = Hero.GetName();
         _level.Text = Records.Text(9940010) + Hero.GetLevel();
         _power.Text = GameApplication.GetKMBTxt(Hero.GetFightVaule());
-        uint need = Hero.GetNeedExp();
-        (_exp.Fill, _exp.Text) = ((float)Hero.GetExp() / need, $"{GameApplication.GetKMBTxt(Hero.GetExp())} / {GameApplication.GetKMBTxt(need)}");
+        (_exp.Fill, _exp.Text) = (Hero.GetExpRate(), Hero.IsOnTop ? "" : $"{GameApplication.GetKMBTxt(Hero.GetExp())} / {GameApplication.GetKMBTxt(Hero.GetNeedExp())}");
         foreach (var (place, slot) in _worn.Index())
         {
             slot.Show(Hero.GetEquipPackage().GetItemByIdx(place), Hero);

@@ -49,15 +49,6 @@ public sealed class uiSkill : HeroPage
         card["when"].Text = can || closed || next is null ? "" : Game.Texts.Format("@fromLevel", next._uLearnLimitLevel);
     }
 
-    static void Learn(uint family)
-    {
-        if (Hero.GetPlayerSkill().LearnSkillByGround(family, Hero.GetLevel()) is null)
-            return;
-        Game.Sound.Interface.Play("uiLearnSkill");
-        Hero.CalaculatePlayerAttr();
-        Data.SaveUserData();
-    }
-
     /// <summary>Families stand in pairs: who knows one can't learn the other.</summary>
     static uint Other(uint family) => family % 2 == 1 ? family + 1 : family - 1;
 }

@@ -109,7 +109,7 @@ public sealed class uiTalent : HeroPage
         var (kind, value) = step._giftLearn;
         if (kind == 1)
         {
-            long has = Skills.Learned.Sum(skill => SkillData.GetTreeID(skill._id) == step.GetSkillTreeID() ? SkillData.GetLevel(skill._id) : 0);
+            uint has = Skills.LevelsOf(step.GetSkillTreeID());
             return has >= value ? "" : $"{Records.Text(1321)}{value}, {Game.Texts.Format("1341", has)}";
         }
         if (kind != 2 || Skills.GetSkillByGroundID(SkillData.GetGroundID(value)) is { } other && SkillData.GetLevel(other._id) >= SkillData.GetLevel(value))
@@ -117,17 +117,7 @@ public sealed class uiTalent : HeroPage
         return Game.Texts.Format("1322", Data.GetSkillData(value)?.getName(), SkillData.GetLevel(value));
     }
 
-    void OnClickLearn()
-    {
-        long before = Hero.GetFightVaule();
-        if (Skills.LearnSkillByGround(_chosen, Hero.GetLevel()) is null)
-            return;
-        Hero._changeSnapshot = true;
-        Hero.CalaculatePlayerAttr();
-        Data.SaveUserData();
-        Game.Sound.Interface.Play("uiLearnSkill");
-        Windows.Of<uiNotify>().ShowFightValueChange(before, Hero.GetFightVaule());
-    }
+    void OnClickLearn() => Learn(_chosen);
 
     void OnClickReset() => Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsResetUnactiveSkillAttrPoint, TakeBack, price: Data.GetGameConfig()._uResetAttrOrSkillCostGem.data);
 

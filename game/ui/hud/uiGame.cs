@@ -133,7 +133,7 @@ public sealed class uiGame : uiGameWnd
     {
         Show(_hp, Hero.GetHp(), Hero.GetMaxHp());
         Show(_mp, Hero.GetMp(), Hero.GetMaxMp());
-        _exp.Fill = (float)Hero.GetExp() / Hero.GetNeedExp();
+        _exp.Fill = Hero.GetExpRate();
         bool fights = Game.Run?.Fight is not null;
         var target = Hero.GetAttackTarget();
         (_foe.Active, _flee.Active, _home.Active, _bag.Active, _mapPart.Active) = (fights && target is not null, fights, !fights, !fights, !fights);

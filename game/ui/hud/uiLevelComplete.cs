@@ -6,8 +6,6 @@ namespace Gloamhold;
 [Window(eUIGameWndType.eDialogLevelCompleteType)]
 public sealed class uiLevelComplete : uiGameWnd
 {
-    const uint FirstRune = 20001;
-
     readonly Widget _uiExp = null!, _uiGold = null!;
     readonly Widget[] _arrRune = null!, _arrKill = null!, _arrChest = null!;
 
@@ -17,7 +15,7 @@ public sealed class uiLevelComplete : uiGameWnd
         _uiGold.Text = Records.Text(1201003) + GameApplication.GetKMBTxt(Hero.RunGold);
         for (int kind = 0; kind < Player.HarvestKinds; kind++)
         {
-            _arrRune[kind]["icon"].Icon = Data.GetStatusData(FirstRune + (uint)kind)?._icon;
+            _arrRune[kind]["icon"].Icon = Data.GetStatusData(MapLevelConfig.FirstRune + (uint)kind)?._icon;
             Show(_arrRune[kind], Hero._arrRuneTypeAmount[kind]);
             Show(_arrKill[kind], Hero._arrMonsterTypeAmount[kind]);
             Show(_arrChest[kind], Hero._arrChestTypeAmount[kind]);

@@ -1,0 +1,34 @@
+using BenchmarkDotNet.Attributes;
+using Gloamhold.Engine;
+
+namespace Gloamhold.Bench;
+
+/// <summary>The game with its own bundle and a folder of its own, for whoever measures a part of it.</summary>
+public abstract class GameBench
+{
+    readonly string _folder = Directory.CreateTempSubdirectory("gloamhold-bench-").FullName;
+
+    Assets _assets = null!;
+
+    protected GameApplication Game { get; private set; } = null!;
+
+    [GlobalSetup]
+    public void Open()
+    {
+        DataFolder.Path = _folder;
+        _assets = Assets.Open(Path.Combine(AppContext.BaseDirectory, "../../../../build/gloamhold.bundle"));
+        Game = new(_assets, new(DataFolder.File("preferences.json")));
+        Begin();
+    }
+
+    [GlobalCleanup]
+    public void Close()
+    {
+        Game.Dispose();
+        _assets.Dispose();
+        Directory.Delete(_folder, true);
+    }
+
+    /// <summary>Prepares what is measured.</summary>
+    protected abstract void Begin();
+}
