@@ -21,6 +21,23 @@ public sealed partial class GameApplication
     /// <summary>A run through the dungeon is under way.</summary>
     public bool IsInGame => Mode == FightMode.Dungeon;
 
+    /// <summary>Lets something happen as if he were on a layer: what only counts there counts, and what he finds goes into the bag that he carries.</summary>
+    public void AsOnLayer(Action happens)
+    {
+        var mode = Mode;
+        Mode = FightMode.Dungeon;
+        GetPlayer()!.ResetPackageOpenFlag(true);
+        try
+        {
+            happens();
+        }
+        finally
+        {
+            Mode = mode;
+            GetPlayer()!.ResetPackageOpenFlag(IsInGame);
+        }
+    }
+
     /// <summary>A lesson holds the fight until the player has read it.</summary>
     public bool IsHeldByLesson { get; set; }
 

@@ -64,8 +64,12 @@ public sealed partial class ItemPackage
                 return target.AddHeaderFrame(amount) || target.ExchangeTwin(data);
             case eItemEffectTypeRandomExchange:
                 return Exchange(data._effectStr, target);
-            case eItemEffectRandomTransport or eItemEffectFollowStone or eItemEffectTransportNearEnter:
-                return false;
+            case eItemEffectRandomTransport:
+                return target.RandomTransport();
+            case eItemEffectTransportNearEnter:
+                return target.TransportNearEnter();
+            case eItemEffectFollowStone:
+                return target.FollowStone();
             default:
                 Log.Warn($"UseItem Undefine {data._id}");
                 return false;

@@ -125,7 +125,8 @@ public sealed partial class GameMap
                 Clear(block);
                 break;
             case var _ when block.IsTransport:
-                Carry(block.Kind + (eBFTypeTransTargetPoint0 - eBFTypeTransport0));
+                if (Blocks.FirstOrDefault(there => there.Kind == block.Kind + (eBFTypeTransTargetPoint0 - eBFTypeTransport0)) is { } target)
+                    Carry(target);
                 break;
             case var kind when GameMapBlock.IsMonster(kind) && block.IsGuarded:
                 Attacked?.Invoke(block);
@@ -176,10 +177,8 @@ public sealed partial class GameMap
         Clear(block);
     }
 
-    void Carry(eBlockFuncType target)
+    void Carry(GameMapBlock there)
     {
-        if (Blocks.FirstOrDefault(block => block.Kind == target) is not { } there)
-            return;
         See(there.X, there.Y);
         Carried?.Invoke(there.X, there.Y);
     }

@@ -63,8 +63,11 @@ public sealed partial class Player
         while (left > 0 && PutIn(id, (uint)left, out uint placed, perishes) is { } item)
         {
             left -= placed;
-            if (item._itemData!.isEquipment())
-                AddDropItem(item.Clone(this));
+            if (!item._itemData!.isEquipment())
+                continue;
+            AddDropItem(item.Clone(this));
+            if (SellsFinds && _oneKeyRaidAutoSell[item.GetItemColorLev()])
+                Sell(_itemPackage.PlaceOf(item));
         }
         if (left < count && DataManager.Instance().GetItemData(id)?.isEquipment() == false)
             AddDropItem(id, count - left);

@@ -23,7 +23,7 @@ public sealed partial class Player
         _numbers.Update(dt);
         CoolDown(dt);
         if (GameApplication.Instance.IsInGame)
-            (_uDoubleEXPTime.data, _fMultiEventTime.data) = (Math.Max(0, _uDoubleEXPTime.data - dt), Math.Max(0, _fMultiEventTime.data - dt));
+            PassBonusTime(dt);
     }
 
     public override void SetAttackTarget(IRole? target)

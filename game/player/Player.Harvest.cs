@@ -24,18 +24,18 @@ public sealed partial class Player
     [Saved("runchests")] public readonly ArrayTemplate_UINT _arrChestTypeAmount = new(HarvestKinds);
 
     /// <summary>Experience of this run, over all levels that he has risen.</summary>
-    public long RunExp
-    {
-        get
-        {
-            long exp = GetExp() - _startExp;
-            for (uint level = Math.Max(1, _startLevel.data); level < GetLevel(); level++)
-                exp += DataManager.Instance().GetUpgradeNeedExp(level);
-            return Math.Max(0, exp);
-        }
-    }
+    public long RunExp => ExpSince(_startLevel.data, _startExp);
 
     public long RunGold => Math.Max(0, GetMoney() - _startGold);
+
+    /// <summary>What he has learned since he had this level and experience.</summary>
+    internal long ExpSince(uint level, long exp)
+    {
+        long more = GetExp() - exp;
+        for (level = Math.Max(1, level); level < GetLevel(); level++)
+            more += DataManager.Instance().GetUpgradeNeedExp(level);
+        return Math.Max(0, more);
+    }
 
     /// <summary>He sets out: all is counted anew.</summary>
     internal void BeginHarvest()

@@ -85,7 +85,7 @@ public sealed partial class Player
         if (DataManager.Instance().IsMonsterChip(id))
             DataManager.Instance().AddMonsterChip(id, (int)count);
         else if (id <= CommonDefine._CalcuteMaxItemID)
-            Gain(id, kind == GainKind.Ordinary ? Math.Min(count, GetRewardRoom(id)) : count, kind == GainKind.Bought);
+            Gain(id, kind == GainKind.Ordinary && count > 0 ? Math.Min(count, Math.Max(0, GetRewardRoom(id))) : count, kind == GainKind.Bought);
         else if (count > 0)
             return Place(id, count, kind);
         else if (count < 0 && !_itemPackage.DelItem(id, (int)-count))

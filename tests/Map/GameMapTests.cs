@@ -76,6 +76,29 @@ public sealed class GameMapTests : IDisposable
     }
 
     [Fact]
+    public void Stones_carry_him_away_and_send_only_ordinary_monsters_home()
+    {
+        var map = new GameMap(70, 0);
+        (int X, int Y) at = default;
+        map.Carried += (x, y) => at = (x, y);
+        for (int i = 0; i < 20; i++)
+        {
+            Assert.True(map.RandomTransport(map.Start));
+            Assert.True(map.IsBlockOpen(at.X, at.Y) && Math.Abs(at.X - map.Start.X) > 5 && Math.Abs(at.Y - map.Start.Y) > 5 && map.GetFuncMainBlock(at.X, at.Y) is null);
+        }
+        map.TransportNearEnter();
+        Assert.NotNull(map.FindPath(at, map.Start));
+
+        foreach (var (kind, goes) in new[] { (eBFTypeMonsterNormal, true), (eBFTypeMonsterElite, false) })
+        {
+            var foe = map.Blocks.First(block => block.Kind == kind && map.GetGameMapBlock(block.X + 1, block.Y) is { IsOpen: true });
+            long exp = _hero.GetExp() + _hero.GetLevel();
+            Assert.Equal((goes, goes), (map.FollowStone(_hero, (foe.X + 2, foe.Y)), foe.IsCleared));
+            Assert.Equal(goes, _hero.GetExp() + _hero.GetLevel() > exp);
+        }
+    }
+
+    [Fact]
     public void The_way_down_opens_when_its_gatekeeper_is_beaten()
     {
         int reached = 0;

@@ -17,6 +17,7 @@ public sealed class uiSelectLevel : uiGameWnd
 
     readonly Widget _way = null!, _region = null!, _chest = null!, _receive = null!, _energy = null!, _previous = null!, _next = null!;
     readonly Slot[] _prizes = null!;
+    readonly Toggle _sweep = null!;
 
     int _page = -1;
 
@@ -34,6 +35,11 @@ public sealed class uiSelectLevel : uiGameWnd
             Windows.Show<uiRename>();
             return;
         }
+        if (Hero.Sweep.IsRunning || Hero.Sweep.IsOver)
+        {
+            Windows.Show<uiSweep>(); // one thing after the other
+            return;
+        }
         Hero.CleanupToStorepackage();
         if (Hero.GetItemPackage().GetEmptySlotAmount() == 0)
             Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsStorePackageFull);
@@ -47,6 +53,8 @@ public sealed class uiSelectLevel : uiGameWnd
             _page = Math.Min(LastPage, Deepest <= 15 ? 0 : Deepest <= LastShortPage ? 1 : (int)((Deepest - LastShortPage - 1) / LongPage) + _short.Length);
         (_previous.Active, _next.Active) = (_page > 0, _page < LastPage);
         _region.TextId = _titles[Math.Min(_page, _titles.Length - 1)].ToString();
+        _sweep.Active = Hero.Sweep.IsOpen;
+        _sweep.On = Data._useRaidTicket;
         _energy.Text = $"{Hero.GetEnergy()}/{Hero.GetEnergyMax()}";
         _way.Clear();
         var stops = Ranges(_page);
@@ -60,6 +68,8 @@ public sealed class uiSelectLevel : uiGameWnd
         base.Hide();
         _page = -1; // next time he may have come deeper
     }
+
+    protected override void OnLaidOut() => _sweep.Changed = static on => Data._useRaidTicket = on;
 
     static (uint From, uint To)[] Ranges(int page)
     {
@@ -90,6 +100,11 @@ public sealed class uiSelectLevel : uiGameWnd
             stop["txt"].Position += new Vector3(40, 0, 0);
         stop.Clicked = () =>
         {
+            if (_sweep is { Active: true, On: true })
+            {
+                Windows.Of<uiSweep>().Ask(real);
+                return;
+            }
             Close();
             Descend(real);
         };

@@ -1,0 +1,29 @@
+using static Gloamhold.eBlockFuncType;
+
+namespace Gloamhold;
+
+// A layer that is cleared while he does something else.
+public sealed partial class GameMap
+{
+    /// <summary>Gives him what lies and stands here, block by block, as far as a share of it goes. False once his bag is full.</summary>
+    public bool Sweep(Player hero, double share)
+    {
+        var spoils = Blocks.Where(static block => block.Kind is eBFTypeMoneyBag or eBFTypeDropThing
+            || block.Kind is eBFTypeChest or eBFTypeSNSChest && block.Rune == 0
+            || block.Monster != 0 && GameMapBlock.IsMonster(block.Kind)).ToArray();
+        foreach (var block in spoils.Take((int)(share * spoils.Length)))
+        {
+            if (hero.GetItemPackage().GetEmptySlotAmount() == 0)
+                return false;
+            if (block.Monster != 0)
+                hero.OnKillTarget(new Monster(DataManager.Instance().GetMonsterData(block.Monster)!));
+            else if (block.Kind == eBFTypeMoneyBag)
+                hero.OnDropTable(Config.MoneyBagDrop, "moneybag");
+            else if (block.Kind == eBFTypeDropThing)
+                hero.OnDropTable(Config.BreakableDrop, "break");
+            else
+                hero.OnDropTable(Config.ChestDrop(block.Chest), "chest");
+        }
+        return true;
+    }
+}

@@ -1,0 +1,23 @@
+namespace Gloamhold;
+
+// Stones in his bag that only work on a layer, and not in a fight. Each tells whether it did anything.
+public sealed partial class Player
+{
+    Expedition? FreeRun => GetHp() > 0 && GameApplication.Instance.Run is { Fight: null } run ? run : null;
+
+    public bool RandomTransport() => FreeRun is { } run && (run.Map.RandomTransport(run.At) || Refuse("@nowhereToWander"));
+
+    public bool TransportNearEnter()
+    {
+        FreeRun?.Map.TransportNearEnter();
+        return FreeRun is not null;
+    }
+
+    public bool FollowStone() => FreeRun is { } run && (run.Map.FollowStone(this, run.At) || Refuse("1047"));
+
+    static bool Refuse(string why)
+    {
+        GameApplication.Instance.Windows.HintText(why, bad: true);
+        return false;
+    }
+}

@@ -1,0 +1,118 @@
+namespace Gloamhold;
+
+/// <summary>Layers that are cleared without him. He pays the way down for some rounds, each takes its time, and what they bring lands in his bag.</summary>
+/// <param name="values">What the save keeps of it.</param>
+public sealed class Sweep(Player hero, ArrayTemplate_UINT values)
+{
+    public const int MostRounds = 10, SavedValues = 14;
+
+    /// <summary>Where what it has brought so far stands among the values.</summary>
+    static readonly (int Place, uint Id)[] _gains = [(5, Resource.Gold), (6, Resource.Obsidian), (7, Resource.PetFood), (8, Resource.Exp), (9, Resource.PetBalls)];
+
+    /// <summary>He knows enough of the dungeon for it, or has a ticket.</summary>
+    public bool IsOpen => GameSwitch._bSwitchRaid && (hero.GetMaxMapLev() >= GameSwitch._raidLayer || Tickets > 0 || IsInstant);
+
+    /// <summary>When its rounds began; 0 while none is under way.</summary>
+    uint Start { get => values[0]; set => values[0] = value; }
+
+    public uint Rounds { get => values[1]; private set => values[1] = value; }
+
+    /// <summary>Rounds whose loot he has.</summary>
+    public uint Done { get => values[2]; private set => values[2] = value; }
+
+    public uint Layer { get => values[4]; private set => values[4] = value; }
+
+    public bool IsRunning => Start != 0;
+
+    /// <summary>It is over, and he hasn't looked at what it has brought.</summary>
+    public bool IsOver => !IsRunning && Layer != 0;
+
+    /// <summary>Seconds until the next round is done.</summary>
+    public uint Remaining => Length - (uint)(Passed % Length);
+
+    public IEnumerable<(uint Id, uint Amount)> Gains => _gains.Select(gain => (gain.Id, values[gain.Place]));
+
+    static GameApplication Game => GameApplication.Instance;
+
+    static uint Length => Math.Max(1, GameSwitch._raidTime);
+
+    long Passed => Math.Max(0, (long)Game.GetServerTime() - Start);
+
+    long Tickets => hero.GetItemAmount(Resource.RaidTickets);
+
+    bool IsInstant => hero.IsSuperVIP();
+
+    /// <summary>Sends for what a layer holds. False without energy for it, or while another sweep goes on.</summary>
+    public bool Begin(uint layer, int rounds)
+    {
+        rounds = (int)Math.Min(rounds, Math.Min(MostRounds, hero.GetEnergy()));
+        if (!IsOpen || rounds < 1 || IsRunning || Game.GetServerTime() == 0)
+            return false;
+        Forget();
+        (Start, Rounds, Layer) = (Game.GetServerTime(), (uint)rounds, layer);
+        hero.GetReward(Resource.Energy, -rounds, nameof(Sweep));
+        return true;
+    }
+
+    /// <summary>Hands over what the rounds have brought that are done by now.</summary>
+    /// <param name="ends">He doesn't want to wait any longer: he gets his part of this round, and the energy for all others back.</param>
+    public void Settle(bool ends = false)
+    {
+        if (!IsRunning || Game.GetServerTime() == 0 || !(ends || IsInstant || Tickets > 0 || Done < Passed / Length))
+            return;
+        bool room = true;
+        hero.SellsFinds = true;
+        Game.AsOnLayer(() =>
+        {
+            while (room && Done < Rounds && (Done < Passed / Length || TakesNoTime()))
+                room = Clear(1);
+            if (ends && room && Done < Rounds)
+                room = Clear(Passed % Length / (double)Length);
+        });
+        hero.SellsFinds = false;
+        if (!room)
+            uiManager.Instance.HintText("1211", bad: true);
+        if (ends || !room || Done >= Rounds)
+            End();
+        DataManager.Instance().SaveUserData();
+    }
+
+    /// <summary>He has seen what it has brought.</summary>
+    public void Forget()
+    {
+        for (int i = 0; i < SavedValues; i++)
+            values[i] = 0;
+    }
+
+    void End()
+    {
+        Start = 0;
+        if (Rounds > Done)
+            hero.GetReward(Resource.Energy, Rounds - Done, nameof(Sweep), GainKind.Promised);
+    }
+
+    /// <summary>A ticket, or the best service, does a round at once. The others go on as if it had taken its time.</summary>
+    bool TakesNoTime()
+    {
+        if (!IsInstant && Tickets == 0)
+            return false;
+        if (!IsInstant)
+            hero.GetReward(Resource.RaidTickets, -1, nameof(Sweep));
+        Start -= Math.Min(Length, Start - 1);
+        return true;
+    }
+
+    bool Clear(double share)
+    {
+        long[] before = [.. _gains.Select(gain => hero.GetItemAmount(gain.Id))];
+        var (level, exp) = (hero.GetLevel(), hero.GetExp());
+        bool room = new GameMap(Layer, (int)hero._uEnterLevelTimes.data).Sweep(hero, share);
+        hero._uEnterLevelTimes.data++;
+        Done++;
+        if (!IsInstant)
+            hero.PassBonusTime(Length);
+        foreach (var (i, (place, id)) in _gains.Index())
+            values[place] = (uint)Math.Clamp(values[place] + (id == Resource.Exp ? hero.ExpSince(level, exp) : hero.GetItemAmount(id) - before[i]), 0, uint.MaxValue);
+        return room;
+    }
+}

@@ -1,0 +1,142 @@
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>A layer that is cleared while the hero stays at home: how often, how long it still takes, and what it has brought.</summary>
+public sealed class uiSweep : uiGameWnd
+{
+    const float Low = 500, Tall = 900;
+
+    static readonly uint[] _shown = [Resource.Exp, Resource.Gold, Resource.Obsidian, Resource.PetFood, Resource.PetBalls];
+
+    readonly Widget _card = null!, _found = null!, _layer = null!, _about = null!, _choosing = null!, _running = null!, _over = null!, _rounds = null!, _price = null!, _round = null!, _left = null!;
+    readonly Button _less = null!, _more = null!;
+    readonly Widget[] _gains = null!;
+    readonly Button[] _sells = null!;
+    readonly ProgressBar _time = null!;
+    readonly ListView _bag = null!;
+
+    readonly List<Item> _items = [];
+    uint _chosen = 1;
+    int _count = Sweep.MostRounds;
+
+    public override IEnumerable<(string Name, Action Show)> Samples =>
+    [
+        ("", static () => Windows.Of<uiSweep>().Ask(Hero.GetMaxMapLev())),
+        ("running", static () =>
+        {
+            Hero.SetMaxMapLev(GameSwitch._raidLayer);
+            Hero.AddEnergy(3);
+            Hero.Sweep.Begin(Hero.GetMaxMapLev(), 3);
+            Windows.Show<uiSweep>();
+        }),
+    ];
+
+    static Sweep Sweep => Hero.Sweep;
+
+    /// <summary>Lets the player choose how often a layer shall be swept, unless a sweep goes on already.</summary>
+    public void Ask(uint layer)
+    {
+        _chosen = Math.Max(1, layer);
+        Windows.Show(this);
+    }
+
+    public override void Show()
+    {
+        base.Show();
+        if (Sweep.IsRunning)
+            Game.Sound.Music.Play("raid");
+    }
+
+    public override void Hide()
+    {
+        base.Hide();
+        if (!Game.IsInGame)
+            Game.Sound.Music.Play("home");
+    }
+
+    public override void Refresh()
+    {
+        (_choosing.Active, _running.Active, _over.Active) = (!Sweep.IsRunning && !Sweep.IsOver, Sweep.IsRunning, Sweep.IsOver);
+        _found.Active = _bag.Active = !_choosing.Active;
+        _card.Height = _choosing.Active ? Low : Tall;
+        _layer.Text = Game.Texts.Format("1110", _choosing.Active ? _chosen : Sweep.Layer);
+        _about.Say(Sweep.IsOver ? "@sweepBrought" : "@sweepAbout");
+        _count = (int)Math.Clamp(_count, Math.Min(1, Hero.GetEnergy()), Math.Min(Sweep.MostRounds, Hero.GetEnergy()));
+        (_rounds.Text, _price["txt"].Text) = (_count.ToString(), _count.ToString());
+        (_less.Enabled, _more.Enabled) = (_count > 1, _count < Math.Min(Sweep.MostRounds, Hero.GetEnergy()));
+        for (int colour = 0; colour < _sells.Length; colour++)
+            _sells[colour]["on"].Active = Hero._oneKeyRaidAutoSell[colour];
+        _round.Text = Game.Texts.Format("1209", Math.Min(Sweep.Done + 1, Sweep.Rounds), Sweep.Rounds);
+        foreach (var (id, amount) in Sweep.Gains)
+            _gains[Array.IndexOf(_shown, id)]["txt"].Text = GameApplication.GetKMBTxt(amount);
+        _items.Clear();
+        _items.AddRange(Hero.GetItemPackage().Items.Take((int)Hero.GetPackageSize()).Where(static item => !item.IsEmpty));
+        _bag.Count = _items.Count;
+        ShowTime();
+    }
+
+    protected override void OnLaidOut()
+    {
+        _bag.FillCell = (index, cell) => ((Slot)cell).Show(_items[index]);
+        foreach (var (colour, sells) in _sells.Index())
+            sells.Clicked = () =>
+            {
+                Hero._oneKeyRaidAutoSell[colour] ^= true;
+                Data.SaveUserData();
+            };
+    }
+
+    protected override void OnFrame()
+    {
+        if (!Sweep.IsRunning)
+            return;
+        uint done = Sweep.Done;
+        Sweep.Settle();
+        ShowTime();
+        if (done == Sweep.Done)
+            return;
+        Windows.Changed();
+        if (Sweep.IsOver)
+            Celebrate();
+    }
+
+    void ShowTime()
+    {
+        uint left = Sweep.Remaining;
+        _time.Fill = 1 - left / (float)GameSwitch._raidTime;
+        _left.Text = $"{left / 60:00}:{left % 60:00}";
+    }
+
+    void Celebrate()
+    {
+        Game.Sound.Effects.Play("towerwin");
+        Game.Sound.Music.Play("home");
+    }
+
+    void OnClickLess() => _count--;
+
+    void OnClickMore() => _count++;
+
+    void OnClickBegin()
+    {
+        if (Hero.GetEnergy() == 0)
+            Windows.Show<uiEnergy>();
+        else if (Sweep.Begin(_chosen, _count))
+            Game.Sound.Music.Play("raid");
+    }
+
+    void OnClickEnd() => Windows.Of<uiTip>().Ask("@sweepEnds", "@sweepEndsReally", () =>
+    {
+        Sweep.Settle(ends: true);
+        Celebrate();
+    });
+
+    void OnClickCollect()
+    {
+        Sweep.Forget();
+        Hero.CleanupToStorepackage();
+        Data.SaveUserData();
+        Close();
+    }
+}

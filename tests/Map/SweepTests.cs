@@ -1,0 +1,81 @@
+namespace Gloamhold.Tests;
+
+/// <summary>Layers that are cleared while the hero has tea.</summary>
+[Collection("game")]
+public sealed class SweepTests : IDisposable
+{
+    const uint Noon = 1_800_000_000, Layer = 120;
+
+    readonly RealGame _real = new();
+    readonly Player _hero = new();
+
+    public SweepTests()
+    {
+        _real.Data.Hero = _hero;
+        _hero.Create(null);
+        _hero.SetMaxMapLev(Layer);
+        _hero.AddEnergy(_hero.GetEnergyMax()); // more than he can hold by himself
+        _hero.ExtendItempackage(true, CommonDefine._packageSize);
+        At(Noon);
+    }
+
+    static GameApplication Game => GameApplication.Instance;
+
+    public void Dispose() => _real.Dispose();
+
+    [Fact]
+    public void Each_round_takes_its_time_also_while_the_game_is_closed_and_what_is_left_is_paid_back()
+    {
+        long energy = _hero.GetEnergy(), gold = _hero.GetMoney();
+        Assert.True(_hero.Sweep.Begin(Layer, 5));
+        Assert.False(_hero.Sweep.Begin(Layer, 5));
+        _hero.Sweep.Settle();
+        Assert.Equal((0u, gold), (_hero.Sweep.Done, _hero.GetMoney()));
+        _hero.Sweep.Settle(ends: true);
+        Assert.Equal((1u, energy - 1, gold), (_hero.Sweep.Done, _hero.GetEnergy(), _hero.GetMoney()));
+        Assert.True(_hero.Sweep.Begin(Layer, 5));
+
+        At(Noon + 2 * GameSwitch._raidTime + GameSwitch._raidTime / 2);
+        _hero.Sweep.Settle();
+        Assert.Equal((2u, GameSwitch._raidTime / 2), (_hero.Sweep.Done, _hero.Sweep.Remaining));
+        long found = _hero.GetMoney() - gold;
+        Assert.InRange(found, 1, long.MaxValue);
+        Assert.Equal((uint)found, _hero.Sweep.Gains.First(static gain => gain.Id == Resource.Gold).Amount);
+
+        _hero.Sweep.Settle(ends: true); // half of the third one
+        Assert.Equal((true, 3u), (_hero.Sweep.IsOver, _hero.Sweep.Done));
+        Assert.InRange(_hero.GetMoney(), gold + found + 1, long.MaxValue);
+        Assert.False(Game.IsInGame);
+    }
+
+    [Fact]
+    public void A_ticket_does_a_round_at_once_and_a_full_bag_ends_it()
+    {
+        _hero.GetReward(Resource.RaidTickets, 2, "test");
+        _hero.Sweep.Begin(Layer, 3);
+        _hero.Sweep.Settle();
+        Assert.Equal((2u, 0L, GameSwitch._raidTime), (_hero.Sweep.Done, _hero.GetItemAmount(Resource.RaidTickets), _hero.Sweep.Remaining));
+
+        _hero.ResetPackageOpenFlag(true);
+        while (_hero.GetItemPackage().GetEmptySlotAmount() > 0)
+            _hero.GetItemPackage().CreateNewItem(102001, 1, out _);
+        _hero.ResetPackageOpenFlag(false);
+        At(Noon + GameSwitch._raidTime);
+        _hero.Sweep.Settle();
+        Assert.True(_hero.Sweep.IsOver);
+    }
+
+    [Fact]
+    public void Gear_of_the_chosen_colours_is_sold_but_nothing_that_he_had()
+    {
+        _hero.ResetPackageOpenFlag(true);
+        var own = _hero.GetItemPackage().CreateNewItem(102001, 1, out _)!;
+        Array.Fill(_hero._oneKeyRaidAutoSell, true);
+        _hero.Sweep.Begin(Layer, 4);
+        At(Noon + 4 * GameSwitch._raidTime);
+        _hero.Sweep.Settle();
+        Assert.Same(own, Assert.Single(_hero.GetItemPackage().Items, static item => item._itemData?.isEquipment() == true));
+    }
+
+    static void At(uint time) => Game.SetServerTime(time);
+}
