@@ -107,20 +107,7 @@ public sealed partial class Pet(IPlayer owner)
     }
 
     /// <summary>The most of an attribute that a training can bring at this grade; 0 for those that none brings.</summary>
-    public uint GetMaxVaule(uint type)
-    {
-        if (_data is not { } data)
-            return 0;
-        uint step = (eRoleAttr)type switch
-        {
-            eRAHpVal => data._uTrainBaseHP.data,
-            eRAMpVal => data._uTrainBaseMP.data,
-            eRAAttackVal => data._uTrainBaseAtk.data,
-            eRADefenseVal => data._uTrainBaseDef.data,
-            _ => 0,
-        };
-        return step * (data._arrTrainBaseMul[PetData.TRAIN_MAX - 1] + data._arrTrainRndMul[PetData.TRAIN_MAX - 1] - 1);
-    }
+    public uint GetMaxVaule(uint type) => _data is { } data ? PointOf(type) * (data._arrTrainBaseMul[PetData.TRAIN_MAX - 1] + data._arrTrainRndMul[PetData.TRAIN_MAX - 1] - 1) : 0;
 
     public JsonArray PackJsonData()
     {

@@ -5,6 +5,7 @@ public sealed class PetData(CsvRow row)
 {
     public const int TRAIN_MAX = 10;
     public const int TRAIN_MAX_SLOT = 6;
+    public const int Qualities = 7; // of what a slot holds
 
     public readonly uint _id = row.Uint(0);
     public readonly uint _uStarLev = row.Uint(1); // 0 for the kind's first grade

@@ -6,8 +6,10 @@ namespace Gloamhold;
 [Window(eUIGameWndType.eDialogPet)]
 public sealed class uiPet : uiGameWnd
 {
+    const float Half = 160, Full = 328;
+
     readonly Widget _name = null!, _about = null!, _needs = null!, _label = null!, _perk = null!, _skill = null!;
-    readonly Button _choose = null!;
+    readonly Button _choose = null!, _train = null!;
     readonly CameraPicture _view = null!;
     readonly ListView _gives = null!, _entries = null!;
     readonly Toggle[] _tabs = null!;
@@ -82,6 +84,8 @@ public sealed class uiPet : uiGameWnd
         _gives.Show(entry.Gives);
         _needs.Active = entry.Needs.Length > 0;
         (_choose.Active, _choose.Enabled) = (entry.Owned && !_needs.Active, entry.Choose is not null);
+        _train.Active = entry.Owned && _tabs[0].On;
+        _choose.Width = _train.Active ? Half : Full;
         _label.Say(entry.Label);
         ShowGift(_perk, entry.Perk?._icon, entry.Perk is { } perk ? Records.Text(perk._descID) : Records.Text(1330));
         _skill.Active = entry.Skill is not null;
@@ -89,6 +93,8 @@ public sealed class uiPet : uiGameWnd
     }
 
     static void ShowGift(Widget line, string? icon, string text) => (line["icon"].Icon, line["txt"].Text) = (icon, text);
+
+    void OnClickTrain() => Windows.Of<uiPetTraining>().Train(Hero.GetPetByPetID(Picked().Id)!);
 
     void OnClickChoose()
     {

@@ -9,6 +9,7 @@ static class News
         [typeof(uiSelectLevel)] = static hero => hero.IsLayerChestOpen,
         [typeof(uiSkill)] = static hero => uiSkill.CanLearn(hero),
         [typeof(uiTalent)] = static hero => uiTalent.CanLearn(hero),
+        [typeof(uiPet)] = static hero => hero._listPet.Exists(pet => pet.CanClimb && hero.GetItemAmount(Resource.PetBalls) >= pet.GetUpgradeColorConsume()),
         [typeof(uiBackPackage)] = static hero => uiBackPackage.Reach(hero).Any(item => item._itemData!._uUseLimitLevel <= hero.GetLevel() && ItemSlots.IsBetter(item)),
     };
 

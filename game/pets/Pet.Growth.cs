@@ -1,0 +1,121 @@
+using static Gloamhold.eRoleAttr;
+
+namespace Gloamhold;
+
+// How it grows: food brings values into its slots, and when those are strong enough it climbs to its next grade and keeps them.
+public sealed partial class Pet
+{
+    const int LockedFrom = 4; // from this colour on, slots are opened one by one
+    const int Chances = 100;
+
+    /// <summary>What a training can bring, in equal parts.</summary>
+    public static readonly eRoleAttr[] Trained = [eRAHpVal, eRAMpVal, eRAAttackVal, eRADefenseVal];
+
+    static readonly eRoleAttr[] _drawn = [eRAMpVal, eRAAttackVal, eRADefenseVal, eRAHpVal];
+
+    static Player Hero => GameApplication.Instance.GetPlayer()!;
+
+    /// <summary>Draws a new value for a slot. Whoever asked decides whether it is kept.</summary>
+    public (uint Kind, uint Value) Train(int slot)
+    {
+        int step = (int)Math.Min(_arrTrainTimes[slot], PetData.TRAIN_MAX - 1);
+        var dice = GameApplication.Instance.GetRandom();
+        uint points = _data!._arrTrainBaseMul[step] + (uint)dice.Whole(0, (int)_data._arrTrainRndMul[step]);
+        var kind = _drawn[dice.Whole(0, Chances) * _drawn.Length / Chances];
+        _arrTrainTimes[slot]++;
+        Hero.Did(Deed.FedPet);
+        return ((uint)kind, points * PointOf((uint)kind));
+    }
+
+    public void SetTrain(int slot, uint kind, uint value) => (_arrTrainSlotAttrType[slot], _arrTrainSlotAttrVal[slot]) = (kind, value);
+
+    public (uint Kind, uint Value) GetTrain(int slot) => (_arrTrainSlotAttrType[slot], _arrTrainSlotAttrVal[slot]);
+
+    public bool IsMaxVaule(uint kind, uint value) => value != 0 && value >= GetMaxVaule(kind);
+
+    /// <summary>How good a value is, from 0 to 6.</summary>
+    public int GetTrainSlotColor(uint kind, uint value) => PointOf(kind) is not 0 and var point ? (int)Math.Clamp(value / point, 1, PetData.Qualities) - 1 : 0;
+
+    /// <summary>What a value adds to its owner's power.</summary>
+    public static long PowerOf(uint kind, uint value)
+    {
+        var attr = new RoleAttr();
+        attr._arrAttrVal[kind] = value;
+        return IPlayer.CalaculateFightValue(attr, true);
+    }
+
+    /// <summary>The power of all that its slots hold, and how much its next grade asks for; 0 if there is none.</summary>
+    public long GetCurrentStarPower() => IPlayer.CalaculateFightValue(GetRoleAttr(true), true);
+
+    /// <inheritdoc cref="GetCurrentStarPower"/>
+    public uint NeededPower => HaveNextLevel() ? _data!._uStarLevUpgradeNeedPower : 0;
+
+    public bool HaveNextLevel() => DataManager.Instance().GetPetData(_idPetData + 1) is not null;
+
+    public bool CanClimb => NeededPower is not 0 and var needed && GetCurrentStarPower() >= needed && GetUnlocked() < 0;
+
+    /// <summary>Climbs to its next grade: what its slots hold stays for good, and they are empty again. False if there is none.</summary>
+    public bool DoUpgradeStar()
+    {
+        if (!HaveNextLevel())
+            return false;
+        for (int slot = 0; slot < Slots; slot++)
+        {
+            uint value = _arrTrainSlotAttrVal[slot];
+            switch ((eRoleAttr)_arrTrainSlotAttrType[slot])
+            {
+                case eRAAttackVal: _uAtk.data += value; break;
+                case eRADefenseVal: _uDef.data += value; break;
+                case eRAHpVal: _uHP.data += value; break;
+                case eRAMpVal: _uMP.data += value; break;
+            }
+        }
+        Become(_idPetData + 1);
+        Hero.Did(Deed.FedPet);
+        return true;
+    }
+
+    /// <summary>It is as it was when it came, but for the slots that were opened.</summary>
+    public void Reset()
+    {
+        _uHP.data = _uMP.data = _uAtk.data = _uDef.data = 0;
+        _nCostPetFood.data = _nCostPetBall.data = 0;
+        Become(FamilyOf(_idPetData));
+    }
+
+    public bool IsUnlocked(int slot) => GetColorLev() < LockedFrom || Position(slot) < _nUnlock.data;
+
+    /// <summary>The next slot to be opened; -1 if all are open.</summary>
+    public int GetUnlocked() => Enumerable.Range(0, Slots).FirstOrDefault(slot => !IsUnlocked(slot), -1);
+
+    /// <summary>Shards for that slot.</summary>
+    public uint PriceOfSlot => GetUnlocked() is >= 0 and var slot ? _data!._unlock.ElementAtOrDefault(slot) : 0;
+
+    public uint GetTrainConsume() => Hero.GetRoleRight().Effect(_data!._uTrainConsume.data, eAddonEffectType.eAETReducePetFoodPercent);
+
+    public uint GetUpgradeColorConsume() => Hero.GetRoleRight().Effect(_data!._uUpgradeColorConsume.data, eAddonEffectType.eAETReducePetBallPercent);
+
+    /// <summary>How many slots have been opened before this one, counted from the first grade at which they are shut.</summary>
+    int Position(int slot) => Slots * ((int)Stars * (GetColorLev() - LockedFrom) + GetStar()) + slot;
+
+    void Become(uint id)
+    {
+        for (int slot = 0; slot < Slots; slot++)
+            _arrTrainSlotAttrType[slot] = _arrTrainSlotAttrVal[slot] = _arrTrainTimes[slot] = 0;
+        if (_bFollow)
+            OnFollow(false);
+        DelRight();
+        Initialize(id);
+        if (_bFollow)
+            OnFollow(true);
+    }
+
+    uint PointOf(uint kind) => _data is not { } data ? 0 : (eRoleAttr)kind switch
+    {
+        eRAHpVal => data._uTrainBaseHP.data,
+        eRAMpVal => data._uTrainBaseMP.data,
+        eRAAttackVal => data._uTrainBaseAtk.data,
+        eRADefenseVal => data._uTrainBaseDef.data,
+        _ => 0,
+    };
+}

@@ -1,0 +1,179 @@
+using static Gloamhold.eCommonTipType;
+
+namespace Gloamhold;
+
+/// <summary>A pet at its food. Each training draws a value for one of its slots, and the player keeps that or what was there before.</summary>
+public sealed class PetTraining(Player hero, Pet pet)
+{
+    const uint PearlsMissing = 1321001, FoodMissing = 1321002, AllDone = 1501; // texts
+
+    /// <summary>How far training by itself goes: until one good value is drawn, until all slots are good, or until a grade is reached.</summary>
+    public enum Goals
+    {
+        One,
+        All,
+        Grade,
+    }
+
+    public Pet Pet => pet;
+
+    /// <summary>What was drawn last, and waits for a decision.</summary>
+    public (int Slot, uint Kind, uint Value)? Drawn { get; private set; }
+
+    public Goals Goal { get; set; }
+
+    /// <summary>The grade to be reached, counted as a pet's id counts it.</summary>
+    public int GoalGrade { get; set; }
+
+    static DataManager Data => DataManager.Instance();
+
+    static uiTip Tips => uiManager.Instance.Of<uiTip>();
+
+    /// <summary>Feeds a slot. What is missing is paid in gems, if the player wants that.</summary>
+    public void Feed(int slot)
+    {
+        if (Drawn is not null || !pet.IsUnlocked(slot))
+            return;
+        long missing = pet.GetTrainConsume() - hero.GetItemAmount(Resource.PetFood);
+        if (missing > 0)
+            Tips.ShowCommonTips(eCommonTipsOnekeyPetTrain, () => Draw(slot), price: InGems(missing, Data.GetGameConfig()._fPetFoodExchangeGem));
+        else
+            Draw(slot);
+    }
+
+    /// <summary>Decides what becomes of the value that was drawn.</summary>
+    public void Decide(bool keepsNew)
+    {
+        if (Drawn is not { } drawn)
+            return;
+        if (keepsNew)
+            pet.SetTrain(drawn.Slot, drawn.Kind, drawn.Value);
+        Drawn = null;
+        Settle();
+    }
+
+    /// <summary>Lets it climb to its next grade, for spirit pearls or what they cost in gems.</summary>
+    public void Climb(Action climbed)
+    {
+        uint price = pet.GetUpgradeColorConsume();
+        long missing = price - hero.GetItemAmount(Resource.PetBalls);
+        if (!pet.CanClimb)
+            return;
+        if (missing > 0)
+            Tips.ShowCommonTips(eCommonTipsOnekeyPetUpgradeStar, Go, price: InGems(missing, Data.GetGameConfig()._fPetBallExchangeGem));
+        else
+            Go();
+
+        void Go()
+        {
+            Climb(price);
+            climbed();
+        }
+    }
+
+    /// <summary>Opens the next slot for shards. False if he has too few.</summary>
+    public bool Unlock()
+    {
+        uint price = pet.PriceOfSlot;
+        if (pet.GetUnlocked() < 0 || hero.GetItemAmount(Resource.PetChips) < price)
+            return false;
+        hero.GetReward(Resource.PetChips, -price, nameof(Unlock));
+        pet._nUnlock.data++;
+        Settle();
+        return true;
+    }
+
+    /// <summary>What comes back of all its food and pearls when it starts anew.</summary>
+    public (long Food, long Pearls) Refund => (Part(pet._nCostPetFood.data), Part(pet._nCostPetBall.data));
+
+    /// <summary>It starts anew, for gems that were paid already.</summary>
+    public void Reset()
+    {
+        var (food, pearls) = Refund;
+        Drawn = null;
+        pet.Reset();
+        hero._uLastResetPetTime.data = GameApplication.Instance.GetServerTime();
+        hero.GetReward(Resource.PetFood, food, nameof(Reset), GainKind.Promised);
+        hero.GetReward(Resource.PetBalls, pearls, nameof(Reset), GainKind.Promised);
+        Settle();
+    }
+
+    /// <summary>Whether a value is one that the player asked for when training goes by itself.</summary>
+    public bool IsWanted(uint kind, uint value) =>
+        Array.IndexOf(Pet.Trained, (eRoleAttr)kind) is >= 0 and var which && Data._oneKeyPetAttr[which]
+        && (Data._oneKeyMaxAttr && pet.IsMaxVaule(kind, value) || value > 0 && Data._oneKeyAttrVaule[pet.GetTrainSlotColor(kind, value)]);
+
+    /// <summary>One step of training by itself.</summary>
+    /// <param name="slot">The slot that is fed now; it changes when another one needs it more.</param>
+    /// <returns>The text that says why it is over; 0 if it goes on.</returns>
+    public uint Step(ref int slot)
+    {
+        if (Drawn is { } drawn)
+        {
+            bool good = IsWanted(drawn.Kind, drawn.Value);
+            if (good && Goal == Goals.One)
+                return AllDone;
+            Decide(good);
+        }
+        if (Goal != Goals.One && Next() is var next)
+        {
+            if (next < 0)
+                return AllDone;
+            if (next == PetData.TRAIN_MAX_SLOT)
+            {
+                if (hero.GetItemAmount(Resource.PetBalls) < pet.GetUpgradeColorConsume())
+                    return PearlsMissing;
+                Climb(pet.GetUpgradeColorConsume());
+                next = 0;
+            }
+            slot = next;
+        }
+        if (!pet.IsUnlocked(slot))
+            return AllDone;
+        if (hero.GetItemAmount(Resource.PetFood) < pet.GetTrainConsume())
+            return FoodMissing;
+        Draw(slot);
+        return 0;
+    }
+
+    /// <summary>The slot to be fed next: -1 if all is done, one more than there are if it can climb.</summary>
+    int Next()
+    {
+        var slots = Enumerable.Range(0, PetData.TRAIN_MAX_SLOT).Where(pet.IsUnlocked).ToArray();
+        int poor = Array.Find([.. slots, -1], slot => slot < 0 || pet.GetTrain(slot) is var held && !IsWanted(held.Kind, held.Value));
+        if (poor >= 0 || Goal == Goals.All || pet._idPetData - Pet.FamilyOf(pet._idPetData) >= GoalGrade || !pet.HaveNextLevel())
+            return poor;
+        return pet.CanClimb ? PetData.TRAIN_MAX_SLOT : slots.Length == 0 ? -1 : slots.MinBy(slot => Pet.PowerOf(pet.GetTrain(slot).Kind, pet.GetTrain(slot).Value));
+    }
+
+    void Draw(int slot)
+    {
+        long price = Math.Min(pet.GetTrainConsume(), hero.GetItemAmount(Resource.PetFood));
+        pet._nCostPetFood.data += price;
+        hero.GetReward(Resource.PetFood, -price, nameof(PetTraining));
+        var (kind, value) = pet.Train(slot);
+        Drawn = (slot, kind, value);
+        if (pet.GetTrain(slot).Value == 0)
+            Decide(keepsNew: true); // anything is better than nothing
+    }
+
+    void Climb(uint price)
+    {
+        price = (uint)Math.Min(price, hero.GetItemAmount(Resource.PetBalls));
+        pet._nCostPetBall.data += price;
+        hero.GetReward(Resource.PetBalls, -price, nameof(Climb));
+        pet.DoUpgradeStar();
+        Settle();
+    }
+
+    void Settle()
+    {
+        hero._changeSnapshot = true;
+        hero.CalaculatePlayerAttr();
+        Data.SaveUserData();
+    }
+
+    static long InGems(long missing, float rate) => Math.Max(1, (long)MathF.Ceiling(rate * missing));
+
+    static long Part(long spent) => spent * Data.GetGameConfig()._nRetunPetFoodPercent / 100;
+}

@@ -1,0 +1,215 @@
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>A pet at its food: what its slots hold, what the next training might bring, and how far it is to its next grade.</summary>
+public sealed class uiPetTraining : uiGameWnd
+{
+    const int Most = 4; // lines of attributes
+    const uint AutoLayer = 50;
+    const float StepSeconds = .12f;
+
+    readonly Widget _food = null!, _pearls = null!, _shards = null!, _name = null!, _tier = null!, _climbLabel = null!, _climbPrice = null!, _powerText = null!;
+    readonly Widget _feeding = null!, _choosing = null!, _hint = null!, _feedPrice = null!, _autoLabel = null!;
+    readonly Widget[] _stars = null!;
+    readonly Button _climb = null!, _feed = null!, _auto = null!, _reset = null!;
+    readonly Button[] _slots = null!, _choices = null!;
+    readonly ProgressBar _power = null!;
+    readonly ListView _gives = null!;
+    readonly CameraPicture _view = null!;
+
+    PetTraining? _training;
+    Figure? _figure;
+    int _slot;
+    bool _goesOn;
+    float _wait;
+
+    public override IEnumerable<(string Name, Action Show)> Samples =>
+    [
+        ("", static () => Try(0)),
+        ("choice", static () => Try(20)),
+    ];
+
+    /// <summary>A pet that has come some way, and was fed as often.</summary>
+    static void Try(int meals)
+    {
+        var pet = SamplePet();
+        pet.Reset();
+        for (int grade = 0; grade < 8; grade++)
+            pet.DoUpgradeStar();
+        Hero.GetReward(Resource.PetFood, 10_000, "sample");
+        var window = Windows.Of<uiPetTraining>();
+        window._training = new(Hero, pet);
+        for (int meal = 0; meal < meals; meal++)
+        {
+            window._training.Decide(keepsNew: true);
+            window._training.Feed(meal % PetData.TRAIN_MAX_SLOT);
+        }
+        window.Train(pet);
+    }
+
+    /// <summary>Whoever has no pet yet gets one to try it with.</summary>
+    internal static Pet SamplePet()
+    {
+        if (Hero._listPet.Count == 0)
+            Hero.OnGetPet(Data._arrPetData.First()._id);
+        return Hero._listPet[0];
+    }
+
+    Pet Pet => _training!.Pet;
+
+    public void Train(Pet pet)
+    {
+        if (_training?.Pet != pet)
+            (_training, _slot) = (new(Hero, pet), 0);
+        Windows.Show(this);
+    }
+
+    /// <summary>Goes on by itself, as far as the player has said.</summary>
+    public void GoOn(PetTraining.Goals goal, int grade)
+    {
+        (_training!.Goal, _training.GoalGrade, _goesOn) = (goal, grade, true);
+        Windows.Changed();
+    }
+
+    public override void Hide()
+    {
+        base.Hide();
+        _goesOn = false;
+    }
+
+    public override void Refresh()
+    {
+        if (_training is null || !Hero._listPet.Contains(Pet))
+            _training = new(Hero, Hero._listPet[0]);
+        var data = Pet._data!;
+        if (_figure is null || _figure.Model != data._strPrefab)
+            _figure = _view.Show(Game.Library.Models, data._strPrefab, size: .9f);
+        _food.Text = GameApplication.GetKMBTxt(Hero.GetItemAmount(Resource.PetFood));
+        _pearls.Text = GameApplication.GetKMBTxt(Hero.GetItemAmount(Resource.PetBalls));
+        _shards.Text = GameApplication.GetKMBTxt(Hero.GetItemAmount(Resource.PetChips));
+        _name.Text = data.getName();
+        _tier["txt"].Text = Game.Texts.Format("8028", Pet.GetColorLev() + 1);
+        for (int star = 0; star < _stars.Length; star++)
+            _stars[star].Alpha = star < Pet.GetStar() ? 1 : .22f;
+        _gives.Show(Pet.GetRoleAttr(false));
+        _gives.Count = Math.Min(Most, _gives.Count);
+        ShowGrowth();
+        for (int slot = 0; slot < _slots.Length; slot++)
+            ShowSlot(slot);
+        ShowFood();
+    }
+
+    protected override void OnLaidOut()
+    {
+        foreach (var (slot, button) in _slots.Index())
+            button.Clicked = () =>
+            {
+                if (_training!.Drawn is not null)
+                    Windows.HintText("1321019", bad: true);
+                else if (!Pet.IsUnlocked(slot))
+                    Windows.HintText("40090010", bad: true);
+                else
+                    _slot = slot;
+            };
+        for (int i = 0; i < _choices.Length; i++)
+        {
+            bool takesNew = i == 1;
+            _choices[i].Clicked = () => _training!.Decide(takesNew);
+        }
+    }
+
+    protected override void OnFrame()
+    {
+        _wait -= Scene.Clock.RealDelta;
+        if (!_goesOn || _wait > 0)
+            return;
+        _wait = StepSeconds;
+        uint over = _training!.Step(ref _slot);
+        Windows.Changed();
+        if (over == 0)
+            return;
+        _goesOn = false;
+        Windows.HintText(over.ToString(), bad: over != 1501);
+    }
+
+    void ShowGrowth()
+    {
+        long power = Pet.GetCurrentStarPower();
+        uint needed = Pet.NeededPower;
+        bool shut = Pet.GetUnlocked() >= 0;
+        _power.Fill = needed == 0 ? 1 : power / (float)needed;
+        _powerText.Text = needed == 0 ? Records.Text(80075) : $"{GameApplication.GetKMBTxt(power)}/{GameApplication.GetKMBTxt(needed)}";
+        _climb.Enabled = shut ? Hero.GetItemAmount(Resource.PetChips) >= Pet.PriceOfSlot : Pet.CanClimb;
+        _climb.Active = needed != 0 || shut;
+        _climbLabel.Say(shut ? "@openSlot" : Pet.GetStar() == _stars.Length ? "1321014" : "1321013");
+        _climbPrice["txt"].Text = GameApplication.GetKMBTxt(shut ? Pet.PriceOfSlot : Pet.GetUpgradeColorConsume());
+        (_climbPrice.Children[0] as Widget)!.Icon = shut ? "r14" : "r4";
+        _reset.Enabled = Pet._idPetData != Pet.FamilyOf(Pet._idPetData) || Pet._nCostPetFood.data > 0;
+    }
+
+    void ShowSlot(int slot)
+    {
+        var (place, (kind, value), open) = (_slots[slot], Pet.GetTrain(slot), Pet.IsUnlocked(slot));
+        Show(place, kind, value);
+        place["color"].Active = place["val"].Active = open;
+        place["max"].Active = open && Pet.IsMaxVaule(kind, value);
+        place["lock"].Active = !open;
+        place["select"].Active = slot == (_training!.Drawn?.Slot ?? _slot) && open;
+    }
+
+    void ShowFood()
+    {
+        (_feeding.Active, _choosing.Active) = (_training!.Drawn is null || _goesOn, _training.Drawn is not null && !_goesOn);
+        _hint.Say(_goesOn ? "1298" : Pet.GetTrain(_slot).Value == 0 ? "@feedFirst" : "@feedAgain");
+        _feed.Active = !_goesOn;
+        _feedPrice["txt"].Text = GameApplication.GetKMBTxt(Pet.GetTrainConsume());
+        _auto.Alpha = Hero.GetMaxMapLev() >= AutoLayer ? 1 : .5f;
+        _autoLabel.Say(_goesOn ? "@autoStop" : "@autoTraining");
+        if (_training.Drawn is not { } drawn)
+            return;
+        var (kind, value) = Pet.GetTrain(drawn.Slot);
+        Show(_choices[0], kind, value);
+        Show(_choices[1], drawn.Kind, drawn.Value);
+        long gain = Pet.PowerOf(drawn.Kind, drawn.Value) - Pet.PowerOf(kind, value);
+        (_choices[0]["better"].Active, _choices[1]["better"].Active) = (gain < 0, gain > 0);
+        (_choices[0].Skin, _choices[1].Skin) = (gain < 0 ? "green" : "slate", gain > 0 ? "green" : "slate");
+    }
+
+    void Show(Widget place, uint kind, uint value)
+    {
+        place["color"].Skin = $"color{Pet.GetTrainSlotColor(kind, value)}";
+        place["color/icon"].Icon = value > 0 ? AttributeLines.IconOf((eRoleAttr)kind) : "plus";
+        place["val"].Text = value > 0 ? $"+{GameApplication.GetKMBTxt(value)}" : "";
+    }
+
+    void OnClickFeed()
+    {
+        Game.Sound.Interface.Play("uiLearnSkill");
+        _training!.Feed(_slot);
+    }
+
+    void OnClickAuto()
+    {
+        if (_goesOn)
+            _goesOn = false;
+        else if (Hero.GetMaxMapLev() < AutoLayer)
+            Windows.HintText(Game.Texts.Format("@trainingOpens", AutoLayer), bad: true);
+        else if (_training!.Drawn is null)
+            Windows.Of<uiPetAuto>().Ask(Pet);
+    }
+
+    void OnClickClimb()
+    {
+        if (Pet.GetUnlocked() >= 0)
+            _training!.Unlock();
+        else
+            _training!.Climb(static () => Game.Sound.Interface.Play("levelupgrade"));
+    }
+
+    void OnClickReset()
+    {
+        var (food, pearls) = _training!.Refund;
+        Windows.Of<uiTip>().Ask(new("@startAnew", "@startAnewReally", TipAnswer.PriceOrNo), _training.Reset, null, Data.GetGameConfig()._uPetResetGem.data, nameof(PetTraining), GameApplication.GetKMBTxt(food), GameApplication.GetKMBTxt(pearls));
+    }
+}

@@ -1,0 +1,75 @@
+namespace Gloamhold.Tests;
+
+/// <summary>A pet grows by what it eats.</summary>
+[Collection("game")]
+public sealed class PetTrainingTests : IDisposable
+{
+    const uint Toastfox = 1_000_000;
+
+    readonly RealGame _real = new();
+    readonly Player _hero = new();
+    readonly Pet _pet;
+    readonly PetTraining _training;
+
+    public PetTrainingTests()
+    {
+        _real.Data.Hero = _hero;
+        _hero.Create(null);
+        _hero.OnGetPet(Toastfox);
+        _pet = _hero._listPet[0];
+        _training = new(_hero, _pet);
+        _hero.GetReward(Resource.PetFood, 1_000_000, "test");
+        _hero.GetReward(Resource.PetBalls, 10_000, "test");
+    }
+
+    public void Dispose() => _real.Dispose();
+
+    [Fact]
+    public void Food_brings_a_value_and_the_player_keeps_the_better_one()
+    {
+        long food = _hero.GetItemAmount(Resource.PetFood);
+        _training.Feed(0);
+        Assert.Null(_training.Drawn); // an empty slot keeps whatever comes
+        var first = _pet.GetTrain(0);
+        Assert.True(first.Value > 0);
+        _training.Feed(0);
+        var drawn = _training.Drawn!.Value;
+        _training.Feed(1); // not before he has decided
+        Assert.Equal((first, 0u), (_pet.GetTrain(0), _pet.GetTrain(1).Value));
+        _training.Decide(keepsNew: true);
+        Assert.Equal((drawn.Kind, drawn.Value), _pet.GetTrain(0));
+        Assert.Equal(food - 2 * _pet.GetTrainConsume(), _hero.GetItemAmount(Resource.PetFood));
+        Assert.Equal(2 * _pet.GetTrainConsume(), _pet._nCostPetFood.data);
+    }
+
+    [Fact]
+    public void By_itself_it_climbs_to_the_grade_that_was_asked_for_and_can_start_anew()
+    {
+        Array.Fill(_real.Data._oneKeyPetAttr, true);
+        Array.Fill(_real.Data._oneKeyAttrVaule, true, 3, 4);
+        (_training.Goal, _training.GoalGrade) = (PetTraining.Goals.Grade, 7);
+        float health = _pet.GetRoleAttr(false).GetVal(eRoleAttr.eRAHpVal);
+        int slot = 0, steps = 0;
+        while (_training.Step(ref slot) == 0)
+            Assert.True(++steps < 5000);
+        Assert.Equal((1, 1), (_pet.GetColorLev(), _pet.GetStar()));
+        Assert.True(_pet.GetRoleAttr(false).GetVal(eRoleAttr.eRAHpVal) > health);
+        Assert.Equal(_pet._data!._idSkill, _hero.GetPlayerSkill().GetCurrentPetSkill(_pet._data._idSkill)?._data._id);
+
+        var saved = new Player();
+        saved.FromJson(Json(_hero));
+        Assert.Equal(_pet.PackJsonData().ToJsonString(), saved._listPet[0].PackJsonData().ToJsonString());
+
+        var (food, pearls) = _training.Refund;
+        long before = _hero.GetItemAmount(Resource.PetFood);
+        _training.Reset();
+        Assert.Equal((Toastfox, before + food, true), (_pet._idPetData, _hero.GetItemAmount(Resource.PetFood), pearls > 0));
+    }
+
+    static System.Text.Json.Nodes.JsonObject Json(Player hero)
+    {
+        var data = new System.Text.Json.Nodes.JsonObject();
+        hero.ToJson(data, false);
+        return data;
+    }
+}
