@@ -13,8 +13,8 @@ public sealed class RideData(CsvRow row)
     public readonly string _icon = row.Text(8);
     public readonly uint _uActiveType = row.UintOr0(9); // 2: a special one
     public readonly float[] _fGrow = [.. row.List(10).Select(share => CsvRow.Number<float>(share) ?? throw row.Bad(10))]; // where the next step begins
-    public readonly string[] _Cost = row.List(11);
-    public readonly string[] _CostPro = row.List(12);
+    public readonly Band[] _Cost = Bands(row, 11);
+    public readonly Band[] _CostPro = Bands(row, 12);
     public readonly uint _uStepUpID = row.UintOr0(13); // what it can become …
     public readonly uint _uStepItem = row.UintOr0(14);
     public readonly int _nStepItemCount = row.IntOr0(15);
@@ -23,6 +23,8 @@ public sealed class RideData(CsvRow row)
     public readonly uint[] _uRight = row.Uints(18);
     public readonly int[] _nAttrMax = [row.IntOr0(19), row.IntOr0(20), row.IntOr0(21), row.IntOr0(22)];
     public readonly (uint Kind, int Least, int Most)[] _init = [Init(row, 23), Init(row, 24), Init(row, 25), Init(row, 26)];
+    public readonly Band[][] _UpgradeAttr = [Bands(row, 27), Bands(row, 28), Bands(row, 29), Bands(row, 30)];
+    public readonly Band[][] _UpgradeAttrPro = [Bands(row, 31), Bands(row, 32), Bands(row, 33), Bands(row, 34)];
     public readonly string _audio = row.Text(35);
 
     public static bool Load(Dictionary<uint, RideData> map) => Records.Load("@ride", map, row => new(row));
@@ -30,6 +32,16 @@ public sealed class RideData(CsvRow row)
     public string GetName() => Records.Text(_uName);
 
     public string GetDesc() => Records.Text(_uDesc);
+
+    /// <summary>Two numbers that hold while a ride is so good, up to but not including a share.</summary>
+    public readonly record struct Band(float From, float To, int First, int Second)
+    {
+        public bool Holds(float rate) => From <= rate && rate < To;
+    }
+
+    static Band[] Bands(CsvRow row, int column) => [.. row.List(column).Select(band => band.Split('_') is [var from, var to, var first, var second]
+        && CsvRow.Number<float>(from) is { } least && CsvRow.Number<float>(to) is { } most && CsvRow.Number<int>(first) is { } one && CsvRow.Number<int>(second) is { } other
+            ? new Band(least, most, one, other) : throw row.Bad(column))];
 
     static (uint, int, int) Init(CsvRow row, int column) =>
         row.List(column, '_') is [var kind, var least, var most] && CsvRow.Number<uint>(kind) is { } attribute and < (uint)eRoleAttr.eRAMax

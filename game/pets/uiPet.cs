@@ -84,7 +84,8 @@ public sealed class uiPet : uiGameWnd
         _gives.Show(entry.Gives);
         _needs.Active = entry.Needs.Length > 0;
         (_choose.Active, _choose.Enabled) = (entry.Owned && !_needs.Active, entry.Choose is not null);
-        _train.Active = entry.Owned && _tabs[0].On;
+        _train.Active = entry.Owned && !_tabs[2].On && !_needs.Active;
+        _train["txt"].Say(_tabs[0].On ? "@training" : "@temper");
         _choose.Width = _train.Active ? Half : Full;
         _label.Say(entry.Label);
         ShowGift(_perk, entry.Perk?._icon, entry.Perk is { } perk ? Records.Text(perk._descID) : Records.Text(1330));
@@ -94,7 +95,13 @@ public sealed class uiPet : uiGameWnd
 
     static void ShowGift(Widget line, string? icon, string text) => (line["icon"].Icon, line["txt"].Text) = (icon, text);
 
-    void OnClickTrain() => Windows.Of<uiPetTraining>().Train(Hero.GetPetByPetID(Picked().Id)!);
+    void OnClickTrain()
+    {
+        if (_tabs[0].On)
+            Windows.Of<uiPetTraining>().Train(Hero.GetPetByPetID(Picked().Id)!);
+        else
+            Windows.Of<uiRideCare>().Care(Hero._dicRide[Picked().Id]);
+    }
 
     void OnClickChoose()
     {

@@ -1,0 +1,51 @@
+namespace Gloamhold;
+
+/// <summary>A ride that is cared for. What would make it worse somewhere waits until the player has decided.</summary>
+public sealed class RideCare(Player hero, Ride ride)
+{
+    public Ride Ride => ride;
+
+    /// <summary>How its values would change, while that waits for a decision.</summary>
+    public int[]? Drawn { get; private set; }
+
+    /// <summary>What has changed last.</summary>
+    public int[] Changes { get; private set; } = new int[RideData.Attributes];
+
+    /// <summary>Cares for it once. False if what that costs is missing, or nothing is left to gain.</summary>
+    public bool Care(bool pro)
+    {
+        var (id, price) = ride.GetUpgradeCost(pro);
+        if (Drawn is not null || id == 0 || hero.GetItemAmount(id) < price)
+            return false;
+        hero.GetReward(id, -price, nameof(RideCare));
+        Drawn = ride.DrawChanges(pro);
+        if (!Array.Exists(Drawn, static change => change < 0))
+            Decide(takesNew: true);
+        return true;
+    }
+
+    public void Decide(bool takesNew)
+    {
+        if (Drawn is { } drawn && takesNew)
+        {
+            ride.Change(drawn);
+            Changes = drawn;
+            hero.CalaculatePlayerAttr();
+        }
+        Drawn = null;
+        DataManager.Instance().SaveUserData();
+    }
+
+    /// <summary>Lets it become another one. It stays, too. False if what that costs is missing.</summary>
+    public bool StepUp()
+    {
+        var data = ride._data;
+        if (!ride.CanStepUp() || hero.GetItemAmount(data._uStepItem) < data._nStepItemCount)
+            return false;
+        hero.GetReward(data._uStepItem, -data._nStepItemCount, nameof(StepUp));
+        hero.OnGetRide(data._uStepUpID);
+        hero.CalaculatePlayerAttr();
+        DataManager.Instance().SaveUserData();
+        return true;
+    }
+}

@@ -1,0 +1,131 @@
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>A ride that is tempered: how good each of its values is, how far it has grown, and what it may become.</summary>
+public sealed class uiRideCare : uiGameWnd
+{
+    const uint FirstStep = 90063, Better = 0x7DF06A, Worse = 0xFF7A6A;
+
+    readonly Widget _coins = null!, _shoes = null!, _gems = null!, _name = null!, _step = null!, _power = null!, _caring = null!, _choosing = null!, _becomePrice = null!;
+    readonly Widget[] _lines = null!;
+    readonly Button[] _ways = null!;
+    readonly Button _become = null!;
+    readonly ProgressBar _growth = null!;
+    readonly CameraPicture _view = null!;
+
+    RideCare? _care;
+    Figure? _figure;
+
+    public override IEnumerable<(string Name, Action Show)> Samples => [("", static () => Try(0)), ("choice", static () => Try(40))];
+
+    Ride Ride => _care!.Ride;
+
+    public void Care(Ride ride)
+    {
+        if (_care?.Ride != ride)
+            _care = new(Hero, ride);
+        Windows.Show(this);
+    }
+
+    public override void Refresh()
+    {
+        if (_care is null || !Hero._dicRide.ContainsValue(Ride))
+            _care = new(Hero, Hero._dicRide.Values.First());
+        var data = Ride._data;
+        string model = data._prefab[Ride.GetCurStep()];
+        if (_figure is null || _figure.Model != model)
+            _figure = _view.Show(Game.Library.Models, model, size: .9f);
+        _coins.Text = GameApplication.GetKMBTxt(Hero.GetItemAmount(Resource.RideCoins));
+        _shoes.Text = GameApplication.GetKMBTxt(Hero.GetItemAmount(Resource.RideGems));
+        _gems.Text = GameApplication.GetKMBTxt(Hero.GetGem());
+        _name.Text = data.GetName();
+        _step.Text = Records.Text(FirstStep + (uint)Ride.GetCurStep());
+        _power.Text = GameApplication.GetKMBTxt(Ride.GetFightVal());
+        _growth.Fill = Ride.Growth;
+        for (int i = 0; i < _lines.Length; i++)
+            ShowLine(i);
+        ShowWays();
+    }
+
+    protected override void OnLaidOut()
+    {
+        for (int i = 0; i < _ways.Length; i++)
+        {
+            bool pro = i == 1;
+            _ways[i].Clicked = () => Temper(pro);
+        }
+    }
+
+    static void Try(int times)
+    {
+        if (Hero._dicRide.Count == 0)
+            Hero.OnGetRide(Data._dicRideData.Keys.First());
+        foreach (uint price in new[] { Resource.RideCoins, Resource.RideGems })
+            Hero.GetReward(price, 1_000_000, "sample");
+        var window = Windows.Of<uiRideCare>();
+        window._care = new(Hero, Hero._dicRide.Values.First());
+        for (int i = 0; i < times && window._care.Drawn is null; i++)
+            window._care.Care(pro: false);
+        window.Care(window.Ride);
+    }
+
+    void ShowLine(int i)
+    {
+        var (line, (kind, _, _)) = (_lines[i], Ride._data._init[i]);
+        int value = Ride._attr[i].data, most = Ride._data._nAttrMax[i], change = (_care!.Drawn ?? _care.Changes)[i];
+        line["icon"].Icon = AttributeLines.IconOf((eRoleAttr)kind);
+        line["name"].Text = RoleAttr.GetAttrName((eRoleAttr)kind);
+        line["val"].Text = $"{value}/{most}";
+        line["fill"].Fill = value / (float)most;
+        line["delta"].Text = change switch { 0 => "", > 0 => $"+{change}", _ => $"{change}" };
+        line["delta"].TextColour = Colour.Of(change > 0 ? Better : Worse);
+    }
+
+    void ShowWays()
+    {
+        (_caring.Active, _choosing.Active) = (_care!.Drawn is null, _care.Drawn is not null);
+        for (int i = 0; i < _ways.Length; i++)
+        {
+            var (id, price) = Ride.GetUpgradeCost(pro: i == 1);
+            var way = _ways[i];
+            way.Enabled = id != 0;
+            (way["price"].Active, way["max"].Active) = (id != 0, id == 0);
+            way["price/txt"].Text = GameApplication.GetKMBTxt(price);
+            (way["price"].Children[0] as Widget)!.Icon = Data.GetItemData(id)?._icon;
+        }
+        _become.Active = Ride.CanStepUp();
+        _becomePrice["txt"].Text = Ride._data._nStepItemCount.ToString();
+        (_becomePrice.Children[0] as Widget)!.Icon = Data.GetItemData(Ride._data._uStepItem)?._icon;
+    }
+
+    void Temper(bool pro)
+    {
+        var (id, price) = Ride.GetUpgradeCost(pro);
+        if (id == Resource.Gems && price > 0 && Hero.GetGem() >= price)
+            Windows.Of<uiTip>().Ask(TipLook.All[eCommonTipType.eCommonTipsOnekeyRideUpgrade], () => Care(pro));
+        else
+            Care(pro);
+    }
+
+    void Care(bool pro)
+    {
+        if (_care!.Care(pro))
+            Game.Sound.Interface.Play("levelupgrade");
+        else
+            Windows.HintText("1161006", bad: true);
+    }
+
+    void OnClickKeep() => _care!.Decide(takesNew: false);
+
+    void OnClickTake() => _care!.Decide(takesNew: true);
+
+    void OnClickBecome()
+    {
+        uint next = Ride._data._uStepUpID;
+        if (_care!.StepUp())
+            Care(Hero._dicRide[next]);
+        else
+            Windows.HintText("1161006", bad: true);
+    }
+}

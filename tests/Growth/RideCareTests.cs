@@ -1,0 +1,39 @@
+namespace Gloamhold.Tests;
+
+[Collection("game")]
+public sealed class RideCareTests : IDisposable
+{
+    readonly RealGame _real = new();
+
+    public void Dispose() => _real.Dispose();
+
+    [Fact]
+    public void A_ride_grows_up_becomes_the_next_one_and_never_worse_against_his_will()
+    {
+        var hero = new Player();
+        _real.Data.Hero = hero;
+        hero.Create(null);
+        hero.OnGetRide(1);
+        hero.GetReward(Resource.RideCoins, 1_000_000, "test");
+        var care = new RideCare(hero, hero._dicRide[1]);
+        int asked = 0;
+        for (int i = 0; i < 3000 && care.Ride.GetCurStep() < RideData.Steps - 1; i++)
+        {
+            uint before = care.Ride.GetFightVal();
+            var (id, price) = care.Ride.GetUpgradeCost(false);
+            long coins = hero.GetItemAmount(id);
+            Assert.True(care.Care(pro: false));
+            Assert.Equal(coins - price, hero.GetItemAmount(id));
+            if (care.Drawn is not { } drawn)
+                continue;
+            asked++;
+            Assert.Contains(drawn, static change => change < 0);
+            care.Decide(takesNew: drawn.Sum() > 0);
+            Assert.True(drawn.Sum() > 0 || care.Ride.GetFightVal() == before);
+        }
+        Assert.Equal((true, RideData.Steps - 1, false), (asked > 0, care.Ride.GetCurStep(), care.StepUp()));
+        hero.GetReward(care.Ride._data._uStepItem, care.Ride._data._nStepItemCount, "test");
+        Assert.True(care.StepUp());
+        Assert.Equal([1u, 2u], hero._dicRide.Keys.Order());
+    }
+}
