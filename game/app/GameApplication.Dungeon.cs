@@ -73,6 +73,7 @@ public sealed partial class GameApplication
     public void LeaveGame(bool bDead)
     {
         var hero = GetPlayer()!;
+        hero.EndHarvest(GetGameMap()!.Layer);
         Run!.End();
         Run = null;
         Mode = FightMode.None;

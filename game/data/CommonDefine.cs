@@ -30,7 +30,7 @@ public static class CommonDefine
 
     // How much of everything there is, and is remembered.
     public const int _dropTableMaxItem = 5, _dropGroupTableMax = 50;
-    public const int _maxAchievementLevel = 5, _maxGameResultLogAmount = 10;
+    public const int _maxAchievementLevel = 5, _maxGameResultLogAmount = 10, _maxGameResultItems = 15;
     public const int _maxMinePointsAmount = 30, _maxMineMaxLevel = 15;
     public const int _maxProduceLevel = 15, _maxProduceIronBlockAmount = 5;
     public const int _maxTaskAmount = 512, _maxTaskFlagStore = _maxTaskAmount / 32, _maxCurrentTask = 3;

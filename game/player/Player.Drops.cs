@@ -69,6 +69,8 @@ public sealed partial class Player
             if (SellsFinds && _oneKeyRaidAutoSell[item.GetItemColorLev()])
                 Sell(_itemPackage.PlaceOf(item));
         }
+        if (GameApplication.Instance.Run is not null && left < count)
+            _runFinds[id] = (uint)Math.Min(uint.MaxValue, _runFinds.GetValueOrDefault(id) + count - left);
         if (left < count && DataManager.Instance().GetItemData(id)?.isEquipment() == false)
             AddDropItem(id, count - left);
         if (left == 0)

@@ -23,6 +23,12 @@ public sealed partial class Player
     /// <summary>Plain, silver, gold and jewelled ones, and those of friends.</summary>
     [Saved("runchests")] public readonly ArrayTemplate_UINT _arrChestTypeAmount = new(HarvestKinds);
 
+    /// <summary>Things that he has found on this run, and how many of each.</summary>
+    [Saved("runfinds")] readonly Dictionary<uint, uint> _runFinds = [];
+
+    /// <summary>His last runs, the newest at the end.</summary>
+    [Saved("runlog")] public readonly List<GameResult> _arrGameResultLog = [];
+
     /// <summary>Experience of this run, over all levels that he has risen.</summary>
     public long RunExp => ExpSince(_startLevel.data, _startExp);
 
@@ -43,8 +49,18 @@ public sealed partial class Player
         _startLevel.data = GetLevel();
         _startExp.data = GetExp();
         _startGold.data = GetMoney();
+        _runFinds.Clear();
         for (int kind = 0; kind < HarvestKinds; kind++)
             _arrRuneTypeAmount[kind] = _arrMonsterTypeAmount[kind] = _arrChestTypeAmount[kind] = 0;
+    }
+
+    /// <summary>He comes home: what the run has brought is kept for him to read.</summary>
+    internal void EndHarvest(uint layer)
+    {
+        var finds = _runFinds.OrderByDescending(static find => DataManager.Instance().GetItemData(find.Key)?._uNoEquipColorLev).Select(static find => (find.Key, find.Value));
+        _arrGameResultLog.Add(new(GameApplication.Instance.GetServerTime(), layer, RunExp, GetLevel() - Math.Min(GetLevel(), _startLevel.data), RunGold, [.. finds.Take(CommonDefine._maxGameResultItems)]));
+        if (_arrGameResultLog.Count > CommonDefine._maxGameResultLogAmount)
+            _arrGameResultLog.RemoveAt(0);
     }
 
     /// <summary>Counts a block that has given him what it held.</summary>

@@ -23,6 +23,12 @@ public sealed class uiMask : uiGameWnd
 
     protected override void OnLaidOut() => _sign.TurnTo(new(0, 0, -180), TurnTime).Ease(Ease.InOutSine).Times(0).Real();
 
+    public override void Hide()
+    {
+        base.Hide();
+        IsWaiting = false;
+    }
+
     public void Flash()
     {
         (_flash.Active, _flash.Alpha) = (true, 1);

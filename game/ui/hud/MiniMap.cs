@@ -4,10 +4,11 @@ using static Gloamhold.eBlockFuncType;
 
 namespace Gloamhold;
 
-/// <summary>What the hero has seen of the layer around him, turned as the world is.</summary>
-public sealed class MiniMap : Component, IPaintsItself
+/// <summary>What the hero has seen of the layer, turned as the world is: what lies around him, or all of it.</summary>
+public sealed class MiniMap(bool whole = false) : Component, IPaintsItself
 {
-    const int Reach = 15; // blocks that are shown to each side
+    const int Reach = 15; // blocks that are shown to each side of him
+    const int Margin = 3, LeastSpan = 24; // of the whole map, in rows of blocks
     const float Slope = .7071f;
 
     static readonly Colour _floor = Colour.Of(0x849ad3), _wall = Colour.Of(0x2b334e);
@@ -16,32 +17,55 @@ public sealed class MiniMap : Component, IPaintsItself
     {
         if (GameApplication.Instance.Run is not { } run)
             return;
-        float cell = brush.Place.Width / (2 * Reach * Slope * 1.5f);
+        var (from, to) = whole ? ((0, 0), (GameMap.Size - 1, GameMap.Size - 1)) : ((run.At.X - Reach, run.At.Y - Reach), (run.At.X + Reach, run.At.Y + Reach));
+        var (centre, span) = whole ? Seen(run.Map) : (Turn(run.At.X, run.At.Y), Reach * 3);
+        float cell = Math.Min(brush.Place.Width, brush.Place.Height) / (span * Slope);
         var middle = brush.Place.Centre;
         foreach (bool marks in (ReadOnlySpan<bool>)[false, true])
-            for (int x = run.At.X - Reach; x <= run.At.X + Reach; x++)
-                for (int y = run.At.Y - Reach; y <= run.At.Y + Reach; y++)
+            for (int x = from.Item1; x <= to.Item1; x++)
+                for (int y = from.Item2; y <= to.Item2; y++)
                     if (run.Map.GetGameMapBlock(x, y) is { IsHidden: false } block && !run.Map.IsBlockMask(x, y))
                     {
-                        var at = middle + new Vector2(y - run.At.Y - (x - run.At.X), x - run.At.X + (y - run.At.Y)) * cell * Slope;
                         if (!marks)
-                            Square(at, block.Cell.Build is 1 or 3 ? _wall : _floor);
+                            Square(At(x, y), block.Cell.Build is 1 or 3 ? _wall : _floor);
                         else if (Icon(block) is { } icon)
-                            Mark(icon, at, 2.6f);
+                            Mark(icon, At(x, y), 2.6f);
                     }
-        Mark("pointer", middle, 3.4f);
+        Mark("pointer", At(run.At.X, run.At.Y), 3.4f);
 
+        Vector2 At(int x, int y) => middle + (Turn(x, y) - centre) * cell * Slope;
         void Square(Vector2 at, Colour colour) => pen.Quad(new(at.X - cell * Slope, at.Y - cell * Slope, cell * Slope * 2, cell * Slope * 2), colour);
         void Mark(string icon, Vector2 at, float size) => pen.Icon(icon, new(at.X - cell * size / 2, at.Y - cell * size / 2, cell * size, cell * size), Colour.White);
     }
 
+    static Vector2 Turn(int x, int y) => new(y - x, x + y);
+
+    /// <summary>The middle of all that he has seen, and how much room it takes.</summary>
+    static (Vector2 Centre, float Span) Seen(GameMap map)
+    {
+        Vector2 least = new(float.MaxValue), most = new(float.MinValue);
+        for (int x = 0; x < GameMap.Size; x++)
+            for (int y = 0; y < GameMap.Size; y++)
+                if (!map.IsBlockMask(x, y) && map.GetGameMapBlock(x, y) is { IsHidden: false })
+                    (least, most) = (Vector2.Min(least, Turn(x, y)), Vector2.Max(most, Turn(x, y)));
+        var size = most - least;
+        return ((least + most) / 2, Math.Max(LeastSpan, Math.Max(size.X, size.Y) + 2 * Margin));
+    }
+
     static string? Icon(GameMapBlock block) => block switch
     {
+        { IsGuarded: true, Kind: eBFTypeMonsterKey } => "key",
+        { IsGuarded: true, Kind: eBFTypeMonsterDoor or eBFTypeMonsterBoss } => "crown",
         { IsGuarded: true } => "skull",
         { IsCleared: true } => null,
         { Kind: eBFTypeChest or eBFTypeSNSChest } => "chest1",
         { Kind: eBFTypeTransformPort } => "down",
         { Kind: eBFTypeLockDoor } => "lock",
+        { Kind: eBFTypeStatusFlag } => "rune",
+        { Kind: eBFTypeMagicPool } => "a-mp",
+        { Kind: eBFTypeMoneyBag } => "coin",
+        { Kind: eBFTypeEvent } => "talk",
+        { IsTransport: true } => "refresh",
         _ => null,
     };
 }

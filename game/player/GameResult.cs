@@ -1,0 +1,23 @@
+using System.Text.Json.Nodes;
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>What a run has brought.</summary>
+/// <param name="Time">When he came home.</param>
+/// <param name="Layer">How deep he was then.</param>
+/// <param name="Finds">Things and how many of them.</param>
+public sealed record GameResult(uint Time, uint Layer, long Exp, uint Levels, long Gold, (uint Id, uint Count)[] Finds) : ISavedRecord<GameResult>
+{
+    public JsonArray PackJsonData() =>
+        [Time.Digits(), Layer.Digits(), Exp.Digits(), Levels.Digits(), Gold.Digits(), new JsonArray([.. Finds.SelectMany(static find => new JsonNode[] { find.Id.Digits(), find.Count.Digits() })])];
+
+    public static GameResult Unpack(JsonNode? data)
+    {
+        var values = data as JsonArray ?? [];
+        var finds = (values.ElementAtOrDefault(5) as JsonArray ?? []).Chunk(2).Where(static pair => pair.Length == 2).Select(static pair => (pair[0].As(0u), pair[1].As(0u)));
+        return new(At(0).As(0u), At(1).As(0u), At(2).As(0L), At(3).As(0u), At(4).As(0L), [.. finds]);
+
+        JsonNode? At(int place) => values.ElementAtOrDefault(place);
+    }
+}

@@ -1,0 +1,44 @@
+using System.Globalization;
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>What his last runs have brought, the newest first.</summary>
+public sealed class uiLog : uiGameWnd
+{
+    readonly Widget _none = null!;
+    readonly ListView _runs = null!;
+
+    public override IEnumerable<(string Name, Action Show)> Samples =>
+    [
+        ("", static () =>
+        {
+            Hero._arrGameResultLog.Add(new(Game.GetServerTime() - 90_000, 7, 840, 0, 620, [(401001, 2)]));
+            Hero._arrGameResultLog.Add(new(Game.GetServerTime(), 42, 1_250_000, 2, 98_400, [(102006, 1), (401001, 5), (403002, 1)]));
+            Windows.Show<uiLog>();
+        }),
+    ];
+
+    public override void Refresh()
+    {
+        _none.Active = Hero._arrGameResultLog.Count == 0;
+        _runs.Count = Hero._arrGameResultLog.Count;
+    }
+
+    protected override void OnLaidOut() => _runs.FillCell = static (index, cell) =>
+    {
+        var run = Hero._arrGameResultLog[^(index + 1)];
+        cell["layer"].Text = Game.Texts.Format("1110", run.Layer);
+        cell["date"].Text = DateTimeOffset.FromUnixTimeSeconds(run.Time).LocalDateTime.ToString("yyyy-MM-dd  HH:mm", CultureInfo.InvariantCulture);
+        cell["exp"].Text = GameApplication.GetKMBTxt(run.Exp);
+        cell["gold"].Text = GameApplication.GetKMBTxt(run.Gold);
+        cell["levels"].Active = run.Levels > 0;
+        cell["levels/up"].Text = $"+{run.Levels}";
+        foreach (var (i, slot) in cell["finds"].Children.OfType<Slot>().Index())
+        {
+            slot.Active = i < run.Finds.Length;
+            if (slot.Active)
+                slot.Show(run.Finds[i].Id, run.Finds[i].Count);
+        }
+    };
+}

@@ -1,0 +1,25 @@
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>All that the hero has seen of the layer.</summary>
+[Window(eUIGameWndType.eDialogMapType)]
+public sealed class uiMinmap : uiGameWnd
+{
+    readonly Widget _layer = null!, _map = null!;
+
+    public override IEnumerable<(string Name, Action Show)> Samples =>
+    [
+        ("", static () =>
+        {
+            Game.EnterGame(5);
+            foreach (var block in Game.Run!.Map.Blocks.Where(static block => block.X < 28))
+                Game.Run.Map.See(block.X, block.Y);
+            Windows.Show<uiMinmap>();
+        }),
+    ];
+
+    public override void Refresh() => _layer.Text = Game.Texts.Format("1110", Game.GetGameMap()?.Layer ?? Hero.GetMaxMapLev());
+
+    protected override void OnLaidOut() => _map.Add(new MiniMap(whole: true));
+}
