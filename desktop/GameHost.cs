@@ -1,4 +1,5 @@
 using Gloamhold.Engine;
+using Gloamhold.Server;
 using Raylib_cs;
 
 namespace Gloamhold.Desktop;
@@ -9,6 +10,7 @@ public sealed class GameHost : IDisposable
     readonly Preferences _preferences = new(DataFolder.File("preferences.json"));
     readonly GameWindow _window;
     readonly Stage _stage;
+    readonly GameServer _server;
     bool _started;
 
     public GameHost(Assets assets, int width = 0, int height = 0)
@@ -20,6 +22,7 @@ public sealed class GameHost : IDisposable
         Game.Settings.Changed += Obey;
         Obey();
         Game.Sound.Open();
+        Game.Connect(_server = new(new(assets), DataFolder.File("world.db")));
         Game.Begin();
         string layouts = Path.Combine(AppContext.BaseDirectory, "../../../../assets/interface");
         if (Directory.Exists(layouts))
@@ -50,6 +53,7 @@ public sealed class GameHost : IDisposable
         Game.Dispose();
         _stage.Dispose();
         _window.Dispose();
+        _server.Dispose();
     }
 
     void Obey() => _stage.World.Quality = Game.Settings.Quality;

@@ -17,10 +17,11 @@ public sealed class Http : IDisposable
     /// <param name="post">Runs an action on the game's thread, such as <see cref="Scene.Post"/>.</param>
     /// <param name="connectLimit">Seconds that a server may take to accept a connection.</param>
     /// <param name="silenceLimit">Seconds that a server may stay silent before and during its answer.</param>
-    public Http(Action<Action> post, float connectLimit = 20, float silenceLimit = 60)
+    /// <param name="server">Answers all requests in this process, in place of the network.</param>
+    public Http(Action<Action> post, float connectLimit = 20, float silenceLimit = 60, HttpMessageHandler? server = null)
     {
         (_post, ConnectLimit, SilenceLimit) = (post, TimeSpan.FromSeconds(connectLimit), TimeSpan.FromSeconds(silenceLimit));
-        _client = new HttpClient(new SocketsHttpHandler
+        _client = new HttpClient(server ?? new SocketsHttpHandler
         {
             AllowAutoRedirect = false, // an answer can't send the player's data on to another address
             UseCookies = false,

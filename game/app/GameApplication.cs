@@ -47,6 +47,9 @@ public sealed partial class GameApplication : IDisposable
 
     public DeviceSettings Settings { get; }
 
+    /// <summary>The way to the world's server; none for whoever plays without a world.</summary>
+    public Network? Network { get; private set; }
+
     /// <summary>What the player's hands do; whoever runs the game fills it before each frame.</summary>
     public Input Input { get; } = new();
 
@@ -55,6 +58,9 @@ public sealed partial class GameApplication : IDisposable
 
     /// <summary>The player has said that he wants to leave.</summary>
     public bool Quitting { get; private set; }
+
+    /// <summary>From now on this server answers the game's requests.</summary>
+    public void Connect(HttpMessageHandler server) => Network = new(new(Scene.Post, server: server), new(Assets), "http://world");
 
     /// <summary>Begins a player's game: with the title, behind which all is loaded.</summary>
     public void Begin()

@@ -96,7 +96,7 @@ public sealed class HeroTableTests : IDisposable
     public void A_ride_gives_nothing_while_rides_are_switched_off()
     {
         _home.Put("@right", Arena.Right(4, eAddonEffectType.eAETADDEXTEXP, .5f));
-        _home.Put("@ride", Row(36, [(0, "3"), (10, ".3;.6;.9"), (18, "4"), (23, "5_1_2"), (24, "6_1_2"), (25, "0_1_2"), (26, "4_1_2"), .. new[] { 11, 12, 27, 28, 29, 30, 31, 32, 33, 34 }.Select(static column => (column, ""))]));
+        _home.Put("@ride", Ride((0, "3"), (18, "4")));
         Assert.True(RightData.Load(Data._dicRightData) && RideData.Load(Data._dicRideData));
         Play();
         _home.Hero.OnGetRide(3);

@@ -12,6 +12,10 @@ static class TableRows
         return string.Join(',', row);
     }
 
+    /// <summary>A ride that costs nothing and can't get better.</summary>
+    public static string Ride(params (int Column, string Text)[] named) =>
+        Row(36, [.. new[] { 11, 12, 27, 28, 29, 30, 31, 32, 33, 34 }.Select(static column => (column, "")), (10, ".3;.6;.9"), (23, "5_1_2"), (24, "6_1_2"), (25, "0_1_2"), (26, "4_1_2"), .. named]);
+
     public static List<T> Read<T>(this BareGame game, Func<List<T>, bool> load, string table, params string[] rows)
     {
         var list = new List<T>();

@@ -1,0 +1,67 @@
+using Microsoft.Data.Sqlite;
+
+namespace Gloamhold.Engine;
+
+/// <summary>
+/// A database in one file. What stands in the braces of a statement is bound as a value and never becomes a part of it:
+/// <c>Run($"INSERT INTO mail VALUES ({id}, {text})")</c>. Not for several threads at once.
+/// </summary>
+public sealed class Database : IDisposable
+{
+    readonly SqliteConnection _connection;
+
+    /// <param name="path">The file; none keeps all in memory.</param>
+    public Database(string? path = null)
+    {
+        _connection = new(new SqliteConnectionStringBuilder { DataSource = path ?? ":memory:", Pooling = false }.ToString());
+        _connection.Open();
+        Run($"PRAGMA journal_mode = WAL"); // a kill at any moment loses at most the batch under way
+        Run($"PRAGMA synchronous = NORMAL");
+    }
+
+    /// <summary>Carries out a statement, and tells how many rows it has changed.</summary>
+    public int Run(FormattableString statement)
+    {
+        using var command = Command(statement);
+        return command.ExecuteNonQuery();
+    }
+
+    /// <summary>All rows that a question finds.</summary>
+    public List<T> Rows<T>(FormattableString question, Func<SqliteDataReader, T> read)
+    {
+        using var command = Command(question);
+        using var reader = command.ExecuteReader();
+        var rows = new List<T>();
+        while (reader.Read())
+            rows.Add(read(reader));
+        return rows;
+    }
+
+    /// <summary>The first value that a question finds, or <paramref name="otherwise"/>.</summary>
+    public T One<T>(FormattableString question, T otherwise)
+    {
+        using var command = Command(question);
+        return command.ExecuteScalar() is { } value and not DBNull ? (T)Convert.ChangeType(value, typeof(T)) : otherwise;
+    }
+
+    /// <summary>Either all of it is kept or nothing.</summary>
+    public T Together<T>(Func<T> work)
+    {
+        using var batch = _connection.BeginTransaction();
+        var result = work();
+        batch.Commit();
+        return result;
+    }
+
+    public void Dispose() => _connection.Dispose();
+
+    SqliteCommand Command(FormattableString statement)
+    {
+        var command = _connection.CreateCommand();
+        object?[] values = statement.GetArguments();
+        command.CommandText = string.Format(statement.Format, [.. Enumerable.Range(0, values.Length).Select(static i => $"@{i}")]);
+        for (int i = 0; i < values.Length; i++)
+            command.Parameters.AddWithValue($"@{i}", values[i] ?? DBNull.Value);
+        return command;
+    }
+}

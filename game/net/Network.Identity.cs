@@ -1,0 +1,31 @@
+using System.Text.Json.Nodes;
+
+namespace Gloamhold;
+
+// Who asks.
+public sealed partial class Network
+{
+    /// <summary>Tells who plays, on what, and with which build. What a request has said itself keeps its place.</summary>
+    static void AddaBaseInfoToParam(JsonObject param)
+    {
+        if (Hero is { } hero)
+        {
+            param["playerid"] = hero._idPlayer;
+            param["serverid"] = hero._idServer;
+            param["maplv"] = hero.GetMaxMapLev();
+            param["accountid"] = hero._accountID.data;
+            param["playerlev"] = hero.GetLevel();
+            param["gametime"] = hero._fGameTime;
+            param["playername"] = hero.GetName();
+        }
+        param["uuid"] = UserData.GetUUID();
+        param["build"] = CommonDefine._buildversion;
+        param["subbuild"] = CommonDefine._subbuildversion;
+        param["lancode"] = App.Texts.Language.ToString();
+        param["publishchannel"] = Channel;
+        param["ingame"] = App.IsInGame;
+    }
+
+    /// <summary>Where this build of the game comes from.</summary>
+    const string Channel = "WINDOWS";
+}

@@ -1,0 +1,33 @@
+using System.Text.Json.Nodes;
+using Gloamhold.Engine;
+
+namespace Gloamhold.Server;
+
+/// <summary>A request, and what is needed to answer it.</summary>
+/// <param name="Now">Seconds since 1970.</param>
+public sealed record Ask(JsonObject Body, Database Data, uint Now)
+{
+    /// <summary>Who asks.</summary>
+    public string Player => Text("uuid");
+
+    public string Text(string key) => Body[key].Text();
+
+    public long Whole(string key) => Body[key].As(0L);
+
+    /// <summary>A good answer, with numbers as texts.</summary>
+    public static JsonObject Yes(params (string Key, object? Value)[] more)
+    {
+        var answer = new JsonObject { ["result"] = "success" };
+        foreach (var (key, value) in more)
+            answer[key] = value switch
+            {
+                null => null,
+                JsonNode node => node,
+                IFormattable number => number.Digits(),
+                _ => value.ToString(),
+            };
+        return answer;
+    }
+
+    public static JsonObject No(string why = "fail") => new() { ["result"] = why };
+}

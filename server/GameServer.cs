@@ -1,0 +1,74 @@
+using System.Net;
+using System.Reflection;
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using Gloamhold.Engine;
+
+namespace Gloamhold.Server;
+
+/// <summary>
+/// The game's own server. It lives in the game's process and answers behind its requests: no port is open, and nothing must be started.
+/// All that it keeps is one database; a request is kept whole or not at all.
+/// </summary>
+public sealed class GameServer : HttpMessageHandler
+{
+    readonly Wire _wire;
+    readonly Database _data;
+    readonly Dictionary<string, IAnswer> _answers = [];
+    readonly Lock _one = new();
+
+    /// <param name="file">The database; none keeps all in memory.</param>
+    public GameServer(Wire wire, string? file = null)
+    {
+        (_wire, _data) = (wire, new(file));
+        foreach (var type in typeof(GameServer).Assembly.GetTypes().Where(static type => type.GetCustomAttributes<AnswersAttribute>().Any()))
+        {
+            type.GetMethod(nameof(IAnswer.Prepare))?.Invoke(null, [_data]);
+            var answer = (IAnswer)Activator.CreateInstance(type)!;
+            foreach (var request in type.GetCustomAttributes<AnswersAttribute>())
+                _answers.Add(request.Request, answer);
+        }
+    }
+
+    /// <summary>The clock that all answers go by.</summary>
+    public Func<DateTimeOffset> Clock { get; init; } = static () => DateTimeOffset.UtcNow;
+
+    /// <summary>All that it can answer, as "/script.php name".</summary>
+    public IEnumerable<string> Requests => _answers.Keys;
+
+    protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken)
+    {
+        byte[] body = request.Content is null ? [] : await request.Content.ReadAsByteArrayAsync(cancellationToken);
+        try
+        {
+            var answer = Answer(request.RequestUri!.AbsolutePath, _wire.Unpack(body));
+            return answer is null ? new(HttpStatusCode.NotFound) : new(HttpStatusCode.OK) { Content = new ByteArrayContent(_wire.Pack(answer)) };
+        }
+        catch (JsonException)
+        {
+            return new(HttpStatusCode.BadRequest);
+        }
+        catch (Exception fault)
+        {
+            Log.Error($"The server stumbled over {request.RequestUri}", fault);
+            return new(HttpStatusCode.InternalServerError);
+        }
+    }
+
+    protected override void Dispose(bool disposing)
+    {
+        if (disposing)
+            lock (_one)
+                _data.Dispose();
+        base.Dispose(disposing);
+    }
+
+    JsonObject? Answer(string script, JsonObject body)
+    {
+        string name = $"{script} {body["rc"].Text()}".TrimEnd(), what = (body["action"] ?? body["option"]).Text();
+        if (!_answers.TryGetValue($"{name} {what}", out var answer) && !_answers.TryGetValue(name, out answer) && !_answers.TryGetValue(script, out answer))
+            return null;
+        lock (_one)
+            return _data.Together(() => answer.Answer(new(body, _data, (uint)Clock().ToUnixTimeSeconds())));
+    }
+}

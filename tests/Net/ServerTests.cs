@@ -1,0 +1,40 @@
+using Gloamhold.Server;
+
+namespace Gloamhold.Tests;
+
+/// <summary>The game and its own server, over the wire.</summary>
+[Collection("game")]
+public sealed class ServerTests : IDisposable
+{
+    readonly RealGame _real = new();
+    readonly GameServer _server = new(new(GameAssets.All));
+    readonly Network _network;
+
+    public ServerTests() => _network = new(new(_real.Game.Scene.Post, server: _server), new(GameAssets.All), "http://server");
+
+    public void Dispose()
+    {
+        _server.Dispose();
+        _real.Dispose();
+    }
+
+    [Fact]
+    public void A_request_is_answered_and_whoever_asks_hears_also_that_nobody_does()
+    {
+        Assert.True(Check(_network));
+        Assert.False(Check(new(new(_real.Game.Scene.Post, server: _server), new("another key"u8.ToArray()), "http://server")));
+        Assert.False(Check(new(new(_real.Game.Scene.Post), new(GameAssets.All), $"http://127.0.0.1:{TinyServer.FreePort()}")));
+    }
+
+    bool Check(Network network)
+    {
+        bool? answer = null;
+        network.RequestCheckStatus("OnTrial", good => answer = good);
+        for (int i = 0; answer is null && i < 500; i++)
+        {
+            _real.Game.Scene.Step(.01f);
+            Thread.Sleep(5);
+        }
+        return answer!.Value;
+    }
+}
