@@ -97,7 +97,7 @@ sealed class Arena : IDisposable
 
     public void Ride(int id, string model)
     {
-        _game.Put("@ride", "head", Ride((0, $"{id}"), (4, model), (5, model), (6, model), (7, model), (19, "9"), (20, "9"), (21, "9"), (22, "9"), (35, "run")));
+        _game.Put("@ride", "head", TableRows.Ride((0, $"{id}"), (4, model), (5, model), (6, model), (7, model), (19, "9"), (20, "9"), (21, "9"), (22, "9"), (35, "run")));
         Assert.True(RideData.Load(Data._dicRideData));
     }
 
