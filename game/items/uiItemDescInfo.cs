@@ -109,6 +109,14 @@ public sealed class uiItemDescInfo : uiGameWnd
 
     void OnClickSell()
     {
+        if (_item is { } item && Hero.SnapshotWith(item) is { } build)
+            Windows.Of<uiTip>().Ask(new("1221006", "@sellFromBuild", TipAnswer.YesOrNo, "@yes", "@no"), Sell, words: Game.Texts.Format("@build", build._name));
+        else
+            Sell();
+    }
+
+    void Sell()
+    {
         if (Hero.Sell(Place))
             Close();
     }

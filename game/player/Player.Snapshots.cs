@@ -1,0 +1,108 @@
+namespace Gloamhold;
+
+// Builds that he can go back to.
+public sealed partial class Player
+{
+    [Saved("snapshot")] public readonly List<Snapshot> _arrSnapshot = [];
+
+    /// <summary>The one that he wears, as long as he has changed nothing.</summary>
+    [Saved("curSnapshot")] public RandomData._UINT _curSnapshot;
+
+    /// <summary>The number that a piece of gear got last: it is known by that wherever it lies.</summary>
+    [Saved("snapshotItemID")] RandomData._UINT _snapshotItemID;
+
+    public bool CanHaveSnapshots => GameSwitch._snapshotSwitch && GetLevel() >= DataManager.Instance().GetGameConfig()._snapshotUnlockLV.data;
+
+    /// <summary>The gems for one more; null if he has all that there can be.</summary>
+    public int? PriceOfSnapshot => _arrSnapshot.Count < CommonDefine._snapshot_max ? DataManager.Instance().GetGameConfig()._UnLockSnapshot[_arrSnapshot.Count] : null;
+
+    /// <summary>Keeps what he is now, in place of another one or as one more, which was paid already.</summary>
+    public void KeepSnapshot(int index)
+    {
+        if (index == _arrSnapshot.Count)
+            _arrSnapshot.Add(new() { _name = $"{index + 1}" });
+        _arrSnapshot[index].Set(this);
+        (_curSnapshot.data, _changeSnapshot) = ((uint)index, false);
+        DataManager.Instance().SaveUserData();
+    }
+
+    /// <summary>Becomes one of them again. False if the bag for what found no room isn't empty.</summary>
+    public bool UseSnapshot(int index, out bool complete)
+    {
+        if (_curSnapshot.data < _arrSnapshot.Count && _curSnapshot.data != index)
+            _arrSnapshot[(int)_curSnapshot.data].SetPet(this);
+        if (!_arrSnapshot[index].Recover(this, out complete))
+            return false;
+        _curSnapshot.data = (uint)index;
+        CleanupToStorepackage();
+        DataManager.Instance().SaveUserData();
+        return true;
+    }
+
+    /// <summary>The first of them to which a piece of gear belongs.</summary>
+    public Snapshot? SnapshotWith(Item item) => _arrSnapshot.Find(build => build.GetEquipment(this).Contains(item));
+
+    /// <summary>The number of a piece of gear; it gets one if it has none yet.</summary>
+    internal uint NumberOf(Item gear)
+    {
+        if (gear._uInstanceID == 0)
+            gear._uInstanceID = ++_snapshotItemID.data;
+        return gear._uInstanceID;
+    }
+
+    internal Item? FindGear(uint number) => number == 0 ? null
+        : _equipPackage.Items.Concat(_itemPackage.Items).Concat(_tempPackage.Items).FirstOrDefault(item => item._uInstanceID == number && item._itemData?.isEquipment() == true);
+
+    internal void TakeOff(int slot)
+    {
+        if (_itemPackage.GetEmptySlotIdx() is >= 0 and var place)
+            Dress(_itemPackage, place, slot);
+        else if (_tempPackage.GetEmptySlotIdx() is >= 0 and var other)
+            Dress(_tempPackage, other, slot);
+    }
+
+    /// <summary>Puts on the piece of gear with this number; null if he has it no more.</summary>
+    internal Item? PutOn(uint number)
+    {
+        if (FindGear(number) is not { _itemData: { } data } gear)
+            return null;
+        int slot = (int)data._subType;
+        if (_itemPackage.PlaceOf(gear) is >= 0 and var place)
+            Dress(_itemPackage, place, slot);
+        else if (_tempPackage.PlaceOf(gear) is >= 0 and var other)
+            Dress(_tempPackage, other, slot);
+        return _equipPackage.GetItemByIdx(slot) is { } worn && worn._uInstanceID == number ? worn : null;
+    }
+
+    /// <summary>Sees to it that a socket holds this jewel, wherever it is now; 0 for none. False if it can't be.</summary>
+    internal bool ChangeJewel(Item gear, int socket, uint jewel)
+    {
+        if (gear._arrGem[socket] == jewel)
+            return true;
+        if (gear._arrGem[socket] != 0 && !gear.UnmountGem(this, socket, tryTemp: true))
+            return false;
+        if (jewel == 0)
+            return true;
+        if (!TakeJewel(jewel, gear))
+            return false;
+        gear._arrGem[socket] = jewel;
+        gear.ReCalaculateAttr(this);
+        return true;
+    }
+
+    bool TakeJewel(uint jewel, Item taker)
+    {
+        foreach (var package in new[] { _itemPackage, _tempPackage })
+            if (package.GetItemOverlayAmount(jewel, false) > 0)
+                return package.DelItem(jewel, 1);
+        foreach (var gear in _itemPackage.Items.Concat(_tempPackage.Items))
+            for (int socket = Item.Sockets - 1; socket >= 0 && gear != taker; socket--)
+                if (gear._arrGem[socket] == jewel)
+                {
+                    gear._arrGem[socket] = 0;
+                    gear.ReCalaculateAttr(this);
+                    return true;
+                }
+        return false;
+    }
+}

@@ -1,0 +1,168 @@
+using System.Text.Json.Nodes;
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>A whole build of the hero that he can go back to: points, skills, gear with its jewels, pets and artifact.</summary>
+public sealed class Snapshot : ISavedRecord<Snapshot>
+{
+    const int ActiveSkills = 5, Slots = (int)UIEquipmentType.eEquipMax, PetValues = 5 + 3 * PetData.TRAIN_MAX_SLOT + 2;
+
+    readonly uint[] _points = new uint[4], _arrEquipmentDemonType = new uint[Slots];
+    readonly uint[] _arrActiveSkill = new uint[ActiveSkills]; // families of skills: old ones tell no more of them
+    readonly List<uint> _arrGift = []; // all that he has learned
+    readonly List<(uint Item, uint[] Jewels)> _arrEquipment = [];
+    readonly List<JsonNode?[]> _arrPet = []; // each as its own save lists it: id, four values, slots, food, pearls
+    uint _idFollowPet, _artifactID;
+
+    public string _name = "";
+
+    /// <summary>His power when it was taken.</summary>
+    public uint _uFightVal { get; private set; }
+
+    /// <summary>Becomes what the hero is now.</summary>
+    public void Set(Player hero)
+    {
+        (_points[0], _points[1], _points[2], _points[3]) = (hero._uStrVal.data, hero._uIntVal.data, hero._uAgiVal.data, hero._uVitVal.data);
+        Array.Clear(_arrActiveSkill);
+        _arrGift.Clear();
+        _arrGift.AddRange(hero.GetPlayerSkill().Learned.Where(static skill => skill is { _TempleSkill: false, _data._bPetSkill: false }).Select(static skill => skill._id));
+        _arrEquipment.Clear();
+        for (uint slot = 0; slot < Slots; slot++)
+        {
+            hero.GetEquimentDemon(slot, out _, out _arrEquipmentDemonType[slot]);
+            if (hero.GetEquipPackage().GetItemByIdx((int)slot) is { _itemData: not null } item)
+                _arrEquipment.Add((hero.NumberOf(item), [.. Enumerable.Range(0, Item.Sockets).Select(socket => item._arrGem[socket])]));
+        }
+        SetPet(hero);
+        (_uFightVal, _artifactID) = (hero.GetFightVaule(), hero._Artifact?._insID ?? 0);
+    }
+
+    /// <summary>His pets are as they are now; training done since it was taken isn't lost.</summary>
+    public void SetPet(Player hero)
+    {
+        _idFollowPet = hero._listPet.Find(static pet => pet._bFollow)?._idPetData ?? 0;
+        _arrPet.Clear();
+        foreach (var pet in hero._listPet)
+        {
+            var saved = pet.PackJsonData();
+            _arrPet.Add([.. new[] { saved[0], saved[1], saved[2], saved[3], saved[4] }.Concat((JsonArray)saved[8]!).Append(saved[6]).Append(saved[7]).Select(static value => value!.DeepClone())]);
+        }
+    }
+
+    /// <summary>Lets the hero be this again. False if nothing was changed.</summary>
+    public bool Recover(Player hero, out bool complete)
+    {
+        complete = true;
+        if (hero.GetTempPackage().Items.Any(static item => !item.IsEmpty))
+            return false;
+        hero.ResetAttrPoint();
+        hero.ResetSkillAttrPoint(false);
+        hero.ResetSkillAttrPoint(true);
+        uint points = (uint)_points.Sum(static value => value);
+        if (points <= hero._uLeaveAttrPoints.data)
+        {
+            (hero._uStrVal.data, hero._uIntVal.data, hero._uAgiVal.data, hero._uVitVal.data) = (_points[0], _points[1], _points[2], _points[3]);
+            hero._uLeaveAttrPoints.data -= points;
+        }
+        foreach (uint family in _arrActiveSkill)
+            while (family != 0 && hero.GetPlayerSkill().LearnSkillByGround(family, hero.GetLevel()) is not null)
+            {
+            }
+        foreach (uint skill in _arrGift)
+            hero.GetPlayerSkill().LearnSkill(skill);
+        for (uint slot = 0; slot < Slots; slot++)
+            hero.ChangeEquimentDemon(slot, _arrEquipmentDemonType[slot]);
+        complete = Dress(hero) & RecoverArtifact(hero);
+        RecoverPets(hero);
+        hero._changeSnapshot = !complete;
+        hero.OnChangeFollowPet();
+        hero.CalaculatePlayerAttr();
+        return true;
+    }
+
+    /// <summary>His gear as he wore it then, as far as he still has it.</summary>
+    public IEnumerable<Item> GetEquipment(Player hero) => _arrEquipment.Select(gear => hero.FindGear(gear.Item)).OfType<Item>();
+
+    public JsonArray PackJsonData() => [_name, .. Numbers(_points), .. Numbers(_arrActiveSkill), _arrGift.Count.Digits(), .. Numbers(_arrGift), .. Numbers(_arrEquipmentDemonType),
+        _arrEquipment.Count.Digits(), .. _arrEquipment.SelectMany(static gear => Numbers([gear.Item, .. gear.Jewels])),
+        _idFollowPet.Digits(), _arrPet.Count.Digits(), .. _arrPet.SelectMany(static pet => pet).Select(static value => value!.DeepClone()), _uFightVal.Digits(), _artifactID.Digits()];
+
+    public static Snapshot Unpack(JsonNode? data)
+    {
+        var build = new Snapshot();
+        var values = new Queue<JsonNode?>(data as JsonArray ?? []);
+        build._name = Next().Text();
+        Fill(build._points);
+        Fill(build._arrActiveSkill);
+        for (int left = Next().As(0); left > 0 && values.Count > 0; left--)
+            build._arrGift.Add(Next().As(0u));
+        Fill(build._arrEquipmentDemonType);
+        for (int left = Next().As(0); left > 0 && values.Count > 0; left--)
+            build._arrEquipment.Add((Next().As(0u), [Next().As(0u), Next().As(0u), Next().As(0u)]));
+        build._idFollowPet = Next().As(0u);
+        for (int left = Next().As(0); left > 0 && values.Count >= PetValues; left--)
+            build._arrPet.Add([.. Enumerable.Range(0, PetValues).Select(_ => Next()?.DeepClone())]);
+        (build._uFightVal, build._artifactID) = (Next().As(0u), Next().As(0u));
+        return build;
+
+        JsonNode? Next() => values.TryDequeue(out var value) ? value : null;
+        void Fill(uint[] numbers)
+        {
+            for (int i = 0; i < numbers.Length; i++)
+                numbers[i] = Next().As(0u);
+        }
+    }
+
+    static IEnumerable<JsonNode> Numbers(IEnumerable<uint> numbers) => numbers.Select(static number => number.Digits());
+
+    bool Dress(Player hero)
+    {
+        bool complete = true;
+        for (int slot = 0; slot < Slots; slot++)
+            if (hero.GetEquipPackage().GetItemByIdx(slot) is { _itemData: not null } worn && !_arrEquipment.Exists(gear => gear.Item == worn._uInstanceID))
+                hero.TakeOff(slot);
+        foreach (var (number, jewels) in _arrEquipment)
+        {
+            if (hero.PutOn(number) is not { } item)
+            {
+                complete = false;
+                continue;
+            }
+            for (int socket = 0; socket < Item.Sockets; socket++)
+                complete &= hero.ChangeJewel(item, socket, jewels[socket]);
+        }
+        return complete;
+    }
+
+    /// <summary>What his pets have eaten since then comes back, and what they had eaten then is paid again, as far as he can.</summary>
+    void RecoverPets(Player hero)
+    {
+        foreach (var pet in hero._listPet)
+        {
+            hero.Gain(Resource.PetFood, pet._nCostPetFood.data);
+            hero.Gain(Resource.PetBalls, pet._nCostPetBall.data);
+            pet.SetFollow(false);
+            pet.Reset();
+        }
+        foreach (var saved in _arrPet)
+        {
+            uint id = saved[0].As(0u);
+            if (hero._listPet.Find(pet => Pet.FamilyOf(pet._idPetData) == Pet.FamilyOf(id)) is not { } pet)
+                continue;
+            pet.Clear();
+            pet.UnpackFromJsonData(new JsonArray([.. saved[..5].Select(Copy), id == _idFollowPet ? "1" : "0", Copy(saved[^2]), Copy(saved[^1]), new JsonArray([.. saved[5..^2].Select(Copy)]), pet._nUnlock.data.Digits()]));
+            hero.Gain(Resource.PetFood, -Math.Min(pet._nCostPetFood.data, hero.GetItemAmount(Resource.PetFood)));
+            hero.Gain(Resource.PetBalls, -Math.Min(pet._nCostPetBall.data, hero.GetItemAmount(Resource.PetBalls)));
+        }
+
+        static JsonNode? Copy(JsonNode? value) => value?.DeepClone();
+    }
+
+    bool RecoverArtifact(Player hero)
+    {
+        var artifact = hero._dicArtifacts.GetValueOrDefault(_artifactID);
+        hero.MountArtifact(artifact);
+        return artifact is not null || _artifactID == 0;
+    }
+}

@@ -1,0 +1,77 @@
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>The builds that he has put by: a tap, and he is that hero again.</summary>
+public sealed class uiSnapshot : uiGameWnd
+{
+    readonly ListView _builds = null!;
+
+    public override IEnumerable<(string Name, Action Show)> Samples =>
+    [
+        ("", static () =>
+        {
+            Hero.KeepSnapshot(Hero._arrSnapshot.Count);
+            Hero.KeepSnapshot(Hero._arrSnapshot.Count);
+            Windows.Show<uiSnapshot>();
+        }),
+    ];
+
+    public override void Refresh() => _builds.Count = Hero._arrSnapshot.Count + (Hero.PriceOfSnapshot is null ? 0 : 1);
+
+    protected override void OnLaidOut() => _builds.FillCell = Fill;
+
+    static void Fill(int index, Widget cell)
+    {
+        bool more = index == Hero._arrSnapshot.Count;
+        foreach (string part in new[] { "name", "power", "gear", "keep", "wear" })
+            cell[part].Active = !more;
+        cell["more"].Active = more;
+        if (more)
+        {
+            cell["more/price/txt"].Text = $"{Hero.PriceOfSnapshot}";
+            ((Button)cell["more"]).Clicked = static () => Buy();
+            return;
+        }
+        var build = Hero._arrSnapshot[index];
+        bool worn = Hero._curSnapshot.data == index && !Hero._changeSnapshot;
+        cell["name"].Text = Game.Texts.Format("@build", build._name);
+        cell["power/txt"].Text = GameApplication.GetKMBTxt(build._uFightVal);
+        Item[] gear = [.. build.GetEquipment(Hero)];
+        foreach (var (i, place) in cell["gear"].Children.OfType<Widget>().Index())
+        {
+            place.Active = i < gear.Length;
+            if (place.Active)
+                (place.Skin, place["icon"].Icon) = ($"color{gear[i].GetItemColorLev()}", gear[i]._itemData!._icon);
+        }
+        ((Button)cell["keep"]).Clicked = () => Windows.Of<uiTip>().Ask("@keepBuild", "@keepBuildReally", () => Hero.KeepSnapshot(index));
+        var wear = (Button)cell["wear"];
+        wear.Enabled = !worn;
+        wear["txt"].Say(worn ? "@buildWorn" : "@wearBuild");
+        wear.Clicked = () => Wear(index);
+    }
+
+    static void Buy()
+    {
+        int price = Hero.PriceOfSnapshot ?? 0;
+        if (price == 0)
+            Hero.KeepSnapshot(Hero._arrSnapshot.Count);
+        else
+            Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsUnlockSnapshot, static () => Hero.KeepSnapshot(Hero._arrSnapshot.Count), price: price, words: price);
+    }
+
+    static void Wear(int index)
+    {
+        long before = Hero.GetFightVaule();
+        if (!Hero.UseSnapshot(index, out bool complete))
+        {
+            Windows.HintText("90030", bad: true);
+            return;
+        }
+        if (complete)
+            Windows.HintText(Game.Texts.Format("90044", Game.Texts.Format("@build", Hero._arrSnapshot[index]._name)));
+        else
+            Windows.HintText("90053", bad: true);
+        Windows.Of<uiNotify>().ShowFightValueChange(before, Hero.GetFightVaule());
+    }
+}

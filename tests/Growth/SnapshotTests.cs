@@ -1,0 +1,61 @@
+using System.Text.Json.Nodes;
+
+namespace Gloamhold.Tests;
+
+/// <summary>A hero who becomes again what he was.</summary>
+[Collection("game")]
+public sealed class SnapshotTests : IDisposable
+{
+    readonly RealGame _real = new();
+    readonly Player _hero;
+
+    public SnapshotTests() => _real.Data.Hero = _hero = _real.Full();
+
+    public void Dispose() => _real.Dispose();
+
+    [Fact]
+    public void Two_builds_change_places_and_nothing_is_lost_or_doubled()
+    {
+        _hero.ResetPackageOpenFlag(false);
+        _hero.ResetAttrPoint();
+        while (_hero.AssignPoint(eRoleAttr.eRAStrAttrVal)) { }
+        uint jewel = _real.Data._arrItemData.First(static item => item._type == eItemType.eItemTypeGem)._id;
+        var helmet = _hero.GetEquipPackage().GetItemByIdx(0)!;
+        helmet._arrGem[0] = jewel;
+        _hero.KeepSnapshot(0);
+        string strong = Looks();
+
+        _hero.ResetAttrPoint();
+        while (_hero.AssignPoint(eRoleAttr.eRAVitAttrVal)) { }
+        _hero.ResetSkillAttrPoint(false);
+        _hero.SpawnItem(true, 0, false, _hero.GetItemPackage().GetEmptySlotIdx());
+        Assert.True(helmet.UnmountGem(_hero, 0, true));
+        _hero._listPet[0].Reset();
+        _hero.TakeAlong(_hero._listPet[1]);
+        _hero.KeepSnapshot(1);
+        string tough = Looks();
+        int things = Things();
+
+        Assert.True(_hero.UseSnapshot(0, out bool complete) && complete);
+        Assert.Equal((strong, things), (Looks(), Things()));
+        Assert.True(_hero.UseSnapshot(1, out complete) && complete);
+        Assert.Equal((tough, things), (Looks(), Things()));
+
+        var again = Snapshot.Unpack(JsonNode.Parse(_hero._arrSnapshot[0].PackJsonData().ToJsonString()));
+        Assert.Equal(_hero._arrSnapshot[0].PackJsonData().ToJsonString(), again.PackJsonData().ToJsonString());
+
+        _hero.Sell(_hero.GetItemPackage().PlaceOf(helmet));
+        Assert.True(_hero.UseSnapshot(0, out complete));
+        Assert.False(complete);
+    }
+
+    string Looks()
+    {
+        var skills = _hero.GetPlayerSkill().Learned.Where(static skill => !skill._TempleSkill).Select(static skill => skill._id).Order();
+        var gear = _hero.GetEquipPackage().Items.Select(static item => $"{item._uInstanceID}:{item._arrGem[0]}");
+        return $"{_hero._uStrVal} {_hero._uVitVal} {string.Join(' ', skills)} {string.Join(' ', gear)} {string.Join(' ', _hero._listPet.Select(static pet => $"{pet._idPetData}{pet._bFollow}"))}";
+    }
+
+    int Things() => _hero.GetItemPackage().Items.Concat(_hero.GetTempPackage().Items).Concat(_hero.GetEquipPackage().Items)
+        .Sum(static item => (item.IsEmpty ? 0 : (int)item._uOverlayCnt) + Enumerable.Range(0, Item.Sockets).Count(socket => item._arrGem[socket] != 0));
+}
