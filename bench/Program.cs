@@ -3,5 +3,7 @@ using Gloamhold.Bench;
 
 if (args is ["balance", .. var layers])
     BalanceRun.Print([.. layers.Select(int.Parse)]);
+else if (args is ["races"])
+    RaceTrial.Print();
 else // in this process: a project made by the measuring tool could not pack the assets
     BenchmarkSwitcher.FromAssembly(typeof(BalanceRun).Assembly).Run(["--inProcess", .. args]);

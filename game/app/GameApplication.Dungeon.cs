@@ -73,7 +73,8 @@ public sealed partial class GameApplication
     public void LeaveGame(bool bDead)
     {
         var hero = GetPlayer()!;
-        hero.EndHarvest(GetGameMap()!.Layer);
+        if (GetGameMap() is { Race: null } map)
+            hero.EndHarvest(map.Layer);
         Run!.End();
         Run = null;
         Mode = FightMode.None;
@@ -138,8 +139,8 @@ public sealed partial class GameApplication
         var taken = new HashSet<GameMapBlock>();
         map.Changed += block =>
         {
-            if (!block.IsCleared || !taken.Add(block))
-                return;
+            if (map.Race is not null || !block.IsCleared || !taken.Add(block))
+                return; // saving at each packet would make a race stumble
             GetPlayer()!.Harvest(block);
             Data.SaveUserData(); // what a chest holds isn't drawn anew
             Windows.Changed();
@@ -150,7 +151,10 @@ public sealed partial class GameApplication
         node.Add(Run);
         if (Title is not null)
             Run.View = new Node("layer", node).Add(new LayerView(Run));
-        Windows.ShowWnd(eUIGameWndType.eUIGameType);
+        if (map.Race is { } race)
+            Watch(race);
+        else
+            Windows.ShowWnd(eUIGameWndType.eUIGameType);
         Windows.ShowMaskFadeOut();
         PlayMusic();
         Data.SaveUserData();
@@ -167,6 +171,7 @@ public sealed partial class GameApplication
 
     void PlayMusic() => Sound.Music.Play(Run! switch
     {
+        { Map.Race: not null } => "raid",
         { Fight: null, Map.Config.Music: var layer } => layer,
         { Fight.Monsters: [{ IsBoss: true }, ..] } => "fight_boss",
         _ => "fight",

@@ -1,3 +1,7 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using Gloamhold.Engine;
+
 namespace Gloamhold;
 
 /// <summary>A layer outside the ladder, played against the clock for up to three stars.</summary>
@@ -16,7 +20,18 @@ public sealed class SpecialLevelData(CsvRow row)
     public readonly uint[] _uTartget = [row.UintOr0(10), row.UintOr0(12), row.UintOr0(14)]; // what each star takes, rising
     public readonly List<CItemInfo>[] _dicItemInfo = [row.Items(11), row.Items(13), row.Items(15)]; // what each star brings
 
+    /// <summary>The regions of the twelve floor plans; the royal cellar and the treasury lie in two of them.</summary>
+    static readonly int[] _regions = [1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 1, 9];
+
     public static bool Load(Dictionary<uint, SpecialLevelData> map) => Records.Load("@speciallevelsinfo", map, row => new(row));
+
+    /// <summary>The race that a save names.</summary>
+    /// <exception cref="JsonException">There is none.</exception>
+    internal static SpecialLevelData Of(JsonArray saved) =>
+        DataManager.Instance().GetSpecialLevelData(saved.ElementAtOrDefault(0).As(0u)) ?? throw new JsonException("There is no such race.");
+
+    /// <summary>A layer of the region in whose clothes it is run.</summary>
+    public uint Home => ((uint)_regions[_uMapPath - 1] - 1) * MapLevelConfig.LayersARegion + 1;
 
     public string GetLevelName() => Records.Text(_uLevelName) + Records.Text(_uLevelSubName);
 

@@ -59,7 +59,7 @@ public sealed class Expedition : Component
     /// <summary>Sends him to a block, as near as he can come. False if he sees no way there.</summary>
     public bool Go(int x, int y)
     {
-        if (Fight is not null || _hero.GetHp() == 0)
+        if (Fight is not null || _hero.GetHp() == 0 || Map.Race is { IsOn: false })
             return false;
         if ((x, y) == At && !IsWalking && Map.GetGameMapBlock(x, y) is { Kind: eBlockFuncType.eBFTypeTransformPort } portal)
         {
@@ -105,7 +105,7 @@ public sealed class Expedition : Component
     }
 
     /// <summary>The layer as it is kept.</summary>
-    public string Pack() => Map.Pack(Fight is null ? At : Safe);
+    public string Pack() => Map.Race is { IsOver: true } ? "" : Map.Pack(Fight is null ? At : Safe);
 
     protected override void OnCreated()
     {
@@ -128,6 +128,8 @@ public sealed class Expedition : Component
             return;
         }
         float way = Pace * _hero._fMoveSpeedAdd * Scene.Clock.Delta;
+        if (Map.Race is { } race)
+            way *= RacePace(race);
         while (way > 0 && _way.TryPeek(out var next))
             if (next != At && !Map.IsBlockOpen(next.X, next.Y))
                 Bump(next);
@@ -143,6 +145,22 @@ public sealed class Expedition : Component
         _way.Clear();
         if (!Game.Windows.HasDialog())
             Game.AskToRise();
+    }
+
+    /// <summary>Lets the clock of a race run. Gives how much faster he is there than elsewhere; 0 once it is over.</summary>
+    float RacePace(Race race)
+    {
+        race.Pass(Scene.Clock.Delta);
+        if (race.Treasure == TreasureState.Out && race.TreasureAt == At)
+            Map.OnEnter(_hero, Map.GetGameMapBlock(At.X, At.Y)!, true); // he has waited for it
+        if (race.IsOn)
+            return Race.Pace;
+        if (IsWalking)
+        {
+            _way.Clear();
+            Rest();
+        }
+        return 0;
     }
 
     /// <summary>Goes on towards a block. Gives what is left of the way that he can go now.</summary>

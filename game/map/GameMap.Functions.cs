@@ -94,6 +94,9 @@ public sealed partial class GameMap
             case eBFTypeStatusFlag or eBFTypeSpeedTool:
                 Bless(hero, block);
                 break;
+            case eBFTypeResourcePacket or eBFTypeSuperResource:
+                Race?.Take(hero, block);
+                break;
             case eBFTypeTrap:
                 long hurt = (long)((double)hero.GetMaxHp() * hero.GetRoleRight().Effect(Config.TrapDamage, eAddonEffectType.eAETReduceTrapPercent));
                 hero.AddHp(-Math.Min(hurt, hero.GetHp() - 1)); // a trap hurts; it doesn't end a run by itself

@@ -13,6 +13,7 @@ public sealed partial class GameMap
     /// <param name="at">Where he stands.</param>
     public string Pack((int X, int Y) at) => new JsonObject
     {
+        ["race"] = Race?.Pack(),
         ["layer"] = Layer,
         ["entries"] = _entries,
         ["x"] = at.X,
@@ -32,7 +33,7 @@ public sealed partial class GameMap
     public static (GameMap Map, (int X, int Y) At) Unpack(string saved)
     {
         var data = Json.ParseObject(saved);
-        var map = new GameMap(data["layer"].As(0u) is not 0 and var layer && layer <= DataManager.Instance().GetGameConfig()._maxMapLevel ? layer : throw new JsonException("There is no such layer."), data["entries"].As(0), null);
+        var map = data["race"] is JsonArray race ? new GameMap(SpecialLevelData.Of(race)) : new GameMap(data["layer"].As(0u) is not 0 and var layer && layer <= DataManager.Instance().GetGameConfig()._maxMapLevel ? layer : throw new JsonException("There is no such layer."), data["entries"].As(0), null);
         BitArray seen = Read("seen"), walk = Read("walk"), used = Read("used"), gone = Read("gone");
         foreach (var held in (data["holds"] as JsonArray ?? []).OfType<JsonArray>())
             if (held.Count == 4 && map._blocks.ElementAtOrDefault(held[0].As(-1)) is { } block)
@@ -52,6 +53,7 @@ public sealed partial class GameMap
             }
         }
         map.IsWayOpen = data["open"].As(false);
+        map.Race?.Unpack((JsonArray)data["race"]!);
         var at = (X: data["x"].As(-1), Y: data["y"].As(-1));
         return (map, map.IsBlockOpen(at.X, at.Y) ? at : map.Start);
 

@@ -49,6 +49,14 @@ public sealed partial class GameMap
         int drawn = layer switch { 1 => 0, 2 or 3 => -(int)layer, _ => (int)layer };
         var plan = (book == 0 ? LayerPlan.Load(0, entries == 0 || layer <= 3 ? drawn : entries % Pages + 1, false) : LayerPlan.Load(book, (entries + (int)layer) % Pages + 1, false))
             ?? throw new InvalidDataException($"Layer {layer} has no floor plan.");
+        Draw(plan);
+        int round = entries / Pages; // on later rounds he arrives elsewhere
+        Start = Blocks.Where(block => block.Kind == eBFTypeSpawnPoint || round > 0 && (int)block.Kind == (int)eBFTypeSpawnPointEXBegin + round - 1)
+            .OrderByDescending(static block => block.Kind).Select(static block => (block.X, block.Y)).First();
+    }
+
+    void Draw(LayerPlan plan)
+    {
         for (int x = 0; x < Size; x++)
             for (int y = 0; y < Size; y++)
                 if (plan[x, y] is { IsEmpty: false } cell)
@@ -56,9 +64,6 @@ public sealed partial class GameMap
                     var block = _blocks[x * Size + y] = new(x, y, cell);
                     block.IsOpen = cell.Open == eBlockOpenType.eBlockWalkEnable;
                 }
-        int round = entries / Pages; // on later rounds he arrives elsewhere
-        Start = Blocks.Where(block => block.Kind == eBFTypeSpawnPoint || round > 0 && (int)block.Kind == (int)eBFTypeSpawnPointEXBegin + round - 1)
-            .OrderByDescending(static block => block.Kind).Select(static block => (block.X, block.Y)).First();
     }
 
     /// <summary>The block there; null for rock and emptiness.</summary>

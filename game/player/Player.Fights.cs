@@ -22,7 +22,7 @@ public sealed partial class Player
         base.Update(dt);
         _numbers.Update(dt);
         CoolDown(dt);
-        if (GameApplication.Instance.IsInGame)
+        if (GameApplication.Instance is { IsInGame: true } game && game.GetGameMap()?.Race is null)
             PassBonusTime(dt);
     }
 

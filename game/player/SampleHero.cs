@@ -46,6 +46,11 @@ public static class SampleHero
         artifact.UnpackFromJsonData(new JsonArray("1", $"{data._dicArtifactData.Keys.First()}", "3", "0", "0", "0", "0", "0", "0", "0", "0", "5", "5", "5", "5", "5"));
         hero.MountArtifact(artifact);
         (hero._dicArtifactStar[artifact._id], hero._dicArtifactLevel[artifact._id]) = (4, 9);
+        var race = new SpecialLevelRecordInfo();
+        race._id.data = data._dicSpecialLevelData.Keys.First();
+        race._uBestRecord.data = data._dicSpecialLevelData[race._id]._uTartget[1];
+        race._uGetBox[0] = 1;
+        hero.UpdateSpecialRecordInfo(race);
         hero.GetRoleRight().AddRight(data._dicRightData.Keys.First(), _eRightEvent.Ever);
         hero.CalaculatePlayerAttr();
         return hero;

@@ -27,6 +27,8 @@ public sealed partial class LayerView
             switch (block.Kind)
             {
                 case eBFTypeTransformPort: things.Portal(x, y, .85f); break;
+                case eBFTypeResourcePacket: things.Thing(Map.Race?.Prize == Resource.PetFood ? "rations" : "coins", x, y, 45); break;
+                case eBFTypeSuperResource: Treasure(things, x, y); break;
                 case eBFTypeMoneyBag: things.Thing("coins", x, y, 45); break;
                 case eBFTypeDropThing: Own("breakable", "jar", 45); break;
                 case eBFTypeChest or eBFTypeSNSChest: things.Thing("chest", x, y, Faces(block), 1.15f, ChestTint(block.Chest)); break;

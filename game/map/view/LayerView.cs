@@ -77,6 +77,8 @@ public sealed partial class LayerView(Expedition run) : Component
         Map.Changed += Change;
         Map.Carried += Carry;
         run.Changed += Look;
+        if (Map.Race is { } race)
+            Watch(race, eye.Get<CameraRig>()!);
     }
 
     protected override void OnFrame()
@@ -143,6 +145,11 @@ public sealed partial class LayerView(Expedition run) : Component
 
     void Use(GameMapBlock block, Standing before, Standing? now)
     {
+        if (before.Kind == eBFTypeSuperResource && Map.Race?.Treasure == TreasureState.Gone)
+        {
+            before.Leave(); // nobody has found it
+            return;
+        }
         _moments.Use(before, block, now, before.Kind is eBFTypeStatusFlag or eBFTypeSpeedTool ? RuneColour(block) : ChestLight(block.Chest));
         if (before.Kind == eBFTypeMonsterDoor)
             foreach (var way in _things.Values.Where(static way => way.Kind == eBFTypeTransformPort))

@@ -35,6 +35,9 @@ sealed class Moments(Node view, Node hero, BlockLayer layer, WorldLibrary librar
                 Play("coins-taken", place);
                 Toss("coin", place, Coins, home: true);
                 break;
+            case eBFTypeResourcePacket:
+                Play("coins-taken", place);
+                break;
             case eBFTypeDropThing when one.Things.Main is { } thing:
                 Play("broken", place);
                 Shatter(thing.Meshes, place, Crumbs);
@@ -43,7 +46,7 @@ sealed class Moments(Node view, Node hero, BlockLayer layer, WorldLibrary librar
                 next?.Things.Main?.Animator.Play("OPEN");
                 Play("appeared", place);
                 break;
-            case eBFTypeChest or eBFTypeSNSChest:
+            case eBFTypeChest or eBFTypeSNSChest or eBFTypeSuperResource:
                 next?.Things.Main?.Animator.Play("OPEN");
                 Play("chest-opened", place, tint);
                 Sound("openchest", place);

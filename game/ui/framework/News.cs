@@ -6,7 +6,8 @@ static class News
     static readonly Dictionary<Type, Func<Player, bool>> _all = new()
     {
         [typeof(uiPlayerInfo)] = static hero => hero._uLeaveAttrPoints.data > 0,
-        [typeof(uiSelectLevel)] = static hero => hero.IsLayerChestOpen,
+        [typeof(uiSelectLevel)] = static hero => hero.IsLayerChestOpen || uiRaces.HasPrize(hero),
+        [typeof(uiRaces)] = uiRaces.HasPrize,
         [typeof(uiSkill)] = static hero => uiSkill.CanLearn(hero),
         [typeof(uiTalent)] = static hero => uiTalent.CanLearn(hero),
         [typeof(uiPet)] = static hero => hero._listPet.Exists(pet => pet.CanClimb && hero.GetItemAmount(Resource.PetBalls) >= pet.GetUpgradeColorConsume()),

@@ -19,7 +19,7 @@ public sealed partial class uiManager
             if (top.CanOnPressBack())
                 Hide(top);
         }
-        else if (!IsShown(eUIGameWndType.eUIGameType))
+        else if (!IsOnLayer)
             _game.AskQuit();
     }
 

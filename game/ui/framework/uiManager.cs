@@ -24,7 +24,7 @@ public sealed partial class uiManager
         _game = game;
         game.Canvas.Layouts.Opens = (widget, window) => _doors.Add(widget.Add(new Door(Named(window))));
         game.Canvas.ButtonClicked += _ => Changed();
-        game.Canvas.TakesKeys = () => !IsShown(eUIGameWndType.eUIGameType) || HasDialog(); // on a layer they lead the hero
+        game.Canvas.TakesKeys = () => !IsOnLayer || HasDialog(); // on a layer they lead the hero
         game.Texts.Changed += Changed;
     }
 
@@ -143,6 +143,8 @@ public sealed partial class uiManager
     static eUIGameWndType? NumberOf(uiGameWnd window) => window.GetType().GetCustomAttribute<WindowAttribute>()?.Type;
 
     static bool IsNumber(eUIGameWndType type) => type is >= eUIGameWndType.eDialogBegin and < eUIGameWndType.eDialogMax and not eUIGameWndType.eUICreatePlayerType;
+
+    bool IsOnLayer => IsShown(eUIGameWndType.eUIGameType) || IsOpen<uiRace>();
 
     bool IsShown(eUIGameWndType type) => _numbered.TryGetValue(type, out var window) && _windows.TryGetValue(window, out var made) && made.Node.Active;
 

@@ -11,7 +11,7 @@ public sealed class MiniMap(bool whole = false) : Component, IPaintsItself
     const int Margin = 3, LeastSpan = 24; // of the whole map, in rows of blocks
     const float Slope = .7071f;
 
-    static readonly Colour _floor = Colour.Of(0x849ad3), _wall = Colour.Of(0x2b334e);
+    static readonly Colour _floor = Colour.Of(0x849ad3), _wall = Colour.Of(0x2b334e), _packet = Colour.Of(0xffc94a);
 
     public void Paint(Pen pen, in Brush brush)
     {
@@ -27,7 +27,7 @@ public sealed class MiniMap(bool whole = false) : Component, IPaintsItself
                     if (run.Map.GetGameMapBlock(x, y) is { IsHidden: false } block && !run.Map.IsBlockMask(x, y))
                     {
                         if (!marks)
-                            Square(At(x, y), block.Cell.Build is 1 or 3 ? _wall : _floor);
+                            Square(At(x, y), block.Cell.Build is 1 or 3 ? _wall : block.Kind == eBFTypeResourcePacket ? _packet : _floor);
                         else if (Icon(block) is { } icon)
                             Mark(icon, At(x, y), 2.6f);
                     }
@@ -60,6 +60,7 @@ public sealed class MiniMap(bool whole = false) : Component, IPaintsItself
         { IsCleared: true } => null,
         { Kind: eBFTypeChest or eBFTypeSNSChest } => "chest1",
         { Kind: eBFTypeTransformPort } => "down",
+        { Kind: eBFTypeSuperResource } => "star",
         { Kind: eBFTypeLockDoor } => "lock",
         { Kind: eBFTypeStatusFlag } => "rune",
         { Kind: eBFTypeMagicPool } => "a-mp",

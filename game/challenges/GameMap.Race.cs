@@ -1,0 +1,31 @@
+using static Gloamhold.eBlockFuncType;
+
+namespace Gloamhold;
+
+// A layer on which he races: nobody is there, and all of it can be seen at once.
+public sealed partial class GameMap
+{
+    public GameMap(SpecialLevelData level)
+    {
+        Config = new(level.Home);
+        Draw(LayerPlan.Load(0, level._uMapPath, true) ?? throw new InvalidDataException($"Race {level._id} has no floor plan."));
+        Start = Blocks.Where(static block => block.Kind == eBFTypeSpawnPoint).Select(static block => (block.X, block.Y)).First();
+        foreach (var block in Blocks)
+            Fill(block);
+        UnmaskAllBlock();
+        Race = new(level, this);
+    }
+
+    /// <summary>The race that is run here; null on all layers of the way down.</summary>
+    public Race? Race { get; }
+
+    /// <summary>Something comes up on free floor.</summary>
+    internal void Put(GameMapBlock block, eBlockFuncType kind)
+    {
+        (block.Kind, block.IsCleared) = (kind, false);
+        Changed?.Invoke(block);
+    }
+
+    /// <summary>Only floor is left there.</summary>
+    internal void Take(GameMapBlock block) => Clear(block);
+}

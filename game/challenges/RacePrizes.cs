@@ -1,0 +1,36 @@
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>The three stars of a race and their chests, as windows show them.</summary>
+static class RacePrizes
+{
+    public static void Show(IReadOnlyList<Widget> places, SpecialLevelData race)
+    {
+        var game = GameApplication.Instance;
+        var hero = game.GetPlayer()!;
+        int stars = race.GetStar(hero.BestOf(race));
+        for (int i = 0; i < places.Count; i++)
+        {
+            var (place, chest) = (places[i], i);
+            (bool taken, bool waits) = (hero.HasPrize(race, i), hero.CanTakePrize(race, i));
+            (place["star"].Grey, place["star"].Alpha) = (stars <= i, stars > i ? 1 : .5f);
+            place["txt"].Text = Race.Points(race._uTartget[i]);
+            (place["done"].Active, place["new"].Active, place["chest"].Alpha) = (taken, waits, taken ? .5f : 1);
+            place.Skin = waits ? "gold" : "card";
+            place.Clicked = () => Open(race, chest);
+        }
+    }
+
+    static void Open(SpecialLevelData race, int chest)
+    {
+        var game = GameApplication.Instance;
+        if (game.GetPlayer()!.TakePrize(race, chest) is not { Count: > 0 } prizes)
+        {
+            game.Windows.Of<uiRacePrize>().Tell(race, chest);
+            return;
+        }
+        game.Sound.Interface.Play("slotget");
+        game.Windows.Of<uiGetTips>().ShowRewards(prizes);
+    }
+}

@@ -1,0 +1,35 @@
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>What is in the chest of a star, and what the star takes.</summary>
+public sealed class uiRacePrize : uiGameWnd
+{
+    readonly Widget _need = null!;
+    readonly ListView _items = null!;
+
+    SpecialLevelData _race = null!;
+    int _chest;
+
+    public override int Floor => 1;
+
+    public override IEnumerable<(string Name, Action Show)> Samples => [("", () => Tell(Data._dicSpecialLevelData.Values.First(), 2))];
+
+    public void Tell(SpecialLevelData race, int chest)
+    {
+        (_race, _chest) = (race, chest);
+        Windows.Show(this);
+    }
+
+    public override void Refresh()
+    {
+        _need.Text = Game.Texts.Format(Hero.HasPrize(_race, _chest) ? "@racePrizeTaken" : "@racePrizeNeeds", Race.Points(_race._uTartget[_chest]));
+        _items.Count = _race._dicItemInfo[_chest].Count;
+    }
+
+    protected override void OnLaidOut() => _items.FillCell = (index, cell) =>
+    {
+        var prize = _race._dicItemInfo[_chest][index];
+        ((Slot)cell).Show(prize._uItemID, prize._nItemNum);
+    };
+}

@@ -1,0 +1,103 @@
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>How a race ended: the stars one by one, what it brought, and whether he was never better. From here he goes home or runs again.</summary>
+public sealed class uiRaceResult : uiGameWnd
+{
+    const float Wait = 1.1f; // he sees that it is over
+    const float Counting = .9f, StarsApart = .35f, Leap = .4f, RaysTurn = 30;
+
+    readonly Widget _name = null!, _score = null!, _prize = null!, _record = null!, _rays = null!, _before = null!, _gain = null!, _gainIcon = null!, _paid = null!, _next = null!;
+    readonly Widget[] _stars = null!, _prizes = null!;
+
+    RaceResult? _result;
+
+    public override IEnumerable<(string Name, Action Show)> Samples =>
+    [
+        ("", static () => Example(static race => race._uTartget[1] + 3, 0)),
+        ("worse", static () => Example(static race => race._uTartget[0] / 2, 900)),
+    ];
+
+    /// <summary>Tells a result, as soon as he has stopped.</summary>
+    public void Tell(RaceResult result)
+    {
+        _result = result;
+        Game.Run!.Later("result", Wait, () => Windows.Show(this));
+    }
+
+    public override void Refresh()
+    {
+        if (_result is not { Level: var race } result)
+            return;
+        _name.TextId = race._uLevelName.ToString();
+        (_prize.Icon, _gainIcon.Icon) = (Data.GetItemData(result.Prize)?._icon, Data.GetItemData(result.Prize)?._icon);
+        _record.Active = _rays.Active = result.IsRecord;
+        _before.Text = $"{Records.Text(1773)}: {Race.Points(result.Before)}";
+        _before.Active = result.Before > 0;
+        _paid.Active = result.Gain > 0;
+        _gain.Text = $"+{Race.Points(result.Gain)}";
+        _next.Text = result.Stars < race._uTartget.Length ? Game.Texts.Format("@raceNextStar", Race.Points(race._uTartget[result.Stars] - result.Score)) : Game.Texts["@raceAllStars"];
+        RacePrizes.Show(_prizes, race);
+    }
+
+    public override void Show()
+    {
+        bool was = Node.Active;
+        base.Show();
+        if (was || _result is not { } result)
+            return;
+        _score.Tween(0, result.Score, Counting, count => _score.Text = Race.Points((uint)count)).Real();
+        for (int i = 0; i < _stars.Length; i++)
+        {
+            var star = _stars[i];
+            (star.Active, star.Scale) = (i < result.Stars, new(.01f));
+            if (star.Active)
+                star.Later("leap", Counting + i * StarsApart, () =>
+                {
+                    Game.Sound.Interface.Play("racestar");
+                    star.Scale = new(2.5f);
+                    star.ScaleTo(1, Leap).Ease(Ease.OutBack).Real();
+                }, real: true);
+        }
+        if (!result.IsRecord)
+            return;
+        _record.Scale = new(.01f);
+        _record.Later("leap", Counting + result.Stars * StarsApart, () =>
+        {
+            Game.Sound.Interface.Play("levelupgrade");
+            _record.ScaleTo(1, Leap).Ease(Ease.OutBack).Real();
+        }, real: true);
+    }
+
+    /// <summary>There is nothing behind it: the race is over.</summary>
+    public override bool CanOnPressBack()
+    {
+        OnClickHome();
+        return false;
+    }
+
+    protected override void OnLaidOut() => _rays.TurnBy(new(0, 0, RaysTurn), 1).Times(0).Real();
+
+    static void Example(Func<SpecialLevelData, uint> score, uint before)
+    {
+        var race = Data._dicSpecialLevelData.Values.First();
+        uint got = score(race);
+        var window = Windows.Of<uiRaceResult>();
+        window._result = new(race, Resource.Gold, got, before, got > before ? got - before : 0, race.GetStar(got));
+        Windows.Show(window);
+    }
+
+    void OnClickHome()
+    {
+        Close();
+        if (Game.Run is not null)
+            Game.LeaveGame(false);
+    }
+
+    void OnClickAgain()
+    {
+        Close();
+        Game.EnterRace(_result!.Level);
+    }
+}

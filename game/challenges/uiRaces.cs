@@ -1,0 +1,57 @@
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>The races against the clock: which are open, what they give, and how he has done.</summary>
+public sealed class uiRaces : uiGameWnd
+{
+    readonly ListView _races = null!;
+    readonly Widget _stars = null!;
+
+    readonly List<SpecialLevelData> _all = [];
+
+    /// <summary>A chest waits for him in one of them.</summary>
+    public static bool HasPrize(Player hero)
+    {
+        foreach (var race in Data._dicSpecialLevelData.Values)
+            for (int chest = 0; chest < race._uTartget.Length; chest++)
+                if (hero.CanTakePrize(race, chest))
+                    return true;
+        return false;
+    }
+
+    public override void Refresh()
+    {
+        _all.Clear();
+        _all.AddRange(Data._dicSpecialLevelData.Values.OrderBy(static race => race._uUnlockLevel));
+        _races.Count = _all.Count;
+        _stars.Text = $"{_all.Sum(static race => race.GetStar(Hero.BestOf(race)))}/{_all.Sum(static race => race._uTartget.Length)}";
+    }
+
+    protected override void OnLaidOut() => _races.FillCell = (index, cell) => Show(_all[index], cell);
+
+    void Show(SpecialLevelData race, Widget cell)
+    {
+        bool open = Hero.IsOpen(race);
+        uint best = Hero.BestOf(race);
+        cell.Skin = open ? "card" : "carddim";
+        cell["icon"].Icon = Data.GetItemData(Race.PrizeOf(race))?._icon;
+        cell["icon"].Grey = !open;
+        cell["name"].TextId = race._uLevelName.ToString();
+        cell["hint"].TextId = race._uTargetNameID.ToString();
+        (cell["best"].Active, cell["prizes"].Active, cell["run"].Active, cell["lock"].Active) = (open, open, open, !open);
+        cell["best"].Text = best > 0 ? $"{Records.Text(1768)}: {Race.Points(best)}" : Game.Texts.Format("@raceSeconds", race._uLevelTime);
+        string opens = Game.Texts.Format("1061008", race._uUnlockLevel);
+        cell["lock/txt"].Text = opens;
+        cell["lock"].Clicked = () => Windows.HintText(opens, bad: true);
+        if (!open)
+            return;
+        RacePrizes.Show([.. cell["prizes"].Children.OfType<Widget>()], race);
+        cell["run"].Clicked = () =>
+        {
+            foreach (var window in Windows.Open.Where(static window => window.IsDialog).ToArray())
+                Windows.Hide(window);
+            Game.EnterRace(race);
+        };
+    }
+}

@@ -1,0 +1,36 @@
+using Gloamhold.Engine;
+using static Gloamhold.eBlockFuncType;
+
+namespace Gloamhold;
+
+// What a race looks like.
+public sealed partial class LayerView
+{
+    const float Overview = .8f; // he must see farther than elsewhere
+    const float RichSize = 1.55f, SwellSeconds = .35f;
+
+    void Watch(Race race, CameraRig rig)
+    {
+        rig.Zoom = Overview;
+        race.Happened += moment =>
+        {
+            if (moment is RaceMoment.TreasureTaken or RaceMoment.RichesOver)
+                Swell(moment == RaceMoment.TreasureTaken);
+        };
+        if (race.RichLeft > 0)
+            Swell(true);
+    }
+
+    /// <summary>Shows that all packets hold more, or no longer.</summary>
+    void Swell(bool rich)
+    {
+        foreach (var packet in _things.Values.Where(static thing => thing.Kind == eBFTypeResourcePacket))
+            packet.Place.ScaleTo(rich ? RichSize : 1, SwellSeconds).Ease(Ease.OutBack);
+    }
+
+    static void Treasure(Furniture things, int x, int y)
+    {
+        things.Thing("chest", x, y, 45, 1.7f, ChestTint(eChestType.eChestGold));
+        things.Glow("ring-gilded", GameMap.GetBlockPosition(x, y), Colour.White, 1.3f);
+    }
+}

@@ -1,0 +1,131 @@
+using Gloamhold.Bench;
+using static Gloamhold.eBlockFuncType;
+
+namespace Gloamhold.Tests;
+
+/// <summary>The real hero in real races.</summary>
+[Collection("game")]
+public sealed class RaceTests : IDisposable
+{
+    const float Frame = 1 / 30f;
+
+    readonly TempFolder _folder = new();
+    GameApplication _game;
+    Player _hero;
+
+    public RaceTests()
+    {
+        DataFolder.Path = _folder.Path;
+        (_game, _hero) = Begin();
+    }
+
+    Race Race => _game.Run!.Map.Race!;
+
+    SpecialLevelData First => _game.Data.GetSpecialLevelData(1)!;
+
+    public void Dispose()
+    {
+        _game.Dispose();
+        _folder.Dispose();
+    }
+
+    /// <summary>Somebody who takes what is nearest gets a star or two; the third one asks for a plan.</summary>
+    [Fact]
+    public void Every_race_has_an_easy_star_and_one_that_asks_for_a_good_way()
+    {
+        foreach (var level in _game.Data._dicSpecialLevelData.Values)
+        {
+            int easy = Run(0), good = new[] { 3, 5, 7, 9 }.Max(Run);
+            Assert.True(easy is 1 or 2 && good == 3, $"Race {level._id} gives {easy} stars to the first comer and {good} to who knows it.");
+
+            int Run(int foresight)
+            {
+                _game.GetRandom().Seed(foresight);
+                return level.GetStar(new RaceRunner(_game, foresight).Run(level).Got);
+            }
+        }
+    }
+
+    [Fact]
+    public void He_is_paid_once_for_what_is_more_than_his_record_and_opens_each_chest_once()
+    {
+        long gold = _hero.GetMoney();
+        var stars = new List<uint>();
+        _hero.Done += (deed, _, what) => { if (deed == Deed.WonStar) stars.Add(what); };
+        _hero.AddDoubleExpTime(600);
+        uint score = new RaceRunner(_game, 0).Run(First).Got;
+        Assert.Equal((score, gold + score, 600f), (_hero.BestOf(First), _hero.GetMoney(), _hero._uDoubleEXPTime.data));
+        Assert.Equal([1u], stars);
+
+        _game.EnterRace(First);
+        _game.Scene.Pass(4, Frame);
+        Race.End(); // he has had enough at once
+        Race.End();
+        Assert.Equal((score, gold + score), (_hero.BestOf(First), _hero.GetMoney()));
+
+        Assert.NotEmpty(_hero.TakePrize(First, 0));
+        long rich = _hero.GetMoney();
+        Assert.Empty(_hero.TakePrize(First, 0));
+        Assert.Empty(_hero.TakePrize(First, 2));
+        Assert.Equal(rich, _hero.GetMoney());
+        _game.LeaveGame(false);
+        Assert.Null(_game.Run);
+    }
+
+    [Fact]
+    public void Who_is_torn_away_goes_on_with_the_same_packets_and_after_the_end_wakes_up_at_home()
+    {
+        _game.EnterRace(First);
+        Assert.False(_game.Run!.Go(_game.Run.At.X + 1, _game.Run.At.Y)); // not before the start
+        _game.Scene.Pass(3.2f, Frame);
+        var packet = _game.Run.Map.Blocks.Where(static block => block.Kind == eBFTypeResourcePacket).MinBy(block => _game.Run.Map.FindPath(_game.Run.At, (block.X, block.Y))!.Count)!;
+        _game.Run.Go(packet.X, packet.Y);
+        while (Race.Got == 0 || Race.Treasure != TreasureState.Out)
+            _game.Scene.Step(Frame);
+        var before = (Race.Got, Race.Treasure, Race.TreasureAt, Packets(), MathF.Round(Race.Left, 2));
+        Restart();
+        Assert.Equal(before, (Race.Got, Race.Treasure, Race.TreasureAt, Packets(), MathF.Round(Race.Left, 2)));
+        Assert.False(Race.IsOn); // he gets a new start
+
+        long gold = _hero.GetMoney();
+        uint got = Race.Got;
+        Race.End();
+        Restart();
+        Assert.Equal((null, gold + got), (_game.Run, _hero.GetMoney()));
+    }
+
+    [Fact]
+    public void Whoever_takes_the_treasure_finds_more_for_a_while()
+    {
+        _game.EnterRace(First);
+        while (Race.Treasure != TreasureState.Out)
+            _game.Scene.Step(Frame);
+        var (map, treasure) = (_game.Run!.Map, Race.TreasureAt!.Value);
+        map.OnEnter(_hero, map.GetGameMapBlock(treasure.X, treasure.Y)!, true);
+        uint rich = Take();
+        _game.Scene.Pass(Race.RichLeft + .1f, Frame);
+        Assert.Equal(rich, 3 * Take());
+
+        uint Take()
+        {
+            uint before = Race.Got;
+            map.OnEnter(_hero, map.Blocks.First(static block => block.Kind == eBFTypeResourcePacket), true);
+            return Race.Got - before;
+        }
+    }
+
+    int Packets() => _game.Run!.Map.Blocks.Count(static block => block.Kind == eBFTypeResourcePacket);
+
+    static (GameApplication, Player) Begin()
+    {
+        var game = new GameApplication(GameAssets.All, new(DataFolder.File("preferences.json")));
+        return (game, game.BeginAtOnce());
+    }
+
+    void Restart()
+    {
+        _game.Dispose();
+        (_game, _hero) = Begin();
+        _game.ResumeGame();
+    }
+}
