@@ -66,7 +66,7 @@ public sealed partial class Player
             if (!item._itemData!.isEquipment())
                 continue;
             AddDropItem(item.Clone(this));
-            if (SellsFinds && _oneKeyRaidAutoSell[item.GetItemColorLev()])
+            if (SellsFinds && _oneKeyRaidAutoSell.ElementAtOrDefault((int)item.GetItemColorLev()))
                 Sell(_itemPackage.PlaceOf(item));
         }
         if (GameApplication.Instance.Run is not null && left < count)
