@@ -3,7 +3,7 @@ using Gloamhold.Engine;
 
 namespace Gloamhold;
 
-/// <summary>What the hero already took from an event.</summary>
+/// <summary>A step of an event: what it takes, and what it gives.</summary>
 public sealed class CEventReward
 {
     public RandomData._FLOAT fAmout, fAmoutTotal;

@@ -88,7 +88,11 @@ public sealed partial class Item
         bool gear = row.isEquipment();
         if (gear)
         {
-            at += form switch { 0 => 4, 1 => 3, _ => 0 }; // an enchantment, which belongs to the hero's places now
+            if (form < DATAVERSION)
+            {
+                at += 1 - form;
+                (player as Player)?.OnOldDemonData(Next().As(0u), Next().As(0f), Next().As(0f)); // enchantments belong to his places now
+            }
             _uGemSlotCnt = Next().As(0u);
             for (int i = 0; i < Sockets; i++)
                 _arrGem[i] = Next().As(0u);

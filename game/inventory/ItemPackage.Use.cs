@@ -30,7 +30,8 @@ public sealed partial class ItemPackage
         return false;
     }
 
-    static bool Use(ItemData data, Player target)
+    /// <summary>Lets a thing do what it does. False if it can do nothing.</summary>
+    internal static bool Use(ItemData data, Player target)
     {
         var (amount, more) = (data._effectData0, data._effectData1);
         switch (data._effectType)

@@ -10,8 +10,6 @@ public sealed partial class Player
     /// <summary>Gear of colours that he has chosen is sold as soon as he finds it.</summary>
     internal bool SellsFinds { get; set; }
 
-    public bool IsSuperVIP() => _uSuperVIPDate.data > GameApplication.Instance.GetServerTime();
-
     /// <summary>So many seconds of what helps him only for a time are over.</summary>
     internal void PassBonusTime(float seconds) =>
         (_uDoubleEXPTime.data, _fMultiEventTime.data) = (Math.Max(0, _uDoubleEXPTime.data - seconds), Math.Max(0, _fMultiEventTime.data - seconds));

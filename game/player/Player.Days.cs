@@ -1,9 +1,10 @@
 namespace Gloamhold;
 
-// His days: when he came, what he got for it, and what he may still do today.
+// What he may do each day, and how much of it he has done today. Player.NewDay.cs counts it anew.
 public sealed partial class Player
 {
-    const int Redraws = 20;
+    const int Redraws = 20, BitsOfHalf = 16;
+    const uint HalfOfBits = ushort.MaxValue;
 
     /// <summary>When he was last here, by the game's own clock, and on how many days; in a row too.</summary>
     [Saved] public RandomData._UINT _uLastLoginTime, _uLoginDays, _uContinuousLogin = 1u.Guarded();
@@ -77,4 +78,22 @@ public sealed partial class Player
     [Saved("ADCOIN")] public RandomData._UINT _uLastCoinAdTimes;
 
     public uint Get12HourEnergy() => _uCanGet12HourEnergy.data;
+
+    /// <summary>Turns of the wheel that cost him nothing today.</summary>
+    public uint GetTotalFreeSlotTime() => _uFreeSlotTimes.data + _uVIPFreeSlotTimes.data;
+
+    /// <summary>Videos that he has watched today for gems, or for energy.</summary>
+    public uint GetRewardADTimes(bool gem) => gem ? _uRewardADTimes.data & HalfOfBits : _uRewardADTimes.data >> BitsOfHalf;
+
+    /// <summary>Rewards him for a video that he has watched. False if there were enough of them today.</summary>
+    public bool OnVideoReward(bool gem)
+    {
+        var config = DataManager.Instance().GetGameConfig();
+        if (GetRewardADTimes(gem) >= (gem ? config._uADRewardPerDayMax : config._uADEgrgynRewardPerDayMax).data)
+            return false;
+        _uRewardADTimes.data += gem ? 1 : 1u << BitsOfHalf;
+        GetReward(gem ? Resource.Gems : Resource.Energy, gem ? config._uAdRewardGem.data : config._uVideoADRewardEnergy.data, nameof(OnVideoReward), GainKind.Promised);
+        uiManager.Instance.HintText(gem ? "1052" : "1137");
+        return true;
+    }
 }

@@ -46,9 +46,6 @@ public sealed partial class Player
         return room;
     }
 
-    /// <summary>His card for more gold holds.</summary>
-    public bool IsBuyCoinWeeklyCard() => GameApplication.Instance.GetServerTime() is not 0 and var now && now < _uCoinWeeklyCard.data;
-
     /// <summary>Gives him something, tells him, and puts it on the list. False if there was no room for some of it.</summary>
     internal bool Find(uint id, long count, uint perishes = 0)
     {

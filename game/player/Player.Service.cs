@@ -1,3 +1,5 @@
+using static Gloamhold.eAddonEffectType;
+
 namespace Gloamhold;
 
 // The service that he has paid for, and what he has spent on it.
@@ -6,7 +8,7 @@ public sealed partial class Player
     /// <summary>Until when he has each kind of better service; 0 for never.</summary>
     [Saved] public RandomData._UINT _uVIPExpiryDate, _uSuperVIPDate, _uCoinWeeklyCard, _dialyActiveTime;
 
-    /// <summary>What is left today of the gems and draws that come with it, and when he last took the gift of the best one.</summary>
+    /// <summary>What is left today of the gems and draws that come with it, and when he took the gifts of the best one: 0 while today's still wait.</summary>
     [Saved] public RandomData._UINT _uVIPDayGem, _uVIPFreeSlotTimes, _uSuperVIPLastReward;
 
     /// <summary>The points that lift his level of service. Some were given to him, some came with what he spent.</summary>
@@ -27,11 +29,46 @@ public sealed partial class Player
     [Saved("ROHD3")] public RandomData._UINT _uLastIAPTime;
     [Saved] public RandomData._UINT _uIAPInMap;
 
+    bool _isVIP, _isSuperVIP; // he has the rights that come with them
+
     /// <summary>He has paid for better service, for a time or for ever. Nobody knows that before the server has told the time.</summary>
-    public bool IsVIP()
+    public bool IsVIP() => Lasts(_uVIPExpiryDate) || IsForeverVip();
+
+    /// <inheritdoc cref="IsVIP"/>
+    public bool IsSuperVIP() => Lasts(_uSuperVIPDate) || IsForeverSuperVip();
+
+    public bool IsVipOrSuperVip() => IsVIP() || IsSuperVIP();
+
+    public bool IsForeverVip() => GameApplication.Instance.GetServerTime() != 0 && _roleRight.GetAddVauleByType(eAETVIPForever) > 0;
+
+    public bool IsForeverSuperVip() => GameApplication.Instance.GetServerTime() != 0 && _roleRight.GetAddVauleByType(eAETSuperVIP) > 0;
+
+    /// <summary>His card for more gold holds.</summary>
+    public bool IsBuyCoinWeeklyCard() => GameApplication.Instance.GetServerTime() is not 0 and var now && now < _uCoinWeeklyCard;
+
+    /// <summary>The chests of his daily tasks pay twice.</summary>
+    public bool IsDialyActive() => GameApplication.Instance.GetServerTime() is not 0 and var now && now < _dialyActiveTime;
+
+    static bool Lasts(uint until) => GameApplication.Instance.GetServerTime() is not 0 and var now && now <= until;
+
+    /// <summary>Gives him the rights of his service when it begins, and takes them back when it is over.</summary>
+    void CheckServices()
     {
-        uint now = GameApplication.Instance.GetServerTime();
-        return now != 0 && (_uVIPExpiryDate.data >= now || _roleRight.GetAddVauleByType(eAddonEffectType.eAETVIPForever) > 0);
+        Switch(IsVIP(), ref _isVIP, DataManager.Instance().GetVipGiftBox());
+        Switch(IsSuperVIP(), ref _isSuperVIP, DataManager.Instance().GetSuperVipGiftBox());
+
+        void Switch(bool has, ref bool had, GiftBoxData? box)
+        {
+            if (has == had)
+                return;
+            had = has;
+            foreach (uint right in box?._arrRights ?? [])
+                if (has)
+                    _roleRight.AddRight(right, _eRightEvent.Temple); // the next start looks again
+                else
+                    _roleRight.DelRight(right);
+            SetAttrNeedCalculate();
+        }
     }
 
     /// <summary>Gives him what all levels of service bring whose rewards he has taken.</summary>

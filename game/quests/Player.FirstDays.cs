@@ -5,7 +5,6 @@ public sealed partial class Player
 {
     const int Days = 7, RewardsADay = 6, OffersADay = 5;
     const int Unset = -1;
-    const uint DaySeconds = 86400;
 
     [Saved("ROHD1")] ulong _uRoadOfHeroData1; // a bit for each reward
     [Saved("ROHD3_2")] public RandomData._UINT _uRoadOfHeroData3; // the rewards for purchases
@@ -44,9 +43,7 @@ public sealed partial class Player
     }
 
     /// <summary>How many midnights have passed since he set out.</summary>
-    public uint GetCreateDurationDays() => DayOf(GameApplication.Instance.GetServerTime()) - DayOf(_createTime.data);
-
-    static uint DayOf(uint time) => (time + (uint)CommonDefine._nTimeZoneOffsetSecond) / DaySeconds;
+    public uint GetCreateDurationDays() => Calendar.DayOf(GameApplication.Instance.GetServerTime()) - Calendar.DayOf(_createTime.data);
 
     static ArrayTemplate_INT Filled(int count, int value)
     {

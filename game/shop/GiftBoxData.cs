@@ -78,20 +78,21 @@ public sealed class GiftBoxData(CsvRow row)
         return item;
     }
 
+    /// <summary>What a service brings on so many days.</summary>
+    public IEnumerable<CItemInfo> DailyGifts(int days) =>
+        Things.Prepend(new(Resource.Gems, (int)_uVIPDayGEM.data)).Where(static gift => gift._nItemNum > 0).Select(gift => new CItemInfo(gift._uItemID, gift._nItemNum * days));
+
+    /// <summary>The things in it, beside gems.</summary>
+    public IEnumerable<CItemInfo> Things =>
+        Enumerable.Range(0, GIFTBOXITEM_MAX).Where(i => _arrItemID[i] != 0 && _arrItemAmount[i] != 0).Select(i => new CItemInfo(_arrItemID[i], (int)_arrItemAmount[i]));
+
     /// <summary>The buyer picks things himself.</summary>
     public bool IsCustomBox() => _listCustomGift.Count > 0;
 
     public bool IsCallGemBox() => _sProductId.Contains("spiritualcrystal", StringComparison.OrdinalIgnoreCase);
 
     /// <summary>The places in the bag that its contents fill; currencies go into the purse.</summary>
-    public int NeedSlotNum()
-    {
-        int slots = 0;
-        for (int i = 0; i < GIFTBOXITEM_MAX; i++)
-            if (_arrItemID[i] > CommonDefine._CalcuteMaxItemID)
-                slots += DataManager.Instance().GetItemData(_arrItemID[i])?.NeedSlots(_arrItemAmount[i]) ?? 0;
-        return slots;
-    }
+    public int NeedSlotNum() => Player.SlotsFor(Things);
 
     // Groups such as "101_1;102_1|103_2;104_2". One thing alone leaves no choice.
     static List<CCustomeBox> Choices(string cell) =>

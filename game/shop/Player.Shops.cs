@@ -19,11 +19,14 @@ public sealed partial class Player
     {
         uint now = GameApplication.Instance.GetServerTime();
         foreach (var shop in (ReadOnlySpan<Shop>)[_gemShop, _moneyShop, _equipShop])
+        {
+            shop.HeedClock();
             if (now >= shop._nextFlashTime || shop == _moneyShop && IsAutoReflashNormalShop())
             {
                 shop.RefreshShop(GetMaxMapLev());
                 DataManager.Instance().SaveUserData();
             }
+        }
         SetAutoReflashNormalShop(false);
     }
 
@@ -38,6 +41,7 @@ public sealed partial class Player
             return;
         foreach (var shop in (ReadOnlySpan<Shop>)[_gemShop, _moneyShop, _equipShop])
             shop.RefreshShop(GetMaxMapLev());
+        Did(Deed.RefreshedShop);
         DataManager.Instance().SaveUserData();
     }
 
@@ -73,21 +77,23 @@ public sealed partial class Player
         GetReward(currency, -price, nameof(Buy));
         ware.Take();
         if (item._itemData!.isEquipment())
-            TakeGear(item, count);
+            TakeGear(item, count, bought: false);
         else
             GetReward(item._idData, count, nameof(Buy), GainKind.Promised);
+        Did(Deed.BoughtInShop, what: item._idData);
         return true;
     }
 
     /// <summary>He gets the very piece that he saw, with all its properties.</summary>
-    void TakeGear(Item item, uint count)
+    void TakeGear(Item item, uint count, bool bought)
     {
         for (int i = 0; i < count; i++)
             _itemPackage.SetItem(_itemPackage.GetEmptySlotIdx(), item.Clone(this));
         if (item.GetItemColorLev() == Item.Properties)
-            Count(Treasure.GoldGear, count, bought: false);
-        AddGameItemRecord(item._idData, count, bIAP: false);
-        GameApplication.Instance.Rewarded?.Invoke(item._idData, count);
+            Count(Treasure.GoldGear, count, bought);
+        AddGameItemRecord(item._idData, count, bought);
+        if (!bought) // what comes in a box is shown together
+            GameApplication.Instance.Rewarded?.Invoke(item._idData, count);
     }
 
     static void TellShort(uint currency)

@@ -17,13 +17,18 @@ public sealed class Shop(eShopType type)
     /// <summary>When new goods come, by the server's clock.</summary>
     public uint _nextFlashTime { get; private set; }
 
+    static uint NextHours => (GameApplication.Instance.GetServerTime() / Hours + 1) * Hours;
+
     public eShopType GetShopType() => type;
+
+    /// <summary>New goods are never further away than usual, even if the clock was ahead when these came.</summary>
+    public void HeedClock() => _nextFlashTime = Math.Min(_nextFlashTime, NextHours);
 
     /// <summary>Fills the shelf anew.</summary>
     public void RefreshShop(uint uExploreLev)
     {
         uint layer = Math.Max(1, uExploreLev);
-        _nextFlashTime = (GameApplication.Instance.GetServerTime() / Hours + 1) * Hours;
+        _nextFlashTime = NextHours;
         _wares.Clear();
         if (type == eShopTypeGemEquip)
             AddForObsidian(layer);

@@ -1,9 +1,48 @@
 namespace Gloamhold;
 
-// Which mails he has read and emptied.
+// His mails, and which of them he has read and emptied.
 public sealed partial class Player
 {
     [Saved("maillist")] public readonly List<CMailStatus> _ListMailStatus = [];
+
+    [Saved("mails")] public readonly List<CMailData> _ListMailData = [];
+
+    /// <summary>The mails with gifts that he hasn't taken yet, the oldest first.</summary>
+    public IEnumerable<CMailData> WaitingMails => _ListMailData.Where(mail => mail._ListReward.Count > 0 && GetMailStatus(mail._uID) is { nHaveGet: 0 });
+
+    public CMailData? GetMailByID(uint uid) => _ListMailData.Find(mail => mail._uID == uid);
+
+    /// <summary>Sends him a mail of the game's own. If the last one of its kind still holds something, that comes along.</summary>
+    /// <param name="title">The id of a text, as is <paramref name="content"/>.</param>
+    public void SendMail(_eLocalMailID kind, uint title, uint content, params IEnumerable<CItemInfo> gifts)
+    {
+        var mail = new CMailData { _uID = (uint)kind, _uPlayerID = _idPlayer, _uTitleID = title, _uContentID = content, _uPutTime = GameApplication.Instance.GetServerTime().Guarded() };
+        var left = GetMailStatus(mail._uID) is { nHaveGet: 0 } ? GetMailByID(mail._uID)?._ListReward : null;
+        mail._ListReward.AddRange(Joined(gifts.Concat(left ?? []).Where(static gift => gift._nItemNum > 0)));
+        AddMailList(mail);
+        uiManager.Instance.Changed();
+    }
+
+    /// <summary>Puts a mail among his, in place of one with the same number. What is in it can be taken once.</summary>
+    public void AddMailList(CMailData mail)
+    {
+        _ListMailData.RemoveAll(other => other._uID == mail._uID);
+        _ListMailData.Add(mail);
+        DelMailStatus(mail._uID);
+        AddMailStatus(new() { uMailID = mail._uID, nType = mail._nType });
+        DataManager.Instance().SaveUserData();
+    }
+
+    /// <summary>Takes all that is in a mail. False if it is empty, or his bag too full, which he is told.</summary>
+    public bool ReceiveItems(CMailData mail)
+    {
+        if (GetMailStatus(mail._uID) is not { nHaveGet: 0 } status || !HasSlotsFor(mail._ListReward))
+            return false;
+        (status.nHaveGet, status.uGetTime) = (1, GameApplication.Instance.GetServerTime());
+        foreach (var gift in mail._ListReward)
+            GetReward(gift._uItemID, gift._nItemNum, nameof(ReceiveItems), GainKind.Promised, shows: false);
+        return true;
+    }
 
     public CMailStatus? GetMailStatus(uint uMailID) => _ListMailStatus.Find(mail => mail.uMailID == uMailID);
 

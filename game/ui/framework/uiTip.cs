@@ -27,6 +27,7 @@ public sealed class uiTip : uiGameWnd
     public override IEnumerable<(string Name, Action Show)> Samples =>
     [
         ("quit", static () => Game.AskQuit()),
+        ("buy", static () => Game.AskToBuy(Data.GetSuperVipGiftBox()!)),
         .. TipLook.All.Keys.Select(kind => (kind.ToString(), new Action(() => ShowCommonTips(kind, static () => { }, price: 1200, words: ["1200", "43"])))),
     ];
 

@@ -7,9 +7,12 @@ namespace Gloamhold;
 public sealed class uiHome : uiGameWnd
 {
     const float MaskFadeTime = .5f, PulseTime = 1.1f, PulseDepth = .55f;
+    const int GiftsShown = 3;
 
     readonly Widget _hud = null!, _uiLoadingMaskWnd = null!, _loading = null!, _uiLoadingPercent = null!, _uiLoadingTips = null!, _start = null!, _town = null!, _layer = null!;
     readonly ProgressBar _uiLoadingBar = null!;
+    readonly Widget[] _events = null!;
+    readonly Button _mail = null!;
 
     bool _arrived;
 
@@ -17,6 +20,16 @@ public sealed class uiHome : uiGameWnd
     public bool Loaded { get; private set; }
 
     public override bool IsDialog => false;
+
+    public override IEnumerable<(string Name, Action Show)> Samples =>
+    [
+        .. base.Samples,
+        ("mail", () =>
+        {
+            Hero.SendMail(_eLocalMailID.Energy, 981005, 981006, new CItemInfo(Resource.Energy, 6), new CItemInfo(Resource.Gems, 120));
+            Windows.Show(this);
+        }),
+    ];
 
     protected override void OnLaidOut()
     {
@@ -47,8 +60,17 @@ public sealed class uiHome : uiGameWnd
     public override void Refresh()
     {
         _town.Active = _arrived;
-        if (_arrived)
-            _layer.Text = Game.Texts.Format("1110", Deepest);
+        if (!_arrived)
+            return;
+        _layer.Text = Game.Texts.Format("1110", Deepest);
+        var events = Data.GetCurEvents().Where(static data => data._eEventType is eEventType.eEventAllDayMulti or eEventType.eEventDropItem).Take(_events.Length).ToArray(); // those of the dungeon
+        foreach (var (i, line) in _events.Index())
+        {
+            line.Active = i < events.Length;
+            if (line.Active)
+                line["txt"].TextId = events[i]._uTitleID1.ToString();
+        }
+        ShowMail(Hero.WaitingMails.FirstOrDefault());
     }
 
     protected override void OnStarted()
@@ -100,6 +122,29 @@ public sealed class uiHome : uiGameWnd
     }
 
     static uint Deepest => Math.Max(1, Hero.GetMaxMapLev());
+
+    /// <summary>A mail with gifts waits at the gate.</summary>
+    void ShowMail(CMailData? mail)
+    {
+        _mail.Active = mail is not null;
+        if (mail is null)
+            return;
+        _mail["title"].TextId = mail._uTitleID.ToString();
+        for (int i = 0; i < GiftsShown; i++)
+        {
+            var gift = mail._ListReward.ElementAtOrDefault(i);
+            var (icon, count) = (_mail[$"gifts/gift{i}"], _mail[$"gifts/count{i}"]);
+            icon.Active = count.Active = gift is not null;
+            icon.Icon = Data.GetItemData(gift?._uItemID ?? 0)?._icon;
+            count.Text = $"{gift?._nItemNum}";
+        }
+    }
+
+    void OnClickMail()
+    {
+        if (Hero.WaitingMails.FirstOrDefault() is { } mail && Hero.ReceiveItems(mail))
+            Windows.Of<uiGetTips>().ShowRewards(mail._ListReward);
+    }
 
     void OnClickStart() => Enter();
 

@@ -1,0 +1,70 @@
+namespace Gloamhold;
+
+/// <summary>An event that comes again on some days of the week or of the year. Without either it never ends.</summary>
+public sealed class CalendarRow(CsvRow row)
+{
+    const uint Occurrences = 100_000; // more than there will be days
+    const int Tiers = 8, Whole = 100; // percent
+
+    readonly uint _id = row.Uint(0);
+    readonly eEventType _kind = (eEventType)row.Uint(1);
+    readonly uint _name = row.Uint(2);
+    readonly uint[] _weekdays = row.Uints(3);
+    readonly uint _from = row.Uint(4), _until = row.Uint(5); // as 1224
+    readonly uint _fromLayer = row.Uint(6), _toLayer = row.Uint(7);
+    readonly int _exp = row.Int(8), _loot = row.Int(9); // times more
+    readonly float _price = row.Float(10) / Whole;
+    readonly uint _dropTable = row.Uint(11), _normal = row.Uint(12), _elite = row.Uint(13), _boss = row.Uint(14);
+    readonly int _times = row.Int(15);
+    readonly uint[] _boxes = row.Uints(16);
+    readonly (int Need, List<CItemInfo> Gifts)[] _tiers = [.. Enumerable.Range(0, Tiers).Select(tier => (row.Int(17 + 2 * tier), RecordCells.ItemsOrNone(row[18 + 2 * tier]))).Where(static tier => tier.Item2.Count > 0)];
+
+    public static bool Load(List<CalendarRow> list) => Records.Load("@event", list, row => new(row));
+
+    /// <summary>The event as it goes on that day; null if it doesn't. Each time that it comes it has another number, so what it gives can be had again.</summary>
+    public CEventData? On(uint day)
+    {
+        if (!Holds(day))
+            return null;
+        bool ends = _weekdays.Length > 0 || _from != 0;
+        uint first = day, next = day + 1;
+        while (ends && Holds(first - 1))
+            first--;
+        while (ends && Holds(next))
+            next++;
+        var data = new CEventData
+        {
+            _uID = _id * Occurrences + (ends ? first : 0),
+            _eEventType = _kind,
+            _uTitleID1 = _name,
+            IsOwn = true,
+            _uOpenLevel = _fromLayer,
+            _uEndLevel = _toLayer,
+            _uStartTime = ends ? Calendar.StartOf(first) : 0,
+            _uEndTime = ends ? Calendar.StartOf(next) - 1 : uint.MaxValue,
+            _activeRecharge = _price.Guarded(),
+            _nMutliExp = (_exp * Whole + 1).Guarded(), // each whole hundred comes on top
+            _nMulitDropItem = ((_loot + 1) * Whole).Guarded(), // here the usual one is among them
+            _nStoreMutli = _times.Guarded(),
+        };
+        data._ListIAPItemID.AddRange(_boxes);
+        var drop = data._DropItemInfo;
+        (drop._uDropTableID.data, drop._uNormalDropRate.data, drop._uElitDropRate.data, drop._uBossDropRate.data) = (_dropTable, _normal, _elite, _boss);
+        foreach (var (need, gifts) in _tiers)
+        {
+            var reward = new CEventReward { fAmout = ((float)need).Guarded() };
+            reward._ListItemInfo.AddRange(gifts);
+            data._ListEventReward.Add(reward);
+        }
+        return data;
+    }
+
+    bool Holds(uint day)
+    {
+        if (_weekdays.Length > 0 && !_weekdays.Contains(Calendar.WeekdayOf(day)))
+            return false;
+        var date = Calendar.DateOf(day);
+        uint today = (uint)(date.Month * 100 + date.Day);
+        return _from == 0 || (_from <= _until ? _from <= today && today <= _until : _from <= today || today <= _until); // it may last over the new year
+    }
+}

@@ -1,0 +1,112 @@
+using static Gloamhold.eAddonEffectType;
+
+namespace Gloamhold;
+
+// What the clock brings him at home.
+public sealed partial class Player
+{
+    const uint Quarter = Calendar.Day / Quarters, Quarters = 4, Noon = 2, Bits = 32;
+    const uint MealTitle = 981005, MealText = 981006;
+    const int DiscountLuck = 20, GemsForLuck = 500; // percent, and what lifts it by one
+
+    /// <summary>
+    /// The quarters of days that have brought him something, a bit for each: the first one stands for the day itself, the others for their meals.
+    /// So nothing comes twice, however often somebody turns a clock, and no day is lost to one that went wrong for a while.
+    /// </summary>
+    [Saved("quarters")] readonly Dictionary<uint, uint> _quarters = [];
+
+    /// <summary>Looks what the clock has brought: a new day, a meal, or the end of a service. Call it as often as you like.</summary>
+    public void UpdateTimeEvent()
+    {
+        uint now = GameApplication.Instance.GetServerTime();
+        if (now == 0)
+            return;
+        CheckServices();
+        if (GameApplication.Instance.Mode != FightMode.None || DataManager.Instance().GetUserData()?._mapdata is { Length: > 0 })
+            return; // he is away
+        SendReturns();
+        uint own = Calendar.OwnTime(now), today = Calendar.DayOf(now), quarter = own / Quarter;
+        if (IsFirst(today * Quarters))
+            BeginDay(today);
+        _uLastLoginTime.data = own;
+        if (_lastRefreshTimeEventTime.data == 0 && (!GameApplication.Instance.HasServer || GameSwitch._strSwitchVersion.Length > 0))
+            RenewVideos(own);
+        if (quarter % Quarters >= Noon && IsFirst(quarter))
+            ServeMeal();
+        PayWeekCards(now);
+    }
+
+    /// <summary>Seconds until the next day; 0 while nobody knows the time.</summary>
+    public static uint GetNextDayTimeSec() => GameApplication.Instance.GetServerTime() is not 0 and var now ? Calendar.StartOf(Calendar.DayOf(now) + 1) - now : 0;
+
+    /// <summary>When this "day", "week" or "month" began, by the server's clock; 0 while nobody knows the time.</summary>
+    public static uint GetNewFreshTime(string strType) =>
+        GameApplication.Instance.GetServerTime() is not 0 and var now ? Calendar.StartOf(Calendar.Around(Calendar.DayOf(now), strType).First) : 0;
+
+    /// <summary>The last second of this "day", "week" or "month"; 0 while nobody knows the time.</summary>
+    public static uint GetEndTime(string strType) =>
+        GameApplication.Instance.GetServerTime() is not 0 and var now ? Calendar.StartOf(Calendar.Around(Calendar.DayOf(now), strType).Next) - 1 : 0;
+
+    bool IsFirst(uint quarter)
+    {
+        bool first = !Had(quarter);
+        _quarters[quarter / Bits] = _quarters.GetValueOrDefault(quarter / Bits) | 1u << (int)(quarter % Bits);
+        return first;
+    }
+
+    bool Had(uint quarter) => (_quarters.GetValueOrDefault(quarter / Bits) >> (int)(quarter % Bits) & 1) != 0;
+
+    /// <summary>All that can be done so often a day can be done again.</summary>
+    void BeginDay(uint today)
+    {
+        var config = DataManager.Instance().GetGameConfig();
+        uint inRow = 0;
+        while (Had((today - inRow - 1) * Quarters))
+            inRow++;
+        _uContinuousLogin.data = inRow;
+        _uLoginDays.data++;
+        _nFreeShopFreetime.data = (int)_roleRight.GetAddVauleByType(eAETFreeFreshShop);
+        _uFreeSlotTimes.data = (uint)Math.Max(0, _roleRight.GetAddVauleByType(eAETFreeFreshSlot));
+        for (int kind = 0; kind < _uRefreshTimes.Length; kind++)
+            _uRefreshTimes[kind] = GameSwitch._uMaxRefreshTimes;
+        _uBuyGemEnergyTimes.data = _uRewardADTimes.data = 0;
+        _uShareTimes.data = _curSkipAdTimes.data = 0;
+        _lastRefreshTimeEventTime.data = 0; // videos wait until it is known how many there are
+        _purses[Resource.PvpTokens].Held = Math.Max(GetPVPToken(), DailyTokens + (long)_roleRight.GetAddVauleByType(eAETAddPvpTicket));
+        _uTowerPVELev.data = 0;
+        _mineChallenge.data = (int)_roleRight.Effect((float)config._mineWarChallengeTimes.data, eAETAddMineWar);
+        _mineChallengeBuyTimes.data = _worldMineChallengeBuyTimes.data = 0;
+        RenewServiceGifts();
+        RenewFreeOffers(today);
+        if (GameApplication.Instance.GetRandom().Whole(0, 100) <= GetPurse(Resource.Gems)!.Bought / GemsForLuck + DiscountLuck || Calendar.WeekdayOf(today) >= Calendar.Saturday)
+            _uLimitOffsaleFlag.data = 1;
+        Did(Deed.CameToday);
+        DataManager.Instance().SaveUserData();
+        uiManager.Instance.Changed();
+    }
+
+    void RenewVideos(uint own)
+    {
+        _lastRefreshTimeEventTime.data = _lastSlotAdTime.data = own;
+        _adSlotTimes.data = GameSwitch._adSlotTimes;
+        _nShopRefreshVideoNum.data = GameSwitch._nShopVideoNum;
+        _nShopGetItemNum.data = GameSwitch._nGetShopItemNum;
+        _nMonstCardVideoNum.data = GameSwitch._nMonsterCardVideoNum;
+        _nDeadReviveVideoNum.data = GameSwitch._nDeadVideoNum;
+        _nSlotRefreshTime.data = GameSwitch._nSlotRefreshTime;
+        _nPetChipVideoNum.data = 0; // this one counts up
+        _nPvpRefreshVideoNum.data = GameSwitch._nPvpRefreshNum;
+        _nRaidTimeVideoNum.data = GameSwitch._nRaidTimeNum;
+        _nCallSlotVideoTime.data = GameSwitch._nCallSlotVideoTime;
+        _nCallSlotTime.data = GameSwitch._nCallSlotTime;
+        _nArtifactSlotTime.data = GameSwitch._nArtifactSlotTime;
+    }
+
+    /// <summary>At noon and in the evening the town cooks for him.</summary>
+    void ServeMeal()
+    {
+        uint energy = DataManager.Instance().GetGameConfig()._u12HoursEnergyReward.data;
+        _uCanGet12HourEnergy.data = energy;
+        SendMail(_eLocalMailID.Energy, MealTitle, MealText, new CItemInfo(Resource.Energy, (int)energy + (int)_roleRight.GetAddVauleByType(eAETAddEngry)));
+    }
+}

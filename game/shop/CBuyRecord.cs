@@ -1,0 +1,19 @@
+using System.Text.Json.Nodes;
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>Something that the hero has bought. Of what costs nothing only the last time is kept.</summary>
+public sealed class CBuyRecord : ISavedRecord<CBuyRecord>
+{
+    public float _fAmount; // dollars
+    public string _strProduct = "";
+    public uint _Time;
+    public int _nResend; // 1: it was a gift
+
+    public JsonArray PackJsonData() => [_fAmount.Digits(), _Time.Digits(), _strProduct, _nResend.Digits()];
+
+    public static CBuyRecord Unpack(JsonNode? data) => data is JsonArray and [var amount, var time, var product, var resend]
+        ? new() { _fAmount = amount.As(0f), _Time = time.As(0u), _strProduct = product.Text(), _nResend = resend.As(0) }
+        : new();
+}

@@ -1,0 +1,19 @@
+using System.Text.Json.Nodes;
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>A box that the hero is offered for a while.</summary>
+public sealed class CLimitTimeBoxInfo : ISavedRecord<CLimitTimeBoxInfo>
+{
+    /// <summary>Both times belong to it.</summary>
+    public uint _uID, _uStartTime, _uEndTime;
+
+    public bool Holds(uint now) => _uStartTime <= now && now <= _uEndTime;
+
+    public JsonArray PackJsonData() => [_uID.Digits(), _uStartTime.Digits(), _uEndTime.Digits()];
+
+    public static CLimitTimeBoxInfo Unpack(JsonNode? data) => data is JsonArray and [var id, var start, var end]
+        ? new() { _uID = id.As(0u), _uStartTime = start.As(0u), _uEndTime = end.As(0u) }
+        : new();
+}

@@ -1,0 +1,31 @@
+namespace Gloamhold;
+
+public sealed partial class GameApplication
+{
+    /// <summary>The one way to buy a product of the stores. The player is told why he can't have it, or asked; no money is ever charged.</summary>
+    /// <param name="picks">What he has chosen of it, if there is a choice.</param>
+    public void IAPBuy(string productid, params int[] picks)
+    {
+        if (GetPlayer() is not { } hero || Data.GetGiftBoxByProductID(productid) is not { } box)
+            return;
+        if (hero.WhyNotBuy(box, picks) is { } reason)
+            Windows.HintText(reason, bad: true);
+        else if (box._uDollarCost == 0)
+            Unpack(box, picks);
+        else
+            AskToBuy(box, picks);
+    }
+
+    internal void AskToBuy(GiftBoxData box, params int[] picks) =>
+        Windows.Of<uiTip>().Ask(new(box.GetName(), "@noMoney", TipAnswer.YesOrNo, "@takeIt", "@no"), () => Unpack(box, picks), words: [box.GetDesc(0)]);
+
+    void Unpack(GiftBoxData box, int[] picks)
+    {
+        if (GetPlayer()?.Buy(box, picks) is not { } gifts)
+            return;
+        if (gifts.Count > 0)
+            Windows.Of<uiGetTips>().ShowRewards(gifts);
+        else
+            Windows.HintText("@worksNow");
+    }
+}

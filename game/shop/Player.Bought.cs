@@ -1,0 +1,54 @@
+namespace Gloamhold;
+
+// What he has bought in the stores, and the points that this has brought.
+public sealed partial class Player
+{
+    [Saved("BuyRecord")] public readonly List<CBuyRecord> _ListBuyRecord = [];
+
+    /// <summary>He has bought it after that time; with 0, ever.</summary>
+    public bool IsBuy(string product, uint beforceTime = 0) => GetLastBuyTime(product) > beforceTime;
+
+    /// <summary>He need not watch videos any more.</summary>
+    public bool IsBuyADVIP() => IsBuy("iap_skipvideoad");
+
+    /// <summary>When he last bought it; 0 for never.</summary>
+    public uint GetLastBuyTime(string product) => Purchases(product).Select(static record => record._Time).DefaultIfEmpty().Max();
+
+    /// <summary>How often he has bought it in so many days, today among them; with 0, ever. Days to come count too: a clock may have been ahead.</summary>
+    public uint GetBuyTimes(string product, uint lastdays)
+    {
+        uint today = Calendar.DayOf(GameApplication.Instance.GetServerTime());
+        return (uint)Purchases(product).Count(record => lastdays == 0 || Math.Abs((long)Calendar.DayOf(record._Time) - today) < lastdays);
+    }
+
+    /// <summary>What he has spent from that time on, in dollars or in yuan.</summary>
+    /// <param name="until">The last second that counts; 0 for none.</param>
+    public uint GetAllBuyAmout(uint uTime, bool bRMB, uint until = 0) => (uint)_ListBuyRecord
+        .Where(record => record._Time >= uTime && (until == 0 || record._Time <= until))
+        .Sum(record => bRMB ? DataManager.GetRMBPrice((uint)record._fAmount) : record._fAmount);
+
+    /// <summary>The points that his purchases are worth.</summary>
+    public uint GetVipPoint() => (uint)_ListBuyRecord.Sum(static record => PointsFor((uint)record._fAmount));
+
+    /// <summary>There is a level of service whose rewards he hasn't taken.</summary>
+    public bool NeedUpgradeVipLevel() => DataManager.Instance().GetVipLevel(_uVipPoint.data) > _uVipRewardLv.data;
+
+    /// <summary>Notes that he has bought something for so many dollars.</summary>
+    void AddBuyRecord(uint dollars, string product)
+    {
+        uint now = GameApplication.Instance.GetServerTime(), points = PointsFor(dollars);
+        _uVipPoint.data += points;
+        _uCostGetVipPoint.data += points;
+        _uCost.data += dollars;
+        uCostAfterOpenVipGift.data += dollars;
+        if (dollars == 0)
+            _ListBuyRecord.RemoveAll(record => record._strProduct == product);
+        else
+            _uLastIAPTime.data = now;
+        _ListBuyRecord.Add(new() { _fAmount = dollars, _strProduct = product, _Time = now });
+    }
+
+    IEnumerable<CBuyRecord> Purchases(string product) => _ListBuyRecord.Where(record => record._strProduct == product);
+
+    static uint PointsFor(uint dollars) => DataManager.Instance().GetGameConfig()._uVipPointRate * (uint)DataManager.GetRMBPrice(dollars);
+}

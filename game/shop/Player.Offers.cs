@@ -1,0 +1,139 @@
+using static Gloamhold.eGiftBoxType;
+
+namespace Gloamhold;
+
+// What the stores offer him: what is in it, why he can't have it, and how he gets it. It costs no money.
+public sealed partial class Player
+{
+    /// <summary>Offers that he can see for a while only.</summary>
+    [Saved("limitboxinfo")] public readonly List<CLimitTimeBoxInfo> _dicLimitBoxInfo = [];
+
+    /// <summary>The places in the bag that gifts fill. Currencies go into the purse.</summary>
+    public static int SlotsFor(IEnumerable<CItemInfo> gifts) => gifts.Sum(static gift =>
+        gift._uItemID > CommonDefine._CalcuteMaxItemID && DataManager.Instance().GetItemData(gift._uItemID) is { } thing ? thing.NeedSlots((uint)gift._nItemNum) : 0);
+
+    /// <summary>All that comes with a product now, the gems first.</summary>
+    /// <param name="picks">Of a box whose buyer chooses, what he takes from each group; without them the first of each.</param>
+    public List<CItemInfo> GetGifts(GiftBoxData box, params int[] picks)
+    {
+        int times = DataManager.Instance().GetStoreMulti(box._id);
+        long gems = box._uVIPGEM.data + (long)box._uGiftBoxGem.data * times + (IsBuy(box._sProductId, GameSwitch._firstBuyResetTime) ? 0 : box._firstGem.data);
+        var things = box._uVIPDays.data == 0 ? box.Things : []; // those of a service come day by day
+        var chosen = box._listCustomGift.Select((group, i) => group._listCustom[Math.Clamp(picks.ElementAtOrDefault(i), 0, group._listCustom.Count - 1)]);
+        return Joined(things.Concat(chosen)
+            .Select(gift => new CItemInfo(gift._uItemID, DataManager.Instance().GetItemData(gift._uItemID) is { } thing && (IsJoining(thing) || thing.isEquipment()) ? gift._nItemNum : gift._nItemNum * times))
+            .Prepend(new(Resource.Gems, (int)gems)).Where(static gift => gift._nItemNum > 0));
+    }
+
+    /// <summary>How often he can still have it before its limit begins anew; null if it has none.</summary>
+    public uint? GetBuysLeft(GiftBoxData box) => box._uLimitBuyTimes == 0 ? null
+        : (uint)Math.Max(0, box._uLimitBuyTimes - (long)GetBuyTimes(box._sProductId, box._uDollarCost == 0 ? 0 : box._uResetDay)); // free ones are forgotten when a new day begins
+
+    /// <summary>Why he can't have a product now, to be told to him; null if he can.</summary>
+    public string? WhyNotBuy(GiftBoxData box, params int[] picks)
+    {
+        var texts = GameApplication.Instance.Texts;
+        return !GameSwitch._bSwitchPay || !box._isEnable ? texts["1271"]
+            : GameApplication.Instance.GetServerTime() == 0 ? texts["@storeAsleep"]
+            : GetMaxMapLev() < box._uLimitLevLow ? texts.Format("1451", box._uLimitLevLow)
+            : GetBuysLeft(box) == 0 ? texts[box._uResetDay == 0 ? "@onlyOnce" : "@laterAgain"]
+            : !IsOffered(box) ? texts["@offerOver"]
+            : SlotsFor(GetGifts(box, picks)) is var slots && slots > _itemPackage.GetEmptySlotAmount() ? texts.Format("1241", slots)
+            : null;
+    }
+
+    /// <summary>Gives him all that comes with a product. Null, and nothing has changed, if he can't have it.</summary>
+    public List<CItemInfo>? Buy(GiftBoxData box, params int[] picks)
+    {
+        if (WhyNotBuy(box, picks) is not null)
+            return null;
+        var gifts = GetGifts(box, picks);
+        AddBuyRecord(box._sProductId == "iap_vouchers" ? 0 : box._uDollarCost, box._sProductId);
+        _uIAPInMap.data = 1;
+        Prolong(box);
+        var seen = Enumerable.Range(0, GiftBoxData.GIFTBOXITEM_MAX).Select(i => box.GetItem((uint)i)).ToArray();
+        foreach (var gift in gifts)
+            if (Array.Find(seen, item => item!._idData == gift._uItemID) is { _itemData: { } gear } item && gear.isEquipment())
+                TakeGear(item, (uint)gift._nItemNum, bought: true);
+            else if (DataManager.Instance().GetItemData(gift._uItemID) is { } thing && IsJoining(thing))
+                ItemPackage.Use(thing, this);
+            else
+                GetReward(gift._uItemID, gift._nItemNum, nameof(Buy), box._uDollarCost == 0 ? GainKind.Promised : GainKind.Bought, shows: false);
+        if (box._uDollarCost > 0)
+            Did(Deed.Paid, what: box._id);
+        DataManager.Instance().SaveUserData();
+        return gifts;
+    }
+
+    /// <summary>What the stores would put before him now, the best first: offers for a while, or the usual goods.</summary>
+    public List<GiftBoxData> GetGiftBoxRecommend(bool bOffsale)
+    {
+        var groups = new HashSet<uint>();
+        return [.. DataManager.Instance()._arrGiftBoxData
+            .Where(box => (eGiftBoxType)box._type is not (eGiftBoxVIP or eGiftBoxWeekCard or eGiftBoxSuit) && (eGiftBoxType)box._type == eGiftBoxOffsale == bOffsale
+                && GetMaxMapLev() >= box._uLimitLevLow && GetBuysLeft(box) != 0 && (bOffsale ? IsInSeason(box) : IsOffered(box)) && (box._uGroupID == 0 || groups.Add(box._uGroupID)))
+            .OrderByDescending(static box => box._uPriority)];
+    }
+
+    /// <summary>The next of the boxes for new heroes: each follows on another one.</summary>
+    public GiftBoxData? GetNewPlayerGiftBox() => DataManager.Instance()._arrGiftBoxData
+        .Where(box => (eGiftBoxType)box._type == eGiftBoxSuit && GetMaxMapLev() >= box._uLimitLevLow && GetBuysLeft(box) != 0 && IsOffered(box)).MaxBy(static box => box._uPriority);
+
+    /// <summary>Offers him a box for its time, from now on if it has no fixed one.</summary>
+    public void AddLimitGiftBox(GiftBoxData box)
+    {
+        uint now = GameApplication.Instance.GetServerTime();
+        _dicLimitBoxInfo.RemoveAll(info => info._uID == box._id);
+        _dicLimitBoxInfo.Add(HasWindow(box) ? new() { _uID = box._id, _uStartTime = box._uStartTime, _uEndTime = box._uEndTime } : new() { _uID = box._id, _uStartTime = now, _uEndTime = now + box._uExistTime });
+        DataManager.Instance().SaveUserData();
+    }
+
+    /// <summary>How many such offers wait for him.</summary>
+    public int GetLimitPackNum() => _dicLimitBoxInfo.Count(static info => info.Holds(GameApplication.Instance.GetServerTime()));
+
+    /// <summary>It joins him at once, and never lies in his bag.</summary>
+    static bool IsJoining(ItemData thing) => thing.isPetEgg() || thing.isRideEgg() || thing.isSkin() || thing._type == eItemType.eItemTypeHeaderFrame;
+
+    static bool HasWindow(GiftBoxData box) => box._uStartTime != 0 && box._uEndTime != 0;
+
+    static List<CItemInfo> Joined(IEnumerable<CItemInfo> gifts) =>
+        [.. gifts.GroupBy(static gift => gift._uItemID).Select(static same => new CItemInfo(same.Key, (int)Math.Min(int.MaxValue, same.Sum(static gift => (long)gift._nItemNum))))];
+
+    /// <summary>There is room for gifts; if there isn't, he is told how much they need.</summary>
+    bool HasSlotsFor(IEnumerable<CItemInfo> gifts)
+    {
+        if (SlotsFor(gifts) is var slots && slots <= _itemPackage.GetEmptySlotAmount())
+            return true;
+        uiManager.Instance.HintText(GameApplication.Instance.Texts.Format("1241", slots), bad: true);
+        return false;
+    }
+
+    /// <summary>It is meant for a hero like him, today.</summary>
+    bool IsOffered(GiftBoxData box)
+    {
+        uint now = GameApplication.Instance.GetServerTime();
+        if (!IsInSeason(box) || _uCost < box._uCostTotal || HasWindow(box) && (now < box._uStartTime || now > box._uEndTime))
+            return false;
+        return (eGiftBoxType)box._type switch
+        {
+            eGiftBoxOffsale when box._uExistTime != 0 => _dicLimitBoxInfo.Exists(info => info._uID == box._id && info.Holds(now)),
+            eGiftBoxPet => !box.Things.Any(egg => DataManager.Instance().GetItemData(egg._uItemID) is { } thing && thing.isPetEgg() && HasPetType(thing._effectData0)),
+            // One of each tier, and each after the one before it.
+            eGiftBoxSuit => !DataManager.Instance()._arrGiftBoxData.Exists(other => other._type == box._type && other._uSuperCost == box._uSuperCost && IsBuy(other._sProductId))
+                && (box._uSubType == 0 || DataManager.Instance().GetGiftBox(box._uSubType) is { } before && _ListBuyRecord.Exists(record => record._strProduct.StartsWith(before._sProductId, StringComparison.Ordinal))),
+            _ => true,
+        };
+    }
+
+    bool IsInSeason(GiftBoxData box)
+    {
+        uint today = Calendar.DayOf(GameApplication.Instance.GetServerTime());
+        long day = Calendar.DateOf(today).DayOfYear - (long)box._uYeardayStart;
+        return GetMaxMapLev() <= box._uLimitLevHigh && (box._uLimitWeekday == 0 || box._uLimitWeekday == Calendar.WeekdayOf(today) + 1)
+            && (box._uYeardayStart == 0 || box._uYeardayKeepDays == 0 || 0 <= day && day < box._uYeardayKeepDays);
+    }
+
+    /// <summary>What costs nothing can be had again after its days.</summary>
+    void RenewFreeOffers(uint today) => _ListBuyRecord.RemoveAll(record => record._fAmount == 0
+        && DataManager.Instance().GetGiftBoxByProductID(record._strProduct) is { _uResetDay: > 0 and var days } && Math.Abs((long)Calendar.DayOf(record._Time) - today) >= days);
+}

@@ -1,0 +1,93 @@
+using static Gloamhold.eAddonEffectType;
+
+namespace Gloamhold;
+
+// What better service brings him from day to day, and how it begins.
+public sealed partial class Player
+{
+    const uint CardTitle = 1536, CardText = 1537;
+
+    /// <summary>His week cards. Each of them brings him something every day.</summary>
+    [Saved("weekcard")] public readonly List<CWeekCardStatus> _ListWeekCardTime = [];
+
+    /// <summary>What his service still holds for him today.</summary>
+    public List<CItemInfo> GetServiceGifts()
+    {
+        var data = DataManager.Instance();
+        var gifts = new List<CItemInfo>();
+        if (IsVIP() && _uVIPDayGem.data > 0)
+            Add(data.GetVipGiftBox(), eAETVIPDoubleReward);
+        if (IsSuperVIP() && _uSuperVIPLastReward.data == 0)
+            Add(data.GetSuperVipGiftBox(), eAETSuperVIPDoubleReward);
+        return Joined(gifts);
+
+        void Add(GiftBoxData? box, eAddonEffectType doubles) => gifts.AddRange(box?.DailyGifts(_roleRight.GetAddVauleByType(doubles) > 0 ? 2 : 1) ?? []);
+    }
+
+    /// <summary>Takes that. False if there is nothing, or his bag is too full, which he is told.</summary>
+    public bool TakeServiceGifts()
+    {
+        var gifts = GetServiceGifts();
+        if (gifts.Count == 0 || !HasSlotsFor(gifts))
+            return false;
+        _uVIPDayGem.data = 0;
+        if (IsSuperVIP())
+            _uSuperVIPLastReward.data = GameApplication.Instance.GetServerTime();
+        foreach (var gift in gifts)
+            GetReward(gift._uItemID, gift._nItemNum, nameof(TakeServiceGifts), GainKind.Promised, shows: false);
+        return true;
+    }
+
+    /// <summary>A new day has gifts of its own.</summary>
+    void RenewServiceGifts()
+    {
+        if (IsVIP() && DataManager.Instance().GetVipGiftBox() is { } box)
+            (_uVIPDayGem, _uVIPFreeSlotTimes) = (box._uVIPDayGEM, box._uVIPDayFREESlotTime);
+        _uSuperVIPLastReward.data = 0;
+    }
+
+    /// <summary>Lets a product's service begin, or last longer if he has it.</summary>
+    void Prolong(GiftBoxData product)
+    {
+        if (product._uVIPDays.data == 0)
+            return;
+        switch (product._sProductId)
+        {
+            case "iap_vip" or "iap_vip180day":
+                bool had = IsVIP();
+                Add(ref _uVIPExpiryDate);
+                if (!had)
+                    (_uVIPDayGem, _uVIPFreeSlotTimes) = (product._uVIPDayGEM, product._uVIPDayFREESlotTime);
+                break;
+            case "iap_ticket" or "iap_ticket180day":
+                Add(ref _uSuperVIPDate);
+                break;
+            case "iap_coinweekly" or "iap_coinweekly30day":
+                Add(ref _uCoinWeeklyCard);
+                break;
+            case "iap_dialy_active" or "iap_dialy_active30day":
+                Add(ref _dialyActiveTime);
+                break;
+            case "iap_weekcard":
+                _ListWeekCardTime.Add(new() { _uExpiryTime = GameApplication.Instance.GetServerTime() + product._uVIPDays * Calendar.Day - 1 });
+                break;
+        }
+        CheckServices();
+
+        void Add(ref RandomData._UINT until) =>
+            until.data = (Lasts(until) ? until.data : GameApplication.Instance.GetServerTime()) + product._uVIPDays * Calendar.Day - 1;
+    }
+
+    /// <summary>Each day of a week card brings its gifts by mail. Those of days on which he was away come with the next ones.</summary>
+    void PayWeekCards(uint now)
+    {
+        if (_ListWeekCardTime.Count == 0 || DataManager.Instance().GetWeekCardBox() is not { } box)
+            return;
+        int days = _ListWeekCardTime.Sum(card => (int)card.Pay(box._uVIPDays, now));
+        _ListWeekCardTime.RemoveAll(card => card.IsPaid(box._uVIPDays));
+        if (days == 0)
+            return;
+        SendMail(_eLocalMailID.WeekCardReturn, CardTitle, CardText, box.DailyGifts(days));
+        DataManager.Instance().SaveUserData();
+    }
+}

@@ -1,0 +1,10 @@
+namespace Gloamhold;
+
+/// <summary>The mails that the game itself sends. Those of servers have numbers above 100.</summary>
+public enum _eLocalMailID
+{
+    Energy = 0,
+    StrengthenReturn = 2,
+    WeekCardReturn = 12,
+    DemonReturn = 13,
+}

@@ -1,0 +1,233 @@
+namespace Gloamhold.Tests;
+
+/// <summary>What the clock brings to the real hero, however it is turned.</summary>
+[Collection("game")]
+public sealed class DayTests : IDisposable
+{
+    const uint Wednesday = 20_040; // a day in November
+    const int Year = 365;
+
+    readonly RealGame _game = new();
+    readonly Player _hero = new();
+
+    public DayTests()
+    {
+        _game.Data.Hero = _hero;
+        _hero.Create(null);
+    }
+
+    public void Dispose() => _game.Dispose();
+
+    // Each move is a day and an hour. What it brings: d a new day, m a meal.
+    [Theory]
+    [InlineData("0.9 0.12 0.13 0.18 0.23", "d m - m -")]
+    [InlineData("0.11 0.19 0.20", "d m -")] // one meal, not both
+    [InlineData("0.15 1.9 1.12", "dm d m")]
+    [InlineData("0.15 1.15 0.15 1.15 0.19 1.19", "dm dm - - m m")] // there and back again
+    [InlineData("0.9 365.9 0.10 1.9 2.9 365.10 366.9", "d d - d d - d")] // a clock that was wrong for a moment costs no day
+    public void Each_day_and_each_meal_comes_once(string moves, string brings)
+    {
+        var told = new List<string>();
+        int days = 0;
+        _hero.Done += (deed, _, _) => days += deed == Deed.CameToday ? 1 : 0;
+        foreach (string move in moves.Split(' '))
+        {
+            (int daysBefore, long mealsBefore) = (days, Waiting(Resource.Energy));
+            string[] parts = move.Split('.');
+            for (int look = 0; look < 3; look++)
+                At(int.Parse(parts[0]), int.Parse(parts[1]));
+            told.Add((days > daysBefore ? "d" : "") + (Waiting(Resource.Energy) > mealsBefore ? "m" : "") is { Length: > 0 } brought ? brought : "-");
+        }
+        Assert.Equal(brings, string.Join(' ', told));
+        Assert.Equal((uint)days, _hero._uLoginDays.data);
+    }
+
+    [Fact]
+    public void A_new_day_renews_what_he_may_do_and_takes_nothing()
+    {
+        At(0, 9);
+        At(1, 9);
+        Use();
+        (long gems, long gold, long tokens) = (_hero.GetGem(), _hero.GetMoney(), _hero.GetPVPToken());
+        At(1, 23);
+        At(0, 9);
+        Assert.Equal((3u, 2, 2u), (_hero._uBuyGemEnergyTimes.data, _hero._uRefreshTimes[0], _hero._uTowerPVELev.data));
+        At(2, 9);
+        Assert.Equal((0u, 20, 0u, 2u), (_hero._uBuyGemEnergyTimes.data, _hero._uRefreshTimes[0], _hero._uTowerPVELev.data, _hero._uContinuousLogin.data));
+        Assert.Equal((gems, gold, tokens), (_hero.GetGem(), _hero.GetMoney(), _hero.GetPVPToken()));
+        _hero.AddPVPToken(-tokens);
+        At(4, 9);
+        Assert.Equal((5L, 0u), (_hero.GetPVPToken(), _hero._uContinuousLogin.data));
+
+        Use();
+        var again = new Player();
+        again.Create(_hero.PackToJsonData(false));
+        _game.Data.Hero = again;
+        again.UpdateTimeEvent();
+        Assert.Equal((3u, 4u), (again._uBuyGemEnergyTimes.data, again._uLoginDays.data)); // a restart is no new day
+
+        void Use() => (_hero._uBuyGemEnergyTimes.data, _hero._uRefreshTimes[0], _hero._uTowerPVELev.data) = (3, 2, 2);
+    }
+
+    [Fact]
+    public void A_clock_that_was_ahead_keeps_no_goods_back()
+    {
+        At(Year, 9);
+        _hero.CheckShopReflash();
+        At(0, 9);
+        _hero.CheckShopReflash();
+        var before = _hero.GetMoneyShop().Wares[0];
+        At(0, 10);
+        _hero.CheckShopReflash();
+        Assert.NotSame(before, _hero.GetMoneyShop().Wares[0]);
+    }
+
+    [Fact]
+    public void Nothing_begins_before_the_time_is_known_or_while_he_is_away()
+    {
+        _hero.UpdateTimeEvent();
+        _game.Game.Mode = FightMode.Dungeon;
+        At(0, 15);
+        Assert.Equal((0u, 0u), (_hero._uLoginDays.data, Player.GetNextDayTimeSec() % 3600));
+        _game.Game.Mode = FightMode.None;
+        At(0, 15);
+        Assert.Equal(1u, _hero._uLoginDays.data);
+    }
+
+    [Theory] // the 13th of November 2024 was a Wednesday
+    [InlineData("day", 0, 0, 1)]
+    [InlineData("week", 0, -2, 5)]
+    [InlineData("week", 4, -2, 5)] // a Sunday
+    [InlineData("month", 4, -12, 18)]
+    public void A_period_has_a_first_and_a_last_second(string period, int day, int first, int next)
+    {
+        At(day, 0);
+        Assert.Equal(Calendar.Day, Player.GetNextDayTimeSec());
+        At(day, 10);
+        Assert.Equal((Midnight(first), Midnight(next) - 1), (Player.GetNewFreshTime(period), Player.GetEndTime(period)));
+
+        static uint Midnight(int day) => Calendar.StartOf((uint)(Wednesday + day));
+    }
+
+    [Fact]
+    public void Videos_pay_so_often_a_day_for_gems_and_for_energy_apart()
+    {
+        _game.Game.Windows.Show<uiNotify>();
+        At(0, 9);
+        int most = (int)_game.Data.GetGameConfig()._uADRewardPerDayMax.data;
+        Assert.Equal((most, 0), (Watched(gem: true), Watched(gem: true)));
+        int energy = Watched(gem: false);
+        At(1, 9);
+        Assert.Equal((most, energy), (Watched(gem: true), Watched(gem: false)));
+
+        int Watched(bool gem)
+        {
+            int times = 0;
+            while (_hero.OnVideoReward(gem))
+                times++;
+            return times;
+        }
+    }
+
+    [Fact]
+    public void Gifts_of_a_mail_are_taken_once_and_wait_until_there_is_room()
+    {
+        _game.Game.Windows.Show<uiNotify>();
+        At(0, 12);
+        At(0, 18); // he hasn't taken the first meal: it comes along
+        _hero.SendMail(_eLocalMailID.WeekCardReturn, 1536, 1537, new CItemInfo(111001, 2));
+        var again = new Player();
+        again.Create(_hero.PackToJsonData(false));
+        var (meals, gear) = (again.GetMailByID((uint)_eLocalMailID.Energy)!, again.GetMailByID((uint)_eLocalMailID.WeekCardReturn)!);
+        long energy = again.GetEnergy();
+        Assert.True(again.ReceiveItems(meals));
+        Assert.False(again.ReceiveItems(meals));
+        Assert.Equal(energy + 12, again.GetEnergy());
+
+        while (again.GetItemPackage().GetEmptySlotAmount() > 1)
+            again.GetItemPackage().CreateNewItem(102001, 1, out _);
+        Assert.False(again.ReceiveItems(gear));
+        Assert.Equal([gear], again.WaitingMails);
+        again.GetItemPackage().RemoveItemBySlot((uint)Array.FindLastIndex([.. again.GetItemPackage().Items], static item => item._idData == 102001));
+        Assert.True(again.ReceiveItems(gear));
+        Assert.Equal(2, again.GetItemAmount(111001));
+    }
+
+    [Fact]
+    public void A_week_card_pays_each_of_its_days_once()
+    {
+        var box = _game.Data.GetWeekCardBox()!;
+        At(0, 9);
+        long gems = _hero.GetGem();
+        Assert.NotNull(_hero.Buy(box));
+        Assert.Equal(gems + box._uVIPGEM.data, _hero.GetGem());
+        long[] waiting = [.. Enumerable.Range(0, 8).Select(day =>
+        {
+            At(day, 1 + 2 * day); // his hours are not regular
+            At(day - 1, 9);
+            return Waiting(Resource.Gems) / box._uVIPDayGEM.data;
+        })];
+        Assert.Equal([1, 2, 3, 4, 5, 6, 7, 7], waiting);
+        Assert.Empty(_hero._ListWeekCardTime);
+
+        Assert.NotNull(_hero.Buy(box));
+        At(Year, 9); // he was away, and misses nothing
+        At(Year, 10);
+        Assert.Equal(14, Waiting(Resource.Gems) / box._uVIPDayGEM.data);
+    }
+
+    [Fact]
+    public void Service_brings_its_rights_and_daily_gifts_as_long_as_it_lasts()
+    {
+        var box = _game.Data.GetVipGiftBox()!;
+        At(0, 9);
+        Assert.Equal((false, 0), (_hero.IsVIP(), Refreshes()));
+        Assert.NotNull(_hero.Buy(box));
+        Assert.Equal((true, 2), (_hero.IsVIP(), Refreshes()));
+        long gems = _hero.GetGem();
+        Assert.True(_hero.TakeServiceGifts());
+        Assert.False(_hero.TakeServiceGifts());
+        At(1, 9);
+        At(0, 9);
+        Assert.True(_hero.TakeServiceGifts());
+        Assert.False(_hero.TakeServiceGifts());
+        Assert.Equal((gems + 2 * box._uVIPDayGEM.data, 2), (_hero.GetGem(), _hero._nFreeShopFreetime.data));
+        Assert.NotNull(_hero.Buy(box)); // it lasts twice as long
+        At(59, 9);
+        Assert.Equal((true, 2), (_hero.IsVIP(), Refreshes()));
+        At(60, 9);
+        Assert.Equal((false, 0), (_hero.IsVIP(), Refreshes()));
+        At(59, 9);
+        Assert.Equal((true, 2), (_hero.IsVIP(), Refreshes()));
+
+        int Refreshes() => (int)_hero.GetRoleRight().GetAddVauleByType(eAddonEffectType.eAETFreeFreshShop);
+    }
+
+    [Fact]
+    public void Something_goes_on_every_day_of_the_year_and_says_what()
+    {
+        for (int day = 0; day < Year; day++)
+        {
+            At(day, 9);
+            var events = _game.Data.GetCurEvents().ToArray();
+            Assert.NotEmpty(events);
+            Assert.All(events, data => Assert.NotEqual(0u, data._uTitleID1));
+        }
+        At(3, 9);
+        uint saturday = _game.Data.GetCurEventIDByType(eEventType.eEventAllDayMulti);
+        At(11, 9); // a weekend is one event, and the next one another
+        uint later = _game.Data.GetCurEventIDByType(eEventType.eEventAllDayMulti);
+        At(10, 9);
+        Assert.Equal(later, _game.Data.GetCurEventIDByType(eEventType.eEventAllDayMulti));
+        Assert.NotEqual(saturday, later);
+    }
+
+    /// <summary>Turns the clock to an hour of a day, and lets him look.</summary>
+    void At(int day, int hour)
+    {
+        _game.Game.SetServerTime(Calendar.StartOf((uint)(Wednesday + day)) + (uint)hour * 3600);
+        _hero.UpdateTimeEvent();
+    }
+
+    long Waiting(uint id) => _hero.WaitingMails.SelectMany(static mail => mail._ListReward).Where(gift => gift._uItemID == id).Sum(static gift => gift._nItemNum);
+}

@@ -1,0 +1,115 @@
+namespace Gloamhold.Tests;
+
+/// <summary>What the real hero gets from the stores, and what he is told instead.</summary>
+[Collection("game")]
+public sealed class StoreTests : IDisposable
+{
+    const uint Wednesday = 1_734_480_000; // its morning
+
+    readonly TempFolder _folder = new();
+    readonly GameApplication _game;
+    readonly Player _hero;
+
+    public StoreTests()
+    {
+        DataFolder.Path = _folder.Path;
+        _game = new(GameAssets.All, new(_folder.File("preferences.json")));
+        _hero = _game.BeginAtOnce();
+        _game.SetServerTime(Wednesday);
+    }
+
+    public void Dispose()
+    {
+        _game.Dispose();
+        _folder.Dispose();
+    }
+
+    [Fact]
+    public void With_a_full_bag_nothing_is_bought_and_nothing_lost()
+    {
+        var box = _game.Data.GetGiftBoxByProductID("iap_suit4")!;
+        _hero.SetMaxMapLev(50);
+        Assert.Equal("This offer is not for today.", _hero.WhyNotBuy(box)); // another one comes first
+        Assert.NotNull(_hero.Buy(_hero.GetNewPlayerGiftBox()!));
+        Assert.Equal(box, _hero.GetNewPlayerGiftBox());
+
+        while (_hero.GetItemPackage().GetEmptySlotAmount() > 3)
+            _hero.GetItemPackage().CreateNewItem(111001, 1, out _);
+        string before = _hero.PackToJsonData(false);
+        Assert.Equal("Free slots needed: 4", _hero.WhyNotBuy(box));
+        Assert.Null(_hero.Buy(box));
+        Assert.Equal(before, _hero.PackToJsonData(false));
+
+        _hero.GetItemPackage().RemoveItemBySlot(CommonDefine._packageSize + _hero.GetStorePackageSize() - 4);
+        var shown = box.GetItem(0)!;
+        Assert.Equal(4, _hero.Buy(box)!.Count);
+        Assert.Contains(_hero.GetItemPackage().Items, item => item.IsSame(shown)); // the very piece that he saw
+        Assert.Equal("You have this one already.", _hero.WhyNotBuy(box));
+        Assert.Equal((6u, 36u), (_hero._uCost.data, _hero._uVipPoint.data));
+    }
+
+    [Fact]
+    public void Limits_begin_anew_after_their_days_and_never_twice_on_one()
+    {
+        var free = _game.Data.GetGiftBoxByProductID("free_daily")!;
+        var weekly = _game.Data.GetGiftBoxByProductID("iap_materialboxstep1")!;
+        Assert.Equal([1, 0, 1, 0, 1, 0], ((int[])[0, 0, 1, 0, 400, 1]).Select(day => Bought(free, day)));
+        Assert.Equal([3, 0, 0, 3, 0], ((int[])[0, 1, 6, 7, 3]).Select(day => Bought(weekly, day)));
+
+        int Bought(GiftBoxData box, int day)
+        {
+            _game.SetServerTime((uint)(Wednesday + day * (int)Calendar.Day));
+            _hero.UpdateTimeEvent();
+            int times = 0;
+            while (_hero.Buy(box) is not null)
+                times++;
+            return times;
+        }
+    }
+
+    [Fact]
+    public void He_gets_all_of_every_product_that_he_is_offered()
+    {
+        _hero.SetMaxMapLev(200);
+        foreach (var box in _game.Data._arrGiftBoxData)
+        {
+            if ((eGiftBoxType)box._type == eGiftBoxType.eGiftBoxOffsale && box._uExistTime != 0)
+            {
+                Assert.NotNull(_hero.WhyNotBuy(box));
+                _hero.AddLimitGiftBox(box);
+            }
+            if (_hero.WhyNotBuy(box) is not null)
+                continue;
+            var before = _hero.GetGifts(box).ToDictionary(static gift => gift._uItemID, gift => _hero.GetItemAmount(gift._uItemID));
+            int pets = _hero.GetPetAmount();
+            foreach (var gift in _hero.Buy(box)!)
+                if (_game.Data.GetItemData(gift._uItemID) is { } thing && thing.isPetEgg())
+                    Assert.Equal(pets + 1, _hero.GetPetAmount());
+                else
+                    Assert.Equal(before[gift._uItemID] + gift._nItemNum, _hero.GetItemAmount(gift._uItemID));
+        }
+        Assert.InRange(_hero._ListBuyRecord.Count, 40, 100);
+
+        var fund = _game.Data.GetEventData(_game.Data.GetCurEventIDByType(eEventType.eEventNewPlayer))!;
+        Assert.True(_hero.HaveEventRewardToGet(eEventType.eEventNewPlayer));
+        Assert.All(Enumerable.Range(0, fund._ListEventReward.Count), step => Assert.True(_hero.TakeEventReward(fund, step)));
+        Assert.False(_hero.HaveEventRewardToGet(eEventType.eEventNewPlayer));
+    }
+
+    [Fact]
+    public void He_is_asked_and_told_that_no_money_is_charged()
+    {
+        long gems = _hero.GetGem();
+        _game.IAPBuy("iap_gems_1dollar");
+        Assert.Equal(gems, _hero.GetGem());
+        Assert.True(_game.Windows.IsOpen<uiTip>());
+        var tip = Below(_game.Windows.Of<uiTip>().Root).ToArray();
+        Assert.Contains(tip, static widget => widget.Text.Contains("No money is charged"));
+        tip.OfType<Button>().First(static button => Below(button).Any(static label => label.Text == "Take it")).Click();
+        Assert.Equal(gems + 120, _hero.GetGem()); // the first time there are more
+        Assert.True(_game.Windows.IsOpen<uiGetTips>());
+    }
+
+    static IEnumerable<Widget> Below(Widget widget) =>
+        widget.Children.OfType<Widget>().Where(static child => child.Active).SelectMany(static child => Below(child).Prepend(child));
+}
