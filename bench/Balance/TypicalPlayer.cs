@@ -91,8 +91,13 @@ public sealed class TypicalPlayer(Player hero, uint potion)
         for (int i = 0; i < learned.Count; i++)
             if (learned[i] is var skill && skill._data is { _bUnactiveSkill: false } data && (best is null || data._uAIPriority > best._data._uAIPriority) && skill.CanCast()
                 && (_plain ? data is { _fAIConditionLowHP: 0, _fCoolTimeSecond: < Patience } : data._fAIConditionLowHP == 0 || hero.GetHpRate() <= data._fAIConditionLowHP)
-                && hero._playerSkill.GetNewSkill(data.GetSkillGroundID()) is null)
+                && hero._playerSkill.GetNewSkill(data.GetSkillGroundID()) is null
+                && !IsAway(skill))
                 best = skill;
         return best;
     }
+
+    /// <summary>Hits turn a skill into another one. Only one of the two is there.</summary>
+    bool IsAway(Skill skill) => hero._RandomSkill is { } turning
+        && (skill == turning ? turning.IsChangeToRandomSkill() : hero.IsRandomReplaceSkill(skill._data.GetSkillGroundID()) && !turning.IsChangeToRandomSkill());
 }

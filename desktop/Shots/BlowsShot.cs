@@ -3,80 +3,81 @@ using Raylib_cs;
 
 namespace Gloamhold.Desktop;
 
-/// <summary>Blows and falls on the stage of a fight, as the player sees them: three moments each, the second of which is the hit.</summary>
+/// <summary>Blows and falls on the stage of a fight, as the player sees them: three moments each, of a blow how it is drawn back, how it lands and how it ends.</summary>
 sealed class BlowsShot(Stage stage, Canvas canvas, WorldLibrary library)
 {
-    public const int Width = 2160, Height = 1440;
+    public const int Width = 2880, Height = 1440;
 
-    const int Across = 3; // blows in a row
+    const int Across = 4; // clips in a row
     const float Top = .27f, Part = .5625f; // of a picture's height: the rest is wall and floor
     const float Settling = .3f; // seconds in which capes and tails catch up
     const string Gear = "CAPE cape1 WEAPON sword2 LSHIELD knightshield";
 
-    static readonly float[] _waysToBlow = [.9f, 1, 1.15f];
-
-    /// <summary>Who does what: a foe with one clip is an ordinary one, with more he is a boss.</summary>
-    static readonly (string Foe, string[] HisClips, string[] HeroClips)[] _fights =
-    [
-        ("boneguard", [], ["ATTACK1", "ATTACK2", "ATTACK3", "DUNT", "SKILL1", "SKILL4"]),
-        ("bonewarden", ["ATTACK1", "ATTACK2"], []),
-        ("mothermorel", ["ATTACK1", "ATTACK2"], []),
-        ("queenlater", ["ATTACK1", "ATTACK2"], []),
-        ("kingodo", ["ATTACK1", "ATTACK2"], []),
-        ("corkgoblin", ["DEATH"], []),
-        ("queuepenguin", ["DEATH"], []),
-        ("bullbutler", ["DEATH"], []),
-        ("skatehare", ["DEATH"], []),
-    ];
+    static readonly string[] _heroClips = ["ATTACK1", "ATTACK2", "ATTACK3", "DUNT", "SKILL1", "SKILL4"], _clips = ["ATTACK1", "DUNT", "SKILL", "DEATH"];
+    static readonly string[] _outside = ["mounthiccup", "grandmotherweather", "littleodo"]; // they live in no region
+    static readonly string[] _biomes = ["crypt", "marsh", "belly", "kitchens", "tombs", "stacks", "tickworks", "baths", "ballroom", "sky"];
+    static readonly float[] _waysToBlow = [.62f, 1, 1.2f], _waysToFall = [.3f, .6f, 1];
 
     readonly List<Texture2D> _pictures = [];
 
-    public void Build()
+    /// <summary>What the hero can do.</summary>
+    public void BuildHero()
     {
-        Shots.UseFreshFolder();
         Warm();
-        foreach (var (foe, hisClips, heroClips) in _fights)
-        {
-            bool boss = hisClips.Length > 1;
-            var place = new FightStage(canvas.Scene.Root, library, "crypt").Node;
-            var hero = Stand(Formation.Hero(place, boss), "hero");
-            hero.Wear(Gear);
-            var spot = Formation.Monster(place, 0, boss);
-            var monster = Stand(spot, foe);
-            Formation.Fit(spot, monster);
-            foreach (string clip in heroClips)
-                TakeAll(hero, clip);
-            foreach (string clip in hisClips)
-                TakeAll(monster, clip);
-            place.Destroy();
-        }
+        Meet("boneguard", "crypt", boss: false, (hero, _) => TakeAll(hero, _heroClips));
         stage.DrawOver = _ => Show();
     }
 
-    Figure Stand(Node place, string model) => new Node(model, place).Add(new Figure(library.Models, model));
+    /// <summary>All creatures of a region, a row each; after the last region those who live in none.</summary>
+    public void Build(int region)
+    {
+        Warm();
+        string[] models = region < RegionShot.Count ? [.. RegionShot.Models(region)] : _outside;
+        foreach (string model in models)
+            Meet(model, _biomes[Math.Min(region, _biomes.Length - 1)], boss: model == models[^1] || models == _outside, (_, monster) => TakeAll(monster, _clips));
+        stage.DrawOver = _ => Show();
+    }
 
     /// <summary>What a new size of the window needs before it shows.</summary>
     void Warm()
     {
+        Shots.UseFreshFolder();
         stage.Draw();
         stage.Skins.Finish();
         stage.Draw();
     }
 
-    void TakeAll(Figure figure, string state)
+    void Meet(string foe, string biome, bool boss, Action<Figure, Figure> take)
     {
-        var clip = library.Models[figure.Model].Clips[state];
-        float blow = clip.TimeOf("OnAttack") ?? clip.TimeOf("OnSkillAttack") ?? clip.Length / _waysToBlow[^1];
-        foreach (float way in _waysToBlow)
+        var place = new FightStage(canvas.Scene.Root, library, biome).Node;
+        var hero = Stand(Formation.Hero(place, boss), "hero");
+        hero.Wear(Gear);
+        var spot = Formation.Monster(place, 0, boss);
+        var monster = Stand(spot, foe);
+        Formation.Fit(spot, monster);
+        take(hero, monster);
+        place.Destroy();
+    }
+
+    Figure Stand(Node place, string model) => new Node(model, place).Add(new Figure(library.Models, model));
+
+    void TakeAll(Figure figure, string[] states)
+    {
+        foreach (string state in states)
         {
-            figure.Animator.Play(state);
-            figure.Animator.Speed = 0;
-            figure.Animator.Jump(blow * way / clip.Length);
-            canvas.Scene.Pass(Settling);
-            Take();
+            var clip = library.Models[figure.Model].Clips[state];
+            float? blow = clip.TimeOf("OnAttack") ?? clip.TimeOf("OnSkillAttack");
+            foreach (float way in blow is null ? _waysToFall : _waysToBlow)
+            {
+                figure.Animator.Play(state);
+                figure.Animator.Speed = 0;
+                figure.Animator.Jump(MathF.Min(1, (blow ?? clip.Length) * way / clip.Length));
+                canvas.Scene.Pass(Settling);
+                Take();
+            }
+            figure.Animator.Speed = 1;
+            figure.Animator.Play("IDLEATTACK");
         }
-        figure.Animator.Speed = 1;
-        figure.Animator.Play("IDLEATTACK");
     }
 
     void Take()

@@ -14,6 +14,14 @@ static class EffectsShot
     /// <summary>They fill whole pictures: those of the title and the town.</summary>
     static readonly string[] _skies = ["titlesky", "titleclouds", "titlewindows", "gloam", "evening", "clouds"];
 
+    static readonly string[] _states =
+    [
+        "burning", "poisoned", "frozen", "stunned", "shocked", "shield", "soapy", "glassed", "starry", "steaming",
+        "rage", "haste", "hushed", "weary", "gritty", "doomed",
+    ];
+
+    static readonly string[] _overHead = ["stunned", "shocked", "hushed", "weary", "gritty", "doomed"];
+
     static readonly (string Name, Guise Guise)[] _guises =
     [
         ("flash", new() { Flash = Colour.Of(0xffffff, .7f) }),
@@ -31,6 +39,18 @@ static class EffectsShot
         int rows = (names.Length + Across - 1) / Across;
         for (int i = 0; i < names.Length; i++)
             Begin(library.Effects, names[i], new("middle", board.Place(51 + i % Across * 103, (i / Across + .72f) * GameWindow.CanvasHeight / rows, names[i])) { Position = new(0, 1.2f, 0) });
+    }
+
+    /// <summary>What lies on a fighter must be told at a glance.</summary>
+    public static void BuildStates(Stage stage, Canvas canvas, WorldLibrary library)
+    {
+        const int Columns = 4;
+        var board = new Board(stage, canvas, width: 9, ground: false);
+        foreach (var (i, name) in _states.Index())
+        {
+            var figure = board.Place(90 + i % Columns * 180, 280 + i / Columns * 300, name, size: 1.3f).Add(new Figure(library.Models, "hero"));
+            library.Effects.Play(name, figure.Socket(_overHead.Contains(name) ? "HEAD" : "BODY"));
+        }
     }
 
     public static void BuildGuises(Stage stage, Canvas canvas, WorldLibrary library)

@@ -31,6 +31,9 @@ sealed class RegionShot(Stage stage, Canvas canvas, Assets assets, int region)
 
     public static int Count => _regions.Length;
 
+    /// <summary>The models of a region's creatures, the boss last.</summary>
+    public static IEnumerable<string> Models(int region) => _regions[region].Select(Model);
+
     /// <summary>All of them at rest, large.</summary>
     public void Build()
     {
@@ -72,9 +75,7 @@ sealed class RegionShot(Stage stage, Canvas canvas, Assets assets, int region)
     }
 
     /// <summary>A model is called by the letters of its creature's name.</summary>
-    string? Find(string name)
-    {
-        string model = string.Concat(name.Replace('é', 'e').ToLowerInvariant().Where(char.IsAsciiLetter));
-        return assets.Has(model + ".model") ? model : null;
-    }
+    static string Model(string name) => string.Concat(name.Replace('é', 'e').ToLowerInvariant().Where(char.IsAsciiLetter));
+
+    string? Find(string name) => Model(name) is var model && assets.Has(model + ".model") ? model : null;
 }

@@ -28,12 +28,13 @@ static class Shots
         ["reward"] = Shot.Windows(("sampleHud", () => new HudShot()), ("sampleReward", () => new RewardShot())),
         ["title"] = new(static (_, canvas, assets) => TitleShot.Build(canvas, new(assets))),
         ["effects"] = new(static (stage, canvas, assets) => EffectsShot.Build(stage, canvas, new(assets)), Seconds: EffectsShot.Seconds),
+        ["states"] = new(static (stage, canvas, assets) => EffectsShot.BuildStates(stage, canvas, new(assets))),
         ["guises"] = new(static (stage, canvas, assets) => EffectsShot.BuildGuises(stage, canvas, new(assets)), Seconds: EffectsShot.Seconds),
         ["town"] = Shot.Game(static _ => { }),
         ["home"] = Shot.Game(static _ => { }, HeroHome.Dress),
         ["dungeon"] = Shot.World(static (scene, library) => DungeonShot.Build(scene, library)),
         ["fight"] = StagedFight.Shot(FightShot.Play),
-        ["blows"] = new(static (stage, canvas, assets) => new BlowsShot(stage, canvas, new(assets)).Build(), BlowsShot.Width, BlowsShot.Height),
+        ["blows"] = new(static (stage, canvas, assets) => new BlowsShot(stage, canvas, new(assets)).BuildHero(), BlowsShot.Width, BlowsShot.Height),
         ["cast"] = new(static (stage, canvas, assets) => CastShot.Build(stage, canvas, new(assets))),
         ["herosets"] = new(static (stage, canvas, assets) => HeroSetsShot.Build(stage, canvas, new(assets))),
         ["iconfamilies"] = Shot.Sheet(IconsShot.DrawFamilies, IconsShot.FamiliesWidth, IconsShot.FamiliesHeight),
@@ -65,6 +66,11 @@ static class Shots
         {
             int region = i;
             _all[$"boss{i + 1}"] = StagedFight.Shot((fight, _) => FightShot.PlayBoss(fight, region));
+        }
+        for (int i = 0; i <= RegionShot.Count; i++)
+        {
+            int region = i;
+            _all[$"blows{i + 1}"] = new((stage, canvas, assets) => new BlowsShot(stage, canvas, new(assets)).Build(region), BlowsShot.Width, BlowsShot.Height);
         }
         for (int i = 0; i < RegionShot.Count; i++)
         {

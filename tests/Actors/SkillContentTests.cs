@@ -29,6 +29,9 @@ public sealed partial class SkillContentTests : IDisposable
         hero._uLevel.data = 100;
         hero.CalaculatePlayerAttr();
         hero.SetAttackTarget(new Monster(_game.Data._arrMonsterData[0]));
+        hero._playerSkill.LearnSkill(100501);
+        hero._playerSkill.UseSkill(100501, hero.GetAttackTarget()!); // for the one that copies
+        hero.GetRoleStatus().RemoveStatusByCondition((eStatusRemoveCondition)~0);
         var idle = new List<string>();
         foreach (var skill in _game.Data._arrSkillData)
         {

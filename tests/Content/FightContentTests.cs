@@ -34,6 +34,13 @@ public class FightContentTests
         (eStatusTypeIgnoreAttack, 31046, false, FoeHealth, 1, 20),
         (eStatusTypeForbitSkill, 50106, true, Forbidden, 1, 2),
         (eStatusTypeRecordDamage, 31048, true, HeroHealth, -1, 20),
+
+        // Those that work by something else than their kind.
+        (eStatusTypeAttrDec, 31021, true, static bout => bout.Hero.GetRoleStatus().IsDunt(), 1, 2),
+        (eStatusTypeAttrAddon, 31023, false, HeroHealth, -1, 20),
+        (eStatusTypeAttrDec, 31024, true, static bout => bout.Hero.GetRoleStatus().GetRecoverHpPer(), -1, 2),
+        (eStatusTypeAttrAddon, 31025, true, FoeHealth, -1, 20),
+        (eStatusTypeAttrAddon, 31026, true, HeroHealth, 1, 20),
     ];
 
     [Fact]
@@ -62,7 +69,7 @@ public class FightContentTests
 
         // The two that a skill must size are tried with their skills below.
         var used = DataManager.Instance()._arrStatusData.Select(static status => status._uType).Distinct().Order();
-        Assert.Equal(used, _statuses.Select(static one => one.Kind).Append(eStatusTypeMagicProtected).Append(eStatusTypeMpShield).Order());
+        Assert.Equal(used, _statuses.Select(static one => one.Kind).Distinct().Append(eStatusTypeMagicProtected).Append(eStatusTypeMpShield).Order());
     }
 
     /// <summary>What a skill does beside its blow, each by one that has it.</summary>
@@ -104,6 +111,49 @@ public class FightContentTests
             bout.Cast(bout.Foe, id);
             return bout.Foe.GetRoleStatus().GetStatusAmount() > before || bout.Hero.GetRoleStatus().GetStatusAmount() > before;
         });
+        Try(1205703, static skill => skill._fHpRecoveryByMagicPercent > 0, static (bout, id) => Gains(bout, () => bout.Cast(bout.Hero, id)));
+        Try(4040406, static skill => skill._copyLastSkill, static (bout, id) =>
+        {
+            var skills = bout.Hero._playerSkill;
+            skills.LearnSkill(id);
+            skills.UseSkill(skills.GetSkillByGroundID(1)!._id, bout.Foe);
+            bout.Pass(2, plays: false);
+            skills.UseSkill(id, bout.Foe);
+            return skills.OnSkillAttack(bout.Foe, out _, out _) > 0;
+        });
+        Try(1005303, static skill => skill._skillRandom[2] > 0, static (bout, id) =>
+        {
+            const uint MerryGoRound = 2060101;
+            for (int i = 0; i < 4; i++)
+                bout.Cast(bout.Hero, 100110);
+            bout.Hero._playerSkill.UseSkill(MerryGoRound, bout.Foe);
+            long last = 0;
+            int blows = 0;
+            for (int i = 0; i < 80; i++)
+            {
+                bout.Pass(.1f, plays: false);
+                blows += bout.Hero._nLastSkillAttack == last ? 0 : 1;
+                last = bout.Hero._nLastSkillAttack;
+            }
+            return blows == 4 && bout.Hero._SkillCounter == 0;
+        });
+        Try(5052301, static skill => skill._szClearGroup.Count > 0, static (bout, id) =>
+        {
+            bout.Foe.GetRoleStatus().AddStatus(31015, 0, true, bout.Hero);
+            bout.Cast(bout.Foe, id);
+            return !bout.Foe.GetRoleStatus().HasStatus(31015);
+        });
+        Try(5052201, static skill => skill._fMagicProtectedByPercent > 0, static (bout, id) =>
+        {
+            bout.Cast(bout.Foe, id);
+            long foe = bout.Foe.GetHp(), hero = bout.Hero.GetHp();
+            bout.Foe.GetRoleStatus().OnDecHp(-bout.Foe.GetMaxHp());
+            bool broken = bout.Foe.GetHp() < foe && bout.Hero.GetHp() == hero;
+            bout.Foe.GetRoleStatus().RemoveStatus(31022, -1);
+            bout.Cast(bout.Foe, id);
+            bout.Foe.GetRoleStatus().Update(8.1f);
+            return broken && bout.Hero.GetHp() < hero;
+        });
         Try(5051001, static skill => skill._uTransformID > 0, static (bout, id) =>
         {
             string name = bout.Foe.GetName();
@@ -138,6 +188,12 @@ public class FightContentTests
                 var skill = bout.Cast(bout.Hero, change._id);
                 return $"{bout.Hero.GetHp()} {skill._fCoolLeaveTimeSec} {bout.Foe.GetRoleStatus().GetStatusAmount()} {bout.Hero.GetSkillPlus() is not null}";
             }
+        }
+
+        using (var bout = new Bout(ground, 69027))
+        {
+            bout.Hero.AddHp(-bout.Hero.GetMaxHp());
+            Assert.InRange(bout.Hero.GetHp(), 1, bout.Hero.GetMaxHp() / 20);
         }
 
         // What the elements give back, to a hero who has some of each.
