@@ -25,6 +25,15 @@ public class SaveBench : GameBench
         return Game.Data.GetUserData()!.Pack();
     }
 
+    /// <summary>The same after everything has changed, as when a bag is sorted.</summary>
+    [Benchmark]
+    public Func<byte[]>? TakeAll()
+    {
+        foreach (var item in Game.Data.Hero!.GetItemPackage().Items)
+            item._nEquitLock ^= 1;
+        return Game.Data.GetUserData()!.Pack();
+    }
+
     /// <summary>What the other thread does.</summary>
     [Benchmark]
     public byte[] Write() => Game.Data.GetUserData()!.Pack()!();

@@ -3,6 +3,8 @@ using System.Globalization;
 using System.Text;
 using System.Text.Json;
 using System.Text.Json.Nodes;
+using System.Text.Json.Serialization;
+using System.Text.Json.Serialization.Metadata;
 
 namespace Gloamhold.Engine;
 
@@ -55,8 +57,20 @@ public static class Json
     /// <summary>A number without a fraction, not a text that holds one.</summary>
     public static bool IsInteger(this JsonNode? node) => node?.GetValueKind() == JsonValueKind.Number && !node.Write().AsSpan().ContainsAny(".E");
 
-    /// <summary>A part that has been written already: it is taken over as it stands.</summary>
-    public static JsonValue Written(string json) => JsonValue.Create(new WrittenPart(json))!;
+    /// <summary>A part that is written apart from the rest, and only if it must be: it is taken over as it stands.</summary>
+    public static JsonValue Written(Lazy<string> json) => JsonValue.Create(new WrittenPart(json), WrittenPart.Info)!;
+
+    /// <summary>Any number, made as its own type: the way for all types takes a tenth of a second when it is first gone.</summary>
+    public static JsonValue Number<T>(T number) where T : struct => number switch
+    {
+        int whole => JsonValue.Create(whole),
+        uint whole => JsonValue.Create(whole),
+        long whole => JsonValue.Create(whole),
+        ulong whole => JsonValue.Create(whole),
+        float real => JsonValue.Create(real),
+        double real => JsonValue.Create(real),
+        _ => throw new NotSupportedException($"{typeof(T).Name} is no number for JSON."),
+    };
 
     /// <summary>The JSON text in one line: ASCII only, and 2.0 keeps its ".0".</summary>
     public static string Write(this JsonNode? node)
@@ -123,7 +137,7 @@ public static class Json
                 text.Append(']');
                 break;
             case JsonValue value when value.TryGetValue<WrittenPart>(out var part):
-                text.Append(part.Json);
+                text.Append(part.Json.Value);
                 break;
             default:
                 WriteScalar(node, text);
@@ -175,5 +189,16 @@ public static class Json
         text.Append('"');
     }
 
-    sealed record WrittenPart(string Json);
+    sealed record WrittenPart(Lazy<string> Json)
+    {
+        public static readonly JsonTypeInfo<WrittenPart> Info =
+            JsonMetadataServices.CreateValueInfo<WrittenPart>(new() { TypeInfoResolver = JsonTypeInfoResolver.Combine() }, new Converter());
+
+        sealed class Converter : JsonConverter<WrittenPart>
+        {
+            public override WrittenPart Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) => throw new NotSupportedException();
+
+            public override void Write(Utf8JsonWriter writer, WrittenPart part, JsonSerializerOptions options) => writer.WriteRawValue(part.Json.Value);
+        }
+    }
 }

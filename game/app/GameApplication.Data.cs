@@ -26,6 +26,7 @@ public sealed partial class GameApplication
             Data.Hero = new();
             Data.Hero.Create(null);
         }
+        VersionUpgrade.Welcome(Data.Hero);
         Data.SaveUserData();
         new Node("hero's time", Scene.Root).Add(new HeroTime(Data));
         return Data.Hero;

@@ -9,61 +9,30 @@ namespace Gloamhold;
 public sealed partial class Item
 {
     const int DATAVERSION = 2;
+    const int FirstProperty = 5 + Sockets, Facts = FirstProperty + 4 * Properties + 4; // in the order of the save, without the version
 
     /// <summary>What it was when it was written last, and how that reads. Most things lie untouched, so a full storage is saved within a frame.</summary>
     uint[] _written = [];
-    string _writing = "";
+    Lazy<string>? _writing;
 
-    /// <summary>The same as <see cref="PackJsonData"/>, made anew only if something about it has changed.</summary>
+    /// <summary>The same as <see cref="PackJsonData"/>, but put into words later, and only if something about it has changed. Any thread may do so: it holds nothing that can change.</summary>
     public JsonValue Pack(int slot)
     {
-        Span<uint> facts =
-        [
-            (uint)slot, _idData, _uOverlayCnt, (uint)_nEquitLock, _uGemSlotCnt, _uDisappearTime, (uint)_unlocked.data, _uRightId, _uInstanceID,
-            .. stackalloc uint[Sockets + Properties * 4],
-        ];
-        int at = facts.Length - Sockets - Properties * 4;
-        for (int i = 0; i < Sockets; i++)
-            facts[at++] = _arrGem[i];
-        for (int i = 0; i < Properties; i++)
+        Span<uint> facts = stackalloc uint[Facts];
+        facts = facts[..Tell(slot, facts)];
+        if (_writing is null || !facts.SequenceEqual(_written))
         {
-            facts[at++] = _arrRandomType[i];
-            facts[at++] = _arrRandomFlashTimes[i];
-            facts[at++] = BitConverter.SingleToUInt32Bits(_arrRandomVal[i]);
-            facts[at++] = BitConverter.SingleToUInt32Bits(_arrRandomPercent[i]);
+            uint[] written = facts.ToArray();
+            (_written, _writing) = (written, new(() => List(written).Write()));
         }
-        if (!facts.SequenceEqual(_written))
-            (_written, _writing) = (facts.ToArray(), PackJsonData(slot).Write());
         return Json.Written(_writing);
     }
 
     /// <param name="slot">Where it lies.</param>
     public JsonArray PackJsonData(int slot)
     {
-        var data = new JsonArray(slot.Digits(), DATAVERSION, _idData.Digits(), _uOverlayCnt.Digits(), _nEquitLock.Digits());
-        bool gear = _itemData?.isEquipment() == true;
-        if (gear)
-        {
-            data.Add(_uGemSlotCnt.Digits());
-            for (int i = 0; i < Sockets; i++)
-                data.Add(_arrGem[i].Digits());
-            for (int i = 0; i < Properties; i++)
-            {
-                data.Add(_arrRandomType[i].Digits());
-                data.Add(_arrRandomVal[i].ToString("0.0000", CultureInfo.InvariantCulture));
-                data.Add(_arrRandomPercent[i].ToString("0.0000", CultureInfo.InvariantCulture));
-            }
-        }
-        data.Add(_uDisappearTime.Digits());
-        if (gear)
-        {
-            foreach (uint times in _arrRandomFlashTimes)
-                data.Add(times.Digits());
-            data.Add(_unlocked.data.Digits());
-            data.Add(_uRightId.Digits());
-            data.Add(_uInstanceID.Digits());
-        }
-        return data;
+        Span<uint> facts = stackalloc uint[Facts];
+        return List(facts[..Tell(slot, facts)]);
     }
 
     /// <summary>Reads a saved thing of this or any older form into this empty one. What no longer exists stays empty.</summary>
@@ -113,8 +82,49 @@ public sealed partial class Item
         JsonNode? Next() => at < data.Count ? data[at++] : null;
     }
 
+    /// <summary>Lays down all that is saved of it, and says how much that is.</summary>
+    int Tell(int slot, Span<uint> facts)
+    {
+        int count = 0;
+        bool gear = _itemData?.isEquipment() == true;
+        facts[count++] = (uint)slot;
+        facts[count++] = _idData;
+        facts[count++] = _uOverlayCnt;
+        facts[count++] = (uint)_nEquitLock;
+        if (gear)
+        {
+            facts[count++] = _uGemSlotCnt;
+            for (int i = 0; i < Sockets; i++)
+                facts[count++] = _arrGem[i];
+            for (int i = 0; i < Properties; i++)
+            {
+                facts[count++] = _arrRandomType[i];
+                facts[count++] = BitConverter.SingleToUInt32Bits(_arrRandomVal[i]);
+                facts[count++] = BitConverter.SingleToUInt32Bits(_arrRandomPercent[i]);
+            }
+        }
+        facts[count++] = _uDisappearTime;
+        if (!gear)
+            return count;
+        foreach (uint times in _arrRandomFlashTimes)
+            facts[count++] = times;
+        facts[count++] = _unlocked.data;
+        facts[count++] = _uRightId;
+        facts[count++] = _uInstanceID;
+        return count;
+    }
+
+    static JsonArray List(ReadOnlySpan<uint> facts)
+    {
+        var data = new JsonArray(facts[0].Digits(), DATAVERSION);
+        for (int i = 1; i < facts.Length; i++)
+            data.Add(i >= FirstProperty && i < FirstProperty + 3 * Properties && (i - FirstProperty) % 3 != 0
+                ? BitConverter.UInt32BitsToSingle(facts[i]).ToString("0.0000", CultureInfo.InvariantCulture) : facts[i].Digits());
+        return data;
+    }
+
     /// <summary>The oldest saves give each value by its name.</summary>
-    static JsonArray Listed(JsonNode saved)
+    internal static JsonArray Listed(JsonNode saved)
     {
         string[] names = ["id", "Cnt", "LK", "DT", "DV", "DP", "GSCnt", "G0", "G1", "G2", .. Enumerable.Range(0, Properties).SelectMany(static i => new[] { $"RT{i}", $"RV{i}", $"RP{i}" })];
         return [null, 1, .. names.Select(name => (saved as JsonObject)?[name]?.DeepClone())];

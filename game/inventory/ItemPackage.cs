@@ -4,7 +4,7 @@ using Gloamhold.Engine;
 namespace Gloamhold;
 
 /// <summary>A row of places for things: what a hero wears, his bag with the storage behind it, and the bag for what found no room.</summary>
-public sealed partial class ItemPackage(IPlayer owner, int size)
+public sealed partial class ItemPackage(IPlayer owner, int size) : ISavedPart<JsonArray>
 {
     readonly Item[] _arrItem = [.. Enumerable.Range(0, size).Select(static _ => new Item())];
     readonly bool[] _arrOpen = new bool[size];
@@ -131,10 +131,10 @@ public sealed partial class ItemPackage(IPlayer owner, int size)
     public JsonArray PackJsonData() => _strays.After(_arrItem.Index().Where(static place => place.Item._itemData is not null).Select(static place => place.Item.Pack(place.Index)));
 
     /// <summary>Reads things into their places. One that nobody knows, or whose place was taken while nobody knew it, waits for the next time.</summary>
-    public void UnpackFromJsonData(JsonArray data)
+    public void UnpackFromJsonData(JsonNode data)
     {
         var filled = new HashSet<Item>();
-        foreach (var saved in data)
+        foreach (var saved in data as JsonArray ?? [])
             if (saved is JsonArray { Count: > 0 } list && GetItemBySlot(list[0].As(uint.MaxValue)) is { } item && !Fill(item, list))
                 _strays.Add(list);
 

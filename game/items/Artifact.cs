@@ -5,7 +5,7 @@ using static Gloamhold.eRoleAttr;
 namespace Gloamhold;
 
 /// <summary>A piece of the king's household. Its stars and levels belong to all of its kind.</summary>
-public sealed partial class Artifact
+public sealed partial class Artifact : ISavedRecord<Artifact>
 {
     const int Rights = 7, Attributes = 5;
 
@@ -53,6 +53,15 @@ public sealed partial class Artifact
 
     public JsonArray PackJsonData() =>
         [.. new[] { _insID, _id, _order, _flag }.Concat(_right).Select(static number => number.Digits()), .. _attr.Select(static value => value.data.Digits())];
+
+    public static Artifact? Unpack(JsonNode? data)
+    {
+        if (data is not JsonArray)
+            return null;
+        var artifact = new Artifact();
+        artifact.UnpackFromJsonData(data);
+        return artifact;
+    }
 
     public void UnpackFromJsonData(JsonNode data)
     {

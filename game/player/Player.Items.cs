@@ -6,16 +6,17 @@ public sealed partial class Player
     /// <summary>He wants to open a chest. It lets him choose, and is then taken from his bag.</summary>
     public event Action<uint>? ChestOpened;
 
-    readonly ItemPackage _itemPackage, _tempPackage;
+    [Saved("normalitems")] readonly ItemPackage _itemPackage;
+    [Saved("tempitems")] readonly ItemPackage _tempPackage;
 
     /// <summary>Seconds until he can use the next thing of a group.</summary>
-    readonly ArrayTemplate_FLOAT _arrItemCoolTimeGroup = new(CommonDefine._CoolTimeGroupMax);
+    [Saved("itemcool")] readonly ArrayTemplate_FLOAT _arrItemCoolTimeGroup = new(CommonDefine._CoolTimeGroupMax);
 
     /// <summary>How much of the bag and of the storage he can use.</summary>
     [Saved(Needed = true)] public RandomData._UINT _uPackageCnt, _uStoreCnt;
 
     /// <summary>All artifacts that he owns, by the numbers of their own.</summary>
-    public readonly Dictionary<uint, Artifact> _dicArtifacts = [];
+    [Saved("artifacts")] public readonly Dictionary<uint, Artifact> _dicArtifacts = [];
 
     /// <summary>The number of the next artifact.</summary>
     [Saved("artifactIDParam")] public RandomData._UINT _uArtifactInsIDParam = 1u.Guarded();

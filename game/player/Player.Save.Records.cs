@@ -1,12 +1,13 @@
+using System.Reflection;
 using System.Text.Json.Nodes;
 using Gloamhold.Engine;
 
 namespace Gloamhold;
 
-// Lists of the save. An empty one is left out.
+// What the save keeps in more than a number. An empty list is left out.
 public sealed partial class Player
 {
-    const int StoreOfMine = 3; // where a saved mine tells what it holds: before that its level, the end of its upgrade and its workers
+    internal const int StoreOfMine = 3; // where a saved mine tells what it holds: before that its level, the end of its upgrade and its workers
 
     static readonly uint[] _mined = [Resource.Gold, Resource.Iron, Resource.Copper, Resource.Silver];
 
@@ -19,8 +20,6 @@ public sealed partial class Player
                 foreach (var (i, id) in _mined.Index())
                     hero._purses[id].Held = Read<long>((List(mines).ElementAtOrDefault(i) as JsonArray)?.ElementAtOrDefault(StoreOfMine), "mines");
             }, Needed: true),
-        new("normalitems", static hero => Filled(hero._itemPackage.PackJsonData()), static (hero, items) => hero._itemPackage.UnpackFromJsonData(List(items))),
-        new("tempitems", static hero => Filled(hero._tempPackage.PackJsonData()), static (hero, items) => hero._tempPackage.UnpackFromJsonData(List(items))),
         new("soulOfDust",
             static hero => Filled([.. Dusts().Where(id => hero._purses[id].Held > 0).SelectMany(id => new JsonNode[] { Resource.GradeOf(id), hero._purses[id].Held })]),
             static (hero, dusts) => Pairs(dusts, (order, amount) => hero.AddSoulOfDust(order, amount))),
@@ -34,21 +33,60 @@ public sealed partial class Player
         new("mcardlist",
             static hero => Filled([.. hero._ListMansterCardStatus.Select(static card => card.PackJsonData())]),
             static (hero, cards) => hero._ListMansterCardStatus.AddRange(List(cards).Select(card => CMonsterCardStatus.UnpackFromJsonData(card, hero)))),
-        new("artifacts",
-            static hero => Filled([.. hero._dicArtifacts.Values.Select(static artifact => artifact.PackJsonData())]),
-            static (hero, artifacts) =>
-            {
-                foreach (var saved in List(artifacts))
-                    if (saved is not null && new Artifact() is var artifact)
-                    {
-                        artifact.UnpackFromJsonData(saved);
-                        hero._dicArtifacts[artifact._insID] = artifact;
-                        hero._uArtifactInsIDParam.data = Math.Max(hero._uArtifactInsIDParam.data, artifact._insID + 1);
-                    }
-            }),
         // After the artifacts, for it is one of them.
         Number<uint>("artifactIns", static hero => hero._Artifact?._insID ?? 0, static (hero, id) => hero._Artifact = hero._dicArtifacts.GetValueOrDefault(id)),
     ];
+
+    /// <summary>Rare things, of which he only counts how many he has found and bought.</summary>
+    static IEnumerable<SavedValue> SavedTreasures()
+    {
+        foreach (var (i, (key, _)) in _treasures.Index())
+        {
+            yield return Number<uint>($"_uTotal{key}", hero => hero._treasuresFound[i], (hero, count) => hero._treasuresFound[i] = count);
+            yield return Number<uint>($"_uIAPTotal{key}", hero => hero._treasuresBought[i], (hero, count) => hero._treasuresBought[i] = count);
+        }
+    }
+
+    /// <summary>A record, or a list or a map of them.</summary>
+    static SavedValue Records<T>(string key, FieldInfo field) where T : ISavedRecord<T>
+    {
+        return new(key, hero => field.GetValue(hero) switch
+        {
+            T record => record.PackJsonData(),
+            List<T> list => Filled([.. list.Select(static record => record.PackJsonData())]),
+            Dictionary<uint, T> map => Filled([.. map.Values.Select(static record => record.PackJsonData())]),
+            _ => null,
+        }, (hero, saved) =>
+        {
+            switch (field.GetValue(hero))
+            {
+                case List<T> list:
+                    list.AddRange(Whole(List(saved)).Select(static record => record.Made));
+                    break;
+                case Dictionary<uint, T> map:
+                    foreach (var (record, made) in Whole(List(saved)))
+                        map[record[0].As(0u)] = made;
+                    break;
+                default:
+                    foreach (var (_, made) in Whole([saved]))
+                        field.SetValue(hero, made);
+                    break;
+            }
+        });
+
+        IEnumerable<(JsonNode Saved, T Made)> Whole(IEnumerable<JsonNode?> records)
+        {
+            foreach (var record in records)
+                if (T.Unpack(record) is { } made)
+                    yield return (record!, made);
+                else
+                    Log.Warn($"A damaged record of {key} is left out: {record.Write()}");
+        }
+    }
+
+    static SavedValue Part(string key, Func<Player, ISavedPart<JsonNode>> of, bool needed) => new(key,
+        hero => of(hero).PackJsonData() is var part && part is JsonArray { Count: 0 } ? null : part,
+        (hero, saved) => of(hero).UnpackFromJsonData(saved), needed);
 
     /// <summary>A list of numbers.</summary>
     static SavedValue Ids(string key, Func<Player, List<uint>> of) => new(key,

@@ -12,7 +12,7 @@ public sealed partial class Player
 
     static readonly SavedValue[] _saved;
 
-    static Player() => _saved = [.. SavedBody(), .. SavedFields(), .. SavedCurrencies(), .. SavedRecords(), .. SavedItems(), .. SavedShops()];
+    static Player() => _saved = [.. SavedBody(), .. SavedFields(), .. SavedCurrencies(), .. SavedTreasures(), .. SavedRecords()];
 
     public override void ToJson(JsonObject data, bool bSynch)
     {
@@ -31,8 +31,10 @@ public sealed partial class Player
 
     public override void FromJson(JsonNode data)
     {
-        base.FromJson(data[Build] ?? throw new JsonException("The save has no hero."));
-        var own = data[Own] ?? throw new JsonException("The save has only what others see.");
+        bool flat = data[Build] is null && data[Own] is null; // the oldest saves
+        base.FromJson(flat ? data : data[Build] ?? throw new JsonException("The save has no hero."));
+        var own = (flat ? data : data[Own]) as JsonObject ?? throw new JsonException("The save has only what others see.");
+        OldHero.Renew(own);
         foreach (var value in _saved)
             if (own[value.Key] is { } written)
                 value.Read(this, written);
@@ -44,6 +46,9 @@ public sealed partial class Player
             record.UnpackFromJsonData(saved);
             UpdateSpecialRecordInfo(record);
         }
+        _uArtifactInsIDParam.data = Math.Max(_uArtifactInsIDParam.data, _dicArtifacts.Keys.DefaultIfEmpty().Max() + 1);
+        AddVipLevelRight();
+        InitCountData();
         CheckPoints();
         ResetPackageOpenFlag(false);
     }
@@ -71,17 +76,16 @@ public sealed partial class Player
             : type == typeof(ArrayTemplate_INT) ? Row(key, Of<ArrayTemplate_INT>)
             : type == typeof(ArrayTemplate_UINT) ? Row(key, Of<ArrayTemplate_UINT>)
             : type == typeof(ArrayTemplate_FLOAT) ? Row(key, Of<ArrayTemplate_FLOAT>)
-            : type.IsGenericType && type.GetGenericArguments() is [var record] && record.GetInterfaces().Any(static one => one.IsGenericType && one.GetGenericTypeDefinition() == typeof(ISavedRecord<>))
-                ? (SavedValue)typeof(Player).GetMethod(nameof(Records), BindingFlags.Static | BindingFlags.NonPublic)!.MakeGenericMethod(record).Invoke(null, [key, field])!
+            : type.IsAssignableTo(typeof(ISavedPart<JsonNode>)) ? Part(key, Of<ISavedPart<JsonNode>>, needed)
+            : RecordOf(type) is { } record ? (SavedValue)typeof(Player).GetMethod(nameof(Records), BindingFlags.Static | BindingFlags.NonPublic)!.MakeGenericMethod(record).Invoke(null, [key, field])!
             : SavedNumber(key, field, needed);
 
         T Of<T>(Player hero) => (T)field.GetValue(hero)!;
     }
 
-    /// <summary>A list of records that write and read themselves.</summary>
-    static SavedValue Records<T>(string key, FieldInfo field) where T : ISavedRecord<T> => new(key,
-        hero => Filled([.. ((List<T>)field.GetValue(hero)!).Select(static record => record.PackJsonData())]),
-        (hero, records) => ((List<T>)field.GetValue(hero)!).AddRange(List(records).Select(T.Unpack)));
+    /// <summary>The type itself, or what its list or map holds, if that is a record.</summary>
+    static Type? RecordOf(Type type) => Array.Find([type, .. type.GetGenericArguments()], static one =>
+        one.GetInterfaces().Any(static known => known.IsGenericType && known.GetGenericTypeDefinition() == typeof(ISavedRecord<>)));
 
     static SavedValue SavedNumber(string key, FieldInfo field, bool needed) => Activator.CreateInstance(field.FieldType) switch
     {
@@ -121,7 +125,7 @@ public sealed partial class Player
     }
 
     static SavedValue Number<T>(string key, Func<Player, T> get, Action<Player, T> set, bool needed = false) where T : struct, IParsable<T> =>
-        new(key, hero => JsonValue.Create(get(hero)), (hero, written) => set(hero, Read<T>(written, key)), needed);
+        new(key, hero => Json.Number(get(hero)), (hero, written) => set(hero, Read<T>(written, key)), needed);
 
     /// <summary>A number. If it is damaged, so is the save: to go on with 0 would take things away.</summary>
     static T Read<T>(JsonNode? written, string key) where T : struct, IParsable<T> => written.TryAs(out T number) ? number : throw new JsonException($"{key} is no number.");

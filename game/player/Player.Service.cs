@@ -17,7 +17,7 @@ public sealed partial class Player
     [Saved("cvippoint")] public RandomData._UINT _uCostGetVipPoint;
 
     /// <summary>The highest level of service whose rewards he has taken.</summary>
-    public RandomData._UINT _uVipRewardLv;
+    [Saved("viprwlv")] public RandomData._UINT _uVipRewardLv;
 
     /// <summary>What he has paid in all, and since the gift for it began to count.</summary>
     [Saved] public RandomData._UINT _uCost, uCostAfterOpenVipGift;

@@ -53,6 +53,18 @@ public sealed partial class Player
 
     public static bool IsNobleGem(uint uItemID) => _treasures[(int)Treasure.NobleGem].Things.Contains(uItemID);
 
+    /// <summary>Older builds didn't count all that he got: he got at least what he has.</summary>
+    void InitCountData()
+    {
+        foreach (var purse in _purses.Values)
+            purse.Complete();
+        for (int i = 0; i < _treasures.Length; i++)
+            if (_treasuresFound[i] == 0)
+                _treasuresFound[i] = (Treasure)i == Treasure.GoldGear
+                    ? (uint)_itemPackage.Items.Concat(_equipPackage.Items).Count(static item => item._itemData?.isEquipment() == true && item.GetItemColorLev() == Item.Properties)
+                    : Owned((Treasure)i);
+    }
+
     uint Owned(Treasure jewels) => (uint)_treasures[(int)jewels].Things.Sum(id => GetGemByID(id));
 
     void Count(Treasure treasure, uint count, bool bought)

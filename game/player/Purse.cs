@@ -45,5 +45,12 @@ public sealed class Purse
         }
     }
 
+    /// <summary>Fills a sum that an older save didn't keep: what he has or has spent he once gained.</summary>
+    public void Complete()
+    {
+        if (Gained == 0)
+            Gained = Sum(Held, Spent);
+    }
+
     static long Sum(long held, long more) => more > long.MaxValue - held ? long.MaxValue : held + more;
 }

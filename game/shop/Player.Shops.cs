@@ -6,7 +6,9 @@ namespace Gloamhold;
 // What he buys from the merchant, who keeps three shelves for him.
 public sealed partial class Player
 {
-    readonly Shop _gemShop = new(eShopTypeGem), _moneyShop = new(eShopTypeMoney), _equipShop = new(eShopTypeGemEquip);
+    [Saved("gemshop")] readonly Shop _gemShop = new(eShopTypeGem);
+    [Saved("moneyshop")] readonly Shop _moneyShop = new(eShopTypeMoney);
+    [Saved("equipshop")] readonly Shop _equipShop = new(eShopTypeGemEquip);
 
     public Shop GetGemShop() => _gemShop;
 
@@ -103,13 +105,4 @@ public sealed partial class Player
         else
             uiManager.Instance.HintText(currency switch { Resource.Gold => "1069", Resource.Obsidian => "1417", Resource.Energy => "1212", _ => "1107" }, bad: true);
     }
-
-    static SavedValue[] SavedShops() =>
-    [
-        SavedShop("gemshop", static hero => hero._gemShop),
-        SavedShop("moneyshop", static hero => hero._moneyShop),
-        SavedShop("equipshop", static hero => hero._equipShop),
-    ];
-
-    static SavedValue SavedShop(string key, Func<Player, Shop> of) => new(key, hero => of(hero).PackJsonData(), (hero, saved) => of(hero).UnpackFromJsonData(saved));
 }

@@ -5,7 +5,7 @@ using static Gloamhold.eShopType;
 namespace Gloamhold;
 
 /// <summary>A shelf of the merchant. Every two hours other goods lie on it, chosen by how deep the hero has come.</summary>
-public sealed class Shop(eShopType type)
+public sealed class Shop(eShopType type) : ISavedPart<JsonObject>
 {
     const uint Hours = 2 * 60 * 60;
     const int Places = CommonDefine._shop_items_max;

@@ -27,10 +27,10 @@ public sealed class CMailData : ISavedRecord<CMailData>
         return data;
     }
 
-    public static CMailData Unpack(JsonNode? data)
+    public static CMailData? Unpack(JsonNode? data)
     {
         if (data is not JsonArray { Count: > 10 } cells)
-            return new();
+            return null;
         var mail = new CMailData
         {
             _uID = cells[0].As(0u),

@@ -14,7 +14,7 @@ public sealed class CMailStatus : ISavedRecord<CMailStatus>
 
     public JsonArray PackJsonData() => [uMailID.Digits(), nType.Digits(), nHaveGet.Digits(), uGetTime.Digits()];
 
-    public static CMailStatus Unpack(JsonNode? data) => data is JsonArray and [var id, var type, var got, var time]
+    public static CMailStatus? Unpack(JsonNode? data) => data is JsonArray and [var id, var type, var got, var time]
         ? new() { uMailID = id.As(0u), nType = type.As(0), nHaveGet = got.As(0), uGetTime = time.As(0u) }
-        : new();
+        : null;
 }

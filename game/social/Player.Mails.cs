@@ -3,9 +3,10 @@ namespace Gloamhold;
 // His mails, and which of them he has read and emptied.
 public sealed partial class Player
 {
-    [Saved("maillist")] public readonly List<CMailStatus> _ListMailStatus = [];
-
+    /// <summary>The mails that he has; those with gifts wait until he takes them.</summary>
     [Saved("mails")] public readonly List<CMailData> _ListMailData = [];
+
+    [Saved("maillist")] public readonly List<CMailStatus> _ListMailStatus = [];
 
     /// <summary>The mails with gifts that he hasn't taken yet, the oldest first.</summary>
     public IEnumerable<CMailData> WaitingMails => _ListMailData.Where(mail => mail._ListReward.Count > 0 && GetMailStatus(mail._uID) is { nHaveGet: 0 });

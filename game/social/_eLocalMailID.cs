@@ -7,4 +7,6 @@ public enum _eLocalMailID
     StrengthenReturn = 2,
     WeekCardReturn = 12,
     DemonReturn = 13,
+    Places = 15,
+    Gifts = 16,
 }

@@ -1,0 +1,90 @@
+using System.Text.Json.Nodes;
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>What older builds wrote about a hero's own things. It is turned into today's form before anybody reads it, so nobody else needs to know it.</summary>
+public static class OldHero
+{
+    const int FirstBag = 50, MorePlaces = 20; // once the bag grew, and the storage moved
+
+    /// <summary>Lists that had a key for each record: today's key, how the old ones began, and what a record told by name, in today's order. None: the record is what it was.</summary>
+    static readonly (string Key, string Length, string Record, string[] Names)[] _lists =
+    [
+        ("maillist", "_ListMailStatus_C", "_ListMailStatus_v", ["uMailID", "nType", "nHaveGet", "uGetTime"]),
+        ("BuyRecord", "_ListBuyRecord_C", "_ListBuyRecord_v", ["_fAmount", "_Time", "_strProduct", "_nResend"]),
+        ("GetEventRewardRecord", "_ListGetEventRewardRecord_C", "_ListGetEventRewardRecord_v", []),
+        ("DropExchageRecord", "_ListDropExchageRecord_C", "_ListDropExchageRecord_v", ["_uEventID", "_nIndex", "_nNum", "_Time"]),
+        ("eventshoplist", "_ListEventShopRecord_C", "_LESRecord_v", []),
+        ("ListResendRecord", "_ListResendRecord_C", "_ListResendRecord_v", ["_uIDItem", "_uItemCnt", "_uPar2", "_Time"]),
+        ("AannouceRecord", "_ListAannouceRecord_C", "_ListAannouceRecord_v", ["_uID", "_uHaveShowTime", "_uEndTime"]),
+    ];
+
+    static readonly string[] _duel = ["_idpalyer", "_keyvalue", "_combat", "_name", "_strPFKey", "_win", "_time", "_level"];
+
+    public static void Renew(JsonObject own)
+    {
+        if (own["itempackage"] is JsonObject things)
+            RenewThings(own, things);
+        foreach (var (key, length, record, names) in _lists)
+            if (own[length] is not null)
+                own[key] = new JsonArray([.. own.Entries(length, record).Select(one => Listed(one, names)), .. key == "eventshoplist" ? Today(own, key) : []]);
+        if (own["PVPRD"] is JsonObject duels)
+            own["pvprd"] = new JsonArray([.. Count(duels, "RD", _duel[0]).Select(i => Listed(duels, [.. _duel.Select(name => $"RD{i}{name}")]))]);
+        if (own["RKID0"] is not null)
+            own["killMonster"] ??= new JsonArray([.. Numbered(own, "RKID", "RKLT").Chunk(2).Where(static kill => kill[0].As(0u) != 0).SelectMany(static kill => kill.Select(static one => one?.DeepClone()))]);
+        if (own["ITEMCOOL0"] is not null)
+            own["itemcool"] ??= Numbered(own, "ITEMCOOL");
+        if (own["_arrMine0"] is not null)
+            own["mines"] ??= Numbered(own, "_arrMine");
+        if (own["mcardlist"] is JsonArray cards)
+            own["mcardlist"] = new JsonArray([.. cards.Select(RenewCard)]);
+        RenewSums(own);
+    }
+
+    /// <summary>The places had names. In the oldest saves the storage began earlier.</summary>
+    static void RenewThings(JsonObject own, JsonObject things)
+    {
+        var list = new JsonArray();
+        foreach (var (name, thing) in things)
+            if (name.StartsWith("slot", StringComparison.Ordinal) && int.TryParse(name.AsSpan(4), out int place) && thing is not null)
+            {
+                var saved = thing is JsonArray form ? (JsonArray)form.DeepClone() : Item.Listed(thing);
+                if (saved.Count > 0)
+                    saved[0] = (place < FirstBag || own["_uLoginDays"] is not null ? place : place + MorePlaces).Digits();
+                list.Add(saved);
+            }
+        own["normalitems"] = list;
+        own.Remove("tempitems");
+    }
+
+    static void RenewSums(JsonObject own)
+    {
+        if (own["_uCostObsidian"] is not null || own["_uObsidianTotal"] is not null)
+            (own["_uUseObsidian"], own["_uTotalObsidian"]) = (0, (own["_uTotalObsidian"] ?? own["_nObsidian"])?.DeepClone());
+        own["_nRideCoinTotal"] ??= own["_nRideCoin"]?.DeepClone();
+        own["_nRideGemTotal"] ??= own["_nRideGem"]?.DeepClone();
+        if (own["_uCostVoucher"].As(0L) == 0 && own["_uTotalVoucher"].As(0L) - own["_uVoucher"].As(0L) is > 0 and var spent)
+            own["_uCostVoucher"] = spent;
+        own["freshman"] ??= ulong.MaxValue.Digits(); // whoever played before there were lessons needs none
+        if (own["_uExtMoney"].As(0L) is not 0 and var more && own["mines"] is JsonArray and [JsonArray { Count: > Player.StoreOfMine } gold, ..])
+            gold[Player.StoreOfMine] = (gold[Player.StoreOfMine].As(0L) + more).Digits();
+    }
+
+    /// <summary>Once two flags said how far a card was.</summary>
+    static JsonNode? RenewCard(JsonNode? card) => card is JsonArray and [var chip, var chips, var known, var got] && chip.IsText()
+        ? new JsonArray(1, chip.Text(), chips.Text(), (int)(got.As(0) == 1 ? _eMonsterCardStatus.GET : known.As(0) == 1 ? _eMonsterCardStatus.UNLOCK : _eMonsterCardStatus.LOCK))
+        : card?.DeepClone();
+
+    static JsonNode? Listed(JsonNode? record, string[] names) => record is JsonObject && names.Length > 0
+        ? new JsonArray([.. names.Select(name => record[name]?.DeepClone())])
+        : record?.DeepClone();
+
+    /// <summary>What lay under these names and 0, 1, 2 and so on.</summary>
+    static JsonArray Numbered(JsonObject own, params string[] names) =>
+        [.. Count(own, names[0]).SelectMany(i => names.Select(name => own[$"{name}{i}"]?.DeepClone()))];
+
+    static IEnumerable<int> Count(JsonObject own, string before, string after = "") => Enumerable.Range(0, int.MaxValue).TakeWhile(i => own[$"{before}{i}{after}"] is not null);
+
+    static IEnumerable<JsonNode?> Today(JsonObject own, string key) => (own[key] as JsonArray ?? []).Select(static one => one?.DeepClone());
+}

@@ -1,0 +1,110 @@
+namespace Gloamhold;
+
+/// <summary>Brings the hero of an older build up to date: once, when he comes in.</summary>
+public static class VersionUpgrade
+{
+    const uint PlacesAtOnce = 5;
+    const uint GiftAt = 154, PacksALevel = 3; // how much must be bought for each gift, and how many there are to choose from
+    const uint MapRight = 70058, MapRightLevel = 17;
+
+    /// <summary>What changed, and the build that changed it.</summary>
+    static readonly (uint Build, Action<Player> Step)[] _steps =
+    [
+        (82, OnUpdateTo82),
+        (95, static hero => hero.ResetSkillAttrPoint(true)),
+        (96, OnUpdateTo96),
+        (97, OnUpdateTo97),
+        (111, OnUpdateTo111),
+        (113, static hero => hero._uMaxFightValue.data = 0),
+        (116, OnUpdateTo116),
+        (120, OnUpdateTo120),
+    ];
+
+    /// <summary>Does what is due, if another build saved him.</summary>
+    public static void Welcome(Player player)
+    {
+        if (player._lastBuildVersion == CommonDefine._buildversion)
+            return;
+        OnVersionUpgrade(player._lastBuildVersion, player);
+        player._lastBuildVersion = CommonDefine._buildversion;
+    }
+
+    public static void OnVersionUpgrade(uint lastVersion, Player player)
+    {
+        foreach (var (build, step) in _steps)
+            if (lastVersion < build)
+                step(player);
+    }
+
+    /// <summary>Places in the bag and the storage became cheaper, and some free: he gets back what he has paid too much.</summary>
+    static void OnUpdateTo82(Player player)
+    {
+        var config = DataManager.Instance().GetGameConfig();
+        long refund = Overpaid(player.GetPackageSize(), config._packageStartSize, config._arrBackSlotExtendCost, config._arrOldBackSlotExtendCost)
+            + Overpaid(player.GetStorePackageSize(), config._storeStartSize, config._arrStoreSlotExtendCost, config._arrOldStoreSlotExtendCost);
+        if (refund > 0)
+            player.SendMail(_eLocalMailID.Places, 1748, 1749, new CItemInfo(Resource.Gems, (int)Math.Min(int.MaxValue, refund)));
+    }
+
+    static long Overpaid(uint size, int first, string[] prices, string[] oldPrices)
+    {
+        long sum = 0;
+        for (int i = 0; i < ((int)size - first) / (int)PlacesAtOnce; i++)
+            if (prices[Math.Min(i, prices.Length - 1)].Split('_') is [var layer, var now] && int.TryParse(layer, out int free) && int.TryParse(now, out int price)
+                && int.TryParse(oldPrices[Math.Min(i, oldPrices.Length - 1)], out int paid))
+                sum += free < 1 ? paid - price : paid;
+        return sum;
+    }
+
+    /// <summary>Purchases began to count for the level of service and for gifts: he gets what those before that are worth.</summary>
+    static void OnUpdateTo96(Player player)
+    {
+        var data = DataManager.Instance();
+        if (player._uVipPoint.data == 0)
+            player._uVipPoint.data = (uint)(data.GetGameConfig()._uVipPointRate.data * DataManager.GetRMBPrice(player._uCost.data));
+        long due = player.uCostAfterOpenVipGift.data / GiftAt - (long)player._uGetVipGiftNum.data;
+        long level = Math.Min(player._uGetVipGiftNum.data + 1, data._ListReChangeData.Count / PacksALevel);
+        if (due > 0 && data._ListReChangeData.FindAll(pack => pack._nLevel == level) is { Count: (int)PacksALevel } packs)
+        {
+            player._uGetVipGiftNum.data += (uint)due;
+            player.SendMail(_eLocalMailID.Gifts, 81031, 81032, packs[0]._ListItem.GroupBy(static gift => gift._uItemID, (id, gifts) => new CItemInfo(id, (int)(due * gifts.Sum(static gift => gift._nItemNum)))));
+        }
+        if (player.GetMaxMapLev() >= data.GetGameConfig()._autoRecastMapLayer.data)
+            player._uAutoRecast.data = 1;
+    }
+
+    /// <summary>Gear and suits no longer lay a status on their wearer.</summary>
+    static void OnUpdateTo97(Player player)
+    {
+        var data = DataManager.Instance();
+        var gone = Enumerable.Range(0, 18).SelectMany(static i => new[] { 60001u + (uint)i, 61001u + (uint)i }).Concat(data._arrSuit.Select(static suit => suit._idRight));
+        foreach (uint id in gone)
+            if (data.GetRightData(id) is { _type: eAddonEffectType.eAETAddStatus } right)
+            {
+                player.GetRoleRight().DelRight(id);
+                player.GetRoleStatus().RemoveStatus((uint)right._value, -1);
+            }
+        player.CalaculatePlayerAttr();
+    }
+
+    /// <summary>Layers began to give gear: those behind him don't give it afterwards.</summary>
+    static void OnUpdateTo111(Player player)
+    {
+        player._mapEquip.data = player.GetMaxMapLev();
+        if (player._uVipLevel.data == MapRightLevel && !player.GetRoleRight()._arrRightList.Exists(static right => right._id == MapRight))
+            player.GetRoleRight().AddRight(MapRight, _eRightEvent.Ever);
+    }
+
+    /// <summary>The energy that he has spent was counted wrongly.</summary>
+    static void OnUpdateTo116(Player player)
+    {
+        var energy = player.GetPurse(Resource.Energy)!;
+        energy.Spent = energy.Gained - energy.Held;
+    }
+
+    static void OnUpdateTo120(Player player)
+    {
+        OnUpdateTo116(player);
+        player._uFreeGetVipPoint.data = player._uVipPoint.data - Math.Min(player._uVipPoint.data, player._uCostGetVipPoint.data);
+    }
+}

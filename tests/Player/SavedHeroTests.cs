@@ -1,0 +1,194 @@
+using System.Reflection;
+using System.Text.Json.Nodes;
+
+namespace Gloamhold.Tests;
+
+[Collection("game")]
+public sealed class SavedHeroTests : IDisposable
+{
+    const uint Potion = 401001;
+
+    /// <summary>What a save of the hero's own things may hold. Most names are those of fields: whoever renames one must keep its key.</summary>
+    const string Keys = """
+        RD accid _fAccountGameTimeToday _mineChallenge _mineChallengeBuyTimes _worldMineChallengeBuyTimes _worldMineChallengeExCount trainPveLv _bFollowSns
+        _bHaveGetVoucher _bTowerVideo _uVoucher _uCostVoucher _soulBead _soulGem _soulBeadCost _soulGemCost _bInitCard _nGem _nEnergy _nCostEnergy _nObsidian
+        _uUseObsidian _uTotalObsidian _nSoul _uExp _nHp _nMp _fDropRateAddon _FTRAP _uLeaveAttrPoints _uPackageCnt _uStoreCnt _uReturnCityStoneCoolTime
+        _uEnterLevelTimes _uMaxMapLevel _uNewFlag _uLockDoorKey _uLastLoginTime _uReliveTimes _nPVPToken _uLastFlashPVPTargetListTime _uPVPRankMax _uPVPRank
+        _uPVPGetRewardTime _uRewardADTimes _mapEquip _uShareTimes _nRideCoin _nRideCoinTotal _nRideCoinCost _nRideGem _nRideGemTotal _nRideGemCost _active _activeTotal
+        _nDemonCost _nWingCost ArtifactGem ArtifactGemCost IAPArtifactGem ArtifactGemTotal ArtifactIns ArtifactStarGem ArtifactLvGem ArtifactLvGemCost
+        ArtifactLvGemTotal artifactconsume ArtifactResetLv DayTimes WeekTimes MonthTimes _uTotalSoulBead _uTotalSoulGem _uTotalVoucher _uTotalGoldEye _uTotalArtisan
+        _uTotalNoblegem _uTotalEmpiregem _uTotalRoyalgem1 _uTotalRoyalgem2 _uTotalRoyalgem3 _uTotalRoyalgem4 _uTotalEng _uTotalDiamond _uTotalPetFood _uTotalPetBall
+        _uTotalGoldEquit _uTotalMoney _uTotalSlive _uTotalTong _uTotalIron _uTotalTooth _uTotalTears _uTotalScale _uCompoundNobleGem _uIAPTotalGoldEye _uIAPTotalArtisan
+        _uIAPTotalNoblegem _uIAPTotalEmpiregem _uIAPTotalRoyalgem1 _uIAPTotalRoyalgem2 _uIAPTotalRoyalgem3 _uIAPTotalRoyalgem4 _uIAPTotalEng _uIAPTotalPetFood
+        _uIAPTotalPetBall _uIAPTotalGoldEquit _uIAPTotalMoney _uIAPTotalSlive _uIAPTotalTong _uIAPTotalIron _uIAPTotalTooth _uIAPTotalTears _uIAPTotalScale
+        _uExploreLevelRewardStep _uLastEngeryAddTime _uVIPExpiryDate _uSuperVIPDate _uSuperVIPLastReward _uVIPDayGem _uVIPFreeSlotTimes _uCoinWeeklyCard _uFreeSlotTimes
+        _nFreeShopFreetime _uGemSlotTimes _uTowerPVELevMax _uTowerPVELev _uTowerPVEHP _uTowerPVEMP _uDoubleEXPTime _uRuleLeaveTimes _uNoticeVersion _uMaxFightValue
+        NewYearLayer NewYearID AutoRecast CtrlType viprwlv vippoint cvippoint fvippoint worldMineWarLog lastShareTime callTimes callTimesLeft callBox artifactFree
+        artifactHalf artifactTimes normalitems tempitems _uMineWorkTotal mines _currentGameResult pvprd archievement task exploretask gemshop moneyshop equipshop
+        killMonster itemcool _uComGem _uExploreTimes _fGameTime _uContinuousLogin _uExploreMaxLev _uDeadReturnTimes _uCostGem _uStrengthenCnt _uDemonCnt _uEmbedCnt
+        _uRecastCnt _uForgingCnt _uPVPCnt _uTowerCnt _uRuleCnt _uMineUpgradeCnt _uNoAchvGem _uAchvGem _uIAPGem _uSocialLoginReward _nPetFoods _nPetBall _uReviewerDays
+        _uLoginDays _uLoginDaysRewardDays _uLoginDaysRewardLastGetTime _uContinueLoginDays _uContinueLoginDaysRewardStep _uIAPInMap _uLimitOffsaleFlag _vipSubscription
+        _uCanGet12HourEnergy _uBuyGemEnergyTimes _uRewardFlag _uLastRecoveryDataTime _uLastLoginServerTime datainitver BuyRecord GetEventRewardRecord DropExchageRecord
+        eventshoplist ListResendRecord freshman _uCost AannouceRecord maillist mails weekcard _fMultiEventTime _uNextGetMultiTime _uMultiEndTime _uLastResetPetTime
+        _nPetChip _uRaidTickets _uCostRaidTickets _uGetRaidTickets _uGetVipGiftNum _nCostPetChip _nGetPetChip _listlayerevent _listheaderboard mcardlist strreturn
+        demonreturn ADDAY ADEXP ADFOOD ADCOIN ROHD1 ROHD2 ROHD3 ROHD3_2 popular slotData slotTicket slotTicketGet slotTicketUse refreshTimes RAID adSlot adcallslot
+        callst callshop skipad artifactst artifactIns artifactIDParam artifacts shopad sgitemad cardad deadad raidtimead slotref petchipad pvprefad lastSlotAd
+        lastRefTime celebrateShop soulOfDust gblevelinfo dialyGiftBox limitboxinfo oplog _nLogID _bHaveRealName _isHaveAdult snapshotItemID curSnapshot changeSnapshot
+        copySnapshotTime snapshot dialytask _dialyActiveTime _oneKeySell _RaidOneKeySell shortcurbar RedPack
+        """;
+
+    /// <summary>Those that ours doesn't hold, or not yet, and why.</summary>
+    static readonly (string Why, string Keys)[] _leftOut =
+    [
+        ("its room isn't built yet",
+            "RD pvprd archievement task exploretask dialytask BuyRecord GetEventRewardRecord DropExchageRecord eventshoplist ListResendRecord AannouceRecord weekcard slotData celebrateShop gblevelinfo dialyGiftBox limitboxinfo oplog copySnapshotTime RedPack _uRuleLeaveTimes _uRuleCnt _uForgingCnt"),
+        ("what a run has brought is kept under runlevel to runchests", "_currentGameResult"),
+        ("only a platform's own screens would use it", "_fAccountGameTimeToday _vipSubscription"),
+        ("nobody reads it", "_fDropRateAddon ArtifactIns datainitver"),
+        ("another key tells it: _uMaxMapLevel, and _uTotalDiamond without _uAchvGem", "_uExploreMaxLev _uNoAchvGem"),
+        ("no hero ever had the gear that it makes up for", "strreturn demonreturn"),
+    ];
+
+    /// <summary>The build wants them to fit the rest of the hero.</summary>
+    static readonly string[] _bound = ["_uPackageCnt", "_uStoreCnt", "_uLeaveAttrPoints"];
+
+    readonly RealGame _game = new();
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void A_hero_is_written_read_and_written_again_the_same()
+    {
+        var fresh = new Player();
+        fresh.Create(null);
+        foreach (var hero in new[] { fresh, Whole() })
+            Assert.Equal(Values(hero), Values(Read(hero.PackToJsonData(false))));
+    }
+
+    [Fact]
+    public void Every_key_is_there()
+    {
+        var own = JsonNode.Parse(Whole().PackToJsonData(false))!["extdata"]!.AsObject();
+        Assert.Empty(Keys.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries)
+            .Except(_leftOut.SelectMany(static left => left.Keys.Split(' '))).Except(own.Select(static value => value.Key)));
+    }
+
+    /// <summary>Each old form at once, as a hero of those days would have them.</summary>
+    [Fact]
+    public void A_hero_of_the_first_days_comes_along_whole()
+    {
+        var hero = Read("""
+            {"LEV":"3","STR":"5","INT":0,"AGI":0,"VIT":3,"SK":{"SKA":0},"NAME":"Old","_nHp":"9","_nMp":"3","_uNewFlag":1,"_uExp":"20","_uLeaveAttrPoints":0,"_uMaxMapLevel":7,"_uPackageCnt":20,"_uStoreCnt":20,
+            "_nGem":"77","_uCostGem":3,"_arrMine0":["1","0","0","700"],"_arrMine1":["1","0","0","6"],"_arrMine2":["1","0","0","7"],"_arrMine3":["1","0","0","8"],"_uExtMoney":"30",
+            "itempackage":{"slot10":{"id":401001,"Cnt":3,"LK":1},"slot60":["x","401001","2","0","0"]},"tempitems":[["0",2,"401001","1","0","0"]],
+            "_nObsidian":30,"_uObsidianTotal":5,"_uUseObsidian":8,"_nRideCoin":12,"_uTotalVoucher":"50","_uVoucher":20,
+            "_ListMailStatus_C":"1","_ListMailStatus_v0":{"uMailID":12,"nType":"2","nHaveGet":1,"uGetTime":7},
+            "RKID0":9,"RKLT0":"1000","RKID1":0,"RKLT1":0,"RKID2":8,"RKLT2":5,"ITEMCOOL0":"0","ITEMCOOL1":"1.5","mcardlist":[["2051","3","1","0"],["2052","1","0","1"]]}
+            """);
+        Assert.Equal((3u, 77L, 80L, 730L, 8L), (hero.GetLevel(), hero.GetGem(), hero.GetPurse(Resource.Gems)!.Gained, hero.GetMoney(), hero.GetSilver()));
+        Assert.Equal((3u, 1, 2u, 0u), (At(10)._uOverlayCnt, At(10)._nEquitLock, At(80)._uOverlayCnt, hero.GetTempPackage().Items[0]._uOverlayCnt));
+        Assert.Equal((0L, 30L, 12L, 30L), (hero.GetPurse(Resource.Obsidian)!.Spent, hero.GetPurse(Resource.Obsidian)!.Gained, hero.GetPurse(Resource.RideCoins)!.Gained, hero.GetPurse(Resource.Vouchers)!.Spent));
+        Assert.Equal((1, 7u, ulong.MaxValue), (hero.GetMailStatus(12)!.nHaveGet, hero.GetMailStatus(12)!.uGetTime, hero._uLearnFlag));
+        Assert.Equal((2, 1000u, 5u, 1.5f), (hero._killTimes.Count, hero._killTimes[9], hero._killTimes[8], hero.GetItemCoolTime(1)));
+        Assert.Equal((3, _eMonsterCardStatus.UNLOCK, _eMonsterCardStatus.GET), (hero.GetMonsterCardStatusByChipID(2051)!._nChipNum, hero.GetMonsterCardStatusByChipID(2051)!._status, hero.GetMonsterCardStatusByChipID(2052)!._status));
+        Assert.Equal(Values(hero), Values(Read(hero.PackToJsonData(false))));
+
+        Item At(int place) => hero.GetItemPackage().Items[place];
+    }
+
+    /// <summary>Rooms of today only know today's lists.</summary>
+    [Theory]
+    [InlineData("BuyRecord", """ "_ListBuyRecord_C":2,"_ListBuyRecord_v0":{"_Time":"9","_fAmount":4.99},"_ListBuyRecord_v1":["6","10","gems","0"] """, """[[4.99,"9",null,null],["6","10","gems","0"]]""")]
+    [InlineData("GetEventRewardRecord", """ "_ListGetEventRewardRecord_C":"1","_ListGetEventRewardRecord_v0":"summer" """, """["summer"]""")]
+    [InlineData("eventshoplist", """ "_ListEventShopRecord_C":1,"_LESRecord_v0":{"_uEventID":7},"eventshoplist":[{"_uEventID":8}] """, """[{"_uEventID":7},{"_uEventID":8}]""")]
+    [InlineData("pvprd", """ "pvprd":[],"PVPRD":{"cnt":1,"RD0_idpalyer":5,"RD0_keyvalue":1,"RD0_combat":2,"RD0_name":"Bo","RD0_strPFKey":"k","RD0_win":1,"RD0_time":"noon"} """, """[[5,1,2,"Bo","k",1,"noon",null]]""")]
+    public void An_old_list_reads_like_a_new_one(string key, string old, string now)
+    {
+        var own = JsonNode.Parse($"{{{old}}}")!.AsObject();
+        OldHero.Renew(own);
+        Assert.Equal(now, own[key]!.ToJsonString());
+    }
+
+    [Theory]
+    [InlineData(0, "mail 15, mail 16, recast, gear, power, energy, points")]
+    [InlineData(82, "mail 16, recast, gear, power, energy, points")]
+    [InlineData(96, "gear, power, energy, points")]
+    [InlineData(112, "power, energy, points")]
+    [InlineData(119, "energy, points")]
+    [InlineData(120, "")]
+    public void A_hero_of_an_older_build_gets_what_has_changed_since(uint build, string changed)
+    {
+        var (config, hero) = (_game.Data.GetGameConfig(), new Player());
+        hero.Create(null);
+        foreach (string[] prices in new[] { config._arrBackSlotExtendCost, config._arrStoreSlotExtendCost })
+            Array.Fill(prices, "0_10");
+        foreach (string[] prices in new[] { config._arrOldBackSlotExtendCost, config._arrOldStoreSlotExtendCost })
+            Array.Fill(prices, "30");
+        hero.ExtendItempackage(true, 10);
+        hero.ExtendItempackage(false, 5);
+        (hero._uMaxMapLevel.data, hero._uMaxFightValue.data, hero._uVipPoint.data, hero._uCostGetVipPoint.data) = (300, 1_000_000_000, 50, 20);
+        (hero.uCostAfterOpenVipGift.data, hero._uGetVipGiftNum.data, hero._lastBuildVersion) = (308, 1, build);
+        hero.GetPurse(Resource.Energy)!.Gained = hero.GetEnergy() + 40;
+        _game.Data.Hero = hero;
+
+        _game.Game.Welcome();
+        hero = Read(hero.PackToJsonData(false));
+        string[] found = [.. hero._ListMailData.Select(static mail => $"mail {mail._uID}"), .. hero._uAutoRecast.data == 1 ? ["recast"] : Array.Empty<string>(), .. hero._mapEquip.data == 300 ? ["gear"] : Array.Empty<string>(),
+            .. hero._uMaxFightValue.data < 1_000_000_000 ? ["power"] : Array.Empty<string>(), .. hero.GetPurse(Resource.Energy)!.Spent == 40 ? ["energy"] : Array.Empty<string>(), .. hero._uFreeGetVipPoint.data == 30 ? ["points"] : Array.Empty<string>()];
+        Assert.Equal((changed, CommonDefine._buildversion), (string.Join(", ", found), hero._lastBuildVersion));
+        if (build == 0)
+            Assert.Equal((60, 2u), (hero._ListMailData[0]._ListReward.Single()._nItemNum, hero._uGetVipGiftNum.data));
+    }
+
+    /// <summary>Has something of everything, and something else than a new hero in each field that is saved.</summary>
+    Player Whole()
+    {
+        var sample = _game.Full();
+        SampleHero.FillBag(sample, _game.Data);
+        sample.GetTempPackage().CreateNewItem(Potion, 1, out _);
+        sample.AddMonsterChip(2051, 3);
+        sample.Gain(Resource.FirstDust, 4);
+        sample.AddMailList(new() { _uID = 3, _strTitle = "a;b;c;d", _ListReward = { new(Resource.Gems, 5) } });
+        sample.KeepSnapshot(0);
+        var hero = Read(sample.PackToJsonData(false)); // some of it counts only now
+        uint next = 1_000_000_000;
+        foreach (var field in typeof(Player).GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic))
+            if (!_bound.Contains(field.Name) && field.GetCustomAttributes().Any(static mark => mark.GetType().Name == "SavedAttribute"))
+                Change(hero, field, ++next);
+        hero.ResetHp(12);
+        return hero;
+    }
+
+    static void Change(Player hero, FieldInfo field, uint number)
+    {
+        switch (field.GetValue(hero))
+        {
+            case RandomData._INT: field.SetValue(hero, new RandomData._INT { data = (int)number }); break;
+            case RandomData._UINT: field.SetValue(hero, new RandomData._UINT { data = number }); break;
+            case RandomData._INT64: field.SetValue(hero, new RandomData._INT64 { data = number }); break;
+            case RandomData._FLOAT: field.SetValue(hero, new RandomData._FLOAT { data = number / 3f }); break;
+            case bool flag: field.SetValue(hero, !flag); break;
+            case IConvertible value: field.SetValue(hero, Convert.ChangeType(number, value.GetType())); break;
+            case ArrayTemplate_INT row: row[row.Length - 1] = (int)number; break;
+            case ArrayTemplate_UINT row: row[row.Length - 1] = number; break;
+            case ArrayTemplate_FLOAT row: row[row.Length - 1] = number / 3f; break;
+            case bool[] flags: flags[^1] ^= true; break;
+            case List<uint> list: list.Add(number); break;
+            case Dictionary<uint, uint> map: map[number] = 2; break;
+        }
+    }
+
+    static Player Read(string save)
+    {
+        var hero = new Player();
+        hero.Create(save);
+        return hero;
+    }
+
+    static string[] Values(Player hero)
+    {
+        var save = JsonNode.Parse(hero.PackToJsonData(false))!.AsObject();
+        save["basedata"]!.AsObject().Remove("right"); // what gives them gives them anew
+        return [.. save.SelectMany(static part => part.Value!.AsObject()).Select(static value => $"{value.Key}: {value.Value?.ToJsonString()}")];
+    }
+}
