@@ -27,6 +27,7 @@ public sealed partial class GameApplication
             Data.Hero.Create(null);
         }
         VersionUpgrade.Welcome(Data.Hero);
+        Data.Hero.GetTask().OnFinishTask();
         Data.SaveUserData();
         new Node("hero's time", Scene.Root).Add(new HeroTime(Data));
         return Data.Hero;

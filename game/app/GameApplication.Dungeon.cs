@@ -21,6 +21,7 @@ public sealed partial class GameApplication
             return;
         uint layer = Math.Clamp(idMapLevel, 1, (uint)Data.GetGameConfig()._maxMapLevel);
         hero._uExploreTimes.data++;
+        hero.Did(Deed.SetOut);
         hero.BeginHarvest();
         (hero._uLockDoorKey.data, hero._uIAPInMap.data) = (0, 0);
         hero.ClearReliveTimes();
@@ -88,6 +89,8 @@ public sealed partial class GameApplication
         hero.AddHp(hero.GetMaxHp());
         if (bDead && hero._uIAPInMap.data == 0)
             hero._uDeadReturnTimes.data++;
+        hero.GetTask().TestDeleteBadMission();
+        hero.GetTask().CheckMineTask();
         Data.GetUserData()!._mapdata = "";
         Data.SaveUserData();
         Title?.Town.Node.Active = true;
@@ -126,7 +129,10 @@ public sealed partial class GameApplication
     void Arrive(uint layer)
     {
         var hero = GetPlayer()!;
-        hero.SetMaxMapLev(layer);
+        bool deeper = hero.SetMaxMapLev(layer);
+        hero.Did(Deed.ReachedLayer, hero.GetMaxMapLev());
+        if (deeper)
+            hero.GetTask().OnFinishTask(); // some missions only wait for him to come so far
         var map = new GameMap(layer, (int)hero._uEnterLevelTimes.data);
         hero._uEnterLevelTimes.data++;
         Stand(map, map.Start);

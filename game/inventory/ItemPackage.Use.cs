@@ -91,6 +91,7 @@ public sealed partial class ItemPackage
         if (helps)
         {
             target.AddHp(health);
+            target.Did(Deed.DrankHealth);
             Drink(target, Player.Text(1122, "生命+", health), "heal");
         }
         return helps;
@@ -102,6 +103,7 @@ public sealed partial class ItemPackage
         if (helps)
         {
             target.AddMp((int)Math.Min(int.MaxValue, mana));
+            target.Did(Deed.DrankMana);
             Drink(target, Player.Text(1123, "魔法+", mana), "mana");
         }
         return helps;

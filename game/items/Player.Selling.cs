@@ -24,6 +24,8 @@ public sealed partial class Player
         uint dust = data.getSoulOfDustID();
         var (least, most) = RecordCells.PairOr0(data._sellSoulOfDust);
         _itemPackage.RemoveItemBySlot((uint)place);
+        if (data.isEquipment())
+            Did(Deed.SoldGear);
         GetReward(price.Id, price.Amount, nameof(Sell), GainKind.Promised);
         if (dust != 0 && most > 0 && GameSwitch._bSwitchSoulOfDustGet)
             GetReward(dust, GameApplication.Instance.GetRandom().Whole((int)least, (int)most), nameof(Sell));

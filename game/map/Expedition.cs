@@ -241,6 +241,8 @@ public sealed class Expedition : Component
     /// <summary>With the last one the block is his at once: no save may hold both his loot and those who left it.</summary>
     void Count(Monster beaten)
     {
+        if (_foe is not null)
+            _hero.DidKill(_foe.Cell.Kind, beaten.GetMonsterData());
         if (_foe is { IsCleared: false } && beaten.Group?.GetNextMonsterTarget() is null)
             Map.OnBeaten(_hero, _foe);
     }
@@ -254,6 +256,7 @@ public sealed class Expedition : Component
         var stage = Game.IsWatched ? new FightStage(Node, Game.Library, Map.Config.Biome).Node : new Node("stage", Node);
         Fight = new(_hero, foes);
         Fight.Ended += End;
+        Fight.Ended += result => _hero.DidFight(result, id);
         new Node("fight", stage).Add(Fight);
         Changed?.Invoke();
 

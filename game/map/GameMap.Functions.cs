@@ -78,13 +78,16 @@ public sealed partial class GameMap
                     Tell("80225", bad: true);
                 break;
             case eBFTypeMoneyBag:
+                long gold = hero.GetMoney();
                 hero.OnDropTable(Config.MoneyBagDrop, "moneybag");
+                hero.DidFindPurse(hero.GetMoney() - gold);
                 Sound("getcoin", block);
                 Clear(block);
                 break;
             case eBFTypeDropThing when !block.IsCleared:
                 hero.PlayAnim("ATTACK1");
                 hero.OnDropTable(Config.BreakableDrop, "break");
+                hero.Did(Deed.BrokeThing);
                 Sound("breakthing2", block);
                 Clear(block);
                 break;
@@ -105,6 +108,7 @@ public sealed partial class GameMap
                 break;
             case eBFTypeLockDoor when hero._uLockDoorKey.data > 0:
                 hero._uLockDoorKey.data = 0;
+                hero.Did(Deed.OpenedDoor);
                 Sound("opendoor", block);
                 Clear(block);
                 See(block.X, block.Y);
@@ -115,6 +119,7 @@ public sealed partial class GameMap
             case eBFTypeOpenHiddenArea:
                 Clear(block);
                 OpenHiddenArea();
+                hero.Did(Deed.OpenedHiddenRoom);
                 Sound("foundhiddenarea", block);
                 Tell("1084");
                 See(block.X, block.Y);
@@ -140,6 +145,7 @@ public sealed partial class GameMap
     void Open(Player hero, GameMapBlock chest)
     {
         Sound("breakthing2", chest);
+        hero.DidOpen(chest.Chest);
         if (!chest.IsTrick)
             hero.OnDropTable(Config.ChestDrop(chest.Chest), "chest");
         else if (chest.Rune != 0)
@@ -177,6 +183,7 @@ public sealed partial class GameMap
         else
             Tell(GameApplication.Instance.Texts.Format("8034", DataManager.Instance().GetStatusData(block.Rune)?.getName()), bad: true);
         Sound("getbuffer", block);
+        hero.Did(Deed.FoundRune);
         Clear(block);
     }
 

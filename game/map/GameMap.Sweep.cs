@@ -16,13 +16,28 @@ public sealed partial class GameMap
             if (hero.GetItemPackage().GetEmptySlotAmount() == 0)
                 return false;
             if (block.Monster != 0)
-                hero.OnKillTarget(new Monster(DataManager.Instance().GetMonsterData(block.Monster)!));
+            {
+                var foe = DataManager.Instance().GetMonsterData(block.Monster)!;
+                hero.OnKillTarget(new Monster(foe));
+                hero.DidKill(block.Kind, foe);
+                hero.DidFight(FightResult.Won, block.Monster);
+            }
             else if (block.Kind == eBFTypeMoneyBag)
+            {
+                long gold = hero.GetMoney();
                 hero.OnDropTable(Config.MoneyBagDrop, "moneybag");
+                hero.DidFindPurse(hero.GetMoney() - gold);
+            }
             else if (block.Kind == eBFTypeDropThing)
+            {
                 hero.OnDropTable(Config.BreakableDrop, "break");
+                hero.Did(Deed.BrokeThing);
+            }
             else
+            {
                 hero.OnDropTable(Config.ChestDrop(block.Chest), "chest");
+                hero.DidOpen(block.Chest);
+            }
         }
         return true;
     }

@@ -108,6 +108,7 @@ public sealed class Sweep(Player hero, ArrayTemplate_UINT values)
         var (level, exp) = (hero.GetLevel(), hero.GetExp());
         bool room = new GameMap(Layer, (int)hero._uEnterLevelTimes.data).Sweep(hero, share);
         hero._uEnterLevelTimes.data++;
+        hero.Did(Deed.SetOut);
         Done++;
         if (!IsInstant)
             hero.PassBonusTime(Length);

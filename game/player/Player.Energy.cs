@@ -27,6 +27,8 @@ public sealed partial class Player
     public void AddEnergy(long val, bool bought = false)
     {
         _purses[Resource.Energy].Add(val, bought);
+        if (val < 0)
+            Did(Deed.SpentEnergy, -val);
         if (GetEnergy() >= GetEnergyMax())
             _uLastEngeryAddTime.data = 0;
         else if (_uLastEngeryAddTime.data == 0)

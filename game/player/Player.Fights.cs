@@ -7,6 +7,7 @@ namespace Gloamhold;
 public sealed partial class Player
 {
     const double InDanger = .1; // of his health
+    const uint FreeRise = 9; // so deep it is no feat
 
     /// <summary>He beat a monster, and has already got what it left.</summary>
     public event Action<Monster>? Killed;
@@ -92,6 +93,7 @@ public sealed partial class Player
             SetAttackTarget(monster?.Group?.GetNextMonsterTarget());
         if (monster is null)
             return;
+        Did(Deed.Killed, what: monster.GetMonsterData()._idView);
         Killed?.Invoke(monster);
         DataManager.Instance().SaveUserData();
     }
@@ -99,6 +101,7 @@ public sealed partial class Player
     public override void OnDead()
     {
         base.OnDead();
+        Did(Deed.Died);
         DataManager.Instance().SaveUserData();
     }
 
@@ -124,6 +127,8 @@ public sealed partial class Player
         PlayAnim("IDLE");
         SetSkillPlus(null);
         AddReliveTimes(1);
+        if (GameApplication.Instance.GetGameMap()?.Layer > FreeRise)
+            Did(Deed.Rose);
         DataManager.Instance().SaveUserData();
     }
 

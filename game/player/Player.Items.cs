@@ -105,6 +105,8 @@ public sealed partial class Player
                 Count(Treasure.GoldGear, placed, bought);
         }
         AddGameItemRecord(id, placed, bought);
+        if (item is not null)
+            Did(Deed.Got, what: id);
         return item;
     }
 

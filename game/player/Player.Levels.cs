@@ -69,6 +69,7 @@ public sealed partial class Player
             default: return false;
         }
         _uLeaveAttrPoints.data--;
+        Did(Deed.GavePoints);
         _changeSnapshot = true;
         CalaculatePlayerAttr();
         DataManager.Instance().SaveUserData();
@@ -80,6 +81,7 @@ public sealed partial class Player
     {
         if (_playerSkill.LearnSkillByGround(family, GetLevel()) is null)
             return false;
+        Did(Deed.LearnedSkill);
         _changeSnapshot = true;
         CalaculatePlayerAttr();
         DataManager.Instance().SaveUserData();

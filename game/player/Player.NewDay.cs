@@ -80,6 +80,7 @@ public sealed partial class Player
         RenewFreeOffers(today);
         if (GameApplication.Instance.GetRandom().Whole(0, 100) <= GetPurse(Resource.Gems)!.Bought / GemsForLuck + DiscountLuck || Calendar.WeekdayOf(today) >= Calendar.Saturday)
             _uLimitOffsaleFlag.data = 1;
+        _dialyTask.RefreshTask();
         Did(Deed.CameToday);
         DataManager.Instance().SaveUserData();
         uiManager.Instance.Changed();

@@ -49,6 +49,7 @@ public sealed partial class Player
     void Extend(bool bag)
     {
         ExtendItempackage(bag, PlacesAtOnce);
+        Did(bag ? Deed.ExtendedBag : Deed.ExtendedStorage);
         if (!bag)
             CleanupToStorepackage();
         DataManager.Instance().SaveUserData();

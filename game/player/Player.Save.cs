@@ -50,6 +50,7 @@ public sealed partial class Player
         AddVipLevelRight();
         InitCountData();
         CheckPoints();
+        _task.CheckMineTask();
         ResetPackageOpenFlag(false);
     }
 

@@ -20,6 +20,7 @@ public sealed partial class Player : IPlayer
     public Player()
     {
         _numbers = new(this);
+        (_task, _dialyTask, _archievement) = (new(this), new(this), new(this));
         _itemPackage = new(this, CommonDefine._packageSize + CommonDefine._storeSize);
         _tempPackage = new(this, CommonDefine._tempPackageSize);
         for (int place = 0; place < CommonDefine._tempPackageSize; place++)
@@ -52,6 +53,7 @@ public sealed partial class Player : IPlayer
             ShowTransparent(_bInvisibleStatus ? .8f : 0);
         if (GameApplication.Instance.Mode == FightMode.None)
             _uMaxFightValue.data = Math.Max(_uMaxFightValue.data, GetFightVaule());
+        TellStrength();
     }
 
     /// <summary>Lets him be seen through: 0 is as usual, 1 not seen at all.</summary>

@@ -2,8 +2,25 @@ namespace Gloamhold;
 
 public sealed partial class DataManager
 {
+    public readonly List<TaskData> _arrTaskData = [];
     public readonly Dictionary<uint, DialyTaskData> _dicDialyTaskData = [];
+    public readonly List<DailyChestData> _arrDailyChestData = [];
+    public readonly List<AchievementData> _arrAchievementData = [];
+
+    public TaskData? GetTaskData(uint id) => _arrTaskData.Find(task => task._id == id);
+
+    /// <summary>Of two rows of a kind the first one counts.</summary>
+    public AchievementData? GetAchievementDataByType(eAchievementType type) => _arrAchievementData.Find(row => row._type == type);
+
+    [Loads(10, "@task", "LoadTaskData failed!")]
+    bool LoadTasks() => TaskData.Load(_arrTaskData);
+
+    [Loads(9, "@achievement", "LoadAchievementData failed!")]
+    bool LoadAchievements() => AchievementData.Load(_arrAchievementData);
 
     [Loads(50, "@dialytask", "Load dialytask.txt failed!")]
     bool LoadDailyTasks() => DialyTaskData.Load(_dicDialyTaskData);
+
+    [Loads(50, "@dialychest", "Load dialychest.txt failed!")]
+    bool LoadDailyChests() => DailyChestData.Load(_arrDailyChestData);
 }

@@ -10,6 +10,7 @@ public sealed class DialyTaskData(CsvRow row)
     public readonly uint _desc = row.UintOr0(4);
     public readonly uint _maplv = row.UintOr0(5); // the hero must have been so deep …
     public readonly uint _playerlv = row.UintOr0(6); // … and have this level
+    public readonly string _icon = row.Text(7);
 
     public static bool Load(Dictionary<uint, DialyTaskData> map) => Records.Load("@dialytask", map, row => new(row));
 

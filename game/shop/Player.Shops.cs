@@ -78,6 +78,7 @@ public sealed partial class Player
         }
         GetReward(currency, -price, nameof(Buy));
         ware.Take();
+        Did(Deed.BoughtInShop);
         if (item._itemData!.isEquipment())
             TakeGear(item, count, bought: false);
         else
@@ -94,6 +95,7 @@ public sealed partial class Player
         if (item.GetItemColorLev() == Item.Properties)
             Count(Treasure.GoldGear, count, bought);
         AddGameItemRecord(item._idData, count, bought);
+        Did(Deed.Got, what: item._idData);
         if (!bought) // what comes in a box is shown together
             GameApplication.Instance.Rewarded?.Invoke(item._idData, count);
     }

@@ -74,7 +74,7 @@ public sealed class SweepTests : IDisposable
         _hero.Sweep.Begin(Layer, 4);
         At(Noon + 4 * GameSwitch._raidTime);
         _hero.Sweep.Settle();
-        Assert.Same(own, Assert.Single(_hero.GetItemPackage().Items, static item => item._itemData?.isEquipment() == true));
+        Assert.Same(own, Assert.Single(_hero.GetItemPackage().Items, static item => item._itemData?.isEquipment() == true && item.GetItemColorLev() < CommonDefine._OneKeySellMaxColorLevel));
     }
 
     static void At(uint time) => Game.SetServerTime(time);

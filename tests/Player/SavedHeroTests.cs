@@ -33,7 +33,7 @@ public sealed class SavedHeroTests : IDisposable
         _nPetChip _uRaidTickets _uCostRaidTickets _uGetRaidTickets _uGetVipGiftNum _nCostPetChip _nGetPetChip _listlayerevent _listheaderboard mcardlist strreturn
         demonreturn ADDAY ADEXP ADFOOD ADCOIN ROHD1 ROHD2 ROHD3 ROHD3_2 popular slotData slotTicket slotTicketGet slotTicketUse refreshTimes RAID adSlot adcallslot
         callst callshop skipad artifactst artifactIns artifactIDParam artifacts shopad sgitemad cardad deadad raidtimead slotref petchipad pvprefad lastSlotAd
-        lastRefTime celebrateShop soulOfDust gblevelinfo dialyGiftBox limitboxinfo oplog _nLogID _bHaveRealName _isHaveAdult snapshotItemID curSnapshot changeSnapshot
+        lastRefTime celebrateShop soulOfDust gblevelinfo dialyGiftBox oplog _nLogID _bHaveRealName _isHaveAdult snapshotItemID curSnapshot changeSnapshot
         copySnapshotTime snapshot dialytask _dialyActiveTime _oneKeySell _RaidOneKeySell shortcurbar RedPack
         """;
 
@@ -41,7 +41,7 @@ public sealed class SavedHeroTests : IDisposable
     static readonly (string Why, string Keys)[] _leftOut =
     [
         ("its room isn't built yet",
-            "RD pvprd archievement task exploretask dialytask BuyRecord GetEventRewardRecord DropExchageRecord eventshoplist ListResendRecord AannouceRecord weekcard slotData celebrateShop gblevelinfo dialyGiftBox limitboxinfo oplog copySnapshotTime RedPack _uRuleLeaveTimes _uRuleCnt _uForgingCnt"),
+            "RD pvprd exploretask GetEventRewardRecord DropExchageRecord eventshoplist ListResendRecord AannouceRecord slotData celebrateShop gblevelinfo dialyGiftBox oplog copySnapshotTime RedPack _uRuleLeaveTimes _uRuleCnt _uForgingCnt"),
         ("what a run has brought is kept under runlevel to runchests", "_currentGameResult"),
         ("only a platform's own screens would use it", "_fAccountGameTimeToday _vipSubscription"),
         ("nobody reads it", "_fDropRateAddon ArtifactIns datainitver"),
@@ -150,11 +150,15 @@ public sealed class SavedHeroTests : IDisposable
         sample.Gain(Resource.FirstDust, 4);
         sample.AddMailList(new() { _uID = 3, _strTitle = "a;b;c;d", _ListReward = { new(Resource.Gems, 5) } });
         sample.KeepSnapshot(0);
+        sample._ListBuyRecord.Add(new());
+        sample._ListWeekCardTime.Add(new());
         var hero = Read(sample.PackToJsonData(false)); // some of it counts only now
         uint next = 1_000_000_000;
         foreach (var field in typeof(Player).GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic))
             if (!_bound.Contains(field.Name) && field.GetCustomAttributes().Any(static mark => mark.GetType().Name == "SavedAttribute"))
                 Change(hero, field, ++next);
+        foreach (var deed in new[] { Deed.ReachedPower, Deed.ReachedLayer, Deed.ReachedLevel })
+            hero.Did(deed, next + 1); // all this begins to count only when he is read
         hero.ResetHp(12);
         return hero;
     }

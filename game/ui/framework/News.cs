@@ -12,6 +12,8 @@ static class News
         [typeof(uiTalent)] = static hero => uiTalent.CanLearn(hero),
         [typeof(uiPet)] = static hero => hero._listPet.Exists(pet => pet.CanClimb && hero.GetItemAmount(Resource.PetBalls) >= pet.GetUpgradeColorConsume()),
         [typeof(uiBackPackage)] = static hero => uiBackPackage.Reach(hero).Any(item => item._itemData!._uUseLimitLevel <= hero.GetLevel() && ItemSlots.IsBetter(item)),
+        [typeof(uiMission)] = static hero => hero.GetTask().GetCanFinishTaskAmount() > 0 || !GameApplication.Instance.IsInGame && hero.GetDialyTask().HasTips,
+        [typeof(uiAchievement)] = static hero => hero.GetArchievement().GetCanFinishArchievementAmount() > 0,
     };
 
     public static bool Behind(Type window) => GameApplication.Instance.GetPlayer() is { } hero && _all.TryGetValue(window, out var waits) && waits(hero);

@@ -1,0 +1,21 @@
+namespace Gloamhold;
+
+/// <summary>An achievement: what it counts, and what each of its five steps asks and brings.</summary>
+public sealed class AchievementData(CsvRow row)
+{
+    public readonly uint _id = row.Uint(0);
+    public readonly eAchievementType _type = (eAchievementType)row.Uint(1);
+    public readonly uint _uCanUse = row.Uint(2);
+    public readonly uint _idNameTxt = row.Uint(3);
+    public readonly uint _idDescTxt = row.Uint(4);
+    public readonly ArrayTemplate_UINT _arrData1 = row.GuardedBlock(5, CommonDefine._maxAchievementLevel, 2);
+    public readonly ArrayTemplate_UINT _arrGemReward = row.GuardedBlock(6, CommonDefine._maxAchievementLevel, 2);
+    public readonly string _icon = row.Text(15);
+
+    public static bool Load(List<AchievementData> list) => Records.Load("@achievement", list, row => new(row));
+
+    public string getName() => Records.Text(_idNameTxt);
+
+    /// <summary>What is to be done, with the number that is asked now.</summary>
+    public string getDesc(uint target) => GameApplication.Instance.Texts.Format(_idDescTxt.ToString(), GameApplication.GetKMBTxt(target));
+}

@@ -1,0 +1,105 @@
+using System.Text.Json.Nodes;
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>What he has done in all his life, and how many steps of each achievement he has claimed.</summary>
+public sealed class Archievement(Player hero) : ISavedPart<JsonArray>
+{
+    const int Kinds = (int)eAchievementType.eATAchievementTypeMax, Steps = CommonDefine._maxAchievementLevel, Version = 1, OldKinds = 44;
+
+    readonly ArrayTemplate_UINT _arrVal = new(Kinds), _arrStep = new(Kinds);
+
+    /// <summary>All that can be achieved.</summary>
+    public static IEnumerable<eAchievementType> Enabled => Enumerable.Range(0, Kinds).Select(static kind => (eAchievementType)kind).Where(isEnable);
+
+    /// <summary>It is meant to be achieved, and the game has the room where that is done.</summary>
+    public static bool isEnable(eAchievementType type) => Row(type) is { _uCanUse: not 0 } && Tally.Of(type)?.Exists == true;
+
+    public void OnValAdd(eAchievementType type, long val) => _arrVal[(int)type] = (uint)Math.Min(uint.MaxValue, _arrVal[(int)type] + Math.Max(0, val));
+
+    /// <summary>He has reached a value. Of places in the arena the smallest is kept, and 0 is none.</summary>
+    public void OnValChange(eAchievementType type, long val)
+    {
+        uint best = _arrVal[(int)type];
+        if (type == eAchievementType.eATArenaRank ? best == 0 || val < best : val > best)
+            _arrVal[(int)type] = (uint)Math.Clamp(val, 0, uint.MaxValue);
+    }
+
+    public bool CanFinishArchievement(eAchievementType type) => isEnable(type) && !isArchievementGone(type) && GetCurrentTargetValue(type) is var target
+        && (type == eAchievementType.eATArenaRank ? _arrVal[(int)type] != 0 && _arrVal[(int)type] <= target : _arrVal[(int)type] >= target);
+
+    public uint GetCanFinishArchievementAmount() => (uint)Enabled.Count(CanFinishArchievement);
+
+    public uint GetArchievementStep(eAchievementType type) => _arrStep[(int)type];
+
+    /// <summary>All five steps are claimed.</summary>
+    public bool isArchievementGone(eAchievementType type) => _arrStep[(int)type] >= Steps;
+
+    public uint GetFinishStep() => (uint)Enabled.Sum(type => _arrStep[(int)type]);
+
+    public static uint GetTotalStep() => (uint)(Steps * Enabled.Count());
+
+    public uint GetCurrentValue(eAchievementType type) => isArchievementGone(type) ? GetCurrentTargetValue(type) : _arrVal[(int)type];
+
+    public uint GetCurrentTargetValue(eAchievementType type) => Row(type)?._arrData1[Math.Min(_arrStep[(int)type], Steps - 1)] ?? 0;
+
+    /// <summary>How full its bar is. A place in the arena comes nearer as it gets smaller.</summary>
+    public float GetCurrentPercent(eAchievementType type)
+    {
+        float value = GetCurrentValue(type), target = GetCurrentTargetValue(type);
+        return isArchievementGone(type) ? 1 : type == eAchievementType.eATArenaRank ? value == 0 ? 0 : Math.Min(1, target / value) : Math.Min(1, value / target);
+    }
+
+    /// <summary>The gems of the next step; 0 after the last one.</summary>
+    public uint GetCurrentReward(eAchievementType type) => isArchievementGone(type) ? 0 : Row(type)?._arrGemReward[_arrStep[(int)type]] ?? 0;
+
+    /// <summary>Claims the next step. False if it isn't reached.</summary>
+    public bool OnFinishArchievement(eAchievementType type, int nMulti = 1)
+    {
+        if (!CanFinishArchievement(type))
+            return false;
+        uint gems = GetCurrentReward(type);
+        _arrStep[(int)type]++;
+        hero.GetReward(Resource.Gems, (long)gems * nMulti, "Archievement.OnFinishArchievement " + type, GainKind.Achieved);
+        return true;
+    }
+
+    public JsonArray PackJsonData()
+    {
+        var data = new JsonArray(Version);
+        for (int kind = 0; kind < Kinds; kind++)
+        {
+            data.Add(_arrVal[kind].Digits());
+            data.Add(_arrStep[kind].Digits());
+        }
+        return data;
+    }
+
+    /// <summary>Reads a save, also the two old forms, which counted other things too.</summary>
+    public void UnpackFromJsonData(JsonNode data)
+    {
+        if (data is JsonObject old)
+            Read(Known(Enumerable.Range(0, Math.Clamp(old["arch_cnt"].As(0), 0, OldKinds)).Select(kind => (old["_arch" + kind]?["arch_val"], old["_arch" + kind]?["arch_step"]))));
+        else if (data is JsonArray list && list.Count > 0)
+            if (!list[0].IsInteger())
+                Read(Known(Pairs(list)));
+            else if (list[0].As(0) == Version)
+                Read(Pairs(list.Skip(1)));
+            else
+                Log.Error("成就数据版本号错误" + list[0].Text());
+    }
+
+    static AchievementData? Row(eAchievementType type) => DataManager.Instance().GetAchievementDataByType(type);
+
+    static IEnumerable<(JsonNode? Value, JsonNode? Step)> Pairs(IEnumerable<JsonNode?> list) => list.Chunk(2).Where(static pair => pair.Length == 2).Select(static pair => (pair[0], pair[1]));
+
+    /// <summary>Without those that nobody counts any more.</summary>
+    static IEnumerable<(JsonNode? Value, JsonNode? Step)> Known(IEnumerable<(JsonNode?, JsonNode?)> old) => old.Where(static (_, kind) => kind is not (26 or >= 31 and <= 36));
+
+    void Read(IEnumerable<(JsonNode? Value, JsonNode? Step)> saved)
+    {
+        foreach (var (kind, (value, step)) in saved.Take(Kinds).Index())
+            (_arrVal[kind], _arrStep[kind]) = (value.As(0u), Math.Min(Steps, step.As(0u)));
+    }
+}

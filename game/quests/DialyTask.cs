@@ -1,0 +1,126 @@
+using System.Text.Json.Nodes;
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>What he has done of the day's tasks, which of them he has claimed, and the chests that his activity has opened.</summary>
+public sealed class DialyTask(Player hero) : ISavedPart<JsonArray>
+{
+    const int Kinds = (int)eDialyTaskType.Max, Chests = DailyChestData.Chests;
+    const uint Day = 24 * 60 * 60;
+
+    readonly ArrayTemplate_UINT _values = new(Kinds), _finished = new(Kinds), _chestOpen = new(Chests);
+
+    /// <summary>How deep he had been when he first looked into today's chests: they stay as they were then. 0 before that.</summary>
+    RandomData._UINT _cfgMapLv;
+
+    static Dictionary<uint, DialyTaskData> Rows => DataManager.Instance()._dicDialyTaskData;
+
+    /// <summary>He has been deep enough to be asked for something every day.</summary>
+    public bool IsOpen => hero.GetMaxMapLev() >= DataManager.Instance().GetGameConfig()._dialyUnlockLv;
+
+    /// <summary>All that the game has the rooms for.</summary>
+    public IEnumerable<DialyTaskData> Tasks => Rows.Values.Where(static row => Tally.Of(row._type)?.Exists == true);
+
+    /// <summary>Something waits to be claimed.</summary>
+    public bool HasTips => IsOpen && (Tasks.Any(row => IsUnlocked(row.id) && CanFinishTask(row.id)) || Enumerable.Range(0, Chests).Any(CanOpenChest));
+
+    /// <summary>Seconds until the next day.</summary>
+    public static uint Left => Day - (GameApplication.Instance.GetServerTime() + CommonDefine._nTimeZoneOffsetSecond) % Day;
+
+    public bool IsUnlocked(uint idTask) => Row(idTask) is { } row && hero.GetLevel() >= row._playerlv && hero.GetMaxMapLev() >= row._maplv;
+
+    public bool IsFinished(uint idTask) => Row(idTask) is not { } row || _finished[(int)row._type] != 0;
+
+    public bool CanFinishTask(uint idTask) => Row(idTask) is { } row && !IsFinished(idTask) && GetValue(idTask) >= row._param;
+
+    public uint GetValue(uint idTask) => Row(idTask) is { } row ? _values[(int)row._type] : 0;
+
+    /// <summary>Takes the activity that a task brings. False if it isn't done, or was claimed today.</summary>
+    public bool FinishTask(uint idTask)
+    {
+        if (!IsUnlocked(idTask) || !CanFinishTask(idTask))
+            return false;
+        var row = Row(idTask)!;
+        _finished[(int)row._type] = 1;
+        hero.GetReward(Resource.Activity, row._reward.data, "DialyTask.FinishTask");
+        return true;
+    }
+
+    public bool IsChestOpen(int index) => (uint)index >= Chests || _chestOpen[index] != 0;
+
+    public bool CanOpenChest(int index) => !IsChestOpen(index) && Chest(index) is { } chest && hero.GetActive() >= chest._need;
+
+    /// <summary>What is in a chest today; null if there is none.</summary>
+    public DailyChestData? Chest(int index)
+    {
+        uint layer = _cfgMapLv.data > 0 ? _cfgMapLv.data : hero.GetMaxMapLev();
+        return DataManager.Instance()._arrDailyChestData.Where(chest => chest._chest == index && chest._layer <= layer).MaxBy(static chest => chest._layer);
+    }
+
+    /// <summary>He looks into today's chests: from now on they keep what they hold.</summary>
+    public void SeeChests()
+    {
+        if (_cfgMapLv.data == 0 && IsOpen)
+            _cfgMapLv.data = hero.GetMaxMapLev();
+    }
+
+    /// <summary>Takes what is in a chest. False if he may not yet, has had it, or finds no room for it.</summary>
+    public bool OpenChest(int index)
+    {
+        if (!CanOpenChest(index))
+            return false;
+        var prizes = Chest(index)!._prizes;
+        int times = hero.IsDialyActive() ? 2 : 1; // that is what the day's pass is for
+        if (!prizes.TrueForAll(prize => hero.HasRoomFor(prize._uItemID, (uint)(prize._nItemNum * times))))
+        {
+            uiManager.Instance.HintText("1064", bad: true);
+            return false;
+        }
+        _chestOpen[index] = 1;
+        foreach (var prize in prizes)
+            hero.GetReward(prize._uItemID, prize._nItemNum * times, "DialyTask.OpenChest");
+        if (times > 1)
+            uiManager.Instance.HintText("40090007");
+        return true;
+    }
+
+    /// <summary>A new day: all begins anew, and what is left of the activity is gone.</summary>
+    public void RefreshTask()
+    {
+        _cfgMapLv.data = 0;
+        for (int kind = 0; kind < Kinds; kind++)
+            _values[kind] = _finished[kind] = 0;
+        for (int chest = 0; chest < Chests; chest++)
+            _chestOpen[chest] = 0;
+        hero.AddActive(-hero.GetActive());
+    }
+
+    /// <summary>He did something that a task of the day may count.</summary>
+    public void OnEvent(eDialyTaskType type, long val = 1)
+    {
+        if (IsOpen && Rows.Values.FirstOrDefault(row => row._type == type) is { } row)
+            _values[(int)type] = (uint)Math.Min(row._param, _values[(int)type] + val);
+    }
+
+    public JsonArray PackJsonData() => new([_cfgMapLv.data.Digits(), JsonValue.Create(Kinds), .. Written(_values), .. Written(_finished), .. Written(_chestOpen)]);
+
+    /// <summary>Reads a save, also one that knew fewer kinds of tasks.</summary>
+    public void UnpackFromJsonData(JsonNode data)
+    {
+        if (data is not JsonArray list)
+            return;
+        int kinds = Math.Max(0, list.ElementAtOrDefault(1).As(0));
+        _cfgMapLv.data = At(0);
+        for (int kind = 0; kind < Kinds; kind++)
+            (_values[kind], _finished[kind]) = kind < kinds ? (At(2 + kind), At(2L + kinds + kind)) : (0, 0);
+        for (int chest = 0; chest < Chests; chest++)
+            _chestOpen[chest] = At(2 + 2L * kinds + chest);
+
+        uint At(long place) => place < list.Count ? list[(int)place].As(0u) : 0;
+    }
+
+    static DialyTaskData? Row(uint id) => Rows.GetValueOrDefault(id);
+
+    static IEnumerable<JsonNode> Written(ArrayTemplate_UINT numbers) => Enumerable.Range(0, numbers.Length).Select(i => numbers[i].Digits());
+}

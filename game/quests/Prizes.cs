@@ -1,0 +1,36 @@
+using System.Numerics;
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>What was claimed flies to where he keeps it.</summary>
+static class Prizes
+{
+    const int Most = 8;
+    const float Size = 56, Scatter = 70, Burst = .18f, Flight = .42f, Apart = .05f;
+
+    /// <param name="icon">What flies.</param>
+    /// <param name="count">How many, as far as one can see that.</param>
+    public static void Fly(Widget from, Widget to, string icon, long count)
+    {
+        var canvas = from.Canvas;
+        Vector2 start = from.Box.Centre - Canvas.Whole.Centre, end = to.Box.Centre - Canvas.Whole.Centre;
+        int parts = (int)Math.Clamp(count, 1, Most);
+        for (int i = 0; i < parts; i++)
+        {
+            var part = new Widget("prize", canvas) { Icon = icon, Size = new(Size), Position = new(start, 0) };
+            var (sin, cos) = MathF.SinCos(MathF.Tau * i / parts);
+            var aside = start + new Vector2(cos, sin) * (parts > 1 ? Scatter : 0);
+            float wait = i * Apart;
+            part.MoveTo(new(aside, 0), Burst).Ease(Ease.OutSine).Real()
+                .Then(() => part.MoveTo(new(end, 0), Flight).Ease(Ease.InQuad).Delay(wait).Real().Then(() => Arrive(part, to)));
+        }
+    }
+
+    static void Arrive(Widget part, Widget to)
+    {
+        part.Destroy();
+        to.Scale = new(1.18f);
+        to.ScaleTo(1, .16f).Ease(Ease.OutSine).Real().JumpIfHidden();
+    }
+}

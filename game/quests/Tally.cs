@@ -1,0 +1,122 @@
+using System.Reflection;
+using static Gloamhold._eExploreTaskType;
+using static Gloamhold.eAchievementType;
+using static Gloamhold.eDialyTaskType;
+using static Gloamhold.eTaskType;
+using static Gloamhold.eUIGameWndType;
+
+namespace Gloamhold;
+
+/// <summary>Who counts a deed. A new kind of deed is one line here.</summary>
+/// <param name="Reached">A value that was reached, not something to be added up.</param>
+/// <param name="Room">The window in which it is done. As long as the game has none, or the hero can't enter it yet, nobody is asked to do it.</param>
+public sealed record Tally(eTaskType? Mission = null, eDialyTaskType? Daily = null, eAchievementType? Achievement = null, _eExploreTaskType? Pass = null, bool Reached = false, eUIGameWndType? Room = null)
+{
+    static readonly Dictionary<Deed, Tally> _all = new()
+    {
+        [Deed.CameToday] = new(Daily: Login, Achievement: eATLoginDays),
+        [Deed.SetOut] = new(Achievement: eATExploreTimes),
+        [Deed.ReachedLayer] = new(eTTExploreFixMapLevel, Achievement: eATExploreLevel, Reached: true),
+        [Deed.ReachedLevel] = new(eTTPlayerLevel, Achievement: eATPlayerLevel, Reached: true),
+        [Deed.ReachedPower] = new(eTTAttrFightValue, Achievement: eATPlayerAttrFightValue, Reached: true),
+        [Deed.ReachedStrength] = new(eTTAttrStrValue, Reached: true),
+        [Deed.ReachedIntellect] = new(eTTAttrIntValue, Reached: true),
+        [Deed.ReachedAgility] = new(eTTAttrAgiValue, Reached: true),
+        [Deed.ReachedVitality] = new(eTTAttrVitValue, Reached: true),
+
+        [Deed.WonFight] = new(Pass: MONSTER),
+        [Deed.WonBossFight] = new(Daily: KillBoss, Pass: BOSS, Room: eDialogSelectLevelType),
+        [Deed.Killed] = new(eTTKillFixMonster),
+        [Deed.KilledCommon] = new(Achievement: eATKillNormalMonsterAmount),
+        [Deed.KilledGilded] = new(Achievement: eATKillRareMonsterAmount),
+        [Deed.KilledElite] = new(Achievement: eATKillEliteMonsterAmount),
+        [Deed.KilledBoss] = new(Achievement: eATKillBossMonsterAmount),
+        [Deed.Died] = new(Achievement: eATExploreDeadTimes),
+        [Deed.Rose] = new(Achievement: eATExploreRelifeTimes),
+
+        [Deed.FoundGold] = new(Achievement: eATExplorePickupGold),
+        [Deed.OpenedPurse] = new(Achievement: eATExplorePickupGoldPackageAmount),
+        [Deed.BrokeThing] = new(Achievement: eATExploreExploreDropThingAmount, Pass: THING),
+        [Deed.FoundRune] = new(Achievement: eATExploreGetStatus),
+        [Deed.OpenedHiddenRoom] = new(Achievement: eATExploreOpenHiddenArea),
+        [Deed.OpenedDoor] = new(Achievement: eATExploreOpenLockDoor),
+        [Deed.OpenedChest] = new(Pass: CHEST),
+        [Deed.OpenedPlainChest] = new(Achievement: eATExploreOpenNormalChestAmount),
+        [Deed.OpenedSilverChest] = new(Achievement: eATExploreOpenSilverChestAmount),
+        [Deed.OpenedGoldChest] = new(Achievement: eATExploreOpenGoldChestAmount),
+        [Deed.OpenedJewelChest] = new(Achievement: eATExploreOpenGemChestAmount),
+        [Deed.OpenedFriendsChest] = new(Achievement: eATExploreOpenSNSChestAmount),
+        [Deed.WonStar] = new(eTTSpecialLvStars, Achievement: eATSpecialLvStars),
+
+        [Deed.Got] = new(eTTGetItem),
+        [Deed.WoreSuit] = new(eTTSuit, Reached: true),
+        [Deed.DrankHealth] = new(eTTUseHPItem),
+        [Deed.DrankMana] = new(eTTUseMPItem),
+        [Deed.SoldGear] = new(Daily: SellEquipment, Room: eDialogBackPackageType),
+        [Deed.ExtendedBag] = new(eTTExtendItempackage, Achievement: eATPlayerExtendPackageTimes, Room: eDialogBackPackageType),
+        [Deed.ExtendedStorage] = new(eTTExtendStorepackage, Achievement: eATPlayerExtendStorePackageTimes, Room: eDialogBackPackageType),
+        [Deed.Strengthened] = new(eTTEquipmentStrengthen, Room: eDialogEquipmentAddonType),
+        [Deed.StrengthenedTo] = new(Achievement: eATEquipmentStrengthLevel, Reached: true, Room: eDialogEquipmentAddonType),
+        [Deed.StrengthenedToTop] = new(Achievement: eATEquipmentStrengthMaxLevelAmount, Room: eDialogEquipmentAddonType),
+        [Deed.Enchanted] = new(eTTEquipmentDemon, Achievement: eATEquipmentDemonTimes, Room: eDialogEquipmentDemonType),
+        [Deed.OpenedSocket] = new(Achievement: eATEquipmentOpenGemSlotTimes, Room: eDialogEquipmentEmbedType),
+        [Deed.SetJewel] = new(eTTEquipmentEmbed, Achievement: eATEquipmentEmbedTimes, Room: eDialogEquipmentEmbedType),
+        [Deed.Recast] = new(eTTEquipmentRecast, Achievement: eATEquipmentRecastTimes, Pass: RECAST, Room: eDialogEquipmentRecastType),
+        [Deed.MergedJewels] = new(eTTEquipmentUpgradeGem, Room: eDialogEquipmentEmbedType),
+
+        [Deed.GavePoints] = new(eTTAttrAssignAttrPoint),
+        [Deed.LearnedSkill] = new(eTTLearnSkill),
+        [Deed.FedPet] = new(Pass: FEED),
+        [Deed.RaisedWings] = new(Pass: WING),
+        [Deed.SpentEnergy] = new(Daily: UseEnergy, Room: eDialogSelectLevelType),
+
+        [Deed.RefreshedShop] = new(eTTReflashShop, RefreshShop, eATFlashShopTimes, Room: eDialogShopType),
+        [Deed.BoughtInShop] = new(Daily: BuyShop, Pass: SHOP, Room: eDialogShopType),
+        [Deed.Paid] = new(eTTMoneyPay, Room: eDialogLayerVipStore),
+        [Deed.Summoned] = new(Daily: SlotCall, Room: eDialogSlotType),
+        [Deed.SpunWheel] = new(Achievement: eATSlotCount, Pass: SLOT, Room: eDialogSlotType),
+        [Deed.Shared] = new(Daily: Share),
+
+        [Deed.MinedIron] = new(Achievement: eATMineIron, Room: eDialogMineType),
+        [Deed.MinedCopper] = new(Achievement: eATMineTong, Room: eDialogMineType),
+        [Deed.MinedSilver] = new(Achievement: eATMineSliver, Room: eDialogMineType),
+        [Deed.HiredMiner] = new(eTTMineEmployWorker, Achievement: eATMineEmployWorkers, Room: eDialogMineType),
+        [Deed.UpgradedMine] = new(eTTMineUpgrade, Room: eDialogMineType),
+        [Deed.WonGoldMine] = new(eTTHasGoldMine, Room: eDialogMineType),
+        [Deed.WonIronMine] = new(eTTHasIronMine, Room: eDialogMineType),
+        [Deed.WonCopperMine] = new(eTTHasTongMine, Room: eDialogMineType),
+        [Deed.WonSilverMine] = new(eTTHasSliverMine, Room: eDialogMineType),
+        [Deed.WonMineWarGold] = new(Achievement: eATMineWarCoin, Room: eDialogMineWar),
+        [Deed.FoughtWorldMineWar] = new(Daily: WorldMineWar, Room: eDialogWorldMineWar),
+
+        [Deed.StartedDuel] = new(eTTPVP, Arena, eATArenaPvpTimes, Room: eDialogArenaType),
+        [Deed.FinishedDuel] = new(Pass: PVP),
+        [Deed.TookArenaReward] = new(eTTPVPReward, Room: eDialogArenaType),
+        [Deed.ReachedRank] = new(Achievement: eATArenaRank, Reached: true, Room: eDialogArenaType),
+        [Deed.StartedTowerFight] = new(Daily: Tower, Room: eDialogTowerPve),
+        [Deed.WonTowerFight] = new(Achievement: eATTowerCount, Pass: TOWER, Room: eDialogTowerPve),
+    };
+
+    /// <summary>From which layer on the windows open that have a number.</summary>
+    static readonly Dictionary<eUIGameWndType, uint> _rooms = uiManager.Classes.Select(static type => type.GetCustomAttribute<WindowAttribute>()).OfType<WindowAttribute>()
+        .ToDictionary(static window => window.Type, static window => window.Layer);
+
+    static readonly Dictionary<eTaskType, Tally> _missions = _all.Values.Where(static tally => tally.Mission is not null).ToDictionary(static tally => tally.Mission!.Value);
+    static readonly Dictionary<eDialyTaskType, Tally> _dailies = _all.Values.Where(static tally => tally.Daily is not null).ToDictionary(static tally => tally.Daily!.Value);
+    static readonly Dictionary<eAchievementType, Tally> _achievements = _all.Values.Where(static tally => tally.Achievement is not null).ToDictionary(static tally => tally.Achievement!.Value);
+
+    public static Tally Of(Deed deed) => _all[deed];
+
+    /// <summary>What a mission of that kind counts; null if nobody ever tells of it.</summary>
+    public static Tally? Of(eTaskType kind) => _missions.GetValueOrDefault(kind);
+
+    public static Tally? Of(eDialyTaskType kind) => _dailies.GetValueOrDefault(kind);
+
+    public static Tally? Of(eAchievementType kind) => _achievements.GetValueOrDefault(kind);
+
+    /// <summary>The game has the room for it.</summary>
+    public bool Exists => Room is not { } room || _rooms.ContainsKey(room);
+
+    /// <summary>Somebody who has been so deep can do it now.</summary>
+    public bool IsOpen(uint layer) => Room is not { } room || _rooms.TryGetValue(room, out uint from) && from <= layer;
+}

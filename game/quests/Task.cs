@@ -1,0 +1,221 @@
+using System.Numerics;
+using System.Text.Json.Nodes;
+using Gloamhold.Engine;
+using static Gloamhold.eTaskType;
+
+namespace Gloamhold.Quests; // so that a task of .NET keeps its name everywhere else
+
+/// <summary>His missions: at most three at a time, one of each line, and the flags of those that are behind him.</summary>
+public sealed class Task(Player hero) : ISavedPart<JsonArray>
+{
+    const string Source = "Task.FinishTask";
+    const int Word = 32;
+    const uint IdsALayer = 100, Soon = 10; // of monsters; layers
+
+    readonly ArrayTemplate_UINT _arrFinishTaskFlag = new(CommonDefine._maxTaskFlagStore);
+    readonly List<Mission> _current = [];
+
+    /// <summary>Those that are under way, in the order in which they came.</summary>
+    public IReadOnlyList<Mission> Current => _current;
+
+    /// <summary>The one that he should look at: the first that he can claim, or the nearest to its end.</summary>
+    public Mission? Next => _current.MaxBy(mission => CanFinish(mission) ? 1 : Math.Min(.99f, (float)mission.Progress / mission.Target));
+
+    public bool CanFinishTask(uint idTask) => Find(idTask) is { } mission && CanFinish(mission);
+
+    public uint GetCanFinishTaskAmount() => (uint)_current.Count(CanFinish);
+
+    /// <summary>How many missions are behind him.</summary>
+    public uint GetFinishTaskAmount()
+    {
+        int count = 0;
+        for (int word = 0; word < _arrFinishTaskFlag.Length; word++)
+            count += BitOperations.PopCount(_arrFinishTaskFlag[word]);
+        return (uint)count;
+    }
+
+    public bool IsInFinishTask(uint id) => id < CommonDefine._maxTaskAmount && (_arrFinishTaskFlag[id / Word] & Bit(id)) != 0;
+
+    /// <summary>The suit that a mission asks him to wear; 0 if none does.</summary>
+    public uint GetTaskSuitID() => _current.Find(static mission => mission.Data._type == eTTSuit)?.Data._data1 ?? 0;
+
+    /// <summary>He did something that missions of this kind count.</summary>
+    public void Count(eTaskType type, long amount, uint what, bool reached)
+    {
+        switch (type)
+        {
+            case eTTSpecialLvStars: OnValChangeIfDifferent(type, what); break;
+            case eTTSuit when what != GetTaskSuitID(): break;
+            case >= eTTHasGoldMine and <= eTTHasSliverMine: OnValChange(type, what); break;
+            case var _ when reached: OnValChange(type, amount); break;
+            default: OnValAdd(type, type switch { eTTKillFixMonster or eTTGetItem => what, eTTEquipmentUpgradeGem => 1, _ => 0 }, amount); break;
+        }
+    }
+
+    /// <summary>Takes what a mission brings, and gets the next one. False if it isn't done yet.</summary>
+    public bool FinishTask(uint idTask, int nMulti = 1)
+    {
+        if (Find(idTask) is not { } mission || !CanFinish(mission))
+            return false;
+        Retire(mission);
+        hero.GetReward(Resource.Gold, (long)mission.Data._uMoney.data * nMulti, Source);
+        foreach (var (id, count) in mission.Data.Items)
+        {
+            hero.GetReward(id, (long)count * nMulti, Source);
+            Record(id, (int)count * nMulti);
+        }
+        OnFinishTask();
+        CheckMineTask();
+        return true;
+    }
+
+    /// <summary>Finds the next mission for each line that has none: the first one that is neither done, nor out of date, nor impossible for now.</summary>
+    public void OnFinishTask()
+    {
+        int before = _current.Count;
+        foreach (var data in DataManager.Instance()._arrTaskData)
+        {
+            if (_current.Count >= CommonDefine._maxCurrentTask)
+                break;
+            if (IsOutOfDate(data) || IsInFinishTask(data._id) || _current.Exists(mission => mission.Data._line == data._line) || !CanBeDone(data))
+                continue;
+            _current.Add(new(data));
+            OnValChange(data._type, Reached(data));
+        }
+        if (_current.Count > before && uiManager.Instance.IsOpen<uiNotify>() && !uiManager.Instance.IsOpen<uiMission>())
+            uiManager.Instance.HintText("1065");
+    }
+
+    /// <summary>Lets go of missions that he has outgrown. What he can claim stays.</summary>
+    public void TestDeleteBadMission()
+    {
+        foreach (var mission in _current.Where(mission => IsOutOfDate(mission.Data) && !CanFinish(mission)).ToArray())
+            Retire(mission);
+        OnFinishTask();
+    }
+
+    /// <summary>Looks again at what may have changed without a deed.</summary>
+    public void CheckMineTask()
+    {
+        foreach (var mission in _current)
+            if (mission.Data._type is >= eTTAttrStrValue and <= eTTAttrVitValue or eTTPVP)
+                OnValChange(mission.Data._type, Reached(mission.Data));
+    }
+
+    /// <summary>The flags of those behind him, and each that is under way with its progress.</summary>
+    public JsonArray PackJsonData()
+    {
+        var data = new JsonArray(_arrFinishTaskFlag.Length.Digits());
+        for (int word = 0; word < _arrFinishTaskFlag.Length; word++)
+            data.Add(_arrFinishTaskFlag[word].Digits());
+        data.Add(_current.Count.Digits());
+        foreach (var mission in _current)
+        {
+            data.Add(mission.Data._id.Digits());
+            data.Add(mission.Progress.Digits());
+        }
+        return data;
+    }
+
+    /// <summary>Reads a save, also an old one that has a key for each number.</summary>
+    public void UnpackFromJsonData(JsonNode data)
+    {
+        _current.Clear();
+        if (data is JsonObject old)
+        {
+            for (int word = 0; word < _arrFinishTaskFlag.Length; word++)
+                _arrFinishTaskFlag[word] = old["flag" + word].As(0u);
+            for (int i = 0; i < old["task_cnt"].As(0) && old.ContainsKey("taskid" + i); i++)
+                Restore(old["taskid" + i].As(0u), old["taskdata" + i].As(0u));
+            return;
+        }
+        if (data is not JsonArray list || list.Count == 0)
+            return;
+        int words = Math.Clamp(list[0].As(0), 0, list.Count - 1);
+        for (int word = 0; word < _arrFinishTaskFlag.Length; word++)
+            _arrFinishTaskFlag[word] = word < words ? list[1 + word].As(0u) : 0;
+        foreach (var pair in list.Skip(2 + words).Chunk(2))
+            if (pair is [var id, var progress])
+                Restore(id.As(0u), progress.As(0u));
+    }
+
+    static uint Bit(uint id) => 1u << (int)(id % Word);
+
+    Mission? Find(uint id) => _current.Find(mission => mission.Data._id == id);
+
+    bool IsOutOfDate(TaskData data) => data._outMaxExploreLev != 0 && hero.GetMaxMapLev() >= data._outMaxExploreLev;
+
+    /// <summary>The room for it is open to him, and whom he shall beat lives where he has been, or soon comes.</summary>
+    bool CanBeDone(TaskData data) => Tally.Of(data._type)?.IsOpen(hero.GetMaxMapLev()) == true
+        && (data._type != eTTKillFixMonster || DataManager.Instance()._arrMonsterData.Find(monster => monster._idView == data._data1) is { } foe && foe._id / IdsALayer <= hero.GetMaxMapLev() + Soon);
+
+    bool CanFinish(Mission mission) => mission.Data._type == eTTSpecialLvStars
+        ? hero.GetSpecialRecordInfo(mission.Data._data1) is { } record && DataManager.Instance().GetSpecialLevelData(mission.Data._data1)?.GetStar(record._uBestRecord) > 0
+        : mission.Progress >= mission.Target;
+
+    /// <summary>It is behind him. Things that were only of use for it go with it.</summary>
+    void Retire(Mission mission)
+    {
+        uint id = mission.Data._id;
+        if (id < CommonDefine._maxTaskAmount)
+            _arrFinishTaskFlag[id / Word] |= Bit(id);
+        _current.Remove(mission);
+        if (mission.Data._type == eTTGetItem && DataManager.Instance().GetItemData(mission.Data._data1)?._type == eItemType.eItemTypeMission)
+            hero.GetItemPackage().DelItem(mission.Data._data1, int.MaxValue);
+    }
+
+    void Restore(uint id, uint progress)
+    {
+        if (DataManager.Instance().GetTaskData(id) is { } data && _current.Count < CommonDefine._maxCurrentTask && Find(id) is null)
+            _current.Add(new(data) { Progress = progress });
+    }
+
+    void OnValAdd(eTaskType type, uint id, long amount)
+    {
+        foreach (var mission in _current)
+            if (mission.Data._type == type && mission.Data._data1 == id)
+                mission.Progress = (uint)Math.Min(mission.Target, mission.Progress + amount);
+    }
+
+    void OnValChange(eTaskType type, long val)
+    {
+        bool mine = type is >= eTTHasGoldMine and <= eTTHasSliverMine;
+        foreach (var mission in _current)
+            if (mission.Data._type == type && val > mission.Progress && (!mine || val == mission.Data._data1))
+                mission.Progress = mine ? mission.Target : (uint)Math.Min(uint.MaxValue, val);
+    }
+
+    void OnValChangeIfDifferent(eTaskType type, uint id)
+    {
+        foreach (var mission in _current)
+            if (mission.Data._type == type && mission.Data._data1 == id && mission.Progress == 0)
+                mission.Progress = 1;
+    }
+
+    /// <summary>What he has reached already when a mission asks for it.</summary>
+    long Reached(TaskData data) => data._type switch
+    {
+        eTTExploreFixMapLevel => hero.GetMaxMapLev(),
+        eTTAttrStrValue => hero.GetStrengthVal(),
+        eTTAttrIntValue => hero.GetIntellectVal(),
+        eTTAttrAgiValue => hero.GetAgillityVal(),
+        eTTAttrVitValue => hero.GetVitalityVal(),
+        eTTAttrFightValue => hero.GetFightVaule(),
+        eTTPlayerLevel => hero.GetLevel(),
+        eTTLearnSkill => hero.GetPlayerSkill().GetActiveSkillAmount() + hero.GetPlayerSkill().GetUnactiveSkillAmount() > 0 ? 1 : 0,
+        eTTAttrAssignAttrPoint => hero._uStrVal.data + hero._uIntVal.data + hero._uAgiVal.data + hero._uVitVal.data,
+        eTTPVP => hero._uPVPCnt.data > 0 ? 1 : 0,
+        _ => 0,
+    };
+
+    /// <summary>What missions brought in this run, which the balance at its end tells apart.</summary>
+    static void Record(uint id, int count)
+    {
+        if (!GameApplication.Instance.IsInGame)
+            return;
+        if (id == Resource.Gems)
+            DataManager.Instance()._InGameTaskAddGem.data += count;
+        else if (id == Resource.Energy)
+            DataManager.Instance()._InGameTaskAddEnergy.data += count;
+    }
+}

@@ -1,0 +1,19 @@
+namespace Gloamhold;
+
+/// <summary>What the explorer pass counts.</summary>
+public enum _eExploreTaskType
+{
+    MONSTER,
+    BOSS,
+    CHEST,
+    THING,
+    RECAST,
+    RULED, // nobody tells of it
+    SHOP,
+    PVP,
+    FEED,
+    WING,
+    SLOT,
+    TOWER,
+    MAX,
+}

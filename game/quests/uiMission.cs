@@ -1,0 +1,231 @@
+using System.Numerics;
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>His missions, and what each day asks of him.</summary>
+[Window(eUIGameWndType.eDialogMissionType, Layer = 1)]
+public sealed class uiMission : uiGameWnd
+{
+    const float SlideIn = .4f, Aside = 720;
+
+    static readonly string[] _slots = ["gold", "item1", "item2"]; // of a mission's card
+
+    readonly Widget _main = null!, _daily = null!, _empty = null!, _energy = null!, _money = null!, _gems = null!, _bag = null!, _sun = null!, _active = null!, _inside = null!, _insideTitle = null!;
+    readonly Widget[] _cards = null!;
+    readonly Countdown _left = null!;
+    readonly ProgressBar _activity = null!;
+    readonly Button[] _chests = null!;
+    readonly ListView _tasks = null!;
+    readonly Slot[] _prizes = null!;
+    readonly Tab[] _pages = null!;
+
+    Vector3[] _homes = [];
+    DialyTaskData[] _rows = [];
+    bool _asksDaily; // the page that was open last
+    bool _seen;
+
+    public override IEnumerable<(string Name, Action Show)> Samples =>
+    [
+        ("", () => ShowPage(daily: false)),
+        ("daily", () => ShowPage(daily: true)),
+    ];
+
+    static bool HasDaily => !Game.IsInGame && Hero.GetDialyTask().IsOpen;
+
+    /// <summary>Opens one of its two pages; without daily tasks, the missions.</summary>
+    public void ShowPage(bool daily)
+    {
+        (_asksDaily, _seen) = (daily, true);
+        Windows.Show(this);
+    }
+
+    public override void Show()
+    {
+        if (Windows.IsOpen<uiAchievement>())
+            Windows.Of<uiAchievement>().Close();
+        Hero.GetDialyTask().OnEvent(eDialyTaskType.Login);
+        if (!_seen) // at first what can be claimed
+            _asksDaily = Hero.GetTask().GetCanFinishTaskAmount() == 0 && Hero.GetDialyTask().HasTips;
+        _seen = true;
+        _pages[_asksDaily && HasDaily ? 1 : 0].On = true;
+        base.Show();
+        Refresh(); // only now the page is chosen
+    }
+
+    public override void Refresh()
+    {
+        _pages[1].Active = HasDaily;
+        _pages[0]["new"].Active = Hero.GetTask().GetCanFinishTaskAmount() > 0;
+        _pages[1]["new"].Active = HasDaily && Hero.GetDialyTask().HasTips;
+        bool daily = _pages[1] is { Active: true, On: true };
+        (_main.Active, _daily.Active) = (!daily, daily);
+        if (daily)
+            ShowDaily();
+        else
+            ShowMissions();
+    }
+
+    protected override void OnLaidOut()
+    {
+        _homes = [.. _cards.Select(static card => card.Position)];
+        _tasks.FillCell = (index, cell) => FillTask(cell, _rows[index]);
+        _left.Ended = Windows.Changed;
+        for (int i = 0; i < _chests.Length; i++)
+        {
+            int chest = i;
+            _chests[i].Clicked = () => OnClickChest(chest);
+        }
+        foreach (var (i, page) in _pages.Index())
+            page.Clicked = () =>
+            {
+                _asksDaily = i == 1;
+                Game.Sound.Interface.Play("uiTab");
+            };
+    }
+
+    void ShowMissions()
+    {
+        _energy.Text = $"{Hero.GetEnergy()}/{Hero.GetEnergyMax()}";
+        _money.Text = GameApplication.GetKMBTxt(Hero.GetMoney());
+        _gems.Text = GameApplication.GetKMBTxt(Hero.GetGem());
+        var missions = Hero.GetTask().Current;
+        _empty.Active = missions.Count == 0;
+        foreach (var (line, card) in _cards.Index())
+        {
+            var mission = missions.FirstOrDefault(mission => mission.Data._line == line + 1);
+            card.Active = mission is not null;
+            if (mission is not null)
+                ShowMission(card, mission, line);
+        }
+    }
+
+    void ShowMission(Widget card, Mission mission, int line)
+    {
+        var data = mission.Data;
+        bool done = Hero.GetTask().CanFinishTask(data._id);
+        card["glow"].Active = done;
+        ((Widget)card["icon"]).Icon = data._icon;
+        (card["title"].Text, card["desc"].Text) = (data.getName(), data.getDesc());
+        var bar = card.Get<ProgressBar>("bar");
+        bar["short"].Text = data.getShortDesc();
+        bar["count"].Text = $"{GameApplication.GetKMBTxt(done ? mission.Target : mission.Shown)}/{GameApplication.GetKMBTxt(mission.Target)}";
+        bar.Fill = done ? 1 : (float)mission.Shown / mission.Target;
+        (uint Id, long Count)[] prizes = [(Resource.Gold, data._uMoney.data), .. data.Items.Select(static item => (item.Id, (long)item.Count))];
+        foreach (var (i, name) in _slots.Index())
+        {
+            var slot = card.Get<Slot>("prizes/" + name);
+            slot.Active = i < prizes.Length;
+            if (slot.Active)
+                slot.Show(prizes[i].Id, prizes[i].Count);
+        }
+        var claim = card.Get<Button>("claim");
+        (claim.Enabled, claim.Grey) = (done, !done);
+        claim.Clicked = () => Claim(card, mission, prizes, line);
+    }
+
+    void Claim(Widget card, Mission mission, (uint Id, long Count)[] prizes, int line)
+    {
+        if (!Hero.GetTask().FinishTask(mission.Data._id))
+            return;
+        Game.Sound.Interface.Play("uigetreward");
+        foreach (var (i, (id, count)) in prizes.Index())
+            Prizes.Fly(card["prizes/" + _slots[i]], id switch { Resource.Gold => _money, Resource.Gems => _gems, Resource.Energy => _energy, _ => _bag }, Data.GetItemData(id)!._icon, count);
+        card.Position = _homes[line] + new Vector3(Aside, 0, 0);
+        card.MoveTo(_homes[line], SlideIn).Ease(Ease.OutBack).Real().JumpIfHidden();
+    }
+
+    void ShowDaily()
+    {
+        var daily = Hero.GetDialyTask();
+        daily.SeeChests();
+        _left.Remaining = DialyTask.Left;
+        _active.Text = Hero.GetActive().ToString();
+        _activity.Fill = Reach(daily);
+        foreach (var (i, chest) in _chests.Index())
+        {
+            bool open = daily.IsChestOpen(i);
+            chest["txt"].Text = daily.Chest(i)?._need.ToString() ?? "";
+            (chest["done"].Active, chest["icon"].Alpha, chest["new"].Active) = (open, open ? .5f : 1, daily.CanOpenChest(i));
+        }
+        _rows = [.. daily.Tasks.OrderBy(Order)];
+        _tasks.Count = _rows.Length;
+
+        int Order(DialyTaskData row) => !daily.IsUnlocked(row.id) ? 3 : daily.IsFinished(row.id) ? 2 : daily.CanFinishTask(row.id) ? 0 : 1;
+    }
+
+    /// <summary>How full the bar is: from one chest to the next it is always as far.</summary>
+    float Reach(DialyTask daily)
+    {
+        float fill = 0, from = 0, active = Hero.GetActive();
+        for (int i = 0; i < _chests.Length && daily.Chest(i)?._need is { } need && active > from; i++)
+        {
+            fill += Math.Min(1, (active - from) / (need - from)) / _chests.Length;
+            from = need;
+        }
+        return fill;
+    }
+
+    void FillTask(Widget line, DialyTaskData row)
+    {
+        var daily = Hero.GetDialyTask();
+        bool unlocked = daily.IsUnlocked(row.id), claimed = unlocked && daily.IsFinished(row.id), done = unlocked && daily.CanFinishTask(row.id);
+        (line["plate"].Skin, line["plate"].Grey, line["plate/icon"].Icon) = (done ? "color1" : "color2", !unlocked, row._icon);
+        line["title"].Text = row.GetDesc();
+        line["prize/txt"].Text = $"+{row._reward.data}";
+        line["glow"].Active = done;
+        var bar = line.Get<ProgressBar>("bar");
+        bar.Text = $"{daily.GetValue(row.id)}/{row._param}";
+        bar.Jump((float)daily.GetValue(row.id) / Math.Max(1, row._param));
+        (line["done"].Active, line["lock"].Active) = (claimed, !unlocked);
+        line["lock"].Text = unlocked ? "" : Hero.GetLevel() < row._playerlv ? Game.Texts.Format("40090002", row._playerlv) : Game.Texts.Format("1281", row._maplv);
+        var act = line.Get<Button>("act");
+        var room = Tally.Of(row._type)?.Room;
+        act.Active = unlocked && !claimed && (done || room is not null);
+        act.Skin = done ? "gold" : "blue";
+        act["txt"].Say(done ? "@claimTask" : "@goToTask");
+        act.Clicked = () =>
+        {
+            if (!done)
+                GoTo(room!.Value);
+            else if (daily.FinishTask(row.id))
+            {
+                Game.Sound.Interface.Play("gem");
+                Prizes.Fly(line["prize"], _sun, "activity", row._reward.data / 5);
+            }
+        };
+    }
+
+    void GoTo(eUIGameWndType room)
+    {
+        Close();
+        Windows.ShowDialog(room);
+    }
+
+    void OnClickChest(int index)
+    {
+        var daily = Hero.GetDialyTask();
+        if (daily.Chest(index) is not { } chest)
+            return;
+        Game.Sound.Interface.Play("slotget");
+        if (daily.OpenChest(index))
+        {
+            foreach (var prize in chest._prizes)
+                Prizes.Fly(_chests[index], _sun, Data.GetItemData(prize._uItemID)!._icon, prize._nItemNum);
+            return;
+        }
+        _insideTitle.Text = Game.Texts.Format("@inChest", chest._need);
+        foreach (var (i, slot) in _prizes.Index())
+        {
+            slot.Active = i < chest._prizes.Count;
+            if (slot.Active)
+            {
+                slot.Show(chest._prizes[i]._uItemID, chest._prizes[i]._nItemNum);
+                slot.Mark("multiicon", Hero.IsDialyActive());
+            }
+        }
+        _inside.Active = true;
+    }
+
+    void OnClickHideChest() => _inside.Active = false;
+}

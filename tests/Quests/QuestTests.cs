@@ -1,0 +1,188 @@
+using System.Text.Json.Nodes;
+using static Gloamhold.eAchievementType;
+
+namespace Gloamhold.Tests;
+
+/// <summary>Missions, daily tasks and achievements with the real hero and the real tables.</summary>
+[Collection("game")]
+public sealed class QuestTests : IDisposable
+{
+    const float Frame = 1 / 30f;
+    const uint WayDown = 1, OffDuty = 2, Guards = 1, Potion = 401001;
+
+    readonly TempFolder _folder = new();
+    readonly GameApplication _game;
+    readonly Player _hero;
+    readonly List<string> _faults = [];
+
+    public QuestTests()
+    {
+        DataFolder.Path = _folder.Path;
+        _game = new(GameAssets.All, new(_folder.File("preferences.json")));
+        _hero = _game.BeginAtOnce();
+        _game.Scene.Failed += (error, _) => _faults.Add(error.ToString());
+    }
+
+    Quests.Task Missions => _hero.GetTask();
+
+    public void Dispose()
+    {
+        _game.Dispose();
+        _folder.Dispose();
+    }
+
+    [Fact]
+    public void A_mission_goes_from_its_offer_over_real_fights_to_its_reward()
+    {
+        Assert.Equal([WayDown, 51u, 81u], Missions.Current.Select(static mission => mission.Data._id));
+        Assert.False(Missions.FinishTask(WayDown));
+        _game.EnterGame(1);
+        _game.EnterNextLevel();
+        var (gold, potions) = (_hero.GetMoney(), _hero.GetItemPackage().GetItemOverlayAmount(Potion, false));
+        Claim();
+        Assert.Equal((gold + 100, potions + 3), (_hero.GetMoney(), _hero.GetItemPackage().GetItemOverlayAmount(Potion, false)));
+
+        var duty = Missions.Current.Single(static mission => mission.Data._id == OffDuty);
+        int beaten = 0, fights = 0;
+        _hero.Killed += foe => beaten += foe.GetMonsterData()._idView == Guards ? 1 : 0;
+        _hero.Done += (deed, _, _) => fights += deed == Deed.WonFight ? 1 : 0;
+        for (int won = 1; won <= 3; won++)
+        {
+            Fight();
+            Assert.Equal(won, fights);
+        }
+        Assert.Equal(((uint)Math.Min(5, beaten), 3u), (duty.Progress, Count(eATKillNormalMonsterAmount) + Count(eATKillRareMonsterAmount)));
+        Assert.Empty(_faults);
+    }
+
+    [Fact]
+    public void What_he_finds_on_a_layer_is_counted_by_its_kind()
+    {
+        _game.EnterGame(1);
+        var map = _game.Run!.Map;
+        var told = new Dictionary<Deed, long>();
+        _hero.Done += (deed, amount, _) => told[deed] = told.GetValueOrDefault(deed) + amount;
+        var chests = map.Blocks.Where(static block => block.Kind == eBlockFuncType.eBFTypeChest).ToArray();
+        long gold = _hero.GetMoney();
+        var purse = map.Blocks.First(static block => block.Kind == eBlockFuncType.eBFTypeMoneyBag);
+        map.OnEnter(_hero, purse, true);
+        Assert.Equal((1L, _hero.GetMoney() - gold), (told[Deed.OpenedPurse], told[Deed.FoundGold]));
+        foreach (var chest in chests)
+            map.OnEnter(_hero, chest, false);
+        Assert.Equal(chests.Length, told[Deed.OpenedChest]);
+        Assert.Equal((uint)chests.Length, Count(eATExploreOpenNormalChestAmount) + Count(eATExploreOpenSilverChestAmount) + Count(eATExploreOpenGoldChestAmount) + Count(eATExploreOpenGemChestAmount));
+    }
+
+    [Fact]
+    public void Nobody_is_asked_for_what_cannot_be_done()
+    {
+        foreach (uint layer in new uint[] { 1, 9, 30, 61, 100, 600 })
+        {
+            _hero.SetMaxMapLev(layer);
+            Missions.OnFinishTask();
+            for (bool more = true; more;)
+            {
+                more = false;
+                foreach (var mission in Missions.Current.ToArray())
+                {
+                    var data = mission.Data;
+                    Assert.True(Tally.Of(data._type)?.IsOpen(layer) == true, $"On layer {layer} he is asked: {data.getShortDesc()}");
+                    Assert.DoesNotContain('?', data.getName() + data.getShortDesc());
+                    Missions.Count(data._type, data._tagData.data, data._data1, reached: data._type is eTaskType.eTTExploreFixMapLevel or eTaskType.eTTPlayerLevel);
+                    more |= Missions.FinishTask(data._id);
+                }
+            }
+        }
+        Assert.Empty(Missions.Current); // he has done all there is
+        Assert.InRange(Missions.GetFinishTaskAmount(), 60u, 511u);
+    }
+
+    [Fact]
+    public void A_day_is_counted_claimed_and_forgotten()
+    {
+        var daily = _hero.GetDialyTask();
+        _hero.Did(Deed.SpentEnergy, 6);
+        Assert.Equal(0u, daily.GetValue(3)); // it is too early for that
+        _hero.SetMaxMapLev(12);
+        _hero.Did(Deed.SpentEnergy, 50);
+        _hero.Did(Deed.WonBossFight);
+        Assert.Equal((6u, true, true, false), (daily.GetValue(3), daily.FinishTask(3), daily.FinishTask(2), daily.FinishTask(3)));
+        Assert.Equal((40L, true, true, false), (_hero.GetActive(), daily.OpenChest(0), daily.OpenChest(1), daily.OpenChest(2)));
+        Assert.False(daily.OpenChest(0));
+        Assert.All(_hero.GetDialyTask().Tasks, static task => Assert.True(Tally.Of(task._type)?.Exists));
+        Assert.True(daily.Chest(4)!._need <= daily.Tasks.Where(task => daily.IsUnlocked(task.id)).Sum(static task => task._reward.data), "The last chest is out of reach.");
+        daily.RefreshTask();
+        Assert.Equal((0L, 0u, false, false), (_hero.GetActive(), daily.GetValue(3), daily.IsFinished(3), daily.IsChestOpen(0)));
+    }
+
+    [Fact]
+    public void Achievements_keep_the_best_and_pay_step_by_step()
+    {
+        var ledger = _hero.GetArchievement();
+        foreach (var (rank, kept) in new[] { (57, 57u), (80, 57u), (12, 12u) })
+        {
+            _hero.Did(Deed.ReachedRank, rank);
+            Assert.Equal(kept, Count(eATArenaRank));
+        }
+        _hero.Did(Deed.FoundGold, 1_000_000_000_000);
+        Assert.Equal(uint.MaxValue, Count(eATExplorePickupGold)); // it doesn't begin anew
+        long gems = _hero.GetGem();
+        for (int step = 1; step <= 5; step++)
+            Assert.True(ledger.OnFinishArchievement(eATExplorePickupGold));
+        Assert.Equal((gems + 150, false, 0u), (_hero.GetGem(), ledger.OnFinishArchievement(eATExplorePickupGold), ledger.GetCurrentReward(eATExplorePickupGold)));
+    }
+
+    /// <summary>Each form that a save can have, and what is written from it.</summary>
+    [Fact]
+    public void Old_saves_are_understood()
+    {
+        var missions = new Quests.Task(_hero);
+        missions.UnpackFromJsonData(JsonNode.Parse("""{"flag0":"6","task_cnt":"3","taskid0":"3","taskdata0":"2","taskid1":"511","taskdata1":"1","taskid2":51,"taskdata2":1}""")!);
+        string[] kept = ["16", "6", .. Enumerable.Repeat("0", 15), "2", "3", "2", "51", "1"];
+        Assert.Equal(kept, missions.PackJsonData().Select(static one => one.Text()));
+        missions.UnpackFromJsonData(missions.PackJsonData());
+        Assert.Equal(kept, missions.PackJsonData().Select(static one => one.Text()));
+        missions.UnpackFromJsonData(JsonNode.Parse("""["99999","5"]""")!); // damaged
+        Assert.Empty(missions.Current);
+
+        var daily = new DialyTask(_hero);
+        daily.UnpackFromJsonData(JsonNode.Parse("""["7",1,"1","1","0","1","x"]""")!);
+        Assert.Equal((1u, true, false, true, false), (daily.GetValue(1), daily.IsFinished(1), daily.IsChestOpen(0), daily.IsChestOpen(1), daily.IsChestOpen(2)));
+        Assert.Equal(29, daily.PackJsonData().Count);
+
+        var old = new JsonArray([.. Enumerable.Range(0, 44).SelectMany(static kind => new JsonNode[] { kind.Digits(), "1" })]);
+        var keyed = new JsonObject { ["arch_cnt"] = "44" };
+        for (int kind = 0; kind < 44; kind++)
+            keyed["_arch" + kind] = new JsonObject { ["arch_val"] = kind.Digits(), ["arch_step"] = "1" };
+        foreach (JsonNode form in new JsonNode[] { old, keyed })
+        {
+            var ledger = new Archievement(_hero);
+            ledger.UnpackFromJsonData(form);
+            ledger.UnpackFromJsonData(ledger.PackJsonData());
+            Assert.Equal((83, "25 27 30 37 43 0"), (ledger.PackJsonData().Count, string.Join(' ', new[] { 25, 26, 29, 30, 36, 37 }.Select(kind => ledger.PackJsonData()[1 + 2 * kind].Text()))));
+        }
+    }
+
+    uint Count(eAchievementType kind) => _hero.GetArchievement().GetCurrentValue(kind);
+
+    /// <summary>In the window, as a player does it.</summary>
+    void Claim()
+    {
+        _game.Windows.Of<uiMission>().ShowPage(daily: false);
+        var button = Buttons(_game.Windows.Of<uiMission>().Root).First(static button => button is { Name: "claim", Enabled: true });
+        button.Click();
+        for (int frame = 0; frame < 60; frame++)
+            _game.Frame(Frame);
+        _game.Windows.Of<uiMission>().Close();
+    }
+
+    void Fight()
+    {
+        var run = _game.Run!;
+        var foe = run.Map.Blocks.First(block => block.IsGuarded && run.Map.FindPath(run.At, (block.X, block.Y)) is not null);
+        for (run.Go(foe.X, foe.Y); run.IsWalking || run.Fight is not null; _game.Scene.Step(Frame))
+            _hero.AddHp(_hero.GetMaxHp());
+    }
+
+    static IEnumerable<Button> Buttons(Widget widget) => !widget.Active ? [] : widget is Button button ? [button] : widget.Children.OfType<Widget>().SelectMany(Buttons);
+}
