@@ -1,6 +1,6 @@
 namespace Gloamhold.Desktop;
 
-/// <summary>A real run: a layer as its player sees it after some steps, or the first fight on it.</summary>
+/// <summary>A real run: a layer as its player sees it after some steps, or a fight on it.</summary>
 static class RunShot
 {
     const float Frame = 1 / 60f;
@@ -20,4 +20,40 @@ static class RunShot
             game.Frame(Frame);
         game.Windows.HideDialogMask();
     }, game => game.GetRandom().Seed((int)layer)) with { Seconds = fights ? 2.6f : .3f };
+
+    /// <summary>A hero of some experience before the one who guards the way down.</summary>
+    /// <param name="health">What is left of his health when the picture is drawn.</param>
+    /// <param name="seconds">So long they have fought.</param>
+    public static Shot Boss(uint layer, double health, float seconds) => Shot.Game(game =>
+    {
+        game.EnterGame(layer);
+        var (map, hero) = (game.Run!.Map, game.GetPlayer()!);
+        map.OnEnter(hero, map.Blocks.First(static block => block.Kind == eBlockFuncType.eBFTypeMonsterDoor), false);
+        game.Windows.HideDialogMask();
+        for (float passed = 0; passed < seconds; passed += Frame)
+            game.Frame(Frame);
+        hero.AddHp((long)(hero.GetMaxHp() * health) - hero.GetHp());
+        for (float passed = 0; passed < .4f; passed += Frame)
+            game.Frame(Frame);
+    }, game =>
+    {
+        SampleHero.Enter(game);
+        game.GetRandom().Seed((int)layer);
+    }) with { Seconds = .02f };
+
+    /// <summary>He looks at a foe before he wakes him.</summary>
+    public static Shot Look(uint layer) => Shot.Game(game =>
+    {
+        game.EnterGame(layer);
+        var run = game.Run!;
+        for (float passed = 0; passed < 1; passed += Frame)
+            game.Frame(Frame);
+        var eye = HeadBars.EyeOf(game.Scene)!;
+        var foe = run.Map.Blocks.Where(block => block.IsGuarded && !run.Map.IsBlockMask(block.X, block.Y)).MinBy(block => Math.Abs(block.X - run.At.X) + Math.Abs(block.Y - run.At.Y))!;
+        var at = eye.ToScreen(GameMap.GetBlockPosition(foe.X, foe.Y) with { Y = .8f });
+        game.Input.Pointer = new(at.X, at.Y);
+        for (float passed = 0; passed < 1; passed += Frame)
+            game.Frame(Frame);
+        game.Windows.HideDialogMask();
+    }, game => game.GetRandom().Seed((int)layer)) with { Seconds = .1f };
 }

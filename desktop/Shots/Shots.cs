@@ -58,6 +58,7 @@ static class Shots
         foreach (uint layer in (ReadOnlySpan<uint>)[1, 5, 70, 130, 190, 250, 310, 370, 430, 490, 550])
             (_all[$"run{layer}"], _all[$"run{layer}fight"]) = (RunShot.Of(layer, false), RunShot.Of(layer, true));
         (_all["race"], _all["racetreasure"], _all["racehurry"]) = (RaceShot.Of(11, 40), RaceShot.Of(12, 26), RaceShot.Of(2, 7));
+        (_all["runboss"], _all["rundanger"], _all["runfoe"]) = (RunShot.Boss(240, .8, 3), RunShot.Boss(300, .15, 4), RunShot.Look(5));
         foreach (var (name, kind) in LayerMomentShot.All)
             _all[$"moment-{name}"] = LayerMomentShot.Of(kind);
         foreach (string name in LayerShot.Names)

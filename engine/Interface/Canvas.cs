@@ -68,7 +68,10 @@ public sealed class Canvas : Widget
     }
 
     /// <summary>What the keys and the pad have chosen, and Enter clicks.</summary>
-    internal Widget? Chosen => _keys.At;
+    public Widget? Chosen => _keys.At;
+
+    /// <summary>The keys and the pad choose nothing any more.</summary>
+    public void Unchoose() => _keys.Forget();
 
     /// <summary>How many models windows have shown.</summary>
     internal int Previews { get; set; }

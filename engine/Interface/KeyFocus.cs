@@ -15,6 +15,8 @@ sealed class KeyFocus(Canvas canvas)
     /// <summary>What Enter would click. It stays while a dialog lies over it, and is there again afterwards.</summary>
     public Widget? At { get; private set; }
 
+    public void Forget() => At = null;
+
     public void Follow(Input input)
     {
         if (input.Pointer != _pointer || input.Down)

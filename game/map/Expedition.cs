@@ -253,14 +253,20 @@ public sealed class Expedition : Component
         _foe = block;
         uint id = block.Monster;
         var foes = id % 100 == Boss ? MonsterGroup.Around(id, BossTricks + (uint)Map.Config.Region) : MonsterGroup.Around(id);
-        var stage = Game.IsWatched ? new FightStage(Node, Game.Library, Map.Config.Biome).Node : new Node("stage", Node);
+        var scene = Game.IsWatched ? new FightStage(Node, Game.Library, Map.Config.Biome) : null;
+        var stage = scene?.Node ?? new Node("stage", Node);
         Fight = new(_hero, foes);
         Fight.Ended += End;
         Fight.Ended += result => _hero.DidFight(result, id);
         new Node("fight", stage).Add(Fight);
         Changed?.Invoke();
 
-        void End(FightResult result) => Fight!.Later("end", result == FightResult.Won ? CheerSeconds : FallenSeconds, () => Leave(result));
+        void End(FightResult result)
+        {
+            if (result == FightResult.Won && _hero.GetTransform() is { } winner)
+                scene?.Admire(winner);
+            Fight!.Later("end", result == FightResult.Won ? CheerSeconds : FallenSeconds, () => Leave(result));
+        }
 
         void Leave(FightResult result)
         {

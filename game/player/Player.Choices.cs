@@ -3,7 +3,7 @@ namespace Gloamhold;
 // How he likes to play, which lessons and news he knows, and who he is to the server.
 public sealed partial class Player
 {
-    const int QuickSlots = 5;
+    public const int QuickSlots = 5;
 
     /// <summary>How he is led: 0 by a tap on the place, others by a pad.</summary>
     [Saved("CtrlType")] public RandomData._UINT _uCtrlType;

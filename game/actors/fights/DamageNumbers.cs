@@ -9,7 +9,7 @@ public sealed class DamageNumbers(IRole owner)
 {
     const float Apart = .1f, Highest = 4.5f, Above = .3f;
     const int Kinds = 10, Places = 5;
-    const float Beside = .34f; // from one place to the next
+    const float Beside = .45f, Lower = .5f; // from one place to the next, of which every other one lies lower
     const float BesideHero = 1.25f; // his own rise before him, over the free floor: not over the foes' faces
     const float CritTilt = 6;
 
@@ -73,7 +73,7 @@ public sealed class DamageNumbers(IRole owner)
         _place = heavy ? 0 : (_place + 2) % Places; // so that none covers the one before
         float aside = (_place + Places / 2) % Places - Places / 2, high = Math.Min(owner.GetColliderBoxY() + Above, Highest);
         float wide = Beside * Math.Max(1, value.Length / 3f); // long numbers need more room
-        var place = owner is Player { _bFightingStatus: true } ? new Vector3(-BesideHero, high * (.3f + aside * .13f), 0) : new Vector3(aside * wide, high, 0);
+        var place = owner is Player { _bFightingStatus: true } ? new Vector3(-BesideHero, high * (.3f + aside * .13f), 0) : new Vector3(aside * wide, high - MathF.Abs(aside) % 2 * Lower, 0);
         var shown = texts.Show(text, style, node, place);
         if (heavy)
             (shown.Swell, shown.Drift, shown.Life, shown.Angles) = (1.3f, new(0, 60), 1.3f, new(0, 0, CritTilt));

@@ -7,6 +7,7 @@ namespace Gloamhold;
 public sealed class FightStage
 {
     const float FloorRadius = 4.6f, WallRadius = 6.7f;
+    const float Far = .84f, Near = 1.25f, ComeSeconds = .9f; // how the eye comes and goes
 
     /// <summary>What shines through the gate, and what lies about, by biome.</summary>
     static readonly Dictionary<string, (uint Haze, string Things)> _places = new()
@@ -57,12 +58,20 @@ public sealed class FightStage
 
         var camera = new Node("camera", Node);
         camera.Add(new Camera());
-        Eye = camera.Add(new CameraRig { Target = new("aim", Node) { Position = new(.05f, 0, -.5f) }, View = CameraView.Fight });
+        Eye = camera.Add(new CameraRig { Target = new("aim", Node) { Position = new(.05f, 0, -.5f) }, View = CameraView.Fight, Zoom = Far });
+        Node.Tween(Far, 1, ComeSeconds, zoom => Eye.Zoom = zoom).Ease(Ease.OutCubic); // it comes in from afar
     }
 
     public Node Node { get; }
 
     public CameraRig Eye { get; }
+
+    /// <summary>The eye goes near to whoever has won.</summary>
+    public void Admire(Node winner)
+    {
+        (Eye.Target, Eye.Lag) = (winner, .5f);
+        Node.Tween(1, Near, ComeSeconds, zoom => Eye.Zoom = zoom).Ease(Ease.OutSine);
+    }
 
     Atmosphere Air(Colour haze)
     {

@@ -9,6 +9,7 @@ public sealed partial class LayerView(Expedition run) : Component
 {
     const int LampsApart = 6; // blocks
     const float ToWall = .3f;
+    const float Near = 1.3f, BackSeconds = .9f;
     const float Glance = .8f; // how high one looks at when one taps somebody
 
     static readonly Colour _danger = Colour.Of(0xffa49c);
@@ -94,8 +95,12 @@ public sealed partial class LayerView(Expedition run) : Component
     void Look()
     {
         Node.Active = run.Fight is null;
-        if (run.Fight is null)
-            Node["eye"].Get<CameraRig>()!.Snap();
+        if (run.Fight is not null)
+            return;
+        var eye = Node["eye"].Get<CameraRig>()!;
+        eye.Zoom = Near;
+        eye.Snap();
+        Node.Tween(Near, 1, BackSeconds, zoom => eye.Zoom = zoom).Ease(Ease.OutCubic); // he comes back, and one sees the layer again
     }
 
     static Block Fill(GameMapBlock block) => block switch

@@ -24,7 +24,7 @@ public sealed partial class uiManager
         _game = game;
         game.Canvas.Layouts.Opens = (widget, window) => _doors.Add(widget.Add(new Door(Named(window))));
         game.Canvas.ButtonClicked += _ => Changed();
-        game.Canvas.TakesKeys = () => !IsOnLayer || HasDialog(); // on a layer they lead the hero
+        game.Canvas.TakesKeys = () => !IsOnLayer || HasDialog() || IsShown(eUIGameWndType.eUIGameType) && (game.Canvas.Chosen is { Shown: true } || game.Input.Pressed(Key.Tab)); // on a layer they lead the hero, until Tab chooses a button
         game.Texts.Changed += Changed;
     }
 

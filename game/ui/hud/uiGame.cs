@@ -2,93 +2,134 @@ using Gloamhold.Engine;
 
 namespace Gloamhold;
 
-/// <summary>What surrounds the hero on a layer and in a fight: how he is, what he can cast and drink, where he is, and whom he hits. A tap on the ground sends him there.</summary>
+/// <summary>What surrounds the hero on a layer and in a fight. The parts that live by themselves have files of their own; here is what he does with his hands, and what is shown when.</summary>
 [Window(eUIGameWndType.eUIGameType)]
-public sealed class uiGame : uiGameWnd
+public sealed partial class uiGame : uiGameWnd
 {
     const float HeldSeconds = .15f; // a finger that stays down leads him so often
-    const int Potions = 5;
+    const float LookSeconds = .45f; // so long one looks at a foe until one is told of him
+    const float BagSeconds = 2; // after he has come to a layer
+    const int Sight = 2; // blocks; without a pointer one looks at whoever is so near
 
-    readonly Widget _ground = null!, _numbers = null!, _map = null!, _level = null!, _name = null!, _layer = null!, _foe = null!, _foeName = null!, _flee = null!, _home = null!, _bag = null!, _mapPart = null!;
-    readonly ProgressBar _hp = null!, _mp = null!, _exp = null!, _foeHp = null!;
-    readonly Widget _energy = null!, _gold = null!, _gems = null!;
-    readonly ListView _states = null!, _skills = null!, _quick = null!;
+    readonly Widget _mission = null!;
+    readonly Widget _ground = null!, _danger = null!, _heads = null!, _numbers = null!, _map = null!, _mapPart = null!, _foe = null!, _boss = null!, _card = null!;
+    readonly Widget _level = null!, _rank = null!, _name = null!, _layer = null!, _key = null!, _study = null!, _studyTime = null!, _energy = null!, _gold = null!, _gems = null!;
+    readonly Widget _flee = null!, _home = null!, _bag = null!, _room = null!, _points = null!, _learn = null!, _gift = null!, _giftWhen = null!, _rooms = null!, _spoils = null!;
+    readonly Widget _states = null!, _skills = null!, _quick = null!, _about = null!, _aboutName = null!, _aboutText = null!, _hint = null!, _cheer = null!, _veil = null!;
+    readonly Slot _giftSlot = null!;
+    readonly ProgressBar _hp = null!, _mp = null!, _exp = null!;
 
-    readonly List<Item> _potions = [];
-    (long, long, int, int, IRole?, long) _health;
-    (Fight?, long, long, long, long, int, uint) _gains;
-    float _held;
-    bool _leads;
+    SkillBar _skillBar = null!;
+    QuickBar _quickBar = null!;
+    StatusRow _own = null!;
+    FoePanel _foePanel = null!, _bossPanel = null!;
+    FoeCard _foeCard = null!;
+    (long, long, int, int) _health;
+    (long, long, long, long, int, uint) _gains;
+    GameMapBlock? _seen;
+    GameMap? _layerShown;
+    float _held, _looked;
+    double _pressed;
+    uint _studyLeft;
+    bool _leads, _asks, _over, _steered;
 
     public override bool IsDialog => false;
 
-    public override IEnumerable<(string Name, Action Show)> Samples => [("", static () => Game.EnterGame(1))];
+    public override IEnumerable<(string Name, Action Show)> Samples =>
+    [
+        ("", static () => Game.EnterGame(1)),
+        ("laden", static () =>
+        {
+            Game.EnterGame(12);
+            (Hero._uLeaveAttrPoints.data, Hero._uLockDoorKey.data, Hero._uDoubleEXPTime.data) = (8, 1, 900);
+            for (uint rune = 0; rune < 2 * MapLevelConfig.RuneKinds; rune++)
+                Hero.GetRoleStatus().AddStatus(MapLevelConfig.FirstRune + rune / 2, 0, false, null);
+            Windows.Of<uiGame>().Refresh();
+        }),
+    ];
+
+    bool Fights => Game.Run?.Fight is not null;
 
     public override void Refresh()
     {
-        _level.Text = Hero.GetLevel().ToString();
+        string level = Hero.GetLevel().ToString();
+        if (_level.Text.Length > 0 && _level.Text != level && _rank.Shown)
+        {
+            _rank.Scale = new(1.6f);
+            _rank.ScaleTo(1, .5f).Ease(Ease.OutBack);
+        }
+        _level.Text = level;
         _name.Text = Hero.GetName();
         _layer.Text = Game.Texts.Format("1110", Game.GetGameMap()?.Layer ?? Hero.GetMaxMapLev());
         _energy.Text = $"{Hero.GetEnergy()}/{Hero.GetEnergyMax()}";
         _gold.Text = GameApplication.GetKMBTxt(Hero.GetMoney());
         _gems.Text = GameApplication.GetKMBTxt(Hero.GetGem());
-        _states.Count = Math.Min(8, Hero.GetRoleStatus().GetStatusAmount());
-        _skills.Count = (int)Hero.GetPlayerSkill().GetActiveSkillAmount();
-        _potions.Clear();
-        _potions.AddRange(Hero.GetItemPackage().Items.Take((int)Hero.GetPackageSize()).Where(static item => item._itemData?._effectType is >= eItemEffectType.eItemEffectTypeAddHP and <= eItemEffectType.eItemEffectTypeAddMPPercent)
-            .DistinctBy(static item => item._idData).Take(Potions));
-        _quick.Count = _potions.Count;
+        uint filled = Hero.GetItemPackage().GetFillItemSlotAmount(true, true);
+        bool full = filled >= Hero.GetPackageSize();
+        _room.Text = full ? Game.Texts["@bagFull"] : $"{filled}/{Hero.GetPackageSize()}";
+        _room.TextColour = full ? Colour.Of(0xFF7A6A) : null;
+        _key.Active = Hero._uLockDoorKey.data > 0;
+        (_points.Active, _learn.Active) = (!Fights && Hero._uLeaveAttrPoints.data > 0, !Fights && uiSkill.CanLearn(Hero));
+        ShowGift();
+        ShowMission();
+        _skillBar.Refresh();
+        _quickBar.Refresh();
+        _own.Refresh();
         ShowHealth();
+        ShowStage();
     }
 
     protected override void OnLaidOut()
     {
         Game.Numbers = _numbers.Add(new FloatingTexts());
         _map.Add(new MiniMap());
-        Root.Add(new QuickKeys(_skills, _quick));
-        _ground.Pressed = _ =>
-        {
-            _leads = true;
-            Lead();
-        };
-        _ground.Released = _ => _leads = false;
-        _states.FillCell = static (index, cell) => cell["icon"].Icon = Hero.GetRoleStatus().GetStatusByIdx(index)?._data._icon;
-        _skills.FillCell = (index, cell) =>
-        {
-            var skill = Hero.GetPlayerSkill().GetActiveSkillByIdx((uint)index)!;
-            cell["icon"].Icon = skill._data._icon;
-            cell.Clicked = () => Cast(skill);
-        };
-        _quick.FillCell = (index, cell) =>
-        {
-            var slot = (Slot)cell;
-            slot.Show(_potions[index]);
-            uint id = _potions[index]._idData;
-            slot.Clicked = () => Hero.GetItemPackage().UseItem(Hero, id);
-        };
+        _danger.Add(new Danger());
+        _heads.Add(new HeadBars());
+        _skillBar = _skills.Add(new SkillBar(_skills));
+        _quickBar = _quick.Add(new QuickBar(_quick));
+        Root.Add(new QuickKeys(_skillBar, _quickBar));
+        _own = _states.Add(new StatusRow(_states, static () => Hero) { Asked = Explain });
+        _foe["states"].Add(new StatusRow(_foe["states"], static () => Hero.GetAttackTarget()) { Asked = Explain });
+        _boss["states"].Add(new StatusRow(_boss["states"], static () => Hero.GetAttackTarget()) { Asked = Explain });
+        (_foePanel, _bossPanel) = (new(_foe), new(_boss));
+        _foeCard = new(_card);
+        _spoils.Add(new Spoils(_gold, _gems, _energy, _bag));
+        _about.Clicked = () => _about.Active = false;
+        (_ground.Entered, _ground.Left) = (() => _over = true, () => _over = false);
+        _ground.Pressed = _ => Press();
+        _ground.Released = _ => Release();
+    }
+
+    /// <summary>What he is on, and how far.</summary>
+    void ShowMission()
+    {
+        var mission = Hero.GetTask().Next;
+        _mission.Active = !Fights && mission is not null;
+        if (mission is null)
+            return;
+        _mission["txt"].Text = mission.Data.getShortDesc();
+        _mission["done"].Text = $"{mission.Shown}/{mission.Target}";
     }
 
     protected override void OnFrame()
     {
         if (Game.Run is not { } run)
             return;
+        if (run.Map != _layerShown)
+            Arrive(run.Map);
         Walk(run);
-        var gains = (run.Fight, Hero.GetExp(), Hero.GetMoney(), Hero.GetGem(), Hero.GetEnergy(), Hero.GetRoleStatus().GetStatusAmount(), Hero.GetPlayerSkill().GetActiveSkillAmount());
+        Look(run);
+        LeaveKeys();
+        Follow(run.Fight);
+        var gains = (Hero.GetExp(), Hero.GetMoney(), Hero.GetGem(), (long)Hero.GetEnergy(), Hero.GetRoleStatus().GetStatusAmount(), Hero.GetPlayerSkill().GetActiveSkillAmount());
         if (gains != _gains)
         {
             _gains = gains;
             Windows.Changed(); // other windows and the dots on their doors tell of it too
         }
-        var target = Hero.GetAttackTarget();
-        var health = (Hero.GetHp(), Hero.GetMaxHp(), Hero.GetMp(), Hero.GetMaxMp(), target, target?.GetHp() ?? 0);
-        if (health != _health)
-        {
-            _health = health;
+        if (_health != (Hero.GetHp(), Hero.GetMaxHp(), Hero.GetMp(), Hero.GetMaxMp()))
             ShowHealth();
-        }
-        foreach (var (index, cell) in _skills.Visible)
-            if (Hero.GetPlayerSkill().GetActiveSkillByIdx((uint)index) is { } skill) // one may have been lent for the fight alone
-                ShowCoolDown(cell, skill);
+        ShowStudy();
     }
 
     /// <summary>A finger that stays down, the stick and the keys lead him, unless a window or a question lies over the layer.</summary>
@@ -101,25 +142,29 @@ public sealed class uiGame : uiGameWnd
         if (Windows.HasDialog())
             _leads = false;
         else if (steers)
+        {
             run.Steer(stick);
+            _steered = true;
+        }
         else if ((_held += Scene.Clock.RealDelta) > HeldSeconds)
             Lead();
     }
 
-    static void ShowCoolDown(Widget cell, Skill skill)
+    /// <summary>He goes at once where the finger comes down; to a foe only when it is lifted again, for it may just want to ask who that is.</summary>
+    void Press()
     {
-        float left = skill._fCoolLeaveTimeSec;
-        cell["cool"].Cool = left > 0 ? skill.GetCoolTimePercent() : -1;
-        cell["sec"].Text = left > 0 ? Seconds(left) : "";
-        cell.Grey = !skill.CanCast() && left == 0;
-
-        static string Seconds(float left) => ((int)MathF.Ceiling(left)).ToString();
+        (_pressed, _steered) = (Scene.Clock.RealNow, false);
+        _asks = Game.Run is { } run && Pointed(run) is not null;
+        _leads = !_asks;
+        if (_leads)
+            Lead();
     }
 
-    static void Cast(Skill skill)
+    void Release()
     {
-        if (Hero._bFightingStatus && Hero.GetAttackTarget() is { } target && skill.CanCast() && !Hero.CannotFightingStatus())
-            Hero.GetPlayerSkill().UseSkill(skill._id, target);
+        if (_asks && Scene.Clock.RealNow - _pressed < LookSeconds)
+            Lead();
+        (_leads, _asks) = (false, false);
     }
 
     void Lead()
@@ -129,18 +174,42 @@ public sealed class uiGame : uiGameWnd
             view.Mark(x, y);
     }
 
+    /// <summary>Tells of a foe on whom the pointer rests, or next to whom he stands when he is led by keys.</summary>
+    void Look(Expedition run)
+    {
+        var foe = run.Fight is not null || run.IsWalking || Hero.GetHp() == 0 || Windows.HasDialog() ? null : _steered ? Beside(run) : _over ? Pointed(run) : null;
+        _looked = foe == _seen ? _looked + Scene.Clock.RealDelta : 0;
+        _seen = foe;
+        _foeCard.Show(_looked > LookSeconds ? foe : null, _steered ? Canvas.Whole.Top : Game.Canvas.Pointer.Y);
+    }
+
+    static GameMapBlock? Pointed(Expedition run) => run.View?.At(Game.Canvas.Pointer) is var (x, y) ? Guard(run.Map, x, y) : null;
+
+    static GameMapBlock? Beside(Expedition run)
+    {
+        for (int far = 1; far <= Sight; far++)
+            for (int x = -far; x <= far; x++)
+                for (int y = -far; y <= far; y++)
+                    if (Guard(run.Map, run.At.X + x, run.At.Y + y) is { } foe)
+                        return foe;
+        return null;
+    }
+
+    static GameMapBlock? Guard(GameMap map, int x, int y) => map.GetGameMapBlock(x, y) is { IsGuarded: true } block && !map.IsBlockMask(x, y) ? block : null;
+
+    /// <summary>On a layer the arrows are the hero's until Tab has chosen a button; once it was clicked, or given up, they are his again.</summary>
+    void LeaveKeys()
+    {
+        if (!Windows.HasDialog() && (Game.Input.Pressed(Key.Enter) || Game.Input.Pressed(Key.Back)))
+            Game.Canvas.Unchoose();
+    }
+
     void ShowHealth()
     {
+        _health = (Hero.GetHp(), Hero.GetMaxHp(), Hero.GetMp(), Hero.GetMaxMp());
         Show(_hp, Hero.GetHp(), Hero.GetMaxHp());
         Show(_mp, Hero.GetMp(), Hero.GetMaxMp());
         _exp.Fill = Hero.GetExpRate();
-        bool fights = Game.Run?.Fight is not null;
-        var target = Hero.GetAttackTarget();
-        (_foe.Active, _flee.Active, _home.Active, _bag.Active, _mapPart.Active) = (fights && target is not null, fights, !fights, !fights, !fights);
-        if (target is null)
-            return;
-        _foeName.Text = target.GetName();
-        Show(_foeHp, target.GetHp(), target.GetMaxHp());
 
         static void Show(ProgressBar bar, long now, long most)
         {
@@ -149,7 +218,59 @@ public sealed class uiGame : uiGameWnd
         }
     }
 
-    void OnClickFlee() => Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsRunwayConfirm, static () => Game.Run?.Fight?.Flee());
+    /// <summary>How long he still learns twice as fast.</summary>
+    void ShowStudy()
+    {
+        uint left = Fights ? 0 : (uint)MathF.Ceiling(Hero._uDoubleEXPTime.data);
+        if (left == _studyLeft)
+            return;
+        _studyLeft = left;
+        _study.Active = left > 0;
+        _studyTime.Text = $"×2 {uiManager.GetFromTime(0, left)}";
+    }
+
+    /// <summary>Says what a status does, for a while or until it is clicked away.</summary>
+    void Explain(StatusData status)
+    {
+        (_about.Active, _aboutName.Text, _aboutText.Text) = (true, status.getName(), status.getDesc());
+        _about.Later("gone", 5, () => _about.Active = false, real: true);
+    }
+
+    /// <summary>The gear that waits on a layer ahead; once he is there, a click takes it.</summary>
+    void ShowGift()
+    {
+        var gift = Fights || Game.GetGameMap() is not { Layer: > 1 } ? null : Hero.NextDepthGift;
+        _gift.Active = gift is not null;
+        if (gift is not var (layer, item))
+            return;
+        bool ready = Hero.GetMaxMapLev() >= layer;
+        _giftSlot.Show(item, 1);
+        _giftSlot.Mark("select", ready);
+        _giftWhen.Text = ready ? Game.Texts["40090046"] : Game.Texts.Format("40090047", layer);
+        if (ready)
+            _giftSlot.Clicked = TakeGift;
+    }
+
+    void TakeGift()
+    {
+        if (Hero.TakeDepthGift() is { } gear && Windows.IsOpen<uiNotify>())
+            Windows.Of<uiNotify>().AddNewItem(gear);
+    }
+
+    /// <summary>A new layer is told by its name, and may have brought room in the bag.</summary>
+    void Arrive(GameMap map)
+    {
+        _layerShown = map;
+        if (Hero._uExploreTimes.data > 1)
+            Windows.HintText(Game.Texts.Format("1083", map.Layer));
+        Root.Later("bag", BagSeconds, static () =>
+        {
+            if (Game.Run is null or { Fight: not null } || !Hero.GrowBag())
+                return; // the next layer brings it
+            Windows.HintText("8079");
+            Windows.Changed();
+        });
+    }
 
     void OnClickHome() => Windows.Show<uiLevelComplete>();
 }

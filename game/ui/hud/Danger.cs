@@ -1,0 +1,24 @@
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>The edge of the picture reddens while the hero is close to his end: two hard beats, and from then on it only breathes.</summary>
+public sealed class Danger : Component
+{
+    const float From = .2f; // of his health
+    const float Beat = .55f, Beats = 2, Strong = .85f, Calm = .36f, Breath = .1f, BreathPace = 2.4f, FadePace = 3;
+
+    float _age;
+
+    protected override void OnFrame()
+    {
+        var hero = GameApplication.Instance.GetPlayer();
+        var edge = (Widget)Node;
+        bool warns = hero is not null && hero.GetHp() > 0 && hero.GetHpRate() < From;
+        _age = warns ? _age + Scene.Clock.RealDelta : 0;
+        float goal = !warns ? 0
+            : _age < Beats * Beat ? float.Lerp(Strong, Calm, _age % Beat / Beat)
+            : Calm + Breath * MathF.Sin((_age - Beats * Beat) * BreathPace);
+        edge.Alpha = goal > edge.Alpha ? goal : MathF.Max(goal, edge.Alpha - FadePace * Scene.Clock.RealDelta);
+    }
+}

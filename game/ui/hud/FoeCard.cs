@@ -1,0 +1,82 @@
+using Gloamhold.Engine;
+using static Gloamhold.eRoleAttr;
+
+namespace Gloamhold;
+
+/// <summary>What one should know of a foe before one wakes him: who he is, what he would cost, and what he leaves.</summary>
+/// <param name="root">It holds the parts by name.</param>
+public sealed class FoeCard(Widget root)
+{
+    const uint FirstGroup = 1000, LastGroup = 9999; // drops by these ids are drawn from a group
+    const float UpperHalf = 640, High = 1015, Low = 250;
+
+    static readonly eRoleAttr[] _attributes = [eRAHpVal, eRAAttackMaxVal, eRADefenseVal, eRAAttackSpeedMS, eRADodgeRating, eRAPiercingForce];
+
+    /// <summary>By how much of his health the fight will cost.</summary>
+    static readonly (double Below, string Text, uint Colour)[] _verdicts =
+        [(.15, "@foeEasy", 0x7DF06A), (.5, "@foeFair", 0xEDF4A2), (1, "@foeHard", 0xFFC04A), (double.PositiveInfinity, "@foeDeadly", 0xFF7A6A)];
+
+    readonly Slot[] _leaves = [.. root["leaves"].Children.OfType<Slot>()];
+    GameMapBlock? _block;
+
+    static DataManager Data => DataManager.Instance();
+
+    /// <summary>Whom it shows; null hides it.</summary>
+    /// <param name="finger">Where he stands on the canvas: the card keeps away from there.</param>
+    public void Show(GameMapBlock? block, float finger = 0)
+    {
+        if (block == _block)
+            return;
+        _block = block;
+        root.Active = block is not null;
+        if (block is null || Data.GetMonsterData(block.Monster) is not { } data)
+            return;
+        root.Position = new(0, finger > UpperHalf ? Low : High - root.Size.Y, 0);
+        var foes = MonsterGroup.Around(block.Monster);
+        var foe = foes.GetMonsterByIdx(0);
+        var (kind, pill) = FoePanel.KindOf(block.Kind);
+        root["face"].Icon = data._icon;
+        root["name"].Text = data.getName();
+        root["level"].Text = Records.Text(9940010) + data._uLevel;
+        root["kind"].Skin = pill;
+        root["kind/txt"].Say(kind);
+        (root["element"].Icon, root["element"].Active) = (FoePanel.ElementOf(foe), FoePanel.ElementOf(foe) is not null);
+        (root["others"].Text, root["others"].Active) = ($"+{foes.Monsters.Count - 1}", foes.Monsters.Count > 1);
+        for (int i = 0; i < _attributes.Length; i++)
+        {
+            root[$"attr{i}/icon"].Icon = AttributeLines.IconOf(_attributes[i]);
+            root[$"attr{i}/val"].Text = _attributes[i] == eRAAttackMaxVal ? foe.GetAttr().GetBaseAttackDesc(false, false, useKMB: true) : foe.GetAttr().GetDesc(_attributes[i], false, useKMB: true);
+        }
+        Judge(Odds.Cost(GameApplication.Instance.GetPlayer()!, foes));
+        uint[] finds = [.. FindsOf(data).DistinctBy(static id => Data.GetItemData(id)?._icon).Take(_leaves.Length)];
+        for (int i = 0; i < _leaves.Length; i++)
+        {
+            _leaves[i].Active = i < finds.Length;
+            if (i < finds.Length)
+                _leaves[i].Show(finds[i], 1);
+        }
+    }
+
+    void Judge(double cost)
+    {
+        var (_, text, colour) = Array.Find(_verdicts, verdict => cost < verdict.Below);
+        root["verdict"].Say(text);
+        root["verdict"].TextColour = Colour.Of(colour);
+        root["cost"].Text = cost < 1 ? GameApplication.Instance.Texts.Format("@foeCost", Math.Max(1, (int)Math.Round(cost * 100))) : "";
+    }
+
+    /// <summary>What he can leave; of a group its first thing stands for all.</summary>
+    static IEnumerable<uint> FindsOf(MonsterData monster)
+    {
+        if (Data.GetDropTableData(monster._idDropTable) is not { } table)
+            yield break;
+        if (table._moneyMax.data > 0)
+            yield return Resource.Gold;
+        for (int i = 0; i < CommonDefine._dropTableMaxItem; i++)
+            if (table._arrDropMixID[i] is not 0 and var id && table._arrDropConType[i] == 0 && table._arrDropConData[i] > 0)
+                if (id is < FirstGroup or > LastGroup)
+                    yield return id;
+                else if (Data.GetDropTableGroupData(id) is { } group)
+                    yield return group._arrItemID[0];
+    }
+}

@@ -1,0 +1,62 @@
+using Gloamhold.Engine;
+using static Gloamhold.eBlockFuncType;
+using static Gloamhold.eRoleAttr;
+
+namespace Gloamhold;
+
+/// <summary>Whom he hits: name, kind, level, element and health. Bosses have one of their own, with a face and several bars.</summary>
+/// <param name="root">It holds the parts by name.</param>
+public sealed class FoePanel(Widget root)
+{
+    static readonly (eRoleAttr Element, string Icon)[] _elements = [(eRAFireDamage, "e-fire"), (eRAIceDamage, "e-ice"), (eRAThunderDamage, "e-bolt"), (eRAToxicDamage, "e-poison")];
+
+    readonly Widget _name = root["name"], _level = root["level"], _element = root["element"], _health = root["health"], _count = root["count"];
+    readonly Widget? _face = root.Find("face") as Widget;
+    readonly HealthBar _bar = root["health"].Add(new HealthBar());
+    IRole? _foe;
+    string _called = "";
+    (long, long) _hp;
+    int _left;
+
+    /// <summary>The kind of a foe by where he stands: its text, and the pill on which it stands.</summary>
+    public static (string Text, string Pill) KindOf(eBlockFuncType block) => block switch
+    {
+        eBFTypeMonsterElite => ("1091", "pill-blue"),
+        eBFTypeMonsterRare => ("1092", "pill-gold"),
+        eBFTypeMonsterBoss => ("1093", "pill-red"),
+        eBFTypeMonsterKey => ("1094", "pill-green"),
+        eBFTypeMonsterDoor => ("1095", "pill-red"),
+        _ => ("1090", "pill-dark"),
+    };
+
+    /// <summary>The element that is strongest in his blows; null if there is none.</summary>
+    public static string? ElementOf(IRole foe)
+    {
+        var (icon, most) = ((string?)null, 0f);
+        foreach (var (element, picture) in _elements)
+            if (foe.GetAttr().GetVal(element) is var value && value > most)
+                (icon, most) = (picture, value);
+        return icon;
+    }
+
+    public void Show(IRole foe)
+    {
+        bool other = foe != _foe;
+        if (other || foe.GetName() != _called) // some become another
+        {
+            (_foe, _called) = (foe, foe.GetName());
+            _name.Text = _called;
+            _level.Text = Records.Text(9940010) + foe.GetLevel();
+            (_element.Icon, _element.Active) = (ElementOf(foe), ElementOf(foe) is not null);
+            _face?.Icon = foe.GetFaceUrl();
+        }
+        if (!other && _hp == (foe.GetHp(), foe.GetMaxHp()))
+            return;
+        _hp = (foe.GetHp(), foe.GetMaxHp());
+        int bars = _face is not null && foe is Monster monster ? monster._data._nHpBarCount : 1;
+        _bar.Show(foe.GetHpRate(), bars, other);
+        _health.Text = $"{GameApplication.GetKMBTxt(_hp.Item1)} / {GameApplication.GetKMBTxt(_hp.Item2)}";
+        if (_left != _bar.Left || other)
+            _count.Text = (_left = _bar.Left) > 1 ? $"×{_left}" : "";
+    }
+}

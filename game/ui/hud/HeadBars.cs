@@ -1,0 +1,35 @@
+using System.Numerics;
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>A small bar over the head of each foe, where there are several. A boss has his own above them all.</summary>
+public sealed class HeadBars : Component, IPaintsItself
+{
+    const float Wide = 84, High = 15, Above = .12f, Highest = 1150;
+
+    public void Paint(Pen pen, in Brush brush)
+    {
+        if (GameApplication.Instance.Run?.Fight is not { Monsters.Count: > 1 } fight || EyeOf(Scene) is not { } eye)
+            return;
+        for (int i = 0; i < fight.Monsters.Count; i++)
+            if (fight.Monsters[i] is { IsBoss: false } monster && monster.GetHp() > 0 && monster.GetTransform() is { Gone: false } body)
+            {
+                var point = eye.ToScreen(body.WorldPosition + new Vector3(0, monster.GetColliderBoxY() * 1.25f + Above, 0));
+                var place = ((Widget)Node).Canvas.ToScreen(new(point.X - Wide / 2, MathF.Min(Highest, point.Y), Wide, High));
+                pen.Skin("bar", place, Colour.White, .6f);
+                pen.Skin("bar-hp", place, Colour.White, .6f, (float)monster.GetHpRate());
+            }
+    }
+
+    public bool Touches(Vector2 point) => false;
+
+    /// <summary>The camera through which the player sees the world now.</summary>
+    public static Camera? EyeOf(Scene scene)
+    {
+        for (int i = scene.Cameras.Count - 1; i >= 0; i--)
+            if (scene.Cameras[i] is { Framed: false } camera)
+                return camera;
+        return null;
+    }
+}

@@ -1,0 +1,47 @@
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>Health in one bar or in several that lie under each other. What a blow took shines for a moment before it is gone.</summary>
+public sealed class HealthBar : Component, IPaintsItself
+{
+    const float Pause = .25f, Pace = 1.6f; // seconds until the lost part shrinks, and then bars in a second
+
+    static readonly string[] _skins = ["bar-hp", "bar-exp", "bar-green", "bar-mp"];
+
+    float _now, _lost, _wait; // both counted in bars
+
+    /// <summary>How many bars are left, the one that is being emptied included.</summary>
+    public int Left => Math.Max(1, (int)MathF.Ceiling(_now - 1e-4f));
+
+    /// <param name="rate">How much health is left, from 0 to 1.</param>
+    /// <param name="bars">How many bars all of it is.</param>
+    /// <param name="anew">It belongs to somebody else now.</param>
+    public void Show(double rate, int bars, bool anew)
+    {
+        float now = (float)(rate * Math.Max(1, bars));
+        if (anew || now > _lost)
+            _lost = now;
+        else if (now < _now)
+            _wait = Pause;
+        _now = now;
+    }
+
+    public void Paint(Pen pen, in Brush brush)
+    {
+        int left = Left;
+        pen.Skin("bar", brush.Place, brush.Of(Colour.White), brush.Size);
+        if (left > 1)
+            pen.Skin(_skins[(left - 2) % _skins.Length], brush.Place, brush.Of(Colour.Of(0x9090A8)), brush.Size);
+        if (_lost > _now)
+            pen.Skin("bar-exp", brush.Place, brush.Of(Colour.White.Fade(.75f)), brush.Size, MathF.Min(1, _lost - left + 1));
+        if (_now > 0)
+            pen.Skin(_skins[(left - 1) % _skins.Length], brush.Place, brush.Of(Colour.White), brush.Size, _now - left + 1);
+    }
+
+    protected override void OnFrame()
+    {
+        if (_lost > _now && (_wait -= Scene.Clock.RealDelta) <= 0)
+            _lost = MathF.Max(_now, _lost - Pace * Scene.Clock.RealDelta);
+    }
+}

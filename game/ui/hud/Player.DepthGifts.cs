@@ -1,0 +1,41 @@
+using System.Globalization;
+
+namespace Gloamhold;
+
+// What he is promised for going deeper: gear, one after the other, and room in his bag.
+public sealed partial class Player
+{
+    /// <summary>The gear that is promised next, and the layer that he must have seen for it; null if he has had all of it.</summary>
+    public (uint Layer, uint Item)? NextDepthGift
+    {
+        get
+        {
+            foreach (string gift in DataManager.Instance().GetGameConfig()._mapEquip)
+                if (gift.Split('_') is [var at, var thing] && uint.TryParse(at, CultureInfo.InvariantCulture, out uint layer) && uint.TryParse(thing, CultureInfo.InvariantCulture, out uint item) && layer > _mapEquip.data)
+                    return (layer, item);
+            return null;
+        }
+    }
+
+    /// <summary>Takes it. Null if he hasn't been deep enough yet.</summary>
+    public Item? TakeDepthGift()
+    {
+        if (NextDepthGift is not var (layer, item) || GetMaxMapLev() < layer)
+            return null;
+        _mapEquip.data = layer;
+        return GetReward(item, 1, nameof(TakeDepthGift));
+    }
+
+    /// <summary>His bag grows by itself where its next places are due to whoever gets so deep. One step at a time; false if none is due.</summary>
+    public bool GrowBag()
+    {
+        var config = DataManager.Instance().GetGameConfig();
+        long step = ((long)_uPackageCnt.data - config._packageStartSize) / PlacesAtOnce;
+        if (_uPackageCnt.data >= CommonDefine._packageSize || step < 0 || step >= config._arrBackSlotExtendCost.Length
+            || config._arrBackSlotExtendCost[step].Split('_') is not [var from, _, ..] || !uint.TryParse(from, CultureInfo.InvariantCulture, out uint layer) || layer == 0 || GetMaxMapLev() < layer)
+            return false;
+        ExtendItempackage(true, PlacesAtOnce);
+        DataManager.Instance().SaveUserData();
+        return true;
+    }
+}

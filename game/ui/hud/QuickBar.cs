@@ -1,0 +1,56 @@
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>The potions that he has at hand. A click drinks one; while its kind cools down, a shadow says how long.</summary>
+/// <param name="row">It holds the places.</param>
+public sealed class QuickBar(Widget row) : Component
+{
+    const float LowHealth = .35f, Beat = .12f; // a potion that would help now breathes
+
+    readonly uint[] _things = new uint[Player.QuickSlots];
+    readonly Slot[] _slots = [.. row.Children.OfType<Slot>()];
+
+    static Player Hero => GameApplication.Instance.GetPlayer()!;
+
+    /// <summary>Shows what he has now.</summary>
+    public void Refresh()
+    {
+        Hero.FillQuickBar(_things);
+        for (int i = 0; i < _slots.Length; i++)
+        {
+            var (slot, id) = (_slots[i], _things[i]);
+            slot.Active = id != 0;
+            if (id == 0)
+                continue;
+            slot.Show(id, Hero.CountInBag(id));
+            slot.Clicked = () => Use(id);
+        }
+    }
+
+    /// <summary>Uses what lies in a place, as a click on it would.</summary>
+    public void Use(int place)
+    {
+        if (_things[place] != 0)
+            _slots[place].Click();
+    }
+
+    protected override void OnFrame()
+    {
+        bool ails = Hero.GetHp() > 0 && Hero.GetHpRate() < LowHealth;
+        for (int i = 0; i < _slots.Length; i++)
+            if (_things[i] != 0 && DataManager.Instance().GetItemData(_things[i]) is { } data)
+            {
+                float left = Hero.GetItemCoolTime(data._uCoolGroupID), whole = data.GetCoolDownTimeSed();
+                _slots[i].Cool = left > 0 && whole > 0 ? Math.Min(1, left / whole) : -1;
+                bool helps = ails && left == 0 && data._effectType is eItemEffectType.eItemEffectTypeAddHP or eItemEffectType.eItemEffectTypeAddHPPercent;
+                _slots[i].Scale = new(helps ? 1 + Beat * MathF.Pow(MathF.Sin((float)(Scene.Clock.RealNow * 3 % MathF.Tau)), 4) : 1);
+            }
+    }
+
+    static void Use(uint id)
+    {
+        if (Hero.UseAtHand(id) is { } refusal)
+            uiManager.Instance.HintText(refusal, bad: true);
+    }
+}

@@ -1,0 +1,114 @@
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>His skills, and last his pet's. Each says whether it is ready, how long it still rests, or how much mana it lacks.</summary>
+/// <param name="row">It holds the places; the last one is the pet's.</param>
+public sealed class SkillBar(Widget row) : Component
+{
+    const uint Families = 10;
+    const float Leap = 1.18f, LeapSeconds = .22f; // of one that is ready again
+    const int NoTime = -1;
+
+    readonly Place[] _places = [.. row.Children.OfType<Button>().Select(static button => new Place(button))];
+
+    static Player Hero => GameApplication.Instance.GetPlayer()!;
+
+    static bool Fights => GameApplication.Instance.Run?.Fight is not null;
+
+    /// <summary>Finds the skills that he knows now: a talent stands in for its family.</summary>
+    public void Refresh()
+    {
+        var skills = Hero.GetPlayerSkill();
+        int next = 0;
+        for (uint family = 1; family <= Families && next < _places.Length - 1; family++)
+            if (skills.GetSkillByGroundID(family) is { } known)
+                Put(_places[next++], Changed(skills, skills.GetNewSkill(family) ?? known));
+        for (; next < _places.Length - 1; next++)
+            Put(_places[next], null);
+        Put(_places[^1], Fights && Hero.GetCurrentFollowPet()?._data is { } pet ? skills.GetCurrentPetSkill(pet._idSkill) : null);
+        skills._bExchangeSkill = false;
+    }
+
+    /// <summary>Casts what lies in a place, as a click on it would.</summary>
+    public void Cast(int place)
+    {
+        if (_places[place].Skill is not null)
+            _places[place].Button.Click();
+    }
+
+    protected override void OnFrame()
+    {
+        if (Hero.GetPlayerSkill()._bExchangeSkill)
+            Refresh();
+        foreach (var place in _places)
+            if (place.Skill is { } skill)
+                Show(place, skill);
+    }
+
+    static void Put(Place place, Skill? skill)
+    {
+        place.Skill = skill;
+        place.Button.Active = skill is not null;
+        place.Icon.Icon = skill?._data._icon;
+        place.Button.Clicked = () => Click(place);
+    }
+
+    /// <summary>After some hits a skill can be another one.</summary>
+    static Skill Changed(PlayerSkill skills, Skill skill)
+    {
+        for (uint step = 0; step < Families && skill.IsChangeToRandomSkill() && skills.GetSkillByGroundID(skill._data._skillRandom[2]) is { } other; step++)
+            skill = other;
+        return skill;
+    }
+
+    static void Show(Place place, Skill skill)
+    {
+        float left = skill._fCoolLeaveTimeSec, whole = skill.GetCoolTime();
+        bool all = left < 1 && Hero.GetPlayerSkill().GetCommonCoolTime() > 0; // the breath that he takes after each of them
+        place.Cool.Cool = left <= 0 ? -1 : all || whole <= 0 ? Math.Min(1, left) : Math.Min(1, left / whole);
+        int seconds = left > 0 && !all ? (int)MathF.Ceiling(left) : NoTime;
+        if (seconds != place.Seconds)
+        {
+            if (seconds == NoTime && place.Seconds != NoTime && Fights)
+            {
+                place.Button.Scale = new(Leap);
+                place.Button.ScaleTo(1, LeapSeconds);
+            }
+            place.Seconds = seconds;
+            place.Time.Text = seconds == NoTime ? "" : seconds.ToString();
+        }
+        int lacks = Math.Max(0, skill._data.GetConsumeMP((int)Hero.GetLevel()) - Hero.GetMp());
+        if (lacks != place.Lacks)
+        {
+            place.Lacks = lacks;
+            place.Mana.Active = lacks > 0;
+            place.Mana.Text = lacks > 0 ? $"-{GameApplication.GetKMBTxt(lacks)}" : "";
+        }
+        place.Button.Grey = Fights && left <= 0 && !skill.CanCast();
+    }
+
+    static void Click(Place place)
+    {
+        if (place.Skill is not { } skill)
+            return;
+        if (!Fights)
+            uiManager.Instance.Show<uiSkill>(); // there he can read about it
+        else if (Hero.GetAttackTarget() is not { } target || target.GetHp() == 0 || Hero.GetHp() == 0 || Hero.CannotFightingStatus())
+            return;
+        else if (skill.CanCast())
+            Hero.GetPlayerSkill().UseSkill(skill._id, target);
+        else if (skill.IsInCoolTime())
+            uiManager.Instance.HintText("1044", bad: true);
+        else if (Hero.GetMp() < skill._data.GetConsumeMP((int)Hero.GetLevel()))
+            uiManager.Instance.HintText("1045", bad: true);
+    }
+
+    sealed class Place(Button button)
+    {
+        public readonly Button Button = button;
+        public readonly Widget Icon = button["icon"], Cool = button["cool"], Time = button["sec"], Mana = button["mana"];
+        public Skill? Skill;
+        public int Seconds = NoTime, Lacks;
+    }
+}

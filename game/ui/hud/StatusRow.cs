@@ -1,0 +1,103 @@
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>What lies on a fighter, each status once, with how often and how long: first his runes, then what helps him, then what harms.</summary>
+/// <param name="row">It holds the plates.</param>
+/// <param name="whom">The fighter.</param>
+public sealed class StatusRow(Widget row, Func<IRole?> whom) : Component
+{
+    const float Every = .2f; // seconds
+    const int Minute = 60, Hour = 60 * Minute, Day = 24 * Hour;
+
+    readonly Plate[] _plates = [.. row.Children.OfType<Widget>().Select(static widget => new Plate(widget))];
+    float _wait;
+
+    /// <summary>A status was clicked.</summary>
+    public Action<StatusData>? Asked { get; set; }
+
+    /// <summary>Looks at him anew.</summary>
+    public void Refresh()
+    {
+        _wait = Every;
+        int next = 0;
+        var all = whom()?.GetRoleStatus();
+        for (int rank = 0; all is not null && rank < 3; rank++)
+            for (int i = 0; next < _plates.Length && all.GetStatusByIdx(i) is { } status; i++)
+                if (RankOf(status._data) == rank && all.GetStatusByStatusID(status._id) == status) // its further copies only count
+                    Show(_plates[next++], status, all);
+        for (; next < _plates.Length; next++)
+            _plates[next].Root.Active = false;
+    }
+
+    protected override void OnCreated()
+    {
+        foreach (var plate in _plates)
+            plate.Root.Clicked = () => Asked?.Invoke(plate.Data!);
+    }
+
+    protected override void OnFrame()
+    {
+        if ((_wait -= Scene.Clock.RealDelta) <= 0)
+            Refresh();
+    }
+
+    /// <summary>0 for runes, 1 for what helps, 2 for what harms, and -1 for what isn't shown.</summary>
+    static int RankOf(StatusData data)
+    {
+        if (data._icon.Length == 0 || data._hideFromUI || data._uType == eStatusType.eStatusTypeAddStatus)
+            return -1;
+        if ((data._uRemoveConditionFlag & eStatusRemoveCondition.eSRCRune) != 0)
+            return 0;
+        bool stays = (data._uRemoveConditionFlag & eStatusRemoveCondition.eSRCForver) != 0;
+        return stays && data._hpPerToDamPer.Step == 0 ? -1 : data.IsBuff() ? 1 : 2;
+    }
+
+    void Show(Plate plate, Status status, RoleStatus all)
+    {
+        var data = status._data;
+        (plate.Root.Active, plate.Data, plate.Icon.Icon) = (true, data, data._icon);
+        plate.Root.Skin = RankOf(data) switch { 0 => "color4", 1 => "color1", _ => "color5" };
+        int seconds = status._fLeaveTimeSec > 0 ? (int)MathF.Ceiling(LeftOf(status, all)) : 0, count = CountOf(data, all);
+        if (seconds != plate.Seconds)
+            plate.Time.Text = TimeOf(plate.Seconds = seconds);
+        if (count != plate.Count)
+            plate.Times.Text = (plate.Count = count) > 1 ? $"×{count}" : "";
+        bool shields = status._nMagicProtectedValMax > 0;
+        plate.Barrier.Active = shields;
+        if (shields)
+            plate.Barrier.Fill = (float)status._nMagicProtectedVal / status._nMagicProtectedValMax;
+    }
+
+    /// <summary>What another status brings along lasts as long as that one.</summary>
+    static float LeftOf(Status status, RoleStatus all)
+    {
+        for (int i = 0; all.GetStatusByIdx(i) is { } other; i++)
+            if (other._data._uType == eStatusType.eStatusTypeAddStatus && other._data._uEffectData == status._id)
+                return other._fLeaveTimeSec;
+        return status._fLeaveTimeSec;
+    }
+
+    /// <summary>What grows with lost health counts as often as it has grown.</summary>
+    int CountOf(StatusData data, RoleStatus all)
+    {
+        int copies = all.GetStatusAmount(data._id);
+        return data._hpPerToDamPer.Step > 0 ? copies * (int)((1 - whom()!.GetHpRate()) / data._hpPerToDamPer.Step) : copies;
+    }
+
+    static string TimeOf(int seconds) => seconds switch
+    {
+        <= 0 or >= Day => "",
+        < Minute => $"{seconds}s",
+        < Hour => $"{seconds / Minute}m",
+        _ => $"{seconds / Hour}h",
+    };
+
+    sealed class Plate(Widget root)
+    {
+        public readonly Widget Root = root, Icon = root["icon"], Time = root["time"], Times = root["count"];
+        public readonly ProgressBar Barrier = root.Get<ProgressBar>("barrier");
+        public StatusData? Data;
+        public int Seconds, Count;
+    }
+}

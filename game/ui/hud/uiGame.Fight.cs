@@ -1,0 +1,76 @@
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+// What a fight changes in the picture around him.
+public sealed partial class uiGame
+{
+    const float VeilSeconds = .45f, CheerIn = .3f, CheerStays = 1, CheerOut = .25f;
+    const double Hurt = .5, Weak = .2; // shares of his health from which on he is given advice
+    const uint Learner = 1, Beginner = 9; // the last levels at which he wants to hear it
+    const float HintPace = 4;
+    const float RoomsOnLayer = -268, RoomsInFight = -196; // below the map, or between the purse and a boss
+
+    Fight? _fight;
+
+    /// <summary>Follows a fight from its first moment to its last.</summary>
+    void Follow(Fight? fight)
+    {
+        if (fight != _fight)
+        {
+            _fight = fight;
+            fight?.Ended += Cheer;
+            Game.Canvas.Unchoose();
+            _about.Active = false;
+            _veil.Alpha = 1;
+            _veil.FadeTo(0, VeilSeconds).Real(); // it softens the change of place
+            Refresh();
+        }
+        if (fight is null)
+        {
+            _hint.Alpha = 0;
+            return;
+        }
+        ShowFoe();
+        Advise();
+    }
+
+    void ShowStage()
+    {
+        (_flee.Active, _home.Active, _bag.Active, _mapPart.Active) = (Fights, !Fights, !Fights, !Fights);
+        _rooms.Position = _rooms.Position with { Y = Fights ? RoomsInFight : RoomsOnLayer };
+        ShowFoe();
+    }
+
+    void ShowFoe()
+    {
+        var target = Fights ? Hero.GetAttackTarget() : null;
+        bool boss = target is Monster { IsBoss: true } or Monster { _data._nHpBarCount: > 1 };
+        (_foe.Active, _boss.Active) = (target is not null && !boss, target is not null && boss);
+        if (target is not null)
+            (boss ? _bossPanel : _foePanel).Show(target);
+    }
+
+    /// <summary>A beginner is told what he can do when it goes badly.</summary>
+    void Advise()
+    {
+        double health = Hero.GetHp() > 0 ? Hero.GetHpRate() : 1;
+        string? advice = health < Weak && Hero.GetLevel() <= Beginner ? "@hintFlee" : health < Hurt && Hero.GetLevel() <= Learner ? "@hintDrink" : null;
+        if (advice is not null && advice != _hint.TextId)
+            _hint.TextId = advice;
+        _hint.Alpha = Math.Clamp(_hint.Alpha + (advice is null ? -1 : 1) * HintPace * Scene.Clock.RealDelta, 0, 1);
+    }
+
+    void Cheer(FightResult result)
+    {
+        if (result != FightResult.Won)
+            return;
+        bool boss = _boss.Active;
+        (_cheer.Active, _cheer.Alpha, _cheer.Scale) = (true, 1, new(.3f));
+        _cheer.ScaleTo(1, CheerIn).Ease(Ease.OutBack).Real();
+        _cheer.FadeTo(0, CheerOut).Delay(CheerStays).Real().Then(() => _cheer.Active = false);
+        Game.Sound.Interface.Play(boss ? "towerwin" : "uigetreward");
+    }
+
+    void OnClickFlee() => Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsRunwayConfirm, static () => Game.Run?.Fight?.Flee());
+}

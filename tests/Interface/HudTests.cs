@@ -1,0 +1,149 @@
+using System.Numerics;
+
+namespace Gloamhold.Tests;
+
+/// <summary>What surrounds the hero on a layer and in a fight.</summary>
+[Collection("game")]
+public sealed class HudTests : IDisposable
+{
+    readonly TempFolder _folder = new();
+    readonly GameApplication _game;
+    readonly Player _hero;
+
+    public HudTests()
+    {
+        DataFolder.Path = _folder.Path;
+        _game = new(GameAssets.All, new(_folder.File("preferences.json")));
+        _game.BeginAtOnce();
+        _hero = SampleHero.Enter(_game);
+    }
+
+    public void Dispose()
+    {
+        _game.Dispose();
+        _folder.Dispose();
+    }
+
+    [Fact]
+    public void At_hand_lies_what_he_chose_and_potions_fill_the_rest()
+    {
+        _game.EnterGame(1);
+        var bag = _hero.GetItemPackage();
+        uint[] potions = [.. Of(eItemEffectType.eItemEffectTypeAddHPPercent).Take(2), .. Of(eItemEffectType.eItemEffectTypeAddMPPercent).Take(1)];
+        foreach (var item in bag.Items)
+            item.Clear();
+        foreach (uint potion in potions)
+            bag.CreateNewItem(potion, 3, out _);
+        _hero._arrShortcutBar[2] = potions[0];
+        Span<uint> places = stackalloc uint[Player.QuickSlots];
+        _hero.FillQuickBar(places);
+        Assert.Equal([potions[1], potions[2], potions[0], 0, 0], places.ToArray());
+
+        Assert.Equal("1755", _hero.UseAtHand(potions[0])); // he is well
+        _hero.AddHp(1 - _hero.GetHp());
+        Assert.Null(_hero.UseAtHand(potions[0]));
+        Assert.Null(_hero.UseAtHand(potions[0])); // it still cools down
+        Assert.Equal(2, _hero.CountInBag(potions[0]));
+
+        IEnumerable<uint> Of(eItemEffectType effect) => _game.Data._arrItemData.Where(item => item._type == eItemType.eItemTypeConsume && item._effectType == effect).Select(static item => item._id);
+    }
+
+    /// <summary>What is said of a fight before it must come true in it, by and large.</summary>
+    [Theory, InlineData(1, 7, false), InlineData(1, 60, true), InlineData(60, 5, false)]
+    public void A_foe_costs_what_he_seems_to_cost(uint level, uint layer, bool deadly)
+    {
+        var hero = _game.Data.Hero = new();
+        hero.Create(null);
+        hero._uLevel.data = level;
+        hero.CalaculatePlayerAttr();
+        hero.ResetHp(0);
+        _game.Mode = FightMode.Dungeon;
+        uint foe = layer * 100 + 10;
+        double cost = Odds.Cost(hero, MonsterGroup.Around(foe));
+        Assert.Equal(deadly, cost >= 1);
+        FightResult? result = null;
+        var fight = new Fight(hero, MonsterGroup.Around(foe));
+        fight.Ended += end => result = end;
+        new Node("fight", _game.Scene.Root).Add(fight);
+        for (float passed = 0; passed < 300 && result is null; passed += 1 / 30f)
+            _game.Scene.Step(1 / 30f);
+        Assert.Equal(deadly ? FightResult.Lost : FightResult.Won, result);
+    }
+
+    [Fact]
+    public void Tab_lends_the_keys_to_the_buttons_until_one_is_clicked()
+    {
+        _game.EnterGame(1);
+        Wait(.5f);
+        Press(Key.Down);
+        Assert.Null(_game.Canvas.Chosen);
+        for (int i = 0; i < 40 && _game.Canvas.Chosen?.Name != "Setting"; i++)
+            Press(Key.Tab);
+        _game.Input.Stick = Vector2.UnitX;
+        Press(Key.Enter);
+        Assert.True(_game.Windows.IsOpen<uiSetting>());
+        Press(Key.Back);
+        Press(Key.Back);
+        Assert.Null(_game.Canvas.Chosen);
+        _game.Input.Stick = Vector2.UnitX;
+        Wait(0);
+        Assert.Equal(Vector2.UnitX, _game.Input.Stick);
+    }
+
+    /// <summary>The boss of a layer, with all that can be shown, in every language.</summary>
+    [Fact]
+    public void In_a_fight_everything_can_be_read()
+    {
+        _game.EnterGame(240);
+        var map = _game.Run!.Map;
+        foreach (var status in _game.Data._arrStatusData.Where(static status => status._uContinueSecond > 0).Take(12))
+            _hero.GetRoleStatus().AddStatus(status._id, 95, false, null);
+        map.OnEnter(_hero, map.Blocks.First(static block => block.Kind == eBlockFuncType.eBFTypeMonsterDoor), false);
+        _hero.AddMp(-_hero.GetMp());
+        foreach (var language in Enum.GetValues<Language>())
+        {
+            _game.Texts.Language = language;
+            Wait(.3f);
+            Assert.Equal([], Texts(_game.Windows.Of<uiGame>().Root).Where(static widget => !widget.TextRun.Fits).Select(static widget => widget.Text));
+        }
+
+        static IEnumerable<Widget> Texts(Widget widget) => !widget.Active ? [] : widget.Children.OfType<Widget>().SelectMany(Texts).Concat(widget.Text.Length > 0 ? [widget] : []);
+    }
+
+    [Fact]
+    public void Depth_brings_gear_once_and_room_in_the_bag()
+    {
+        var (layer, item) = _hero.NextDepthGift!.Value;
+        _hero._uMaxMapLevel.data = layer - 1;
+        Assert.Null(_hero.TakeDepthGift());
+        _hero._uMaxMapLevel.data = layer;
+        Assert.Equal(item, _hero.TakeDepthGift()!._idData);
+        Assert.True(_hero.NextDepthGift!.Value.Layer > layer);
+        Assert.Null(_hero.TakeDepthGift());
+
+        _hero._uMaxMapLevel.data = 600;
+        Assert.Equal([true, true, false], [_hero.GrowBag(), _hero.GrowBag(), _hero.GrowBag()]); // all others are sold
+        Assert.Equal(30u, _hero.GetPackageSize());
+    }
+
+    /// <summary>Several bars lie under each other; what is lost of one is not lost of the next.</summary>
+    [Theory, InlineData(1, 3, 3), InlineData(.67, 3, 3), InlineData(2 / 3.0, 3, 2), InlineData(.5, 3, 2), InlineData(.3, 3, 1), InlineData(0, 3, 1), InlineData(1, 0, 1)]
+    public void A_boss_has_so_many_bars_left(double rate, int bars, int left)
+    {
+        var bar = new HealthBar();
+        bar.Show(rate, bars, anew: true);
+        Assert.Equal(left, bar.Left);
+    }
+
+    void Press(Key key)
+    {
+        _game.Input.Press(key);
+        Wait(0);
+    }
+
+    void Wait(float seconds)
+    {
+        for (float left = seconds; left >= 0; left -= 1 / 30f)
+            _game.Frame(1 / 30f);
+    }
+}
