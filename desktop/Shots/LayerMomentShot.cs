@@ -14,11 +14,12 @@ static class LayerMomentShot
     [
         ("coins", eBFTypeMoneyBag), ("breakable", eBFTypeDropThing), ("chest", eBFTypeChest), ("rune", eBFTypeStatusFlag), ("pool", eBFTypeMagicPool),
         ("door", eBFTypeLockDoor), ("wall", eBFTypeHiddenArea), ("lever", eBFTypeOpenHiddenArea), ("floor", eBFTypeLeaveDeleteBlock), ("trap", eBFTypeTrap),
-        ("keybearer", eBFTypeMonsterKey), ("gatekeeper", eBFTypeMonsterDoor), ("gilded", eBFTypeMonsterRare),
+        ("keybearer", eBFTypeMonsterKey), ("gatekeeper", eBFTypeMonsterDoor), ("gilded", eBFTypeMonsterRare), ("mine", eBFTypeMineMonster),
     ];
 
     /// <param name="kind">The block that he uses; of those who stand there he has beaten the leader.</param>
-    public static Shot Of(eBlockFuncType kind) => Shot.Game(game =>
+    /// <param name="used">He has; otherwise one sees it as it is when he comes.</param>
+    public static Shot Of(eBlockFuncType kind, bool used = true) => Shot.Game(game =>
     {
         var (layer, found, place) = Find(kind);
         game.GetPlayer()!._uExploreTimes.data = 1; // nobody has to tell him how to walk
@@ -30,7 +31,8 @@ static class LayerMomentShot
         for (float passed = 0; passed < 1; passed += Frame)
             game.Frame(Frame);
         game.Windows.HideDialogMask();
-        Use(game, run, run.Map.GetGameMapBlock(found.X, found.Y)!);
+        if (used)
+            Use(game, run, run.Map.GetGameMapBlock(found.X, found.Y)!);
     }, static game => game.GetRandom().Seed(1)) with { Seconds = After };
 
     static void Use(GameApplication game, Expedition run, GameMapBlock block)

@@ -61,6 +61,7 @@ static class Shots
         (_all["runboss"], _all["rundanger"], _all["runfoe"]) = (RunShot.Boss(240, .8, 3), RunShot.Boss(300, .15, 4), RunShot.Look(5));
         foreach (var (name, kind) in LayerMomentShot.All)
             _all[$"moment-{name}"] = LayerMomentShot.Of(kind);
+        _all["mineguard"] = LayerMomentShot.Of(eBlockFuncType.eBFTypeMineMonster, used: false);
         foreach (string name in LayerShot.Names)
             _all[$"layer-{name}"] = Shot.World((scene, library) => LayerShot.Build(scene, library, name)) with { Seconds = 4.15f };
         for (int i = 0; i < FightShot.Regions; i++)

@@ -23,7 +23,7 @@ sealed record FirstLayer(int[] Chests, uint[] Monsters, uint[] Gilded, uint[] Ke
 
     public uint[] Those(eBlockFuncType kind) => kind switch
     {
-        eBlockFuncType.eBFTypeMonsterElite or eBlockFuncType.eBFTypeMonsterBoss => Elites,
+        eBlockFuncType.eBFTypeMonsterElite or eBlockFuncType.eBFTypeMonsterBoss or eBlockFuncType.eBFTypeMineMonster => Elites,
         eBlockFuncType.eBFTypeMonsterRare => Gilded,
         eBlockFuncType.eBFTypeMonsterKey => KeyBearers,
         eBlockFuncType.eBFTypeMonsterDoor => Gatekeepers,

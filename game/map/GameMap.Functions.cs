@@ -56,6 +56,8 @@ public sealed partial class GameMap
         }
         if (block.Kind == eBFTypeMonsterDoor)
             IsWayOpen = true;
+        if (block.Kind == eBFTypeMineMonster)
+            hero.WinMine(Layer, Config.Mine);
         if (!block.IsCleared) // as the chest is in which he slept
             Clear(block);
     }

@@ -13,6 +13,7 @@ public sealed class MapLevelConfig(uint layer)
 
     const int LayersATier = 20, Tiers = 28, Creatures = 4;
     const uint Elite = 1, Gilded = 2, KeyBearer = 4, Gatekeeper = 5, Boss = 50, BossEvery = 10;
+    const uint LayersAMine = 5, FirstMine = 4;
     const uint MoneyBag = 1000, Breakable = 1100, Chest = 1200, FriendsChest = 1600, NextChest = 100; // drop tables, each followed by one for every tier
 
     /// <summary>Clothes of the ten regions.</summary>
@@ -23,6 +24,8 @@ public sealed class MapLevelConfig(uint layer)
 
     static readonly eChestType[] _chestKinds =
         [eChestType.eChestRMB, eChestType.eChestGold, eChestType.eChestSilver, eChestType.eChestNormal, eChestType.eChestStatus, eChestType.eChestMonster];
+
+    static readonly eMineType[] _mines = [eMineType.eMineIron, eMineType.eMineGold, eMineType.eMineTong, eMineType.eMineSilver];
 
     static readonly int[] _chests = [3, 12, 35, 90, 95, 100];
 
@@ -59,6 +62,9 @@ public sealed class MapLevelConfig(uint layer)
     /// <summary>What a cursed chest leaves on him.</summary>
     public uint Curse => 20011;
 
+    /// <summary>What the vein yields that somebody guards here. Every fifth layer has one, iron first: the smith wants it early. So each mine can have all its veins.</summary>
+    public eMineType Mine => layer % LayersAMine == FirstMine ? _mines[layer / LayersAMine % _mines.Length] : eMineType.eMineTypeMax;
+
     public uint MoneyBagDrop => MoneyBag + Tier;
 
     public uint BreakableDrop => Breakable + Tier;
@@ -87,7 +93,7 @@ public sealed class MapLevelConfig(uint layer)
         int creature = dice.Whole(1, 1 + Creatures);
         return layer * 100 + (uint)creature * 10 + kind switch
         {
-            eBlockFuncType.eBFTypeMonsterElite or eBlockFuncType.eBFTypeMonsterBoss => Elite,
+            eBlockFuncType.eBFTypeMonsterElite or eBlockFuncType.eBFTypeMonsterBoss or eBlockFuncType.eBFTypeMineMonster => Elite,
             eBlockFuncType.eBFTypeMonsterRare => Gilded,
             eBlockFuncType.eBFTypeMonsterKey => KeyBearer,
             eBlockFuncType.eBFTypeMonsterDoor => Gatekeeper,

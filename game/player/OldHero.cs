@@ -67,8 +67,8 @@ public static class OldHero
         if (own["_uCostVoucher"].As(0L) == 0 && own["_uTotalVoucher"].As(0L) - own["_uVoucher"].As(0L) is > 0 and var spent)
             own["_uCostVoucher"] = spent;
         own["freshman"] ??= ulong.MaxValue.Digits(); // whoever played before there were lessons needs none
-        if (own["_uExtMoney"].As(0L) is not 0 and var more && own["mines"] is JsonArray and [JsonArray { Count: > Player.StoreOfMine } gold, ..])
-            gold[Player.StoreOfMine] = (gold[Player.StoreOfMine].As(0L) + more).Digits();
+        if (own["_uExtMoney"].As(0L) is not 0 and var more && own["mines"] is JsonArray and [JsonArray { Count: > Mine.PlaceOfStore } gold, ..])
+            gold[Mine.PlaceOfStore] = (gold[Mine.PlaceOfStore].As(0L) + more).Digits();
     }
 
     /// <summary>Once two flags said how far a card was.</summary>

@@ -49,6 +49,7 @@ public sealed partial class Player
     /// <summary>Gives him something, tells him, and puts it on the list. False if there was no room for some of it.</summary>
     internal bool Find(uint id, long count, uint perishes = 0)
     {
+        count = Keep(id, count);
         if (id == 0 || count <= 0)
             return true;
         if (id <= CommonDefine._CalcuteMaxItemID)

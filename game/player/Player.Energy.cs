@@ -50,6 +50,8 @@ public sealed partial class Player
             DataManager.Instance().SaveUserData();
         }
         RegainEnergy();
+        if (!GameApplication.Instance.IsInGame)
+            UpdateMines();
         if (_owed.Count > 0)
             TakeOwed();
         if (_bAttrNeedCalculate && GameApplication.Instance.Mode == FightMode.None) // elsewhere his own step does it

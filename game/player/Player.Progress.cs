@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-// How deep he has come, how high in the tower, how he stands among others, and his men in the mines.
+// How deep he has come, how high in the tower, and how he stands among others.
 public sealed partial class Player
 {
     const int DailyTokens = 5;
@@ -36,9 +36,6 @@ public sealed partial class Player
 
     /// <summary>His other places, as the server last told them; 0 before that.</summary>
     public RandomData._UINT _uWorldPVPRank, _uExploreMapLevelRank, _uPowerRank, _uWorldPowerRank;
-
-    /// <summary>Miners who have no mine yet.</summary>
-    [Saved] public RandomData._UINT _uMineWorkTotal;
 
     /// <summary>Fights for mines that he has left today, how many he has bought, and what he has read of the great war.</summary>
     [Saved] public RandomData._INT _mineChallenge, _mineChallengeBuyTimes, _worldMineChallengeBuyTimes, _worldMineChallengeExCount;

@@ -58,6 +58,7 @@ public sealed partial class Player
     {
         Resource.Energy => GetEnergyMax() - GetEnergy(),
         Resource.Exp => long.MaxValue,
+        _ when MineOf(idItem) is { } mine => mine.Room,
         _ => GetPurse(idItem) is { } purse ? long.MaxValue - purse.Held : long.MaxValue,
     };
 

@@ -7,19 +7,9 @@ namespace Gloamhold;
 // What the save keeps in more than a number. An empty list is left out.
 public sealed partial class Player
 {
-    internal const int StoreOfMine = 3; // where a saved mine tells what it holds: before that its level, the end of its upgrade and its workers
-
-    static readonly uint[] _mined = [Resource.Gold, Resource.Iron, Resource.Copper, Resource.Silver];
-
     static SavedValue[] SavedRecords() =>
     [
-        new("mines",
-            static hero => new JsonArray([.. _mined.Select(id => new JsonArray("1", "0", "0", hero._purses[id].Held.Digits()))]),
-            static (hero, mines) =>
-            {
-                foreach (var (i, id) in _mined.Index())
-                    hero._purses[id].Held = Read<long>((List(mines).ElementAtOrDefault(i) as JsonArray)?.ElementAtOrDefault(StoreOfMine), "mines");
-            }, Needed: true),
+        SavedMines(),
         new("soulOfDust",
             static hero => Filled([.. Dusts().Where(id => hero._purses[id].Held > 0).SelectMany(id => new JsonNode[] { Resource.GradeOf(id), hero._purses[id].Held })]),
             static (hero, dusts) => Pairs(dusts, (order, amount) => hero.AddSoulOfDust(order, amount))),

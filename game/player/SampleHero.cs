@@ -52,8 +52,23 @@ public static class SampleHero
         race._uGetBox[0] = 1;
         hero.UpdateSpecialRecordInfo(race);
         hero.GetRoleRight().AddRight(data._dicRightData.Keys.First(), _eRightEvent.Ever);
+        SendToWork(hero);
         hero.CalaculatePlayerAttr();
         return hero;
+    }
+
+    /// <summary>Three mines, each at another point: one waits for a miner, one is nearly full, one grows.</summary>
+    static void SendToWork(Player hero)
+    {
+        foreach (uint layer in (ReadOnlySpan<uint>)[4, 9, 14, 24])
+            hero.OwnMine(layer, (uint)new MapLevelConfig(layer).Mine);
+        hero._uMineWorkTotal.data = 12;
+        for (uint i = 0; i < 11; i++)
+            hero.AssignMineWorker(i % 3);
+        hero.AddMoney(12000);
+        hero.AddIron(2100);
+        hero.AddTong(340);
+        hero.Mines[(int)eMineType.eMineTong].DoUpgrade(true);
     }
 
     /// <summary>Fills his bag to the last place with things of all kinds.</summary>

@@ -50,7 +50,7 @@ public sealed class SavedHeroTests : IDisposable
     ];
 
     /// <summary>The build wants them to fit the rest of the hero.</summary>
-    static readonly string[] _bound = ["_uPackageCnt", "_uStoreCnt", "_uLeaveAttrPoints"];
+    static readonly string[] _bound = ["_uPackageCnt", "_uStoreCnt", "_uLeaveAttrPoints", "_uMineWorkTotal"];
 
     readonly RealGame _game = new();
 

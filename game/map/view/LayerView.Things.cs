@@ -9,6 +9,9 @@ public sealed partial class LayerView
     /// <summary>The colour of each blessing, from <see cref="MapLevelConfig.FirstRune"/> on.</summary>
     static readonly Colour[] _runes = [Colour.Of(0xff6a4a), Colour.Of(0xffc84a), Colour.Of(0x5ce0ff), Colour.Of(0x6ade5a), Colour.Of(0xc07aff)];
 
+    /// <summary>The colours of what lies in a vein, by <see cref="eMineType"/>.</summary>
+    static readonly Colour[] _ores = [Colour.Of(0xffd04a), Colour.Of(0xa8b6cc), Colour.Of(0xf0904a), Colour.Of(0xf2f8ff)];
+
     static readonly Guise _gilded = new() { Tint = Colour.Of(0xffe08a), Flash = Colour.Of(0xffc030, .38f), Rim = Colour.Of(0xfff0a0) };
 
     /// <summary>Puts there what belongs on a block. Null if nothing does, or if it stands there already.</summary>
@@ -54,7 +57,7 @@ public sealed partial class LayerView
     {
         string ring = block.Kind switch
         {
-            eBFTypeMonsterElite or eBFTypeMonsterKey => "ring-elite",
+            eBFTypeMonsterElite or eBFTypeMonsterKey or eBFTypeMineMonster => "ring-elite",
             eBFTypeMonsterRare => "ring-gilded",
             eBFTypeMonsterBoss or eBFTypeMonsterDoor => "ring-boss",
             _ => "",
@@ -67,6 +70,8 @@ public sealed partial class LayerView
             things.Sign("bearerkey", actor);
         if (block.Kind == eBFTypeMonsterDoor)
             things.Sign("gatesign", actor);
+        if (block.Kind == eBFTypeMineMonster)
+            things.Sign("minesign", actor);
         foreach (var (x, y) in ((int, int)[])[(block.X - 1, block.Y), (block.X + 1, block.Y), (block.X, block.Y - 1), (block.X, block.Y + 1)])
             _layer.Tint(x, y, Map.GetFuncMainBlock(x, y) is null ? Colour.White : _danger);
     }

@@ -155,7 +155,12 @@ public sealed partial class LayerView(Expedition run) : Component
             before.Leave(); // nobody has found it
             return;
         }
-        _moments.Use(before, block, now, before.Kind is eBFTypeStatusFlag or eBFTypeSpeedTool ? RuneColour(block) : ChestLight(block.Chest));
+        _moments.Use(before, block, now, before.Kind switch
+        {
+            eBFTypeStatusFlag or eBFTypeSpeedTool => RuneColour(block),
+            eBFTypeMineMonster => _ores[(int)Map.Config.Mine],
+            _ => ChestLight(block.Chest),
+        });
         if (before.Kind == eBFTypeMonsterDoor)
             foreach (var way in _things.Values.Where(static way => way.Kind == eBFTypeTransformPort))
                 _moments.Play("way-opened", way.Place.Position);

@@ -13,7 +13,7 @@ sealed class Moments(Node view, Node hero, BlockLayer layer, WorldLibrary librar
     const float Rising = .9f, Sinking = .8f, Falling = .7f; // seconds
     const float DoorDepth = 2.3f, FloorDepth = 4, RuneHeight = 1.3f;
     const float GrowSeconds = .4f, LaterEachBlock = .035f; // what is farther away comes a little later
-    const int Coins = 8, ChestCoins = 10, Crumbs = 11, Rubble = 16;
+    const int Coins = 8, ChestCoins = 10, Ores = 14, Crumbs = 11, Rubble = 16;
 
     /// <summary>Something comes into sight, or into being.</summary>
     public void Come(Standing one)
@@ -73,6 +73,12 @@ sealed class Moments(Node view, Node hero, BlockLayer layer, WorldLibrary librar
                 Play("key-taken", place);
                 Sound("slotget", place);
                 Toss("bearerkey", place, 1, home: true);
+                break;
+            case eBFTypeMineMonster:
+                Play("mine-won", place);
+                Sound("foundhiddenarea", place);
+                foreach (var ore in Toss("nugget", place, Ores, home: true))
+                    ore.PutOn("ore", new() { Tint = tint });
                 break;
             case var kind when GameMapBlock.IsMonster(kind):
                 Play("beaten", place);

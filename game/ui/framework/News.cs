@@ -5,6 +5,7 @@ static class News
 {
     static readonly Dictionary<Type, Func<Player, bool>> _all = new()
     {
+        [typeof(uiMine)] = static hero => hero.Mines.Any(mine => mine.IsFull || hero.GetMineTotalWorker() > 0 && mine.HasPlace),
         [typeof(uiPlayerInfo)] = static hero => hero._uLeaveAttrPoints.data > 0,
         [typeof(uiSelectLevel)] = static hero => hero.IsLayerChestOpen || uiRaces.HasPrize(hero),
         [typeof(uiRaces)] = uiRaces.HasPrize,

@@ -1,0 +1,24 @@
+namespace Gloamhold;
+
+/// <summary>One kind of mine: what a miner digs there, and what each of its levels costs and holds.</summary>
+public sealed class MineData(CsvRow row)
+{
+    const int FirstLevel = 5, CellsALevel = 3;
+
+    public readonly uint _id = row.Uint(0), _idNameTxt = row.Uint(1), _idDescTxt = row.Uint(2);
+
+    /// <summary>What one miner digs in a minute.</summary>
+    public readonly float _fPerWorkPerMinuteProductValue = row.Float(4);
+
+    /// <summary>By the level before the upgrade, from level 1 on.</summary>
+    public readonly uint[] _arrUpgradeNeedGold = Levels(row, 0), _arrUpgradeNeedTimeSec = Levels(row, 1);
+
+    /// <summary>By level, from level 1 on.</summary>
+    public readonly uint[] _arrMineMaxStoreValue = Levels(row, 2);
+
+    public string getName() => Records.Text(_idNameTxt);
+
+    public string getDesc() => Records.Text(_idDescTxt);
+
+    static uint[] Levels(CsvRow row, int cell) => [.. Enumerable.Range(0, CommonDefine._maxMineMaxLevel).Select(level => row.Uint(FirstLevel + level * CellsALevel + cell))];
+}

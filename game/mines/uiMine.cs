@@ -1,0 +1,141 @@
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>Dob's office: what each mine digs, how full its store is, who works where, and what is worth doing next.</summary>
+[Window(eUIGameWndType.eDialogMineType)]
+public sealed class uiMine : uiGameWnd
+{
+    const uint Warning = 0xFF7A6A;
+
+    static readonly TipLook _explanation = new("1148", "1161");
+
+    readonly Widget _advice = null!, _men = null!, _waiting = null!, _hired = null!, _price = null!, _moneyTxt = null!, _gemTxt = null!;
+    readonly Button _btnEmpoly = null!;
+    readonly Widget[] _arrMineWnd = null!;
+
+    public override void Refresh()
+    {
+        _advice.Text = Advise();
+        _men.Active = Hero.GetMineFieldTotal() > 0;
+        _waiting.Text = Game.Texts.Format("@waitingMiners", Hero.GetMineTotalWorker());
+        _hired.Text = Game.Texts.Format("@allMiners", Hero.GetEmpolyWorkerTotal(), Hero.GetMinePlaces());
+        _btnEmpoly.Active = Hero.GetEmpolyWorkerTotal() < Hero.GetMinePlaces();
+        ShowPrice(_price["txt"], Hero.GetWorkerPrice());
+        _moneyTxt.Text = GameApplication.GetKMBTxt(Hero.GetMoney());
+        _gemTxt.Text = GameApplication.GetKMBTxt(Hero.GetGem());
+        foreach (var mine in Hero.Mines)
+            ShowMine(_arrMineWnd[(int)mine.Type], mine);
+    }
+
+    protected override void OnLaidOut()
+    {
+        foreach (var (type, card) in _arrMineWnd.Index())
+        {
+            ((Button)card["unlock/upgrade"]).Clicked = () => Upgrade(Hero.Mines[type]);
+            ((Button)card["unlock/men/add"]).Clicked = () => Send(Hero.AssignMineWorker((uint)type));
+            ((Button)card["unlock/men/dec"]).Clicked = () => Send(Hero.UnassignMineWoker((uint)type));
+            ((Countdown)card["unlock/left"]).Ended = ((Countdown)card["unlock/busy/time"]).Ended = Windows.Changed;
+        }
+    }
+
+    static void ShowMine(Widget card, Mine mine)
+    {
+        bool won = mine._uMineFieldAmount > 0;
+        (card["icon"].Icon, card["name"].Text) = (Data.GetItemData(mine.Metal)?._icon, mine.Data?.getName() ?? "");
+        (card["lock"].Active, card["unlock"].Active, card["glow"].Active) = (!won, won, mine.IsFull);
+        card["icon"].Alpha = won ? 1 : .45f;
+        card.Skin = won ? "card" : "carddim";
+        if (won)
+            ShowWon(card["unlock"], mine);
+        else
+        {
+            card["lock/desc"].Text = mine.Data?.getDesc() ?? "";
+            card["lock/where"].Text = Game.Texts.Format("@mineOnLayer", Hero.GetNextVein(mine.Type));
+        }
+    }
+
+    static void ShowWon(Widget card, Mine mine)
+    {
+        uint room = mine.GetStoreValueMax(), price = mine.GetUpgradeNeedCoin();
+        bool busy = mine._uLevelUpgradeFinishTime != 0, fills = mine.GetWorker() > 0 && mine.Room > 0;
+        card["level"].Text = $"{Records.Text(1508)}{mine.Level}";
+        card["output"].Text = $"+{GameApplication.GetKMBTxt(mine.GetHourly())}";
+        card["store"].Text = $"{GameApplication.GetKMBTxt(mine.GetValue())} / {GameApplication.GetKMBTxt(room)}";
+        card["store"].Fill = room > 0 ? mine.GetValue() / (float)room : 0;
+        (card["left"].Active, card["state"].Active) = (fills, !fills);
+        ((Countdown)card["left"]).Remaining = Math.Max(0, mine.GetFullNeedSeconds() - (double)(Game.GetServerTime() % 60)); // they dig by whole minutes of the clock
+        card["state"].TextId = mine.Room == 0 ? "@storeIsFull" : "@nobodyDigs";
+        card["state"].TextColour = Colour.Of(Warning);
+        card["men/workers"].Text = $"{mine.GetWorker()}/{mine.GetMaxWorker()}";
+        ((Button)card["men/dec"]).Enabled = mine.GetWorker() > 0;
+        ((Button)card["men/add"]).Enabled = mine.HasPlace;
+        (card["upgrade"].Active, card["busy"].Active, card["top"].Active) = (price > 0, busy, price == 0 && !busy);
+        card["upgrade/label"].Text = Game.Texts.Format("@roomFor", GameApplication.GetKMBTxt(mine.GetStoreValueMax(mine.Level + 1)));
+        ShowPrice(card["upgrade/price/txt"], price);
+        if (busy)
+            ((Countdown)card["busy/time"]).Remaining = mine._uLevelUpgradeFinishTime - (double)Game.GetServerTime();
+    }
+
+    static void ShowPrice(Widget text, long gold)
+    {
+        text.Text = GameApplication.GetKMBTxt(gold);
+        text.TextColour = Hero.GetMoney() < gold ? Colour.Of(Warning) : null;
+    }
+
+    /// <summary>What Dob would do next.</summary>
+    static string Advise()
+    {
+        if (Hero.GetMineFieldTotal() == 0)
+            return Records.Text(1101);
+        if (Hero.Mines.FirstOrDefault(static mine => mine.IsFull) is { } full)
+            return Game.Texts.Format("@dobFull", full.Data?.getName());
+        if (Hero.GetMineTotalWorker() > 0 && Hero.Mines.Any(static mine => mine.HasPlace))
+            return Game.Texts["@dobSend"];
+        if (Hero.GetEmpolyWorkerTotal() < Hero.GetMinePlaces())
+            return Game.Texts["@dobHire"];
+        if (Hero.Mines.Any(static mine => mine._uMineFieldAmount > 0 && mine.GetUpgradeNeedCoin() is > 0 and var price && price <= Hero.GetMoney()))
+            return Game.Texts["@dobUpgrade"];
+        return Hero.GetNextVein() is not 0 and var layer ? Game.Texts.Format("@dobDig", layer) : Game.Texts["@dobRest"];
+    }
+
+    static void Send(bool moved)
+    {
+        if (moved)
+            Data.SaveUserData();
+        else
+            Windows.HintText("1519", bad: true);
+    }
+
+    /// <summary>Who lacks the gold is asked whether he pays in gems.</summary>
+    static void Upgrade(Mine mine)
+    {
+        if (mine.DoUpgrade(false) is not 0 and var gold)
+            Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsOnekeyMineUpgrade, () => Begin(mine), price: InGems(gold));
+        else if (mine._uLevelUpgradeFinishTime != 0)
+            Game.Sound.Interface.Play("uiLearnSkill");
+
+        static void Begin(Mine mine)
+        {
+            mine.DoUpgrade(true);
+            Data.SaveUserData();
+            Game.Sound.Interface.Play("uiLearnSkill");
+        }
+    }
+
+    void OnClickEmpolyWorker()
+    {
+        if (!Hero.BuyMineWorker(false))
+            Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsOnekeyEmpolyWorker, Hire, price: InGems(Hero.GetWorkerPrice()));
+
+        static void Hire()
+        {
+            Hero.BuyMineWorker(true);
+            Data.SaveUserData();
+        }
+    }
+
+    static long InGems(long gold) => Math.Max(1, (long)Math.Ceiling(gold * (double)Data.GetGameConfig()._fCoinExchangeGem.data));
+
+    void OnClickShowSystemExplain() => Windows.Of<uiTip>().Ask(_explanation);
+}
