@@ -44,6 +44,7 @@ static class Shots
         ["ridemoves"] = new(static (stage, canvas, assets) => new PetsShot(stage, canvas, assets).RideMoves()),
         ["skins"] = new(static (stage, canvas, assets) => new PetsShot(stage, canvas, assets).Skins()),
         ["moments"] = StagedFight.Shot(FightMomentsShot.Play, FightMomentsShot.Width, FightMomentsShot.Height),
+        ["strangers"] = new(MeetingShot.Strangers),
         ["motion"] = new(static (stage, canvas, assets) => MotionShot.Build(stage, canvas, new(assets))),
     };
 
@@ -62,6 +63,7 @@ static class Shots
         foreach (var (name, kind) in LayerMomentShot.All)
             _all[$"moment-{name}"] = LayerMomentShot.Of(kind);
         _all["mineguard"] = LayerMomentShot.Of(eBlockFuncType.eBFTypeMineMonster, used: false);
+        (_all["meeting"], _all["meeting-talk"]) = (MeetingShot.Of(3, 0, false), MeetingShot.Of(12, 117, true));
         foreach (string name in LayerShot.Names)
             _all[$"layer-{name}"] = Shot.World((scene, library) => LayerShot.Build(scene, library, name)) with { Seconds = 4.15f };
         for (int i = 0; i < FightShot.Regions; i++)

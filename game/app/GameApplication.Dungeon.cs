@@ -134,6 +134,7 @@ public sealed partial class GameApplication
         if (deeper)
             hero.GetTask().OnFinishTask(); // some missions only wait for him to come so far
         var map = new GameMap(layer, (int)hero._uEnterLevelTimes.data);
+        map.Invite();
         hero._uEnterLevelTimes.data++;
         Stand(map, map.Start);
     }
@@ -163,6 +164,7 @@ public sealed partial class GameApplication
             Windows.ShowWnd(eUIGameWndType.eUIGameType);
         Windows.ShowMaskFadeOut();
         PlayMusic();
+        map.Welcome(GetPlayer()!);
         Data.SaveUserData();
     }
 

@@ -284,6 +284,7 @@ public sealed class Expedition : Component
             else
                 Put(Safe);
             Changed?.Invoke();
+            Map.GoOnTalking(block, result == FightResult.Won);
             Game.Data.SaveUserData();
         }
     }

@@ -49,6 +49,11 @@ public sealed partial class GameMap
     /// <summary>Those who stood there are beaten.</summary>
     public void OnBeaten(Player hero, GameMapBlock block)
     {
+        if (block.Kind == eBFTypeEvent)
+        {
+            WinTalk(block);
+            return;
+        }
         if (block.Kind == eBFTypeMonsterKey)
         {
             hero._uLockDoorKey.data = 1;
@@ -133,6 +138,10 @@ public sealed partial class GameMap
                     hero.Tell(Player.Text(1123, "魔法+", hero.GetMp() - mana), "mana");
                 Sound("spell_recoveryhp02", block);
                 Clear(block);
+                break;
+            case eBFTypeEvent:
+                Sound("getbuffer", block);
+                OnActiveLayerEvent(block);
                 break;
             case var _ when block.IsTransport:
                 if (Blocks.FirstOrDefault(there => there.Kind == block.Kind + (eBFTypeTransTargetPoint0 - eBFTypeTransport0)) is { } target)

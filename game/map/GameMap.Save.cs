@@ -26,6 +26,8 @@ public sealed partial class GameMap
         ["gone"] = Bits([.. _blocks.Select(static block => block is null)]),
         ["holds"] = new JsonArray([.. Blocks.Where(static block => block.Monster + block.Rune + (uint)block.Chest != 0)
             .Select(static block => new JsonArray(block.X * Size + block.Y, block.Monster, block.Rune, (uint)block.Chest))]),
+        ["event"] = PackEvent(),
+        ["rights"] = PackRights(),
     }.Write();
 
     /// <summary>The layer as it was, and where he stood.</summary>
@@ -54,6 +56,8 @@ public sealed partial class GameMap
         }
         map.IsWayOpen = data["open"].As(false);
         map.Race?.Unpack((JsonArray)data["race"]!);
+        map.UnpackEvent(data["event"]);
+        map.UnpackRights(data["rights"]);
         var at = (X: data["x"].As(-1), Y: data["y"].As(-1));
         return (map, map.IsBlockOpen(at.X, at.Y) ? at : map.Start);
 

@@ -109,7 +109,7 @@ public sealed partial class GameMap
                 block.Rune = MapLevelConfig.DrawSpeed(Dice);
                 break;
             case eBFTypeMagicPool when Dice.Whole(0, 100) >= Config.PoolShare:
-            case eBFTypeEvent: // nobody is there yet
+            case eBFTypeEvent: // whoever comes is invited later
             case eBFTypeMineMonster when Config.Mine == eMineType.eMineTypeMax || GameApplication.Instance.GetPlayer()?.HasMineLevel(Layer) == true:
                 LayBare(block);
                 break;

@@ -64,7 +64,7 @@ public sealed partial class Player
     public bool Buy(ShopWare ware)
     {
         var (item, count, price, currency) = (ware.Item, ware.Count, GetPrice(ware), ware.Row.priceType);
-        if (count == 0 || !_gemShop.Wares.Concat(_moneyShop.Wares).Concat(_equipShop.Wares).Contains(ware))
+        if (count == 0 || !_gemShop.Wares.Concat(_moneyShop.Wares).Concat(_equipShop.Wares).Concat(_cart.Wares).Contains(ware))
             return false; // new goods may have come while he was asked
         if (GetItemAmount(currency) < price)
         {

@@ -40,6 +40,7 @@ public sealed partial class LayerView
                 case eBFTypeLockDoor: Own("door", "door", IsWall(x - 1, y) ? 0 : 90); break;
                 case eBFTypeOpenHiddenArea: things.Thing("lever", x, y, 45, 1.1f); break;
                 case eBFTypeMagicPool: things.Thing("pool", x, y); break;
+                case eBFTypeEvent: things.Sign("talksign", things.Actor(Map.Stranger, x, y, 45)); break;
                 case >= eBFTypeTransport0 and <= eBFTypeTransport9: things.Portal(x, y, .55f); break;
             }
         if (things.IsEmpty)

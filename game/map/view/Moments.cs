@@ -69,6 +69,9 @@ sealed class Moments(Node view, Node hero, BlockLayer layer, WorldLibrary librar
                 one.Place.MoveTo(place - new Vector3(0, DoorDepth, 0), Sinking).Ease(Ease.InQuad);
                 one.Leave(Sinking);
                 return;
+            case eBFTypeEvent:
+                Play("appeared", place);
+                break;
             case eBFTypeMonsterKey:
                 Play("key-taken", place);
                 Sound("slotget", place);

@@ -11,7 +11,7 @@ public sealed partial class uiGame : uiGameWnd
     const float BagSeconds = 2; // after he has come to a layer
     const int Sight = 2; // blocks; without a pointer one looks at whoever is so near
 
-    readonly Widget _mission = null!;
+    readonly Widget _mission = null!, _right = null!;
     readonly Widget _ground = null!, _danger = null!, _heads = null!, _numbers = null!, _map = null!, _mapPart = null!, _foe = null!, _boss = null!, _card = null!;
     readonly Widget _level = null!, _rank = null!, _name = null!, _layer = null!, _key = null!, _study = null!, _studyTime = null!, _energy = null!, _gold = null!, _gems = null!;
     readonly Widget _flee = null!, _home = null!, _bag = null!, _room = null!, _points = null!, _learn = null!, _gift = null!, _giftWhen = null!, _rooms = null!, _spoils = null!;
@@ -64,6 +64,8 @@ public sealed partial class uiGame : uiGameWnd
         _energy.Text = $"{Hero.GetEnergy()}/{Hero.GetEnergyMax()}";
         _gold.Text = GameApplication.GetKMBTxt(Hero.GetMoney());
         _gems.Text = GameApplication.GetKMBTxt(Hero.GetGem());
+        var right = Data.GetRightData(Game.GetGameMap()?.RichAddonRight ?? 0);
+        (_right.Active, _right["icon"].Icon) = (right is not null, right?._icon);
         uint filled = Hero.GetItemPackage().GetFillItemSlotAmount(true, true);
         bool full = filled >= Hero.GetPackageSize();
         _room.Text = full ? Game.Texts["@bagFull"] : $"{filled}/{Hero.GetPackageSize()}";
@@ -149,6 +151,8 @@ public sealed partial class uiGame : uiGameWnd
         else if ((_held += Scene.Clock.RealDelta) > HeldSeconds)
             Lead();
     }
+
+    void OnClickRight() => Windows.Of<uiLayerAddonDesc>().ShowRichAddonRight();
 
     /// <summary>He goes at once where the finger comes down; to a foe only when it is lifted again, for it may just want to ask who that is.</summary>
     void Press()

@@ -11,6 +11,8 @@ public sealed class LayerEventItem(CsvRow row)
     public readonly string pic = row.Text(3);
     public readonly uint contextID = row.Uint(4);
     public readonly List<LayerEventSelect> select = Choices(row);
+    public readonly string model = row.Text(25); // who stands on the layer, if this is its first page
+    public readonly uint nameID = row.UintOr0(26); // who says it
 
     // An empty button ends them.
     static List<LayerEventSelect> Choices(CsvRow row)

@@ -1,0 +1,53 @@
+using Gloamhold.Engine;
+using static Gloamhold.eBlockFuncType;
+
+namespace Gloamhold.Desktop;
+
+/// <summary>Somebody to meet: as the hero sees him on the layer, and as he talks to him.</summary>
+static class MeetingShot
+{
+    const float Frame = 1 / 60f;
+    const int Columns = 5;
+
+    static readonly string[] _strangers =
+    [
+        "postsnail", "lostcook", "offduty", "lunchbox", "pam", "drillmouse", "mapmole", "bogprince2", "tollchest", "oldsergeant", "wishingwell", "cupcat", "quizmage", "quizlamb",
+        "shelfdragon", "choircap", "coldghost", "counterpenguin", "missperhaps", "smithgirl", "tuesdayeel", "readingmoth", "chessbones", "timecuckoo", "fineworm", "siroath", "mirrorhero",
+        "snoringcoffin", "guestlist", "lonelycake", "oldsoup", "soupcauldron", "secondhour", "overduebook", "sneezeclock", "plugduck",
+    ];
+
+    /// <summary>All of them side by side.</summary>
+    public static void Strangers(Stage stage, Canvas canvas, Assets assets)
+    {
+        var (board, models) = (new Board(stage, canvas, width: 9.6f), new ModelLibrary(assets));
+        foreach (var (i, name) in _strangers.Index())
+        {
+            var (x, y) = (75 + i % Columns * 142, 140 + i / Columns * 158);
+            board.Place(x, y + 18, name);
+            board.Place(x, y, yaw: 25).Add(new Figure(models, name));
+        }
+    }
+
+    /// <param name="layer">Where they meet.</param>
+    /// <param name="id">Who it is; 0 for whoever is there.</param>
+    /// <param name="talks">He has said something already.</param>
+    public static Shot Of(uint layer, uint id, bool talks) => Shot.Game(game =>
+    {
+        game.GetPlayer()!._uExploreTimes.data = 1; // nobody has to tell him how to walk
+        game.EnterGame(layer);
+        if (id != 0)
+            game.Run!.Map.TestLayerEvent(id);
+        game.Run!.Map.CloseLayerEvent();
+        var map = game.Run.Map;
+        var stranger = map.Blocks.First(static block => block.Kind == eBFTypeEvent);
+        var place = map.Blocks.Where(static block => block is { IsOpen: true, Kind: eBFTypeNone }).MinBy(block => Math.Abs(block.X - stranger.X + 2) + Math.Abs(block.Y - stranger.Y - 2))!;
+        game.Data.GetUserData()!._mapdata = map.Pack((place.X, place.Y));
+        game.ResumeGame();
+        game.Run.Map.UnmaskAllBlock();
+        for (float passed = 0; passed < 1; passed += Frame)
+            game.Frame(Frame);
+        game.Windows.HideDialogMask();
+        if (talks)
+            game.Run.Map.OnEnter(game.GetPlayer()!, game.Run.Map.GetGameMapBlock(stranger.X, stranger.Y)!, false);
+    }, static game => game.GetRandom().Seed(1)) with { Seconds = .6f };
+}

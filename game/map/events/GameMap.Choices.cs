@@ -1,0 +1,188 @@
+using static Gloamhold._eLayerEventType;
+
+namespace Gloamhold;
+
+// What follows when the hero has chosen what to answer.
+public sealed partial class GameMap
+{
+    const int AllChances = 10000;
+    const uint OfThisLayer = 100; // lower numbers name one of the layer's own monsters
+
+    bool _layerEventDelaySelect;
+    uint _layerEventSerialIDRecord2; // where he comes back to once the fight is won
+
+    /// <summary>Sockets that somebody has promised to open in the hero's gear.</summary>
+    public int SocketsToOpen { get; private set; }
+
+    /// <summary>He has made this choice on this page before: it gives and takes no more.</summary>
+    public bool HasPaid(int index) => _layerEventSelect.Contains((_layerEventSerialID, index));
+
+    /// <summary>Does what the hero has chosen on this page, or tells him why that can't be; then nothing happens.</summary>
+    public void OnLayerEventSelect(int index)
+    {
+        if (LayerEventPage?.select.ElementAtOrDefault(index) is not { } choice || _layerEventBlock is not { } block)
+            return;
+        CloseLayerEvent();
+        uint page = _layerEventSerialID;
+        bool isDone = HasPaid(index);
+        if (!CanDo(choice, isDone))
+            return;
+        bool gave = false;
+        foreach (int i in Draw(choice))
+        {
+            bool gives = choice.GetOptionType(i) is COUNT or DROP;
+            if (gives && isDone)
+                continue;
+            gave |= gives;
+            Do(choice, i, block);
+        }
+        if (gave && !_layerEventSelect.Any(done => done.Page == page))
+            _layerEventSelect.Add((page, index));
+        bool goesOn = _layerEventDelaySelect && block.Monster == 0;
+        _layerEventDelaySelect = false;
+        if (goesOn)
+            OnActiveLayerEvent(block);
+        DataManager.Instance().SaveUserData();
+        if (block.Monster != 0)
+            Attacked?.Invoke(block);
+    }
+
+    public void CloseLayerEvent()
+    {
+        if (Windows.IsOpen<uiLayerEvent>())
+            Windows.Of<uiLayerEvent>().Close();
+    }
+
+    /// <summary>The sockets are open, or he doesn't want them.</summary>
+    public void ForgetSockets()
+    {
+        SocketsToOpen = 0;
+        DataManager.Instance().SaveUserData();
+    }
+
+    /// <summary>Whom he fought in a talk is beaten: what was promised for it is his from now on.</summary>
+    void WinTalk(GameMapBlock block)
+    {
+        if (_layerEventSerialIDRecord2 != 0)
+            _layerEventSerialIDRecord = _layerEventSerialIDRecord2;
+        (_layerEventSerialIDRecord2, block.Monster) = (0, 0);
+    }
+
+    /// <summary>A fight that began with a talk is over, and the talk goes on; after a lost one from where it was.</summary>
+    internal void GoOnTalking(GameMapBlock block, bool won)
+    {
+        if (block.Kind != eBlockFuncType.eBFTypeEvent)
+            return;
+        if (won)
+        {
+            OnActiveLayerEvent(block);
+            return;
+        }
+        _layerEventSerialID = _layerEventSerialIDRecord;
+        (_layerEventSerialIDRecord2, block.Monster) = (0, 0);
+    }
+
+    static bool CanDo(LayerEventSelect choice, bool isDone)
+    {
+        if (isDone)
+            return true;
+        foreach (var (id, count) in choice.Costs)
+            if (Hero.GetItemAmount(id) < count)
+                return Refuse(Short(id));
+        for (int i = 0; i < LayerEventSelect.s_MaxSelectCount; i++)
+            if (choice.GetOptionType(i) == DROP && Hero.GetItemPackage().GetEmptySlotAmount() <= 1 || choice.GetOptionType(i) == COUNT && !HasRoom(choice.GetOptionParam1(i), choice.IntOptionParam2(i)))
+                return Refuse("1216");
+            else if (choice.GetOptionType(i) == GEMSLOT && !uiLayerEventEmbed.Fitting(Hero).Any())
+                return Refuse("@noSocketFits");
+        return true;
+
+        static bool Refuse(string why)
+        {
+            Tell(why, bad: true);
+            return false;
+        }
+    }
+
+    static bool HasRoom(uint id, int count) => count <= 0 || id <= CommonDefine._CalcuteMaxItemID
+        || DataManager.Instance().GetItemData(id) is { } thing && thing.NeedSlots((uint)count) <= Hero.GetItemPackage().GetEmptySlotAmount();
+
+    static string Short(uint id) => id switch
+    {
+        Resource.Gems => "1070",
+        Resource.Gold => "1069",
+        Resource.PetFood => "1233",
+        Resource.PetBalls => "1321001",
+        Resource.Souls => "1124",
+        Resource.PetChips => "1234",
+        Resource.RaidTickets => "1235",
+        Resource.Energy => "8020",
+        Resource.Obsidian => "1417",
+        Resource.SlotTickets => "8021",
+        _ => "1161006",
+    };
+
+    /// <summary>Which of a choice's options come true this time.</summary>
+    static IEnumerable<int> Draw(LayerEventSelect choice)
+    {
+        int[] all = [.. Enumerable.Range(0, LayerEventSelect.s_MaxSelectCount)];
+        var chance = GameApplication.Instance.Chance;
+        var lucky = all.Where(i => choice.GetAbsoluteRate(i) >= 0 && chance.Whole(0, AllChances) < choice.GetAbsoluteRate(i)).ToHashSet();
+        int sum = all.Sum(i => Math.Max(0, choice.GetRelativeRate(i)));
+        int left = sum > 0 ? chance.Whole(0, sum) : 0;
+        int drawn = sum > 0 ? Array.Find(all, i => choice.GetRelativeRate(i) >= 0 && (left -= choice.GetRelativeRate(i)) < 0) : -1;
+        return all.Where(i => choice.ItMust(i) || i == drawn || lucky.Contains(i));
+    }
+
+    void Do(LayerEventSelect choice, int i, GameMapBlock block)
+    {
+        uint what = choice.GetOptionParam1(i);
+        switch (choice.GetOptionType(i))
+        {
+            case FINISH when what == 1 && --_layerEventTriggerTimes <= 0:
+                Sound("chuansong", block);
+                _closeLayerEvent = true;
+                Clear(block);
+                break;
+            case SELECT:
+                _layerEventSerialID = what;
+                if (choice.IntOptionParam2(i) == 1)
+                    _layerEventSerialIDRecord = what;
+                _layerEventDelaySelect = true;
+                break;
+            case COUNT:
+                Hero.GetReward(what, choice.IntOptionParam2(i), nameof(OnLayerEventSelect));
+                break;
+            case DROP:
+                Hero.OnDropTable(what, "");
+                break;
+            case HPMP:
+                Heal(what, choice.FloatOptionParam2(i));
+                break;
+            case STATUS:
+                Hero.GetRoleStatus().AddStatus(what, choice.FloatOptionParam2(i), false, null);
+                Hero.CalaculatePlayerAttr();
+                break;
+            case SHOP:
+                Windows.Show<uiLayerEventShop>();
+                break;
+            case MONSTER:
+                _layerEventSerialID = choice.UintOptionParam2(i);
+                _layerEventSerialIDRecord2 = choice.UintOptionParam3(i) == 1 ? _layerEventSerialID : 0;
+                block.Monster = what < OfThisLayer ? Layer * OfThisLayer + what : what;
+                break;
+            case GEMSLOT:
+                SocketsToOpen = (int)what;
+                Windows.Show<uiLayerEventEmbed>();
+                break;
+        }
+    }
+
+    /// <summary>Health and mana, as a share of all that he can have or in points. A talk can hurt; it doesn't end a run.</summary>
+    static void Heal(uint what, float amount)
+    {
+        if (what is 0 or 2)
+            Hero.AddHp(Math.Max(1 - Hero.GetHp(), (long)(what == 0 ? amount * Hero.GetMaxHp() : amount)));
+        else if (what is 1 or 3)
+            Hero.AddMp((int)(what == 1 ? amount * Hero.GetMaxMp() : amount));
+    }
+}

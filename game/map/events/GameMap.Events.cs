@@ -1,0 +1,165 @@
+using System.Text.Json.Nodes;
+using Gloamhold.Engine;
+using static Gloamhold.eBlockFuncType;
+
+namespace Gloamhold;
+
+// Somebody to meet: who stands on the layer, where, and how far the talk has come.
+public sealed partial class GameMap
+{
+    static readonly (int X, int Y)[] _around = [(-1, -1), (0, -1), (1, -1), (1, 0), (1, 1), (0, 1), (-1, 1), (-1, 0)];
+
+    readonly HashSet<(uint Page, int Choice)> _layerEventSelect = []; // what has been given and taken already
+    uint _layerEventID;
+    bool _isFirstEvent, _closeLayerEvent;
+    LayerEventItemGroup? _layerEventItemGroup;
+    int _layerEventTriggerTimes = 1;
+    uint _layerEventSerialID, _layerEventSerialIDRecord; // the page, and the one to which he comes back after a lost fight or a pause
+    GameMapBlock? _layerEventBlock;
+
+    static Player Hero => GameApplication.Instance.GetPlayer()!;
+
+    /// <summary>Somebody stands here who has something to say.</summary>
+    public bool HasLayerEvent() => _layerEventItemGroup is not null && !_closeLayerEvent;
+
+    /// <summary>What he says now. Null if there is nobody.</summary>
+    public LayerEventItem? LayerEventPage => HasLayerEvent() ? _layerEventItemGroup!.dicGroup.GetValueOrDefault(_layerEventSerialID) : null;
+
+    /// <summary>The model of him who stands there.</summary>
+    public string Stranger => _layerEventItemGroup?.dicGroup[0].model ?? "";
+
+    /// <summary>The hero turns to whoever stands on a block, and is told what there is to tell.</summary>
+    public void OnActiveLayerEvent(GameMapBlock block)
+    {
+        if (Hero.GetHp() < 1 || LayerEventPage is not { } page || _layerEventTriggerTimes < 0)
+            return;
+        if (_isFirstEvent && !Hero._ListLayerEvent.Contains(_layerEventID))
+            Hero._ListLayerEvent.Add(_layerEventID); // at once: a game that is torn away later must not let it happen twice
+        _layerEventBlock = block;
+        Windows.Of<uiLayerEvent>().SetInfo(page);
+    }
+
+    /// <summary>Lets somebody take the place of whoever stands here, to try what he says.</summary>
+    public void TestLayerEvent(uint id, uint page = 0)
+    {
+        if (_layerEventBlock is { Kind: eBFTypeEvent } before)
+            Clear(before);
+        (_layerEventID, _isFirstEvent, _closeLayerEvent, _layerEventSerialIDRecord) = (id, false, false, page);
+        _layerEventSelect.Clear();
+        Begin();
+        if (_layerEventItemGroup is null || FindPlace() is not { } place)
+            return;
+        SetLayerEventType(place);
+        OnActiveLayerEvent(place);
+    }
+
+    /// <summary>Chooses whom the hero can meet on this layer, and where.</summary>
+    public void Invite()
+    {
+        PreloadLayerEvent();
+        if (HasLayerEvent() && FindPlace() is { } place)
+            SetLayerEventType(place);
+        else
+            _layerEventItemGroup = null;
+    }
+
+    void PreloadLayerEvent()
+    {
+        if (!GameSwitch._bRandEvent || _closeLayerEvent || GameApplication.Instance.GetPlayer() is not { } hero || DataManager.Instance()._layerEventDic.GetData(Layer) is not { } events)
+            return;
+        if (_layerEventID == 0 || GameSwitch._ListRandEventID.Contains(_layerEventID))
+        {
+            _layerEventID = events._arrFirst.FirstOrDefault(id => !hero._ListLayerEvent.Contains(id) && !GameSwitch._ListRandEventID.Contains(id));
+            _isFirstEvent = _layerEventID != 0;
+            if (!_isFirstEvent)
+                _layerEventID = events.GetRandomEvent();
+            _layerEventSerialIDRecord = 0;
+            _layerEventSelect.Clear();
+        }
+        Begin();
+    }
+
+    void Begin()
+    {
+        _layerEventItemGroup = _layerEventID == 0 ? null : LayerEventList.GetEventGroup(_layerEventID);
+        _layerEventTriggerTimes = _layerEventItemGroup?.dicGroup[0].times ?? 0;
+        if (_layerEventItemGroup?.dicGroup.ContainsKey(_layerEventSerialIDRecord) != true)
+            _layerEventSerialIDRecord = 0; // the tables have changed since
+        _layerEventSerialID = _layerEventSerialIDRecord;
+    }
+
+    /// <summary>The plan's own place for it, or any to which he comes without a key. Nobody may stand in the way.</summary>
+    GameMapBlock? FindPlace()
+    {
+        var near = Within();
+        var free = near.Where(block => block.Cell.Kind == eBFTypeEvent && LeavesWay(block)).ToArray();
+        if (free.Length == 0)
+            free = [.. near.Where(block => block is { Kind: eBFTypeNone, IsOpen: true, Cell.IsRefuge: true } && (block.X, block.Y) != Start && LeavesWay(block))];
+        return free.Length == 0 ? null : free[Dice.Whole(0, free.Length)];
+    }
+
+    /// <summary>All that one can come to past those who stand about, but through no door or wall.</summary>
+    List<GameMapBlock> Within()
+    {
+        var found = new List<GameMapBlock> { GetGameMapBlock(Start.X, Start.Y)! };
+        var known = new HashSet<GameMapBlock>(found);
+        for (int i = 0; i < found.Count; i++)
+            foreach (var (x, y) in _beside)
+                if (GetGameMapBlock(found[i].X + x, found[i].Y + y) is { } next && (next.IsOpen || next.IsGuarded) && known.Add(next))
+                    found.Add(next);
+        return found;
+    }
+
+    /// <summary>One gets from each side of a block to every other, and to all that stands beside it, without stepping on it, whatever happens around.</summary>
+    bool LeavesWay(GameMapBlock block)
+    {
+        var ring = _around.Select(way => GetGameMapBlock(block.X + way.X, block.Y + way.Y)).ToArray();
+        if (GetFuncMainBlock(block.X, block.Y) is not null || ring.Any(next => next is { IsHidden: true } || next is { Kind: not (eBFTypeNone or eBFTypeEvent) } && !IsReached(next)))
+            return false;
+        int sides = 0; // runs of floor that touch a side of the block
+        for (int i = 1; i < ring.Length; i += 2)
+            if (IsFloor(i) && !(IsFloor(i + 1) && IsFloor(i + 2)))
+                sides++;
+        return sides <= 1 && _beside.Any(way => IsBlockOpen(block.X + way.X, block.Y + way.Y));
+
+        bool IsFloor(int i) => ring[i % ring.Length] is { IsOpen: true };
+
+        bool IsReached(GameMapBlock thing) => GameMapBlock.StaysWall(thing.Kind) && _beside.Any(way => (thing.X + way.X, thing.Y + way.Y) != (block.X, block.Y) && IsBlockOpen(thing.X + way.X, thing.Y + way.Y));
+    }
+
+    void SetLayerEventType(GameMapBlock block)
+    {
+        (block.Kind, block.IsCleared, block.IsOpen) = (eBFTypeEvent, false, false);
+        _layerEventBlock = block;
+        Changed?.Invoke(block);
+    }
+
+    JsonObject PackEvent() => new()
+    {
+        ["id"] = _layerEventID,
+        ["first"] = _isFirstEvent,
+        ["closed"] = _closeLayerEvent,
+        ["page"] = _layerEventSerialIDRecord,
+        ["at"] = _layerEventBlock is { Kind: eBFTypeEvent } block ? block.X * Size + block.Y : -1,
+        ["done"] = new JsonArray([.. _layerEventSelect.Select(static done => new JsonArray(done.Page, done.Choice))]),
+        ["sockets"] = SocketsToOpen,
+    };
+
+    void UnpackEvent(JsonNode? saved)
+    {
+        SocketsToOpen = saved?["sockets"].As(0) ?? 0;
+        if (saved is null || _blocks.ElementAtOrDefault(saved["at"].As(-1)) is not { } block)
+            return;
+        (_layerEventID, _isFirstEvent, _closeLayerEvent) = (saved["id"].As(0u), saved["first"].As(false), saved["closed"].As(false));
+        _layerEventSerialIDRecord = saved["page"].As(0u);
+        foreach (var done in (saved["done"] as JsonArray ?? []).OfType<JsonArray>())
+            if (done.Count == 2)
+                _layerEventSelect.Add((done[0].As(0u), done[1].As(0)));
+        PreloadLayerEvent();
+        if (HasLayerEvent())
+            SetLayerEventType(block);
+        else
+            LayBare(block);
+        block.Monster = 0;
+    }
+}

@@ -1,0 +1,54 @@
+using System.Text.Json.Nodes;
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+// The layer offers the hero one of three advantages, which he keeps until he leaves it.
+public sealed partial class GameMap
+{
+    uint[] _arrRichAddonRight = [];
+    bool _richAddon; // the offer has been drawn
+
+    /// <summary>The advantage that he has chosen; 0 for none.</summary>
+    public uint RichAddonRight { get; private set; }
+
+    /// <summary>The hero is on the layer, for the first time or again: he is offered what he hasn't chosen yet, and finds what he was promised.</summary>
+    public void Welcome(Player hero)
+    {
+        if (Race is not null)
+            return; // nobody has time for that
+        if (RichAddonRight != 0 && !hero.GetRoleRight()._arrRightList.Exists(right => right._id == RichAddonRight && right._removeCondition == _eRightEvent.LeaveMap))
+            hero.GetRoleRight().AddRight(RichAddonRight, _eRightEvent.LeaveMap);
+        if (!_richAddon && GameSwitch._bSwitchAddStauts)
+            (_richAddon, _arrRichAddonRight) = (true, DataManager.Instance().GetLayerRichData(Layer)?.RandomAddon() ?? []);
+        if (RichAddonRight == 0 && _arrRichAddonRight.Any(static id => id != 0))
+            Windows.Of<uiLayerAddon>().Offer(_arrRichAddonRight, Choose);
+        if (SocketsToOpen > 0)
+            Windows.Show<uiLayerEventEmbed>();
+    }
+
+    void Choose(uint right)
+    {
+        if (RichAddonRight != 0)
+            return;
+        RichAddonRight = right;
+        Hero.GetRoleRight().AddRight(right, _eRightEvent.LeaveMap);
+        DataManager.Instance().SaveUserData();
+    }
+
+    JsonObject PackRights() => new()
+    {
+        ["drawn"] = _richAddon,
+        ["offer"] = new JsonArray([.. _arrRichAddonRight]),
+        ["chosen"] = RichAddonRight,
+    };
+
+    void UnpackRights(JsonNode? saved)
+    {
+        if (saved is null)
+            return;
+        _richAddon = saved["drawn"].As(false);
+        _arrRichAddonRight = [.. (saved["offer"] as JsonArray ?? []).Select(static id => id.As(0u))];
+        RichAddonRight = saved["chosen"].As(0u);
+    }
+}

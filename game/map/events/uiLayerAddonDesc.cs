@@ -1,0 +1,42 @@
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>Tells what the chosen advantage of a layer does, or how a boss fights.</summary>
+[Window(eUIGameWndType.eDialogLayerAddonDesc)]
+public sealed class uiLayerAddonDesc : uiGameWnd
+{
+    readonly Widget _icon = null!, _title = null!, _text = null!;
+
+    (string Icon, uint Title, uint Text) _told = ("missing", 0, 0);
+
+    public override IEnumerable<(string Name, Action Show)> Samples => [("", () => ShowRight(67001)), ("boss", () => ShowAI(Data._dicAICtrlData.Keys.First()))];
+
+    /// <summary>The advantage that the hero has chosen on this layer.</summary>
+    public void ShowRichAddonRight() => ShowRight(Game.GetGameMap()?.RichAddonRight ?? 0);
+
+    public void ShowAI(uint id)
+    {
+        if (Data.GetAICtrlData(id) is { } trick)
+            Tell((trick._icon, trick._nameID, trick._descID));
+    }
+
+    public override void Refresh()
+    {
+        _icon.Icon = _told.Icon;
+        _title.Text = _told.Title == _told.Text ? Game.Texts["@advantage"] : Data.GetGameText(_told.Title, ""); // one line says it all
+        _text.Text = Data.GetGameText(_told.Text, "");
+    }
+
+    void ShowRight(uint id)
+    {
+        if (Data.GetRightData(id) is { } right)
+            Tell((right._icon, right._titleID, right._descID));
+    }
+
+    void Tell((string Icon, uint Title, uint Text) what)
+    {
+        _told = what;
+        Windows.Show(this);
+    }
+}

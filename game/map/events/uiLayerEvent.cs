@@ -1,0 +1,81 @@
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>Somebody on the layer talks to the hero: who it is, what he says, and what one can answer. Whatever an answer takes stands on it.</summary>
+[Window(eUIGameWndType.eDialogLayerEvent)]
+public sealed class uiLayerEvent : uiGameWnd
+{
+    const float Width = 676, Above = 292, Line = 84; // the room for what is said, and for each answer
+    const uint Short = 0xFF7A6A;
+
+    readonly Widget _box = null!, _name = null!, _imgPic = null!, _context = null!, _close = null!;
+    readonly Button[] _btnSelect = null!;
+
+    LayerEventItem? _item;
+
+    public override IEnumerable<(string Name, Action Show)> Samples =>
+    [
+        ("", static () => ShowPage(116, 0)),
+        ("costs", static () => ShowPage(125, 0)),
+        ("end", static () => ShowPage(45, 2)),
+    ];
+
+    /// <summary>Who has only one thing left to say says it: nobody runs from what he has chosen.</summary>
+    public override bool CanOnPressBack() => _item?.select.Count != 1;
+
+    /// <summary>Shows a page, wherever it comes from.</summary>
+    public void SetInfo(LayerEventItem item)
+    {
+        _item = item;
+        Windows.Show(this);
+    }
+
+    public override void Refresh()
+    {
+        if (_item is not { } page)
+            return;
+        _name.Text = Data.GetGameText(page.nameID, "");
+        _imgPic.Icon = page.pic;
+        _context.Text = Data.GetGameText(page.contextID, "");
+        _close.Active = CanOnPressBack();
+        _box.Size = new(Width, Above + page.select.Count * Line);
+        foreach (var (index, answer) in _btnSelect.Index())
+        {
+            answer.Active = index < page.select.Count;
+            if (answer.Active)
+                ShowAnswer(answer, index, page.select[index]);
+        }
+    }
+
+    protected override void OnLaidOut()
+    {
+        foreach (var (index, answer) in _btnSelect.Index())
+            answer.Clicked = () => Choose(index);
+    }
+
+    void ShowAnswer(Button answer, int index, LayerEventSelect choice)
+    {
+        var costs = Game.GetGameMap()?.HasPaid(index) == true ? [] : choice.Costs.ToArray();
+        bool payable = costs.All(static cost => Hero.GetItemAmount(cost.Id) >= cost.Count);
+        answer["txt"].Text = Data.GetGameText(choice.selectTextID, "");
+        (string? icon, string price) = costs is [var (id, count), ..] ? (Data.GetItemData(id)?._icon, GameApplication.GetKMBTxt(count))
+            : choice.Strain is var (mana, share) ? (mana ? "a-mp" : "a-hp", $"{share:0}%")
+            : _item?.select.Count > 1 ? (Data.GetStatusData(choice.Status)?._icon, "") : (null, ""); // what he has got already is no price
+        answer["price"].Active = icon is not null;
+        answer["price/icon"].Icon = icon;
+        answer["price/txt"].Text = price;
+        answer["price/txt"].TextColour = payable ? null : Colour.Of(Short);
+        answer.Grey = !payable;
+    }
+
+    static void ShowPage(uint id, uint page) => Windows.Of<uiLayerEvent>().SetInfo(LayerEventList.GetEventGroup(id)!.dicGroup[page]);
+
+    void Choose(int index)
+    {
+        if (Game.GetGameMap() is { } map && map.LayerEventPage == _item)
+            map.OnLayerEventSelect(index);
+        else
+            Close();
+    }
+}

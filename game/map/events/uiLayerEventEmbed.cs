@@ -1,0 +1,66 @@
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>Somebody on the layer opens sockets in one piece of the hero's gear. It is paid for already.</summary>
+[Window(eUIGameWndType.eDialogLayerEmbed)]
+public sealed class uiLayerEventEmbed : uiGameWnd
+{
+    readonly Widget _uiItemName = null!;
+    readonly ListView _gear = null!;
+    readonly Button _btnEmbed = null!;
+
+    Item[] _fitting = [];
+    Item? _chosen;
+
+    /// <summary>Gear that he wears or carries and that can take another socket.</summary>
+    public static IEnumerable<Item> Fitting(Player hero) => hero.GetEquipPackage().Items.Concat(uiBackPackage.Reach(hero))
+        .Where(static item => item._itemData?.isEquipment() == true && item._nEquitLock == 0 && item._uGemSlotCnt < Item.Sockets);
+
+    public override bool CanOnPressBack() => false; // the cross asks first
+
+    public override void Show()
+    {
+        _chosen = null;
+        base.Show();
+    }
+
+    public override void Refresh()
+    {
+        _fitting = [.. Fitting(Hero)];
+        if (!_fitting.Contains(_chosen))
+            _chosen = null;
+        _gear.Count = _fitting.Length;
+        _uiItemName.Text = _chosen?._itemData?.getName() ?? Game.Texts["1099"];
+        _uiItemName.TextColour = _chosen is null ? null : Item.GetItemColorLevColor(_chosen.GetItemColorLev());
+        _btnEmbed.Enabled = _chosen is not null;
+    }
+
+    protected override void OnLaidOut() => _gear.FillCell = (index, cell) =>
+    {
+        var (slot, item) = ((Slot)cell, _fitting[index]);
+        slot.Show(item, Hero, Hero.GetEquipPackage().Items.Contains(item));
+        slot.Mark("select", item == _chosen);
+        slot.Clicked = () => _chosen = item;
+    };
+
+    void OnClickOpenGemSlot()
+    {
+        if (_chosen is not { } gear)
+            return;
+        uint before = gear._uGemSlotCnt;
+        gear._uGemSlotCnt = Math.Min(Item.Sockets, before + (uint)Math.Max(1, Game.GetGameMap()?.SocketsToOpen ?? 1));
+        Hero.Did(Deed.OpenedSocket, gear._uGemSlotCnt - before);
+        Game.Sound.Interface.Play("uiEmbed");
+        Finish();
+        Windows.Of<uiGetTips>().ShowItems([gear]);
+    }
+
+    void OnClickLeave() => Windows.Of<uiTip>().Ask("@freeSocket", "@leaveSocket", Finish);
+
+    void Finish()
+    {
+        Game.GetGameMap()?.ForgetSockets();
+        Close();
+    }
+}

@@ -1,0 +1,252 @@
+using static Gloamhold._eLayerEventType;
+using static Gloamhold.eBlockFuncType;
+
+namespace Gloamhold.Tests;
+
+/// <summary>The real hero among all whom he can meet.</summary>
+[Collection("game")]
+public sealed class MeetingTests : IDisposable
+{
+    const float Frame = 1 / 30f;
+    const uint Word = 404002, Toll = 117, Lender = 116;
+
+    readonly TempFolder _folder = new();
+    readonly List<string> _faults = [];
+    GameApplication _game;
+    Player _hero;
+
+    public MeetingTests()
+    {
+        DataFolder.Path = _folder.Path;
+        _game = new(GameAssets.All, new(_folder.File("preferences.json")));
+        _hero = _game.BeginAtOnce();
+        _game.Scene.Failed += (error, _) => _faults.Add(error.ToString());
+    }
+
+    GameMap Map => _game.Run!.Map;
+
+    public void Dispose()
+    {
+        _game.Dispose();
+        _folder.Dispose();
+    }
+
+    [Fact]
+    public void Every_answer_of_every_meeting_leads_somewhere_and_one_can_always_leave()
+    {
+        var events = _game.Data._layerEventDic._dicData.Values.SelectMany(static layer => layer._arrFirst.Concat(layer._arrRandom.Select(static rate => rate._uID)));
+        _game.EnterGame(12);
+        foreach (uint id in events.Distinct().Where(static id => id < 300 || id / 100 == 28).ToArray()) // each talk is the same at all depths, but for its prices
+        {
+            var pages = LayerEventList.GetEventGroup(id)!.dicGroup;
+            var reached = new HashSet<uint> { 0 };
+            foreach (var page in pages.Values)
+            {
+                Assert.True(Says(page.contextID) && Says(page.nameID), $"{id} says nothing on page {page.serialID}.");
+                Assert.Contains(page.select, choice => !choice.Costs.Any() && Options(choice).Any(i => choice.GetOptionType(i) == FINISH));
+                Read(id, page);
+                for (int i = 0; i < page.select.Count; i++)
+                {
+                    Assert.True(Says(page.select[i].selectTextID));
+                    foreach (int option in Options(page.select[i]))
+                        if (page.select[i].GetOptionType(option) is SELECT)
+                            reached.Add(page.select[i].GetOptionParam1(option));
+                        else if (page.select[i].GetOptionType(option) is MONSTER)
+                            reached.Add(page.select[i].UintOptionParam2(option));
+                    Answer(id, page.serialID, i);
+                }
+            }
+            Assert.True(reached.SetEquals(pages.Keys), $"{id} has pages {string.Join(' ', pages.Keys)}, and leads to {string.Join(' ', reached)}.");
+        }
+        Assert.Empty(_faults);
+
+        bool Says(uint text) => _game.Data.GetGameText(text, "").Length > 0;
+    }
+
+    [Fact]
+    public void A_price_is_paid_once_and_a_won_fight_counts_whenever_the_game_is_torn_away()
+    {
+        MeetOnLayer(12, Lender);
+        _hero.GetPurse(Resource.Gold)!.Held = 10_000;
+        Map.OnLayerEventSelect(0);
+        Assert.Equal(1u, Map.LayerEventPage!.serialID);
+        long left = _hero.GetMoney();
+        Assert.True(left < 10_000);
+        Restart();
+        Assert.Equal((left, 0L, 1u), (_hero.GetMoney(), _hero.GetItemAmount(Word), Map.LayerEventPage!.serialID)); // he has paid, and is promised something
+        Talk();
+        Map.OnLayerEventSelect(0);
+        Restart();
+        Assert.Equal((1L, false), (_hero.GetItemAmount(Word), Map.HasLayerEvent()));
+        Assert.DoesNotContain(Map.Blocks, static block => block.Kind == eBFTypeEvent);
+
+        MeetOnLayer(12, Toll);
+        Map.OnLayerEventSelect(1);
+        Assert.NotNull(_game.Run!.Fight);
+        _hero.AddHp(-_hero.GetHp());
+        Pass();
+        Assert.Equal(0u, Map.LayerEventPage!.serialID); // lost: he can try again
+        _hero.Relive();
+        Talk();
+        Map.OnLayerEventSelect(1);
+        foreach (var foe in _game.Run.Fight!.Monsters.ToArray())
+            foe.AddHp(-foe.GetHp());
+        Assert.True(_hero.GetHp() > 0);
+        Pass();
+        Assert.True(_game.Windows.IsOpen<uiLayerEvent>());
+        Restart();
+        Assert.Equal(2u, Map.LayerEventPage!.serialID);
+        Assert.Empty(_faults);
+    }
+
+    [Fact]
+    public void The_first_half_hour_has_three_meetings_and_nobody_is_met_twice_for_the_first_time()
+    {
+        foreach (uint layer in new uint[] { 3, 6, 9 })
+        {
+            _hero._uEnterLevelTimes.data = layer - 1;
+            _game.EnterGame(layer);
+            Assert.Single(Map.Blocks, static block => block is { Kind: eBFTypeEvent, Cell.Kind: eBFTypeEvent }); // where the drawing wants him
+            Talk();
+            Assert.Contains(40 + layer / 3, _hero._ListLayerEvent);
+            Restart();
+            _game.LeaveGame(false);
+        }
+        Assert.Equal(3, _hero._ListLayerEvent.Count);
+        _game.EnterGame(3);
+        Assert.NotEqual(41u, Map.LayerEventPage?.id);
+    }
+
+    [Fact]
+    public void Strangers_stand_on_every_third_layer_and_bar_nobodys_way()
+    {
+        int met = 0;
+        for (uint layer = 3; layer <= 600; layer += 3)
+        {
+            var map = new GameMap(layer, (int)layer);
+            map.Invite();
+            if (map.Blocks.SingleOrDefault(static block => block.Kind == eBFTypeEvent) is not { } stranger)
+                continue;
+            met++;
+            var free = map.Blocks.First(block => block.IsOpen && Math.Abs(block.X - stranger.X) + Math.Abs(block.Y - stranger.Y) == 1);
+            var known = new HashSet<GameMapBlock> { free };
+            for (var next = new Queue<GameMapBlock>(known); next.TryDequeue(out var at);)
+                foreach (var (x, y) in ((int, int)[])[(1, 0), (-1, 0), (0, 1), (0, -1)])
+                    if (map.GetGameMapBlock(at.X + x, at.Y + y) is { } beside && beside != stranger && (beside.IsOpen || beside.IsGuarded) && known.Add(beside))
+                        next.Enqueue(beside);
+            Assert.Contains(map.GetGameMapBlock(map.Start.X, map.Start.Y)!, known);
+            Assert.All(map.Blocks.Where(block => block.IsOpen && Math.Abs(block.X - stranger.X) + Math.Abs(block.Y - stranger.Y) == 1), block => Assert.Contains(block, known));
+        }
+        Assert.InRange(met, 195, 200);
+    }
+
+    [Fact]
+    public void A_layer_offers_an_advantage_once_and_it_ends_with_the_layer()
+    {
+        _game.EnterGame(10);
+        Assert.True(_game.Windows.IsOpen<uiLayerAddon>());
+        Restart();
+        Assert.True(_game.Windows.IsOpen<uiLayerAddon>()); // he hasn't chosen yet
+        var card = (Button)_game.Windows.Of<uiLayerAddon>().Root.Children.OfType<Widget>().SelectMany(All).First(static widget => widget.Child("confirm") is not null);
+        card.Click();
+        _game.Frame(Frame);
+        ((Button)card["confirm"]).Click();
+        uint chosen = Map.RichAddonRight;
+        Restart();
+        Assert.Equal((false, 1), (_game.Windows.IsOpen<uiLayerAddon>(), Held()));
+        _game.EnterNextLevel();
+        Assert.Equal(0, Held());
+
+        int Held() => _hero.GetRoleRight()._arrRightList.Count(right => right._id == chosen);
+
+        static IEnumerable<Widget> All(Widget widget) => widget.Children.OfType<Widget>().SelectMany(All).Prepend(widget);
+    }
+
+    static IEnumerable<int> Options(LayerEventSelect choice) => Enumerable.Range(0, LayerEventSelect.s_MaxSelectCount).Where(i => choice.GetOptionType(i) != MAX);
+
+    /// <summary>All that is said has room in its window, in every language.</summary>
+    void Read(uint id, LayerEventItem page)
+    {
+        var window = _game.Windows.Of<uiLayerEvent>();
+        foreach (var language in Enum.GetValues<Language>())
+        {
+            _game.Texts.Language = language;
+            window.SetInfo(page);
+            _game.Frame(Frame);
+            Look(window.Root);
+        }
+        window.Close();
+
+        void Look(Widget widget)
+        {
+            Assert.True(!widget.Active || widget.Text.Length == 0 || widget.TextRun.Fits, $"\"{widget.Text}\" has no room on page {page.serialID} of {id}.");
+            foreach (var child in widget.Active ? widget.Children.OfType<Widget>() : [])
+                Look(child);
+        }
+    }
+
+    /// <summary>Gives an answer on a page, with all that it takes, and sees that something comes of it.</summary>
+    void Answer(uint id, uint page, int choice)
+    {
+        for (int place = 0; place < _hero.GetItemPackage().Items.Count; place++)
+            _hero.GetItemPackage().RemoveItemBySlot((uint)place);
+        _hero.AddHp(_hero.GetMaxHp());
+        _hero.GetPurse(Resource.Gold)!.Held = 1_000_000_000;
+        _hero.GetPurse(Resource.PetFood)!.Held = 1000;
+        foreach (uint thing in new uint[] { Word, 201034 })
+            _hero.GetItemPackage().CreateNewItem(thing, 10, out _);
+        MeetOnLayer(0, id, page);
+        var block = Map.Blocks.Single(static block => block.Kind == eBFTypeEvent);
+        var said = Map.LayerEventPage!;
+        bool leaves = Options(said.select[choice]).Any(i => said.select[choice].GetOptionType(i) == FINISH && said.select[choice].GetOptionParam1(i) != 1);
+        Map.OnLayerEventSelect(choice);
+        bool goesOn = _game.Windows.IsOpen<uiLayerEvent>() && Map.LayerEventPage != said;
+        bool opens = _game.Windows.IsOpen<uiLayerEventShop>() || _game.Windows.IsOpen<uiLayerEventEmbed>();
+        Assert.True(leaves || goesOn || opens || _game.Run!.Fight is not null || block.Kind == eBFTypeNone, $"Nothing comes of answer {choice} on page {page} of {id}.");
+        Assert.True(_hero.GetHp() > 0);
+        _game.Frame(Frame);
+        if (_game.Run!.Fight is { } fight)
+        {
+            foreach (var foe in fight.Monsters.ToArray())
+                foe.AddHp(-foe.GetHp());
+            Pass();
+            Assert.True(_game.Windows.IsOpen<uiLayerEvent>(), $"The talk {id} ends with its fight.");
+        }
+        foreach (var window in _game.Windows.Open.Where(static window => window.IsDialog).ToArray())
+            window.Hide();
+    }
+
+    /// <summary>Lets somebody come to a layer, and turns to him.</summary>
+    void MeetOnLayer(uint layer, uint id, uint page = 0)
+    {
+        if (layer > 0)
+        {
+            if (_game.Run is not null)
+                _game.LeaveGame(false);
+            _game.EnterGame(layer);
+        }
+        Map.TestLayerEvent(id, page);
+    }
+
+    void Talk() => Map.OnEnter(_hero, Map.Blocks.Single(static block => block.Kind == eBFTypeEvent), false);
+
+    void Pass()
+    {
+        for (float passed = 0; _game.Run!.Fight is not null; passed += Frame)
+        {
+            Assert.True(passed < 60, "The fight never ends.");
+            _game.Scene.Step(Frame);
+        }
+    }
+
+    /// <summary>The game is torn away, and begun again.</summary>
+    void Restart()
+    {
+        _game.Data.SaveUserData();
+        _game.Data.Write(atOnce: true);
+        _game = new(GameAssets.All, new(_folder.File("preferences.json")));
+        _game.Scene.Failed += (error, _) => _faults.Add(error.ToString());
+        _hero = _game.BeginAtOnce();
+        Assert.True(_game.ResumeGame());
+    }
+}
