@@ -22,7 +22,7 @@ public abstract class GameBench
     }
 
     [GlobalCleanup]
-    public void Close()
+    public virtual void Close()
     {
         Game.Dispose();
         _assets.Dispose();

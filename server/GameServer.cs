@@ -13,21 +13,29 @@ namespace Gloamhold.Server;
 public sealed class GameServer : HttpMessageHandler
 {
     readonly Wire _wire;
-    readonly Database _data;
+    readonly Lazy<Database> _data;
     readonly Dictionary<string, IAnswer> _answers = [];
     readonly Lock _one = new();
+    bool _closed;
 
-    /// <param name="file">The database; none keeps all in memory.</param>
+    /// <param name="file">The database; none keeps all in memory. The first request opens it, so that the game's start doesn't wait.</param>
     public GameServer(Wire wire, string? file = null)
     {
-        (_wire, _data) = (wire, new(file));
-        foreach (var type in typeof(GameServer).Assembly.GetTypes().Where(static type => type.GetCustomAttributes<AnswersAttribute>().Any()))
+        _wire = wire;
+        Type[] types = [.. typeof(GameServer).Assembly.GetTypes().Where(static type => type.GetCustomAttributes<AnswersAttribute>().Any())];
+        foreach (var type in types)
         {
-            type.GetMethod(nameof(IAnswer.Prepare))?.Invoke(null, [_data]);
             var answer = (IAnswer)Activator.CreateInstance(type)!;
             foreach (var request in type.GetCustomAttributes<AnswersAttribute>())
                 _answers.Add(request.Request, answer);
         }
+        _data = new(() =>
+        {
+            var data = file is null ? new() : Database.OpenPatiently(file);
+            foreach (var type in types)
+                type.GetMethod(nameof(IAnswer.Prepare))?.Invoke(null, [data]);
+            return data;
+        });
     }
 
     /// <summary>The clock that all answers go by.</summary>
@@ -59,7 +67,11 @@ public sealed class GameServer : HttpMessageHandler
     {
         if (disposing)
             lock (_one)
-                _data.Dispose();
+            {
+                _closed = true;
+                if (_data.IsValueCreated)
+                    _data.Value.Dispose();
+            }
         base.Dispose(disposing);
     }
 
@@ -69,6 +81,6 @@ public sealed class GameServer : HttpMessageHandler
         if (!_answers.TryGetValue($"{name} {what}", out var answer) && !_answers.TryGetValue(name, out answer) && !_answers.TryGetValue(script, out answer))
             return null;
         lock (_one)
-            return _data.Together(() => answer.Answer(new(body, _data, (uint)Clock().ToUnixTimeSeconds())));
+            return _closed ? null : _data.Value.Together(() => answer.Answer(new(body, _data.Value, (uint)Clock().ToUnixTimeSeconds())));
     }
 }

@@ -8,15 +8,48 @@ namespace Gloamhold.Engine;
 /// </summary>
 public sealed class Database : IDisposable
 {
+    const int Damaged = 11, NoDatabase = 26; // SQLite's codes
+
     readonly SqliteConnection _connection;
 
     /// <param name="path">The file; none keeps all in memory.</param>
     public Database(string? path = null)
     {
         _connection = new(new SqliteConnectionStringBuilder { DataSource = path ?? ":memory:", Pooling = false }.ToString());
-        _connection.Open();
-        Run($"PRAGMA journal_mode = WAL"); // a kill at any moment loses at most the batch under way
-        Run($"PRAGMA synchronous = NORMAL");
+        try
+        {
+            _connection.Open();
+            Run($"PRAGMA journal_mode = WAL"); // a kill at any moment loses at most the batch under way
+            Run($"PRAGMA synchronous = NORMAL");
+        }
+        catch (SqliteException)
+        {
+            _connection.Dispose();
+            throw;
+        }
+    }
+
+    /// <summary>Opens a file that must not keep anybody from going on: a damaged one is set aside for a new one, and where none can be written all stays in memory.</summary>
+    public static Database OpenPatiently(string path)
+    {
+        try
+        {
+            return Sound(path);
+        }
+        catch (SqliteException fault)
+        {
+            Log.Error($"{path} is of no use", fault);
+            try
+            {
+                if (fault.SqliteErrorCode is Damaged or NoDatabase)
+                    return SetAside(path);
+            }
+            catch (Exception again) when (again is SqliteException or IOException or UnauthorizedAccessException)
+            {
+                Log.Error("Nor can a new one take its place", again);
+            }
+            return new();
+        }
     }
 
     /// <summary>Carries out a statement, and tells how many rows it has changed.</summary>
@@ -54,6 +87,23 @@ public sealed class Database : IDisposable
     }
 
     public void Dispose() => _connection.Dispose();
+
+    static Database Sound(string path)
+    {
+        var data = new Database(path);
+        if (data.One($"PRAGMA quick_check(1)", "") is "ok")
+            return data;
+        data.Dispose();
+        throw new SqliteException("It is damaged.", Damaged);
+    }
+
+    static Database SetAside(string path)
+    {
+        string aside = $"{path}.damaged-{DateTime.Now:yyyyMMdd-HHmmss-fff}";
+        foreach (string part in new[] { "", "-wal", "-shm" }.Where(part => File.Exists(path + part)))
+            File.Move(path + part, aside + part);
+        return new(path);
+    }
 
     SqliteCommand Command(FormattableString statement)
     {

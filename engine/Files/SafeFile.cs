@@ -77,6 +77,13 @@ public sealed class SafeFile(string path)
         return content;
     }
 
+    /// <summary>Copies what is on the disk to a name of its own, which nothing here ever touches again.</summary>
+    public void KeepCopy()
+    {
+        if (File.Exists(path))
+            File.Copy(path, Aside(path, "kept"));
+    }
+
     public void Delete()
     {
         File.Delete(_back);
@@ -119,10 +126,12 @@ public sealed class SafeFile(string path)
     {
         foreach (string file in _damaged)
         {
-            string aside = $"{file}.damaged-{DateTime.Now:yyyyMMdd-HHmmss-fff}";
+            string aside = Aside(file, "damaged");
             File.Move(file, aside);
             Log.Warn($"{file} was set aside as {aside}");
         }
         _damaged.Clear();
     }
+
+    static string Aside(string file, string why) => $"{file}.{why}-{DateTime.Now:yyyyMMdd-HHmmss-fff}";
 }

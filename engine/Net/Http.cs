@@ -26,7 +26,7 @@ public sealed class Http : IDisposable
             AllowAutoRedirect = false, // an answer can't send the player's data on to another address
             UseCookies = false,
             ConnectTimeout = ConnectLimit,
-        })
+        }, disposeHandler: server is null)
         { Timeout = Timeout.InfiniteTimeSpan };
     }
 

@@ -6,9 +6,6 @@ public sealed partial class GameApplication
 {
     bool _toldOfRefusedSave;
 
-    /// <summary>There is a server to talk to. Without one nothing waits for its configuration: the game starts with the tables that it brings along.</summary>
-    public bool HasServer { get; init; }
-
     /// <summary>Small things that this machine remembers.</summary>
     public Preferences Preferences { get; }
 
@@ -23,6 +20,7 @@ public sealed partial class GameApplication
     {
         if (Data.Hero is null)
         {
+            UserData.RefreshUUID(); // the world may still keep a copy of the one before
             Data.Hero = new();
             Data.Hero.Create(null);
         }
@@ -30,7 +28,29 @@ public sealed partial class GameApplication
         Data.Hero.GetTask().OnFinishTask();
         Data.SaveUserData();
         new Node("hero's time", Scene.Root).Add(new HeroTime(Data));
+        Network?.RequestWorldLogin();
         return Data.Hero;
+    }
+
+    /// <summary>Another hero takes the place of the one who plays, whose save is kept aside. False if he is on a layer, or the disk has no room for both.</summary>
+    /// <param name="player">The id of the player to whom the other belongs.</param>
+    public bool Exchange(Player hero, string player)
+    {
+        if (IsInGame)
+            return false;
+        try
+        {
+            Data.ReplaceUserData(hero, player);
+        }
+        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
+        {
+            Log.Error("The old hero's save could not be kept, so he stays", fault);
+            return false;
+        }
+        Title?.Town.Welcome(hero);
+        Windows.Changed();
+        Network?.RequestWorldLogin();
+        return true;
     }
 
     /// <summary>Tells the player about a save that can't be read. He may want to look after the file before he goes on.</summary>

@@ -97,6 +97,7 @@ public sealed partial class GameApplication
         Title?.Town.Welcome(hero);
         Windows.ShowWnd(eUIGameWndType.eUIHomeType);
         Sound.Music.Play("home");
+        Network?.RequestMsgList();
     }
 
     /// <summary>He has fallen: he gets up where it was safe, or goes home.</summary>

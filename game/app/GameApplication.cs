@@ -65,8 +65,8 @@ public sealed partial class GameApplication : IDisposable
     /// <summary>Begins a player's game: with the title, behind which all is loaded.</summary>
     public void Begin()
     {
-        if (!HasServer)
-            SetServerTime((uint)DateTimeOffset.UtcNow.ToUnixTimeSeconds()); // energy comes back by the clock
+        SetServerTime((uint)DateTimeOffset.UtcNow.ToUnixTimeSeconds()); // energy comes back by the clock; the world may correct it
+        Network?.RequestWorldConifg();
         Title = new(Scene, Library);
         Windows.ShowWnd(eUIGameWndType.eUIHomeType);
         Windows.Show<uiNotify>();
@@ -110,6 +110,7 @@ public sealed partial class GameApplication : IDisposable
     public void Dispose()
     {
         Scene.Quit();
+        Network?.Dispose();
         Data.SaveUserData();
         Data.Write(atOnce: true);
         Sound.Dispose();

@@ -20,9 +20,6 @@ public sealed partial class DataManager
 
     uint _uLoadStep;
 
-    /// <summary>The server's configuration has come. If there is a server, the loading begins only then: it may bring other tables.</summary>
-    public bool _bGetWorldCfg { get; set; }
-
     public bool IsLoadingFinish() => _uLoadStep == Steps;
 
     /// <summary>From 0 to 1.</summary>
@@ -31,7 +28,7 @@ public sealed partial class DataManager
     /// <summary>Does the next step. What can't be read is logged and stays empty; the others go on.</summary>
     public void UpdateLoading()
     {
-        if (IsLoadingFinish() || _uLoadStep == 0 && GameApplication.Instance.HasServer && !_bGetWorldCfg)
+        if (IsLoadingFinish())
             return;
         foreach (var (table, load) in _steps[(int)_uLoadStep])
             Try(table, load);

@@ -3,7 +3,10 @@ namespace Gloamhold;
 // The save: one file, and one way to write it.
 public sealed partial class DataManager
 {
-    const string SaveName = "torvane_gh_local.data", RecoveryKey = "GHRECOVERYKEY";
+    /// <summary>The preference that holds the code with which the world gives the hero back.</summary>
+    internal const string RecoveryKey = "GHRECOVERYKEY";
+
+    const string SaveName = "torvane_gh_local.data";
 
     readonly KeptFile _saveFile;
 
@@ -39,6 +42,22 @@ public sealed partial class DataManager
         UserData.RefreshUUID();
         _userdata = new();
         ResetDataMgr();
+    }
+
+    /// <summary>Another hero goes on from here. The save of this one, as he is now, is kept aside.</summary>
+    /// <param name="player">The id of the player to whom the other belongs.</param>
+    /// <exception cref="IOException">The disk takes no copy; nothing has changed.</exception>
+    public void ReplaceUserData(Player hero, string player)
+    {
+        SaveUserData();
+        _saveFile.Write(atOnce: true);
+        if (IsSaveRefused)
+            throw new IOException("The save can't be written.");
+        _saveFile.KeepCopy();
+        UserData.SaveUUID(player);
+        ResetDataMgr();
+        _userdata = new() { Hero = hero };
+        SaveUserData();
     }
 
     public void DeleteUserData()

@@ -47,11 +47,10 @@ public sealed partial class DataManager
         SaveCacheData();
     }
 
-    public void ClearBuyLog()
+    /// <summary>Forgets the first steps, which are known now.</summary>
+    public void ClearBuyLog(int known)
     {
-        if (_dicPayStep.Count == 0)
-            return;
-        _dicPayStep.Clear();
+        _dicPayStep.RemoveRange(0, Math.Min(known, _dicPayStep.Count));
         SaveCacheData();
     }
 

@@ -52,6 +52,13 @@ sealed class KeptFile(string name, Func<Func<byte[]>?> pack)
             Finish();
     }
 
+    /// <inheritdoc cref="SafeFile.KeepCopy"/>
+    public void KeepCopy()
+    {
+        Finish();
+        _file.KeepCopy();
+    }
+
     /// <summary>Deletes it, and what was to be written too.</summary>
     public void Delete()
     {

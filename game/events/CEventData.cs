@@ -1,13 +1,14 @@
 namespace Gloamhold;
 
 /// <summary>An event for heroes of some depths, for a while. Servers hold some; others stand in the game's own calendar.</summary>
-public sealed class CEventData
+public sealed partial class CEventData
 {
     public uint _uID;
     public eEventType _eEventType;
 
-    /// <summary>The text that names it.</summary>
-    public uint _uTitleID1;
+    /// <summary>The texts that name it; 0 if it brings names of its own, in all languages.</summary>
+    public uint _uTitleID1, _uTitleID2;
+    public string _strTitleID1 = "", _strTitleID2 = "", _strICON = "";
 
     /// <summary>It stands in the calendar, and is for everybody.</summary>
     public bool IsOwn { get; init; }
@@ -23,15 +24,34 @@ public sealed class CEventData
     /// <summary>Percent: from 200 on there is more.</summary>
     public RandomData._INT _nMutliExp, _nMulitDropItem;
 
-    /// <summary>What is asked of a price: .5 is half of it.</summary>
+    /// <summary>So many seconds of its bonus can be fetched at a time, and again after so many.</summary>
+    public RandomData._INT _nMultiGetTime, _nMultiIntervalTime;
+
+    /// <summary>What is asked of a price: .5 is half of it. Or what must be spent before it begins.</summary>
     public RandomData._FLOAT _activeRecharge;
+
+    /// <summary>Its layers count from where he stood when it met him.</summary>
+    public bool _layerOffset;
 
     /// <summary>How many times over these boxes hold what they hold.</summary>
     public RandomData._INT _nStoreMutli = 1.Guarded();
     public readonly List<uint> _ListIAPItemID = [];
 
+    /// <summary>What is given in the place of other things.</summary>
+    public readonly Dictionary<uint, CItemInfo> _dicReplaceItemInfo = [];
+
     /// <summary>What can be had step by step.</summary>
     public readonly List<CEventReward> _ListEventReward = [];
+
+    public readonly List<CEventDropItemReward> _ListDropEventReward = [];
+    public readonly List<CEventShop> _ListShop = [];
+    public CRedPackData? _redPackData;
+
+    /// <summary>What is said of the steps of all other kinds.</summary>
+    public readonly List<string> _eventAmout = [];
+
+    /// <summary>Its name in the player's language.</summary>
+    public string GetTitleStr() => _uTitleID1 != 0 ? DataManager.Instance().GetGameText(_uTitleID1, "") : DataManager.Instance().GetGameTextByStr(_strTitleID1, "");
 
     /// <param name="depth">How deep he had come when it met him.</param>
     internal bool IsOpenTo(Player hero, uint now, uint depth) =>

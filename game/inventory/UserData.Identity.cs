@@ -7,8 +7,11 @@ namespace Gloamhold;
 // Who plays here. The save is hidden with it, so the save carries it too: lost preferences must not cost a hero.
 public sealed partial class UserData
 {
-    const string UuidKey = "GHUUUUUID", UuidEntry = "playerUUID";
+    const string UuidKey = "GHUUUUUID", UuidEntry = "playerUUID", UploadKey = "key_uploadtime";
     const int KeyLength = 4; // letters of the id that hide the save
+
+    /// <summary>After so many seconds the world gets another copy of the hero; 0 leaves that to others.</summary>
+    public static uint uploadInterval = 1200;
 
     /// <summary>The player's id, made when it is first asked for.</summary>
     public static string GetUUID() => GameApplication.Instance.Preferences.Get(UuidKey, "") is { Length: >= KeyLength } uuid ? uuid : RefreshUUID();
@@ -17,6 +20,7 @@ public sealed partial class UserData
     public static string RefreshUUID()
     {
         string uuid = Guid.NewGuid().ToString("n");
+        GameApplication.Instance.Preferences.Delete(UploadKey);
         SaveUUID(uuid);
         return uuid;
     }
@@ -44,13 +48,26 @@ public sealed partial class UserData
         }
     }
 
-    static void SaveUUID(string uuid)
+    internal static void SaveUUID(string uuid)
     {
         if (uuid.Length < KeyLength || uuid == GameApplication.Instance.Preferences.Get(UuidKey, ""))
             return;
         GameApplication.Instance.Preferences.Set(UuidKey, uuid);
         GameApplication.Instance.Preferences.Save();
     }
+
+    /// <summary>The world has a copy of the hero as he is now.</summary>
+    public static void SaveUploadTime()
+    {
+        GameApplication.Instance.Preferences.Set(UploadKey, Now);
+        GameApplication.Instance.Preferences.Save();
+    }
+
+    /// <summary>Its copy has become old.</summary>
+    public static bool IsUploadTime() => uploadInterval > 0 && Math.Abs(Now - GameApplication.Instance.Preferences.Get(UploadKey, 0L)) >= uploadInterval;
+
+    /// <summary>Of this machine: the world's clock may not be known.</summary>
+    static long Now => DateTimeOffset.UtcNow.ToUnixTimeSeconds();
 
     static byte[] Key(string player) => Encoding.Unicode.GetBytes(player[..KeyLength]);
 }

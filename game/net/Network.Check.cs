@@ -9,5 +9,5 @@ public sealed partial class Network
     /// <summary>Asks whether what he wants to do now may count; <paramref name="answered"/> hears the answer, also if none comes.</summary>
     public void RequestCheckStatus(string type, Action<bool> answered) =>
         Ask("/checkstatus.php", new JsonObject { ["rc"] = "checkstatus", ["action"] = "status", ["type"] = type }, eNetworkError.eRequestCheckStatusFailed,
-            answer => answered(answer["type"].Text() == type), () => answered(false));
+            answer => Tell(answered, answer["type"].Text() == type), () => answered(false));
 }

@@ -5,7 +5,7 @@ using Gloamhold.Engine;
 namespace Gloamhold;
 
 /// <summary>Asks the game's servers. Whoever asks hears exactly once: of a good answer, or that there is none.</summary>
-public sealed partial class Network
+public sealed partial class Network : IDisposable
 {
     /// <summary>The script that answers most requests of a hero, by their "rc".</summary>
     const string Game = "/game.php";
@@ -13,6 +13,7 @@ public sealed partial class Network
     readonly Http _http;
     readonly Wire _wire;
     readonly string _address;
+    readonly Node _time = new("network", App.Scene.Root); // what is asked later
 
     /// <param name="http">Over which the requests go.</param>
     /// <param name="address">Of all servers, without a slash at its end.</param>
@@ -24,19 +25,27 @@ public sealed partial class Network
 
     static Player? Hero => App.GetPlayer();
 
+    /// <summary>Ends what still runs.</summary>
+    public void Dispose()
+    {
+        _time.Destroy();
+        _http.Dispose();
+    }
+
     /// <summary>Sends a request, with who asks.</summary>
     /// <param name="script">Which of the servers' scripts shall answer.</param>
     /// <param name="request">What is asked; who asks is added to it.</param>
     /// <param name="kind">What is asked, for the log.</param>
-    /// <param name="answered">Gets the answer if its "result" is "success", unless <paramref name="any"/> is set.</param>
-    /// <param name="failed">Called in all other cases.</param>
+    /// <param name="answered">Gets the answer if its "result" is "success", unless <paramref name="any"/> is set. It reads all before it tells anybody: an answer that it can't use is none.</param>
+    /// <param name="failed">Called in all other cases, also if another hero plays by now.</param>
     /// <param name="any">Other results are answers too.</param>
     void Ask(string script, JsonObject request, eNetworkError kind, Action<JsonObject>? answered = null, Action? failed = null, bool any = false)
     {
+        var hero = Hero;
         AddaBaseInfoToParam(request);
         _http.Post(_address + script, _wire.Pack(request), call =>
         {
-            if (Read(call, kind) is { } answer && (any || answer["result"].Text() == "success") && Try(answered, answer))
+            if ((hero is null || hero == Hero) && Read(call, kind) is { } answer && (any || answer["result"].Text() == "success") && Try(() => answered?.Invoke(answer), kind.ToString()))
                 return;
             failed?.Invoke();
         });
@@ -50,29 +59,26 @@ public sealed partial class Network
             Log.Warn($"{kind}: {call.Url} did not answer: {call.State} {call.Status} {call.Message}");
             return null;
         }
-        try
-        {
-            return _wire.Unpack(call.Bytes);
-        }
-        catch (JsonException fault)
-        {
-            Log.Error($"{call.Url} answered what nobody understands.", fault);
-            return null;
-        }
+        JsonObject? answer = null;
+        Try(() => answer = _wire.Unpack(call.Bytes), kind.ToString());
+        return answer;
     }
 
-    /// <summary>An answer that its reader can't use is none.</summary>
-    static bool Try(Action<JsonObject>? answered, JsonObject answer)
+    /// <summary>False if what the server said is of no use. The log doesn't repeat it: it may hold a save, or a secret.</summary>
+    static bool Try(Action read, string what)
     {
         try
         {
-            answered?.Invoke(answer);
+            read();
             return true;
         }
         catch (Exception fault) when (fault is JsonException or FormatException or InvalidOperationException or KeyNotFoundException)
         {
-            Log.Error($"The server's answer is of no use: {answer.Write()}", fault);
+            Log.Warn($"What the server said is of no use ({what}). {fault.GetType().Name}{Environment.NewLine}{fault.StackTrace}");
             return false;
         }
     }
+
+    /// <summary>Tells somebody who waits what has become of it, apart from the reading: if he stumbles, the answer was still good.</summary>
+    static void Tell<T>(Action<T> who, T what) => App.Scene.Post(() => who(what));
 }

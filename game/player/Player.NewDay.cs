@@ -29,7 +29,7 @@ public sealed partial class Player
         if (IsFirst(today * Quarters))
             BeginDay(today);
         _uLastLoginTime.data = own;
-        if (_lastRefreshTimeEventTime.data == 0 && (!GameApplication.Instance.HasServer || GameSwitch._strSwitchVersion.Length > 0))
+        if (_lastRefreshTimeEventTime.data == 0)
             RenewVideos(own);
         if (quarter % Quarters >= Noon && IsFirst(quarter))
             ServeMeal();

@@ -17,6 +17,7 @@ public sealed partial class Player
     public Item? GetReward(uint idItem, long uItemCnt, string source, GainKind kind = GainKind.Ordinary, bool shows = true)
     {
         Log.Info($"{source}: {uItemCnt} of {idItem}");
+        GameApplication.Instance.Network?.RequestResLog(idItem, uItemCnt, source);
         var thing = Give(idItem, uItemCnt, kind);
         DataManager.Instance().SaveUserData();
         if (shows && uItemCnt > 0)

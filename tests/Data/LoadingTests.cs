@@ -27,18 +27,6 @@ public sealed class LoadingTests : IDisposable
         Assert.DoesNotContain("Load suit.txt failed!", _game.Errors);
     }
 
-    [Fact]
-    public void With_a_server_nothing_is_read_before_its_configuration()
-    {
-        using var game = new GameApplication(_game.Assets, new(_game.File("preferences.json"))) { HasServer = true };
-        game.Data.UpdateLoading();
-        game.Data.UpdateLoading();
-        Assert.Equal(0, game.Data.GetLoadingPercent());
-        game.Data._bGetWorldCfg = true;
-        game.Data.UpdateLoading();
-        Assert.Equal(1 / 57f, game.Data.GetLoadingPercent());
-    }
-
     [Theory]
     [InlineData(3)]
     [InlineData(100)]

@@ -26,6 +26,18 @@ public sealed class ServerTests : IDisposable
         Assert.False(Check(new(new(_real.Game.Scene.Post), new(GameAssets.All), $"http://127.0.0.1:{TinyServer.FreePort()}")));
     }
 
+    [Fact]
+    public void No_database_keeps_it_from_answering()
+    {
+        string damaged = DataFolder.File("world.db"), impossible = DataFolder.File("folder");
+        File.WriteAllText(damaged, string.Concat(Enumerable.Repeat("This is no database. ", 500)));
+        Directory.CreateDirectory(impossible);
+        foreach (string file in new[] { damaged, damaged, impossible })
+            using (var server = new GameServer(new(GameAssets.All), file))
+                Assert.True(Check(new(new(_real.Game.Scene.Post, server: server), new(GameAssets.All), "http://server")));
+        Assert.StartsWith("This is no database.", File.ReadAllText(Assert.Single(Directory.GetFiles(DataFolder.Path, "world.db.damaged-*"))));
+    }
+
     bool Check(Network network)
     {
         bool? answer = null;

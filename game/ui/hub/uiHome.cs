@@ -68,7 +68,7 @@ public sealed class uiHome : uiGameWnd
         {
             line.Active = i < events.Length;
             if (line.Active)
-                line["txt"].TextId = events[i]._uTitleID1.ToString();
+                line["txt"].Text = events[i].GetTitleStr();
         }
         ShowMail(Hero.WaitingMails.FirstOrDefault());
     }

@@ -1,0 +1,141 @@
+using System.Globalization;
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using Gloamhold.Engine;
+using static Gloamhold.eEventType;
+
+namespace Gloamhold;
+
+// An event as it is sent: groups with ";" between them, whose parts have "_" between them.
+public sealed partial class CEventData
+{
+    const int MostTiers = 15;
+
+    /// <exception cref="JsonException">It is none.</exception>
+    public static CEventData Read(JsonNode? sent)
+    {
+        if (sent is not JsonObject)
+            throw new JsonException("An event is an object.");
+        var data = new CEventData
+        {
+            _uID = sent["_uID"].As(0u),
+            _eEventType = (eEventType)sent["_eEventType"].As(0),
+            _uTitleID1 = sent["_uTitleID1"].As(0u),
+            _uTitleID2 = sent["_uTitleID2"].As(0u),
+            _strTitleID1 = sent["_strTitleID1"].Text(),
+            _strTitleID2 = sent["_strTitleID2"].Text(),
+            _strICON = sent["strICON"].Text(),
+            _uOpenLevel = sent["_uOpenLevel"].As(0u),
+            _uEndLevel = sent["_uEndLevel"].As(0u),
+            _uStartTime = sent["_uStartTime"].As(0u),
+            _uEndTime = sent["_uEndTime"].As(0u),
+        };
+        if (sent["strSeverID"].Text() is { Length: > 0 } servers)
+            data._ListServerID.AddRange(servers.Split(';').Select(Number<uint>));
+        if (sent["activeRecharge"].Text().Split(';') is [var amount, .. var offset])
+            (data._activeRecharge, data._layerOffset) = (Number<float>(amount).Guarded(), offset is [var counts, ..] && Number<int>(counts) != 0);
+        foreach (string group in sent["strReplace"].Text().Split(';'))
+            if (group.Split('_') is [var replaced, var id, var count])
+                data._dicReplaceItemInfo[Number<uint>(replaced)] = Thing(id, count);
+        data.ReadSize(sent["strDropItem"].Text().Split(';'));
+        for (int tier = 1; tier <= MostTiers; tier++)
+            if (sent[$"strAmout{tier}"].Text() is { Length: > 0 } text)
+                data.ReadTier(tier, text);
+        return data;
+    }
+
+    /// <summary>How much there is of what the whole event adds.</summary>
+    void ReadSize(string[] parts)
+    {
+        switch (_eEventType)
+        {
+            case eEventDropItem when parts is [var table, var boss, var elite, var normal, var perishes]:
+                _DropItemInfo._uDropTableID = Number<uint>(table).Guarded();
+                _DropItemInfo._uBossDropRate = Number<uint>(boss).Guarded();
+                _DropItemInfo._uElitDropRate = Number<uint>(elite).Guarded();
+                _DropItemInfo._uNormalDropRate = Number<uint>(normal).Guarded();
+                _DropItemInfo._uDisappearTime = Math.Max(Number<uint>(perishes), _uEndTime).Guarded();
+                break;
+            case eEventMulti or eEventAllDayMulti when parts is [var loot, var exp]:
+                (_nMulitDropItem, _nMutliExp) = (Number<int>(loot).Guarded(), Number<int>(exp).Guarded());
+                break;
+            case eEventStoreMulti when parts is [{ Length: > 0 } percent]:
+                _nStoreMutli = (Number<int>(percent) / 100).Guarded();
+                break;
+        }
+    }
+
+    void ReadTier(int tier, string text)
+    {
+        string[] groups = text.Split(';');
+        switch (_eEventType)
+        {
+            case eEventRecharge or eEventNewYear or eEventNewPlayer:
+                _ListEventReward.Add(Reward(groups));
+                break;
+            case eEventLifeLong when tier == 1:
+                _ListEventReward.AddRange(text.Split('|').Select(static part => Reward(part.Split(';'))));
+                break;
+            case eEventDropItem when groups is [var times, var price, .. { Length: > 0 } things]:
+                var offer = new CEventDropItemReward { _nExChangeNum = Number<int>(times).Guarded(), _RequireItemInfo = Things([price]).FirstOrDefault() ?? new() };
+                offer._ListItemInfo.AddRange(Things(things));
+                _ListDropEventReward.Add(offer);
+                break;
+            case eEventMulti or eEventAllDayMulti when groups is [var interval, var seconds]:
+                (_nMultiIntervalTime, _nMultiGetTime) = (Number<int>(interval).Guarded(), Number<int>(seconds).Guarded());
+                break;
+            case eEventStoreMulti when tier == 1:
+                _ListIAPItemID.AddRange(groups.Select(Number<uint>));
+                break;
+            case eEventShop when groups is [var ware, var price, var pace, var now]:
+                _ListShop.Add(Ware(ware, price, pace, now));
+                break;
+            case eEventRedPack:
+                ReadSurprise(tier, groups);
+                break;
+            case not (eEventLifeLong or eEventStoreMulti or eEventDropItem or eEventMulti or eEventAllDayMulti or eEventShop):
+                _eventAmout.Add(text);
+                break;
+        }
+    }
+
+    void ReadSurprise(int tier, string[] groups)
+    {
+        _redPackData ??= new();
+        if (tier <= 2)
+            (tier == 1 ? _redPackData._Clocks : _redPackData._TimeStamps).AddRange(groups.Select(Number<uint>));
+        else if (groups is [var least, var most, .. { Length: > 0 } orders])
+            _redPackData._Layers.Add(new(Number<uint>(least), Number<uint>(most), [.. orders.Select(static order => order.Split('_')).Where(static order => order.Length > 1).Select(Order)]));
+
+        static CRedPackData.CRedPackLayer.CRedPackOrder Order(string[] parts) =>
+            new(Number<uint>(parts[0]), Number<uint>(parts[1]), [.. parts.Skip(2).Chunk(2).Where(static pair => pair.Length == 2).Select(static pair => Thing(pair[0], pair[1]))]);
+    }
+
+    static CEventReward Reward(string[] groups)
+    {
+        string[] amounts = groups[0].Split('_');
+        var reward = new CEventReward { fAmout = Number<float>(amounts[0]).Guarded(), fAmoutTotal = (amounts.Length == 2 ? Number<float>(amounts[1]) : 0).Guarded() };
+        reward._ListItemInfo.AddRange(Things(groups[1..]));
+        return reward;
+    }
+
+    static CEventShop Ware(string ware, string price, string pace, string now)
+    {
+        var shop = new CEventShop { _ItemInfo = Things([ware]).FirstOrDefault() ?? new() };
+        if (price.Split('_') is [var cost, var kind, var down, var up])
+            (shop._uPrice, shop._ePriceType, shop._nDownPer, shop._nUpPer) = (Number<int>(cost).Guarded(), Number<uint>(kind).Guarded(), Number<int>(down).Guarded(), Number<int>(up).Guarded());
+        if (pace.Split('_') is [var time, var falls, var rises])
+            (shop._uRandTime, shop._nChangeDownPer, shop._nChangeUpPer) = (Number<uint>(time).Guarded(), Number<int>(falls).Guarded(), Number<int>(rises).Guarded());
+        if (now.Split('_') is [var current, var fell, var next])
+            (shop._nCurPricePer, shop._bDown, shop._uNextFreshTime) = (Number<int>(current).Guarded(), Number<int>(fell) > 0, Number<uint>(next).Guarded());
+        return shop;
+    }
+
+    static IEnumerable<CItemInfo> Things(IEnumerable<string> groups) =>
+        groups.Select(static group => group.Split('_')).Where(static pair => pair.Length == 2).Select(static pair => Thing(pair[0], pair[1]));
+
+    static CItemInfo Thing(string id, string count) => new(Number<uint>(id), Number<int>(count));
+
+    /// <summary>What is no number counts as 0.</summary>
+    static T Number<T>(string text) where T : struct, IParsable<T> => T.TryParse(text, CultureInfo.InvariantCulture, out T number) ? number : default;
+}

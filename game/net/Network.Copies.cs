@@ -1,0 +1,89 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using Gloamhold.Engine;
+using static Gloamhold.eNetworkError;
+
+namespace Gloamhold;
+
+// The world keeps a copy of the hero, and gives him back to whoever knows his code.
+public sealed partial class Network
+{
+    const string FormerKey = "GHRECOVERYKEY_FORMER";
+
+    bool _isCopying, _isCopyDue;
+
+    /// <summary>The code that brings back this hero; nothing before the world has a copy of him.</summary>
+    public static string RecoveryCode => App.Preferences.Get(DataManager.RecoveryKey, "");
+
+    /// <summary>The code of the hero who played here before this one: whoever lost him finds it here.</summary>
+    public static string FormerCode => App.Preferences.Get(FormerKey, "");
+
+    /// <summary>Gives the world a copy of the hero as he is now, unless he is on a layer.</summary>
+    /// <param name="told">Hears whether it has one.</param>
+    public void RequestUploadData(Action<bool>? told = null)
+    {
+        if (_isCopying || App.IsInGame || Hero is not { } hero)
+        {
+            told?.Invoke(false);
+            return;
+        }
+        _isCopying = true;
+        Ask(Game, new() { ["rc"] = "uploaddata", ["data"] = hero.PackToJsonData(false) }, eRequestUploadDataFailed, answer =>
+        {
+            (_isCopying, _isCopyDue) = (false, false);
+            Remember(answer["code"].Text());
+            UserData.SaveUploadTime();
+            App.Windows.Changed();
+            End(true);
+        }, () =>
+        {
+            _isCopying = false;
+            End(false);
+        });
+
+        void End(bool good)
+        {
+            if (told is not null)
+                Tell(told, good);
+        }
+    }
+
+    /// <summary>Brings back the hero of a code. The one who plays makes room for him; his save is kept aside.</summary>
+    /// <param name="told">Hears whether he is back.</param>
+    public void RequestRecoveryData(string code, Action<bool> told) =>
+        Ask("/recoverydata.php", new() { ["rc"] = "recoverydata", ["code"] = code }, eRequestRecoveryDataFailed, answer =>
+        {
+            string player = answer["uuid"].Text(), data = answer["data"].Text();
+            if (data.Length == 0 || !Guid.TryParseExact(player, "n", out _))
+                throw new JsonException("There is no hero in it.");
+            var hero = new Player();
+            hero.Create(data);
+            Tell(back =>
+            {
+                bool good = App.Exchange(back, player);
+                if (good)
+                    Remember(code);
+                told(good);
+            }, hero);
+        }, () => Tell(told, false));
+
+    static void Remember(string code)
+    {
+        if (RecoveryCode.Length > 0 && RecoveryCode != code)
+            App.Preferences.Set(FormerKey, RecoveryCode);
+        App.Preferences.Set(DataManager.RecoveryKey, code);
+        App.Preferences.Save();
+    }
+
+    void KeepCopy()
+    {
+        if (_isCopyDue || UserData.IsUploadTime())
+            RequestUploadData();
+    }
+
+    [Told("uploaddata")]
+    void OnCopyWanted(JsonNode told) => _isCopyDue |= told.As(0) == 1;
+
+    [Told("upload_interval")]
+    void OnCopyInterval(JsonNode told) => UserData.uploadInterval = told.As(UserData.uploadInterval);
+}

@@ -1,0 +1,57 @@
+using System.Text.Json.Nodes;
+using Gloamhold.Engine;
+using static Gloamhold.eNetworkError;
+
+namespace Gloamhold;
+
+// What the world holds beside the events of the game's own calendar.
+public sealed partial class Network
+{
+    string _strEventDataVersion = "";
+
+    /// <summary>Asks which events there are.</summary>
+    public void RequestEventData() => Ask("/geteventdata.php", new() { ["rc"] = "login", ["version"] = _strEventDataVersion }, eRequestEventdataError, SetEventData);
+
+    /// <summary>Asks what the events sell.</summary>
+    public void RequestEventShopData() => Ask("/eventshop.php", new() { ["rc"] = "eventshop" }, eEventShopDataRequestError, static answer =>
+    {
+        foreach (var shop in Events(answer["shopeventdata"]))
+        {
+            Data._ListEventData.RemoveAll(data => !data.IsOwn && data._uID == shop._uID);
+            Data._ListEventData.Insert(0, shop);
+        }
+        App.Windows.Changed();
+    });
+
+    void SetEventData(JsonObject answer)
+    {
+        if (answer["eventtable"] is { } table)
+        {
+            var events = Events(table);
+            Data._ListEventData.RemoveAll(static data => !data.IsOwn);
+            Data._ListEventData.InsertRange(0, events.Where(static data => data._eEventType != eEventType.eEventShop));
+            if (events.Exists(static data => data._eEventType == eEventType.eEventShop))
+                RequestEventShopData(); // shops come with their goods
+            if (Hero is { } hero && events.Find(data => data._eEventType == eEventType.eEventMulti && data.IsOpenTo(hero, App.GetServerTime(), hero.GetMaxMapLev())) is { } bonus)
+                hero._uMultiEndTime.data = bonus._uEndTime;
+            App.Windows.Changed();
+        }
+        _strEventDataVersion = answer["version"].Text();
+    }
+
+    /// <summary>All that can be read. One that can't is left out.</summary>
+    static List<CEventData> Events(JsonNode? sent)
+    {
+        var events = new List<CEventData>();
+        foreach (var one in sent as JsonArray ?? [])
+            Try(() => events.Add(CEventData.Read(one)), "an event");
+        return events;
+    }
+
+    [Told("eventdata_version")]
+    void OnEventVersion(JsonNode told)
+    {
+        if (told.Text() is not "-1" and var version && version != _strEventDataVersion)
+            RequestEventData();
+    }
+}

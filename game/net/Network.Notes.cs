@@ -1,0 +1,49 @@
+using System.Text.Json.Nodes;
+using Gloamhold.Engine;
+using static Gloamhold.eNetworkError;
+
+namespace Gloamhold;
+
+// What the hero gets and pays is noted by the world, so that a loss can be explained.
+public sealed partial class Network
+{
+    const string Notes = "/serverlog.php";
+    const int MostWaiting = 2000; // while nobody takes them the oldest go
+
+    readonly SortedDictionary<ulong, Loginfo> _dicLogData = [];
+
+    /// <summary>Notes that the hero got so many of something, or paid them if the count is below 0. It is sent with others.</summary>
+    public void RequestResLog(uint resid, long resnum, string strfun)
+    {
+        if (!GameSwitch._logres || Hero is not { } hero)
+            return;
+        hero._nLogID++;
+        _dicLogData[hero._nLogID] = new(hero._nLogID, hero._idPlayer, App.GetServerTime(), resid, resnum, strfun);
+        if (_dicLogData.Count > MostWaiting)
+            _dicLogData.Remove(_dicLogData.Keys.First());
+    }
+
+    /// <summary>Sends the oldest notes. Each stays until the world has taken it.</summary>
+    void RequestResLog()
+    {
+        Loginfo[] oldest = [.. _dicLogData.Values.Take(GameSwitch._nMaxLogMsgNum)];
+        if (oldest.Length == 0)
+            return;
+        var request = new JsonObject { ["rc"] = "serverlog", ["action"] = "reslog", ["lognum"] = oldest.Length };
+        foreach (var (i, note) in oldest.Index())
+            request[$"logv_{i + 1}"] = note.PackJsonData().Write();
+        Ask(Notes, request, eRequestResLogFinishError, answer =>
+        {
+            if (answer["msgid"].Text().Split(';').Count(id => ulong.TryParse(id, out ulong taken) && _dicLogData.Remove(taken)) > 0)
+                RequestResLog(); // there may be more
+        });
+    }
+
+    /// <summary>Sends the steps of purchases that the world doesn't know yet.</summary>
+    void RequestSendBuyLog()
+    {
+        string[] steps = [.. Data._dicPayStep];
+        if (steps.Length > 0)
+            Ask(Game, new() { ["rc"] = "paylog", ["log"] = string.Join("\r\n", steps) }, eRequestServerLogFailed, _ => Data.ClearBuyLog(steps.Length));
+    }
+}

@@ -1,0 +1,37 @@
+using System.Globalization;
+using System.Text.Json.Nodes;
+using Gloamhold.Engine;
+using static Gloamhold.eNetworkError;
+
+namespace Gloamhold;
+
+// Which pets can be had for shards.
+public sealed partial class Network
+{
+    string _strPetRechageVersion = "";
+
+    public void RequestPetRechageList() =>
+        Ask("/getpetrechagelist.php", new() { ["rc"] = "petrechagelist", ["version"] = _strPetRechageVersion }, eRequestMonsterCardSwitchFailed, answer =>
+        {
+            if (answer["petlist"] is { } offers)
+            {
+                CPetRechange[] own = [.. from offer in offers as JsonArray ?? [] where Numbers(offer?["serverid"]).Contains(Hero?._idServer ?? 0) select Offer(offer)];
+                Data._ListPetRechangeList.Clear();
+                Data._ListPetRechangeList.AddRange(own);
+                App.Windows.Changed();
+            }
+            _strPetRechageVersion = answer["version"].Text();
+        });
+
+    static CPetRechange Offer(JsonNode offer) => new(offer["id"].As(0u), offer["starttime"].As(0u), offer["endtime"].As(0u), [.. Numbers(offer["petidlist"])]);
+
+    static IEnumerable<uint> Numbers(JsonNode? list) =>
+        list.Text().Split(';').Select(static text => uint.TryParse(text, CultureInfo.InvariantCulture, out uint number) ? number : 0).Where(static number => number != 0);
+
+    [Told("pet_rechange_version")]
+    void OnPetVersion(JsonNode told)
+    {
+        if (told.Text() != _strPetRechageVersion)
+            RequestPetRechageList();
+    }
+}

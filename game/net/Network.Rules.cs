@@ -1,0 +1,39 @@
+using System.Text.Json.Nodes;
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+// What the world says at the login about how it is played there.
+public sealed partial class Network
+{
+    /// <summary>How likely it is that new gear has so many of its properties open.</summary>
+    [Told("randomattr")]
+    void OnOpenProperties(JsonNode told)
+    {
+        string[] weights = told.Text().Split(';');
+        for (int i = 0; weights.Length >= Data._arrRandomAttrRate.Length && i < Data._arrRandomAttrRate.Length; i++)
+            Data._arrRandomAttrRate[i] = JsonValue.Create(weights[i]).As(0f) is >= 0 and < float.PositiveInfinity and var weight ? weight : 0;
+    }
+
+    [Told("refreshtimes")]
+    void OnRefreshTimes(JsonNode told) => GameSwitch._uMaxRefreshTimes = told.As(GameSwitch._uMaxRefreshTimes);
+
+    [Told("rewardadexp")]
+    void OnVideoExp(JsonNode told) => App._mulExpAdCfg.Initialize(told.Text());
+
+    [Told("rewardadpetfood")]
+    void OnVideoPetFood(JsonNode told) => App._mulPetFoodAdCfg.Initialize(told.Text());
+
+    [Told("rewardadcoin")]
+    void OnVideoCoin(JsonNode told) => App._mulCoinAdCfg.Initialize(told.Text());
+
+    [Told("arrAnance")]
+    void OnAnnouncements(JsonNode told)
+    {
+        var all = new List<CAnnounce>();
+        foreach (var one in (told as JsonArray ?? []).OfType<JsonObject>())
+            all.Add(CAnnounce.Read(one));
+        Data._ListAnnounce.Clear();
+        Data._ListAnnounce.AddRange(all);
+    }
+}

@@ -1,0 +1,135 @@
+using System.Reflection;
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using Gloamhold.Engine;
+using static Gloamhold.eNetworkError;
+
+namespace Gloamhold;
+
+// In touch with the world: the start, the login, and the poll that brings the news. The game waits for none of it, and goes on alone if nobody answers.
+public sealed partial class Network
+{
+    const float FirstPause = 2, LongestPause = 60; // seconds
+    const uint ShortestPoll = 10, LongestPoll = 300, ClockSlack = 1;
+
+    static readonly (string Key, Action<Network, JsonNode> Hear)[] _news =
+    [
+        .. from method in typeof(Network).GetMethods(BindingFlags.Instance | BindingFlags.NonPublic | BindingFlags.Public)
+           from told in method.GetCustomAttributes<ToldAttribute>()
+           select (told.Key, method.CreateDelegate<Action<Network, JsonNode>>()),
+    ];
+
+    float _pollPause = ShortestPoll;
+    int _silences; // in a row
+    bool _isIn, _isAlone;
+
+    /// <summary>Asks how the world is set up, and what time it is there.</summary>
+    public void RequestWorldConifg() =>
+        Ask("/getconfig.php", new() { ["rc"] = "login" }, eLoginWorldCfgRequestError, Hear, () => TryAgain(RequestWorldConifg));
+
+    /// <summary>Tells the world who has come in. It lets him in, and has news for him from then on.</summary>
+    public void RequestWorldLogin()
+    {
+        _isIn = false;
+        Ask("/login.php", new() { ["rc"] = "login" }, eLoginWorldRequestError, RequestLogin, () => TryAgain(RequestWorldLogin));
+    }
+
+    /// <summary>Asks for news now; after that it goes on by itself.</summary>
+    public void RequestMsgList()
+    {
+        if (_isIn)
+            Ask(Game, new() { ["rc"] = "msg", ["action"] = "list" }, eRequestMsgListFailed, OnPolled, () => TryAgain(RequestMsgList), any: true);
+    }
+
+    void RequestLogin(JsonObject account)
+    {
+        Hero?._accountID.data = account["accountid"].As(0u);
+        Ask(Game, new() { ["rc"] = "login" }, eLoginRequestError, answer =>
+        {
+            if (answer["result"].Text() is not ("newplayer" or "playerinfo"))
+                throw new JsonException("The world does not let him in.");
+            _isIn = true;
+            OnNews(answer);
+            RequestSendBuyLog();
+            RequestWorldServerData();
+        }, () => TryAgain(RequestWorldLogin), any: true);
+    }
+
+    void OnPolled(JsonObject answer)
+    {
+        if (answer["result"].Text() is "" or "fail")
+            throw new JsonException("There are no news in it.");
+        if (Heed(answer))
+            OnNews(answer);
+    }
+
+    void OnNews(JsonObject answer)
+    {
+        Hear(answer);
+        In(_pollPause, RequestMsgList);
+        KeepCopy();
+        RequestResLog();
+    }
+
+    void Hear(JsonObject answer)
+    {
+        if (_isAlone)
+            Say("@worldIsBack");
+        (_silences, _isAlone) = (0, false);
+        foreach (var (key, hear) in _news)
+            if (answer[key] is { } told)
+                Try(() => hear(this, told), key);
+    }
+
+    /// <summary>Is more patient each time. The player hears of it once, when it is no longer a hiccup.</summary>
+    void TryAgain(Action step)
+    {
+        if (++_silences >= GameSwitch.FAILTIMES && !_isAlone)
+        {
+            _isAlone = true;
+            Data.SaveUserData();
+            Say("@worldIsSilent");
+        }
+        In(Math.Min(LongestPause, FirstPause * (1 << Math.Min(_silences - 1, 10))), step);
+    }
+
+    void In(float seconds, Action step)
+    {
+        _time.Cancel(step.Method.Name);
+        _time.Later(step.Method.Name, seconds, step, real: true);
+    }
+
+    /// <summary>Tells him quietly, if he is there: he can't do anything about it.</summary>
+    static void Say(string text)
+    {
+        if (Hero is not null)
+            App.Windows.HintText(text);
+    }
+
+    [Told("servertime"), Told("time")]
+    void OnTime(JsonNode told)
+    {
+        if (told.As(0u) is not 0 and var now && Math.Abs((long)now - App.GetServerTime()) > ClockSlack) // else countdowns would stumble at each poll
+            App.SetServerTime(now);
+    }
+
+    [Told("msgpooltime")]
+    void OnPollPause(JsonNode told) => _pollPause = Math.Clamp(told.As(0u), ShortestPoll, LongestPoll);
+
+    [Told("playerid")]
+    void OnPlayerId(JsonNode told) => Hero?._idPlayer = told.As(Hero._idPlayer);
+
+    [Told("serverid")]
+    void OnServerId(JsonNode told) => Hero?._idServer = told.As(Hero._idServer);
+
+    [Told("createtime")]
+    void OnCreateTime(JsonNode told) => Hero?._createTime.data = told.As(0u);
+
+    /// <summary>What other heroes have done.</summary>
+    [Told("data"), Told("msgpool")]
+    void OnFeats(JsonNode told)
+    {
+        foreach (var feat in told as JsonArray ?? [])
+            App.Windows.Of<uiNotify>().AddNotifyTips(Json.ParseObject(feat?["msg"].Text() ?? ""), false);
+    }
+}

@@ -1,0 +1,57 @@
+using System.Text.Json.Nodes;
+using Gloamhold.Engine;
+using static Gloamhold.eAddonEffectType;
+using static Gloamhold.eNetworkError;
+
+namespace Gloamhold;
+
+// What the world can switch off or tune.
+public sealed partial class Network
+{
+    /// <summary>The keys of the advantages that can be switched off, by the first of each row.</summary>
+    static readonly (eAddonEffectType First, string Keys)[] _rights =
+    [
+        (eAETReduceShopCoinsCost, """
+            rscoincost rsdomaindcost afreshshop aslottime rminecost adroppetfeed rpetfoodcost rpetballcost agoldmaxstore aironmaxstore acoppermaxstore asilvermaxstore
+            agoldproduct aironproduct acopperproduct asilverproduct apvpticket aattripoint rwingstarcost rwinglevelcost rrecastnotcost aengry rbadstate rtrap
+            aattrackintower ahpintower ampintower aattrackinpvp ahpinpvp ampinpvp aattrackingame ahpingame ampingame rskillcoldcd askilldamage
+            """),
+        (eAETAddAttackValueInTower, "aattrack_v_intower ahp_v_intower amp_v_intower aattrack_v_inpvp ahp_v_inpvp amp_v_inpvp aattrack_v_ingame ahp_v_ingame amp_v_ingame rhurtingame"),
+        (eAETRideUpgradeCost, "rideupcost rideupcostpro mineallproductper2 mineallmaxper2 attrattack attrhp attrmp attrdefense atrrpenet"),
+    ];
+
+    string _strMonsterCardSwitchVersion = "";
+
+    /// <summary>Asks which features are switched on, and how they are tuned.</summary>
+    public void RequestFunctionSwitchList() =>
+        Ask(Game, new() { ["rc"] = "functionswitch", ["version"] = GameSwitch._strSwitchVersion }, eRequestFunctionSwitchFailed, static answer =>
+        {
+            GameSwitch.Apply(answer, App.GetTodayTime());
+            App.Windows.Changed();
+        });
+
+    /// <summary>Asks which kinds of advantages count.</summary>
+    public void RequestMonsterCardSwitchList() =>
+        Ask(Game, new() { ["rc"] = "monstercardswitch", ["version"] = _strMonsterCardSwitchVersion }, eRequestMonsterCardSwitchFailed, answer =>
+        {
+            foreach (var (first, keys) in _rights)
+                foreach (var (i, key) in keys.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries).Index())
+                    if (answer[key] is { } on)
+                        App._bSwitchRight[(int)first + i] = on.Text().Trim().Equals("true", StringComparison.OrdinalIgnoreCase);
+            _strMonsterCardSwitchVersion = answer["version"].Text();
+        });
+
+    [Told("switch_version")]
+    void OnSwitchVersion(JsonNode told)
+    {
+        if (told.Text() != GameSwitch._strSwitchVersion)
+            RequestFunctionSwitchList();
+    }
+
+    [Told("mastercard_version")]
+    void OnRightsVersion(JsonNode told)
+    {
+        if (told.Text() != _strMonsterCardSwitchVersion)
+            RequestMonsterCardSwitchList();
+    }
+}

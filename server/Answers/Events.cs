@@ -1,0 +1,15 @@
+using System.Text.Json.Nodes;
+
+namespace Gloamhold.Server;
+
+/// <summary>What the world holds beside the events of the game's own calendar: nothing.</summary>
+[Answers("/geteventdata.php")]
+[Answers("/eventshop.php")]
+sealed class Events : IAnswer, INews
+{
+    const string Version = "1";
+
+    public JsonObject Answer(Ask ask) => Ask.Yes(("version", Version), ("eventtable", new JsonArray()), ("shopeventdata", new JsonArray()));
+
+    public void Tell(Ask ask, JsonObject news) => news["eventdata_version"] = Version;
+}

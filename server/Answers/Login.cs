@@ -1,0 +1,28 @@
+using System.Text.Json.Nodes;
+
+namespace Gloamhold.Server;
+
+/// <summary>Lets a hero in, with his number, the rules that the world sets, and his news.</summary>
+[Answers("/game.php", "login")]
+sealed class Login : IAnswer
+{
+    /// <summary>The number of the only world that there is.</summary>
+    public const int World = 1;
+
+    const int PollPause = 30; // seconds
+
+    /// <summary>How likely new gear has none, one, two … of its properties open.</summary>
+    const string OpenProperties = "50;30;15;5;0;0;0";
+
+    /// <summary>Five times a day a video doubles a reward, whoever he is.</summary>
+    const string VideoBonus = "5;1;1000;0;1000;1";
+
+    public JsonObject Answer(Ask ask)
+    {
+        var answer = Ask.Yes(("playerid", Heroes.Number(ask)), ("serverid", World), ("createtime", Heroes.Since(ask)),
+            ("servertime", ask.Now), ("msgpooltime", PollPause), ("randomattr", OpenProperties),
+            ("rewardadexp", VideoBonus), ("rewardadpetfood", VideoBonus), ("rewardadcoin", VideoBonus));
+        answer["result"] = "playerinfo";
+        return Poll.With(answer, ask);
+    }
+}

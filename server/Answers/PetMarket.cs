@@ -1,0 +1,27 @@
+using System.Text.Json.Nodes;
+
+namespace Gloamhold.Server;
+
+/// <summary>Three of the pets that don't come by themselves can be had for shards each week; then it is others' turn.</summary>
+[Answers("/getpetrechagelist.php")]
+sealed class PetMarket : IAnswer, INews
+{
+    const uint Week = 7 * 86400, AtATime = 3;
+
+    static readonly uint[] _pets = [.. Enumerable.Range(102, 10).Select(static family => (uint)family * 10_000)];
+
+    public JsonObject Answer(Ask ask)
+    {
+        uint week = ask.Now / Week;
+        return Ask.Yes(("version", week), ("petlist", new JsonArray(new JsonObject
+        {
+            ["id"] = week,
+            ["starttime"] = week * Week,
+            ["endtime"] = (week + 1) * Week - 1,
+            ["petidlist"] = string.Join(';', Enumerable.Range(0, (int)AtATime).Select(i => _pets[(week * AtATime + i) % _pets.Length])),
+            ["serverid"] = Login.World,
+        })));
+    }
+
+    public void Tell(Ask ask, JsonObject news) => news["pet_rechange_version"] = (ask.Now / Week).ToString();
+}

@@ -1,0 +1,10 @@
+using System.Text.Json.Nodes;
+
+namespace Gloamhold.Server;
+
+/// <summary>Gives back the hero of a code.</summary>
+[Answers("/recoverydata.php")]
+sealed class Recovery : IAnswer
+{
+    public JsonObject Answer(Ask ask) => Heroes.Find(ask, ask.Text("code")) is var (player, copy) ? Ask.Yes(("uuid", player), ("data", copy)) : Ask.No();
+}

@@ -1,0 +1,24 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using Gloamhold.Engine;
+
+namespace Gloamhold.Server;
+
+/// <summary>Keeps a copy of the hero who asks, if it is one, and tells the code that brings him back.</summary>
+[Answers("/game.php", "uploaddata")]
+sealed class Upload : IAnswer
+{
+    public JsonObject Answer(Ask ask) => IsHero(ask.Text("data")) ? Ask.Yes(("code", Heroes.Keep(ask, ask.Text("data")))) : Ask.No();
+
+    static bool IsHero(string copy)
+    {
+        try
+        {
+            return Json.ParseObject(copy)["basedata"] is JsonObject;
+        }
+        catch (JsonException)
+        {
+            return false;
+        }
+    }
+}

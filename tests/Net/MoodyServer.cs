@@ -1,0 +1,40 @@
+using System.Collections.Concurrent;
+using System.Net;
+using Gloamhold.Server;
+
+namespace Gloamhold.Tests;
+
+/// <summary>The game's server on good and on bad days. It remembers what it was asked, and how it answered.</summary>
+sealed class MoodyServer(Wire wire, GameServer server) : DelegatingHandler(server)
+{
+    /// <summary>What becomes of an answer. Null lets it through.</summary>
+    public Func<Task<HttpResponseMessage>, Task<HttpResponseMessage>>? Mood { get; set; }
+
+    /// <summary>Script, name, action and result of each request, as "/game.php msg list success".</summary>
+    public ConcurrentQueue<string> Heard { get; } = [];
+
+    public static Task<HttpResponseMessage> Say(byte[] bytes) => Task.FromResult(new HttpResponseMessage(HttpStatusCode.OK) { Content = new ByteArrayContent(bytes) });
+
+    /// <summary>An answer that stops in its middle.</summary>
+    public static async Task<HttpResponseMessage> Cut(Task<HttpResponseMessage> answer)
+    {
+        byte[] whole = await (await answer).Content.ReadAsByteArrayAsync();
+        return new(HttpStatusCode.OK) { Content = new StreamContent(new TornStream(whole[..(whole.Length / 2)])) };
+    }
+
+    protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken)
+    {
+        var asked = wire.Unpack(await request.Content!.ReadAsByteArrayAsync(cancellationToken));
+        var answer = await base.SendAsync(request, cancellationToken);
+        string script = request.RequestUri!.AbsolutePath, result = answer.IsSuccessStatusCode ? wire.Unpack(await answer.Content.ReadAsByteArrayAsync(cancellationToken))["result"].Text() : "";
+        string name = script is "/game.php" or "/serverlog.php" ? $" {asked["rc"].Text()}" : "", action = asked["action"] is { } one ? $" {one.Text()}" : "";
+        Heard.Enqueue($"{script}{name}{action} {result}");
+        return Mood is null ? answer : await Mood(Task.FromResult(answer));
+    }
+
+    sealed class TornStream(byte[] part) : MemoryStream(part)
+    {
+        public override ValueTask<int> ReadAsync(Memory<byte> buffer, CancellationToken cancellationToken = default) =>
+            Position < Length ? base.ReadAsync(buffer, cancellationToken) : throw new IOException("The line is dead.");
+    }
+}

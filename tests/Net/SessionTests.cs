@@ -1,0 +1,189 @@
+namespace Gloamhold.Tests;
+
+/// <summary>How the game keeps in touch with its server, and how it goes on without.</summary>
+[Collection("game")]
+public sealed class SessionTests : IDisposable
+{
+    const uint Day = 86400;
+
+    static readonly Wire _wire = new(GameAssets.All);
+
+    static readonly Dictionary<string, Func<Task<HttpResponseMessage>, Task<HttpResponseMessage>>> _badDays = new()
+    {
+        ["dead"] = static _ => throw new HttpRequestException("Nobody is there."),
+        ["cut off"] = MoodyServer.Cut,
+        ["mumbling"] = static _ => MoodyServer.Say([.. Enumerable.Range(0, 999).Select(static i => (byte)(i * 7))]),
+        ["raving"] = static _ => MoodyServer.Say(_wire.Pack(Json.ParseObject(
+            """{"result":"playerinfo","servertime":[],"playerid":{},"data":[5,{"msg":"no"},{"msg":{"a":1}}],"msgpooltime":"-1","randomattr":"NaN;-5;1e99;x;;;","code":7,"switch_version":{},"upload_interval":"often","eventtable":[[],{}]}"""))),
+        ["unwilling"] = static _ => MoodyServer.Say(_wire.Pack(new() { ["result"] = "fail" })),
+    };
+
+    readonly TempFolder _folder = new();
+    readonly GameApplication _game;
+    readonly MoodyServer _server;
+
+    public SessionTests()
+    {
+        DataFolder.Path = _folder.Path;
+        _game = new(GameAssets.All, new(_folder.File("preferences.json")));
+        _server = new(_wire, new(_wire) { Clock = static () => DateTimeOffset.UtcNow.AddSeconds(Day) });
+        _game.Connect(_server);
+    }
+
+    public static TheoryData<string> BadDays => [.. _badDays.Keys];
+
+    Player Hero => _game.GetPlayer()!;
+
+    public void Dispose()
+    {
+        GameSwitch.Init();
+        _game.Dispose();
+        _server.Dispose();
+        _folder.Dispose();
+    }
+
+    [Theory]
+    [MemberData(nameof(BadDays))]
+    public void The_game_plays_on_without_its_server_and_catches_up(string day)
+    {
+        _server.Mood = _badDays[day];
+        _game.Begin();
+        var hero = _game.BeginAtOnce();
+        uint begin = _game.GetServerTime();
+        Pass(() => _server.Heard.Count > 9);
+        Assert.InRange(_game.GetServerTime() - begin, 20u, 3600u);
+        Assert.Same(hero, Hero);
+        Assert.Equal("", Network.RecoveryCode);
+
+        _server.Mood = null;
+        Pass(() => Network.RecoveryCode.Length > 0);
+        Assert.True(Hero._idPlayer > 0 && _game.GetServerTime() > begin + Day - 60);
+        Assert.Equal([50, 30, 15, 5, 0, 0, 0], Enumerable.Range(0, 7).Select(i => _game.Data._arrRandomAttrRate[i]));
+    }
+
+    [Fact]
+    public void Nothing_waits_for_an_answer_that_takes_its_time()
+    {
+        var late = new TaskCompletionSource();
+        _server.Mood = async answer =>
+        {
+            await late.Task;
+            return await answer;
+        };
+        _game.Begin();
+        _game.BeginAtOnce().AddEnergy(-1);
+        for (int second = 0; second < 900; second++)
+            _game.Frame(1);
+        Assert.Equal((Hero.GetEnergyMax(), 2), (Hero.GetEnergy(), _server.Heard.Count)); // energy comes by the device's clock, and nobody asks twice
+        late.SetResult();
+        Pass(() => Network.RecoveryCode.Length > 0);
+    }
+
+    [Fact]
+    public void Each_request_goes_over_the_wire_and_is_answered()
+    {
+        _game.Data.AddBuyLog("asked");
+        _game.Begin();
+        _game.BeginAtOnce().GetReward(Resource.Gems, 5, "test");
+        string[] expected =
+        [
+            "/getconfig.php success", "/login.php success", "/game.php login playerinfo", "/game.php msg list success", "/game.php uploaddata success", "/game.php paylog success",
+            "/game.php functionswitch success", "/game.php monstercardswitch success", "/geteventdata.php success", "/getpetrechagelist.php success",
+            "/getworldserverdata.php getservername success", "/serverlog.php serverlog reslog success",
+        ];
+        Pass(() => expected.All(_server.Heard.Contains));
+        Pass(() => _game.Data._dicPayStep.Count == 0);
+        Assert.Equal(("1", "Gloamhold", 3), (GameSwitch._strSwitchVersion, _game.Data._dicServerList[Hero._idServer],
+            _game.Data._arrPetData.Count(pet => pet._uChipNum > 0 && _game.Data.CanbeRechangePet(pet._id))));
+
+        int asked = _server.Heard.Count;
+        Pass(() => _server.Heard.Count > asked + 3);
+        Assert.All(_server.Heard.Skip(asked), static what => Assert.Contains("msg list", what)); // nothing is asked for again that hasn't changed
+
+        _server.Mood = static _ => MoodyServer.Say(_wire.Pack(Json.ParseObject(
+            """{"result":"success","eventdata_version":"2","version":"2","eventtable":[5,{"_uID":7,"_eEventType":"8","_uEndLevel":600,"_uEndTime":4000000000,"strSeverID":"2;1"}]}""")));
+        Pass(() => _game.Data.GetCurEventIDByType(eEventType.eEventAllDayMulti) == 7);
+        Assert.Contains(_game.Data._ListEventData, static data => data.IsOwn); // the game's own calendar still hangs there
+    }
+
+    [Theory]
+    [InlineData("serverupgrade", "{\"idMsg\":3,\"title\":\"Spring cleaning\",\"context\":\"Mind the buckets.\"}", "Mind the buckets.", true)]
+    [InlineData("recovery", "{}", "@otherCopy", true)]
+    [InlineData("kickbyother", "{}", "@heroElsewhere", false)]
+    public void What_a_larger_world_may_say_is_told(string result, string more, string text, bool goesOn)
+    {
+        _game.Begin();
+        _game.BeginAtOnce();
+        Pass(() => Network.RecoveryCode.Length > 0);
+        var answer = Json.ParseObject(more);
+        answer["result"] = result;
+        _server.Mood = _ => MoodyServer.Say(_wire.Pack(answer));
+        Pass(_game.Windows.IsOpen<uiTip>);
+        Assert.Contains(_game.Texts.Find(text) ?? text, Texts(_game.Windows.Of<uiTip>().Root));
+        int asked = _server.Heard.Count;
+        for (int second = 0; second < 100; second++)
+        {
+            _game.Frame(1);
+            Thread.Sleep(1);
+        }
+        Assert.Equal(goesOn, _server.Heard.Count > asked);
+
+        static IEnumerable<string> Texts(Node node) => node.Children.SelectMany(Texts).Append((node as Widget)?.Text ?? "");
+    }
+
+    [Fact]
+    public void A_deleted_hero_comes_back_by_his_code_without_a_difference()
+    {
+        _game.Begin();
+        _game.BeginAtOnce();
+        Pass(() => Network.RecoveryCode.Length > 0);
+        _game.Data.Hero = new();
+        Hero.Create(SampleHero.Make(_game.Data).PackToJsonData(false)); // as he comes in each day
+        Hero.GetReward(Resource.Gems, 77, "test");
+        Assert.True(Ask(told => _game.Network!.RequestUploadData(told)));
+        string kept = Hero.PackToJsonData(false), player = UserData.GetUUID(), code = Network.RecoveryCode;
+
+        _game.Data.NewUserData();
+        var other = _game.Welcome();
+        Pass(() => Network.RecoveryCode is { Length: > 0 } own && own != code);
+        Assert.False(Ask(told => _game.Network!.RequestRecoveryData(code + "a", told)));
+        Assert.False(Ask(told => _game.Network!.RequestRecoveryData("' OR 1=1 --", told)));
+        Assert.Same(other, Hero);
+
+        Assert.True(Ask(told => _game.Network!.RequestRecoveryData(code, told)));
+        Assert.Equal((kept, player, code), (Hero.PackToJsonData(false), UserData.GetUUID(), Network.RecoveryCode));
+
+        _game.Windows.Show<uiRecovery>(); // it offers the one before: they can change places again
+        Click("@bringBack");
+        Click("@yes");
+        Pass(() => !_game.Windows.IsOpen<uiRecovery>());
+        Assert.Equal(other._idPlayer, Hero._idPlayer);
+        Assert.Equal([other.GetLevel(), 40u], Directory.GetFiles(_folder.Path, "*.data.kept-*").Order().Select(static file => UserData.Read(File.ReadAllBytes(file)).Hero!.GetLevel()));
+    }
+
+    void Click(string text)
+    {
+        Pass(() => Find(_game.Canvas) is { Enabled: true });
+        Find(_game.Canvas)!.Click();
+
+        Button? Find(Node node) => node is Widget { TextId: var id } && id == text && node.Parent is Button button ? button : node.Children.Where(static child => child.Active).Select(Find).FirstOrDefault(static found => found is not null);
+    }
+
+    bool Ask(Action<Action<bool>> ask)
+    {
+        bool? told = null;
+        ask(good => told = told is null ? good : throw new InvalidOperationException("He was told twice."));
+        Pass(() => told is not null, 0);
+        return told!.Value;
+    }
+
+    void Pass(Func<bool> until, float frame = 1)
+    {
+        for (int left = 3000; !until(); left--)
+        {
+            Assert.True(left > 0, $"It never came. The server heard: {string.Join(", ", _server.Heard)}");
+            _game.Frame(frame);
+            Thread.Sleep(1);
+        }
+    }
+}
