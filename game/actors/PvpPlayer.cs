@@ -67,7 +67,7 @@ public sealed class PvpPlayer : IPlayer
     {
         Skill? best = null;
         for (uint family = 1; family <= Families; family++)
-            Weigh(Stand(family));
+            Weigh(_playerSkill.GetStandIn(family));
         if (GetCurrentFollowPet()?._data is { } pet)
             Weigh(_playerSkill.GetCurrentPetSkill(pet._idSkill));
         return best;
@@ -78,16 +78,5 @@ public sealed class PvpPlayer : IPlayer
                 && (data._fAIConditionLowHP == 0 || GetHpRate() <= data._fAIConditionLowHP) && skill.CanCast())
                 best = skill;
         }
-    }
-
-    /// <summary>What a family of skills is now: a talent can stand in for it, and enough hits turn it into another one.</summary>
-    Skill? Stand(uint family)
-    {
-        if (_playerSkill.GetSkillByGroundID(family) is not { } skill)
-            return null;
-        skill = _playerSkill.GetNewSkill(family) ?? skill;
-        for (uint turns = 0; turns < Families && skill.IsChangeToRandomSkill() && _playerSkill.GetSkillByGroundID(skill._data._skillRandom[2]) is { } other; turns++)
-            skill = other;
-        return skill;
     }
 }

@@ -121,6 +121,17 @@ public sealed class PlayerSkill(IRole owner)
         return null;
     }
 
+    /// <summary>What a family is now: a talent can stand in for it, and enough hits turn it into another one.</summary>
+    public Skill? GetStandIn(uint idGround)
+    {
+        if (GetSkillByGroundID(idGround) is not { } skill)
+            return null;
+        skill = GetNewSkill(idGround) ?? skill;
+        for (int turns = 0; turns < _arrSkillList.Count && skill.IsChangeToRandomSkill() && GetSkillByGroundID(skill._data._skillRandom[2]) is { } other; turns++)
+            skill = other;
+        return skill;
+    }
+
     /// <summary>The next step of a family, or 0 if there is none.</summary>
     public uint GetLearnSkillIDByGroundID(uint idGround) => GetSkillByGroundID(idGround) is not { } skill ? SkillData.GetFirstSkillIDByGroundID(idGround)
         : SkillData.GetLevel(skill._id) == SkillData.GetSkillMaxLevel() ? 0 : skill._id + 1;

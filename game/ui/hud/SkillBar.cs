@@ -22,8 +22,8 @@ public sealed class SkillBar(Widget row) : Component
         var skills = Hero.GetPlayerSkill();
         int next = 0;
         for (uint family = 1; family <= Families && next < _places.Length - 1; family++)
-            if (skills.GetSkillByGroundID(family) is { } known)
-                Put(_places[next++], Changed(skills, skills.GetNewSkill(family) ?? known));
+            if (skills.GetStandIn(family) is { } known)
+                Put(_places[next++], known);
         for (; next < _places.Length - 1; next++)
             Put(_places[next], null);
         Put(_places[^1], Fights && Hero.GetCurrentFollowPet()?._data is { } pet ? skills.GetCurrentPetSkill(pet._idSkill) : null);
@@ -52,14 +52,6 @@ public sealed class SkillBar(Widget row) : Component
         place.Button.Active = skill is not null;
         place.Icon.Icon = skill?._data._icon;
         place.Button.Clicked = () => Click(place);
-    }
-
-    /// <summary>After some hits a skill can be another one.</summary>
-    static Skill Changed(PlayerSkill skills, Skill skill)
-    {
-        for (uint step = 0; step < Families && skill.IsChangeToRandomSkill() && skills.GetSkillByGroundID(skill._data._skillRandom[2]) is { } other; step++)
-            skill = other;
-        return skill;
     }
 
     static void Show(Place place, Skill skill)

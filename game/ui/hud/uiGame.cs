@@ -6,8 +6,6 @@ namespace Gloamhold;
 [Window(eUIGameWndType.eUIGameType)]
 public sealed partial class uiGame : uiGameWnd
 {
-    const float HeldSeconds = .15f; // a finger that stays down leads him so often
-    const float LookSeconds = .45f; // so long one looks at a foe until one is told of him
     const float BagSeconds = 2; // after he has come to a layer
     const int Sight = 2; // blocks; without a pointer one looks at whoever is so near
 
@@ -19,6 +17,7 @@ public sealed partial class uiGame : uiGameWnd
     readonly Slot _giftSlot = null!;
     readonly ProgressBar _hp = null!, _mp = null!, _exp = null!;
 
+    HeroGuide _guide = null!;
     SkillBar _skillBar = null!;
     QuickBar _quickBar = null!;
     StatusRow _own = null!;
@@ -28,10 +27,9 @@ public sealed partial class uiGame : uiGameWnd
     (long, long, long, long, int, uint) _gains;
     GameMapBlock? _seen;
     GameMap? _layerShown;
-    float _held, _looked;
-    double _pressed;
+    float _looked;
     uint _studyLeft;
-    bool _leads, _asks, _over, _steered;
+    bool _over;
 
     public override bool IsDialog => false;
 
@@ -98,8 +96,7 @@ public sealed partial class uiGame : uiGameWnd
         _spoils.Add(new Spoils(_gold, _gems, _energy, _bag));
         _about.Clicked = () => _about.Active = false;
         (_ground.Entered, _ground.Left) = (() => _over = true, () => _over = false);
-        _ground.Pressed = _ => Press();
-        _ground.Released = _ => Release();
+        _guide = _ground.Add(new HeroGuide { Asks = static () => Game.Run is { } run && Pointed(run) is not null });
     }
 
     /// <summary>What he is on, and how far.</summary>
@@ -119,7 +116,6 @@ public sealed partial class uiGame : uiGameWnd
             return;
         if (run.Map != _layerShown)
             Arrive(run.Map);
-        Walk(run);
         Look(run);
         LeaveKeys();
         Follow(run.Fight);
@@ -134,57 +130,15 @@ public sealed partial class uiGame : uiGameWnd
         ShowStudy();
     }
 
-    /// <summary>A finger that stays down, the stick and the keys lead him, unless a window or a question lies over the layer.</summary>
-    void Walk(Expedition run)
-    {
-        var stick = Game.Input.Stick;
-        bool steers = stick.Length() > .5f;
-        if (!_leads && !steers)
-            return;
-        if (Windows.HasDialog())
-            _leads = false;
-        else if (steers)
-        {
-            run.Steer(stick);
-            _steered = true;
-        }
-        else if ((_held += Scene.Clock.RealDelta) > HeldSeconds)
-            Lead();
-    }
-
     void OnClickRight() => Windows.Of<uiLayerAddonDesc>().ShowRichAddonRight();
-
-    /// <summary>He goes at once where the finger comes down; to a foe only when it is lifted again, for it may just want to ask who that is.</summary>
-    void Press()
-    {
-        (_pressed, _steered) = (Scene.Clock.RealNow, false);
-        _asks = Game.Run is { } run && Pointed(run) is not null;
-        _leads = !_asks;
-        if (_leads)
-            Lead();
-    }
-
-    void Release()
-    {
-        if (_asks && Scene.Clock.RealNow - _pressed < LookSeconds)
-            Lead();
-        (_leads, _asks) = (false, false);
-    }
-
-    void Lead()
-    {
-        _held = 0;
-        if (Game.Run is { Fight: null, View: { } view } run && view.At(Game.Canvas.Pointer) is var (x, y) && run.Go(x, y))
-            view.Mark(x, y);
-    }
 
     /// <summary>Tells of a foe on whom the pointer rests, or next to whom he stands when he is led by keys.</summary>
     void Look(Expedition run)
     {
-        var foe = run.Fight is not null || run.IsWalking || Hero.GetHp() == 0 || Windows.HasDialog() ? null : _steered ? Beside(run) : _over ? Pointed(run) : null;
+        var foe = run.Fight is not null || run.IsWalking || Hero.GetHp() == 0 || Windows.HasDialog() ? null : _guide.Steered ? Beside(run) : _over ? Pointed(run) : null;
         _looked = foe == _seen ? _looked + Scene.Clock.RealDelta : 0;
         _seen = foe;
-        _foeCard.Show(_looked > LookSeconds ? foe : null, _steered ? Canvas.Whole.Top : Game.Canvas.Pointer.Y);
+        _foeCard.Show(_looked > HeroGuide.LookSeconds ? foe : null, _guide.Steered ? Canvas.Whole.Top : Game.Canvas.Pointer.Y);
     }
 
     static GameMapBlock? Pointed(Expedition run) => run.View?.At(Game.Canvas.Pointer) is var (x, y) ? Guard(run.Map, x, y) : null;
