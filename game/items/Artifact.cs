@@ -41,6 +41,28 @@ public sealed partial class Artifact : ISavedRecord<Artifact>
         set => _flag = value ? _flag | 2 : _flag & ~2u;
     }
 
+    /// <summary>A new one of a kind and colour, with values and advantages of its own. Null if there is no such kind.</summary>
+    /// <param name="order">Its colour, 1 to 6.</param>
+    /// <param name="insID">Its own number among all of the hero's.</param>
+    public static Artifact? Create(uint id, uint order, uint insID)
+    {
+        if (order is < 1 or > ArtifactData.Orders || DataManager.Instance().GetArtifactData(id) is not { } data)
+            return null;
+        var dice = GameApplication.Instance.GetRandom();
+        var artifact = new Artifact { _insID = insID, _id = id, _order = order, _data = data, _isNew = true };
+        for (uint kind = 1; kind <= Attributes; kind++)
+            if (data.DrawGrade(order, kind, dice) is > 0 and var grade)
+                artifact._attr[kind - 1].data = dice.Whole((int)data._attrsForOrders[grade - 1].Least, (int)data._attrsForOrders[grade - 1].Most + 1);
+        for (int slot = 0; slot < Rights; slot++)
+            artifact._right[slot] = data.DrawRight(order, slot, dice);
+        return artifact;
+    }
+
+    public RightData? GetRightData(int idx) => (uint)idx < Rights ? DataManager.Instance().GetRightData(_right[idx]) : null;
+
+    /// <summary>How good one of its values is, as a colour: the first whose range reaches so far.</summary>
+    public int GradeOf(int attribute) => _data is { } data && Array.FindIndex(data._attrsForOrders, range => range.Most >= _attr[attribute].data) is >= 0 and var grade ? grade + 1 : ArtifactData.Orders;
+
     public int GetScore() => 10 * _attr.Sum(static value => value.data);
 
     public RoleAttr GetAttr(int star, int level)

@@ -8,4 +8,9 @@ public sealed partial class DataManager
 
     [Loads(53, "@artifact", "Load artifact.txt failed!")]
     bool LoadArtifacts() => ArtifactData.Load(_dicArtifactData);
+
+    public readonly List<ArtifactSlotData> _arrArtifactSlotData = [];
+
+    [Loads(54, "@artifactslot", "Load artifactslot.txt failed!")]
+    bool LoadArtifactDraws() => ArtifactSlotData.Load(_arrArtifactSlotData);
 }

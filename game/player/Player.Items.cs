@@ -92,6 +92,16 @@ public sealed partial class Player
             _dicArtifacts[art._insID] = art;
     }
 
+    /// <summary>Gives him a new artifact of a kind and colour. Null if there is none of it.</summary>
+    public Artifact? OnGetArtifact(uint id, uint order)
+    {
+        if (Artifact.Create(id, order, _uArtifactInsIDParam.data) is not { } artifact)
+            return null;
+        _uArtifactInsIDParam.data++;
+        _dicArtifacts[artifact._insID] = artifact;
+        return artifact;
+    }
+
     internal void OpenChest(uint id) => ChestOpened?.Invoke(id);
 
     /// <summary>Puts something new into the bag, or into the one for what finds no room there. Null if both are full, or there is no such thing.</summary>
