@@ -42,7 +42,7 @@ public sealed partial class RoleAttr
         return name + type switch
         {
             eRADuntRate or eRAHuntAddonPercent or eRADodgeRating or eRAHitRatePercent => Sign(value) + Percent(value),
-            eRAAttackSpeedMS => value == 0 ? Percent(percent) : (GetVal(type) / 1000).ToString("G7", CultureInfo.InvariantCulture) + "s",
+            eRAAttackSpeedMS => value == 0 ? Percent(percent) : (GetVal(type) / 1000).ToString("G7", CultureInfo.InvariantCulture) + DataManager.Instance().GetGameText(1191054, "s"),
             _ when value != 0 => Sign(Whole(type)) + Number(Whole(type), useKMB),
             _ when percent != 0 => Sign(percent) + Percent(percent),
             _ => addChar ? "+0" : "0",

@@ -66,7 +66,7 @@ public sealed class Race(SpecialLevelData level, GameMap map)
     float Passed => level._uLevelTime - Left;
 
     /// <summary>What somebody has collected, to the last coin as long as that can be read.</summary>
-    public static string Points(uint count) => count < MostDigits ? count.ToString("#,0", CultureInfo.InvariantCulture) : GameApplication.GetKMBTxt(count);
+    public static string Points(uint count) => count < MostDigits ? count.ToString(CultureInfo.InvariantCulture) : GameApplication.GetKMBTxt(count);
 
     /// <summary>Lets time pass.</summary>
     public void Pass(float seconds)

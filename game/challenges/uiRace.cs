@@ -45,7 +45,7 @@ public sealed class uiRace : uiGameWnd
         uint best = Hero.BestOf(level);
         _name.TextId = level._uLevelName.ToString();
         _prize.Icon = Data.GetItemData(race.Prize)?._icon;
-        _best.Text = best > 0 ? $"{Records.Text(1768)}: {Race.Points(best)}" : "";
+        _best.Text = best > 0 ? Game.Texts.Format("@raceBest", Race.Points(best)) : "";
         for (int i = 0; i < _stars.Length; i++)
         {
             _stars[i].Position = new((float)level._uTartget[i] / level._uTartget[^1] * BarWidth - BarWidth / 2, _stars[i].Position.Y, 0);

@@ -40,7 +40,7 @@ public sealed class uiRaces : uiGameWnd
         cell["name"].TextId = race._uLevelName.ToString();
         cell["hint"].TextId = race._uTargetNameID.ToString();
         (cell["best"].Active, cell["prizes"].Active, cell["run"].Active, cell["lock"].Active) = (open, open, open, !open);
-        cell["best"].Text = best > 0 ? $"{Records.Text(1768)}: {Race.Points(best)}" : Game.Texts.Format("@raceSeconds", race._uLevelTime);
+        cell["best"].Text = best > 0 ? Game.Texts.Format("@raceBest", Race.Points(best)) : Game.Texts.Format("@raceSeconds", race._uLevelTime);
         string opens = Game.Texts.Format("1061008", race._uUnlockLevel);
         cell["lock/txt"].Text = opens;
         cell["lock"].Clicked = () => Windows.HintText(opens, bad: true);

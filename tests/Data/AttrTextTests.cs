@@ -39,6 +39,20 @@ public sealed class AttrTextTests : IDisposable
     }
 
     [Fact]
+    public void A_list_tells_of_the_attack_once()
+    {
+        var list = (ListView)new Hand().Open("""<list name="list" at="tl 0 0 300 300"><node name="attr" at="300 30"><txt name="icon"/><txt name="name"/><txt name="val"/><txt name="up"/><txt name="down"/><txt name="delta"/></node></list>""")["list"];
+        RoleAttr sword = new(), jewel = new();
+        (sword._arrAttrVal[0], sword._arrAttrVal[1], sword._arrAttrVal[2], jewel._arrAttrVal[2]) = (5, 8, 10, 10);
+        string[] said = [.. new[] { sword, jewel }.Select(set =>
+        {
+            list.Show(set);
+            return string.Join(" and ", list.Visible.Select(static line => line.Cell["val"].Text));
+        })];
+        Assert.Equal(["15-18", "10"], said);
+    }
+
+    [Fact]
     public void Large_numbers_are_short()
     {
         long[] numbers = [-5000, 1050, 1999, 99999, 100000, 9999999, 10000000, 123456789, 2500000000];

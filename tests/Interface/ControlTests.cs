@@ -101,6 +101,16 @@ public class ControlTests
     }
 
     [Fact]
+    public void What_takes_longer_than_a_day_is_told_in_days_and_hours()
+    {
+        var time = (Countdown)new Hand(texts: new("@daysAndHours,{0} d {1} h,,,")).Open("""<time name="time" at="bl 0 0 300 30"/>""")["time"];
+        time.Remaining = 86_400;
+        string day = time.Text;
+        time.Remaining = 86_399;
+        Assert.Equal(("1 d 0 h", "23:59:59"), (day, time.Text));
+    }
+
+    [Fact]
     public void A_dropdown_opens_its_list_and_takes_a_choice()
     {
         var drop = (Dropdown)_hand.Open("""<drop name="d" at="tl 100 -100 300 60"/>""")["d"];

@@ -3,6 +3,8 @@ namespace Gloamhold.Engine;
 /// <summary>A text that counts real seconds down, also while the game is paused or the widget is hidden.</summary>
 public sealed class Countdown(string name, Node parent) : Widget(name, parent)
 {
+    const string DaysAndHours = "@daysAndHours"; // the text for what takes longer than a day
+
     double _end;
     int _written = -1;
 
@@ -24,11 +26,12 @@ public sealed class Countdown(string name, Node parent) : Widget(name, parent)
 
     public Action? Ended { get; set; }
 
-    /// <summary>Seconds as the player reads them: "02:05", "03:41:08" or "2:03:41:08" with days.</summary>
-    public static string Format(double seconds)
+    /// <summary>Seconds as the player reads them: "02:05", "03:41:08" or "2 d 3 h".</summary>
+    string Read(int seconds)
     {
-        var time = TimeSpan.FromSeconds(Math.Ceiling(Math.Max(0, seconds)));
-        return time.ToString(time.TotalHours < 1 ? @"mm\:ss" : time.TotalDays < 1 ? @"hh\:mm\:ss" : @"d\:hh\:mm\:ss");
+        var time = TimeSpan.FromSeconds(seconds);
+        return time.Days > 0 && Canvas.Texts.Find(DaysAndHours) is { } days ? Texts.Fill(days, time.Days, time.Hours)
+            : time.ToString(time.Days > 0 ? @"d\:hh\:mm\:ss" : time.Hours > 0 ? @"hh\:mm\:ss" : @"mm\:ss");
     }
 
     protected internal override bool OnMotion(float seconds)
@@ -60,6 +63,6 @@ public sealed class Countdown(string name, Node parent) : Widget(name, parent)
         if (left == _written)
             return;
         _written = left;
-        Write(Texts.Fill(Canvas.Texts.Find(Sentence) ?? Sentence, Format(left)));
+        Write(Texts.Fill(Canvas.Texts.Find(Sentence) ?? Sentence, Read(left)));
     }
 }

@@ -19,12 +19,16 @@ public static class AttributeLines
     /// <param name="before">What it would take the place of; null compares with nothing.</param>
     public static void Show(this ListView lines, RoleAttr set, RoleAttr? before = null)
     {
-        eRoleAttr[] kinds = [.. Enum.GetValues<eRoleAttr>().Where(kind => kind is > eRoleAttr.eRAAttackMinVal and < eRoleAttr.eRAMax && (Has(set, kind) || before is not null && Has(before, kind)))];
+        // The range counts the plain attack in, so one line says both.
+        eRoleAttr said = HasRange(set) || before is not null && HasRange(before) ? eRoleAttr.eRAAttackVal : eRoleAttr.eRAAttackMaxVal;
+        eRoleAttr[] kinds = [.. Enum.GetValues<eRoleAttr>().Where(kind => kind is > eRoleAttr.eRAAttackMinVal and < eRoleAttr.eRAMax && kind != said && (Has(set, kind) || before is not null && Has(before, kind)))];
         lines.FillCell = (index, line) => Fill(line, kinds[index], set, before);
         lines.Count = kinds.Length;
     }
 
-    static bool Has(RoleAttr set, eRoleAttr kind) => set.GetDesc(kind, false) is not ("0" or "0%" or "0s");
+    static bool HasRange(RoleAttr set) => set._arrAttrVal[(int)eRoleAttr.eRAAttackMaxVal] != 0;
+
+    static bool Has(RoleAttr set, eRoleAttr kind) => set.GetDesc(kind, false) is not ("0" or "0%");
 
     static void Fill(Widget line, eRoleAttr kind, RoleAttr set, RoleAttr? before)
     {

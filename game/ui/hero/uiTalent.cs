@@ -110,7 +110,7 @@ public sealed class uiTalent : HeroPage
         if (kind == 1)
         {
             uint has = Skills.LevelsOf(step.GetSkillTreeID());
-            return has >= value ? "" : $"{Records.Text(1321)}{value}, {Game.Texts.Format("1341", has)}";
+            return has >= value ? "" : $"{Records.Text(1321)}{value}{Game.Texts.Format("1341", has)}";
         }
         if (kind != 2 || Skills.GetSkillByGroundID(SkillData.GetGroundID(value)) is { } other && SkillData.GetLevel(other._id) >= SkillData.GetLevel(value))
             return "";

@@ -118,7 +118,7 @@ public sealed class uiSelectLevel : uiGameWnd
     void ShowChest()
     {
         bool open = Hero.IsLayerChestOpen;
-        _chest.Text = Game.Texts.Format(open ? "1061009" : "1061008", Hero.LayerChestAt);
+        _chest.Text = open ? Game.Texts.Format("1061009", Hero.LayerChestAt) : Game.Texts.Format("1061008", Hero.LayerChestAt + 1);
         _receive.Active = open;
         var table = Data.GetDropTableData(Hero.LayerChest);
         for (int i = 0; i < Prizes; i++)
