@@ -5,7 +5,8 @@ namespace Gloamhold;
 // How a hero looks: his body or a skin, with gear, wings and a ride.
 public abstract partial class IPlayer
 {
-    const string PlainModel = "hero", Seat = "sit";
+    internal const string PlainModel = "hero";
+    const string Seat = "sit";
     const int Weapon = (int)UIEquipmentType.eEquipWeapon;
 
     /// <summary>Where the things of each <see cref="UIEquipmentType"/> are worn.</summary>
@@ -78,7 +79,7 @@ public abstract partial class IPlayer
     /// <summary>Lets a figure wear what he wears.</summary>
     public void Dress(Figure figure)
     {
-        bool plain = GetViewModel() == PlainModel;
+        bool plain = figure.Model == PlainModel;
         for (int slot = 0; slot < Slots; slot++)
             foreach (string socket in _sockets[slot])
                 if (socket != "BACKWEAPON" && (plain || slot == Weapon))

@@ -2,7 +2,7 @@ namespace Gloamhold;
 
 public sealed partial class DataManager
 {
-    const uint StepMaterial = 201035, StarMaterial = 201034;
+    public const uint StepMaterial = 201035, StarMaterial = 201034;
 
     public readonly KeyedList<(uint Step, uint Star, uint Corner), WingData> _arrWingData = new(static wing => (wing._idLevel, wing._uStarLevel, wing._uCornerLevel));
 

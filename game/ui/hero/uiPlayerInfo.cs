@@ -10,7 +10,7 @@ public sealed class uiPlayerInfo : HeroPage
     static readonly (eRoleAttr Attribute, uint Name)[] _primary =
         [(eRoleAttr.eRAStrAttrVal, 1033), (eRoleAttr.eRAVitAttrVal, 1036), (eRoleAttr.eRAAgiAttrVal, 1035), (eRoleAttr.eRAIntAttrVal, 1034)];
 
-    readonly Widget _builds = null!, _name = null!, _level = null!, _power = null!, _free = null!;
+    readonly Widget _builds = null!, _wings = null!, _name = null!, _level = null!, _power = null!, _free = null!;
     readonly Widget[] _points = null!;
     readonly ProgressBar _exp = null!;
     readonly CameraPicture _view = null!;
@@ -25,6 +25,7 @@ public sealed class uiPlayerInfo : HeroPage
             _figure = _view.Show(Game.Library.Models, Hero.GetViewModel(), size: .7f);
         Hero.Dress(_figure);
         _builds.Active = Hero.CanHaveSnapshots;
+        _wings.Active = Hero.GetMaxMapLev() >= WingData._WING_OPEN_MAPLEVEL_;
         _name.Text = Hero.GetName();
         _level.Text = Records.Text(9940010) + Hero.GetLevel();
         _power.Text = GameApplication.GetKMBTxt(Hero.GetFightVaule());

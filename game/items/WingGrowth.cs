@@ -1,0 +1,86 @@
+namespace Gloamhold;
+
+/// <summary>
+/// How a hero's wings grow: he makes the first ones, feeds them until five corners shine, and steps up to the next star or tier.
+/// Feeding succeeds by chance, and the more surely the more they have had; steps always work.
+/// </summary>
+public sealed class WingGrowth(Player hero)
+{
+    const int Certain = 9999;
+
+    public enum Outcome
+    {
+        Nothing,
+        Fed,
+        Corner,
+        Star,
+        Tier,
+    }
+
+    /// <summary>He has come far enough to have wings.</summary>
+    public bool Open => hero.GetMaxMapLev() >= WingData._WING_OPEN_MAPLEVEL_;
+
+    /// <summary>What they become next, or null at the end of the last tier.</summary>
+    public WingData? Next => hero._uWingLevel == 0 ? Data.GetWingData(1, 1, 0)
+        : Data.GetNextStarData(hero._uWingLevel, hero._uWingStars, hero._uCornerLevel) is { } next && next._idLevel <= Data.GetGameConfig()._uWingMaxLv ? next : null;
+
+    /// <summary>What the next try takes of <see cref="WingData._idUpgradeStarItem"/>.</summary>
+    public uint Price => Next switch
+    {
+        null => 0,
+        { _uCornerLevel: 0 } step => step._uComposeNeedCnt,
+        var corner => corner._ListUpdateStar[0]._uStarCostCntPer,
+    };
+
+    /// <summary>What stands in for missing material, in gems.</summary>
+    public long Gems => Next is { } next && Price - hero.GetItemAmount(next._idUpgradeStarItem) is > 0 and var missing
+        ? Math.Max(1, missing * (Data.GetItemData(next._idUpgradeStarItem)?._uOnekeyGem.data ?? 0)) : 0;
+
+    static DataManager Data => DataManager.Instance();
+
+    /// <summary>Takes the price, or as much of it as there is: gems have paid the rest.</summary>
+    public Outcome Grow()
+    {
+        if (Next is not { } next || !Open)
+            return Outcome.Nothing;
+        uint price = Price;
+        hero.GetReward(next._idUpgradeStarItem, -Math.Min(price, hero.GetItemAmount(next._idUpgradeStarItem)), nameof(WingGrowth));
+        hero._nWingCost.data += (int)price;
+        var outcome = next._uCornerLevel > 0 ? Feed(next, price) : next._idLevel > hero._uWingLevel ? Outcome.Tier : Outcome.Star;
+        if (outcome != Outcome.Fed)
+            Become(next);
+        Data.SaveUserData();
+        return outcome;
+    }
+
+    /// <summary>Wears the wings of a tier that he has reached.</summary>
+    public void Wear(uint tier)
+    {
+        if (tier > hero._uWingLevel)
+            return;
+        hero._idWingView = tier;
+        hero.ShowWing();
+        Data.SaveUserData();
+    }
+
+    Outcome Feed(WingData next, uint price)
+    {
+        uint fed = hero._uCurWingLevelCost.data += price;
+        var odds = next._ListUpdateStar[0];
+        bool grows = fed >= odds._uStarNeedCnt || odds.GetCurSucRate(fed) * 10000 > GameApplication.Instance.GetRandom().Whole(0, Certain);
+        return grows ? Outcome.Corner : Outcome.Fed;
+    }
+
+    void Become(WingData next)
+    {
+        bool first = hero._uWingLevel == 0;
+        (hero._uWingLevel, hero._uWingStars, hero._uCornerLevel) = (next._idLevel, next._uStarLevel, next._uCornerLevel);
+        hero._uCurWingLevelCost.data = 0;
+        hero._uWingUpgradeStepLoseTimes = 0;
+        if (first)
+            Wear(1);
+        else
+            hero.Did(Deed.RaisedWings);
+        hero.CalaculatePlayerAttr();
+    }
+}

@@ -1,0 +1,161 @@
+using System.Text.Json.Nodes;
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>The hero's wings: how they grow, what they give, and which of those that he has had he wears.</summary>
+public sealed class uiWing : uiGameWnd
+{
+    const uint Short = 0xFF7A6A, Enough = 0xFFFFFF;
+    const float Faint = .22f;
+
+    readonly Widget _stones = null!, _eyes = null!, _gems = null!, _name = null!, _about = null!, _tier = null!, _hint = null!, _chance = null!, _price = null!, _growLabel = null!;
+    readonly Widget[] _stars = null!, _corners = null!;
+    readonly Button _grow = null!, _wear = null!;
+    readonly ProgressBar _fed = null!;
+    readonly ListView _tiers = null!, _gives = null!;
+    readonly CameraPicture _view = null!;
+
+    WingGrowth? _growth;
+    Player? _hero;
+    Figure? _figure;
+    uint _tried; // the tier that is looked at; 0 for the one that he wears
+
+    public override IEnumerable<(string Name, Action Show)> Samples =>
+    [
+        ("", static () => Try(3, 2, 2, 200)),
+        ("step", static () => Try(5, 5, 5, 200)),
+        ("first", static () => Try(0, 0, 0, 200)),
+        ("shut", static () => Try(0, 0, 0, 12)),
+    ];
+
+    WingGrowth Growth => _growth ??= new(Hero);
+
+    public override void Show()
+    {
+        if (_hero != Hero)
+            (_hero, _growth) = (Hero, null);
+        base.Show();
+    }
+
+    public override void Hide()
+    {
+        base.Hide();
+        _tried = 0;
+    }
+
+    public override void Refresh()
+    {
+        if (_tried == 0)
+            _tried = Math.Max(1, Hero.GetWingView());
+        _figure ??= _view.Show(Game.Library.Models, IPlayer.PlainModel, size: .78f); // a skin would hide them
+        Hero.Dress(_figure);
+        var wings = Data.GetWingData(_tried, 1, 0);
+        _figure.Wear("WING", wings?._prefab ?? "");
+        (_name.Text, _about.Text) = (wings?.getName() ?? "", wings?.getDesc() ?? "");
+        _tier["txt"].Text = Game.Texts.Format("8028", _tried);
+        for (int star = 0; star < _stars.Length; star++)
+            _stars[star].Alpha = star < Hero._uWingStars ? 1 : Faint;
+        for (int corner = 0; corner < _corners.Length; corner++)
+            _corners[corner].Alpha = corner < Hero._uCornerLevel ? 1 : Faint;
+        _wear.Active = _tried <= Hero._uWingLevel && _tried != Hero.GetWingView();
+        _tiers.Count = (int)Data.GetGameConfig()._uWingMaxLv.data;
+        ShowGains();
+        ShowGrowth();
+    }
+
+    protected override void OnLaidOut() => _tiers.FillCell = FillTier;
+
+    static void Try(uint tier, uint star, uint corner, uint layer)
+    {
+        (Hero._uWingLevel, Hero._uWingStars, Hero._uCornerLevel, Hero._idWingView) = (tier, star, corner, tier);
+        Hero._uMaxMapLevel.data = layer;
+        Hero.GetReward(201034, 40, "sample");
+        Windows.Show<uiWing>();
+    }
+
+    void FillTier(int index, Widget cell)
+    {
+        uint tier = (uint)index + 1;
+        cell["icon"].Icon = Data.GetWingData(tier, 1, 0)?._strIcon;
+        cell["icon"].Alpha = tier <= Hero._uWingLevel ? 1 : .4f;
+        cell["lock"].Active = tier > Hero._uWingLevel;
+        cell["worn"].Active = tier == Hero.GetWingView();
+        cell["select"].Active = tier == _tried;
+        ((Button)cell).Clicked = () => _tried = tier;
+    }
+
+    /// <summary>All that they give, and how much more the next step brings.</summary>
+    void ShowGains()
+    {
+        var now = Hero.GetWingAttr();
+        var then = new RoleAttr();
+        then.Equip(now);
+        if (Growth.Next is { } next)
+            then.Equip(next._attr);
+        _gives.Show(then, now);
+    }
+
+    void ShowGrowth()
+    {
+        var next = Growth.Next;
+        _stones.Text = GameApplication.GetKMBTxt(Hero.GetItemAmount(DataManager.StepMaterial));
+        _eyes.Text = GameApplication.GetKMBTxt(Hero.GetItemAmount(DataManager.StarMaterial));
+        _gems.Text = GameApplication.GetKMBTxt(Hero.GetGem());
+        bool feeds = next?._uCornerLevel > 0;
+        _fed.Active = _chance.Active = feeds && Growth.Open;
+        _grow.Active = next is not null && Growth.Open && !Game.IsInGame;
+        _hint.Active = !_fed.Active;
+        _hint.Text = !Growth.Open ? Game.Texts.Format("@wingsOpen", WingData._WING_OPEN_MAPLEVEL_)
+            : Game.Texts[next is null ? "@wingsDone" : Hero._uWingLevel == 0 ? "941000" : Hero._uWingStars == WingData._WING_STAR_MAX_LEVEL_ ? "@nextTier" : "@nextStar"];
+        if (next is null)
+            return;
+        long held = Hero.GetItemAmount(next._idUpgradeStarItem);
+        _growLabel.Say(feeds ? "@feed" : Hero._uWingLevel == 0 ? "@makeWings" : Hero._uWingStars == WingData._WING_STAR_MAX_LEVEL_ ? "1321014" : "1225");
+        _grow.Repeats = feeds ? .12f : 0;
+        _price["txt"].Text = feeds ? $"{Growth.Price}" : $"{GameApplication.GetKMBTxt(held)}/{Growth.Price}";
+        _price["txt"].TextColour = Colour.Of(held < Growth.Price ? Short : Enough);
+        (_price.Children[0] as Widget)!.Icon = Data.GetItemData(next._idUpgradeStarItem)?._icon;
+        if (!feeds)
+            return;
+        var odds = next._ListUpdateStar[0];
+        uint fed = Hero._uCurWingLevelCost.data;
+        (_fed.Fill, _fed.Text) = (fed / (float)odds._uStarNeedCnt, $"{fed}/{odds._uStarNeedCnt}");
+        _chance.Say(odds.GetCurTips(fed).ToString());
+    }
+
+    void OnClickGrow()
+    {
+        if (!Windows.CheckSwitchFunction(GameSwitch._bSwitchWingLevel || Hero._uWingLevel == 0))
+            return;
+        if (Growth.Gems is > 0 and var price)
+            Windows.Of<uiTip>().ShowCommonTips(
+                Hero._uWingLevel == 0 ? eCommonTipType.eCommonTipsOnekeyWingCompose
+                : Growth.Next!._uCornerLevel > 0 ? eCommonTipType.eCommonTipsOnekeyWingUpgradeStar
+                : eCommonTipType.eCommonTipsOnekeyWingUpgradeStep, Grow, price: price);
+        else
+            Grow();
+    }
+
+    void Grow()
+    {
+        long before = Hero.GetFightVaule();
+        var outcome = Growth.Grow();
+        if (outcome is WingGrowth.Outcome.Nothing or WingGrowth.Outcome.Fed)
+        {
+            Game.Sound.Interface.Play("uiRecast");
+            return;
+        }
+        Game.Sound.Interface.Play("levelupgrade");
+        Windows.HintText(outcome switch { WingGrowth.Outcome.Corner => "941007", WingGrowth.Outcome.Star => "1726", _ => "941009" });
+        Windows.Of<uiNotify>().ShowFightValueChange(before, Hero.GetFightVaule());
+        if (outcome != WingGrowth.Outcome.Tier)
+            return;
+        _tried = Hero._uWingLevel;
+        Windows.Of<uiNotify>().AddNotifyTips(new JsonObject { ["action"] = "wingupgrade", ["who"] = Hero.GetName(), ["lev"] = Hero._uWingLevel }, true);
+    }
+
+    void OnClickWear() => Growth.Wear(_tried);
+
+    void OnClickShowSystemExplain() => Windows.Of<uiTip>().Ask(new("1332", "1333"));
+}
