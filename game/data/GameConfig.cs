@@ -109,7 +109,6 @@ public sealed class GameConfig(ConfigRows rows)
     // Builds that the hero can switch between.
     public readonly ArrayTemplate_INT _UnLockSnapshot = rows.Prices(253, CommonDefine._snapshot_max);
     public readonly RandomData._INT _SnapshotRename = rows.Get<int>(254).Guarded(), _SnapshotUnlockLV = rows.Get<int>(255).Guarded();
-    public readonly RandomData._UINT _snapshotUnlockLV = rows.Get<uint>(255).Guarded();
     public readonly RandomData._UINT _snapshotCopyInterval = rows.Get<uint>(257).Guarded();
 
     // Lottery and summon.

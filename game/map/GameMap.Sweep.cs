@@ -5,8 +5,8 @@ namespace Gloamhold;
 // A layer that is cleared while he does something else.
 public sealed partial class GameMap
 {
-    /// <summary>Gives him what lies and stands here, block by block, as far as a share of it goes. False once his bag is full.</summary>
-    public bool Sweep(Player hero, double share)
+    /// <summary>Gives him what lies and stands here, block by block, as far as a share of it goes, or until his bag is full.</summary>
+    public void Sweep(Player hero, double share)
     {
         var spoils = Blocks.Where(static block => block.Kind is eBFTypeMoneyBag or eBFTypeDropThing
             || block.Kind is eBFTypeChest or eBFTypeSNSChest && block.Rune == 0
@@ -14,7 +14,7 @@ public sealed partial class GameMap
         foreach (var block in spoils.Take((int)(share * spoils.Length)))
         {
             if (hero.GetItemPackage().GetEmptySlotAmount() == 0)
-                return false;
+                return;
             if (block.Monster != 0)
             {
                 var foe = DataManager.Instance().GetMonsterData(block.Monster)!;
@@ -39,6 +39,5 @@ public sealed partial class GameMap
                 hero.DidOpen(block.Chest);
             }
         }
-        return true;
     }
 }

@@ -42,6 +42,8 @@ public sealed class Sweep(Player hero, ArrayTemplate_UINT values)
 
     bool IsInstant => hero.IsSuperVIP();
 
+    bool HasRoom => hero.GetItemPackage().GetEmptySlotAmount() > 0;
+
     /// <summary>Sends for what a layer holds. False without energy for it, or while another sweep goes on.</summary>
     public bool Begin(uint layer, int rounds)
     {
@@ -64,10 +66,14 @@ public sealed class Sweep(Player hero, ArrayTemplate_UINT values)
         hero.SellsFinds = true;
         Game.AsOnLayer(() =>
         {
-            while (room && Done < Rounds && (Done < Passed / Length || TakesNoTime()))
-                room = Clear(1);
-            if (ends && room && Done < Rounds)
-                room = Clear(Passed % Length / (double)Length);
+            while (Done < Rounds && (Done < Passed / Length || IsInstant || Tickets > 0) && (room = HasRoom))
+            {
+                if (Done >= Passed / Length)
+                    SkipWait();
+                Clear(1);
+            }
+            if (ends && Done < Rounds && (room = HasRoom))
+                Clear(Passed % Length / (double)Length);
         });
         hero.SellsFinds = false;
         if (!room)
@@ -92,21 +98,18 @@ public sealed class Sweep(Player hero, ArrayTemplate_UINT values)
     }
 
     /// <summary>A ticket, or the best service, does a round at once. The others go on as if it had taken its time.</summary>
-    bool TakesNoTime()
+    void SkipWait()
     {
-        if (!IsInstant && Tickets == 0)
-            return false;
         if (!IsInstant)
             hero.GetReward(Resource.RaidTickets, -1, nameof(Sweep));
         Start -= Math.Min(Length, Start - 1);
-        return true;
     }
 
-    bool Clear(double share)
+    void Clear(double share)
     {
         long[] before = [.. _gains.Select(gain => hero.GetItemAmount(gain.Id))];
         var (level, exp) = (hero.GetLevel(), hero.GetExp());
-        bool room = new GameMap(Layer, (int)hero._uEnterLevelTimes.data).Sweep(hero, share);
+        new GameMap(Layer, (int)hero._uEnterLevelTimes.data).Sweep(hero, share);
         hero._uEnterLevelTimes.data++;
         hero.Did(Deed.SetOut);
         Done++;
@@ -114,6 +117,5 @@ public sealed class Sweep(Player hero, ArrayTemplate_UINT values)
             hero.PassBonusTime(Length);
         foreach (var (i, (place, id)) in _gains.Index())
             values[place] = (uint)Math.Clamp(values[place] + (id == Resource.Exp ? hero.ExpSince(level, exp) : hero.GetItemAmount(id) - before[i]), 0, uint.MaxValue);
-        return room;
     }
 }

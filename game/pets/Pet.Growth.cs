@@ -13,6 +13,9 @@ public sealed partial class Pet
 
     static readonly eRoleAttr[] _drawn = [eRAMpVal, eRAAttackVal, eRADefenseVal, eRAHpVal];
 
+    /// <summary>What its last training has drawn, while that waits for a decision. It belongs to the grade at which it was drawn.</summary>
+    public (int Slot, uint Kind, uint Value)? Drawn { get; set; }
+
     static Player Hero => GameApplication.Instance.GetPlayer()!;
 
     /// <summary>Draws a new value for a slot. Whoever asked decides whether it is kept.</summary>
@@ -100,6 +103,7 @@ public sealed partial class Pet
 
     void Become(uint id)
     {
+        Drawn = null;
         for (int slot = 0; slot < Slots; slot++)
             _arrTrainSlotAttrType[slot] = _arrTrainSlotAttrVal[slot] = _arrTrainTimes[slot] = 0;
         if (_bFollow)

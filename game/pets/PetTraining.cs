@@ -18,7 +18,7 @@ public sealed class PetTraining(Player hero, Pet pet)
     public Pet Pet => pet;
 
     /// <summary>What was drawn last, and waits for a decision.</summary>
-    public (int Slot, uint Kind, uint Value)? Drawn { get; private set; }
+    public (int Slot, uint Kind, uint Value)? Drawn { get => pet.Drawn; private set => pet.Drawn = value; }
 
     public Goals Goal { get; set; }
 
@@ -57,7 +57,7 @@ public sealed class PetTraining(Player hero, Pet pet)
     {
         uint price = pet.GetUpgradeColorConsume();
         long missing = price - hero.GetItemAmount(Resource.PetBalls);
-        if (!pet.CanClimb)
+        if (!pet.CanClimb || Drawn is not null)
             return;
         if (missing > 0)
             Tips.ShowCommonTips(eCommonTipsOnekeyPetUpgradeStar, Go, price: InGems(missing, Data.GetGameConfig()._fPetBallExchangeGem));
@@ -90,7 +90,6 @@ public sealed class PetTraining(Player hero, Pet pet)
     public void Reset()
     {
         var (food, pearls) = Refund;
-        Drawn = null;
         pet.Reset();
         hero._uLastResetPetTime.data = GameApplication.Instance.GetServerTime();
         hero.GetReward(Resource.PetFood, food, nameof(Reset), GainKind.Promised);

@@ -11,6 +11,9 @@ public sealed partial class Ride
         return ((uint)band.First, GameApplication.Instance.GetPlayer()!.GetRoleRight().Effect((uint)Math.Max(0, band.Second), pro ? eAddonEffectType.eAETRideUpgradeProCost : eAddonEffectType.eAETRideUpgradeCost));
     }
 
+    /// <summary>How its values would change, while that waits for a decision.</summary>
+    public int[]? Drawn { get; set; }
+
     /// <summary>Draws how its values would change. None leaves what it can be.</summary>
     public int[] DrawChanges(bool pro)
     {

@@ -5,8 +5,8 @@ public sealed class RideCare(Player hero, Ride ride)
 {
     public Ride Ride => ride;
 
-    /// <summary>How its values would change, while that waits for a decision.</summary>
-    public int[]? Drawn { get; private set; }
+    /// <inheritdoc cref="Ride.Drawn"/>
+    public int[]? Drawn { get => ride.Drawn; private set => ride.Drawn = value; }
 
     /// <summary>What has changed last.</summary>
     public int[] Changes { get; private set; } = new int[RideData.Attributes];

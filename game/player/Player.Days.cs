@@ -23,8 +23,8 @@ public sealed partial class Player
     /// <summary>1 if the next chest may come with an offer.</summary>
     [Saved] public RandomData._UINT _uLimitOffsaleFlag;
 
-    /// <summary>Energy that waits for him at noon and in the evening, and how often he has bought some today.</summary>
-    [Saved] public RandomData._UINT _uCanGet12HourEnergy, _uBuyGemEnergyTimes;
+    /// <summary>How often he has bought energy today.</summary>
+    [Saved] public RandomData._UINT _uBuyGemEnergyTimes;
 
     /// <summary>How often he has told others today, and when that last brought him something.</summary>
     [Saved] public RandomData._INT _uShareTimes;
@@ -76,8 +76,6 @@ public sealed partial class Player
     [Saved("ADEXP")] public RandomData._UINT _uLastExpAdTimes;
     [Saved("ADFOOD")] public RandomData._UINT _uLastFoodAdTimes;
     [Saved("ADCOIN")] public RandomData._UINT _uLastCoinAdTimes;
-
-    public uint Get12HourEnergy() => _uCanGet12HourEnergy.data;
 
     /// <summary>Turns of the wheel that cost him nothing today.</summary>
     public uint GetTotalFreeSlotTime() => _uFreeSlotTimes.data + _uVIPFreeSlotTimes.data;

@@ -107,7 +107,6 @@ public sealed partial class Player
     void ServeMeal()
     {
         uint energy = DataManager.Instance().GetGameConfig()._u12HoursEnergyReward.data;
-        _uCanGet12HourEnergy.data = energy;
         SendMail(_eLocalMailID.Energy, MealTitle, MealText, new CItemInfo(Resource.Energy, (int)energy + (int)_roleRight.GetAddVauleByType(eAETAddEngry)));
     }
 }

@@ -11,7 +11,8 @@ public sealed partial class Player
     /// <summary>The number that a piece of gear got last: it is known by that wherever it lies.</summary>
     [Saved("snapshotItemID")] RandomData._UINT _snapshotItemID;
 
-    public bool CanHaveSnapshots => GameSwitch._snapshotSwitch && GetLevel() >= DataManager.Instance().GetGameConfig()._snapshotUnlockLV.data;
+    /// <summary>He has been deep enough, and is at home, where his other gear lies.</summary>
+    public bool CanHaveSnapshots => GameSwitch._snapshotSwitch && !GameApplication.Instance.IsInGame && GetMaxMapLev() >= DataManager.Instance().GetGameConfig()._SnapshotUnlockLV.data;
 
     /// <summary>The gems for one more; null if he has all that there can be.</summary>
     public int? PriceOfSnapshot => _arrSnapshot.Count < CommonDefine._snapshot_max ? DataManager.Instance().GetGameConfig()._UnLockSnapshot[_arrSnapshot.Count] : null;
@@ -26,9 +27,10 @@ public sealed partial class Player
         DataManager.Instance().SaveUserData();
     }
 
-    /// <summary>Becomes one of them again. False if the bag for what found no room isn't empty.</summary>
+    /// <summary>Becomes one of them again. False if what found no room before still finds none.</summary>
     public bool UseSnapshot(int index, out bool complete)
     {
+        CleanupToStorepackage();
         if (_curSnapshot.data < _arrSnapshot.Count && _curSnapshot.data != index)
             _arrSnapshot[(int)_curSnapshot.data].SetPet(this);
         if (!_arrSnapshot[index].Recover(this, out complete))

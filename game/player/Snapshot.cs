@@ -148,12 +148,14 @@ public sealed class Snapshot : ISavedRecord<Snapshot>
         foreach (var saved in _arrPet)
         {
             uint id = saved[0].As(0u);
-            if (hero._listPet.Find(pet => Pet.FamilyOf(pet._idPetData) == Pet.FamilyOf(id)) is not { } pet)
+            if (DataManager.Instance().GetPetData(id) is null || hero._listPet.Find(pet => Pet.FamilyOf(pet._idPetData) == Pet.FamilyOf(id)) is not { } pet)
                 continue;
             pet.Clear();
             pet.UnpackFromJsonData(new JsonArray([.. saved[..5].Select(Copy), id == _idFollowPet ? "1" : "0", Copy(saved[^2]), Copy(saved[^1]), new JsonArray([.. saved[5..^2].Select(Copy)]), pet._nUnlock.data.Digits()]));
-            hero.Gain(Resource.PetFood, -Math.Min(pet._nCostPetFood.data, hero.GetItemAmount(Resource.PetFood)));
-            hero.Gain(Resource.PetBalls, -Math.Min(pet._nCostPetBall.data, hero.GetItemAmount(Resource.PetBalls)));
+            pet._nCostPetFood.data = Math.Min(pet._nCostPetFood.data, hero.GetItemAmount(Resource.PetFood)); // never more comes back than he has paid
+            pet._nCostPetBall.data = Math.Min(pet._nCostPetBall.data, hero.GetItemAmount(Resource.PetBalls));
+            hero.Gain(Resource.PetFood, -pet._nCostPetFood.data);
+            hero.Gain(Resource.PetBalls, -pet._nCostPetBall.data);
         }
 
         static JsonNode? Copy(JsonNode? value) => value?.DeepClone();

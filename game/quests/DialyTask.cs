@@ -7,7 +7,6 @@ namespace Gloamhold;
 public sealed class DialyTask(Player hero) : ISavedPart<JsonArray>
 {
     const int Kinds = (int)eDialyTaskType.Max, Chests = DailyChestData.Chests;
-    const uint Day = 24 * 60 * 60;
 
     readonly ArrayTemplate_UINT _values = new(Kinds), _finished = new(Kinds), _chestOpen = new(Chests);
 
@@ -24,9 +23,6 @@ public sealed class DialyTask(Player hero) : ISavedPart<JsonArray>
 
     /// <summary>Something waits to be claimed.</summary>
     public bool HasTips => IsOpen && (Tasks.Any(row => IsUnlocked(row.id) && CanFinishTask(row.id)) || Enumerable.Range(0, Chests).Any(CanOpenChest));
-
-    /// <summary>Seconds until the next day.</summary>
-    public static uint Left => Day - (GameApplication.Instance.GetServerTime() + CommonDefine._nTimeZoneOffsetSecond) % Day;
 
     public bool IsUnlocked(uint idTask) => Row(idTask) is { } row && hero.GetLevel() >= row._playerlv && hero.GetMaxMapLev() >= row._maplv;
 

@@ -58,10 +58,10 @@ public sealed class Task(Player hero) : ISavedPart<JsonArray>
         if (Find(idTask) is not { } mission || !CanFinish(mission))
             return false;
         Retire(mission);
-        hero.GetReward(Resource.Gold, (long)mission.Data._uMoney.data * nMulti, Source);
+        hero.GetReward(Resource.Gold, (long)mission.Data._uMoney.data * nMulti, Source, GainKind.Promised);
         foreach (var (id, count) in mission.Data.Items)
         {
-            hero.GetReward(id, (long)count * nMulti, Source);
+            hero.GetReward(id, (long)count * nMulti, Source, GainKind.Promised);
             Record(id, (int)count * nMulti);
         }
         OnFinishTask();

@@ -139,7 +139,7 @@ public sealed class uiMission : uiGameWnd
     {
         var daily = Hero.GetDialyTask();
         daily.SeeChests();
-        _left.Remaining = DialyTask.Left;
+        _left.Remaining = Player.GetNextDayTimeSec();
         _active.Text = Hero.GetActive().ToString();
         _activity.Fill = Reach(daily);
         foreach (var (i, chest) in _chests.Index())

@@ -78,7 +78,6 @@ public sealed partial class Player
         }
         GetReward(currency, -price, nameof(Buy));
         ware.Take();
-        Did(Deed.BoughtInShop);
         if (item._itemData!.isEquipment())
             TakeGear(item, count, bought: false);
         else

@@ -43,6 +43,21 @@ public sealed class PetTrainingTests : IDisposable
     }
 
     [Fact]
+    public void What_was_drawn_waits_for_a_decision_and_never_counts_for_two_grades()
+    {
+        for (int slot = 0; slot < PetData.TRAIN_MAX_SLOT; slot++)
+            _pet.SetTrain(slot, (uint)eRoleAttr.eRAHpVal, 1_000_000);
+        _training.Feed(0);
+        var again = new PetTraining(_hero, _pet); // he has looked at another pet meanwhile
+        Assert.NotNull(again.Drawn);
+        again.Climb(static () => { });
+        Assert.Equal(Toastfox, _pet._idPetData);
+        again.Decide(keepsNew: false);
+        again.Climb(static () => { });
+        Assert.Equal(Toastfox + 1, _pet._idPetData);
+    }
+
+    [Fact]
     public void By_itself_it_climbs_to_the_grade_that_was_asked_for_and_can_start_anew()
     {
         Array.Fill(_real.Data._oneKeyPetAttr, true);

@@ -28,6 +28,7 @@ public sealed class RideCareTests : IDisposable
                 continue;
             asked++;
             Assert.Contains(drawn, static change => change < 0);
+            Assert.Same(drawn, new RideCare(hero, care.Ride).Drawn); // it waits, also while he looks at another ride
             care.Decide(takesNew: drawn.Sum() > 0);
             Assert.True(drawn.Sum() > 0 || care.Ride.GetFightVal() == before);
         }

@@ -49,6 +49,27 @@ public sealed class SnapshotTests : IDisposable
         Assert.False(complete);
     }
 
+    [Fact]
+    public void Builds_are_changed_at_home()
+    {
+        Assert.True(_hero.CanHaveSnapshots);
+        GameApplication.Instance.AsOnLayer(() => Assert.False(_hero.CanHaveSnapshots)); // the storage stays there
+    }
+
+    [Fact]
+    public void A_build_brings_back_what_a_pet_had_learned_but_no_food_from_nowhere()
+    {
+        var pet = _hero._listPet[0];
+        pet._nCostPetFood.data = 1000;
+        _hero.KeepSnapshot(0);
+        foreach (var other in _hero._listPet)
+            other.Reset();
+        _hero.Gain(Resource.PetFood, 300 - _hero.GetItemAmount(Resource.PetFood)); // what came back of it is spent
+        _hero.GetTempPackage().CreateNewItem(401001, 1, out _); // there is room for it in the storage by now
+        Assert.True(_hero.UseSnapshot(0, out _));
+        Assert.Equal(300, _hero.GetItemAmount(Resource.PetFood) + _hero._listPet.Sum(static one => one._nCostPetFood.data));
+    }
+
     string Looks()
     {
         var skills = _hero.GetPlayerSkill().Learned.Where(static skill => !skill._TempleSkill).Select(static skill => skill._id).Order();

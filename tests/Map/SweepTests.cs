@@ -60,9 +60,10 @@ public sealed class SweepTests : IDisposable
         while (_hero.GetItemPackage().GetEmptySlotAmount() > 0)
             _hero.GetItemPackage().CreateNewItem(102001, 1, out _);
         _hero.ResetPackageOpenFlag(false);
+        long energy = _hero.GetEnergy();
         At(Noon + GameSwitch._raidTime);
         _hero.Sweep.Settle();
-        Assert.True(_hero.Sweep.IsOver);
+        Assert.Equal((true, 2u, energy + 1), (_hero.Sweep.IsOver, _hero.Sweep.Done, _hero.GetEnergy())); // a round that could bring nothing costs nothing
     }
 
     [Fact]

@@ -44,6 +44,7 @@ public sealed class SavedHeroTests : IDisposable
             "RD pvprd exploretask GetEventRewardRecord DropExchageRecord eventshoplist ListResendRecord AannouceRecord slotData celebrateShop gblevelinfo dialyGiftBox oplog copySnapshotTime RedPack _uRuleLeaveTimes _uRuleCnt _uForgingCnt"),
         ("what a run has brought is kept under runlevel to runchests", "_currentGameResult"),
         ("only a platform's own screens would use it", "_fAccountGameTimeToday _vipSubscription"),
+        ("the mail holds it: nobody eats twice", "_uCanGet12HourEnergy"),
         ("nobody reads it", "_fDropRateAddon ArtifactIns datainitver"),
         ("another key tells it: _uMaxMapLevel, and _uTotalDiamond without _uAchvGem", "_uExploreMaxLev _uNoAchvGem"),
         ("no hero ever had the gear that it makes up for", "strreturn demonreturn"),

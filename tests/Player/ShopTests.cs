@@ -48,7 +48,10 @@ public sealed class ShopTests : IDisposable
         Assert.True(potion.Want(1));
         long price = _hero.GetPrice(potion);
         Assert.Equal(2 * potion.Row.price.data, price);
+        int told = 0;
+        _hero.Done += (deed, _, _) => told += deed == Deed.BoughtInShop ? 1 : 0;
         Assert.True(_hero.Buy(potion));
+        Assert.Equal(1, told);
         Assert.Equal((potions + 2, 100_000 - price), (_hero.GetItemAmount(potion.Item._idData), _hero.GetMoney()));
 
         Assert.False(gear.Want(1)); // there is only one

@@ -38,6 +38,7 @@ public sealed class QuestTests : IDisposable
         Assert.False(Missions.FinishTask(WayDown));
         _game.EnterGame(1);
         _game.EnterNextLevel();
+        _hero.GetPurse(Resource.Gold)!.Held = _hero.Mines[0].GetStoreValueMax(); // a full store takes nothing from a promise
         var (gold, potions) = (_hero.GetMoney(), _hero.GetItemPackage().GetItemOverlayAmount(Potion, false));
         Claim();
         Assert.Equal((gold + 100, potions + 3), (_hero.GetMoney(), _hero.GetItemPackage().GetItemOverlayAmount(Potion, false)));

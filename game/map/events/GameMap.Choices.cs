@@ -150,7 +150,7 @@ public sealed partial class GameMap
                 _layerEventDelaySelect = true;
                 break;
             case COUNT:
-                Hero.GetReward(what, choice.IntOptionParam2(i), nameof(OnLayerEventSelect));
+                Hero.GetReward(what, choice.IntOptionParam2(i), nameof(OnLayerEventSelect), GainKind.Promised);
                 break;
             case DROP:
                 Hero.OnDropTable(what, "");

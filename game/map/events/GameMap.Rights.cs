@@ -21,7 +21,7 @@ public sealed partial class GameMap
             hero.GetRoleRight().AddRight(RichAddonRight, _eRightEvent.LeaveMap);
         if (!_richAddon && GameSwitch._bSwitchAddStauts)
             (_richAddon, _arrRichAddonRight) = (true, DataManager.Instance().GetLayerRichData(Layer)?.RandomAddon() ?? []);
-        if (RichAddonRight == 0 && _arrRichAddonRight.Any(static id => id != 0))
+        if (RichAddonRight == 0 && _arrRichAddonRight.Any(static id => DataManager.Instance().GetRightData(id) is not null))
             Windows.Of<uiLayerAddon>().Offer(_arrRichAddonRight, Choose);
         if (SocketsToOpen > 0)
             Windows.Show<uiLayerEventEmbed>();

@@ -94,7 +94,7 @@ public sealed class uiSweep : uiGameWnd
         uint done = Sweep.Done;
         Sweep.Settle();
         ShowTime();
-        if (done == Sweep.Done)
+        if (done == Sweep.Done && Sweep.IsRunning)
             return;
         Windows.Changed();
         if (Sweep.IsOver)
