@@ -21,5 +21,27 @@ public sealed class DemonData(CsvRow row)
     /// <summary>How much of the material a try takes our hero.</summary>
     public uint GetConsumeCount() => DataManager.Instance().PriceFor(_ConsumeCount, eAddonEffectType.eAETReduceEquitEnchant);
 
+    /// <summary>What one of its two paths gives.</summary>
+    public (eRoleAttr Kind, float Value) Gain(uint path) => path == 0 ? ((eRoleAttr)_AttrType1, _AttrAddon1) : ((eRoleAttr)_AttrType2, _AttrAddon2);
+
+    /// <summary>How many steps a try gains. Even where none should fail, the lowest throw does: no charm is quite sure.</summary>
+    /// <param name="thrown">From 0 up to, but without, the sum of the weights.</param>
+    public uint Result(uint thrown)
+    {
+        for (uint steps = 0; steps < _Result.Length; steps++)
+        {
+            if (_Result[steps] >= thrown)
+                return steps;
+            thrown -= _Result[steps];
+        }
+        return 0;
+    }
+
+    /// <summary>So many tries of 100 gain something.</summary>
+    public uint Odds => Throws == 0 ? 0 : 100 * (Throws - Math.Min(Throws, _Result[0] + 1)) / Throws;
+
+    /// <summary>How many throws there are.</summary>
+    public uint Throws => (uint)_Result.Sum(static weight => weight);
+
     static (uint Id, uint Count) Price(CsvRow row, int column) => row.Pairs(column) is [var price] ? price : throw row.Bad(column);
 }

@@ -9,10 +9,12 @@ namespace Gloamhold;
 /// </summary>
 public sealed class Door(Type? window) : Component
 {
-    readonly uint _layer = window?.GetCustomAttribute<WindowAttribute>()?.Layer ?? 0;
+    readonly WindowAttribute? _place = window?.GetCustomAttribute<WindowAttribute>();
 
     /// <summary>The hero has been deep enough.</summary>
-    public bool IsOpen => window is not null && (_layer == 0 || GameApplication.Instance.GetPlayer()?.GetMaxMapLev() >= _layer);
+    public bool IsOpen => window is not null && (Layer == 0 || GameApplication.Instance.GetPlayer() is { } hero && (hero.GetMaxMapLev() >= Layer || Smithy.Teaches(hero, _place!.Type)));
+
+    uint Layer => _place is null ? 0 : Math.Max(_place.Layer, Smithy.LayerOf(_place.Type));
 
     public void Refresh()
     {
@@ -22,17 +24,27 @@ public sealed class Door(Type? window) : Component
         if (bolt is not null)
         {
             bolt.Active = !IsOpen;
-            (bolt.Child("txt") as Widget)?.Text = _layer.ToString();
+            (bolt.Child("txt") as Widget)?.Text = Layer.ToString();
         }
         (widget as Button)?.Enabled = IsOpen;
         if (window is not null && widget.Child("new") is Widget dot)
             dot.Active = IsOpen && News.Behind(window);
         widget.Clicked = Enter;
+        if (widget is Tab tab && window is not null && IsWithin(window))
+            tab.On = true; // the one that led away may still be lit
     }
 
     void Enter()
     {
         if (IsOpen)
             uiManager.Instance.Show(window!);
+    }
+
+    bool IsWithin(Type room)
+    {
+        var above = Node;
+        while (above is not null && above.Get<uiGameWnd>() is null)
+            above = above.Parent;
+        return above?.Get<uiGameWnd>()?.GetType() == room;
     }
 }

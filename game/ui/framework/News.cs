@@ -5,6 +5,9 @@ static class News
 {
     static readonly Dictionary<Type, Func<Player, bool>> _all = new()
     {
+        [typeof(uiBlacksmith)] = static hero => Behind(typeof(uiEquipmentAddon)) || Behind(typeof(uiEquipmentDemon)),
+        [typeof(uiEquipmentAddon)] = static hero => AnyPlace(hero.CanStrengthen),
+        [typeof(uiEquipmentDemon)] = static hero => AnyPlace(hero.CanEnchant),
         [typeof(uiMine)] = static hero => hero.Mines.Any(mine => mine.IsFull || hero.GetMineTotalWorker() > 0 && mine.HasPlace),
         [typeof(uiPlayerInfo)] = static hero => hero._uLeaveAttrPoints.data > 0,
         [typeof(uiSelectLevel)] = static hero => hero.IsLayerChestOpen || uiRaces.HasPrize(hero),
@@ -18,4 +21,12 @@ static class News
     };
 
     public static bool Behind(Type window) => GameApplication.Instance.GetPlayer() is { } hero && _all.TryGetValue(window, out var waits) && waits(hero);
+
+    static bool AnyPlace(Func<uint, bool> can)
+    {
+        for (uint place = 0; place < (uint)UIEquipmentType.eEquipMax; place++)
+            if (can(place))
+                return true;
+        return false;
+    }
 }

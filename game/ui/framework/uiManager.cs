@@ -100,6 +100,7 @@ public sealed partial class uiManager
         if (!IsNumber(type) || Of(type) is not { } window)
             return null;
         Current = type;
+        LeaveRooms(window);
         Bring(window, showAnim && window.Pops);
         DialogShown?.Invoke(type);
         return window;
@@ -107,13 +108,8 @@ public sealed partial class uiManager
 
     public void HideDialog(eUIGameWndType type)
     {
-        bool open = IsShown(type);
-        if (open)
-            Of(type)!.Hide();
-        if (Current == type)
-            Current = eUIGameWndType.eWndMax;
-        if (open)
-            DialogHidden?.Invoke(type);
+        if (Leave(type) && HomeOf(Of(type)!) is not eUIGameWndType.eUIHomeType and var home)
+            ShowDialog(home);
     }
 
     /// <summary>Lets one of the full-screen windows take the place of the others: the town, the dungeon, or where a hero is made.</summary>
@@ -141,6 +137,29 @@ public sealed partial class uiManager
     static Type? Named(string window) => Array.Find(_classes, type => type.Name == window);
 
     static eUIGameWndType? NumberOf(uiGameWnd window) => window.GetType().GetCustomAttribute<WindowAttribute>()?.Type;
+
+    static eUIGameWndType HomeOf(uiGameWnd window) => window.GetType().GetCustomAttribute<WindowAttribute>()?.Home ?? eUIGameWndType.eUIHomeType;
+
+    /// <summary>A tab leads from one room of a house to the next.</summary>
+    void LeaveRooms(uiGameWnd next)
+    {
+        if (HomeOf(next) is not eUIGameWndType.eUIHomeType and var home)
+            foreach (var other in Open.Where(other => other != next && HomeOf(other) == home).ToArray())
+                Leave(NumberOf(other)!.Value);
+    }
+
+    /// <summary>Closes a dialog. False if it wasn't open.</summary>
+    bool Leave(eUIGameWndType type)
+    {
+        bool open = IsShown(type);
+        if (open)
+            Of(type)!.Hide();
+        if (Current == type)
+            Current = eUIGameWndType.eWndMax;
+        if (open)
+            DialogHidden?.Invoke(type);
+        return open;
+    }
 
     static bool IsNumber(eUIGameWndType type) => type is >= eUIGameWndType.eDialogBegin and < eUIGameWndType.eDialogMax and not eUIGameWndType.eUICreatePlayerType;
 

@@ -1,0 +1,85 @@
+using static Gloamhold.eAddonEffectType;
+
+namespace Gloamhold;
+
+// The smith makes one of his ten places for gear stronger, whatever he wears there.
+public sealed partial class Player
+{
+    const uint TopStep = 15; // the one that achievements ask for
+
+    /// <summary>What the next step of a place costs him: iron, copper, silver and gold. Empty once there is no next one.</summary>
+    public (uint Id, uint Count)[] GetStrengthenPrice(uint slot)
+    {
+        var data = DataManager.Instance();
+        uint level = GetEquipmentStrengthen(slot);
+        if (data.GetStrengthenData(slot, level) is not { } step || data.GetStrengthenData(slot, level + 1) is null)
+            return [];
+        return
+        [
+            (Resource.Iron, Reduced(step._ConsumeIronAmount)), (Resource.Copper, Reduced(step._ConsumeCopperAmount)),
+            (Resource.Silver, Reduced(step._ConsumeSilverAmount)), (Resource.Gold, Reduced(step._ConsumeMoney)),
+        ];
+
+        uint Reduced(uint price) => _roleRight.Effect(price, eAETStrengthen);
+    }
+
+    /// <summary>What he lacks of metal and gold, in gems; 0 if he lacks nothing.</summary>
+    public long GetMissingInGems(params ReadOnlySpan<(uint Id, uint Count)> price)
+    {
+        var config = DataManager.Instance().GetGameConfig();
+        long gems = 0;
+        bool lacks = false;
+        foreach (var (id, count) in price)
+            if (count - GetItemAmount(id) is > 0 and var missing)
+            {
+                float rate = id switch { Resource.Iron => config._fIronExchangeGem, Resource.Copper => config._fTongExchangeGem, Resource.Silver => config._fSilverExchangeGem, _ => config._fCoinExchangeGem };
+                gems += (long)MathF.Ceiling(rate * missing);
+                lacks = true;
+            }
+        return lacks ? Math.Max(1, gems) : 0;
+    }
+
+    /// <summary>He can pay for the next step of a place, and what he wears there can hold it.</summary>
+    public bool CanStrengthen(uint slot) =>
+        GetEquipmentStrengthen(slot) < GetStrengthenLimit(slot) && GetStrengthenPrice(slot) is { Length: > 0 } price && GetMissingInGems(price) == 0;
+
+    /// <summary>How many steps of a place the thing that he wears there can hold; 0 if he wears none.</summary>
+    public uint GetStrengthenLimit(uint slot) => _equipPackage.GetItemByIdx((int)slot)?._itemData?._strengthenMax ?? 0;
+
+    /// <summary>Raises a place by one step. False if there is none, or he can't pay.</summary>
+    /// <param name="paid">What he lacks is paid for in gems.</param>
+    public bool Strengthen(uint slot, bool paid = false)
+    {
+        var price = GetStrengthenPrice(slot);
+        if (price.Length == 0 || !paid && GetMissingInGems(price) > 0)
+            return false;
+        Spend(price, nameof(Strengthen));
+        uint level = GetEquipmentStrengthen(slot) + 1;
+        SetEquipmentStrengthen(slot, level);
+        _uStrengthenCnt.data++;
+        TakeGearBack();
+        Did(Deed.Strengthened);
+        Did(Deed.StrengthenedTo, level);
+        if (level == TopStep)
+            Did(Deed.StrengthenedToTop);
+        return true;
+    }
+
+    /// <summary>Takes a price, as far as he has it.</summary>
+    void Spend(ReadOnlySpan<(uint Id, uint Count)> price, string source)
+    {
+        foreach (var (id, count) in price)
+            if (count > 0)
+                GetReward(id, -(long)count, source);
+    }
+
+    /// <summary>The smith has changed a place: all that can be worn there gives something else now.</summary>
+    void TakeGearBack()
+    {
+        _equipPackage.UpdateEquipmentAttr();
+        _itemPackage.UpdateEquipmentAttr();
+        CalaculatePlayerAttr();
+        ShowStrengthenEffect();
+        DataManager.Instance().SaveUserData();
+    }
+}

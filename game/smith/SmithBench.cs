@@ -1,0 +1,110 @@
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>A bench on which the smith works on the ten places for gear: one of them lies in the light.</summary>
+public abstract class SmithBench : uiGameWnd
+{
+    const uint FirstName = 1422; // text
+    protected const uint Lacking = 0xFF7A6A;
+
+    readonly Slot[] _arrIcons = null!;
+    readonly Widget _place = null!, _thing = null!, _light = null!;
+
+    /// <summary>The place that lies in the light.</summary>
+    protected uint Chosen { get; private set; } = (uint)UIEquipmentType.eEquipWeapon;
+
+    /// <summary>The smith is at it: until his work is seen, the window shows what was before.</summary>
+    protected bool IsWorking { get; private set; }
+
+    /// <summary>What he said about the last thing that he did to the chosen place.</summary>
+    protected string? Verdict { get; private set; }
+
+    protected Widget Light => _light;
+
+    protected Widget Thing => _thing;
+
+    /// <summary>What he wears in the chosen place.</summary>
+    protected ItemData? Worn => Gear(Chosen)?._itemData;
+
+    public sealed override void Refresh()
+    {
+        if (IsWorking)
+            return;
+        foreach (var (place, slot) in _arrIcons.Index())
+            Fill(slot, (uint)place);
+        _place.Text = NameOf(Chosen);
+        (_thing.Icon, _thing.Alpha) = (Worn?._icon ?? Outline(Chosen), Worn is null ? .35f : 1);
+        ShowChosen();
+    }
+
+    public override void Show()
+    {
+        base.Show();
+        Game.Sound.Ambience.Play("blacksmithing");
+    }
+
+    public override void Hide()
+    {
+        base.Hide();
+        (IsWorking, Verdict) = (false, null);
+        Cancel("work");
+        Game.Sound.Ambience.Stop();
+        Hero.GetItemPackage().Cleanup(false);
+    }
+
+    protected override void OnLaidOut()
+    {
+        foreach (var (place, slot) in _arrIcons.Index())
+            slot.Clicked = () => Choose((uint)place);
+    }
+
+    protected static string NameOf(uint place) => Records.Text(FirstName + place);
+
+    /// <summary>Shows all about the chosen place.</summary>
+    protected abstract void ShowChosen();
+
+    /// <summary>How far a place has come here, and whether it can go on now.</summary>
+    protected abstract (uint Level, bool Ready) StateOf(uint place);
+
+    protected void Choose(uint place)
+    {
+        if (!IsWorking)
+            (Chosen, Verdict) = (place, null);
+    }
+
+    /// <summary>What was done is seen only after so many seconds, when the smith has worked on it.</summary>
+    /// <param name="verdict">What he says then.</param>
+    protected void Work(float seconds, string verdict, Action seen)
+    {
+        IsWorking = true;
+        Later("work", seconds, () =>
+        {
+            (IsWorking, Verdict) = (false, verdict);
+            Refresh();
+            seen();
+        }, real: true);
+    }
+
+    /// <summary>Tells how much stronger it has made him.</summary>
+    protected static void ShowPower(long before) => Windows.Of<uiNotify>().ShowFightValueChange(before, Hero.GetFightVaule());
+
+    void Fill(Slot slot, uint place)
+    {
+        var (level, ready) = StateOf(place);
+        slot.Empty();
+        if (Gear(place) is { _itemData: { } data } item)
+            (slot.Level, slot.Picture) = ((int)item.GetItemColorLev(), data._icon);
+        else
+            slot.Picture = Outline(place);
+        slot["Icon"].Alpha = Gear(place)?._itemData is null ? .35f : 1;
+        slot.Count = level > 0 ? "+" + level : "";
+        slot.Mark("select", place == Chosen);
+        slot.Mark("better", ready);
+    }
+
+    static Item? Gear(uint place) => Hero.GetEquipPackage().GetItemByIdx((int)place);
+
+    /// <summary>The picture of what belongs there.</summary>
+    static string? Outline(uint place) => Data._arrItemData.FirstOrDefault(item => item.isEquipment() && item._subType == place)?._icon;
+}

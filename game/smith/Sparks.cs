@@ -1,0 +1,25 @@
+using System.Numerics;
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>What flies from hot metal, and from a charm that holds.</summary>
+static class Sparks
+{
+    const float Least = 10, Most = 24, Near = 90, Far = 230, Life = .45f;
+
+    static readonly Dice _dice = new(3); // only to be looked at
+
+    /// <param name="count">More for a better blow.</param>
+    public static void Fly(Widget from, int count, params ReadOnlySpan<uint> colours)
+    {
+        for (int i = 0; i < count; i++)
+        {
+            var spark = new Widget("spark", from) { Skin = "glow", Glows = true, Size = new(_dice.Between(Least, Most)), Tint = Colour.Of(colours[i % colours.Length]) };
+            var (sin, cos) = MathF.SinCos(_dice.Between(-.3f, MathF.PI + .3f)); // upwards
+            float life = _dice.Between(.6f, 1) * Life;
+            spark.MoveTo(new Vector3(cos, sin, 0) * _dice.Between(Near, Far), life).Ease(Ease.OutCubic).Real().JumpIfHidden();
+            spark.FadeTo(0, life).Ease(Ease.InQuad).Real().JumpIfHidden().Then(() => spark.Destroy());
+        }
+    }
+}

@@ -1,0 +1,39 @@
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>Berta's house: a door to each of her benches.</summary>
+[Window(eUIGameWndType.eDialogBlacksmithType)]
+public sealed class uiBlacksmith : uiGameWnd
+{
+    const uint FirstWord = 2001030, Words = 10; // texts
+    const float Top = 156, Step = 122; // of the popup, and from door to door
+    const float Apart = .04f, PopTime = .1f;
+
+    readonly Widget _frame = null!, _says = null!, _doors = null!;
+
+    public override void Refresh()
+    {
+        int doors = 0;
+        foreach (var door in _doors.Children.Cast<Widget>())
+        {
+            bool open = door.Get<Door>()!.IsOpen;
+            doors += door.Active ? 1 : 0;
+            (door.Skin, door["icon"].Grey, door["icon"].Alpha, door["way"].Active) = (open ? "card" : "carddim", !open, open ? 1 : .6f, open);
+        }
+        _frame.Height = Top + doors * Step;
+    }
+
+    public override void Show()
+    {
+        base.Show();
+        Hero.GetItemPackage().Cleanup(false);
+        _says.TextId = (FirstWord + (uint)Game.GetRandom().Whole(0, (int)Words)).ToString();
+        int shown = 0;
+        foreach (var door in _doors.Children.Where(static door => door.Active))
+        {
+            door.Scale = new(.5f);
+            door.ScaleTo(1, PopTime).Ease(Ease.OutSine).Delay(shown++ * Apart).Real().JumpIfHidden();
+        }
+    }
+}

@@ -1,0 +1,181 @@
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>The anvil: what a place for gear becomes by the next blow, what that takes, and what all ten places bring together.</summary>
+[Window(eUIGameWndType.eDialogEquipmentAddonType, Home = eUIGameWndType.eDialogBlacksmithType)]
+public sealed class uiEquipmentAddon : SmithBench
+{
+    const float Raise = .18f, Echo = .27f, Rest = .2f; // the sound strikes twice
+    const uint FeatEvery = 10, FeatFrom = 50, AllPlaces = 10;
+
+    static readonly TipLook _explanation = new("1150", "1151");
+    static readonly uint[] _metals = [Resource.Iron, Resource.Copper, Resource.Silver, Resource.Gold];
+
+    readonly Widget _now = null!, _to = null!, _then = null!, _note = null!, _costRow = null!, _top = null!, _goal = null!, _prize = null!, _missing = null!, _hammer = null!, _flash = null!;
+    readonly Widget[] _stores = null!, _costs = null!;
+    readonly ListView _gains = null!;
+    readonly ProgressBar _reached = null!;
+    readonly Button _btnStrengthen = null!;
+
+    public override IEnumerable<(string Name, Action Show)> Samples =>
+    [
+        .. base.Samples,
+        ("short", () => ShowAt(60)),
+        ("top", () => ShowAt(140)),
+    ];
+
+    void ShowAt(uint level)
+    {
+        Hero.SetEquipmentStrengthen(Chosen, level);
+        Windows.Show(this);
+    }
+
+    protected override void OnLaidOut()
+    {
+        base.OnLaidOut();
+        foreach (var (i, cost) in _costs.Index())
+            cost.Clicked = () => AskFor(_metals[i]);
+    }
+
+    protected override (uint Level, bool Ready) StateOf(uint place) => (Hero.GetEquipmentStrengthen(place), Hero.CanStrengthen(place));
+
+    protected override void ShowChosen()
+    {
+        uint level = Hero.GetEquipmentStrengthen(Chosen);
+        var price = Hero.GetStrengthenPrice(Chosen);
+        long gems = Hero.GetMissingInGems(price);
+        foreach (var (store, metal) in _stores.Zip(_metals))
+            store.Text = GameApplication.GetKMBTxt(Hero.GetItemAmount(metal));
+        (_to.Active, _then.Active, _costRow.Active, _top.Active) = (price.Length > 0, price.Length > 0, price.Length > 0, price.Length == 0);
+        (_now.Text, _then.Text) = (level.ToString(), (level + 1).ToString());
+        _gains.Show(Gains(level + (price.Length > 0 ? 1u : 0)), Gains(level));
+        foreach (var (cost, (metal, count)) in _costs.Zip(price))
+        {
+            long held = Hero.GetItemAmount(metal);
+            cost.Active = count > 0;
+            cost["need"].Text = GameApplication.GetKMBTxt(count);
+            cost["need"].TextColour = held < count ? Colour.Of(Lacking) : null;
+            cost["have"].Text = GameApplication.GetKMBTxt(held);
+        }
+        _note.Text = Note(level, price);
+        _btnStrengthen.Enabled = price.Length > 0;
+        _missing.Active = gems > 0;
+        _missing["txt"].Text = GameApplication.GetKMBTxt(gems);
+        ShowGoal();
+    }
+
+    RoleAttr Gains(uint level)
+    {
+        var gains = new RoleAttr();
+        if (Data.GetStrengthenData(Chosen, level) is { } step)
+        {
+            gains._arrAttrVal[step._uBaseAttrType0] += step._fBaseAttrVal0;
+            gains._arrAttrVal[step._uBaseAttrType1] += step._fBaseAttrVal1;
+        }
+        return gains;
+    }
+
+    /// <summary>What stands in the way, or what the next step is good for.</summary>
+    string Note(uint level, (uint Id, uint Count)[] price)
+    {
+        foreach (var (metal, count) in price)
+            if (Hero.GetItemAmount(metal) < count)
+                return WhereFrom(metal);
+        if (Worn is null)
+            return Game.Texts["@noGearHere"];
+        return level >= Worn._strengthenMax ? Game.Texts.Format("@gearHolds", Worn.getName(), Worn._strengthenMax) : Verdict ?? Game.Texts["@anyGearHere"];
+    }
+
+    static string WhereFrom(uint metal)
+    {
+        if (metal == Resource.Gold)
+            return Game.Texts["@goldIsBelow"];
+        var mine = Hero.Mines.First(mine => mine.Metal == metal);
+        string name = Data.GetItemData(metal)!.getName();
+        return mine._uMineFieldAmount > 0 ? Game.Texts.Format("@mineDigsMore", name) : Game.Texts.Format("@veinHasIt", name, Hero.GetNextVein(mine.Type));
+    }
+
+    /// <summary>What waits when the last of the ten places has caught up.</summary>
+    void ShowGoal()
+    {
+        var held = Hero.GetCurStrengthenAddonData();
+        var goal = Data.GetNextStrengthenAddonData(held?.lv ?? 0) ?? held;
+        if (goal is null)
+            return;
+        long there = Enumerable.Range(0, (int)AllPlaces).Sum(place => Math.Min(goal.lv, Hero.GetEquipmentStrengthen((uint)place))), all = goal.lv * AllPlaces;
+        _goal.Text = Game.Texts.Format("@allTenAt", goal.lv);
+        _prize.Text = string.Join("  ", Enum.GetValues<eRoleAttr>().Where(kind => kind < eRoleAttr.eRAMax && goal.attr._arrAttrVal[(int)kind] > 0).Select(kind => goal.attr.GetDesc(kind, true, addChar: true)));
+        (_reached.Fill, _reached.Text) = (there / (float)all, $"{there}/{all}");
+    }
+
+    /// <summary>Leads to where more of it comes from.</summary>
+    static void AskFor(uint metal)
+    {
+        if (metal != Resource.Gold)
+            Windows.Show<uiMine>();
+    }
+
+    void OnClickMake()
+    {
+        if (IsWorking || !Windows.CheckSwitchFunction(GameSwitch._bSwitchStrengThen))
+            return;
+        if (Hero.GetMissingInGems(Hero.GetStrengthenPrice(Chosen)) is > 0 and var gems)
+            Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsOnkeyStrengthen, () => Strike(paid: true), price: gems);
+        else
+            Strike(paid: false);
+    }
+
+    void Strike(bool paid)
+    {
+        long before = Hero.GetFightVaule();
+        uint goal = Hero.GetCurStrengthenAddonData()?.lv ?? 0;
+        if (!Hero.Strengthen(Chosen, paid))
+            return;
+        Swing();
+        Work(Raise, Records.Text(1104), () =>
+        {
+            Hit();
+            ShowPower(before);
+            Tell(goal);
+        });
+    }
+
+    void Swing()
+    {
+        (_hammer.Active, _hammer.Alpha, _hammer.Position, _hammer.Angles) = (true, 1, new(120, -10, 0), new(0, 0, -50));
+        _hammer.MoveTo(new(64, -84, 0), Raise).Ease(Ease.InQuad).Real();
+        _hammer.TurnTo(new(0, 0, 18), Raise).Ease(Ease.InQuad).Real();
+    }
+
+    /// <summary>The blow, and the little one after it.</summary>
+    void Hit()
+    {
+        Game.Sound.Interface.Play("uiForging");
+        Sparks.Fly(Thing, 22, 0xFFF3B0, 0xFFC04A, 0xFF7A1E);
+        Light.Shake(new(7, 5, 0), .25f).Real();
+        _flash.Alpha = .9f;
+        _flash.FadeTo(0, .3f).Real();
+        Thing.Scale = new(1.16f, .84f, 1);
+        Thing.ScaleTo(1, .3f).Ease(Ease.OutBack).Real();
+        _then.Scale = _now.Scale = new(1.5f);
+        _now.ScaleTo(1, .3f).Ease(Ease.OutBack).Real();
+        _then.ScaleTo(1, .3f).Ease(Ease.OutBack).Real();
+        _hammer.TurnTo(new(0, 0, -18), Echo / 2).Ease(Ease.OutQuad).Real().Then(() => _hammer.TurnTo(new(0, 0, 18), Echo / 2).Ease(Ease.InQuad).Real().Then(() =>
+        {
+            Sparks.Fly(Thing, 8, 0xFFF3B0, 0xFF7A1E);
+            _hammer.FadeTo(0, Rest).Real();
+        }));
+    }
+
+    /// <summary>Every tenth step is worth a word to everybody.</summary>
+    void Tell(uint goal)
+    {
+        uint level = Hero.GetEquipmentStrengthen(Chosen);
+        bool all = Hero.GetCurStrengthenAddonData()?.lv is { } now && now > goal;
+        if (all || level % FeatEvery == 0 && level >= FeatFrom)
+            Windows.Of<uiNotify>().AddNotifyTips(new() { ["action"] = "strengthenpos", ["who"] = Hero.GetName(), ["what"] = all ? AllPlaces : Chosen, ["level"] = level }, true);
+    }
+
+    void OnClickShowSystemExplain() => Windows.Of<uiTip>().Ask(_explanation);
+}

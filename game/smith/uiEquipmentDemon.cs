@@ -1,0 +1,203 @@
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>The bench for charms: which of two paths a place follows, and the next try on it.</summary>
+[Window(eUIGameWndType.eDialogEquipmentDemonType, Home = eUIGameWndType.eDialogBlacksmithType)]
+public sealed class uiEquipmentDemon : SmithBench
+{
+    const float Spell = .8f;
+    const uint OneStep = 1649, TwoSteps = 1650; // texts
+
+    static readonly TipLook _explanation = new("1148", "1149");
+
+    readonly Widget _moneyTxt = null!, _gemTxt = null!, _circle = null!, _wand = null!, _flash = null!, _now = null!, _to = null!, _then = null!, _one = null!, _two = null!, _note = null!, _costRow = null!, _txtCount = null!, _cost = null!, _top = null!, _odds = null!, _missing = null!;
+    readonly Slot _demonItemSlot = null!;
+    readonly Button _demonBtn = null!;
+    readonly Button[] _paths = null!;
+
+    bool _asks; // the server, whether the try may count
+
+    public override IEnumerable<(string Name, Action Show)> Samples =>
+    [
+        .. base.Samples,
+        ("path", () =>
+        {
+            Hero.ChangeEquimentDemon(Chosen, IPlayer.NoDemon);
+            Hero.GetReward(201069, 30, nameof(Samples), shows: false);
+            Windows.Show(this);
+        }),
+        ("top", () =>
+        {
+            Hero.AddEquimentDemonLv(Chosen, 60 - Hero.GetEnchantment(Chosen)!._uLev);
+            Windows.Show(this);
+        }),
+    ];
+
+    public override bool CanOnPressBack() => !_asks;
+
+    protected override void OnLaidOut()
+    {
+        base.OnLaidOut();
+        foreach (var (path, card) in _paths.Index())
+            card.Clicked = () => OnClickSelectPath((uint)path);
+    }
+
+    protected override (uint Level, bool Ready) StateOf(uint place)
+    {
+        Hero.GetEquimentDemon(place, out uint level, out _);
+        return (level, Hero.CanEnchant(place));
+    }
+
+    protected override void ShowChosen()
+    {
+        Hero.GetEquimentDemon(Chosen, out uint level, out uint path);
+        if (Hero.GetEnchantment(Chosen) is not { } step)
+            return;
+        var (one, two) = (Hero.GetNextEnchantment(Chosen), Hero.GetNextEnchantment(Chosen, 2));
+        (_moneyTxt.Text, _gemTxt.Text) = (GameApplication.GetKMBTxt(Hero.GetMoney()), GameApplication.GetKMBTxt(Hero.GetGem()));
+        foreach (var (i, card) in _paths.Index())
+        {
+            var (kind, value) = step.Gain((uint)i);
+            (card["icon"].Icon, card["name"].Text, card["val"].Text) = (AttributeLines.IconOf(kind), RoleAttr.GetAttrName(kind).Trim(), Told(kind, value));
+            (card["active"].Active, card.Skin) = (i == path, i == path ? "card" : "carddim");
+        }
+        bool more = one is not null;
+        (_to.Active, _then.Active, _costRow.Active, _top.Active, _demonBtn.Enabled) = (more, more, more, !more, more);
+        (_now.Text, _then.Text) = (level.ToString(), (level + 1).ToString());
+        (_one.Text, _two.Text) = (More(OneStep, one), More(TwoSteps, two));
+        ShowCost(step);
+        _note.Text = Verdict ?? (Hero.HasEnchantPath(Chosen) ? Game.Texts[Worn is null ? "@noGearHere" : "@anyGearHere"] : Records.Text(1656));
+        _odds.Text = !more ? Records.Text(1118) : Hero.HasCharms(Chosen) ? Game.Texts.Format("@charmOdds", step.Odds) : Game.Texts.Format("@charmCarriers", Data.GetItemData(step._ConsumeID)?.getName());
+
+        string More(uint text, DemonData? next)
+        {
+            if (next is null || path > 1)
+                return "";
+            var ((kind, now), (then, value)) = (step.Gain(path), next.Gain(path));
+            return Records.Text(text) + RoleAttr.GetAttrName(then) + Told(then, kind == then ? value - now : value);
+        }
+    }
+
+    static string Told(eRoleAttr kind, float value)
+    {
+        var gain = new RoleAttr();
+        gain._arrAttrVal[(int)kind] = value;
+        return gain.GetDesc(kind, false, useKMB: true, addChar: true);
+    }
+
+    void ShowCost(DemonData step)
+    {
+        uint need = step.GetConsumeCount(), gold = step._ConsumeCoin;
+        long owned = Hero.GetItemAmount(step._ConsumeID), gems = Hero.GetMissingInGems((Resource.Gold, gold));
+        _demonItemSlot.Show(step._ConsumeID, 1);
+        _txtCount.Text = $"{GameApplication.GetKMBTxt(owned)}/{need}";
+        _txtCount.TextColour = owned < need ? Colour.Of(Lacking) : null;
+        (_cost["need"].Text, _cost["have"].Text) = (GameApplication.GetKMBTxt(gold), GameApplication.GetKMBTxt(Hero.GetMoney()));
+        _cost["need"].TextColour = gems > 0 ? Colour.Of(Lacking) : null;
+        _missing.Active = gems > 0;
+        _missing["txt"].Text = GameApplication.GetKMBTxt(gems);
+    }
+
+    void OnClickMakeItem()
+    {
+        if (IsWorking || _asks || !Windows.CheckSwitchFunction(GameSwitch._bSwitchDemon) || Hero.GetEnchantment(Chosen) is not { } step)
+            return;
+        if (!Hero.HasEnchantPath(Chosen))
+            AskForPath();
+        else if (!Hero.HasCharms(Chosen))
+            Windows.HintText("1161006", bad: true);
+        else if (step._uLev < GameSwitch._equipmentDemonCheckLv || Game.Network is null)
+            OnMakesureDemon(true);
+        else
+        {
+            _asks = true;
+            Windows.ShowWaitingWnd(true);
+            Game.Network.RequestCheckStatus(nameof(OnMakesureDemon), OnMakesureDemon);
+        }
+    }
+
+    /// <summary>Only when the try may count he is asked for gems.</summary>
+    void OnMakesureDemon(bool res)
+    {
+        if (_asks)
+            Windows.ShowWaitingWnd(false);
+        _asks = false;
+        if (!res)
+            Windows.HintText("1582", bad: true);
+        else if (Hero.GetMissingInGems((Resource.Gold, Hero.GetEnchantment(Chosen)!._ConsumeCoin)) is > 0 and var gems)
+            Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsOnekeyDemon, () => Enchant(paid: true), price: gems);
+        else
+            Enchant(paid: false);
+    }
+
+    void Enchant(bool paid)
+    {
+        long before = Hero.GetFightVaule();
+        if (Hero.Enchant(Chosen, paid) is not { } gained)
+            return;
+        Cast();
+        Work(Spell, Records.Text(gained > 0 ? 1105u : 1653), () =>
+        {
+            _wand.Active = false;
+            if (gained == 0)
+            {
+                Thing.Shake(new(5, 0, 0), .3f).Real();
+                return;
+            }
+            Sparks.Fly(Thing, 14 * (int)gained, 0xFFFFFF, 0xE0A8FF, 0xA050FF, 0x7AE0FF);
+            _flash.Alpha = .9f;
+            _flash.FadeTo(0, .4f).Real();
+            Thing.Scale = new(1.25f);
+            Thing.ScaleTo(1, .35f).Ease(Ease.OutBack).Real();
+            ShowPower(before);
+        });
+    }
+
+    void Cast()
+    {
+        Game.Sound.Interface.Play("uiDemon");
+        (_wand.Active, _wand.Position, _wand.Angles) = (true, new(110, -20, 0), default);
+        _wand.TurnTo(new(0, 0, 30), Spell / 4).Ease(Ease.InOutSine).PingPong(4).Real();
+        _circle.Scale = new(.5f);
+        _circle.ScaleTo(1, Spell).Ease(Ease.InQuad).Real();
+        Thing.Shake(new(3, 3, 0), Spell).Real();
+    }
+
+    void AskForPath()
+    {
+        Windows.HintText("1656", bad: true);
+        foreach (var card in _paths)
+            card.ScaleTo(1.08f, .16f).Ease(Ease.InOutSine).PingPong(4).Real();
+    }
+
+    void OnClickSelectPath(uint path)
+    {
+        Hero.GetEquimentDemon(Chosen, out _, out uint now);
+        if (IsWorking || now == path || Hero.GetEnchantment(Chosen) is not { } step)
+            return;
+        if (step._ChangeConsume == 0)
+            OnClickChangePath(path);
+        else
+            Windows.Of<uiTip>().Ask(new("@otherPath", "@otherPathFor", TipAnswer.YesOrNo, "@yes", "@no"), () => OnClickChangePath(path),
+                words: [NameOf(Chosen), RoleAttr.GetAttrName(step.Gain(path).Kind).Trim(), $"<icon={Data.GetItemData(step._ChangeConsumeID)?._icon}> {step._ChangeConsume}"]);
+    }
+
+    void OnClickChangePath(uint path)
+    {
+        long before = Hero.GetFightVaule();
+        if (Hero.ChooseEnchantPath(Chosen, path))
+        {
+            var (kind, value) = Hero.GetEnchantment(Chosen)!.Gain(path);
+            Game.Sound.Interface.Play("uiDemon");
+            Windows.HintText(Game.Texts.Format("1702", NameOf(Chosen), RoleAttr.GetAttrName(kind) + Told(kind, value)));
+            ShowPower(before);
+        }
+        else if (Hero.GetEnchantment(Chosen)!._ChangeConsumeID == Resource.Gems)
+            Player.OnGemOrMoneyNotEnough();
+        else
+            Windows.HintText("1069", bad: true);
+    }
+
+    void OnClickShowSystemExplain() => Windows.Of<uiTip>().Ask(_explanation);
+}

@@ -1,0 +1,72 @@
+namespace Gloamhold.Tests;
+
+/// <summary>A visit to the smith, as the player makes it.</summary>
+[Collection("game")]
+public sealed class SmithyTests : IDisposable
+{
+    readonly TempFolder _folder = new();
+    readonly GameApplication _game;
+
+    public SmithyTests()
+    {
+        DataFolder.Path = _folder.Path;
+        _game = new(GameAssets.All, new(_folder.File("preferences.json")));
+        _game.BeginAtOnce();
+    }
+
+    public void Dispose()
+    {
+        _game.Dispose();
+        _folder.Dispose();
+    }
+
+    [Fact]
+    public void The_house_opens_with_the_third_layer_and_every_bench_leads_back_to_its_doors()
+    {
+        var hero = _game.GetPlayer()!;
+        var windows = _game.Windows;
+        var house = All(windows.Of<uiHome>().Root).First(static widget => widget.Name == "Smithy");
+        hero._uMaxMapLevel.data = 2;
+        Wait();
+        Assert.True(house["lock"].Active);
+        house.Clicked!();
+        Assert.False(windows.IsOpen<uiBlacksmith>());
+
+        hero._uMaxMapLevel.data = 30;
+        hero.AddMoney(1000);
+        windows.Changed();
+        Wait();
+        Assert.Equal((false, true), (house["lock"].Active, house["new"].Active));
+        house.Clicked!();
+        Wait(.5f);
+        Door<uiBlacksmith>("strengthen").Click();
+        Wait(.2f);
+        long gold = hero.GetMoney();
+        All(windows.Of<uiEquipmentAddon>().Root).OfType<Button>().First(static button => button.Skin == "gold").Click();
+        Assert.Equal((1u, true), (hero.GetEquipmentStrengthen(9), hero.GetMoney() < gold));
+        Wait(.5f);
+
+        Door<uiEquipmentAddon>("enchant").Click();
+        Wait();
+        Assert.Equal((false, true), (windows.IsOpen<uiEquipmentAddon>(), windows.IsOpen<uiEquipmentDemon>()));
+        Door<uiEquipmentDemon>("strengthen").Click();
+        Wait();
+        Assert.True(((Tab)Door<uiEquipmentAddon>("strengthen")).On);
+        windows.OnPressBack();
+        Wait();
+        Assert.Equal((false, false, true), (windows.IsOpen<uiEquipmentAddon>(), windows.IsOpen<uiEquipmentDemon>(), windows.IsOpen<uiBlacksmith>()));
+        windows.OnPressBack();
+        Assert.False(windows.HasDialog());
+
+        Button Door<T>(string icon) where T : uiGameWnd =>
+            All(windows.Of<T>().Root).OfType<Button>().First(button => button.Get<Door>() is not null && button.Children.OfType<Widget>().Any(part => part.Icon == icon));
+    }
+
+    static IEnumerable<Widget> All(Widget widget) => widget.Children.OfType<Widget>().SelectMany(All).Prepend(widget);
+
+    void Wait(float seconds = .1f)
+    {
+        for (float left = seconds; left > 0; left -= 1 / 30f)
+            _game.Frame(1 / 30f);
+    }
+}
