@@ -35,5 +35,6 @@ public sealed partial class Network
             all.Add(CAnnounce.Read(one));
         Data._ListAnnounce.Clear();
         Data._ListAnnounce.AddRange(all);
+        App.Windows.Changed();
     }
 }

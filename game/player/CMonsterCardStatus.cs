@@ -26,6 +26,9 @@ public sealed class CMonsterCardStatus(IPlayer owner)
     /// <summary>All its pieces are there.</summary>
     public bool IsWhole => _data is { } card && _nChipNum >= card._nMonstChipNum.data;
 
+    /// <summary>It waits to be completed.</summary>
+    public bool CanGet => IsWhole && _status != _eMonsterCardStatus.GET;
+
     public void Unlock()
     {
         if (_status == _eMonsterCardStatus.LOCK)

@@ -1,3 +1,5 @@
+using static Gloamhold.eAddonEffectType;
+
 namespace Gloamhold;
 
 // The book of monsters, and the portraits and frames that he can show.
@@ -19,11 +21,34 @@ public sealed partial class Player
 
     public void AddMonsterChip(uint uChipID, int uNum) => UnlockMonsterCard(uChipID)._nChipNum += uNum;
 
-    /// <summary>Completes a card, which gives him its advantage for ever.</summary>
-    public void ComponseMonster(uint uID) => GetMonsterCardStatusByChipID(uID)?.Get();
+    /// <summary>Those who live behind the gate are in the book from the start.</summary>
+    public void UnlockFirstCards()
+    {
+        foreach (var card in DataManager.Instance()._ListMonsterCardData.Where(static card => card._uUnLockLevel == 1))
+            UnlockMonsterCard(card._uMonstChipID);
+    }
+
+    /// <summary>Makes a card of its pieces, which gives him its advantage for ever, and today's share of it at once. False if some are missing, or he has it.</summary>
+    public bool ComponseMonster(uint uChipID)
+    {
+        if (GetMonsterCardStatusByChipID(uChipID) is not { CanGet: true } card)
+            return false;
+        var (refreshes, turns, tickets) = Allowances();
+        card._nChipNum -= card._data!._nMonstChipNum.data;
+        card.Get();
+        var now = Allowances();
+        _nFreeShopFreetime.data += now.Refreshes - refreshes;
+        _uFreeSlotTimes.data += (uint)Math.Max(0, now.Turns - turns);
+        AddPVPToken(now.Tickets - tickets);
+        DataManager.Instance().SaveUserData();
+        return true;
+
+        (int Refreshes, int Turns, int Tickets) Allowances() =>
+            ((int)_roleRight.GetAddVauleByType(eAETFreeFreshShop), (int)_roleRight.GetAddVauleByType(eAETFreeFreshSlot), (int)_roleRight.GetAddVauleByType(eAETAddPvpTicket));
+    }
 
     /// <summary>There is a card with all its pieces that he has not completed yet.</summary>
-    public bool HaveMonsterCardToGet() => _ListMansterCardStatus.Exists(static card => card.IsWhole && card._status != _eMonsterCardStatus.GET);
+    public bool HaveMonsterCardToGet() => _ListMansterCardStatus.Exists(static card => card.CanGet);
 
     /// <summary>False if he has it already.</summary>
     public bool AddHeaderFrame(uint uID)

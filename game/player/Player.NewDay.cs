@@ -34,6 +34,7 @@ public sealed partial class Player
         if (quarter % Quarters >= Noon && IsFirst(quarter))
             ServeMeal();
         PayWeekCards(now);
+        _exploreTask.CheckUpdate();
     }
 
     /// <summary>Seconds until the next day; 0 while nobody knows the time.</summary>

@@ -17,6 +17,7 @@ public sealed partial class Player
     [Saved("task")] readonly Quests.Task _task;
     [Saved("dialytask")] readonly DialyTask _dialyTask;
     [Saved("archievement")] readonly Archievement _archievement;
+    [Saved("exploretask")] readonly ExploreTask _exploreTask;
 
     /// <summary>He did something, or something of his has reached a value.</summary>
     /// <param name="amount">How often or how much; for what is reached, the value.</param>
@@ -28,6 +29,8 @@ public sealed partial class Player
             _task.Count(mission, amount, what, tally.Reached);
         if (tally.Daily is { } daily)
             _dialyTask.OnEvent(daily, amount);
+        if (tally.Pass is { } pass)
+            _exploreTask.AddTaskVal(pass, amount);
         if (tally is { Achievement: { } reached, Reached: true })
             _archievement.OnValChange(reached, amount);
         else if (tally.Achievement is { } achievement)
@@ -79,6 +82,8 @@ public sealed partial class Player
     public DialyTask GetDialyTask() => _dialyTask;
 
     public Archievement GetArchievement() => _archievement;
+
+    public ExploreTask GetExploreTask() => _exploreTask;
 
     /// <summary>How far he has come. What he is worth is told outside of fights: their fury doesn't count.</summary>
     void TellStrength()

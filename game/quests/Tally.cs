@@ -90,7 +90,7 @@ public sealed record Tally(eTaskType? Mission = null, eDialyTaskType? Daily = nu
         [Deed.FoughtWorldMineWar] = new(Daily: WorldMineWar, Room: eDialogWorldMineWar),
 
         [Deed.StartedDuel] = new(eTTPVP, Arena, eATArenaPvpTimes, Room: eDialogArenaType),
-        [Deed.FinishedDuel] = new(Pass: PVP),
+        [Deed.FinishedDuel] = new(Pass: PVP, Room: eDialogArenaType),
         [Deed.TookArenaReward] = new(eTTPVPReward, Room: eDialogArenaType),
         [Deed.ReachedRank] = new(Achievement: eATArenaRank, Reached: true, Room: eDialogArenaType),
         [Deed.StartedTowerFight] = new(Daily: Tower, Room: eDialogTowerPve),
@@ -104,6 +104,7 @@ public sealed record Tally(eTaskType? Mission = null, eDialyTaskType? Daily = nu
     static readonly Dictionary<eTaskType, Tally> _missions = _all.Values.Where(static tally => tally.Mission is not null).ToDictionary(static tally => tally.Mission!.Value);
     static readonly Dictionary<eDialyTaskType, Tally> _dailies = _all.Values.Where(static tally => tally.Daily is not null).ToDictionary(static tally => tally.Daily!.Value);
     static readonly Dictionary<eAchievementType, Tally> _achievements = _all.Values.Where(static tally => tally.Achievement is not null).ToDictionary(static tally => tally.Achievement!.Value);
+    static readonly Dictionary<_eExploreTaskType, Tally> _passes = _all.Values.Where(static tally => tally.Pass is not null).ToDictionary(static tally => tally.Pass!.Value);
 
     public static Tally Of(Deed deed) => _all[deed];
 
@@ -113,6 +114,8 @@ public sealed record Tally(eTaskType? Mission = null, eDialyTaskType? Daily = nu
     public static Tally? Of(eDialyTaskType kind) => _dailies.GetValueOrDefault(kind);
 
     public static Tally? Of(eAchievementType kind) => _achievements.GetValueOrDefault(kind);
+
+    public static Tally? Of(_eExploreTaskType kind) => _passes.GetValueOrDefault(kind);
 
     /// <summary>The game has the room for it.</summary>
     public bool Exists => Room is not { } room || _rooms.ContainsKey(room);

@@ -20,6 +20,8 @@ public sealed class uiAchievement : uiGameWnd
     {
         if (Windows.IsOpen<uiMission>())
             Windows.Of<uiMission>().Close();
+        if (Windows.IsOpen<uiExplore>())
+            Windows.Of<uiExplore>().Close();
         _own.On = true;
         _kinds = []; // only now the order changes: what he claims stays where it was
         Refresh();

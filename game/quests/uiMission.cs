@@ -44,6 +44,8 @@ public sealed class uiMission : uiGameWnd
     {
         if (Windows.IsOpen<uiAchievement>())
             Windows.Of<uiAchievement>().Close();
+        if (Windows.IsOpen<uiExplore>())
+            Windows.Of<uiExplore>().Close();
         Hero.GetDialyTask().OnEvent(eDialyTaskType.Login);
         if (!_seen) // at first what can be claimed
             _asksDaily = Hero.GetTask().GetCanFinishTaskAmount() == 0 && Hero.GetDialyTask().HasTips;

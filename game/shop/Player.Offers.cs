@@ -51,6 +51,7 @@ public sealed partial class Player
         AddBuyRecord(box._sProductId == "iap_vouchers" ? 0 : box._uDollarCost, box._sProductId);
         _uIAPInMap.data = 1;
         Prolong(box);
+        _exploreTask.OnBuyFinish(box._sProductId);
         var seen = Enumerable.Range(0, GiftBoxData.GIFTBOXITEM_MAX).Select(i => box.GetItem((uint)i)).ToArray();
         foreach (var gift in gifts)
             if (Array.Find(seen, item => item!._idData == gift._uItemID) is { _itemData: { } gear } item && gear.isEquipment())
@@ -121,6 +122,7 @@ public sealed partial class Player
             // One of each tier, and each after the one before it.
             eGiftBoxSuit => !DataManager.Instance()._arrGiftBoxData.Exists(other => other._type == box._type && other._uSuperCost == box._uSuperCost && IsBuy(other._sProductId))
                 && (box._uSubType == 0 || DataManager.Instance().GetGiftBox(box._uSubType) is { } before && _ListBuyRecord.Exists(record => record._strProduct.StartsWith(before._sProductId, StringComparison.Ordinal))),
+            eGiftBoxExplorer => _exploreTask.Packs.Contains(box._sProductId),
             _ => true,
         };
     }

@@ -6,6 +6,8 @@ namespace Gloamhold;
 /// <summary>A mail, and what lies in it. Whether the hero has taken that, his <see cref="CMailStatus"/> tells.</summary>
 public sealed class CMailData : ISavedRecord<CMailData>
 {
+    const uint LastOwn = 100;
+
     public uint _uID, _uPlayerID;
     public int _nType;
 
@@ -17,6 +19,41 @@ public sealed class CMailData : ISavedRecord<CMailData>
     public RandomData._UINT _uPutTime, _uGetTime;
     public RandomData._INT _nHaveGet;
     public int _nCanDel = 1;
+
+    /// <summary>It came from the world, which also hands out what is in it. The game's own mails have the lower numbers.</summary>
+    public bool IsOfWorld => _uID > LastOwn;
+
+    public string GetTitle() => _uTitleID != 0 ? Records.Text(_uTitleID) : DataManager.Instance().GetGameTextByStr(_strTitle, "");
+
+    public string GetContent() => _uContentID != 0 ? Records.Text(_uContentID) : DataManager.Instance().GetGameTextByStr(_strContent, "");
+
+    /// <summary>Reads a mail of the world.</summary>
+    public static CMailData Read(JsonObject sent)
+    {
+        var mail = new CMailData
+        {
+            _uID = sent["id"].As(0u),
+            _nType = sent["type"].As(0),
+            _uPlayerID = sent["playerid"].As(0u),
+            _uTitleID = sent["titleid"].As(0u),
+            _strTitle = sent["strtitle"].Text(),
+            _uContentID = sent["contentid"].As(0u),
+            _strContent = sent["strcontent"].Text(),
+            _uPutTime = sent["puttime"].As(0u).Guarded(),
+            _uGetTime = sent["gettime"].As(0u).Guarded(),
+        };
+        mail.UpdateMailReward(sent["reward"].Text());
+        return mail;
+    }
+
+    /// <summary>Puts other gifts into it: "1_50;2_300".</summary>
+    public void UpdateMailReward(string gifts)
+    {
+        _ListReward.Clear();
+        foreach (string gift in gifts.Split(';'))
+            if (gift.Split('_') is [var id, var count] && uint.TryParse(id, out uint thing) && int.TryParse(count, out int amount) && amount > 0)
+                _ListReward.Add(new(thing, amount));
+    }
 
     public JsonArray PackJsonData()
     {

@@ -9,8 +9,11 @@ public sealed class CMailStatus : ISavedRecord<CMailStatus>
     /// <summary>A mail that everybody got.</summary>
     public const int Public = 2;
 
+    /// <summary>What <see cref="nHaveGet"/> says: its gifts wait or nobody has read it, that is done, and it was thrown away.</summary>
+    public const int Waiting = 0, Taken = 1, Deleted = 2;
+
     public uint uMailID, uGetTime;
-    public int nType, nHaveGet; // 0 while its gifts wait
+    public int nType, nHaveGet;
 
     public JsonArray PackJsonData() => [uMailID.Digits(), nType.Digits(), nHaveGet.Digits(), uGetTime.Digits()];
 

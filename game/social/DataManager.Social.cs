@@ -4,7 +4,16 @@ public sealed partial class DataManager
 {
     public readonly List<CAnnounce> _ListAnnounce = [];
 
+    /// <summary>Those that were shown since the game began.</summary>
+    public readonly HashSet<uint> _ListShowAnnounce = [];
+
     public readonly List<PopularData> _arrPopularTasks = [];
+
+    /// <summary>What the hero should be told now; null if there is nothing.</summary>
+    public CAnnounce? GetShowAnnounce() => Hero is { } hero && GameApplication.Instance.GetServerTime() is not 0 and var now
+        ? _ListAnnounce.Find(one => !_ListShowAnnounce.Contains(one._uID) && one._nStartMapLevel <= hero.GetMaxMapLev() && hero.GetMaxMapLev() < one._nEndMapLevel
+            && one._uStartTime <= now && now < one._uEndTime && (one._uCnt == 0 || hero.GetAnnouceHaveShowNum(one._uID) < one._uCnt))
+        : null;
 
     [Loads(34, "@popular", "Load popular.txt failed!")]
     bool LoadPopularTasks() => PopularData.Load(_arrPopularTasks);

@@ -9,7 +9,16 @@ public sealed partial class Player
     [Saved("maillist")] public readonly List<CMailStatus> _ListMailStatus = [];
 
     /// <summary>The mails with gifts that he hasn't taken yet, the oldest first.</summary>
-    public IEnumerable<CMailData> WaitingMails => _ListMailData.Where(mail => mail._ListReward.Count > 0 && GetMailStatus(mail._uID) is { nHaveGet: 0 });
+    public IEnumerable<CMailData> WaitingMails => _ListMailData.Where(mail => mail._ListReward.Count > 0 && IsUnread(mail));
+
+    /// <summary>His mails as they lie in the box: the meal, then those of servers from the newest to the oldest, then the game's own.</summary>
+    public IEnumerable<CMailData> Mailbox => _ListMailData.OrderByDescending(static mail => unchecked(mail._uID - 1));
+
+    /// <summary>Something waits in the box: gifts, or words that he hasn't read.</summary>
+    public bool HasNeverGetItemMail() => _ListMailData.Exists(IsUnread);
+
+    /// <summary>There are mails that he could throw away.</summary>
+    public bool HasReadMail => _ListMailData.Exists(IsDone);
 
     public CMailData? GetMailByID(uint uid) => _ListMailData.Find(mail => mail._uID == uid);
 
@@ -18,7 +27,7 @@ public sealed partial class Player
     public void SendMail(_eLocalMailID kind, uint title, uint content, params IEnumerable<CItemInfo> gifts)
     {
         var mail = new CMailData { _uID = (uint)kind, _uPlayerID = _idPlayer, _uTitleID = title, _uContentID = content, _uPutTime = GameApplication.Instance.GetServerTime().Guarded() };
-        var left = GetMailStatus(mail._uID) is { nHaveGet: 0 } ? GetMailByID(mail._uID)?._ListReward : null;
+        var left = GetMailStatus(mail._uID) is { nHaveGet: CMailStatus.Waiting } ? GetMailByID(mail._uID)?._ListReward : null;
         mail._ListReward.AddRange(Joined(gifts.Concat(left ?? []).Where(static gift => gift._nItemNum > 0)));
         AddMailList(mail);
         uiManager.Instance.Changed();
@@ -34,15 +43,39 @@ public sealed partial class Player
         DataManager.Instance().SaveUserData();
     }
 
-    /// <summary>Takes all that is in a mail. False if it is empty, or his bag too full, which he is told.</summary>
+    /// <summary>He hasn't taken what is in it; of one without gifts, he hasn't read it.</summary>
+    public bool IsUnread(CMailData mail) => GetMailStatus(mail._uID) is { nHaveGet: CMailStatus.Waiting };
+
+    /// <summary>Takes all that is in a mail; one without gifts is read by that. False if he has done so before, or if his bag is too full, which he is told.</summary>
     public bool ReceiveItems(CMailData mail)
     {
-        if (GetMailStatus(mail._uID) is not { nHaveGet: 0 } status || !HasSlotsFor(mail._ListReward))
+        if (GetMailStatus(mail._uID) is not { nHaveGet: CMailStatus.Waiting } status || !HasSlotsFor(mail._ListReward))
             return false;
-        (status.nHaveGet, status.uGetTime) = (1, GameApplication.Instance.GetServerTime());
+        (status.nHaveGet, status.uGetTime) = (CMailStatus.Taken, GameApplication.Instance.GetServerTime());
         foreach (var gift in mail._ListReward)
             GetReward(gift._uItemID, gift._nItemNum, nameof(ReceiveItems), GainKind.Promised, shows: false);
+        DataManager.Instance().SaveUserData();
         return true;
+    }
+
+    /// <summary>Takes what is in some mails, as far as there is room; the rest stays where it is. The world is asked for what is in its own: he is shown that when it comes.</summary>
+    /// <returns>What he got at once.</returns>
+    public List<CItemInfo> TakeMails(IEnumerable<CMailData> mails)
+    {
+        var unread = mails.Where(IsUnread).ToLookup(static mail => mail.IsOfWorld && mail._ListReward.Count > 0);
+        GameApplication.Instance.Network?.RequestMailReward([.. unread[true].Where(mail => HasSlotsFor(mail._ListReward))]);
+        return Joined(unread[false].Where(ReceiveItems).SelectMany(static mail => mail._ListReward));
+    }
+
+    /// <summary>Throws away what he has read and emptied.</summary>
+    public void DeleteReadMails()
+    {
+        foreach (var mail in _ListMailData.FindAll(IsDone))
+        {
+            GetMailStatus(mail._uID)!.nHaveGet = CMailStatus.Deleted;
+            _ListMailData.Remove(mail);
+        }
+        DataManager.Instance().SaveUserData();
     }
 
     public CMailStatus? GetMailStatus(uint uMailID) => _ListMailStatus.Find(mail => mail.uMailID == uMailID);
@@ -57,4 +90,6 @@ public sealed partial class Player
 
     /// <summary>The newest mail to everybody that he knows; the server sends him those after it.</summary>
     public uint GetMaxPublicMailMaxID() => _ListMailStatus.Where(static mail => mail.nType == CMailStatus.Public).Select(static mail => mail.uMailID).DefaultIfEmpty().Max();
+
+    bool IsDone(CMailData mail) => mail._nCanDel == 1 && GetMailStatus(mail._uID) is { nHaveGet: CMailStatus.Taken };
 }

@@ -28,7 +28,7 @@ public sealed class FocusTests : IDisposable
         _folder.Dispose();
     }
 
-    /// <summary>Somebody presses whatever arrow, for long, and Enter on all that is new to him; another only Tab.</summary>
+    /// <summary>Somebody presses whatever arrow a few times, for long, and Enter on all that is new to him; another only Tab.</summary>
     [Theory, MemberData(nameof(Samples))]
     public void Every_button_of_a_window_can_be_reached_and_clicked(string sample)
     {
@@ -37,7 +37,8 @@ public sealed class FocusTests : IDisposable
         var all = Buttons(window.Root);
         Assert.NotEmpty(all);
         var random = new Random(1);
-        Assert.Empty(all.Except(Reached(2000, () => _arrows[random.Next(_arrows.Length)])));
+        var arrow = Key.Down;
+        Assert.Empty(all.Except(Reached(6000, () => arrow = random.Next(4) == 0 ? _arrows[random.Next(_arrows.Length)] : arrow)));
         foreach (var list in Lists(window.Root))
             list.Scrolled = 0;
         _game.Input.Pointer += Vector2.One;
@@ -185,13 +186,15 @@ public sealed class FocusTests : IDisposable
     bool Clicks(Button button)
     {
         var does = button.Clicked;
-        var toggles = button.Above!.Children.OfType<Toggle>().Select(static toggle => (Toggle: toggle, toggle.On)).ToArray();
+        var toggles = button.Above!.Children.OfType<Toggle>().Select(static toggle => (Toggle: toggle, toggle.On, toggle.Changed)).ToArray();
+        foreach (var (toggle, _, _) in toggles)
+            toggle.Changed = null;
         bool clicked = false;
         button.Clicked = () => clicked = true;
         Press(Key.Enter);
         button.Clicked = does;
-        foreach (var (toggle, on) in toggles)
-            toggle.On = on;
+        foreach (var (toggle, on, changed) in toggles)
+            (toggle.On, toggle.Changed) = (on, changed);
         Wait(0);
         return clicked;
     }

@@ -16,7 +16,10 @@ static class News
         [typeof(uiTalent)] = static hero => uiTalent.CanLearn(hero),
         [typeof(uiPet)] = static hero => hero._listPet.Exists(pet => pet.CanClimb && hero.GetItemAmount(Resource.PetBalls) >= pet.GetUpgradeColorConsume()),
         [typeof(uiBackPackage)] = static hero => uiBackPackage.Reach(hero).Any(item => item._itemData!._uUseLimitLevel <= hero.GetLevel() && ItemSlots.IsBetter(item)),
+        [typeof(uiMonsterCard)] = static hero => hero.HaveMonsterCardToGet(),
+        [typeof(uiMail)] = static hero => hero.HasNeverGetItemMail(),
         [typeof(uiMission)] = static hero => hero.GetTask().GetCanFinishTaskAmount() > 0 || !GameApplication.Instance.IsInGame && hero.GetDialyTask().HasTips,
+        [typeof(uiExplore)] = static hero => hero.GetExploreTask().HaveReward(),
         [typeof(uiAchievement)] = static hero => hero.GetArchievement().GetCanFinishArchievementAmount() > 0,
     };
 

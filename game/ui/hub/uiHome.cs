@@ -71,6 +71,8 @@ public sealed class uiHome : uiGameWnd
                 line["txt"].Text = events[i].GetTitleStr();
         }
         ShowMail(Hero.WaitingMails.FirstOrDefault());
+        if (!Windows.HasDialog() && Data.GetShowAnnounce() is { } news) // when it is closed, the next one comes
+            Windows.Of<uiAnnounce>().Tell(news);
     }
 
     protected override void OnStarted()
@@ -129,7 +131,7 @@ public sealed class uiHome : uiGameWnd
         _mail.Active = mail is not null;
         if (mail is null)
             return;
-        _mail["title"].TextId = mail._uTitleID.ToString();
+        _mail["title"].Text = mail.GetTitle();
         for (int i = 0; i < GiftsShown; i++)
         {
             var gift = mail._ListReward.ElementAtOrDefault(i);
@@ -140,11 +142,7 @@ public sealed class uiHome : uiGameWnd
         }
     }
 
-    void OnClickMail()
-    {
-        if (Hero.WaitingMails.FirstOrDefault() is { } mail && Hero.ReceiveItems(mail))
-            Windows.Of<uiGetTips>().ShowRewards(mail._ListReward);
-    }
+    void OnClickMail() => Windows.Show<uiMail>();
 
     void OnClickStart() => Enter();
 

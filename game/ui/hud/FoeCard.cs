@@ -66,7 +66,7 @@ public sealed class FoeCard(Widget root)
     }
 
     /// <summary>What he can leave; of a group its first thing stands for all.</summary>
-    static IEnumerable<uint> FindsOf(MonsterData monster)
+    internal static IEnumerable<uint> FindsOf(MonsterData monster)
     {
         if (Data.GetDropTableData(monster._idDropTable) is not { } table)
             yield break;

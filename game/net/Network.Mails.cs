@@ -1,0 +1,46 @@
+using System.Text.Json.Nodes;
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+// Mails of the world. It hands out what is in them when the hero asks for it.
+public sealed partial class Network
+{
+    /// <summary>Asks for what is in some mails.</summary>
+    public void RequestMailReward(IReadOnlyCollection<CMailData> mails) => RequestMailStatus(mails, "getmailreward", OnMailReward);
+
+    [Told("maillist")]
+    void OnMails(JsonNode told)
+    {
+        if (App.IsInGame || Hero is not { } hero || told is not JsonArray list)
+            return; // what isn't confirmed comes again
+        CMailData[] mails = [.. list.OfType<JsonObject>().Select(CMailData.Read).Where(static mail => mail.IsOfWorld)];
+        foreach (var mail in mails)
+            hero.AddMailList(mail);
+        if (mails.Length > 0)
+            App.Windows.HintText("951013");
+        RequestMailStatus(mails, "getmail");
+    }
+
+    void OnMailReward(JsonObject answer)
+    {
+        var got = new List<CItemInfo>();
+        foreach (var one in (answer["reward"] as JsonArray ?? []).OfType<JsonObject>())
+            if (Hero?.GetMailByID(one["id"].As(0u)) is { IsOfWorld: true } mail && Hero.IsUnread(mail))
+            {
+                mail.UpdateMailReward(one["reward"].Text());
+                if (Hero.ReceiveItems(mail))
+                    got.AddRange(mail._ListReward);
+            }
+        if (answer["ser_vocher"] is { } vouchers)
+            Hero?.SetVoucher(vouchers.As(0L));
+        App.Windows.Of<uiGetTips>().ShowRewards(got);
+        App.Windows.Changed();
+    }
+
+    void RequestMailStatus(IReadOnlyCollection<CMailData> mails, string action, Action<JsonObject>? answered = null)
+    {
+        if (mails.Count > 0)
+            Ask(Game, new() { ["rc"] = "maillist", ["action"] = action, ["mailid"] = string.Join(';', mails.Select(static mail => mail._uID)) }, eNetworkError.eRequestMaillistInfoFailed, answered);
+    }
+}

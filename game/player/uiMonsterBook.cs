@@ -1,0 +1,62 @@
+using Gloamhold.Engine;
+using static Gloamhold.eRoleAttr;
+
+namespace Gloamhold;
+
+/// <summary>The bestiary: one page for each whom he has met, at his first post.</summary>
+[Window(eUIGameWndType.eDialogMonsterBook, Layer = 10)]
+public sealed class uiMonsterBook : uiGameWnd
+{
+    static readonly eRoleAttr[] _attributes = [eRAHpVal, eRAAttackMaxVal, eRADefenseVal, eRAAttackSpeedMS, eRADodgeRating, eRAPiercingForce];
+
+    readonly Widget _name = null!, _level = null!, _story = null!, _where = null!, _page = null!;
+    readonly Button _previous = null!, _next = null!;
+    readonly CameraPicture _view = null!;
+    readonly Widget[] _lines = null!;
+    readonly Slot[] _finds = null!;
+
+    CMonsterCardData[] _pages = [];
+    Figure? _figure;
+    int _open;
+
+    public override IEnumerable<(string Name, Action Show)> Samples =>
+    [
+        ("", () =>
+        {
+            uiMonsterCard.Fill();
+            Windows.Show(this);
+        }),
+    ];
+
+    public override void Refresh()
+    {
+        _pages = [.. Data._ListMonsterCardData.Where(static card => Hero.GetMonsterCardStatusByChipID(card._uMonstChipID) is not null)];
+        _open = Math.Clamp(_open, 0, Math.Max(0, _pages.Length - 1));
+        (_previous.Active, _next.Active) = (_open > 0, _open + 1 < _pages.Length);
+        _page.Text = $"{_open + 1}/{_pages.Length}";
+        if (_pages.Length == 0)
+            return;
+        var monster = Data.GetMonsterData(_pages[_open]._uMonstID)!;
+        if (_figure is null || _figure.Model != monster._prefab)
+            _figure = _view.Show(Game.Library.Models, monster._prefab, .8f);
+        (_name.Text, _story.Text, _level.Text) = (monster.getName(), monster.getDesc(), Records.Text(9940010) + monster._uLevel);
+        _where.Text = Game.Texts.Format("@foundOn", _pages[_open].strGetLevel);
+        foreach (var (i, kind) in _attributes.Index())
+        {
+            _lines[i]["icon"].Icon = AttributeLines.IconOf(kind);
+            _lines[i]["name"].Text = kind == eRAAttackMaxVal ? monster._attr.GetBaseAttackDesc(true, true) : RoleAttr.GetAttrName(kind);
+            _lines[i]["val"].Text = kind == eRAAttackMaxVal ? monster._attr.GetBaseAttackDesc(false, false, useKMB: true) : monster._attr.GetDesc(kind, false, useKMB: true);
+        }
+        uint[] finds = [.. FoeCard.FindsOf(monster).DistinctBy(static id => Data.GetItemData(id)?._icon).Append(monster._uDropChipID).TakeLast(_finds.Length)];
+        foreach (var (i, slot) in _finds.Index())
+        {
+            slot.Active = i < finds.Length;
+            if (slot.Active)
+                slot.Show(finds[i], 1);
+        }
+    }
+
+    void PreMonster() => _open--;
+
+    void NextMonster() => _open++;
+}

@@ -1,0 +1,124 @@
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>The album of monster cards: whom he has met, how many pieces he has of each, and what the whole card gives.</summary>
+[Window(eUIGameWndType.eDialogMonsterCard, Layer = 10)]
+public sealed class uiMonsterCard : uiGameWnd
+{
+    const uint Shadow = 0x080A1C;
+
+    static readonly Func<CMonsterCardData, bool>[] _filters = [static _ => true, static card => StatusOf(card) is { CanGet: true }, static card => StatusOf(card)?._status != _eMonsterCardStatus.GET];
+
+    readonly Widget _name = null!, _story = null!, _where = null!, _perk = null!, _perkIcon = null!, _got = null!;
+    readonly ProgressBar _chips = null!;
+    readonly Button _combine = null!;
+    readonly CameraPicture _view = null!;
+    readonly Toggle[] _kinds = null!;
+    readonly ListView _grid = null!;
+    readonly Tab _own = null!;
+
+    CMonsterCardData[] _shown = [];
+    Figure? _figure;
+    uint _picked; // a piece's id; 0 before he has chosen
+
+    public override IEnumerable<(string Name, Action Show)> Samples =>
+    [
+        .. base.Samples,
+        ("some", () =>
+        {
+            Fill();
+            Windows.Show(this);
+        }),
+    ];
+
+    public override void Show()
+    {
+        Hero.UnlockFirstCards();
+        (_kinds[0].On, _picked) = (true, 0);
+        Refresh();
+        base.Show();
+    }
+
+    public override void Refresh()
+    {
+        _own.On = true;
+        foreach (var (i, kind) in _kinds.Index())
+            (kind.Enabled, kind.Alpha) = Data._ListMonsterCardData.Exists(card => _filters[i](card)) ? (true, 1) : (false, .45f);
+        int chosen = Array.FindIndex(_kinds, static kind => kind is { On: true, Enabled: true });
+        if (chosen < 0) // the last one of them is done
+            _kinds[chosen = 0].On = true;
+        _shown = [.. Data._ListMonsterCardData.Where(_filters[chosen])];
+        _grid.Count = _shown.Length;
+        if (Picked() is { } card)
+            ShowCard(card, StatusOf(card)!);
+    }
+
+    protected override void OnLaidOut()
+    {
+        _kinds[0].On = true;
+        _grid.FillCell = (index, cell) => FillSlot((Slot)cell, _shown[index]);
+    }
+
+    /// <summary>Gives him pieces of some cards, for pictures and tests.</summary>
+    internal static void Fill()
+    {
+        foreach (var (i, card) in Data._ListMonsterCardData.Take(14).Index())
+            Hero.AddMonsterChip(card._uMonstChipID, i * 5 % 12);
+        Hero.AddMonsterChip(Data._ListMonsterCardData[1]._uMonstChipID, 8);
+        Hero.ComponseMonster(Data._ListMonsterCardData[2]._uMonstChipID);
+    }
+
+    static CMonsterCardStatus? StatusOf(CMonsterCardData card) => Hero.GetMonsterCardStatusByChipID(card._uMonstChipID) is { } status && status._status != _eMonsterCardStatus.LOCK ? status : null;
+
+    /// <summary>The one he has chosen, or else one that waits, or else the first that he has met.</summary>
+    CMonsterCardData? Picked() => Data._ListMonsterCardData.Where(static card => StatusOf(card) is not null)
+        .MaxBy(card => card._uMonstChipID == _picked ? 2 : StatusOf(card)!.CanGet ? 1 : 0);
+
+    void FillSlot(Slot slot, CMonsterCardData card)
+    {
+        slot.Empty();
+        var status = StatusOf(card);
+        bool got = status?._status == _eMonsterCardStatus.GET;
+        (slot.Picture, slot.Level) = (Data.GetMonsterData(card._uMonstID)!._icon, got ? 4 : status is { CanGet: true } ? 1 : 0);
+        if (status is null)
+            slot["color"].Skin = "carddim";
+        slot["Icon"].Tint = status is null ? Colour.Of(Shadow) : Colour.White;
+        slot.Count = status is null || got ? "" : $"{status._nChipNum}/{card._nMonstChipNum.data}";
+        slot.Mark("equip", got);
+        slot.Mark("has", status is { CanGet: true });
+        slot.Mark("select", card == Picked());
+        slot.Clicked = () =>
+        {
+            if (status is null)
+                Windows.HintText("1329");
+            else
+                _picked = card._uMonstChipID;
+        };
+    }
+
+    void ShowCard(CMonsterCardData card, CMonsterCardStatus status)
+    {
+        var monster = Data.GetMonsterData(card._uMonstID)!;
+        if (_figure is null || _figure.Model != monster._prefab)
+            _figure = _view.Show(Game.Library.Models, monster._prefab, .8f);
+        (_name.Text, _story.Text) = (monster.getName(), monster.getDesc());
+        _where.Text = Game.Texts.Format("@foundOn", card.strGetLevel);
+        var right = Data.GetRightData(card._uRightID);
+        (_perk.Text, _perkIcon.Icon) = (Records.Text(right?._descID ?? 0), right?._icon);
+        bool got = status._status == _eMonsterCardStatus.GET;
+        (_got.Active, _chips.Active, _combine.Active) = (got, !got, !got);
+        _chips.Text = $"{status._nChipNum}/{card._nMonstChipNum.data}";
+        _chips.Fill = (float)status._nChipNum / card._nMonstChipNum.data;
+        (_combine.Enabled, _combine.Grey) = (status.CanGet, !status.CanGet);
+    }
+
+    void OnCompound()
+    {
+        if (Picked() is not { } card || !Hero.ComponseMonster(card._uMonstChipID))
+            return;
+        _picked = card._uMonstChipID; // stays in view
+        Windows.Of<uiGetTips>().ShowRewards([new(card._uMonstChipID, 1)]);
+        Windows.HintText(_perk.Text);
+    }
+}

@@ -1,0 +1,41 @@
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>What the cards give that he has met, and which of it is his.</summary>
+[Window(eUIGameWndType.eDialogMonsterRigthList)]
+public sealed class uiMonsterRightList : uiGameWnd
+{
+    readonly ListView _rights = null!;
+
+    CMonsterCardStatus[] _cards = [];
+
+    public override int Floor => 1;
+
+    public override IEnumerable<(string Name, Action Show)> Samples =>
+    [
+        ("", () =>
+        {
+            uiMonsterCard.Fill();
+            Windows.Show(this);
+        }),
+    ];
+
+    public override void Refresh()
+    {
+        _cards = [.. Hero._ListMansterCardStatus.Where(static card => card._data is { _uRightID: not 0 }).OrderByDescending(static card => card._status)];
+        _rights.Count = _cards.Length;
+    }
+
+    protected override void OnLaidOut() => _rights.FillCell = (index, line) =>
+    {
+        var (status, card) = (_cards[index], _cards[index]._data!);
+        var monster = Data.GetMonsterData(card._uMonstID)!;
+        bool got = status._status == _eMonsterCardStatus.GET;
+        (line["plate"].Skin, line["plate/icon"].Icon) = (got ? "color4" : "color0", monster._icon);
+        line["name"].Text = monster.getName();
+        line["perk"].Text = Records.Text(Data.GetRightData(card._uRightID)!._descID);
+        line["perk"].Alpha = got ? 1 : .6f;
+        (line["done"].Active, line["chips"].Text) = (got, got ? "" : $"{status._nChipNum}/{card._nMonstChipNum.data}");
+    };
+}

@@ -1,0 +1,20 @@
+namespace Gloamhold;
+
+/// <summary>A task that this season has drawn, and how often he has done it.</summary>
+public sealed class ExploreTaskIns(ExploreTaskData data)
+{
+    RandomData._UINT _count;
+
+    public ExploreTaskData Data => data;
+
+    public uint Count
+    {
+        get => _count.data;
+        set => _count.data = Math.Min(value, data.Limit);
+    }
+
+    /// <summary>The experience of all its finished steps.</summary>
+    public uint GetExp() => Count / data.count.data * data.exp.data;
+
+    public bool IsAllFinish() => Count == data.Limit;
+}

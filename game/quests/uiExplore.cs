@@ -1,0 +1,161 @@
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>The explorer pass: on the left what each level brings, on the right what lifts it.</summary>
+[Window(eUIGameWndType.eDialogExplore, Layer = 20)]
+public sealed class uiExplore : uiGameWnd
+{
+    const int Marks = 5;
+
+    readonly Widget _purses = null!, _level = null!, _empty = null!, _shut = null!, _packs = null!;
+    readonly Countdown _left = null!;
+    readonly ProgressBar _exp = null!;
+    readonly ListView _levels = null!, _tasks = null!;
+    readonly Button _all = null!, _open = null!;
+    readonly Widget[] _offers = null!;
+    readonly Tab _own = null!, _daily = null!;
+
+    ExploreTaskIns[] _lines = [];
+
+    public override IEnumerable<(string Name, Action Show)> Samples =>
+    [
+        .. base.Samples,
+        ("far", () =>
+        {
+            Hero.GetExploreTask().CheckUpdate();
+            foreach (var kind in Enum.GetValues<_eExploreTaskType>())
+                Hero.GetExploreTask().AddTaskVal(kind, 50);
+            Windows.Show(this);
+        }),
+        ("packs", () =>
+        {
+            Windows.Show(this);
+            OnClickShowGift();
+        }),
+    ];
+
+    static ExploreTask Pass => Hero.GetExploreTask();
+
+    public override void Show()
+    {
+        if (Windows.IsOpen<uiMission>())
+            Windows.Of<uiMission>().Close();
+        if (Windows.IsOpen<uiAchievement>())
+            Windows.Of<uiAchievement>().Close();
+        Pass.CheckUpdate();
+        (_own.On, _packs.Active) = (true, false);
+        Refresh();
+        _levels.ScrollTo((int)(Pass.Prizes.FirstOrDefault(Pass.CanTake)?.Level ?? Pass.GetLevel() + 1) - 1);
+        base.Show();
+    }
+
+    public override void Refresh()
+    {
+        Purses.Show(_purses, Hero);
+        _empty.Active = Pass.Prizes.Count == 0;
+        _left.Active = !_empty.Active;
+        if (Pass.GetLeftTime() is not 0 and var left)
+            _left.Remaining = left;
+        _level.Text = Game.Texts.Format("1224", Pass.GetLevel());
+        var (has, needs) = Pass.GetExp();
+        bool top = Pass.GetLevel() == Pass.GetMaxLevel();
+        _exp.Text = top ? Game.Texts["991024"] : $"{has}/{needs}";
+        _exp.Fill = top ? 1 : (float)has / needs;
+        _lines = [.. Pass.Tasks.OrderBy(static task => task.IsAllFinish())];
+        _tasks.Count = _lines.Length;
+        _levels.Count = (int)Pass.GetMaxLevel();
+        (_all.Enabled, _all.Grey) = (Pass.HaveReward(), !Pass.HaveReward());
+        _shut.Active = Pass.UnlockLevel == 0;
+        _open.Active = Pass.Packs.Length > 0;
+        _packs.Active &= _open.Active;
+        foreach (var (i, offer) in _offers.Index())
+            ShowPack(offer, Pass.Packs.ElementAtOrDefault(i));
+        _daily.Active = !Game.IsInGame && Hero.GetDialyTask().IsOpen;
+        _daily["new"].Active = _daily.Active && Hero.GetDialyTask().HasTips;
+    }
+
+    protected override void OnLaidOut()
+    {
+        _left.Sentence = "@seasonLeft";
+        _left.Ended = () =>
+        {
+            Pass.CheckUpdate();
+            Windows.Changed();
+        };
+        _levels.FillCell = (index, cell) => ShowLevel(cell, (uint)index + 1);
+        _tasks.FillCell = (index, cell) => ShowTask(cell, _lines[index]);
+    }
+
+    void ShowLevel(Widget cell, uint level)
+    {
+        bool reached = level <= Pass.GetLevel();
+        cell["medal"].Skin = reached ? "pill-gold" : "pill-dark";
+        cell["medal/txt"].Text = level.ToString();
+        ShowPrize(cell.Get<Slot>("prize"), Pass.GetPrize(level, more: false));
+        ShowPrize(cell.Get<Slot>("more"), Pass.GetPrize(level, more: true));
+    }
+
+    void ShowPrize(Slot slot, ExplorePrize? prize)
+    {
+        slot.Active = prize is not null;
+        if (prize is null)
+            return;
+        slot.Show(prize.Id, prize.Count);
+        bool waits = Pass.CanTake(prize);
+        slot.Mark("select", waits);
+        slot.Mark("has", waits);
+        slot.Mark("equip", prize.Taken);
+        slot.Mark("lock", prize.More && prize.Level > Pass.UnlockLevel);
+        slot.Alpha = prize.Taken ? .5f : 1;
+        if (waits)
+            slot.Clicked = () => Claim(slot, prize);
+    }
+
+    void Claim(Slot slot, ExplorePrize prize)
+    {
+        if (!Pass.Take(prize))
+            return;
+        Game.Sound.Interface.Play("uigetreward");
+        Purses.Take(_purses, slot, prize.Id, prize.Count);
+    }
+
+    static void ShowTask(Widget cell, ExploreTaskIns task)
+    {
+        var data = task.Data;
+        cell["title"].Text = data.GetDesc();
+        var bar = cell.Get<ProgressBar>("bar");
+        bar.Text = $"{task.Count}/{data.Limit}";
+        bar.Jump((float)task.Count / data.Limit);
+        cell["exp/txt"].Text = $"+{data.exp.data}";
+        uint steps = task.Count / data.count.data;
+        for (uint mark = 0; mark < Marks; mark++)
+        {
+            var step = cell[$"steps/step{mark}"];
+            step.Active = mark < data.timesLimit.data;
+            step.Skin = mark < steps ? "pill-gold" : "pill-dark";
+            step["txt"].Text = (data.count.data * (mark + 1)).ToString();
+        }
+        (cell["done"].Active, cell["exp"].Active) = (task.IsAllFinish(), !task.IsAllFinish());
+    }
+
+    static void ShowPack(Widget offer, string? product)
+    {
+        var box = product is null ? null : Data.GetGiftBoxByProductID(product);
+        offer.Active = box is not null;
+        if (box is null)
+            return;
+        offer["txt"].Text = box.GetDesc(0);
+        offer["take"].Clicked = () => Game.IAPBuy(box._sProductId);
+    }
+
+    void OnClickReward() => Windows.Of<uiGetTips>().ShowRewards(Pass.GetReward());
+
+    void OnClickShowGift() => _packs.Active = Pass.Packs.Length > 0;
+
+    void OnClickHideGift() => _packs.Active = false;
+
+    void OnClickShowSystemExplain() => Windows.Of<uiTip>().Ask(new("991025", "991026", TipAnswer.Ok, "@fine"));
+
+    void OnClickDaily() => Windows.Of<uiMission>().ShowPage(daily: true);
+}

@@ -1,0 +1,17 @@
+using System.Text.Json.Nodes;
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>How often a hero has seen an announcement.</summary>
+public sealed class CAnnouceRecord : ISavedRecord<CAnnouceRecord>
+{
+    public uint _uID, _uEndTime;
+    public int _uHaveShowTime;
+
+    public JsonArray PackJsonData() => [_uID.Digits(), _uHaveShowTime.Digits(), _uEndTime.Digits()];
+
+    public static CAnnouceRecord? Unpack(JsonNode? data) => data is JsonArray and [var id, var shown, var end]
+        ? new() { _uID = id.As(0u), _uHaveShowTime = shown.As(0), _uEndTime = end.As(0u) }
+        : null;
+}

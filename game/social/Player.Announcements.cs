@@ -1,0 +1,18 @@
+namespace Gloamhold;
+
+// What the world has announced to him.
+public sealed partial class Player
+{
+    [Saved("AannouceRecord")] readonly List<CAnnouceRecord> _ListAannouceRecord = [];
+
+    /// <summary>He sees an announcement.</summary>
+    public void AddAnnounceRecord(uint uID, uint uEndTime)
+    {
+        if (_ListAannouceRecord.Find(one => one._uID == uID) is not { } record)
+            _ListAannouceRecord.Add(record = new() { _uID = uID, _uEndTime = uEndTime });
+        record._uHaveShowTime++;
+        DataManager.Instance().SaveUserData();
+    }
+
+    public int GetAnnouceHaveShowNum(uint uID) => _ListAannouceRecord.Find(one => one._uID == uID)?._uHaveShowTime ?? 0;
+}

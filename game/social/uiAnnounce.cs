@@ -1,0 +1,70 @@
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>A mail, opened: all its words, and all that is in it. An announcement of the world comes as one without gifts.</summary>
+[Window(eUIGameWndType.eDialogAnnouce)]
+public sealed class uiAnnounce : uiGameWnd
+{
+    const float Tall = 580, Low = 340;
+
+    readonly Widget _card = null!, _title = null!, _text = null!;
+    readonly ListView _gifts = null!;
+    readonly Button _get = null!, _fine = null!;
+
+    CMailData? _mail;
+    CAnnounce? _news;
+
+    public override int Floor => 1;
+
+    public override IEnumerable<(string Name, Action Show)> Samples =>
+    [
+        ("words", () => ShowSample(_eLocalMailID.Gifts)),
+        ("gifts", () => ShowSample(_eLocalMailID.WeekCardReturn)),
+    ];
+
+    /// <summary>Opens a mail. One without gifts is read by that.</summary>
+    public void SetMail(CMailData mail)
+    {
+        (_mail, _news) = (mail, null);
+        if (mail._ListReward.Count == 0)
+            Hero.ReceiveItems(mail);
+        Windows.Show(this);
+    }
+
+    /// <summary>Shows an announcement, which counts.</summary>
+    public void Tell(CAnnounce news)
+    {
+        (_mail, _news) = (null, news);
+        Data._ListShowAnnounce.Add(news._uID);
+        Hero.AddAnnounceRecord(news._uID, news._uEndTime);
+        Windows.Show(this);
+    }
+
+    public override void Refresh()
+    {
+        (_title.Text, _text.Text) = (_mail?.GetTitle() ?? _news?._strTitle ?? "", _mail?.GetContent() ?? _news?._strContent ?? "");
+        bool waits = _mail is not null && Hero.IsUnread(_mail);
+        _gifts.Active = waits && _mail!._ListReward.Count > 0;
+        _gifts.Count = _mail?._ListReward.Count ?? 0;
+        _card.Height = _gifts.Active ? Tall : Low;
+        (_get.Active, _fine.Active) = (waits, !waits);
+    }
+
+    protected override void OnLaidOut() => _gifts.FillCell = (index, cell) => ((Slot)cell).Show(_mail!._ListReward[index]._uItemID, _mail._ListReward[index]._nItemNum);
+
+    void ShowSample(_eLocalMailID kind)
+    {
+        uiMail.Fill();
+        SetMail(Hero.GetMailByID((uint)kind)!);
+    }
+
+    void OnClickGetMailItems()
+    {
+        var got = Hero.TakeMails([_mail!]);
+        if (got.Count == 0)
+            return;
+        Close();
+        Windows.Of<uiGetTips>().ShowRewards(got);
+    }
+}

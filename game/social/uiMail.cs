@@ -1,0 +1,94 @@
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>The mailbox: what was sent to him, and what is in it.</summary>
+[Window(eUIGameWndType.eDialogMail)]
+public sealed class uiMail : uiGameWnd
+{
+    const int GiftsShown = 5;
+
+    readonly Widget _purses = null!, _empty = null!;
+    readonly ListView _mails = null!;
+    readonly Button _all = null!, _clear = null!;
+
+    CMailData[] _shown = [];
+
+    public override IEnumerable<(string Name, Action Show)> Samples =>
+    [
+        .. base.Samples,
+        ("full", () =>
+        {
+            Fill();
+            Windows.Show(this);
+        }),
+    ];
+
+    public override void Show()
+    {
+        _mails.Refill();
+        base.Show();
+    }
+
+    public override void Refresh()
+    {
+        Purses.Show(_purses, Hero);
+        _shown = [.. Hero.Mailbox];
+        _mails.Count = _shown.Length;
+        _empty.Active = _shown.Length == 0;
+        Enable(_all, Hero.HasNeverGetItemMail());
+        Enable(_clear, Hero.HasReadMail);
+
+        static void Enable(Button button, bool on) => (button.Enabled, button.Grey) = (on, !on);
+    }
+
+    protected override void OnLaidOut() => _mails.FillCell = (index, cell) => ShowMail(cell, _shown[index]);
+
+    /// <summary>Sends some mails, for pictures and tests.</summary>
+    internal static void Fill()
+    {
+        Hero.SendMail(_eLocalMailID.Gifts, 81031, 81032);
+        Hero.SendMail(_eLocalMailID.Places, 1748, 1749, new CItemInfo(Resource.Gems, 340));
+        Hero.ReceiveItems(Hero.GetMailByID((uint)_eLocalMailID.Places)!);
+        Hero.SendMail(_eLocalMailID.Energy, 981005, 981006, new CItemInfo(Resource.Energy, 6));
+        Hero.SendMail(_eLocalMailID.WeekCardReturn, 1536, 1537, [.. new uint[] { Resource.Gems, Resource.Gold, Resource.RaidTickets, 401001, 201034, 402005, 301001 }.Select(static id => new CItemInfo(id, 12))]);
+    }
+
+    void ShowMail(Widget cell, CMailData mail)
+    {
+        bool unread = Hero.IsUnread(mail), gifts = mail._ListReward.Count > 0;
+        (cell["glow"].Active, cell["new"].Active) = (unread && gifts, unread && !gifts);
+        cell["plate"].Skin = unread ? "color1" : "color7";
+        (cell["title"].Text, cell["text"].Text, cell["date"].Text) = (mail.GetTitle(), mail.GetContent(), uiManager.GetDateTime(mail._uPutTime.data + CommonDefine._nTimeZoneOffsetSecond)[..^" 00:00:00".Length]);
+        for (int i = 0; i < GiftsShown; i++)
+        {
+            var slot = cell.Get<Slot>($"gifts/gift{i}");
+            slot.Active = i < mail._ListReward.Count;
+            if (!slot.Active)
+                continue;
+            slot.Show(mail._ListReward[i]._uItemID, mail._ListReward[i]._nItemNum);
+            slot.Alpha = unread ? 1 : .45f;
+        }
+        cell["gifts/more"].Text = mail._ListReward.Count > GiftsShown ? $"+{mail._ListReward.Count - GiftsShown}" : "";
+        (cell["claim"].Active, cell["done"].Active) = (unread && gifts, !unread);
+        cell["claim"].Clicked = () => Claim(cell, mail);
+        cell.Clicked = () => Windows.Of<uiAnnounce>().SetMail(mail);
+    }
+
+    void Claim(Widget cell, CMailData mail)
+    {
+        if (Hero.TakeMails([mail]).Count == 0)
+            return;
+        Game.Sound.Interface.Play("uigetreward");
+        foreach (var (i, gift) in mail._ListReward.Take(GiftsShown).Index())
+            Purses.Take(_purses, cell[$"gifts/gift{i}"], gift._uItemID, gift._nItemNum);
+    }
+
+    void OnClickReceiveAll() => Windows.Of<uiGetTips>().ShowRewards(Hero.TakeMails(Hero.Mailbox));
+
+    void OnClickDelect()
+    {
+        Game.Sound.Interface.Play("uiTab");
+        Hero.DeleteReadMails();
+    }
+}

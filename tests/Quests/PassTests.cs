@@ -1,0 +1,109 @@
+using System.Text.Json.Nodes;
+
+namespace Gloamhold.Tests;
+
+/// <summary>The explorer pass and the monster cards of the real hero, by the real tables.</summary>
+[Collection("game")]
+public sealed class PassTests : IDisposable
+{
+    const uint Wednesday = 20_040, Gear = 102001;
+
+    readonly RealGame _game = new();
+    readonly Player _hero = new();
+
+    public PassTests()
+    {
+        _game.Data.Hero = _hero;
+        _hero.Create(null);
+        _hero.SetMaxMapLev(20);
+        _game.Game.Windows.Show<uiNotify>();
+        Come(0);
+    }
+
+    ExploreTask Pass => _hero.GetExploreTask();
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void What_he_does_lifts_the_pass_and_each_prize_comes_once()
+    {
+        Assert.All(Pass.Tasks, static task => Assert.True(Tally.Of(task.Data.type)!.IsOpen(20)));
+        Assert.False(Pass.HaveReward());
+        var task = Pass.Tasks.First();
+        Do(task.Data.type, task.Data.count.data - 1);
+        Assert.Equal(0u, Pass.GetLevel());
+        Do(task.Data.type, 1);
+        Assert.Equal((1u, (100u - 54, 58u)), (Pass.GetLevel(), Pass.GetExp()));
+        Do(task.Data.type, 100_000);
+        Assert.Equal((task.Data.Limit, 500u), (task.Count, task.GetExp()));
+
+        long gems = _hero.GetGem();
+        while (_hero.GetItemPackage().GetEmptySlotAmount() > 0)
+            _hero.GetItemPackage().CreateNewItem(Gear, 1, out _);
+        while (_hero.GetTempPackage().GetEmptySlotAmount() > 0)
+            _hero.GetTempPackage().CreateNewItem(Gear, 1, out _);
+        var got = Pass.GetReward();
+        Assert.Equal(20, _hero.GetGem() - gems);
+        Assert.DoesNotContain(got, static prize => prize._uItemID > CommonDefine._CalcuteMaxItemID);
+        Assert.True(Pass.HaveReward()); // the things wait until there is room
+        Assert.Empty(Pass.GetReward());
+        for (int place = 0; place < 6; place++)
+            _hero.GetItemPackage().RemoveItemBySlot((uint)Array.FindLastIndex([.. _hero.GetItemPackage().Items], static item => item._idData == Gear));
+        Assert.Equal(Pass.Prizes.Count(prize => !prize.More && prize.Level <= Pass.GetLevel()), got.Count + Pass.GetReward().Count);
+        Assert.False(Pass.HaveReward());
+    }
+
+    [Fact]
+    public void A_pack_opens_the_second_row_and_the_next_season_begins_anew()
+    {
+        var box = _game.Data.GetGiftBoxByProductID("iap_explore5")!;
+        Assert.NotNull(_hero.Buy(box));
+        Assert.Null(_hero.Buy(box)); // it would bring nothing more
+        Assert.Equal((7u, 14), (Pass.GetLevel(), Pass.GetReward().Count));
+
+        var again = new Player();
+        again.Create(_hero.PackToJsonData(false));
+        Assert.Equal(Pass.PackJsonData().ToJsonString(), again.GetExploreTask().PackJsonData().ToJsonString());
+        Assert.Empty(again.GetExploreTask().GetReward());
+
+        Come(6);
+        Assert.Equal(7u, Pass.GetLevel());
+        Come(8);
+        Assert.Equal((0u, 0u, false), (Pass.GetLevel(), Pass.UnlockLevel, Pass.HaveReward()));
+        Come(4000); // a clock that was wrong for a moment
+        Come(9);
+        Assert.InRange(Pass.GetLeftTime(), 1u, 7 * Calendar.Day);
+    }
+
+    [Fact]
+    public void A_task_that_is_gone_takes_no_experience_with_it()
+    {
+        Pass.UnpackFromJsonData(JsonNode.Parse("""{"startTime":5,"task":[["0","999","12"],["1","3","24"],["7","1"],5],"explorereward":[{"rewardtype":1,"days":"7","reward":"1_1_20_2;2_2;3_1_5"},{"rewardtype":2,"reward":"1_1_9"}],"extExp":3,"vip":"1"}""")!);
+        Assert.Equal([500u, 200u], Pass.Tasks.Select(static task => task.GetExp()));
+        Assert.Equal((20u, 14), (Pass.UnlockLevel, Pass.GetReward().Sum(static prize => prize._nItemNum)));
+    }
+
+    [Fact]
+    public void A_card_is_made_once_of_its_pieces_and_what_it_adds_to_a_day_comes_at_once()
+    {
+        _hero.UnlockFirstCards();
+        var card = _game.Data._ListMonsterCardData[0];
+        _game.Data._dicRightData[card._uRightID] = new() { _type = eAddonEffectType.eAETFreeFreshShop, _value = 1 };
+        _hero.GetReward(card._uMonstChipID, card._nMonstChipNum.data - 1, "test");
+        Assert.False(_hero.ComponseMonster(card._uMonstChipID));
+        _hero.GetReward(card._uMonstChipID, 3, "test");
+        int refreshes = _hero._nFreeShopFreetime.data;
+        Assert.True(_hero.HaveMonsterCardToGet() && _hero.ComponseMonster(card._uMonstChipID));
+        Assert.Equal((refreshes + 1, 2), (_hero._nFreeShopFreetime.data, _hero.GetMonsterCardStatusByChipID(card._uMonstChipID)!._nChipNum));
+        _hero.GetReward(card._uMonstChipID, 50, "test");
+        Assert.False(_hero.HaveMonsterCardToGet() || _hero.ComponseMonster(card._uMonstChipID));
+    }
+
+    void Come(int day)
+    {
+        _game.Game.SetServerTime(Calendar.StartOf((uint)(Wednesday + day)) + 10 * 3600);
+        _hero.UpdateTimeEvent();
+    }
+
+    void Do(_eExploreTaskType kind, long times) => _hero.Did(Enum.GetValues<Deed>().First(deed => Tally.Of(deed).Pass == kind), times);
+}

@@ -1,0 +1,84 @@
+namespace Gloamhold.Tests;
+
+/// <summary>The mailbox of the real hero.</summary>
+[Collection("game")]
+public sealed class MailTests : IDisposable
+{
+    const uint Gear = 111001;
+
+    readonly RealGame _game = new();
+    readonly Player _hero = new();
+
+    public MailTests()
+    {
+        _game.Data.Hero = _hero;
+        _hero.Create(null);
+        _game.Game.Windows.Show<uiNotify>();
+    }
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void All_mails_are_emptied_as_far_as_there_is_room_and_only_those_are_thrown_away()
+    {
+        _hero.SendMail(_eLocalMailID.Gifts, 81031, 81032); // only words
+        _hero.SendMail(_eLocalMailID.Places, 1748, 1749, new CItemInfo(Resource.Gems, 50));
+        _hero.SendMail(_eLocalMailID.WeekCardReturn, 1536, 1537, new CItemInfo(Gear, 2));
+        _hero.SendMail(_eLocalMailID.Energy, 981005, 981006, new CItemInfo(Resource.Gems, 7));
+        Assert.Equal([0u, 16, 15, 12], _hero.Mailbox.Select(static mail => mail._uID));
+        while (_hero.GetItemPackage().GetEmptySlotAmount() > 1)
+            _hero.GetItemPackage().CreateNewItem(102001, 1, out _);
+
+        long gems = _hero.GetGem();
+        Assert.Equal([(Resource.Gems, 57)], _hero.TakeMails(_hero.Mailbox).Select(static gift => (gift._uItemID, gift._nItemNum)));
+        Assert.Empty(_hero.TakeMails(_hero.Mailbox));
+        _hero.DeleteReadMails();
+        Assert.Equal((gems + 57, 0, true), (_hero.GetGem(), _hero.GetItemAmount(Gear), _hero.HasNeverGetItemMail()));
+        Assert.Equal([12u], _hero.Mailbox.Select(static mail => mail._uID));
+
+        _hero.SendMail(_eLocalMailID.Places, 1748, 1749, new CItemInfo(Resource.Gems, 5)); // its kind had been thrown away
+        Assert.Equal(5, Assert.Single(_hero.TakeMails(_hero.Mailbox))._nItemNum);
+    }
+
+    [Fact]
+    public void Letters_and_announcements_of_the_world_reach_him_once()
+    {
+        var wire = new Wire(_game.Game.Assets);
+        using var server = new MoodyServer(wire, new(wire));
+        server.Mood = _ => MoodyServer.Say(wire.Pack(Json.ParseObject(
+            """
+            {"result":"success","servertime":5000,"maillist":[{"id":"101","strtitle":"Hello;a;b;c","reward":"1_20;5;2_x"},{"id":"7","reward":"1_999"},8],"reward":[{"id":"101","reward":"1_30"},{"id":"55"},{}],
+            "arrAnance":[{"uID":1,"title":"One;a;b;c","endmaplevel":9,"endtime":9000000},{"uID":2,"title":"Two;a;b;c","cnt":1,"endmaplevel":9,"endtime":9000000},{"uID":3,"endmaplevel":9,"endtime":5000},{"uID":4,"startmaplevel":5,"endmaplevel":9,"endtime":9000000}]}
+            """)));
+        _game.Game.Connect(server);
+        _game.Game.Network!.RequestWorldConifg();
+        Until(() => _hero.Mailbox.Any());
+        var letter = Assert.Single(_hero.Mailbox);
+        Assert.Equal(("Hello", 20), (letter.GetTitle(), letter._ListReward.Single()._nItemNum));
+        long gems = _hero.GetGem();
+        Assert.Empty(_hero.TakeMails([letter]));
+        Assert.Empty(_hero.TakeMails([letter])); // an impatient click
+        Until(() => !_hero.IsUnread(letter));
+        for (int frame = 0; frame < 30; frame++)
+            _game.Game.Frame(1 / 30f);
+        Assert.Equal(gems + 30, _hero.GetGem());
+
+        var window = _game.Game.Windows.Of<uiAnnounce>();
+        foreach (uint expected in (uint[])[1, 2])
+        {
+            Assert.Equal(expected, _game.Data.GetShowAnnounce()?._uID);
+            window.Tell(_game.Data.GetShowAnnounce()!);
+        }
+        Assert.Null(_game.Data.GetShowAnnounce());
+        _game.Data._ListShowAnnounce.Clear(); // the next start
+        Assert.Equal(1u, _game.Data.GetShowAnnounce()?._uID);
+        _game.Data._ListShowAnnounce.Add(1);
+        Assert.Null(_game.Data.GetShowAnnounce());
+
+        void Until(Func<bool> done) => Assert.True(SpinWait.SpinUntil(() =>
+        {
+            _game.Game.Frame(1 / 30f);
+            return done();
+        }, 20_000));
+    }
+}
