@@ -25,6 +25,7 @@ public sealed class SessionTests : IDisposable
     public SessionTests()
     {
         DataFolder.Path = _folder.Path;
+        GameSwitch.Init(); // another game may have asked already
         _game = new(GameAssets.All, new(_folder.File("preferences.json")));
         _server = new(_wire, new(_wire) { Clock = static () => DateTimeOffset.UtcNow.AddSeconds(Day) });
         _game.Connect(_server);
