@@ -95,7 +95,7 @@ public sealed class uiEquipmentDemon : SmithBench
         _txtCount.TextColour = owned < need ? Colour.Of(Lacking) : null;
         (_cost["need"].Text, _cost["have"].Text) = (GameApplication.GetKMBTxt(gold), GameApplication.GetKMBTxt(Hero.GetMoney()));
         _cost["need"].TextColour = gems > 0 ? Colour.Of(Lacking) : null;
-        _missing.Active = gems > 0;
+        _missing.Active = _demonBtn.Enabled && gems > 0;
         _missing["txt"].Text = GameApplication.GetKMBTxt(gems);
     }
 
