@@ -21,6 +21,7 @@ sealed record Shot(Action<Stage, Canvas, Assets> Set, int Width = 720, int Heigh
                 game.Frame(1 / 60f);
             before?.Invoke(game);
             home.Enter();
+            game.Windows.Hide(game.Windows.Of<uiNotify>()); // what was told on the way in would hide the middle
             play(game);
         }, Seconds: 2)
         {
