@@ -10,6 +10,25 @@ public sealed record Ask(JsonObject Body, Database Data, uint Now)
     /// <summary>Who asks.</summary>
     public string Player => Text("uuid");
 
+    /// <summary>Days since 1970.</summary>
+    public int Day => (int)(Now / 86400);
+
+    /// <summary>The language that he reads.</summary>
+    public Language Language => Enum.TryParse(Text("lancode"), out Language language) && Enum.IsDefined(language) ? language : Language.English;
+
+    /// <summary>What every list tells of somebody.</summary>
+    public JsonObject Describe(Contender one) => new()
+    {
+        ["playerid"] = one.Id.Digits(),
+        ["serverid"] = Text("serverid"),
+        ["name"] = one.Name,
+        ["face"] = one.Face.Digits(),
+        ["frame"] = one.Frame.Digits(),
+        ["playerlev"] = one.Level.Digits(),
+        ["viplev"] = one.Vip.Digits(),
+        ["pfkey"] = "",
+    };
+
     public string Text(string key) => Body[key].Text();
 
     public long Whole(string key) => Body[key].As(0L);

@@ -18,8 +18,10 @@ public sealed partial class GameApplication
     {
         race.Happened += moment =>
         {
-            if (moment == RaceMoment.Over)
-                Windows.Of<uiRaceResult>().Tell(GetPlayer()!.Finish(race));
+            if (moment != RaceMoment.Over)
+                return;
+            Windows.Of<uiRaceResult>().Tell(GetPlayer()!.Finish(race));
+            Network?.SaveRaceRecord(race.Level, race.Got);
         };
         Windows.ShowWnd(eUIGameWndType.eWndMax); // neither the town nor what surrounds him on other layers
         Windows.Of<uiRace>().Watch(race);

@@ -20,6 +20,12 @@ public sealed class uiRaces : uiGameWnd
         return false;
     }
 
+    public override void Show()
+    {
+        base.Show();
+        Game.Network?.CheckRaceReset();
+    }
+
     public override void Refresh()
     {
         _all.Clear();

@@ -15,10 +15,11 @@ public sealed partial class Network
         if (App.IsInGame || Hero is not { } hero || told is not JsonArray list)
             return; // what isn't confirmed comes again
         CMailData[] mails = [.. list.OfType<JsonObject>().Select(CMailData.Read).Where(static mail => mail.IsOfWorld)];
-        foreach (var mail in mails)
+        foreach (var mail in mails.Where(mail => hero.GetMailStatus(mail._uID) is null)) // one comes again until the server knows that it came
+        {
             hero.AddMailList(mail);
-        if (mails.Length > 0)
             App.Windows.HintText("951013");
+        }
         RequestMailStatus(mails, "getmail");
     }
 

@@ -1,9 +1,40 @@
+using System.Text.Json.Nodes;
+using Gloamhold.Engine;
+
 namespace Gloamhold;
 
 /// <summary>What the server tells of another player.</summary>
-public sealed class PlayerInfo
+public class PlayerInfo
 {
-    public uint _idPlayer, _uFace, _keyvalue, _combat, _lastUpdateTime;
+    public uint _idPlayer, _serverid, _uFace, _uFrame, _viplev, _lastUpdateTime;
     public uint _level = 1;
-    public string _name = "", _playerdata = "", _strPFKey = "";
+
+    /// <summary>What a list is ordered by, his place in a world list, and his power.</summary>
+    public uint _keyvalue, _uWorldRank, _combat;
+
+    public string _name = "", _strPFKey = "";
+
+    /// <summary>His build; nothing until somebody has asked for it.</summary>
+    public string _playerdata = "";
+
+    /// <summary>Somebody in a list, as the server writes him.</summary>
+    /// <param name="key">What the list is ordered by.</param>
+    public static PlayerInfo Read(JsonNode data, string key) => new()
+    {
+        _idPlayer = data["playerid"].As(0u),
+        _serverid = data["serverid"].As(0u),
+        _uFace = (data["face"] ?? data["faceid"]).As(0u),
+        _uFrame = data["frame"].As(0u),
+        _viplev = data["viplev"].As(0u),
+        _level = (data["playerlev"] ?? data["playerlevel"] ?? data["level"]).As(1u),
+        _keyvalue = data[key].As(0u),
+        _uWorldRank = data["rank"].As(0u),
+        _combat = data["power"].As(0u),
+        _name = data["name"].Text(),
+        _strPFKey = data["pfkey"].Text(),
+        _playerdata = (data["pvpdata"] ?? data["data"]).Text(),
+    };
+
+    /// <summary>All in a list. An entry that is no player is left out.</summary>
+    public static List<PlayerInfo> ReadAll(JsonNode? list, string key) => [.. (list as JsonArray ?? []).OfType<JsonObject>().Select(one => Read(one, key))];
 }

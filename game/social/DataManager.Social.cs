@@ -8,6 +8,7 @@ public sealed partial class DataManager
     public readonly HashSet<uint> _ListShowAnnounce = [];
 
     public readonly List<PopularData> _arrPopularTasks = [];
+    public readonly List<LetterData> _arrLetter = [];
 
     /// <summary>What the hero should be told now; null if there is nothing.</summary>
     public CAnnounce? GetShowAnnounce() => Hero is { } hero && GameApplication.Instance.GetServerTime() is not 0 and var now
@@ -17,4 +18,7 @@ public sealed partial class DataManager
 
     [Loads(34, "@popular", "Load popular.txt failed!")]
     bool LoadPopularTasks() => PopularData.Load(_arrPopularTasks);
+
+    [Loads(34, "@letter", "Load letter.txt failed!")]
+    bool LoadLetters() => LetterData.Load(_arrLetter);
 }

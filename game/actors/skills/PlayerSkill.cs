@@ -226,5 +226,6 @@ public sealed class PlayerSkill(IRole owner)
 
     static bool IsActive(Skill skill) => !skill._data._bUnactiveSkill && !skill._data._bPetSkill;
 
-    static bool IsGift(uint id) => SkillData.GetTreeID(id) is >= FirstGiftTree and <= LastGiftTree;
+    /// <summary>It is a talent.</summary>
+    public static bool IsGift(uint id) => SkillData.GetTreeID(id) is >= FirstGiftTree and <= LastGiftTree;
 }

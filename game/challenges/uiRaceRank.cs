@@ -1,0 +1,94 @@
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>The best of a race in this week, and the hero's place among them.</summary>
+[Window(eUIGameWndType.eDialogSpecialLevelRank)]
+public sealed class uiRaceRank : uiGameWnd
+{
+    const uint Day = 86400, FirstMonday = 4; // the day 0 of all was a Thursday
+
+    readonly Widget _name = null!, _me = null!, _nobody = null!;
+    readonly Widget[] _podium = null!;
+    readonly ListView _lines = null!;
+    readonly Countdown _left = null!;
+
+    SpecialLevelData? _race;
+    PlayerInfo[] _standing = [];
+    bool _silent;
+
+    public override int Floor => 1;
+
+    public override IEnumerable<(string Name, Action Show)> Samples =>
+    [
+        ("", () => Example(i => new() { _idPlayer = 1000 + (uint)i, _uFace = 1 + (uint)i % 11, _name = $"Tilda Teapot {i}", _keyvalue = 2400 - (uint)i * 31, _playerdata = Hero.PackToJsonData(true) })),
+        ("nobody", () => Example(null)),
+    ];
+
+    List<PlayerInfo> Best => Data._dicSpecialLevelPlayInfo.GetValueOrDefault(_race!._id, []);
+
+    /// <summary>All races that he could run, by the way down; at least the first one.</summary>
+    static SpecialLevelData[] Races => [.. Data._dicSpecialLevelData.Values.OrderBy(static race => race._uUnlockLevel).Where(static (race, i) => i == 0 || Hero.IsOpen(race))];
+
+    public override void Show()
+    {
+        base.Show();
+        Tell(_race is not null && Hero.IsOpen(_race) ? _race : Races[^1]);
+    }
+
+    void OnClickPrevious() => Turn(-1);
+
+    void OnClickNext() => Turn(1);
+
+    void Turn(int by)
+    {
+        var races = Races;
+        Tell(races[(Array.IndexOf(races, _race) + by + races.Length) % races.Length]);
+    }
+
+    /// <summary>Shows the ranking of a race, and asks for it if it isn't fresh.</summary>
+    void Tell(SpecialLevelData race)
+    {
+        _race = race;
+        _lines.Scrolled = 0;
+        _silent = Game.Network is null;
+        if (Data._dicRaceRankUntil.GetValueOrDefault(race._id) <= Game.GetServerTime())
+            Game.Network?.RequestRaceRank(race, () =>
+            {
+                _silent = true;
+                Windows.Changed();
+            });
+        Windows.Changed();
+    }
+
+    public override void Refresh()
+    {
+        if (_race is not { } race)
+            return;
+        _name.TextId = race._uLevelName.ToString();
+        PlayerInfo[] best = [.. Best.Take(RankLines.Podium)];
+        if (!best.SequenceEqual(_standing))
+            foreach (var (i, stand) in _podium.Index())
+                RankLines.Stand(stand, best.ElementAtOrDefault(i), i + 1, best.Length > i ? Race.Points(best[i]._keyvalue) : "");
+        _standing = best;
+        _lines.Count = Math.Max(0, Best.Count - RankLines.Podium);
+        _nobody.Active = _silent && Best.Count == 0;
+        var record = Hero.GetSpecialRecordInfo(race._id);
+        uint now = Game.GetServerTime(), score = record?._curBestRecord.data ?? 0;
+        RankLines.Show(_me, RankLines.Own(Hero), record?._rank.data ?? 0, score > 0 ? Race.Points(score) : Game.Texts["@raceNoPlace"]);
+        _left.Remaining = now == 0 ? 0 : 7 * Day - (now + (7 - FirstMonday) * Day) % (7 * Day);
+    }
+
+    protected override void OnLaidOut() => _lines.FillCell = (index, line) =>
+    {
+        var one = Best[index + RankLines.Podium];
+        RankLines.Show(line, one, (uint)index + RankLines.Podium + 1, Race.Points(one._keyvalue));
+    };
+
+    void Example(Func<int, PlayerInfo>? best)
+    {
+        _race = Races[0];
+        Data._dicSpecialLevelPlayInfo[_race._id] = best is null ? [] : [.. Enumerable.Range(0, 8).Select(best)];
+        Windows.Show(this);
+    }
+}

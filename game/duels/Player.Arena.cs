@@ -1,0 +1,51 @@
+using System.Text.Json.Nodes;
+
+namespace Gloamhold;
+
+// How he stands among others, and whom he remembers from the arena.
+public sealed partial class Player
+{
+    const int DuelsRemembered = 10;
+    const uint Unranked = 10000; // the servers tell this of whoever has no place yet
+
+    /// <summary>The newest one is the first.</summary>
+    [Saved("pvprd")] public readonly List<PVPRecord> _arrPVPRecord = [];
+
+    public bool IsRanked => _uPVPRank is { data: > 0 and < Unranked };
+
+    public uint GetPVPRank() => _uPVPRank.data;
+
+    public void SetPVPRank(uint rank)
+    {
+        _uPVPRank.data = rank;
+        if (!IsRanked)
+            return;
+        if (_uPVPRankMax == 0 || rank < _uPVPRankMax)
+            _uPVPRankMax.data = rank;
+        Did(Deed.ReachedRank, rank);
+    }
+
+    public void SetRank(eC2SRankType kind, uint rank)
+    {
+        if (kind == eC2SRankType.eC2SRTPlayerPower)
+            _uPowerRank.data = rank;
+        else if (kind == eC2SRankType.eC2SRTPlayerMapLevel)
+            _uExploreMapLevelRank.data = rank;
+        else
+            SetPVPRank(rank);
+    }
+
+    /// <summary>Remembers a duel that he began. Call it before his new place is known.</summary>
+    public void AddPVPRecord(PlayerInfo player, bool bWin) =>
+        Remember(PVPRecord.OfAttack(player, bWin, bWin && IsRanked && player._keyvalue < GetPVPRank() ? GetPVPRank() - player._keyvalue : 0));
+
+    /// <summary>Remembers somebody who challenged him while he was away.</summary>
+    public void AddPVPRecord(JsonNode data) => Remember(PVPRecord.OfDefence(data));
+
+    void Remember(PVPRecord record)
+    {
+        _arrPVPRecord.Insert(0, record);
+        if (_arrPVPRecord.Count > DuelsRemembered)
+            _arrPVPRecord.RemoveAt(DuelsRemembered);
+    }
+}

@@ -1,0 +1,90 @@
+using System.Text.Json.Nodes;
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+// The arena: whom he can challenge, how it ended, and who challenged him.
+public sealed partial class Network
+{
+    /// <summary>From here on a place is none.</summary>
+    const uint Unranked = 10000;
+
+    /// <summary>Asks for foes.</summary>
+    /// <param name="bAuto">They change by themselves now and then; that was the reason.</param>
+    public void RequestPVPList(bool bAuto, Action? failed = null)
+    {
+        var request = Introduce("pvp", "list");
+        (request["nickname"], request["data"]) = (Hero?.GetName(), Hero?.PackToJsonData(true));
+        Ask(Game, request, eNetworkError.eRequestPVPListFailed, answer =>
+        {
+            if (bAuto)
+                Hero?._uLastFlashPVPTargetListTime.data = App.GetServerTime();
+            UpdatePvpList(answer);
+        }, failed);
+    }
+
+    /// <summary>Asks who has challenged him while he was away. The server tells each of them once.</summary>
+    public void RequestPVPLog() => Ask(Game, Introduce("pvp", "log"), eNetworkError.eRequestPVPListFailed, answer =>
+    {
+        foreach (var challenge in answer["logs"] as JsonArray ?? [])
+            if (challenge is not null)
+                Hero?.AddPVPRecord(challenge);
+        App.Windows.Changed();
+    });
+
+    /// <summary>Tells how a duel of the arena ended. Only the server says what place that brings.</summary>
+    public void RequestPVPResult(PlayerInfo foe, bool win, Action? failed = null)
+    {
+        Hero?.AddPVPRecord(foe, win);
+        var request = Introduce("pvp", win ? "win2" : "fail");
+        (request["nickname"], request["data"], request["targetid"]) = (Hero?.GetName(), Hero?.PackToJsonData(true), foe._idPlayer);
+        request["fightinfo"] = Data.PackFightJson();
+        Ask(Game, request, eNetworkError.eRequestPVPWinFailed, answer =>
+        {
+            uint rank = answer["rank"].As(Unranked);
+            if (rank < Unranked && rank < Hero?.GetPVPRank() && foe._keyvalue == rank)
+                Announce(foe, rank);
+            UpdatePvpList(answer);
+        }, failed);
+    }
+
+    /// <summary>Tells of a duel that he won against somebody of the world's list. Who stood below him has no place to give.</summary>
+    public void RequestWorldPVPWin(PlayerInfo foe)
+    {
+        if (foe._uWorldRank >= Hero?.GetPVPRank())
+            return;
+        var request = Introduce("pvp", "worldpvpwin");
+        (request["targetplayerid"], request["targetserverid"], request["fightinfo"]) = (foe._idPlayer, foe._serverid, Data.PackFightJson());
+        Ask("/worldpvpresult.php", request, eNetworkError.eRequestPVPWinFailed, answer =>
+        {
+            Announce(foe, foe._uWorldRank);
+            UpdatePvpList(answer);
+        });
+    }
+
+    static void UpdatePvpList(JsonObject answer)
+    {
+        if (!answer["rank"].TryAs(out uint rank))
+            throw new FormatException("The server told no place.");
+        var foes = PlayerInfo.ReadAll(answer["data"], "rankidx");
+        Hero?.SetPVPRank(rank);
+        if (answer["data"] is not null)
+        {
+            Data._arrCurrentPvpTargetList.Clear();
+            Data._arrCurrentPvpTargetList.AddRange(foes.OrderBy(static foe => foe._keyvalue));
+        }
+        Data.SaveCacheData();
+        App.Windows.Changed();
+    }
+
+    /// <summary>He has won a place: the notice line tells it.</summary>
+    static void Announce(PlayerInfo foe, uint rank) => App.Windows.Of<uiNotify>().AddNotifyTips(new()
+    {
+        ["action"] = "pvpwin",
+        ["playerid"] = Hero?._idPlayer,
+        ["who"] = Hero?.GetName(),
+        ["winwho"] = foe._name,
+        ["rank"] = rank,
+        ["winwhoid"] = foe._idPlayer,
+    }, true);
+}

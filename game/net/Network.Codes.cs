@@ -1,0 +1,18 @@
+using System.Text.Json.Nodes;
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+// Codes that somebody has given him.
+public sealed partial class Network
+{
+    /// <summary>What a code brings comes as a mail.</summary>
+    public void RequestRedemption(string code) =>
+        Ask(Game, new JsonObject { ["rc"] = "redemption", ["idplayer"] = Hero?._idPlayer, ["code"] = code }, eNetworkError.eRequestMsgReportFailed, answer =>
+        {
+            bool good = answer["result"].Text() == "success";
+            App.Windows.HintText(good ? "1722" : "951014", bad: !good);
+            if (good && answer["maillist"] is { } mails)
+                OnMails(mails);
+        }, any: true);
+}

@@ -1,0 +1,101 @@
+using System.Text.Json.Nodes;
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+// How others have done on the same layers, in the same races, and with the same rides.
+public sealed partial class Network
+{
+    /// <summary>Tells how a race went, and hears his place among those who ran it this week.</summary>
+    public void SaveRaceRecord(SpecialLevelData race, uint record) => RequestSpecialLevelPlayerInfo("save", race, record, answer =>
+    {
+        if (Hero?.GetSpecialRecordInfo(race._id) is not { } known)
+            return;
+        known._uBestRecord.data = Math.Max(known._uBestRecord, answer["best_record"].As(0u));
+        known._curBestRecord.data = Math.Max(known._curBestRecord, answer["cur_best_recrod"].As(0u));
+        Hero.SetSpecialRecordRank(race._id, answer["cur_rank"].As(0u));
+        App.Windows.Changed();
+    });
+
+    /// <summary>Asks for the best of a race in this week.</summary>
+    public void RequestRaceRank(SpecialLevelData race, Action? failed = null) => RequestSpecialLevelPlayerInfo("get", race, 0, answer =>
+    {
+        Data._dicSpecialLevelPlayInfo[race._id] = PlayerInfo.ReadAll(answer["levelinfo"], "record");
+        Data._dicRaceRankUntil[race._id] = answer["nextupdatetime"].As(0u);
+        App.Windows.Changed();
+    }, failed);
+
+    /// <summary>Asks whether the rankings have begun anew. What he reached before counts no longer for them.</summary>
+    public void CheckRaceReset() => RequestSpecialLevelPlayerInfo("checkreset", null, 0, answer =>
+    {
+        if (!answer["needreset"].As(false))
+            return;
+        Hero?.ClearSpecialCurBestRecord();
+        Data.SaveUserData();
+        RequestSpecialLevelPlayerInfo("havereset", null, 0, null);
+    });
+
+    /// <summary>Others shall see that he has opened the door behind a layer.</summary>
+    public void SaveDoorOpened(uint layer) => RequestLevelPlayerInfo("save", layer, null);
+
+    /// <summary>Asks who has lately opened the door behind a layer.</summary>
+    public void RequestDoorOpeners(uint layer) => RequestLevelPlayerInfo("get", layer, answer =>
+    {
+        Data._dicLevelPlayInfo[layer] = PlayerInfo.ReadAll(answer["levelinfo"], "power");
+        App.Windows.Changed();
+    });
+
+    /// <summary>Asks whose rides are the best.</summary>
+    /// <param name="ride">Its id; 0 for all rides together.</param>
+    public void RequestRideRank(uint ride, Action? failed = null)
+    {
+        if (Data._lastRequestRideRankTime.GetValueOrDefault(ride) > App.GetServerTime())
+            return;
+        var request = Introduce("ride", "rank");
+        request["rideid"] = ride;
+        Ask(Game, request, eNetworkError.eRequestRideRank, answer =>
+        {
+            Data._dicRideRank[ride] = [.. (answer["data"] as JsonArray ?? []).OfType<JsonObject>().Select(RideRankInfo.UnpacketFromJson)];
+            Data._lastRequestRideRankTime[ride] = App.GetServerTime() + answer["refreshTime"].As(0u);
+            Data._lastMaxRideRankCount[ride] = answer["maxRank"].As(0u);
+            App.Windows.Changed();
+        }, failed);
+    }
+
+    /// <summary>Tells the values of his rides that have changed: all together, and then one after the other.</summary>
+    public void ReportRides()
+    {
+        if (Hero is { } hero && hero._dicRide.Values.Any(static ride => ride._attrChanged))
+            ReportRide(0, hero.GetAllRideFight(), null);
+    }
+
+    void ReportRide(uint id, uint power, JsonArray? data)
+    {
+        var request = Introduce("ride", "info");
+        (request["rideid"], request["fightval"]) = (id, power);
+        if (data is not null)
+            request["data"] = data;
+        Ask(Game, request, eNetworkError.eRequestDiscovery, _ =>
+        {
+            if (Hero?._dicRide.Values.FirstOrDefault(static ride => ride._attrChanged) is not { } next)
+                return;
+            next._attrChanged = false;
+            ReportRide(next._id, next.GetFightVal(), next.PackJsonData());
+        });
+    }
+
+    void RequestSpecialLevelPlayerInfo(string action, SpecialLevelData? race, uint record, Action<JsonObject>? answered, Action? failed = null)
+    {
+        var request = Introduce("speciallevel", action);
+        if (race is not null)
+            (request["level"], request["levelid"], request["type"], request["record"]) = (race._uLevel, race._id, race._type.ToString(), record);
+        Ask(Game, request, eNetworkError.eRequestSaveLevelPlayerInfoFailed, answered, failed);
+    }
+
+    void RequestLevelPlayerInfo(string action, uint layer, Action<JsonObject>? answered)
+    {
+        var request = Introduce("levelplayer", action);
+        (request["level"], request["data"]) = (layer, Hero?.PackToJsonData(true));
+        Ask(Game, request, eNetworkError.eRequestSaveLevelPlayerInfoFailed, answered);
+    }
+}

@@ -1,0 +1,75 @@
+using System.Text.Json.Nodes;
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+// The world's rankings, and those who stand in them.
+public sealed partial class Network
+{
+    /// <summary>Asks for a page of a ranking of the hero's own server. It takes the place of the one before.</summary>
+    public void RequestRankListInfo(eC2SRankType kind, uint page = 0, Action? failed = null) =>
+        Ask(Game, Introduce("rank", (int)kind, page), eNetworkError.eRequestRanklistInfoFailed, answer =>
+        {
+            var list = PlayerInfo.ReadAll(answer["data"], "key");
+            Data.SetRank(kind, list);
+            Hero?.SetRank(kind, answer["currank"].As(0u));
+            Data.SaveCacheData();
+            App.Windows.Changed();
+        }, failed);
+
+    /// <summary>Asks for a page of a ranking of all servers. The hero's own place comes with it.</summary>
+    public void RequestWorldRankListInfo(eC2SRankType kind, uint page = 0, Action? failed = null)
+    {
+        var request = Introduce("getworldrank", null, page);
+        request["ranktype"] = (int)kind;
+        Ask("/getworldrank.php", request, eNetworkError.eRequestWorldRanklistInfoFailed, answer =>
+        {
+            Data.SetWorldRank(kind, PlayerInfo.ReadAll(answer["data"], kind == eC2SRankType.eC2SRTPlayerMapLevel ? "maplev" : "power"));
+            App.Windows.Changed();
+        }, failed);
+    }
+
+    /// <summary>Gives somebody with his build, which is asked for only once.</summary>
+    /// <param name="bPvp">His build for duels.</param>
+    public void RequestPlayerInfo(uint idplayer, bool bPvp, Action<PlayerInfo> answered, Action? failed = null)
+    {
+        if (Data.GetPlayerInfoFromPool(idplayer, bPvp) is { _playerdata.Length: > 0 } known)
+        {
+            answered(known);
+            return;
+        }
+        Ask(Game, new JsonObject { ["rc"] = "player", ["action"] = bPvp ? "pvpplayer" : "player", ["idplayer"] = idplayer }, eNetworkError.eRequestPlayerInfoFailed,
+            answer => answered(Data.UpdatePlayerInfoPool(idplayer, bPvp, Build(answer))), failed);
+    }
+
+    /// <summary>The same for somebody of any server.</summary>
+    public void RequestWorldPlayerInfo(uint idplayer, uint idserver, bool bPvp, Action<PlayerInfo> answered, Action? failed = null)
+    {
+        if (Data.GetWorldPlayerInfoFromPool(idplayer, idserver, bPvp) is { _playerdata.Length: > 0 } known)
+        {
+            answered(known);
+            return;
+        }
+        Ask("/getplayerinfo.php", new JsonObject { ["rc"] = "player", ["action"] = bPvp ? "pvpplayer" : "player", ["idplayer"] = idplayer, ["idserver"] = idserver }, eNetworkError.eRequestPlayerInfoFailed,
+            answer => answered(Data.UpdateWorldPlayerInfoPool(idplayer, idserver, bPvp, Build(answer))), failed);
+    }
+
+    /// <summary>Others shall see him with the portrait and under the name that he has now.</summary>
+    public void SavePlayerBaseInfo() =>
+        Ask(Game, new JsonObject { ["rc"] = "player", ["action"] = "updatebaseinfo", ["frameid"] = Hero?._uFrame, ["faceid"] = Hero?._uFace }, eNetworkError.eLoginWorldRequestError);
+
+    /// <exception cref="FormatException">There is none.</exception>
+    static string Build(JsonObject answer) => answer["data"].Text() is { Length: > 0 } build ? build : throw new FormatException("The server sent no build.");
+
+    /// <summary>A request that tells how the hero shall stand among others.</summary>
+    static JsonObject Introduce(string rc, JsonNode? action, uint page = 0) => new()
+    {
+        ["rc"] = rc,
+        ["action"] = action,
+        ["page"] = page,
+        ["face"] = Hero?._uFace,
+        ["frame"] = Hero?._uFrame,
+        ["viplev"] = Hero?._uVipLevel.data,
+        ["power"] = Hero?.GetFightVaule(),
+    };
+}

@@ -1,0 +1,74 @@
+namespace Gloamhold;
+
+// The rankings as the servers last told them, and the builds of others that were asked for.
+public sealed partial class DataManager
+{
+    /// <summary>Until when the ranking of a race is fresh.</summary>
+    public readonly Dictionary<uint, uint> _dicRaceRankUntil = [];
+
+    public List<PlayerInfo> GetRank(eC2SRankType kind) => kind switch
+    {
+        eC2SRankType.eC2SRTPlayerPower => _arrCombatRank,
+        eC2SRankType.eC2SRTPlayerMapLevel => _arrExploreMapLevelRank,
+        _ => _arrPvpRank,
+    };
+
+    public List<PlayerInfo> GetWorldRank(eC2SRankType kind) => kind switch
+    {
+        eC2SRankType.eC2SRTPlayerPower => _ListWorldPowerRank,
+        eC2SRankType.eC2SRTPlayerMapLevel => _ListWorldExploreMapLevelRank,
+        _ => _ListWorldPvpRank,
+    };
+
+    public void SetRank(eC2SRankType kind, List<PlayerInfo> players)
+    {
+        var (list, now) = (GetRank(kind), GameApplication.Instance.GetServerTime());
+        list.Clear();
+        list.AddRange(players);
+        _ = kind switch
+        {
+            eC2SRankType.eC2SRTPlayerPower => _uLastRequestCombatRankTime = now,
+            eC2SRankType.eC2SRTPlayerMapLevel => _uLastRequestMapLevelRankTime = now,
+            _ => _uLastRequestPVPRankTime = now,
+        };
+    }
+
+    public void SetWorldRank(eC2SRankType kind, List<PlayerInfo> players)
+    {
+        var (list, now) = (GetWorldRank(kind), GameApplication.Instance.GetServerTime());
+        list.Clear();
+        list.AddRange(players);
+        _ = kind switch
+        {
+            eC2SRankType.eC2SRTPlayerPower => _uLastRequestWorldCombatRankTime = now,
+            eC2SRankType.eC2SRTPlayerMapLevel => _uLastRequestWorldMapLevelRankTime = now,
+            _ => _uLastRequestWorldPVPRankTime = now,
+        };
+    }
+
+    /// <summary>Somebody of the hero's own server who is known. For duels only those of the arena count.</summary>
+    public PlayerInfo? GetPlayerInfoFromPool(uint idplayer, bool bPvp) =>
+        (bPvp ? _arrPvpRank : _arrCombatRank.Concat(_arrExploreMapLevelRank).Concat(_arrOtherPlayer)).FirstOrDefault(player => player._idPlayer == idplayer);
+
+    public PlayerInfo? GetWorldPlayerInfoFromPool(uint idplayer, uint idserver, bool bPvp) =>
+        (bPvp ? _ListWorldPvpRank : _ListWorldPowerRank.Concat(_ListWorldExploreMapLevelRank).Concat(_ListWorldOtherPlayer))
+            .FirstOrDefault(player => player._idPlayer == idplayer && player._serverid == idserver);
+
+    /// <summary>Keeps a build with all who stand for its hero, and gives one of them.</summary>
+    public PlayerInfo UpdatePlayerInfoPool(uint idplayer, bool bPvp, string data) =>
+        Keep(data, bPvp ? _arrPvpRank : _arrCombatRank.Concat(_arrExploreMapLevelRank), _arrOtherPlayer, new() { _idPlayer = idplayer });
+
+    /// <inheritdoc cref="UpdatePlayerInfoPool"/>
+    public PlayerInfo UpdateWorldPlayerInfoPool(uint idplayer, uint idserver, bool bPvp, string data) =>
+        Keep(data, bPvp ? _ListWorldPvpRank : _ListWorldPowerRank.Concat(_ListWorldExploreMapLevelRank), _ListWorldOtherPlayer, new() { _idPlayer = idplayer, _serverid = idserver });
+
+    static PlayerInfo Keep(string data, IEnumerable<PlayerInfo> ranks, List<PlayerInfo> others, PlayerInfo stranger)
+    {
+        PlayerInfo[] known = [.. ranks.Concat(others).Where(player => player._idPlayer == stranger._idPlayer && player._serverid == stranger._serverid)];
+        if (known.Length == 0)
+            others.Add(stranger);
+        foreach (var player in known.Append(stranger))
+            (player._playerdata, player._lastUpdateTime) = (data, GameApplication.Instance.GetServerTime());
+        return known.FirstOrDefault(stranger);
+    }
+}

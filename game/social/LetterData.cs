@@ -1,0 +1,13 @@
+namespace Gloamhold;
+
+/// <summary>A letter that somebody of the town writes to the hero.</summary>
+public sealed class LetterData(CsvRow row)
+{
+    public readonly uint _id = row.Uint(0);
+    public readonly uint _title = row.Uint(1);
+    public readonly uint _text = row.Uint(2);
+    public readonly List<CItemInfo> _gifts = row.Items(3);
+    public readonly string _code = row.Text(4); // only who sends this word gets it; the others come one a week
+
+    public static bool Load(List<LetterData> list) => Records.Load("@letter", list, row => new(row));
+}

@@ -1,0 +1,45 @@
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>Shows those who stand in a ranking. A click on one of them shows him whole.</summary>
+static class RankLines
+{
+    public const int Podium = 3;
+
+    const float Height = .86f;
+
+    /// <summary>Fills a line that is made of the template "rank".</summary>
+    /// <param name="place">0 for none.</param>
+    public static void Show(Widget line, PlayerInfo player, uint place, string value)
+    {
+        line.Skin = IsHero(player) ? "cardhot" : "card";
+        line["place"].Text = place == 0 ? "–" : place.ToString();
+        line["face"].Icon = DataManager.Instance().GetHeaderBoard(player._uFace, true)?._strICON;
+        line["name"].Text = player._name;
+        line["val"].Text = value;
+        ((Button)line).Clicked = () => uiPlayerView.Open(player);
+    }
+
+    /// <summary>Puts somebody on one of the three stands, in what he wears.</summary>
+    public static void Stand(Widget stand, PlayerInfo? player, int place, string value)
+    {
+        stand.Active = player is not null;
+        if (player is null)
+            return;
+        stand["place"].Text = place.ToString();
+        stand["name"].Text = player._name;
+        stand["val"].Text = value;
+        ((Button)stand).Clicked = () => uiPlayerView.Open(player);
+        IPlayer? hero = IsHero(player) ? GameApplication.Instance.GetPlayer() : PvpPlayer.Read(player._playerdata);
+        var view = (CameraPicture)stand["view"];
+        view.Active = hero is not null;
+        hero?.Dress(view.Show(GameApplication.Instance.Library.Models, hero.GetViewModel(), Height));
+        view.Turned = null; // a click is for the stand
+    }
+
+    public static bool IsHero(PlayerInfo player) => GameApplication.Instance.GetPlayer() is { } hero && player._idPlayer == hero._idPlayer;
+
+    /// <summary>The hero as a list would tell of him.</summary>
+    public static PlayerInfo Own(Player hero) => new() { _idPlayer = hero._idPlayer, _serverid = hero._idServer, _uFace = hero._uFace, _name = GameApplication.Instance.Texts["@ranksYou"] };
+}

@@ -1,0 +1,27 @@
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>Where a word is said that brings a gift.</summary>
+public sealed class uiCode : uiGameWnd
+{
+    const int Longest = 24;
+
+    readonly TextField _inputCode = null!;
+
+    public override int Floor => 1;
+
+    public override void Show()
+    {
+        base.Show();
+        (_inputCode.Limit, _inputCode.Text) = (Longest, "");
+    }
+
+    void OnClickSay()
+    {
+        if (_inputCode.Text.Trim() is not { Length: > 0 } code)
+            return;
+        Game.Network?.RequestRedemption(code);
+        Close();
+    }
+}

@@ -1,0 +1,123 @@
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>How the hero stands among all others: three on the podium, the rest below, and his own place always in sight. A click on that leads to his neighbours.</summary>
+[Window(eUIGameWndType.eDialogRankType)]
+public sealed class uiRank : uiGameWnd
+{
+    const uint Page = 100;
+    const uint Day = 86400;
+    const int LinesAbove = 2; // his line, once he looks for it
+
+    readonly Widget[] _podium = null!;
+    readonly Widget _me = null!, _nobody = null!;
+    readonly Tab[] _kinds = null!;
+    readonly ListView _lines = null!;
+    readonly Countdown _left = null!;
+
+    /// <summary>The first three of each ranking, for a page further down doesn't hold them.</summary>
+    readonly Dictionary<eC2SRankType, PlayerInfo[]> _best = [];
+
+    eC2SRankType _kind = eC2SRankType.eC2SRTPlayerPower;
+    PlayerInfo[] _shown = [], _standing = [];
+    bool _silent, _seeks, _found;
+
+    public override IEnumerable<(string Name, Action Show)> Samples =>
+    [
+        ("", () => Example(1)),
+        ("further", () => Example(701)),
+        ("nobody", () => { Data.GetRank(eC2SRankType.eC2SRTPlayerPower).Clear(); Windows.Show(this); }),
+    ];
+
+    uint Place => _kind switch
+    {
+        eC2SRankType.eC2SRTPlayerPower => Hero._uPowerRank,
+        eC2SRankType.eC2SRTPlayerMapLevel => Hero._uExploreMapLevelRank,
+        _ => Hero.IsRanked ? Hero.GetPVPRank() : 0,
+    };
+
+    public override void Show()
+    {
+        base.Show();
+        Begin();
+        Ask(0);
+    }
+
+    public override void Refresh()
+    {
+        var list = Data.GetRank(_kind);
+        if (list.Count >= RankLines.Podium && list[0]._uWorldRank == 1)
+            _best[_kind] = [.. list.Take(RankLines.Podium)];
+        var best = _best.GetValueOrDefault(_kind, []);
+        if (!best.SequenceEqual(_standing))
+            foreach (var (i, stand) in _podium.Index())
+                RankLines.Stand(stand, best.ElementAtOrDefault(i), i + 1, Value(best.ElementAtOrDefault(i)));
+        _standing = best;
+        _shown = [.. list.Where(static player => player._uWorldRank > RankLines.Podium)];
+        _lines.Count = _shown.Length;
+        int line = Array.FindIndex(_shown, RankLines.IsHero);
+        if (_seeks && line >= 0)
+        {
+            (_seeks, _found) = (false, true);
+            _lines.ScrollTo(Math.Max(0, line - LinesAbove));
+        }
+        _nobody.Active = _silent && list.Count == 0;
+        var own = RankLines.Own(Hero);
+        (own._combat, own._keyvalue) = (Hero.GetFightVaule(), Hero.GetMaxMapLev());
+        RankLines.Show(_me, own, Place, Value(own));
+        ((Button)_me).Clicked = Seek;
+        uint now = Game.GetServerTime();
+        _left.Remaining = now == 0 ? 0 : Day - now % Day;
+    }
+
+    protected override void OnLaidOut()
+    {
+        _lines.FillCell = (index, line) => RankLines.Show(line, _shown[index], _shown[index]._uWorldRank, Value(_shown[index]));
+        foreach (var (i, tab) in _kinds.Index())
+            tab.Changed = on =>
+            {
+                if (!on || _kind == (eC2SRankType)(i + 1))
+                    return;
+                _kind = (eC2SRankType)(i + 1);
+                Begin();
+                Ask(0);
+            };
+    }
+
+    /// <summary>Leads to the hero's own line, and from there back to the best.</summary>
+    void Seek()
+    {
+        bool seeks = !_found && Place > RankLines.Podium;
+        Begin();
+        _seeks = seeks;
+        Ask(seeks ? (Place - 1) / Page : 0);
+    }
+
+    void Begin() => (_lines.Scrolled, _seeks, _found) = (0, false, false);
+
+    void Ask(uint page)
+    {
+        _silent = Game.Network is null;
+        Game.Network?.RequestRankListInfo(_kind, page, () =>
+        {
+            _silent = true;
+            Windows.Changed();
+        });
+    }
+
+    string Value(PlayerInfo? player) => player is null ? "" : _kind == eC2SRankType.eC2SRTPlayerMapLevel ? Game.Texts.Format("1110", player._keyvalue) : GameApplication.GetKMBTxt(player._combat);
+
+    void Example(uint first)
+    {
+        string build = Hero.PackToJsonData(true);
+        string[] names = ["Tilda Teapot", "Bruno Doorknob", "Магнус Шнурок", "茶壶阿福", "Ambrose Marmalade"];
+        var list = Enumerable.Range(0, 8).Select(i => new PlayerInfo
+        {
+            _idPlayer = 1000 + (uint)i, _uFace = 1 + (uint)i % 11, _name = names[i % names.Length], _uWorldRank = first + (uint)i, _combat = 790_000 - (uint)i * 1234, _playerdata = i < RankLines.Podium ? build : "",
+        });
+        Data.SetRank(eC2SRankType.eC2SRTPlayerPower, [.. list]);
+        Hero._uPowerRank.data = first + 5;
+        Windows.Show(this);
+    }
+}

@@ -1,0 +1,38 @@
+using System.Text.Json.Nodes;
+using Gloamhold.Engine;
+
+namespace Gloamhold.Server;
+
+/// <summary>Who has lately opened the door behind a layer.</summary>
+[Answers("/game.php", "levelplayer")]
+sealed class DoorOpeners : IAnswer
+{
+    const int Shown = 3;
+
+    public static void Prepare(Database data) => data.Run($"CREATE TABLE IF NOT EXISTS opener(player TEXT, layer INTEGER, power INTEGER, level INTEGER, build TEXT, PRIMARY KEY(player, layer))");
+
+    public JsonObject Answer(Ask ask)
+    {
+        var hero = Guests.Note(ask);
+        long layer = ask.Whole("level");
+        if (ask.Text("action") == "save")
+        {
+            ask.Data.Run($"INSERT OR REPLACE INTO opener VALUES({ask.Player}, {layer}, {hero.Power}, {hero.Level}, {ask.Text("data")})");
+            return Ask.Yes(("action", "save"));
+        }
+        var own = ask.Data.Rows($"SELECT power, level, build FROM opener WHERE player = {ask.Player} AND layer = {layer}",
+            row => Row(hero with { Power = (uint)row.GetInt64(0), Level = (uint)row.GetInt64(1) }, row.GetString(2)));
+        var others = Rivals.All(ask).Where(rival => rival.Layer > layer).OrderBy(static rival => rival.Layer).Take(Shown - own.Count).Select(static rival => Row(rival, RivalBuild.Of(rival)));
+        return Ask.Yes(("action", "get"), ("level", layer), ("levelinfo", new JsonArray([.. own, .. others])));
+    }
+
+    static JsonObject Row(Contender one, string build) => new()
+    {
+        ["playerlevel"] = one.Level.Digits(),
+        ["power"] = one.Power.Digits(),
+        ["name"] = one.Name,
+        ["faceid"] = one.Face.Digits(),
+        ["frame"] = one.Frame.Digits(),
+        ["data"] = build,
+    };
+}

@@ -1,0 +1,27 @@
+using System.Text.Json.Nodes;
+using Gloamhold.Engine;
+
+namespace Gloamhold.Server;
+
+/// <summary>What the game does with the mails that the server has sent, and the words that bring more of them.</summary>
+[Answers("/game.php", "maillist")]
+[Answers("/game.php", "redemption")]
+sealed class Mails : IAnswer
+{
+    public static void Prepare(Database data) => Letters.Prepare(data);
+
+    public JsonObject Answer(Ask ask)
+    {
+        if (ask.Text("rc") == "redemption")
+            return Letters.Redeem(ask, ask.Text("code").Trim()) ? Ask.Yes(("maillist", Letters.Waiting(ask))) : Ask.No();
+        long[] ids = [.. ask.Text("mailid").Split(';').Select(static id => long.TryParse(id, out long number) ? number : 0)];
+        if (ask.Text("action") != "getmailreward")
+        {
+            foreach (long id in ids)
+                Letters.Acknowledge(ask, id);
+            return Ask.Yes(("action", "getmail"));
+        }
+        return Ask.Yes(("action", "getmailreward"), ("reward", new JsonArray([.. ids.Select(id => (Id: id, Gifts: Letters.GiftsOf(ask, id))).Where(static mail => mail.Gifts is not null)
+            .Select(static mail => new JsonObject { ["id"] = mail.Id.Digits(), ["reward"] = mail.Gifts })])));
+    }
+}

@@ -1,0 +1,79 @@
+using System.Text.Json.Nodes;
+using Gloamhold.Engine;
+
+namespace Gloamhold.Server;
+
+/// <summary>The rankings of the races against the clock. They begin anew every Monday.</summary>
+[Answers("/game.php", "speciallevel")]
+sealed class RaceRecords : IAnswer
+{
+    const int Shown = 50, Podium = 3; // whom everybody sees in full
+    const int Freshness = 300; // seconds
+    const float Runners = .15f; // of all who could, in a week
+    const int WeekQuestions = 64; // more than there are races
+
+    public static void Prepare(Database data)
+    {
+        data.Run($"CREATE TABLE IF NOT EXISTS race(player TEXT, race INTEGER, best INTEGER, week INTEGER, now INTEGER, PRIMARY KEY(player, race))");
+        data.Run($"CREATE TABLE IF NOT EXISTS raceweek(player TEXT PRIMARY KEY, week INTEGER)");
+    }
+
+    public JsonObject Answer(Ask ask)
+    {
+        var hero = Guests.Note(ask);
+        int week = (ask.Day + 3) / 7; // the first day of all was a Thursday
+        uint id = (uint)ask.Whole("levelid");
+        string action = ask.Text("action");
+        switch (action)
+        {
+            case "save":
+                long record = Math.Max(0, ask.Whole("record"));
+                ask.Data.Run($"""
+                    INSERT INTO race VALUES({ask.Player}, {id}, {record}, {week}, {record})
+                    ON CONFLICT DO UPDATE SET best = max(best, excluded.best), now = CASE week WHEN excluded.week THEN max(now, excluded.now) ELSE excluded.now END, week = excluded.week
+                    """);
+                long now = Now(ask, id, week);
+                return Ask.Yes(("action", action), ("levelid", id), ("best_record", ask.Data.One($"SELECT best FROM race WHERE player = {ask.Player} AND race = {id}", 0L)),
+                    ("cur_rank", now == 0 ? 0 : 1 + Others(ask, id, week).Count(other => other.Record > now)), ("cur_best_recrod", now));
+            case "get":
+                var all = Others(ask, id, week).ToList();
+                if (Now(ask, id, week) is > 0 and var own)
+                    all.Add((hero, own));
+                var rows = new JsonArray([.. all.OrderByDescending(static one => one.Record).ThenBy(one => one.Runner != hero).Take(Shown).Select((one, i) =>
+                {
+                    var row = ask.Describe(one.Runner);
+                    (row["faceid"], row["record"]) = (one.Runner.Face.Digits(), one.Record.Digits());
+                    if (i < Podium && one.Runner != hero)
+                        row["data"] = RivalBuild.Of(one.Runner);
+                    return row;
+                })]);
+                return Ask.Yes(("action", action), ("levelid", id), ("level", ask.Text("level")), ("type", ask.Text("type")), ("version", week), ("nextupdatetime", ask.Now + Freshness), ("levelinfo", rows));
+            case "checkreset":
+                int known = ask.Data.One($"SELECT week FROM raceweek WHERE player = {ask.Player}", 0);
+                if (known == 0)
+                    Reset(ask, week);
+                return Ask.Yes(("action", action), ("needreset", known != 0 && known != week));
+            case "havereset":
+                Reset(ask, week);
+                return Ask.Yes(("action", action));
+            default:
+                return Ask.No();
+        }
+    }
+
+    static void Reset(Ask ask, int week) => ask.Data.Run($"INSERT OR REPLACE INTO raceweek VALUES({ask.Player}, {week})");
+
+    /// <summary>What the hero has reached this week.</summary>
+    static long Now(Ask ask, uint race, int week) => ask.Data.One($"SELECT now FROM race WHERE player = {ask.Player} AND race = {race} AND week = {week}", 0L);
+
+    /// <summary>Who else has run it this week, and how well. The best carry off a little more than all stars take.</summary>
+    static IEnumerable<(Contender Runner, long Record)> Others(Ask ask, uint race, int week)
+    {
+        uint question = (uint)(week * WeekQuestions + race);
+        return !DataManager.Instance()._dicSpecialLevelData.TryGetValue(race, out var level) ? []
+            : from rival in Rivals.All(ask)
+              where rival.Layer >= level._uUnlockLevel && Luck.Of(rival.Id, question) < Runners
+              let skill = .7f * Luck.Of(rival.Id, race + 100) + .3f * Luck.Of(rival.Id, question + 1_000_000)
+              select (rival, (long)(level._uTartget[^1] * (.25f + .85f * skill)));
+    }
+}

@@ -1,0 +1,53 @@
+using System.Text.Json.Nodes;
+using Gloamhold.Engine;
+
+namespace Gloamhold.Server;
+
+/// <summary>The world's rankings, a page at a time: by strength, by depth, and as the arena stands. The world has one server, so both kinds of requests get the same.</summary>
+[Answers("/game.php", "rank")]
+[Answers("/getworldrank.php")]
+sealed class Ranks : IAnswer
+{
+    const int Page = 100;
+    const int Podium = 3; // whom everybody sees in full
+
+    public static void Prepare(Database data)
+    {
+        Rivals.Prepare(data);
+        Guests.Prepare(data);
+        Arena.Prepare(data);
+        Notices.Prepare(data);
+    }
+
+    public JsonObject Answer(Ask ask)
+    {
+        bool world = ask.Body["ranktype"] is not null;
+        long kind = ask.Whole(world ? "ranktype" : "action");
+        var hero = Guests.Note(ask);
+        IReadOnlyList<Contender> order = kind switch
+        {
+            1 => [.. Rivals.All(ask).Append(hero).OrderByDescending(static one => one.Power)],
+            2 => [.. Rivals.All(ask).Append(hero).OrderByDescending(static one => one.Layer).ThenByDescending(static one => one.Power)],
+            3 => new Arena(ask, hero).Order,
+            _ => [],
+        };
+        int first = (int)Math.Clamp(ask.Whole("page"), 0, order.Count / Page) * Page, own = order.TakeWhile(one => one != hero).Count();
+        var places = Enumerable.Range(first, Math.Min(Page, order.Count - first));
+        if (world && own < order.Count && !places.Contains(own))
+            places = places.Append(own); // it tells him his place
+        var rows = new JsonArray([.. places.Select(place => Row(order[place], place + 1))]);
+        return Ask.Yes(("action", kind), ("currank", own < order.Count ? own + 1 : Arena.Unranked), ("data", rows));
+
+        JsonObject Row(Contender one, int place)
+        {
+            var row = ask.Describe(one);
+            row["rank"] = place.Digits();
+            row["key"] = (kind == 1 ? one.Power : kind == 2 ? one.Layer : (uint)place).Digits();
+            row["power"] = one.Power.Digits();
+            row["maplev"] = one.Layer.Digits();
+            if (place <= Podium && one.Stage > 0)
+                row["data"] = RivalBuild.Of(one);
+            return row;
+        }
+    }
+}

@@ -1,0 +1,47 @@
+using System.Text.Json.Nodes;
+using Gloamhold.Engine;
+
+namespace Gloamhold.Server;
+
+/// <summary>Whose rides are the best: those of a kind, or, under 0, all of somebody together.</summary>
+[Answers("/game.php", "ride")]
+sealed class RideRanks : IAnswer
+{
+    const int Shown = 100, Freshness = 60; // seconds
+    const int StableLayers = 25; // so many layers lie between one ride and the next
+    const uint FirstRide = 400; // the layer from which on they are found
+
+    public static void Prepare(Database data) => data.Run($"CREATE TABLE IF NOT EXISTS ride(player TEXT, ride INTEGER, power INTEGER, PRIMARY KEY(player, ride))");
+
+    public JsonObject Answer(Ask ask)
+    {
+        var hero = Guests.Note(ask);
+        uint ride = (uint)ask.Whole("rideid");
+        if (ask.Text("action") == "info")
+        {
+            ask.Data.Run($"INSERT OR REPLACE INTO ride VALUES({ask.Player}, {ride}, {ask.Whole("fightval")})");
+            return Ask.Yes(("action", "info"));
+        }
+        long own = ask.Data.One($"SELECT power FROM ride WHERE player = {ask.Player} AND ride = {ride}", 0L);
+        var rows = Rivals.All(ask).Select(rival => (Rider: rival, Power: Power(rival, ride))).Append((Rider: hero, Power: own))
+            .Where(static one => one.Power > 0).OrderByDescending(static one => one.Power).Take(Shown).Select(one =>
+            {
+                var row = ask.Describe(one.Rider);
+                row["fightval"] = one.Power.Digits();
+                return row;
+            });
+        return Ask.Yes(("action", "rank"), ("rideid", ride), ("refreshTime", Freshness), ("maxRank", Shown), ("data", new JsonArray([.. rows])));
+    }
+
+    /// <summary>He has a ride from some layer on, and cares for it the better the deeper he comes.</summary>
+    static long Power(Contender rival, uint wanted) => DataManager.Instance()._dicRideData.Values.Where(ride => wanted == 0 || ride._id == wanted).Sum(ride =>
+    {
+        float since = (float)rival.Layer - FirstRide - (ride._id - 1) * StableLayers;
+        if (since < 0)
+            return 0;
+        var best = new RoleAttr();
+        foreach (var (kind, most) in ride._init.Zip(ride._nAttrMax, static (first, most) => (first.Kind, most)))
+            best._arrAttrVal[kind] = most;
+        return (long)(IPlayer.CalaculateFightValue(best, false) * (.1f + .9f * Math.Min(1, since / 200) * Luck.Of(rival.Id, 200 + ride._id)));
+    });
+}

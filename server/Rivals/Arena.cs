@@ -1,0 +1,120 @@
+using Gloamhold.Engine;
+
+namespace Gloamhold.Server;
+
+/// <summary>
+/// Who stands where in the arena. The others stand by their strength and their luck; the hero has a place that he wins and loses.
+/// Whom he beats has his old place for the rest of the day.
+/// </summary>
+sealed class Arena
+{
+    public const uint Unranked = 10000;
+    const int Challenges = 3; // most of them, however long he was away
+    const int Reach = 8; // places below him from which he is challenged
+    const int Day = 86400;
+
+    /// <summary>Where his foes stand: at such a share of his own place, but at least so far from it.</summary>
+    static readonly (float Share, int Least)[] _foes = [(.7f, -3), (.85f, -2), (.96f, -1), (1.04f, 1), (1.12f, 2)];
+
+    readonly Ask _ask;
+    readonly Contender _hero;
+    readonly List<Contender> _order;
+
+    public static void Prepare(Database data)
+    {
+        data.Run($"CREATE TABLE IF NOT EXISTS arena(player TEXT PRIMARY KEY, day INTEGER, morning INTEGER, place INTEGER)");
+        data.Run($"CREATE TABLE IF NOT EXISTS beaten(player TEXT, rival INTEGER)"); // today, in this order
+        data.Run($"CREATE TABLE IF NOT EXISTS challenge(player TEXT, rival INTEGER, time INTEGER, lost INTEGER, won INTEGER)");
+    }
+
+    public Arena(Ask ask, Contender hero)
+    {
+        (_ask, _hero) = (ask, hero);
+        _order = [.. Rivals.All(ask).OrderByDescending(Strength)];
+        foreach (var (day, morning, place) in ask.Data.Rows($"SELECT day, morning, place FROM arena WHERE player = {ask.Player}", static row => (row.GetInt32(0), row.GetInt32(1), row.GetInt32(2))))
+            if (day >= ask.Day)
+                Stand(morning);
+            else
+                Begin(Defend(place, ask.Day - day));
+        foreach (uint rival in ask.Data.Rows($"SELECT rival FROM beaten WHERE player = {ask.Player} ORDER BY rowid", static row => (uint)row.GetInt64(0)))
+            Swap(rival);
+    }
+
+    public IReadOnlyList<Contender> Order => _order;
+
+    /// <summary>His place, from 1 on.</summary>
+    public uint Place => _order.IndexOf(_hero) is >= 0 and var at ? (uint)at + 1 : Unranked;
+
+    /// <summary>Whoever comes for the first time begins a little below those who are as strong as he.</summary>
+    public void Enter()
+    {
+        if (Place == Unranked)
+            Begin(_order.Count(other => Strength(other) > _hero.Power * .9f) + 1);
+    }
+
+    /// <summary>Those who are near him, the best first.</summary>
+    public IEnumerable<(uint Place, Contender Foe)> Foes()
+    {
+        int own = (int)Place;
+        return _foes.Select(foe => foe.Least < 0 ? Math.Min(own + foe.Least, (int)(own * foe.Share)) : Math.Max(own + foe.Least, (int)(own * foe.Share)))
+            .Concat(Enumerable.Range(own - _foes.Length, 2 * _foes.Length + 1)) // at either end some are missing
+            .Where(place => place >= 1 && place <= _order.Count && place != own).Distinct().Take(_foes.Length).Order().Select(place => ((uint)place, _order[place - 1]));
+    }
+
+    /// <summary>He has beaten somebody, and gets his place if that is the better one.</summary>
+    public void Beat(uint rival)
+    {
+        int at = _order.FindIndex(other => other.Id == rival);
+        if (at < 0 || at + 1 >= Place)
+            return;
+        _ask.Data.Run($"INSERT INTO beaten VALUES({_ask.Player}, {rival})");
+        Swap(rival);
+        _ask.Data.Run($"UPDATE arena SET place = {Place} WHERE player = {_ask.Player}");
+    }
+
+    /// <summary>Who challenged him while he was away, each told once, the oldest first. Both places are 0 if he kept his.</summary>
+    public IEnumerable<(uint Rival, uint Time, uint Lost, uint Won)> TakeNews()
+    {
+        var news = _ask.Data.Rows($"SELECT rival, time, lost, won FROM challenge WHERE player = {_ask.Player} ORDER BY rowid",
+            static row => ((uint)row.GetInt64(0), (uint)row.GetInt64(1), (uint)row.GetInt64(2), (uint)row.GetInt64(3)));
+        _ask.Data.Run($"DELETE FROM challenge WHERE player = {_ask.Player}");
+        return news;
+    }
+
+    static float Strength(Contender rival) => rival.Power * (.9f + .2f * Luck.Of(rival.Id, 20));
+
+    /// <summary>Some have tried to take his place while he was away. Gives the one that he has now.</summary>
+    int Defend(int place, int days)
+    {
+        var dice = new Dice(_ask.Day);
+        for (int night = Math.Min(days, Challenges); night > 0; night--)
+        {
+            int from = place + dice.Whole(1, Reach + 1);
+            if (from > _order.Count)
+                continue;
+            var rival = _order[from - 1];
+            bool lost = rival.Power * dice.Between(.8f, 1.1f) > _hero.Power;
+            long time = _ask.Now - (night - 1) * Day - dice.Whole(0, Day / 2);
+            _ask.Data.Run($"INSERT INTO challenge VALUES({_ask.Player}, {rival.Id}, {time}, {(lost ? place : 0)}, {(lost ? from : 0)})");
+            place = lost ? from : place;
+        }
+        return place;
+    }
+
+    /// <summary>A day begins for him at this place.</summary>
+    void Begin(int place)
+    {
+        _ask.Data.Run($"DELETE FROM beaten WHERE player = {_ask.Player}");
+        _ask.Data.Run($"INSERT OR REPLACE INTO arena VALUES({_ask.Player}, {_ask.Day}, {place}, {place})");
+        Stand(place);
+    }
+
+    void Stand(int place) => _order.Insert(Math.Clamp(place - 1, 0, _order.Count), _hero);
+
+    void Swap(uint rival)
+    {
+        int own = _order.IndexOf(_hero), other = _order.FindIndex(one => one.Id == rival);
+        if (other >= 0)
+            (_order[own], _order[other]) = (_order[other], _order[own]);
+    }
+}

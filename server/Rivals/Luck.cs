@@ -1,0 +1,14 @@
+namespace Gloamhold.Server;
+
+/// <summary>What chance has given to somebody for good.</summary>
+static class Luck
+{
+    /// <summary>A number from 0 to 1 that is always the same. Each question has another one.</summary>
+    public static float Of(uint who, uint question)
+    {
+        uint mixed = who * 0x9e3779b1 ^ question * 0x85ebca77;
+        mixed = (mixed ^ mixed >> 16) * 0x7feb352d;
+        mixed = (mixed ^ mixed >> 15) * 0x846ca68b;
+        return ((mixed ^ mixed >> 16) >> 8) / (float)(1 << 24);
+    }
+}

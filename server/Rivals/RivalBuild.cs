@@ -1,0 +1,145 @@
+using System.Globalization;
+using System.Text.Json.Nodes;
+using Gloamhold.Engine;
+
+namespace Gloamhold.Server;
+
+/// <summary>
+/// What a rival wears, knows and leads, written as any hero is for others to see: the usual things of his layer, with dice of his own.
+/// The server answers beside the game, so this only reads tables, and never through their indexes, which the game may be making.
+/// </summary>
+public sealed class RivalBuild
+{
+    const int PointsALevel = 4, Sockets = Item.Sockets, JewelKinds = 4, PlainJewels = 15, WingStep = 6, WingGrade = 30;
+    const uint Jewels = 301000, RoyalJewels = 301061, PetKinds = 10000, Weapon = 9;
+
+    /// <summary>The places for gear in the order in which they are filled: everybody has a blade, an armour and gloves from the start.</summary>
+    static readonly uint[] _places = [9, 1, 5, 7, 6, 0, 3, 2, 4, 8];
+
+    /// <summary>The pets that wait for everybody, and the first one that can be afforded, with the layers on which one has them.</summary>
+    static readonly (uint Kind, uint Layer)[] _pets = [(100, 10), (101, 50), (110, 80)];
+
+    /// <summary>One of each two skills, and then the talents that go well with them.</summary>
+    static readonly uint[] _skills = [1, 3, 5, 7, 9, 11, 12, 14, 13, 15, 16, 51, 53, 59, 21, 22, 24, 23, 25, 26, 55, 41, 42, 44, 43, 45, 46];
+
+    readonly DataManager _tables = DataManager.Instance();
+    readonly Contender _rival;
+    readonly TypicalHeroData _usual;
+    readonly Dice _dice;
+
+    RivalBuild(Contender rival) => (_rival, _usual, _dice) = (rival, _tables._arrTypicalHero[rival.Stage - 1], new((int)rival.Id));
+
+    public static string Of(Contender rival) => new JsonObject { ["basedata"] = new RivalBuild(rival).Write() }.Write();
+
+    JsonObject Write()
+    {
+        uint points = (_usual._level - 1) * PointsALevel;
+        var build = new JsonObject
+        {
+            ["buileVer"] = CommonDefine._buildversion,
+            ["_idPlayer"] = _rival.Id,
+            ["LEV"] = _usual._level,
+            ["STR"] = points / 2,
+            ["INT"] = 0,
+            ["AGI"] = 0,
+            ["VIT"] = points - points / 2,
+            ["NAME"] = _rival.Name,
+            ["FACE"] = _rival.Face,
+            ["FRAME"] = _rival.Frame,
+            ["viplv"] = _rival.Vip,
+            ["strengthen"] = Texts(_places.Select(_ => _usual._strengthen)),
+            ["demon"] = Texts(_places.Order().SelectMany(slot => new[] { _usual._enchant, slot % 2 })),
+            ["equipment"] = new JsonArray([.. _places.Index().Select(place => Gear(place.Item, place.Index < _usual._fresh ? _usual._tier : _usual._tier - 1)).OfType<JsonArray>()]),
+            ["SK"] = new JsonArray([.. Learn().Select(static skill => new JsonArray(skill.Digits()))]),
+            ["pets"] = new JsonArray([.. _pets.Where(pet => _usual._layer >= pet.Layer).Select((pet, i) => Pet(pet.Kind, i == 0)).OfType<JsonArray>()]),
+            ["curskin"] = Skin(),
+        };
+        if (_usual._wing > 0)
+        {
+            uint step = _usual._wing - 1;
+            (build["WLEV"], build["WSTARS"], build["WCORNER"]) = (step / WingGrade + 1, step % WingGrade / WingStep + 1, step % WingStep);
+            (build["WVIEW"], build["WLOSES"]) = (step / WingGrade + 1, 0);
+        }
+        if (_usual._artifact > 0 && _tables._dicArtifactData.Values.ElementAtOrDefault(_dice.Whole(0, _tables._dicArtifactData.Count)) is { } artifact)
+        {
+            var (least, most) = artifact._attrsForOrders[_usual._artifact - 1];
+            build["artifact"] = Texts([1, artifact.id, _usual._artifact, 0, 0, 0, 0, 0, 0, 0, 0, .. Enumerable.Repeat((least + most) / 2, 5)]);
+            build["artifactlevel"] = new JsonArray(artifact.id.Digits(), _usual._polish);
+        }
+        return build;
+    }
+
+    /// <summary>A piece that was rolled until it was good enough, with its jewels.</summary>
+    JsonArray? Gear(uint slot, uint tier)
+    {
+        uint id = (slot == Weapon ? 111 : 101 + slot) * 1000 + tier;
+        if (tier == 0 || _tables._arrItemData.Find(item => item._id == id) is not { } data || _tables._arrRandomAttrData.Find(row => row._uLev == data._uRandomAttrLevMax) is not { } range)
+            return null;
+        var best = Enumerable.Range(0, (int)_usual._rolls).Select(_ => Roll(data, range)).MaxBy(static roll => IPlayer.CalaculateFightValue(roll.Worth, true));
+        uint right = data._strRight.Length > 0 && _dice.Between(0, 1) < data._rightRate ? data._strRight[_dice.Whole(0, data._strRight.Length)] : 0;
+        string[] cells =
+        [
+            $"{id}", "1", "0", $"{Sockets}", .. Enumerable.Range((int)slot * Sockets, Sockets).Select(socket => $"{Jewel((uint)socket % JewelKinds)}"),
+            .. best.Properties, "0", .. Enumerable.Repeat("0", Item.Properties), "0", $"{right}", "0",
+        ];
+        return new([slot.Digits(), 2, .. cells.Select(static cell => JsonValue.Create(cell))]);
+    }
+
+    (string[] Properties, RoleAttr Worth) Roll(ItemData data, RandomAttrData range)
+    {
+        var worth = new RoleAttr();
+        worth.Equip(data._attrBase);
+        int[] kinds = [.. Enumerable.Range(0, (int)eRoleAttr.eRAMax).Where(kind => range._attrMin._arrAttrVal[kind] != 0 || range._attrMin._arrAttrPercent[kind] != 0)];
+        int count = kinds.Length == 0 ? 0 : Math.Min(Item.Properties, _dice.Whole((int)data._uRandomAttrCntMin, (int)data._uRandomAttrCntMax + 1));
+        string[] cells = [.. Enumerable.Repeat("0", Item.Properties * 3)];
+        for (int i = 0; i < count; i++)
+        {
+            int kind = kinds[_dice.Whole(0, kinds.Length)];
+            bool flat = range._attrMin._arrAttrVal[kind] != 0;
+            var (least, most, into) = flat ? (range._attrMin._arrAttrVal, range._attrMax._arrAttrVal, worth._arrAttrVal) : (range._attrMin._arrAttrPercent, range._attrMax._arrAttrPercent, worth._arrAttrPercent);
+            float value = _dice.Between(least[kind], most[kind]);
+            value = flat && value > 1 ? MathF.Truncate(value) : value;
+            into[kind] += value;
+            (cells[i * 3], cells[i * 3 + (flat ? 1 : 2)]) = ($"{kind}", value.ToString("0.0000", CultureInfo.InvariantCulture));
+        }
+        return (cells, worth);
+    }
+
+    uint Jewel(uint kind) => _usual._jewel == 0 ? 0 : _usual._jewel > PlainJewels ? RoyalJewels + kind * 3 + _usual._jewel - PlainJewels - 1 : Jewels + kind * PlainJewels + _usual._jewel;
+
+    /// <summary>A pet has as much again as its grade gives, by training.</summary>
+    JsonArray? Pet(uint kind, bool follows) => _tables._arrPetData.Find(pet => pet._id == kind * PetKinds + _usual._petGrade) is { } data
+        ? Texts([data._id, data._uHP, data._uMP, data._uAtk, data._uDef, follows ? 1u : 0]) : null;
+
+    /// <summary>All that one of his level may have learned, in this order.</summary>
+    IEnumerable<uint> Learn()
+    {
+        var known = new Dictionary<uint, SkillData>();
+        uint talents = _tables.GetGiftPointData().GetTotalPoint(_usual._level);
+        foreach (uint family in _skills)
+            while (_tables._arrSkillData.Find(skill => skill.GetSkillGroundID() == family && skill.GetSkillLevel() == (known.GetValueOrDefault(family)?.GetSkillLevel() ?? 0) + 1) is { } next && MayLearn(next))
+            {
+                known[family] = next;
+                talents -= PlayerSkill.IsGift(next._id) ? 1u : 0;
+            }
+        return known.Values.Select(static skill => skill._id);
+
+        bool MayLearn(SkillData next)
+        {
+            long steps = known.Values.Sum(skill => skill.GetSkillTreeID() == next.GetSkillTreeID() ? skill.GetSkillLevel() : 0);
+            return PlayerSkill.IsGift(next._id)
+                ? talents > 0 && next._giftLearn switch
+                {
+                    (1, var levels) => steps >= levels,
+                    (2, var other) => known.GetValueOrDefault(SkillData.GetGroundID(other))?.GetSkillLevel() >= SkillData.GetLevel(other),
+                    _ => true,
+                }
+                : _usual._level >= next._uLearnLimitLevel && steps >= next._uLearnPrePoints && !known.ContainsKey(SkillData.GetGroundID(next._idLearnNoSkill));
+        }
+    }
+
+    /// <summary>Half of them dress up. It is only a look: what skins bring, nobody has here.</summary>
+    uint Skin() => (uint)(_dice.Whole(0, 2) == 0 ? 1 : 1 + _dice.Whole(0, 1 + Math.Min(_tables._dicSkinData.Count - 1, (int)_usual._layer / 50)));
+
+    static JsonArray Texts(IEnumerable<uint> numbers) => [.. numbers.Select(static number => number.Digits())];
+}

@@ -1,0 +1,44 @@
+using Gloamhold.Engine;
+
+namespace Gloamhold.Server;
+
+/// <summary>All others who go down, as the hero who asks finds them. Nobody plays them, and nothing is kept of them but whom he has met.</summary>
+public static class Rivals
+{
+    const int Familiar = 7; // days that somebody stays as the hero has met him
+    const uint Faces = 11, FirstFrame = 22, Frames = 4, Laurel = 201, Crown = 206;
+
+    static DataManager Tables => DataManager.Instance();
+
+    public static void Prepare(Database data) => data.Run($"CREATE TABLE IF NOT EXISTS met(player TEXT, id INTEGER, day INTEGER, PRIMARY KEY(player, id))");
+
+    public static Contender[] All(Ask ask)
+    {
+        var met = ask.Data.Rows($"SELECT id, day FROM met WHERE player = {ask.Player} AND day > {ask.Day - Familiar}", static row => Career.Of((uint)row.GetInt64(0), row.GetInt32(1)))
+            .OfType<Career>().ToDictionary(static one => one.Place);
+        return [.. Enumerable.Range(0, Tables._arrTypicalHero.Count > 0 ? Career.Places : 0)
+            .Select(place => Show(met.TryGetValue(place, out var known) ? known : Career.At(place, ask.Day), ask.Language))];
+    }
+
+    /// <summary>One of them by his number, even if he has stopped long ago.</summary>
+    public static Contender? Find(Ask ask, uint id)
+    {
+        int seen = ask.Data.One($"SELECT day FROM met WHERE player = {ask.Player} AND id = {id} AND day > {ask.Day - Familiar}", ask.Day);
+        return Tables._arrTypicalHero.Count > 0 && Career.Of(id, seen) is { } career ? Show(career, ask.Language) : null;
+    }
+
+    /// <summary>The hero has looked at somebody or fought him: he shall find him again as he was.</summary>
+    public static void Meet(Ask ask, Contender rival) =>
+        ask.Data.Run($"INSERT INTO met VALUES({ask.Player}, {rival.Id}, {ask.Day}) ON CONFLICT DO UPDATE SET day = excluded.day WHERE day <= {ask.Day - Familiar}");
+
+    static Contender Show(Career career, Language language)
+    {
+        var (names, stages) = (Tables._arrRivalName, Tables._arrTypicalHero);
+        int layer = career.Layer, stage = Math.Clamp((int)(layer * (.92f + .16f * career.Chance(10))), 1, stages.Count);
+        var (usual, family, first) = (stages[stage - 1], career.Place % names.Count, career.Place / names.Count * 2 + career.Generation % 2);
+        uint vip = (uint)(18 * MathF.Pow(career.Chance(11), 3));
+        uint frame = vip >= 17 ? Crown : vip >= 13 ? Laurel : FirstFrame + (uint)(Frames * MathF.Pow(career.Chance(12), 2));
+        return new(career.Id, names[first % names.Count].With(names[family], language), 1 + (uint)(Faces * career.Chance(13)), frame,
+            usual._level, vip, (uint)layer, (uint)(usual._power * (.97f + .06f * career.Chance(14))), stage);
+    }
+}

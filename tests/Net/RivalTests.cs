@@ -1,0 +1,199 @@
+using Gloamhold.Server;
+using static Gloamhold.eC2SRankType;
+
+namespace Gloamhold.Tests;
+
+/// <summary>The others who go down: the hero meets them only over the wire.</summary>
+[Collection("game")]
+public sealed class RivalTests : IDisposable
+{
+    static readonly DateTimeOffset _monday = new(2026, 12, 21, 12, 0, 0, TimeSpan.Zero);
+
+    readonly RealGame _real = new();
+    readonly GameServer _server;
+    readonly Player _hero;
+    DateTimeOffset _now = _monday;
+
+    public RivalTests()
+    {
+        _server = new(new(_real.Game.Assets)) { Clock = () => _now };
+        _real.Game.Connect(_server);
+        _real.Game.SetServerTime((uint)_now.ToUnixTimeSeconds());
+        _hero = SampleHero.Enter(_real.Game);
+    }
+
+    Network Network => _real.Game.Network!;
+
+    DataManager Data => _real.Data;
+
+    public void Dispose()
+    {
+        _real.Dispose();
+        _server.Dispose();
+    }
+
+    [Fact]
+    public void Everybody_has_a_place_in_the_rankings_and_the_hero_finds_his()
+    {
+        foreach (var kind in new[] { eC2SRTPlayerPower, eC2SRTPlayerMapLevel, eC2SRTPlayerPvp })
+        {
+            Wait(() => Network.RequestWorldRankListInfo(kind), () => Data.GetWorldRank(kind).Count > 0);
+            var page = Data.GetWorldRank(kind);
+            Assert.Equal(Enumerable.Range(1, 100).Select(static place => (uint)place), page.Take(100).Select(static one => one._uWorldRank));
+            Assert.True(page.Take(100).Zip(page.Skip(1).Take(99)).All(pair => kind == eC2SRTPlayerPvp || pair.First._keyvalue >= pair.Second._keyvalue));
+            Assert.All(page, static one => Assert.False(string.IsNullOrWhiteSpace(one._name)));
+        }
+        var own = Assert.Single(Data.GetWorldRank(eC2SRTPlayerPower), one => one._idPlayer == _hero._idPlayer);
+        Assert.Equal(_hero.GetFightVaule(), own._keyvalue);
+        Assert.DoesNotContain(Data.GetWorldRank(eC2SRTPlayerPvp), one => one._idPlayer == _hero._idPlayer); // he has never been there
+
+        Wait(() => Network.RequestRankListInfo(eC2SRTPlayerPower, own._uWorldRank / 100), () => _hero._uPowerRank != 0);
+        Assert.Equal(own._uWorldRank, _hero._uPowerRank.data);
+        Assert.Contains(Data._arrCombatRank, one => one._idPlayer == _hero._idPlayer);
+        Wait(() => Network.RequestRankListInfo(eC2SRTPlayerPvp), () => Data._arrPvpRank.Count > 0);
+        Assert.Equal(10000u, _hero.GetPVPRank()); // never the place 0
+    }
+
+    /// <summary>He stays as he was met, while all others go on.</summary>
+    [Fact]
+    public void Whoever_is_looked_at_is_found_again_as_he_was()
+    {
+        Wait(() => Network.RequestWorldRankListInfo(eC2SRTPlayerMapLevel, 12), () => Data._ListWorldExploreMapLevelRank.Count > 0);
+        PlayerInfo[] before = [.. Data._ListWorldExploreMapLevelRank.Take(100)];
+        string[] builds = [.. before.Take(20).Select(one => Look(one)._playerdata)];
+        Assert.All(before.Zip(builds), static pair => Assert.Equal(pair.First._name, PvpPlayer.Read(pair.Second)!.GetName()));
+
+        _now += TimeSpan.FromDays(5);
+        Data._ListWorldExploreMapLevelRank.Clear();
+        Data._ListWorldOtherPlayer.Clear();
+        var later = Enumerable.Range(0, 21).SelectMany(page =>
+        {
+            Data._ListWorldExploreMapLevelRank.Clear();
+            Wait(() => Network.RequestWorldRankListInfo(eC2SRTPlayerMapLevel, (uint)page), () => Data._ListWorldExploreMapLevelRank.Count > 0);
+            return Data._ListWorldExploreMapLevelRank.ToArray();
+        }).DistinctBy(static one => one._idPlayer).ToDictionary(static one => one._idPlayer, static one => one._keyvalue);
+        Assert.Equal(2049, later.Count);
+        Assert.All(before.Take(20), one => Assert.Equal(one._keyvalue, later[one._idPlayer]));
+        Assert.Contains(before.Skip(20), one => later.GetValueOrDefault(one._idPlayer) > one._keyvalue);
+        Data._ListWorldExploreMapLevelRank.Clear();
+        Assert.Equal(builds, before.Take(20).Select(one => Look(new() { _idPlayer = one._idPlayer })._playerdata));
+
+        PlayerInfo? friend = null, nobody = null;
+        bool failed = false;
+        Wait(() => Network.RequestPlayerInfo(before[0]._idPlayer, false, one => friend = one), () => friend is not null);
+        Assert.Equal(builds[0], friend!._playerdata);
+        Wait(() => Network.RequestPlayerInfo(uint.MaxValue, false, one => nobody = one, () => failed = true), () => failed);
+        Assert.Null(nobody);
+    }
+
+    [Fact]
+    public void A_victory_in_the_arena_swaps_places_and_absence_is_told_once()
+    {
+        Wait(() => Network.RequestPVPList(true), () => Data._arrCurrentPvpTargetList.Count > 0);
+        uint own = _hero.GetPVPRank();
+        var foes = Data._arrCurrentPvpTargetList.ToArray();
+        Assert.Equal((5, 3), (foes.Length, foes.Count(foe => foe._keyvalue < own)));
+        Assert.All(foes, foe => Assert.InRange(PvpPlayer.Read(foe._playerdata)!.GetFightVaule() / (float)_hero.GetFightVaule(), .5f, 2.5f));
+
+        Tell(foes[^1], true); // he stands below
+        Assert.Equal(own, _hero.GetPVPRank());
+        Tell(foes[0], false);
+        Assert.Equal(own, _hero.GetPVPRank());
+        Tell(foes[0], true);
+        Assert.Equal(foes[0]._keyvalue, _hero.GetPVPRank());
+        Assert.Equal((PVPRecord.AttackWon, own - foes[0]._keyvalue), (_hero._arrPVPRecord[0]._result, _hero._arrPVPRecord[0]._keyvalue));
+        Wait(() => Network.RequestRankListInfo(eC2SRTPlayerPvp, (own - 1) / 100), () => Data._arrPvpRank.Count > 0);
+        Assert.Equal(foes[0]._idPlayer, Data._arrPvpRank.Find(one => one._keyvalue == own)!._idPlayer);
+
+        _now += TimeSpan.FromDays(40);
+        int known = _hero._arrPVPRecord.Count;
+        Wait(Network.RequestPVPLog, () => _hero._arrPVPRecord.Count > known);
+        Assert.All(_hero._arrPVPRecord.SkipLast(known), static challenge => Assert.InRange(challenge._result, PVPRecord.DefenceLost, PVPRecord.DefenceHeld));
+        known = _hero._arrPVPRecord.Count;
+        bool answered = false;
+        Wait(() => { Network.RequestPVPLog(); Network.RequestPVPList(false); Data._arrCurrentPvpTargetList.Clear(); }, () => answered |= Data._arrCurrentPvpTargetList.Count > 0);
+        Assert.Equal(known, _hero._arrPVPRecord.Count);
+
+        var best = Data._arrCurrentPvpTargetList[0];
+        best._uWorldRank = best._keyvalue;
+        Wait(() => Network.RequestWorldPVPWin(best), () => _hero.GetPVPRank() == best._keyvalue);
+    }
+
+    [Fact]
+    public void Races_doors_and_rides_have_their_best()
+    {
+        var race = Data._dicSpecialLevelData.Values.First();
+        var record = _hero.GetSpecialRecordInfo(race._id)!;
+        record._curBestRecord.data = race._uTartget[2];
+        Wait(() => Network.SaveRaceRecord(race, race._uTartget[2]), () => record._rank != 0);
+        Wait(() => Network.RequestRaceRank(race), () => Data._dicSpecialLevelPlayInfo.ContainsKey(race._id));
+        var best = Data._dicSpecialLevelPlayInfo[race._id];
+        Assert.Equal(50, best.Count);
+        Assert.Equal(record._rank.data, 1 + (uint)best.FindIndex(one => one._idPlayer == _hero._idPlayer));
+
+        Wait(Network.CheckRaceReset, static () => false, .3f); // the server meets him for the first time
+        Assert.NotEqual(0u, record._curBestRecord.data);
+        _now += TimeSpan.FromDays(7);
+        Wait(Network.CheckRaceReset, () => record._curBestRecord == 0);
+        Assert.Equal((0u, race._uTartget[2]), (record._rank.data, record._uBestRecord.data));
+
+        Network.SaveDoorOpened(60);
+        Wait(() => Network.RequestDoorOpeners(60), () => Data._dicLevelPlayInfo.ContainsKey(60));
+        Assert.Equal((3, _hero.GetName()), (Data._dicLevelPlayInfo[60].Count, Data._dicLevelPlayInfo[60][0]._name));
+
+        Wait(Network.ReportRides, () => !_hero._dicRide.Values.Any(static ride => ride._attrChanged));
+        Wait(() => Network.RequestRideRank(0), () => Data._dicRideRank.ContainsKey(0));
+        var riders = Data._dicRideRank[0];
+        Assert.True(riders.Count > 50 && riders.Zip(riders.Skip(1)).All(static pair => pair.First._fightVal >= pair.Second._fightVal));
+    }
+
+    /// <summary>A mail comes until the game has it, and what is in it is his once, however often it is sent.</summary>
+    [Fact]
+    public void A_word_brings_a_letter_and_its_gifts_once()
+    {
+        Wait(() => Network.RequestRedemption("no such word"), static () => false, .3f);
+        Assert.Empty(_hero._ListMailData);
+        Wait(() => Network.RequestRedemption(" soup "), () => _hero._ListMailData.Count == 2); // the letter of the week comes along
+        var mail = _hero._ListMailData.Find(static mail => mail._ListReward.Exists(static gift => gift._uItemID == Resource.Energy))!;
+        Assert.True(mail.IsOfWorld);
+        long gems = _hero.GetItemAmount(Resource.Gems);
+        Wait(() => Network.RequestMailReward([mail]), () => !_hero.IsUnread(mail));
+        Assert.Equal(gems + 30, _hero.GetItemAmount(Resource.Gems));
+        Wait(() => Network.RequestMailReward([mail]), static () => false, .3f);
+        Assert.Equal((gems + 30, 2), (_hero.GetItemAmount(Resource.Gems), _hero._ListMailData.Count));
+        Assert.NotEqual(0, _hero.GetMailStatus(mail._uID)!.nHaveGet);
+        Wait(() => Network.RequestRedemption("SOUP"), static () => false, .3f);
+        Assert.Equal(2, _hero._ListMailData.Count);
+
+        _now += TimeSpan.FromDays(7);
+        Wait(Network.RequestWorldLogin, () => _hero._ListMailData.Count == 3); // the next letter comes with the news
+    }
+
+    PlayerInfo Look(PlayerInfo one)
+    {
+        PlayerInfo? found = null;
+        Wait(() => Network.RequestWorldPlayerInfo(one._idPlayer, one._serverid, false, player => found = player), () => found is not null);
+        return found!;
+    }
+
+    void Tell(PlayerInfo foe, bool won)
+    {
+        Data._arrCurrentPvpTargetList.Clear();
+        Wait(() => Network.RequestPVPResult(foe, won), () => Data._arrCurrentPvpTargetList.Count > 0);
+    }
+
+    /// <summary>Asks, and lets the game go on until the answer has come.</summary>
+    /// <param name="patience">Seconds after which nothing more is expected; without them the answer must come.</param>
+    void Wait(Action ask, Func<bool> done, float patience = 0)
+    {
+        ask();
+        for (int step = 0; !done(); step++)
+        {
+            if (patience > 0 && step * .005f > patience)
+                return;
+            Assert.True(step < 1000, "No answer");
+            _real.Game.Scene.Step(.01f);
+            Thread.Sleep(5);
+        }
+    }
+}
