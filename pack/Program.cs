@@ -20,9 +20,13 @@ IPacker[] packers =
 
 if (args is ["patch", var folder, var archive, var key, var password])
     return PatchMaker.Run(folder, archive, key, password);
+if (args is ["judge", .. var plans])
+    return PlanWorkshop.Judge(plans);
+if (args is ["draw", var region, .. var how])
+    return PlanWorkshop.Draw(region, how);
 if (args is not [var assets, var bundle])
 {
-    Console.Error.WriteLine($"Usage: dotnet run --project pack -- ASSETS BUNDLE\n{PatchMaker.Usage}");
+    Console.Error.WriteLine($"Usage: dotnet run --project pack -- ASSETS BUNDLE\n{PatchMaker.Usage}\n{PlanWorkshop.Usage}");
     return 2;
 }
 var watch = Stopwatch.StartNew();

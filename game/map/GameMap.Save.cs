@@ -9,6 +9,7 @@ namespace Gloamhold;
 public sealed partial class GameMap
 {
     readonly int _entries;
+    uint _plan; // tells floor plans apart
 
     /// <param name="at">Where he stands.</param>
     public string Pack((int X, int Y) at) => new JsonObject
@@ -16,6 +17,7 @@ public sealed partial class GameMap
         ["race"] = Race?.Pack(),
         ["layer"] = Layer,
         ["entries"] = _entries,
+        ["plan"] = _plan,
         ["x"] = at.X,
         ["y"] = at.Y,
         ["open"] = IsWayOpen,
@@ -30,12 +32,14 @@ public sealed partial class GameMap
         ["rights"] = PackRights(),
     }.Write();
 
-    /// <summary>The layer as it was, and where he stood.</summary>
+    /// <summary>The layer as it was, and where he stood. If its floor plan has been redrawn since, he begins the layer anew: what was kept would put walls and holes where there are none.</summary>
     /// <exception cref="JsonException">It is damaged.</exception>
     public static (GameMap Map, (int X, int Y) At) Unpack(string saved)
     {
         var data = Json.ParseObject(saved);
         var map = data["race"] is JsonArray race ? new GameMap(SpecialLevelData.Of(race)) : new GameMap(data["layer"].As(0u) is not 0 and var layer && layer <= DataManager.Instance().GetGameConfig()._maxMapLevel ? layer : throw new JsonException("There is no such layer."), data["entries"].As(0), null);
+        if (data["plan"].As(0u) != map._plan)
+            return Renew(map, data);
         BitArray seen = Read("seen"), walk = Read("walk"), used = Read("used"), gone = Read("gone");
         foreach (var held in (data["holds"] as JsonArray ?? []).OfType<JsonArray>())
             if (held.Count == 4 && map._blocks.ElementAtOrDefault(held[0].As(-1)) is { } block)
@@ -62,6 +66,16 @@ public sealed partial class GameMap
         return (map, map.IsBlockOpen(at.X, at.Y) ? at : map.Start);
 
         BitArray Read(string key) => data[key].Text() is { Length: > 0 } text ? new(Convert.FromBase64String(text)) { Length = Size * Size } : throw new JsonException($"The saved layer lacks {key}.");
+    }
+
+    static (GameMap Map, (int X, int Y) At) Renew(GameMap old, JsonObject data)
+    {
+        if (old.Race is not null)
+            return (old, old.Start);
+        var map = new GameMap(old.Layer, old._entries);
+        map.UnpackRights(data["rights"]);
+        map.Invite();
+        return (map, map.Start);
     }
 
     static string Bits(bool[] flags)

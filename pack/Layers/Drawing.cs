@@ -9,7 +9,7 @@ sealed class Drawing
     const int HeadLines = 2; // what the plan is about, and an empty line
 
     readonly char[] _signs = new char[Blocks];
-    readonly int _top;
+    readonly int _top, _left;
 
     /// <exception cref="FormatException">It does not fit, or has an unknown sign.</exception>
     public Drawing(string text)
@@ -18,10 +18,10 @@ sealed class Drawing
         int width = rows.Select(static row => row.Length).DefaultIfEmpty().Max();
         if (rows.Length is 0 or > Size - 2 || width > Size - 2)
             throw new FormatException($"is {rows.Length} × {width} blocks large; 1 to {Size - 2} each way fit, below a head and an empty line");
-        _top = (Size - rows.Length) / 2;
+        (_top, _left) = ((Size - rows.Length) / 2, (Size - width) / 2);
         Array.Fill(_signs, ' ');
         foreach (var (i, row) in rows.Index())
-            row.CopyTo(0, _signs, (_top + i) * Size + (Size - width) / 2, row.Length);
+            row.CopyTo(0, _signs, (_top + i) * Size + _left, row.Length);
         foreach (var (block, sign) in _signs.Index())
             if (Signs.Cell(sign) is null)
                 throw new FormatException($"the sign {sign} in line {Line(block)} means nothing");
@@ -29,10 +29,20 @@ sealed class Drawing
 
     public char this[int block] => _signs[block];
 
-    public IEnumerable<int> Find(char sign) => Enumerable.Range(0, Blocks).Where(block => _signs[block] == sign);
+    /// <summary>All blocks, row by row.</summary>
+    public ReadOnlySpan<char> All => _signs;
+
+    public IEnumerable<int> Find(char sign)
+    {
+        for (int block = -1; (block = Array.IndexOf(_signs, sign, block + 1)) >= 0;)
+            yield return block;
+    }
 
     /// <summary>The line of the file in which a block stands.</summary>
     public int Line(int block) => block / Size - _top + HeadLines + 1;
+
+    /// <summary>The column of that line.</summary>
+    public int Column(int block) => block % Size - _left + 1;
 
     /// <summary>The scene table that the game reads.</summary>
     /// <param name="isRefuge">Whether random portals may lead to a block.</param>

@@ -39,7 +39,7 @@ sealed class LayerPacker : IPacker
             var check = new PlanCheck(plan);
             foreach (var (block, what) in faults(check))
                 packing.Fault(file, block > 0 ? plan.Line(block) : 0, what);
-            packing.Add($"tables/@{kind} ({number})", Packet.Encode(Encoding.UTF8.GetBytes(plan.Table(check.Open.Contains))));
+            packing.Add($"tables/@{kind} ({number})", Packet.Encode(Encoding.UTF8.GetBytes(plan.Table(check.IsOpen))));
         }
         catch (FormatException fault)
         {

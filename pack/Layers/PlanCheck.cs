@@ -5,8 +5,10 @@ sealed class PlanCheck(Drawing plan)
 {
     const string Once = "K!BD"; // the game keeps one key, and a second lever would close what the first has opened
 
-    /// <summary>Where the hero gets before he has a key or has pulled the lever.</summary>
-    public HashSet<int> Open { get; } = [];
+    int[] _open = [];
+
+    /// <summary>Whether the hero gets there before he has a key or has pulled the lever.</summary>
+    public bool IsOpen(int block) => _open.Length > 0 && _open[block] < Net.Never;
 
     /// <summary>What is wrong, with the block where it shows.</summary>
     public IEnumerable<(int Block, string What)> Layer()
@@ -17,24 +19,22 @@ sealed class PlanCheck(Drawing plan)
         if (faults.Count > 0)
             return faults;
 
-        int arrival = plan.Find(Signs.Arrival).First(), portal = plan.Find(Signs.Portal).First();
-        Open.UnionWith(Walk(arrival, static sign => sign is not (Signs.Door or Signs.Crack)));
-        var noDoor = Walk(arrival, static sign => sign != Signs.Door);
-        var noCrack = Walk(arrival, static sign => sign != Signs.Crack);
-        bool hasKey = plan.Find(Signs.KeyBearer).Any(Open.Contains), hasLever = plan.Find(Signs.Lever).Any(Open.Contains);
-        if (plan.Find(Signs.Door).Any() && !hasKey && !(hasLever && plan.Find(Signs.KeyBearer).Any(noDoor.Contains)))
+        int portal = plan.Find(Signs.Portal).First();
+        _open = Walk($"{Signs.Door}{Signs.Crack}");
+        int[] noDoor = Walk($"{Signs.Door}"), noCrack = Walk($"{Signs.Crack}"), all = Walk("");
+        bool hasKey = Finds(_open, Signs.KeyBearer), hasLever = Finds(_open, Signs.Lever);
+        if (plan.Find(Signs.Door).Any() && !hasKey && !(hasLever && Finds(noDoor, Signs.KeyBearer)))
             faults.Add((plan.Find(Signs.Door).First(), "its key is out of reach"));
-        if (plan.Find(Signs.Crack).Any() && !hasLever && !(hasKey && plan.Find(Signs.Lever).Any(noCrack.Contains)))
+        if (plan.Find(Signs.Crack).Any() && !hasLever && !(hasKey && Finds(noCrack, Signs.Lever)))
             faults.Add((plan.Find(Signs.Crack).First(), "its lever is out of reach"));
-        var all = Walk(arrival, static _ => true);
-        if (!all.Contains(portal))
+        if (all[portal] == Net.Never)
             faults.Add((portal, "the portal is out of reach"));
-        if (Enumerable.Range(0, Drawing.Blocks).FirstOrDefault(block => !IsWall(block) && !all.Contains(block)) is > 0 and int lost)
+        if (Floor().FirstOrDefault(block => all[block] == Net.Never) is > 0 and int lost)
             faults.Add((lost, $"{plan[lost]} is out of reach"));
 
         // Once all floor that falls has fallen, every other floor must still lead to the portal.
         var home = Return(portal);
-        if (all.Where(block => plan[block] != Signs.Falling && !IsSolid(block) && !home.Contains(block)).Order().FirstOrDefault() is > 0 and int stuck)
+        if (Floor().FirstOrDefault(block => all[block] < Net.Never && plan[block] != Signs.Falling && !Signs.Solid.Contains(plan[block]) && !home.Contains(block)) is > 0 and int stuck)
             faults.Add((stuck, "nobody gets away from here once the floor has fallen"));
         return faults;
     }
@@ -45,9 +45,8 @@ sealed class PlanCheck(Drawing plan)
         var faults = Count(Signs.Arrival, 1, 1).Concat(Count(Signs.Packet, 1, Drawing.Blocks)).Concat(Count('.', 1, Drawing.Blocks)).ToList();
         if (faults.Count > 0)
             return faults;
-        Open.UnionWith(Walk(plan.Find(Signs.Arrival).First(), static sign => sign != Signs.Falling));
-        return Enumerable.Range(0, Drawing.Blocks).Where(block => !IsWall(block) && plan[block] != Signs.Falling && !Open.Contains(block))
-            .Take(1).Select(block => (block, $"{plan[block]} is out of reach"));
+        _open = Walk($"{Signs.Falling}");
+        return Floor().Where(block => plan[block] != Signs.Falling && !IsOpen(block)).Take(1).Select(block => (block, $"{plan[block]} is out of reach"));
     }
 
     IEnumerable<(int Block, string What)> Count(char sign, int least, int most)
@@ -57,32 +56,22 @@ sealed class PlanCheck(Drawing plan)
             yield return (found.LastOrDefault(), $"has {found.Length} of {sign} instead of {(found.Length < least ? least : most)}");
     }
 
-    bool IsWall(int block) => Signs.Walls.Contains(plan[block]);
+    IEnumerable<int> Floor() => Enumerable.Range(0, Drawing.Blocks).Where(block => !Signs.Walls.Contains(plan[block]));
 
-    bool IsSolid(int block) => Signs.Solid.Contains(plan[block]);
+    /// <summary>The steps from the arrival to all blocks, with all monsters beaten.</summary>
+    int[] Walk(string shut) => new Net(plan.All, shut).From(plan.Find(Signs.Arrival).First());
 
-    /// <summary>Everything that can be reached from a block, with all monsters beaten.</summary>
-    HashSet<int> Walk(int start, Func<char, bool> enters) => Spread(start, block => Next(block).Where(next => enters(plan[next])));
+    bool Finds(int[] steps, char sign) => plan.Find(sign).Any(block => steps[block] < Net.Never);
 
     /// <summary>All firm floor from which a block can be reached.</summary>
     HashSet<int> Return(int goal)
     {
-        var before = Enumerable.Range(0, Drawing.Blocks).Where(block => !IsWall(block) && plan[block] != Signs.Falling)
-            .SelectMany(block => Next(block).Select(next => (next, block))).ToLookup(static way => way.next, static way => way.block);
-        return Spread(goal, block => before[block]);
-    }
-
-    IEnumerable<int> Next(int block) =>
-        IsSolid(block) ? []
-        : Signs.Transports.IndexOf(plan[block]) is >= 0 and int k ? plan.Find(Signs.Targets[k])
-        : new[] { block - Drawing.Size, block + Drawing.Size, block - 1, block + 1 }.Where(next => !IsWall(next));
-
-    static HashSet<int> Spread(int start, Func<int, IEnumerable<int>> next)
-    {
-        HashSet<int> seen = [start];
+        var net = new Net(plan.All);
+        var before = Floor().Where(block => plan[block] != Signs.Falling).SelectMany(block => net[block].Select(next => (next, block))).ToLookup(static way => way.next, static way => way.block);
+        HashSet<int> seen = [goal];
         var edge = new Queue<int>(seen);
         while (edge.TryDequeue(out int block))
-            foreach (int other in next(block))
+            foreach (int other in before[block])
                 if (seen.Add(other))
                     edge.Enqueue(other);
         return seen;

@@ -1,15 +1,17 @@
+using System.Buffers;
+
 namespace Gloamhold.Pack;
 
 /// <summary>What the signs of a floor plan mean, as docs/layers.md lists them.</summary>
 static class Signs
 {
-    public const char Arrival = '<', Portal = '>', KeyBearer = 'K', Door = 'D', Lever = '!', Crack = '?', Gatekeeper = 'B', Falling = '-', Packet = 'P';
+    public const char Arrival = '<', Portal = '>', KeyBearer = 'K', Door = 'D', Lever = '!', Crack = '?', Gatekeeper = 'B', Falling = '-', Packet = 'P', Ambush = 'p';
 
     /// <summary>Never walked on.</summary>
-    public const string Walls = " #=&A|";
+    public static readonly SearchValues<char> Walls = SearchValues.Create(" #=&A|");
 
     /// <summary>Used from beside; they stay solid.</summary>
-    public const string Solid = "bCF~c";
+    public static readonly SearchValues<char> Solid = SearchValues.Create("bCF~c");
 
     /// <summary>Each leads to the target of the same letter in the other list.</summary>
     public const string Transports = "QRSTUVWXYZ", Targets = "qrstuvwxyz";
@@ -19,6 +21,17 @@ static class Signs
 
     /// <summary>Plain floor, onto which random portals may lead.</summary>
     public const string Floors = ".:";
+
+    public static readonly SearchValues<char> Foes = SearchValues.Create("megKBMp");
+
+    /// <summary>What somebody goes for who wants everything.</summary>
+    public static readonly SearchValues<char> Things = SearchValues.Create("bCFco+$*!~Ef>?D^megKBMp" + Transports);
+
+    /// <summary>Where the hero can appear.</summary>
+    public static readonly SearchValues<char> Landings = SearchValues.Create("n" + Targets + LaterArrivals);
+
+    /// <summary>Nobody sees past them: high walls, rock, what is closed or still hidden.</summary>
+    public static readonly SearchValues<char> Screens = SearchValues.Create(" #|`co+?D");
 
     static readonly Dictionary<char, string> _cells = new()
     {

@@ -1,3 +1,4 @@
+using System.Text.Json.Nodes;
 using static Gloamhold.eBlockFuncType;
 
 namespace Gloamhold.Tests;
@@ -183,6 +184,18 @@ public sealed class GameMapTests : IDisposable
 
         static IEnumerable<object> Told(GameMap map) =>
             map.Blocks.Select(block => (object)(block.X, block.Y, block.Kind, block.IsOpen, block.IsHidden, block.IsCleared, block.Monster, block.Rune, block.Chest, map.IsBlockMask(block.X, block.Y)));
+    }
+
+    [Fact]
+    public void A_hero_whose_layer_was_redrawn_meanwhile_begins_it_anew()
+    {
+        var old = new GameMap(400, 1);
+        var saved = (JsonObject)JsonNode.Parse(old.Pack(old.Start))!;
+        saved["entries"] = 0; // another page of the book, as if this one had been drawn over
+        var (map, at) = GameMap.Unpack(saved.ToJsonString());
+        Assert.Equal(map.Start, at);
+        Assert.All(map.Blocks, static block => Assert.False(block.IsOpen && block.Cell.Build is 1 or 3, $"He can walk through the wall at {block.X}, {block.Y}."));
+        Assert.Contains(map.Blocks, static block => block.IsGuarded);
     }
 
     /// <summary>A layer below the first ones on which this is found.</summary>

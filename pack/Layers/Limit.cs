@@ -1,0 +1,46 @@
+namespace Gloamhold.Pack;
+
+/// <summary>One thing that is measured of a plan, and between which limits it is good.</summary>
+/// <param name="Name">Its column in a report.</param>
+/// <param name="Weight">How much a plan loses that is off by the whole limit.</param>
+/// <param name="Below">What a designer hears if there is too little of it.</param>
+/// <param name="Above">What he hears if there is too much.</param>
+sealed record Limit(string Name, double Least, double Most, double Weight, string Below, string Above)
+{
+    public static readonly Limit
+        Way = new("way", 45, 95, 3, "the portal is too near", "the portal is too far off"),
+        Taps = new("taps", 6, 18, 1, "too few decisions on the way to the portal", "too many taps on the way to the portal"),
+        Fights = new("fights", 2, 7, 2, "hardly anybody stops him on the way to the portal", "too many fights before the portal that he can't avoid"),
+        Tour = new("tour", 330, 620, 2, "there is too little to explore", "fetching everything takes too long"),
+        Again = new("again", 0, .14, 3, "", "to fetch everything he walks over too much floor twice"),
+        Quiet = new("quiet", 0, 22, 2, "", "a long walk with nothing new ends here"),
+        Empty = new("empty", 0, 5, 2, "", "nothing near"),
+        Forks = new("forks", .45, 1, 3, "too much of the way to the portal has no way round", ""),
+        Early = new("early", 4, 12, 1, "too little to see where he arrives", "too much at once where he arrives"),
+        Teased = new("teased", 2, 14, 2, "he sees too little on his way that he has to come back for", "he sees too much that he can't have yet"),
+        Foes = new("foes", 26, 36, 2, "too few monsters", "too many monsters"),
+        Blind = new("blind", 0, 18, 4, "", "a deep blind alley begins here"),
+        Bare = new("bare", 0, 5, 3, "", "a bare hall"),
+        Alike = new("alike", 0, .45, 2, "", "his way looks the same again and again"),
+        Lost = new("lost", 0, 0, 1, "", "a transport leads out of sight, or to where he sees no way back"),
+        Afoot = new("afoot", 1, 1, 2, "without transports nobody gets to the portal", ""),
+        Own = new("own", 1, 1, 4, "too little of what the region is known for", "");
+
+    public bool IsShare => Most is > 0 and <= 1;
+
+    public string Tell(double value) => IsShare ? $"{value * 100:0}%" : $"{value:0}";
+
+    /// <summary>What a plan loses by this.</summary>
+    public double Loss(double value) => Weight * Math.Max(0, Math.Max((Least - value) / Math.Max(Least, .01), (value - Most) / Math.Max(Most, 1)));
+}
+
+/// <summary>What was measured.</summary>
+/// <param name="Block">Where it shows, or 0.</param>
+readonly record struct Finding(Limit Limit, double Value, int Block)
+{
+    public double Loss => Limit.Loss(Value);
+
+    /// <summary>What is wrong, as a designer wants to hear it; null if it is good.</summary>
+    public string? Fault => Value < Limit.Least ? $"{Limit.Below} ({Limit.Tell(Value)}; from {Limit.Tell(Limit.Least)})"
+        : Value > Limit.Most ? $"{Limit.Above} ({Limit.Tell(Value)}; up to {Limit.Tell(Limit.Most)})" : null;
+}

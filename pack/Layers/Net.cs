@@ -1,0 +1,116 @@
+namespace Gloamhold.Pack;
+
+/// <summary>Where a hero gets on a plan, step by step, with everybody beaten who stands in his way.</summary>
+sealed class Net
+{
+    /// <summary>So far is what can't be reached.</summary>
+    public const int Never = 9999;
+
+    public static readonly int[] Beside = [-Drawing.Size, Drawing.Size, -1, 1];
+
+    /// <summary>Clockwise.</summary>
+    public static readonly int[] Around = [-Drawing.Size, -Drawing.Size + 1, 1, Drawing.Size + 1, Drawing.Size, Drawing.Size - 1, -1, -Drawing.Size - 1];
+
+    readonly int[][] _next = new int[Drawing.Blocks][];
+    readonly bool[] _stops = new bool[Drawing.Blocks]; // chests and the like: he comes to them, not past them
+
+    /// <param name="signs">The plan, block by block.</param>
+    /// <param name="shut">What stops him beside walls.</param>
+    public Net(ReadOnlySpan<char> signs, string shut = "")
+    {
+        Span<int> open = stackalloc int[4];
+        for (int block = 0; block < signs.Length; block++)
+        {
+            int count = 0;
+            _stops[block] = Signs.Solid.Contains(signs[block]);
+            if (Signs.Transports.IndexOf(signs[block]) is >= 0 and int k)
+                open[count++] = signs.IndexOf(Signs.Targets[k]);
+            else if (!Signs.Walls.Contains(signs[block]))
+                foreach (int step in Beside)
+                    if (signs[block + step] is var sign && !Signs.Walls.Contains(sign) && !shut.Contains(sign))
+                        open[count++] = block + step;
+            _next[block] = count == 0 ? [] : open[..count].ToArray();
+        }
+    }
+
+    /// <summary>Where he can go on from a block.</summary>
+    public int[] this[int block] => _stops[block] ? [] : _next[block];
+
+    /// <summary>The steps from a block to each other.</summary>
+    /// <param name="closed">Blocks that he can't enter.</param>
+    public int[] From(int start, bool[]? closed = null) => Search(start, -1, closed, []);
+
+    /// <summary>The shortest way, with both its ends; empty if there is none.</summary>
+    public List<int> Way(int start, int goal)
+    {
+        int[] before = new int[Drawing.Blocks];
+        return Search(start, goal, null, before)[goal] == Never ? [] : Trace(before, start, goal);
+    }
+
+    public static List<int> Trace(int[] before, int start, int goal)
+    {
+        List<int> way = [goal];
+        while (way[^1] != start)
+            way.Add(before[way[^1]]);
+        way.Reverse();
+        return way;
+    }
+
+    /// <summary>How far each block lies from the nearest start, over those that may be entered.</summary>
+    public static int[] Spread(IEnumerable<int> starts, int[] ways, Func<int, bool> enters, int most = Never)
+    {
+        int[] steps = new int[Drawing.Blocks];
+        Array.Fill(steps, Never);
+        var edge = new Queue<int>(starts);
+        foreach (int start in edge)
+            steps[start] = 0;
+        while (edge.TryDequeue(out int block))
+            foreach (int way in ways)
+                if (steps[block] < most && steps[block + way] == Never && enters(block + way))
+                {
+                    steps[block + way] = steps[block] + 1;
+                    edge.Enqueue(block + way);
+                }
+        return steps;
+    }
+
+    /// <summary>Steps between two blocks if nothing is in the way.</summary>
+    public static int Apart(int one, int other) => Math.Abs(one / Drawing.Size - other / Drawing.Size) + Math.Abs(one % Drawing.Size - other % Drawing.Size);
+
+    /// <summary>Whether two blocks are less than a number of blocks apart as the crow flies.</summary>
+    public static bool IsNear(int one, int other, double blocks)
+    {
+        int down = one / Drawing.Size - other / Drawing.Size, across = one % Drawing.Size - other % Drawing.Size;
+        return down * down + across * across < blocks * blocks;
+    }
+
+    /// <summary>All blocks less than a number of blocks away from one.</summary>
+    public static IEnumerable<int> Disc(int middle, double blocks)
+    {
+        int reach = (int)blocks;
+        for (int row = -reach; row <= reach; row++)
+            for (int column = -reach; column <= reach; column++)
+                if (row * row + column * column < blocks * blocks && middle + row * Drawing.Size + column is >= 0 and < Drawing.Blocks and var block)
+                    yield return block;
+    }
+
+    /// <param name="before">Takes the block before each on the way there, if it has room.</param>
+    int[] Search(int start, int goal, bool[]? closed, int[] before)
+    {
+        int[] steps = new int[Drawing.Blocks];
+        Span<int> edge = stackalloc int[Drawing.Blocks];
+        Array.Fill(steps, Never);
+        steps[start] = 0;
+        edge[0] = start;
+        for (int i = 0, count = 1; i < count && edge[i] != goal; i++)
+            foreach (int next in i == 0 ? _next[start] : this[edge[i]])
+                if (steps[next] == Never && closed?[next] != true)
+                {
+                    steps[next] = steps[edge[i]] + 1;
+                    edge[count++] = next;
+                    if (before.Length > 0)
+                        before[next] = edge[i];
+                }
+        return steps;
+    }
+}

@@ -1,0 +1,86 @@
+using System.Diagnostics;
+
+namespace Gloamhold.Pack;
+
+/// <summary>The designer's two commands: one judges floor plans, the other draws new ones. See docs/layers.md.</summary>
+static class PlanWorkshop
+{
+    public const string Usage = """
+               dotnet run --project pack -- judge [REGION | FILES]
+        measures floor plans and says what is wrong with them.
+               dotnet run --project pack -- draw REGION [COUNT | seed SEED]
+        draws so many floor plans and keeps the six best, or draws one.
+        """;
+
+    const string Plans = "assets/layers/regions", Drawn = "build/plans", Font = "assets/node_modules/@expo-google-fonts/fira-sans/700Bold/FiraSans_700Bold.ttf";
+    const int Kept = 6, Tries = 2000;
+    const double Twin = 20; // what a plan loses for looking like another
+
+    /// <summary>Measures the plans of all regions, of one, or those named.</summary>
+    public static int Judge(string[] what)
+    {
+        string[] files = what.Length > 0 && what.All(File.Exists) ? what
+            : [.. Region.All.Where(region => what.Length == 0 || what.Contains(region.Name)).SelectMany(static region => Directory.GetFiles($"{Plans}/{region.Name}", "*.txt").Order())];
+        if (files.Length == 0)
+            return Refuse($"There is neither a region nor a file {string.Join(' ', what)}.");
+        return Report([.. files.AsParallel().AsOrdered().Select(Judged.Read)], $"{Drawn}/judged.png");
+    }
+
+    /// <summary>Draws plans from a region's recipe and writes the best ones as drawings.</summary>
+    public static int Draw(string name, string[] how)
+    {
+        if (Array.Find(Region.All, region => region.Name == name) is not { } region)
+            return Refuse($"There is no region {name}. There are {string.Join(", ", Region.All.Select(static region => region.Name))}.");
+        int first = 0, count = Tries;
+        if (how is ["seed", var seed] ? !int.TryParse(seed, out first) : how.Length > 0 && (how.Length > 1 || !int.TryParse(how[0], out count) || count < 1))
+            return Refuse(Usage);
+        if (how.Length == 2)
+            count = 1;
+
+        var watch = Stopwatch.StartNew();
+        var tried = Enumerable.Range(first, count).AsParallel().AsOrdered().Select(seed => Sketch.Draw(region, seed) is { } text ? new Judged($"{Drawn}/{name}/{seed}.txt", text, region) : null).ToArray();
+        var sound = tried.OfType<Judged>().Where(static plan => plan.Faults.Length == 0).ToList();
+        Console.WriteLine($"{count} drawn in {watch.Elapsed.TotalSeconds:0.0} s: {tried.Count(static plan => plan is null)} had rooms that allow no story, {tried.OfType<Judged>().Count() - sound.Count} can't be finished, "
+            + $"{sound.Count(static plan => plan.Loss > 0)} miss a limit, {sound.Count(static plan => plan.Loss == 0)} are good.");
+        if (sound.Count == 0)
+            return how.Length == 2 && tried[0] is { } only ? Report([only], $"{Drawn}/{name}.png") : 1;
+
+        var best = new List<Judged>();
+        while (sound.Count > 0 && best.Count < Kept)
+        {
+            best.Add(sound.MinBy(plan => plan.Loss + best.Sum(other => Twin * Math.Max(0, .17 - plan.Outline.Unlike(other.Outline))))!);
+            sound.Remove(best[^1]);
+        }
+        Directory.CreateDirectory($"{Drawn}/{name}");
+        foreach (var plan in best)
+            File.WriteAllText(plan.File, plan.Text);
+        return Report(best, $"{Drawn}/{name}.png");
+    }
+
+    static int Report(IReadOnlyList<Judged> plans, string picture)
+    {
+        int wide = plans.Max(static plan => plan.Name.Length);
+        if (plans.FirstOrDefault(static plan => plan.Findings.Count > 0) is { } measured)
+            Console.WriteLine(new string(' ', wide) + string.Concat(measured.Findings.Select(static finding => $"{finding.Limit.Name,7} ")));
+        foreach (var plan in plans)
+        {
+            var faults = plan.Faults.ToList();
+            foreach (var finding in plan.Findings)
+                if (finding.Fault is { } fault)
+                    faults.Add(finding.Block > 0 ? $"{plan.Place(finding.Block)}: {fault}" : fault);
+            if (plans.FirstOrDefault(other => other != plan && other.Region == plan.Region && plan.IsSound && other.IsSound && plan.Outline.Unlike(other.Outline) < Outline.Distinct) is { } twin)
+                faults.Add($"looks much like {twin.Name}");
+            Console.WriteLine(plan.Name.PadRight(wide) + string.Concat(plan.Findings.Select(static finding => $"{finding.Limit.Tell(finding.Value),7}{(finding.Fault is null ? ' ' : '!')}"))
+                + (faults.Count == 0 ? " good" : " " + string.Join("; ", faults)));
+        }
+        PlanPicture.Save(picture, [.. plans.Where(static plan => plan.Plan is not null).Select(static plan => (plan.Name, plan.Plan!, plan.Spots))], Font);
+        Console.WriteLine($"{picture} shows them; a red ring is where something is wrong.");
+        return plans.All(static plan => plan.Faults.Length == 0) ? 0 : 1;
+    }
+
+    static int Refuse(string why)
+    {
+        Console.Error.WriteLine(why);
+        return 2;
+    }
+}

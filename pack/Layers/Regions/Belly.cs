@@ -1,0 +1,17 @@
+namespace Gloamhold.Pack;
+
+/// <summary>Frozen lakes with a shore. One fetches the chest in the middle, while every step eats the floor.</summary>
+sealed class Belly() : Region("belly", "Frostbelly")
+{
+    public override (string Signs, int Count)[] Known => [("-", 45)];
+
+    public override string[] Rooms => ["mCm"];
+
+    public override void Lay(Sketch sketch)
+    {
+        sketch.Grow([3, 4.5, 6.5, 7.5], 1.6, 2.4, sketch.Pick(10, 12, 14));
+        sketch.Connect(5, .6, 2, Signs.Falling);
+    }
+
+    public override char Dress(Spot spot) => spot.Deepest < 4 || spot.Depth < 3 ? '.' : spot.Row == spot.Length / 2 && spot.Column == spot.Width / 2 ? 'C' : Signs.Falling;
+}

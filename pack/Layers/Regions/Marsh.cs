@@ -1,0 +1,20 @@
+namespace Gloamhold.Pack;
+
+/// <summary>Clearings, and necks one block wide between them. One passes, and somebody comes up behind: the way back costs a fight, the ring around does not.</summary>
+sealed class Marsh() : Region("marsh", "Mumblecap Marsh")
+{
+    public override (string Signs, int Count)[] Known => [("p", 7)];
+
+    public override string[] Rooms => ["*$", "m$C"];
+
+    public override (double Share, string Who) Guards => (.6, "p");
+
+    public override void Lay(Sketch sketch)
+    {
+        int turns = sketch.Pick(2, 3);
+        sketch.Grow([2.6, 3.4, 4.2, 5.4], 2, 3.5, sketch.Pick(15, 17, 19, 21), angle => .9 * Math.Sin(angle * turns + turns));
+        sketch.Connect(6, .45, 1);
+    }
+
+    public override char Dress(Spot spot) => spot.Deepest > 4 && spot.Depth > spot.Deepest - 2 ? '&' : '.';
+}

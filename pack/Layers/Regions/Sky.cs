@@ -1,0 +1,17 @@
+namespace Gloamhold.Pack;
+
+/// <summary>Islands without walls. Some bridges hold, others fall, stars carry: one plans which bridge to spend.</summary>
+sealed class Sky() : Region("sky", "The Sky Below")
+{
+    public override (string Signs, int Count)[] Known => [("-", 22), (Signs.Transports, 2)];
+
+    public override string[] Rooms => ["*$", "gC", "m$"];
+
+    public override bool HasWalls => false;
+
+    public override void Lay(Sketch sketch)
+    {
+        sketch.Grow([2, 3, 3.6, 4.5], 2.5, 5, sketch.Pick(20, 22, 24, 26));
+        sketch.Connect(7, .5, 1, Signs.Falling, islands: sketch.Pick(0, 1, 2));
+    }
+}

@@ -1,0 +1,33 @@
+namespace Gloamhold.Pack;
+
+/// <summary>Chambers in the outline of an hourglass, and a throne hall. One opens chests; all ways meet in the waist.</summary>
+sealed class Tombs() : Region("tombs", "Hourglass Tombs")
+{
+    public override (string Signs, int Count)[] Known => [("C", 14)];
+
+    public override string[] Rooms => ["Cm", "CbC", "CCe", "C$m", "CC"];
+
+    public override void Lay(Sketch sketch)
+    {
+        int row = 2;
+        int[] highs = sketch.Pick<int[]>([5, 5, 5, 5, 5, 5], [8, 4, 4, 4, 6, 4], [4, 6, 5, 4, 4, 7], [4, 4, 7, 3, 7, 5]);
+        int[] chambers = sketch.Pick<int[]>([5, 4, 3, 1, 3, 4], [4, 4, 2, 1, 3, 5], [5, 5, 3, 1, 2, 4], [5, 3, 1, 2, 4, 5], [4, 3, 2, 1, 2, 5]);
+        foreach (var (count, high) in chambers.Zip(highs))
+        {
+            int left = 25 - (count * 9 - 2) / 2 + (count < 5 ? sketch.Pick(-1, 0, 1) : 0);
+            for (int i = 0; i < count; i++)
+                if (i + 1 < count && sketch.Chance(.3))
+                    sketch.Room(Sketch.Box(row, left + i++ * 9, high, 16));
+                else
+                    sketch.Room(Sketch.Box(row, left + i * 9, high, sketch.Pick(5, 6, 7, 7)));
+            row += high + 1;
+        }
+        int hall = sketch.Pick(10, 13, 16, 19, 22, 24);
+        sketch.Room(Sketch.Box(38, 3, 6, hall - 4));
+        sketch.Room(Sketch.Box(38, hall, 9, 15));
+        sketch.Room(Sketch.Box(38, hall + 16, 6, 30 - hall));
+        sketch.Connect(4, .35, 1);
+    }
+
+    public override char Dress(Spot spot) => spot.Length > 9 && spot.Depth > 2 && spot.Along % 3 > 0 ? '=' : '.';
+}

@@ -1,0 +1,47 @@
+using Gloamhold.Pack;
+
+namespace Gloamhold.Tests;
+
+/// <summary>What the designer's workshop says of floor plans, and what it draws.</summary>
+public sealed class PlanWorkshopTests
+{
+    const string Plan = """
+        Two halls, and belts between them.
+
+        ####################
+        #<....m...r=q......#
+        #.........Q=R......#
+        #..........#.......#
+        #..........#.......#
+        #..........#.......#
+        #..........#.......#
+        #.........m......C>#
+        ####################
+        """;
+
+    [Theory]
+    [InlineData("#<", "#<", "way 25, fights 0, lost 0, afoot 1")]
+    [InlineData("=", "#", "way 25, fights 0, lost 2, afoot 1")] // nobody sees where they lead
+    [InlineData("R", ".", "way 25, fights 0, lost 1, afoot 1")]
+    [InlineData("Q", ".", "way 25, fights 1, lost 1, afoot 1")]
+    [InlineData("m......", "m#.....", "way 25, fights 0, lost 0, afoot 0")]
+    public void A_plan_is_measured_as_players_walk_it(string old, string changed, string expected)
+    {
+        var plan = new Judged("try.txt", Plan.Replace(old, changed), null);
+        Assert.Empty(plan.Faults);
+        Assert.Equal(expected, string.Join(", ", plan.Findings.Where(static finding => finding.Limit.Name is "way" or "fights" or "lost" or "afoot").Select(static finding => $"{finding.Limit.Name} {finding.Value}")));
+    }
+
+    [Fact]
+    public void Every_region_draws_plans_that_can_be_finished_and_the_same_again_from_a_seed()
+    {
+        foreach (var region in Region.All)
+        {
+            var drawn = Enumerable.Range(0, 20).Select(seed => Sketch.Draw(region, seed)).ToArray();
+            var sound = drawn.OfType<string>().Select(text => new Judged("try.txt", text, region)).Where(static plan => plan.IsSound).ToArray();
+            Assert.True(sound.Length > 4, $"{region.Name}: {sound.Length}");
+            Assert.Contains(sound, static plan => plan.Findings.Any(static finding => finding.Limit == Limit.Own && finding.Fault is null));
+            Assert.Equal(drawn[..5], Enumerable.Range(0, 5).Select(seed => Sketch.Draw(region, seed)));
+        }
+    }
+}
