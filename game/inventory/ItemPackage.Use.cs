@@ -17,7 +17,7 @@ public sealed partial class ItemPackage
                     return false;
                 if (data._effectType == eItemEffectTypeChest)
                 {
-                    target.OpenChest(idItem); // he chooses first, and only then it is gone
+                    GameApplication.Instance.ChestOpened?.Invoke(idItem); // he chooses first, and only then it is gone
                     return true;
                 }
                 if (!Use(data, target))

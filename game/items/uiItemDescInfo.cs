@@ -27,6 +27,9 @@ public sealed class uiItemDescInfo : uiGameWnd
     /// <summary>Where it lies in his bag; -1 if it lies elsewhere, and can only be looked at.</summary>
     int Place => Hero.GetItemPackage().PlaceOf(_item);
 
+    /// <summary>The place where he wears it; -1 if he doesn't.</summary>
+    int Worn => Hero.GetEquipPackage().PlaceOf(_item);
+
     public void ShowItemInfo(Item item)
     {
         _item = item;
@@ -72,13 +75,13 @@ public sealed class uiItemDescInfo : uiGameWnd
     void ShowActions(Item item, ItemData data, bool mine)
     {
         var (currency, amount) = Hero.GetSellPrice(item);
-        _buttons.Active = mine;
+        _buttons.Active = mine || Worn >= 0;
         _lock.Active = mine && data.isEquipment();
         _lock.Skin = item._nEquitLock != 0 ? "sq-gold" : "sq-slate";
-        _use.Active = data.isEquipment() || data._effectType != eItemEffectType.eItemEffectTypeNone;
-        _use["label"].Say(data.isEquipment() ? "1221007" : "1221010");
-        _use.Enabled = !data.isEquipment() || Hero.GetLevel() >= data._uUseLimitLevel;
-        _sell.Active = amount > 0;
+        _use.Active = data.isEquipment() || data.isGem() || data._effectType != eItemEffectType.eItemEffectTypeNone;
+        _use["label"].Say(Worn >= 0 ? "1221004" : data.isEquipment() ? "1221007" : data.isGem() ? "1221009" : "1221010");
+        _use.Enabled = Worn >= 0 || !data.isEquipment() || Hero.GetLevel() >= data._uUseLimitLevel;
+        _sell.Active = mine && amount > 0;
         _sell.Enabled = item._nEquitLock == 0;
         _price["txt"].Text = GameApplication.GetKMBTxt(amount);
         (_price.Children[0] as Widget)!.Icon = Data.GetItemData(currency)?._icon;
@@ -86,8 +89,20 @@ public sealed class uiItemDescInfo : uiGameWnd
 
     void OnClickUse()
     {
+        if (Worn is >= 0 and var worn)
+        {
+            Close();
+            Windows.Of<uiSlotSelectFilter>().PickGear(worn);
+            return;
+        }
         if (_item is not { _itemData: { } data } item || Place is var place && place < 0)
             return;
+        if (data.isGem())
+        {
+            Close();
+            Windows.Of<uiGemFuse>().SetGem(data);
+            return;
+        }
         if (!data.isEquipment())
         {
             Hero.GetItemPackage().UseItem(Hero, data._id, item._uDisappearTime);

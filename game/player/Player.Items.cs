@@ -3,9 +3,6 @@ namespace Gloamhold;
 // His bag and his storage, which lie in one row, and the bag for what found no room in them.
 public sealed partial class Player
 {
-    /// <summary>He wants to open a chest. It lets him choose, and is then taken from his bag.</summary>
-    public event Action<uint>? ChestOpened;
-
     [Saved("normalitems")] readonly ItemPackage _itemPackage;
     [Saved("tempitems")] readonly ItemPackage _tempPackage;
 
@@ -101,8 +98,6 @@ public sealed partial class Player
         _dicArtifacts[artifact._insID] = artifact;
         return artifact;
     }
-
-    internal void OpenChest(uint id) => ChestOpened?.Invoke(id);
 
     /// <summary>Puts something new into the bag, or into the one for what finds no room there. Null if both are full, or there is no such thing.</summary>
     Item? PutIn(uint id, uint count, out uint placed, uint perishes = 0, bool bought = false)

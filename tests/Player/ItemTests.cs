@@ -79,7 +79,7 @@ public sealed class ItemTests : IDisposable
         _home.Put("@item", Row(95, (0, $"{Chest}"), (7, "2"), (23, "10"), (28, "18")));
         Assert.True(ItemData.Load(_home.Data._arrItemData));
         var opened = new List<uint>();
-        Hero.ChestOpened += opened.Add;
+        GameApplication.Instance.ChestOpened += opened.Add;
         Hero.Gain(Chest, 2);
         Assert.True(Bag.UseItem(Hero, Chest));
         Assert.Equal([Chest], opened);

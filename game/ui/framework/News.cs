@@ -5,7 +5,7 @@ static class News
 {
     static readonly Dictionary<Type, Func<Player, bool>> _all = new()
     {
-        [typeof(uiBlacksmith)] = static hero => Behind(typeof(uiEquipmentAddon)) || Behind(typeof(uiEquipmentDemon)),
+        [typeof(uiBlacksmith)] = static hero => Behind(typeof(uiEquipmentAddon)) || Behind(typeof(uiEquipmentEmbed)) || Behind(typeof(uiEquipmentDemon)),
         [typeof(uiEquipmentAddon)] = static hero => AnyPlace(hero.CanStrengthen),
         [typeof(uiEquipmentDemon)] = static hero => AnyPlace(hero.CanEnchant),
         [typeof(uiMine)] = static hero => hero.Mines.Any(mine => mine.IsFull || hero.GetMineTotalWorker() > 0 && mine.HasPlace),
@@ -18,6 +18,7 @@ static class News
         [typeof(uiBackPackage)] = static hero => uiBackPackage.Reach(hero).Any(item => item._itemData!._uUseLimitLevel <= hero.GetLevel() && ItemSlots.IsBetter(item)),
         [typeof(uiMonsterCard)] = static hero => hero.HaveMonsterCardToGet(),
         [typeof(uiMail)] = static hero => hero.HasNeverGetItemMail(),
+        [typeof(uiEquipmentEmbed)] = static hero => hero.HasJewelToSet,
         [typeof(uiMission)] = static hero => hero.GetTask().GetCanFinishTaskAmount() > 0 || !GameApplication.Instance.IsInGame && hero.GetDialyTask().HasTips,
         [typeof(uiExplore)] = static hero => hero.GetExploreTask().HaveReward(),
         [typeof(uiAchievement)] = static hero => hero.GetArchievement().GetCanFinishArchievementAmount() > 0,

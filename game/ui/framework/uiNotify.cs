@@ -99,6 +99,7 @@ public sealed class uiNotify : uiGameWnd
     protected override void OnStarted()
     {
         Game.Rewarded += ShowGain;
+        Game.ChestOpened += static chest => Windows.Of<uiChest>().SetChest(chest);
         Game.Exchanged += static (twin, becomes, count) => Windows.Of<uiGetTips>().ShowItemExchange(twin, becomes, count);
     }
 

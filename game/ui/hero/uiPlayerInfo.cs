@@ -33,7 +33,7 @@ public sealed class uiPlayerInfo : HeroPage
         foreach (var (place, slot) in _worn.Index())
         {
             slot.Show(Hero.GetEquipPackage().GetItemByIdx(place), Hero);
-            slot.Clicked ??= static () => Windows.Show<uiBackPackage>(); // where he may have something for it
+            slot.Clicked ??= () => Windows.Of<uiSlotSelectFilter>().PickGear(place);
         }
         _attributes.Show(Hero.GetAttr());
         uint free = Hero._uLeaveAttrPoints.data;

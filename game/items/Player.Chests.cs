@@ -1,0 +1,40 @@
+namespace Gloamhold;
+
+// Chests out of which he chooses.
+public sealed partial class Player
+{
+    /// <summary>Opens as many chests of a kind as prizes are chosen. False if he has too few, may not have one of them yet, or has no room: then all stay shut.</summary>
+    /// <param name="chosen">How many times each prize is taken.</param>
+    /// <param name="got">What he has been given, as it lies in his bag now.</param>
+    public bool OpenChests(ItemData chest, IReadOnlyList<int> chosen, out List<Item> got)
+    {
+        got = [];
+        var taken = ChestPrize.Of(chest).Zip(chosen).Where(static prize => prize.Second > 0).ToArray();
+        long chests = taken.Sum(static prize => (long)prize.Second);
+        if (chests == 0 || taken.Any(prize => prize.First.Layer > GetMaxMapLev()) || !HasRoomForAll(taken.Select(static prize => (prize.First.Reward, prize.First.Count * prize.Second))) || !_itemPackage.Take(chest._id, chests))
+            return false;
+        foreach (var (prize, times) in taken)
+        {
+            bool single = DataManager.Instance().GetItemData(prize.Reward) is { _uOverlayCnt: <= 1 };
+            for (int i = 0; i < (single ? times : 1); i++)
+            {
+                long count = single ? prize.Count : prize.Count * (long)times;
+                var given = GetReward(prize.Reward, count, nameof(OpenChests), GainKind.Promised, shows: false);
+                got.Add(given is { _itemData: { } data } && data.isEquipment() ? given : Told(prize.Reward, count));
+            }
+        }
+        return true;
+    }
+
+    /// <summary>All of it finds room, even if nothing joins others of its kind.</summary>
+    bool HasRoomForAll(IEnumerable<(uint Id, long Count)> things) => things.Where(static thing => thing.Id > CommonDefine._CalcuteMaxItemID)
+        .Sum(static thing => DataManager.Instance().GetItemData(thing.Id)?.NeedSlots((uint)thing.Count) ?? 0) <= _itemPackage.GetEmptySlotAmount() + _tempPackage.GetEmptySlotAmount();
+
+    static Item Told(uint id, long count)
+    {
+        var item = new Item();
+        item.Create(id, null);
+        item._uOverlayCnt = (uint)Math.Clamp(count, 1, uint.MaxValue);
+        return item;
+    }
+}

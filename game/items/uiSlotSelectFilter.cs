@@ -1,0 +1,97 @@
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>Lets the player choose one of his things by a tap. It comes up from below, and tells of each what matters for the choice.</summary>
+[Window(eUIGameWndType.eDialogSlotSelectFilterType)]
+public sealed class uiSlotSelectFilter : uiGameWnd
+{
+    const uint Better = 0x7DF06A, Worse = 0xFF7A6A;
+    const float Rise = .16f, Depth = 420, Frame = 92, Line = 120, Least = 300, Most = 880;
+
+    readonly Widget _panel = null!, _title = null!, _none = null!;
+    readonly ListView _things = null!;
+
+    Pick _pick = new("", "", [], static _ => { });
+
+    public override int Floor => 2;
+
+    public override bool Pops => false;
+
+    public override IEnumerable<(string Name, Action Show)> Samples =>
+    [
+        ("", static () => Windows.Of<uiSlotSelectFilter>().Pick(new("1099", "@nothingFits", [.. Hero.GetEquipPackage().Items.Where(static item => !item.IsEmpty)], static _ => { }) { Gain = static item => 700 - 300 * (int)item._itemData!._subType })),
+        ("none", static () => Windows.Of<uiSlotSelectFilter>().PickGear((int)UIEquipmentType.eEquipWeapon)),
+    ];
+
+    public void Pick(Pick pick)
+    {
+        _pick = pick;
+        _things.Scrolled = 0;
+        _panel.Height = Math.Clamp(Frame + Line * pick.Things.Count, Least, Most);
+        Windows.Show(this);
+    }
+
+    /// <summary>Offers all that the hero could wear in a place, the best first.</summary>
+    public void PickGear(int place)
+    {
+        long now = Power(Hero.GetEquipPackage().GetItemByIdx(place));
+        var fitting = uiBackPackage.Reach(Hero).Where(item => item._itemData!.isEquipment() && item._itemData._subType == place && item._itemData._uUseLimitLevel <= Hero.GetLevel());
+        Pick(new((1422 + place).ToString(), "@nothingToWear", [.. fitting.OrderByDescending(Power)], Wear) { Gain = item => Power(item) - now });
+    }
+
+    public override void Show()
+    {
+        base.Show();
+        float rest = _panel.Position.Y;
+        _panel.Position -= new System.Numerics.Vector3(0, Depth, 0);
+        _panel.MoveTo(_panel.Position with { Y = rest }, Rise).Ease(Ease.OutSine).Real();
+    }
+
+    public override void Refresh()
+    {
+        _title.Say(_pick.Title);
+        _none.Say(_pick.Empty);
+        _none.Active = _pick.Things.Count == 0;
+        _things.Count = _pick.Things.Count;
+    }
+
+    protected override void OnLaidOut() => _things.FillCell = (index, cell) => Fill(cell, _pick.Things[index]);
+
+    static long Power(Item? item) => item?._itemData is null ? 0 : IPlayer.CalaculateFightValue(item._itemAttrNoGem, true);
+
+    static void Wear(Item item)
+    {
+        long before = Hero.GetFightVaule();
+        uint place = item._itemData!._subType;
+        if (Hero._bFightingStatus)
+        {
+            Windows.HintText("1087", bad: true);
+            return;
+        }
+        Hero.SpawnItem(false, Hero.GetItemPackage().PlaceOf(item), true, (int)place);
+        Data.SaveUserData();
+        Game.Sound.Interface.Play(place is <= 4 or 9 ? "uiequiparmor" : "uiequipnoarmor");
+        Windows.Of<uiNotify>().ShowFightValueChange(before, Hero.GetFightVaule());
+    }
+
+    void Fill(Widget cell, Item item)
+    {
+        bool worn = Hero.GetEquipPackage().PlaceOf(item) >= 0;
+        var slot = (Slot)cell["slot"];
+        slot.Show(item, Hero, worn);
+        slot.Mark("better", false);
+        cell["name"].Text = item._itemData!.getPreTitleAndName();
+        cell["name"].TextColour = Item.GetItemColorLevColor(item.GetItemColorLev());
+        cell["about"].Text = _pick.About?.Invoke(item) ?? $"<icon=swords> {GameApplication.GetKMBTxt(IPlayer.CalaculateFightValue(item._itemAttr, true))}";
+        long gain = _pick.Gain?.Invoke(item) ?? 0;
+        (cell["up"].Active, cell["down"].Active, cell["gain"].Active) = (gain > 0, gain < 0, gain != 0);
+        cell["gain"].Text = GameApplication.GetKMBTxt(Math.Abs(gain));
+        cell["gain"].TextColour = Colour.Of(gain > 0 ? Better : Worse);
+        ((Button)cell["take"]).Clicked = () =>
+        {
+            Close();
+            _pick.Chosen(item);
+        };
+    }
+}

@@ -1,0 +1,113 @@
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>A bench at the smithy on which one piece of gear lies. What the hero wears is around it; anything else comes from the storage by a tap on the piece.</summary>
+public abstract class GearBench : uiGameWnd
+{
+    const float Flash = .7f;
+
+    protected readonly Slot[] _worn = null!;
+    protected readonly Slot _slot = null!;
+    protected readonly Widget _name = null!, _light = null!;
+
+    /// <summary>The piece that lies here; null if he has none that fits.</summary>
+    protected Item? Gear { get; private set; }
+
+    /// <summary>What the "i" tells.</summary>
+    protected abstract TipLook Explanation { get; }
+
+    /// <summary>Something has to be decided first, before another piece can lie here.</summary>
+    protected virtual bool IsBusy => false;
+
+    /// <summary>Something can be done with that piece here.</summary>
+    protected abstract bool Fits(Item gear);
+
+    /// <summary>The piece that lies here when the window opens, out of those that fit.</summary>
+    protected virtual Item? Favourite(IEnumerable<Item> fitting) => fitting.FirstOrDefault();
+
+    /// <summary>What is told of a piece where the player chooses one; null for its power.</summary>
+    protected virtual Func<Item, string>? About => null;
+
+    /// <summary>Another piece lies here now.</summary>
+    protected virtual void OnChosen() { }
+
+    public void Choose(Item? gear)
+    {
+        if (Gear == gear)
+            return;
+        Gear = gear;
+        OnChosen();
+        Windows.Changed();
+    }
+
+    public override void Show()
+    {
+        base.Show();
+        Game.Sound.Ambience.Play("blacksmithing");
+    }
+
+    public override void Hide()
+    {
+        base.Hide();
+        Game.Sound.Ambience.Stop();
+        Hero.GetItemPackage().Cleanup(false);
+    }
+
+    public override void Refresh()
+    {
+        if (Gear is null || !Has(Gear) || !Fits(Gear))
+            Choose(Favourite(Owned()));
+        foreach (var (place, slot) in _worn.Index())
+        {
+            var worn = Hero.GetEquipPackage().GetItemByIdx(place);
+            slot.Show(worn, Hero);
+            slot.Mark("levlimit", "");
+            slot.Mark("select", worn == Gear && Gear is not null);
+            slot.Alpha = worn is { IsEmpty: false } && Fits(worn) ? 1 : .45f;
+            slot.Clicked = () =>
+            {
+                if (worn is { IsEmpty: false } && Fits(worn) && IsFree())
+                    Choose(worn);
+            };
+        }
+        _slot.Show(Gear, Hero);
+        _slot.Mark("levlimit", "");
+        _slot.Mark("add", Gear is null);
+        _slot.Mark("better", false);
+        _slot.Clicked = PickGear;
+        _name.Text = Gear?._itemData?.getPreTitleAndName() ?? Records.Text(1099);
+        _name.TextColour = Gear is null ? null : Item.GetItemColorLevColor(Gear.GetItemColorLev());
+    }
+
+    /// <summary>All gear that fits: what he wears first, then what he has with him, the best first.</summary>
+    protected IEnumerable<Item> Owned() => Hero.GetEquipPackage().Items
+        .Concat(uiBackPackage.Reach(Hero).OrderByDescending(static item => IPlayer.CalaculateFightValue(item._itemAttr, true)))
+        .Where(item => item._itemData?.isEquipment() == true && Fits(item));
+
+    /// <summary>Lets the light shine for a moment, and counts to the power that came of it.</summary>
+    protected void Celebrate(string sound, long before)
+    {
+        Game.Sound.Interface.Play(sound);
+        _light.Alpha = 1;
+        _light.FadeTo(0, Flash).Real();
+        Windows.Of<uiNotify>().ShowFightValueChange(before, Hero.GetFightVaule());
+    }
+
+    static bool Has(Item gear) => Hero.GetEquipPackage().PlaceOf(gear) >= 0 || Hero.GetItemPackage().PlaceOf(gear) >= 0 || Hero.GetTempPackage().PlaceOf(gear) >= 0;
+
+    void PickGear()
+    {
+        if (IsFree())
+            Windows.Of<uiSlotSelectFilter>().Pick(new("1099", "@nothingFits", [.. Owned()], Choose) { About = About });
+    }
+
+    bool IsFree()
+    {
+        if (IsBusy)
+            Windows.HintText("@decideFirst", bad: true);
+        return !IsBusy;
+    }
+
+    void OnClickShowSystemExplain() => Windows.Of<uiTip>().Ask(Explanation);
+}

@@ -1,0 +1,10 @@
+namespace Gloamhold;
+
+/// <summary>What a jewel brings, in few signs.</summary>
+static class JewelText
+{
+    /// <summary>A line for each thing that it raises: a sign and a number.</summary>
+    public static string Of(ItemData jewel, string between = "\n") => string.Join(between, Enum.GetValues<eRoleAttr>()
+        .Where(kind => kind < eRoleAttr.eRAMax && (jewel._attrBase._arrAttrVal[(int)kind] != 0 || jewel._attrBase._arrAttrPercent[(int)kind] != 0))
+        .Select(kind => $"<icon={AttributeLines.IconOf(kind)}> {jewel._attrBase.GetDesc(kind, false, useKMB: true, addChar: true)}"));
+}

@@ -1,0 +1,49 @@
+using static Gloamhold.eAddonEffectType;
+
+namespace Gloamhold;
+
+// Strong gear that becomes other gear, with some luck and dust.
+public sealed partial class Player
+{
+    public const uint FirstAlchemy = 9; // the lowest tier that leaves dust
+    const uint Red = 5;
+
+    /// <summary>Alchemy can make something of it: red gear that leaves dust.</summary>
+    public static bool IsForAlchemy(Item item) => item._itemData is { } data && data.isEquipment() && data._order >= FirstAlchemy && item.GetItemColorLev() == Red;
+
+    /// <summary>The gear in his storage that he could use, the highest tier first.</summary>
+    public IEnumerable<Item> ForAlchemy() => _itemPackage.Items.Skip(CommonDefine._packageSize).Where(static item => IsForAlchemy(item) && item._nEquitLock == 0)
+        .OrderByDescending(static item => item._itemData!._order);
+
+    /// <summary>What one of the three bowls takes of the tier's dust, and how likely it then works. Null if there is none for this tier.</summary>
+    public (uint Dust, float Chance)? GetBowl(uint order, int bowl) => DataManager.Instance().GetRebuildData(order) is not { } row ? null : bowl switch
+    {
+        0 => (row._needLow.data, Likely(row._rateLow.data)),
+        1 => (row._needMedium.data, Likely(row._rateMedium.data)),
+        _ => (row._needHeight.data, Likely(row._rateHeight.data)),
+    };
+
+    /// <summary>What can come of a piece: other gear for the same place.</summary>
+    public static uint[] AlchemyResults(ItemData material) => [.. (DataManager.Instance().GetRebuildData(material._order)?._arrEquipments ?? [])
+        .Where(id => DataManager.Instance().GetItemData(id) is { } made && made._subType == material._subType && made._thridType == material._thridType)];
+
+    /// <summary>Uses up a piece and the dust, whatever comes of it.</summary>
+    /// <param name="made">The new piece; null if it failed.</param>
+    /// <returns>False if something is missing: then he keeps all.</returns>
+    public bool Brew(Item material, int bowl, out Item? made)
+    {
+        made = null;
+        if (!IsForAlchemy(material) || material.HaveGem() || _itemPackage.PlaceOf(material) < 0 || GetBowl(material._itemData!._order, bowl) is not { Dust: > 0 } taken
+            || AlchemyResults(material._itemData) is not { Length: > 0 } results || GetItemAmount(Resource.DustOf(material._itemData._order)) < taken.Dust)
+            return false;
+        uint order = material._itemData._order;
+        material.Clear();
+        AddSoulOfDust(order, -taken.Dust);
+        if (taken.Chance >= 1 || taken.Chance > GameApplication.Instance.Chance.Between(0, 1))
+            made = GetReward(results[GameApplication.Instance.GetRandom().Whole(0, results.Length)], 1, nameof(Brew), shows: false);
+        DataManager.Instance().SaveUserData();
+        return true;
+    }
+
+    float Likely(float rate) => Math.Min(1, _roleRight.Effect(rate, eAETEquitAlSucessRate));
+}

@@ -1,0 +1,87 @@
+namespace Gloamhold;
+
+// The jewels in his gear, and what lesser ones become.
+public sealed partial class Player
+{
+    static uint SocketStone => (uint)DataManager.Instance().GetGameConfig()._fixOpenGemSlotItemID.data;
+
+    /// <summary>Something that he wears has an empty socket, and a jewel lies idle.</summary>
+    public bool HasJewelToSet => _equipPackage.Items.Any(static gear => Enumerable.Range(0, (int)gear._uGemSlotCnt).Any(socket => gear._arrGem[socket] == 0))
+        && uiBackPackage.Reach(this).Any(static item => item._itemData!.isGem());
+
+    /// <summary>Opens the next socket of a piece of gear for an Artisan Stone. False if either is missing.</summary>
+    public bool OpenSocket(Item gear)
+    {
+        if (gear._itemData?.isEquipment() != true || gear._uGemSlotCnt >= Item.Sockets || !_itemPackage.Take(SocketStone, 1))
+            return false;
+        gear._uGemSlotCnt++;
+        Did(Deed.OpenedSocket);
+        DataManager.Instance().SaveUserData();
+        return true;
+    }
+
+    /// <summary>Sets one jewel for each open socket; 0 leaves one as it is. What was there before comes back to him. False if nothing could be set.</summary>
+    public bool SetJewels(Item gear, IReadOnlyList<uint> jewels)
+    {
+        int set = 0;
+        for (int socket = 0; socket < gear._uGemSlotCnt && socket < Item.Sockets; socket++)
+            if (jewels[socket] is > 0 and var jewel && jewel != gear._arrGem[socket] && _itemPackage.GetItemOverlayAmount(jewel, false) > 0 && ChangeJewel(gear, socket, jewel))
+                set++;
+        if (set == 0)
+            return false;
+        _uEmbedCnt.data++;
+        Did(Deed.SetJewel);
+        Rework();
+        return true;
+    }
+
+    /// <summary>Takes a jewel back out of its socket. False if there is none, or no room for it anywhere.</summary>
+    public bool TakeOutJewel(Item gear, int socket)
+    {
+        if (!gear.UnmountGem(this, socket, tryTemp: true))
+            return false;
+        Rework();
+        return true;
+    }
+
+    /// <summary>How many of the next better jewel he could make of those of a kind.</summary>
+    public long CountMerges(ItemData jewel) => jewel.isGem() && jewel._uRandomAttrLevMax > 0 && DataManager.Instance().GetItemData(jewel._uRandomAttrLevMin) is not null
+        ? GetItemAmount(jewel._id, onlyOpen: true) / jewel._uRandomAttrLevMax : 0;
+
+    /// <summary>Makes so many of the next better jewel, or as many as he can. Gives how many.</summary>
+    public long MergeJewels(ItemData jewel, long times)
+    {
+        times = Math.Min(times, CountMerges(jewel));
+        if (times <= 0 || !_itemPackage.Take(jewel._id, times * jewel._uRandomAttrLevMax))
+            return 0;
+        uint better = jewel._uRandomAttrLevMin;
+        if (_treasures[(int)Treasure.NobleGem].Things.Contains(better))
+            _uCompoundNobleGem.data += (uint)times;
+        Did(Deed.MergedJewels, times);
+        GetReward(better, times, nameof(MergeJewels), GainKind.Promised);
+        return times;
+    }
+
+    public bool CanFuse(ItemData jewel, Fusion way) => way.Partner == jewel._id
+        ? GetItemAmount(jewel._id, onlyOpen: true) >= way.Own + way.Partners
+        : GetItemAmount(jewel._id, onlyOpen: true) >= way.Own && GetItemAmount(way.Partner, onlyOpen: true) >= way.Partners;
+
+    /// <summary>Lets two jewels become one. False if he has too few of them.</summary>
+    public bool FuseJewels(ItemData jewel, Fusion way)
+    {
+        if (DataManager.Instance().GetItemData(way.Result) is null || !CanFuse(jewel, way))
+            return false;
+        _itemPackage.Take(jewel._id, way.Own);
+        _itemPackage.Take(way.Partner, way.Partners);
+        GetReward(way.Result, 1, nameof(FuseJewels), GainKind.Promised);
+        return true;
+    }
+
+    /// <summary>Something about his gear is different now: his own attributes, and the build that he wears.</summary>
+    void Rework()
+    {
+        _changeSnapshot = true;
+        CalaculatePlayerAttr();
+        DataManager.Instance().SaveUserData();
+    }
+}

@@ -1,0 +1,71 @@
+using static Gloamhold.eAddonEffectType;
+
+namespace Gloamhold;
+
+// Properties of his gear that are recast.
+public sealed partial class Player
+{
+    public const uint RecastFound = 1669, PropertyLocked = 1668, EyesMissing = 1051; // texts
+
+    /// <summary>What the last recast has drawn, until he decides.</summary>
+    [Saved("recast")] Recast? _recast;
+
+    public static uint RecastStone => (uint)DataManager.Instance().GetGameConfig()._fixRecastItemID;
+
+    /// <summary>The gems for a recast without a Gold Eye.</summary>
+    public static long RecastPrice => Math.Max(1, DataManager.Instance().GetItemData(RecastStone)?._uOnekeyGem.data ?? 0);
+
+    /// <summary>He may let it go on by itself until it finds what he wants.</summary>
+    public bool CanRecastAlone => _uAutoRecast.data == 1 || _roleRight.GetAddVauleByType(eAETEquitAutoRefine) > 0 || GetMaxMapLev() >= DataManager.Instance().GetGameConfig()._autoRecastMapLayer.data;
+
+    /// <summary>What waits for his decision, and the gear that it is for. Null if nothing does, or the gear is gone.</summary>
+    public (Item Gear, Recast Drawn)? Undecided => _recast is { } drawn && FindGear(drawn.Gear) is { } gear && drawn.Property < gear.GetItemColorLev() ? (gear, drawn) : null;
+
+    /// <summary>A property was open when the gear was made, and he hasn't locked it since.</summary>
+    public static bool CanRecast(Item gear, int property) => gear._itemData?.isEquipment() == true && property < gear.GetItemColorLev() && gear.IsEquipmentRandomPropertyUnlock(property) && !gear.IsKept(property);
+
+    /// <summary>Draws a property anew for a Gold Eye. The old one stays until he has decided. False if nothing was drawn: then nothing is paid.</summary>
+    /// <param name="paid">In gems, already.</param>
+    /// <param name="free">It cost nothing this time.</param>
+    public bool DrawRecast(Item gear, int property, bool paid, out bool free)
+    {
+        free = false;
+        if (Undecided is not null || !CanRecast(gear, property) || !paid && GetItemAmount(RecastStone) == 0 || gear.DrawProperty(property, this) is not { } drawn)
+            return false;
+        float chance = _roleRight.Effect(1f, eAETRecastNotCostPercent) - 1;
+        free = !paid && chance > GameApplication.Instance.Chance.Between(0, 1);
+        if (!paid && !free)
+            _itemPackage.Take(RecastStone, 1);
+        _recast = drawn;
+        _uRecastCnt.data++;
+        Did(Deed.Recast);
+        DataManager.Instance().SaveUserData();
+        return true;
+    }
+
+    /// <summary>Keeps the old property, or takes the new one.</summary>
+    public void DecideRecast(bool takesNew)
+    {
+        var decided = Undecided;
+        _recast = null;
+        if (decided is var (gear, drawn) && takesNew)
+        {
+            gear.Take(drawn, this);
+            Rework();
+        }
+        DataManager.Instance().SaveUserData();
+    }
+
+    /// <summary>One step of a recast that goes on by itself. What was drawn before is dropped, unless it is of a kind that he has marked.</summary>
+    /// <returns>The text that says why it is over; 0 if it goes on.</returns>
+    public uint RecastAlone(Item gear, int property)
+    {
+        if (Undecided is var (_, drawn))
+        {
+            if (DataManager.Instance()._arrAutoRecastSettings?.Contains(drawn.Kind) == true)
+                return RecastFound;
+            DecideRecast(takesNew: false);
+        }
+        return !CanRecast(gear, property) ? PropertyLocked : DrawRecast(gear, property, paid: false, out _) ? 0 : EyesMissing;
+    }
+}

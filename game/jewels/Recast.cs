@@ -1,0 +1,17 @@
+using System.Text.Json.Nodes;
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>What a recast has drawn for a property. It waits until the player has decided, even if he closes the game before.</summary>
+/// <param name="Gear">The number by which the piece of gear is known.</param>
+/// <param name="Kind">The attribute. Either its value or its percent is 0.</param>
+public sealed record Recast(uint Gear, int Property, uint Kind, float Value, float Percent) : ISavedRecord<Recast>
+{
+    public JsonArray PackJsonData() => [Gear.Digits(), Property.Digits(), Kind.Digits(), Value.Digits(), Percent.Digits()];
+
+    public static Recast? Unpack(JsonNode? data) =>
+        data is JsonArray { Count: 5 } saved && saved[0].TryAs(out uint gear) && saved[1].TryAs(out int property) && property is >= 0 and < Item.Properties
+        && saved[2].TryAs(out uint kind) && kind < (uint)eRoleAttr.eRAMax && saved[3].TryAs(out float value) && saved[4].TryAs(out float percent)
+            ? new(gear, property, kind, value, percent) : null;
+}

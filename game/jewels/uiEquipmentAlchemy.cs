@@ -1,0 +1,161 @@
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>Red gear and the dust of its tier become other gear, with a chance that stands on each of the three bowls.</summary>
+[Window(eUIGameWndType.eDialogEquipmentAlchemyType, Home = eUIGameWndType.eDialogBlacksmithType)]
+public sealed class uiEquipmentAlchemy : uiGameWnd
+{
+    const float Brewing = .9f;
+    const uint Missing = 0xFF7A6A;
+
+    static readonly TipLook _explanation = new("1156", "1173");
+    static readonly TipLook _question = new("@alchemyRoom", "@brewReally", TipAnswer.YesOrNo, "@brew", "@no", Box: true);
+    static readonly TipLook _buildQuestion = new("@alchemyRoom", "@brewFromBuild", TipAnswer.YesOrNo, "@brew", "@no");
+
+    readonly Widget _dust = null!, _name = null!, _hint = null!, _light = null!;
+    readonly Slot _slot = null!;
+    readonly Slot[] _results = null!;
+    readonly Button[] _bowls = null!;
+    readonly Button _make = null!;
+
+    Item? _material;
+    int _bowl = 1;
+    bool _brews;
+
+    public override IEnumerable<(string Name, Action Show)> Samples =>
+    [
+        ("", static () => Windows.Show<uiEquipmentAlchemy>()),
+        ("ready", static () =>
+        {
+            uint id = Data._arrItemData.First(static item => item.isEquipment() && item._order == 12 && item._subType == 9)._id;
+            if (!Hero.ForAlchemy().Any() && Hero.GetItemPackage().GetEmptySlotIdx() is >= 0 and var place)
+                for (int tries = 0; tries < 500 && !Player.IsForAlchemy(Hero.GetItemPackage().GetItemByIdx(place)!); tries++)
+                {
+                    Hero.GetItemPackage().RemoveItemBySlot((uint)place);
+                    Hero.GetItemPackage().CreateNewItem(id, 1, out _, place)!.GenerateRandomAttr(Item.Properties, Hero);
+                }
+            Hero.AddSoulOfDust(12, 30);
+            Windows.Show<uiEquipmentAlchemy>();
+        }),
+    ];
+
+    public override bool CanOnPressBack() => !_brews;
+
+    public override void Refresh()
+    {
+        if (_brews)
+            return;
+        if (_material is null || !Hero.ForAlchemy().Contains(_material))
+            _material = Hero.ForAlchemy().FirstOrDefault(static item => !item.HaveGem() && Hero.SnapshotWith(item) is null);
+        uint order = _material?._itemData!._order ?? Player.FirstAlchemy;
+        long held = Hero.GetItemAmount(Resource.DustOf(order));
+        _slot.Show(_material);
+        _slot.Mark("add", _material is null);
+        _slot.Mark("better", false);
+        _slot.Clicked = PickMaterial;
+        _name.Text = _material?._itemData!.getPreTitleAndName() ?? Records.Text(8063);
+        _name.TextColour = _material is null ? null : Item.GetItemColorLevColor(_material.GetItemColorLev());
+        _dust.Text = GameApplication.GetKMBTxt(held);
+        ((Widget)_dust.Parent!.Children[0]).Icon = $"r{Resource.DustOf(order)}";
+        uint[] results = _material is null ? [] : Player.AlchemyResults(_material._itemData!);
+        foreach (var (i, slot) in _results.Index())
+        {
+            slot.Active = i < results.Length;
+            if (slot.Active)
+                slot.Show(results[i], 1);
+        }
+        for (int bowl = 0; bowl < _bowls.Length; bowl++)
+            ShowBowl(bowl, order, held);
+        _hint.Say(_material is null ? "@noAlchemy" : held < (Hero.GetBowl(order, _bowl)?.Dust ?? 0) ? "8062" : "@alchemyHint");
+        _make.Enabled = _material is not null && held >= Hero.GetBowl(order, _bowl)?.Dust;
+    }
+
+    public override void Show()
+    {
+        base.Show();
+        Game.Sound.Ambience.Play("blacksmithing");
+    }
+
+    public override void Hide()
+    {
+        base.Hide();
+        Game.Sound.Ambience.Stop();
+        Hero.GetItemPackage().Cleanup(false);
+    }
+
+    protected override void OnLaidOut()
+    {
+        foreach (var (bowl, button) in _bowls.Index())
+            button.Clicked = () => _bowl = bowl;
+    }
+
+    static string Percent(float chance) => MathF.Round(chance * 100).ToString();
+
+    void ShowBowl(int bowl, uint order, long held)
+    {
+        var (button, row) = (_bowls[bowl], Hero.GetBowl(order, bowl));
+        button["chance"].Text = Percent(row?.Chance ?? 0) + "%";
+        button["need"].Text = (row?.Dust ?? 0).ToString();
+        button["need"].TextColour = held < row?.Dust ? Colour.Of(Missing) : null;
+        button["dust"].Icon = $"r{Resource.DustOf(order)}";
+        button["select"].Active = bowl == _bowl;
+    }
+
+    void PickMaterial()
+    {
+        if (!_brews)
+            Windows.Of<uiSlotSelectFilter>().Pick(new("8063", "@noAlchemy", [.. Hero.ForAlchemy()], Choose) { About = static item => Game.Texts.Format("8028", item._itemData!._order) });
+    }
+
+    void Choose(Item material)
+    {
+        if (material.HaveGem())
+            Windows.HintText("1750", bad: true);
+        else
+            _material = material;
+        Windows.Changed();
+    }
+
+    void OnClickMake()
+    {
+        if (_brews || _material is not { _itemData: { } data } material || !Windows.CheckSwitchFunction(GameSwitch._bSwitchAlchemy))
+            return;
+        string chance = Percent(Hero.GetBowl(data._order, _bowl)?.Chance ?? 0);
+        if (Hero.SnapshotWith(material) is { } build)
+            Windows.Of<uiTip>().Ask(_buildQuestion, Brew, words: [Game.Texts.Format("@build", build._name), chance]);
+        else
+            Windows.Of<uiTip>().Ask(_question, Brew, words: [data.getPreTitleAndName(), chance]);
+    }
+
+    /// <summary>What comes of it is settled at once; it only takes a moment to be seen.</summary>
+    void Brew()
+    {
+        if (_material is null || !Hero.Brew(_material, _bowl, out var made))
+            return;
+        _brews = true;
+        _make.Enabled = false;
+        Game.Sound.Interface.Play("spellfire");
+        _slot.ScaleTo(.1f, Brewing).Ease(Ease.OutSine).Real();
+        _light.FadeTo(1, Brewing).Real();
+        Later("brewed", Brewing, () => Tell(made), real: true);
+    }
+
+    void Tell(Item? made)
+    {
+        _brews = false;
+        (_slot.Scale, _light.Alpha) = (new(1), 0);
+        Windows.Changed();
+        if (made is null)
+        {
+            Game.Sound.Interface.Play("uiclosewindow");
+            Windows.HintText("8032", bad: true);
+            return;
+        }
+        Game.Sound.Interface.Play("uiDemon");
+        Windows.HintText("8031");
+        Windows.Of<uiGetTips>().ShowItems([made]);
+    }
+
+    void OnClickShowSystemExplain() => Windows.Of<uiTip>().Ask(_explanation);
+}

@@ -1,0 +1,213 @@
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>Jewels for the sockets of a piece of gear. Those that the player taps are tried on first; one button sets them all.</summary>
+[Window(eUIGameWndType.eDialogEquipmentEmbedType, Home = eUIGameWndType.eDialogBlacksmithType)]
+public sealed class uiEquipmentEmbed : GearBench
+{
+    const uint Better = 0x7DF06A;
+
+    readonly Widget _stones = null!, _now = null!, _then = null!, _way = null!, _hint = null!, _none = null!;
+    readonly Widget[] _places = null!;
+    readonly ListView _jewels = null!;
+    readonly Button _set = null!, _takeOut = null!;
+
+    readonly uint[] _tried = new uint[Item.Sockets];
+    readonly List<ItemData> _loose = [];
+    int _socket;
+
+    public override IEnumerable<(string Name, Action Show)> Samples =>
+    [
+        ("", static () => Windows.Show<uiEquipmentEmbed>()),
+        ("tried", static () =>
+        {
+            foreach (uint jewel in (ReadOnlySpan<uint>)[301003, 301005, 301018, 301033, 301034, 301048, 301073])
+                Hero.GetReward(jewel, 4, "sample", shows: false);
+            Hero.GetReward((uint)Data.GetGameConfig()._fixOpenGemSlotItemID.data, 3, "sample", shows: false);
+            var window = Windows.Of<uiEquipmentEmbed>();
+            if (Hero.GetEquipPackage().Items.FirstOrDefault(static item => !item.IsEmpty) is { } gear)
+            {
+                gear._uGemSlotCnt = 2;
+                window.Choose(gear);
+            }
+            window.Try(Data.GetItemData(301005)!);
+            Windows.Show(window);
+        }),
+    ];
+
+    protected override TipLook Explanation { get; } = new("1152", "1153");
+
+    bool IsTrying => Array.Exists(_tried, static jewel => jewel != 0);
+
+    public override void Refresh()
+    {
+        base.Refresh();
+        for (int socket = 0; socket < Item.Sockets; socket++)
+            if (_tried[socket] != 0 && Left(_tried[socket]) < 0)
+                _tried[socket] = 0;
+        _stones.Text = Hero.GetItemAmount((uint)Data.GetGameConfig()._fixOpenGemSlotItemID.data).ToString();
+        for (int socket = 0; socket < Item.Sockets; socket++)
+            ShowSocket(socket);
+        ShowPower();
+        _loose.Clear();
+        _loose.AddRange(uiBackPackage.Reach(Hero).Select(static item => item._itemData!).Where(static data => data.isGem()).DistinctBy(static data => data._id)
+            .OrderByDescending(static data => IPlayer.CalaculateFightValue(data._attrBase, true)));
+        _jewels.Count = _loose.Count;
+        _none.Active = _loose.Count == 0;
+        _set.Enabled = IsTrying;
+        _takeOut.Enabled = Gear?._arrGem[_socket] > 0;
+    }
+
+    protected override bool Fits(Item gear) => true;
+
+    protected override Item? Favourite(IEnumerable<Item> fitting) =>
+        fitting.FirstOrDefault(static gear => Enumerable.Range(0, (int)gear._uGemSlotCnt).Any(socket => gear._arrGem[socket] == 0)) ?? fitting.FirstOrDefault();
+
+    protected override void OnChosen()
+    {
+        Array.Clear(_tried);
+        _socket = Math.Max(0, NextEmpty());
+    }
+
+    public override void Hide()
+    {
+        base.Hide();
+        Array.Clear(_tried);
+    }
+
+    protected override void OnLaidOut()
+    {
+        _jewels.FillCell = (index, cell) =>
+        {
+            var (jewel, slot) = (_loose[index], (Slot)cell["slot"]);
+            slot.Show(jewel._id, Left(jewel._id));
+            slot.Count = Left(jewel._id).ToString();
+            slot.Alpha = Left(jewel._id) > 0 ? 1 : .4f;
+            slot.Clicked = () => Try(jewel);
+            cell["brings"].Text = JewelText.Of(jewel, " ");
+        };
+        foreach (var (socket, place) in _places.Index())
+            ((Slot)place["slot"]).LongPressed = () => Windows.ShowItemDescInfo(Sample(Wears(socket)));
+    }
+
+    /// <summary>How many of a jewel are loose and not tried on here.</summary>
+    long Left(uint jewel) => Hero.GetItemAmount(jewel, onlyOpen: true) - _tried.Count(tried => tried == jewel);
+
+    uint Wears(int socket) => _tried[socket] != 0 ? _tried[socket] : Gear?._arrGem[socket] ?? 0;
+
+    bool IsOpen(int socket) => socket < Gear?._uGemSlotCnt;
+
+    int NextEmpty() => Enumerable.Range(0, Item.Sockets).Where(socket => IsOpen(socket) && Wears(socket) == 0).Append(-1).First();
+
+    static Item Sample(uint jewel)
+    {
+        var item = new Item();
+        item.Create(jewel, null);
+        return item;
+    }
+
+    void ShowSocket(int socket)
+    {
+        var (place, slot, jewel) = (_places[socket], (Slot)_places[socket]["slot"], Data.GetItemData(Wears(socket)));
+        slot.Show(jewel is null ? null : Sample(jewel._id));
+        slot.Mark("slotlock", !IsOpen(socket));
+        slot.Mark("add", IsOpen(socket) && jewel is null);
+        slot.Mark("select", IsOpen(socket) && socket == _socket);
+        slot.Mark("better", _tried[socket] != 0);
+        slot.Clicked = () => Touch(socket);
+        place["brings"].Text = jewel is not null ? JewelText.Of(jewel) : Records.Text(IsOpen(socket) ? 1221000u : 1191009);
+        place["brings"].TextColour = _tried[socket] != 0 ? Colour.Of(Better) : null;
+    }
+
+    void ShowPower()
+    {
+        _way.Active = _then.Active = IsTrying;
+        _hint.Say(Gear is null ? "@nothingFits" : Gear._uGemSlotCnt == 0 ? "@noSocketYet" : IsTrying ? "@jewelsTried" : "@tapAJewel");
+        if (Gear is null)
+        {
+            _now.Text = "";
+            return;
+        }
+        _now.Text = GameApplication.GetKMBTxt(IPlayer.CalaculateFightValue(Gear._itemAttr, true));
+        if (!IsTrying)
+            return;
+        var trial = Gear.Clone(Hero);
+        for (int socket = 0; socket < Item.Sockets; socket++)
+            trial._arrGem[socket] = Wears(socket);
+        trial.ReCalaculateAttr(Hero);
+        _then.Text = GameApplication.GetKMBTxt(IPlayer.CalaculateFightValue(trial._itemAttr, true));
+    }
+
+    void Try(ItemData jewel)
+    {
+        if (Gear is null || Left(jewel._id) <= 0)
+            return;
+        if (!IsOpen(_socket))
+        {
+            AskToOpen();
+            return;
+        }
+        _tried[_socket] = Gear._arrGem[_socket] == jewel._id ? 0 : jewel._id;
+        Game.Sound.Interface.Play("uiChangeResCount");
+        _socket = NextEmpty() is >= 0 and var next ? next : _socket;
+        Windows.Changed();
+    }
+
+    /// <summary>A closed socket asks to be opened, a jewel on trial goes back, any other one is the next to be filled.</summary>
+    void Touch(int socket)
+    {
+        if (Gear is null)
+            return;
+        if (!IsOpen(socket))
+        {
+            AskToOpen();
+            return;
+        }
+        _tried[socket] = 0;
+        _socket = socket;
+    }
+
+    void AskToOpen()
+    {
+        if (Hero.GetItemAmount((uint)Data.GetGameConfig()._fixOpenGemSlotItemID.data) == 0)
+            Windows.HintText("1050", bad: true);
+        else
+            Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsOpenGemSlot, () =>
+            {
+                if (Gear is null || !Hero.OpenSocket(Gear))
+                    return;
+                _socket = (int)Gear._uGemSlotCnt - 1;
+                Celebrate("uiEmbed", Hero.GetFightVaule());
+            });
+    }
+
+    void OnClickMakeEmbed()
+    {
+        long before = Hero.GetFightVaule();
+        if (!Windows.CheckSwitchFunction(GameSwitch._bSwitchEmbed) || Gear is null || !Hero.SetJewels(Gear, _tried))
+            return;
+        for (int socket = 0; socket < Item.Sockets; socket++)
+            if (_tried[socket] != 0)
+            {
+                _places[socket].Scale = new(1.35f);
+                _places[socket].ScaleTo(1, .35f).Ease(Ease.OutSine).Real();
+            }
+        Array.Clear(_tried);
+        Celebrate("uiEmbed", before);
+    }
+
+    void OnExtractionGem()
+    {
+        long before = Hero.GetFightVaule();
+        if (Gear is null)
+            return;
+        if (!Hero.TakeOutJewel(Gear, _socket))
+        {
+            Windows.HintText("1064", bad: true);
+            return;
+        }
+        Game.Sound.Interface.Play("uiclosewindow");
+        Windows.Of<uiNotify>().ShowFightValueChange(before, Hero.GetFightVaule());
+    }
+}

@@ -1,0 +1,270 @@
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>A random property of a piece of gear is drawn anew, and the player keeps the old one or takes the new one. It can go on by itself until it finds what he has marked.</summary>
+[Window(eUIGameWndType.eDialogEquipmentRecastType, Home = eUIGameWndType.eDialogBlacksmithType)]
+public sealed class uiEquipmentRecast : GearBench
+{
+    const float StepSeconds = .12f;
+
+    readonly Widget _eyes = null!, _feeding = null!, _choosing = null!, _status = null!, _price = null!, _label = null!;
+    readonly Widget[] _lines = null!;
+    readonly Button[] _choices = null!;
+    readonly Button _recast = null!, _settings = null!;
+    readonly Toggle _auto = null!;
+
+    int _property;
+    bool _goesOn;
+    float _wait;
+    string _said = "1364";
+
+    public override IEnumerable<(string Name, Action Show)> Samples =>
+    [
+        ("", static () =>
+        {
+            Open();
+            Windows.Show<uiEquipmentRecast>();
+        }),
+        ("choice", static () =>
+        {
+            Open();
+            Hero.GetReward(Player.RecastStone, 12, "sample", shows: false);
+            var window = Windows.Of<uiEquipmentRecast>();
+            window.Refresh(); // lays a piece on the bench
+            window.Draw(paid: false);
+            Windows.Show(window);
+        }),
+    ];
+
+    /// <summary>Some of the properties of what he wears, which is luck elsewhere.</summary>
+    static void Open()
+    {
+        foreach (var gear in Hero.GetEquipPackage().Items)
+            for (int property = 0; property < 3; property++)
+                gear.UnlockEquipmentRandomProperty(property);
+    }
+
+    protected override TipLook Explanation { get; } = new("1156", "1157");
+
+    protected override bool IsBusy => _goesOn || Hero.Undecided is not null;
+
+    public override void Refresh()
+    {
+        if (Hero.Undecided is var (waiting, pending))
+        {
+            Choose(waiting);
+            _property = pending.Property;
+        }
+        base.Refresh();
+        _eyes.Text = Hero.GetItemAmount(Player.RecastStone).ToString();
+        for (int property = 0; property < _lines.Length; property++)
+            ShowProperty(property);
+        (_feeding.Active, _choosing.Active) = (Hero.Undecided is null || _goesOn, Hero.Undecided is not null && !_goesOn);
+        _status.Say(Gear is null ? "@nothingToRecast" : _goesOn ? "1671" : _said);
+        bool hasEye = Hero.GetItemAmount(Player.RecastStone) > 0;
+        (_price.Children[0] as Widget)!.Icon = hasEye ? "goldeye" : "gem";
+        _price["txt"].Text = hasEye ? "1" : GameApplication.GetKMBTxt(Player.RecastPrice);
+        _price.Active = !_goesOn;
+        _recast.Enabled = _goesOn || Hero.Undecided is null && Gear is not null && Player.CanRecast(Gear, _property);
+        (_auto.On, _auto.Alpha, _settings.Active) = (Data._bAutoRecast && Hero.CanRecastAlone, Hero.CanRecastAlone ? 1 : .5f, Hero.CanRecastAlone);
+        _label.Say(_goesOn ? "1670" : _auto.On ? "1664" : "1151000");
+        if (_choosing.Active)
+            ShowChoice();
+    }
+
+    public override void Hide()
+    {
+        base.Hide();
+        _goesOn = false;
+    }
+
+    protected override Func<Item, string> About { get; } = static gear => Game.Texts.Format("@openProperties", OpenOf(gear), gear.GetItemColorLev());
+
+    protected override bool Fits(Item gear) => gear.GetItemColorLev() > 0;
+
+    protected override Item? Favourite(IEnumerable<Item> fitting) => fitting.FirstOrDefault(static gear => OpenOf(gear) > 0) ?? fitting.FirstOrDefault();
+
+    static int OpenOf(Item gear) => Enumerable.Range(0, Item.Properties).Count(property => Player.CanRecast(gear, property));
+
+    protected override void OnChosen()
+    {
+        _property = 0;
+        _said = Gear is not null && OpenOf(Gear) == 0 ? "@nothingOpen" : "1364";
+    }
+
+    protected override void OnLaidOut()
+    {
+        foreach (var (property, line) in _lines.Index())
+        {
+            ((Button)line).Clicked = () => Select(property);
+            ((Button)line["keep"]).Clicked = () => Keep(property);
+        }
+        for (int i = 0; i < _choices.Length; i++)
+        {
+            bool takesNew = i == 1;
+            _choices[i].Clicked = () => Decide(takesNew);
+        }
+        _auto.Changed = SwitchAuto;
+    }
+
+    protected override void OnFrame()
+    {
+        _wait -= Scene.Clock.RealDelta;
+        if (!_goesOn || _wait > 0)
+            return;
+        _wait = StepSeconds;
+        Windows.Changed();
+        uint over = Hero.RecastAlone(Gear!, _property);
+        if (over == Player.EyesMissing)
+            PayInGems();
+        else if (over != 0)
+            Stop(over.ToString());
+        if (over == Player.RecastFound)
+            Windows.HintText(over.ToString());
+        Game.Sound.Interface.Play(over == Player.RecastFound ? "uigetreward" : "uiRecast");
+    }
+
+    void ShowProperty(int property)
+    {
+        var line = _lines[property];
+        line.Active = Gear is not null && property < Gear.GetItemColorLev();
+        if (!line.Active)
+            return;
+        var (kind, value, percent) = (Gear!._arrRandomType[property], Gear._arrRandomVal[property], Gear._arrRandomPercent[property]);
+        line["icon"].Icon = AttributeLines.IconOf((eRoleAttr)kind);
+        line["name"].Text = RoleAttr.GetAttrName((eRoleAttr)kind);
+        line["val"].Text = Write(kind, value, percent);
+        ((ProgressBar)line["best"]).Fill = Gear.GetRandomAttrCurPer((uint)property);
+        bool open = Gear.IsEquipmentRandomPropertyUnlock(property);
+        (line["keep"].Active, line["shut"].Active, line["name"].Alpha, line["icon"].Alpha) = (open, !open, open ? 1 : .5f, open ? 1 : .5f);
+        line["keep"].Skin = Gear.IsKept(property) ? "sq-gold" : "sq-slate";
+        line["keep"].Alpha = Gear.IsKept(property) ? 1 : .4f;
+        line.Skin = property == _property ? "card" : "carddim";
+        line["select"].Active = property == _property;
+    }
+
+    void ShowChoice()
+    {
+        var (gear, drawn) = Hero.Undecided!.Value;
+        Show(_choices[0], gear._arrRandomType[drawn.Property], gear._arrRandomVal[drawn.Property], gear._arrRandomPercent[drawn.Property]);
+        Show(_choices[1], drawn.Kind, drawn.Value, drawn.Percent);
+        var trial = gear.Clone(Hero);
+        trial.Take(drawn, Hero);
+        long gain = (long)IPlayer.CalaculateFightValue(trial._itemAttr, true) - IPlayer.CalaculateFightValue(gear._itemAttr, true);
+        (_choices[0]["better"].Active, _choices[1]["better"].Active) = (gain < 0, gain > 0);
+        (_choices[0].Skin, _choices[1].Skin) = (gain < 0 ? "green" : "slate", gain > 0 ? "green" : "slate");
+        _choices[0]["gain"].Text = "";
+        _choices[1]["gain"].Text = gain == 0 ? "" : $"<icon=swords> {(gain > 0 ? "+" : "-")}{GameApplication.GetKMBTxt(Math.Abs(gain))}";
+    }
+
+    static void Show(Widget choice, uint kind, float value, float percent)
+    {
+        choice["icon"].Icon = AttributeLines.IconOf((eRoleAttr)kind);
+        choice["name"].Text = RoleAttr.GetAttrName((eRoleAttr)kind);
+        choice["val"].Text = Write(kind, value, percent);
+    }
+
+    static string Write(uint kind, float value, float percent)
+    {
+        var one = new RoleAttr();
+        (one._arrAttrVal[(int)kind], one._arrAttrPercent[(int)kind]) = (value, percent);
+        return one.GetDesc((eRoleAttr)kind, false, useKMB: true, addChar: true);
+    }
+
+    void Select(int property)
+    {
+        if (IsBusy)
+            return;
+        (_property, _said) = (property, Player.CanRecast(Gear!, property) ? "@recastHint" : "1668");
+        Game.Sound.Interface.Play("uiChangeResCount");
+    }
+
+    /// <summary>A property that is worth keeping gets a lock, or loses it.</summary>
+    void Keep(int property)
+    {
+        if (Gear is null || IsBusy)
+            return;
+        Gear.Keep(property, !Gear.IsKept(property));
+        Data.SaveUserData();
+        Select(property);
+    }
+
+    void Decide(bool takesNew)
+    {
+        long before = Hero.GetFightVaule();
+        Hero.DecideRecast(takesNew);
+        _said = "@recastHint";
+        if (takesNew)
+            Celebrate("uiRecast", before);
+    }
+
+    void Draw(bool paid)
+    {
+        if (Gear is null)
+            return;
+        if (!Player.CanRecast(Gear, _property))
+            Stop(Player.PropertyLocked.ToString());
+        else if (!paid && Hero.GetItemAmount(Player.RecastStone) == 0)
+            PayInGems();
+        else if (Hero.DrawRecast(Gear, _property, paid, out bool free))
+        {
+            Game.Sound.Interface.Play("uiRecast");
+            if (free)
+                Windows.HintText("42000");
+        }
+        Windows.Changed();
+    }
+
+    /// <summary>Who has no Gold Eye is asked whether he pays in gems. If it went on by itself, it does so again after that.</summary>
+    void PayInGems()
+    {
+        bool goesOn = _goesOn;
+        Stop(Player.EyesMissing.ToString());
+        Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsOnekeyRecast, () =>
+        {
+            Draw(paid: true);
+            _goesOn = goesOn;
+        }, price: Player.RecastPrice);
+    }
+
+    void Stop(string said)
+    {
+        (_goesOn, _said) = (false, said);
+        Windows.Changed();
+    }
+
+    void SwitchAuto(bool on)
+    {
+        if (on == Data._bAutoRecast)
+            return;
+        if (_goesOn)
+            Windows.HintText("1672", bad: true);
+        else if (on && !Hero.CanRecastAlone)
+            Windows.HintText(Game.Texts.Format("@recastAloneFrom", Data.GetGameConfig()._autoRecastMapLayer.data), bad: true);
+        else
+        {
+            Data._bAutoRecast = on;
+            Data.SaveCacheData();
+            if (on && Data._arrAutoRecastSettings is null)
+                Windows.Show<uiRecastAuto>();
+        }
+        Windows.Changed();
+    }
+
+    void OnClickRandom()
+    {
+        if (!Windows.CheckSwitchFunction(GameSwitch._bSwitchRecast))
+            return;
+        if (_goesOn)
+            Stop("@recastHint");
+        else if (!_auto.On)
+            Draw(paid: false);
+        else if (Data._arrAutoRecastSettings is not { Count: > 0 })
+            Windows.Show<uiRecastAuto>();
+        else
+            _goesOn = true;
+    }
+
+    void OnClickOpenAutoRecastSetting() => Windows.Show<uiRecastAuto>();
+}

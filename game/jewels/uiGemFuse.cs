@@ -1,0 +1,140 @@
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>Where lesser jewels become a better one: some of a kind merge, and the best of two kinds fuse.</summary>
+[Window(eUIGameWndType.eDialogGemFuse, Layer = 15)]
+public sealed class uiGemFuse : uiGameWnd
+{
+    const uint Missing = 0xFF7A6A;
+
+    readonly ListView _jewels = null!;
+    readonly Widget _none = null!, _bench = null!, _plus = null!, _light = null!, _hint = null!, _allText = null!;
+    readonly Widget _own = null!, _partner = null!, _result = null!, _ways = null!;
+    readonly Slot[] _partners = null!;
+    readonly Button _make = null!, _all = null!;
+
+    readonly List<ItemData> _owned = [];
+    ItemData? _jewel;
+    int _way;
+
+    public override IEnumerable<(string Name, Action Show)> Samples =>
+    [
+        ("", static () => Windows.Show<uiGemFuse>()),
+        ("merge", static () => Try(301004, 301004, 301019, 301002)),
+        ("fuse", static () => Try(301063, 301063, 301066, 301004)),
+    ];
+
+    static void Try(uint chosen, params uint[] jewels)
+    {
+        foreach (uint jewel in jewels)
+            Hero.GetReward(jewel, 7, "sample", shows: false);
+        Windows.Of<uiGemFuse>().SetGem(Data.GetItemData(chosen)!);
+    }
+
+    /// <summary>Opens with a jewel on the bench.</summary>
+    public void SetGem(ItemData jewel)
+    {
+        (_jewel, _way) = (jewel, 0);
+        Windows.Show(this);
+    }
+
+    public override void Refresh()
+    {
+        _owned.Clear();
+        _owned.AddRange(uiBackPackage.Reach(Hero).Select(static item => item._itemData!).Where(static data => data.isGem()).DistinctBy(static data => data._id)
+            .OrderByDescending(static data => Hero.CountMerges(data) > 0).ThenByDescending(static data => data._order).ThenByDescending(static data => data._star));
+        if (_jewel is null || !_owned.Contains(_jewel) && _owned.Count > 0)
+            (_jewel, _way) = (_owned.FirstOrDefault(), 0);
+        _jewels.Count = _owned.Count;
+        (_none.Active, _bench.Active) = (_owned.Count == 0, _jewel is not null);
+        if (_jewel is null)
+        {
+            (_make.Enabled, _all.Enabled, _allText.Text) = (false, false, Game.Texts["@mergeAll"]);
+            return;
+        }
+        var ways = Fusion.Of(_jewel);
+        long merges = Hero.CountMerges(_jewel);
+        bool fuses = ways.Length > 0, ends = !fuses && Data.GetItemData(_jewel._uRandomAttrLevMin) is null;
+        (_plus.Active, _partner.Active, _ways.Active, _result.Active) = (fuses, fuses, fuses, !ends);
+        _hint.Say(ends ? "@bestJewel" : fuses ? "@fuseHint" : "@mergeHint");
+        if (fuses)
+            ShowFusion(ways);
+        else
+        {
+            Show(_own, _jewel._id, ends ? 0 : _jewel._uRandomAttrLevMax);
+            Show(_result, _jewel._uRandomAttrLevMin, 0);
+        }
+        _make["label"].Say(fuses ? "@fuse" : "1221009");
+        _make.Enabled = fuses ? Hero.CanFuse(_jewel, ways[_way]) : merges > 0;
+        _all.Enabled = merges > 1;
+        _allText.Text = merges > 1 ? $"{Game.Texts["@mergeAll"]} ×{GameApplication.GetKMBTxt(merges)}" : Game.Texts["@mergeAll"];
+    }
+
+    protected override void OnLaidOut()
+    {
+        _jewels.FillCell = (index, cell) =>
+        {
+            var (jewel, slot) = (_owned[index], (Slot)cell);
+            slot.Show(jewel._id, Hero.GetItemAmount(jewel._id, onlyOpen: true));
+            slot.Mark("select", jewel == _jewel);
+            slot.Mark("better", Hero.CountMerges(jewel) > 0);
+            slot.Clicked = () => (_jewel, _way) = (jewel, 0);
+        };
+    }
+
+    void ShowFusion(Fusion[] ways)
+    {
+        _way = Math.Min(_way, ways.Length - 1);
+        var way = ways[_way];
+        Show(_own, _jewel!._id, way.Own);
+        Show(_partner, way.Partner, way.Partners);
+        Show(_result, way.Result, 0);
+        foreach (var (i, slot) in _partners.Index())
+        {
+            slot.Active = i < ways.Length;
+            if (!slot.Active)
+                continue;
+            slot.Show(ways[i].Partner, 1);
+            slot.Mark("select", i == _way);
+            slot.Alpha = Hero.CanFuse(_jewel, ways[i]) ? 1 : .5f;
+            slot.Clicked = () => _way = i;
+        }
+    }
+
+    /// <summary>A jewel, what it brings, and how many there are of those that are needed.</summary>
+    static void Show(Widget place, uint id, uint needed)
+    {
+        if (Data.GetItemData(id) is not { } jewel)
+            return;
+        long held = Hero.GetItemAmount(id, onlyOpen: true);
+        ((Slot)place["slot"]).Show(id, 1);
+        place["count"].Text = needed > 0 ? $"{GameApplication.GetKMBTxt(held)}/{needed}" : "";
+        place["count"].TextColour = held < needed ? Colour.Of(Missing) : null;
+        place["brings"].Text = JewelText.Of(jewel);
+    }
+
+    void OnClickFuse()
+    {
+        if (!Windows.CheckSwitchFunction(GameSwitch._bSwitchGemCompound) || _jewel is null)
+            return;
+        var ways = Fusion.Of(_jewel);
+        if (ways.Length > 0 ? Hero.FuseJewels(_jewel, ways[_way]) : Hero.MergeJewels(_jewel, 1) > 0)
+            Celebrate();
+    }
+
+    void OnClickAll()
+    {
+        if (Windows.CheckSwitchFunction(GameSwitch._bSwitchGemCompound) && _jewel is not null && Hero.MergeJewels(_jewel, long.MaxValue) > 0)
+            Celebrate();
+    }
+
+    void Celebrate()
+    {
+        Game.Sound.Interface.Play("uiEmbed");
+        _light.Alpha = 1;
+        _light.FadeTo(0, .7f).Real();
+        _result.Scale = new(1.3f);
+        _result.ScaleTo(1, .35f).Ease(Ease.OutSine).Real();
+    }
+}

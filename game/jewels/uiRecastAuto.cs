@@ -1,0 +1,49 @@
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>What a recast that goes on by itself shall look for.</summary>
+public sealed class uiRecastAuto : uiGameWnd
+{
+    readonly Toggle[] _kinds = null!;
+
+    eRoleAttr[] _drawn = [];
+
+    public override void Refresh()
+    {
+        foreach (var (i, toggle) in _kinds.Index())
+        {
+            toggle.Active = i < _drawn.Length;
+            if (!toggle.Active)
+                continue;
+            toggle["icon"].Icon = AttributeLines.IconOf(_drawn[i]);
+            toggle["txt"].Text = RoleAttr.GetAttrName(_drawn[i]);
+        }
+    }
+
+    public override void Show()
+    {
+        foreach (var (i, kind) in _drawn.Index())
+            _kinds[i].On = Data._arrAutoRecastSettings?.Contains((uint)kind) == true;
+        base.Show();
+    }
+
+    protected override void OnLaidOut()
+    {
+        var least = Data._arrRandomAttrData[^1]._attrMin; // the first levels draw from fewer kinds
+        _drawn = [.. Enum.GetValues<eRoleAttr>().Where(kind => kind < eRoleAttr.eRAMax && (least._arrAttrVal[(int)kind] != 0 || least._arrAttrPercent[(int)kind] != 0)).Take(_kinds.Length)];
+    }
+
+    void OnClickSaveAutoRecastSetting()
+    {
+        uint[] marked = [.. _drawn.Where((_, i) => _kinds[i].On).Select(static kind => (uint)kind)];
+        if (marked.Length == 0)
+        {
+            Windows.HintText("1666", bad: true);
+            return;
+        }
+        Data._arrAutoRecastSettings = [.. marked];
+        Data.SaveCacheData();
+        Close();
+    }
+}

@@ -1,0 +1,183 @@
+using System.Text.Json.Nodes;
+
+namespace Gloamhold.Tests;
+
+/// <summary>Jewels, recasts, alchemy and chests, with the real tables.</summary>
+[Collection("game")]
+public sealed class JewelTests : IDisposable
+{
+    const uint Ruby = 301001, BetterRuby = 301002, Sapphire = 301016, RoyalRuby = 301063, RoyalSapphire = 301066, Twin = 301073, Stone = 201035, Eye = 201034, Key = 404001;
+
+    readonly RealGame _real = new();
+    readonly Player _hero;
+    readonly Item _helmet;
+
+    public JewelTests()
+    {
+        _real.Data.Hero = _hero = _real.Full();
+        _hero.ResetPackageOpenFlag(false);
+        _helmet = _hero.GetEquipPackage().GetItemByIdx(0)!;
+        _helmet.UnlockEquipmentRandomProperty(0);
+        _helmet.UnlockEquipmentRandomProperty(1);
+        (_helmet._uGemSlotCnt, _helmet._arrGem[0], _helmet._arrGem[1], _helmet._arrGem[2]) = (2, 0, 0, 0);
+    }
+
+    public void Dispose() => _real.Dispose();
+
+    [Fact]
+    public void Jewels_change_places_and_none_is_lost_even_if_all_is_full()
+    {
+        Give(Ruby, 2);
+        Give(Sapphire, 1);
+        Assert.True(_hero.SetJewels(_helmet, [Ruby, Ruby, Ruby])); // the third socket is closed
+        Assert.Equal((Ruby, Ruby, 0u, 0L), (_helmet._arrGem[0], _helmet._arrGem[1], _helmet._arrGem[2], _hero.GetItemAmount(Ruby)));
+        Fill(left: 1);
+        Assert.True(_hero.SetJewels(_helmet, [Sapphire, 0, 0]));
+        Assert.False(_hero.SetJewels(_helmet, [Sapphire, 0, 0])); // that was the only one
+        Assert.True(_hero.TakeOutJewel(_helmet, 1));
+        Assert.Equal((Sapphire, 0u, 2u), (_helmet._arrGem[0], _helmet._arrGem[1], Anywhere(Ruby)));
+    }
+
+    [Fact]
+    public void A_socket_costs_a_stone_and_there_are_three()
+    {
+        Assert.False(_hero.OpenSocket(_helmet));
+        Give(Stone, 5);
+        Assert.True(_hero.OpenSocket(_helmet));
+        Assert.False(_hero.OpenSocket(_helmet));
+        Assert.Equal((3u, 4L), (_helmet._uGemSlotCnt, _hero.GetItemAmount(Stone)));
+    }
+
+    [Fact]
+    public void Lesser_jewels_become_better_ones_once_or_all_at_once()
+    {
+        var ruby = _real.Data.GetItemData(Ruby)!;
+        Give(Ruby, 11);
+        Assert.Equal((1L, 2L, 0L), (_hero.MergeJewels(ruby, 1), _hero.MergeJewels(ruby, long.MaxValue), _hero.MergeJewels(ruby, 1)));
+        Assert.Equal((2L, 3L), (_hero.GetItemAmount(Ruby), _hero.GetItemAmount(BetterRuby)));
+
+        var royal = _real.Data.GetItemData(RoyalRuby)!;
+        Give(RoyalRuby, 1);
+        Assert.False(_hero.FuseJewels(royal, Fusion.Of(royal)[0]));
+        Give(RoyalSapphire, 1);
+        Assert.True(_hero.FuseJewels(royal, Fusion.Of(royal)[0]));
+        Assert.Equal((0L, 0L, 1L), (_hero.GetItemAmount(RoyalRuby), _hero.GetItemAmount(RoyalSapphire), _hero.GetItemAmount(Twin)));
+        Assert.False(_hero.CanFuse(royal, new(1, RoyalRuby, 1, Twin))); // with its own kind it takes two
+    }
+
+    [Fact]
+    public void A_recast_waits_for_the_decision_through_a_closed_game_and_keeps_off_locked_properties()
+    {
+        Assert.False(_hero.DrawRecast(_helmet, 0, paid: false, out _));
+        Give(Eye, 3);
+        _helmet.Keep(1, true);
+        Assert.False(_hero.DrawRecast(_helmet, 1, paid: false, out _));
+        Assert.False(_hero.DrawRecast(_helmet, 2, paid: false, out _)); // never was open
+        var old = Property(_helmet);
+        Assert.True(_hero.DrawRecast(_helmet, 0, paid: false, out _));
+        Assert.False(_hero.DrawRecast(_helmet, 0, paid: false, out _)); // first he decides
+        Assert.Equal((2L, old), (_hero.GetItemAmount(Eye), Property(_helmet)));
+
+        var data = new JsonObject();
+        _hero.ToJson(data, false);
+        var again = new Player();
+        again.FromJson(JsonNode.Parse(data.ToJsonString())!);
+        var (gear, drawn) = again.Undecided!.Value;
+        Assert.Equal((_hero.Undecided!.Value.Drawn, old, true), (drawn, Property(gear), gear.IsKept(1)));
+        again.DecideRecast(takesNew: true);
+        Assert.Equal(((drawn.Kind, drawn.Value, drawn.Percent), null), (Property(gear), again.Undecided));
+
+        _hero.DecideRecast(takesNew: false);
+        Assert.Equal((old, null), (Property(_helmet), _hero.Undecided));
+    }
+
+    [Fact]
+    public void By_itself_a_recast_goes_on_until_it_finds_what_was_marked_or_the_eyes_run_out()
+    {
+        const uint Marked = (uint)eRoleAttr.eRADodgeRating;
+        _real.Data._arrAutoRecastSettings = [Marked];
+        Give(Eye, 2000);
+        var old = Property(_helmet);
+        int steps = 0;
+        while (_hero.RecastAlone(_helmet, 0) != Player.RecastFound)
+            Assert.True(++steps < 2000);
+        Assert.Equal((Marked, old, 2000L - steps), (_hero.Undecided!.Value.Drawn.Kind, Property(_helmet), _hero.GetItemAmount(Eye)));
+
+        _real.Data._arrAutoRecastSettings = [];
+        _hero.GetItemPackage().Take(Eye, _hero.GetItemAmount(Eye));
+        Assert.Equal((Player.EyesMissing, old), (_hero.RecastAlone(_helmet, 0), Property(_helmet)));
+        _helmet.Keep(0, true);
+        Assert.Equal(Player.PropertyLocked, _hero.RecastAlone(_helmet, 0));
+    }
+
+    [Fact]
+    public void Alchemy_keeps_its_word_about_chance_and_price()
+    {
+        const uint Tier = 12;
+        var blade = Red(Tier);
+        Assert.Contains(blade, _hero.ForAlchemy());
+        Assert.False(_hero.Brew(blade, 2, out _)); // no dust
+        var bowl = _hero.GetBowl(Tier, 0)!.Value;
+        Assert.Equal((1f, .35f), (_hero.GetBowl(Tier, 2)!.Value.Chance, bowl.Chance));
+        _hero.AddSoulOfDust(Tier, 100_000);
+        blade._arrGem[0] = Ruby;
+        Assert.False(_hero.Brew(blade, 2, out _));
+        blade._arrGem[0] = 0;
+        Assert.True(_hero.Brew(blade, 2, out var made));
+        Assert.Equal(9u, made!._itemData!._subType);
+
+        const int Tries = 400;
+        long dust = _hero.GetItemAmount(Resource.DustOf(Tier));
+        int worked = 0;
+        for (int i = 0; i < Tries; i++)
+        {
+            Assert.True(_hero.Brew(Red(Tier), 0, out made));
+            worked += made is null ? 0 : 1;
+            made?.Clear();
+        }
+        Assert.Equal(Tries * bowl.Dust, dust - _hero.GetItemAmount(Resource.DustOf(Tier)));
+        Assert.InRange(worked / (float)Tries, .25f, .45f);
+    }
+
+    [Fact]
+    public void A_chest_gives_what_was_chosen_or_stays_shut()
+    {
+        var chest = _real.Data.GetItemData(Key)!;
+        Give(Key, 3);
+        int stones = Array.FindIndex(ChestPrize.Of(chest), static prize => prize.Reward == Stone), deep = Array.FindIndex(ChestPrize.Of(chest), static prize => prize.Layer > 60);
+        Assert.False(_hero.OpenChests(chest, Choice((stones, 4)), out _));
+        Assert.False(_hero.OpenChests(chest, Choice((deep, 1)), out _));
+        long gems = _hero.GetGem();
+        Assert.True(_hero.OpenChests(chest, Choice((0, 1), (stones, 2)), out var got));
+        Assert.Equal((2, 60L, 40L, 0L), (got.Count, _hero.GetGem() - gems, _hero.GetItemAmount(Stone), _hero.GetItemAmount(Key)));
+
+        Give(Key, 1);
+        Fill(left: 0);
+        Assert.False(_hero.OpenChests(chest, Choice((stones, 1)), out _));
+        Assert.Equal(1L, _hero.GetItemAmount(Key));
+        int[] Choice(params (int Prize, int Times)[] chosen) => [.. ChestPrize.Of(chest).Select((_, prize) => chosen.Where(one => one.Prize == prize).Sum(static one => one.Times))];
+    }
+
+    static (uint, float, float) Property(Item gear) => (gear._arrRandomType[0], gear._arrRandomVal[0], gear._arrRandomPercent[0]);
+
+    void Give(uint id, long count) => _hero.GetReward(id, count, "test");
+
+    /// <summary>No place is left but so many in the bag for what finds none.</summary>
+    void Fill(uint left)
+    {
+        while (_hero.GetItemPackage().CreateNewItem(101001, 1, out _) is not null) { }
+        while (_hero.GetTempPackage().GetEmptySlotAmount() > left)
+            _hero.GetTempPackage().CreateNewItem(101001, 1, out _);
+    }
+
+    uint Anywhere(uint id) => _hero.GetItemPackage().GetItemOverlayAmount(id, false) + _hero.GetTempPackage().GetItemOverlayAmount(id, false);
+
+    /// <summary>A red blade of a tier, in the storage.</summary>
+    Item Red(uint tier)
+    {
+        var blade = _hero.GetItemPackage().CreateNewItem(111000 + tier, 1, out _)!;
+        for (int property = 0; property < 5; property++)
+            (blade._arrRandomType[property], blade._arrRandomVal[property]) = ((uint)eRoleAttr.eRAHpVal, 10);
+        return blade;
+    }
+}

@@ -1,0 +1,78 @@
+namespace Gloamhold.Tests;
+
+/// <summary>A player at the benches for jewels and recasts, click by click.</summary>
+[Collection("game")]
+public sealed class BenchTests : IDisposable
+{
+    const uint Ruby = 301004, Eye = 201034;
+
+    readonly TempFolder _folder = new();
+    readonly GameApplication _game;
+    readonly Player _hero;
+    readonly Item _helmet;
+
+    public BenchTests()
+    {
+        DataFolder.Path = _folder.Path;
+        _game = new(GameAssets.All, new(_folder.File("preferences.json")));
+        _game.BeginAtOnce();
+        _hero = SampleHero.Enter(_game);
+        _helmet = _hero.GetEquipPackage().GetItemByIdx(0)!;
+        (_helmet._uGemSlotCnt, _helmet._arrGem[0]) = (1, 0);
+        _helmet.UnlockEquipmentRandomProperty(0);
+    }
+
+    public void Dispose()
+    {
+        _game.Dispose();
+        _folder.Dispose();
+    }
+
+    [Fact]
+    public void A_jewel_is_tried_on_set_and_taken_out()
+    {
+        _hero.GetReward(Ruby, 1, "test");
+        var window = _game.Windows.Show<uiEquipmentEmbed>();
+        window.Choose(_helmet);
+        Wait();
+        Click(window, "slot", button => button is Slot { Count: "1" });
+        Assert.Equal((0u, 1L), (_helmet._arrGem[0], _hero.GetItemAmount(Ruby)));
+        Click(window, "@setThem");
+        Assert.Equal((Ruby, 0L), (_helmet._arrGem[0], _hero.GetItemAmount(Ruby)));
+        Click(window, "@takeOut");
+        Assert.Equal((0u, 1L), (_helmet._arrGem[0], _hero.GetItemAmount(Ruby)));
+    }
+
+    [Fact]
+    public void A_recast_goes_on_by_itself_until_the_player_has_something_to_decide()
+    {
+        const uint Marked = (uint)eRoleAttr.eRAHpVal;
+        (_game.Data._bAutoRecast, _game.Data._arrAutoRecastSettings) = (true, [Marked]);
+        _hero.GetReward(Eye, 900, "test");
+        var window = _game.Windows.Show<uiEquipmentRecast>();
+        window.Choose(_helmet);
+        Wait();
+        Click(window, "1664", button => button is not Toggle);
+        for (int i = 0; i < 900 && _hero.Undecided?.Drawn.Kind != Marked; i++)
+            Wait();
+        Wait();
+        Click(window, "@takeNew");
+        Assert.Equal((Marked, null), (_helmet._arrRandomType[0], _hero.Undecided));
+    }
+
+    /// <summary>Clicks the first button of that name, or with that text on it.</summary>
+    void Click(uiGameWnd window, string label, Func<Button, bool>? which = null)
+    {
+        string text = _game.Texts[label];
+        All(window.Root).OfType<Button>().First(button => button.Enabled && (button.Name == label || button.Children.OfType<Widget>().Any(child => child.Text == text)) && which?.Invoke(button) != false).Click();
+        Wait();
+    }
+
+    void Wait()
+    {
+        for (int frame = 0; frame < 5; frame++)
+            _game.Frame(1 / 30f);
+    }
+
+    static IEnumerable<Widget> All(Widget widget) => widget.Active ? [widget, .. widget.Children.OfType<Widget>().SelectMany(All)] : [];
+}
