@@ -5,5 +5,7 @@ if (args is ["balance", .. var layers])
     BalanceRun.Print([.. layers.Select(int.Parse)]);
 else if (args is ["races"])
     RaceTrial.Print();
+else if (args is ["journey", .. var wishes])
+    JourneyRun.Print(wishes);
 else // in this process: a project made by the measuring tool could not pack the assets
     BenchmarkSwitcher.FromAssembly(typeof(BalanceRun).Assembly).Run(["--inProcess", .. args]);

@@ -7,11 +7,14 @@ public sealed class ProvingGround : IDisposable
 {
     const float LongestFight = 300;
 
-    readonly string _folder = Directory.CreateTempSubdirectory("gloamhold-bench-").FullName;
+    readonly string _folder;
+    readonly bool _stays;
     readonly Assets _assets;
 
-    public ProvingGround()
+    /// <param name="folder">Where a hero lives who shall stay; otherwise nothing is left behind.</param>
+    public ProvingGround(string? folder = null)
     {
+        (_folder, _stays) = (folder ?? Directory.CreateTempSubdirectory("gloamhold-bench-").FullName, folder is not null);
         string root = Path.Combine(AppContext.BaseDirectory, "../../../..");
         Model = new(Path.Combine(root, "assets"));
         _assets = Assets.Open(Path.Combine(root, "build/gloamhold.bundle"));
@@ -67,6 +70,7 @@ public sealed class ProvingGround : IDisposable
     {
         Game.Dispose();
         _assets.Dispose();
-        Directory.Delete(_folder, true);
+        if (!_stays)
+            Directory.Delete(_folder, true);
     }
 }

@@ -56,7 +56,7 @@ public sealed class TypicalPlayer(Player hero, uint potion)
             return;
         if (hero.GetHpRate() < Close && _thirst <= 0)
             Drink();
-        if (hero._playerSkill.GetCommonCoolTime() == 0 && !hero.CannotFightingStatus() && Choose() is { } skill)
+        if (hero._playerSkill.GetCommonCoolTime() == 0 && !hero.CannotFightingStatus() && Choose(hero, _plain) is { } skill)
         {
             Hits++;
             hero._playerSkill.UseSkill(skill._id, hero.GetAttackTarget()!);
@@ -84,20 +84,22 @@ public sealed class TypicalPlayer(Player hero, uint potion)
         Potions++;
     }
 
-    Skill? Choose()
+    /// <summary>The skill that he casts now, if one is ready.</summary>
+    /// <param name="plain">His foe isn't worth the best ones.</param>
+    internal static Skill? Choose(Player hero, bool plain)
     {
         Skill? best = null;
         var learned = hero._playerSkill.Learned;
         for (int i = 0; i < learned.Count; i++)
             if (learned[i] is var skill && skill._data is { _bUnactiveSkill: false } data && (best is null || data._uAIPriority > best._data._uAIPriority) && skill.CanCast()
-                && (_plain ? data is { _fAIConditionLowHP: 0, _fCoolTimeSecond: < Patience } : data._fAIConditionLowHP == 0 || hero.GetHpRate() <= data._fAIConditionLowHP)
+                && (plain ? data is { _fAIConditionLowHP: 0, _fCoolTimeSecond: < Patience } : data._fAIConditionLowHP == 0 || hero.GetHpRate() <= data._fAIConditionLowHP)
                 && hero._playerSkill.GetNewSkill(data.GetSkillGroundID()) is null
-                && !IsAway(skill))
+                && !IsAway(hero, skill))
                 best = skill;
         return best;
     }
 
     /// <summary>Hits turn a skill into another one. Only one of the two is there.</summary>
-    bool IsAway(Skill skill) => hero._RandomSkill is { } turning
+    static bool IsAway(Player hero, Skill skill) => hero._RandomSkill is { } turning
         && (skill == turning ? turning.IsChangeToRandomSkill() : hero.IsRandomReplaceSkill(skill._data.GetSkillGroundID()) && !turning.IsChangeToRandomSkill());
 }

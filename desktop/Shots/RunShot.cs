@@ -41,6 +41,15 @@ static class RunShot
         game.GetRandom().Seed((int)layer);
     }) with { Seconds = .02f };
 
+    /// <summary>A newcomer doesn't know what to do.</summary>
+    public static Shot Idle() => Shot.Game(static game =>
+    {
+        game.EnterGame(1);
+        for (float passed = 0; passed < 3.1f; passed += Frame)
+            game.Frame(Frame);
+        game.Windows.HideDialogMask();
+    }) with { Seconds = .1f };
+
     /// <summary>He looks at a foe before he wakes him.</summary>
     public static Shot Look(uint layer) => Shot.Game(game =>
     {

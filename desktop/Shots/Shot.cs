@@ -8,6 +8,9 @@ sealed record Shot(Action<Stage, Canvas, Assets> Set, int Width = 720, int Heigh
     /// <summary>Makes the canvas, and with it the scene.</summary>
     public Func<Assets, Language, Canvas> Begin { get; init; } = static (assets, language) => new(new(), assets, new(assets.Text("texts.csv") ?? "") { Language = language });
 
+    /// <summary>Makes something else of the finished file.</summary>
+    public Action<string>? Finish { get; init; }
+
     /// <summary>The game itself, in the town, after its player has done something there.</summary>
     /// <param name="before">What was so when he came.</param>
     public static Shot Game(Action<GameApplication> play, Action<GameApplication>? before = null)

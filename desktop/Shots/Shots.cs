@@ -30,6 +30,7 @@ static class Shots
         ["effects"] = new(static (stage, canvas, assets) => EffectsShot.Build(stage, canvas, new(assets)), Seconds: EffectsShot.Seconds),
         ["states"] = new(static (stage, canvas, assets) => EffectsShot.BuildStates(stage, canvas, new(assets))),
         ["guises"] = new(static (stage, canvas, assets) => EffectsShot.BuildGuises(stage, canvas, new(assets)), Seconds: EffectsShot.Seconds),
+        ["strip"] = StripShot.Of(),
         ["town"] = Shot.Game(static _ => { }),
         ["home"] = Shot.Game(static _ => { }, HeroHome.Dress),
         ["dungeon"] = Shot.World(static (scene, library) => DungeonShot.Build(scene, library)),
@@ -59,7 +60,7 @@ static class Shots
         foreach (uint layer in (ReadOnlySpan<uint>)[1, 5, 70, 130, 190, 250, 310, 370, 430, 490, 550])
             (_all[$"run{layer}"], _all[$"run{layer}fight"]) = (RunShot.Of(layer, false), RunShot.Of(layer, true));
         (_all["race"], _all["racetreasure"], _all["racehurry"]) = (RaceShot.Of(11, 40), RaceShot.Of(12, 26), RaceShot.Of(2, 7));
-        (_all["runboss"], _all["rundanger"], _all["runfoe"]) = (RunShot.Boss(240, .8, 3), RunShot.Boss(300, .15, 4), RunShot.Look(5));
+        (_all["runidle"], _all["runboss"], _all["rundanger"], _all["runfoe"]) = (RunShot.Idle(), RunShot.Boss(240, .8, 3), RunShot.Boss(300, .15, 4), RunShot.Look(5));
         foreach (var (name, kind) in LayerMomentShot.All)
             _all[$"moment-{name}"] = LayerMomentShot.Of(kind);
         _all["mineguard"] = LayerMomentShot.Of(eBlockFuncType.eBFTypeMineMonster, used: false);
@@ -149,6 +150,7 @@ static class Shots
         stage.Draw(file); // a new size of the window has reached the screen by now
         if (height < canvasHeight)
             Crop(file, width, height);
+        shot.Finish?.Invoke(file);
     }
 
     static void Crop(string file, int width, int height)

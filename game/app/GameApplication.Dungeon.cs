@@ -159,6 +159,8 @@ public sealed partial class GameApplication
         node.Add(Run);
         if (Title is not null)
             Run.View = new Node("layer", node).Add(new LayerView(Run));
+        if (map.Race is null && GetPlayer()!.GetMaxMapLev() <= Lure.LastLayer)
+            node.Add(new Lure(Run));
         if (map.Race is { } race)
             Watch(race);
         else

@@ -11,6 +11,7 @@ public sealed class MapLevelConfig(uint layer)
     public const uint FirstRune = 20001;
     public const int RuneKinds = 5;
 
+    const uint LastRich = 13; // after ten small layers he first has to grow
     const int LayersATier = 20, Tiers = 28, Creatures = 4;
     const uint Elite = 1, Gilded = 2, KeyBearer = 4, Gatekeeper = 5, Boss = 50, BossEvery = 10;
     const uint LayersAMine = 5, FirstMine = 4;
@@ -27,7 +28,7 @@ public sealed class MapLevelConfig(uint layer)
 
     static readonly eMineType[] _mines = [eMineType.eMineIron, eMineType.eMineGold, eMineType.eMineTong, eMineType.eMineSilver];
 
-    static readonly int[] _chests = [3, 12, 35, 90, 95, 100];
+    static readonly int[] _chests = [3, 12, 35, 90, 95, 100], _richChests = [5, 35, 75, 100];
 
     readonly FirstLayer? _first = layer is > 0 and <= DrawnLayers ? FirstLayer.All[layer - 1] : null;
 
@@ -77,7 +78,7 @@ public sealed class MapLevelConfig(uint layer)
     public eChestType DrawChest(Dice dice)
     {
         int luck = dice.Whole(0, 100);
-        return _chestKinds[Array.FindIndex(_first?.Chests ?? _chests, share => luck < share)];
+        return _chestKinds[Array.FindIndex(_first?.Chests ?? (layer <= LastRich ? _richChests : _chests), share => luck < share)];
     }
 
     /// <summary>What the next thing gives that makes him faster.</summary>

@@ -1,5 +1,7 @@
 using System.Diagnostics;
+using System.Numerics;
 using System.Runtime.InteropServices;
+using Gloamhold.Bench;
 using Gloamhold.Desktop;
 using Raylib_cs;
 using SkiaSharp;
@@ -12,6 +14,12 @@ sealed class PlayedGame : IDisposable
     const int KeyUp = 1, KeyDown = 2, ButtonUp = 5, ButtonDown = 6, MousePlace = 7; // Raylib's kinds of events
 
     static readonly TimeSpan _patience = TimeSpan.FromMinutes(1); // for very slow machines: nobody waits longer than it takes
+
+    const float Shoulder = .8f; // so high one taps somebody
+
+    const int Tries = 20; // a tap is lost while the layer still comes up
+
+    static readonly Box _ground = new(20, 260, 600, 730); // what no part of the interface covers
 
     readonly TempFolder _data;
     readonly Assets _assets;
@@ -76,13 +84,55 @@ sealed class PlayedGame : IDisposable
             place = Find(_host.Game.Canvas, what)?.Box;
             return place is not null && place == stood;
         });
-        var at = _host.Game.Canvas.ToScreen(place!.Value).Centre;
+        ClickAt(_host.Game.Canvas.ToScreen(place!.Value).Centre);
+    }
+
+    void ClickAt(Vector2 at)
+    {
         Do(MousePlace, (int)at.X, (int)at.Y);
         Do(ButtonDown, (int)MouseButton.Left);
         Assert.True(Frame());
         Do(ButtonUp, (int)MouseButton.Left);
         Assert.True(Frame());
     }
+
+    public GameApplication Game => _host.Game;
+
+    /// <summary>The hero on his layer, as far as one can see him.</summary>
+    public Expedition Run => _host.Game.Run!;
+
+    public Player Hero => _host.Game.GetPlayer()!;
+
+    /// <summary>Plays on until the hero stands at the way down and is asked whether he wants to go, or until something else has come true.</summary>
+    /// <param name="pace">So many times as fast as a person would.</param>
+    public void Explore(Explorer explorer, float pace, Func<bool>? enough = null)
+    {
+        _host.Game.Scene.Clock.Scale = pace;
+        for (GameMapBlock? goal = null; !IsAsked && enough?.Invoke() != true;)
+            if (Run.Fight is null && !Run.IsWalking && Hero.GetHp() > 0)
+            {
+                if (goal is not null)
+                    explorer.Leave(goal);
+                goal = explorer.Choose();
+                Assert.NotNull(goal);
+                for (int tries = 0; tries < Tries && !Run.IsWalking && Run.Fight is null && !goal.IsCleared && !IsAsked; tries++)
+                    Tap(goal);
+            }
+            else
+                Assert.True(Frame());
+        _host.Game.Scene.Clock.Scale = 1;
+    }
+
+    /// <summary>Taps a block, or as far on the way there as one can see.</summary>
+    void Tap(GameMapBlock goal)
+    {
+        var eye = HeadBars.EyeOf(_host.Game.Scene)!;
+        var way = Run.Map.FindPath(Run.At, (goal.X, goal.Y)) ?? [Run.At];
+        var spot = way.AsEnumerable().Reverse().Select(step => eye.ToScreen(GameMap.GetBlockPosition(step.X, step.Y) with { Y = Run.Map.IsBlockOpen(step.X, step.Y) ? 0 : Shoulder })).First(static at => _ground.Has(new(at.X, at.Y)));
+        ClickAt(_host.Game.Canvas.ToScreen(new Box(spot.X, spot.Y, 0, 0)).Centre);
+    }
+
+    bool IsAsked => _host.Game.Windows.HasDialog();
 
     public void PressBack()
     {
@@ -135,7 +185,7 @@ sealed class PlayedGame : IDisposable
 
     static Widget? Find(Widget widget, string what)
     {
-        if (!widget.Active || widget.Alpha == 0)
+        if (!widget.Active || widget.Alpha == 0 || widget is Button { Enabled: false })
             return null;
         for (int i = widget.Children.Count - 1; i >= 0; i--)
             if (widget.Children[i] is Widget child && Find(child, what) is { } found)

@@ -10,6 +10,7 @@ public sealed partial class LayerView(Expedition run) : Component
     const int LampsApart = 6; // blocks
     const float ToWall = .3f;
     const float Near = 1.3f, BackSeconds = .9f;
+    const float Ahead = 2; // how much higher the eye looks than at him: so he stands in the middle of what the interface leaves free
     const float Glance = .8f; // how high one looks at when one taps somebody
 
     static readonly Colour _danger = Colour.Of(0xffa49c);
@@ -72,7 +73,7 @@ public sealed partial class LayerView(Expedition run) : Component
         Node.Add(Atmosphere.Dungeon(_layer.Biome, _foot));
         var eye = new Node("eye", Node);
         _camera = eye.Add(new Camera());
-        eye.Add(new CameraRig { Target = _foot });
+        eye.Add(new CameraRig { Target = _foot, View = CameraView.Dungeon with { Aim = CameraView.Dungeon.Aim + Ahead } });
 
         Map.Discovered += Discover;
         Map.Changed += Change;

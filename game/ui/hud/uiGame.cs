@@ -107,7 +107,9 @@ public sealed partial class uiGame : uiGameWnd
         if (mission is null)
             return;
         _mission["txt"].Text = mission.Data.getShortDesc();
-        _mission["done"].Text = $"{mission.Shown}/{mission.Target}";
+        bool pays = Hero.GetTask().CanFinishTask(mission.Data._id);
+        _mission.Skin = pays ? "pill-gold" : "pill-dark";
+        _mission["done"].Text = pays ? Game.Texts["@claimTask"] : $"{mission.Shown}/{mission.Target}";
     }
 
     protected override void OnFrame()

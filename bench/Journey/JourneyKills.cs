@@ -1,0 +1,86 @@
+using System.Diagnostics;
+using System.Globalization;
+
+namespace Gloamhold.Bench;
+
+/// <summary>Tears the game away from a newcomer again and again, at any moment, and looks whether the next start finds what he had.</summary>
+sealed class JourneyKills(int kills)
+{
+    const int Shortest = 50, Longest = 2500; // milliseconds of a life
+
+    /// <summary>Plays on with the hero of a folder until somebody kills the process, and tells whenever he has something else.</summary>
+    public static void Live(string folder)
+    {
+        using var ground = new ProvingGround(folder);
+        var game = ground.Game;
+        game.SetServerTime((uint)DateTimeOffset.UtcNow.ToUnixTimeSeconds());
+        game.Welcome();
+        if (!game.ResumeGame())
+            game.EnterGame(Math.Max(1, game.GetPlayer()!.GetMaxMapLev()));
+        string last = "";
+        Tell();
+        var newcomer = new Newcomer(ground, hasty: false);
+        newcomer.Passed += () =>
+        {
+            Tell(); // first: what is written must be known
+            game.Data.Write();
+        };
+        newcomer.GoOn();
+
+        void Tell()
+        {
+            string now = Count(game);
+            if (now != last)
+                Console.WriteLine($"{Stopwatch.GetTimestamp()} {last = now}");
+        }
+    }
+
+    public void Print()
+    {
+        string folder = Directory.CreateTempSubdirectory("gloamhold-kills-").FullName;
+        var dice = new Random(kills);
+        var known = new List<(long Time, string State)>();
+        long killed = 0;
+        int whole = 0, wrong = 0;
+        double worst = 0;
+        for (int life = 0; life <= kills; life++)
+        {
+            using var game = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, ["journey", "life", folder]) { RedirectStandardOutput = true })!;
+            var begins = Read(game.StandardOutput.ReadLine());
+            if (life > 0)
+                Judge(begins.State);
+            known = [begins];
+            var rest = Task.Run(game.StandardOutput.ReadToEnd);
+            Thread.Sleep(dice.Next(Shortest, Longest));
+            killed = Stopwatch.GetTimestamp();
+            game.Kill();
+            known.AddRange(rest.Result.Split('\n').SkipLast(1).Select(Read));
+        }
+        Directory.Delete(folder, true);
+        Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{kills} kills: {whole} times all was there, {kills - whole - wrong} times the last {worst:0.00} seconds at most were lost, {wrong} times he had what he never had before. He came to this: {known[^1].State}"));
+
+        void Judge(string state)
+        {
+            int found = known.FindLastIndex(moment => moment.State == state);
+            if (found < 0)
+            {
+                wrong++;
+                Console.WriteLine($"Kill: he had    {string.Join("\n                ", known.TakeLast(20).Select(static moment => moment.State))}\n      and now has {state}");
+            }
+            else if (found == known.Count - 1)
+                whole++;
+            else
+                worst = Math.Max(worst, Stopwatch.GetElapsedTime(known[found + 1].Time, killed).TotalSeconds);
+        }
+    }
+
+    static (long Time, string State) Read(string? line) => line?.Split(' ', 2) is [var time, var state] ? (long.Parse(time, CultureInfo.InvariantCulture), state) : throw new InvalidOperationException("The game doesn't start.");
+
+    /// <summary>All that mustn't be lost or doubled, in a line.</summary>
+    static string Count(GameApplication game)
+    {
+        var hero = game.GetPlayer()!;
+        var things = hero.GetItemPackage().Items.Concat(hero._equipPackage.Items).Concat(hero.GetTempPackage().Items).Where(static item => !item.IsEmpty);
+        return $"layer {game.GetGameMap()?.Layer ?? 0}, cleared {game.GetGameMap()?.Blocks.Count(static block => block.IsCleared) ?? 0}, gold {hero.GetMoney()}, gems {hero.GetGem()}, level {hero.GetLevel()}, exp {hero.GetExp()}, things [{string.Join(' ', things.GroupBy(static item => item._idData).OrderBy(static kind => kind.Key).Select(static kind => $"{kind.Key}x{kind.Sum(static item => item._uOverlayCnt)}"))}], missions {hero.GetTask().GetFinishTaskAmount()}";
+    }
+}

@@ -1,0 +1,62 @@
+using System.Diagnostics;
+using System.Globalization;
+using System.Text.Json;
+
+namespace Gloamhold.Bench;
+
+/// <summary>Lets newcomers play from the first layer on, and prints how they fare. Each process holds one game, so several share the work.</summary>
+static class JourneyRun
+{
+    const int Usual = 100, UsualLayers = 30, Crews = 4;
+
+    public static void Print(string[] args)
+    {
+        if (args is ["part", var from, var to, var deep])
+        {
+            Play(Number(from), Number(to), Number(deep));
+            return;
+        }
+        if (args is ["kills", .. var kills])
+        {
+            new JourneyKills(kills.Length > 0 ? Number(kills[0]) : Usual).Print();
+            return;
+        }
+        if (args is ["life", var folder])
+        {
+            JourneyKills.Live(folder);
+            return;
+        }
+        int heroes = args.Length > 0 ? Number(args[0]) : Usual, layers = args.Length > 1 ? Number(args[1]) : UsualLayers;
+        var crews = Enumerable.Range(0, Math.Min(Crews, heroes)).Select(crew => Send(heroes * crew / Math.Min(Crews, heroes), heroes * (crew + 1) / Math.Min(Crews, heroes), layers)).ToArray();
+        var journeys = crews.AsParallel().AsOrdered().WithDegreeOfParallelism(crews.Length).SelectMany(Read).ToArray();
+        JourneyTable.Print(journeys, layers);
+    }
+
+    /// <summary>One line for each hero.</summary>
+    static void Play(int from, int to, int layers)
+    {
+        using var ground = new ProvingGround();
+        ground.Game.SetServerTime(1_800_000_000);
+        for (int hero = from; hero < to; hero++)
+        {
+            ground.Game.GetRandom().Seed(hero);
+            ground.Game.Chance.Seed(hero);
+            ground.Game.Scene.Dice.Seed(hero);
+            Console.WriteLine(JsonSerializer.Serialize(new Newcomer(ground, hasty: hero % 2 == 1).Play(layers)));
+        }
+    }
+
+    static Process Send(int from, int to, int layers) => Process.Start(new ProcessStartInfo(Environment.ProcessPath!, ["journey", "part", $"{from}", $"{to}", $"{layers}"]) { RedirectStandardOutput = true })!;
+
+    static IEnumerable<LayerStory[]> Read(Process crew)
+    {
+        while (crew.StandardOutput.ReadLine() is { } line)
+            if (line.StartsWith('['))
+                yield return JsonSerializer.Deserialize<LayerStory[]>(line)!;
+        crew.WaitForExit();
+        if (crew.ExitCode != 0)
+            throw new InvalidOperationException("Some of the heroes didn't come back.");
+    }
+
+    static int Number(string text) => int.Parse(text, CultureInfo.InvariantCulture);
+}

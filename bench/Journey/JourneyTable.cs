@@ -1,0 +1,53 @@
+using System.Globalization;
+
+namespace Gloamhold.Bench;
+
+/// <summary>What many newcomers lived through, layer by layer, and what that means.</summary>
+static class JourneyTable
+{
+    const string Head = """
+              player   minutes  fights  falls  homes │ level  longest  attack  health  lowest │ potions  carried │   gold   gems  energy  waited │  bag  put on │ gold from
+        ─────────────────────────────────────────────┼────────────────────────────────────────┼──────────────────┼───────────────────────────────┼──────────────┼──────────
+        """;
+
+    public static void Print(LayerStory[][] journeys, int layers)
+    {
+        Console.WriteLine(Head);
+        for (uint layer = 1; layer <= layers; layer++)
+            foreach (bool hasty in new[] { false, true })
+                if (journeys.SelectMany(static journey => journey).Where(story => story.Layer == layer && story.Hasty == hasty).ToArray() is { Length: > 0 } all)
+                    Print(all);
+        foreach (bool hasty in new[] { false, true })
+            if (journeys.Where(journey => journey.Length > 0 && journey[0].Hasty == hasty).ToArray() is { Length: > 0 } all)
+                Sum(all, layers);
+    }
+
+    static void Print(LayerStory[] all)
+    {
+        long gold = Math.Max(1, all.Sum(static story => story.Earned.Values.Sum()));
+        string from = string.Join(", ", all.SelectMany(static story => story.Earned).GroupBy(static part => part.Key, static part => part.Value).OrderByDescending(static part => part.Sum()).Select(part => Text($"{part.Key} {(double)part.Sum() / gold:0%}")));
+        Console.WriteLine(Text($"""
+            {(all[0].Hasty ? "" : all[0].Layer),5} {(all[0].Hasty ? "hasty" : "careful"),-8} {Mean(static story => story.Minutes),6:0.0} {Mean(static story => story.Fights),7:0} {Mean(static story => story.Falls),6:0.0} {Mean(static story => story.Homes),6:0.0} │ {Mean(static story => story.Level),5:0} {all.Max(static story => story.LongestLevel),4:0} min {Mean(static story => story.Attack),7:0%} {Mean(static story => story.Health),7:0%} {Mean(static story => story.Lowest),7:0%} │ {Mean(static story => story.Potions),7:0.0} {Mean(static story => story.Flasks),8:0} │ {Mean(static story => story.Gold),6:0} {Mean(static story => story.Gems),6:0} {Mean(static story => story.Energy),7:0} {Mean(static story => story.Waited),7:0.0} │ {Mean(static story => story.Bag),4:0%} {Mean(static story => story.Worn),7:0.0} │ {from}
+            """));
+
+        double Mean(Func<LayerStory, double> of) => all.Average(of);
+    }
+
+    static void Sum(LayerStory[][] all, int layers)
+    {
+        var through = all.Where(journey => journey.Length == layers).ToArray();
+        var first = all.Select(static journey => journey.FirstOrDefault(static story => story.Falls > 0)?.Layer ?? 0).Order().ToArray();
+        Console.WriteLine(Text($"""
+
+            {(all[0][0].Hasty ? "Hasty" : "Careful")}: {through.Length} of {all.Length} came through{(through.Length > 0 ? Text($", in {through.Average(static journey => journey.Sum(static story => story.Minutes)) / 60:0.0} hours") : "")}.
+              First fall on layer: {string.Join(", ", first.CountBy(static layer => layer).Select(static fall => $"{(fall.Key == 0 ? "none" : fall.Key)} ({fall.Value})"))}
+              Fell before: {string.Join(", ", all.SelectMany(static journey => journey).SelectMany(static story => story.FellTo).CountBy(static foe => foe).OrderByDescending(static foe => foe.Value).Select(static foe => $"{foe.Key} {foe.Value}"))}
+              The first hour ends on layer {all.Average(static journey => Reached(journey, 60)):0.0}; without energy before that: {all.Count(static journey => journey.Take(Reached(journey, 60)).Any(static story => story.Waited > 0))} of {all.Length}
+              Longest way to a level: {all.Max(static journey => journey.Max(static story => story.LongestLevel)):0} minutes
+            """));
+
+        static int Reached(LayerStory[] journey, double minutes) => journey.TakeWhile(story => (minutes -= story.Minutes) > 0).Count();
+    }
+
+    static string Text(FormattableString text) => text.ToString(CultureInfo.InvariantCulture);
+}

@@ -1,0 +1,58 @@
+namespace Gloamhold.Bench;
+
+/// <summary>What a layer was to a newcomer, and how he left it.</summary>
+public sealed class LayerStory
+{
+    public uint Layer { get; set; }
+
+    public bool Hasty { get; set; }
+
+    public double Minutes { get; set; }
+
+    /// <summary>Minutes in which he couldn't go on, for he had no energy.</summary>
+    public double Waited { get; set; }
+
+    public int Fights { get; set; }
+
+    public int Falls { get; set; }
+
+    /// <summary>Before whom he fell.</summary>
+    public List<string> FellTo { get; set; } = [];
+
+    /// <summary>Ways home before he was through.</summary>
+    public int Homes { get; set; }
+
+    public int Potions { get; set; }
+
+    /// <summary>The least health that he had after a fight which he won, as a share.</summary>
+    public double Lowest { get; set; } = 1;
+
+    public uint Level { get; set; }
+
+    /// <summary>The longest that he has been on his way to a level, in minutes.</summary>
+    public double LongestLevel { get; set; }
+
+    /// <summary>What he is beside the balance's hero, as a share.</summary>
+    public double Attack { get; set; }
+
+    /// <inheritdoc cref="Attack"/>
+    public double Health { get; set; }
+
+    public long Gold { get; set; }
+
+    public long Gems { get; set; }
+
+    public long Energy { get; set; }
+
+    /// <summary>Potions that he carries.</summary>
+    public long Flasks { get; set; }
+
+    /// <summary>Places of his bag that are taken, as a share.</summary>
+    public double Bag { get; set; }
+
+    /// <summary>Gear that he put on.</summary>
+    public int Worn { get; set; }
+
+    /// <summary>Gold by where it came from.</summary>
+    public Dictionary<string, long> Earned { get; set; } = [];
+}

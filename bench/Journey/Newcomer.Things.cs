@@ -1,0 +1,98 @@
+namespace Gloamhold.Bench;
+
+// What he carries, wears and learns.
+public sealed partial class Newcomer
+{
+    const int WantedFlasks = 10;
+
+    /// <summary>One of each two skills, and the talents that go well with them.</summary>
+    static readonly uint[] _families = [1, 3, 5, 7, 9, 11, 12, 14, 13, 15, 16];
+
+    static readonly eRoleAttr[] _points = [eRoleAttr.eRAStrAttrVal, eRoleAttr.eRAVitAttrVal];
+
+    static readonly uint[] _potions = [401001, 401002, 401003];
+
+    /// <summary>They make him stronger for a while.</summary>
+    static readonly uint[] _soups = [402011, 402012];
+
+    long Flasks => _potions.Sum(Hero.CountInBag);
+
+    bool Drink()
+    {
+        long had = Flasks;
+        foreach (uint potion in _potions)
+            if (Flasks == had)
+                Hero.UseAtHand(potion); // it does nothing while the last one still works
+        _story.Potions += (int)(had - Flasks);
+        return Flasks < had;
+    }
+
+    /// <summary>Between two ways: what the screen offers him he takes.</summary>
+    void Tidy()
+    {
+        if (Hero.GetHp() == 0)
+            return;
+        if (Hero.GetLevel() > _level)
+        {
+            (_story.LongestLevel, _rose, _level) = (Math.Max(_story.LongestLevel, Now - _rose), Now, Hero.GetLevel());
+            while (Hero.AssignPoint(_points[Hero._uLeaveAttrPoints.data % 2]))
+            {
+            }
+            foreach (uint family in _families)
+                while (Hero.Learn(family))
+                {
+                }
+            Wait(Window);
+        }
+        while (Hero.TakeDepthGift() is not null)
+        {
+        }
+        foreach (var mission in Hero.GetTask().Current.ToArray())
+            if (Hero.GetTask().CanFinishTask(mission.Data._id))
+            {
+                Wait(Window);
+                Gain("missions", () => Hero.GetTask().FinishTask(mission.Data._id));
+            }
+        Hero.GrowBag();
+        Dress();
+    }
+
+    /// <summary>Puts on what is better, and sells the rest once the bag is full.</summary>
+    void Dress()
+    {
+        var bag = Hero.GetItemPackage();
+        for (int place = 0; place < Hero.GetPackageSize(); place++)
+            if (bag.Items[place] is { IsEmpty: false, _itemData: { } data } item && data.isEquipment() && IsBetter(item, (int)data._subType))
+            {
+                Hero.SpawnItem(false, place, true, (int)data._subType);
+                _story.Worn++;
+                Wait(Window);
+            }
+        if (bag.GetEmptySlotAmount() > 0)
+            return;
+        Wait(Window);
+        Sell(Hero.GetPackageSize());
+    }
+
+    bool IsBetter(Item item, int slot) => Hero._equipPackage.GetItemByIdx(slot) is not { IsEmpty: false } worn
+        || IPlayer.CalaculateFightValue(item._itemAttr, true) > IPlayer.CalaculateFightValue(worn._itemAttr, true);
+
+    void Sell(uint places) => Gain("sold", () =>
+    {
+        for (int place = 0; place < places; place++)
+            if (Hero.GetItemPackage().Items[place]._itemData?.isEquipment() == true)
+                Hero.Sell(place);
+    });
+
+    /// <summary>At home he sells what he doesn't wear, and buys potions.</summary>
+    void Shop()
+    {
+        Sell((uint)Hero.GetItemPackage().Items.Count);
+        Hero.CheckShopReflash();
+        foreach (var ware in Hero.GetMoneyShop().Wares.Where(static ware => _potions.Contains(ware.Item._idData)).ToArray())
+            while (_potions.Sum(id => Hero.GetItemPackage().GetItemOverlayAmount(id, false)) < WantedFlasks && Hero.GetMoney() >= Hero.GetPrice(ware) && Hero.Buy(ware))
+            {
+            }
+        Wait(Window * 2);
+    }
+}

@@ -1,0 +1,107 @@
+using static Gloamhold.eBlockFuncType;
+
+namespace Gloamhold.Bench;
+
+// What happens where he goes.
+public sealed partial class Newcomer
+{
+    const float Look = .9f, Glance = .45f; // seconds before a tap
+    const double Patience = 1; // minutes until he gives a way up
+    const float Whole = .9f, Careful = .6f, Close = .35f; // shares of health below which he drinks: before somebody strong, before others, and in a fight
+    const int LongTalk = 5; // pages
+    const int LastFall = 3; // before the same foe; then he looks for help at home
+    const uint Boss = 50;
+
+    static readonly Dictionary<uint, string> _ranks = new() { [1] = "elite", [2] = "gilded", [4] = "key", [5] = "door" };
+
+    Explorer _explorer = new(ground.Game);
+
+    bool _wary = !hasty;
+
+    /// <summary>Goes somewhere, fights if he has to, and takes what is there. True if he stands there then.</summary>
+    bool Reach(GameMapBlock goal)
+    {
+        Wait(hasty ? Glance : Look);
+        var run = _game.Run!;
+        bool fights = GameMapBlock.IsMonster(goal.Kind);
+        if (fights)
+            Prepare(strong: goal.Kind is not (eBFTypeMonsterNormal or eBFTypeMonsterKey));
+        Gain(fights ? "fights" : goal.Kind == eBFTypeMoneyBag ? "purses" : "chests", () => Go(run, goal));
+        if (goal.Kind == eBFTypeEvent && Hero.GetHp() > 0)
+            Gain("meetings", () => Talk(run));
+        _explorer.Leave(goal);
+        Dismiss();
+        return run.At == (goal.X, goal.Y);
+    }
+
+    void Go(Expedition run, GameMapBlock goal)
+    {
+        run.Go(goal.X, goal.Y);
+        for (double until = Now + Patience; Hero.GetHp() > 0 && (run.IsWalking || run.Fight is not null) && Now < until;)
+            if (run.Fight is { } fight)
+                Fight(run, fight);
+            else
+                Wait(Walk);
+    }
+
+    void Prepare(bool strong)
+    {
+        while (Hero.GetHpRate() < (!_wary ? Close : strong ? Whole : Careful) && Drink())
+            Wait(1);
+        if (strong && _explorer.WorstFoe > 0)
+            foreach (uint soup in _soups)
+                Hero.UseAtHand(soup);
+    }
+
+    /// <summary>Whoever he meets gets any answer, for a newcomer doesn't know what follows.</summary>
+    void Talk(Expedition run)
+    {
+        for (int pages = 0; pages < LongTalk && Hero.GetHp() > 0 && run.Map.LayerEventPage is { } page; pages++)
+        {
+            Wait(Window);
+            run.Map.OnLayerEventSelect(_game.GetRandom().Whole(0, page.select.Count));
+            Dismiss();
+            if (run.Fight is { } fight)
+                Fight(run, fight);
+        }
+    }
+
+    void Fight(Expedition run, Fight fight)
+    {
+        uint foe = fight.Monsters[0].GetMonsterData()._id;
+        bool plain = fight.Monsters.All(static monster => monster.GetMonsterData()._uType == 0);
+        _story.Fights++;
+        while (run.Fight is not null)
+        {
+            Wait(Combat);
+            if (Hero.GetHp() == 0 || Hero.GetAttackTarget() is null || !Hero.IsFighting())
+                continue;
+            if (_wary && Hero.GetHpRate() < Close)
+                Drink();
+            if (Hero._playerSkill.GetCommonCoolTime() == 0 && !Hero.CannotFightingStatus() && TypicalPlayer.Choose(Hero, plain) is { } skill)
+                Hero._playerSkill.UseSkill(skill._id, Hero.GetAttackTarget()!);
+        }
+        if (Hero.GetHp() > 0)
+        {
+            _story.Lowest = Math.Min(_story.Lowest, Hero.GetHpRate());
+            return;
+        }
+        _explorer.Fear(foe);
+        _story.FellTo.Add(_ranks.GetValueOrDefault(foe % 10, foe % 100 == Boss ? "boss" : "common"));
+    }
+
+    /// <summary>He gets up where he fell, if he can pay for it and hasn't tried too often. Otherwise he goes home first. No time passes before that, in which he would be asked.</summary>
+    void GetUp()
+    {
+        _story.Falls++;
+        _wary = true;
+        _explorer.IsThorough = !hasty || _story.Falls > 1;
+        if (_explorer.WorstFoe % LastFall != 0 && Expedition.PriceOfRising(Hero) is var price && price <= Hero.GetGem() && Hero.Pay(price, nameof(GetUp)))
+        {
+            Hero.Relive();
+            Wait(Window);
+        }
+        else
+            GoHome(fallen: true);
+    }
+}

@@ -1,0 +1,150 @@
+using Gloamhold.Engine;
+
+namespace Gloamhold.Bench;
+
+/// <summary>
+/// Somebody who plays the real game from his first step on, as a sensible person would: he takes what lies about, fights who stands in his way, drinks in time,
+/// puts on what is better, gives his points, claims his missions, and goes home when he can't go on.
+/// </summary>
+/// <param name="hasty">He heads for the way down, takes only what lies near it, and is careless until he has fallen for the first time.</param>
+public sealed partial class Newcomer(ProvingGround ground, bool hasty)
+{
+    const float Walk = .1f, Combat = 1 / 30f; // seconds of a frame
+    const float Window = 3, Portal = 4; // seconds that they take
+    const double Lost = 90; // minutes on one layer
+
+    readonly GameApplication _game = ground.Game;
+
+    LayerStory _story = new();
+    double _begun, _rose;
+    uint _level;
+
+    /// <summary>A frame has passed.</summary>
+    public event Action? Passed;
+
+    Player Hero => _game.GetPlayer()!;
+
+    double Now => _game.Scene.Clock.RealNow / 60;
+
+    /// <summary>Plays from the first layer on, and tells of each when he is through. Ends early if he doesn't get on.</summary>
+    public IEnumerable<LayerStory> Play(int layers)
+    {
+        _game.Data.Hero = null;
+        _game.Welcome();
+        (_rose, _level) = (Now, 1);
+        _game.EnterGame(1);
+        for (uint layer = 1; layer <= layers; layer++)
+        {
+            (_story, _begun) = (new() { Layer = layer, Hasty = hasty }, Now);
+            _explorer = new(_game) { IsThorough = !hasty };
+            if (!Cross())
+                break;
+            Count();
+            yield return _story;
+            GoDown();
+        }
+        _game.LeaveGame(false);
+        _game.Scene.Root["hero's time"].DestroyNow();
+    }
+
+    /// <summary>Goes on where he is, for as long as he is let.</summary>
+    public void GoOn()
+    {
+        for (_level = Hero.GetLevel(); ;)
+        {
+            (_story, _begun, _explorer) = (new(), Now, new(_game) { IsThorough = !hasty });
+            if (Cross())
+                GoDown();
+            else
+                GoHome(fallen: false);
+        }
+    }
+
+    /// <summary>Plays a layer until he stands at its open way down. False if he is lost.</summary>
+    bool Cross()
+    {
+        while (Now - _begun - _story.Waited < Lost)
+        {
+            Tidy();
+            if (Hero.GetHp() == 0)
+                GetUp();
+            else if (Hero.GetHpRate() < Close && Flasks == 0 && _wary)
+                GoHome(fallen: false);
+            else if (_explorer.Choose() is not { } goal)
+                return false;
+            else if (Reach(goal) && goal.Kind == eBlockFuncType.eBFTypeTransformPort)
+                return true;
+        }
+        return false;
+    }
+
+    void GoDown()
+    {
+        Wait(Portal);
+        WaitForEnergy();
+        _game.EnterNextLevel();
+        Dismiss();
+    }
+
+    /// <summary>Home, where he buys what he needs, and back to the layer that he came from.</summary>
+    void GoHome(bool fallen)
+    {
+        _story.Homes++;
+        uint layer = _game.Run!.Map.Layer;
+        Dismiss(); // whoever fell on his way was asked, and has gone home by that
+        if (_game.Run is not null)
+            _game.LeaveGame(fallen);
+        Wait(Window * 2);
+        Gain("chest", () => Hero.TakeLayerChest());
+        Shop();
+        WaitForEnergy();
+        Hero.CleanupToStorepackage();
+        _game.EnterGame(layer);
+        Dismiss();
+        _explorer.Forget();
+    }
+
+    void WaitForEnergy()
+    {
+        for (double since = Now; Hero.GetEnergy() == 0; _story.Waited = _story.Waited + Now - since, since = Now)
+            Wait(60);
+    }
+
+    /// <summary>Lets time pass in which nothing happens to him.</summary>
+    void Wait(float seconds)
+    {
+        _game.Scene.Step(seconds);
+        Passed?.Invoke();
+    }
+
+    /// <summary>Nobody answers questions here: what has to be asked he has decided already.</summary>
+    void Dismiss()
+    {
+        if (_game.Windows.IsOpen<uiLayerAddon>())
+            Choice(_game.Windows.Of<uiLayerAddon>().Node)?.Click();
+        foreach (var window in _game.Windows.Open.Where(static window => window.IsDialog).ToArray())
+            _game.Windows.Hide(window);
+    }
+
+    /// <summary>The first advantage that a layer offers is as good as any.</summary>
+    static Button? Choice(Node below) => below.Children.Select(static child => child.Name == "confirm" ? (Button)child : Choice(child)).FirstOrDefault(static button => button is not null);
+
+    /// <summary>Does something, and notes the gold that it brought.</summary>
+    void Gain(string from, Action happens)
+    {
+        long gold = Hero.GetMoney();
+        happens();
+        if (Hero.GetMoney() > gold)
+            _story.Earned[from] = _story.Earned.GetValueOrDefault(from) + Hero.GetMoney() - gold;
+    }
+
+    void Count()
+    {
+        var attr = Hero.GetAttr();
+        double attack = (attr.GetVal(eRoleAttr.eRAAttackMinVal) + attr.GetVal(eRoleAttr.eRAAttackMaxVal)) / 2;
+        (_story.Minutes, _story.Level, _story.Flasks) = (Now - _begun - _story.Waited, Hero.GetLevel(), Flasks);
+        (_story.Attack, _story.Health) = (attack / ground.Model["heroAttack", _story.Layer], Hero.GetMaxHp() / ground.Model["heroHealth", _story.Layer]);
+        (_story.Gold, _story.Gems, _story.Energy) = (Hero.GetMoney(), Hero.GetGem(), Hero.GetEnergy());
+        _story.Bag = (double)Hero.GetItemPackage().GetFillItemSlotAmount(true, true) / Hero.GetPackageSize();
+    }
+}

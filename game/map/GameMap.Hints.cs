@@ -1,0 +1,25 @@
+using static Gloamhold.eBlockFuncType;
+
+namespace Gloamhold;
+
+// What to show somebody who doesn't know what to do.
+public sealed partial class GameMap
+{
+    const int Detour = 500; // steps: all else comes before the way down
+
+    /// <summary>The nearest find or foe to which he can go from a block, and at last the way down. Null if there is none.</summary>
+    public GameMapBlock? FindNext((int X, int Y) from) => Blocks.Where(block => !block.IsCleared && !IsBlockMask(block.X, block.Y) && Trouble(block) < int.MaxValue && (block.X, block.Y) != from)
+        .OrderBy(block => Trouble(block) + Math.Abs(block.X - from.X) + Math.Abs(block.Y - from.Y))
+        .FirstOrDefault(block => FindPath(from, (block.X, block.Y)) is not null);
+
+    int Trouble(GameMapBlock block) => block.Kind switch
+    {
+        eBFTypeMoneyBag or eBFTypeChest or eBFTypeStatusFlag or eBFTypeOpenHiddenArea or eBFTypeEvent => 0,
+        eBFTypeDropThing => 4,
+        eBFTypeMonsterNormal or eBFTypeMonsterKey => 5,
+        eBFTypeMonsterRare or eBFTypeMonsterElite => 20,
+        eBFTypeMonsterDoor => Detour,
+        eBFTypeTransformPort when IsWayOpen => Detour * 2,
+        _ => int.MaxValue,
+    };
+}

@@ -1,0 +1,62 @@
+using Gloamhold.Bench;
+
+namespace Gloamhold.Tests;
+
+[Collection("game")]
+public class FirstStepsTests
+{
+    const float Pace = 14;
+
+    [Fact]
+    public void A_new_hero_fights_drinks_is_paid_falls_and_goes_on_where_he_stopped()
+    {
+        using var game = new PlayedGame();
+        game.Click("@start");
+        game.Click("@surpriseMe");
+        game.Click("1011035");
+        game.Click("@goDown");
+        game.Until("he is on the first layer", () => game.Sees("MiniMap"));
+
+        long gold = game.Hero.GetMoney();
+        game.Explore(new(game.Game), Pace);
+        Assert.Equal((0, 0), (Left(eBlockFuncType.eBFTypeChest), Left(eBlockFuncType.eBFTypeMonsterNormal)));
+        Assert.True(game.Hero.GetMoney() > gold);
+        game.Click("1191027");
+        game.Until("he is on the second layer", () => game.Run.Map.Layer == 2);
+
+        long potions = Potions();
+        game.Click("Mission");
+        game.Click("@claimTask");
+        game.Until("he has his potions", () => Potions() > potions);
+        game.PressBack();
+
+        (potions, long health) = (Potions(), game.Hero.GetHp());
+        game.Click("quick0");
+        game.Until("he has drunk", () => game.Hero.GetHp() > health);
+        Assert.Equal(potions - 1, Potions());
+
+        game.Explore(new(game.Game), Pace, () => game.Run.Fight is not null);
+        game.Hero.AddHp(1 - game.Hero.GetHp()); // nobody falls so early by himself
+        game.Until("he has fallen and is asked", () => game.Sees("1191011"));
+        game.Click("1011035");
+        game.Until("he is up again", () => game.Hero.GetHpRate() == 1);
+
+        var explorer = new Explorer(game.Game);
+        game.Explore(explorer, Pace, () => game.Run.Fight is null && Left(eBlockFuncType.eBFTypeChest) == 0);
+        var was = State();
+        game.Restart();
+        game.Click("@start");
+        game.Until("he is there again", () => game.Sees("MiniMap"));
+        Assert.Equal(was, State());
+
+        game.Explore(new(game.Game) { IsThorough = false }, Pace);
+        game.Click("1191027");
+        game.Until("he is on the third layer", () => game.Run.Map.Layer == 3);
+
+        int Left(eBlockFuncType kind) => game.Run.Map.Blocks.Count(block => block.Kind == kind && !block.IsCleared);
+
+        long Potions() => game.Hero.CountInBag(401001);
+
+        (uint, (int, int), long, long, long, int, int) State() => (game.Run.Map.Layer, game.Run.At, game.Hero.GetMoney(), game.Hero.GetExp(), Potions(), Left(eBlockFuncType.eBFTypeChest), Left(eBlockFuncType.eBFTypeMonsterNormal));
+    }
+}
