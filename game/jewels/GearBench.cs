@@ -3,7 +3,7 @@ using Gloamhold.Engine;
 namespace Gloamhold;
 
 /// <summary>A bench at the smithy on which one piece of gear lies. What the hero wears is around it; anything else comes from the storage by a tap on the piece.</summary>
-public abstract class GearBench : uiGameWnd
+public abstract class GearBench : Workroom
 {
     const float Flash = .7f;
 
@@ -39,19 +39,6 @@ public abstract class GearBench : uiGameWnd
         Gear = gear;
         OnChosen();
         Windows.Changed();
-    }
-
-    public override void Show()
-    {
-        base.Show();
-        Game.Sound.Ambience.Play("blacksmithing");
-    }
-
-    public override void Hide()
-    {
-        base.Hide();
-        Game.Sound.Ambience.Stop();
-        Hero.GetItemPackage().Cleanup(false);
     }
 
     public override void Refresh()

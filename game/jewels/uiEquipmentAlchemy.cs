@@ -4,7 +4,7 @@ namespace Gloamhold;
 
 /// <summary>Red gear and the dust of its tier become other gear, with a chance that stands on each of the three bowls.</summary>
 [Window(eUIGameWndType.eDialogEquipmentAlchemyType, Home = eUIGameWndType.eDialogBlacksmithType)]
-public sealed class uiEquipmentAlchemy : uiGameWnd
+public sealed class uiEquipmentAlchemy : Workroom
 {
     const float Brewing = .9f;
     const uint Missing = 0xFF7A6A;
@@ -69,19 +69,6 @@ public sealed class uiEquipmentAlchemy : uiGameWnd
             ShowBowl(bowl, order, held);
         _hint.Say(_material is null ? "@noAlchemy" : held < (Hero.GetBowl(order, _bowl)?.Dust ?? 0) ? "8062" : "@alchemyHint");
         _make.Enabled = _material is not null && held >= Hero.GetBowl(order, _bowl)?.Dust;
-    }
-
-    public override void Show()
-    {
-        base.Show();
-        Game.Sound.Ambience.Play("blacksmithing");
-    }
-
-    public override void Hide()
-    {
-        base.Hide();
-        Game.Sound.Ambience.Stop();
-        Hero.GetItemPackage().Cleanup(false);
     }
 
     protected override void OnLaidOut()

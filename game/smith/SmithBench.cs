@@ -3,7 +3,7 @@ using Gloamhold.Engine;
 namespace Gloamhold;
 
 /// <summary>A bench on which the smith works on the ten places for gear: one of them lies in the light.</summary>
-public abstract class SmithBench : uiGameWnd
+public abstract class SmithBench : Workroom
 {
     const uint FirstName = 1422; // text
     protected const uint Lacking = 0xFF7A6A;
@@ -38,19 +38,11 @@ public abstract class SmithBench : uiGameWnd
         ShowChosen();
     }
 
-    public override void Show()
-    {
-        base.Show();
-        Game.Sound.Ambience.Play("blacksmithing");
-    }
-
     public override void Hide()
     {
         base.Hide();
         (IsWorking, Verdict) = (false, null);
         Cancel("work");
-        Game.Sound.Ambience.Stop();
-        Hero.GetItemPackage().Cleanup(false);
     }
 
     protected override void OnLaidOut()
