@@ -51,7 +51,7 @@ public sealed class ExploreTask(Player hero) : ISavedPart<JsonObject>
     public uint GetLeftTime()
     {
         uint now = GameApplication.Instance.GetServerTime(), end = _startTime.data + _days.data * Calendar.Day;
-        return _startTime.data <= now && now < end ? end - now : 0; // one that has yet to come was begun by a wrong clock
+        return _startTime.data <= now + Calendar.Day && now < end ? end - now : 0; // a clock that is put right by some hours ends none; one that is further ahead was begun by a wrong clock
     }
 
     /// <summary>He did something that a task may count.</summary>

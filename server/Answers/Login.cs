@@ -19,6 +19,7 @@ sealed class Login : IAnswer
 
     public JsonObject Answer(Ask ask)
     {
+        Letters.Repeat(ask);
         var answer = Ask.Yes(("playerid", Heroes.Number(ask)), ("serverid", World), ("createtime", Heroes.Since(ask)),
             ("servertime", ask.Now), ("msgpooltime", PollPause), ("randomattr", OpenProperties),
             ("rewardadexp", VideoBonus), ("rewardadpetfood", VideoBonus), ("rewardadcoin", VideoBonus));

@@ -3,26 +3,29 @@ using Gloamhold.Engine;
 
 namespace Gloamhold.Server;
 
-/// <summary>The mails to a hero: a letter each week, and what codes bring. They come with every answer that can carry them until the game says that it has them.</summary>
+/// <summary>
+/// The mails to a hero: a letter each week, and what codes bring. They come with every answer that can carry them until the game says that it has them.
+/// The same letter always has the same number: the hero knows it again, even if the server has forgotten that it sent it.
+/// </summary>
 static class Letters
 {
-    const int FirstId = 1001; // below 101 the game's own mails have their places
+    /// <summary>The layer from which on people know him.</summary>
+    public const int FirstLayer = 5;
+
+    const int Kinds = 1000, Words = 1_000_000; // a number is made of the week and the letter; words have weeks of their own
     const int Personal = 1;
 
-    public static void Prepare(Database data)
-    {
-        data.Run($"CREATE TABLE IF NOT EXISTS letter(id INTEGER PRIMARY KEY AUTOINCREMENT, player TEXT, letter INTEGER, reason TEXT, time INTEGER, known INTEGER, UNIQUE(player, reason))");
-        data.Run($"INSERT INTO sqlite_sequence(name, seq) SELECT 'letter', {FirstId} WHERE NOT EXISTS(SELECT 1 FROM sqlite_sequence WHERE name = 'letter')");
-    }
+    public static void Prepare(Database data) =>
+        data.Run($"CREATE TABLE IF NOT EXISTS post(player TEXT, week INTEGER, letter INTEGER, time INTEGER, known INTEGER, PRIMARY KEY(player, week))");
 
     /// <summary>Those that the game doesn't have yet.</summary>
     public static JsonArray Waiting(Ask ask)
     {
         LetterData[] weekly = [.. DataManager.Instance()._arrLetter.Where(static letter => letter._code.Length == 0)];
         int week = (ask.Day + 4) / 7; // on Sundays
-        if (weekly.Length > 0)
-            Send(ask, weekly[week % weekly.Length], $"week {week}");
-        return [.. ask.Data.Rows($"SELECT id, letter, time FROM letter WHERE player = {ask.Player} AND known = 0 ORDER BY id", static row => (Id: row.GetInt64(0), Letter: Find(row.GetInt64(1)), Time: row.GetInt64(2)))
+        if (weekly.Length > 0 && ask.Whole("maplv") >= FirstLayer)
+            Send(ask, weekly[week % weekly.Length], week);
+        return [.. ask.Data.Rows($"SELECT week * {Kinds} + letter, letter, time FROM post WHERE player = {ask.Player} AND known = 0 ORDER BY week", static row => (Id: row.GetInt64(0), Letter: Find(row.GetInt64(1)), Time: row.GetInt64(2)))
             .Where(static mail => mail.Letter is not null).Select(static mail => new JsonObject
             {
                 ["id"] = mail.Id.Digits(),
@@ -40,14 +43,17 @@ static class Letters
 
     /// <summary>The letter that a word brings. False if it brings none, or he has had it.</summary>
     public static bool Redeem(Ask ask, string code) =>
-        code.Length > 0 && DataManager.Instance()._arrLetter.Find(letter => letter._code.Equals(code, StringComparison.OrdinalIgnoreCase)) is { } letter && Send(ask, letter, $"code {letter._code}");
+        code.Length > 0 && DataManager.Instance()._arrLetter.Find(letter => letter._code.Equals(code, StringComparison.OrdinalIgnoreCase)) is { } letter && Send(ask, letter, Words + letter._id);
 
-    public static void Acknowledge(Ask ask, long id) => ask.Data.Run($"UPDATE letter SET known = 1 WHERE player = {ask.Player} AND id = {id}");
+    public static void Acknowledge(Ask ask, long id) => ask.Data.Run($"UPDATE post SET known = 1 WHERE player = {ask.Player} AND week = {id / Kinds}");
 
-    /// <summary>What is in one of his letters; null if it isn't his.</summary>
-    public static string? GiftsOf(Ask ask, long id) => Find(ask.Data.One($"SELECT letter FROM letter WHERE player = {ask.Player} AND id = {id}", 0L)) is { } letter ? Gifts(letter) : null;
+    /// <summary>All of them come again. A hero who was brought back may be older than some; those that he has he knows.</summary>
+    public static void Repeat(Ask ask) => ask.Data.Run($"UPDATE post SET known = 0 WHERE player = {ask.Player}");
 
-    static bool Send(Ask ask, LetterData letter, string reason) => ask.Data.Run($"INSERT OR IGNORE INTO letter(player, letter, reason, time, known) VALUES({ask.Player}, {letter._id}, {reason}, {ask.Now}, 0)") > 0;
+    /// <summary>What is in a letter; null if there is no such letter any more. The hero takes it once.</summary>
+    public static string? GiftsOf(long id) => Find(id % Kinds) is { } letter ? Gifts(letter) : null;
+
+    static bool Send(Ask ask, LetterData letter, long week) => ask.Data.Run($"INSERT OR IGNORE INTO post VALUES({ask.Player}, {week}, {letter._id}, {ask.Now}, 0)") > 0;
 
     static LetterData? Find(long id) => DataManager.Instance()._arrLetter.Find(letter => letter._id == id);
 

@@ -6,15 +6,13 @@ namespace Gloamhold.Server;
 /// <summary>What the town has for a hero who is at home: letters, and what others have done.</summary>
 sealed class TownNews : INews
 {
-    const int FirstLetter = 5; // the layer from which on people know him
-
     public void Tell(Ask ask, JsonObject news)
     {
-        if (ask.Body["ingame"].As(false) || ask.Whole("maplv") < FirstLetter)
+        if (ask.Body["ingame"].As(false))
             return;
         if (Letters.Waiting(ask) is { Count: > 0 } letters)
             news["maillist"] = letters;
-        if (Notices.Take(ask) is { } feat)
+        if (ask.Whole("maplv") >= Letters.FirstLayer && Notices.Take(ask) is { } feat)
             news["data"] = new JsonArray(new JsonObject { ["msg"] = feat.Write() });
     }
 }

@@ -167,6 +167,24 @@ public sealed class RivalTests : IDisposable
 
         _now += TimeSpan.FromDays(7);
         Wait(Network.RequestWorldLogin, () => _hero._ListMailData.Count == 3); // the next letter comes with the news
+
+        _hero._ListMailData.Remove(mail); // an older copy of him is brought back
+        _hero.DelMailStatus(mail._uID);
+        Wait(Network.RequestWorldLogin, () => _hero._ListMailData.Count == 3);
+        Assert.True(_hero.IsUnread(_hero.GetMailByID(mail._uID)!));
+    }
+
+    /// <summary>A damaged database is set aside for a new one. That costs him no letter, and brings none twice.</summary>
+    [Fact]
+    public void A_server_that_has_forgotten_him_still_keeps_its_word()
+    {
+        Wait(() => Network.RequestRedemption("soup"), () => _hero._ListMailData.Count == 2);
+        using var other = new GameServer(new(_real.Game.Assets)) { Clock = () => _now };
+        _real.Game.Connect(other);
+        Wait(() => Network.RequestRedemption("bravo"), () => _hero._ListMailData.Count == 3);
+        Wait(() => Network.RequestRedemption("soup"), static () => false, .3f);
+        Assert.Equal(3, _hero._ListMailData.Count);
+        Wait(() => _hero.TakeMails(_hero.Mailbox), () => !_hero.HasNeverGetItemMail());
     }
 
     PlayerInfo Look(PlayerInfo one)

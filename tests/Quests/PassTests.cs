@@ -66,6 +66,8 @@ public sealed class PassTests : IDisposable
         Assert.Equal(Pass.PackJsonData().ToJsonString(), again.GetExploreTask().PackJsonData().ToJsonString());
         Assert.Empty(again.GetExploreTask().GetReward());
 
+        Come(-1); // a clock that was put right
+        Assert.Equal((7u, false), (Pass.GetLevel(), Pass.HaveReward()));
         Come(6);
         Assert.Equal(7u, Pass.GetLevel());
         Come(8);
