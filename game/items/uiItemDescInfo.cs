@@ -105,6 +105,8 @@ public sealed class uiItemDescInfo : uiGameWnd
         }
         if (!data.isEquipment())
         {
+            if (data._effectType == eItemEffectType.eItemEffectTypeChest || data._exchangeID != 0)
+                Close(); // what it opens, or becomes, is shown below this card
             Hero.GetItemPackage().UseItem(Hero, data._id, item._uDisappearTime);
             Data.SaveUserData();
             return;

@@ -44,9 +44,12 @@ public sealed partial class Player
         return true;
     }
 
+    /// <summary>How many jewels of a kind he can reach where he is: at home also those that are still in his bag.</summary>
+    public long CountLoose(uint jewel) => GetItemAmount(jewel, onlyOpen: GameApplication.Instance.IsInGame);
+
     /// <summary>How many of the next better jewel he could make of those of a kind.</summary>
     public long CountMerges(ItemData jewel) => jewel.isGem() && jewel._uRandomAttrLevMax > 0 && DataManager.Instance().GetItemData(jewel._uRandomAttrLevMin) is not null
-        ? GetItemAmount(jewel._id, onlyOpen: true) / jewel._uRandomAttrLevMax : 0;
+        ? CountLoose(jewel._id) / jewel._uRandomAttrLevMax : 0;
 
     /// <summary>Makes so many of the next better jewel, or as many as he can. Gives how many.</summary>
     public long MergeJewels(ItemData jewel, long times)
@@ -63,8 +66,8 @@ public sealed partial class Player
     }
 
     public bool CanFuse(ItemData jewel, Fusion way) => way.Partner == jewel._id
-        ? GetItemAmount(jewel._id, onlyOpen: true) >= way.Own + way.Partners
-        : GetItemAmount(jewel._id, onlyOpen: true) >= way.Own && GetItemAmount(way.Partner, onlyOpen: true) >= way.Partners;
+        ? CountLoose(jewel._id) >= way.Own + way.Partners
+        : CountLoose(jewel._id) >= way.Own && CountLoose(way.Partner) >= way.Partners;
 
     /// <summary>Lets two jewels become one. False if he has too few of them.</summary>
     public bool FuseJewels(ItemData jewel, Fusion way)

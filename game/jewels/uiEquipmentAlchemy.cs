@@ -19,7 +19,7 @@ public sealed class uiEquipmentAlchemy : Workroom
     readonly Button[] _bowls = null!;
     readonly Button _make = null!;
 
-    Item? _material;
+    Item? _material, _made; // what was made last is never laid here by itself
     int _bowl = 1;
     bool _brews;
 
@@ -47,7 +47,7 @@ public sealed class uiEquipmentAlchemy : Workroom
         if (_brews)
             return;
         if (_material is null || !Hero.ForAlchemy().Contains(_material))
-            _material = Hero.ForAlchemy().FirstOrDefault(static item => !item.HaveGem() && Hero.SnapshotWith(item) is null);
+            _material = Hero.ForAlchemy().FirstOrDefault(item => item != _made && !item.HaveGem() && Hero.SnapshotWith(item) is null);
         uint order = _material?._itemData!._order ?? Player.FirstAlchemy;
         long held = Hero.GetItemAmount(Resource.DustOf(order));
         _slot.Show(_material);
@@ -120,7 +120,7 @@ public sealed class uiEquipmentAlchemy : Workroom
     {
         if (_material is null || !Hero.Brew(_material, _bowl, out var made))
             return;
-        _brews = true;
+        (_brews, _material, _made) = (true, null, made);
         _make.Enabled = false;
         Game.Sound.Interface.Play("spellfire");
         _slot.ScaleTo(.1f, Brewing).Ease(Ease.OutSine).Real();

@@ -92,7 +92,7 @@ public sealed class uiEquipmentEmbed : GearBench
     }
 
     /// <summary>How many of a jewel are loose and not tried on here.</summary>
-    long Left(uint jewel) => Hero.GetItemAmount(jewel, onlyOpen: true) - _tried.Count(tried => tried == jewel);
+    long Left(uint jewel) => Hero.CountLoose(jewel) - _tried.Count(tried => tried == jewel);
 
     uint Wears(int socket) => _tried[socket] != 0 ? _tried[socket] : Gear?._arrGem[socket] ?? 0;
 

@@ -76,7 +76,7 @@ public sealed class uiGemFuse : uiGameWnd
         _jewels.FillCell = (index, cell) =>
         {
             var (jewel, slot) = (_owned[index], (Slot)cell);
-            slot.Show(jewel._id, Hero.GetItemAmount(jewel._id, onlyOpen: true));
+            slot.Show(jewel._id, Hero.CountLoose(jewel._id));
             slot.Mark("select", jewel == _jewel);
             slot.Mark("better", Hero.CountMerges(jewel) > 0);
             slot.Clicked = () => (_jewel, _way) = (jewel, 0);
@@ -107,7 +107,7 @@ public sealed class uiGemFuse : uiGameWnd
     {
         if (Data.GetItemData(id) is not { } jewel)
             return;
-        long held = Hero.GetItemAmount(id, onlyOpen: true);
+        long held = Hero.CountLoose(id);
         ((Slot)place["slot"]).Show(id, 1);
         place["count"].Text = needed > 0 ? $"{GameApplication.GetKMBTxt(held)}/{needed}" : "";
         place["count"].TextColour = held < needed ? Colour.Of(Missing) : null;

@@ -72,7 +72,8 @@ public sealed class Snapshot : ISavedRecord<Snapshot>
         foreach (uint skill in _arrGift)
             hero.GetPlayerSkill().LearnSkill(skill);
         for (uint slot = 0; slot < Slots; slot++)
-            hero.ChangeEquimentDemon(slot, _arrEquipmentDemonType[slot]);
+            if (_arrEquipmentDemonType[slot] != IPlayer.NoDemon) // a path that he has chosen since stays
+                hero.ChangeEquimentDemon(slot, _arrEquipmentDemonType[slot]);
         complete = Dress(hero) & RecoverArtifact(hero);
         RecoverPets(hero);
         hero._changeSnapshot = !complete;

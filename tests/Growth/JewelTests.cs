@@ -66,6 +66,25 @@ public sealed class JewelTests : IDisposable
     }
 
     [Fact]
+    public void Jewels_found_below_go_to_the_storage_and_serve_at_home_even_if_that_is_full()
+    {
+        var ruby = _real.Data.GetItemData(Ruby)!;
+        foreach (bool full in (ReadOnlySpan<bool>)[false, true])
+        {
+            _hero.ResetPackageOpenFlag(true);
+            Give(Ruby, 4);
+            _hero.ResetPackageOpenFlag(false);
+            if (full)
+                Fill(left: 0);
+            _hero.CleanupToStorepackage();
+            Assert.Equal(full ? 0 : 4, _hero.GetItemAmount(Ruby, onlyOpen: true));
+            Assert.Equal((1L, 1L), (_hero.CountMerges(ruby), _hero.MergeJewels(ruby, 1)));
+            Assert.True(_hero.SetJewels(_helmet, [full ? 0 : Ruby, full ? Ruby : 0, 0]));
+            Assert.Equal(0, _hero.GetItemAmount(Ruby));
+        }
+    }
+
+    [Fact]
     public void A_recast_waits_for_the_decision_through_a_closed_game_and_keeps_off_locked_properties()
     {
         Assert.False(_hero.DrawRecast(_helmet, 0, paid: false, out _));

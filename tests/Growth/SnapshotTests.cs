@@ -50,6 +50,20 @@ public sealed class SnapshotTests : IDisposable
     }
 
     [Fact]
+    public void An_older_build_leaves_a_place_enchanted_that_was_plain_then()
+    {
+        _hero.ChangeEquimentDemon(0, IPlayer.NoDemon);
+        _hero.ChangeEquimentDemon(1, 0);
+        _hero.KeepSnapshot(0);
+        _hero.ChangeEquimentDemon(0, 1);
+        _hero.ChangeEquimentDemon(1, 1);
+        Assert.True(_hero.UseSnapshot(0, out _));
+        _hero.GetEquimentDemon(0, out _, out uint helmet);
+        _hero.GetEquimentDemon(1, out _, out uint other);
+        Assert.Equal((1u, 0u), (helmet, other));
+    }
+
+    [Fact]
     public void Builds_are_changed_at_home()
     {
         Assert.True(_hero.CanHaveSnapshots);

@@ -60,6 +60,58 @@ public sealed class BenchTests : IDisposable
         Assert.Equal((Marked, null), (_helmet._arrRandomType[0], _hero.Undecided));
     }
 
+    [Fact]
+    public void A_hand_that_feeds_the_wings_takes_no_stones()
+    {
+        _hero._uMaxMapLevel.data = WingData._WING_OPEN_MAPLEVEL_;
+        (_hero._uWingLevel, _hero._uWingStars, _hero._uCornerLevel) = (1, 1, 0);
+        _hero.GetReward(DataManager.StarMaterial, 900, "test");
+        _hero.GetReward(DataManager.StepMaterial, 90, "test");
+        long stones = _hero.GetItemAmount(DataManager.StepMaterial);
+        var window = _game.Windows.Show<uiWing>();
+        Wait();
+        var grow = All(window.Root).OfType<Button>().First(static button => button.Repeats > 0);
+        Press(seconds: 20);
+        Assert.Equal((1u, 5u, stones), (_hero._uWingStars, _hero._uCornerLevel, _hero.GetItemAmount(DataManager.StepMaterial)));
+        Press(seconds: 0);
+        Assert.Equal((2u, 0u), (_hero._uWingStars, _hero._uCornerLevel));
+
+        void Press(int seconds)
+        {
+            grow.OnPressed(default);
+            for (int frame = 0; frame < seconds * 30; frame++)
+                _game.Frame(1 / 30f);
+            grow.OnReleased(default);
+            grow.OnClicked(default);
+            Wait();
+        }
+    }
+
+    [Fact]
+    public void What_the_card_of_a_thing_asks_or_opens_is_not_hidden_below_it()
+    {
+        const uint Key = 404001;
+        _game.Windows.Show<uiNotify>();
+        _hero.GetReward(Key, 2, "test");
+        _game.Windows.ShowItemDescInfo(_hero.GetItemPackage().Items.First(static item => item._idData == Key));
+        Wait();
+        Click(_game.Windows.Of<uiItemDescInfo>(), "1221010");
+        Assert.IsType<uiChest>(Top());
+        _game.Windows.Of<uiChest>().Close();
+
+        _hero.KeepSnapshot(0);
+        int place = _hero.GetItemPackage().GetEmptySlotIdx();
+        _hero.SpawnItem(true, 0, false, place);
+        _game.Windows.ShowItemDescInfo(_helmet);
+        Wait();
+        Click(_game.Windows.Of<uiItemDescInfo>(), "1221006");
+        Assert.IsType<uiTip>(Top());
+        Click(Top(), "@yes");
+        Assert.True(_hero.GetItemPackage().GetItemByIdx(place)!.IsEmpty);
+
+        uiGameWnd Top() => _game.Windows.Open.Last(static window => window.IsDialog);
+    }
+
     /// <summary>Clicks the first button of that name, or with that text on it.</summary>
     void Click(uiGameWnd window, string label, Func<Button, bool>? which = null)
     {

@@ -20,7 +20,7 @@ public sealed class uiTip : uiGameWnd
     Action? _agreed, _refused;
     float _pace = 1; // of the game before it was paused
 
-    public override int Floor => 3;
+    public override int Floor => 6;
 
     public override bool Pops => !_look.Pauses;
 

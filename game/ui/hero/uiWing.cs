@@ -19,6 +19,7 @@ public sealed class uiWing : uiGameWnd
     WingGrowth? _growth;
     Player? _hero;
     Figure? _figure;
+    bool _feeds; // what the button did when it was pressed
     uint _tried; // the tier that is looked at; 0 for the one that he wears
 
     public override IEnumerable<(string Name, Action Show)> Samples =>
@@ -30,6 +31,8 @@ public sealed class uiWing : uiGameWnd
     ];
 
     WingGrowth Growth => _growth ??= new(Hero);
+
+    bool Feeds => Growth.Next?._uCornerLevel > 0;
 
     public override void Show()
     {
@@ -64,7 +67,11 @@ public sealed class uiWing : uiGameWnd
         ShowGrowth();
     }
 
-    protected override void OnLaidOut() => _tiers.FillCell = FillTier;
+    protected override void OnLaidOut()
+    {
+        _tiers.FillCell = FillTier;
+        _grow.Pressed = _ => _feeds = Feeds;
+    }
 
     static void Try(uint tier, uint star, uint corner, uint layer)
     {
@@ -102,7 +109,7 @@ public sealed class uiWing : uiGameWnd
         _stones.Text = GameApplication.GetKMBTxt(Hero.GetItemAmount(DataManager.StepMaterial));
         _eyes.Text = GameApplication.GetKMBTxt(Hero.GetItemAmount(DataManager.StarMaterial));
         _gems.Text = GameApplication.GetKMBTxt(Hero.GetGem());
-        bool feeds = next?._uCornerLevel > 0;
+        bool feeds = Feeds;
         _fed.Active = _chance.Active = feeds && Growth.Open;
         _grow.Active = next is not null && Growth.Open && !Game.IsInGame;
         _hint.Active = !_fed.Active;
@@ -126,6 +133,8 @@ public sealed class uiWing : uiGameWnd
 
     void OnClickGrow()
     {
+        if (_feeds && !Feeds)
+            return; // held for feeding, it doesn't go on to a step that takes stones
         if (!Windows.CheckSwitchFunction(GameSwitch._bSwitchWingLevel || Hero._uWingLevel == 0))
             return;
         if (Growth.Gems is > 0 and var price)
