@@ -106,6 +106,18 @@ public sealed class MeshBuilder(int room = 0)
 
     public IReadOnlyList<MeshData> Build() => Build(0);
 
+    /// <summary>Begins another mesh in the room that this one took.</summary>
+    internal void Clear()
+    {
+        _positions.Clear();
+        _normals.Clear();
+        _colours.Clear();
+        _tags.Clear();
+        _plain.Clear();
+        _outlines.Clear();
+        (_low, _high) = (new(float.MaxValue), new(float.MinValue));
+    }
+
     internal IReadOnlyList<MeshData> Build(int firstPart)
     {
         if (_outlines.Count == 0 && _positions.Count is > 0 and <= MostCorners)

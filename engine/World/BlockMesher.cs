@@ -10,13 +10,16 @@ sealed class BlockMesher(BlockGrid grid, Biome biome)
     const float Bevel = .04f;
     const float WallHeight = .6f, CapHeight = .24f, Overhang = .025f;
 
-    readonly MeshBuilder _mesh = new(room: 5000);
+    [ThreadStatic] static MeshBuilder? _spare; // squares are built many at a time, while the game runs
+
+    readonly MeshBuilder _mesh = _spare ??= new(room: 5000);
     uint _chance;
     int _ground;
 
     /// <summary>The blocks from one corner up to, but without, the other, with the props that stand on them.</summary>
     public Scenery Build(int fromX, int fromZ, int toX, int toZ, IEnumerable<Prop> props)
     {
+        _mesh.Clear();
         for (int z = fromZ; z < toZ; z++)
             for (int x = fromX; x < toX; x++)
             {

@@ -128,8 +128,11 @@ sealed class PlayedGame : IDisposable
     {
         var eye = HeadBars.EyeOf(_host.Game.Scene)!;
         var way = Run.Map.FindPath(Run.At, (goal.X, goal.Y)) ?? [Run.At];
-        var spot = way.AsEnumerable().Reverse().Select(step => eye.ToScreen(GameMap.GetBlockPosition(step.X, step.Y) with { Y = Run.Map.IsBlockOpen(step.X, step.Y) ? 0 : Shoulder })).First(static at => _ground.Has(new(at.X, at.Y)));
-        ClickAt(_host.Game.Canvas.ToScreen(new Box(spot.X, spot.Y, 0, 0)).Centre);
+        var spots = way.AsEnumerable().Reverse().Select(step => eye.ToScreen(GameMap.GetBlockPosition(step.X, step.Y) with { Y = Run.Map.IsBlockOpen(step.X, step.Y) ? 0 : Shoulder })).Where(static at => _ground.Has(new(at.X, at.Y))).ToArray();
+        if (spots is [var spot, ..])
+            ClickAt(_host.Game.Canvas.ToScreen(new Box(spot.X, spot.Y, 0, 0)).Centre);
+        else
+            Assert.True(Frame()); // the eye has yet to follow him
     }
 
     bool IsAsked => _host.Game.Windows.HasDialog();
