@@ -41,9 +41,6 @@ public sealed class GameServer : HttpMessageHandler
     /// <summary>The clock that all answers go by.</summary>
     public Func<DateTimeOffset> Clock { get; init; } = static () => DateTimeOffset.UtcNow;
 
-    /// <summary>All that it can answer, as "/script.php name".</summary>
-    public IEnumerable<string> Requests => _answers.Keys;
-
     protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken)
     {
         byte[] body = request.Content is null ? [] : await request.Content.ReadAsByteArrayAsync(cancellationToken);

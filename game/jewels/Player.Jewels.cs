@@ -58,7 +58,7 @@ public sealed partial class Player
         if (times <= 0 || !_itemPackage.Take(jewel._id, times * jewel._uRandomAttrLevMax))
             return 0;
         uint better = jewel._uRandomAttrLevMin;
-        if (_treasures[(int)Treasure.NobleGem].Things.Contains(better))
+        if (IsNobleGem(better))
             _uCompoundNobleGem.data += (uint)times;
         Did(Deed.MergedJewels, times);
         GetReward(better, times, nameof(MergeJewels), GainKind.Promised);

@@ -43,14 +43,6 @@ public sealed partial class Player
 
     public uint GetEmpireGem() => Owned(Treasure.EmpireGem);
 
-    public uint GetRoyalGem1() => Owned(Treasure.RoyalGem1);
-
-    public uint GetRoyalGem2() => Owned(Treasure.RoyalGem2);
-
-    public uint GetRoyalGem3() => Owned(Treasure.RoyalGem3);
-
-    public uint GetRoyalGem4() => Owned(Treasure.RoyalGem4);
-
     public static bool IsNobleGem(uint uItemID) => _treasures[(int)Treasure.NobleGem].Things.Contains(uItemID);
 
     /// <summary>Older builds didn't count all that he got: he got at least what he has.</summary>

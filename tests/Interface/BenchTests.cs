@@ -2,30 +2,20 @@ namespace Gloamhold.Tests;
 
 /// <summary>A player at the benches for jewels and recasts, click by click.</summary>
 [Collection("game")]
-public sealed class BenchTests : IDisposable
+public sealed class BenchTests : GameTests
 {
     const uint Ruby = 301004, Eye = 201034;
 
-    readonly TempFolder _folder = new();
-    readonly GameApplication _game;
     readonly Player _hero;
     readonly Item _helmet;
 
     public BenchTests()
     {
-        DataFolder.Path = _folder.Path;
-        _game = new(GameAssets.All, new(_folder.File("preferences.json")));
         _game.BeginAtOnce();
         _hero = SampleHero.Enter(_game);
         _helmet = _hero.GetEquipPackage().GetItemByIdx(0)!;
         (_helmet._uGemSlotCnt, _helmet._arrGem[0]) = (1, 0);
         _helmet.UnlockEquipmentRandomProperty(0);
-    }
-
-    public void Dispose()
-    {
-        _game.Dispose();
-        _folder.Dispose();
     }
 
     [Fact]

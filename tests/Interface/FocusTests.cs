@@ -4,28 +4,17 @@ namespace Gloamhold.Tests;
 
 /// <summary>Windows without a pointer: what the keys and the pad reach, and whose they are.</summary>
 [Collection("game")]
-public sealed class FocusTests : IDisposable
+public sealed class FocusTests : GameTests
 {
     static readonly Key[] _arrows = [Key.Left, Key.Right, Key.Up, Key.Down];
 
     /// <summary>One of each window. The places and what is only told are no dialogs; there the keys are tried below.</summary>
     public static TheoryData<string> Samples => [.. WindowSamples.Names.DistinctBy(static name => name.Split('-')[0]).Except(["uiGame", "uiRace", "uiHome", "uiMask", "uiNotify"])];
 
-    readonly TempFolder _folder = new();
-    readonly GameApplication _game;
-
     public FocusTests()
     {
-        DataFolder.Path = _folder.Path;
-        _game = new(GameAssets.All, new(_folder.File("preferences.json")));
         _game.BeginAtOnce();
         SampleHero.FillBag(SampleHero.Enter(_game), _game.Data);
-    }
-
-    public void Dispose()
-    {
-        _game.Dispose();
-        _folder.Dispose();
     }
 
     /// <summary>Somebody presses whatever arrow a few times, for long, and Enter on all that is new to him; another only Tab.</summary>

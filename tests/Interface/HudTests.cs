@@ -4,24 +4,14 @@ namespace Gloamhold.Tests;
 
 /// <summary>What surrounds the hero on a layer and in a fight.</summary>
 [Collection("game")]
-public sealed class HudTests : IDisposable
+public sealed class HudTests : GameTests
 {
-    readonly TempFolder _folder = new();
-    readonly GameApplication _game;
     readonly Player _hero;
 
     public HudTests()
     {
-        DataFolder.Path = _folder.Path;
-        _game = new(GameAssets.All, new(_folder.File("preferences.json")));
         _game.BeginAtOnce();
         _hero = SampleHero.Enter(_game);
-    }
-
-    public void Dispose()
-    {
-        _game.Dispose();
-        _folder.Dispose();
     }
 
     [Fact]

@@ -4,26 +4,16 @@ namespace Gloamhold.Tests;
 
 /// <summary>What holds for every window that the game has, in all the ways in which it can be met.</summary>
 [Collection("game")]
-public sealed class WindowTests : IDisposable
+public sealed class WindowTests : GameTests
 {
-    readonly TempFolder _folder = new();
-    readonly GameApplication _game;
     readonly List<string> _faults = [];
 
     string _where = "";
 
     public WindowTests()
     {
-        DataFolder.Path = _folder.Path;
-        _game = new(GameAssets.All, new(_folder.File("preferences.json")));
         _game.BeginAtOnce();
         _game.Scene.Failed += (error, _) => _faults.Add($"{_where} stumbles: {error.Message}");
-    }
-
-    public void Dispose()
-    {
-        _game.Dispose();
-        _folder.Dispose();
     }
 
     /// <summary>A newcomer has nothing yet; the other hero has all, and a full bag.</summary>

@@ -4,13 +4,11 @@ namespace Gloamhold.Tests;
 
 /// <summary>The real hero on real layers, led by somebody who always taps the nearest thing.</summary>
 [Collection("game")]
-public sealed class ExpeditionTests : IDisposable
+public sealed class ExpeditionTests : GameTests
 {
     const float Frame = 1 / 30f;
     const uint Potion = 401001;
 
-    readonly TempFolder _folder = new();
-    GameApplication _game;
     readonly Player _hero;
     readonly List<string> _faults = [];
 
@@ -18,19 +16,11 @@ public sealed class ExpeditionTests : IDisposable
 
     public ExpeditionTests()
     {
-        DataFolder.Path = _folder.Path;
-        _game = new(GameAssets.All, new(_folder.File("preferences.json")));
         _hero = _game.BeginAtOnce();
         _game.Scene.Failed += (error, _) => _faults.Add(error.ToString());
     }
 
     Expedition Run => _game.Run!;
-
-    public void Dispose()
-    {
-        _game.Dispose();
-        _folder.Dispose();
-    }
 
     [Fact]
     public void A_newcomer_fights_his_way_down_and_comes_home_richer()

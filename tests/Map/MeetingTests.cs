@@ -5,31 +5,21 @@ namespace Gloamhold.Tests;
 
 /// <summary>The real hero among all whom he can meet.</summary>
 [Collection("game")]
-public sealed class MeetingTests : IDisposable
+public sealed class MeetingTests : GameTests
 {
     const float Frame = 1 / 30f;
     const uint Word = 404002, Toll = 117, Lender = 116;
 
-    readonly TempFolder _folder = new();
     readonly List<string> _faults = [];
-    GameApplication _game;
     Player _hero;
 
     public MeetingTests()
     {
-        DataFolder.Path = _folder.Path;
-        _game = new(GameAssets.All, new(_folder.File("preferences.json")));
         _hero = _game.BeginAtOnce();
         _game.Scene.Failed += (error, _) => _faults.Add(error.ToString());
     }
 
     GameMap Map => _game.Run!.Map;
-
-    public void Dispose()
-    {
-        _game.Dispose();
-        _folder.Dispose();
-    }
 
     [Fact]
     public void Every_answer_of_every_meeting_leads_somewhere_and_one_can_always_leave()

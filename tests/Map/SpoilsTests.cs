@@ -4,25 +4,11 @@ namespace Gloamhold.Tests;
 
 /// <summary>What a won fight leaves to the hero, on real layers.</summary>
 [Collection("game")]
-public sealed class SpoilsTests : IDisposable
+public sealed class SpoilsTests : GameTests
 {
     const float Frame = 1 / 30f;
 
-    readonly TempFolder _folder = new();
-    readonly GameApplication _game;
-
-    public SpoilsTests()
-    {
-        DataFolder.Path = _folder.Path;
-        _game = new(GameAssets.All, new(_folder.File("preferences.json")));
-        _game.BeginAtOnce();
-    }
-
-    public void Dispose()
-    {
-        _game.Dispose();
-        _folder.Dispose();
-    }
+    public SpoilsTests() => _game.BeginAtOnce();
 
     [Fact]
     public void No_save_holds_both_the_loot_and_those_who_left_it()

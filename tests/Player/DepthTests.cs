@@ -2,26 +2,16 @@ namespace Gloamhold.Tests;
 
 /// <summary>What the depth gives to the hero of the real game, and how he goes out with it.</summary>
 [Collection("game")]
-public sealed class DepthTests : IDisposable
+public sealed class DepthTests : GameTests
 {
     const uint FirstPet = 1000000, SecondPet = 1010000, Knight = 2, Baker = 4;
 
-    readonly TempFolder _folder = new();
-    readonly GameApplication _game;
     readonly Player _hero;
 
     public DepthTests()
     {
-        DataFolder.Path = _folder.Path;
-        _game = new(GameAssets.All, new(_folder.File("preferences.json")));
         _game.Begin();
         _hero = _game.BeginAtOnce();
-    }
-
-    public void Dispose()
-    {
-        _game.Dispose();
-        _folder.Dispose();
     }
 
     [Theory]

@@ -2,26 +2,16 @@ namespace Gloamhold.Tests;
 
 /// <summary>What the real hero gets from the stores, and what he is told instead.</summary>
 [Collection("game")]
-public sealed class StoreTests : IDisposable
+public sealed class StoreTests : GameTests
 {
     const uint Wednesday = 1_734_480_000; // its morning
 
-    readonly TempFolder _folder = new();
-    readonly GameApplication _game;
     readonly Player _hero;
 
     public StoreTests()
     {
-        DataFolder.Path = _folder.Path;
-        _game = new(GameAssets.All, new(_folder.File("preferences.json")));
         _hero = _game.BeginAtOnce();
         _game.SetServerTime(Wednesday);
-    }
-
-    public void Dispose()
-    {
-        _game.Dispose();
-        _folder.Dispose();
     }
 
     [Fact]

@@ -5,31 +5,21 @@ namespace Gloamhold.Tests;
 
 /// <summary>Missions, daily tasks and achievements with the real hero and the real tables.</summary>
 [Collection("game")]
-public sealed class QuestTests : IDisposable
+public sealed class QuestTests : GameTests
 {
     const float Frame = 1 / 30f;
     const uint WayDown = 1, OffDuty = 2, Guards = 1, Potion = 401001;
 
-    readonly TempFolder _folder = new();
-    readonly GameApplication _game;
     readonly Player _hero;
     readonly List<string> _faults = [];
 
     public QuestTests()
     {
-        DataFolder.Path = _folder.Path;
-        _game = new(GameAssets.All, new(_folder.File("preferences.json")));
         _hero = _game.BeginAtOnce();
         _game.Scene.Failed += (error, _) => _faults.Add(error.ToString());
     }
 
     Quests.Task Missions => _hero.GetTask();
-
-    public void Dispose()
-    {
-        _game.Dispose();
-        _folder.Dispose();
-    }
 
     [Fact]
     public void A_mission_goes_from_its_offer_over_real_fights_to_its_reward()

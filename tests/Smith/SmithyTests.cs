@@ -2,23 +2,9 @@ namespace Gloamhold.Tests;
 
 /// <summary>A visit to the smith, as the player makes it.</summary>
 [Collection("game")]
-public sealed class SmithyTests : IDisposable
+public sealed class SmithyTests : GameTests
 {
-    readonly TempFolder _folder = new();
-    readonly GameApplication _game;
-
-    public SmithyTests()
-    {
-        DataFolder.Path = _folder.Path;
-        _game = new(GameAssets.All, new(_folder.File("preferences.json")));
-        _game.BeginAtOnce();
-    }
-
-    public void Dispose()
-    {
-        _game.Dispose();
-        _folder.Dispose();
-    }
+    public SmithyTests() => _game.BeginAtOnce();
 
     [Fact]
     public void The_house_opens_with_the_third_layer_and_every_bench_leads_back_to_its_doors()

@@ -31,6 +31,7 @@ public sealed class uiRename : uiGameWnd
         }
         Hero.SetName(name);
         Data.SaveUserData();
+        Game.Network?.SavePlayerBaseInfo();
         Windows.HintText("80020");
         Close();
     }

@@ -77,7 +77,7 @@ public sealed class uiWing : uiGameWnd
     {
         (Hero._uWingLevel, Hero._uWingStars, Hero._uCornerLevel, Hero._idWingView) = (tier, star, corner, tier);
         Hero._uMaxMapLevel.data = layer;
-        Hero.GetReward(201034, 40, "sample");
+        Hero.GetReward(DataManager.StarMaterial, 40, "sample");
         Windows.Show<uiWing>();
     }
 
