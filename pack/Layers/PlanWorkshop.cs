@@ -45,6 +45,8 @@ static class PlanWorkshop
         if (sound.Count == 0)
             return how.Length == 2 && tried[0] is { } only ? Report([only], $"{Drawn}/{name}.png") : 1;
 
+        if (sound.Count(static plan => plan.Loss == 0) >= Kept)
+            sound.RemoveAll(static plan => plan.Loss > 0);
         var best = new List<Judged>();
         while (sound.Count > 0 && best.Count < Kept)
         {

@@ -65,7 +65,7 @@ sealed partial class Sketch
     (int Gate, int Stage)? ChooseEnds(HashSet<int>[] rooms, int[] middles, int[][] far)
     {
         if (_isMirrored)
-            return (2, 1);
+            return rooms.Length > 2 ? (2, 1) : null;
         var pairs = from stage in Enumerable.Range(0, rooms.Length)
                     where Disc(middles[stage] / Size, middles[stage] % Size, 3).All(block => _signs[block] == Floor)
                     from gate in Enumerable.Range(0, rooms.Length)
