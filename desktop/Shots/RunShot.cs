@@ -10,6 +10,10 @@ static class RunShot
     public static Shot Of(uint layer, bool fights) => Shot.Game(game =>
     {
         game.EnterGame(layer);
+        for (float passed = 0; passed < 1; passed += Frame)
+            game.Frame(Frame);
+        foreach (var question in game.Windows.Open.Where(static window => window.IsDialog).ToArray())
+            game.Windows.Hide(question);
         var run = game.Run!;
         if (fights)
             run.Map.UnmaskAllBlock();

@@ -147,6 +147,7 @@ static class Shots
         scene.Pass(shot.Seconds, Frame);
         canvas.Handle(new());
         stage.Draw();
+        stage.Skins.Finish(); // some windows came meanwhile
         stage.Draw(file); // a new size of the window has reached the screen by now
         if (height < canvasHeight)
             Crop(file, width, height);
