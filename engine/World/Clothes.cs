@@ -5,7 +5,7 @@ public sealed class Clothes
 {
     /// <summary>What can be dressed. The mesher places the first twelve by itself, a layer's builder the others.</summary>
     public static readonly string[] Uses =
-        ["tile", "path", "loose", "deep", "edge", "side", "top", "corner", "low", "end", "against", "stage", "pillar", "landmark", "lamp", "door", "breakable", "trap", "weather"];
+        ["tile", "path", "loose", "deep", "edge", "side", "top", "corner", "low", "end", "against", "stage", "pillar", "landmark", "lamp", "door", "breakable", "trap", "carrier", "weather"];
 
     const int Meshed = 12;
 

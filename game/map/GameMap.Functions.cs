@@ -144,14 +144,17 @@ public sealed partial class GameMap
                 OnActiveLayerEvent(block);
                 break;
             case var _ when block.IsTransport:
-                if (Blocks.FirstOrDefault(there => there.Kind == block.Kind + (eBFTypeTransTargetPoint0 - eBFTypeTransport0)) is { } target)
-                    Carry(target);
+                if (EndOf(block) is { } end)
+                    Carry(end);
                 break;
             case var kind when GameMapBlock.IsMonster(kind) && block.IsGuarded:
                 Attacked?.Invoke(block);
                 break;
         }
     }
+
+    /// <summary>Where a transport leads.</summary>
+    public GameMapBlock? EndOf(GameMapBlock transport) => Blocks.FirstOrDefault(there => there.Kind == transport.Kind + (eBFTypeTransTargetPoint0 - eBFTypeTransport0));
 
     void Open(Player hero, GameMapBlock chest)
     {

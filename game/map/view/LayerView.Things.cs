@@ -41,6 +41,7 @@ public sealed partial class LayerView
                 case eBFTypeOpenHiddenArea: things.Thing("lever", x, y, 45, 1.1f); break;
                 case eBFTypeMagicPool: things.Thing("pool", x, y); break;
                 case eBFTypeEvent: things.Sign("talksign", things.Actor(Map.Stranger, x, y, 45)); break;
+                case >= eBFTypeTransport0 and <= eBFTypeTransport9 when Pick("carrier", block) is { } carrier: things.Thing(carrier, x, y, TowardsEnd(block)); break;
                 case >= eBFTypeTransport0 and <= eBFTypeTransport9: things.Portal(x, y, .55f); break;
             }
         if (things.IsEmpty)
@@ -106,6 +107,13 @@ public sealed partial class LayerView
 
     /// <summary>One of the region's models for a use, another one from place to place; null if it has none.</summary>
     string? Pick(string use, GameMapBlock block) => Clothes[use] is { Count: > 0 } names ? names[(block.X / 4 + block.Y) % names.Count] : null;
+
+    /// <summary>The way on which a transport carries him, in quarter turns.</summary>
+    float TowardsEnd(GameMapBlock transport)
+    {
+        var end = Map.EndOf(transport) ?? transport;
+        return MathF.Round(MathF.Atan2(end.X - transport.X, end.Y - transport.Y) / (MathF.PI / 2)) * 90;
+    }
 
     float Faces(GameMapBlock block) => IsWall(block.X, block.Y - 1) ? 0 : IsWall(block.X - 1, block.Y) ? 90 : 45;
 
