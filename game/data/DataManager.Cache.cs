@@ -30,6 +30,7 @@ public sealed partial class DataManager
         Value("_oneKeyAttrVaule", static data => PackFlags(data._oneKeyAttrVaule), static (data, value) => UnpackFlags(value, data._oneKeyAttrVaule)),
         Value("_oneKeyMaxAttr", static data => data._oneKeyMaxAttr, static (data, value) => data._oneKeyMaxAttr = value.As(false)),
         (static (data, cache) => PackRewards(data._dicEventRewardGetLog, cache), static (data, cache) => UnpackRewards(cache, data._dicEventRewardGetLog)),
+        Value("uiEvent", static data => PackTexts(data._arrShowEvent.Select(static id => id.ToString())), static (data, value) => data._arrShowEvent.AddRange(Items(value).Select(static id => id.As(0u)))),
         Value("_useRaidTicket", static data => data._useRaidTicket ? 1 : 0, static (data, value) => data._useRaidTicket = value.Text() == "1"),
         Value("_dropBlueEquitment", static data => data._dropBlueEquitment ? 1 : 0, static (data, value) => data._dropBlueEquitment = value.Text() == "1"),
         Value("_bAutoRecast", static data => data._bAutoRecast, static (data, value) => data._bAutoRecast = value.As(false)),

@@ -47,11 +47,19 @@ public sealed partial class CEventData
     public readonly List<CEventShop> _ListShop = [];
     public CRedPackData? _redPackData;
 
+    /// <summary>All that it gives for something else.</summary>
+    public IEnumerable<EventDeal> Deals => _eEventType == eEventType.eEventShop
+        ? _ListShop.Select((ware, i) => new EventDeal(this, i, ware.Price, [ware._ItemInfo], 1))
+        : _ListDropEventReward.Select((offer, i) => new EventDeal(this, i, offer._RequireItemInfo, offer._ListItemInfo, offer._nExChangeNum));
+
     /// <summary>What is said of the steps of all other kinds.</summary>
     public readonly List<string> _eventAmout = [];
 
     /// <summary>Its name in the player's language.</summary>
     public string GetTitleStr() => _uTitleID1 != 0 ? DataManager.Instance().GetGameText(_uTitleID1, "") : DataManager.Instance().GetGameTextByStr(_strTitleID1, "");
+
+    /// <summary>What it is about, in the player's language.</summary>
+    public string GetAbout() => _uTitleID2 != 0 ? DataManager.Instance().GetGameText(_uTitleID2, "") : DataManager.Instance().GetGameTextByStr(_strTitleID2, "");
 
     /// <param name="depth">How deep he had come when it met him.</param>
     internal bool IsOpenTo(Player hero, uint now, uint depth) =>

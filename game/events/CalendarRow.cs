@@ -5,6 +5,9 @@ public sealed class CalendarRow(CsvRow row)
 {
     const uint Occurrences = 100_000; // more than there will be days
     const int Tiers = 8, Whole = 100; // percent
+    const int Deals = 8, FirstDeal = 37;
+    const int Cheapest = 60, Step = 10, Steps = 7; // percent that a market asks of its prices: others every day
+    const uint Minute = 60, Hour = 3600;
 
     readonly uint _id = row.Uint(0);
     readonly eEventType _kind = (eEventType)row.Uint(1);
@@ -18,6 +21,11 @@ public sealed class CalendarRow(CsvRow row)
     readonly int _times = row.Int(15);
     readonly uint[] _boxes = row.Uints(16);
     readonly (int Need, List<CItemInfo> Gifts)[] _tiers = [.. Enumerable.Range(0, Tiers).Select(tier => (row.Int(17 + 2 * tier), RecordCells.ItemsOrNone(row[18 + 2 * tier]))).Where(static tier => tier.Item2.Count > 0)];
+    readonly uint _about = row.Uint(33);
+    readonly string _model = row.Text(34);
+    readonly uint _hours = row.Uint(35), _minutes = row.Uint(36);
+    readonly (CItemInfo Goods, CItemInfo Price, int Times)[] _deals = [.. Enumerable.Range(0, Deals).Select(deal => FirstDeal + 3 * deal).Where(column => row[column] is not ("" or "0"))
+        .Select(column => (RecordCells.ItemsOrNone(row[column])[0], RecordCells.ItemsOrNone(row[column + 1])[0], row.Int(column + 2)))];
 
     public static bool Load(List<CalendarRow> list) => Records.Load("@event", list, row => new(row));
 
@@ -28,7 +36,7 @@ public sealed class CalendarRow(CsvRow row)
             return null;
         bool ends = _weekdays.Length > 0 || _from != 0;
         uint first = day, next = day + 1;
-        while (ends && Holds(first - 1))
+        while (ends && first > 0 && Holds(first - 1)) // a clock without a battery says 1970
             first--;
         while (ends && Holds(next))
             next++;
@@ -37,6 +45,8 @@ public sealed class CalendarRow(CsvRow row)
             _uID = _id * Occurrences + (ends ? first : 0),
             _eEventType = _kind,
             _uTitleID1 = _name,
+            _uTitleID2 = _about,
+            _strICON = _model,
             IsOwn = true,
             _uOpenLevel = _fromLayer,
             _uEndLevel = _toLayer,
@@ -46,10 +56,16 @@ public sealed class CalendarRow(CsvRow row)
             _nMutliExp = (_exp * Whole + 1).Guarded(), // each whole hundred comes on top
             _nMulitDropItem = ((_loot + 1) * Whole).Guarded(), // here the usual one is among them
             _nStoreMutli = _times.Guarded(),
+            _nMultiIntervalTime = ((int)(_hours * Hour)).Guarded(),
+            _nMultiGetTime = ((int)(_minutes * Minute)).Guarded(),
         };
         data._ListIAPItemID.AddRange(_boxes);
         var drop = data._DropItemInfo;
         (drop._uDropTableID.data, drop._uNormalDropRate.data, drop._uElitDropRate.data, drop._uBossDropRate.data) = (_dropTable, _normal, _elite, _boss);
+        if (_kind == eEventType.eEventShop)
+            data._ListShop.AddRange(_deals.Select((deal, place) => Ware(deal.Goods, deal.Price, place, day)));
+        else
+            AddOffers(data);
         foreach (var (need, gifts) in _tiers)
         {
             var reward = new CEventReward { fAmout = ((float)need).Guarded() };
@@ -57,6 +73,40 @@ public sealed class CalendarRow(CsvRow row)
             data._ListEventReward.Add(reward);
         }
         return data;
+    }
+
+    /// <summary>Adds what can be had for finds. These perish when it is over.</summary>
+    void AddOffers(CEventData data)
+    {
+        if (_deals.Length > 0)
+            data._DropItemInfo._uDisappearTime.data = data._uEndTime + 1;
+        foreach (var (goods, price, times) in _deals)
+        {
+            var offer = new CEventDropItemReward { _nExChangeNum = times.Guarded(), _RequireItemInfo = price };
+            offer._ListItemInfo.Add(goods);
+            data._ListDropEventReward.Add(offer);
+        }
+    }
+
+    static CEventShop Ware(CItemInfo goods, CItemInfo price, int place, uint day)
+    {
+        int now = Percent(place, day), before = Percent(place, day - 1);
+        return new()
+        {
+            _ItemInfo = goods,
+            _uPrice = price._nItemNum.Guarded(),
+            _ePriceType = (price._uItemID == Resource.Gems ? 2u : 1u).Guarded(),
+            _nCurPricePer = now.Guarded(),
+            _bDown = now < before || now == before && now < Whole,
+        };
+    }
+
+    /// <summary>The same for everybody who asks on that day.</summary>
+    static int Percent(int place, uint day)
+    {
+        uint luck = (day * Deals + (uint)place) * 2654435761;
+        luck = (luck ^ luck >> 15) * 2246822519;
+        return Cheapest + Step * (int)((luck ^ luck >> 13) % Steps);
     }
 
     bool Holds(uint day)

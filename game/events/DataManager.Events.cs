@@ -3,19 +3,28 @@ namespace Gloamhold;
 // Which events go on: those that servers told, and after them those of the game's own calendar.
 public sealed partial class DataManager
 {
+    const uint Ahead = 30; // days
+
     public readonly List<CEventData> _ListEventData = [];
 
+    /// <summary>Those that he has looked at.</summary>
+    readonly List<uint> _arrShowEvent = [];
+
+    readonly List<CEventData> _coming = [];
     readonly List<CalendarRow> _calendar = [];
     uint _calendarDay;
 
     public CEventData? GetEventData(uint idItem) => _ListEventData.Find(data => data._uID == idItem);
 
-    /// <summary>The event of a kind that goes on for the hero; 0 if there is none.</summary>
-    public uint GetCurEventIDByType(eEventType eType)
+    /// <summary>The number of the event of a kind that goes on for the hero; 0 if there is none.</summary>
+    public uint GetCurEventIDByType(eEventType eType) => GetCurEvent(eType)?._uID ?? 0;
+
+    /// <summary>The event of a kind that goes on for the hero.</summary>
+    public CEventData? GetCurEvent(eEventType eType)
     {
         TurnCalendar();
         if (Hero is null)
-            return 0;
+            return null;
         uint now = GameApplication.Instance.GetServerTime();
         uint depth = eType == eEventType.eEventNewYear && GetEventData(Hero._uNewYearID.data) is not null ? Hero._uNewYearLayer.data : Hero.GetMaxMapLev();
         foreach (var data in _ListEventData)
@@ -26,21 +35,41 @@ public sealed partial class DataManager
                     (Hero._uNewYearID.data, Hero._uNewYearLayer.data) = (data._uID, depth); // it stays the same event for him, however deep he goes
                     SaveUserData();
                 }
-                return data._uID;
+                return data;
             }
-        return 0;
+        return null;
     }
 
-    /// <summary>All that goes on for the hero and ends some day, the next to end first.</summary>
+    /// <summary>All that goes on for the hero and ends some day, one of each kind.</summary>
     public IEnumerable<CEventData> GetCurEvents()
     {
         TurnCalendar();
         uint now = GameApplication.Instance.GetServerTime();
-        return Hero is not { } hero ? [] : _ListEventData.Where(data => data._uEndTime != uint.MaxValue && data.IsOpenTo(hero, now, hero.GetMaxMapLev())).OrderBy(static data => data._uEndTime);
+        return Hero is not { } hero ? [] : _ListEventData.Where(data => data._uEndTime != uint.MaxValue && data.IsOpenTo(hero, now, hero.GetMaxMapLev())).DistinctBy(static data => data._eEventType);
+    }
+
+    /// <summary>What begins in the next weeks, the first one first. What comes again and again is named once.</summary>
+    public IEnumerable<CEventData> GetComingEvents()
+    {
+        TurnCalendar();
+        return _coming;
+    }
+
+    /// <summary>He hasn't looked at this event yet.</summary>
+    public bool IsNew(CEventData data) => !_arrShowEvent.Contains(data._uID);
+
+    /// <summary>He looks at it. Events that are over are forgotten.</summary>
+    public void See(CEventData data)
+    {
+        if (!IsNew(data))
+            return;
+        _arrShowEvent.RemoveAll(id => GetEventData(id) is null);
+        _arrShowEvent.Add(data._uID);
+        SaveCacheData();
     }
 
     /// <summary>How many times over a box of the stores holds what it holds.</summary>
-    public int GetStoreMulti(uint box) => GetEventData(GetCurEventIDByType(eEventType.eEventStoreMulti)) is { } data && data._ListIAPItemID.Contains(box) ? data._nStoreMutli.data : 1;
+    public int GetStoreMulti(uint box) => GetCurEvent(eEventType.eEventStoreMulti) is { } data && data._ListIAPItemID.Contains(box) ? data._nStoreMutli.data : 1;
 
     /// <summary>Opens the calendar at today's page.</summary>
     void TurnCalendar()
@@ -50,8 +79,14 @@ public sealed partial class DataManager
             return;
         _calendarDay = today;
         _ListEventData.RemoveAll(static data => data.IsOwn);
-        if (today != 0)
-            _ListEventData.AddRange(_calendar.Select(row => row.On(today)).OfType<CEventData>());
+        _coming.Clear();
+        if (today == 0)
+            return;
+        _ListEventData.AddRange(On(today));
+        for (uint day = today + 1; day <= today + Ahead; day++)
+            _coming.AddRange(On(day).DistinctBy(static data => data._eEventType).Where(data => data._uStartTime == Calendar.StartOf(day) && !_coming.Exists(known => known._uTitleID1 == data._uTitleID1)));
+
+        IEnumerable<CEventData> On(uint day) => _calendar.Select(row => row.On(day)).OfType<CEventData>();
     }
 
     [Loads(54, "@event", "Load event.txt failed!")]

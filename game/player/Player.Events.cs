@@ -34,9 +34,48 @@ public sealed partial class Player
             return false;
         _eventSteps[data._uID] = _eventSteps.GetValueOrDefault(data._uID) | 1u << nIndex;
         foreach (var gift in data._ListEventReward[nIndex]._ListItemInfo)
-            GetReward(gift._uItemID, gift._nItemNum, nameof(TakeEventReward), GainKind.Promised, shows: false);
+            TakeGift(gift, nameof(TakeEventReward), GainKind.Promised);
         return true;
     }
+
+    /// <summary>Seconds until he can fetch the bonus of an event again; 0 if he can now.</summary>
+    public uint GetBonusWait(CEventData data)
+    {
+        uint now = GameApplication.Instance.GetServerTime(), next = _uNextGetMultiTime.data;
+        return _uMultiEndTime.data == data._uEndTime && next > now && next - now <= data._nMultiIntervalTime ? next - now : 0; // what lies further ahead was fetched by a wrong clock
+    }
+
+    /// <summary>Fetches the bonus of the event that goes on, once in each of its turns. What he has left of it stays.</summary>
+    public bool FetchBonus(CEventData data)
+    {
+        if (!IsOn(data) || GetBonusWait(data) > 0)
+            return false;
+        uint turn = (uint)Math.Max(1, data._nMultiIntervalTime.data);
+        _fMultiEventTime.data = (_uMultiEndTime.data == data._uEndTime ? _fMultiEventTime.data : 0) + data._nMultiGetTime;
+        _uMultiEndTime.data = data._uEndTime;
+        _uNextGetMultiTime.data = data._uStartTime + ((GameApplication.Instance.GetServerTime() - data._uStartTime) / turn + 1) * turn;
+        DataManager.Instance().SaveUserData();
+        return true;
+    }
+
+    /// <summary>How many times over he learns and finds on a layer, and for how many seconds more; 0 if nothing is multiplied.</summary>
+    public (int Exp, int Loot, uint Seconds) Bounty
+    {
+        get
+        {
+            var (fetched, always) = (FetchedBonus(), Running(eEventAllDayMulti));
+            return (1 + EventExp(fetched: true), 1 + Again(fetched) + Again(always),
+                fetched is not null ? (uint)MathF.Ceiling(_fMultiEventTime) : always is not null ? always._uEndTime - GameApplication.Instance.GetServerTime() + 1 : 0);
+        }
+    }
+
+    /// <summary>Something of an event waits for him: its bonus, or the first and best of all that it gives for finds; on its last day anything.</summary>
+    public bool HasWaiting(CEventData data) => data._eEventType switch
+    {
+        eEventMulti => GetBonusWait(data) == 0,
+        eEventDropItem => data.Deals.Take(data._uEndTime - GameApplication.Instance.GetServerTime() < Calendar.Day ? int.MaxValue : 1).Any(CanTrade),
+        _ => false,
+    };
 
     /// <summary>What a beaten monster leaves: what an event adds, and its own. While loot is multiplied it leaves all of that again.</summary>
     void DropLoot(MonsterData monster)
@@ -53,9 +92,10 @@ public sealed partial class Player
                 OnDropTable(added._uDropTableID, "monster", added._uDisappearTime);
             OnDropTable(monster._idDropTable, "monster");
         }
-
-        static int Again(CEventData? data) => GameApplication.Instance.IsInGame && data is not null ? Math.Max(0, data._nMulitDropItem / 100 - 1) : 0;
     }
+
+    /// <summary>How often a monster leaves its loot again.</summary>
+    static int Again(CEventData? data) => GameApplication.Instance.IsInGame && data is not null ? Math.Max(0, data._nMulitDropItem / 100 - 1) : 0;
 
     /// <summary>How many times more an event lets him learn.</summary>
     /// <param name="fetched">The bonus that he has fetched counts too.</param>
@@ -71,5 +111,7 @@ public sealed partial class Player
         return GameApplication.Instance.GetRandom().Whole(0, AllChances) < rate ? drop : null;
     }
 
-    static CEventData? Running(eEventType kind) => DataManager.Instance() is var data && data.GetCurEventIDByType(kind) is not 0 and var id ? data.GetEventData(id) : null;
+    static bool IsOn(CEventData data) => Running(data._eEventType)?._uID == data._uID;
+
+    static CEventData? Running(eEventType kind) => DataManager.Instance().GetCurEvent(kind);
 }

@@ -25,7 +25,7 @@ public sealed partial class Player
         if (GameApplication.Instance.Mode != FightMode.None || DataManager.Instance().GetUserData()?._mapdata is { Length: > 0 })
             return; // he is away
         SendReturns();
-        _itemPackage.ClearnTimeOverItem();
+        ClearPerished(now);
         uint own = Calendar.OwnTime(now), today = Calendar.DayOf(now), quarter = own / Quarter;
         if (IsFirst(today * Quarters))
             BeginDay(today);

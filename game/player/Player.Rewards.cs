@@ -5,7 +5,7 @@ namespace Gloamhold;
 // The one way by which he is given anything: a reward's id names a currency, a thing, or something that happens at once.
 public sealed partial class Player
 {
-    const uint SomeStatus = 11, OneGear = 13, WholeSuit = 18;
+    const uint SomeStatus = 11, OneGear = 13, WholeSuit = 18, VipPoints = 41;
 
     /// <summary>What found no room anywhere, and how many of it. He gets it as soon as there is some.</summary>
     [Saved("owed")] readonly Dictionary<uint, uint> _owed = [];
@@ -80,6 +80,9 @@ public sealed partial class Player
                 foreach (uint piece in DataManager.Instance().GetSuits((uint)count))
                     last = Place(piece, 1, kind);
                 return last;
+            case VipPoints:
+                AddVipPoint((uint)Math.Max(0, count));
+                return null;
             case Resource.Gems when kind == GainKind.Achieved:
                 _uAchvGem.data += (uint)Math.Max(0, count);
                 break;

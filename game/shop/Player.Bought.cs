@@ -33,6 +33,15 @@ public sealed partial class Player
     /// <summary>There is a level of service whose rewards he hasn't taken.</summary>
     public bool NeedUpgradeVipLevel() => DataManager.Instance().GetVipLevel(_uVipPoint.data) > _uVipRewardLv.data;
 
+    /// <summary>Gives him points for the levels of service, for nothing.</summary>
+    void AddVipPoint(uint uPoint)
+    {
+        _uVipPoint.data += uPoint;
+        _uFreeGetVipPoint.data += uPoint;
+        if (NeedUpgradeVipLevel())
+            uiManager.Instance.ShowDialog(eUIGameWndType.eDialogVipUpgrade);
+    }
+
     /// <summary>Notes that he has bought something for so many dollars.</summary>
     void AddBuyRecord(uint dollars, string product)
     {

@@ -56,10 +56,8 @@ public sealed partial class Player
         foreach (var gift in gifts)
             if (Array.Find(seen, item => item!._idData == gift._uItemID) is { _itemData: { } gear } item && gear.isEquipment())
                 TakeGear(item, (uint)gift._nItemNum, bought: true);
-            else if (DataManager.Instance().GetItemData(gift._uItemID) is { } thing && IsJoining(thing))
-                ItemPackage.Use(thing, this);
             else
-                GetReward(gift._uItemID, gift._nItemNum, nameof(Buy), box._uDollarCost == 0 ? GainKind.Promised : GainKind.Bought, shows: false);
+                TakeGift(gift, nameof(Buy), box._uDollarCost == 0 ? GainKind.Promised : GainKind.Bought);
         if (box._uDollarCost > 0)
             Did(Deed.Paid, what: box._id);
         DataManager.Instance().SaveUserData();

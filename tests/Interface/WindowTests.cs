@@ -70,6 +70,7 @@ public sealed class WindowTests : GameTests
     uiGameWnd Show(string sample)
     {
         _where = sample;
+        _game.SetServerTime(0); // some windows turn the clock to a day of theirs
         var window = WindowSamples.Show(sample);
         Wait(.3f);
         return window;
@@ -106,7 +107,7 @@ public sealed class WindowTests : GameTests
                 return; // one can scroll there
             if (!Canvas.Whole.Has(middle))
                 Blame("a button is off the screen");
-            else if (canvas.Under(middle) is var under && !IsWithin(under, button))
+            else if (canvas.Under(middle) is var under && !IsWithin(under, button) && !IsAsked(under, button))
                 Blame($"a button lies under {under?.Path}");
         }
     }
@@ -115,6 +116,15 @@ public sealed class WindowTests : GameTests
     {
         for (var above = widget.Parent as Widget; above is not null; above = above.Parent as Widget)
             if (above.Clips && !above.Box.Has(point))
+                return true;
+        return false;
+    }
+
+    /// <summary>Something in the same window is asked first, and covers all that is behind it.</summary>
+    static bool IsAsked(Node? under, Button button)
+    {
+        for (var above = under as Widget; above is not null && !IsWithin(button, above); above = above.Parent as Widget)
+            if (above.Solid && above.Box.Width >= Canvas.Whole.Width && above.Box.Height >= Canvas.Whole.Height)
                 return true;
         return false;
     }

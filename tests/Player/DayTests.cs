@@ -213,6 +213,8 @@ public sealed class DayTests : IDisposable
             Assert.NotEmpty(events);
             Assert.All(events, data => Assert.NotEqual(0u, data._uTitleID1));
         }
+        _game.Game.SetServerTime(2 * Calendar.Day); // a device that lost its time
+        Assert.NotEmpty(_game.Data.GetCurEvents());
         At(3, 9);
         uint saturday = _game.Data.GetCurEventIDByType(eEventType.eEventAllDayMulti);
         At(11, 9); // a weekend is one event, and the next one another

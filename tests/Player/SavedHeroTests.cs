@@ -41,7 +41,9 @@ public sealed class SavedHeroTests : IDisposable
     static readonly (string Why, string Keys)[] _leftOut =
     [
         ("its room isn't built yet",
-            "RD pvprd exploretask GetEventRewardRecord DropExchageRecord eventshoplist ListResendRecord AannouceRecord slotData celebrateShop gblevelinfo dialyGiftBox oplog copySnapshotTime RedPack _uRuleLeaveTimes _uRuleCnt _uForgingCnt"),
+            "RD pvprd exploretask ListResendRecord AannouceRecord slotData celebrateShop gblevelinfo dialyGiftBox oplog copySnapshotTime RedPack _uRuleLeaveTimes _uRuleCnt _uForgingCnt"),
+        ("eventsteps tells it", "GetEventRewardRecord"),
+        ("it is told with all else that he has from events, under DropExchageRecord", "eventshoplist"),
         ("what a run has brought is kept under runlevel to runchests", "_currentGameResult"),
         ("only a platform's own screens would use it", "_fAccountGameTimeToday _vipSubscription"),
         ("the mail holds it: nobody eats twice", "_uCanGet12HourEnergy"),
@@ -153,6 +155,7 @@ public sealed class SavedHeroTests : IDisposable
         sample.KeepSnapshot(0);
         sample._ListBuyRecord.Add(new());
         sample._ListWeekCardTime.Add(new());
+        sample._ListDropExchageRecord.Add(new());
         var hero = Read(sample.PackToJsonData(false)); // some of it counts only now
         uint next = 1_000_000_000;
         foreach (var field in typeof(Player).GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic))

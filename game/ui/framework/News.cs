@@ -17,6 +17,8 @@ static class News
         [typeof(uiPet)] = static hero => hero._listPet.Exists(pet => pet.CanClimb && hero.GetItemAmount(Resource.PetBalls) >= pet.GetUpgradeColorConsume()),
         [typeof(uiBackPackage)] = static hero => uiBackPackage.Reach(hero).Any(item => item._itemData!._uUseLimitLevel <= hero.GetLevel() && ItemSlots.IsBetter(item)),
         [typeof(uiMonsterCard)] = static hero => hero.HaveMonsterCardToGet(),
+        [typeof(uiEvent)] = uiEvent.HasTip,
+        [typeof(uiLoginReward)] = uiLoginReward.IsNew,
         [typeof(uiMail)] = static hero => hero.HasNeverGetItemMail(),
         [typeof(uiEquipmentEmbed)] = static hero => hero.HasJewelToSet,
         [typeof(uiMission)] = static hero => hero.GetTask().GetCanFinishTaskAmount() > 0 || !GameApplication.Instance.IsInGame && hero.GetDialyTask().HasTips,

@@ -9,7 +9,7 @@ public sealed class uiHome : uiGameWnd
     const float MaskFadeTime = .5f, PulseTime = 1.1f, PulseDepth = .55f;
     const int GiftsShown = 3;
 
-    readonly Widget _hud = null!, _uiLoadingMaskWnd = null!, _loading = null!, _uiLoadingPercent = null!, _uiLoadingTips = null!, _start = null!, _town = null!, _layer = null!;
+    readonly Widget _hud = null!, _uiLoadingMaskWnd = null!, _loading = null!, _uiLoadingPercent = null!, _uiLoadingTips = null!, _start = null!, _town = null!, _layer = null!, _rollCall = null!;
     readonly ProgressBar _uiLoadingBar = null!;
     readonly Widget[] _events = null!;
     readonly Button _mail = null!;
@@ -63,13 +63,14 @@ public sealed class uiHome : uiGameWnd
         if (!_arrived)
             return;
         _layer.Text = Game.Texts.Format("1110", Deepest);
-        var events = Data.GetCurEvents().Where(static data => data._eEventType is eEventType.eEventAllDayMulti or eEventType.eEventDropItem).Take(_events.Length).ToArray(); // those of the dungeon
+        var events = Data.GetCurEvents().Where(static data => data._eEventType is eEventType.eEventAllDayMulti or eEventType.eEventDropItem).OrderBy(static data => data._uEndTime).Take(_events.Length).ToArray(); // those of the dungeon
         foreach (var (i, line) in _events.Index())
         {
             line.Active = i < events.Length;
             if (line.Active)
                 line["txt"].Text = events[i].GetTitleStr();
         }
+        _rollCall.Active = uiLoginReward.IsNew(Hero);
         ShowMail(Hero.WaitingMails.FirstOrDefault());
         if (!Windows.HasDialog() && Data.GetShowAnnounce() is { } news) // when it is closed, the next one comes
             Windows.Of<uiAnnounce>().Tell(news);

@@ -1,0 +1,35 @@
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>Tells on a layer how many times over the hero learns and finds while a feast goes on, and for how long.</summary>
+/// <param name="badge">It isn't drawn while there is none, nor in a fight.</param>
+public sealed class BountyBadge(Widget badge) : Component
+{
+    const float Every = .25f; // seconds
+
+    (int Exp, int Loot, uint Seconds) _shown;
+    float _wait;
+
+    protected override void OnFrame()
+    {
+        if ((_wait -= Scene.Clock.RealDelta) > 0)
+            return;
+        _wait = Every;
+        var game = GameApplication.Instance;
+        var bounty = game.Run is { Fight: null } ? game.GetPlayer()!.Bounty : default;
+        if (bounty == _shown)
+            return;
+        _shown = bounty;
+        badge.Active = bounty.Seconds > 0;
+        Show(badge["exp"], bounty.Exp);
+        Show(badge["loot"], bounty.Loot);
+        badge["time"].Text = uiManager.GetFromTime(0, bounty.Seconds);
+
+        static void Show(Widget line, int times)
+        {
+            line.Active = times > 1;
+            line["txt"].Text = $"×{times}";
+        }
+    }
+}

@@ -1,0 +1,71 @@
+namespace Gloamhold;
+
+// What events give him for something else: for what monsters leave while they go on, or on a market.
+public sealed partial class Player
+{
+    const int DealsKept = 200; // more than any event that goes on can have
+
+    [Saved("DropExchageRecord")] public readonly List<CDropExChangeRecord> _ListDropExchageRecord = [];
+
+    /// <summary>Finds of feasts that were over, by when they perished.</summary>
+    [Saved("perished")] readonly Dictionary<uint, uint> _perished = [];
+
+    /// <summary>How often he can still have it. A pet that lives with him already isn't given again.</summary>
+    public int GetDealsLeft(EventDeal deal) =>
+        deal.Gives.All(static gift => DataManager.Instance().HaveGetItem(gift._uItemID)) ? 0 : Math.Max(0, deal.Times - (RecordOf(deal)?._nNum ?? 0));
+
+    /// <summary>It is there for him, and he has what it takes.</summary>
+    public bool CanTrade(EventDeal deal) => IsThere(deal) && GetItemAmount(deal.Takes._uItemID) >= deal.Takes._nItemNum;
+
+    /// <summary>Gives what it takes, and gets what it gives. If that can't be he is told why, and nothing changes.</summary>
+    public bool Trade(EventDeal deal)
+    {
+        if (!IsThere(deal))
+            return false;
+        if (!CanTrade(deal))
+        {
+            TellShort(deal.Takes._uItemID);
+            return false;
+        }
+        if (!HasSlotsFor(deal.Gives))
+            return false;
+        var record = RecordOf(deal);
+        if (record is null)
+            _ListDropExchageRecord.Add(record = new() { _uEventID = deal.Event._uID, _nIndex = deal.Index, _Time = GameApplication.Instance.GetServerTime() });
+        record._nNum++;
+        _ListDropExchageRecord.RemoveRange(0, Math.Max(0, _ListDropExchageRecord.Count - DealsKept));
+        GetReward(deal.Takes._uItemID, -deal.Takes._nItemNum, nameof(Trade));
+        foreach (var gift in deal.Gives)
+            TakeGift(gift, nameof(Trade), GainKind.Promised);
+        DataManager.Instance().SaveUserData();
+        return true;
+    }
+
+    /// <summary>Removes what has perished. A clock that was wrong for a while takes no finds away: they are back when their feast is.</summary>
+    void ClearPerished(uint now)
+    {
+        foreach (var package in (ReadOnlySpan<ItemPackage>)[_itemPackage, _tempPackage])
+        {
+            foreach (var item in package.Items)
+                if (item is { _uDisappearTime: not 0, _itemData._uExistTimeSec: 0 } && item._uDisappearTime <= now)
+                    _perished[item._uDisappearTime] = _perished.GetValueOrDefault(item._uDisappearTime) + item._uOverlayCnt;
+            package.ClearnTimeOverItem();
+        }
+        if (_perished.Count > 0 && Running(eEventType.eEventDropItem) is { _ListDropEventReward: [var offer, ..] } feast && _perished.Remove(feast._DropItemInfo._uDisappearTime, out uint finds))
+            Find(offer._RequireItemInfo._uItemID, finds, feast._DropItemInfo._uDisappearTime);
+    }
+
+    bool IsThere(EventDeal deal) => IsOn(deal.Event) && GetDealsLeft(deal) > 0 && deal.Takes._uItemID != 0;
+
+    /// <summary>An event that comes again under the same number begins anew.</summary>
+    CDropExChangeRecord? RecordOf(EventDeal deal) => _ListDropExchageRecord.Find(record => (record._uEventID, record._nIndex) == (deal.Event._uID, deal.Index) && record._Time >= deal.Event._uStartTime);
+
+    /// <summary>He gets something that was promised or paid for. Pets and the like join him at once.</summary>
+    void TakeGift(CItemInfo gift, string source, GainKind kind)
+    {
+        if (DataManager.Instance().GetItemData(gift._uItemID) is { } thing && IsJoining(thing))
+            ItemPackage.Use(thing, this);
+        else
+            GetReward(gift._uItemID, gift._nItemNum, source, kind, shows: false);
+    }
+}

@@ -1,0 +1,74 @@
+using static Gloamhold.eAddonEffectType;
+
+namespace Gloamhold;
+
+// What he gets for each day on which he comes, and for many in a row.
+public sealed partial class Player
+{
+    const uint SignIn = 1; // the quarter of a day that stands for it
+    const uint DaysAStep = 5, FriendsEvery = 5, FriendsDay = 2;
+
+    /// <summary>How much of the board of days he has had.</summary>
+    public int SignedDays => (int)(_uLoginDaysRewardDays.data % CommonDefine._nLoginDayRewardMaxDay);
+
+    /// <summary>Today's gift waits for him.</summary>
+    public bool CanSignIn => !GameApplication.Instance.IsInGame && GameApplication.Instance.GetServerTime() is not 0 and var now && !Had(Calendar.DayOf(now) * Quarters + SignIn);
+
+    /// <summary>On so many days in a row he has taken his gift. A day without it ends that.</summary>
+    public uint SignedInRow => GameApplication.Instance.GetServerTime() is not 0 and var now && Calendar.DayOf(now) * Quarters + SignIn is var today && (Had(today) || Had(today - Quarters)) ? _uContinueLoginDays.data : 0;
+
+    /// <summary>How many of the gifts for days in a row he has had.</summary>
+    public uint SignedSteps => SignedInRow > 0 ? _uContinueLoginDaysRewardStep.data : 0;
+
+    public bool CanTakeSignInStep => !GameApplication.Instance.IsInGame && SignedSteps < SignedInRow / DaysAStep;
+
+    /// <summary>The VIP points that come with each day's gift.</summary>
+    public uint SignInPoints => DataManager.Instance().GetGameConfig()._uLoginVipPoint + (uint)Math.Max(0, MathF.Round(_roleRight.GetAddVauleByType(eAETVIPPoint)));
+
+    /// <summary>The gift of a day of the board. The town's friends get some of them twice over.</summary>
+    public CItemInfo GetSignInGift(int day)
+    {
+        var config = DataManager.Instance().GetGameConfig();
+        return new(config._arrLoginRewardMixID[Tier, day], (int)config._arrLoginRewardMixCnt[Tier, day] * (IsVipOrSuperVip() && day % FriendsEvery == FriendsDay ? 2 : 1));
+    }
+
+    /// <summary>The gift for five, ten or fifteen days in a row.</summary>
+    public CItemInfo GetSignInStep(int step)
+    {
+        var config = DataManager.Instance().GetGameConfig();
+        return new(config._arrContinueLoginRewardMixID[Tier, step], (int)config._arrContinueLoginRewardMixCnt[Tier, step]);
+    }
+
+    /// <summary>Takes today's gift. False if he has had it, or has no room for it, which he is told.</summary>
+    public bool TakeSignInGift()
+    {
+        var gift = GetSignInGift(SignedDays);
+        if (!CanSignIn || !HasSlotsFor([gift]))
+            return false;
+        (_uContinueLoginDaysRewardStep.data, _uContinueLoginDays.data) = (SignedSteps, SignedInRow + 1);
+        uint now = GameApplication.Instance.GetServerTime();
+        IsFirst(Calendar.DayOf(now) * Quarters + SignIn);
+        _uLoginDaysRewardLastGetTime.data = Calendar.OwnTime(now);
+        _uLoginDaysRewardDays.data++;
+        TakeGift(gift, nameof(TakeSignInGift), GainKind.Promised);
+        GetReward(VipPoints, SignInPoints, nameof(TakeSignInGift), GainKind.Promised, shows: false);
+        return true;
+    }
+
+    /// <summary>Takes the next gift for days in a row. The last one begins them anew, with the days that are more.</summary>
+    public bool TakeSignInStep()
+    {
+        if (!CanTakeSignInStep || GetSignInStep((int)SignedSteps) is var gift && !HasSlotsFor([gift]))
+            return false;
+        if (++_uContinueLoginDaysRewardStep.data == CommonDefine._nContinueLoginDayRewardMaxStep)
+        {
+            _uContinueLoginDaysRewardStep.data = 0;
+            _uContinueLoginDays.data -= CommonDefine._nLoginDayRewardMaxDay;
+        }
+        TakeGift(gift, nameof(TakeSignInStep), GainKind.Promised);
+        return true;
+    }
+
+    /// <summary>Who has been deeper gets more.</summary>
+    int Tier => DataManager.Instance().GetGameConfig()._arrContinueLevelStep is var layers && GetMaxMapLev() >= layers[2] ? 2 : GetMaxMapLev() >= layers[1] ? 1 : 0;
+}

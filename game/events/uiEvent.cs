@@ -1,0 +1,214 @@
+using Gloamhold.Engine;
+using static Gloamhold.eEventType;
+
+namespace Gloamhold;
+
+/// <summary>The town's feasts: a page for each that goes on, with what it gives, and what comes next.</summary>
+[Window(eUIGameWndType.eDialogEvent, Layer = 2)]
+public sealed class uiEvent : uiGameWnd
+{
+    const int Whole = 100; // percent
+    const float Alone = 612, BesidePot = 492; // the height of what comes next
+
+    /// <summary>The kinds that have a page, each with the window that it leads to; without one it leads down into the dungeon.</summary>
+    static readonly Dictionary<eEventType, eUIGameWndType?> _pages = new()
+    {
+        [eEventAllDayMulti] = null,
+        [eEventDropItem] = null,
+        [eEventMulti] = null,
+        [eEventShop] = null,
+        [eEventSlot] = eUIGameWndType.eDialogSlotType,
+        [eEventCallSlot] = eUIGameWndType.eDialogSlotType,
+        [eEventStoreMulti] = eUIGameWndType.eDialogLayerVipStore,
+    };
+
+    readonly Widget _none = null!, _page = null!, _title = null!, _about = null!, _pot = null!, _bank = null!, _coming = null!, _go = null!, _way = null!;
+    readonly Widget[] _gains = null!;
+    readonly CameraPicture _view = null!;
+    readonly Countdown _left = null!, _next = null!;
+    readonly Button _fetch = null!;
+    readonly ListView _ahead = null!, _deals = null!;
+    readonly Tab[] _tabs = null!;
+
+    CEventData[] _events = [];
+    EventDeal[] _offers = [];
+    CEventData[] _later = [];
+    uint _open; // the event whose page is shown
+    string _stands = "";
+
+    public override IEnumerable<(string Name, Action Show)> Samples =>
+    [
+        ("", static () => Try(1224, eEventAllDayMulti)),
+        ("finds", static () => Try(1224, eEventDropItem)),
+        ("bonus", static () => Try(1227, eEventMulti)),
+        ("market", static () => Try(1227, eEventShop)),
+    ];
+
+    /// <summary>Something goes on that he hasn't looked at, or that waits for him.</summary>
+    public static bool HasTip(Player hero) => Feasts.Any(data => Data.IsNew(data) || hero.HasWaiting(data));
+
+    static IEnumerable<CEventData> Feasts => Data.GetCurEvents().Where(HasPage);
+
+    public override void Hide()
+    {
+        base.Hide();
+        _open = 0;
+    }
+
+    public override void Refresh()
+    {
+        _events = [.. Feasts.Take(_tabs.Length)];
+        if (Array.Find(_events, data => data._uID == _open) is not { } data)
+            data = Array.Find(_events, Data.IsNew) ?? Array.Find(_events, Hero.HasWaiting) ?? _events.FirstOrDefault();
+        (_none.Active, _page.Active) = (data is null, data is not null);
+        if (data is not null)
+        {
+            _open = data._uID;
+            Data.See(data);
+            Show(data);
+        }
+        for (int i = 0; i < _tabs.Length; i++)
+            ShowTab(_tabs[i], i < _events.Length ? _events[i] : null);
+    }
+
+    protected override void OnLaidOut()
+    {
+        _left.Sentence = "@endsIn";
+        _next.Sentence = "@soupNext";
+        _left.Ended = _next.Ended = Windows.Changed;
+        _deals.FillCell = (index, cell) => ShowDeal(cell, _offers[index]);
+        _ahead.FillCell = (index, cell) =>
+        {
+            cell["icon"].Icon = _later[index]._strICON;
+            cell["txt"].Text = _later[index].GetTitleStr();
+            cell.Get<Countdown>("when").Sentence = "@beginsIn";
+            cell.Get<Countdown>("when").Remaining = _later[index]._uStartTime - Game.GetServerTime();
+        };
+    }
+
+    /// <summary>Nobody is told of half a price where he can't pay it.</summary>
+    static bool HasPage(CEventData data) => _pages.TryGetValue(data._eEventType, out var leads) && (leads is not { } window || uiManager.Has(window));
+
+    static void Try(int date, eEventType kind)
+    {
+        var day = new DateTime(2026, date / Whole, date % Whole, 12, 0, 0, DateTimeKind.Utc);
+        Game.SetServerTime((uint)new DateTimeOffset(day).ToUnixTimeSeconds());
+        var window = Windows.Of<uiEvent>();
+        var feast = Data.GetCurEvent(kind);
+        window._open = feast?._uID ?? 0;
+        if (feast?.Deals.FirstOrDefault() is { } best)
+            Hero.GetReward(best.Takes._uItemID, 130, "sample", shows: false);
+        Windows.Show(window);
+    }
+
+    void ShowTab(Tab tab, CEventData? data)
+    {
+        tab.Active = data is not null;
+        if (data is null)
+            return;
+        tab.On = data._uID == _open;
+        tab["icon"].Icon = data._strICON;
+        tab["txt"].TextId = $"@event{(int)data._eEventType}";
+        tab["new"].Active = Data.IsNew(data) || Hero.HasWaiting(data);
+        tab.Clicked = () => _open = data._uID;
+    }
+
+    void Show(CEventData data)
+    {
+        uint now = Game.GetServerTime();
+        if (_stands != data._strICON)
+            _view.Show(Game.Library.Models, _stands = data._strICON);
+        _title.Text = data.GetTitleStr();
+        _offers = [.. data.Deals];
+        _about.Text = data._eEventType == eEventDropItem && _offers.Length > 0 ? $"{data.GetAbout()} {Game.Texts["@leftovers"]}" : data.GetAbout();
+        _left.Remaining = data._uEndTime - now + 1;
+        var gains = Gains(data).ToArray();
+        for (int i = 0; i < _gains.Length; i++)
+        {
+            _gains[i].Active = i < gains.Length;
+            if (i < gains.Length)
+                (_gains[i]["icon"].Icon, _gains[i]["txt"].Text) = gains[i];
+        }
+        _pot.Active = data._eEventType == eEventMulti;
+        if (_pot.Active)
+            ShowPot(data);
+        _later = _offers.Length > 0 ? [] : [.. Data.GetComingEvents().Where(HasPage)];
+        (_deals.Active, _coming.Active, _ahead.Active) = (_offers.Length > 0, _later.Length > 0, _later.Length > 0);
+        _ahead.Height = _pot.Active ? BesidePot : Alone;
+        (_deals.Count, _ahead.Count) = (_offers.Length, _later.Length);
+        _go.Active = data._eEventType != eEventShop;
+        _way.TextId = _pages[data._eEventType] is null ? "@goDown" : "@goThere";
+    }
+
+    /// <summary>What it changes, or what he has of what it asks for.</summary>
+    static IEnumerable<(string Icon, string Text)> Gains(CEventData data)
+    {
+        if (data._nMutliExp > Whole)
+            yield return ("r9", Game.Texts.Format("@xpTimes", data._nMutliExp / Whole + 1));
+        if (data._nMulitDropItem > Whole)
+            yield return ("bag", Game.Texts.Format("@lootTimes", data._nMulitDropItem / Whole));
+        if (data._eEventType is eEventSlot or eEventCallSlot)
+            yield return ("r1", Game.Texts.Format("@priceShare", MathF.Round(data._activeRecharge * Whole)));
+        if (data._eEventType == eEventStoreMulti)
+            yield return ("gift", Game.Texts.Format("@boxTimes", data._nStoreMutli.data));
+        foreach (uint id in data.Deals.Select(static deal => deal.Takes._uItemID).Distinct())
+            yield return (Data.GetItemData(id)?._icon ?? "", GameApplication.GetKMBTxt(Hero.GetItemAmount(id)));
+    }
+
+    void ShowPot(CEventData data)
+    {
+        uint wait = Hero.GetBonusWait(data), bank = (uint)MathF.Ceiling(Hero._fMultiEventTime);
+        _bank.Text = $"{Game.Texts["1314"]} {uiManager.GetFromTime24HourFormat(0, bank)}";
+        (_fetch.Active, _next.Active) = (wait == 0, wait > 0);
+        _next.Remaining = wait;
+    }
+
+    static void ShowDeal(Widget cell, EventDeal deal)
+    {
+        int left = Hero.GetDealsLeft(deal);
+        for (int i = 0; cell["gives"].Children.ElementAtOrDefault(i) is Slot slot; i++)
+        {
+            slot.Active = i < deal.Gives.Count;
+            if (slot.Active)
+                slot.Show(deal.Gives[i]._uItemID, deal.Gives[i]._nItemNum);
+        }
+        bool alone = deal.Gives.Count == 1;
+        (cell["title"].Active, cell["state"].Active, cell["state/trend"].Active, cell["trade"].Active, cell["done"].Active) = (alone, alone && left > 0, false, left > 0, left == 0);
+        cell["title"].Text = Data.GetItemData(deal.Gives[0]._uItemID)?.getName() ?? "";
+        cell["state/left"].Text = Game.Texts.Format("1251035", left);
+        if (deal.Event._eEventType == eEventShop)
+        {
+            var ware = deal.Event._ListShop[deal.Index];
+            cell["state/left"].Text = Game.Texts.Format("1309", $"{ware._nCurPricePer.data}%");
+            (cell["state/trend"].Active, cell["state/trend"].Icon) = (true, ware._bDown ? "down" : "arrow");
+        }
+        var trade = (Button)cell["trade"];
+        bool can = Hero.CanTrade(deal);
+        trade.Grey = !can;
+        (trade["price"].Children[0] as Widget)!.Icon = Data.GetItemData(deal.Takes._uItemID)?._icon;
+        trade["price/txt"].Text = GameApplication.GetKMBTxt(deal.Takes._nItemNum);
+        trade.Clicked = () => Trade(deal);
+    }
+
+    static void Trade(EventDeal deal)
+    {
+        if (Hero.Trade(deal))
+            Windows.Of<uiGetTips>().ShowRewards(deal.Gives);
+    }
+
+    void OnClickGetMultiTime()
+    {
+        if (Data.GetEventData(_open) is { } data && Hero.FetchBonus(data))
+            Game.Sound.Interface.Play("uigetreward");
+    }
+
+    void OnClickGo()
+    {
+        var leads = Data.GetEventData(_open) is { } data ? _pages[data._eEventType] : null;
+        Close();
+        if (leads is { } window)
+            Windows.ShowDialog(window);
+        else
+            uiSelectLevel.Descend(Math.Max(1, Hero.GetMaxMapLev()));
+    }
+}

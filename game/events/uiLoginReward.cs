@@ -1,0 +1,73 @@
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>The captain's list of those who came today: a gift for each day, and more for many in a row.</summary>
+[Window(eUIGameWndType.eDialogLoginReward)]
+public sealed class uiLoginReward : uiGameWnd
+{
+    const float Had = .4f; // how clearly one sees what he has had
+    const int DaysAStep = 5;
+
+    readonly Widget[] _days = null!, _steps = null!;
+    readonly Widget _takeText = null!, _points = null!, _row = null!;
+    readonly Button _take = null!;
+    readonly ProgressBar _bar = null!;
+
+    public override IEnumerable<(string Name, Action Show)> Samples =>
+    [
+        .. base.Samples,
+        ("row", () =>
+        {
+            for (uint day = 1; day <= 12; day++)
+            {
+                Game.SetServerTime(Calendar.StartOf(Calendar.DayOf(1_800_000_000) + day));
+                Hero.TakeSignInGift();
+            }
+            Windows.Show(this);
+        }),
+    ];
+
+    /// <summary>A gift waits for him.</summary>
+    public static bool IsNew(Player hero) => hero.CanSignIn || hero.CanTakeSignInStep;
+
+    public override void Refresh()
+    {
+        for (int day = 0; day < _days.Length; day++)
+            ShowGift(_days[day], Hero.GetSignInGift(day), day + 1, day < Hero.SignedDays, Hero.CanSignIn && day == Hero.SignedDays, OnClickGetDayReward);
+        for (int step = 0; step < _steps.Length; step++)
+            ShowGift(_steps[step], Hero.GetSignInStep(step), (step + 1) * DaysAStep, step < Hero.SignedSteps, Hero.CanTakeSignInStep && step == Hero.SignedSteps, OnClickGetContinueReward);
+        (_take.Enabled, _take.Grey) = (Hero.CanSignIn, !Hero.CanSignIn);
+        _takeText.TextId = Hero.CanSignIn ? "951007" : "1261007";
+        _points.Text = Game.Texts.Format("81028", Hero.SignInPoints);
+        _row.Text = Game.Texts.Format("8054", Hero.SignedInRow);
+        _bar.Fill = Math.Min(1, Hero.SignedInRow / (float)CommonDefine._nLoginDayRewardMaxDay);
+    }
+
+    static void ShowGift(Widget place, CItemInfo gift, int day, bool had, bool waits, Action take)
+    {
+        var slot = place.Get<Slot>("slot");
+        slot.Show(gift._uItemID, gift._nItemNum);
+        slot.Alpha = had ? Had : 1;
+        slot.Mark("select", waits);
+        slot.Mark("has", waits);
+        if (waits)
+            slot.Clicked = take;
+        place["done"].Active = had;
+        place["day"].Text = Game.Texts.Format("9940027", day);
+    }
+
+    void OnClickGetDayReward()
+    {
+        var gift = Hero.GetSignInGift(Hero.SignedDays);
+        if (Hero.TakeSignInGift())
+            Windows.Of<uiGetTips>().ShowRewards([gift]);
+    }
+
+    void OnClickGetContinueReward()
+    {
+        var gift = Hero.GetSignInStep((int)Hero.SignedSteps);
+        if (Hero.TakeSignInStep())
+            Windows.Of<uiGetTips>().ShowRewards([gift]);
+    }
+}

@@ -1,0 +1,182 @@
+namespace Gloamhold.Tests;
+
+/// <summary>The town's feasts from their first day to their last, with the real hero and the real calendar.</summary>
+[Collection("game")]
+public sealed class FeastTests : GameTests
+{
+    const uint CandleEnd = 202001, Layer = 12;
+
+    readonly Player _hero;
+
+    public FeastTests()
+    {
+        _hero = _game.BeginAtOnce();
+        _hero.SetMaxMapLev(Layer);
+    }
+
+    [Fact]
+    public void What_monsters_leave_at_a_feast_is_traded_while_it_lasts_and_gone_after_it()
+    {
+        At(12, 20);
+        ClearLayer();
+        Assert.Equal(0, _hero.GetItemAmount(CandleEnd));
+        foreach (var item in _hero.GetItemPackage().Items)
+            item.Clear();
+        At(12, 21);
+        ClearLayer();
+        Assert.InRange(_hero.GetItemAmount(CandleEnd), 5, 60);
+
+        var deals = Feast(eEventType.eEventDropItem).Deals.ToArray();
+        var (cat, soup) = (deals[0], deals[^1]);
+        Assert.False(_hero.Trade(cat));
+        _hero.GetItemPackage().CreateNewItem(CandleEnd, 900, out _, perishes: cat.Event._DropItemInfo._uDisappearTime);
+        var (before, pets) = (_hero.GetItemAmount(CandleEnd), _hero.GetPetAmount());
+        Assert.True(_hero.Trade(cat) && _hero.Trade(soup));
+        Assert.Equal((before - 405, pets + 1, 0, soup.Times - 1), (_hero.GetItemAmount(CandleEnd), _hero.GetPetAmount(), _hero.GetDealsLeft(cat), _hero.GetDealsLeft(soup)));
+        Assert.False(_hero.Trade(cat));
+        var again = new Player();
+        again.Create(_hero.PackToJsonData(false));
+        Assert.Equal(soup.Times - 1, again.GetDealsLeft(soup));
+
+        while (_hero.GetItemPackage().GetEmptySlotAmount() > 0)
+            _hero.GetItemPackage().CreateNewItem(111001, 1, out _);
+        Assert.False(_hero.Trade(soup)); // no room: nothing is taken
+        Assert.Equal(before - 405, _hero.GetItemAmount(CandleEnd));
+        _hero.GetItemPackage().DelItem(111001, 3);
+
+        At(1, 6, 23);
+        Assert.True(_hero.Trade(soup));
+        long left = _hero.GetItemAmount(CandleEnd);
+        At(1, 7, 0);
+        Assert.Equal(0, _hero.GetItemAmount(CandleEnd));
+        Assert.False(_hero.Trade(soup));
+        At(12, 30); // the clock was wrong, and is put right
+        Assert.Equal((left, 0, soup.Times - 2), (_hero.GetItemAmount(CandleEnd), _hero.GetDealsLeft(cat), _hero.GetDealsLeft(soup)));
+        At(12, 30, year: 2027);
+        Assert.Equal(soup.Times, _hero.GetDealsLeft(Feast(eEventType.eEventDropItem).Deals.Last()));
+    }
+
+    [Fact]
+    public void A_bonus_is_fetched_once_in_each_turn_and_ends_with_its_event()
+    {
+        At(1, 13, 7); // a Wednesday
+        Assert.Equal([true, false], Fetch(2));
+        Assert.Equal((3600u, 1200f), (_hero.GetBonusWait(Feast(eEventType.eEventMulti)), _hero._fMultiEventTime.data));
+        At(1, 13, 8);
+        Assert.Equal([true, false], Fetch(2));
+        _game.AsOnLayer(() => Assert.Equal((3, 2, 2400u), _hero.Bounty));
+        At(1, 14);
+        _game.AsOnLayer(() => Assert.Equal((1, 1, 0u), _hero.Bounty));
+        At(1, 16); // what was left of the last one is cold
+        Assert.Equal([true], Fetch(1));
+        Assert.Equal(1200, _hero._fMultiEventTime.data);
+        At(1, 13, 20); // from a clock that went wrong
+        Assert.Equal([true], Fetch(1));
+
+        IEnumerable<bool> Fetch(int times) => [.. Enumerable.Range(0, times).Select(_ => _hero.FetchBonus(Feast(eEventType.eEventMulti)))];
+    }
+
+    [Fact]
+    public void A_stall_sells_each_thing_once_for_the_price_of_the_day()
+    {
+        _hero.GetReward(Resource.Gems, 60, "test");
+        var prices = new HashSet<int>();
+        for (int day = 26; day <= 31; day++)
+        {
+            At(12, day);
+            prices.Add(Feast(eEventType.eEventShop).Deals.First().Takes._nItemNum);
+        }
+        Assert.InRange(prices.Count, 3, 6);
+        Assert.All(prices, static price => Assert.InRange(price, 30, 60));
+
+        var stones = Feast(eEventType.eEventShop).Deals.First();
+        long gems = _hero.GetGem();
+        Assert.True(_hero.Trade(stones));
+        Assert.False(_hero.Trade(stones));
+        Assert.Equal((gems - stones.Takes._nItemNum, 10L), (_hero.GetGem(), _hero.GetItemAmount(stones.Gives[0]._uItemID)));
+        _hero.GetReward(Resource.Gems, -_hero.GetGem(), "test");
+        At(1, 9);
+        var next = Feast(eEventType.eEventShop).Deals.First();
+        Assert.Equal((1, false, 10L), (_hero.GetDealsLeft(next), _hero.Trade(next), _hero.GetItemAmount(stones.Gives[0]._uItemID)));
+    }
+
+    [Fact]
+    public void Each_day_brings_its_gift_once_and_days_in_a_row_bring_more()
+    {
+        long gems = _hero.GetGem();
+        for (int day = 1; day <= 15; day++)
+        {
+            At(1, day, day % 2 * 23); // from late one evening to the first hour of the next day but one
+            Assert.Equal((true, false), (_hero.TakeSignInGift(), _hero.TakeSignInGift()));
+        }
+        Assert.Equal(gems + 20 + 40 + 100, _hero.GetGem());
+        Assert.Equal([true, true, true, false], Enumerable.Range(0, 4).Select(_ => _hero.TakeSignInStep()));
+        Assert.Equal((0u, 0, 60L + 20, 150u), (_hero.SignedInRow, _hero.SignedDays, _hero.GetItemAmount(Resource.Obsidian), _hero._uFreeGetVipPoint.data));
+
+        for (int day = 16; day <= 21; day++)
+        {
+            At(1, day);
+            _hero.TakeSignInGift();
+        }
+        At(1, 23); // a day was missed: what he hasn't taken for the row is gone, the board goes on
+        Assert.Equal((0u, false, 6), (_hero.SignedInRow, _hero.TakeSignInStep(), _hero.SignedDays));
+        At(1, 21, year: 2030); // a clock that goes wrong for a while takes no day away
+        Assert.True(_hero.TakeSignInGift());
+        At(1, 23);
+        Assert.Equal((true, false), (_hero.TakeSignInGift(), _hero.TakeSignInGift()));
+    }
+
+    [Fact]
+    public void The_town_tells_of_each_feast_until_it_was_looked_at()
+    {
+        At(12, 24);
+        Assert.True(uiEvent.HasTip(_hero));
+        Assert.False(TellsAfterALook());
+        _hero.GetItemPackage().CreateNewItem(CandleEnd, 30, out _);
+        Assert.False(TellsAfterALook());
+        At(1, 5);
+        Assert.False(TellsAfterALook());
+        At(1, 6, 1); // the last day: soon they are worth nothing
+        Assert.True(_hero.FetchBonus(Feast(eEventType.eEventMulti)));
+        Assert.True(TellsAfterALook());
+        At(12, 24);
+        _hero.GetItemPackage().CreateNewItem(CandleEnd, 400, out _); // the best is his
+        Assert.True(TellsAfterALook());
+
+        bool TellsAfterALook()
+        {
+            foreach (var feast in _game.Data.GetCurEvents())
+                _game.Data.See(feast);
+            return uiEvent.HasTip(_hero);
+        }
+    }
+
+    [Fact]
+    public void An_open_page_turns_when_its_feast_is_over()
+    {
+        At(1, 6, 23);
+        var feast = Feast(eEventType.eEventDropItem);
+        foreach (var other in _game.Data.GetCurEvents().Where(other => other != feast))
+            _game.Data.See(other);
+        _game.SetServerTime(feast._uEndTime);
+        var window = _game.Windows.Show<uiEvent>();
+        Assert.True(Says(window.Root));
+        for (int frame = 0; frame < 90; frame++)
+            _game.Frame(1 / 30f);
+        Assert.False(Says(window.Root));
+
+        bool Says(Widget widget) => widget.Active && (widget.Text == feast.GetTitleStr() || widget.Children.OfType<Widget>().Any(Says));
+    }
+
+    void ClearLayer() => _game.AsOnLayer(() => new GameMap(Layer, 0).Sweep(_hero, 1));
+
+    CEventData Feast(eEventType kind) => _game.Data.GetEventData(_game.Data.GetCurEventIDByType(kind))!;
+
+    /// <summary>Turns the clock to an hour of a day in the winter of 2026, and lets him look.</summary>
+    void At(int month, int day, int hour = 12, int? year = null)
+    {
+        var date = new DateTime(year ?? (month < 7 ? 2027 : 2026), month, day);
+        _game.SetServerTime(Calendar.StartOf((uint)(date - DateTime.UnixEpoch).Days) + (uint)hour * 3600);
+        _hero.UpdateTimeEvent();
+    }
+}
