@@ -15,10 +15,11 @@ sealed class JourneyKills(int kills)
         var game = ground.Game;
         game.SetServerTime((uint)DateTimeOffset.UtcNow.ToUnixTimeSeconds());
         game.Welcome();
-        if (!game.ResumeGame())
-            game.EnterGame(Math.Max(1, game.GetPlayer()!.GetMaxMapLev()));
+        bool isOnLayer = game.ResumeGame();
         string last = "";
-        Tell();
+        Tell(); // before he sets out from home: each time he would find another layer
+        if (!isOnLayer)
+            game.EnterGame(Math.Max(1, game.GetPlayer()!.GetMaxMapLev()));
         var newcomer = new Newcomer(ground, hasty: false);
         newcomer.Passed += () =>
         {

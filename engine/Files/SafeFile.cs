@@ -20,8 +20,8 @@ public sealed class SafeFile(string path)
     /// <summary>What the last reading opened but could not understand, or null. It stays there until something is written; then it gets another name.</summary>
     public string? Damaged => _damaged.FirstOrDefault();
 
-    /// <summary>Called before each step of a write; a test stops the write there.</summary>
-    public Action? BeforeStep { get; init; }
+    /// <summary>Hears of each step before it is taken, and of the file: a test stops the write there, or looks what a start would find now.</summary>
+    public static event Action<string>? Stepping;
 
     public void Write(byte[] data) => Write(file => file.Write(data));
 
@@ -30,12 +30,12 @@ public sealed class SafeFile(string path)
         if (IsHeld)
             throw new IOException($"{path} was not read yet.");
         Directory.CreateDirectory(System.IO.Path.GetDirectoryName(System.IO.Path.GetFullPath(path))!);
-        BeforeStep?.Invoke();
+        Stepping?.Invoke(path);
         try
         {
             using var file = File.Create(_new);
             write(file);
-            BeforeStep?.Invoke();
+            Stepping?.Invoke(path);
             file.Flush(flushToDisk: true);
         }
         catch (IOException)
@@ -43,15 +43,15 @@ public sealed class SafeFile(string path)
             File.Delete(_new); // half a file must not fill the disk that was too full for it
             throw;
         }
-        BeforeStep?.Invoke();
+        Stepping?.Invoke(path);
         SetAside();
         if (File.Exists(path))
             File.Move(path, _back, overwrite: true);
-        BeforeStep?.Invoke();
+        Stepping?.Invoke(path);
         File.Move(_new, path);
         using (var file = File.OpenHandle(path, access: FileAccess.ReadWrite))
             RandomAccess.FlushToDisk(file); // the new name too: else a power cut may bring the old content back seconds later
-        BeforeStep?.Invoke();
+        Stepping?.Invoke(path);
         File.Delete(_back);
     }
 

@@ -48,7 +48,7 @@ public sealed partial class GameApplication
             Stand(map, at);
             return true;
         }
-        catch (Exception fault) when (fault is JsonException or InvalidDataException or FormatException)
+        catch (Exception fault) when (fault is JsonException or InvalidDataException or FormatException or InvalidOperationException)
         {
             Log.Error("The saved layer is damaged; the hero wakes up at home.", fault);
             Data.GetUserData()!._mapdata = "";

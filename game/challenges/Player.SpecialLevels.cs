@@ -53,7 +53,7 @@ public sealed partial class Player
         record._id.data = level._id;
         record._uBestRecord.data = Math.Max(before, score);
         record._curBestRecord.data = Math.Max(record._curBestRecord, score);
-        uint gain = record._uBestRecord - before;
+        uint gain = record._uBestRecord - Math.Min(record._uBestRecord, record._uCurGetReward); // the world may remember a race that his save had lost
         record._uCurGetReward.data += gain;
         UpdateSpecialRecordInfo(record);
         if (gain > 0)

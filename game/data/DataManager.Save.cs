@@ -58,6 +58,7 @@ public sealed partial class DataManager
         ResetDataMgr();
         _userdata = new() { Hero = hero };
         SaveUserData();
+        _saveFile.Write(atOnce: true); // before anybody remembers his code as this hero's
     }
 
     public void DeleteUserData()

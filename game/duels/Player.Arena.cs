@@ -47,5 +47,6 @@ public sealed partial class Player
         _arrPVPRecord.Insert(0, record);
         if (_arrPVPRecord.Count > DuelsRemembered)
             _arrPVPRecord.RemoveAt(DuelsRemembered);
+        DataManager.Instance().SaveUserData(); // the server tells it only once
     }
 }

@@ -21,7 +21,7 @@ public sealed partial class GameMap
         ["x"] = at.X,
         ["y"] = at.Y,
         ["open"] = IsWayOpen,
-        ["found"] = !Blocks.Any(static block => block.IsHidden),
+        ["found"] = !Blocks.Any(static block => block.IsHidden || block.Kind == eBlockFuncType.eBFTypeHiddenArea),
         ["seen"] = Bits(_seen),
         ["walk"] = Bits([.. _blocks.Select(static block => block?.IsOpen == true)]),
         ["used"] = Bits([.. _blocks.Select(static block => block?.IsCleared == true)]),

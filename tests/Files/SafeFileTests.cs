@@ -22,13 +22,14 @@ public sealed class SafeFileTests : IDisposable
 
             int stepsLeft = kills;
             killed = false;
+            SafeFile.Stepping += Step;
             try
             {
-                new SafeFile(path) { BeforeStep = Step }.Write(file =>
+                new SafeFile(path).Write(file =>
                 {
                     file.Write("the n"u8);
                     file.Flush();
-                    Step();
+                    Step(path);
                     file.Write("ew one"u8);
                 });
             }
@@ -36,15 +37,16 @@ public sealed class SafeFileTests : IDisposable
             {
                 killed = true;
             }
+            SafeFile.Stepping -= Step;
 
             string? found = Read(new SafeFile(path));
             Assert.True(found == "the new one" || killed && found == old, $"step {kills}: {found}");
             Write(new SafeFile(path), "the next one");
             Assert.Equal("the next one", Read(new SafeFile(path)));
 
-            void Step()
+            void Step(string file)
             {
-                if (stepsLeft-- == 0)
+                if (file == path && stepsLeft-- == 0) // other tests write too
                     throw new Killed();
             }
         }

@@ -102,6 +102,7 @@ public sealed class FocusTests : GameTests
         Assert.Equal((true, Vector2.Zero), (_game.Canvas.Chosen is Button, _game.Input.Stick));
         Press(Key.Back);
 
+        run.Map.UnmaskAllBlock(); // the next foe may stand out of sight
         var foe = run.Map.Blocks.First(block => block.IsGuarded && run.Map.FindPath(run.At, (block.X, block.Y)) is not null);
         run.Go(foe.X, foe.Y);
         Until(() => hero.GetAttackTarget() is not null && hero.GetPlayerSkill().GetActiveSkillByIdx(0)!.CanCast());

@@ -66,6 +66,22 @@ public sealed class ExpeditionTests : GameTests
         Assert.Equal((true, 1), (hero.IsOut, hero.GetItemPackage().IsOpen(0) ? 1 : 0));
     }
 
+    [Theory]
+    [InlineData("\"layer\"", "\"player\"")]
+    [InlineData("\"seen\":\"", "\"seen\":\"?")]
+    [InlineData("\"rights\":{", "\"rights\":5,\"left\":{")]
+    public void Whose_layer_is_damaged_wakes_up_at_home(string whole, string damaged)
+    {
+        _game.EnterGame(5);
+        string saved = Run.Pack();
+        _game.LeaveGame(false);
+        _game.Data.GetUserData()!._mapdata = saved.Replace(whole, damaged);
+        Assert.False(_game.ResumeGame());
+        Assert.Null(_game.Run);
+        _game.Data.GetUserData()!._mapdata = saved;
+        Assert.True(_game.ResumeGame());
+    }
+
     [Fact]
     public void Whoever_falls_is_asked_until_he_decides()
     {

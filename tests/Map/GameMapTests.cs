@@ -41,10 +41,12 @@ public sealed class GameMapTests : IDisposable
     public void A_lever_opens_what_is_hidden_and_a_key_its_door()
     {
         var map = new GameMap(8, 0);
-        var hidden = map.Blocks.Where(static block => block.IsHidden).ToArray();
+        map = GameMap.Unpack(map.Pack(map.Start)).Map; // whoever comes back later finds it all the same
+        var wall = The(map, eBFTypeHiddenArea);
         var (lever, door) = (The(map, eBFTypeOpenHiddenArea), The(map, eBFTypeLockDoor));
         map.OnEnter(_hero, lever, false);
         Assert.DoesNotContain(map.Blocks, static block => block.IsHidden || block.Kind == eBFTypeHiddenArea);
+        Assert.True(wall.IsOpen);
 
         map.OnEnter(_hero, door, false);
         Assert.False(door.IsOpen);

@@ -57,6 +57,7 @@ public sealed class RaceTests : IDisposable
         Assert.Equal((score, gold + score, 600f), (_hero.BestOf(First), _hero.GetMoney(), _hero._uDoubleEXPTime.data));
         Assert.Equal([1u], stars);
 
+        _hero.GetSpecialRecordInfo(First._id)!._uBestRecord.data = score += 50; // the world tells of a race that a kill had taken from his save
         _game.EnterRace(First);
         _game.Scene.Pass(4, Frame);
         Race.End(); // he has had enough at once

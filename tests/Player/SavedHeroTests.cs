@@ -156,6 +156,8 @@ public sealed class SavedHeroTests : IDisposable
         sample._ListBuyRecord.Add(new());
         sample._ListWeekCardTime.Add(new());
         sample._ListDropExchageRecord.Add(new());
+        sample._arrPVPRecord.Add(new() { _name = "Bo", _time = "noon" });
+        sample.AddAnnounceRecord(3, 4);
         var hero = Read(sample.PackToJsonData(false)); // some of it counts only now
         uint next = 1_000_000_000;
         foreach (var field in typeof(Player).GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic))

@@ -1,0 +1,59 @@
+using System.Collections.Concurrent;
+using Gloamhold.Bench;
+
+namespace Gloamhold.Tests;
+
+/// <summary>What is on the disk when the game is torn away.</summary>
+[Collection("game")]
+public sealed class KillTests : IDisposable
+{
+    readonly TempFolder _folder = new();
+
+    public void Dispose() => _folder.Dispose();
+
+    /// <summary>The hero and his layer are read at each step of each write of a short life, as a start would read them then.</summary>
+    [Fact]
+    public void A_kill_at_any_step_leaves_a_moment_that_really_was_and_never_an_older_one()
+    {
+        string save = _folder.File("torvane_gh_local.data");
+        var moments = new List<string>();
+        var found = new ConcurrentQueue<string?>();
+        using (var ground = new ProvingGround(_folder.Path))
+        {
+            var (game, newcomer) = (ground.Game, new Newcomer(ground, hasty: true));
+            game.SetServerTime(1_800_000_000);
+            newcomer.Passed += () =>
+            {
+                moments.Add(game.GetPlayer()!.PackToJsonData(false) + game.Run?.Pack());
+                game.Data.Write();
+                while (moments.Count % 20 == 0 && game.Data.IsWriting) // he runs on while it writes, but not for ever
+                    Thread.Yield();
+            };
+            SafeFile.Stepping += Look;
+            Assert.Single(newcomer.Play(1)); // a layer, the way to the next one, and home
+            SafeFile.Stepping -= Look;
+        }
+
+        int last = -1;
+        foreach (string? moment in found.SkipWhile(static moment => moment is null))
+        {
+            int at = moments.IndexOf(moment!);
+            Assert.True(at >= last, at < 0 ? "The save mixes two moments." : "An older save came back.");
+            last = at;
+        }
+        Assert.True(found.Distinct().Count() > 20);
+
+        void Look(string file)
+        {
+            if (file == save)
+                found.Enqueue(new SafeFile(file).Read(Tell));
+        }
+
+        static string Tell(byte[] file)
+        {
+            var entries = Entries.Read(file);
+            string player = entries.Get<string>("playerUUID");
+            return UserData.Decrypt(entries.Get<string>("PlayerContext"), player) + UserData.Decrypt(entries.Get<string>("_mapdata"), player);
+        }
+    }
+}
