@@ -53,7 +53,7 @@ public sealed partial class Newcomer
                 Wait(Window);
                 Gain("missions", () => Hero.GetTask().FinishTask(mission.Data._id));
             }
-        Hero.GrowBag();
+        Hero.GrowPlaces(bag: true);
         Dress();
     }
 

@@ -4,11 +4,14 @@ namespace Gloamhold.Desktop;
 static class RunShot
 {
     const float Frame = 1 / 60f;
+    const uint FirstPet = 10, Toastfox = 1_000_000; // the layer on which it waits
 
     /// <param name="layer">Where he goes down.</param>
     /// <param name="fights">He goes on until somebody stops him, and then fights for some seconds.</param>
     public static Shot Of(uint layer, bool fights) => Shot.Game(game =>
     {
+        if (layer >= FirstPet)
+            game.Data.Hero!.OnGetPet(Toastfox);
         game.EnterGame(layer);
         for (float passed = 0; passed < 1; passed += Frame)
             game.Frame(Frame);

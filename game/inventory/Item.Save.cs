@@ -124,7 +124,7 @@ public sealed partial class Item
     }
 
     /// <summary>The oldest saves give each value by its name.</summary>
-    internal static JsonArray Listed(JsonNode saved)
+    internal static JsonArray Listed(JsonNode? saved)
     {
         string[] names = ["id", "Cnt", "LK", "DT", "DV", "DP", "GSCnt", "G0", "G1", "G2", .. Enumerable.Range(0, Properties).SelectMany(static i => new[] { $"RT{i}", $"RV{i}", $"RP{i}" })];
         return [null, 1, .. names.Select(name => (saved as JsonObject)?[name]?.DeepClone())];

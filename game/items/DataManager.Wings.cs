@@ -25,21 +25,20 @@ public sealed partial class DataManager
     /// <summary>What he has spent on the next star.</summary>
     public uint GetRetrunEye() => Hero?._uCurWingLevelCost.data ?? 0;
 
-    /// <summary>Once, gives back what older rules took for his wings, and lets them grow to the end of their star. It waits until there is room for all of it.</summary>
+    /// <summary>Once, sends back what older rules took for his wings, and lets them grow to the end of their star.</summary>
     public void GetWingRetrun()
     {
-        var (steps, stars) = (GetRetrunArtisan(), GetRetrunEye());
-        if (Hero is not { _bReturnWing: false } hero || Places(StepMaterial, steps) + Places(StarMaterial, stars) > hero.GetItemPackage().GetEmptySlotAmount())
+        if (Hero is not { _bReturnWing: false } hero)
             return;
         hero._bReturnWing = true;
-        if (hero._uWingLevel != 0)
-            (hero._uWingStars, hero._uCornerLevel) = hero._uWingStars < WingData._WING_STAR_MAX_LEVEL_ ? (hero._uWingStars + 1, 0u) : (hero._uWingStars, 5u);
+        if (hero._uWingLevel == 0)
+            return;
+        var (steps, stars) = (GetRetrunArtisan(), GetRetrunEye());
+        (hero._uWingStars, hero._uCornerLevel) = hero._uWingStars < WingData._WING_STAR_MAX_LEVEL_ ? (hero._uWingStars + 1, 0u) : (hero._uWingStars, 5u);
         hero._uCurWingLevelCost.data = 0;
-        hero.Gain(StepMaterial, steps);
-        hero.Gain(StarMaterial, stars);
-        SaveUserData();
-
-        int Places(uint item, uint count) => GetItemData(item)?.NeedSlots(count) ?? 0;
+        hero.CalaculatePlayerAttr();
+        if (steps + stars > 0)
+            hero.SendMail(_eLocalMailID.OldWingRetrun, 1729, 1730, new(StepMaterial, (int)steps), new(StarMaterial, (int)stars));
     }
 
     [Loads(21, "@wing", "LoadWingata failed!")]

@@ -74,6 +74,8 @@ public sealed class WingGrowth(Player hero)
     void Become(WingData next)
     {
         bool first = hero._uWingLevel == 0;
+        if (next._idLevel > hero._uWingLevel && !first)
+            hero.Boast("wingupgrade", ("lev", next._idLevel));
         (hero._uWingLevel, hero._uWingStars, hero._uCornerLevel) = (next._idLevel, next._uStarLevel, next._uCornerLevel);
         hero._uCurWingLevelCost.data = 0;
         hero._uWingUpgradeStepLoseTimes = 0;

@@ -126,8 +126,8 @@ public sealed class uiItemDescInfo : uiGameWnd
 
     void OnClickSell()
     {
-        if (_item is { } item && Hero.SnapshotWith(item) is { } build)
-            Windows.Of<uiTip>().Ask(new("1221006", "@sellFromBuild", TipAnswer.YesOrNo, "@yes", "@no"), Sell, words: Game.Texts.Format("@build", build._name));
+        if (_item is { } item && Hero.NeederOf(item) is { } needer)
+            Windows.Of<uiTip>().Ask(new("1221006", "@sellFromBuild", TipAnswer.YesOrNo, "@yes", "@no"), Sell, words: needer);
         else
             Sell();
     }

@@ -11,7 +11,7 @@ public sealed class uiEquipmentAlchemy : Workroom
 
     static readonly TipLook _explanation = new("1156", "1173");
     static readonly TipLook _question = new("@alchemyRoom", "@brewReally", TipAnswer.YesOrNo, "@brew", "@no", Box: true);
-    static readonly TipLook _buildQuestion = new("@alchemyRoom", "@brewFromBuild", TipAnswer.YesOrNo, "@brew", "@no");
+    static readonly TipLook _neededQuestion = new("@alchemyRoom", "@brewFromBuild", TipAnswer.YesOrNo, "@brew", "@no");
 
     readonly Widget _dust = null!, _name = null!, _hint = null!, _light = null!;
     readonly Slot _slot = null!;
@@ -47,7 +47,7 @@ public sealed class uiEquipmentAlchemy : Workroom
         if (_brews)
             return;
         if (_material is null || !Hero.ForAlchemy().Contains(_material))
-            _material = Hero.ForAlchemy().FirstOrDefault(item => item != _made && !item.HaveGem() && Hero.SnapshotWith(item) is null);
+            _material = Hero.ForAlchemy().FirstOrDefault(item => item != _made && !item.HaveGem() && Hero.NeederOf(item) is null);
         uint order = _material?._itemData!._order ?? Player.FirstAlchemy;
         long held = Hero.GetItemAmount(Resource.DustOf(order));
         _slot.Show(_material);
@@ -109,8 +109,8 @@ public sealed class uiEquipmentAlchemy : Workroom
         if (_brews || _material is not { _itemData: { } data } material || !Windows.CheckSwitchFunction(GameSwitch._bSwitchAlchemy))
             return;
         string chance = Percent(Hero.GetBowl(data._order, _bowl)?.Chance ?? 0);
-        if (Hero.SnapshotWith(material) is { } build)
-            Windows.Of<uiTip>().Ask(_buildQuestion, Brew, words: [Game.Texts.Format("@build", build._name), chance]);
+        if (Hero.NeederOf(material) is { } needer)
+            Windows.Of<uiTip>().Ask(_neededQuestion, Brew, words: [needer, chance]);
         else
             Windows.Of<uiTip>().Ask(_question, Brew, words: [data.getPreTitleAndName(), chance]);
     }

@@ -23,6 +23,9 @@ public sealed record DenEntry(uint Id, string Icon, string Model, string Name, s
     /// <summary>How to get it, or what it needs before it can be chosen.</summary>
     public string Needs { get; private init; } = "";
 
+    /// <summary>The shards for which he can have it now; 0 if he can't.</summary>
+    public uint Price { get; private init; }
+
     /// <summary>The text of its button.</summary>
     public string Label { get; private init; } = "";
 
@@ -53,10 +56,11 @@ public sealed record DenEntry(uint Id, string Icon, string Model, string Name, s
             Owned = pet is not null,
             Chosen = follows,
             Level = pet?.GetColorLev() ?? 0,
-            Gives = pet?.GetRoleAttr(false) ?? new(),
+            Gives = pet?.GetRoleAttr(false) ?? kind.GetRoleAttr(),
             Perk = Data.GetRightData(data._idRight[0]),
             Skill = Data.GetSkillData(data._idSkill),
             Needs = pet is null ? Records.Text(kind._uGetTips) : "",
+            Price = hero.GetShardPrice(kind),
             Label = follows ? "9940043" : "1321006",
             Choose = pet is null || follows ? null : () => hero.TakeAlong(pet),
         };

@@ -75,6 +75,8 @@ public sealed partial class Pet
         }
         Become(_idPetData + 1);
         Hero.Did(Deed.FedPet);
+        if (GetStar() == 0)
+            Hero.Boast("petupgrade", ("what", _idPetData), ("lev", (uint)GetColorLev() + 1));
         return true;
     }
 

@@ -93,14 +93,7 @@ public sealed partial class Pet(IPlayer owner)
     /// <param name="JustCurrentStar">Only what its training slots hold.</param>
     public RoleAttr GetRoleAttr(bool JustCurrentStar)
     {
-        var attr = new RoleAttr();
-        if (!JustCurrentStar && _data is { } data)
-        {
-            attr._arrAttrVal[(int)eRAHpVal] = _uHP.data + data._uHP.data;
-            attr._arrAttrVal[(int)eRAMpVal] = _uMP.data + data._uMP.data;
-            attr._arrAttrVal[(int)eRAAttackVal] = _uAtk.data + data._uAtk.data;
-            attr._arrAttrVal[(int)eRADefenseVal] = _uDef.data + data._uDef.data;
-        }
+        var attr = JustCurrentStar || _data is null ? new() : _data.GetRoleAttr(_uHP, _uMP, _uAtk, _uDef);
         for (int i = 0; i < Slots; i++)
             attr._arrAttrVal[_arrTrainSlotAttrType[i]] += _arrTrainSlotAttrVal[i];
         return attr;

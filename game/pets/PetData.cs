@@ -41,6 +41,17 @@ public sealed class PetData(CsvRow row)
 
     public static bool Load(List<PetData> list) => Records.Load("@pet", list, row => new(row));
 
+    /// <summary>What a pet of this grade gives, with what it has grown by.</summary>
+    public RoleAttr GetRoleAttr(uint health = 0, uint mana = 0, uint attack = 0, uint defence = 0)
+    {
+        var attr = new RoleAttr();
+        attr._arrAttrVal[(int)eRoleAttr.eRAHpVal] = _uHP.data + health;
+        attr._arrAttrVal[(int)eRoleAttr.eRAMpVal] = _uMP.data + mana;
+        attr._arrAttrVal[(int)eRoleAttr.eRAAttackVal] = _uAtk.data + attack;
+        attr._arrAttrVal[(int)eRoleAttr.eRADefenseVal] = _uDef.data + defence;
+        return attr;
+    }
+
     public string getName() => Records.Text(_idNameTxt);
 
     public string getDesc() => Records.Text(_idDescTxt);

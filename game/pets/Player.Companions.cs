@@ -3,6 +3,23 @@ namespace Gloamhold;
 // With whom, on what and in which clothes he goes out.
 public sealed partial class Player
 {
+    /// <summary>The shards for which he can have a pet now; 0 if that isn't on offer, or he has one of its kind.</summary>
+    public uint GetShardPrice(PetData kind) => !HasPetType(kind._id) && DataManager.Instance().CanbeRechangePet(kind._id) ? kind._uChipNum : 0;
+
+    /// <summary>He could have one of those on offer at once.</summary>
+    public bool HasPetToGet => DataManager.Instance() is var data && data._ListPetRechangeList.Exists(offer =>
+        Array.Exists(offer._listRechangeID, id => data.GetPetData(id) is { } kind && GetShardPrice(kind) is > 0 and var price && price <= GetPetChip()));
+
+    /// <summary>Gives the shards, and gets the pet. False if the offer is over, or he has too few.</summary>
+    public bool GetPetByChip(PetData kind)
+    {
+        if (GetShardPrice(kind) is not (> 0 and var price) || GetPetChip() < price || !OnGetPet(kind._id))
+            return false;
+        GetReward(Resource.PetChips, -price, nameof(GetPetByChip));
+        KeepChoice();
+        return true;
+    }
+
     public static bool CanMount(Ride ride) => ride.GetCurStep() >= ride._data._uStepRide;
 
     /// <summary>Lets this pet go along, in place of the one before.</summary>

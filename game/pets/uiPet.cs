@@ -7,9 +7,11 @@ namespace Gloamhold;
 public sealed class uiPet : uiGameWnd
 {
     const float Half = 160, Full = 328;
+    const uint Missing = 0xFF7A6A;
+    const string Shard = "r14";
 
-    readonly Widget _name = null!, _about = null!, _needs = null!, _label = null!, _perk = null!, _skill = null!;
-    readonly Button _choose = null!, _train = null!;
+    readonly Widget _name = null!, _about = null!, _needs = null!, _label = null!, _price = null!, _perk = null!, _skill = null!;
+    readonly Button _choose = null!, _train = null!, _trade = null!;
     readonly CameraPicture _view = null!;
     readonly ListView _gives = null!, _entries = null!;
     readonly Toggle[] _tabs = null!;
@@ -24,6 +26,13 @@ public sealed class uiPet : uiGameWnd
         ("rides", () => ShowTab(1)),
         ("skins", () => ShowTab(2)),
         ("missing", () => ShowTab(0, DenEntry.Pets(Hero).Last().Id)),
+        ("offer", () =>
+        {
+            uint kind = Data._arrPetData.First(static kind => kind._uChipNum > 0 && !Hero.HasPetType(kind._id))._id;
+            Data._ListPetRechangeList.Add(new(0, 0, uint.MaxValue, [kind]));
+            Hero.AddPetChip(300);
+            ShowTab(0, kind);
+        }),
     ];
 
     /// <summary>The next visit begins with the pets.</summary>
@@ -68,7 +77,8 @@ public sealed class uiPet : uiGameWnd
         slot.Empty();
         (slot.Picture, slot.Level) = (entry.Icon, entry.Owned ? entry.Level : slot.Level);
         slot["Icon"].Alpha = entry.Owned ? 1 : .45f;
-        slot.Mark("lock", !entry.Owned);
+        slot.Mark("lock", !entry.Owned && entry.Price == 0);
+        slot.Count = entry.Price == 0 ? "" : $"<icon={Shard}>{entry.Price}";
         slot.Mark("equip", entry.Chosen);
         slot.Mark("select", entry == Picked());
         slot.Clicked = () => _picked = entry.Id;
@@ -82,7 +92,10 @@ public sealed class uiPet : uiGameWnd
             Hero.Dress(_figure);
         (_name.Text, _about.Text, _needs["txt"].Text) = (entry.Name, entry.About, entry.Needs);
         _gives.Show(entry.Gives);
-        _needs.Active = entry.Needs.Length > 0;
+        _trade.Active = entry.Price > 0;
+        _price.Text = $"{GameApplication.GetKMBTxt(Hero.GetPetChip())}/{entry.Price}";
+        _price.TextColour = Hero.GetPetChip() < entry.Price ? Colour.Of(Missing) : null;
+        _needs.Active = entry.Needs.Length > 0 && !_trade.Active;
         (_choose.Active, _choose.Enabled) = (entry.Owned && !_needs.Active, entry.Choose is not null);
         _train.Active = entry.Owned && !_tabs[2].On && !_needs.Active;
         _train["txt"].Say(_tabs[0].On ? "@training" : "@temper");
@@ -101,6 +114,25 @@ public sealed class uiPet : uiGameWnd
             Windows.Of<uiPetTraining>().Train(Hero.GetPetByPetID(Picked().Id)!);
         else
             Windows.Of<uiRideCare>().Care(Hero._dicRide[Picked().Id]);
+    }
+
+    /// <summary>Asks whether he gives his shards for the pet that the world offers this week.</summary>
+    void OnClickTrade()
+    {
+        var kind = Data.GetPetData(Picked().Id)!;
+        if (Hero.GetPetChip() < kind._uChipNum)
+            Windows.HintText("1234", bad: true);
+        else if (Windows.CheckSwitchFunction(GameSwitch._bSwitchPetChip))
+            Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipGetPetByPetChip, () => Trade(kind), words: kind.getName());
+    }
+
+    void Trade(PetData kind)
+    {
+        if (!Hero.GetPetByChip(kind))
+            return;
+        _picked = kind._id;
+        Game.Sound.Interface.Play("uigetreward");
+        Windows.HintText(Game.Texts.Format("@petCame", kind.getName()));
     }
 
     void OnClickChoose()

@@ -21,6 +21,8 @@ public static class OldHero
     ];
 
     static readonly string[] _duel = ["_idpalyer", "_keyvalue", "_combat", "_name", "_strPFKey", "_win", "_time", "_level"];
+    static readonly string[] _mine = ["_uLevel", "_uLevelUpgradeFinishTime", "_uWokers", "_uProductValue", "_uLastProductAddTime", "_lLastGetTime", "_strSNSEmploy", "_fEmployAddRate", "_uMineFieldAmount"];
+    static readonly string[] _shops = ["gemshop", "moneyshop", "equipshop"];
 
     public static void Renew(JsonObject own)
     {
@@ -29,6 +31,11 @@ public static class OldHero
         foreach (var (key, length, record, names) in _lists)
             if (own[length] is not null)
                 own[key] = new JsonArray([.. own.Entries(length, record).Select(one => Listed(one, names)), .. key == "eventshoplist" ? Today(own, key) : []]);
+        foreach (string shop in _shops)
+            if (own[shop] is JsonObject shelf && shelf["_cnt"] is not null)
+                shelf["shop"] = new JsonArray([.. Count(shelf, "id").Select(i => new JsonArray(shelf[$"id{i}"]?.DeepClone(), shelf[$"cnt{i}"]?.DeepClone(), Form(shelf[$"item{i}"])))]);
+        if (own["RD"] is JsonObject signs && signs["LV0"] is not null)
+            (signs["st"], signs["lv"]) = (Numbered(signs, "ST", "STF"), Numbered(signs, "LV", "E"));
         if (own["PVPRD"] is JsonObject duels)
             own["pvprd"] = new JsonArray([.. Count(duels, "RD", _duel[0]).Select(i => Listed(duels, [.. _duel.Select(name => $"RD{i}{name}")]))]);
         if (own["RKID0"] is not null)
@@ -36,7 +43,7 @@ public static class OldHero
         if (own["ITEMCOOL0"] is not null)
             own["itemcool"] ??= Numbered(own, "ITEMCOOL");
         if (own["_arrMine0"] is not null)
-            own["mines"] ??= Numbered(own, "_arrMine");
+            own["mines"] ??= new JsonArray([.. Numbered(own, "_arrMine").Select(RenewMine)]);
         if (own["mcardlist"] is JsonArray cards)
             own["mcardlist"] = new JsonArray([.. cards.Select(RenewCard)]);
         RenewSums(own);
@@ -49,7 +56,7 @@ public static class OldHero
         foreach (var (name, thing) in things)
             if (name.StartsWith("slot", StringComparison.Ordinal) && int.TryParse(name.AsSpan(4), out int place) && thing is not null)
             {
-                var saved = thing is JsonArray form ? (JsonArray)form.DeepClone() : Item.Listed(thing);
+                var saved = Form(thing);
                 if (saved.Count > 0)
                     saved[0] = (place < FirstBag || own["_uLoginDays"] is not null ? place : place + MorePlaces).Digits();
                 list.Add(saved);
@@ -71,20 +78,32 @@ public static class OldHero
             gold[Mine.PlaceOfStore] = (gold[Mine.PlaceOfStore].As(0L) + more).Digits();
     }
 
+    static JsonNode? RenewMine(JsonNode? mine)
+    {
+        var form = Listed(mine, _mine);
+        if (mine is JsonObject)
+            foreach (var vein in Numbered(mine, "_arrMineFieldLevel"))
+                form!.AsArray().Add(vein?.DeepClone());
+        return form;
+    }
+
     /// <summary>Once two flags said how far a card was.</summary>
     static JsonNode? RenewCard(JsonNode? card) => card is JsonArray and [var chip, var chips, var known, var got] && chip.IsText()
         ? new JsonArray(1, chip.Text(), chips.Text(), (int)(got.As(0) == 1 ? _eMonsterCardStatus.GET : known.As(0) == 1 ? _eMonsterCardStatus.UNLOCK : _eMonsterCardStatus.LOCK))
         : card?.DeepClone();
+
+    /// <summary>A thing as today's saves tell it.</summary>
+    static JsonArray Form(JsonNode? thing) => thing is JsonArray form ? (JsonArray)form.DeepClone() : Item.Listed(thing);
 
     static JsonNode? Listed(JsonNode? record, string[] names) => record is JsonObject && names.Length > 0
         ? new JsonArray([.. names.Select(name => record[name]?.DeepClone())])
         : record?.DeepClone();
 
     /// <summary>What lay under these names and 0, 1, 2 and so on.</summary>
-    static JsonArray Numbered(JsonObject own, params string[] names) =>
+    static JsonArray Numbered(JsonNode own, params string[] names) =>
         [.. Count(own, names[0]).SelectMany(i => names.Select(name => own[$"{name}{i}"]?.DeepClone()))];
 
-    static IEnumerable<int> Count(JsonObject own, string before, string after = "") => Enumerable.Range(0, int.MaxValue).TakeWhile(i => own[$"{before}{i}{after}"] is not null);
+    static IEnumerable<int> Count(JsonNode own, string before, string after = "") => Enumerable.Range(0, int.MaxValue).TakeWhile(i => own[$"{before}{i}{after}"] is not null);
 
     static IEnumerable<JsonNode?> Today(JsonObject own, string key) => (own[key] as JsonArray ?? []).Select(static one => one?.DeepClone());
 }

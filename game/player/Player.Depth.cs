@@ -6,14 +6,19 @@ public sealed partial class Player
     const string FromLayer = "1"; // a skin whose source begins so waits on the layer that follows
 
     static readonly (uint Layer, uint Pet)[] _petsOfDepth = [(10, 1000000), (50, 1010000)];
+    static readonly (uint Layer, uint Ride) _rideOfDepth = (400, 1);
 
-    /// <summary>Brings home the pets and skins of all layers that he has seen.</summary>
-    /// <param name="fallen">He was carried home: the pets come along, the skins wait until he walks.</param>
+    /// <summary>Brings home the pets, the ride and the skins of all layers that he has seen, and room for more things there.</summary>
+    /// <param name="fallen">He was carried home: the animals come along, the skins wait until he walks.</param>
     public void TakeRewardsOfDepth(bool fallen)
     {
         foreach (var (layer, pet) in _petsOfDepth)
             if (GetMaxMapLev() >= layer && !HasPetType(pet))
                 OnGetPet(pet);
+        if (GetMaxMapLev() >= _rideOfDepth.Layer && GameSwitch._rideSwitch)
+            OnGetRide(_rideOfDepth.Ride);
+        while (GrowPlaces(bag: false))
+            Hint("8078");
         if (fallen)
             return;
         foreach (var skin in DataManager.Instance()._dicSkinData.Values)

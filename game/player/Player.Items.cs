@@ -54,6 +54,7 @@ public sealed partial class Player
         else
             _uStoreCnt.data += amount;
         ResetPackageOpenFlag(GameApplication.Instance.IsInGame);
+        Did(bItempackage ? Deed.ExtendedBag : Deed.ExtendedStorage);
     }
 
     /// <summary>Lets two places change their things. Gear that is put on must fit there.</summary>
@@ -137,5 +138,7 @@ public sealed partial class Player
         ShowEquip(slot);
         ShowStrengthenEffect();
         CalaculatePlayerAttr();
+        if (item._itemData?._idSuit is > 0 and var suit)
+            Did(Deed.WoreSuit, GetSuitCount(suit), suit);
     }
 }

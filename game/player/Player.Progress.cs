@@ -52,6 +52,8 @@ public sealed partial class Player
             return false;
         _uMaxMapLevel.data = lev;
         _bAutoReflashShop |= lev % LayersAChest == 0;
+        if (lev % ProudLayers == 0)
+            Boast("maplevel", ("level", lev));
         return true;
     }
 

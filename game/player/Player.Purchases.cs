@@ -28,10 +28,7 @@ public sealed partial class Player
     /// <summary>The gems for the next places in the bag or in the storage; null once it is as large as can be.</summary>
     public long? GetExtendPrice(bool bag)
     {
-        var config = DataManager.Instance().GetGameConfig();
-        var (size, first, most, prices) = bag
-            ? (_uPackageCnt.data, config._packageStartSize, CommonDefine._packageSize, config._arrBackSlotExtendCost)
-            : (_uStoreCnt.data, config._storeStartSize, CommonDefine._storeSize, config._arrStoreSlotExtendCost);
+        var (size, first, most, prices) = PlacesOf(bag);
         if (size >= most)
             return null;
         string entry = prices[(int)Math.Min((size - (uint)first) / PlacesAtOnce, prices.Length - 1)];
@@ -46,10 +43,13 @@ public sealed partial class Player
             uiManager.Instance.Of<uiTip>().Ask(new(bag ? "1191001" : "1191000", "@morePlaces", TipAnswer.Price), () => Extend(bag), price: price, source: nameof(AskToExtend));
     }
 
+    (uint Size, int First, int Most, string[] Prices) PlacesOf(bool bag) => DataManager.Instance().GetGameConfig() is var config && bag
+        ? (_uPackageCnt.data, config._packageStartSize, CommonDefine._packageSize, config._arrBackSlotExtendCost)
+        : (_uStoreCnt.data, config._storeStartSize, CommonDefine._storeSize, config._arrStoreSlotExtendCost);
+
     void Extend(bool bag)
     {
         ExtendItempackage(bag, PlacesAtOnce);
-        Did(bag ? Deed.ExtendedBag : Deed.ExtendedStorage);
         if (!bag)
             CleanupToStorepackage();
         DataManager.Instance().SaveUserData();

@@ -10,6 +10,7 @@ public sealed partial class Player
     static SavedValue[] SavedRecords() =>
     [
         SavedMines(),
+        new("RD", static hero => hero._ruled?.DeepClone(), static (hero, signs) => hero._ruled = signs["exchanged"] is null ? signs as JsonObject : null),
         new("soulOfDust",
             static hero => Filled([.. Dusts().Where(id => hero._purses[id].Held > 0).SelectMany(id => new JsonNode[] { Resource.GradeOf(id), hero._purses[id].Held })]),
             static (hero, dusts) => Pairs(dusts, (order, amount) => hero.AddSoulOfDust(order, amount))),
@@ -103,7 +104,7 @@ public sealed partial class Player
 
     static JsonArray? Filled(JsonArray list) => list.Count > 0 ? list : null;
 
-    static JsonArray List(JsonNode data) => data as JsonArray ?? [];
+    static JsonArray List(JsonNode? data) => data as JsonArray ?? [];
 
     static void Pairs(JsonNode data, Action<uint, long> read)
     {

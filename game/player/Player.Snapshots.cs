@@ -41,8 +41,9 @@ public sealed partial class Player
         return true;
     }
 
-    /// <summary>The first of them to which a piece of gear belongs.</summary>
-    public Snapshot? SnapshotWith(Item item) => _arrSnapshot.Find(build => build.GetEquipment(this).Contains(item));
+    /// <summary>What would miss a piece of gear if it were gone: one of them, or a recast that waits for his decision. Null if nothing would.</summary>
+    public string? NeederOf(Item item) => _arrSnapshot.Find(build => build.GetEquipment(this).Contains(item)) is { } build ? GameApplication.Instance.Texts.Format("@build", build._name)
+        : Undecided?.Gear == item ? GameApplication.Instance.Texts["@undecidedRecast"] : null;
 
     /// <summary>The number of a piece of gear; it gets one if it has none yet.</summary>
     internal uint NumberOf(Item gear)

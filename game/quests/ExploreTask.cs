@@ -14,6 +14,9 @@ public sealed class ExploreTask(Player hero) : ISavedPart<JsonObject>
     /// <summary>When the season began, how long it lasts, up to which level its second row is open, and the experience that packs have brought.</summary>
     RandomData._UINT _startTime, _days, _unlockLevel, _extExp;
 
+    /// <summary>The season before this one, as the save tells it: a clock that was wrong may go back to it.</summary>
+    JsonObject? _last;
+
     static DataManager Data => DataManager.Instance();
 
     static GameConfig Config => Data.GetGameConfig();
@@ -41,7 +44,7 @@ public sealed class ExploreTask(Player hero) : ISavedPart<JsonObject>
         if (GameApplication.Instance.GetServerTime() is not (not 0 and var now) || hero.GetMaxMapLev() < Config._exploreStartLayer || Data._exploreLevel.Count == 0)
             return;
         if (GetLeftTime() == 0)
-            Begin(now);
+            Turn(now);
         foreach (uint list in Data._exploreTaskList.Values.Select(static row => row.list).Distinct())
             if (!_tasks.ContainsKey(list))
                 Draw(list); // what can't be done yet may be possible later
@@ -112,7 +115,21 @@ public sealed class ExploreTask(Player hero) : ISavedPart<JsonObject>
         _extExp.data = Math.Max(_extExp.data, TotalExp(levels));
     }
 
-    public JsonObject PackJsonData() => new()
+    public JsonObject PackJsonData()
+    {
+        var data = PackSeason();
+        if (_last is not null)
+            data["last"] = _last.DeepClone();
+        return data;
+    }
+
+    public void UnpackFromJsonData(JsonNode data)
+    {
+        UnpackSeason(data);
+        _last = data["last"]?.DeepClone() as JsonObject;
+    }
+
+    JsonObject PackSeason() => new()
     {
         ["startTime"] = _startTime.data,
         ["task"] = new JsonArray([.. _tasks.Select(static task => new JsonArray(task.Key.Digits(), task.Value.Data.id.Digits(), task.Value.Count.Digits()))]),
@@ -123,7 +140,7 @@ public sealed class ExploreTask(Player hero) : ISavedPart<JsonObject>
         ["unlockLevel"] = _unlockLevel.data,
     };
 
-    public void UnpackFromJsonData(JsonNode data)
+    void UnpackSeason(JsonNode data)
     {
         _startTime.data = data["startTime"].As(0u);
         _extExp.data = data["extExp"].As(0u);
@@ -151,6 +168,17 @@ public sealed class ExploreTask(Player hero) : ISavedPart<JsonObject>
 
     /// <summary>The experience from each level to the next one.</summary>
     IEnumerable<uint> Steps => Data._exploreLevel.Where(row => row._days == _days.data).Select(static row => row._exp);
+
+    /// <summary>The season is over: another one begins, or the one before goes on if the clock has gone back to it.</summary>
+    void Turn(uint now)
+    {
+        var last = PackSeason();
+        if (_last is not null)
+            UnpackSeason(_last);
+        if (GetLeftTime() == 0)
+            Begin(now);
+        _last = last;
+    }
 
     void Begin(uint now)
     {

@@ -145,12 +145,18 @@ public sealed class Task(Player hero) : ISavedPart<JsonArray>
 
     bool IsOutOfDate(TaskData data) => data._outMaxExploreLev != 0 && hero.GetMaxMapLev() >= data._outMaxExploreLev;
 
-    /// <summary>The room for it is open to him, and whom he shall beat lives where he has been, or soon comes.</summary>
-    bool CanBeDone(TaskData data) => Tally.Of(data._type)?.IsOpen(hero.GetMaxMapLev()) == true
-        && (data._type != eTTKillFixMonster || DataManager.Instance()._arrMonsterData.Find(monster => monster._idView == data._data1) is { } foe && foe._id / IdsALayer <= hero.GetMaxMapLev() + Soon);
+    /// <summary>The room for it is open to him, whom he shall beat lives where he has been, or soon comes, and he has seen what he shall win or wear.</summary>
+    bool CanBeDone(TaskData data) => Tally.Of(data._type)?.IsOpen(hero.GetMaxMapLev()) == true && data._type switch
+    {
+        eTTKillFixMonster => DataManager.Instance()._arrMonsterData.Find(monster => monster._idView == data._data1) is { } foe && foe._id / IdsALayer <= hero.GetMaxMapLev() + Soon,
+        eTTSpecialLvStars => DataManager.Instance().GetSpecialLevelData(data._data1) is { } race && hero.IsOpen(race),
+        >= eTTHasGoldMine and <= eTTHasSliverMine => data._data1 <= hero.GetMaxMapLev(),
+        eTTSuit => hero.GetSuitCount(data._data1) > 0,
+        _ => true,
+    };
 
     bool CanFinish(Mission mission) => mission.Data._type == eTTSpecialLvStars
-        ? hero.GetSpecialRecordInfo(mission.Data._data1) is { } record && DataManager.Instance().GetSpecialLevelData(mission.Data._data1)?.GetStar(record._uBestRecord) > 0
+        ? DataManager.Instance().GetSpecialLevelData(mission.Data._data1) is { } race && race.GetStar(hero.BestOf(race)) > 0
         : mission.Progress >= mission.Target;
 
     /// <summary>It is behind him. Things that were only of use for it go with it.</summary>
@@ -206,6 +212,7 @@ public sealed class Task(Player hero) : ISavedPart<JsonArray>
         eTTMineEmployWorker => hero.GetEmpolyWorkerTotal(),
         eTTHasGoldMine or eTTHasIronMine or eTTHasTongMine or eTTHasSliverMine => hero.HasMineLevel(data._data1) ? data._data1 : 0,
         eTTLearnSkill => hero.GetPlayerSkill().GetActiveSkillAmount() + hero.GetPlayerSkill().GetUnactiveSkillAmount() > 0 ? 1 : 0,
+        eTTSuit => hero.GetSuitCount(data._data1),
         eTTAttrAssignAttrPoint => hero._uStrVal.data + hero._uIntVal.data + hero._uAgiVal.data + hero._uVitVal.data,
         eTTPVP => hero._uPVPCnt.data > 0 ? 1 : 0,
         _ => 0,

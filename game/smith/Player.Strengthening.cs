@@ -62,6 +62,7 @@ public sealed partial class Player
         Did(Deed.StrengthenedTo, level);
         if (level == TopStep)
             Did(Deed.StrengthenedToTop);
+        BoastOfStep(slot, level);
         return true;
     }
 

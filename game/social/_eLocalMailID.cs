@@ -4,9 +4,11 @@ namespace Gloamhold;
 public enum _eLocalMailID
 {
     Energy = 0,
+    RuledExchange = 1,
     StrengthenReturn = 2,
     WeekCardReturn = 12,
     DemonReturn = 13,
+    OldWingRetrun = 14,
     Places = 15,
     Gifts = 16,
 }

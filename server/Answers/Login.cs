@@ -11,8 +11,8 @@ sealed class Login : IAnswer
 
     const int PollPause = 30; // seconds
 
-    /// <summary>How likely new gear has none, one, two … of its properties open.</summary>
-    const string OpenProperties = "50;30;15;5;0;0;0";
+    /// <summary>How likely new gear has none, one, two … of its properties open. One always is, as far as it has any.</summary>
+    const string OpenProperties = "0;60;25;10;4;1;0";
 
     /// <summary>Five times a day a video doubles a reward, whoever he is.</summary>
     const string VideoBonus = "5;1;1000;0;1000;1";

@@ -78,7 +78,6 @@ public sealed class HeroTableTests : IDisposable
     {
         const int WingCap = 270;
         _home.Put("@wing", Row(69, (0, "1"), (1, "4"), (2, "1"), (10, "10")));
-        _home.Put("@item", Row(95, (0, "201034"), (23, "99")), Row(95, (0, "201035"), (23, "99")));
         string[] config = [.. Enumerable.Repeat("0", WingCap)]; // below the head
         config[WingCap - 1] = "17";
         _home.Put("@config", config);
@@ -89,7 +88,8 @@ public sealed class HeroTableTests : IDisposable
         (hero._uWingLevel, hero._uWingStars, hero._uCornerLevel, hero._uWingUpgradeStepLoseTimes, hero._uCurWingLevelCost.data) = (3, 5, 2, 4, 7);
         Data.GetWingRetrun();
         Data.GetWingRetrun();
-        Assert.Equal((40, 7, 5u, 0u), (hero.GetItemAmount(201035), hero.GetItemAmount(201034), hero._uCornerLevel, (uint)hero._uCurWingLevelCost));
+        Assert.Equal([(201035u, 40), (201034u, 7)], hero.WaitingMails.Single()._ListReward.Select(static gift => (gift._uItemID, gift._nItemNum)));
+        Assert.Equal((5u, 0u), (hero._uCornerLevel, (uint)hero._uCurWingLevelCost));
     }
 
     [Fact]

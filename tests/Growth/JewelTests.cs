@@ -102,9 +102,10 @@ public sealed class JewelTests : IDisposable
         var again = new Player();
         again.FromJson(JsonNode.Parse(data.ToJsonString())!);
         var (gear, drawn) = again.Undecided!.Value;
+        Assert.NotNull(again.NeederOf(gear)); // nobody sells it without being asked
         Assert.Equal((_hero.Undecided!.Value.Drawn, old, true), (drawn, Property(gear), gear.IsKept(1)));
         again.DecideRecast(takesNew: true);
-        Assert.Equal(((drawn.Kind, drawn.Value, drawn.Percent), null), (Property(gear), again.Undecided));
+        Assert.Equal(((drawn.Kind, drawn.Value, drawn.Percent), null, null), (Property(gear), again.Undecided, again.NeederOf(gear)));
 
         _hero.DecideRecast(takesNew: false);
         Assert.Equal((old, null), (Property(_helmet), _hero.Undecided));

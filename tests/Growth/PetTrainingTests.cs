@@ -43,6 +43,19 @@ public sealed class PetTrainingTests : IDisposable
     }
 
     [Fact]
+    public void A_pet_that_is_on_offer_comes_once_for_its_shards()
+    {
+        var kind = _real.Data._arrPetData.First(static kind => kind is { _uStarLev: 0, _uChipNum: > 0 });
+        _real.Game.SetServerTime(1000);
+        _hero.AddPetChip(2 * kind._uChipNum - 1);
+        Assert.False(_hero.GetPetByChip(kind));
+        _real.Data._ListPetRechangeList.Add(new(1, 900, 2000, [kind._id]));
+        Assert.True(_hero.HasPetToGet && _hero.GetPetByChip(kind));
+        Assert.False(_hero.HasPetToGet || _hero.GetPetByChip(kind));
+        Assert.Equal((kind._uChipNum - 1L, true), (_hero.GetPetChip(), _hero.HasPetType(kind._id)));
+    }
+
+    [Fact]
     public void What_was_drawn_waits_for_a_decision_and_never_counts_for_two_grades()
     {
         for (int slot = 0; slot < PetData.TRAIN_MAX_SLOT; slot++)

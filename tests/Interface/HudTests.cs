@@ -112,7 +112,7 @@ public sealed class HudTests : GameTests
         Assert.Null(_hero.TakeDepthGift());
 
         _hero._uMaxMapLevel.data = 600;
-        Assert.Equal([true, true, false], [_hero.GrowBag(), _hero.GrowBag(), _hero.GrowBag()]); // all others are sold
+        Assert.Equal([true, true, false], [_hero.GrowPlaces(bag: true), _hero.GrowPlaces(bag: true), _hero.GrowPlaces(bag: true)]); // all others are sold
         Assert.Equal(30u, _hero.GetPackageSize());
     }
 

@@ -59,7 +59,7 @@ public sealed class SessionTests : IDisposable
         _server.Mood = null;
         Pass(() => Network.RecoveryCode.Length > 0);
         Assert.True(Hero._idPlayer > 0 && _game.GetServerTime() > begin + Day - 60);
-        Assert.Equal([50, 30, 15, 5, 0, 0, 0], Enumerable.Range(0, 7).Select(i => _game.Data._arrRandomAttrRate[i]));
+        Assert.Equal([0, 60, 25, 10, 4, 1, 0], Enumerable.Range(0, 7).Select(i => _game.Data._arrRandomAttrRate[i]));
     }
 
     [Fact]

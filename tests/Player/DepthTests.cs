@@ -20,6 +20,7 @@ public sealed class DepthTests : GameTests
     [InlineData(50, false, new[] { FirstPet, SecondPet }, new uint[0])]
     [InlineData(120, true, new[] { FirstPet, SecondPet }, new uint[0])]
     [InlineData(120, false, new[] { FirstPet, SecondPet }, new[] { Knight, Baker })]
+    [InlineData(400, true, new[] { FirstPet, SecondPet }, new uint[0])]
     public void The_depth_gives_each_pet_and_skin_once(uint layer, bool fallen, uint[] pets, uint[] skins)
     {
         _hero.SetMaxMapLev(layer);
@@ -28,6 +29,8 @@ public sealed class DepthTests : GameTests
         Assert.Equal(pets, _hero._listPet.Select(static pet => pet._idPetData));
         Assert.Equal([IPlayer.PlainSkin, .. skins], _hero._arrSkin);
         Assert.Equal(pets.FirstOrDefault(), _hero.GetCurrentFollowPet()?._idPetData ?? 0);
+        Assert.Equal(40u + 5 * Math.Min(2, layer / 10), _hero.GetStorePackageSize());
+        Assert.Equal(layer >= 400 ? [1u] : Array.Empty<uint>(), _hero._dicRide.Keys);
     }
 
     [Fact]
@@ -71,6 +74,37 @@ public sealed class DepthTests : GameTests
         Assert.Equal("inkowl", Follower());
 
         string Follower() => town.Node["pet"].Children.Single().Name;
+    }
+
+    [Fact]
+    public void His_pet_stays_one_block_behind_and_fights_beside_him()
+    {
+        const float Blocks = 2.5f * 1.6f;
+        _hero.OnGetPet(FirstPet);
+        _game.EnterGame(1);
+        var run = _game.Run!;
+        run.Map.UnmaskAllBlock();
+        var pet = run.View!.Node["PET(Game)"];
+        var (start, goes) = (pet.WorldPosition, false);
+        var way = run.Map.Blocks.Where(static block => block.IsGuarded).Select(block => run.Map.FindPath(run.At, (block.X, block.Y))).OfType<List<(int X, int Y)>>().MaxBy(static way => way.Count)!;
+        for (run.Go(way[^1].X, way[^1].Y); run.Fight is null; _game.Frame(1 / 30f))
+        {
+            Assert.InRange((pet.WorldPosition - run.Place.WorldPosition).Length(), 0, Blocks);
+            goes |= (pet.WorldPosition - start).Length() > Blocks;
+        }
+        Assert.True(goes);
+        Assert.Equal("toastfox", run.Fight.Node["SpawnPoint(Player)"]["SpawnPoint(Pet)"].Children.First().Name);
+    }
+
+    [Theory]
+    [InlineData(49, "")]
+    [InlineData(50, "reaches layer 50")]
+    public void The_town_hears_how_deep_he_has_been(uint layer, string told)
+    {
+        var line = _game.Windows.Show<uiNotify>().Root;
+        _hero.SetMaxMapLev(layer);
+        Assert.Equal(told.Length > 0, Below(line).Any(widget => widget.Text.Contains("reaches")));
+        Assert.Contains(Below(line), widget => widget.Text.Contains(told));
     }
 
     static IEnumerable<Widget> Below(Widget widget) =>

@@ -22,6 +22,34 @@ public sealed class ReturnTests : IDisposable
         _home.Hero.UpdateTimeEvent();
         _home.Hero.SetMaxMapLev(30);
         _home.Hero.UpdateTimeEvent();
-        Assert.Equal(["2x500 6x50 8x5", "1x1000 2x31000 6x9300 7x4650 8x2325"], _home.Hero.WaitingMails.Select(static mail => string.Join(' ', mail._ListReward.Select(static gift => $"{gift._uItemID}x{gift._nItemNum}"))));
+        Assert.Equal(["2x500 6x50 8x5", "1x1000 2x31000 6x9300 7x4650 8x2325"], Waiting(_home.Hero));
     }
+
+    [Theory]
+    [InlineData("""{"FT":7,"st":["0","1"],"lv":["3","9","5","0","0","4"]}""", "3x750")]
+    [InlineData("""{"FT":7,"ST0":0,"STF0":1,"LV0":3,"E0":9,"LV1":"5","E1":0}""", "3x750")]
+    [InlineData("""{"exchanged":1}""", null)]
+    public void Star_signs_wait_in_the_save_until_he_comes_home_and_become_food_once(string signs, string? food)
+    {
+        _home.Put("@ruled_exchange", "3,100", "5,250");
+        _home.Hero.AddSoul(1001);
+        var save = JsonNode.Parse(_home.Hero.PackToJsonData(false))!;
+        save["extdata"]!["RD"] = JsonNode.Parse(signs);
+        var hero = Read(Read(save.ToJsonString()).PackToJsonData(false));
+        _home.Game.SetServerTime(1_734_480_000);
+        hero.UpdateTimeEvent();
+        hero = Read(hero.PackToJsonData(false));
+        hero.UpdateTimeEvent();
+        Assert.Equal((food, 1001L), (Waiting(hero).SingleOrDefault(), hero.GetSoul()));
+
+        static Player Read(string save)
+        {
+            var hero = new Player();
+            hero.Create(save);
+            return hero;
+        }
+    }
+
+    static IEnumerable<string> Waiting(Player hero) =>
+        hero.WaitingMails.Select(static mail => string.Join(' ', mail._ListReward.Select(static gift => $"{gift._uItemID}x{gift._nItemNum}")));
 }

@@ -41,7 +41,7 @@ public sealed class SavedHeroTests : IDisposable
     static readonly (string Why, string Keys)[] _leftOut =
     [
         ("its room isn't built yet",
-            "RD pvprd exploretask ListResendRecord AannouceRecord slotData celebrateShop gblevelinfo dialyGiftBox oplog copySnapshotTime RedPack _uRuleLeaveTimes _uRuleCnt _uForgingCnt"),
+            "pvprd exploretask ListResendRecord AannouceRecord slotData celebrateShop gblevelinfo dialyGiftBox oplog copySnapshotTime RedPack _uRuleLeaveTimes _uRuleCnt _uForgingCnt"),
         ("eventsteps tells it", "GetEventRewardRecord"),
         ("it is told with all else that he has from events, under DropExchageRecord", "eventshoplist"),
         ("what a run has brought is kept under runlevel to runchests", "_currentGameResult"),
@@ -49,7 +49,7 @@ public sealed class SavedHeroTests : IDisposable
         ("the mail holds it: nobody eats twice", "_uCanGet12HourEnergy"),
         ("nobody reads it", "_fDropRateAddon ArtifactIns datainitver"),
         ("another key tells it: _uMaxMapLevel, and _uTotalDiamond without _uAchvGem", "_uExploreMaxLev _uNoAchvGem"),
-        ("no hero ever had the gear that it makes up for", "strreturn demonreturn"),
+        ("only heroes of older days have star signs", "RD"),
     ];
 
     /// <summary>The build wants them to fit the rest of the hero.</summary>
@@ -82,18 +82,21 @@ public sealed class SavedHeroTests : IDisposable
     {
         var hero = Read("""
             {"LEV":"3","STR":"5","INT":0,"AGI":0,"VIT":3,"SK":{"SKA":0},"NAME":"Old","_nHp":"9","_nMp":"3","_uNewFlag":1,"_uExp":"20","_uLeaveAttrPoints":0,"_uMaxMapLevel":7,"_uPackageCnt":20,"_uStoreCnt":20,
-            "_nGem":"77","_uCostGem":3,"_arrMine0":["1","0","0","700"],"_arrMine1":["1","0","0","6"],"_arrMine2":["1","0","0","7"],"_arrMine3":["1","0","0","8"],"_uExtMoney":"30",
+            "_nGem":"77","_uCostGem":3,"_arrMine0":["1","0","0","700"],"_arrMine1":["1","0","0","6"],"_arrMine2":["1","0","0","7"],"_arrMine3":{"_uLevel":3,"_uWokers":"4","_uProductValue":8,"_uMineFieldAmount":"1","_arrMineFieldLevel0":19},"_uExtMoney":"30",
             "itempackage":{"slot10":{"id":401001,"Cnt":3,"LK":1},"slot60":["x","401001","2","0","0"]},"tempitems":[["0",2,"401001","1","0","0"]],
             "_nObsidian":30,"_uObsidianTotal":5,"_uUseObsidian":8,"_nRideCoin":12,"_uTotalVoucher":"50","_uVoucher":20,
             "_ListMailStatus_C":"1","_ListMailStatus_v0":{"uMailID":12,"nType":"2","nHaveGet":1,"uGetTime":7},
+            "moneyshop":{"_nextFlashTime":5,"_cnt":1,"id0":10101,"cnt0":"2","item0":{"id":401001,"Cnt":1}},
             "RKID0":9,"RKLT0":"1000","RKID1":0,"RKLT1":0,"RKID2":8,"RKLT2":5,"ITEMCOOL0":"0","ITEMCOOL1":"1.5","mcardlist":[["2051","3","1","0"],["2052","1","0","1"]]}
             """);
         Assert.Equal((3u, 77L, 80L, 730L, 8L), (hero.GetLevel(), hero.GetGem(), hero.GetPurse(Resource.Gems)!.Gained, hero.GetMoney(), hero.GetSilver()));
+        Assert.Equal((3u, 4u, true), (hero.Mines[3].Level, hero.Mines[3].GetWorker(), hero.HasMineLevel(19)));
         Assert.Equal((3u, 1, 2u, 0u), (At(10)._uOverlayCnt, At(10)._nEquitLock, At(80)._uOverlayCnt, hero.GetTempPackage().Items[0]._uOverlayCnt));
         Assert.Equal((0L, 30L, 12L, 30L), (hero.GetPurse(Resource.Obsidian)!.Spent, hero.GetPurse(Resource.Obsidian)!.Gained, hero.GetPurse(Resource.RideCoins)!.Gained, hero.GetPurse(Resource.Vouchers)!.Spent));
         Assert.Equal((1, 7u, ulong.MaxValue), (hero.GetMailStatus(12)!.nHaveGet, hero.GetMailStatus(12)!.uGetTime, hero._uLearnFlag));
         Assert.Equal((2, 1000u, 5u, 1.5f), (hero._killTimes.Count, hero._killTimes[9], hero._killTimes[8], hero.GetItemCoolTime(1)));
         Assert.Equal((3, _eMonsterCardStatus.UNLOCK, _eMonsterCardStatus.GET), (hero.GetMonsterCardStatusByChipID(2051)!._nChipNum, hero.GetMonsterCardStatusByChipID(2051)!._status, hero.GetMonsterCardStatusByChipID(2052)!._status));
+        Assert.Equal((401001u, 2u), (hero.GetMoneyShop().Wares[0].Item._idData, hero.GetMoneyShop().Wares[0].Left));
         Assert.Equal(Values(hero), Values(Read(hero.PackToJsonData(false))));
 
         Item At(int place) => hero.GetItemPackage().Items[place];

@@ -72,9 +72,18 @@ public sealed class PassTests : IDisposable
         Assert.Equal(7u, Pass.GetLevel());
         Come(8);
         Assert.Equal((0u, 0u, false), (Pass.GetLevel(), Pass.UnlockLevel, Pass.HaveReward()));
-        Come(4000); // a clock that was wrong for a moment
+
+        // A clock that was wrong for a moment brings nothing twice, and takes nothing.
+        Do(Pass.Tasks.First().Data.type, 100_000);
+        int prizes = Pass.GetReward().Count;
+        uint level = Pass.GetLevel();
+        Come(4000);
+        Assert.Equal(0u, Pass.GetLevel());
         Come(9);
-        Assert.InRange(Pass.GetLeftTime(), 1u, 7 * Calendar.Day);
+        Assert.Equal((level, false), (Pass.GetLevel(), Pass.HaveReward()));
+        Assert.NotEqual(0, prizes);
+        Come(15);
+        Assert.Equal(0u, Pass.GetLevel());
     }
 
     [Fact]

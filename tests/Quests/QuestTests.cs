@@ -67,6 +67,8 @@ public sealed class QuestTests : GameTests
     [Fact]
     public void Nobody_is_asked_for_what_cannot_be_done()
     {
+        foreach (uint race in _game.Data._dicSpecialLevelData.Keys)
+            _hero.UpdateSpecialRecordInfo(new() { _id = new() { data = race }, _uBestRecord = new() { data = uint.MaxValue } });
         foreach (uint layer in new uint[] { 1, 9, 30, 61, 100, 600 })
         {
             _hero.SetMaxMapLev(layer);

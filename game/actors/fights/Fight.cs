@@ -51,6 +51,7 @@ public sealed class Fight(IPlayer hero, MonsterGroup foes) : Component
         hero.OnEnterFighting();
         hero.SetAttackTarget(foes.GetNextMonsterTarget());
         hero.PlayAnim("IDLE");
+        Formation.Pet(front, hero);
         if (GameApplication.Instance.IsWatched)
             Show("ring-hero", hero);
     }

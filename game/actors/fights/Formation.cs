@@ -7,9 +7,11 @@ namespace Gloamhold;
 public static class Formation
 {
     const float Size = 1.3f; // of the fighters: here one sees them from near by
+    const float PetSize = .72f; // of its owner's
     const float Tallest = 2.9f, Widest = 1.45f; // the picture shall hold a giant's hat too, and both his fists: half of his width counts
 
     static readonly Vector3 _hero = new(.7f, 0, 1.6f);
+    static readonly Vector3 _pet = new(1.05f, 0, .1f); // as its owner sees it
     static readonly Vector3[] _places = [new(-1.05f, 0, -.3f), new(-.15f, 0, -3.7f), new(1.8f, 0, -2.2f), new(-2.1f, 0, -3.9f), new(2.3f, 0, -4.4f)];
     static readonly Vector3[] _besidesBoss = [new(-.2f, 0, -1.9f), new(1.75f, 0, -2.1f), new(-2.15f, 0, -3.7f), new(2.4f, 0, -4.6f), new(-1.6f, 0, -5.4f)];
 
@@ -19,6 +21,13 @@ public static class Formation
     /// <summary>A monster's place, from which it looks at the hero.</summary>
     /// <param name="boss">The first of them is a boss, who needs more room.</param>
     public static Node Monster(Node stage, int number, bool boss) => Place(stage, $"SpawnPoint({number + 1})", Places(boss)[number], _hero);
+
+    /// <summary>Lets the pet that goes along with somebody stand beside his place.</summary>
+    public static void Pet(Node place, IPlayer owner)
+    {
+        if (GameApplication.Instance.IsWatched && owner.GetCurrentFollowPet() is { _data: not null } pet)
+            new Node("SpawnPoint(Pet)", place) { Position = _pet, Scale = new(PetSize) }.Add(new PetInFight(owner, pet));
+    }
 
     /// <summary>Makes a place smaller for who would not fit into the picture there.</summary>
     public static void Fit(Node place, Figure figure)

@@ -68,6 +68,8 @@ public sealed partial class LayerView(Expedition run) : Component
         _at = run.At;
         Library.Effects.Play("ring-hero", _foot, size: Furniture.ActorSize);
         new Node("lantern", _foot) { Position = new(1, 2.2f, .4f) }.Add(new Light { Colour = _layer.Biome.Lantern, Strength = 1.5f * _layer.Biome.Lamps, Range = 6.5f });
+        if (GameApplication.Instance.GetPlayer()?.GetCurrentFollowPet() is { _data: not null } pet)
+            new Node("PET(Game)", Node).Add(new PetWalk(pet, run));
         foreach (string weather in Clothes["weather"])
             Library.Effects.Play(weather, _foot);
         Node.Add(Atmosphere.Dungeon(_layer.Biome, _foot));

@@ -14,7 +14,7 @@ static class News
         [typeof(uiRaces)] = uiRaces.HasPrize,
         [typeof(uiSkill)] = static hero => uiSkill.CanLearn(hero),
         [typeof(uiTalent)] = static hero => uiTalent.CanLearn(hero),
-        [typeof(uiPet)] = static hero => hero._listPet.Exists(pet => pet.CanClimb && hero.GetItemAmount(Resource.PetBalls) >= pet.GetUpgradeColorConsume()),
+        [typeof(uiPet)] = static hero => hero.HasPetToGet || hero._listPet.Exists(pet => pet.CanClimb && hero.GetItemAmount(Resource.PetBalls) >= pet.GetUpgradeColorConsume()),
         [typeof(uiBackPackage)] = static hero => uiBackPackage.Reach(hero).Any(item => item._itemData!._uUseLimitLevel <= hero.GetLevel() && ItemSlots.IsBetter(item)),
         [typeof(uiMonsterCard)] = static hero => hero.HaveMonsterCardToGet(),
         [typeof(uiEvent)] = uiEvent.HasTip,

@@ -106,6 +106,8 @@ public sealed class uiNotify : uiGameWnd
     protected override void OnFrame()
     {
         _uiNewGetItem.Active = _offered is not null && !IsFighting;
+        if (!_imgRoll.Active && _messages.First is not null)
+            ShowNextMessage(); // it had to wait for the end of a fight
         if (!_imgRoll.Active)
             return;
         _txtRoll.Position -= new Vector3(RollSpeed * Scene.Clock.RealDelta, 0, 0);

@@ -26,15 +26,15 @@ public sealed partial class Player
         return GetReward(item, 1, nameof(TakeDepthGift));
     }
 
-    /// <summary>His bag grows by itself where its next places are due to whoever gets so deep. One step at a time; false if none is due.</summary>
-    public bool GrowBag()
+    /// <summary>His bag, or his storage, grows by itself where its next places are due to whoever gets so deep. One step at a time; false if none is due.</summary>
+    public bool GrowPlaces(bool bag)
     {
-        var config = DataManager.Instance().GetGameConfig();
-        long step = ((long)_uPackageCnt.data - config._packageStartSize) / PlacesAtOnce;
-        if (_uPackageCnt.data >= CommonDefine._packageSize || step < 0 || step >= config._arrBackSlotExtendCost.Length
-            || config._arrBackSlotExtendCost[step].Split('_') is not [var from, _, ..] || !uint.TryParse(from, CultureInfo.InvariantCulture, out uint layer) || layer == 0 || GetMaxMapLev() < layer)
+        var (size, first, most, prices) = PlacesOf(bag);
+        long step = ((long)size - first) / PlacesAtOnce;
+        if (size >= most || step < 0 || step >= prices.Length
+            || prices[step].Split('_') is not [var from, _, ..] || !uint.TryParse(from, CultureInfo.InvariantCulture, out uint layer) || layer == 0 || GetMaxMapLev() < layer)
             return false;
-        ExtendItempackage(true, PlacesAtOnce);
+        ExtendItempackage(bag, PlacesAtOnce);
         DataManager.Instance().SaveUserData();
         return true;
     }

@@ -226,7 +226,7 @@ public sealed partial class uiGame : uiGameWnd
             Windows.HintText(Game.Texts.Format("1083", map.Layer));
         Root.Later("bag", BagSeconds, static () =>
         {
-            if (Game.Run is null or { Fight: not null } || !Hero.GrowBag())
+            if (Game.Run is null or { Fight: not null } || !Hero.GrowPlaces(bag: true))
                 return; // the next layer brings it
             Windows.HintText("8079");
             Windows.Changed();

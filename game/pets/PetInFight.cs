@@ -1,0 +1,20 @@
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>The pet at the side of somebody who fights. It shines while its skill is ready.</summary>
+sealed class PetInFight(IPlayer owner, Pet pet) : Component
+{
+    Effect? _shine;
+
+    protected override void OnCreated() => pet.CreateModel(Node);
+
+    protected override void OnFrame()
+    {
+        bool ready = owner.GetPlayerSkill().GetCurrentPetSkill(pet._data!._idSkill)?.IsInCoolTime() == false;
+        if (ready == _shine is not null)
+            return;
+        _shine?.Stop();
+        _shine = ready ? GameApplication.Instance.Library.Effects.Play("petready", Node) : null;
+    }
+}

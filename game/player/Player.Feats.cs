@@ -1,0 +1,57 @@
+using System.Text.Json.Nodes;
+
+namespace Gloamhold;
+
+// What he has done that the whole town talks about.
+public sealed partial class Player
+{
+    const uint ProudLayers = 50, ProudSteps = 10, AllPlaces = 10;
+    const uint ProudStep = 50; // from here on a single place is worth a line
+
+    /// <summary>Lets the notice line tell a feat of his.</summary>
+    /// <param name="words">The numbers that <see cref="Feats"/> knows it by.</param>
+    internal void Boast(string feat, params ReadOnlySpan<(string Key, uint Number)> words)
+    {
+        if (!uiManager.Instance.IsOpen<uiNotify>())
+            return;
+        var told = new JsonObject { ["action"] = feat, ["who"] = GetName() };
+        foreach (var (key, number) in words)
+            told[key] = number;
+        uiManager.Instance.Of<uiNotify>().AddNotifyTips(told, true);
+    }
+
+    public override bool OnGetPet(uint idPet)
+    {
+        if (!base.OnGetPet(idPet))
+            return false;
+        Boast("getpet", ("what", idPet));
+        return true;
+    }
+
+    public override bool OnGetRide(uint idRide)
+    {
+        if (!base.OnGetRide(idRide))
+            return false;
+        Boast("getride", ("what", idRide));
+        return true;
+    }
+
+    /// <summary>Every tenth step of all places is a feat, and later that of a single one.</summary>
+    void BoastOfStep(uint place, uint step)
+    {
+        if (step % ProudSteps != 0)
+            return;
+        bool all = true;
+        for (uint other = 0; other < AllPlaces; other++)
+            all &= GetEquipmentStrengthen(other) >= step;
+        if (all || step >= ProudStep)
+            Boast("strengthenpos", ("what", all ? AllPlaces : place), ("level", step));
+    }
+
+    void BoastOfLoot()
+    {
+        foreach (var item in _dropItems)
+            if (item._itemData?.isEquipment() == true && item.GetItemColorLev() == Item.Properties)
+                Boast("bossequip", ("what", item._idData), ("colorlev", item.GetItemColorLev()));
+    }
+}
