@@ -19,6 +19,7 @@ public sealed class GameHost : IDisposable
         _window = new("Gloamhold", width, height, Game.Settings.Quality.SmoothEdges);
         Screen.Prove();
         _stage = new(_window, Game.Canvas, assets, DataFolder.Pictures);
+        Game.OpenPage = Browser.Open;
         Game.Settings.Changed += Obey;
         Obey();
         Game.Sound.Open();

@@ -42,6 +42,9 @@ public sealed class Canvas : Widget
     /// <summary>A button was clicked: the place for its sound.</summary>
     public Action<Button>? ButtonClicked { get; set; }
 
+    /// <summary>Follows the links in texts that no widget follows itself.</summary>
+    public Action<string>? FollowLink { get; set; }
+
     /// <summary>The player's clipboard. The host sets both.</summary>
     public Func<string>? Paste { get; set; }
     public Action<string>? Copy { get; set; }

@@ -44,7 +44,7 @@ sealed class KeyFocus(Canvas canvas)
 
     static void Click(Widget widget)
     {
-        var at = widget.Box.Centre;
+        var at = widget.ClickBox.Centre;
         widget.OnPressed(at);
         widget.OnReleased(at);
         if (widget.Shown)
@@ -112,7 +112,7 @@ sealed class KeyFocus(Canvas canvas)
                 yield return choice;
     }
 
-    static bool IsChoice(Widget widget) => widget is Button button ? button.Enabled : widget is TextField || widget.Clicked is not null;
+    static bool IsChoice(Widget widget) => widget is Button button ? button.Enabled : widget is TextField || widget.Clicked is not null || widget.HasLink;
 
     /// <summary>How far it is that way; 0 if it lies elsewhere.</summary>
     static float Distance(Box from, Box to, Vector2 way)
@@ -128,7 +128,7 @@ sealed class KeyFocus(Canvas canvas)
     /// <summary>The part of a widget that nothing cuts off.</summary>
     static Box Seen(Widget widget)
     {
-        var box = widget.Box.And(Canvas.Whole);
+        var box = widget.ClickBox.And(Canvas.Whole);
         for (var above = widget.Above; above is not null; above = above.Above)
             if (above.Clips)
                 box = box.And(above.Box);

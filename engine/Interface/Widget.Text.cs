@@ -120,7 +120,11 @@ public partial class Widget
     protected virtual void OnLanguageChanged() { }
 
     /// <summary>Changes the text without forgetting its id.</summary>
-    protected void Write(string text) => Rewrite(ref _text, text);
+    protected void Write(string text)
+    {
+        HasLink = text.Contains(Markup.Link, StringComparison.OrdinalIgnoreCase);
+        Rewrite(ref _text, text);
+    }
 
     TextStyle StyleNow => _style ??= Canvas.Styles["body"];
 

@@ -85,7 +85,7 @@ public partial class Widget
         set => Handle().DragEnded = value;
     }
 
-    /// <summary>A link in the text was clicked; it gives what the link leads to.</summary>
+    /// <summary>A link in the text was clicked; it gives what the link leads to. Without a handler here the canvas follows it.</summary>
     public Action<string>? LinkClicked
     {
         get => _handlers?.LinkClicked;
@@ -112,8 +112,8 @@ public partial class Widget
 
     protected internal virtual void OnClicked(Vector2 at)
     {
-        if (_handlers?.LinkClicked is { } follow && _text.Length > 0 && TextRun.LinkAt(ToLocal(at) - new Vector2(Pad.Left, Pad.Bottom)) is { } link)
-            follow(link);
+        if (LinkAt(at) is { } link)
+            (LinkClicked ?? Canvas.FollowLink)?.Invoke(link);
         else
             _handlers?.Clicked?.Invoke();
     }
@@ -173,8 +173,25 @@ public partial class Widget
         for (int i = Children.Count - 1; i >= 0; i--)
             if ((Children[i] as Widget)?.At(point) is { } found)
                 return found;
-        return Solid && Touches(point) ? this : null;
+        return (Solid || LinkAt(point) is not null) && Touches(point) ? this : null;
     }
+
+    /// <summary>Its text leads somewhere.</summary>
+    internal bool HasLink { get; private set; }
+
+    /// <summary>Where a click on it does something: anywhere, or on its first link.</summary>
+    internal Box ClickBox
+    {
+        get
+        {
+            if (!HasLink || TextRun.Links is not [{ Places: [var first, ..] }, ..])
+                return Box;
+            var middle = Vector2.Transform(first.Centre + new Vector2(Pad.Left, Pad.Bottom) - Size / 2, World);
+            return new(middle.X - first.Width / 2, middle.Y - first.Height / 2, first.Width, first.Height);
+        }
+    }
+
+    string? LinkAt(Vector2 point) => HasLink ? TextRun.LinkAt(ToLocal(point) - new Vector2(Pad.Left, Pad.Bottom)) : null;
 
     protected internal override void OnCopied() => _handlers = null; // a copy gets handlers of its own
 

@@ -27,6 +27,7 @@ public sealed class GameWindow : IDisposable
 
     readonly char[] _typed = new char[64];
     readonly PadArrows _arrows = new();
+    readonly Presses _presses = new();
 
     /// <summary>Opens the window. Without a size it is as tall as the screen allows.</summary>
     public GameWindow(string title, int width = 0, int height = 0, bool smoothEdges = true)
@@ -37,6 +38,7 @@ public sealed class GameWindow : IDisposable
         Raylib.InitWindow(width > 0 ? width : 360, height > 0 ? height : 640, title);
         if (!Raylib.IsWindowReady())
             throw new InvalidOperationException("No window could be opened. The game needs a screen and OpenGL 3.3.");
+        MainButton.Watch(_presses);
         Raylib.SetExitKey(KeyboardKey.Null);
         Raylib.SetWindowMinSize(270, 480);
         int screen = Raylib.GetCurrentMonitor();
@@ -67,9 +69,9 @@ public sealed class GameWindow : IDisposable
     public void Read(Input input)
     {
         var canvas = Canvas;
-        var mouse = Raylib.GetMousePosition();
+        MainButton.Look();
+        (input.Down, var mouse) = _presses.Next(Raylib.GetMousePosition());
         input.Pointer = new Vector2((mouse.X - canvas.X) / canvas.Width * CanvasWidth, (canvas.Top - mouse.Y) / canvas.Height * CanvasHeight);
-        input.Down = Raylib.IsMouseButtonDown(MouseButton.Left);
         input.Wheel = Raylib.GetMouseWheelMove();
         var pad = Pad();
         input.Stick = Stick(pad);

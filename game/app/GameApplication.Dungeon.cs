@@ -104,7 +104,10 @@ public sealed partial class GameApplication
     public void AskToRise()
     {
         var hero = GetPlayer()!;
-        Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsRelive, hero.Relive, () => LeaveGame(true), Expedition.PriceOfRising(hero));
+        long price = Expedition.PriceOfRising(hero);
+        Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsRelive, hero.Relive, () => LeaveGame(true), price);
+        if (price > 0)
+            Windows.Of<uiTip>().OfferFilm("80026", hero.VideosForRising, hero.RiseForVideo);
     }
 
     bool PayWay(Player hero)

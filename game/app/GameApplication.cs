@@ -83,6 +83,12 @@ public sealed partial class GameApplication : IDisposable
     /// <summary>The hero got so much of something; those who show it hear of it when all of it is his.</summary>
     public Action<uint, long>? Rewarded { get; set; }
 
+    /// <summary>How fast his layers are drawn.</summary>
+    public FrameRate FrameRate { get; } = new();
+
+    /// <summary>Shows a page of the web. The host sets it.</summary>
+    public Action<Uri>? OpenPage { get; set; }
+
     /// <summary>Something that the hero had already became so many of another thing.</summary>
     public Action<uint, uint, long>? Exchanged { get; set; }
 
@@ -94,6 +100,8 @@ public sealed partial class GameApplication : IDisposable
     {
         if (_damage is not null)
             throw _damage;
+        if (Run is not null)
+            FrameRate.Count(seconds);
         Canvas.Handle(Input);
         if (Input.Pressed(Key.Back))
             Windows.OnPressBack();

@@ -37,13 +37,13 @@ public static partial class GameSwitch
     [SwitchKey("adSlotTimes")] public static int _adSlotTimes;
     [SwitchKey("callsolotvideo")] public static int _nCallSlotVideoTime;
     [SwitchKey("slotfreshtime")] public static int _nSlotRefreshTime;
-    [SwitchKey("shopvideonum")] public static int _nShopVideoNum;
+    [SwitchKey("shopvideonum")] public static int _nShopVideoNum = 2;
     [SwitchKey("getshopitemnum")] public static int _nGetShopItemNum;
     [SwitchKey("towervideonum")] public static int _nTowerVideoNum;
     [SwitchKey("monstercardvideonum")] public static int _nMonsterCardVideoNum;
     [SwitchKey("monstercardrewardnum")] public static int _nMonsterCardChipNum; // chips for each
     [SwitchKey("pvprefreshnum")] public static int _nPvpRefreshNum;
-    [SwitchKey("deadvideonum")] public static int _nDeadVideoNum;
+    [SwitchKey("deadvideonum")] public static int _nDeadVideoNum = 1;
     [SwitchKey("taskvideomulti")] public static int _nTaskVideoMulti; // so many more times the reward
     [SwitchKey("achivideoremulti")] public static int _nAchiVideoMulti;
     [SwitchKey("videocooltime")] public static int _nVideoCoolTime; // seconds between two

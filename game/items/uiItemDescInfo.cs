@@ -111,17 +111,8 @@ public sealed class uiItemDescInfo : uiGameWnd
             Data.SaveUserData();
             return;
         }
-        if (Hero._bFightingStatus)
-        {
-            Windows.HintText("1087", bad: true);
-            return;
-        }
-        long before = Hero.GetFightVaule();
-        Hero.SpawnItem(false, place, true, (int)data._subType);
-        Data.SaveUserData();
-        Game.Sound.Interface.Play(data._subType is <= 4 or 9 ? "uiequiparmor" : "uiequipnoarmor");
-        Close();
-        Windows.Of<uiNotify>().ShowFightValueChange(before, Hero.GetFightVaule());
+        if (Hero.Wear(item))
+            Close();
     }
 
     void OnClickSell()

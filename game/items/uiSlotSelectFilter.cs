@@ -37,7 +37,7 @@ public sealed class uiSlotSelectFilter : uiGameWnd
     {
         long now = Power(Hero.GetEquipPackage().GetItemByIdx(place));
         var fitting = uiBackPackage.Reach(Hero).Where(item => item._itemData!.isEquipment() && item._itemData._subType == place && item._itemData._uUseLimitLevel <= Hero.GetLevel());
-        Pick(new((1422 + place).ToString(), "@nothingToWear", [.. fitting.OrderByDescending(Power)], Wear) { Gain = item => Power(item) - now });
+        Pick(new((1422 + place).ToString(), "@nothingToWear", [.. fitting.OrderByDescending(Power)], static item => Hero.Wear(item)) { Gain = item => Power(item) - now });
     }
 
     public override void Show()
@@ -59,21 +59,6 @@ public sealed class uiSlotSelectFilter : uiGameWnd
     protected override void OnLaidOut() => _things.FillCell = (index, cell) => Fill(cell, _pick.Things[index]);
 
     static long Power(Item? item) => item?._itemData is null ? 0 : IPlayer.CalaculateFightValue(item._itemAttrNoGem, true);
-
-    static void Wear(Item item)
-    {
-        long before = Hero.GetFightVaule();
-        uint place = item._itemData!._subType;
-        if (Hero._bFightingStatus)
-        {
-            Windows.HintText("1087", bad: true);
-            return;
-        }
-        Hero.SpawnItem(false, Hero.GetItemPackage().PlaceOf(item), true, (int)place);
-        Data.SaveUserData();
-        Game.Sound.Interface.Play(place is <= 4 or 9 ? "uiequiparmor" : "uiequipnoarmor");
-        Windows.Of<uiNotify>().ShowFightValueChange(before, Hero.GetFightVaule());
-    }
 
     void Fill(Widget cell, Item item)
     {

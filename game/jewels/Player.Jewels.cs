@@ -3,6 +3,9 @@ namespace Gloamhold;
 // The jewels in his gear, and what lesser ones become.
 public sealed partial class Player
 {
+    /// <summary>What makes a jewel better than another one of its kind.</summary>
+    static readonly eRoleAttr[] _jewelValues = [eRoleAttr.eRAAttackVal, eRoleAttr.eRAHpVal, eRoleAttr.eRAPiercingForce, eRoleAttr.eRAMagicVal];
+
     static uint SocketStone => (uint)DataManager.Instance().GetGameConfig()._fixOpenGemSlotItemID.data;
 
     /// <summary>Something that he wears has an empty socket, and a jewel lies idle.</summary>
@@ -35,6 +38,19 @@ public sealed partial class Player
         return true;
     }
 
+    /// <summary>Jewels lie idle that are better than some in the gear that he wears.</summary>
+    public bool HasBetterJewels => _equipPackage.Items.Any(gear => Enumerable.Range(0, Item.Sockets).Any(socket => BetterThan(gear._arrGem[socket]) != 0));
+
+    /// <summary>Sets them, and puts away those that they take the place of.</summary>
+    public void SetBetterJewels()
+    {
+        foreach (var gear in _equipPackage.Items)
+            for (int socket = 0; socket < Item.Sockets; socket++)
+                if (BetterThan(gear._arrGem[socket]) is > 0 and var better)
+                    ChangeJewel(gear, socket, better);
+        Rework();
+    }
+
     /// <summary>Takes a jewel back out of its socket. False if there is none, or no room for it anywhere.</summary>
     public bool TakeOutJewel(Item gear, int socket)
     {
@@ -43,6 +59,41 @@ public sealed partial class Player
         Rework();
         return true;
     }
+
+    /// <summary>Lets the jewels of two pieces of gear change places. Each socket that the second one lacks for that takes an Artisan Stone. False if he has too few.</summary>
+    public bool MoveJewels(Item from, Item to)
+    {
+        uint missing = LackingSockets(from, to);
+        if (missing > 0 && !_itemPackage.Take(SocketStone, missing))
+            return false;
+        to._uGemSlotCnt += missing;
+        for (int socket = 0; socket < from._uGemSlotCnt; socket++)
+            if (from._arrGem[socket] != 0)
+                (from._arrGem[socket], to._arrGem[socket]) = (to._arrGem[socket], from._arrGem[socket]);
+        foreach (var gear in (ReadOnlySpan<Item>)[from, to])
+        {
+            uint[] jewels = [.. Enumerable.Range(0, Item.Sockets).Select(socket => gear._arrGem[socket]).OrderBy(static jewel => jewel == 0)]; // no gaps
+            for (int socket = 0; socket < Item.Sockets; socket++)
+                gear._arrGem[socket] = jewels[socket];
+            gear.ReCalaculateAttr(this);
+        }
+        Rework();
+        return true;
+    }
+
+    /// <summary>The best idle jewel that gives more of what another one gives; 0 if there is none.</summary>
+    uint BetterThan(uint jewel)
+    {
+        if (DataManager.Instance().GetItemData(jewel) is not { } own)
+            return 0;
+        var best = own;
+        foreach (var item in uiBackPackage.Reach(this).Concat(_tempPackage.Items))
+            if (item._itemData is { } other && other.isGem() && _jewelValues.Any(value => own._attrBase.GetVal(value) > 0 && other._attrBase.GetVal(value) > best._attrBase.GetVal(value)))
+                best = other;
+        return best == own ? 0 : best._id;
+    }
+
+    static uint LackingSockets(Item from, Item to) => from._uGemSlotCnt > to._uGemSlotCnt ? from._uGemSlotCnt - to._uGemSlotCnt : 0;
 
     /// <summary>How many jewels of a kind he can reach where he is: at home also those that are still in his bag.</summary>
     public long CountLoose(uint jewel) => GetItemAmount(jewel, onlyOpen: GameApplication.Instance.IsInGame);

@@ -55,6 +55,11 @@ public sealed class uiPet : uiGameWnd
     protected override void OnLaidOut()
     {
         _entries.FillCell = (index, cell) => FillSlot((Slot)cell, _all[index]);
+        _needs["txt"].LinkClicked = link =>
+        {
+            Close();
+            Windows.Follow(link);
+        };
         foreach (var tab in _tabs)
             tab.Changed = _ =>
             {

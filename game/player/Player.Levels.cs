@@ -88,12 +88,15 @@ public sealed partial class Player
         return true;
     }
 
+    public bool HasGivenPoints => _uStrVal.data + _uIntVal.data + _uAgiVal.data + _uVitVal.data > 0;
+
     /// <summary>Takes all points back, to be given anew.</summary>
     public void ResetAttrPoint()
     {
         _firstTimeResetAttrPoints = _changeSnapshot = true;
         FreePoints();
         CalaculatePlayerAttr();
+        DataManager.Instance().SaveUserData();
     }
 
     /// <summary>Forgets all skills, or all talents.</summary>

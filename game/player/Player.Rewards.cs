@@ -34,7 +34,10 @@ public sealed partial class Player
             return false;
         }
         if (gems > 0)
+        {
+            GameApplication.Instance.Sound.Interface.Play("gem");
             GetReward(Resource.Gems, -gems, source);
+        }
         return true;
     }
 

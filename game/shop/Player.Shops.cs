@@ -41,6 +41,11 @@ public sealed partial class Player
             _uRefreshTimes[(int)_eRefreshType.Shop0]--;
         else
             return;
+        RestockShops();
+    }
+
+    void RestockShops()
+    {
         foreach (var shop in (ReadOnlySpan<Shop>)[_gemShop, _moneyShop, _equipShop])
             shop.RefreshShop(GetMaxMapLev());
         Did(Deed.RefreshedShop);

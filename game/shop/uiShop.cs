@@ -114,6 +114,9 @@ public sealed class uiShop : uiGameWnd
         else if (Hero._uRefreshTimes[(int)_eRefreshType.Shop0] < 1)
             Windows.HintText("1693", bad: true);
         else
+        {
             Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsReflashMoneyShop, Hero.ReFreshShop, price: Data.GetGameConfig()._shopReflashCostGem.data);
+            Windows.Of<uiTip>().OfferFilm("80025", Hero.VideosForShops, Hero.RestockForVideo);
+        }
     }
 }

@@ -47,7 +47,7 @@ public sealed class uiMail : uiGameWnd
     /// <summary>Sends some mails, for pictures and tests.</summary>
     internal static void Fill()
     {
-        Hero.SendMail(_eLocalMailID.Gifts, 81031, 81032);
+        Hero.SendMail(_eLocalMailID.Gifts, 292000001, 292000101); // it has a link
         Hero.SendMail(_eLocalMailID.Places, 1748, 1749, new CItemInfo(Resource.Gems, 340));
         Hero.ReceiveItems(Hero.GetMailByID((uint)_eLocalMailID.Places)!);
         Hero.SendMail(_eLocalMailID.Energy, 981005, 981006, new CItemInfo(Resource.Energy, 6));

@@ -39,6 +39,34 @@ public sealed class JewelTests : IDisposable
     }
 
     [Fact]
+    public void Better_jewels_of_the_same_kind_take_the_place_of_lesser_ones()
+    {
+        _helmet._arrGem[0] = _helmet._arrGem[1] = Ruby;
+        Give(Sapphire, 1);
+        Assert.False(_hero.HasBetterJewels);
+        Give(BetterRuby, 1);
+        Give(RoyalRuby, 1);
+        Assert.True(_hero.HasBetterJewels);
+        _hero.SetBetterJewels();
+        Assert.Equal((RoyalRuby, BetterRuby, 2L, false), (_helmet._arrGem[0], _helmet._arrGem[1], _hero.GetItemAmount(Ruby), _hero.HasBetterJewels));
+    }
+
+    [Theory]
+    [InlineData(1, new uint[] { Ruby, 0, RoyalRuby }, new uint[] { Sapphire, 0, 0 }, 1, false)] // two sockets are missing
+    [InlineData(2, new uint[] { Sapphire, 0, 0 }, new uint[] { Ruby, RoyalRuby, 0 }, 3, true)]
+    public void Jewels_come_along_into_better_gear(int stones, uint[] old, uint[] better, uint sockets, bool moved)
+    {
+        Give(Stone, stones);
+        var hat = _hero.GetItemPackage().CreateNewItem(_helmet._idData, 1, out _)!;
+        (_helmet._uGemSlotCnt, hat._uGemSlotCnt) = (3, 1);
+        (_helmet._arrGem[0], _helmet._arrGem[2], hat._arrGem[0]) = (Ruby, RoyalRuby, Sapphire);
+        Assert.Equal(moved, _hero.MoveJewels(_helmet, hat));
+        Assert.Equal((sockets, moved ? 0L : 1L), (hat._uGemSlotCnt, _hero.GetItemAmount(Stone)));
+        Assert.Equal(old, new uint[] { _helmet._arrGem[0], _helmet._arrGem[1], _helmet._arrGem[2] });
+        Assert.Equal(better, new uint[] { hat._arrGem[0], hat._arrGem[1], hat._arrGem[2] });
+    }
+
+    [Fact]
     public void A_socket_costs_a_stone_and_there_are_three()
     {
         Assert.False(_hero.OpenSocket(_helmet));

@@ -38,6 +38,25 @@ public class PointerTests
         Assert.Equal(clicked, string.Join(' ', _log));
     }
 
+    /// <summary>A trackpad's tap, or all that was clicked while a frame took long.</summary>
+    [Fact]
+    public void Clicks_within_one_frame_count_each_where_it_was()
+    {
+        var presses = new Presses();
+        foreach (var at in new Vector2[] { new(300, 300), new(100, 100), new(300, 300) })
+        {
+            presses.Tell(true, at);
+            presses.Tell(true, at); // told by the system, and seen by the window library
+            presses.Tell(false, at);
+        }
+        for (int frame = 0; frame < 8; frame++)
+        {
+            (_hand.Input.Down, _hand.Input.Pointer) = presses.Next(new(600, 600));
+            _hand.Wait();
+        }
+        Assert.Equal(("behind before behind", new Vector2(600, 600)), (string.Join(' ', _log), _hand.Input.Pointer));
+    }
+
     [Fact]
     public void A_press_belongs_to_the_scene_or_the_interface_until_it_ends()
     {

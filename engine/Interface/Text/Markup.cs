@@ -6,6 +6,11 @@ namespace Gloamhold.Engine;
 /// <summary>Reads the tags of a text: <c>&lt;color=#rrggbb[aa]&gt; &lt;size=n&gt; &lt;b&gt; &lt;a href=target&gt; &lt;icon=name&gt;</c>. What isn't a whole tag of ours stays text.</summary>
 public static class Markup
 {
+    /// <summary>How the tag of a link begins.</summary>
+    internal const string Link = "<" + LinkTag;
+
+    const string LinkTag = "a href=";
+
     static readonly Colour _linkColour = Colour.Of(0x8FB2F0);
 
     /// <summary>A text from outside, such as a player's name, that shall stand in another text as it is: tags in it stay visible.</summary>
@@ -44,7 +49,7 @@ public static class Markup
                 marks.Add(now with { Icon = icon.ToString(), Index = index });
                 return true;
             }
-            if (Value(tag, "a href=") is not { IsEmpty: false } target)
+            if (Value(tag, LinkTag) is not { IsEmpty: false } target)
                 return false;
             links.Add(new(target.ToString()));
             return Open('a', now with { Link = links.Count - 1, Colour = _linkColour });

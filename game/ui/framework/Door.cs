@@ -14,7 +14,8 @@ public sealed class Door(Type? window) : Component
     /// <summary>The hero has been deep enough.</summary>
     public bool IsOpen => window is not null && (Layer == 0 || GameApplication.Instance.GetPlayer() is { } hero && (hero.GetMaxMapLev() >= Layer || Smithy.Teaches(hero, _place!.Type)));
 
-    uint Layer => _place is null ? 0 : Math.Max(_place.Layer, Smithy.LayerOf(_place.Type));
+    /// <summary>The layer that opens it; 0 if it is always open.</summary>
+    public uint Layer => _place is null ? 0 : Math.Max(_place.Layer, Smithy.LayerOf(_place.Type));
 
     public void Refresh()
     {

@@ -5,9 +5,24 @@ namespace Gloamhold;
 /// <summary>His energy, when the next point comes, and more of it for gems.</summary>
 public sealed class uiEnergy : uiGameWnd
 {
-    readonly Widget _left = null!, _full = null!, _amount = null!, _price = null!;
+    const float Tall = 600, Low = 470;
+
+    readonly Widget _card = null!, _left = null!, _full = null!, _amount = null!, _price = null!, _videos = null!, _videoAmount = null!;
     readonly Countdown _next = null!;
-    readonly Button _buy = null!;
+    readonly Button _buy = null!, _watch = null!;
+
+    public override IEnumerable<(string Name, Action Show)> Samples =>
+    [
+        .. base.Samples,
+        ("watched", () =>
+        {
+            Hero.AddEnergy(-Hero.GetEnergy());
+            while (Hero.OnVideoReward(gem: false))
+            {
+            }
+            Windows.Show(this);
+        }),
+    ];
 
     public override void Refresh()
     {
@@ -19,9 +34,16 @@ public sealed class uiEnergy : uiGameWnd
         _amount.Text = $"+{energy}";
         _price["txt"].Text = gems.ToString();
         _buy.Enabled = Hero.CanAddEnergy(energy);
+        _watch.Active = Hero.VideosForEnergy > 0;
+        _card.Height = _watch.Active ? Tall : Low;
+        _watch.Enabled = Hero.CanWatchForEnergy;
+        _videoAmount.Text = $"+{Data.GetGameConfig()._uVideoADRewardEnergy.data}";
+        _videos.Text = Game.Texts.Format("1692", Hero.VideosForEnergy);
     }
 
     protected override void OnLaidOut() => _next.Ended = Windows.Changed;
 
     void OnClickBuy() => Hero.BuyEnergy();
+
+    void OnClickWatch() => Windows.Of<uiVideo>().Watch(static () => Hero.OnVideoReward(gem: false));
 }

@@ -28,9 +28,12 @@ public sealed partial class uiManager
 
     public void HideDialogMask() => Of<uiMask>().EndFlash();
 
-    public void ShowWaitingWnd(bool show)
+    /// <summary>Lets nothing be touched until an answer has come, and says why if that takes a while.</summary>
+    public void ShowWaitingWnd(bool show, string text = "@oneMoment")
     {
-        if (show || IsWaiting)
-            Show<uiMask>().IsWaiting = show;
+        if (show)
+            Show<uiMask>().Wait(text);
+        else if (IsWaiting)
+            Of<uiMask>().EndWait();
     }
 }

@@ -25,6 +25,7 @@ public sealed partial class uiManager
         game.Canvas.Layouts.Opens = (widget, window) => _doors.Add(widget.Add(new Door(Named(window))));
         game.Canvas.ButtonClicked += _ => Changed();
         game.Canvas.TakesKeys = () => !IsOnLayer || HasDialog() || IsShown(eUIGameWndType.eUIGameType) && (game.Canvas.Chosen is { Shown: true } || game.Input.Pressed(Key.Tab)); // on a layer they lead the hero, until Tab chooses a button
+        game.Canvas.FollowLink = Follow;
         game.Texts.Changed += Changed;
     }
 

@@ -5,19 +5,15 @@ namespace Gloamhold;
 /// <summary>Lies over everything: the flash between two scenes, and the sign that somebody waits for an answer.</summary>
 public sealed class uiMask : uiGameWnd
 {
-    const float FlashTime = .5f, TurnTime = 1.2f;
+    const float FlashTime = .5f, TurnTime = 1.2f, SignDelay = .3f, SignIn = .2f; // most answers come before the sign
 
-    readonly Widget _flash = null!, _waiting = null!, _sign = null!;
+    readonly Widget _flash = null!, _waiting = null!, _sign = null!, _words = null!;
 
     public override int Floor => 9;
 
     public override bool IsDialog => false;
 
-    public bool IsWaiting
-    {
-        get => _waiting.Active;
-        set => _waiting.Active = value;
-    }
+    public bool IsWaiting => _waiting.Active;
 
     public override IEnumerable<(string Name, Action Show)> Samples => [("", () => Windows.ShowWaitingWnd(true))];
 
@@ -26,8 +22,20 @@ public sealed class uiMask : uiGameWnd
     public override void Hide()
     {
         base.Hide();
-        IsWaiting = false;
+        EndWait();
     }
+
+    /// <summary>Nothing can be touched from now on.</summary>
+    public void Wait(string text)
+    {
+        _words.Say(text);
+        if (IsWaiting)
+            return;
+        (_waiting.Active, _waiting.Alpha) = (true, 0);
+        _waiting.FadeTo(1, SignIn).Delay(SignDelay).Real();
+    }
+
+    public void EndWait() => _waiting.Active = false;
 
     public void Flash()
     {

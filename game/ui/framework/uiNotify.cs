@@ -141,14 +141,8 @@ public sealed class uiNotify : uiGameWnd
 
     void OnClickEquip()
     {
-        if (_offered is { _itemData: { } data } && Hero.GetItemPackage().FindSameItemSlot(_offered) is >= 0 and var place)
-        {
-            long before = Hero.GetFightVaule();
-            Hero.SpawnItem(false, place, true, (int)data._subType);
-            Data.SaveUserData();
-            Game.Sound.Interface.Play(data._subType is <= 4 or 9 ? "uiequiparmor" : "uiequipnoarmor");
-            ShowFightValueChange(before, Hero.GetFightVaule());
-        }
+        if (_offered is { _itemData: not null } && Hero.GetItemPackage().FindSameItemSlot(_offered) is >= 0 and var place)
+            Hero.Wear(Hero.GetItemPackage().GetItemByIdx(place)!);
         OfferNext();
     }
 

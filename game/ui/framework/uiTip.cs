@@ -6,8 +6,8 @@ namespace Gloamhold;
 [Window(eUIGameWndType.eDialogTipsType)]
 public sealed class uiTip : uiGameWnd
 {
-    readonly Widget _title = null!, _text = null!, _price = null!, _boxLine = null!, _close = null!;
-    readonly Button _yes = null!, _no = null!;
+    readonly Widget _title = null!, _text = null!, _price = null!, _boxLine = null!, _close = null!, _film = null!, _filmsLeft = null!;
+    readonly Button _yes = null!, _no = null!, _watch = null!;
     readonly CheckBox _box = null!;
 
     /// <summary>What the player doesn't want to be asked again.</summary>
@@ -17,7 +17,8 @@ public sealed class uiTip : uiGameWnd
     object[] _words = [];
     string _literal = "", _source = "";
     long _cost;
-    Action? _agreed, _refused;
+    Action? _agreed, _refused, _watched;
+    (string Text, int Left) _offer;
     float _pace = 1; // of the game before it was paused
 
     public override int Floor => 6;
@@ -28,6 +29,11 @@ public sealed class uiTip : uiGameWnd
     [
         ("quit", static () => Game.AskQuit()),
         ("buy", static () => Game.AskToBuy(Data.GetSuperVipGiftBox()!)),
+        ("film", static () =>
+        {
+            Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsRelive, price: 50);
+            Windows.Of<uiTip>().OfferFilm("80026", 1, static () => { });
+        }),
         .. TipLook.All.Keys.Select(kind => (kind.ToString(), new Action(() => ShowCommonTips(kind, static () => { }, price: 1200, words: ["1200", "43"])))),
     ];
 
@@ -44,7 +50,7 @@ public sealed class uiTip : uiGameWnd
     {
         if (Root.Active && _look == TipLook.All[eCommonTipType.eCommonTipsLawLockAccount])
             return; // nothing takes its place
-        _refused = null; // another question takes the place of the last one
+        (_refused, _watched) = (null, null); // another question takes the place of the last one
         Resume();
         (_look, _agreed, _refused, _cost, _source, _words) = (look, yes, no, price, source, words);
         _literal = look == TipLook.All[eCommonTipType.eCommonTipsReloadPatch] ? CommonDefine._arrReloadPatch[(int)Game.Texts.Language - 1] : "";
@@ -59,6 +65,15 @@ public sealed class uiTip : uiGameWnd
         Windows.Show(this);
     }
 
+    /// <summary>The question that is asked now can also be settled by watching a film, if there is one left today.</summary>
+    public void OfferFilm(string text, int left, Action watched)
+    {
+        if (left <= 0 || !Root.Active)
+            return;
+        (_offer, _watched) = ((text, left), watched);
+        Refresh();
+    }
+
     public override void Refresh()
     {
         _title.Say(_look.Title);
@@ -70,6 +85,9 @@ public sealed class uiTip : uiGameWnd
         (_price.Active, _yes["label"].Active) = (costs && _cost > 0, !costs || _cost == 0);
         _price["txt"].Text = GameApplication.GetKMBTxt(_cost);
         _price["txt"].TextColour = Game.GetPlayer()?.GetGem() < _cost ? Colour.Of(0xFF7A6A) : null;
+        _watch.Active = _watched is not null;
+        if (_watch.Active)
+            (_film.Text, _filmsLeft.Text) = (Game.Texts[_offer.Text], Game.Texts.Format("1692", _offer.Left));
     }
 
     public override bool CanOnPressBack() => !_look.Stays;
@@ -79,7 +97,7 @@ public sealed class uiTip : uiGameWnd
         Resume();
         base.Hide();
         var refused = _refused;
-        (_agreed, _refused) = (null, null);
+        (_agreed, _refused, _watched) = (null, null, null);
         refused?.Invoke();
     }
 
@@ -87,6 +105,18 @@ public sealed class uiTip : uiGameWnd
     {
         if (_look.Pauses && Root.Active)
             Scene.Clock.Scale = _pace;
+    }
+
+    /// <summary>The question stays until the film has ended: who leaves early still has to answer it.</summary>
+    void OnClickWatch()
+    {
+        var watched = _watched!;
+        Windows.Of<uiVideo>().Watch(() =>
+        {
+            _refused = null;
+            Close();
+            watched();
+        });
     }
 
     void OnClickYes()

@@ -12,6 +12,7 @@ public sealed class uiPlayerInfo : HeroPage
 
     readonly Widget _builds = null!, _wings = null!, _name = null!, _level = null!, _power = null!, _free = null!;
     readonly Widget[] _points = null!;
+    readonly Button _reset = null!;
     readonly ProgressBar _exp = null!;
     readonly CameraPicture _view = null!;
     readonly Slot[] _worn = null!;
@@ -38,6 +39,7 @@ public sealed class uiPlayerInfo : HeroPage
         _attributes.Show(Hero.GetAttr());
         uint free = Hero._uLeaveAttrPoints.data;
         _free.Text = Game.Texts.Format("@freePoints", free);
+        _reset.Active = Hero.HasGivenPoints;
         foreach (var (line, (attribute, name)) in _points.Zip(_primary))
         {
             line["name"].Text = Records.Text(name).Trim();
@@ -50,6 +52,14 @@ public sealed class uiPlayerInfo : HeroPage
     {
         foreach (var (line, (attribute, _)) in _points.Zip(_primary))
             line["add"].Clicked = () => Hero.AssignPoint(attribute);
+    }
+
+    /// <summary>The first time costs nothing.</summary>
+    void OnClickResetPoints()
+    {
+        var look = TipLook.All[eCommonTipType.eCommonTipsResetAttrPoint];
+        bool first = !Hero._firstTimeResetAttrPoints;
+        Windows.Of<uiTip>().Ask(first ? look with { Text = "1416" } : look, Hero.ResetAttrPoint, price: first ? 0 : Data.GetGameConfig()._uResetAttrOrSkillCostGem.data, source: nameof(OnClickResetPoints));
     }
 
     static int Value(eRoleAttr attribute) => attribute switch

@@ -73,5 +73,12 @@ public sealed class uiSnapshot : uiGameWnd
         else
             Windows.HintText("90053", bad: true);
         Windows.Of<uiNotify>().ShowFightValueChange(before, Hero.GetFightVaule());
+        if (Hero.HasBetterJewels)
+            Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsHasBetterGem, static () =>
+            {
+                long power = Hero.GetFightVaule();
+                Hero.SetBetterJewels();
+                Windows.Of<uiNotify>().ShowFightValueChange(power, Hero.GetFightVaule());
+            });
     }
 }

@@ -124,7 +124,6 @@ public sealed class uiTalent : HeroPage
     /// <summary>Skills go too: some talents stand on them.</summary>
     static void TakeBack()
     {
-        Game.Sound.Interface.Play("gem");
         Hero.ResetSkillAttrPoint(bUnactiveSkill: false);
         Hero.ResetSkillAttrPoint(bUnactiveSkill: true);
         Data.SaveUserData();

@@ -63,6 +63,15 @@ public sealed class uiSelectLevel : uiGameWnd
         ShowChest();
     }
 
+    public override void Show()
+    {
+        base.Show();
+        if (!Game.FrameRate.IsLow || Game.Settings.Quality == Quality.Fastest)
+            return;
+        Game.FrameRate.Forget();
+        Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsChangeLowGraphic, static () => Game.Settings.Quality = Quality.Fastest);
+    }
+
     public override void Hide()
     {
         base.Hide();

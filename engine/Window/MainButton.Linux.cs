@@ -1,0 +1,61 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+
+namespace Gloamhold.Engine;
+
+static unsafe partial class MainButton
+{
+    const int ButtonPress = 4, ButtonRelease = 5;
+
+    static nint _display; // 0 elsewhere
+    static delegate* unmanaged[Cdecl]<nint, ButtonEvent*, nint, int> _read;
+
+    /// <summary>X11 lets one look on while it reads an event off the wire.</summary>
+    static void HearX11()
+    {
+        _display = glXGetCurrentDisplay();
+        if (_display == 0)
+            return;
+        _read = XESetWireToEvent(_display, ButtonPress, &Read);
+        XESetWireToEvent(_display, ButtonRelease, &Read);
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static int Read(nint display, ButtonEvent* happened, nint wire)
+    {
+        int keep = _read(display, happened, wire);
+        if (happened->Button == 1)
+        {
+            _presses.Tell(false, new(happened->X, happened->Y)); // should a release have been lost
+            if (happened->Type == ButtonPress)
+                _presses.Tell(true, new(happened->X, happened->Y));
+        }
+        return keep;
+    }
+
+    [LibraryImport("libGL.so.1")]
+    private static partial nint glXGetCurrentDisplay();
+
+    /// <summary>How many events were read that nobody has taken yet.</summary>
+    [LibraryImport("libX11.so.6")]
+    private static partial int XQLength(nint display);
+
+    [LibraryImport("libX11.so.6")]
+    private static partial delegate* unmanaged[Cdecl]<nint, ButtonEvent*, nint, int> XESetWireToEvent(
+        nint display, int kind, delegate* unmanaged[Cdecl]<nint, ButtonEvent*, nint, int> read);
+
+    /// <summary>X11's XButtonEvent.</summary>
+    [StructLayout(LayoutKind.Sequential)]
+    readonly struct ButtonEvent
+    {
+        public readonly int Type;
+        readonly nuint _serial;
+        readonly int _sent;
+        readonly nint _display;
+        readonly nuint _window, _root, _child, _time;
+        public readonly int X, Y;
+        readonly int _rootX, _rootY;
+        readonly uint _keys;
+        public readonly uint Button;
+    }
+}

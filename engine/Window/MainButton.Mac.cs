@@ -1,0 +1,43 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+
+namespace Gloamhold.Engine;
+
+static unsafe partial class MainButton
+{
+    static delegate* unmanaged[Cdecl]<nint, nint, nint, void> _press, _release;
+
+    /// <summary>Stands before the two methods by which the window's view learns of the button, and looks after each.</summary>
+    static void HearMac()
+    {
+        nint view = objc_getClass("GLFWContentView");
+        if (view == 0 || _press is not null) // the class outlives its windows
+            return;
+        _press = class_replaceMethod(view, sel_registerName("mouseDown:"), &Press, "v@:@");
+        _release = class_replaceMethod(view, sel_registerName("mouseUp:"), &Release, "v@:@");
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static void Press(nint view, nint selector, nint happened)
+    {
+        _press(view, selector, happened);
+        Look();
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static void Release(nint view, nint selector, nint happened)
+    {
+        _release(view, selector, happened);
+        Look();
+    }
+
+    [LibraryImport("/usr/lib/libobjc.A.dylib", StringMarshalling = StringMarshalling.Utf8)]
+    private static partial nint objc_getClass(string name);
+
+    [LibraryImport("/usr/lib/libobjc.A.dylib", StringMarshalling = StringMarshalling.Utf8)]
+    private static partial nint sel_registerName(string name);
+
+    [LibraryImport("/usr/lib/libobjc.A.dylib", StringMarshalling = StringMarshalling.Utf8)]
+    private static partial delegate* unmanaged[Cdecl]<nint, nint, nint, void> class_replaceMethod(
+        nint type, nint selector, delegate* unmanaged[Cdecl]<nint, nint, nint, void> method, string types);
+}

@@ -1,0 +1,34 @@
+namespace Gloamhold;
+
+// What he can have for watching a film, so many times a day.
+public sealed partial class Player
+{
+    const int EnergyLacking = 2; // or it isn't worth a film
+
+    public uint VideosForEnergy => DataManager.Instance().GetGameConfig()._uADEgrgynRewardPerDayMax.data is var most && GetRewardADTimes(gem: false) is var seen && seen < most ? most - seen : 0;
+
+    public bool CanWatchForEnergy => VideosForEnergy > 0 && CanAddEnergy(EnergyLacking);
+
+    public int VideosForShops => GameSwitch._nShopVideoNum > 0 ? _nShopRefreshVideoNum.data : 0;
+
+    public int VideosForRising => GameSwitch._nDeadVideoNum > 0 ? _nDeadReviveVideoNum.data : 0;
+
+    public void RestockForVideo()
+    {
+        if (VideosForShops <= 0)
+            return;
+        _nShopRefreshVideoNum.data--;
+        RestockShops();
+    }
+
+    /// <summary>He gets up, and the next time costs him no more for it.</summary>
+    public void RiseForVideo()
+    {
+        if (VideosForRising <= 0)
+            return;
+        _nDeadReviveVideoNum.data--;
+        Relive();
+        AddReliveTimes(-1);
+        DataManager.Instance().SaveUserData();
+    }
+}

@@ -1,0 +1,66 @@
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>A short film about somebody who lives below. Who sees it to its end gets what was promised; who closes it has not watched it.</summary>
+public sealed class uiVideo : uiGameWnd
+{
+    const float Length = 8; // seconds
+    const string NoNeed = "8208";
+
+    readonly Widget _name = null!, _story = null!;
+    readonly CameraPicture _view = null!;
+    readonly ProgressBar _bar = null!;
+    readonly Countdown _left = null!;
+
+    MonsterData? _star;
+    Action? _watched;
+
+    public override int Floor => 7;
+
+    public override bool Pops => false;
+
+    public override IEnumerable<(string Name, Action Show)> Samples => [("", () => Watch(static () => { }))];
+
+    /// <summary>Shows one to a hero who hasn't paid for never seeing any.</summary>
+    public void Watch(Action watched)
+    {
+        if (Hero.IsBuyADVIP())
+        {
+            Windows.HintText(NoNeed);
+            watched();
+            return;
+        }
+        _watched = watched;
+        var stars = Data._ListMonsterCardData;
+        _star = Data.GetMonsterData(stars[Game.GetRandom().Whole(0, stars.Count)]._uMonstID);
+        if (_star is not null)
+            _view.Show(Game.Library.Models, _star._prefab, .8f).Node.TurnBy(new(0, 360, 0), Length).Real();
+        Windows.Show(this);
+        _left.Remaining = Length;
+        _bar.Tween(0, 1, Length, _bar.Jump).Real();
+    }
+
+    public override void Refresh() => (_name.Text, _story.Text) = (_star?.getName() ?? "", _star?.getDesc() ?? "");
+
+    public override void Hide()
+    {
+        base.Hide();
+        if (_watched is null)
+            return;
+        _watched = null;
+        Windows.HintText("@notWatched", bad: true);
+    }
+
+    protected override void OnLaidOut() => _left.Ended = End;
+
+    void End()
+    {
+        if (_watched is not { } watched)
+            return;
+        _watched = null;
+        Close();
+        watched();
+        Windows.Changed();
+    }
+}

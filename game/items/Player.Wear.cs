@@ -1,0 +1,40 @@
+namespace Gloamhold;
+
+// Gear that he puts on himself: he sees and hears it, and can take his jewels along.
+public sealed partial class Player
+{
+    const uint LastArmour = 4, Weapon = 9; // these places clank
+
+    /// <summary>Puts on a piece of gear out of his bag. False while he fights.</summary>
+    public bool Wear(Item gear)
+    {
+        if (_bFightingStatus)
+        {
+            uiManager.Instance.HintText("1087", bad: true);
+            return false;
+        }
+        uint slot = gear._itemData!._subType;
+        var (old, power) = (_equipPackage.GetItemByIdx((int)slot), GetFightVaule());
+        SpawnItem(false, _itemPackage.PlaceOf(gear), true, (int)slot);
+        DataManager.Instance().SaveUserData();
+        GameApplication.Instance.Sound.Interface.Play(slot is <= LastArmour or Weapon ? "uiequiparmor" : "uiequipnoarmor");
+        uiManager.Instance.Of<uiNotify>().ShowFightValueChange(power, GetFightVaule());
+        if (old is { _itemData: not null } && old.HaveGem() && _equipPackage.PlaceOf(gear) >= 0)
+            AskForJewels(old, gear);
+        return true;
+    }
+
+    void AskForJewels(Item old, Item gear)
+    {
+        uint missing = LackingSockets(old, gear);
+        var look = TipLook.All[eCommonTipType.eCommonTipsExchangeEquipGem];
+        uiManager.Instance.Of<uiTip>().Ask(missing > 0 ? look with { Text = "90049" } : look, () =>
+        {
+            long power = GetFightVaule();
+            if (MoveJewels(old, gear))
+                uiManager.Instance.Of<uiNotify>().ShowFightValueChange(power, GetFightVaule());
+            else
+                uiManager.Instance.HintText("90051", bad: true);
+        }, words: missing);
+    }
+}

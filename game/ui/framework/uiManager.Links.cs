@@ -1,0 +1,28 @@
+namespace Gloamhold;
+
+// Where the links in texts lead.
+public sealed partial class uiManager
+{
+    const string OpensAtLayer = "1061008";
+
+    /// <summary>
+    /// Goes to a page of the web, or to a window by the name of its number. Behind that can stand words for the window: "eDialogMail&amp;unread".
+    /// Texts can come from others, so nothing else is opened.
+    /// </summary>
+    public void Follow(string link)
+    {
+        if (Uri.TryCreate(link, UriKind.Absolute, out var page) && (page.Scheme == Uri.UriSchemeHttp || page.Scheme == Uri.UriSchemeHttps))
+        {
+            _game.OpenPage?.Invoke(page);
+            return;
+        }
+        string[] words = link.Split('&');
+        if (!Enum.TryParse(words[0], out eUIGameWndType type) || !_numbered.TryGetValue(type, out var window))
+            return;
+        var door = new Door(window);
+        if (door.IsOpen)
+            ShowDialog(type)?.OnHrefAnalysis(words);
+        else
+            HintText(_game.Texts.Format(OpensAtLayer, door.Layer), bad: true);
+    }
+}

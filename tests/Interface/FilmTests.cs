@@ -1,0 +1,63 @@
+namespace Gloamhold.Tests;
+
+/// <summary>What one gets for watching, and what one doesn't.</summary>
+[Collection("game")]
+public sealed class FilmTests : GameTests
+{
+    const float Film = 8;
+
+    readonly Player _hero;
+
+    public FilmTests()
+    {
+        _game.BeginAtOnce();
+        _hero = SampleHero.Enter(_game);
+    }
+
+    [Fact]
+    public void Only_a_film_that_was_seen_to_its_end_brings_energy()
+    {
+        _hero.AddEnergy(-_hero.GetEnergy());
+        uint films = _hero.VideosForEnergy;
+        var window = _game.Windows.Show<uiEnergy>();
+        var watch = Buttons(window.Root).First(static button => button.Children.Any(static child => (child as Widget)?.Icon == "film"));
+
+        watch.Click();
+        Wait(Film - 1);
+        _game.Input.Press(Key.Back);
+        Wait(Film);
+        Assert.Equal((0, films, true), (_hero.GetEnergy(), _hero.VideosForEnergy, _game.Windows.IsOpen<uiEnergy>()));
+
+        watch.Click();
+        Wait(Film + 1);
+        Assert.Equal((_game.Data.GetGameConfig()._uVideoADRewardEnergy.data, films - 1, false), (_hero.GetEnergy(), _hero.VideosForEnergy, _game.Windows.IsOpen<uiVideo>()));
+    }
+
+    [Fact]
+    public void A_fallen_hero_gets_up_for_a_film_and_pays_no_more_the_next_time()
+    {
+        _hero._nDeadReviveVideoNum.data = 1;
+        _game.EnterGame(61);
+        Wait(.5f);
+        for (int i = 0; i < 60 && !_game.Windows.IsOpen<uiTip>(); i++) // something that he wears saves him once
+        {
+            _hero.AddHp(-_hero.GetMaxHp());
+            Wait(.5f);
+        }
+        long price = Expedition.PriceOfRising(_hero), gems = _hero.GetGem();
+        uint times = (uint)_hero.GetReliveTimes();
+        Buttons(_game.Windows.Of<uiTip>().Root).Single(static button => button.Children.Any(static child => (child as Widget)?.Icon == "film")).Click();
+        Wait(Film + 1);
+        Assert.Equal((true, false, gems, times, 0), (_hero.GetHp() > 0, _game.Windows.IsOpen<uiTip>(), _hero.GetGem(), (uint)_hero.GetReliveTimes(), _hero.VideosForRising));
+        Assert.Equal(price, Expedition.PriceOfRising(_hero));
+    }
+
+    void Wait(float seconds)
+    {
+        for (float left = seconds; left > 0; left -= 1 / 30f)
+            _game.Frame(1 / 30f);
+    }
+
+    static IEnumerable<Button> Buttons(Widget widget) => !widget.Active ? []
+        : widget.Children.OfType<Widget>().SelectMany(Buttons).Concat(widget is Button { Enabled: true } button ? [button] : []);
+}

@@ -1,0 +1,20 @@
+namespace Gloamhold.Tests;
+
+public class FrameRateTests
+{
+    [Theory]
+    [InlineData(60, 60, 30, false)]
+    [InlineData(15, 15, 30, true)]
+    [InlineData(15, 15, 5, false)] // too short to tell
+    [InlineData(15, 60, 30, false)] // slow half of the time
+    [InlineData(2, 2, 60, false)] // that is loading
+    public void Only_a_machine_that_is_slow_most_of_the_time_is_told_so(int rate, int then, int seconds, bool low)
+    {
+        var frames = new FrameRate();
+        for (int i = 0; i < seconds * rate / 2; i++)
+            frames.Count(1f / rate);
+        for (int i = 0; i < seconds * then / 2; i++)
+            frames.Count(1f / then);
+        Assert.Equal(low, frames.IsLow);
+    }
+}

@@ -1,0 +1,65 @@
+using System.Numerics;
+
+namespace Gloamhold.Tests;
+
+/// <summary>Words in texts that lead on.</summary>
+[Collection("game")]
+public sealed class LinkTests : GameTests
+{
+    public LinkTests()
+    {
+        _game.BeginAtOnce();
+        SampleHero.Enter(_game);
+    }
+
+    [Theory, InlineData(false), InlineData(true)]
+    public void A_letter_leads_to_the_pets(bool byKeys)
+    {
+        var window = WindowSamples.Show("uiAnnounce-words");
+        for (int i = 0; i < 10; i++)
+            Frame();
+        var text = Texts(window.Root).Single(static text => text.HasLink);
+        if (byKeys)
+        {
+            for (int i = 0; _game.Canvas.Chosen != text && i < 10; i++)
+                Frame(Key.Tab);
+            Frame(Key.Enter);
+        }
+        else
+        {
+            var place = text.TextRun.Links[0].Places[0];
+            _game.Input.Pointer = new Vector2(text.Box.X, text.Box.Y) + place.Centre;
+            _game.Input.Down = true;
+            Frame();
+            _game.Input.Down = false;
+            Frame();
+        }
+        Assert.True(_game.Windows.IsOpen<uiPet>());
+
+        void Frame(Key? key = null)
+        {
+            if (key is { } pressed)
+                _game.Input.Press(pressed);
+            _game.Frame(1 / 30f);
+        }
+    }
+
+    /// <summary>Texts can come from a server.</summary>
+    [Theory]
+    [InlineData("https://gloamhold.example/news?a=b&c", true)]
+    [InlineData("http://gloamhold.example", true)]
+    [InlineData("file:///etc/passwd", false)]
+    [InlineData("/bin/sh", false)]
+    [InlineData("javascript:alert(1)", false)]
+    [InlineData("nonsense&1", false)]
+    public void Only_pages_of_the_web_reach_the_browser(string link, bool opens)
+    {
+        var opened = new List<Uri>();
+        _game.OpenPage = opened.Add;
+        _game.Windows.Follow(link);
+        Assert.Equal(opens ? [new Uri(link)] : [], opened);
+        Assert.False(_game.Windows.HasDialog());
+    }
+
+    static IEnumerable<Widget> Texts(Widget widget) => widget.Children.OfType<Widget>().SelectMany(Texts).Append(widget);
+}
