@@ -7,5 +7,7 @@ else if (args is ["races"])
     RaceTrial.Print();
 else if (args is ["journey", .. var wishes])
     JourneyRun.Print(wishes);
+else if (args is ["frames", .. var deep])
+    FrameRun.Print(deep.Length > 0 ? int.Parse(deep[0]) : 30);
 else // in this process: a project made by the measuring tool could not pack the assets
     BenchmarkSwitcher.FromAssembly(typeof(BalanceRun).Assembly).Run(["--inProcess", .. args]);

@@ -25,6 +25,7 @@ public sealed class GameHost : IDisposable
         Game.Sound.Open();
         Game.Connect(_server = new(new(assets), DataFolder.File("world.db")));
         Game.Begin();
+        FirstUse.Prepare();
         string layouts = Path.Combine(AppContext.BaseDirectory, "../../../../assets/interface");
         if (Directory.Exists(layouts))
             Game.Canvas.Layouts.Watch(layouts); // whoever works on a window sees it change

@@ -1,3 +1,4 @@
+using System.Runtime;
 using System.Runtime.InteropServices;
 using Gloamhold.Engine;
 
@@ -60,6 +61,7 @@ static class Program
             call.Cancel = true; // the game saves first
             host.Game.Quit();
         }));
+        GCSettings.LatencyMode = GCLatencyMode.SustainedLowLatency; // a frame is worth more than memory
         while (host.Frame())
         {
         }

@@ -3,7 +3,7 @@ using Gloamhold.Engine;
 namespace Gloamhold.Bench;
 
 /// <summary>The game's own fights without a window, as fast as they go, under dice that always fall the same.</summary>
-public sealed class ProvingGround : IDisposable
+public class ProvingGround : IDisposable
 {
     const float LongestFight = 300;
 
@@ -66,8 +66,15 @@ public sealed class ProvingGround : IDisposable
         return new(result == FightResult.Won, seconds, player.Hits, player.Hurt, player.Potions, player.Hero.GetMoney() - gold, player.TakeXp());
     }
 
-    public void Dispose()
+    /// <summary>Lets time pass in which nothing is asked of the hero.</summary>
+    public virtual void Pass(float seconds) => Game.Scene.Step(seconds);
+
+    /// <summary>Lets a player think. That is no part of the game, so whoever measures leaves it out.</summary>
+    public virtual T Think<T>(Func<T> thought) => thought();
+
+    public virtual void Dispose()
     {
+        GC.SuppressFinalize(this);
         Game.Dispose();
         _assets.Dispose();
         if (!_stays)

@@ -70,7 +70,7 @@ public sealed partial class Newcomer(ProvingGround ground, bool hasty)
                 GetUp();
             else if (Hero.GetHpRate() < Close && Flasks == 0 && _wary)
                 GoHome(fallen: false);
-            else if (_explorer.Choose() is not { } goal)
+            else if (ground.Think(_explorer.Choose) is not { } goal)
                 return false;
             else if (Reach(goal) && goal.Kind == eBlockFuncType.eBFTypeTransformPort)
                 return true;
@@ -113,7 +113,7 @@ public sealed partial class Newcomer(ProvingGround ground, bool hasty)
     /// <summary>Lets time pass in which nothing happens to him.</summary>
     void Wait(float seconds)
     {
-        _game.Scene.Step(seconds);
+        ground.Pass(seconds);
         Passed?.Invoke();
     }
 

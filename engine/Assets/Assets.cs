@@ -37,6 +37,10 @@ public sealed class Assets : IDisposable
 
     public bool Has(string name) => _fullNames.ContainsKey(name);
 
+    /// <summary>How many bytes an asset has, without a look at them; 0 for a missing one.</summary>
+    public int Length(string name) => !_fullNames.TryGetValue(name, out string? full) ? 0
+        : _overlay.TryGetValue(full, out byte[]? data) ? data.Length : _bundle?.Length(full) ?? 0;
+
     /// <summary>The bytes of an asset. A missing one is logged once and gives null.</summary>
     public byte[]? Bytes(string name)
     {

@@ -57,6 +57,9 @@ public sealed class Bundle : IDisposable
 
     public bool Has(string name) => _entries.ContainsKey(name);
 
+    /// <summary>The bytes that stand under a full name; 0 if there are none.</summary>
+    public int Length(string name) => _entries.GetValueOrDefault(name).Length;
+
     /// <summary>What stands under a full name, or null.</summary>
     /// <exception cref="BundleDamaged">It is not what was written.</exception>
     public byte[]? Read(string name)

@@ -177,7 +177,7 @@ public sealed class Figure : Visible, IFades
 
     protected internal override void OnLateFrame()
     {
-        if (_misfit && _body is not null)
+        if (_misfit && (_body is not null || _worn.Count > 0 && Scene.Cameras.Count > 0)) // soon somebody will look
             Refit();
     }
 

@@ -5,6 +5,7 @@ namespace Gloamhold.Engine;
 /// <summary>All models by name. It reads and bakes each when it is first asked for, and keeps it. Any thread may ask.</summary>
 public sealed class ModelLibrary(Assets assets)
 {
+    const int KeptLooks = 40;
     const string Placeholder = "model missing\ngem .5 1 .5 @0 .5 0 pink\n";
 
     static readonly ConcurrentDictionary<ModelFault, bool> _told = new(); // heirs meet the faults of their model again
@@ -12,6 +13,7 @@ public sealed class ModelLibrary(Assets assets)
     readonly ConcurrentDictionary<string, Lazy<ModelText?>> _texts = new();
     readonly ConcurrentDictionary<(string, string), Lazy<Model>> _models = new();
     readonly ConcurrentDictionary<(string, string, bool), Lazy<Baked>> _baked = new();
+    readonly ConcurrentDictionary<(string, string, string, bool), Lazy<Baked>> _looks = new();
     Lazy<Palette> _palette = ReadPalette(assets);
 
     /// <summary>A model by its name. In place of a missing one stands a pink gem.</summary>
@@ -25,9 +27,14 @@ public sealed class ModelLibrary(Assets assets)
     public Baked Bake(string name, string tint = "", bool coarse = false) =>
         _baked.GetOrAdd((name, tint, coarse), key => new(() => Baker.Bake(Dress(Get(key.Item1, key.Item2)), key.Item3))).Value;
 
-    /// <summary>The geometry of a model with more on it, by socket; an empty name leaves a socket bare. This takes some milliseconds each time.</summary>
-    public Baked Bake(string name, IReadOnlyDictionary<string, string> worn, string tint = "", bool coarse = false) =>
-        Baker.Bake(Dress(Get(name, tint), worn), coarse);
+    /// <summary>The geometry of a model with more on it, by socket; an empty name leaves a socket bare. The last looks are kept, for whoever wears them soon goes elsewhere in them.</summary>
+    public Baked Bake(string name, IReadOnlyDictionary<string, string> worn, string tint = "", bool coarse = false)
+    {
+        if (_looks.Count > KeptLooks)
+            _looks.Clear();
+        string look = string.Join(' ', worn.OrderBy(static own => own.Key, StringComparer.Ordinal).Select(static own => $"{own.Key} {own.Value}"));
+        return _looks.GetOrAdd((name, look, tint, coarse), _ => new(() => Baker.Bake(Dress(Get(name, tint), worn), coarse))).Value;
+    }
 
     /// <summary>Reads everything anew when it is next asked for: other assets were laid over those of before.</summary>
     public void Forget()
@@ -36,6 +43,7 @@ public sealed class ModelLibrary(Assets assets)
         _texts.Clear();
         _models.Clear();
         _baked.Clear();
+        _looks.Clear();
     }
 
     static Lazy<Palette> ReadPalette(Assets assets) => new(() => Palette.Read("colours.palette", assets.Text("colours.palette") ?? "pink ff7fb4", Report));

@@ -11,12 +11,14 @@ public sealed class SoundPlayer : IDisposable
     const float Near = 6, Far = 30; // metres: heard in full up to here, and half as loud at this distance
     const float Wide = 14, MostPan = .6f; // so far aside a sound comes from one side, but never from there alone
     const float Detune = .03f;
-    const int KeptLength = 20 * Qoa.Rate; // longer ones are music, and are read anew each time
+    const int Long = 1 << 20; // bytes; such a sound is a tune, and no frame waits for it
+    const int KeptTunes = 3;
 
     readonly Assets _assets;
     readonly Dice _dice = new(0); // its own, so that sounds never change the game's luck
     readonly List<SoundLayer> _layers = [];
     readonly Dictionary<string, PackedSound[]> _known = [];
+    readonly List<PackedSound> _tunes = []; // the last ones, for a fight's and a layer's take turns
     SoundDevice? _device;
     Vector3 _place;
     float _yaw;
@@ -116,18 +118,42 @@ public sealed class SoundPlayer : IDisposable
     /// <summary>Draws one of a sound's takes. What comes in several is heard often, so its pitch varies as well; a tune has one take and stays in tune.</summary>
     internal (PackedSound Sound, float Pitch)? Find(string name)
     {
+        if (_assets.Length($"{name}.qoa") >= Long)
+            return (FindTune(name), 1);
         if (!_known.TryGetValue(name, out var takes))
-        {
-            takes = Read(name);
-            if (takes.Length == 0 || takes[0].Length < KeptLength)
-                _known[name] = takes;
-        }
+            _known[name] = takes = Read(name);
         return takes.Length switch
         {
             0 => null,
             1 => (takes[0], 1),
             _ => (takes[_dice.Whole(0, takes.Length)], 1 + _dice.Between(-Detune, Detune)),
         };
+    }
+
+    PackedSound FindTune(string name)
+    {
+        var tune = _tunes.Find(known => known.Name == name) ?? new(name, Task.Run(() => ReadTune($"{name}.qoa")));
+        _tunes.Remove(tune);
+        _tunes.Add(tune);
+        if (_tunes.Count > KeptTunes)
+            _tunes.RemoveAt(0);
+        return tune;
+    }
+
+    byte[] ReadTune(string file)
+    {
+        try
+        {
+            byte[] data = _assets.Bytes(file)!;
+            if (Qoa.Length(data) > 0)
+                return data;
+            Log.Warn($"{file} is no sound that can be played.");
+        }
+        catch (Exception fault) when (fault is BundleDamaged or IOException)
+        {
+            Log.Error($"{file} can't be read", fault);
+        }
+        return [];
     }
 
     PackedSound[] Read(string name)
@@ -138,9 +164,9 @@ public sealed class SoundPlayer : IDisposable
         do
         {
             byte[] data = _assets.Bytes(file) ?? [];
-            int length = Qoa.Length(data);
-            if (length > 0)
-                takes.Add(new PackedSound(name, data, length));
+            var sound = new PackedSound(name, Task.FromResult(data));
+            if (sound.Length > 0)
+                takes.Add(sound);
             else if (data.Length > 0)
                 Log.Warn($"{file} is no sound that can be played.");
             file = $"{name}~{++take}.qoa";

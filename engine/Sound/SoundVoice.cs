@@ -36,7 +36,7 @@ sealed class SoundVoice
     public void Follow(SoundVoice other, int at)
     {
         Start(other._sound!, other._loops, other._step, 0);
-        _next = Math.Clamp(at, 0, _sound!.Length - 1);
+        _next = Math.Clamp(at, 0, Math.Max(0, _sound!.Length - 1));
         (_panLeft, _panRight) = (other._panLeft, other._panRight);
     }
 
@@ -64,6 +64,8 @@ sealed class SoundVoice
     /// <summary>Adds its sound to a mix of left and right in turn.</summary>
     public void Mix(Span<float> mix)
     {
+        if (_sound is { IsComing: true })
+            return;
         for (int i = 0; i < mix.Length && _sound is not null; i += 2)
         {
             _loud += Math.Clamp(_wanted - _loud, -_fade, _fade);
@@ -86,7 +88,9 @@ sealed class SoundVoice
         _loud = _wanted;
         if (_sound is null || _after != After.GoesOn)
             Rest();
-        else if (_next + (long)(seconds * Qoa.Rate * _step) is var next && (next < _sound.Length || _loops))
+        else if (_sound.IsComing)
+            return;
+        else if (_next + (long)(seconds * Qoa.Rate * _step) is var next && (next < _sound.Length || _loops && _sound.Length > 0))
             _next = (int)(next % _sound.Length);
         else
             _sound = null;
@@ -110,7 +114,7 @@ sealed class SoundVoice
         if (_next == _sound!.Length)
         {
             _next = 0;
-            if (!_loops)
+            if (!_loops || _sound.Length == 0)
             {
                 _sound = null;
                 return;

@@ -22,6 +22,7 @@ public sealed class BlockLayer : Visible
     Task<LampLight>? _lighting;
     Area _discovered;
     bool _dark = true; // the lamps have to be worked out anew
+    int _patience; // frames until somebody sees it
 
     public BlockLayer(int width, int depth, Biome biome)
     {
@@ -54,7 +55,7 @@ public sealed class BlockLayer : Visible
             _grid[x, z] = value;
             _dark = true;
             foreach (var chunk in _chunks)
-                chunk.Stale |= chunk.Blocks.Grown(1, Width, Depth).Has(x, z); // a neighbour's wall may get or lose a side
+                chunk.Stale = chunk.Stale || chunk.Blocks.Grown(1, Width, Depth).Has(x, z); // a neighbour's wall may get or lose a side
         }
     }
 
@@ -140,16 +141,20 @@ public sealed class BlockLayer : Visible
                 }
     }
 
-    /// <summary>Builds at once all that is not built yet, and lets nothing glide: for the loading mask and for tests.</summary>
+    /// <summary>Builds at once all that is not built yet, and lets nothing glide: for pictures and tests.</summary>
     public void Finish()
     {
+        _lighting?.Wait();
         Parallel.ForEach(_chunks, chunk => chunk.Finish(_grid, Biome));
         _light = new(_grid, _lamps);
         (_dark, _lighting) = (false, null);
-        Map.Update(_light, _seen, new(0, 0, Width, Depth));
+        Map.Update(_light, _seen, Whole);
         Map.Arrive();
         _discovered = default;
     }
+
+    /// <summary>A mask hides it for so many frames, in which it is built beside the game. If that takes longer, the last of them waits.</summary>
+    public void FinishWithin(int frames) => _patience = frames;
 
     protected internal override void OnLateFrame()
     {
@@ -157,25 +162,51 @@ public sealed class BlockLayer : Visible
         foreach (var chunk in _chunks)
             if (chunk.Idle && chunk.Stale)
                 chunk.Start(copy ??= _grid.Copy(), Biome);
-        if (_lighting is { IsCompleted: true })
-        {
-            (_light, _lighting) = (_lighting.Result, null);
-            _discovered = new(0, 0, Width, Depth);
-        }
         if (_dark && _lighting is null)
         {
             _dark = false;
-            _lighting = Shine(copy ?? _grid.Copy(), [.. _lamps]);
+            _discovered = default;
+            _lighting = Shine(copy ?? _grid.Copy(), [.. _lamps], [.. _seen]);
         }
-        if (_light is not null && !_discovered.Empty)
+        if (_patience > 0 && --_patience == 0)
+            Await();
+        if (_lighting is { IsCompleted: true })
+            TakeLight();
+        if (_lighting is null && !_discovered.Empty)
         {
-            Map.Update(_light, _seen, _discovered);
+            Map.Update(_light!, _seen, _discovered);
+            Map.Follow(_discovered);
             _discovered = default;
         }
         Map.Glide(Scene.Clock.Delta);
     }
 
-    static Task<LampLight> Shine(BlockGrid grid, Lamp[] lamps) => Task.Run(() => new LampLight(grid, lamps));
+    Area Whole => new(0, 0, Width, Depth);
+
+    /// <summary>Works out the whole map anew. What is discovered meanwhile waits for it.</summary>
+    Task<LampLight> Shine(BlockGrid grid, Lamp[] lamps, bool[] seen) => Task.Run(() =>
+    {
+        var light = new LampLight(grid, lamps);
+        Map.Update(light, seen, Whole);
+        return light;
+    });
+
+    void TakeLight()
+    {
+        bool first = _light is null;
+        (_light, _lighting) = (_lighting!.Result, null);
+        if (first)
+            Map.Arrive();
+        else
+            Map.Follow(Whole);
+    }
+
+    void Await()
+    {
+        foreach (var chunk in _chunks)
+            chunk.Finish(_grid, Biome);
+        _lighting?.Wait();
+    }
 
     BlockChunk ChunkOf(Prop prop)
     {

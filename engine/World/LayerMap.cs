@@ -1,3 +1,4 @@
+using System.Buffers;
 using System.Numerics;
 
 namespace Gloamhold.Engine;
@@ -16,8 +17,8 @@ public sealed class LayerMap
     const float GlideSeconds = .35f;
 
     readonly byte[] _goal;
-    Vector4[] _now, _next; // scratch for the part that changes
-    bool[] _known, _learnt;
+    Vector4[] _now = [], _next = []; // lent for as long as an update takes
+    bool[] _known = [], _learnt = [];
     Area _gliding;
     float _owed;
 
@@ -26,7 +27,6 @@ public sealed class LayerMap
         (Width, Depth) = (blocksWide * Texels, blocksDeep * Texels);
         int size = Width * Depth;
         (Pixels, _goal) = (new byte[size * 4], new byte[size * 4]);
-        (_now, _next, _known, _learnt) = (new Vector4[size], new Vector4[size], new bool[size], new bool[size]);
     }
 
     public int Width { get; }
@@ -50,12 +50,15 @@ public sealed class LayerMap
         return seen * seen; // as world.fs has it
     }
 
-    /// <summary>Works out anew the texels of some blocks.</summary>
+    /// <summary>Works out anew the texels of some blocks, one update at a time. Any thread may do it, while the picture glides on; then <see cref="Follow"/> it.</summary>
     /// <param name="seen">Whether each block was seen.</param>
     internal void Update(LampLight light, bool[] seen, Area blocks)
     {
-        var area = new Area(blocks.X * Texels, blocks.Z * Texels, blocks.Width * Texels, blocks.Depth * Texels).Grown(Spread + Soften, Width, Depth);
+        var area = Around(blocks);
         var read = area.Grown(Spread + Soften, Width, Depth);
+        int size = Width * Depth;
+        (_now, _next) = (ArrayPool<Vector4>.Shared.Rent(size), ArrayPool<Vector4>.Shared.Rent(size));
+        (_known, _learnt) = (ArrayPool<bool>.Shared.Rent(size), ArrayPool<bool>.Shared.Rent(size));
         Collect(light, seen, read);
         for (int i = 0; i < Spread; i++)
             IntoWalls(read);
@@ -69,8 +72,14 @@ public sealed class LayerMap
                 for (int i = 0; i < 4; i++)
                     _goal[at * 4 + i] = (byte)(Math.Clamp(texel[i], 0, 1) * 255 + .5f);
             }
-        _gliding = _gliding.With(area);
+        ArrayPool<Vector4>.Shared.Return(_now);
+        ArrayPool<Vector4>.Shared.Return(_next);
+        ArrayPool<bool>.Shared.Return(_known);
+        ArrayPool<bool>.Shared.Return(_learnt);
     }
+
+    /// <summary>From now on the picture glides to what was worked out for some blocks.</summary>
+    internal void Follow(Area blocks) => _gliding = _gliding.With(Around(blocks));
 
     /// <summary>Moves every texel towards its goal.</summary>
     internal void Glide(float seconds)
@@ -107,6 +116,9 @@ public sealed class LayerMap
         _gliding = default;
         Changed = new(0, 0, Width, Depth);
     }
+
+    /// <summary>The texels that change with some blocks.</summary>
+    Area Around(Area blocks) => new Area(blocks.X * Texels, blocks.Z * Texels, blocks.Width * Texels, blocks.Depth * Texels).Grown(Spread + Soften, Width, Depth);
 
     void Collect(LampLight light, bool[] seen, Area area)
     {

@@ -5,10 +5,11 @@ public sealed class StaticMesh(Scenery scenery) : Visible
 {
     public Scenery Scenery { get; set; } = scenery;
 
-    /// <summary>Scenery of geometry that casts shadows, or does not.</summary>
+    /// <inheritdoc cref="Merge"/>
     public StaticMesh(MeshBuilder builder, bool casts) : this(Merge(builder, casts)) { }
 
-    static Scenery Merge(MeshBuilder builder, bool casts)
+    /// <summary>Scenery of geometry that casts shadows, or does not.</summary>
+    public static Scenery Merge(MeshBuilder builder, bool casts)
     {
         var meshes = builder.Build();
         return new(meshes, casts ? 0 : int.MaxValue);

@@ -1,8 +1,12 @@
+using System.Collections.Concurrent;
+
 namespace Gloamhold.Engine;
 
 /// <summary>What worlds are built from: models, effects and biomes, by name.</summary>
 public sealed class WorldLibrary
 {
+    readonly ConcurrentDictionary<string, Lazy<object>> _kept = new();
+
     public WorldLibrary(Assets assets)
     {
         (Models, Effects) = (new(assets), new(assets));
@@ -18,4 +22,7 @@ public sealed class WorldLibrary
 
     /// <summary>Those of biomes.txt, and one a region.</summary>
     public IReadOnlyDictionary<string, Biome> Biomes { get; }
+
+    /// <summary>What always looks the same is built when it is first asked for. Any thread may ask.</summary>
+    public T Keep<T>(string name, Func<T> build) where T : class => (T)_kept.GetOrAdd(name, _ => new(build)).Value;
 }

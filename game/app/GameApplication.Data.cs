@@ -29,6 +29,8 @@ public sealed partial class GameApplication
         Data.SaveUserData();
         new Node("hero's time", Scene.Root).Add(new HeroTime(Data));
         Network?.RequestWorldLogin();
+        if (Title is not null)
+            Foresight.Prepare(Library, Data.Hero.GetMaxMapLev());
         return Data.Hero;
     }
 

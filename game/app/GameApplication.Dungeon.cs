@@ -161,7 +161,10 @@ public sealed partial class GameApplication
         var node = new Node("run", Scene.Root);
         node.Add(Run);
         if (Title is not null)
+        {
+            Foresight.Prepare(Library, map.Layer);
             Run.View = new Node("layer", node).Add(new LayerView(Run));
+        }
         if (map.Race is null && GetPlayer()!.GetMaxMapLev() <= Lure.LastLayer)
             node.Add(new Lure(Run));
         if (map.Race is { } race)

@@ -67,6 +67,7 @@ public sealed partial class GameApplication : IDisposable
     {
         SetServerTime((uint)DateTimeOffset.UtcNow.ToUnixTimeSeconds()); // energy comes back by the clock; the world may correct it
         Network?.RequestWorldConifg();
+        Canvas.Setter.Prepare();
         Title = new(Scene, Library);
         Windows.ShowWnd(eUIGameWndType.eUIHomeType);
         Windows.Show<uiNotify>();

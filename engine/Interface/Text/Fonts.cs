@@ -7,12 +7,15 @@ public sealed class Fonts
 {
     readonly Dictionary<(Face, int Pixels, int Character, int Outline, int Drop), Letter> _letters = [];
 
+    readonly Lazy<SKTypeface>[] _all;
+
     Fonts(Func<string, byte[]?> file)
     {
         Lazy<SKTypeface> text = Font("text"), heavy = Font("digits"), title = Font("title"), chinese = Font("chinese"), heavyChinese = Font("chinese-title");
         Text = new(.345f, [text, chinese]);
         Bold = new(.345f, [heavy, heavyChinese]);
         Title = new(.335f, [title, heavyChinese], digits: heavy);
+        _all = [text, heavy, title, chinese, heavyChinese];
 
         Lazy<SKTypeface> Font(string name) => new(() =>
         {
@@ -27,6 +30,9 @@ public sealed class Fonts
 
     /// <summary>Takes the faces from files named "fonts/text.ttf" and so on, each when it is first needed.</summary>
     public static Fonts Load(Func<string, byte[]?> file) => new(file);
+
+    /// <summary>Reads all files beside the game: a Chinese one takes longer than a frame.</summary>
+    public void Prepare() => Task.Run(() => Array.ForEach(_all, static font => _ = font.Value));
 
     /// <summary>A letter at its size in pixels.</summary>
     /// <param name="outline">The outline's width in quarter pixels; 0 is the letter itself.</param>

@@ -18,6 +18,9 @@ public sealed class TextSetter(Fonts fonts)
     /// <summary>Pixels a canvas unit: letters stand on whole pixels.</summary>
     public float Scale { get; set; } = 1;
 
+    /// <inheritdoc cref="Fonts.Prepare"/>
+    public void Prepare() => fonts.Prepare();
+
     /// <summary>Sets a text in a room. Sizes are in canvas units.</summary>
     /// <param name="width">The room's width; 0 is no limit.</param>
     /// <param name="height">The room's height; 0 is no limit.</param>

@@ -8,6 +8,7 @@ namespace Gloamhold;
 public sealed partial class LayerView(Expedition run) : Component
 {
     const int LampsApart = 6; // blocks
+    const int MaskFrames = 5; // in which the flash still hides everything
     const float ToWall = .3f;
     const float Near = 1.3f, BackSeconds = .9f;
     const float Ahead = 2; // how much higher the eye looks than at him: so he stands in the middle of what the interface leaves free
@@ -60,7 +61,7 @@ public sealed partial class LayerView(Expedition run) : Component
         foreach (var block in Map.Blocks)
             if (!Map.IsBlockMask(block.X, block.Y))
                 See(block.X, block.Y);
-        _layer.Finish();
+        _layer.FinishWithin(MaskFrames);
         Node.Add(_layer);
 
         _foot = new("foot", Node) { Position = run.Place.WorldPosition };

@@ -6,6 +6,7 @@ namespace Gloamhold;
 public sealed class uiMask : uiGameWnd
 {
     const float FlashTime = .5f, TurnTime = 1.2f, SignDelay = .3f, SignIn = .2f; // most answers come before the sign
+    const float HoldTime = .1f; // what comes after the flash is being built
 
     readonly Widget _flash = null!, _waiting = null!, _sign = null!, _words = null!;
 
@@ -17,7 +18,11 @@ public sealed class uiMask : uiGameWnd
 
     public override IEnumerable<(string Name, Action Show)> Samples => [("", () => Windows.ShowWaitingWnd(true))];
 
-    protected override void OnLaidOut() => _sign.TurnTo(new(0, 0, -180), TurnTime).Ease(Ease.InOutSine).Times(0).Real();
+    protected override void OnLaidOut()
+    {
+        _sign.TurnTo(new(0, 0, -180), TurnTime).Ease(Ease.InOutSine).Times(0).Real();
+        _flash.Covers = true;
+    }
 
     public override void Hide()
     {
@@ -40,7 +45,7 @@ public sealed class uiMask : uiGameWnd
     public void Flash()
     {
         (_flash.Active, _flash.Alpha) = (true, 1);
-        _flash.FadeTo(0, FlashTime).Real().Then(EndFlash);
+        _flash.FadeTo(0, FlashTime).Delay(HoldTime).Real().Then(EndFlash);
     }
 
     public void EndFlash() => _flash.Active = false;

@@ -1,0 +1,79 @@
+using System.Diagnostics;
+using System.Runtime;
+using System.Runtime.InteropServices;
+
+namespace Gloamhold.Bench;
+
+/// <summary>Adds up what the game's own thread does from frame to frame, and keeps the worst of them.</summary>
+sealed partial class FrameMeter
+{
+    public const double Limit = 4; // milliseconds
+
+    const int Shown = 40;
+    const int ThreadTime = 3; // the clock that stands still while others have the processor
+
+    readonly List<float> _all = [];
+    readonly List<Moment> _slow = [];
+    readonly double[] _parts = new double[3];
+    double _since, _jit;
+    long _bytes;
+    int _part, _collections;
+
+    /// <summary>What follows belongs to the hand (0), the game (1) or the drawing (2), until <see cref="Rest"/>.</summary>
+    public void Begin(int part)
+    {
+        Rest();
+        (_part, _since) = (part, Now());
+    }
+
+    /// <summary>What follows is no part of the game.</summary>
+    public void Rest()
+    {
+        if (_since > 0)
+            _parts[_part] += Now() - _since;
+        _since = 0;
+    }
+
+    /// <summary>A frame is over.</summary>
+    public void Note(Func<string> what)
+    {
+        Rest();
+        double jit = JitInfo.GetCompilationTime(currentThread: true).TotalMilliseconds;
+        long bytes = GC.GetAllocatedBytesForCurrentThread();
+        int collections = GC.CollectionCount(0);
+        var moment = new Moment(_all.Count, _parts[0], _parts[1], _parts[2], jit - _jit, (bytes - _bytes) / 1024, collections == _collections ? -1 : GC.GetGCMemoryInfo(GCKind.Any).Generation, "");
+        _all.Add((float)moment.Own);
+        string happened = what();
+        if (moment.Own > Limit / 2)
+            _slow.Add(moment with { What = happened });
+        Array.Clear(_parts);
+        (_jit, _collections, _bytes) = (jit, collections, GC.GetAllocatedBytesForCurrentThread());
+    }
+
+    public void Print(string title)
+    {
+        var sorted = _all.Order().ToArray();
+        Console.WriteLine($"{title}: {sorted.Length} frames, {_all.Count(static own => own > Limit)} over {Limit} ms, {_slow.Count(static slow => slow.Own - slow.Jit > Limit)} without first use");
+        Console.WriteLine($"  half {At(.5)}   99% {At(.99)}   99.9% {At(.999)}   99.99% {At(.9999)}   worst {At(1)} ms");
+        Console.WriteLine("   frame    own   hand   game   draw    jit     KB gc");
+        foreach (var slow in _slow.OrderByDescending(static slow => slow.Own).Take(Shown))
+            Console.WriteLine($"{slow.Frame,8} {slow.Own,6:0.00} {slow.Hand,6:0.00} {slow.Game,6:0.00} {slow.Draw,6:0.00} {slow.Jit,6:0.00} {slow.Kilobytes,6} {(slow.Collected < 0 ? "" : slow.Collected),2} {slow.What}");
+        _all.Clear();
+        _slow.Clear();
+
+        string At(double share) => $"{sorted[(int)((sorted.Length - 1) * share)]:0.00}";
+    }
+
+    /// <summary>Milliseconds in which the thread ran, where the system tells them: eight people may share this machine.</summary>
+    static unsafe double Now()
+    {
+        if (!OperatingSystem.IsLinux())
+            return Stopwatch.GetTimestamp() * 1000.0 / Stopwatch.Frequency;
+        long* time = stackalloc long[2]; // seconds, nanoseconds
+        _ = Clock(ThreadTime, time);
+        return time[0] * 1e3 + time[1] / 1e6;
+    }
+
+    [LibraryImport("libc", EntryPoint = "clock_gettime")]
+    private static unsafe partial int Clock(int clock, long* time);
+}

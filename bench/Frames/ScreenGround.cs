@@ -1,0 +1,89 @@
+using System.Runtime;
+using Gloamhold.Desktop;
+using Gloamhold.Engine;
+using Gloamhold.Server;
+using Raylib_cs;
+
+namespace Gloamhold.Bench;
+
+/// <summary>The whole game with its window, its server and its saves, sixty frames a second, as fast as they go.</summary>
+sealed class ScreenGround : ProvingGround
+{
+    const float Frame = 1 / 60f, Wait = 60; // seconds
+
+    readonly FrameMeter _meter;
+    readonly GameWindow _window;
+    readonly Stage _stage;
+    readonly GameServer _server;
+    readonly HashSet<Node> _open = [];
+    readonly List<string> _events = [];
+    GameMap? _map;
+    Fight? _fight;
+
+    public ScreenGround(FrameMeter meter)
+    {
+        _meter = meter;
+        foreach (var child in Game.Scene.Root.Children)
+            child.Active = true;
+        _window = new("Gloamhold", (int)GameWindow.CanvasWidth / 2, (int)GameWindow.CanvasHeight / 2);
+        Raylib.SetTargetFPS(0);
+        IdleCard.Begin();
+        _stage = new(_window, Game.Canvas, Game.Assets, DataFolder.Pictures) { DrawOver = _ => _meter.Rest() }; // what comes after it waits for the screen
+        Game.Connect(_server = new(new(Game.Assets), DataFolder.File("world.db")));
+        Game.Begin();
+        FirstUse.Prepare().Join(); // here the title is over before anybody could read it
+        GCSettings.LatencyMode = GCLatencyMode.SustainedLowLatency;
+    }
+
+    (bool Fights, bool Fallen) State => (Game.Run?.Fight is not null, Game.GetPlayer()?.GetHp() == 0);
+
+    /// <summary>What the player does is done in the frame that follows.</summary>
+    public override void Pass(float seconds)
+    {
+        if (seconds >= Wait)
+        {
+            base.Pass(seconds); // he is away
+            return;
+        }
+        var before = State;
+        for (int frames = Math.Max(1, (int)MathF.Round(seconds / Frame)); frames > 0 && State == before; frames--) // he sees at once that a fight is over
+        {
+            _meter.Begin(1);
+            Game.Frame(Frame);
+            _meter.Begin(2);
+            _stage.Draw();
+            _meter.Note(Tell);
+        }
+        _meter.Begin(0);
+    }
+
+    public override T Think<T>(Func<T> thought)
+    {
+        _meter.Rest();
+        var result = thought();
+        _meter.Begin(0);
+        return result;
+    }
+
+    public override void Dispose()
+    {
+        _stage.Dispose();
+        _window.Dispose();
+        base.Dispose();
+        _server.Dispose();
+    }
+
+    /// <summary>What is not as it was in the last frame.</summary>
+    string Tell()
+    {
+        _events.Clear();
+        if (Game.Run?.Map != _map)
+            _events.Add((_map = Game.Run?.Map) is null ? "comes home" : $"comes to layer {_map.Layer}");
+        if (Game.Run?.Fight != _fight)
+            _events.Add((_fight = Game.Run?.Fight) is null ? "a fight ends" : "a fight begins");
+        for (int i = 0; i < Game.Canvas.Children.Count; i++)
+            if (Game.Canvas.Children[i] is var window && window.Active ? _open.Add(window) : _open.Remove(window))
+                _events.Add($"{(window.Active ? "opens" : "closes")} {window.Name}");
+        return _events.Count == 0 ? "" : string.Join(", ", _events);
+    }
+}

@@ -1,0 +1,26 @@
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>Builds beside the game what a layer and the next one will show, so that no frame waits when somebody comes into sight or a fight begins.</summary>
+static class Foresight
+{
+    const uint Ids = 100; // a layer's monsters are numbered from a hundred times its own number on
+
+    public static void Prepare(WorldLibrary library, uint layer)
+    {
+        var data = DataManager.Instance();
+        Task.Run(() =>
+        {
+            for (uint coming = layer; coming <= Math.Min(layer + 1, data.GetGameConfig()._maxMapLevel); coming++)
+            {
+                foreach (string monster in data._arrMonsterData.Where(monster => monster._id / Ids == coming).Select(static monster => monster._prefab).Distinct())
+                {
+                    library.Models.Bake(monster, coarse: true); // on the layer
+                    library.Models.Bake(monster); // in a fight
+                }
+                FightGround.Of(library, new MapLevelConfig(coming).Biome);
+            }
+        });
+    }
+}
