@@ -20,7 +20,7 @@ public sealed record Ask(JsonObject Body, Database Data, uint Now)
     public JsonObject Describe(Contender one) => new()
     {
         ["playerid"] = one.Id.Digits(),
-        ["serverid"] = Text("serverid"),
+        ["serverid"] = Career.TownOf(one.Id) is not 0 and var town ? town.Digits() : Text("serverid"),
         ["name"] = one.Name,
         ["face"] = one.Face.Digits(),
         ["frame"] = one.Frame.Digits(),

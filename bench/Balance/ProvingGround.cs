@@ -37,7 +37,7 @@ public class ProvingGround : IDisposable
         Game.GetRandom().Seed(layer);
         Game.Chance.Seed(layer);
         Game.Scene.Dice.Seed(layer);
-        return new(new TypicalHero(Model).Make(layer), (uint)Model.Whole("potion", layer));
+        return new(TypicalHero.Make(layer), (uint)Model.Whole("potion", layer));
     }
 
     /// <summary>Puts a hero before some monsters.</summary>

@@ -69,11 +69,15 @@ sealed class StripShot
         if (game.Run is not { Fight: null, IsWalking: false } run || game.GetPlayer() is not { } hero || (_idle += Frame) < Thought)
             return;
         _idle = 0;
+        if (game.Windows.IsOpen<uiDoorman>())
+        {
+            game.Windows.Of<uiDoorman>().Close();
+            game.EnterNextLevel();
+            return;
+        }
         if (game.Windows.IsOpen<uiTip>())
         {
-            game.Windows.Hide(game.Windows.Of<uiTip>());
-            if (hero.GetHp() > 0)
-                game.EnterNextLevel();
+            game.Windows.Of<uiTip>().Close();
             return;
         }
         if (run.Map.FindNext(run.At) is { } goal)

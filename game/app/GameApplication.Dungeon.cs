@@ -6,7 +6,7 @@ namespace Gloamhold;
 // The way into the dungeon, from layer to layer, and home.
 public sealed partial class GameApplication
 {
-    const uint FirstDoormanLine = 3001000;
+    const uint ProudLayer = 10; // from here on people tell whose gatekeeper they have beaten
 
     /// <summary>The hero on his layer; null while he is at home.</summary>
     public Expedition? Run { get; private set; }
@@ -156,7 +156,7 @@ public sealed partial class GameApplication
             Data.SaveUserData(); // what a chest holds isn't drawn anew
             Windows.Changed();
         };
-        Run.Reached += AskToGoDown;
+        Run.Reached += () => Windows.Of<uiDoorman>().Greet();
         Run.Changed += TurnToFight;
         var node = new Node("run", Scene.Root);
         node.Add(Run);
@@ -173,6 +173,10 @@ public sealed partial class GameApplication
             Windows.ShowWnd(eUIGameWndType.eUIGameType);
         Windows.ShowMaskFadeOut();
         PlayMusic();
+        if (map.Layer >= ProudLayer && map.HasGatekeeper && !Data._dicLevelPlayInfo.ContainsKey(map.Layer))
+            Network?.RequestDoorOpeners(map.Layer);
+        if (map.Race is null && uiDoorman.Lenders.Length == 0)
+            Network?.RequestRankListInfo(eC2SRankType.eC2SRTPlayerPvp);
         map.Welcome(GetPlayer()!);
         Data.SaveUserData();
     }
@@ -193,12 +197,4 @@ public sealed partial class GameApplication
         { Fight.Monsters: [{ IsBoss: true }, ..] } => "fight_boss",
         _ => "fight",
     });
-
-    /// <summary>The doorman at the way down has something to say on every layer.</summary>
-    void AskToGoDown()
-    {
-        uint line = FirstDoormanLine + GetGameMap()!.Layer;
-        var look = TipLook.All[eCommonTipType.eCommonTipsEnterNextLevel];
-        Windows.Of<uiTip>().Ask(Data.GetGameText(line, "").Length > 0 ? look with { Text = line.ToString() } : look, () => EnterNextLevel());
-    }
 }

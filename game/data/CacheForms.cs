@@ -6,6 +6,8 @@ namespace Gloamhold;
 /// <summary>How the cache writes lists.</summary>
 static class CacheForms
 {
+    const int MostNotes = 301;
+
     /// <summary>What is kept of a player: its key in ranks, and among the arena's opponents.</summary>
     static readonly (string InRank, string? OfTarget, Func<PlayerInfo, JsonNode> Pack, Action<PlayerInfo, JsonNode?> Unpack)[] _playerKeys =
     [
@@ -46,6 +48,15 @@ static class CacheForms
     {
         foreach (var ride in Items(rides))
             ranks.Add(Number(ride["rideID"]), [.. Items(ride["list"]).Select(RideRankInfo.UnpacketFromJson)]);
+    }
+
+    /// <summary>The newest notes; many wait only after a long silence.</summary>
+    public static JsonArray? PackNotes(IReadOnlyCollection<Loginfo> notes) => notes.Count > 0 ? [.. notes.TakeLast(MostNotes).Select(static note => note.PackJsonData())] : null;
+
+    public static void UnpackNotes(JsonNode data, SortedDictionary<ulong, Loginfo> notes)
+    {
+        foreach (var note in Items(data).Select(Loginfo.Unpack).OfType<Loginfo>())
+            notes[note.Id] = note;
     }
 
     public static JsonArray? PackPairs(Dictionary<uint, uint> pairs) => pairs.Count > 0 ? [.. pairs.SelectMany(static pair => new JsonNode[] { pair.Key, pair.Value })] : null;

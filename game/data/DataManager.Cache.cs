@@ -37,6 +37,7 @@ public sealed partial class DataManager
         Value("_arrAutoRecastSettings", static data => PackTexts(data._arrAutoRecastSettings?.Select(static id => id.ToString())),
             static (data, value) => data._arrAutoRecastSettings = [.. Items(value).Where(static id => id.TryAs<uint>(out _)).Select(Number)]),
         Value("payStep", static data => PackTexts(data._dicPayStep), static (data, value) => data._dicPayStep.AddRange(Items(value).Select(static step => step.Text()))),
+        Value("logdata", static data => PackNotes(data._dicLogData.Values), static (data, value) => UnpackNotes(value, data._dicLogData)),
         Value("_InGameTaskAddGem", static data => data._InGameTaskAddGem.ToString(), static (data, value) => data._InGameTaskAddGem.TryParse(value.Text())),
         Value("_InGameTaskAddEnergy", static data => data._InGameTaskAddEnergy.ToString(), static (data, value) => data._InGameTaskAddEnergy.TryParse(value.Text())),
         Value("hideSkipADUI", static _ => GameSwitch._hideSkipADUI, static (_, value) => GameSwitch._hideSkipADUI = value.As(0u)),

@@ -35,6 +35,9 @@ public sealed partial class DataManager
     public string _patchName = "", _patchNameTmp = "";
     public string? _patchKeyWord;
 
+    /// <summary>What the hero got and paid, by its number, until the server has taken note.</summary>
+    public readonly SortedDictionary<ulong, Loginfo> _dicLogData = [];
+
     /// <summary>Each step of a purchase, until the server has taken note.</summary>
     public readonly List<string> _dicPayStep = [];
 
@@ -65,6 +68,8 @@ public sealed partial class DataManager
         _dicRideRank.Clear();
         _lastMaxRideRankCount.Clear();
         _lastRequestRideRankTime.Clear();
+        _dicLevelPlayInfo.Clear();
+        _dicLogData.Clear();
         _dicEventRewardGetLog.Clear();
         _useRaidTicket = _dropBlueEquitment = _bAutoRecast = false;
         _arrAutoRecastSettings = null;

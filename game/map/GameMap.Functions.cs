@@ -60,7 +60,10 @@ public sealed partial class GameMap
             Tell("@gotKey");
         }
         if (block.Kind == eBFTypeMonsterDoor)
+        {
             IsWayOpen = true;
+            hero.DidOpenWay(Layer);
+        }
         if (block.Kind == eBFTypeMineMonster)
             hero.WinMine(Layer, Config.Mine);
         if (!block.IsCleared) // as the chest is in which he slept
@@ -70,9 +73,11 @@ public sealed partial class GameMap
     /// <summary>Nobody guards the way down any more.</summary>
     public bool IsWayOpen
     {
-        get => field || !Blocks.Any(static block => block.Kind == eBFTypeMonsterDoor);
+        get => field || !HasGatekeeper;
         private set;
     }
+
+    public bool HasGatekeeper => Blocks.Any(static block => block.Kind == eBFTypeMonsterDoor);
 
     void Activate(Player hero, GameMapBlock block)
     {

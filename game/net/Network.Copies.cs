@@ -18,12 +18,13 @@ public sealed partial class Network
     /// <summary>The code of the hero who played here before this one: whoever lost him finds it here.</summary>
     public static string FormerCode => App.Preferences.Get(FormerKey, "");
 
-    /// <summary>Gives the world a copy of the hero as he is now, unless he is on a layer.</summary>
+    /// <summary>Gives the world a copy of the hero as he is now. One who is on a layer is copied when he comes home.</summary>
     /// <param name="told">Hears whether it has one.</param>
     public void RequestUploadData(Action<bool>? told = null)
     {
         if (_isCopying || App.IsInGame || Hero is not { } hero)
         {
+            _isCopyDue |= App.IsInGame; // once he is at home
             told?.Invoke(false);
             return;
         }
@@ -60,6 +61,7 @@ public sealed partial class Network
             hero.Create(data);
             Tell(back =>
             {
+                RequestResLog(); // the one who leaves takes his notes along
                 bool good = App.Exchange(back, player);
                 if (good)
                     Remember(code);

@@ -36,7 +36,7 @@ public sealed partial class Network
     });
 
     /// <summary>Others shall see that he has opened the door behind a layer.</summary>
-    public void SaveDoorOpened(uint layer) => RequestLevelPlayerInfo("save", layer, null);
+    public void SaveDoorOpened(uint layer) => RequestLevelPlayerInfo("save", layer, _ => RequestDoorOpeners(layer));
 
     /// <summary>Asks who has lately opened the door behind a layer.</summary>
     public void RequestDoorOpeners(uint layer) => RequestLevelPlayerInfo("get", layer, answer =>
@@ -66,10 +66,24 @@ public sealed partial class Network
     public void ReportRides()
     {
         if (Hero is { } hero && hero._dicRide.Values.Any(static ride => ride._attrChanged))
-            ReportRide(0, hero.GetAllRideFight(), null);
+            ReportRide(0, hero.GetAllRideFight(), null, ReportNextRide);
     }
 
-    void ReportRide(uint id, uint power, JsonArray? data)
+    void ReportNextRide()
+    {
+        if (Hero?._dicRide.Values.FirstOrDefault(static ride => ride._attrChanged) is not { } ride)
+            return;
+        uint power = ride.GetFightVal();
+        var data = ride.PackJsonData();
+        data[^1] = "0"; // once it is told
+        ReportRide(ride._id, power, data, () =>
+        {
+            ride._attrChanged = ride.GetFightVal() != power;
+            ReportNextRide();
+        });
+    }
+
+    void ReportRide(uint id, uint power, JsonArray? data, Action told)
     {
         var request = Introduce("ride", "info");
         (request["rideid"], request["fightval"]) = (id, power);
@@ -77,10 +91,8 @@ public sealed partial class Network
             request["data"] = data;
         Ask(Game, request, eNetworkError.eRequestDiscovery, _ =>
         {
-            if (Hero?._dicRide.Values.FirstOrDefault(static ride => ride._attrChanged) is not { } next)
-                return;
-            next._attrChanged = false;
-            ReportRide(next._id, next.GetFightVal(), next.PackJsonData());
+            Data._lastRequestRideRankTime.Remove(id); // his place may be another now
+            told();
         });
     }
 

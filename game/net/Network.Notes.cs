@@ -10,23 +10,21 @@ public sealed partial class Network
     const string Notes = "/serverlog.php";
     const int MostWaiting = 2000; // while nobody takes them the oldest go
 
-    readonly SortedDictionary<ulong, Loginfo> _dicLogData = [];
-
     /// <summary>Notes that the hero got so many of something, or paid them if the count is below 0. It is sent with others.</summary>
     public void RequestResLog(uint resid, long resnum, string strfun)
     {
         if (!GameSwitch._logres || Hero is not { } hero)
             return;
         hero._nLogID++;
-        _dicLogData[hero._nLogID] = new(hero._nLogID, hero._idPlayer, App.GetServerTime(), resid, resnum, strfun);
-        if (_dicLogData.Count > MostWaiting)
-            _dicLogData.Remove(_dicLogData.Keys.First());
+        Data._dicLogData[hero._nLogID] = new(hero._nLogID, hero._idPlayer, App.GetServerTime(), resid, resnum, strfun);
+        if (Data._dicLogData.Count > MostWaiting)
+            Data._dicLogData.Remove(Data._dicLogData.Keys.First());
     }
 
     /// <summary>Sends the oldest notes. Each stays until the world has taken it.</summary>
     void RequestResLog()
     {
-        Loginfo[] oldest = [.. _dicLogData.Values.Take(GameSwitch._nMaxLogMsgNum)];
+        Loginfo[] oldest = [.. Data._dicLogData.Values.Take(GameSwitch._nMaxLogMsgNum)];
         if (oldest.Length == 0)
             return;
         var request = new JsonObject { ["rc"] = "serverlog", ["action"] = "reslog", ["lognum"] = oldest.Length };
@@ -34,7 +32,7 @@ public sealed partial class Network
             request[$"logv_{i + 1}"] = note.PackJsonData().Write();
         Ask(Notes, request, eRequestResLogFinishError, answer =>
         {
-            if (answer["msgid"].Text().Split(';').Count(id => ulong.TryParse(id, out ulong taken) && _dicLogData.Remove(taken)) > 0)
+            if (answer["msgid"].Text().Split(';').Count(id => ulong.TryParse(id, out ulong taken) && Data._dicLogData.Remove(taken)) > 0)
                 RequestResLog(); // there may be more
         });
     }

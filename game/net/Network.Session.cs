@@ -31,7 +31,14 @@ public sealed partial class Network
     public void RequestWorldLogin()
     {
         _isIn = false;
-        Ask("/login.php", new() { ["rc"] = "login" }, eLoginWorldRequestError, RequestLogin, () => TryAgain(RequestWorldLogin));
+        Ask("/login.php", new() { ["rc"] = "login" }, eLoginWorldRequestError, account =>
+        {
+            if (!Heed(account))
+                return;
+            if (account["result"].Text() != "success")
+                throw new JsonException("The world does not know him.");
+            RequestLogin(account);
+        }, () => TryAgain(RequestWorldLogin), any: true);
     }
 
     /// <summary>Asks for news now; after that it goes on by itself.</summary>

@@ -25,9 +25,11 @@ public sealed partial class Network : IDisposable
 
     static Player? Hero => App.GetPlayer();
 
-    /// <summary>Ends what still runs.</summary>
+    /// <summary>Ends what still runs. Notes that nobody has taken yet wait for the next start.</summary>
     public void Dispose()
     {
+        if (Data._dicLogData.Count > 0)
+            Data.SaveCacheData();
         _time.Destroy();
         _http.Dispose();
     }

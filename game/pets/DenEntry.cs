@@ -1,8 +1,11 @@
+using Gloamhold.Engine;
+
 namespace Gloamhold;
 
 /// <summary>A pet, a ride or a skin as the den shows it, whether the hero has it or not.</summary>
 public sealed record DenEntry(uint Id, string Icon, string Model, string Name, string About)
 {
+    const string Shard = "r14";
     const uint FirstGrowth = 90063, RareSkins = 10000; // these are a secret until he has them
     const uint FirstRide = 1, SpecialRide = 2;
 
@@ -44,6 +47,19 @@ public sealed record DenEntry(uint Id, string Icon, string Model, string Name, s
 
     public static IEnumerable<DenEntry> Skins(Player hero) =>
         Data._dicSkinData.Values.Select(skin => Of(skin, hero)).Where(static skin => skin.Owned || skin.Id < RareSkins).OrderBy(static skin => !skin.Owned);
+
+    /// <summary>Draws it into its place. What he doesn't have is pale.</summary>
+    public void Show(Slot slot, bool picked, Action clicked)
+    {
+        slot.Empty();
+        (slot.Picture, slot.Level) = (Icon, Owned ? Level : slot.Level);
+        slot["Icon"].Alpha = Owned ? 1 : .45f;
+        slot.Mark("lock", !Owned && Price == 0);
+        slot.Count = Price == 0 ? "" : $"<icon={Shard}>{Price}";
+        slot.Mark("equip", Chosen);
+        slot.Mark("select", picked);
+        slot.Clicked = clicked;
+    }
 
     static DataManager Data => DataManager.Instance();
 

@@ -9,6 +9,9 @@ public sealed class RideRankInfo
     public uint _idPlayer, _uFace, _uFrame, _vipLev, _fightVal;
     public string _name = "";
 
+    /// <summary>Who stands there, as any list tells of him.</summary>
+    public PlayerInfo Player => new() { _idPlayer = _idPlayer, _uFace = _uFace, _uFrame = _uFrame, _viplev = _vipLev, _name = _name, _keyvalue = _fightVal };
+
     public static RideRankInfo UnpacketFromJson(JsonNode data) => new()
     {
         _idPlayer = data["playerid"].As(0u),

@@ -8,9 +8,8 @@ public sealed class uiPet : uiGameWnd
 {
     const float Half = 160, Full = 328;
     const uint Missing = 0xFF7A6A;
-    const string Shard = "r14";
 
-    readonly Widget _name = null!, _about = null!, _needs = null!, _label = null!, _price = null!, _perk = null!, _skill = null!;
+    readonly Widget _name = null!, _about = null!, _needs = null!, _label = null!, _price = null!, _perk = null!, _skill = null!, _place = null!;
     readonly Button _choose = null!, _train = null!, _trade = null!;
     readonly CameraPicture _view = null!;
     readonly ListView _gives = null!, _entries = null!;
@@ -19,6 +18,7 @@ public sealed class uiPet : uiGameWnd
     DenEntry[] _all = [];
     Figure? _figure;
     uint _picked; // 0: whatever he has chosen
+    uint _ranked; // the ride whose ranking was asked for last
 
     public override IEnumerable<(string Name, Action Show)> Samples =>
     [
@@ -35,11 +35,12 @@ public sealed class uiPet : uiGameWnd
         }),
     ];
 
-    /// <summary>The next visit begins with the pets.</summary>
+    /// <summary>The next visit begins with the pets. Others hear what has become of his rides.</summary>
     public override void Hide()
     {
         base.Hide();
-        (_tabs[0].On, _picked) = (true, 0);
+        (_tabs[0].On, _picked, _ranked) = (true, 0, 0);
+        Game.Network?.ReportRides();
     }
 
     public override void Refresh()
@@ -54,7 +55,7 @@ public sealed class uiPet : uiGameWnd
 
     protected override void OnLaidOut()
     {
-        _entries.FillCell = (index, cell) => FillSlot((Slot)cell, _all[index]);
+        _entries.FillCell = (index, cell) => _all[index].Show((Slot)cell, _all[index] == Picked(), () => _picked = _all[index].Id);
         _needs["txt"].LinkClicked = link =>
         {
             Close();
@@ -77,18 +78,6 @@ public sealed class uiPet : uiGameWnd
 
     DenEntry Picked() => Array.Find(_all, entry => entry.Id == _picked) ?? Array.Find(_all, static entry => entry.Chosen) ?? _all[0];
 
-    void FillSlot(Slot slot, DenEntry entry)
-    {
-        slot.Empty();
-        (slot.Picture, slot.Level) = (entry.Icon, entry.Owned ? entry.Level : slot.Level);
-        slot["Icon"].Alpha = entry.Owned ? 1 : .45f;
-        slot.Mark("lock", !entry.Owned && entry.Price == 0);
-        slot.Count = entry.Price == 0 ? "" : $"<icon={Shard}>{entry.Price}";
-        slot.Mark("equip", entry.Chosen);
-        slot.Mark("select", entry == Picked());
-        slot.Clicked = () => _picked = entry.Id;
-    }
-
     void ShowEntry(DenEntry entry)
     {
         if (_figure is null || _figure.Model != entry.Model)
@@ -108,8 +97,23 @@ public sealed class uiPet : uiGameWnd
         _label.Say(entry.Label);
         ShowGift(_perk, entry.Perk?._icon, entry.Perk is { } perk ? Records.Text(perk._descID) : Records.Text(1330));
         _skill.Active = entry.Skill is not null;
+        ShowPlace(entry);
         ShowGift(_skill, entry.Skill?._icon, $"{entry.Skill?.getName()}: {entry.Skill?.getDesc()}");
     }
+
+    /// <summary>How his ride stands among those of others. The first three have a golden sign.</summary>
+    void ShowPlace(DenEntry entry)
+    {
+        _place.Active = _tabs[1].On;
+        if (!_tabs[1].On)
+            return;
+        if (_ranked != entry.Id)
+            Game.Network?.RequestRideRank(_ranked = entry.Id);
+        int place = Data.GetRideRank(entry.Id, Hero._idPlayer);
+        (_place["txt"].Text, _place.Skin) = (place == 0 ? "–" : place.ToString(), place is > 0 and <= RankLines.Podium ? "pill-gold" : "pill-dark");
+    }
+
+    void OnClickPlace() => Windows.Of<uiRideRank>().Tell(Picked().Id);
 
     static void ShowGift(Widget line, string? icon, string text) => (line["icon"].Icon, line["txt"].Text) = (icon, text);
 

@@ -8,6 +8,13 @@ public sealed partial class Player
     static readonly (uint Layer, uint Pet)[] _petsOfDepth = [(10, 1000000), (50, 1010000)];
     static readonly (uint Layer, uint Ride) _rideOfDepth = (400, 1);
 
+    /// <summary>He has beaten a gatekeeper. If he has never been behind that door, others hear of it.</summary>
+    public void DidOpenWay(uint layer)
+    {
+        if (layer >= GetMaxMapLev())
+            GameApplication.Instance.Network?.SaveDoorOpened(layer);
+    }
+
     /// <summary>Brings home the pets, the ride and the skins of all layers that he has seen, and room for more things there.</summary>
     /// <param name="fallen">He was carried home: the animals come along, the skins wait until he walks.</param>
     public void TakeRewardsOfDepth(bool fallen)

@@ -23,6 +23,8 @@ public sealed partial class GameApplication
     {
         if (GetPlayer()?.Buy(box, picks) is not { } gifts)
             return;
+        Data.AddBuyLog($"{GetServerTime()} {box._sProductId}");
+        Network?.RequestUploadData();
         if (gifts.Count > 0)
             Windows.Of<uiGetTips>().ShowRewards(gifts);
         else

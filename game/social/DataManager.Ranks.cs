@@ -46,6 +46,9 @@ public sealed partial class DataManager
         };
     }
 
+    /// <summary>Somebody's place among those who own a ride; 0 if he isn't one of the best.</summary>
+    public int GetRideRank(uint idRide, uint idPlayer) => 1 + _dicRideRank.GetValueOrDefault(idRide, []).FindIndex(rider => rider._idPlayer == idPlayer);
+
     /// <summary>Somebody of the hero's own server who is known. For duels only those of the arena count.</summary>
     public PlayerInfo? GetPlayerInfoFromPool(uint idplayer, bool bPvp) =>
         (bPvp ? _arrPvpRank : _arrCombatRank.Concat(_arrExploreMapLevelRank).Concat(_arrOtherPlayer)).FirstOrDefault(player => player._idPlayer == idplayer);

@@ -9,6 +9,7 @@ public sealed partial class DataManager
 
     public readonly List<PopularData> _arrPopularTasks = [];
     public readonly List<LetterData> _arrLetter = [];
+    public readonly List<AnnounceData> _arrAnnounce = [];
 
     /// <summary>What the hero should be told now; null if there is nothing.</summary>
     public CAnnounce? GetShowAnnounce() => Hero is { } hero && GameApplication.Instance.GetServerTime() is not 0 and var now
@@ -21,4 +22,7 @@ public sealed partial class DataManager
 
     [Loads(34, "@letter", "Load letter.txt failed!")]
     bool LoadLetters() => LetterData.Load(_arrLetter);
+
+    [Loads(34, "@announce", "Load announce.txt failed!")]
+    bool LoadAnnouncements() => AnnounceData.Load(_arrAnnounce);
 }

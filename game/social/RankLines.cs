@@ -8,6 +8,7 @@ static class RankLines
     public const int Podium = 3;
 
     const float Height = .86f;
+    const uint Gold = 0xFFD45A;
 
     /// <summary>Fills a line that is made of the template "rank".</summary>
     /// <param name="place">0 for none.</param>
@@ -15,8 +16,12 @@ static class RankLines
     {
         line.Skin = IsHero(player) ? "cardhot" : "card";
         line["place"].Text = place == 0 ? "–" : place.ToString();
+        line["place"].TextColour = place is > 0 and <= Podium ? Colour.Of(Gold) : null;
         line["face"].Icon = DataManager.Instance().GetHeaderBoard(player._uFace, true)?._strICON;
+        line["frame"].Icon = DataManager.Instance().GetHeaderBoard(player._uFrame, false)?._strICON;
         line["name"].Text = player._name;
+        line["from"].Text = TownOf(player);
+        line["from"].Active = line["from"].Text.Length > 0;
         line["val"].Text = value;
         ((Button)line).Clicked = () => uiPlayerView.Open(player);
     }
@@ -40,6 +45,12 @@ static class RankLines
 
     public static bool IsHero(PlayerInfo player) => GameApplication.Instance.GetPlayer() is { } hero && player._idPlayer == hero._idPlayer;
 
+    /// <summary>Where somebody comes from, if that is another town than the hero's.</summary>
+    static string TownOf(PlayerInfo player) => IsNeighbour(player) ? "" : DataManager.Instance()._dicServerList.GetValueOrDefault(player._serverid, "");
+
+    /// <summary>He comes from the hero's own town. Who was known before the game began has none noted.</summary>
+    public static bool IsNeighbour(PlayerInfo player) => player._serverid == 0 || player._serverid == GameApplication.Instance.GetPlayer()?._idServer;
+
     /// <summary>The hero as a list would tell of him.</summary>
-    public static PlayerInfo Own(Player hero) => new() { _idPlayer = hero._idPlayer, _serverid = hero._idServer, _uFace = hero._uFace, _name = GameApplication.Instance.Texts["@ranksYou"] };
+    public static PlayerInfo Own(Player hero) => new() { _idPlayer = hero._idPlayer, _serverid = hero._idServer, _uFace = hero._uFace, _uFrame = hero._uFrame, _name = GameApplication.Instance.Texts["@ranksYou"] };
 }

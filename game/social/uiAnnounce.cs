@@ -21,6 +21,7 @@ public sealed class uiAnnounce : uiGameWnd
     [
         ("words", () => ShowSample(_eLocalMailID.Gifts)),
         ("gifts", () => ShowSample(_eLocalMailID.WeekCardReturn)),
+        .. Enumerable.Range(1, 2).Select(id => ($"news{id}", new Action(() => ShowSample(Data._arrAnnounce[id - 1])))),
     ];
 
     /// <summary>Opens a mail. One without gifts is read by that.</summary>
@@ -57,6 +58,12 @@ public sealed class uiAnnounce : uiGameWnd
     {
         uiMail.Fill();
         SetMail(Hero.GetMailByID((uint)kind)!);
+    }
+
+    void ShowSample(AnnounceData news)
+    {
+        int own = (int)Game.Texts.Language - 1;
+        Tell(new(news._id, news._title[own], news._text[own], 0, 0, 0, 0, 0));
     }
 
     void OnClickGetMailItems()

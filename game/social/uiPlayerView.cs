@@ -27,10 +27,12 @@ public sealed class uiPlayerView : uiGameWnd
             Windows.Show<uiPlayerInfo>();
         else if (player._playerdata.Length > 0)
             Windows.Of<uiPlayerView>().Tell(player);
-        else if (Game.Network is { } network)
-            network.RequestPlayerInfo(player._idPlayer, false, known => Windows.Of<uiPlayerView>().Tell(known), Unseen);
-        else
+        else if (Game.Network is null)
             Unseen();
+        else if (RankLines.IsNeighbour(player))
+            Game.Network.RequestPlayerInfo(player._idPlayer, false, Windows.Of<uiPlayerView>().Tell, Unseen);
+        else
+            Game.Network.RequestWorldPlayerInfo(player._idPlayer, player._serverid, false, Windows.Of<uiPlayerView>().Tell, Unseen);
     }
 
     /// <summary>Shows somebody whose build is known.</summary>

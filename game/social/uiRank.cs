@@ -2,7 +2,7 @@ using Gloamhold.Engine;
 
 namespace Gloamhold;
 
-/// <summary>How the hero stands among all others: three on the podium, the rest below, and his own place always in sight. A click on that leads to his neighbours.</summary>
+/// <summary>How the hero stands in his town, or among those of all towns: three on the podium, the rest below, and his own place always in sight. A click on that leads to his neighbours.</summary>
 [Window(eUIGameWndType.eDialogRankType)]
 public sealed class uiRank : uiGameWnd
 {
@@ -13,11 +13,12 @@ public sealed class uiRank : uiGameWnd
     readonly Widget[] _podium = null!;
     readonly Widget _me = null!, _nobody = null!;
     readonly Tab[] _kinds = null!;
+    readonly Toggle[] _reaches = null!; // his town, all towns
     readonly ListView _lines = null!;
     readonly Countdown _left = null!;
 
     /// <summary>The first three of each ranking, for a page further down doesn't hold them.</summary>
-    readonly Dictionary<eC2SRankType, PlayerInfo[]> _best = [];
+    readonly Dictionary<(bool World, eC2SRankType Kind), PlayerInfo[]> _best = [];
 
     eC2SRankType _kind = eC2SRankType.eC2SRTPlayerPower;
     PlayerInfo[] _shown = [], _standing = [];
@@ -27,10 +28,20 @@ public sealed class uiRank : uiGameWnd
     [
         ("", () => Example(1)),
         ("further", () => Example(701)),
+        ("world", () =>
+        {
+            Data._dicServerList[2] = "Duskwater";
+            _reaches[1].On = true;
+            Example(1);
+        }),
         ("nobody", () => { Data.GetRank(eC2SRankType.eC2SRTPlayerPower).Clear(); Windows.Show(this); }),
     ];
 
-    uint Place => _kind switch
+    bool World => _reaches[1].On;
+
+    List<PlayerInfo> Standing => World ? Data.GetWorldRank(_kind) : Data.GetRank(_kind);
+
+    uint Place => World ? Standing.Find(RankLines.IsHero)?._uWorldRank ?? 0 : _kind switch
     {
         eC2SRankType.eC2SRTPlayerPower => Hero._uPowerRank,
         eC2SRankType.eC2SRTPlayerMapLevel => Hero._uExploreMapLevelRank,
@@ -46,15 +57,15 @@ public sealed class uiRank : uiGameWnd
 
     public override void Refresh()
     {
-        var list = Data.GetRank(_kind);
+        var list = Standing;
         if (list.Count >= RankLines.Podium && list[0]._uWorldRank == 1)
-            _best[_kind] = [.. list.Take(RankLines.Podium)];
-        var best = _best.GetValueOrDefault(_kind, []);
+            _best[(World, _kind)] = [.. list.Take(RankLines.Podium)];
+        var best = _best.GetValueOrDefault((World, _kind), []);
         if (!best.SequenceEqual(_standing))
             foreach (var (i, stand) in _podium.Index())
                 RankLines.Stand(stand, best.ElementAtOrDefault(i), i + 1, Value(best.ElementAtOrDefault(i)));
         _standing = best;
-        _shown = [.. list.Where(static player => player._uWorldRank > RankLines.Podium)];
+        _shown = [.. list.Where((player, i) => player._uWorldRank > RankLines.Podium && player._uWorldRank == list[0]._uWorldRank + i)]; // the world's pages end with the hero, wherever he stands
         _lines.Count = _shown.Length;
         int line = Array.FindIndex(_shown, RankLines.IsHero);
         if (_seeks && line >= 0)
@@ -83,6 +94,11 @@ public sealed class uiRank : uiGameWnd
                 Begin();
                 Ask(0);
             };
+        _reaches[1].Changed = _ =>
+        {
+            Begin();
+            Ask(0);
+        };
     }
 
     /// <summary>Leads to the hero's own line, and from there back to the best.</summary>
@@ -99,11 +115,16 @@ public sealed class uiRank : uiGameWnd
     void Ask(uint page)
     {
         _silent = Game.Network is null;
-        Game.Network?.RequestRankListInfo(_kind, page, () =>
+        if (World)
+            Game.Network?.RequestWorldRankListInfo(_kind, page, Fail);
+        else
+            Game.Network?.RequestRankListInfo(_kind, page, Fail);
+
+        void Fail()
         {
             _silent = true;
             Windows.Changed();
-        });
+        }
     }
 
     string Value(PlayerInfo? player) => player is null ? "" : _kind == eC2SRankType.eC2SRTPlayerMapLevel ? Game.Texts.Format("1110", player._keyvalue) : GameApplication.GetKMBTxt(player._combat);
@@ -114,9 +135,10 @@ public sealed class uiRank : uiGameWnd
         string[] names = ["Tilda Teapot", "Bruno Doorknob", "Магнус Шнурок", "茶壶阿福", "Ambrose Marmalade"];
         var list = Enumerable.Range(0, 8).Select(i => new PlayerInfo
         {
-            _idPlayer = 1000 + (uint)i, _uFace = 1 + (uint)i % 11, _name = names[i % names.Length], _uWorldRank = first + (uint)i, _combat = 790_000 - (uint)i * 1234, _playerdata = i < RankLines.Podium ? build : "",
+            _idPlayer = 1000 + (uint)i, _serverid = World ? 2u : 0, _uFace = 1 + (uint)i % 11, _name = names[i % names.Length], _uWorldRank = first + (uint)i, _combat = 790_000 - (uint)i * 1234, _playerdata = i < RankLines.Podium ? build : "",
         });
-        Data.SetRank(eC2SRankType.eC2SRTPlayerPower, [.. list]);
+        Standing.Clear();
+        Standing.AddRange(list);
         Hero._uPowerRank.data = first + 5;
         Windows.Show(this);
     }

@@ -21,18 +21,15 @@ sealed class DoorOpeners : IAnswer
             return Ask.Yes(("action", "save"));
         }
         var own = ask.Data.Rows($"SELECT power, level, build FROM opener WHERE player = {ask.Player} AND layer = {layer}",
-            row => Row(hero with { Power = (uint)row.GetInt64(0), Level = (uint)row.GetInt64(1) }, row.GetString(2)));
-        var others = Rivals.All(ask).Where(rival => rival.Layer > layer).OrderBy(static rival => rival.Layer).Take(Shown - own.Count).Select(static rival => Row(rival, RivalBuild.Of(rival)));
+            row => Row(ask, hero with { Power = (uint)row.GetInt64(0), Level = (uint)row.GetInt64(1) }, row.GetString(2)));
+        var others = Rivals.All(ask).Where(rival => rival.Layer > layer).OrderBy(static rival => rival.Layer).Take(Shown - own.Count).Select(rival => Row(ask, rival, RivalBuild.Of(rival)));
         return Ask.Yes(("action", "get"), ("level", layer), ("levelinfo", new JsonArray([.. own, .. others])));
     }
 
-    static JsonObject Row(Contender one, string build) => new()
+    static JsonObject Row(Ask ask, Contender one, string build)
     {
-        ["playerlevel"] = one.Level.Digits(),
-        ["power"] = one.Power.Digits(),
-        ["name"] = one.Name,
-        ["faceid"] = one.Face.Digits(),
-        ["frame"] = one.Frame.Digits(),
-        ["data"] = build,
-    };
+        var row = ask.Describe(one);
+        (row["power"], row["data"]) = (one.Power.Digits(), build);
+        return row;
+    }
 }

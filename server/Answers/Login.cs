@@ -1,4 +1,5 @@
 using System.Text.Json.Nodes;
+using Gloamhold.Engine;
 
 namespace Gloamhold.Server;
 
@@ -6,7 +7,7 @@ namespace Gloamhold.Server;
 [Answers("/game.php", "login")]
 sealed class Login : IAnswer
 {
-    /// <summary>The number of the only world that there is.</summary>
+    /// <summary>The number of the hero's town.</summary>
     public const int World = 1;
 
     const int PollPause = 30; // seconds
@@ -22,8 +23,21 @@ sealed class Login : IAnswer
         Letters.Repeat(ask);
         var answer = Ask.Yes(("playerid", Heroes.Number(ask)), ("serverid", World), ("createtime", Heroes.Since(ask)),
             ("servertime", ask.Now), ("msgpooltime", PollPause), ("randomattr", OpenProperties),
-            ("rewardadexp", VideoBonus), ("rewardadpetfood", VideoBonus), ("rewardadcoin", VideoBonus));
+            ("rewardadexp", VideoBonus), ("rewardadpetfood", VideoBonus), ("rewardadcoin", VideoBonus), ("arrAnance", Announcements()));
         answer["result"] = "playerinfo";
         return Poll.With(answer, ask);
     }
+
+    /// <summary>All that the town hall announces. The game knows what concerns its hero.</summary>
+    static JsonArray Announcements() => [.. DataManager.Instance()._arrAnnounce.Select(static news => new JsonObject
+    {
+        ["uID"] = news._id.Digits(),
+        ["title"] = string.Join(';', news._title),
+        ["content"] = string.Join(';', news._text),
+        ["cnt"] = news._times.Digits(),
+        ["startmaplevel"] = news._fromLayer.Digits(),
+        ["endmaplevel"] = news._toLayer.Digits(),
+        ["starttime"] = "0",
+        ["endtime"] = uint.MaxValue.Digits(),
+    })];
 }

@@ -3,7 +3,7 @@ using Gloamhold.Engine;
 
 namespace Gloamhold.Server;
 
-/// <summary>The world's rankings, a page at a time: by strength, by depth, and as the arena stands. The world has one server, so both kinds of requests get the same.</summary>
+/// <summary>The rankings of the hero's town and of all towns, a page at a time: by strength, by depth, and as the arenas stand.</summary>
 [Answers("/game.php", "rank")]
 [Answers("/getworldrank.php")]
 sealed class Ranks : IAnswer
@@ -24,11 +24,13 @@ sealed class Ranks : IAnswer
         bool world = ask.Body["ranktype"] is not null;
         long kind = ask.Whole(world ? "ranktype" : "action");
         var hero = Guests.Note(ask);
+        Contender[][] abroad = world ? [.. Rivals.Abroad(ask)] : [];
+        var all = Rivals.All(ask).Append(hero).Concat(abroad.SelectMany(static town => town));
         IReadOnlyList<Contender> order = kind switch
         {
-            1 => [.. Rivals.All(ask).Append(hero).OrderByDescending(static one => one.Power)],
-            2 => [.. Rivals.All(ask).Append(hero).OrderByDescending(static one => one.Layer).ThenByDescending(static one => one.Power)],
-            3 => new Arena(ask, hero).Order,
+            1 => [.. all.OrderByDescending(static one => one.Power)],
+            2 => [.. all.OrderByDescending(static one => one.Layer).ThenByDescending(static one => one.Power)],
+            3 => Together([new Arena(ask, hero).Order, .. abroad.Select(static town => town.OrderByDescending(Arena.Strength))]),
             _ => [],
         };
         int first = (int)Math.Clamp(ask.Whole("page"), 0, order.Count / Page) * Page, own = order.TakeWhile(one => one != hero).Count();
@@ -37,6 +39,10 @@ sealed class Ranks : IAnswer
             places = places.Append(own); // it tells him his place
         var rows = new JsonArray([.. places.Select(place => Row(order[place], place + 1))]);
         return Ask.Yes(("action", kind), ("currank", own < order.Count ? own + 1 : Arena.Unranked), ("data", rows));
+
+        // Arenas can't be compared by anything but their places: the first of all come first, then the second ones.
+        static Contender[] Together(IEnumerable<IEnumerable<Contender>> arenas) =>
+            [.. arenas.SelectMany(static arena => arena.Index()).OrderBy(static one => one.Index).ThenByDescending(static one => one.Item.Power).Select(static one => one.Item)];
 
         JsonObject Row(Contender one, int place)
         {

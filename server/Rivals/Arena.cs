@@ -81,7 +81,7 @@ sealed class Arena
         return news;
     }
 
-    static float Strength(Contender rival) => rival.Power * (.9f + .2f * Luck.Of(rival.Id, 20));
+    public static float Strength(Contender rival) => rival.Power * (.9f + .2f * Luck.Of(rival.Id, 20));
 
     /// <summary>Some have tried to take his place while he was away. Gives the one that he has now.</summary>
     int Defend(int place, int days)

@@ -6,8 +6,8 @@ namespace Gloamhold.Server;
 /// </summary>
 readonly struct Career
 {
-    public const int Places = 2048; // so many are on their way at any time
-    const uint FirstId = 1_000_000;
+    public const int Places = 2048; // so many of a town are on their way at any time
+    const uint Town = 1_000_000; // the numbers of a town's people begin with its own
     const int Shortest = 120, Longest = 800; // days
     const int Deepest = 600;
 
@@ -16,28 +16,28 @@ readonly struct Career
 
     Career(uint id, float age) => (_id, _age) = (id, age);
 
-    /// <summary>Who holds a place on a day.</summary>
-    public static Career At(int place, int day)
+    /// <summary>Who holds a place of a town on a day.</summary>
+    public static Career At(uint town, int place, int day)
     {
-        var (begun, length) = Span(place, day);
-        return new(FirstId + (uint)(begun / length * Places + place), (float)(begun % length) / length);
+        var (begun, length) = Span(town, place, day);
+        return new(town * Town + (uint)(begun / length * Places + place), (float)(begun % length) / length);
     }
 
     /// <summary>Somebody by his number; who has stopped stays as he was at the end. Null if nobody has it yet.</summary>
     public static Career? Of(uint id, int day)
     {
-        if (id < FirstId)
+        if (TownOf(id) == 0 || TownOf(id) > Worlds.Towns)
             return null;
-        var now = At((int)((id - FirstId) % Places), day);
+        var now = At(TownOf(id), (int)(id % Town % Places), day);
         return id > now._id ? null : id == now._id ? now : new(id, 1);
     }
 
     public uint Id => _id;
 
-    public int Place => (int)((_id - FirstId) % Places);
+    public int Place => (int)(_id % Town % Places);
 
     /// <summary>Those of one place take turns between two first names.</summary>
-    public int Generation => (int)((_id - FirstId) / Places);
+    public int Generation => (int)(_id % Town / Places);
 
     /// <summary>How deep he is.</summary>
     public int Layer
@@ -54,9 +54,13 @@ readonly struct Career
     /// <summary>A number from 0 to 1 that is always his own. Each question has another one.</summary>
     public float Chance(uint question) => Luck.Of(_id, question);
 
-    static (int Begun, int Length) Span(int place, int day)
+    /// <summary>Where somebody lives; 0 for heroes whom somebody plays.</summary>
+    public static uint TownOf(uint id) => id / Town;
+
+    static (int Begun, int Length) Span(uint town, int place, int day)
     {
-        int length = Shortest + (int)((Longest - Shortest) * Luck.Of((uint)place, 1001));
-        return (day + (int)(length * Luck.Of((uint)place, 1002)), length);
+        uint which = (town - 1) * Places + (uint)place;
+        int length = Shortest + (int)((Longest - Shortest) * Luck.Of(which, 1001));
+        return (day + (int)(length * Luck.Of(which, 1002)), length);
     }
 }

@@ -6,27 +6,53 @@ namespace Gloamhold.Server;
 /// <summary>What the others have just done, for the line in which the town tells it: now and then something, never two things at once.</summary>
 static class Notices
 {
-    const uint Pause = 900; // seconds from one to the next
-    const uint LayersToBoast = 10;
+    const uint Pause = 300; // seconds from one to the next
+    const uint Round = 10, FirstRideLayer = 400, WingGrade = 30, Weapon = 9;
+    const int Near = 15; // layers above and below the hero
+    const int Golden = 6;
 
     public static void Prepare(Database data) => data.Run($"CREATE TABLE IF NOT EXISTS notice(player TEXT PRIMARY KEY, turn INTEGER)");
 
-    /// <summary>The newest one, if the hero hasn't heard it yet.</summary>
+    /// <summary>The newest one, if the hero hasn't heard it yet. Half of them are about those who are as deep as he: he will meet their names again.</summary>
     public static JsonObject? Take(Ask ask)
     {
         uint turn = ask.Now / Pause;
         if (ask.Data.Run($"INSERT INTO notice VALUES({ask.Player}, {turn}) ON CONFLICT DO UPDATE SET turn = excluded.turn WHERE turn < excluded.turn") == 0)
             return null;
-        var rivals = Rivals.All(ask);
-        if (rivals.Length == 0)
+        Contender[] all = [.. Rivals.All(ask).OrderByDescending(Arena.Strength)], near = [.. all.Where(rival => Math.Abs(rival.Layer - ask.Whole("maplv")) < Near)];
+        var crowd = near.Length > 0 && Luck.Of(turn, 1) < .5f ? near : all;
+        if (crowd.Length == 0)
             return null;
-        var who = rivals[(int)(Luck.Of(turn, 1) * rivals.Length)];
-        (string feat, uint what, uint level) = Luck.Of(turn, 2) switch
-        {
-            < .5f when who.Layer >= LayersToBoast => ("maplevel", 0u, who.Layer / LayersToBoast * LayersToBoast),
-            < .75f => ("strengthenpos", (uint)(Luck.Of(turn, 3) * IPlayer.Slots), 1 + who.Layer / 6),
-            _ => ("getpet", DataManager.Instance()._arrPetData is { Count: > 0 } pets ? pets[(int)(Luck.Of(turn, 3) * pets.Count)]._id : 0, 0u),
-        };
-        return new() { ["action"] = feat, ["playerid"] = who.Id, ["who"] = who.Name, ["what"] = what, ["level"] = level };
+        var who = crowd[(int)(Luck.Of(turn, 2) * crowd.Length)];
+        JsonObject[] feats = [.. FeatsOf(who, Luck.Of(turn, 3), all)];
+        if (feats.Length == 0)
+            return null;
+        var feat = feats[(int)(Luck.Of(turn, 4) * feats.Length)];
+        (feat["playerid"], feat["who"]) = (who.Id, who.Name);
+        return feat;
+    }
+
+    /// <summary>All that somebody who owns the usual things of his layer may have done to get there.</summary>
+    /// <param name="luck">From 0 to 1: which of several things it was.</param>
+    /// <param name="all">As the arena stands.</param>
+    static IEnumerable<JsonObject> FeatsOf(Contender who, float luck, Contender[] all)
+    {
+        var tables = DataManager.Instance();
+        var usual = tables._arrTypicalHero[who.Stage - 1];
+        uint slot = (uint)(luck * IPlayer.Slots);
+        if (who.Layer >= Round)
+            yield return new() { ["action"] = "maplevel", ["level"] = who.Layer / Round * Round };
+        if (usual._strengthen > 0)
+            yield return new() { ["action"] = "strengthenpos", ["what"] = slot, ["level"] = usual._strengthen };
+        if (tables._arrPetData.Where(static pet => pet._uStarLev == 0).ToArray() is { Length: > 0 } pets && usual._petGrade > 0)
+            yield return new() { ["action"] = "getpet", ["what"] = pets[(int)(luck * pets.Length)]._id };
+        if (usual._wing > 0)
+            yield return new() { ["action"] = "wingupgrade", ["lev"] = (usual._wing - 1) / WingGrade + 1 };
+        if (who.Layer >= FirstRideLayer && tables._dicRideData.Count > 0)
+            yield return new() { ["action"] = "getride", ["what"] = tables._dicRideData.Keys.ElementAt((int)(luck * tables._dicRideData.Count)) };
+        if (usual._tier > 0)
+            yield return new() { ["action"] = "bossequip", ["what"] = (slot == Weapon ? 111 : 101 + slot) * 1000 + usual._tier, ["colorlev"] = Golden };
+        if (Array.IndexOf(all, who) is var place && place + 1 < all.Length)
+            yield return new() { ["action"] = "pvpwin", ["winwho"] = all[place + 1].Name, ["rank"] = place + 1 };
     }
 }

@@ -6,18 +6,27 @@ namespace Gloamhold.Server;
 public static class Rivals
 {
     const int Familiar = 7; // days that somebody stays as the hero has met him
+    const int NamesApart = 331;
     const uint Faces = 11, FirstFrame = 22, Frames = 4, Laurel = 201, Crown = 206;
 
     static DataManager Tables => DataManager.Instance();
 
     public static void Prepare(Database data) => data.Run($"CREATE TABLE IF NOT EXISTS met(player TEXT, id INTEGER, day INTEGER, PRIMARY KEY(player, id))");
 
-    public static Contender[] All(Ask ask)
+    /// <summary>Those of his own town.</summary>
+    public static Contender[] All(Ask ask) => Of(ask, Login.World);
+
+    /// <summary>Those of all other towns.</summary>
+    public static IEnumerable<Contender[]> Abroad(Ask ask) => Enumerable.Range(1, Worlds.Towns).Where(static town => town != Login.World).Select(town => Of(ask, (uint)town));
+
+    static Contender[] Of(Ask ask, uint town)
     {
         var met = ask.Data.Rows($"SELECT id, day FROM met WHERE player = {ask.Player} AND day > {ask.Day - Familiar}", static row => Career.Of((uint)row.GetInt64(0), row.GetInt32(1)))
-            .OfType<Career>().ToDictionary(static one => one.Place);
+            .OfType<Career>().Where(one => Career.TownOf(one.Id) == town)
+            .OrderByDescending(static one => one.Id).DistinctBy(static one => one.Place) // he may have looked up somebody who has stopped, too
+            .ToDictionary(static one => one.Place);
         return [.. Enumerable.Range(0, Tables._arrTypicalHero.Count > 0 ? Career.Places : 0)
-            .Select(place => Show(met.TryGetValue(place, out var known) ? known : Career.At(place, ask.Day), ask.Language))];
+            .Select(place => Show(met.TryGetValue(place, out var known) ? known : Career.At(town, place, ask.Day), ask.Language))];
     }
 
     /// <summary>One of them by his number, even if he has stopped long ago.</summary>
@@ -35,7 +44,8 @@ public static class Rivals
     {
         var (names, stages) = (Tables._arrRivalName, Tables._arrTypicalHero);
         int layer = career.Layer, stage = Math.Clamp((int)(layer * (.92f + .16f * career.Chance(10))), 1, stages.Count);
-        var (usual, family, first) = (stages[stage - 1], career.Place % names.Count, career.Place / names.Count * 2 + career.Generation % 2);
+        int home = career.Place + (int)Career.TownOf(career.Id) * NamesApart; // else all towns would call the same people by the same names
+        var (usual, family, first) = (stages[stage - 1], home % names.Count, home / names.Count * 2 + career.Generation % 2);
         uint vip = (uint)(18 * MathF.Pow(career.Chance(11), 3));
         uint frame = vip >= 17 ? Crown : vip >= 13 ? Laurel : FirstFrame + (uint)(Frames * MathF.Pow(career.Chance(12), 2));
         return new(career.Id, names[first % names.Count].With(names[family], language), 1 + (uint)(Faces * career.Chance(13)), frame,

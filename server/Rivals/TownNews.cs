@@ -3,16 +3,14 @@ using Gloamhold.Engine;
 
 namespace Gloamhold.Server;
 
-/// <summary>What the town has for a hero who is at home: letters, and what others have done.</summary>
+/// <summary>What the town has for a hero: news of the others wherever he is, and letters once he is at home.</summary>
 sealed class TownNews : INews
 {
     public void Tell(Ask ask, JsonObject news)
     {
-        if (ask.Body["ingame"].As(false))
-            return;
-        if (Letters.Waiting(ask) is { Count: > 0 } letters)
-            news["maillist"] = letters;
         if (ask.Whole("maplv") >= Letters.FirstLayer && Notices.Take(ask) is { } feat)
             news["data"] = new JsonArray(new JsonObject { ["msg"] = feat.Write() });
+        if (!ask.Body["ingame"].As(false) && Letters.Waiting(ask) is { Count: > 0 } letters)
+            news["maillist"] = letters;
     }
 }

@@ -158,6 +158,7 @@ public sealed class SaveTests : IDisposable
         data._sealedLandBeginTime = "2031-05-01";
         data.AddBuyLog("asked");
         data.AddBuyLog("paid");
+        data._dicLogData[12] = new(12, 7, 900, 5, -3, "Shop.OnBuy");
         string kept = data.PackJsonData();
 
         _game.Restart();

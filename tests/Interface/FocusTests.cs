@@ -90,7 +90,7 @@ public sealed class FocusTests : GameTests
     [Fact]
     public void On_a_layer_the_keys_are_the_heros_until_a_dialog_opens()
     {
-        _game.EnterGame(61); // deep enough that no foe falls at once
+        _game.EnterGame(62); // deep enough that no foe falls at once
         var (run, hero) = (_game.Run!, _game.Data.Hero!);
         Wait(.3f);
         Press(Key.Down);

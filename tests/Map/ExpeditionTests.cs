@@ -32,9 +32,9 @@ public sealed class ExpeditionTests : GameTests
             Assert.Equal(layer, Run.Map.Layer);
             Clear();
             Assert.True(Run.Map.IsWayOpen, $"Nobody can leave layer {layer}.");
-            _game.Windows.Of<uiTip>().Close();
-            Assert.True(Run.Go(Run.At.X, Run.At.Y) && _game.Windows.IsOpen<uiTip>()); // who wasn't ready is asked again
-            _game.Windows.Of<uiTip>().Close();
+            _game.Windows.Of<uiDoorman>().Close();
+            Assert.True(Run.Go(Run.At.X, Run.At.Y) && _game.Windows.IsOpen<uiDoorman>()); // who wasn't ready is asked again
+            _game.Windows.Of<uiDoorman>().Close();
             if (layer < 3)
                 Assert.True(_game.EnterNextLevel());
         }

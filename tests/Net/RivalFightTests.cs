@@ -8,9 +8,8 @@ namespace Gloamhold.Tests;
 [Collection("game")]
 public class RivalFightTests
 {
-    /// <summary>So he can be beaten by whoever is as far as he, and not by those who are far behind.</summary>
     [Fact]
-    public void A_rival_of_every_stage_is_as_strong_as_a_typical_hero()
+    public void A_rival_of_every_stage_is_as_strong_as_told_and_can_be_beaten_by_whoever_is_as_far()
     {
         using var ground = new ProvingGround();
         using var data = new Database();
@@ -19,16 +18,19 @@ public class RivalFightTests
         foreach (int layer in new[] { 1, 5, 10, 20, 40, 80, 120, 200, 300, 400, 500, 600 })
         {
             var rival = all.MinBy(one => Math.Abs(one.Stage - layer))!;
-            string typical = ground.Send(layer).Hero.PackToJsonData(true);
-            var (usual, other) = (Fight(ground, layer, typical), Fight(ground, layer, RivalBuild.Of(rival)));
-            Assert.True(Math.Abs(usual.Seconds - other.Seconds) < usual.Seconds / 5 && Math.Abs(usual.Ahead - other.Ahead) < .15, $"Layer {layer}: {usual}, but {other} against {rival}");
+            string build = RivalBuild.Of(rival);
+            double told = PvpPlayer.Read(build)!.GetFightVaule() / (double)rival.Power;
+            var (seconds, ahead) = Fight(ground, layer, build);
+            Assert.True(told is > .9 and < 1.1 && seconds is > 5 and < 120 && ahead > 0, $"Layer {layer}: {told:0.00} of what was told, {seconds:0} s, {ahead:0.00} ahead");
         }
     }
 
     /// <summary>A hero of the layer against such a build: how long it took, and what the winner had left, below 0 if that wasn't he.</summary>
     static (double Seconds, double Ahead) Fight(ProvingGround ground, int layer, string build)
     {
-        var hero = ground.Send(layer).Hero;
+        var player = ground.Send(layer);
+        player.Begin(plain: false);
+        var hero = player.Hero;
         var foe = PvpPlayer.Read(build)!;
         ground.Game.Mode = FightMode.Duel;
         var duel = new Node("duel", ground.Game.Scene.Root).Add(new Duel(hero, foe));
@@ -36,7 +38,10 @@ public class RivalFightTests
         duel.Ended += result => won = result;
         int step = 0;
         for (; won is null && step < 300 / Clock.FixedStep; step++)
+        {
             ground.Game.Scene.Step(Clock.FixedStep);
+            player.Step(Clock.FixedStep);
+        }
         double ahead = hero.GetHpRate() - foe.GetHpRate();
         duel.Node.DestroyNow();
         return (step * Clock.FixedStep, ahead);

@@ -47,12 +47,15 @@ public sealed class RivalTests : IDisposable
         Assert.Equal(_hero.GetFightVaule(), own._keyvalue);
         Assert.DoesNotContain(Data.GetWorldRank(eC2SRTPlayerPvp), one => one._idPlayer == _hero._idPlayer); // he has never been there
 
-        Wait(() => Network.RequestRankListInfo(eC2SRTPlayerPower, own._uWorldRank / 100), () => _hero._uPowerRank != 0);
-        Assert.Equal(own._uWorldRank, _hero._uPowerRank.data);
-        Assert.Contains(Data._arrCombatRank, one => one._idPlayer == _hero._idPlayer);
+        Wait(() => Network.RequestRankListInfo(eC2SRTPlayerPower), () => _hero._uPowerRank != 0);
+        Assert.InRange(_hero._uPowerRank.data, own._uWorldRank / 8, own._uWorldRank / 2); // his town is one of four
+        Assert.Equal((4, 1), (Towns(Data._ListWorldPowerRank), Towns(Data._arrCombatRank)));
+        Wait(() => Network.RequestRankListInfo(eC2SRTPlayerPower, (_hero._uPowerRank - 1) / 100), () => Data._arrCombatRank.Exists(one => one._idPlayer == _hero._idPlayer));
         Wait(() => Network.RequestRankListInfo(eC2SRTPlayerPvp), () => Data._arrPvpRank.Count > 0);
         Assert.Equal(10000u, _hero.GetPVPRank()); // never the place 0
     }
+
+    static int Towns(IEnumerable<PlayerInfo> ranking) => ranking.DistinctBy(static one => one._serverid).Count();
 
     /// <summary>He stays as he was met, while all others go on.</summary>
     [Fact]
@@ -66,13 +69,13 @@ public sealed class RivalTests : IDisposable
         _now += TimeSpan.FromDays(5);
         Data._ListWorldExploreMapLevelRank.Clear();
         Data._ListWorldOtherPlayer.Clear();
-        var later = Enumerable.Range(0, 21).SelectMany(page =>
+        var later = Enumerable.Range(0, 82).SelectMany(page =>
         {
             Data._ListWorldExploreMapLevelRank.Clear();
             Wait(() => Network.RequestWorldRankListInfo(eC2SRTPlayerMapLevel, (uint)page), () => Data._ListWorldExploreMapLevelRank.Count > 0);
             return Data._ListWorldExploreMapLevelRank.ToArray();
         }).DistinctBy(static one => one._idPlayer).ToDictionary(static one => one._idPlayer, static one => one._keyvalue);
-        Assert.Equal(2049, later.Count);
+        Assert.Equal(4 * 2048 + 1, later.Count);
         Assert.All(before.Take(20), one => Assert.Equal(one._keyvalue, later[one._idPlayer]));
         Assert.Contains(before.Skip(20), one => later.GetValueOrDefault(one._idPlayer) > one._keyvalue);
         Data._ListWorldExploreMapLevelRank.Clear();
@@ -82,6 +85,9 @@ public sealed class RivalTests : IDisposable
         bool failed = false;
         Wait(() => Network.RequestPlayerInfo(before[0]._idPlayer, false, one => friend = one), () => friend is not null);
         Assert.Equal(builds[0], friend!._playerdata);
+        friend = null;
+        Wait(() => Network.RequestPlayerInfo(before[0]._idPlayer - 2048, false, one => friend = one), () => friend is not null); // who went down before him, and has stopped
+        Wait(() => Network.RequestWorldRankListInfo(eC2SRTPlayerMapLevel), () => Data._ListWorldExploreMapLevelRank.Count > 0);
         Wait(() => Network.RequestPlayerInfo(uint.MaxValue, false, one => nobody = one, () => failed = true), () => failed);
         Assert.Null(nobody);
     }
@@ -137,14 +143,32 @@ public sealed class RivalTests : IDisposable
         Wait(Network.CheckRaceReset, () => record._curBestRecord == 0);
         Assert.Equal((0u, race._uTartget[2]), (record._rank.data, record._uBestRecord.data));
 
-        Network.SaveDoorOpened(60);
-        Wait(() => Network.RequestDoorOpeners(60), () => Data._dicLevelPlayInfo.ContainsKey(60));
-        Assert.Equal((3, _hero.GetName()), (Data._dicLevelPlayInfo[60].Count, Data._dicLevelPlayInfo[60][0]._name));
+        uint deepest = _hero.GetMaxMapLev();
+        Wait(() => _hero.DidOpenWay(deepest - 1), static () => false, .3f);
+        Assert.Empty(Data._dicLevelPlayInfo); // he knew that door
+        Wait(() => _hero.DidOpenWay(deepest), () => Data._dicLevelPlayInfo.ContainsKey(deepest));
+        Assert.Equal((3, _hero.GetName()), (Data._dicLevelPlayInfo[deepest].Count, Data._dicLevelPlayInfo[deepest][0]._name));
 
+        var ram = _hero._dicRide[1];
+        for (int i = 0; i < ram._attr.Length; i++)
+            ram._attr[i].data = ram._data._nAttrMax[i];
+        ram._attrChanged = true;
+        Wait(() => Network.RequestRideRank(1), () => Data._dicRideRank.ContainsKey(1));
+        Assert.Equal(0, Data.GetRideRank(1, _hero._idPlayer));
         Wait(Network.ReportRides, () => !_hero._dicRide.Values.Any(static ride => ride._attrChanged));
+        Wait(() => Network.RequestRideRank(1), () => Data.GetRideRank(1, _hero._idPlayer) == 1); // nothing is better than the best
         Wait(() => Network.RequestRideRank(0), () => Data._dicRideRank.ContainsKey(0));
-        var riders = Data._dicRideRank[0];
-        Assert.True(riders.Count > 50 && riders.Zip(riders.Skip(1)).All(static pair => pair.First._fightVal >= pair.Second._fightVal));
+        Assert.All(Data._dicRideRank.Values, static riders => Assert.True(riders.Count > 50 && riders.Zip(riders.Skip(1)).All(static pair => pair.First._fightVal >= pair.Second._fightVal)));
+    }
+
+    [Fact]
+    public void Nobody_takes_the_name_of_a_neighbour()
+    {
+        Wait(() => Network.RequestRankListInfo(eC2SRTPlayerPower), () => Data._arrCombatRank.Count > 0);
+        var free = new Dictionary<string, bool>();
+        foreach (string name in new[] { Data._arrCombatRank[7]._name, "Nobody Else" })
+            Wait(() => Network.RequestNameEnable(name, yes => free[name] = yes), () => free.ContainsKey(name));
+        Assert.Equal([false, true], free.Values);
     }
 
     /// <summary>A mail comes until the game has it, and what is in it is his once, however often it is sent.</summary>

@@ -1,3 +1,7 @@
+using System.Linq.Expressions;
+using System.Text.Json.Nodes;
+using System.Text.RegularExpressions;
+
 namespace Gloamhold.Tests;
 
 /// <summary>How the game keeps in touch with its server, and how it goes on without.</summary>
@@ -21,13 +25,14 @@ public sealed class SessionTests : IDisposable
     readonly TempFolder _folder = new();
     readonly GameApplication _game;
     readonly MoodyServer _server;
+    TimeSpan _ahead = TimeSpan.FromSeconds(Day); // of our clocks is the server's
 
     public SessionTests()
     {
         DataFolder.Path = _folder.Path;
         GameSwitch.Init(); // another game may have asked already
         _game = new(GameAssets.All, new(_folder.File("preferences.json")));
-        _server = new(_wire, new(_wire) { Clock = static () => DateTimeOffset.UtcNow.AddSeconds(Day) });
+        _server = new(_wire, new(_wire) { Clock = () => DateTimeOffset.UtcNow + _ahead });
         _game.Connect(_server);
     }
 
@@ -105,6 +110,89 @@ public sealed class SessionTests : IDisposable
             """{"result":"success","eventdata_version":"2","version":"2","eventtable":[5,{"_uID":7,"_eEventType":"8","_uEndLevel":600,"_uEndTime":4000000000,"strSeverID":"2;1"}]}""")));
         Pass(() => _game.Data.GetCurEventIDByType(eEventType.eEventAllDayMulti) == 7);
         Assert.Contains(_game.Data._ListEventData, static data => data.IsOwn); // the game's own calendar still hangs there
+    }
+
+    /// <summary>All that the game can ask, with real answers in which some values are something else.</summary>
+    [Fact]
+    public void Nobody_stumbles_over_an_answer_that_is_garbled_somewhere()
+    {
+        var stumbled = new List<string>();
+        _game.Scene.Failed += (fault, _) => stumbled.Add(fault.ToString());
+        _game.Begin();
+        _game.BeginAtOnce();
+        SampleHero.Enter(_game);
+        Pass(() => Network.RecoveryCode.Length > 0);
+        var dice = new Random(1);
+        _server.Mood = async answer =>
+        {
+            var real = await answer;
+            if (!real.IsSuccessStatusCode)
+                return real;
+            var body = _wire.Unpack(await real.Content.ReadAsByteArrayAsync());
+            lock (dice)
+                Garble(body, dice);
+            return await MoodyServer.Say(_wire.Pack(body));
+        };
+        var questions = typeof(Network).GetMethods().Where(static method => method.DeclaringType == typeof(Network) && Regex.IsMatch(method.Name, "^(Request|Save|Report|Check)")).ToArray();
+        Type[] windows = [typeof(uiRank), typeof(uiRideRank), typeof(uiRaceRank), typeof(uiMail)];
+        for (int round = 0; round < 12; round++)
+        {
+            int heard = _server.Heard.Count;
+            _game.Windows.Show(windows[round % windows.Length]);
+            foreach (var question in questions)
+                question.Invoke(_game.Network, [.. question.GetParameters().Select(parameter => Example(parameter.ParameterType))]);
+            Pass(() => _server.Heard.Count > heard + questions.Length / 2, .01f);
+            for (int frame = 0; frame < 20; frame++)
+            {
+                _game.Frame(.01f);
+                Thread.Sleep(1);
+            }
+        }
+        Assert.Empty(stumbled);
+        Assert.True(questions.Length > 20 && Hero.GetLevel() == 40);
+    }
+
+    object? Example(Type type) =>
+        type == typeof(string) ? "soup"
+        : type == typeof(PlayerInfo) ? new PlayerInfo { _idPlayer = 1_000_001 }
+        : type == typeof(SpecialLevelData) ? _game.Data._dicSpecialLevelData.Values.First()
+        : type == typeof(IReadOnlyCollection<CMailData>) ? Hero._ListMailData
+        : type.IsValueType ? Activator.CreateInstance(type)
+        : type.IsAssignableTo(typeof(Delegate)) ? Expression.Lambda(type, Expression.Empty(), type.GetMethod("Invoke")!.GetParameters().Select(static heard => Expression.Parameter(heard.ParameterType))).Compile()
+        : throw new NotSupportedException($"What would one ask with a {type}?");
+
+    /// <summary>Puts something else in the place of some values, but leaves the result as it is.</summary>
+    static void Garble(JsonNode node, Random dice)
+    {
+        JsonNode?[] odd = [null, "", "no", "-1", 1e99, true, new JsonArray(), new JsonObject(), new JsonArray(5, new JsonArray(), new JsonObject()), "4294967295", "a;b_c;1_2_3;_;;"];
+        if (node is JsonObject map)
+            foreach (string key in map.Select(static part => part.Key).Where(static key => key != "result").ToArray())
+                if (dice.Next(8) == 0)
+                    map[key] = odd[dice.Next(odd.Length)]?.DeepClone();
+                else if (map[key] is { } part)
+                    Garble(part, dice);
+        if (node is JsonArray list)
+            for (int i = 0; i < list.Count; i++)
+                if (dice.Next(8) == 0)
+                    list[i] = odd[dice.Next(odd.Length)]?.DeepClone();
+                else if (list[i] is { } part)
+                    Garble(part, dice);
+    }
+
+    [Fact]
+    public void The_town_tells_in_words_what_others_do()
+    {
+        _game.Begin();
+        _game.BeginAtOnce()._uMaxMapLevel.data = 450;
+        var told = new HashSet<string>();
+        var line = _game.Windows.Of<uiNotify>().Root.Children.OfType<Widget>().First().Children.OfType<Widget>().First().Children.OfType<Widget>().First();
+        Pass(() =>
+        {
+            _ahead += TimeSpan.FromMinutes(1);
+            told.Add(Regex.Replace(line.Text, "<color.*?</color>|[0-9]+", "*"));
+            return told.Count > 7;
+        }, 10);
+        Assert.All(told, static text => Assert.DoesNotMatch("[{}@]", text));
     }
 
     [Theory]

@@ -19,6 +19,7 @@ public class FirstRoomTests
         game.Until("the hero is asked for his name", () => game.Sees("@newNameQuestion"));
         game.Click("@surpriseMe");
         game.Click("1011035");
+        game.Until("he has his name", () => !game.Sees("@newNameQuestion"));
 
         game.Click("@goDown");
         game.Until("he is on the first layer", () => game.Sees("MiniMap") && game.Look(_middle).Colours > Lively);

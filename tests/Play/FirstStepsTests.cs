@@ -14,6 +14,7 @@ public class FirstStepsTests
         game.Click("@start");
         game.Click("@surpriseMe");
         game.Click("1011035");
+        game.Until("he has his name", () => !game.Sees("@newNameQuestion"));
         game.Click("@goDown");
         game.Until("he is on the first layer", () => game.Sees("MiniMap"));
 

@@ -41,7 +41,6 @@ public sealed record TipLook(string Title, string Text, TipAnswer Answer = Ok, s
         [eCommonTipsResetAttrPoint] = new("1191021", "1191022", Price),
         [eCommonTipsResetSkillAttrPoint] = new("1191039", "1191040", Price),
         [eCommonTipsResetUnactiveSkillAttrPoint] = new("1191023", "1191024", Price),
-        [eCommonTipsEnterNextLevel] = new("1191025", "1191026", Yes: "1191027"),
         [eCommonTipsClearALLDATA] = new("1191083", "1191084", Yes: "1191085"),
         [eCommonTipsRunwayConfirm] = new("1191032", "1191033", YesOrNo, Pauses: true),
         [eCommonTipsForback] = new("1579", "1676", YesOrNo, Pauses: true),

@@ -10,6 +10,9 @@ public sealed class uiNotify : uiGameWnd
     const uint FirstNews = 6; // the deepest layer from which on he hears of others
     const float RollSpeed = 80, HintIn = .25f, HintStays = 2, HintOut = 1, PowerStays = 1, PowerCounts = .5f, OfferStays = 10, GainLife = 1.4f;
 
+    /// <summary>Where nothing else stands.</summary>
+    static readonly (float X, float Y, float Width) _inTown = (0, -150, 690), _onLayer = (-48, -326, 590);
+
     readonly Widget _imgRoll = null!, _txtRoll = null!, _tip = null!, _txtTip = null!, _power = null!, _powerVal = null!, _up = null!, _down = null!, _gains = null!, _uiNewGetItem = null!;
     readonly Slot _newItem = null!;
 
@@ -120,6 +123,8 @@ public sealed class uiNotify : uiGameWnd
         _imgRoll.Active = _messages.First is not null && !IsFighting && Game.GetPlayer()?.GetMaxMapLev() >= FirstNews;
         if (!_imgRoll.Active)
             return;
+        (float x, float y, _imgRoll.Width) = Game.Run is null ? _inTown : _onLayer;
+        _imgRoll.Position = new(x, y, 0);
         _txtRoll.Text = _messages.First!.Value;
         _messages.RemoveFirst();
         _txtRoll.Position = new(_imgRoll.Size.X, 0, 0);

@@ -6,6 +6,8 @@ namespace Gloamhold;
 public sealed class uiRename : uiGameWnd
 {
     const int FewSigns = 7, ManySigns = 24; // an ideograph says more than a letter
+    const float Patience = 1; // seconds for which he waits to hear whether somebody has that name
+    const string Asked = "asked";
 
     readonly TextField _inputName = null!;
 
@@ -16,6 +18,7 @@ public sealed class uiRename : uiGameWnd
     public override void Show()
     {
         base.Show();
+        Cancel(Asked);
         _inputName.Text = "";
     }
 
@@ -27,6 +30,26 @@ public sealed class uiRename : uiGameWnd
         if (!Data.IsGoodName(name))
         {
             Windows.HintText("991002", bad: true);
+            return;
+        }
+        if (Game.Network is not { } network)
+        {
+            Take(name, free: true);
+            return;
+        }
+        Cancel(Asked);
+        Later(Asked, Patience, () => Take(name, free: true), real: true);
+        network.RequestNameEnable(name, free => Take(name, free));
+    }
+
+    void Take(string name, bool free)
+    {
+        if (!Node.Active)
+            return; // it is settled, or he has thought better of it
+        Cancel(Asked);
+        if (!free)
+        {
+            Windows.HintText("8012", bad: true);
             return;
         }
         Hero.SetName(name);

@@ -12,7 +12,7 @@ public sealed partial class uiGame : uiGameWnd
     readonly Widget _mission = null!, _right = null!;
     readonly Widget _ground = null!, _danger = null!, _heads = null!, _numbers = null!, _map = null!, _mapPart = null!, _foe = null!, _boss = null!, _card = null!;
     readonly Widget _level = null!, _rank = null!, _name = null!, _layer = null!, _key = null!, _study = null!, _studyTime = null!, _energy = null!, _gold = null!, _gems = null!;
-    readonly Widget _flee = null!, _home = null!, _bag = null!, _room = null!, _points = null!, _learn = null!, _gift = null!, _giftWhen = null!, _rooms = null!, _bounty = null!, _spoils = null!;
+    readonly Widget _flee = null!, _home = null!, _bag = null!, _room = null!, _points = null!, _learn = null!, _gift = null!, _giftWhen = null!, _openers = null!, _rooms = null!, _bounty = null!, _spoils = null!;
     readonly Widget _states = null!, _skills = null!, _quick = null!, _about = null!, _aboutName = null!, _aboutText = null!, _hint = null!, _cheer = null!, _veil = null!;
     readonly Slot _giftSlot = null!;
     readonly ProgressBar _hp = null!, _mp = null!, _exp = null!;
@@ -40,9 +40,11 @@ public sealed partial class uiGame : uiGameWnd
         {
             Game.EnterGame(12);
             (Hero._uLeaveAttrPoints.data, Hero._uLockDoorKey.data, Hero._uDoubleEXPTime.data) = (8, 1, 900);
+            Data._dicLevelPlayInfo[12] = [new() { _name = "Tilda Teapot" }];
             for (uint rune = 0; rune < 2 * MapLevelConfig.RuneKinds; rune++)
                 Hero.GetRoleStatus().AddStatus(MapLevelConfig.FirstRune + rune / 2, 0, false, null);
             Windows.Of<uiGame>().Refresh();
+            Windows.Show<uiNotify>().AddNotifyTips(new() { ["action"] = "maplevel", ["who"] = "Marigold Thimble", ["level"] = 60 }, true);
         }),
     ];
 
@@ -69,6 +71,7 @@ public sealed partial class uiGame : uiGameWnd
         _room.Text = full ? Game.Texts["@bagFull"] : $"{filled}/{Hero.GetPackageSize()}";
         _room.TextColour = full ? Colour.Of(0xFF7A6A) : null;
         _key.Active = Hero._uLockDoorKey.data > 0;
+        _openers.Active = !Fights && uiOpeners.Here.Count > 0;
         (_points.Active, _learn.Active) = (!Fights && Hero._uLeaveAttrPoints.data > 0, !Fights && uiSkill.CanLearn(Hero));
         ShowGift();
         ShowMission();

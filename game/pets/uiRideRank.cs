@@ -1,0 +1,84 @@
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>Whose rides are the best: all of somebody's together, or those of one kind.</summary>
+[Window(eUIGameWndType.eDialogRideRankType)]
+public sealed class uiRideRank : uiGameWnd
+{
+    const uint All = 0;
+
+    readonly Widget _name = null!, _all = null!, _me = null!, _nobody = null!;
+    readonly CameraPicture _view = null!;
+    readonly ListView _rides = null!, _lines = null!;
+    readonly Countdown _left = null!;
+
+    uint _ride = 1;
+    Figure? _figure;
+    bool _silent;
+
+    public override IEnumerable<(string Name, Action Show)> Samples => [("", () => Example(1, 12)), ("all", () => Example(All, 12)), ("nobody", () => Example(1, 0))];
+
+    /// <summary>Shows a kind of ride, or, with 0, all of them together.</summary>
+    public void Tell(uint ride)
+    {
+        _ride = ride;
+        Ask();
+        Windows.Show(this);
+    }
+
+    public override void Refresh()
+    {
+        DenEntry[] rides = [.. DenEntry.Rides(Hero)];
+        var shown = Array.Find(rides, ride => ride.Id == _ride) ?? Array.Find(rides, static ride => ride.Chosen) ?? rides[0]; // for all together stands the one that he rides
+        if (_figure is null || _figure.Model != shown.Model)
+            _figure = _view.Show(Game.Library.Models, shown.Model, size: .9f);
+        _name.Say(_ride == All ? "@allRides" : shown.Name);
+        _rides.FillCell = (index, cell) => rides[index].Show((Slot)cell, rides[index].Id == _ride, () => Choose(rides[index].Id));
+        _rides.Count = rides.Length;
+        _all.Skin = _ride == All ? "gold" : "slate";
+
+        var riders = Data._dicRideRank.GetValueOrDefault(_ride, []);
+        _lines.FillCell = (index, line) => Show(line, riders[index].Player, index + 1);
+        _lines.Count = riders.Count;
+        _nobody.Active = _silent && riders.Count == 0;
+        var own = RankLines.Own(Hero);
+        own._keyvalue = _ride == All ? Hero.GetAllRideFight() : Hero._dicRide.GetValueOrDefault(_ride)?.GetFightVal() ?? 0;
+        Show(_me, own, Data.GetRideRank(_ride, Hero._idPlayer));
+        _left.Remaining = Math.Max(0, (double)Data._lastRequestRideRankTime.GetValueOrDefault(_ride) - Game.GetServerTime());
+        _left.Active = _left.Remaining > 0;
+    }
+
+    protected override void OnLaidOut() => _left.Ended = () =>
+    {
+        if (Node.Active)
+            Ask();
+    };
+
+    static void Show(Widget line, PlayerInfo rider, int place) => RankLines.Show(line, rider, (uint)place, GameApplication.GetKMBTxt(rider._keyvalue));
+
+    void OnClickAll() => Choose(All);
+
+    void Choose(uint ride)
+    {
+        (_ride, _lines.Scrolled) = (ride, 0);
+        Ask();
+    }
+
+    void Ask()
+    {
+        _silent = Game.Network is null;
+        Game.Network?.RequestRideRank(_ride, () =>
+        {
+            _silent = true;
+            Windows.Changed();
+        });
+    }
+
+    void Example(uint ride, int riders)
+    {
+        string[] names = ["Tilda Teapot", "Bruno Doorknob", "Магнус Шнурок", "茶壶阿福", "Ambrose Marmalade"];
+        Data._dicRideRank[ride] = [.. Enumerable.Range(0, riders).Select(i => new RideRankInfo { _idPlayer = 1000 + (uint)i, _uFace = 1 + (uint)i % 11, _uFrame = 22 + (uint)i % 4, _name = names[i % names.Length], _fightVal = 98_000 - (uint)i * 1234 })];
+        Tell(ride);
+    }
+}

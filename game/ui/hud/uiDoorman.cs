@@ -1,0 +1,64 @@
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>The doorman at the way down. He has a line for every layer, a hint, and what he wears belongs to one of the best in the arena.</summary>
+public sealed class uiDoorman : uiGameWnd
+{
+    const uint FirstLine = 3001000; // for layers without one of their own
+
+    readonly Widget _figure = null!, _wears = null!, _line = null!, _hint = null!, _price = null!;
+
+    PlayerInfo? _lender;
+
+    public override IEnumerable<(string Name, Action Show)> Samples =>
+    [
+        ("", static () =>
+        {
+            Data._arrPvpRank.Clear();
+            Data._arrPvpRank.AddRange([new() { _idPlayer = 1000, _keyvalue = 1, _name = "Ambrose Marmalade", _playerdata = Hero.PackToJsonData(true) }]);
+            Game.EnterGame(2);
+            Windows.Of<uiDoorman>().Greet();
+        }),
+        ("alone", static () =>
+        {
+            Data._arrPvpRank.Clear();
+            Game.EnterGame(1);
+            Windows.Of<uiDoorman>().Greet();
+        }),
+    ];
+
+    /// <summary>Those who may lend him something: the first three of the arena, once the world has told of them.</summary>
+    public static PlayerInfo[] Lenders => [.. Data._arrPvpRank.Where(static one => one._keyvalue is > 0 and <= RankLines.Podium && one._playerdata.Length > 0)];
+
+    /// <summary>The hero stands before him.</summary>
+    public void Greet()
+    {
+        _lender = null; // he has changed
+        _hint.Text = Data.GetTipData();
+        Windows.Show(this);
+    }
+
+    public override void Refresh()
+    {
+        if (Game.GetGameMap() is not { } map)
+            return;
+        if (_lender is null)
+        {
+            var lenders = Lenders;
+            _lender = lenders.Length > 0 ? lenders[map.Layer % lenders.Length] : RankLines.Own(Hero); // else he has borrowed from the hero himself
+            RankLines.Stand(_figure, _lender, (int)_lender._keyvalue, "");
+        }
+        _figure["name"].Say("@doorman");
+        _figure["rank"].Active = !RankLines.IsHero(_lender);
+        _wears.Text = RankLines.IsHero(_lender) ? Game.Texts["@doormanLikeYou"] : Game.Texts.Format("@doormanWears", _lender._name);
+        _line.Text = Data.GetGameText(FirstLine + map.Layer, "") is { Length: > 0 } own ? own : Records.Text(FirstLine);
+        _price["txt"].Text = "1";
+    }
+
+    void OnClickEnter()
+    {
+        Close();
+        Game.EnterNextLevel();
+    }
+}
