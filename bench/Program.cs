@@ -5,6 +5,8 @@ if (args is ["balance", .. var layers])
     BalanceRun.Print([.. layers.Select(int.Parse)]);
 else if (args is ["races"])
     RaceTrial.Print();
+else if (args is ["duels", .. var stages])
+    DuelTrial.Print([.. stages.Select(int.Parse)]);
 else if (args is ["journey", .. var wishes])
     JourneyRun.Print(wishes);
 else if (args is ["frames", .. var deep])

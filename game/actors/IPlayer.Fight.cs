@@ -18,9 +18,6 @@ public abstract partial class IPlayer
     /// <summary>The blow of the swing that runs has landed.</summary>
     public bool _bOnAttackEffect { get; protected set; }
 
-    /// <summary>He has fallen, and his last clip has played out.</summary>
-    public bool LiesDown => GetHp() == 0 && _anim is { Clip.Loops: false, Progress: >= 1 };
-
     public long _nLastRecoveryHP { get; private set; }
 
     public int _nLastRecoveryMP { get; private set; }

@@ -36,6 +36,9 @@ public abstract partial class IRole
 
     public long _damageToxic { get; private set; }
 
+    /// <summary>It has fallen, and its last clip has played out.</summary>
+    public bool LiesDown => GetHp() == 0 && _anim is { Clip.Loops: false, Progress: >= 1 };
+
     public bool IsFighting() => _fEnterFightingTime > 0;
 
     public void SetDamageRate(float fRate) => _fDamageRate = fRate;

@@ -9,8 +9,11 @@ public enum FightMode
     Ladder,
     Duel,
 
-    /// <summary>A monster outside the dungeon that leaves its loot, as in the monster book and before a mine.</summary>
+    /// <summary>A monster outside the dungeon that leaves its loot, as before a mine.</summary>
     Hunt,
+
+    /// <summary>Nothing is won there, and nothing counts: with the monster book, and with the dummy.</summary>
+    Practice,
 
     /// <summary>Others pay by their own rules.</summary>
     Other,

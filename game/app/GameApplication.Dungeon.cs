@@ -93,10 +93,7 @@ public sealed partial class GameApplication
         hero.GetTask().CheckMineTask();
         Data.GetUserData()!._mapdata = "";
         Data.SaveUserData();
-        Title?.Town.Node.Active = true;
-        Title?.Town.Welcome(hero);
-        Windows.ShowWnd(eUIGameWndType.eUIHomeType);
-        Sound.Music.Play("home");
+        ShowTown();
         Network?.RequestMsgList();
     }
 
@@ -126,8 +123,21 @@ public sealed partial class GameApplication
         var hero = GetPlayer()!;
         Mode = FightMode.Dungeon;
         hero.ResetPackageOpenFlag(true);
+        HideTown();
+    }
+
+    void HideTown()
+    {
         Title?.Finish();
         Title?.Town.Node.Active = false;
+    }
+
+    void ShowTown()
+    {
+        Title?.Town.Node.Active = true;
+        Title?.Town.Welcome(GetPlayer()!);
+        Windows.ShowWnd(eUIGameWndType.eUIHomeType);
+        Sound.Music.Play("home");
     }
 
     void Arrive(uint layer)
@@ -186,8 +196,7 @@ public sealed partial class GameApplication
     {
         PlayMusic();
         if (Run!.Fight is not null)
-            foreach (var window in Windows.Open.Where(static window => window is { IsDialog: true } and not uiTip).ToArray())
-                Windows.Hide(window);
+            Windows.PutAway();
     }
 
     void PlayMusic() => Sound.Music.Play(Run! switch

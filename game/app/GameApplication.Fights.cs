@@ -15,6 +15,9 @@ public sealed partial class GameApplication
 
     public FightMode Mode { get; set; }
 
+    /// <summary>The fight that is on, on a layer or elsewhere.</summary>
+    public Clash? Fight => Run?.Fight ?? (Clash?)_pvp?.Duel;
+
     /// <summary>Which kinds of advantages count at all. The server can switch off single ones.</summary>
     public readonly bool[] _bSwitchRight = [.. Enumerable.Repeat(true, (int)eAddonEffectType.eAETMax)];
 

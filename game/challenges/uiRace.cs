@@ -8,7 +8,7 @@ public sealed class uiRace : uiGameWnd
 {
     const float Hurry = 10; // the last seconds can be felt
     const float BarWidth = 620;
-    const float ArrowWay = 150, ArrowLift = 40, Beat = .35f, CallSeconds = .9f;
+    const float ArrowWay = 150, ArrowLift = 40, Beat = .35f;
 
     static readonly Colour _calm = Colour.Of(0xFFF6E0), _late = Colour.Of(0xFF6A50);
 
@@ -105,7 +105,7 @@ public sealed class uiRace : uiGameWnd
     /// <summary>Three, two, one, go.</summary>
     void Count()
     {
-        Call(_shown.Start > 0 ? _shown.Start.ToString() : Game.Texts["@raceGo"]);
+        _call.Announce(_shown.Start > 0 ? _shown.Start.ToString() : Game.Texts["@raceGo"]);
         Game.Sound.Interface.Play(_shown.Start > 0 ? "racecount" : "racego");
     }
 
@@ -135,24 +135,15 @@ public sealed class uiRace : uiGameWnd
                 Game.Sound.Interface.Play("foundhiddenarea");
                 break;
             case RaceMoment.TreasureTaken:
-                Call(Game.Texts["@raceRich"]);
+                _call.Announce(Game.Texts["@raceRich"]);
                 Game.Sound.Interface.Play("uigetreward");
                 break;
             case RaceMoment.Over:
-                Call(Game.Texts[race.Left > 0 ? "@raceDone" : "@raceOver"]);
+                _call.Announce(Game.Texts[race.Left > 0 ? "@raceDone" : "@raceOver"]);
                 _alarm.Active = false;
                 Game.Sound.Interface.Play("raceover");
                 break;
         }
-    }
-
-    /// <summary>A word over everything, for a moment.</summary>
-    void Call(string text)
-    {
-        _call.Text = text;
-        (_call.Active, _call.Alpha, _call.Scale) = (true, 1, new(2.2f));
-        _call.ScaleTo(1, .25f).Ease(Ease.OutBack);
-        _call.FadeTo(0, .3f).Delay(CallSeconds - .3f).Then(() => _call.Active = false);
     }
 
     static void Beaten(Widget widget, float size)

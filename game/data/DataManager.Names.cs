@@ -33,7 +33,7 @@ public sealed partial class DataManager
     public bool CheckBadName(string text) => text.Contains(' ') || _arrBadName.Exists(text.Contains);
 
     /// <summary>Whether a hero may be called so. In Simplified Chinese a name is written in it.</summary>
-    public bool IsGoodName(string name) => name.Length > 0 && !name.AsSpan().ContainsAny('"', '<', '>') && !CheckBadName(name)
+    public bool IsGoodName(string name) => name.Length > 0 && !name.AsSpan().ContainsAny("\"<>;") && !CheckBadName(name)
         && (GetLanguageCode() != Engine.Language.Simplified || IsSimChinese(name));
 
     /// <summary>A name drawn from parts, Chinese or not.</summary>

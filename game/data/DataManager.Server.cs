@@ -61,6 +61,7 @@ public sealed partial class DataManager
     public void ResetDataMgr()
     {
         _arrCurrentPvpTargetList.Clear();
+        (_topBattle, _topBattleLog) = (null, null);
         _arrCombatRank.Clear();
         _arrPvpRank.Clear();
         _arrExploreMapLevelRank.Clear();

@@ -5,6 +5,10 @@ public sealed partial class DataManager
     public readonly List<PVPRewardData> _arrPVPReward = [];
     public readonly List<TopBattleShopData> _arrTopBattleShopData = [];
 
+    /// <summary>The summit duel and his last duels there; nothing until the world has told of them.</summary>
+    public TopBattleState? _topBattle;
+    public IReadOnlyList<TopBattleDuel>? _topBattleLog;
+
     public PVPRewardData? GetPVPRewardDataByIdx(int idx) => _arrPVPReward.ElementAtOrDefault(idx);
 
     /// <summary>What the arena pays for a rank. Who is below all ranks gets what the last ones get.</summary>

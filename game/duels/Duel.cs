@@ -3,61 +3,93 @@ using Gloamhold.Engine;
 
 namespace Gloamhold;
 
-/// <summary>The hero against the hero of another player, until one of them lies on the ground. It needs no picture.</summary>
-public sealed class Duel(Player hero, PvpPlayer foe) : Component
+/// <summary>The hero against one other: the hero of another player, or a single monster. They look at each other, and then fight until one of them lies on the ground.</summary>
+public sealed class Duel(Player hero, IRole foe) : Clash(hero)
 {
-    const float Size = 1.3f; // as in every fight
-    const float LongestFall = 3;
+    const float ShortestFall = 1.5f, LongestFall = 3; // seconds in which one sees who has lost
 
-    static readonly Vector3 _heroPlace = new(.7f, 0, 1.6f), _foePlace = new(-.5f, 0, -1.9f);
+    static readonly Vector3 _aside = new(.35f, 0, 0); // of the heroes: neither hides the other
 
-    Outing? _outing;
+    bool _begun;
     float _fallen;
 
-    /// <summary>It is over; true if the hero has won.</summary>
-    public event Action<bool>? Ended;
+    /// <summary>Seconds until the first blow.</summary>
+    public float Wait { get; set; }
 
-    public Player Hero => hero;
+    /// <summary>Seconds of the fight that are left; 0 if it can last as long as it likes.</summary>
+    public float Left { get; set; }
 
-    public PvpPlayer Foe => foe;
+    /// <summary>Seconds that they have fought.</summary>
+    public float Passed { get; private set; }
+
+    /// <summary>The time is up, and the fight goes on. Without this it is lost then.</summary>
+    public Action? TimeUp { get; set; }
+
+    public IRole Foe => foe;
+
+    protected override IReadOnlyList<IRole> Foes { get; } = [foe];
 
     protected override void OnCreated()
     {
-        Enter(foe, "SpawnPoint(1)", _foePlace);
-        Enter(hero, "SpawnPoint(Player)", _heroPlace);
-        foe.GetTransform()!.LookAt(hero.GetPosition());
-        foe.SetAttackTarget(hero);
-        hero.SetAttackTarget(foe);
-        _outing = Outing.Begin(hero, Node);
+        var (place, own) = (Formation.Monster(Node, 0, boss: true), Formation.Hero(Node, boss: true));
+        if (foe is IPlayer)
+            (place.Position, own.Position) = (place.Position - _aside, own.Position + _aside);
+        foe.CreateModel(place, true, true);
+        Enter(own);
+        if (foe is Monster && GameApplication.Instance.IsWatched)
+            Formation.Fit(place, foe._objModel!.Get<Figure>()!);
+        Formation.Pet(own, Hero);
+        if (foe is IPlayer other)
+            Formation.Pet(place, other, left: true); // there the hero doesn't hide it
+        foreach (var fighter in (ReadOnlySpan<IRole>)[foe, Hero])
+        {
+            (fighter as IPlayer)?.CalaculatePlayerAttr();
+            (fighter as IPlayer)?.ShowWeaponBack(false);
+            fighter.ResetHp(0);
+            fighter.ResetMp(0);
+            fighter.PlayAnim("IDLE");
+        }
     }
 
     protected override void OnFixedStep()
     {
         foe.Update(Clock.FixedStep);
-        if (foe.GetHp() > 0 && hero.GetHp() > 0)
-            return;
+        if (!_begun)
+        {
+            if ((Wait -= Clock.FixedStep) <= 0)
+                Begin();
+        }
+        else if (foe.GetHp() == 0 || Hero.GetHp() == 0)
+            Fall(foe.GetHp() == 0 ? foe : Hero); // if both fall, the hero has won
+        else if (Hero.IsFighting() && !GameApplication.Instance.IsHeldByLesson)
+            Pass();
+    }
+
+    void Begin()
+    {
+        (_begun, Wait) = (true, 0);
+        foe.OnEnterFighting();
+        Hero.OnEnterFighting();
+        foe.SetAttackTarget(Hero);
+        Hero.SetAttackTarget(foe);
+    }
+
+    void Fall(IRole loser)
+    {
         _fallen += Clock.FixedStep;
-        var loser = foe.GetHp() == 0 ? foe : (IPlayer)hero; // if both fall, the hero has won
-        if (_fallen >= LongestFall || loser.LiesDown)
-            End(loser == foe);
+        if (_fallen >= (loser.LiesDown ? ShortestFall : LongestFall))
+            End(loser == foe ? FightResult.Won : FightResult.Lost);
     }
 
-    void Enter(IPlayer fighter, string name, Vector3 place)
+    void Pass()
     {
-        fighter.CreateModel(new(name, Node) { Position = place, Scale = new(Size) }, disableCollider: true, showSkin: true);
-        fighter.CalaculatePlayerAttr();
-        fighter.ResetHp(0);
-        fighter.ResetMp(0);
-        fighter.OnEnterFighting();
-        fighter.PlayAnim("IDLE");
-    }
-
-    void End(bool won)
-    {
-        Enabled = false;
-        _outing?.Remove();
-        hero.OnLeaveFighting();
-        foe.OnLeaveFighting();
-        Ended?.Invoke(won);
+        Passed += Clock.FixedStep;
+        if (Left <= 0 || (Left -= Clock.FixedStep) > 0)
+            return;
+        Left = 0;
+        if (TimeUp is not null)
+            TimeUp();
+        else
+            End(FightResult.Lost);
     }
 }

@@ -13,6 +13,29 @@ public sealed partial class Player
 
     public bool IsRanked => _uPVPRank is { data: > 0 and < Unranked };
 
+    /// <summary>Lady Fanfare lets him in.</summary>
+    public bool IsArenaOpen => GetLevel() >= DataManager.Instance().GetGameConfig()._uArenaOpenLevel;
+
+    /// <summary>Once a day the arena pays for the place that he has.</summary>
+    public bool HasArenaReward => IsArenaOpen && GameApplication.Instance.GetServerTime() is not 0 and var now && now / Calendar.Day != _uPVPGetRewardTime / Calendar.Day;
+
+    /// <summary>Takes the day's reward. False if he has had it, or finds no room for it.</summary>
+    public bool TakeArenaReward()
+    {
+        if (!HasArenaReward || DataManager.Instance().GetPvpRewardDataByRank(GetPVPRank()) is not { } reward)
+            return false;
+        if (!reward.Prizes.All(prize => HasRoomFor(prize._uItemID, (uint)prize._nItemNum)))
+        {
+            uiManager.Instance.HintText("1064", bad: true);
+            return false;
+        }
+        _uPVPGetRewardTime.data = GameApplication.Instance.GetServerTime();
+        foreach (var prize in reward.Prizes)
+            GetReward(prize._uItemID, prize._nItemNum, nameof(TakeArenaReward), GainKind.Promised);
+        Did(Deed.TookArenaReward);
+        return true;
+    }
+
     public uint GetPVPRank() => _uPVPRank.data;
 
     public void SetPVPRank(uint rank)

@@ -26,16 +26,19 @@ public sealed partial class Network
     /// <summary>Asks who has challenged him while he was away. The server tells each of them once.</summary>
     public void RequestPVPLog() => Ask(Game, Introduce("pvp", "log"), eNetworkError.eRequestPVPListFailed, answer =>
     {
-        foreach (var challenge in answer["logs"] as JsonArray ?? [])
-            if (challenge is not null)
-                Hero?.AddPVPRecord(challenge);
+        var challenges = (answer["logs"] as JsonArray ?? []).OfType<JsonObject>().ToArray();
+        foreach (var challenge in challenges)
+            Hero?.AddPVPRecord(challenge);
+        if (challenges.Length > 0)
+            App.Windows.HintText(App.Texts.Format("@arenaAway", challenges.Length));
         App.Windows.Changed();
     });
 
-    /// <summary>Tells how a duel of the arena ended. Only the server says what place that brings.</summary>
-    public void RequestPVPResult(PlayerInfo foe, bool win, Action? failed = null)
+    /// <summary>Tells how a duel of the arena ended. Only the server says what place that brings. If nobody answers, it is told once more.</summary>
+    public void RequestPVPResult(PlayerInfo foe, bool win) => TellResult(foe, win, () => TellResult(foe, win, null));
+
+    void TellResult(PlayerInfo foe, bool win, Action? failed)
     {
-        Hero?.AddPVPRecord(foe, win);
         var request = Introduce("pvp", win ? "win2" : "fail");
         (request["nickname"], request["data"], request["targetid"]) = (Hero?.GetName(), Hero?.PackToJsonData(true), foe._idPlayer);
         request["fightinfo"] = Data.PackFightJson();

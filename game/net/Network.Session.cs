@@ -59,6 +59,8 @@ public sealed partial class Network
             OnNews(answer);
             RequestSendBuyLog();
             RequestWorldServerData();
+            if (Hero?.IsArenaOpen == true)
+                RequestPVPLog();
         }, () => TryAgain(RequestWorldLogin), any: true);
     }
 

@@ -86,7 +86,7 @@ public sealed partial class Player
 
     public override void OnKillTarget(IRole target)
     {
-        var monster = target as Monster;
+        var monster = GameApplication.Instance.Mode == FightMode.Practice ? null : target as Monster;
         if (monster is not null)
             TakeLoot(monster.GetMonsterData());
         if (target == GetAttackTarget())

@@ -10,7 +10,7 @@ public sealed class uiMonsterBook : uiGameWnd
     static readonly eRoleAttr[] _attributes = [eRAHpVal, eRAAttackMaxVal, eRADefenseVal, eRAAttackSpeedMS, eRADodgeRating, eRAPiercingForce];
 
     readonly Widget _name = null!, _level = null!, _story = null!, _where = null!, _page = null!;
-    readonly Button _previous = null!, _next = null!;
+    readonly Button _previous = null!, _next = null!, _practise = null!;
     readonly CameraPicture _view = null!;
     readonly Widget[] _lines = null!;
     readonly Slot[] _finds = null!;
@@ -33,6 +33,7 @@ public sealed class uiMonsterBook : uiGameWnd
         _pages = [.. Data._ListMonsterCardData.Where(static card => Hero.GetMonsterCardStatusByChipID(card._uMonstChipID) is not null)];
         _open = Math.Clamp(_open, 0, Math.Max(0, _pages.Length - 1));
         (_previous.Active, _next.Active) = (_open > 0, _open + 1 < _pages.Length);
+        _practise.Active = _pages.Length > 0 && Game.Run is null;
         _page.Text = $"{_open + 1}/{_pages.Length}";
         if (_pages.Length == 0)
             return;
@@ -54,6 +55,13 @@ public sealed class uiMonsterBook : uiGameWnd
             if (slot.Active)
                 slot.Show(finds[i], 1);
         }
+    }
+
+    /// <summary>A round with whom the page shows, only for practice.</summary>
+    void GotoPVE()
+    {
+        if (Data.GetMonsterData(_pages[_open]._uMonstID) is { } monster)
+            Game.GetGamePvp().StartPve(monster, new(GamePvp._PVPType.PVEBook, _ => Windows.Show(this)));
     }
 
     void PreMonster() => _open--;

@@ -16,6 +16,7 @@ sealed class Duels : IAnswer
         {
             case "list":
                 arena.Enter();
+                arena.Turn();
                 break;
             case "log":
                 return Ask.Yes(("logs", News(ask, arena)));

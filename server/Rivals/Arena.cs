@@ -13,8 +13,8 @@ sealed class Arena
     const int Reach = 8; // places below him from which he is challenged
     const int Day = 86400;
 
-    /// <summary>Where his foes stand: at such a share of his own place, but at least so far from it.</summary>
-    static readonly (float Share, int Least)[] _foes = [(.7f, -3), (.85f, -2), (.96f, -1), (1.04f, 1), (1.12f, 2)];
+    /// <summary>Between which shares of his own place his foes stand, but at least so far from it.</summary>
+    static readonly (float From, float To, int Least)[] _foes = [(.83f, .9f, -3), (.91f, .96f, -2), (.97f, .995f, -1), (1.005f, 1.04f, 1), (1.05f, 1.1f, 2)];
 
     readonly Ask _ask;
     readonly Contender _hero;
@@ -23,6 +23,7 @@ sealed class Arena
     public static void Prepare(Database data)
     {
         data.Run($"CREATE TABLE IF NOT EXISTS arena(player TEXT PRIMARY KEY, day INTEGER, morning INTEGER, place INTEGER)");
+        data.Run($"CREATE TABLE IF NOT EXISTS lookedround(player TEXT PRIMARY KEY, times INTEGER)"); // for other foes
         data.Run($"CREATE TABLE IF NOT EXISTS beaten(player TEXT, rival INTEGER)"); // today, in this order
         data.Run($"CREATE TABLE IF NOT EXISTS challenge(player TEXT, rival INTEGER, time INTEGER, lost INTEGER, won INTEGER)");
     }
@@ -52,11 +53,16 @@ sealed class Arena
             Begin(_order.Count(other => Strength(other) > _hero.Power * .9f) + 1);
     }
 
+    /// <summary>Looks for others than last time.</summary>
+    public void Turn() => _ask.Data.Run($"INSERT INTO lookedround VALUES({_ask.Player}, 1) ON CONFLICT DO UPDATE SET times = times + 1");
+
     /// <summary>Those who are near him, the best first.</summary>
     public IEnumerable<(uint Place, Contender Foe)> Foes()
     {
         int own = (int)Place;
-        return _foes.Select(foe => foe.Least < 0 ? Math.Min(own + foe.Least, (int)(own * foe.Share)) : Math.Max(own + foe.Least, (int)(own * foe.Share)))
+        uint turn = _ask.Data.One($"SELECT times FROM lookedround WHERE player = {_ask.Player}", 0u);
+        return _foes.Select((foe, i) => (foe.Least, Share: float.Lerp(foe.From, foe.To, Luck.Of(turn, (uint)(30 + i)))))
+            .Select(foe => foe.Least < 0 ? Math.Min(own + foe.Least, (int)(own * foe.Share)) : Math.Max(own + foe.Least, (int)(own * foe.Share)))
             .Concat(Enumerable.Range(own - _foes.Length, 2 * _foes.Length + 1)) // at either end some are missing
             .Where(place => place >= 1 && place <= _order.Count && place != own).Distinct().Take(_foes.Length).Order().Select(place => ((uint)place, _order[place - 1]));
     }

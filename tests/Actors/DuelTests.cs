@@ -17,7 +17,7 @@ public class DuelTests
         var foe = PvpPlayer.Read(build)!;
         ground.Game.Mode = FightMode.Duel;
         var duel = new Node("duel", ground.Game.Scene.Root).Add(new Duel(hero, foe));
-        var results = new List<bool>();
+        var results = new List<FightResult>();
         duel.Ended += results.Add;
         long lost = 0;
         var cast = new HashSet<uint>();
@@ -27,7 +27,7 @@ public class DuelTests
             lost = Math.Max(lost, hero.GetMaxHp() - hero.GetHp());
             cast.Add(foe._playerSkill._idLastSkill);
         }
-        Assert.Equal([wins], results);
+        Assert.Equal([wins ? FightResult.Won : FightResult.Lost], results);
         Assert.Equal((wins, !wins), (hero.GetHp() > 0, foe.GetHp() > 0));
         Assert.True(lost > 0 && cast.Count > 2, $"{lost} {cast.Count}");
     }

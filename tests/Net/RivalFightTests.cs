@@ -34,10 +34,10 @@ public class RivalFightTests
         var foe = PvpPlayer.Read(build)!;
         ground.Game.Mode = FightMode.Duel;
         var duel = new Node("duel", ground.Game.Scene.Root).Add(new Duel(hero, foe));
-        bool? won = null;
-        duel.Ended += result => won = result;
+        bool ended = false;
+        duel.Ended += _ => ended = true;
         int step = 0;
-        for (; won is null && step < 300 / Clock.FixedStep; step++)
+        for (; !ended && step < 300 / Clock.FixedStep; step++)
         {
             ground.Game.Scene.Step(Clock.FixedStep);
             player.Step(Clock.FixedStep);

@@ -221,6 +221,7 @@ public sealed class RivalTests : IDisposable
     void Tell(PlayerInfo foe, bool won)
     {
         Data._arrCurrentPvpTargetList.Clear();
+        _hero.AddPVPRecord(foe, won);
         Wait(() => Network.RequestPVPResult(foe, won), () => Data._arrCurrentPvpTargetList.Count > 0);
     }
 

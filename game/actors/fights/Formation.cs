@@ -23,10 +23,11 @@ public static class Formation
     public static Node Monster(Node stage, int number, bool boss) => Place(stage, $"SpawnPoint({number + 1})", Places(boss)[number], _hero);
 
     /// <summary>Lets the pet that goes along with somebody stand beside his place.</summary>
-    public static void Pet(Node place, IPlayer owner)
+    /// <param name="left">At his left; otherwise at his right.</param>
+    public static void Pet(Node place, IPlayer owner, bool left = false)
     {
         if (GameApplication.Instance.IsWatched && owner.GetCurrentFollowPet() is { _data: not null } pet)
-            new Node("SpawnPoint(Pet)", place) { Position = _pet, Scale = new(PetSize) }.Add(new PetInFight(owner, pet));
+            new Node("SpawnPoint(Pet)", place) { Position = left ? _pet with { X = -_pet.X } : _pet, Scale = new(PetSize) }.Add(new PetInFight(owner, pet));
     }
 
     /// <summary>Makes a place smaller for who would not fit into the picture there.</summary>

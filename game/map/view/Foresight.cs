@@ -21,6 +21,7 @@ static class Foresight
                 }
                 FightGround.Of(library, new MapLevelConfig(coming).Biome);
             }
+            ArenaGround.Of(library); // for the fights beside the way down
         });
     }
 }

@@ -5,6 +5,7 @@ static class News
 {
     static readonly Dictionary<Type, Func<Player, bool>> _all = new()
     {
+        [typeof(uiArena)] = static hero => hero.HasArenaReward,
         [typeof(uiBlacksmith)] = static hero => Behind(typeof(uiEquipmentAddon)) || Behind(typeof(uiEquipmentEmbed)) || Behind(typeof(uiEquipmentDemon)),
         [typeof(uiEquipmentAddon)] = static hero => AnyPlace(hero.CanStrengthen),
         [typeof(uiEquipmentDemon)] = static hero => AnyPlace(hero.CanEnchant),

@@ -23,6 +23,13 @@ public sealed partial class uiManager
             _game.AskQuit();
     }
 
+    /// <summary>Closes all that he was reading, but no question.</summary>
+    public void PutAway()
+    {
+        foreach (var window in Open.Where(static window => window is { IsDialog: true } and not uiTip).ToArray())
+            Hide(window);
+    }
+
     /// <summary>A white flash over everything covers a change of scene.</summary>
     public void ShowMaskFadeOut() => Show<uiMask>().Flash();
 

@@ -104,6 +104,7 @@ public sealed class TitleScene
         if (Node.Gone)
             return;
         Float(0);
+        Node.Active = false; // the flight must not take one more step
         Node.Destroy();
         (Town.Hero.Position, Town.Hero.Scale, Town.Hero.Angles) = _home;
         (_townAir.Enabled, Town.Camera.Enabled, Town.Hero.Active) = (true, true, true);

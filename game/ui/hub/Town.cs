@@ -23,7 +23,7 @@ public sealed class Town
 
     static readonly (string Model, float X, float Z, float Yaw, float Size)[] _things =
     [
-        ("signpost", 1.05f, -4.2f, 180, 1.05f), ("bench", -1.9f, -2.15f, 40, 1), ("bench", 1.9f, -2.15f, 320, 1), ("barrel", 1.1f, 4.5f, 180, .9f),
+        ("signpost", 1.05f, -4.2f, 180, 1.05f), ("bench", -1.9f, -2.15f, 40, 1), ("bench", 1.9f, -2.15f, 320, 1), 
         ("crate", -1.2f, 4.6f, 160, .8f), ("barrel", 5.2f, .2f, 180, .8f), ("crate", -5.2f, .1f, 170, .8f),
         ("hedge", -1.55f, -6.3f, 188, 1.05f), ("hedge", 1.55f, -6.3f, 172, 1.05f), ("hedge", -3.1f, -6.55f, 166, 1.05f), ("hedge", 3.1f, -6.55f, 194, 1.05f),
     ];
@@ -47,6 +47,7 @@ public sealed class Town
         Stand("toastfox", -.95f, -2.75f, 200, .85f);
         Stand("inkowl", -.85f, -4.15f, 140, .8f);
         Stand("teapotturtle", -1.5f, -5.3f, 160, .7f);
+        Stand("trainingdummy", 1.2f, 3.7f, 192, .9f);
         Camera = new Node("camera", Node) { Position = new(0, 17.2f, -21.5f) }.Add(new Camera { Lens = 34 });
         Camera.Node.LookAt(new(0, -.35f, -.25f));
     }

@@ -9,7 +9,7 @@ public sealed class uiHome : uiGameWnd
     const float MaskFadeTime = .5f, PulseTime = 1.1f, PulseDepth = .55f;
     const int GiftsShown = 3;
 
-    readonly Widget _hud = null!, _uiLoadingMaskWnd = null!, _loading = null!, _uiLoadingPercent = null!, _uiLoadingTips = null!, _start = null!, _town = null!, _layer = null!, _rollCall = null!;
+    readonly Widget _hud = null!, _uiLoadingMaskWnd = null!, _loading = null!, _uiLoadingPercent = null!, _uiLoadingTips = null!, _start = null!, _town = null!, _layer = null!, _rollCall = null!, _arena = null!, _dummy = null!;
     readonly ProgressBar _uiLoadingBar = null!;
     readonly Widget[] _events = null!;
     readonly Button _mail = null!;
@@ -72,6 +72,9 @@ public sealed class uiHome : uiGameWnd
         }
         _rollCall.Active = uiLoginReward.IsNew(Hero);
         ShowMail(Hero.WaitingMails.FirstOrDefault());
+        (_arena["new"].Active, _arena["shut"].Active) = (Hero.HasArenaReward, !Hero.IsArenaOpen);
+        _dummy.Active = Hero.GetMaxMapLev() >= Data.GetGameConfig()._uPVEWoodenOpenLevel.data;
+        _arena["shut/txt"].Text = Records.Text(9940010) + Data.GetGameConfig()._uArenaOpenLevel;
         if (!Windows.HasDialog() && Data.GetShowAnnounce() is { } news) // when it is closed, the next one comes
             Windows.Of<uiAnnounce>().Tell(news);
     }
@@ -142,6 +145,16 @@ public sealed class uiHome : uiGameWnd
             count.Text = $"{gift?._nItemNum}";
         }
     }
+
+    void OnClickArena()
+    {
+        if (Hero.GetMaxMapLev() >= Data.GetGameConfig()._topbattle.data)
+            Windows.Show<uiSelectArena>(); // there he can choose
+        else
+            uiSelectArena.Enter<uiArena>(GameSwitch._bSwitchPvp);
+    }
+
+    void OnClickWooden() => uiWoodenRes.Train();
 
     void OnClickMail() => Windows.Show<uiMail>();
 

@@ -10,7 +10,7 @@ public sealed class QuickKeys(SkillBar skills, QuickBar potions) : Component
     protected override void OnFrame()
     {
         var game = GameApplication.Instance;
-        if (game.Windows.HasDialog() || game.Windows.IsWaiting || game.Run?.Fight is null)
+        if (game.Windows.HasDialog() || game.Windows.IsWaiting || game.Fight is null)
             return;
         for (int i = 0; i < 2 * Each; i++)
             if (game.Input.Pressed(Key.Digit1 + i))

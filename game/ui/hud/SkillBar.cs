@@ -14,7 +14,7 @@ public sealed class SkillBar(Widget row) : Component
 
     static Player Hero => GameApplication.Instance.GetPlayer()!;
 
-    static bool Fights => GameApplication.Instance.Run?.Fight is not null;
+    static bool Fights => GameApplication.Instance.Fight is not null;
 
     /// <summary>Finds the skills that he knows now: a talent stands in for its family.</summary>
     public void Refresh()

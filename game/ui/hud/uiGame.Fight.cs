@@ -11,10 +11,10 @@ public sealed partial class uiGame
     const float HintPace = 4;
     const float RoomsOnLayer = -268, RoomsInFight = -196; // below the map, or between the purse and a boss
 
-    Fight? _fight;
+    Clash? _fight;
 
     /// <summary>Follows a fight from its first moment to its last.</summary>
-    void Follow(Fight? fight)
+    void Follow(Clash? fight)
     {
         if (fight != _fight)
         {
@@ -44,8 +44,8 @@ public sealed partial class uiGame
 
     void ShowFoe()
     {
-        var target = Fights ? Hero.GetAttackTarget() : null;
-        bool boss = target is Monster { IsBoss: true } or Monster { _data._nHpBarCount: > 1 };
+        var target = Fights ? Faced() : null;
+        bool boss = target is IPlayer or Monster { IsBoss: true } or Monster { _data._nHpBarCount: > 1 };
         (_foe.Active, _boss.Active) = (target is not null && !boss, target is not null && boss);
         if (target is not null)
             (boss ? _bossPanel : _foePanel).Show(target);
@@ -72,5 +72,11 @@ public sealed partial class uiGame
         Game.Sound.Interface.Play(boss ? "towerwin" : "uigetreward");
     }
 
-    void OnClickFlee() => Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsRunwayConfirm, static () => Game.Run?.Fight?.Flee());
+    void OnClickFlee()
+    {
+        if (Game.Run?.Fight is { } fight)
+            Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsRunwayConfirm, fight.Flee);
+        else
+            Game.GetGamePvp().AskToLeave();
+    }
 }

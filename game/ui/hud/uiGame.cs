@@ -48,7 +48,7 @@ public sealed partial class uiGame : uiGameWnd
         }),
     ];
 
-    bool Fights => Game.Run?.Fight is not null;
+    static bool Fights => Game.Fight is not null;
 
     public override void Refresh()
     {
@@ -93,8 +93,8 @@ public sealed partial class uiGame : uiGameWnd
         _quickBar = _quick.Add(new QuickBar(_quick));
         Root.Add(new QuickKeys(_skillBar, _quickBar));
         _own = _states.Add(new StatusRow(_states, static () => Hero) { Asked = Explain });
-        _foe["states"].Add(new StatusRow(_foe["states"], static () => Hero.GetAttackTarget()) { Asked = Explain });
-        _boss["states"].Add(new StatusRow(_boss["states"], static () => Hero.GetAttackTarget()) { Asked = Explain });
+        _foe["states"].Add(new StatusRow(_foe["states"], Faced) { Asked = Explain });
+        _boss["states"].Add(new StatusRow(_boss["states"], Faced) { Asked = Explain });
         (_foePanel, _bossPanel) = (new(_foe), new(_boss));
         _foeCard = new(_card);
         _spoils.Add(new Spoils(_gold, _gems, _energy, _bag));
@@ -118,13 +118,15 @@ public sealed partial class uiGame : uiGameWnd
 
     protected override void OnFrame()
     {
-        if (Game.Run is not { } run)
-            return;
-        if (run.Map != _layerShown)
-            Arrive(run.Map);
-        Look(run);
+        if (Game.Run is { } run)
+        {
+            if (run.Map != _layerShown)
+                Arrive(run.Map);
+            Look(run);
+        }
         LeaveKeys();
-        Follow(run.Fight);
+        Follow(Game.Fight);
+        ShowClock();
         var gains = (Hero.GetExp(), Hero.GetMoney(), Hero.GetGem(), (long)Hero.GetEnergy(), Hero.GetRoleStatus().GetStatusAmount(), Hero.GetPlayerSkill().GetActiveSkillAmount());
         if (gains != _gains)
         {

@@ -1,0 +1,57 @@
+using Gloamhold.Server;
+
+namespace Gloamhold.Bench;
+
+/// <summary>Lets typical heroes fight those whom the arena offers them, and prints how often they win and how long it takes.</summary>
+static class DuelTrial
+{
+    const int Times = 12;
+    const float Longest = 600, Frame = 1 / 30f;
+
+    static readonly int[] _layers = [10, 15, 20, 30, 40, 60, 90, 120, 180, 240, 300, 360, 420, 480, 540, 600];
+
+    public static void Print(int[] layers)
+    {
+        using var ground = new ProvingGround();
+        var game = ground.Game;
+        Console.WriteLine("layer  place  won against each of them, with the power that he has for one of the hero's, and the seconds that it took");
+        foreach (int layer in layers.Length > 0 ? layers : _layers)
+        {
+            using var server = new GameServer(new(game.Assets)) { Clock = static () => new(2026, 12, 21, 12, 0, 0, TimeSpan.Zero) };
+            game.Connect(server); // one that has never seen him
+            var hero = ground.Send(layer).Hero;
+            (game.Data.Hero, game.Mode, hero._idPlayer) = (hero, FightMode.None, (uint)layer);
+            hero.SetMaxMapLev((uint)layer);
+            game.Data._arrCurrentPvpTargetList.Clear();
+            game.Network!.RequestPVPList(false);
+            while (game.Data._arrCurrentPvpTargetList.Count == 0)
+                game.Frame(Frame);
+            float power = hero.GetFightVaule();
+            Console.WriteLine($"{layer,5} {hero.GetPVPRank(),6}  " + string.Join("  ", game.Data._arrCurrentPvpTargetList.ToArray().Select(foe => Meet(game, hero, foe, power))));
+        }
+    }
+
+    static string Meet(GameApplication game, Player hero, PlayerInfo foe, float power)
+    {
+        int won = 0;
+        float seconds = 0, longest = 0;
+        for (int i = 0; i < Times; i++)
+        {
+            SideResult? result = null;
+            if (!game.GetGamePvp().StartPvp(foe, new(GamePvp._PVPType.PVPRank, told => result = told)))
+                return "unreadable";
+            for (float passed = 0; result is null && passed < Longest; passed += Frame)
+            {
+                game.Scene.Step(Frame);
+                if (hero.IsFighting() && hero.GetAttackTarget() is { } target && hero._playerSkill.GetCommonCoolTime() == 0 && !hero.CannotFightingStatus() && TypicalPlayer.Choose(hero, false) is { } skill)
+                    hero._playerSkill.UseSkill(skill._id, target);
+            }
+            if (result is null)
+                return "endless";
+            won += result.Won ? 1 : 0;
+            seconds += result.Seconds;
+            longest = Math.Max(longest, result.Seconds);
+        }
+        return FormattableString.Invariant($"{won / (float)Times,4:0%} ×{foe._combat / power:0.00} {seconds / Times,3:0}s≤{longest,-3:0}");
+    }
+}

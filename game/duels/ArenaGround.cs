@@ -1,0 +1,89 @@
+using System.Numerics;
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>The arena's stones and its people. They are always the same, so they are built once.</summary>
+sealed class ArenaGround
+{
+    public const float WallRadius = 6.6f, WallHeight = 1.5f;
+
+    const float FloorRadius = 4.8f;
+    const int Tiers = 5, Waves = 3;
+    const float Deep = .95f, High = .62f; // of a tier
+    const float Spread = 1.05f; // the picture shows no more of the round, in radians to each side
+
+    static readonly Colour _stone = Colour.Of(0x4a4478), _floor = Colour.Of(0x7a6c9c);
+
+    static readonly Colour[] _coats = [Colour.Of(0x6a3a62), Colour.Of(0x3a4a80), Colour.Of(0x3a5a6a), Colour.Of(0x6a4a5a), Colour.Of(0x4a3a7a), Colour.Of(0x583a6a)];
+    static readonly Colour[] _lights = [Colour.Of(0xffc860), Colour.Of(0xffb048), Colour.Of(0xffe0a0), Colour.Of(0xff9a50), Colour.Of(0x9ae0ff)];
+
+    readonly Dice _dice = new(11); // everybody has his own seat
+
+    ArenaGround()
+    {
+        var ground = new MeshBuilder();
+        RoundFloor.Add(ground, Matrix4x4.Identity, FloorRadius, [_floor, _floor.Lit(1.1f), _floor.Lit(.9f), _floor.Lit(.82f)], _dice);
+        Build(ground);
+        Floor = StaticMesh.Merge(ground, casts: false);
+        Crowd = [.. Enumerable.Range(0, Waves).Select(Seat)];
+    }
+
+    public Scenery Floor { get; }
+
+    /// <summary>The people, by those who hop together.</summary>
+    public IReadOnlyList<Scenery> Crowd { get; }
+
+    /// <summary>Any thread may ask, so that it stands before the first duel.</summary>
+    public static ArenaGround Of(WorldLibrary library) => library.Keep("arena", static () => new ArenaGround());
+
+    /// <summary>A place on the round; 0 is the middle of the far side.</summary>
+    public static Vector3 At(float angle, float radius) => new(MathF.Sin(angle) * radius, 0, -MathF.Cos(angle) * radius);
+
+    /// <summary>The wall about the sand, and the steps on which they sit.</summary>
+    void Build(MeshBuilder mesh)
+    {
+        const int Stretches = 13;
+        for (int i = 0; i < Stretches; i++)
+        {
+            float angle = (i - (Stretches - 1) / 2) * 2 * Spread / (Stretches - 1);
+            float wide = 2 * Spread / (Stretches - 1);
+            var turn = Matrix4x4.CreateRotationY(-angle);
+            Box(WallRadius, 0, WallHeight, .5f, _stone.Lit(_dice.Between(.9f, 1.05f)));
+            Box(WallRadius - .06f, WallHeight, .18f, .7f, _stone.Lit(1.45f));
+            for (int tier = 0; tier < Tiers; tier++)
+                Box(WallRadius + .6f + tier * Deep, 0, WallHeight + tier * High, Deep, _stone.Lit(.8f - tier * .06f));
+
+            void Box(float radius, float foot, float high, float deep, Colour colour) =>
+                mesh.Add(Solid.Box(new(wide * (radius + deep) + .02f, high, deep), bevel: .05f), turn * Matrix4x4.CreateTranslation(At(angle, radius) + new Vector3(0, foot + high / 2, 0)), colour);
+        }
+    }
+
+    /// <summary>A third of the people: those who hop together.</summary>
+    Scenery Seat(int wave)
+    {
+        var mesh = new MeshBuilder();
+        for (int tier = 0; tier < Tiers; tier++)
+        {
+            float radius = WallRadius + .6f + tier * Deep;
+            int seats = (int)(2 * Spread * radius / .62f);
+            for (int seat = 0; seat < seats; seat++)
+            {
+                float angle = (seat + .5f + _dice.Between(-.18f, .18f)) * 2 * Spread / seats - Spread, size = _dice.Between(.85f, 1.15f);
+                var coat = _coats[_dice.Whole(0, _coats.Length)];
+                var light = _lights[_dice.Whole(0, _lights.Length)];
+                bool carries = _dice.Whole(0, 5) < 3;
+                if ((seat + tier) % Waves != wave)
+                    continue;
+                var foot = Matrix4x4.CreateScale(size) * Matrix4x4.CreateRotationY(-angle) * Matrix4x4.CreateTranslation(At(angle, radius) + new Vector3(0, WallHeight + tier * High, 0));
+                float dusk = .8f - tier * .12f;
+                mesh.Add(Solid.Cylinder(new(.5f, .46f, .42f), taper: .72f, bevel: .3f, steps: 8), Matrix4x4.CreateTranslation(0, .22f, 0) * foot, coat.Lit(dusk));
+                mesh.Add(Solid.Ball(new(.34f, .34f, .34f)), Matrix4x4.CreateTranslation(0, .56f, 0) * foot, Colour.Of(0xb07a78).Lit(dusk));
+                mesh.Add(Solid.Ball(new(.4f, .3f, .4f)), Matrix4x4.CreateTranslation(0, .65f, -.05f) * foot, coat.Lit(dusk * .8f));
+                if (carries)
+                    mesh.Add(Solid.Ball(new(.14f, .18f, .14f), steps: 3), Matrix4x4.CreateTranslation(.28f, .6f, .18f) * foot, light, glow: 1);
+            }
+        }
+        return StaticMesh.Merge(mesh, casts: false);
+    }
+}

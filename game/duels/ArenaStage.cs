@@ -1,0 +1,73 @@
+using System.Numerics;
+using Gloamhold.Engine;
+using static Gloamhold.ArenaGround;
+
+namespace Gloamhold;
+
+/// <summary>The arena: a round of dark stone between braziers, and above it tier upon tier of people with their lanterns.</summary>
+public sealed class ArenaStage
+{
+    const float Brazier = .42f; // where they stand, in radians to each side
+    const float Hop = .07f, HopSeconds = .7f, Cheer = .26f, CheerSeconds = .3f;
+
+    static readonly Colour _night = Colour.Of(0x3a2a78);
+
+    readonly Node[] _crowd;
+    readonly CameraRig _eye;
+
+    public ArenaStage(Node parent, WorldLibrary library)
+    {
+        var ground = Of(library);
+        Node = new("arena", parent);
+        Node.Add(Air());
+        new Node("ground", Node).Add(new StaticMesh(ground.Floor));
+        _crowd = [.. ground.Crowd.Select(people => new Node("crowd", Node).Add(new StaticMesh(people)).Node)];
+        Move(Hop, HopSeconds);
+        library.Effects.Play("crowdlights", Node, At(0, WallRadius + 1) + new Vector3(0, WallHeight + 1.6f, 0));
+        Light(library, -Brazier);
+        Light(library, Brazier);
+
+        var camera = new Node("camera", Node);
+        camera.Add(new Camera());
+        _eye = camera.Add(new CameraRig { Target = new("aim", Node) { Position = new(.05f, 0, -.5f) }, View = CameraView.Fight, Zoom = .84f });
+    }
+
+    public Node Node { get; }
+
+    /// <summary>The eye goes near to whoever has won, and all jump for joy.</summary>
+    public void Admire(Node winner)
+    {
+        (_eye.Target, _eye.Lag) = (winner, .5f);
+        Node.Tween(1, 1.25f, .9f, zoom => _eye.Zoom = zoom).Ease(Ease.OutSine);
+        Move(Cheer, CheerSeconds);
+    }
+
+    static Atmosphere Air()
+    {
+        var air = Atmosphere.Fight();
+        air.Fog = Biome.Light(_night);
+        air.FogReach = (7, 19);
+        air.Backdrop = (Colour.Of(0x120c2c), _night);
+        return air;
+    }
+
+    /// <summary>Puts up a brazier before the wall.</summary>
+    void Light(WorldLibrary library, float angle)
+    {
+        var place = At(angle, WallRadius - .9f);
+        var stand = new MeshBuilder();
+        stand.Add(library.Models.Bake("sconce"), Matrix4x4.CreateScale(1.5f) * Matrix4x4.CreateTranslation(place));
+        new Node("brazier", Node).Add(new StaticMesh(stand, casts: false));
+        library.Effects.Play("brazier", Node, place + new Vector3(0, 2.1f, 0));
+        new Node("lamp", Node) { Position = place + new Vector3(0, 2.2f, .3f) }.Add(new Light { Colour = Colour.Of(0xff9a40), Strength = 2.2f, Range = 5, Flicker = .12f });
+    }
+
+    void Move(float high, float seconds)
+    {
+        foreach (var (wave, people) in _crowd.Index())
+        {
+            people.Position = default;
+            people.MoveTo(new(0, high, 0), seconds * (1 + wave * .23f)).Ease(Ease.InOutSine).PingPong();
+        }
+    }
+}

@@ -1,0 +1,10 @@
+namespace Gloamhold;
+
+/// <summary>The damage that a fighter has taken in a fight, by its kind.</summary>
+public readonly record struct DamageTaken(long Physic, long Ice, long Fire, long Thunder, long Toxic)
+{
+    public long Sum => Physic + Ice + Fire + Thunder + Toxic;
+
+    public static DamageTaken Of(IRole fighter) =>
+        new(fighter._damagePhy, fighter._damageIce, fighter._damageFire, fighter._damageThrunder, fighter._damageToxic);
+}

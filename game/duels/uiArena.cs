@@ -1,0 +1,209 @@
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>Lady Fanfare's arena: whom he can challenge, whom he has met, and what his place brings him each day.</summary>
+[Window(eUIGameWndType.eDialogArenaType, Layer = 20)]
+public sealed class uiArena : uiGameWnd
+{
+    const float BannerSeconds = 5, RaysTurn = 24, Height = .8f;
+    const float Near = .06f; // so far from his own a power is as good as equal
+    const int Sayings = 3;
+
+    static readonly Colour _easy = Colour.Of(0x9BE87A), _hard = Colour.Of(0xFF8A76);
+
+    readonly Widget _duels = null!, _log = null!, _rewards = null!, _place = null!, _best = null!, _power = null!, _says = null!, _nobody = null!, _tokens = null!, _quiet = null!;
+    readonly Widget _own = null!, _next = null!, _result = null!, _rays = null!, _verdict = null!, _words = null!, _climb = null!;
+    readonly ListView _rivals = null!, _records = null!, _bands = null!;
+    readonly Slot[] _prizes = null!;
+    readonly Button _take = null!;
+    readonly Tab[] _pages = null!;
+    readonly CameraPicture _view = null!;
+
+    uint _before; // his place when the last duel ended
+    float _left; // seconds that its result is still shown
+
+    public override IEnumerable<(string Name, Action Show)> Samples =>
+    [
+        ("", () => Example(0)),
+        ("log", () => Example(1)),
+        ("prizes", () => Example(2)),
+        ("won", () =>
+        {
+            Hero.SetPVPRank(1300);
+            ShowResultWnd(true);
+            Example(0);
+        }),
+        ("lost", () =>
+        {
+            Example(0);
+            ShowResultWnd(false);
+        }),
+    ];
+
+    /// <summary>Tells for some seconds how a duel ended.</summary>
+    public void ShowResultWnd(bool bWin)
+    {
+        (_before, _left) = (Hero.GetPVPRank(), BannerSeconds);
+        (_result.Active, _rays.Active) = (true, bWin);
+        _verdict.TextId = bWin ? "@victory" : "@defeat";
+        _words.TextId = bWin ? "@arenaWon" : "@arenaLost";
+        Game.Sound.Interface.Play(bWin ? "uiareanwin" : "uiareanlose");
+        _pages[0].On = true;
+        Windows.Show(this);
+    }
+
+    public override void Show()
+    {
+        base.Show();
+        _says.TextId = $"@fanfare{Game.Scene.Dice.Whole(1, Sayings + 1)}";
+        bool stale = Calendar.DayOf(Hero._uLastFlashPVPTargetListTime.data) != Calendar.DayOf(Game.GetServerTime());
+        if (stale || Data._arrCurrentPvpTargetList.Count == 0)
+            Game.Network?.RequestPVPList(stale);
+        Hero.Dress(_view.Show(Game.Library.Models, Hero.GetViewModel(), Height));
+    }
+
+    public override void Refresh()
+    {
+        (_duels.Active, _log.Active, _rewards.Active) = (_pages[0].On, _pages[1].On, _pages[2].On);
+        _pages[2]["new"].Active = Hero.HasArenaReward;
+        _place.Text = Hero.IsRanked ? Hero.GetPVPRank().ToString() : "–";
+        _best.Text = Hero._uPVPRankMax == 0 ? "" : Game.Texts.Format("@arenaBest", Hero._uPVPRankMax.data);
+        _power.Text = GameApplication.GetKMBTxt(Hero.GetFightVaule());
+        _tokens.Text = Hero.GetPVPToken().ToString();
+        _rivals.Count = Data._arrCurrentPvpTargetList.Count;
+        _nobody.Active = _rivals.Count == 0;
+        _records.Count = Hero._arrPVPRecord.Count;
+        _quiet.Active = _records.Count == 0;
+        _climb.Text = Hero.IsRanked && Hero.GetPVPRank() < _before && _before < uint.MaxValue ? Game.Texts.Format("@arenaClimb", _before, Hero.GetPVPRank()) : "";
+        ShowRewards();
+    }
+
+    protected override void OnLaidOut()
+    {
+        _rivals.FillCell = (index, line) => ShowRival(line, Data._arrCurrentPvpTargetList[index]);
+        _records.FillCell = static (index, line) => ShowRecord((Button)line, Hero._arrPVPRecord[index]);
+        _bands.FillCell = static (index, line) => ShowBand(line, Data._arrPVPReward[index], index);
+        foreach (var page in _pages)
+            page.Clicked = static () => Game.Sound.Interface.Play("uiTab");
+    }
+
+    protected override void OnFrame()
+    {
+        _rays.Angles += new System.Numerics.Vector3(0, 0, RaysTurn * Scene.Clock.RealDelta);
+        if (_left > 0 && (_left -= Scene.Clock.RealDelta) <= 0)
+            OnClickHideResult();
+    }
+
+    void ShowRival(Widget line, PlayerInfo rival)
+    {
+        var look = line.Get<Button>("look");
+        look["face"].Icon = Data.GetHeaderBoard(rival._uFace, true)?._strICON;
+        look["name"].Text = rival._name;
+        look["rank/txt"].Text = $"#{rival._keyvalue}";
+        look["level"].Text = Records.Text(9940010) + rival._level;
+        look["power"].Text = GameApplication.GetKMBTxt(rival._combat);
+        look.Clicked = () => uiPlayerView.Open(rival);
+        float share = rival._combat / MathF.Max(1, Hero.GetFightVaule()) - 1;
+        var odds = line["odds"];
+        odds.TextId = share < -Near ? "@arenaEasier" : share > Near ? "@arenaHarder" : "@arenaEven";
+        odds.TextColour = look["power"].TextColour = share < -Near ? _easy : share > Near ? _hard : null;
+        line.Get<Button>("duel").Clicked = () => OnClickPVP(rival);
+    }
+
+    static void ShowRecord(Button line, PVPRecord record)
+    {
+        bool good = record._result is PVPRecord.AttackWon or PVPRecord.DefenceHeld;
+        line["face"].Icon = Data.GetHeaderBoard(record._uFace, true)?._strICON;
+        line["name"].Text = record._name;
+        line["level"].Text = Records.Text(9940010) + record._level;
+        line["power"].Text = GameApplication.GetKMBTxt(record._combat);
+        line["time"].Text = Game.Texts.Format((40090071 + record._result).ToString(), record._time);
+        line["result"].Skin = good ? "pill-green" : "pill-red";
+        line["result/txt"].TextId = good ? "1042010" : "1042011";
+        bool moved = record._result is PVPRecord.AttackWon or PVPRecord.DefenceLost && record._keyvalue != 0;
+        (line["change"].Active, line["change/way"].Icon, line["change/txt"].Text) = (moved, good ? "arrow" : "down", record._keyvalue.ToString());
+        line.Clicked = () => uiPlayerView.Open(record);
+    }
+
+    static void ShowBand(Widget line, PVPRewardData band, int index)
+    {
+        line.Skin = band == Data.GetPvpRewardDataByRank(Hero.GetPVPRank()) ? "cardhot" : "card";
+        line["crown"].Active = index < RankLines.Podium;
+        line["txt"].Text = band.GetDesc();
+        ShowPrizes([.. Enumerable.Range(0, 4).Select(i => line.Get<Slot>($"slot{i}"))], band);
+    }
+
+    static void ShowPrizes(Slot[] slots, PVPRewardData? band)
+    {
+        foreach (var (i, slot) in slots.Index())
+        {
+            slot.Active = i < band?.Prizes.Count;
+            if (slot.Active)
+                slot.Show(band!.Prizes[i]._uItemID, band.Prizes[i]._nItemNum);
+        }
+    }
+
+    void ShowRewards()
+    {
+        _bands.Count = Data._arrPVPReward.Count;
+        _own.Text = Hero.IsRanked ? Game.Texts.Format("@arenaBand", Hero.GetPVPRank()) : Game.Texts["@arenaBandNone"];
+        ShowPrizes(_prizes, Data.GetPvpRewardDataByRank(Hero.GetPVPRank()));
+        (_take.Enabled, _take.Grey) = (Hero.HasArenaReward, !Hero.HasArenaReward);
+        uint now = Game.GetServerTime();
+        _next.Text = Hero.HasArenaReward || now == 0 ? "" : Game.Texts.Format("@arenaPaid", uiManager.GetFromTime(0, Calendar.Day - now % Calendar.Day));
+    }
+
+    void OnClickPVP(PlayerInfo rival)
+    {
+        if (Hero.GetPVPToken() < 1)
+            OnClickBuyPvpToken();
+        else if (!Game.Challenge(rival))
+            Windows.HintText("@arenaUnread", bad: true);
+    }
+
+    void OnClickBuyPvpToken() => Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsBuyPvpToken,
+        static () => Hero.GetReward(Resource.PvpTokens, GameApplication.TokensAtOnce, nameof(OnClickBuyPvpToken), GainKind.Bought), price: Data.GetGameConfig()._pvp5TokensCostGem);
+
+    /// <summary>Whoever has paid for others and gets none has his gems back.</summary>
+    void OnClickReflashTargetList()
+    {
+        long price = Data.GetGameConfig()._pvpReflashTargetListCostGem;
+        if (Game.Network is { } network)
+            Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsReflashPVPTargetList, () => network.RequestPVPList(false, Refund), price: price);
+        else
+            Windows.HintText("40090147", bad: true);
+
+        void Refund()
+        {
+            Hero.GetReward(Resource.Gems, price, nameof(OnClickReflashTargetList));
+            Windows.HintText("40090147", bad: true);
+        }
+    }
+
+    void OnClickReceiveReward()
+    {
+        if (Hero.TakeArenaReward())
+            Game.Sound.Interface.Play("gem");
+    }
+
+    void OnClickHideResult() => (_result.Active, _left) = (false, 0);
+
+    void Example(int page)
+    {
+        string build = Hero.PackToJsonData(true);
+        string[] names = ["Tilda Teapot", "Bartholomew Marmalade", "Магнус Шнурок", "茶壶阿福", "Ada Overbrook"];
+        Data._arrCurrentPvpTargetList.Clear();
+        Data._arrCurrentPvpTargetList.AddRange(names.Select((name, i) => new PlayerInfo
+        {
+            _idPlayer = 1000 + (uint)i, _uFace = 1 + (uint)i * 2, _name = name, _keyvalue = 1190 + (uint)i * 25, _level = 38, _combat = (uint)(Hero.GetFightVaule() * (1.3f - i * .15f)), _playerdata = build,
+        }));
+        Hero._arrPVPRecord.Clear();
+        foreach (var (i, foe) in Data._arrCurrentPvpTargetList.Index())
+            Hero._arrPVPRecord.Add(new() { _uFace = foe._uFace, _name = foe._name, _combat = foe._combat, _level = foe._level, _keyvalue = (uint)(i % 3) * 11, _result = i % 4, _time = "2026-12-21 12:00", _playerdata = build });
+        Hero.SetPVPRank(1240);
+        Hero._uLastFlashPVPTargetListTime.data = Game.GetServerTime();
+        _pages[page].On = true;
+        Windows.Show(this);
+    }
+}

@@ -1,0 +1,210 @@
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>The summit duel: his league of this week, his last duels, and the shop for what they bring.</summary>
+[Window(eUIGameWndType.eDialogTopBattle, Layer = 60)]
+public sealed class uiTopBattle : uiGameWnd
+{
+    const float BannerSeconds = 6, RaysTurn = 24;
+    const uint Hour = 3600, Minute = 60;
+    const int MostAtOnce = 99;
+
+    readonly Widget _ladder = null!, _log = null!, _shop = null!, _level = null!, _me = null!, _coins = null!, _txtChallenge = null!, _imgJew = null!, _quiet = null!, _purse = null!;
+    readonly Widget _result = null!, _rays = null!, _verdict = null!, _words = null!, _paid = null!, _points = null!, _won = null!;
+    readonly Widget[] _steps = null!;
+    readonly ListView _players = null!, _duels = null!, _wares = null!;
+    readonly Countdown _left = null!;
+    readonly Button _fight = null!;
+    readonly Tab[] _pages = null!;
+
+    float _shown; // seconds that the last result is still shown
+    bool _asked; // for the log
+    bool _hears;
+
+    public override IEnumerable<(string Name, Action Show)> Samples =>
+    [
+        ("", () => Example(0, 0)),
+        ("log", () => Example(1, 0)),
+        ("shop", () => Example(2, 0)),
+        ("higher", () => Example(0, 3)),
+        ("won", () =>
+        {
+            Example(0, 0);
+            ShowResult(true, "Bartholomew Marmalade", 20, 20);
+        }),
+    ];
+
+    static TopBattleState? State => Data._topBattle;
+
+    public override void Show()
+    {
+        base.Show();
+        if (!_hears)
+            Game.Network?.RequestTopBattle(Fail);
+    }
+
+    public override void Refresh()
+    {
+        (_ladder.Active, _log.Active, _shop.Active) = (_pages[0].On, _pages[1].On, _pages[2].On);
+        _fight.Enabled = State is not null;
+        if (State is not { } state)
+            return;
+        _level.Text = TopBattleState.NameOf(state.Level);
+        uint now = Game.GetServerTime();
+        _left.Remaining = state.EndTime > now ? state.EndTime - now : 0;
+        _coins.Text = _purse.Text = GameApplication.GetKMBTxt(state.Coins);
+        foreach (var (i, step) in _steps.Index()) // he stands on the one to which he has climbed
+        {
+            (step.Skin, step["here"].Active) = (i < state.Level ? "cardhot" : "carddim", i + 1 == state.Level);
+            step["here/face"].Icon = Hero.GetFaceUrl();
+        }
+        _imgJew.Active = state.Price > 0;
+        _txtChallenge.Text = state.Price > 0 ? state.Price.ToString() : Game.Texts.Format("@summitFree", state.Free - state.Used, state.Free);
+        _players.Count = state.Players.Count;
+        var own = RankLines.Own(Hero);
+        own._keyvalue = (uint)Math.Max(0, state.Points);
+        ShowPlayer(_me, state, own, state.Rank);
+        ShowLog();
+        _wares.Count = Data._arrTopBattleShopData.Count;
+        if (state.LastLevel > 0)
+            Greet(state);
+    }
+
+    /// <summary>A duel is over; the world says what it has brought.</summary>
+    public void OnFightResult(PlayerInfo foe, bool win)
+    {
+        _pages[0].On = true;
+        ShowResult(win, foe._name, 0, 0);
+        Game.Network?.RequestTopBattleResult(foe, win, (points, coins) => ShowResult(win, foe._name, points, coins));
+        _hears = true; // that answer tells how the league stands too, and no other one may overtake it
+        Windows.Show(this);
+        _hears = false;
+    }
+
+    protected override void OnLaidOut()
+    {
+        _players.FillCell = static (index, line) => ShowPlayer(line, State!, State!.Players[index], (uint)index + 1);
+        _duels.FillCell = static (index, line) => ShowDuel(line, Data._topBattleLog![index]);
+        _wares.FillCell = (index, line) => ShowWare(line, Data._arrTopBattleShopData[index]);
+        _left.Ended = static () => Game.Network?.RequestTopBattle(static () => { });
+        foreach (var page in _pages)
+            page.Clicked = () =>
+            {
+                _asked = false;
+                Game.Sound.Interface.Play("uiTab");
+            };
+    }
+
+    protected override void OnFrame()
+    {
+        _rays.Angles += new System.Numerics.Vector3(0, 0, RaysTurn * Scene.Clock.RealDelta);
+        if (_shown > 0 && (_shown -= Scene.Clock.RealDelta) <= 0)
+            OnClickHideResult();
+    }
+
+    static void ShowPlayer(Widget line, TopBattleState state, PlayerInfo player, uint place)
+    {
+        RankLines.Show(line, player, place, player._keyvalue.ToString());
+        int way = state.WayFrom(place);
+        (line["way"].Active, line["way"].Icon) = (way != 0, way > 0 ? "arrow" : "down");
+    }
+
+    static void ShowDuel(Widget line, TopBattleDuel duel)
+    {
+        line["result"].Skin = duel.Won ? "pill-green" : "pill-red";
+        line["result/txt"].TextId = duel.Won ? "1042010" : "1042011";
+        line["name"].Text = duel.Foe;
+        uint ago = Math.Max(Minute, Game.GetServerTime() - Math.Min(duel.Time, Game.GetServerTime()));
+        line["time"].Text = $"{Game.Texts[duel.Own ? "40090157" : "40090158"]} · {(ago >= Hour ? Game.Texts.Format("40090160", ago / Hour) : Game.Texts.Format("40090159", ago / Minute))}";
+        line["points"].Text = $"{duel.Points:+0;-0;0}";
+        (line["paid"].Active, line["paid/txt"].Text) = (duel.Coins != 0, $"{duel.Coins:+0;-0;0}");
+    }
+
+    void ShowLog()
+    {
+        var log = Data._topBattleLog;
+        if (log is null && !_asked && _pages[1].On)
+        {
+            _asked = true;
+            Game.Network?.RequestTopBattleLog();
+        }
+        _duels.Count = log?.Count ?? 0;
+        _quiet.Active = log is { Count: 0 };
+    }
+
+    void ShowWare(Widget line, TopBattleShopData ware)
+    {
+        int left = Math.Min(MostAtOnce, State!.LeftOf(ware));
+        ware._buycount = Math.Clamp(ware._buycount, Math.Min(1, left), left);
+        line.Get<Slot>("slot").Show(ware._itemID, ware._count.data);
+        line["title"].Text = Data.GetItemData(ware._itemID)?.getName() ?? "";
+        line["Count"].Active = left > 1;
+        line["Count"].Text = ware._buytime == 0 ? ware._buycount.ToString() : $"{ware._buycount}/{left}";
+        line.Get<Button>("Count/dec").Clicked = () => ware._buycount--;
+        line.Get<Button>("Count/add").Clicked = () => ware._buycount++;
+        var buy = line.Get<Button>("buy");
+        (buy.Enabled, buy["price"].Active, buy["soldout"].Active) = (left > 0, left > 0, left == 0);
+        long price = (long)ware._price.data * ware._buycount;
+        buy["price/txt"].Text = GameApplication.GetKMBTxt(price);
+        buy["price/txt"].TextColour = price > State.Coins ? Colour.Of(0xFF7A6A) : null;
+        buy.Clicked = () => Buy(ware, price);
+    }
+
+    void Buy(TopBattleShopData ware, long price)
+    {
+        if (price > State!.Coins)
+            Windows.HintText("40090162", bad: true);
+        else if (!Hero.HasRoomFor(ware._itemID, (uint)(ware._count.data * ware._buycount)))
+            Windows.HintText("1064", bad: true);
+        else
+            Game.Network?.RequestTopBattleBuy(ware, ware._buycount, Fail);
+        ware._buycount = 1;
+    }
+
+    void ShowResult(bool win, string foe, int points, int coins)
+    {
+        _shown = BannerSeconds;
+        (_result.Active, _rays.Active, _paid.Active) = (true, win, points != 0 || coins != 0);
+        _verdict.TextId = win ? "@victory" : "@defeat";
+        _words.Text = Game.Texts.Format(win ? "40090155" : "40090156", foe);
+        (_points.Text, _won.Text) = ($"{points:+0;-0;0}", $"{coins:+0;-0;0}");
+        if (!_paid.Active)
+            Game.Sound.Interface.Play(win ? "uiareanwin" : "uiareanlose");
+    }
+
+    /// <summary>A new week has begun. That is told once.</summary>
+    void Greet(TopBattleState state)
+    {
+        Data._topBattle = state with { LastLevel = 0 };
+        _shown = BannerSeconds;
+        (_result.Active, _rays.Active, _paid.Active) = (true, state.Level > state.LastLevel, false);
+        _verdict.TextId = state.Level > state.LastLevel ? "@summitUp" : state.Level < state.LastLevel ? "@summitDown" : "@summitStay";
+        _words.Text = state.Level == state.LastLevel ? TopBattleState.NameOf(state.Level) : Game.Texts.Format("@summitWay", TopBattleState.NameOf(state.LastLevel), TopBattleState.NameOf(state.Level));
+        Game.Sound.Interface.Play(state.Level < state.LastLevel ? "uiareanlose" : "uiareanwin");
+    }
+
+    void OnClickFight()
+    {
+        if (State?.Price > 0)
+            Windows.Of<uiTip>().Ask(new("@summit", "@summitPay", TipAnswer.YesOrNo), () => Game.ChallengeForSummit(Fail), words: State.Price);
+        else
+            Game.ChallengeForSummit(Fail);
+    }
+
+    void OnClickHideResult() => (_result.Active, _shown) = (false, 0);
+
+    void OnClickShowSystemExplain() => Windows.Of<uiTip>().Ask(new("40000376", "40090163"));
+
+    static void Fail() => Windows.HintText("40090147", bad: true);
+
+    void Example(int page, int lastLevel)
+    {
+        string[] names = ["Tilda Teapot", "Bartholomew Marmalade", "Магнус Шнурок", "茶壶阿福", "Ada Overbrook"];
+        var players = Enumerable.Range(0, 12).Select(i => new PlayerInfo { _idPlayer = i == 11 ? Hero._idPlayer : 1000 + (uint)i, _uFace = 1 + (uint)i % 11, _name = names[i % names.Length], _keyvalue = 480 - (uint)i * 9 });
+        Data._topBattle = new(Game.GetServerTime() + 300_000, 4, 12, 381, 2, 5, 10, 41, 340, [.. players], new Dictionary<uint, int> { [7] = 1 }, lastLevel);
+        Data._topBattleLog = [.. names.Select((name, i) => new TopBattleDuel(i % 2 == 0, i < 3, name, i % 2 == 0 ? 20 : -10, i < 3 ? 20 : 0, Game.GetServerTime() - (uint)i * 3100))];
+        _pages[page].On = true;
+        Windows.Show(this);
+    }
+}

@@ -1,0 +1,71 @@
+using System.Text.Json.Nodes;
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+// The summit duel. The world keeps all of it: the league, the points and the coins.
+public sealed partial class Network
+{
+    /// <summary>Asks how the league stands.</summary>
+    public void RequestTopBattle(Action failed) => AskSummit("info", new(), static _ => { }, failed);
+
+    /// <summary>Asks for his last duels.</summary>
+    public void RequestTopBattleLog() => Ask(Summit, new() { ["option"] = "log" }, eNetworkError.eRequestTopBattle, answer =>
+    {
+        Data._topBattleLog = [.. (answer["log"] as JsonArray ?? []).OfType<JsonObject>().Select(TopBattleDuel.Read)];
+        App.Windows.Changed();
+    });
+
+    /// <summary>Asks whom he shall fight next.</summary>
+    /// <param name="gems">The price to which the player has agreed.</param>
+    /// <param name="found">Hears who it is; his <see cref="PlayerInfo._strPFKey"/> names the duel.</param>
+    public void RequestTopBattleFight(int gems, Action<PlayerInfo> found, Action failed) =>
+        Ask(Summit, new() { ["option"] = "fight", ["gem"] = gems }, eNetworkError.eRequestTopBattle, answer =>
+        {
+            string build = answer["data"].Text();
+            var basics = Json.ParseObject(build)["basedata"] ?? throw new FormatException("The build has nobody in it.");
+            Tell(found, new PlayerInfo { _name = basics["NAME"].Text(), _uFace = basics["FACE"].As(0u), _uFrame = basics["FRAME"].As(0u), _strPFKey = answer["target"].Text(), _playerdata = build });
+        }, () => App.Scene.Post(failed));
+
+    /// <summary>A duel has begun, and counts.</summary>
+    public void CountTopBattleFight() => Ask(Summit, new() { ["option"] = "decchallengetime" }, eNetworkError.eRequestTopBattle);
+
+    /// <summary>Tells how a duel ended, and once more if nobody answers: the world counts it only once.</summary>
+    /// <param name="paid">Hears of the points and the coins that it brought.</param>
+    public void RequestTopBattleResult(PlayerInfo foe, bool won, Action<int, int> paid)
+    {
+        TellOnce(() => TellOnce(static () => { }));
+
+        void TellOnce(Action failed)
+        {
+            var request = Introduce("", null);
+            (request["target"], request["targetname"], request["res"], request["name"]) = (foe._strPFKey, foe._name, won ? 1 : 0, Hero?.GetName());
+            (request["data"], request["fightinfo"]) = (Hero?.PackToJsonData(true), Data.PackFightJson());
+            AskSummit("fightres", request, answer => paid(answer["addpoint"].As(0), answer["addcoin"].As(0)), failed);
+        }
+    }
+
+    /// <summary>Buys something for coins of the summit. It is his as soon as the world has taken them.</summary>
+    public void RequestTopBattleBuy(TopBattleShopData ware, int count, Action failed) =>
+        AskSummit("buy", new() { ["item"] = ware.id, ["itemcount"] = count }, answer =>
+        {
+            if (answer["item"].As(0u) == ware.id)
+                Hero?.GetReward(ware._itemID, answer["itemcount"].As(0L) * ware._count, nameof(RequestTopBattleBuy), GainKind.Bought);
+        }, failed);
+
+    const string Summit = "/class.topbattle.php";
+
+    /// <summary>Asks for something whose answer tells how the league stands. If a new week has begun, it tells nothing else.</summary>
+    void AskSummit(string option, JsonObject request, Action<JsonObject> answered, Action failed)
+    {
+        request["option"] = option;
+        Ask(Summit, request, eNetworkError.eRequestTopBattle, answer =>
+        {
+            Data._topBattle = TopBattleState.Read(answer);
+            Data._topBattleLog = null; // it may be longer now
+            App.Windows.Changed();
+            if (Data._topBattle.LastLevel == 0)
+                App.Scene.Post(() => answered(answer));
+        }, () => App.Scene.Post(failed));
+    }
+}

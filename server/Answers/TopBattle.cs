@@ -1,0 +1,44 @@
+using System.Text.Json.Nodes;
+using Gloamhold.Engine;
+
+namespace Gloamhold.Server;
+
+/// <summary>The summit duel: the league, its duels, and its shop.</summary>
+[Answers("/class.topbattle.php")]
+sealed class TopBattle : IAnswer
+{
+    public static void Prepare(Database data) => Summit.Prepare(data);
+
+    public JsonObject Answer(Ask ask)
+    {
+        var summit = new Summit(ask, Guests.Note(ask));
+        switch (ask.Text("option"))
+        {
+            case "info":
+                summit.Turn();
+                return summit.Tell();
+            case "showplayer":
+                return Rivals.Find(ask, (uint)ask.Whole("target")) is { } rival ? Ask.Yes(("data", RivalBuild.Of(rival))) : Ask.No();
+            case "log":
+                summit.Keep(); // his days away may have brought something
+                return Ask.Yes(("log", summit.Log()));
+            case "fight":
+                if (summit.Choose(ask.Whole("gem")) is not var (key, foe))
+                    return Ask.No();
+                summit.Keep();
+                return Ask.Yes(("gem", ask.Whole("gem")), ("target", key), ("data", RivalBuild.Of(foe)));
+            case "decchallengetime":
+                summit.Count();
+                summit.Keep();
+                return Ask.Yes();
+            case "fightres":
+                var (points, coins) = summit.End(ask.Text("target"), ask.Whole("res") == 1);
+                return summit.Tell(("res", ask.Whole("res")), ("addpoint", points), ("addcoin", coins));
+            case "buy":
+                int count = (int)Math.Clamp(ask.Whole("itemcount"), 0, 9999);
+                return summit.Sell((uint)ask.Whole("item"), count) ? summit.Tell(("item", ask.Whole("item")), ("itemcount", count)) : Ask.No();
+            default:
+                return Ask.No();
+        }
+    }
+}

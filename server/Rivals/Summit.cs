@@ -1,0 +1,192 @@
+using System.Text.Json.Nodes;
+using Gloamhold.Engine;
+
+namespace Gloamhold.Server;
+
+/// <summary>
+/// The summit duel, as a hero finds it: a league of fifty who are about as strong as he, from Monday to Monday.
+/// The best of them then climb to the next height, and the last come down.
+/// </summary>
+sealed class Summit
+{
+    const int Heights = 6, Members = 50, Climbers = 10, Fallers = 10;
+    const int Free = 5; // duels a day
+    const int Points = 20, LostPoints = -10, Coins = 20, LostCoins = 5;
+    const int Week = 7, Monday = 3, Day = 86400; // the first day of all was a Thursday
+    const int MostPoints = 430, MorePoints = 30; // of the others in a week, and for each height
+    const int Visits = 2, Logged = 30; // how often he is challenged while he is away; duels that are remembered
+    const float Even = .92f, Harder = .025f; // how strong the others are on the first height, and how much stronger on each more
+
+    readonly Ask _ask;
+    readonly Contender _hero;
+    int _week, _height, _lastHeight, _points, _coins, _day, _used, _fights;
+    string _bought = "{}", _foe = "", _told = "";
+
+    public static void Prepare(Database data)
+    {
+        data.Run($"""
+            CREATE TABLE IF NOT EXISTS summit(player TEXT PRIMARY KEY, week INTEGER, height INTEGER, points INTEGER, coins INTEGER, day INTEGER, used INTEGER,
+                fights INTEGER, bought TEXT, foe TEXT, told TEXT)
+            """);
+        data.Run($"CREATE TABLE IF NOT EXISTS summitleague(player TEXT, rival INTEGER)");
+        data.Run($"CREATE TABLE IF NOT EXISTS summitlog(player TEXT, time INTEGER, won INTEGER, own INTEGER, rival INTEGER, points INTEGER, coins INTEGER)");
+    }
+
+    public Summit(Ask ask, Contender hero)
+    {
+        (_ask, _hero) = (ask, hero);
+        bool known = false;
+        foreach (var read in ask.Data.Rows($"SELECT week, height, points, coins, day, used, fights, bought, foe, told FROM summit WHERE player = {ask.Player}", static row =>
+            (Numbers: Enumerable.Range(0, 7).Select(row.GetInt32).ToArray(), Bought: row.GetString(7), Foe: row.GetString(8), Told: row.GetString(9))))
+        {
+            known = true;
+            (_week, _height, _points, _coins, _day, _used, _fights) = (read.Numbers[0], read.Numbers[1], read.Numbers[2], read.Numbers[3], read.Numbers[4], read.Numbers[5], read.Numbers[6]);
+            (_bought, _foe, _told) = (read.Bought, read.Foe, read.Told);
+        }
+        if (!known)
+        {
+            (_height, _day) = (1, ask.Day);
+            Gather();
+        }
+        if (_day < ask.Day)
+        {
+            Visit();
+            (_day, _used) = (ask.Day, 0);
+        }
+    }
+
+    int ThisWeek => (_ask.Day + Monday) / Week;
+
+    /// <summary>Closes the week that is over, and begins the next one. That is told once.</summary>
+    public void Turn()
+    {
+        if (_week >= ThisWeek)
+            return;
+        uint place = Place(Others(1));
+        _lastHeight = _height;
+        _height = place <= Climbers ? Math.Min(Heights, _height + 1) : place > Members - Fallers ? Math.Max(1, _height - 1) : _height;
+        (_points, _bought, _foe, _told) = (0, "{}", "", "");
+        Gather();
+    }
+
+    /// <summary>Somebody of his league for the next duel. It counts as soon as he is named.</summary>
+    /// <returns>The key under which its end is told, and who it is. Null if the player hasn't agreed to the price.</returns>
+    public (string Key, Contender Foe)? Choose(long gems)
+    {
+        if (gems < Price || Others(Elapsed) is not { Length: > 0 } league)
+            return null;
+        _fights++;
+        var foe = league[(int)(Luck.Of((uint)_fights, (uint)_week) * league.Length)].Who;
+        _foe = $"{_fights}-{foe.Id}";
+        return (_foe, foe);
+    }
+
+    /// <summary>The duel has begun.</summary>
+    public void Count() => _used++;
+
+    /// <summary>How a duel ended. Whoever tells it twice hears the same again.</summary>
+    public (int Points, int Coins) End(string key, bool won)
+    {
+        if (key.Length == 0 || key != _foe)
+            return key.Length > 0 && _told.Split(' ') is [var last, var points, var coins] && last == key ? (int.Parse(points), int.Parse(coins)) : (0, 0);
+        var (gain, pay) = won ? (Points, Coins) : (Math.Max(LostPoints, -_points), LostCoins);
+        _points += gain;
+        _coins += pay;
+        Remember(_ask.Now, won, true, uint.Parse(key.Split('-')[1]), gain, pay);
+        (_foe, _told) = ("", $"{key} {gain} {pay}");
+        return (gain, pay);
+    }
+
+    /// <summary>Sells something of the ladder's shop. False if he can't have so many.</summary>
+    public bool Sell(uint id, int count)
+    {
+        if (DataManager.Instance()._arrTopBattleShopData.Find(ware => ware.id == id) is not { } ware || count < 1)
+            return false;
+        var bought = (JsonObject)JsonNode.Parse(_bought)!;
+        int had = bought[$"{id}"].As(0);
+        long price = (long)ware._price.data * count;
+        if (price > _coins || ware._buytime > 0 && had + (long)count > ware._buytime)
+            return false;
+        _coins -= (int)price;
+        if (ware._buytime > 0)
+            bought[$"{id}"] = had + count;
+        _bought = bought.Write();
+        return true;
+    }
+
+    public JsonArray Log() => [.. _ask.Data.Rows($"SELECT time, won, own, rival, points, coins FROM summitlog WHERE player = {_ask.Player} ORDER BY time DESC, rowid DESC LIMIT {Logged}",
+        static row => Enumerable.Range(0, 6).Select(row.GetInt64).ToArray()).Select(row => new JsonObject
+        {
+            ["time"] = row[0].Digits(), ["res"] = row[1].Digits(), ["isAtker"] = row[2].Digits(),
+            ["targetname"] = Rivals.Find(_ask, (uint)row[3])?.Name ?? "?", ["points"] = row[4].Digits(), ["coins"] = row[5].Digits(),
+        })];
+
+    /// <summary>All that the game shows of it.</summary>
+    public JsonObject Tell(params (string, object?)[] more)
+    {
+        Keep();
+        var others = Others(Elapsed);
+        uint place = Place(others);
+        var rows = others.Select(one => Row(one.Who, one.Points)).ToList();
+        rows.Insert((int)place - 1, Row(_hero, _points));
+        var answer = Ask.Yes([("endtime", (uint)(((_week + 1) * Week - Monday) * Day)), ("level", _height), ("rank", place), ("points", _points), ("challenge", _used), ("challengemax", Free),
+            ("level_up", Climbers), ("level_down", Members - Fallers + 1), ("top_players", new JsonArray([.. rows])), ("coins", _coins), ("shop", _bought), .. more]);
+        answer["server_list"] = new JsonObject { [$"{Login.World}"] = Worlds.NameOf(Login.World) };
+        if (_lastHeight > 0)
+            (answer["new_battle"], answer["lastlevel"]) = (true, _lastHeight.Digits());
+        return answer;
+
+        JsonObject Row(Contender who, int points)
+        {
+            var row = _ask.Describe(who);
+            (row["uuid"], row["viplevel"], row["points"]) = (who.Id.Digits(), who.Vip.Digits(), points.Digits());
+            return row;
+        }
+    }
+
+    public void Keep() => _ask.Data.Run($"""
+        INSERT OR REPLACE INTO summit VALUES({_ask.Player}, {_week}, {_height}, {_points}, {_coins}, {_day}, {_used}, {_fights}, {_bought}, {_foe}, {_told})
+        """);
+
+    /// <summary>What the next duel costs in gems.</summary>
+    int Price => _used < Free ? 0 : DataManager.Instance().GetGameConfig()._topbattleJew is { Length: > 0 } prices ? prices[Math.Min(_used - Free, prices.Length - 1)] : 0;
+
+    /// <summary>The share of the week that is over.</summary>
+    float Elapsed => Math.Clamp((_ask.Now - (float)((_week * Week - Monday) * (long)Day)) / (Week * Day), 0, 1);
+
+    uint Place(IEnumerable<(Contender Who, int Points)> others) => 1 + (uint)others.Count(other => other.Points > _points);
+
+    /// <summary>The others of his league, the best first, when such a share of the week is over.</summary>
+    (Contender Who, int Points)[] Others(float elapsed) => [.. _ask.Data.Rows($"SELECT rival FROM summitleague WHERE player = {_ask.Player}", static row => (uint)row.GetInt64(0))
+        .Select(id => Rivals.Find(_ask, id)).OfType<Contender>()
+        .Select(who => (who, (int)((MostPoints + MorePoints * _height) * MathF.Pow(Luck.Of(who.Id, (uint)(50 + _week)), 1.2f) * elapsed / 10) * 10))
+        .OrderByDescending(static one => one.Item2).ThenByDescending(static one => one.who.Power)];
+
+    /// <summary>A new league for a new week.</summary>
+    void Gather()
+    {
+        _week = ThisWeek;
+        _ask.Data.Run($"DELETE FROM summitleague WHERE player = {_ask.Player}");
+        float strength = _hero.Power * (Even + Harder * (_height - 1));
+        foreach (var rival in Rivals.All(_ask).OrderBy(rival => MathF.Abs(rival.Power - strength)).Take(Members - 1))
+            _ask.Data.Run($"INSERT INTO summitleague VALUES({_ask.Player}, {rival.Id})");
+    }
+
+    /// <summary>Some have challenged him while he was away.</summary>
+    void Visit()
+    {
+        var league = Others(Elapsed);
+        for (int i = 0; i < Visits && league.Length > 0; i++)
+        {
+            uint question = (uint)(_ask.Day * Visits + i);
+            var rival = league[(int)(Luck.Of(question, 61) * league.Length)].Who;
+            bool held = _hero.Power * (.85f + .3f * Luck.Of(question, 62)) > rival.Power;
+            int points = held ? Points / 2 : Math.Max(LostPoints / 2, -_points);
+            _points += points;
+            Remember((uint)(_ask.Now - 3600 - (int)(Luck.Of(question, 63) * 8 * 3600)), held, false, rival.Id, points, 0);
+        }
+    }
+
+    void Remember(uint time, bool won, bool own, uint rival, int points, int coins) =>
+        _ask.Data.Run($"INSERT INTO summitlog VALUES({_ask.Player}, {time}, {(won ? 1 : 0)}, {(own ? 1 : 0)}, {rival}, {points}, {coins})");
+}

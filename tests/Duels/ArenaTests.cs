@@ -1,0 +1,133 @@
+using Gloamhold.Server;
+
+namespace Gloamhold.Tests;
+
+/// <summary>A visit to the arena, with the world's own server.</summary>
+[Collection("game")]
+public class ArenaTests : GameTests
+{
+    readonly GameServer _server;
+    readonly Player _hero;
+    DateTimeOffset _now = new(2026, 12, 23, 12, 0, 0, TimeSpan.Zero); // a Wednesday
+
+    public ArenaTests()
+    {
+        _server = new(new(_game.Assets)) { Clock = () => _now };
+        _game.Connect(_server);
+        _game.BeginAtOnce();
+        _game.SetServerTime((uint)_now.ToUnixTimeSeconds());
+        _hero = SampleHero.Enter(_game);
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        _server.Dispose();
+    }
+
+    [Fact]
+    public void A_duel_costs_a_ticket_and_brings_his_place()
+    {
+        var arena = _game.Windows.Show<uiArena>();
+        Until(() => _game.Data._arrCurrentPvpTargetList.Count > 0);
+        var foe = _game.Data._arrCurrentPvpTargetList[0];
+        (long tickets, uint place) = (_hero.GetPVPToken(), _hero.GetPVPRank());
+        Assert.True(_game.Challenge(foe));
+        Assert.False(_game.Challenge(foe) || _game.Windows.IsOpen<uiArena>());
+        Win();
+        Until(() => _hero.GetPVPRank() == foe._keyvalue);
+        Assert.Equal((tickets - 1, PVPRecord.AttackWon, place - foe._keyvalue), (_hero.GetPVPToken(), _hero._arrPVPRecord[0]._result, _hero._arrPVPRecord[0]._keyvalue));
+        Assert.True(arena.Root["content"].Active && _game.Windows.IsOpen<uiArena>());
+
+        _hero.AddPVPToken(-_hero.GetPVPToken());
+        Assert.False(_game.Challenge(_game.Data._arrCurrentPvpTargetList[^1]));
+        Assert.Null(_game.Fight);
+    }
+
+    /// <summary>Who pays for others gets others.</summary>
+    [Fact]
+    public void Other_opponents_are_others()
+    {
+        _game.Network!.RequestPVPList(true);
+        Until(() => _game.Data._arrCurrentPvpTargetList.Count > 0);
+        uint[] before = [.. _game.Data._arrCurrentPvpTargetList.Select(static foe => foe._idPlayer)];
+        _game.Data._arrCurrentPvpTargetList.Clear();
+        _game.Network.RequestPVPList(false);
+        Until(() => _game.Data._arrCurrentPvpTargetList.Count > 0);
+        Assert.Equal(5, _game.Data._arrCurrentPvpTargetList.Count);
+        Assert.InRange(_game.Data._arrCurrentPvpTargetList.Count(foe => before.Contains(foe._idPlayer)), 0, 2);
+    }
+
+    [Fact]
+    public void His_place_pays_once_a_day()
+    {
+        _hero.SetPVPRank(3);
+        var prizes = _game.Data.GetPvpRewardDataByRank(3)!.Prizes;
+        long gems = _hero.GetGem();
+        Assert.True(_hero.TakeArenaReward());
+        Assert.Equal(gems + prizes[^1]._nItemNum, _hero.GetGem());
+        Assert.False(_hero.TakeArenaReward());
+        _game.SetServerTime(_game.GetServerTime() + Calendar.Day);
+        Assert.True(_hero.HasArenaReward);
+    }
+
+    [Fact]
+    public void The_summit_counts_duels_sells_for_its_coins_and_begins_anew_on_Monday()
+    {
+        _game.Windows.Show<uiTopBattle>();
+        Until(() => State is not null);
+        Assert.Equal((50, 1, 0, 5, 0), (State!.Players.Count, State.Level, State.Used, State.Free, State.Coins));
+        var ware = _game.Data._arrTopBattleShopData.Find(static ware => ware._price == 25)!;
+        long before = _hero.GetItemAmount(ware._itemID), gems = _hero.GetGem();
+        for (int duel = 1; duel <= 6; duel++)
+        {
+            int price = duel <= State.Free ? 0 : _game.Data.GetGameConfig()._topbattleJew[0];
+            Assert.Equal(price, State.Price);
+            _game.ChallengeForSummit(static () => Assert.Fail("Nobody came"));
+            Until(() => _game.Fight is not null);
+            Win();
+            Until(() => State.Points == 20 * duel && State.Used == duel);
+            gems -= price;
+        }
+        Assert.Equal((gems, 120), (_hero.GetGem(), State.Coins));
+        _game.Network!.RequestTopBattleBuy(ware, 2, static () => Assert.Fail("Not sold"));
+        Until(() => _hero.GetItemAmount(ware._itemID) > before);
+        Assert.Equal((before + 2 * ware._count, 70), (_hero.GetItemAmount(ware._itemID), State.Coins));
+        bool refused = false;
+        _game.Network.RequestTopBattleBuy(ware, 3, () => refused = true); // the world counts his coins itself
+        Until(() => refused);
+        _game.Network.RequestTopBattleLog();
+        Until(() => _game.Data._topBattleLog is not null);
+        Assert.Equal(6, _game.Data._topBattleLog!.Count);
+
+        uint place = State.Rank;
+        _now += TimeSpan.FromDays(5);
+        _game.Data._topBattle = null;
+        _game.Network.RequestTopBattle(static () => { });
+        Until(() => State is not null);
+        Assert.Equal((0L, 0, 70), (State.Points, State.Used, State.Coins));
+        Assert.True(State.EndTime > _now.ToUnixTimeSeconds() && place > 0);
+    }
+
+    TopBattleState? State => _game.Data._topBattle;
+
+    void Win()
+    {
+        while (_game.GetGamePvp().Duel is { } duel)
+        {
+            if (duel.Wait <= 0 && duel.Foe.GetHp() > 0)
+                duel.Foe.AddHp(-duel.Foe.GetHp());
+            _game.Frame(1 / 30f);
+        }
+    }
+
+    void Until(Func<bool> done)
+    {
+        for (int step = 0; !done(); step++)
+        {
+            Assert.True(step < 1000, $"No answer {State} {_game.Fight}");
+            _game.Frame(.01f);
+            Thread.Sleep(5);
+        }
+    }
+}

@@ -1,0 +1,101 @@
+using static Gloamhold.GamePvp._PVPType;
+
+namespace Gloamhold.Tests;
+
+/// <summary>Fights outside the dungeon, from the town and back.</summary>
+[Collection("game")]
+public class SideFightTests : GameTests
+{
+    const uint WeakMonster = 110, Dummy = 90001;
+
+    readonly Player _hero;
+    readonly List<SideResult> _told = [];
+
+    public SideFightTests()
+    {
+        _game.BeginAtOnce();
+        _hero = SampleHero.Enter(_game);
+    }
+
+    [Fact]
+    public void He_comes_home_whole_and_the_room_hears_how_it_went()
+    {
+        Assert.True(Start(WeakMonster, new(PVETower, Tell) { Ready = () => _hero.ResetHp(500) }));
+        Assert.False(Start(WeakMonster, new(PVEBook, Tell))); // one at a time
+        Assert.Equal((FightMode.Tower, 500), (_game.Mode, _hero.GetHp()));
+        Play(30);
+        var result = Assert.Single(_told);
+        Assert.True(result is { Won: true, FoeHp: 0, HeroHp: > 0, Damage.Sum: > 0 } && result.HeroHp < _hero.GetMaxHp(), $"{result}");
+        AssertHome();
+    }
+
+    [Theory]
+    [InlineData(0, FightResult.Fled)]
+    [InlineData(2, FightResult.Lost)]
+    public void It_ends_when_he_gives_up_or_his_time_is_up(float seconds, FightResult expected)
+    {
+        Start(Dummy, new(PVESealedLand, Tell) { Seconds = seconds, MaxHp = 2_000_000_000, Hp = 1_500_000_000 });
+        Play(2);
+        Assert.Equal(2_000_000_000, _game.GetGamePvp().GetPVPTarget()!.GetMaxHp());
+        if (seconds == 0)
+            _game.Fight!.Flee();
+        Play(4);
+        var result = Assert.Single(_told);
+        Assert.Equal(expected, result.Result);
+        Assert.Equal(1_500_000_000 - result.FoeHp, result.Damage.Sum);
+        AssertHome();
+    }
+
+    /// <summary>Otherwise he could grow without ever going down.</summary>
+    [Fact]
+    public void Practice_brings_nothing()
+    {
+        var (gold, xp, level) = (_hero.GetMoney(), _hero.GetExp(), _hero.GetLevel());
+        Start(WeakMonster, new(PVEBook, Tell));
+        Play(30);
+        Assert.True(Assert.Single(_told).Won);
+        Assert.Equal((gold, xp, level), (_hero.GetMoney(), _hero.GetExp(), _hero.GetLevel()));
+    }
+
+    /// <summary>Even a server that asks for millions of copies gives no more than can lie on him, and nothing of it stays.</summary>
+    [Fact]
+    public void What_a_duel_lays_on_him_is_gone_after_it()
+    {
+        (GameSwitch._PVPFightOffset, GameSwitch._PVPFightStatus) = (1, 20005);
+        try
+        {
+            var other = new Player();
+            other.Create(null);
+            int before = _hero.GetRoleStatus().GetStatusAmount();
+            long usual = _hero.GetMaxHp();
+            Assert.True(_game.GetGamePvp().StartPvp(new() { _name = "Ada", _playerdata = other.PackToJsonData(true) }, new(PVPRank, Tell)));
+            Assert.InRange(_hero.GetRoleStatus().GetStatusAmount(), before + 2, before + 50);
+            Assert.True(_hero.GetHp() > usual && _hero.GetHp() == _hero.GetMaxHp());
+            Play(40);
+            Assert.True(Assert.Single(_told).Won);
+            Assert.Equal((before, 1f), (_hero.GetRoleStatus().GetStatusAmount(), _hero._fDamageRate));
+            Assert.False(_game.GetGamePvp().StartPvp(new() { _playerdata = "{" }, new(PVPRank, Tell)));
+            AssertHome();
+        }
+        finally
+        {
+            (GameSwitch._PVPFightOffset, GameSwitch._PVPFightStatus) = (0, 0);
+        }
+    }
+
+    bool Start(uint monster, SideFight fight) => _game.GetGamePvp().StartPve(_game.Data.GetMonsterData(monster)!, fight);
+
+    void Tell(SideResult result) => _told.Add(result);
+
+    void Play(float seconds)
+    {
+        for (float passed = 0; passed < seconds; passed += 1 / 30f)
+            _game.Frame(1 / 30f);
+    }
+
+    void AssertHome()
+    {
+        Assert.Equal((FightMode.None, _hero.GetMaxHp()), (_game.Mode, _hero.GetHp()));
+        Assert.True(_game.Fight is null && !_hero.IsOut && _game.Windows.IsOpen<uiHome>() && !_game.Windows.IsOpen<uiGame>());
+    }
+}
