@@ -17,6 +17,8 @@ public sealed class LayerTrial
             if (rank != Boss || layer % 10 == 0)
                 Meetings.Add(new(name, count, [.. Enumerable.Range(0, fights).Select(fight => Meet(ground, player, rank, fight))]));
         Minutes = Meetings.Sum(foe => foe.Count * (foe.Seconds + ground.Model["secondsBetween"])) / 60;
+        double level = Hero.GetLevel(), planned = ground.Model["levelLayer", level + 1] - ground.Model["levelLayer", level];
+        MinutesToNextLevel = Hero.IsOnTop ? double.NaN : Math.Max(Hero.GetNeedExp() / XpAnHour * 60, planned * Minutes);
     }
 
     public int Layer { get; }
@@ -34,7 +36,8 @@ public sealed class LayerTrial
 
     public double XpAnHour => Meetings.Sum(static foe => foe.Count * foe.Xp) * 60 / Minutes;
 
-    public double MinutesToNextLevel => Hero.GetNeedExp() is uint.MaxValue ? double.NaN : Hero.GetNeedExp() / XpAnHour * 60;
+    /// <summary>Who comes early to his levels soon waits for them as long as the balance takes from one to the next.</summary>
+    public double MinutesToNextLevel { get; }
 
     Outcome Meet(ProvingGround ground, TypicalPlayer player, uint rank, int fight)
     {

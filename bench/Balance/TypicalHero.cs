@@ -1,3 +1,4 @@
+using System.Text.Json.Nodes;
 using Gloamhold.Engine;
 using Gloamhold.Server;
 
@@ -28,5 +29,21 @@ static class TypicalHero
         hero.CalaculatePlayerAttr();
         hero.ResetPackageOpenFlag(true);
         return hero;
+    }
+
+    /// <summary>He has won all veins above, has men in each mine, and some hours of their metal.</summary>
+    public static void Dig(Player hero, int layer, BalanceModel model)
+    {
+        int level = 1;
+        while (level < CommonDefine._maxMineMaxLevel && model["mineLayer", level] <= layer)
+            level++;
+        foreach (var mine in hero.Mines)
+        {
+            uint[] veins = [.. Enumerable.Range(1, layer - 1).Select(static layer => (uint)layer).Where(layer => new MapLevelConfig(layer).Mine == mine.Type)];
+            long men = Math.Min(veins.Length * DataManager.Instance().GetGameConfig()._nPerMineWokerNumber.data, DataManager.Instance().GetGameConfig()._mineEmpolyWorkerMax.data / hero.Mines.Length);
+            mine.UnpackFromJsonData(new JsonArray([.. new[] { level, 0, men, mine.GetValue(), 0, 0, 0, 0, veins.Length }.Concat(veins.Select(static vein => (long)vein)).Select(static value => JsonValue.Create(value.ToString()))]));
+            if (mine.Type != eMineType.eMineGold)
+                mine.AddValue(mine.GetHourly() * Math.Max(1, layer / 20));
+        }
     }
 }

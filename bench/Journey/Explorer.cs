@@ -18,6 +18,9 @@ public sealed class Explorer(GameApplication game)
     /// <summary>He wants all that the layer holds; otherwise he heads for the way down.</summary>
     public bool IsThorough { get; set; } = true;
 
+    /// <summary>The smith has sent him for metal: he wants the layer's vein.</summary>
+    public bool WantsMetal { get; init; }
+
     /// <summary>How often the worst of his foes here has beaten him.</summary>
     public int WorstFoe => _beatenBy.Values.DefaultIfEmpty().Max();
 
@@ -66,6 +69,8 @@ public sealed class Explorer(GameApplication game)
             eBFTypeMagicPool => block.IsCleared || hero.GetMp() > hero.GetMaxMp() / 2 ? double.NaN : find,
             eBFTypeLockDoor => hero._uLockDoorKey.data > 0 ? way : double.NaN,
             eBFTypeOpenHiddenArea => way,
+            eBFTypeMonsterLeaveSpawn when !block.IsGuarded => IsBorder(map, block) ? way + 10 : double.NaN, // he doesn't know what will come behind him
+            eBFTypeMineMonster when WantsMetal => steps + 400 * _beatenBy.GetValueOrDefault(block.Monster),
             eBFTypeMonsterDoor => way + (IsThorough ? 2000 : 20),
             var kind when GameMapBlock.IsMonster(kind) => way + (kind is eBFTypeMonsterNormal or eBFTypeMonsterKey ? 5 : IsThorough ? 25 : 60) + 400 * _beatenBy.GetValueOrDefault(block.Monster),
             _ when block.IsTransport => way + 100 + 400 * _carried.GetValueOrDefault((block.X, block.Y)),

@@ -9,11 +9,13 @@ static class JourneyRun
 {
     const int Usual = 100, UsualLayers = 30, Crews = 4;
 
+    const uint Thursday = 1_799_910_000; // in January, when no event brings gold, experience or potions
+
     public static void Print(string[] args)
     {
-        if (args is ["part", var from, var to, var deep])
+        if (args is ["part", var first, var last, var deep, var begin])
         {
-            Play(Number(from), Number(to), Number(deep));
+            Play(Number(first), Number(last), Number(deep), Number(begin));
             return;
         }
         if (args is ["kills", .. var kills])
@@ -26,27 +28,27 @@ static class JourneyRun
             JourneyKills.Live(folder);
             return;
         }
-        int heroes = args.Length > 0 ? Number(args[0]) : Usual, layers = args.Length > 1 ? Number(args[1]) : UsualLayers;
-        var crews = Enumerable.Range(0, Math.Min(Crews, heroes)).Select(crew => Send(heroes * crew / Math.Min(Crews, heroes), heroes * (crew + 1) / Math.Min(Crews, heroes), layers)).ToArray();
+        int heroes = args.Length > 0 ? Number(args[0]) : Usual, layers = args.Length > 1 ? Number(args[1]) : UsualLayers, from = args.Length > 2 ? Number(args[2]) : 1;
+        var crews = Enumerable.Range(0, Math.Min(Crews, heroes)).Select(crew => Send(heroes * crew / Math.Min(Crews, heroes), heroes * (crew + 1) / Math.Min(Crews, heroes), layers, from)).ToArray();
         var journeys = crews.AsParallel().AsOrdered().WithDegreeOfParallelism(crews.Length).SelectMany(Read).ToArray();
-        JourneyTable.Print(journeys, layers);
+        JourneyTable.Print(journeys, layers, from);
     }
 
     /// <summary>One line for each hero.</summary>
-    static void Play(int from, int to, int layers)
+    static void Play(int first, int last, int layers, int from)
     {
         using var ground = new ProvingGround();
-        ground.Game.SetServerTime(1_800_000_000);
-        for (int hero = from; hero < to; hero++)
+        for (int hero = first; hero < last; hero++)
         {
+            ground.Game.SetServerTime(Thursday); // each anew: Friday brings potions
             ground.Game.GetRandom().Seed(hero);
             ground.Game.Chance.Seed(hero);
             ground.Game.Scene.Dice.Seed(hero);
-            Console.WriteLine(JsonSerializer.Serialize(new Newcomer(ground, hasty: hero % 2 == 1).Play(layers)));
+            Console.WriteLine(JsonSerializer.Serialize(new Newcomer(ground, hasty: hero % 2 == 1).Play(layers, from)));
         }
     }
 
-    static Process Send(int from, int to, int layers) => Process.Start(new ProcessStartInfo(Environment.ProcessPath!, ["journey", "part", $"{from}", $"{to}", $"{layers}"]) { RedirectStandardOutput = true })!;
+    static Process Send(int first, int last, int layers, int from) => Process.Start(new ProcessStartInfo(Environment.ProcessPath!, ["journey", "part", $"{first}", $"{last}", $"{layers}", $"{from}"]) { RedirectStandardOutput = true })!;
 
     static IEnumerable<LayerStory[]> Read(Process crew)
     {

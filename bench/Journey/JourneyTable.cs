@@ -6,14 +6,14 @@ namespace Gloamhold.Bench;
 static class JourneyTable
 {
     const string Head = """
-              player   minutes  fights  falls  homes │ level  longest  attack  health  lowest │ potions  carried │   gold   gems  energy  waited │  bag  put on │ gold from
-        ─────────────────────────────────────────────┼────────────────────────────────────────┼──────────────────┼───────────────────────────────┼──────────────┼──────────
+              player   minutes  fights  falls  homes │ level  longest  attack  health  lowest │ potions  carried │    gold  longed  gems  energy  waited │  bag  put on  smith │ gold from, and for
+        ─────────────────────────────────────────────┼────────────────────────────────────────┼──────────────────┼───────────────────────────────────────┼─────────────────────┼───────────────────
         """;
 
-    public static void Print(LayerStory[][] journeys, int layers)
+    public static void Print(LayerStory[][] journeys, int layers, int from)
     {
         Console.WriteLine(Head);
-        for (uint layer = 1; layer <= layers; layer++)
+        for (uint layer = (uint)from; layer < from + layers; layer++)
             foreach (bool hasty in new[] { false, true })
                 if (journeys.SelectMany(static journey => journey).Where(story => story.Layer == layer && story.Hasty == hasty).ToArray() is { Length: > 0 } all)
                     Print(all);
@@ -24,13 +24,18 @@ static class JourneyTable
 
     static void Print(LayerStory[] all)
     {
-        long gold = Math.Max(1, all.Sum(static story => story.Earned.Values.Sum()));
-        string from = string.Join(", ", all.SelectMany(static story => story.Earned).GroupBy(static part => part.Key, static part => part.Value).OrderByDescending(static part => part.Sum()).Select(part => Text($"{part.Key} {(double)part.Sum() / gold:0%}")));
+        int homes = all.Sum(static story => story.Homes);
         Console.WriteLine(Text($"""
-            {(all[0].Hasty ? "" : all[0].Layer),5} {(all[0].Hasty ? "hasty" : "careful"),-8} {Mean(static story => story.Minutes),6:0.0} {Mean(static story => story.Fights),7:0} {Mean(static story => story.Falls),6:0.0} {Mean(static story => story.Homes),6:0.0} │ {Mean(static story => story.Level),5:0} {all.Max(static story => story.LongestLevel),4:0} min {Mean(static story => story.Attack),7:0%} {Mean(static story => story.Health),7:0%} {Mean(static story => story.Lowest),7:0%} │ {Mean(static story => story.Potions),7:0.0} {Mean(static story => story.Flasks),8:0} │ {Mean(static story => story.Gold),6:0} {Mean(static story => story.Gems),6:0} {Mean(static story => story.Energy),7:0} {Mean(static story => story.Waited),7:0.0} │ {Mean(static story => story.Bag),4:0%} {Mean(static story => story.Worn),7:0.0} │ {from}
+            {(all[0].Hasty ? "" : all[0].Layer),5} {(all[0].Hasty ? "hasty" : "careful"),-8} {Mean(static story => story.Minutes),6:0.0} {Mean(static story => story.Fights),7:0} {Mean(static story => story.Falls),6:0.0} {Mean(static story => story.Homes),6:0.0} │ {Mean(static story => story.Level),5:0} {all.Max(static story => story.LongestLevel),4:0} min {Mean(static story => story.Attack),7:0%} {Mean(static story => story.Health),7:0%} {Mean(static story => story.Lowest),7:0%} │ {Mean(static story => story.Potions),7:0.0} {Mean(static story => story.Flasks),8:0} │ {Mean(static story => story.Gold),7:0} {(homes == 0 ? "" : Text($"{(double)all.Sum(static story => story.Longing) / homes:0%}")),7} {Mean(static story => story.Gems),5:0} {Mean(static story => story.Energy),7:0} {Mean(static story => story.Waited),7:0.0} │ {Mean(static story => story.Bag),4:0%} {Mean(static story => story.Worn),7:0.0} {Mean(static story => story.Steps),6:0.0} │ {Parts(static story => story.Earned)}; {Parts(static story => story.Spent)}
             """));
 
         double Mean(Func<LayerStory, double> of) => all.Average(of);
+
+        string Parts(Func<LayerStory, Dictionary<string, long>> of)
+        {
+            var parts = all.SelectMany(of).GroupBy(static part => part.Key, static part => part.Value).Select(static part => (part.Key, Gold: part.Sum())).OrderByDescending(static part => part.Gold).ToArray();
+            return string.Join(", ", parts.Select(part => Text($"{part.Key} {(double)part.Gold / Math.Max(1, parts.Sum(static other => other.Gold)):0%}")));
+        }
     }
 
     static void Sum(LayerStory[][] all, int layers)

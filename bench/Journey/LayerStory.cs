@@ -53,6 +53,15 @@ public sealed class LayerStory
     /// <summary>Gear that he put on.</summary>
     public int Worn { get; set; }
 
+    /// <summary>Steps that the smith has raised each of his places, on average.</summary>
+    public double Steps { get; set; }
+
+    /// <summary>How often he left home with a wish that gold alone would have granted.</summary>
+    public int Longing { get; set; }
+
+    /// <summary>Gold by what it went into.</summary>
+    public Dictionary<string, long> Spent { get; set; } = [];
+
     /// <summary>Gold by where it came from.</summary>
     public Dictionary<string, long> Earned { get; set; } = [];
 }

@@ -83,16 +83,4 @@ public sealed partial class Newcomer
             if (Hero.GetItemPackage().Items[place]._itemData?.isEquipment() == true)
                 Hero.Sell(place);
     });
-
-    /// <summary>At home he sells what he doesn't wear, and buys potions.</summary>
-    void Shop()
-    {
-        Sell((uint)Hero.GetItemPackage().Items.Count);
-        Hero.CheckShopReflash();
-        foreach (var ware in Hero.GetMoneyShop().Wares.Where(static ware => _potions.Contains(ware.Item._idData)).ToArray())
-            while (_potions.Sum(id => Hero.GetItemPackage().GetItemOverlayAmount(id, false)) < WantedFlasks && Hero.GetMoney() >= Hero.GetPrice(ware) && Hero.Buy(ware))
-            {
-            }
-        Wait(Window * 2);
-    }
 }

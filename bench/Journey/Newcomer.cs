@@ -26,22 +26,25 @@ public sealed partial class Newcomer(ProvingGround ground, bool hasty)
 
     double Now => _game.Scene.Clock.RealNow / 60;
 
-    /// <summary>Plays from the first layer on, and tells of each when he is through. Ends early if he doesn't get on.</summary>
-    public IEnumerable<LayerStory> Play(int layers)
+    /// <summary>Plays some layers, and tells of each when he is through. Ends early if he doesn't get on.</summary>
+    /// <param name="from">The first of them. Below the very first one he begins as whom the balance expects there.</param>
+    public IEnumerable<LayerStory> Play(int layers, int from = 1)
     {
-        _game.Data.Hero = null;
+        _game.Data.Hero = from > 1 ? TypicalHero.Make(from) : null;
+        if (_game.Data.Hero is { } veteran)
+            TypicalHero.Dig(veteran, from, ground.Model);
         _game.Welcome();
-        (_rose, _level) = (Now, 1);
-        _game.EnterGame(1);
-        for (uint layer = 1; layer <= layers; layer++)
+        (_rose, _level) = (Now, Hero.GetLevel());
+        _game.EnterGame((uint)from);
+        for (uint layer = (uint)from; layer < from + layers; layer++)
         {
             (_story, _begun) = (new() { Layer = layer, Hasty = hasty }, Now);
-            _explorer = new(_game) { IsThorough = !hasty };
+            _explorer = new(_game) { IsThorough = !hasty, WantsMetal = _wantsMetal };
             if (!Cross())
                 break;
             Count();
-            yield return _story;
             GoDown();
+            yield return _story;
         }
         _game.LeaveGame(false);
         _game.Scene.Root["hero's time"].DestroyNow();
@@ -52,7 +55,7 @@ public sealed partial class Newcomer(ProvingGround ground, bool hasty)
     {
         for (_level = Hero.GetLevel(); ;)
         {
-            (_story, _begun, _explorer) = (new(), Now, new(_game) { IsThorough = !hasty });
+            (_story, _begun, _explorer) = (new(), Now, new(_game) { IsThorough = !hasty, WantsMetal = _wantsMetal });
             if (Cross())
                 GoDown();
             else
@@ -76,32 +79,6 @@ public sealed partial class Newcomer(ProvingGround ground, bool hasty)
                 return true;
         }
         return false;
-    }
-
-    void GoDown()
-    {
-        Wait(Portal);
-        WaitForEnergy();
-        _game.EnterNextLevel();
-        Dismiss();
-    }
-
-    /// <summary>Home, where he buys what he needs, and back to the layer that he came from.</summary>
-    void GoHome(bool fallen)
-    {
-        _story.Homes++;
-        uint layer = _game.Run!.Map.Layer;
-        Dismiss(); // whoever fell on his way was asked, and has gone home by that
-        if (_game.Run is not null)
-            _game.LeaveGame(fallen);
-        Wait(Window * 2);
-        Gain("chest", () => Hero.TakeLayerChest());
-        Shop();
-        WaitForEnergy();
-        Hero.CleanupToStorepackage();
-        _game.EnterGame(layer);
-        Dismiss();
-        _explorer.Forget();
     }
 
     void WaitForEnergy()
@@ -145,6 +122,7 @@ public sealed partial class Newcomer(ProvingGround ground, bool hasty)
         (_story.Minutes, _story.Level, _story.Flasks) = (Now - _begun - _story.Waited, Hero.GetLevel(), Flasks);
         (_story.Attack, _story.Health) = (attack / ground.Model["heroAttack", _story.Layer], Hero.GetMaxHp() / ground.Model["heroHealth", _story.Layer]);
         (_story.Gold, _story.Gems, _story.Energy) = (Hero.GetMoney(), Hero.GetGem(), Hero.GetEnergy());
+        _story.Steps = Enumerable.Range(0, (int)UIEquipmentType.eEquipMax).Average(slot => Hero.GetEquipmentStrengthen((uint)slot));
         _story.Bag = (double)Hero.GetItemPackage().GetFillItemSlotAmount(true, true) / Hero.GetPackageSize();
     }
 }

@@ -8,7 +8,8 @@ public sealed class Expedition : Component
 {
     const float Pace = 5; // world units in a second
     const float TurnPace = 14; // share of a turn in a second
-    const float CheerSeconds = 1.6f, FallenSeconds = .4f;
+    const float CheerSeconds = 1.6f, FallenSeconds = .4f, PlainSeconds = .3f;
+    const uint Beginner = 2; // up to this level each victory is one
     const uint BossTricks = 101, Boss = 50; // the first boss's own ways to fight; which monster of a layer is its boss
     const uint FreeRise = 9; // as long as he knows no deeper layer
     const uint LastCheapRise = 1;
@@ -255,7 +256,8 @@ public sealed class Expedition : Component
         var foes = id % 100 == Boss ? MonsterGroup.Around(id, BossTricks + (uint)Map.Config.Region) : MonsterGroup.Around(id);
         var scene = Game.IsWatched ? new FightStage(Node, Game.Library, Map.Config.Biome) : null;
         var stage = scene?.Node ?? new Node("stage", Node);
-        Fight = new(_hero, foes);
+        bool plain = _hero.GetLevel() > Beginner && foes.Monsters.All(static monster => monster.GetMonsterData()._uType == 0); // he has no time to dance after each of them
+        Fight = new(_hero, foes) { IsPlain = plain };
         Fight.Ended += End;
         Fight.Ended += result => _hero.DidFight(result, id);
         new Node("fight", stage).Add(Fight);
@@ -263,9 +265,9 @@ public sealed class Expedition : Component
 
         void End(FightResult result)
         {
-            if (result == FightResult.Won && _hero.GetTransform() is { } winner)
+            if (result == FightResult.Won && !plain && _hero.GetTransform() is { } winner)
                 scene?.Admire(winner);
-            Fight!.Later("end", result == FightResult.Won ? CheerSeconds : FallenSeconds, () => Leave(result));
+            Fight!.Later("end", result != FightResult.Won ? FallenSeconds : plain ? PlainSeconds : CheerSeconds, () => Leave(result));
         }
 
         void Leave(FightResult result)

@@ -103,6 +103,7 @@ public sealed class FocusTests : GameTests
         Press(Key.Back);
 
         run.Map.UnmaskAllBlock(); // the next foe may stand out of sight
+        run.Map.UnmaskAllBlock();
         var foe = run.Map.Blocks.First(block => block.IsGuarded && run.Map.FindPath(run.At, (block.X, block.Y)) is not null);
         run.Go(foe.X, foe.Y);
         Until(() => hero.GetAttackTarget() is not null && hero.GetPlayerSkill().GetActiveSkillByIdx(0)!.CanCast());

@@ -17,6 +17,9 @@ public abstract class Clash(IPlayer hero) : Component
 
     public IPlayer Hero => hero;
 
+    /// <summary>It is one of many: nobody dances after it.</summary>
+    public bool IsPlain { get; init; }
+
     /// <summary>Those who are left of the others.</summary>
     protected abstract IReadOnlyList<IRole> Foes { get; }
 
@@ -57,7 +60,7 @@ public abstract class Clash(IPlayer hero) : Component
         foreach (var foe in Foes)
             foe.OnLeaveFighting();
         _mark?.Stop();
-        if (result == FightResult.Won && GameApplication.Instance.IsWatched)
+        if (result == FightResult.Won && !IsPlain && GameApplication.Instance.IsWatched)
         {
             hero.PlayAnim("DANCE");
             hero.GetTransform()?.TurnTo(new(0, 15, 0), TurnSeconds); // to those who watch

@@ -19,7 +19,8 @@ public sealed partial class LayerView(Expedition run) : Component
     readonly Dictionary<GameMapBlock, Standing> _things = [];
     BlockLayer _layer = null!;
     Moments _moments = null!;
-    Node _foot = null!;
+    Node _foot = null!, _aim = null!;
+    Outlook _outlook = null!;
     Effect? _mark;
     (int X, int Y) _at;
     Camera _camera = null!;
@@ -65,6 +66,8 @@ public sealed partial class LayerView(Expedition run) : Component
         Node.Add(_layer);
 
         _foot = new("foot", Node) { Position = run.Place.WorldPosition };
+        _outlook = new(Map);
+        _aim = new("aim", Node) { Position = _outlook.From(_foot.Position) };
         _moments = new(Node, _foot, _layer, Library);
         _at = run.At;
         Library.Effects.Play("ring-hero", _foot, size: Furniture.ActorSize);
@@ -76,7 +79,7 @@ public sealed partial class LayerView(Expedition run) : Component
         Node.Add(Atmosphere.Dungeon(_layer.Biome, _foot));
         var eye = new Node("eye", Node);
         _camera = eye.Add(new Camera());
-        eye.Add(new CameraRig { Target = _foot, View = CameraView.Dungeon with { Aim = CameraView.Dungeon.Aim + Ahead } });
+        eye.Add(new CameraRig { Target = _aim, View = CameraView.Dungeon with { Aim = CameraView.Dungeon.Aim + Ahead } });
 
         Map.Discovered += Discover;
         Map.Changed += Change;
@@ -89,6 +92,7 @@ public sealed partial class LayerView(Expedition run) : Component
     protected override void OnFrame()
     {
         _foot.Position = run.Place.WorldPosition;
+        _aim.Position = _outlook.From(_foot.Position);
         if (run.At != _at && Map.GetGameMapBlock(run.At.X, run.At.Y) is { Kind: eBFTypeTrap } trap && _things.TryGetValue(trap, out var spikes))
             _moments.Snap(spikes);
         _at = run.At;

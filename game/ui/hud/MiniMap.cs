@@ -17,8 +17,10 @@ public sealed class MiniMap(bool whole = false) : Component, IPaintsItself
     {
         if (GameApplication.Instance.Run is not { } run)
             return;
-        var (from, to) = whole ? ((0, 0), (GameMap.Size - 1, GameMap.Size - 1)) : ((run.At.X - Reach, run.At.Y - Reach), (run.At.X + Reach, run.At.Y + Reach));
-        var (centre, span) = whole ? Seen(run.Map) : (Turn(run.At.X, run.At.Y), Reach * 3);
+        var seen = Seen(run.Map);
+        bool all = whole || seen.Span <= Reach * 3; // a small layer fills the room that it has
+        var (from, to) = all ? ((0, 0), (GameMap.Size - 1, GameMap.Size - 1)) : ((run.At.X - Reach, run.At.Y - Reach), (run.At.X + Reach, run.At.Y + Reach));
+        var (centre, span) = all ? seen : (Turn(run.At.X, run.At.Y), Reach * 3);
         float cell = Math.Min(brush.Place.Width, brush.Place.Height) / (span * Slope);
         var middle = brush.Place.Centre;
         foreach (bool marks in (ReadOnlySpan<bool>)[false, true])

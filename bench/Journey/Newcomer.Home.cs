@@ -1,0 +1,125 @@
+namespace Gloamhold.Bench;
+
+// What he does at home, and when he goes there.
+public sealed partial class Newcomer
+{
+    const int WorthAWay = 10; // so many wishes he wants to pay for before he goes home for them
+
+    /// <summary>Miners dig first what the smith wants.</summary>
+    static readonly uint[] _mines = [(uint)eMineType.eMineIron, (uint)eMineType.eMineTong, (uint)eMineType.eMineSilver, (uint)eMineType.eMineGold];
+
+    static readonly uint[] _places = [.. Enumerable.Range(0, (int)UIEquipmentType.eEquipMax).Select(static slot => (uint)slot)];
+
+    bool _wantsMetal; // the smith has none of his left
+
+    /// <summary>On to the next layer; past his home if he has the gold for it.</summary>
+    void GoDown()
+    {
+        Wait(Portal);
+        if (Wishes().Order().FirstOrDefault() is { Do: not null } wish && wish.Price * WorthAWay <= Hero.GetMoney())
+            GoHome(fallen: false, below: 1);
+        else
+        {
+            WaitForEnergy();
+            _game.EnterNextLevel();
+        }
+        Dismiss();
+    }
+
+    /// <summary>Home, where he buys what he needs, and back to the layer that he came from, or below it.</summary>
+    void GoHome(bool fallen, uint below = 0)
+    {
+        _story.Homes++;
+        uint layer = _game.Run!.Map.Layer + below;
+        Dismiss(); // whoever fell on his way was asked, and has gone home by that
+        if (_game.Run is not null)
+            _game.LeaveGame(fallen);
+        Wait(Window * 2);
+        Gain("chest", () => Hero.TakeLayerChest());
+        Shop();
+        Spend();
+        _wantsMetal = _places.Any(slot => Grows(slot) && !HasMetal(slot));
+        WaitForEnergy();
+        Hero.CleanupToStorepackage();
+        _game.EnterGame(layer);
+        Dismiss();
+        _explorer.Forget();
+    }
+
+    /// <summary>He sells what he doesn't wear, and buys potions.</summary>
+    void Shop()
+    {
+        Sell((uint)Hero.GetItemPackage().Items.Count);
+        Hero.CheckShopReflash();
+        foreach (var ware in Hero.GetMoneyShop().Wares.Where(static ware => _potions.Contains(ware.Item._idData)).ToArray())
+            while (_potions.Sum(id => Hero.GetItemPackage().GetItemOverlayAmount(id, false)) < WantedFlasks && Hero.GetMoney() >= Hero.GetPrice(ware) && Hero.Buy(ware))
+            {
+            }
+        Wait(Window * 2);
+    }
+
+    /// <summary>Buys what makes him stronger, the cheapest first, until the gold doesn't reach for the next.</summary>
+    void Spend()
+    {
+        while (Wishes().Order().FirstOrDefault() is { Do: not null } wish)
+        {
+            if (wish.Price > Hero.GetMoney())
+            {
+                _story.Longing++;
+                return;
+            }
+            long gold = Hero.GetMoney();
+            wish.Do();
+            if (Hero.GetMoney() == gold)
+                return; // his bag is full
+            _story.Spent[wish.For] = _story.Spent.GetValueOrDefault(wish.For) + gold - Hero.GetMoney();
+            Wait(1);
+        }
+    }
+
+    /// <summary>All that he could have for nothing but gold.</summary>
+    IEnumerable<Wish> Wishes()
+    {
+        var config = DataManager.Instance().GetGameConfig();
+        if (Hero.GetMaxMapLev() < config._BlacksmithStrengthLimitLev)
+            yield break;
+        bool enchants = Hero.GetMaxMapLev() >= config._BlacksmithDemonLimtLev;
+        foreach (uint slot in _places)
+        {
+            if (Grows(slot) && HasMetal(slot))
+                yield return new("smith", Hero.GetStrengthenPrice(slot)[^1].Count, () => Hero.Strengthen(slot));
+            if (enchants && !Hero.HasEnchantPath(slot))
+                Hero.ChooseEnchantPath(slot, slot % 2);
+            if (enchants && Hero.HasEnchantPath(slot) && Hero.HasCharms(slot) && Hero.GetNextEnchantment(slot) is not null)
+                yield return new("charms", Hero.GetEnchantment(slot)!._ConsumeCoin, () => Hero.Enchant(slot));
+        }
+        foreach (var ware in Hero.GetMoneyShop().Wares.Concat(Hero.GetEquipShop().Wares).Where(ware => ware is { Count: > 0, Row.priceType: Resource.Gold } && ware.Item._itemData is { } data && data.isEquipment() && Hero.GetLevel() >= data._uUseLimitLevel && IsBetter(ware.Item, (int)data._subType)).ToArray())
+            yield return new("gear", Hero.GetPrice(ware), () => Wear(ware));
+        if (Hero.GetEmpolyWorkerTotal() < Hero.GetMinePlaces() && Hero.GetWorkerPrice() is > 0 and var wage)
+            yield return new("miners", wage, Hire);
+        foreach (var mine in Hero.Mines.Where(static mine => mine.GetWorker() > 0 && mine.GetUpgradeNeedCoin() > 0))
+            yield return new("mines", mine.GetUpgradeNeedCoin(), () => mine.DoUpgrade(false));
+    }
+
+    /// <summary>What he wears there can hold another step.</summary>
+    bool Grows(uint slot) => Hero.GetEquipmentStrengthen(slot) < Hero.GetStrengthenLimit(slot) && Hero.GetStrengthenPrice(slot).Length > 0;
+
+    bool HasMetal(uint slot) => Array.TrueForAll(Hero.GetStrengthenPrice(slot)[..^1], metal => Hero.GetItemAmount(metal.Id) >= metal.Count);
+
+    void Wear(ShopWare ware)
+    {
+        Hero.Buy(ware);
+        Dress();
+    }
+
+    void Hire()
+    {
+        Hero.BuyMineWorker(false);
+        _ = Array.Exists(_mines, Hero.AssignMineWorker);
+    }
+
+    readonly record struct Wish(string For, long Price, Action? Do) : IComparable<Wish>
+    {
+        public int CompareTo(Wish other) => Price.CompareTo(other.Price);
+    }
+}
