@@ -63,6 +63,15 @@ static class Shots
         (_all["runidle"], _all["runboss"], _all["rundanger"], _all["runfoe"]) = (RunShot.Idle(), RunShot.Boss(240, .8, 3), RunShot.Boss(300, .15, 4), RunShot.Look(5));
         (_all["duel"], _all["duelcount"], _all["duelend"]) = (DuelShot.Of(5), DuelShot.Of(1.4f), DuelShot.Won());
         (_all["duelmonster"], _all["dueldummy"]) = (DuelShot.Against(12050, 4), DuelShot.Against(90001, 6));
+        _all["games"] = Shot.Game(static game =>
+        {
+            for (float passed = 0; passed < 4; passed += Frame)
+            {
+                game.Frame(Frame);
+                if (passed is > 2 and < 2 + Frame)
+                    game.Windows.Of<uiHome>().Root.Get<Button>("Town/Square/Games").Click();
+            }
+        }, static game => SampleHero.Enter(game));
         foreach (var (name, kind) in LayerMomentShot.All)
             _all[$"moment-{name}"] = LayerMomentShot.Of(kind);
         _all["mineguard"] = LayerMomentShot.Of(eBlockFuncType.eBFTypeMineMonster, used: false);

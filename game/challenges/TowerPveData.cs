@@ -22,5 +22,10 @@ public sealed class TowerPveData
                 (_arrRewardItemID[floor, i], _arrRewardItemAmount[floor, i]) = (row.Uint(column), row.Uint(column + 1));
     }
 
+    /// <summary>Who holds a floor; floors count from 1.</summary>
+    public MonsterData? MonsterOf(uint floor) => floor is 0 or > TOWERPVE_MAX ? null : DataManager.Instance().GetMonsterData(_arrMonsterID[floor - 1]);
+
+    public CItemInfo Prize(uint floor, int prize) => new(_arrRewardItemID[(int)floor - 1, prize], (int)_arrRewardItemAmount[(int)floor - 1, prize]);
+
     public static bool Load(List<TowerPveData> list) => Records.Load("@towerpve", list, row => new(row));
 }

@@ -22,9 +22,9 @@ public sealed partial class Network
     public void RequestTopBattleFight(int gems, Action<PlayerInfo> found, Action failed) =>
         Ask(Summit, new() { ["option"] = "fight", ["gem"] = gems }, eNetworkError.eRequestTopBattle, answer =>
         {
-            string build = answer["data"].Text();
-            var basics = Json.ParseObject(build)["basedata"] ?? throw new FormatException("The build has nobody in it.");
-            Tell(found, new PlayerInfo { _name = basics["NAME"].Text(), _uFace = basics["FACE"].As(0u), _uFrame = basics["FRAME"].As(0u), _strPFKey = answer["target"].Text(), _playerdata = build });
+            var foe = PlayerInfo.OfBuild(answer["data"].Text());
+            foe._strPFKey = answer["target"].Text();
+            Tell(found, foe);
         }, () => App.Scene.Post(failed));
 
     /// <summary>A duel has begun, and counts.</summary>

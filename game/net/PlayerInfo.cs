@@ -35,6 +35,24 @@ public class PlayerInfo
         _playerdata = (data["pvpdata"] ?? data["data"]).Text(),
     };
 
+    /// <summary>Somebody of whom only his build is known.</summary>
+    /// <exception cref="FormatException">Nobody is in it.</exception>
+    public static PlayerInfo OfBuild(string build)
+    {
+        var basics = Json.ParseObject(build)["basedata"] ?? throw new FormatException("The build has nobody in it.");
+        return new()
+        {
+            _idPlayer = basics["_idPlayer"].As(0u),
+            _serverid = basics["_idServer"].As(0u),
+            _name = basics["NAME"].Text(),
+            _uFace = basics["FACE"].As(0u),
+            _uFrame = basics["FRAME"].As(0u),
+            _viplev = basics["viplv"].As(0u),
+            _level = basics["LEV"].As(1u),
+            _playerdata = build,
+        };
+    }
+
     /// <summary>All in a list. An entry that is no player is left out.</summary>
     public static List<PlayerInfo> ReadAll(JsonNode? list, string key) => [.. (list as JsonArray ?? []).OfType<JsonObject>().Select(one => Read(one, key))];
 }

@@ -25,9 +25,6 @@ public sealed partial class Player
     /// <summary>What he has left from one floor of the tower to the next.</summary>
     [Saved] public RandomData._INT64 _uTowerPVEHP, _uTowerPVEMP;
 
-    /// <summary>Steps of the training ladder that he has passed.</summary>
-    [Saved("trainPveLv")] public RandomData._UINT _trainPveLv;
-
     /// <summary>His place in the arena, which he may not have yet, and the best one that he ever had.</summary>
     [Saved] public RandomData._UINT _uPVPRank = uint.MaxValue.Guarded(), _uPVPRankMax;
 
@@ -74,20 +71,5 @@ public sealed partial class Player
         _uExploreLevelRewardStep.data++;
         DataManager.Instance().SaveUserData();
         return true;
-    }
-
-    /// <summary>Begins the day's climb, unless it is under way.</summary>
-    public void OpenTowerPVE()
-    {
-        if (_uTowerPVELev.data > 1)
-            return;
-        _uTowerPVELev.data = 1;
-        (_uTowerPVEHP.data, _uTowerPVEMP.data) = (GetTowerMaxHp(), GetTowerMaxMp());
-    }
-
-    public void SetTowerPveLev(uint lev)
-    {
-        _uTowerPVELev.data = lev;
-        _uTowerPVELevMax.data = Math.Max(_uTowerPVELevMax.data, lev);
     }
 }

@@ -17,11 +17,12 @@ public static class AttributeLines
 
     /// <summary>Fills a list with all that the set gives. Its cells are made of the template "attr".</summary>
     /// <param name="before">What it would take the place of; null compares with nothing.</param>
-    public static void Show(this ListView lines, RoleAttr set, RoleAttr? before = null)
+    /// <param name="except">What nobody needs to know.</param>
+    public static void Show(this ListView lines, RoleAttr set, RoleAttr? before = null, eRoleAttr except = eRoleAttr.eRAMax)
     {
         // The range counts the plain attack in, so one line says both.
         eRoleAttr said = HasRange(set) || before is not null && HasRange(before) ? eRoleAttr.eRAAttackVal : eRoleAttr.eRAAttackMaxVal;
-        eRoleAttr[] kinds = [.. Enum.GetValues<eRoleAttr>().Where(kind => kind is > eRoleAttr.eRAAttackMinVal and < eRoleAttr.eRAMax && kind != said && (Has(set, kind) || before is not null && Has(before, kind)))];
+        eRoleAttr[] kinds = [.. Enum.GetValues<eRoleAttr>().Where(kind => kind is > eRoleAttr.eRAAttackMinVal and < eRoleAttr.eRAMax && kind != said && kind != except && (Has(set, kind) || before is not null && Has(before, kind)))];
         lines.FillCell = (index, line) => Fill(line, kinds[index], set, before);
         lines.Count = kinds.Length;
     }

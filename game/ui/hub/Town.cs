@@ -4,7 +4,7 @@ using Gloamhold.Engine;
 namespace Gloamhold;
 
 /// <summary>The island town between two dungeon walks: its houses, the hero and the pets. Houses are nodes that a finger can pick.</summary>
-public sealed class Town
+public sealed partial class Town
 {
     const float PathTop = .07f; // actors stand on the stones
     public const string Relaxed = "IDLENOWEAPON";
@@ -23,7 +23,7 @@ public sealed class Town
 
     static readonly (string Model, float X, float Z, float Yaw, float Size)[] _things =
     [
-        ("signpost", 1.05f, -4.2f, 180, 1.05f), ("bench", -1.9f, -2.15f, 40, 1), ("bench", 1.9f, -2.15f, 320, 1), 
+        ("signpost", 1.05f, -4.2f, 180, 1.05f), ("bench", -1.9f, -2.15f, 40, 1), ("bench", 1.9f, -2.15f, 320, 1), ("barrel", 1.1f, 4.5f, 180, .9f),
         ("crate", -1.2f, 4.6f, 160, .8f), ("barrel", 5.2f, .2f, 180, .8f), ("crate", -5.2f, .1f, 170, .8f),
         ("hedge", -1.55f, -6.3f, 188, 1.05f), ("hedge", 1.55f, -6.3f, 172, 1.05f), ("hedge", -3.1f, -6.55f, 166, 1.05f), ("hedge", 3.1f, -6.55f, 194, 1.05f),
     ];
@@ -33,22 +33,24 @@ public sealed class Town
     static readonly string[] _petals = ["ff6a6a", "ffd84a", "ff9ad0", "ffffff"];
 
     readonly WorldLibrary _library;
+    readonly Atmosphere _air = Atmosphere.Town();
+    readonly Node _middle; // of what the camera looks at
     readonly Dice _dice = new(9); // the town looks the same every day
 
     public Town(Scene scene, WorldLibrary library)
     {
         _library = library;
         Node = new("town", scene.Root);
-        Node.Add(Atmosphere.Town());
+        _middle = new("middle", Node);
+        Node.Add(_air);
         BuildGround();
         BuildThings();
         LightUp();
-        Hero = Spot("hero", 0, -.3f, 168, 1.15f);
-        Stand("toastfox", -.95f, -2.75f, 200, .85f);
-        Stand("inkowl", -.85f, -4.15f, 140, .8f);
-        Stand("teapotturtle", -1.5f, -5.3f, 160, .7f);
-        Stand("trainingdummy", 1.2f, 3.7f, 192, .9f);
-        Camera = new Node("camera", Node) { Position = new(0, 17.2f, -21.5f) }.Add(new Camera { Lens = 34 });
+        Hero = Spot(Node, "hero", 0, -.3f, 168, 1.15f);
+        Stand(Node, "toastfox", -.95f, -2.75f, 200, .85f);
+        Stand(Node, "inkowl", -.85f, -4.15f, 140, .8f);
+        Stand(Node, "teapotturtle", -1.5f, -5.3f, 160, .7f);
+        Camera = new Node("camera", _middle) { Position = new(0, 17.2f, -21.5f) }.Add(new Camera { Lens = 34 });
         Camera.Node.LookAt(new(0, -.35f, -.25f));
     }
 
@@ -142,16 +144,20 @@ public sealed class Town
     /// <summary>The hero comes home, with the pet that follows him.</summary>
     public void Welcome(Player hero)
     {
+        _player = hero;
         hero.CreateModel(Hero, false, true);
         hero.PlayAnim(Relaxed);
         Node.Find("pet")?.Destroy();
         if (hero.GetCurrentFollowPet() is not { } pet)
             return;
         Node.Find(pet._data!._strPrefab)?.Destroy(); // it has left the den
-        pet.CreateModel(Spot("pet", 1.25f, -1.1f, 210, .85f));
+        var place = Spot(Node, "pet", 1.25f, -1.1f, 210, .85f);
+        if (AtGames)
+            place.Position += _toGames;
+        pet.CreateModel(place);
     }
 
-    void Stand(string model, float x, float z, float yaw, float size) => Spot(model, x, z, yaw, size).Add(new Figure(_library.Models, model) { Coarse = true });
+    void Stand(Node island, string model, float x, float z, float yaw, float size) => Spot(island, model, x, z, yaw, size).Add(new Figure(_library.Models, model) { Coarse = true });
 
-    Node Spot(string name, float x, float z, float yaw, float size) => new(name, Node) { Position = new(x, PathTop, z), Angles = new(0, yaw, 0), Scale = new(size) };
+    static Node Spot(Node island, string name, float x, float z, float yaw, float size) => new(name, island) { Position = new(x, PathTop, z), Angles = new(0, yaw, 0), Scale = new(size) };
 }

@@ -8,13 +8,14 @@ public sealed class uiHome : uiGameWnd
 {
     const float MaskFadeTime = .5f, PulseTime = 1.1f, PulseDepth = .55f;
     const int GiftsShown = 3;
+    const uint GamesOpen = 10; // the layer that he must have seen
 
-    readonly Widget _hud = null!, _uiLoadingMaskWnd = null!, _loading = null!, _uiLoadingPercent = null!, _uiLoadingTips = null!, _start = null!, _town = null!, _layer = null!, _rollCall = null!, _arena = null!, _dummy = null!;
+    readonly Widget _hud = null!, _uiLoadingMaskWnd = null!, _loading = null!, _uiLoadingPercent = null!, _uiLoadingTips = null!, _start = null!, _town = null!, _layer = null!, _rollCall = null!, _arena = null!, _square = null!, _games = null!;
     readonly ProgressBar _uiLoadingBar = null!;
     readonly Widget[] _events = null!;
-    readonly Button _mail = null!;
+    readonly Button _mail = null!, _toGames = null!;
 
-    bool _arrived;
+    bool _arrived, _atGames;
 
     /// <summary>All is loaded: the player may come in.</summary>
     public bool Loaded { get; private set; }
@@ -72,8 +73,10 @@ public sealed class uiHome : uiGameWnd
         }
         _rollCall.Active = uiLoginReward.IsNew(Hero);
         ShowMail(Hero.WaitingMails.FirstOrDefault());
+        (_square.Active, _games.Active) = (!_atGames, _atGames);
+        _toGames.Active = Hero.GetMaxMapLev() >= GamesOpen;
+        _toGames["new"].Active = Hero.HasArenaReward;
         (_arena["new"].Active, _arena["shut"].Active) = (Hero.HasArenaReward, !Hero.IsArenaOpen);
-        _dummy.Active = Hero.GetMaxMapLev() >= Data.GetGameConfig()._uPVEWoodenOpenLevel.data;
         _arena["shut/txt"].Text = Records.Text(9940010) + Data.GetGameConfig()._uArenaOpenLevel;
         if (!Windows.HasDialog() && Data.GetShowAnnounce() is { } news) // when it is closed, the next one comes
             Windows.Of<uiAnnounce>().Tell(news);
@@ -144,6 +147,19 @@ public sealed class uiHome : uiGameWnd
             icon.Icon = Data.GetItemData(gift?._uItemID ?? 0)?._icon;
             count.Text = $"{gift?._nItemNum}";
         }
+    }
+
+    /// <summary>To the games or back. The signs show when the camera stands still.</summary>
+    void OnClickOnward()
+    {
+        if (Game.Title is { Node.Gone: false })
+            return; // he is still on his way into the town
+        _atGames = !_atGames;
+        if (Game.Title is not { Town: var town })
+            return;
+        var signs = _atGames ? _games : _square;
+        signs.Alpha = 0;
+        town.Visit(_atGames, () => signs.FadeTo(1, MaskFadeTime).Real());
     }
 
     void OnClickArena()

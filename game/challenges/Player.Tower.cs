@@ -1,0 +1,61 @@
+namespace Gloamhold;
+
+// His daily climb of the tower.
+public sealed partial class Player
+{
+    const int Dice = 100;
+
+    [Saved("towerchests")] TowerChests? _towerChests;
+
+    /// <summary>What waits behind the floor that he has beaten. It stays until he goes on.</summary>
+    public TowerChests? TowerChests => _towerChests;
+
+    public uint GetTowerPveLev() => _uTowerPVELev.data;
+
+    /// <summary>Everybody from the floors is beaten for today.</summary>
+    public bool HasClearedTower => GetTowerPveLev() > TowerPveData.TOWERPVE_MAX;
+
+    /// <summary>The tower for heroes who have been as deep as he.</summary>
+    public TowerPveData? Tower => DataManager.Instance().GetTowerPveData(GetMaxMapLev());
+
+    /// <summary>Begins the day's climb, unless it is under way.</summary>
+    public void OpenTowerPVE()
+    {
+        if (_uTowerPVELev.data > 1)
+            return;
+        _uTowerPVELev.data = 1;
+        (_uTowerPVEHP.data, _uTowerPVEMP.data) = (GetTowerMaxHp(), GetTowerMaxMp());
+    }
+
+    public void SetTowerPveLev(uint lev)
+    {
+        _uTowerPVELev.data = lev;
+        _uTowerPVELevMax.data = Math.Max(_uTowerPVELevMax.data, lev);
+    }
+
+    /// <summary>He has beaten a floor: the next one waits, with what he has left, and three chests before it.</summary>
+    public void WinTowerFloor(TowerPveData tower, SideResult result)
+    {
+        _towerChests = new(tower, GetTowerPveLev());
+        SetTowerPveLev(GetTowerPveLev() + 1);
+        (_uTowerPVEHP.data, _uTowerPVEMP.data) = (result.HeroHp, result.HeroMp);
+        Did(Deed.WonTowerFight);
+    }
+
+    /// <summary>Opens a chest, which is paid already.</summary>
+    public CItemInfo? OpenTowerChest(int chest)
+    {
+        if (TowerChests is not { } chests || chests[chest] != TowerChests.Closed)
+            return null;
+        var prize = chests.Open(chest, GameApplication.Instance.GetRandom().Whole(0, Dice));
+        GetReward(prize._uItemID, prize._nItemNum, nameof(OpenTowerChest), GainKind.Promised);
+        return prize;
+    }
+
+    /// <summary>He leaves what is still closed.</summary>
+    public void LeaveTowerChests()
+    {
+        _towerChests = null;
+        DataManager.Instance().SaveUserData();
+    }
+}

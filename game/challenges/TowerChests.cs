@@ -1,0 +1,69 @@
+using System.Text.Json.Nodes;
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>The three chests behind a beaten floor of the tower. They hold its three prizes, each one once; which lies where shows when they are opened.</summary>
+public sealed class TowerChests(TowerPveData tower, uint floor) : ISavedRecord<TowerChests>
+{
+    public const int Closed = -1;
+
+    const int Best = 2;
+
+    /// <summary>The prize of each chest.</summary>
+    readonly int[] _given = [Closed, Closed, Closed];
+
+    /// <summary>How many were opened for gems.</summary>
+    int _paid;
+
+    /// <summary>The floor that he has beaten, from 1.</summary>
+    public uint Floor => floor;
+
+    public int Opened => _given.Count(static prize => prize != Closed);
+
+    public int this[int chest] => _given[chest];
+
+    /// <summary>One of the three prizes. The last one is the rare one.</summary>
+    public CItemInfo Prize(int prize) => tower.Prize(floor, prize);
+
+    /// <summary>What the next chest costs in gems.</summary>
+    public long PriceFor(Player hero)
+    {
+        var config = DataManager.Instance().GetGameConfig();
+        return Opened == 0 ? 0 : hero.GetRoleRight().Effect((long)(_paid == 0 ? config._uTowerPVESecondChestGem : config._uTowerPVEThirdChestGem), eAddonEffectType.eAETTowerGem);
+    }
+
+    /// <param name="dice">A number from 0 to 99.</param>
+    public CItemInfo Open(int chest, int dice)
+    {
+        if (Opened > 0)
+            _paid++;
+        _given[chest] = Draw(dice);
+        return Prize(_given[chest]);
+    }
+
+    int Draw(int dice) => Opened switch
+    {
+        0 => dice <= 10 ? Best : dice <= 40 ? 1 : 0,
+        1 => _given.Max() switch
+        {
+            0 => dice <= 30 ? Best : 1,
+            1 => dice <= 10 ? Best : 0,
+            _ => dice <= 20 ? 1 : 0,
+        },
+        _ => Enumerable.Range(0, _given.Length).First(prize => !_given.Contains(prize)),
+    };
+
+    public JsonArray PackJsonData() => [tower._id, floor, _paid, new JsonArray([.. _given])];
+
+    public static TowerChests? Unpack(JsonNode? data)
+    {
+        if (data is not JsonArray { Count: 4 } cells || cells[3] is not JsonArray { Count: TowerPveData.TOWERPVE_REWARD_MAX } given
+            || DataManager.Instance()._arrTowerPveData.Find(row => row._id == cells[0].As(0u)) is not { } tower || tower.MonsterOf(cells[1].As(0u)) is null)
+            return null;
+        var chests = new TowerChests(tower, cells[1].As(0u)) { _paid = cells[2].As(0) };
+        for (int i = 0; i < given.Count; i++)
+            chests._given[i] = Math.Clamp(given[i].As(Closed), Closed, Best);
+        return chests;
+    }
+}

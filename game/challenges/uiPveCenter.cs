@@ -1,0 +1,48 @@
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>The hall of trials: one door to the tower, one to the ladder.</summary>
+[Window(eUIGameWndType.eDialogPveCenter, Layer = 30)]
+public sealed class uiPveCenter : uiGameWnd
+{
+    readonly Button _tower = null!, _train = null!;
+
+    static uint TowerOpens => (uint)Data.GetGameConfig()._uPVETowerOpenLevel.data;
+
+    static uint TrainOpens => (uint)Data.GetGameConfig()._uPVETrainOpenLevel.data;
+
+    public override void Refresh()
+    {
+        ShowLock(_tower, TowerOpens);
+        ShowLock(_train, TrainOpens);
+    }
+
+    static void ShowLock(Widget door, uint layer)
+    {
+        door["lock"].Active = Hero.GetMaxMapLev() < layer;
+        door["lock/txt"].Text = layer.ToString();
+    }
+
+    void OnClickTower()
+    {
+        if (!Windows.CheckSwitchFunction(GameSwitch._bSwitchTower))
+            return;
+        if (Hero.GetMaxMapLev() < TowerOpens)
+            Windows.HintText(Game.Texts.Format("40090057", TowerOpens), bad: true);
+        else if (Hero is { HasClearedTower: true, TowerChests: null })
+            Windows.HintText("1111");
+        else
+            Windows.Show<uiTowerPve>();
+    }
+
+    void OnClickTrain()
+    {
+        if (!Windows.CheckSwitchFunction(GameSwitch._bSwitchTrain))
+            return;
+        if (Hero.GetMaxMapLev() < TrainOpens)
+            Windows.HintText(Game.Texts.Format("40090057", TrainOpens), bad: true);
+        else
+            Windows.Show<uiTrainPve>();
+    }
+}

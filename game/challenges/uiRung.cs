@@ -1,0 +1,92 @@
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>Who waits on a rung of the ladder, what it can do, and who has beaten it.</summary>
+public sealed class uiRung : uiGameWnd
+{
+    const float Height = .8f;
+
+    readonly Widget _txtLevelTitle = null!, _name = null!, _txtSkill = null!, _nobody = null!, _last = null!, _lastTitle = null!, _bestTitle = null!;
+    readonly Widget[] _tfPowerRank = null!;
+    readonly Button[] _btnAI = null!;
+    readonly Button _go = null!;
+    readonly ListView _lines = null!;
+    readonly CameraPicture _cameraPlayView = null!;
+
+    TrainPveData? _showMonster;
+    PlayerInfo? _lastWinner;
+    List<PlayerInfo> _best = [];
+    bool _waits;
+
+    public override int Floor => 1;
+
+    public override IEnumerable<(string Name, Action Show)> Samples =>
+    [
+        ("", () => Example(10, i => new() { _idPlayer = 1000 + (uint)i, _uFace = 1 + (uint)i, _name = $"Tilda Teapot {i}", _combat = 48200 })),
+        ("nobody", () => Example(1, null)),
+    ];
+
+    public void ShowMonster(TrainPveData data)
+    {
+        (_showMonster, _lastWinner, _best, _waits) = (data, null, [], true);
+        Windows.Show(this);
+        ShowModel();
+        Game.Network?.RequestRung(data.id, (last, best) =>
+        {
+            if (_showMonster != data)
+                return; // he looks at another one already
+            (_lastWinner, _best, _waits) = (last, best, false);
+            Windows.Changed();
+        });
+    }
+
+    public override void Refresh()
+    {
+        if (_showMonster is not { } rung || Data.GetMonsterData(rung.idMonster) is not { } monster)
+            return;
+        _txtLevelTitle.Text = Game.Texts.Format("40090060", rung.id);
+        _name.Text = monster.getName();
+        _lines.Show(monster._attr, except: eRoleAttr.eRAMpVal);
+        _txtSkill.Text = string.Join("\n", monster._arrSkillID.Select(Data.GetSkillData).OfType<SkillData>().Select(static skill => $"<color=#ffa200ff>{skill.getName()}</color> {skill.getDesc()}"));
+        foreach (var (i, button) in _btnAI.Index())
+        {
+            var trick = Data.GetAICtrlData(rung._AI.ElementAtOrDefault(i));
+            (button.Active, button["icon"].Icon) = (trick is not null, trick?._icon);
+            button.Clicked = () => Windows.Of<uiLayerAddonDesc>().ShowAI(trick!._id);
+        }
+        _go.Active = rung == Hero.NextRung;
+        _nobody.Active = !_waits && _best.Count == 0;
+        (_lastTitle.Active, _bestTitle.Active) = (_lastWinner is not null, _best.Count > 0);
+        ShowHero(_last, _lastWinner, 0);
+        foreach (var (i, line) in _tfPowerRank.Index())
+            ShowHero(line, _best.ElementAtOrDefault(i), (uint)i + 1);
+    }
+
+    void ShowModel()
+    {
+        if (Data.GetMonsterData(_showMonster!.idMonster) is { } monster)
+            _cameraPlayView.Show(Game.Library.Models, monster._prefab, Height);
+    }
+
+    static void ShowHero(Widget line, PlayerInfo? one, uint place)
+    {
+        line.Active = one is not null;
+        if (one is not null)
+            RankLines.Show(line, one, place, GameApplication.GetKMBTxt(one._combat));
+    }
+
+    void OnClickVS()
+    {
+        Close();
+        uiTrainPve.Climb();
+    }
+
+    void Example(uint level, Func<int, PlayerInfo>? best)
+    {
+        _showMonster = Data._dicTrainData[level];
+        (_lastWinner, _best, _waits) = (best?.Invoke(0), best is null ? [] : [.. Enumerable.Range(0, 3).Select(best)], false);
+        Windows.Show(this);
+        ShowModel();
+    }
+}

@@ -1,0 +1,87 @@
+using System.Numerics;
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>Three chests behind a beaten floor of the tower. The first one is free; who goes on leaves the others.</summary>
+public sealed class uiTowerChests : uiGameWnd
+{
+    const float RaysTurn = 24;
+
+    readonly Widget _left = null!, _rays = null!;
+    readonly Button[] _arrChest = null!;
+    readonly Slot[] _prizes = null!;
+    readonly Button _onward = null!;
+
+    public override int Floor => 1;
+
+    public override IEnumerable<(string Name, Action Show)> Samples =>
+    [
+        ("", () =>
+        {
+            Hero.SetTowerPveLev(5);
+            Hero.WinTowerFloor(Hero.Tower!, new(FightResult.Won, 20, Hero.GetTowerMaxHp() / 2, 10, 0, default));
+            Hero.OpenTowerChest(1);
+            Windows.Show(this);
+        }),
+    ];
+
+    public override bool CanOnPressBack() => false;
+
+    public override void Refresh()
+    {
+        if (Hero.TowerChests is not { } chests)
+            return;
+        long price = chests.PriceFor(Hero);
+        foreach (var (i, chest) in _arrChest.Index())
+        {
+            bool open = chests[i] != TowerChests.Closed;
+            (chest["closed"].Active, chest["open"].Active, chest["slot"].Active, chest["price"].Active) = (!open, open, open, !open);
+            if (open)
+                chest.Get<Slot>("slot").Show(chests.Prize(chests[i])._uItemID, chests.Prize(chests[i])._nItemNum);
+            chest["price/gem"].Active = price > 0;
+            chest["price/txt"].Text = price > 0 ? price.ToString() : Game.Texts["1071003"];
+            _prizes[i].Show(chests.Prize(i)._uItemID, chests.Prize(i)._nItemNum);
+        }
+        (_onward.Grey, _left.Active) = (chests.Opened == 0, chests.Opened > 0);
+    }
+
+    protected override void OnLaidOut()
+    {
+        foreach (var (i, chest) in _arrChest.Index())
+            chest.Clicked = () => OnClickOpenChest(i);
+    }
+
+    protected override void OnFrame() => _rays.Angles += new Vector3(0, 0, RaysTurn * Scene.Clock.RealDelta);
+
+    void OnClickOpenChest(int idx)
+    {
+        if (Hero.TowerChests is not { } chests || chests[idx] != TowerChests.Closed)
+            return;
+        if (chests.PriceFor(Hero) is > 0 and var price)
+            Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsTowerOpenChest, Open, price: price);
+        else
+            Open();
+
+        void Open()
+        {
+            Game.Sound.Interface.Play("slotget");
+            Hero.OpenTowerChest(idx);
+        }
+    }
+
+    void OnClickCloseWinWnd()
+    {
+        if (Hero.TowerChests is { Opened: 0 })
+        {
+            Windows.HintText("1120", bad: true);
+            return;
+        }
+        Hero.LeaveTowerChests();
+        Close();
+        if (!Hero.HasClearedTower)
+            return;
+        Windows.HintText("1111");
+        Windows.Hide(Windows.Of<uiTowerPve>());
+    }
+}

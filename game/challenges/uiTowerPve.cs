@@ -1,0 +1,93 @@
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>The tower of fifteen floors that he climbs anew each day: who holds the next one, and what he has left.</summary>
+[Window(eUIGameWndType.eDialogTowerPve, Layer = 30, Home = eUIGameWndType.eDialogPveCenter)]
+public sealed class uiTowerPve : uiGameWnd
+{
+    const float Height = .8f;
+    const uint Guard = 5; // each so many floors somebody greater waits
+
+    readonly Widget _txtHeader = null!, _name = null!, _level = null!;
+    readonly Widget[] _floors = null!;
+    readonly ListView _lines = null!;
+    readonly ProgressBar _hpbar = null!, _mpbar = null!;
+    readonly Slot[] _slots = null!;
+    readonly Countdown _time = null!;
+    readonly CameraPicture _cameraPlayView = null!;
+
+    string _shown = "";
+
+    public override IEnumerable<(string Name, Action Show)> Samples =>
+    [
+        ("", static () =>
+        {
+            Hero.SetTowerPveLev(6);
+            (Hero._uTowerPVEHP.data, Hero._uTowerPVEMP.data) = (Hero.GetTowerMaxHp() / 3, Hero.GetTowerMaxMp());
+            Windows.Show<uiTowerPve>();
+        }),
+    ];
+
+    /// <summary>He is back from a floor.</summary>
+    public void ShowResultWnd(bool bWin)
+    {
+        Game.Sound.Interface.Play(bWin ? "towerwin" : "uiareanlose");
+        Windows.Show(this);
+        if (!bWin)
+            Windows.Of<uiTip>().Ask(new("@defeat", "@towerLost"));
+    }
+
+    public override void Refresh()
+    {
+        Hero.OpenTowerPVE();
+        uint floor = Math.Min(Hero.GetTowerPveLev(), TowerPveData.TOWERPVE_MAX);
+        _txtHeader.Text = Game.Texts.Format("90080", floor, TowerPveData.TOWERPVE_MAX);
+        _time.Remaining = Player.GetNextDayTimeSec();
+        foreach (var (i, stone) in _floors.Reverse().Index()) // they stand on each other
+        {
+            stone.Skin = i + 1 == floor ? "pill-gold" : i + 1 < floor ? "pill-green" : "pill-dark";
+            stone["crown"].Active = (i + 1) % Guard == 0;
+        }
+        if (Hero.Tower is { } tower && tower.MonsterOf(floor) is { } monster)
+            ShowMonster(monster, [.. Enumerable.Range(0, TowerPveData.TOWERPVE_REWARD_MAX).Select(prize => tower.Prize(floor, prize))]);
+        Fill(_hpbar, Hero._uTowerPVEHP.data, Hero.GetTowerMaxHp());
+        Fill(_mpbar, Hero._uTowerPVEMP.data, Hero.GetTowerMaxMp());
+    }
+
+    /// <summary>Chests that the game was closed over are still there.</summary>
+    public override void Show()
+    {
+        base.Show();
+        if (Hero.TowerChests is not null)
+            Windows.Show<uiTowerChests>();
+    }
+
+    protected override void OnLaidOut() => _shown = "";
+
+    static void Fill(ProgressBar bar, long left, long all)
+    {
+        left = Math.Min(left, all);
+        (bar.Fill, bar.Text) = (left / MathF.Max(1, all), $"{GameApplication.GetKMBTxt(left)} / {GameApplication.GetKMBTxt(all)}");
+    }
+
+    void ShowMonster(MonsterData monster, CItemInfo[] prizes)
+    {
+        if (_shown != monster._prefab)
+            _cameraPlayView.Show(Game.Library.Models, _shown = monster._prefab, Height);
+        (_name.Text, _level.Text) = (monster.getName(), Records.Text(9940010) + monster._uLevel);
+        _lines.Show(monster._attr, except: eRoleAttr.eRAMpVal); // it never runs out of it
+        foreach (var (slot, prize) in _slots.Zip(prizes))
+            slot.Show(prize._uItemID, prize._nItemNum);
+    }
+
+    void OnClickVS()
+    {
+        if (Hero.GetItemPackage().GetEmptySlotAmount() == 0)
+            Windows.HintText("1064", bad: true);
+        else
+            Game.ClimbTower();
+    }
+
+    void OnClickShowSystemExplain() => Windows.Of<uiTip>().Ask(new("1150", "991030"));
+}

@@ -1,0 +1,85 @@
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>The training ladder: one monster on every rung, and each rung beaten once.</summary>
+[Window(eUIGameWndType.eDialogTrainPve, Layer = 40, Home = eUIGameWndType.eDialogPveCenter)]
+public sealed class uiTrainPve : uiGameWnd
+{
+    const string LastRungText = "40090054";
+
+    readonly ListView _rungs = null!;
+    readonly Widget _height = null!;
+
+    public override IEnumerable<(string Name, Action Show)> Samples =>
+    [
+        ("", static () =>
+        {
+            Hero._trainPveLv.data = 7;
+            Windows.Show<uiTrainPve>();
+        }),
+        ("top", static () =>
+        {
+            Hero._trainPveLv.data = (uint)Data._dicTrainData.Count;
+            Windows.Show<uiTrainPve>();
+        }),
+    ];
+
+    /// <summary>The rungs that he sees: all that he has beaten, the next one, and one more. Above the last one is the top.</summary>
+    static int Seen => (int)Math.Min(Hero._trainPveLv.data + 2, Data._dicTrainData.Count + 1);
+
+    /// <summary>He is back from a rung.</summary>
+    public void ShowResultWnd(bool bWin, IReadOnlyCollection<CItemInfo> prizes)
+    {
+        Game.Sound.Interface.Play(bWin ? "towerwin" : "uiareanlose");
+        Windows.Show(this);
+        _rungs.ScrollTo(0);
+        if (bWin)
+            Windows.Of<uiGetTips>().ShowRewards(prizes);
+        else
+            Windows.Of<uiTip>().Ask(new("@defeat", "@rungLost"));
+    }
+
+    /// <summary>Leads him to whoever waits on the next rung.</summary>
+    public static void Climb()
+    {
+        if (Hero.GetItemPackage().GetEmptySlotAmount() == 0)
+            Windows.HintText("1064", bad: true);
+        else if (!Game.ClimbLadder())
+            Windows.HintText(LastRungText, bad: true);
+    }
+
+    public override void Refresh()
+    {
+        _rungs.Count = Seen;
+        _height.Text = $"{Hero._trainPveLv.data}/{Data._dicTrainData.Count}";
+    }
+
+    protected override void OnLaidOut() => _rungs.FillCell = static (index, cell) => ShowRung(cell, (uint)(Seen - index));
+
+    static void ShowRung(Widget cell, uint level)
+    {
+        var rung = Data._dicTrainData.GetValueOrDefault(level);
+        uint beaten = Hero._trainPveLv.data;
+        (cell["top"].Active, cell["rung"].Active) = (rung is null, rung is not null);
+        cell.Skin = level == beaten + 1 && rung is not null ? "cardhot" : level <= beaten ? "card" : "carddim";
+        if (rung is null || Data.GetMonsterData(rung.idMonster) is not { } monster)
+            return;
+        cell["rung/title"].Text = Game.Texts.Format("40090060", level);
+        cell["rung/name"].Text = monster.getName();
+        cell["rung/face"].Icon = monster._icon;
+        cell["rung/face"].Grey = level > beaten + 1;
+        (cell["rung/go"].Active, cell["rung/done"].Active, cell["rung/lock"].Active) = (level == beaten + 1, level <= beaten, level > beaten + 1);
+        for (int i = 0; i < cell["rung/prizes"].Children.Count; i++)
+        {
+            var slot = cell.Get<Slot>($"rung/prizes/slot{i}");
+            slot.Active = i < rung._reward.Count;
+            if (slot.Active)
+                slot.Show(rung._reward[i]._uItemID, rung._reward[i]._nItemNum);
+        }
+        cell.Get<Button>("rung/look").Clicked = () => Windows.Of<uiRung>().ShowMonster(rung);
+        cell.Get<Button>("rung/go").Clicked = Climb;
+    }
+
+    void OnClickShowSystemExplain() => Windows.Of<uiTip>().Ask(new("40090055", "40090058"));
+}

@@ -1,0 +1,77 @@
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>Who has come highest on the training ladder. More of them are asked for when he has read the last one.</summary>
+public sealed class uiTrainPveRank : uiGameWnd
+{
+    const uint Freshness = 300; // seconds
+    const uint Beyond = 10000; // he has no place yet
+
+    readonly ListView _lines = null!;
+    readonly Widget _me = null!, _nobody = null!;
+    readonly Countdown _next = null!;
+
+    readonly List<PlayerInfo> _totalRankData = [];
+    int _maxTotalCount;
+    uint _myRank, _uNextFreshTime;
+    bool _loadTotalRank;
+
+    public override int Floor => 1;
+
+    public override IEnumerable<(string Name, Action Show)> Samples =>
+    [
+        ("", () =>
+        {
+            _totalRankData.Clear();
+            _totalRankData.AddRange(Enumerable.Range(0, 12).Select(static i => new PlayerInfo { _idPlayer = 1000 + (uint)i, _uFace = 1 + (uint)i % 11, _name = $"Tilda Teapot {i}", _keyvalue = 90 - (uint)i, _combat = 482000 }));
+            (_myRank, _maxTotalCount, _uNextFreshTime) = (41, 12, Game.GetServerTime() + Freshness);
+            Windows.Show(this);
+        }),
+    ];
+
+    public override void Show()
+    {
+        base.Show();
+        if (_uNextFreshTime > Game.GetServerTime())
+            return;
+        _totalRankData.Clear();
+        RequestTotalRankData();
+    }
+
+    public override void Refresh()
+    {
+        _lines.Count = _totalRankData.Count;
+        _nobody.Active = _totalRankData.Count == 0 && !_loadTotalRank;
+        RankLines.Show(_me, RankLines.Own(Hero), _myRank, Hero._trainPveLv.data == 0 ? "–" : Game.Texts.Format("40090060", Hero._trainPveLv.data));
+        if (_myRank == 0)
+            _me["place"].Text = $"{Beyond}+";
+        _next.Remaining = Math.Max(0, (long)_uNextFreshTime - Game.GetServerTime());
+    }
+
+    protected override void OnLaidOut() => _lines.FillCell = (index, line) =>
+    {
+        RankLines.Show(line, _totalRankData[index], (uint)index + 1, Game.Texts.Format("40090060", _totalRankData[index]._keyvalue));
+        if (index + 1 == _totalRankData.Count && index + 1 < _maxTotalCount)
+            RequestTotalRankData();
+    };
+
+    void RequestTotalRankData()
+    {
+        if (_loadTotalRank || Game.Network is not { } network)
+            return;
+        (_loadTotalRank, _uNextFreshTime) = (true, Game.GetServerTime() + Freshness);
+        network.RequestLadder(_totalRankData.Count, (own, all, page) =>
+        {
+            (_myRank, _maxTotalCount) = (own, all);
+            _totalRankData.AddRange(page);
+            Settle();
+        }, Settle);
+
+        void Settle()
+        {
+            _loadTotalRank = false;
+            Windows.Changed();
+        }
+    }
+}

@@ -1,0 +1,89 @@
+using System.Numerics;
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+// Where heroes try themselves: the arena's ring, the hall of trials and Uncle Plank. It floats beside the town, and is there only while somebody looks at it.
+public sealed partial class Town
+{
+    static readonly Vector3 _toGames = new(17, 0, -2.2f); // from where he stands in the square
+
+    const float GlideSeconds = .9f, LeapHeight = 2.4f;
+
+    static readonly (string Name, float X, float Z, float Yaw, float Size)[] _gamesHouses = [("duelring", -2.75f, 1.5f, 166, .84f), ("trialhall", 3.2f, 1.7f, 196, .84f)];
+
+    static readonly (string Model, float X, float Z, float Yaw, float Size)[] _gamesThings =
+    [
+        ("tree", -5.6f, 4.4f, 0, 1.2f), ("pine", 5.9f, 3.8f, 0, 1.2f), ("tree", 5.8f, -1.6f, 0, 1), ("pine", -5.9f, -1, 0, 1.1f), ("pine", -1.4f, 6.3f, 0, 1.3f), ("tree", 1.6f, 6.6f, 0, 1.2f),
+        ("bench", -2.6f, -1.6f, 20, 1), ("bench", -4.4f, -.9f, 40, 1), ("barrel", 5.1f, -.2f, 0, .8f),
+        ("hedge", -1.6f, -6.3f, 188, 1.05f), ("hedge", 1.6f, -6.3f, 172, 1.05f), ("hedge", -3.1f, -6.5f, 166, 1.05f), ("hedge", 3.1f, -6.5f, 194, 1.05f),
+    ];
+
+    static readonly Vector2[] _gamesLamps = [new(-1.1f, -3.4f), new(1.1f, -3.4f), new(.5f, .9f)];
+
+    Node? _games;
+    Player? _player;
+
+    /// <summary>He is at the games; otherwise in the square.</summary>
+    public bool AtGames { get; private set; }
+
+    /// <summary>The camera glides to the games or home, and the hero runs along.</summary>
+    public void Visit(bool games, Action arrived)
+    {
+        if (games == AtGames)
+            return;
+        AtGames = games;
+        _games ??= BuildGames();
+        _games.Active = true;
+        _air.FogCentre = _middle;
+        float yaw = Hero.Angles.Y;
+        var way = games ? _toGames : -_toGames;
+        _middle.MoveTo(new(games ? _toGames.X : 0, 0, 0), GlideSeconds).Ease(Ease.InOutSine).Real().Then(Arrive);
+        _player?.PlayAnim("RUN");
+        Leap(Hero, way);
+        if (Node.Find("pet") is { } pet)
+            Leap(pet, way);
+
+        void Arrive()
+        {
+            _player?.PlayAnim(Relaxed);
+            if (!games)
+                (_games.Active, _air.FogCentre) = (false, null);
+            arrived();
+        }
+    }
+
+    /// <summary>Over the gap between the islands.</summary>
+    static void Leap(Node who, Vector3 way)
+    {
+        var (from, looks) = (who.Position, who.Angles);
+        who.Angles = looks with { Y = way.X > 0 ? 90 : 270 };
+        who.Tween(0, 1, GlideSeconds, part => who.Position = from + way * Ease.InOutSine.At(part) + new Vector3(0, LeapHeight * MathF.Sin(part * MathF.PI), 0)).Real().Then(() => who.Angles = looks);
+    }
+
+    Node BuildGames()
+    {
+        var islet = new Node("games", Node) { Position = new(_toGames.X, 0, 0) };
+        var ground = new MeshBuilder();
+        TownIsland.Add(ground);
+        Pave(ground, new(0, -6.8f), new(0, -1.2f));
+        Pave(ground, new(-6.2f, -2.4f), new(-.4f, -2.4f));
+        Pave(ground, new(.4f, -1.6f), new(2.6f, .2f));
+        new Node("ground", islet).Add(new StaticMesh(ground, casts: false));
+
+        var things = new MeshBuilder();
+        foreach (var (model, x, z, yaw, size) in _gamesHouses.Concat(_gamesThings))
+            things.Add(Look(model), Place(x, z, yaw, size));
+        foreach (var lamp in _gamesLamps)
+        {
+            things.Add(Look("lamp"), Place(lamp.X, lamp.Y, 180, 1));
+            _library.Effects.Play("lamp", islet, new(lamp.X, 1.7f, lamp.Y));
+        }
+        Plant(things);
+        new Node("things", islet).Add(new StaticMesh(things, casts: true));
+        Stand(islet, "trainingdummy", 3.1f, -3.6f, 205, 1.1f);
+        Stand(islet, "snailsquire", -1.7f, -4.9f, 172, .8f);
+        Stand(islet, "bullbutler", -3.6f, -3.9f, 150, .75f);
+        return islet;
+    }
+}

@@ -1,0 +1,71 @@
+using Gloamhold.Server;
+
+namespace Gloamhold.Tests;
+
+/// <summary>The training ladder, with its own server behind it.</summary>
+[Collection("game")]
+public class LadderTests : GameTests
+{
+    readonly GameServer _server;
+    readonly Player _hero;
+
+    public LadderTests()
+    {
+        _server = new(new(_game.Assets));
+        _game.Connect(_server);
+        _game.BeginAtOnce();
+        _hero = SampleHero.Enter(_game);
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        _server.Dispose();
+    }
+
+    [Fact]
+    public void A_rung_is_won_once_and_pays_what_it_promises()
+    {
+        long gold = _hero.GetMoney();
+        Assert.True(_game.ClimbLadder());
+        while (_game.GetGamePvp().Duel is not null)
+            _game.Frame(1 / 30f);
+        Assert.Equal(1u, _hero._trainPveLv.data);
+        Assert.Equal(gold + _game.Data._dicTrainData[1]._reward.Single(static prize => prize._uItemID == Resource.Gold)._nItemNum, _hero.GetMoney());
+        Assert.Equal(2u, _hero.NextRung!.id);
+
+        _hero._trainPveLv.data = (uint)_game.Data._dicTrainData.Count;
+        Assert.False(_game.ClimbLadder());
+    }
+
+    /// <summary>Others have beaten rungs too, and he stands among them as soon as he has told of his.</summary>
+    [Fact]
+    public void The_world_knows_who_has_climbed_it()
+    {
+        List<PlayerInfo>? best = null, highest = null;
+        uint place = 0;
+        _hero._trainPveLv.data = 50;
+        _game.Network!.TellRungBeaten(50);
+        Until(() =>
+        {
+            if (place == 0)
+                _game.Network.RequestLadder(0, (own, all, page) => (place, highest) = (own, page), static () => { });
+            return place > 0;
+        });
+        Assert.Equal(highest!.OrderByDescending(static one => one._keyvalue).Select(static one => one._keyvalue), highest!.Select(static one => one._keyvalue));
+        _game.Network.RequestRung(50, (last, strongest) => best = [last!, .. strongest]);
+        Until(() => best is not null);
+        Assert.Equal(_hero._idPlayer, best![0]._idPlayer);
+        Assert.Equal(3, best.Skip(1).Count(static one => PvpPlayer.Read(one._playerdata) is not null));
+    }
+
+    void Until(Func<bool> done)
+    {
+        for (int step = 0; !done(); step++)
+        {
+            Assert.True(step < 1000, "No answer");
+            _game.Frame(.01f);
+            Thread.Sleep(5);
+        }
+    }
+}

@@ -1,0 +1,53 @@
+namespace Gloamhold.Tests;
+
+/// <summary>The daily climb, as the hero plays it.</summary>
+[Collection("game")]
+public class TowerTests : GameTests
+{
+    readonly Player _hero;
+
+    public TowerTests()
+    {
+        _game.BeginAtOnce();
+        _hero = SampleHero.Enter(_game);
+    }
+
+    /// <summary>He fights whoever holds the floor, keeps what he has left, and finds three different prizes: the first one free, and still there after a restart.</summary>
+    [Fact]
+    public void A_floor_costs_health_and_gives_three_prizes()
+    {
+        var window = _game.Windows.Show<uiTowerPve>();
+        Assert.Equal((1u, _hero.GetTowerMaxHp()), (_hero.GetTowerPveLev(), _hero._uTowerPVEHP.data));
+        _hero.SetTowerPveLev(2);
+        _hero._uTowerPVEHP.data /= 3;
+        Assert.True(_game.ClimbTower());
+        while (_game.GetGamePvp().Duel is not null)
+            _game.Frame(1 / 30f);
+        Assert.True(window.Root.Active);
+        Assert.Equal(3u, _hero.GetTowerPveLev());
+        Assert.InRange(_hero._uTowerPVEHP.data, 1, _hero.GetTowerMaxHp() / 2);
+
+        long gems = _hero.GetGem();
+        _hero.OpenTowerChest(2);
+        var again = new Player();
+        again.Create(_hero.PackToJsonData(false));
+        var chests = again.TowerChests!;
+        Assert.Equal((1, _hero.TowerChests![2]), (chests.Opened, chests[2]));
+        long second = chests.PriceFor(again);
+        chests.Open(0, 50);
+        Assert.InRange(chests.PriceFor(again), second + 1, long.MaxValue);
+        chests.Open(1, 50);
+        Assert.Equal([0, 1, 2], Enumerable.Range(0, 3).Select(chest => chests[chest]).Order());
+        Assert.InRange(_hero.GetGem(), gems, long.MaxValue);
+    }
+
+    [Fact]
+    public void After_the_last_floor_the_day_is_done()
+    {
+        _hero.SetTowerPveLev(TowerPveData.TOWERPVE_MAX);
+        _hero.WinTowerFloor(_hero.Tower!, new(FightResult.Won, 1, 10, 10, 0, default));
+        Assert.True(_hero.HasClearedTower);
+        Assert.False(_game.ClimbTower());
+        Assert.Equal(TowerPveData.TOWERPVE_MAX, (int)_hero.TowerChests!.Floor);
+    }
+}
