@@ -34,9 +34,9 @@ public static partial class GameSwitch
     public static int _uMaxRefreshTimes = 20; // of each shop and of the lottery
 
     // What can be had for a video, so many times a day.
-    [SwitchKey("adSlotTimes")] public static int _adSlotTimes;
-    [SwitchKey("callsolotvideo")] public static int _nCallSlotVideoTime;
-    [SwitchKey("slotfreshtime")] public static int _nSlotRefreshTime;
+    [SwitchKey("adSlotTimes")] public static int _adSlotTimes = 1;
+    [SwitchKey("callsolotvideo")] public static int _nCallSlotVideoTime = 1;
+    [SwitchKey("slotfreshtime")] public static int _nSlotRefreshTime = 1;
     [SwitchKey("shopvideonum")] public static int _nShopVideoNum = 2;
     [SwitchKey("getshopitemnum")] public static int _nGetShopItemNum;
     [SwitchKey("towervideonum")] public static int _nTowerVideoNum;

@@ -71,6 +71,9 @@ public sealed partial class DataManager
     /// <summary>How many times over a box of the stores holds what it holds.</summary>
     public int GetStoreMulti(uint box) => GetCurEvent(eEventType.eEventStoreMulti) is { } data && data._ListIAPItemID.Contains(box) ? data._nStoreMutli.data : 1;
 
+    /// <summary>A price as it is while an event of that kind changes it.</summary>
+    public int GetEventPrice(eEventType kind, int price) => GetCurEvent(kind) is { } data ? (int)MathF.Floor(data._activeRecharge.data * price + .001f) : price;
+
     /// <summary>Opens the calendar at today's page.</summary>
     void TurnCalendar()
     {

@@ -42,6 +42,7 @@ public sealed class uiEvent : uiGameWnd
         ("finds", static () => Try(1224, eEventDropItem)),
         ("bonus", static () => Try(1227, eEventMulti)),
         ("market", static () => Try(1227, eEventShop)),
+        ("wheel", static () => Try(1224, eEventSlot)),
     ];
 
     /// <summary>Something goes on that he hasn't looked at, or that waits for him.</summary>
@@ -204,9 +205,12 @@ public sealed class uiEvent : uiGameWnd
 
     void OnClickGo()
     {
-        var leads = Data.GetEventData(_open) is { } data ? _pages[data._eEventType] : null;
+        var kind = Data.GetEventData(_open)?._eEventType;
+        var leads = kind is { } known ? _pages[known] : null;
         Close();
-        if (leads is { } window)
+        if (leads == eUIGameWndType.eDialogSlotType && kind == eEventCallSlot)
+            Windows.Of<uiSlot>().OnClickShowCallUI();
+        else if (leads is { } window)
             Windows.ShowDialog(window);
         else
             uiSelectLevel.Descend(Math.Max(1, Hero.GetMaxMapLev()));

@@ -45,6 +45,10 @@ public sealed class ArtifactData(CsvRow row)
         return rights is null ? 0 : rights[dice.Whole(1, rights.Length)];
     }
 
+    /// <summary>What one of that colour is broken down into.</summary>
+    public IEnumerable<(uint Id, int Count)> GetPieces(uint order) =>
+        Numbers(_break.Split(';').ElementAtOrDefault((int)order - 1) ?? "").Chunk(2).Where(static pair => pair.Length == 2).Select(static pair => (pair[0], (int)pair[1]));
+
     static uint[] Numbers(string entry) => [.. entry.Split('_').Select(static part => uint.TryParse(part, out uint number) ? number : 0)];
 
     public static bool Load(Dictionary<uint, ArtifactData> map) => Records.Load("@artifact", map, row => new(row));

@@ -17,11 +17,7 @@ public sealed partial class Player
         {
             bool single = DataManager.Instance().GetItemData(prize.Reward) is { _uOverlayCnt: <= 1 };
             for (int i = 0; i < (single ? times : 1); i++)
-            {
-                long count = single ? prize.Count : prize.Count * (long)times;
-                var given = GetReward(prize.Reward, count, nameof(OpenChests), GainKind.Promised, shows: false);
-                got.Add(given is { _itemData: { } data } && data.isEquipment() ? given : Told(prize.Reward, count));
-            }
+                got.Add(TakePrize(prize.Reward, single ? prize.Count : prize.Count * (long)times, nameof(OpenChests)));
         }
         return true;
     }
@@ -30,8 +26,11 @@ public sealed partial class Player
     bool HasRoomForAll(IEnumerable<(uint Id, long Count)> things) => things.Where(static thing => thing.Id > CommonDefine._CalcuteMaxItemID)
         .Sum(static thing => DataManager.Instance().GetItemData(thing.Id)?.NeedSlots((uint)thing.Count) ?? 0) <= _itemPackage.GetEmptySlotAmount() + _tempPackage.GetEmptySlotAmount();
 
-    static Item Told(uint id, long count)
+    /// <summary>Gives him a prize that is shown by those who hand it over: a piece of gear as it lies in his bag, all else as so many of it.</summary>
+    Item TakePrize(uint id, long count, string source)
     {
+        if (GetReward(id, count, source, GainKind.Promised, shows: false) is { _itemData: { } data } given && data.isEquipment())
+            return given;
         var item = new Item();
         item.Create(id, null);
         item._uOverlayCnt = (uint)Math.Clamp(count, 1, uint.MaxValue);

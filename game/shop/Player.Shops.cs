@@ -109,6 +109,6 @@ public sealed partial class Player
         if (currency == Resource.Gems)
             OnGemOrMoneyNotEnough();
         else
-            uiManager.Instance.HintText(currency switch { Resource.Gold => "1069", Resource.Obsidian => "1417", Resource.Energy => "1212", _ => "1107" }, bad: true);
+            uiManager.Instance.HintText(currency switch { Resource.Gold => "1069", Resource.Obsidian => "1417", Resource.Energy => "1212", Resource.SoulBeads => "90019", Resource.SoulGems => "90022", _ => "1107" }, bad: true);
     }
 }

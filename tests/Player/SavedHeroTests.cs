@@ -41,7 +41,7 @@ public sealed class SavedHeroTests : IDisposable
     static readonly (string Why, string Keys)[] _leftOut =
     [
         ("its room isn't built yet",
-            "ListResendRecord slotData celebrateShop gblevelinfo dialyGiftBox oplog copySnapshotTime RedPack _uRuleLeaveTimes _uRuleCnt _uForgingCnt"),
+            "ListResendRecord celebrateShop gblevelinfo dialyGiftBox oplog copySnapshotTime RedPack _uRuleLeaveTimes _uRuleCnt _uForgingCnt"),
         ("eventsteps tells it", "GetEventRewardRecord"),
         ("it is told with all else that he has from events, under DropExchageRecord", "eventshoplist"),
         ("what a run has brought is kept under runlevel to runchests", "_currentGameResult"),
@@ -161,6 +161,8 @@ public sealed class SavedHeroTests : IDisposable
         sample._ListDropExchageRecord.Add(new());
         sample._arrPVPRecord.Add(new() { _name = "Bo", _time = "noon" });
         sample.AddAnnounceRecord(3, 4);
+        _game.Game.SetServerTime(1_782_700_000);
+        sample.RedrawWheel();
         var hero = Read(sample.PackToJsonData(false)); // some of it counts only now
         uint next = 1_000_000_000;
         foreach (var field in typeof(Player).GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic))

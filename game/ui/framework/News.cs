@@ -20,6 +20,7 @@ static class News
         [typeof(uiMonsterCard)] = static hero => hero.HaveMonsterCardToGet(),
         [typeof(uiEvent)] = uiEvent.HasTip,
         [typeof(uiLoginReward)] = uiLoginReward.IsNew,
+        [typeof(uiSlot)] = uiSlot.HasGift,
         [typeof(uiMail)] = static hero => hero.HasNeverGetItemMail(),
         [typeof(uiEquipmentEmbed)] = static hero => hero.HasJewelToSet,
         [typeof(uiMission)] = static hero => hero.GetTask().GetCanFinishTaskAmount() > 0 || !GameApplication.Instance.IsInGame && hero.GetDialyTask().HasTips,

@@ -18,6 +18,7 @@ sealed class SkinBook
         SkinSkills.Add(this);
         SkinLights.Add(this);
         SkinStages.Add(this);
+        SkinWheel.Add(this);
     }
 
     public static IReadOnlyDictionary<string, SkinPart> Parts => _book._parts;

@@ -1,0 +1,67 @@
+using SkiaSharp;
+using static Gloamhold.Engine.SkinBrush;
+
+namespace Gloamhold.Engine;
+
+/// <summary>A wheel of ten places, the first one on top, with a peg between each two of them; and the hand that turns on it.</summary>
+static class SkinWheel
+{
+    const int Places = 10;
+    const float Middle = 300, Rim = 296, Field = 268, Hub = 92;
+
+    public static void Add(SkinBook book)
+    {
+        book.Add("wheel", 600, 600, 8, Wheel);
+        book.Add("hand", 90, 330, 6, Hand);
+    }
+
+    static void Wheel(SkinBrush brush)
+    {
+        brush.Shadow(Disc(Middle, Rim), 8, 8, 190);
+        SKColor[][] colours = [[0xFF5A3AA8, 0xFF3A2478, 0xFF241650], [0xFF3A4CA6, 0xFF27337A, 0xFF181E4E]];
+        for (int place = 0; place < Places; place++)
+        {
+            var piece = Shape((Middle, Middle), At(place - .5f, Rim * 1.1f), At(place, Rim * 1.2f), At(place + .5f, Rim * 1.1f)).Op(Disc(Middle, Field + 4), SKPathOp.Intersect);
+            brush.Radiate(piece, Middle, Middle, Field, place == 0 ? [0xFFFFD470, 0xFFC8742A, 0xFF6A2A2C] : colours[place % 2]);
+        }
+        brush.Inside(Disc(Middle, Field), new(6, 3, 24, 200), 6, 10);
+        var spokes = new SKPath();
+        var pegs = new SKPath();
+        for (int place = 0; place < Places; place++)
+        {
+            var (from, to) = (At(place + .5f, Hub), At(place + .5f, Field + 2));
+            float turn = (place + .5f) * MathF.Tau / Places, across = MathF.Cos(turn) * 2.4f, down = MathF.Sin(turn) * 2.4f;
+            spokes.AddPath(Shape((from.X - across, from.Y - down), (to.X - across, to.Y - down), (to.X + across, to.Y + down), (from.X + across, from.Y + down)));
+            var peg = At(place + .5f, (Rim + Field) / 2);
+            pegs.AddCircle(peg.X, peg.Y, 8);
+        }
+        brush.Relief(2.4f, 2, brush.Of("brass", spokes));
+        brush.Fill(Disc(Middle, Hub), 0xFF1A1238);
+        brush.Relief(6, 3, brush.Of("gold", Without(Disc(Middle, Rim), Disc(Middle, Field))), brush.Of("gold", Without(Disc(Middle, Hub), Disc(Middle, Hub - 9))), brush.Of("diamond", pegs));
+    }
+
+    /// <summary>It points up, and its middle is where it turns.</summary>
+    static void Hand(SkinBrush brush)
+    {
+        var arrow = Shape((45, 4), (66, 52), (52, 46), (55, 165), (62, 232), (45, 218), (28, 232), (35, 165), (38, 46), (24, 52));
+        var hub = new SKPath();
+        hub.AddCircle(45, 165, 34);
+        var eye = new SKPath();
+        eye.AddCircle(45, 165, 17);
+        brush.Shadow(arrow, 5, 5, 170);
+        brush.Relief(5, 3, brush.Of("gold", arrow), brush.Of("gold", hub), brush.Of("amethyst", eye));
+    }
+
+    static SKPath Disc(float middle, float reach)
+    {
+        var path = new SKPath();
+        path.AddCircle(middle, middle, reach);
+        return path;
+    }
+
+    static (float X, float Y) At(float place, float reach)
+    {
+        var (sin, cos) = MathF.SinCos(place * MathF.Tau / Places);
+        return (Middle + sin * reach, Middle - cos * reach);
+    }
+}

@@ -1,0 +1,76 @@
+using static Gloamhold.eAddonEffectType;
+
+namespace Gloamhold;
+
+// What he draws from the king's household. One draw a day is free, and the next one costs half.
+public sealed partial class Player
+{
+    /// <summary>The day has no draw yet that cost nothing, or half.</summary>
+    public bool IsArtifactDrawFree => DaysSince(_lastArtifactFreeTime) > 0;
+
+    public bool IsArtifactDrawHalf => !IsArtifactDrawFree && DaysSince(_lastArtifactHalfTime) > 0;
+
+    /// <summary>Draws until a good one comes for sure, that one included; 0 if none does.</summary>
+    public int DrawsToSureArtifact => GameSwitch._nArtifactSlotMustGet is > 0 and var every ? every - (int)(_artifactTimes.data % (uint)every) : 0;
+
+    /// <summary>The artifact gems for one draw, as it costs today, or for ten.</summary>
+    public int GetArtifactPrice(int times)
+    {
+        var config = DataManager.Instance().GetGameConfig();
+        return times != 1 ? config._TenArtifactGem.data : IsArtifactDrawFree ? 0 : config._OneArtifactGem.data / (IsArtifactDrawHalf ? 2 : 1);
+    }
+
+    /// <summary>Why he can't draw now, as a text's id; null if he can.</summary>
+    public string? WhyNotDrawArtifacts(int times) =>
+        !GameSwitch._bSwitchArtifactSlot || !DataManager.Instance()._arrArtifactSlotData.Exists(static row => row._right > 0) ? "1271"
+        : _nArtifactSlotTime.data < times ? "1693"
+        : _itemPackage.GetEmptySlotAmount() < times ? "1064"
+        : GetItemAmount(Resource.ArtifactGems) < GetArtifactPrice(times) ? "40090114"
+        : null;
+
+    /// <summary>Draws once or ten times. Null, and nothing has changed, if he can't.</summary>
+    /// <param name="breaks">Whether he wants artifacts of a colour broken down at once.</param>
+    public List<ArtifactDraw>? DrawArtifacts(int times, Predicate<uint> breaks)
+    {
+        if (times is not (1 or 10) || WhyNotDrawArtifacts(times) is not null)
+            return null;
+        int price = GetArtifactPrice(times);
+        if (times == 1 && IsArtifactDrawFree)
+            _lastArtifactFreeTime.data = GameApplication.Instance.GetServerTime();
+        else if (times == 1 && IsArtifactDrawHalf)
+            _lastArtifactHalfTime.data = GameApplication.Instance.GetServerTime();
+        if (price > 0)
+            GetReward(Resource.ArtifactGems, -price, nameof(DrawArtifacts));
+        var all = DataManager.Instance()._arrArtifactSlotData;
+        ArtifactSlotData[] good = [.. all.Where(static row => row._isSlot)];
+        var drawn = new List<ArtifactDraw>();
+        for (int i = 0; i < times; i++)
+        {
+            bool sure = DrawsToSureArtifact == 1 && _artifactTimes.data > 0;
+            _artifactTimes.data++;
+            if (((sure ? Lot.Draw(good, static row => row._right) : null) ?? Lot.Draw(all, static row => row._right)) is { } row && Take(row, breaks) is { } draw)
+                drawn.Add(draw);
+        }
+        _nArtifactSlotTime.data -= times;
+        DataManager.Instance().SaveUserData();
+        return drawn;
+    }
+
+    /// <summary>These days begin at midnight of the server, wherever he lives.</summary>
+    static int DaysSince(RandomData._UINT time) => (int)(GameApplication.Instance.GetServerTime() / Calendar.Day) - (int)(time.data / Calendar.Day);
+
+    ArtifactDraw? Take(ArtifactSlotData row, Predicate<uint> breaks)
+    {
+        if (row._itemID != 0)
+            return new(TakePrize(row._itemID, row._count, nameof(DrawArtifacts)), null, []);
+        if (!breaks(row._artifactOrder))
+            return OnGetArtifact(row._artifactID, row._artifactOrder) is { } kept ? new(null, kept, []) : null;
+        if (Artifact.Create(row._artifactID, row._artifactOrder, _uArtifactInsIDParam.data) is not { } unwanted)
+            return null;
+        List<CItemInfo> pieces = [.. unwanted._data!.GetPieces(row._artifactOrder).Select(piece =>
+            new CItemInfo(piece.Id, piece.Id == Resource.ArtifactLvGems ? (int)_roleRight.Effect((float)piece.Count, eAETArtifactBreakDownAddon) : piece.Count))];
+        foreach (var piece in pieces)
+            GetReward(piece._uItemID, piece._nItemNum, nameof(DrawArtifacts), GainKind.Promised, shows: false);
+        return new(null, unwanted, pieces);
+    }
+}

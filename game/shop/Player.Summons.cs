@@ -1,0 +1,115 @@
+using static Gloamhold.eEventType;
+
+namespace Gloamhold;
+
+// What comes out of the gloam for soul beads, the chests that fill meanwhile, and the shop where souls are worth something.
+public sealed partial class Player
+{
+    /// <summary>Summons that he can still have today for watching a film.</summary>
+    public int VideosForSummons => GameSwitch._nCallSlotVideoTime > 0 ? _nCallSlotVideoTime.data : 0;
+
+    /// <summary>The chest that opens next.</summary>
+    public int NextCallBox => (int)(_callBoxTimes.data % (uint)Math.Max(1, DataManager.Instance()._arrCallBoxData.Count));
+
+    /// <summary>Summons until a soul gem comes for sure, that one included; 0 if none does.</summary>
+    public int SummonsToSoulGem => GameSwitch._nCallSlotMustGet is > 0 and var every ? every - (int)(_callTimes.data % (uint)every) : 0;
+
+    /// <summary>The soul beads for one summon or for ten.</summary>
+    public static int GetSummonPrice(int times)
+    {
+        var config = DataManager.Instance().GetGameConfig();
+        return DataManager.Instance().GetEventPrice(eEventCallSlot, (times == 1 ? config._OneCallBead : config._TenCallBead).data);
+    }
+
+    /// <summary>Why he can't summon now, as a text's id; null if he can.</summary>
+    public string? WhyNotSummon(int times) =>
+        WhyNotCall(times) ?? (_nCallSlotTime.data < times ? "1693" : GetSoulBead() < GetSummonPrice(times) ? "90019" : null);
+
+    /// <summary>Summons once or ten times. Null, and nothing has changed, if he can't.</summary>
+    public List<Item>? Summon(int times)
+    {
+        if (times is not (1 or 10) || WhyNotSummon(times) is not null)
+            return null;
+        GetReward(Resource.SoulBeads, -GetSummonPrice(times), nameof(Summon));
+        return Call(times);
+    }
+
+    /// <summary>Summons once for a film that he has watched.</summary>
+    public List<Item>? SummonForVideo()
+    {
+        if (VideosForSummons <= 0 || WhyNotCall(1) is not null)
+            return null;
+        _nCallSlotVideoTime.data--;
+        return Call(1);
+    }
+
+    /// <summary>Why nothing can come to him, whoever pays.</summary>
+    public string? WhyNotCall(int times) => !GameSwitch._bSwitchCallSlot || !DataManager.Instance()._arrCallData.Exists(static row => row._right > 0) ? "1271"
+        : _itemPackage.GetEmptySlotAmount() < times ? "1064"
+        : null;
+
+    List<Item> Call(int times)
+    {
+        var came = new List<Item>();
+        for (int i = 0; i < times; i++)
+        {
+            bool sure = SummonsToSoulGem == 1 && _callTimesLeft.data >= 1;
+            var row = sure ? null : Lot.Draw(DataManager.Instance()._arrCallData, static row => row._right);
+            came.Add(TakePrize(row?._itemID ?? Resource.SoulGems, row?._count ?? 1, nameof(Summon)));
+            _callTimes.data++;
+            _callTimesLeft.data++;
+        }
+        _nCallSlotTime.data -= times;
+        Did(Deed.Summoned);
+        return came;
+    }
+
+    public bool CanOpenCallBox(int box) => box == NextCallBox && DataManager.Instance().GetCallBoxData(box) is { } data && _callTimesLeft.data >= data.id;
+
+    /// <summary>Opens the next chest; after the last one the row begins anew. Null, and nothing has changed, if it is still shut or there is no room.</summary>
+    public List<CItemInfo>? OpenCallBox(int box)
+    {
+        if (!CanOpenCallBox(box))
+            return null;
+        var data = DataManager.Instance().GetCallBoxData(box)!;
+        List<CItemInfo> gifts = [.. data._items.Where(static gift => gift._uItemID != 0)];
+        if (!HasSlotsFor(gifts))
+            return null;
+        if (box == DataManager.Instance()._arrCallBoxData.Count - 1)
+            _callTimesLeft.data -= data.id;
+        _callBoxTimes.data++;
+        foreach (var gift in gifts)
+            TakeGift(gift, nameof(OpenCallBox), GainKind.Promised);
+        DataManager.Instance().SaveUserData();
+        return gifts;
+    }
+
+    /// <summary>What he can still have in the shop of the summons.</summary>
+    public IEnumerable<CallShopData> GetCallWares() => DataManager.Instance()._arrCallShopData.Where(IsForSale);
+
+    /// <summary>Buys there. If that can't be he is told why, and nothing changes.</summary>
+    public bool BuyCallWare(CallShopData ware)
+    {
+        if (!IsForSale(ware))
+            return false;
+        if (GetItemAmount(ware._idExchange) < ware._countExchange.data)
+        {
+            TellShort(ware._idExchange);
+            return false;
+        }
+        var goods = new CItemInfo(ware._itemID, ware._count);
+        if (!HasSlotsFor([goods]))
+            return false;
+        GetReward(ware._idExchange, -ware._countExchange.data, nameof(BuyCallWare));
+        if (ware._buyTimes > 0)
+            _arrCallShopItem[ware._itemID] = _arrCallShopItem.GetValueOrDefault(ware._itemID) + 1;
+        TakeGift(goods, nameof(BuyCallWare), GainKind.Promised);
+        DataManager.Instance().SaveUserData();
+        return true;
+    }
+
+    /// <summary>Nobody pays for a second one of what he can only have once, nor with money that there is none of.</summary>
+    bool IsForSale(CallShopData ware) => ware._minMapLv <= GetMaxMapLev() && GetMaxMapLev() <= ware._maxMapLv
+        && (ware._buyTimes == 0 || _arrCallShopItem.GetValueOrDefault(ware._itemID) < ware._buyTimes)
+        && GetPurse(ware._idExchange) is not null && !DataManager.Instance().HaveGetItem(ware._itemID);
+}

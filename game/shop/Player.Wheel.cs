@@ -1,0 +1,115 @@
+using static Gloamhold.eEventType;
+
+namespace Gloamhold;
+
+// Madam Maybe's wheel. All that a go brings is his before the pointer moves; the window only shows it.
+public sealed partial class Player
+{
+    const int Triple = 3;
+
+    [Saved("slotData")] SlotRewardData? _slotRewardData;
+
+    /// <summary>Turns, and new prizes, that he can still have today for watching a film.</summary>
+    public int VideosForWheel => GameSwitch._adSlotTimes > 0 ? _adSlotTimes.data : 0;
+
+    public int VideosForPrizes => GameSwitch._nSlotRefreshTime > 0 ? _nSlotRefreshTime.data : 0;
+
+    uint WheelLayer => Math.Max(1, GetMaxMapLev());
+
+    /// <summary>The prizes that lie on the wheel now; null while nobody knows the time.</summary>
+    public SlotRewardData? GetWheel() =>
+        _slotRewardData is { } set && set.Suits(WheelLayer) && set.GetTimeLeft(GameApplication.Instance.GetServerTime()) > 0 ? set : RedrawWheel();
+
+    /// <summary>Lays out new prizes. The way to the big one goes on.</summary>
+    public SlotRewardData? RedrawWheel()
+    {
+        if (SlotRewardData.Random(WheelLayer) is not { } fresh)
+            return null;
+        fresh._uSlotTime.data = _slotRewardData?._uSlotTime.data ?? 0;
+        _slotRewardData = fresh;
+        DataManager.Instance().SaveUserData();
+        return fresh;
+    }
+
+    public void RedrawForVideo()
+    {
+        if (VideosForPrizes > 0 && RedrawWheel() is not null)
+            _nSlotRefreshTime.data--;
+    }
+
+    /// <param name="turns">1 or 3; three together cost less.</param>
+    public SpinBill GetSpinBill(int turns)
+    {
+        var config = DataManager.Instance().GetGameConfig();
+        int one = DataManager.Instance().GetEventPrice(eEventSlot, config._slot1NeedGem.data);
+        int all = turns == 1 ? one : DataManager.Instance().GetEventPrice(eEventSlot, config._slot3NeedGem.data);
+        int free = (int)Math.Min(turns, GetTotalFreeSlotTime()), rest = Math.Max(0, all - one * free);
+        return new(free, rest, rest > 0 ? turns - free : 0);
+    }
+
+    /// <summary>Why he can't turn the wheel now, as a text's id; null if he can.</summary>
+    public string? WhyNotSpin(int turns)
+    {
+        var bill = GetSpinBill(turns);
+        return WhyNotTurn(turns)
+            ?? (bill.Paid > 0 && _uRefreshTimes[(int)_eRefreshType.Slot] < (turns == Triple ? Triple : bill.Paid) ? "1693"
+            : GetSlotTicket() < bill.Tickets ? "8021"
+            : null);
+    }
+
+    /// <summary>Turns the wheel once or three times. Null, and nothing has changed, if he can't.</summary>
+    /// <returns>Where the pointer stops, and what he has got there.</returns>
+    public List<(int Place, Item Prize)>? Spin(int turns)
+    {
+        if (turns is not (1 or Triple) || WhyNotSpin(turns) is not null)
+            return null;
+        Settle(GetSpinBill(turns));
+        return Turn(turns);
+    }
+
+    /// <summary>Turns the wheel once for a film that he has watched.</summary>
+    public List<(int Place, Item Prize)>? SpinForVideo()
+    {
+        if (VideosForWheel <= 0 || WhyNotTurn(1) is not null)
+            return null;
+        _adSlotTimes.data--;
+        return Turn(1);
+    }
+
+    /// <summary>Why the wheel can't turn for him, whoever pays.</summary>
+    public string? WhyNotTurn(int turns) => GetWheel() is null ? "@wheelAsleep" : _itemPackage.GetEmptySlotAmount() < turns ? "1064" : null;
+
+    List<(int Place, Item Prize)> Turn(int turns)
+    {
+        var wheel = GetWheel()!;
+        var stops = new List<(int Place, Item Prize)>();
+        for (int turn = 0; turn < turns; turn++)
+        {
+            int place = wheel.Draw([.. stops.Select(static stop => stop.Place)]);
+            wheel.Count();
+            stops.Add((place, TakePrize(wheel._arrItemID[place], wheel._arrAmount[place], nameof(Spin))));
+        }
+        Did(Deed.SpunWheel, turns);
+        return stops;
+    }
+
+    /// <summary>Gives him wheel tickets for gems, one for one. False if he has too few.</summary>
+    public bool BuySlotTickets(int count)
+    {
+        if (count < 1 || !Pay(count, nameof(BuySlotTickets)))
+            return false;
+        GetReward(Resource.SlotTickets, count, nameof(BuySlotTickets), GainKind.Promised);
+        return true;
+    }
+
+    void Settle(SpinBill bill)
+    {
+        uint service = Math.Min(_uVIPFreeSlotTimes.data, (uint)bill.Free);
+        _uVIPFreeSlotTimes.data -= service;
+        _uFreeSlotTimes.data -= (uint)bill.Free - service;
+        if (bill.Tickets > 0)
+            GetReward(Resource.SlotTickets, -bill.Tickets, nameof(Spin));
+        _uGemSlotTimes.data += (uint)bill.Paid;
+        _uRefreshTimes[(int)_eRefreshType.Slot] -= bill.Paid;
+    }
+}

@@ -1,0 +1,53 @@
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>How a game of luck goes, and all that it may bring, with the odds.</summary>
+public sealed class uiOdds : uiGameWnd
+{
+    const int Columns = 5;
+    const float Line = 150, Most = 640, Around = 24, Above = 62, Below = 50;
+
+    readonly Widget _card = null!, _rules = null!, _well = null!;
+    readonly ListView _prizes = null!;
+
+    string _text = "";
+    Prospect[] _odds = [];
+
+    public override int Floor => 1;
+
+    public override IEnumerable<(string Name, Action Show)> Samples =>
+        [("", () => Tell("80189", Data._arrCallData.Select(static row => new Prospect(row._itemID, row._count.data, row._showRate))))];
+
+    /// <param name="rules">A text's id.</param>
+    public void Tell(string rules, IEnumerable<Prospect> odds)
+    {
+        (_text, _odds) = (rules, [.. odds]);
+        Windows.Show(this);
+    }
+
+    public override void Show()
+    {
+        base.Show();
+        Refresh(); // only now the text has a height
+    }
+
+    public override void Refresh()
+    {
+        _rules.Say(_text);
+        _prizes.Count = _odds.Length;
+        float well = MathF.Min(Most, (_odds.Length + Columns - 1) / Columns * Line + Around);
+        (_well.Height, _card.Height) = (well, Above + _rules.Size.Y + well + Below);
+    }
+
+    protected override void OnLaidOut() => _prizes.FillCell = (index, cell) =>
+    {
+        var (id, count, chance, colour) = _odds[index];
+        var slot = cell.Get<Slot>("slot");
+        if (colour > 0)
+            slot.Show(Data.GetArtifactData(id)!, colour);
+        else
+            slot.Show(id, count);
+        cell["chance"].Text = chance;
+    };
+}

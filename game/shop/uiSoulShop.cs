@@ -1,0 +1,51 @@
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>Where soul gems are worth something.</summary>
+public sealed class uiSoulShop : uiGameWnd
+{
+    const uint Short = 0xFF7A6A;
+
+    readonly Widget _beads = null!, _gems = null!;
+    readonly ListView _lines = null!;
+
+    CallShopData[] _wares = [];
+
+    public override int Floor => 1;
+
+    public override IEnumerable<(string Name, Action Show)> Samples =>
+    [
+        ("", () =>
+        {
+            Hero.GetReward(Resource.SoulGems, 120, "sample", shows: false);
+            Windows.Show(this);
+        }),
+    ];
+
+    public override void Refresh()
+    {
+        _beads.Text = GameApplication.GetKMBTxt(Hero.GetSoulBead());
+        _gems.Text = GameApplication.GetKMBTxt(Hero.GetSoulGem());
+        _wares = [.. Hero.GetCallWares()];
+        _lines.Count = _wares.Length;
+    }
+
+    protected override void OnLaidOut() => _lines.FillCell = (index, line) =>
+    {
+        var ware = _wares[index];
+        line.Get<Slot>("slot").Show(ware._itemID, ware._count.data);
+        line["about/title"].Text = Data.GetItemData(ware._itemID)?.getPreTitleAndName() ?? "";
+        line["about/left"].Active = ware._buyTimes > 0;
+        line["about/left"].Text = Game.Texts.Format("1239", ware._buyTimes - Hero._arrCallShopItem.GetValueOrDefault(ware._itemID));
+        var buy = line.Get<Button>("buy");
+        (buy["price"].Children[0] as Widget)!.Icon = Data.GetItemData(ware._idExchange)?._icon;
+        buy["price/txt"].Text = GameApplication.GetKMBTxt(ware._countExchange.data);
+        buy["price/txt"].TextColour = Hero.GetItemAmount(ware._idExchange) < ware._countExchange.data ? Colour.Of(Short) : null;
+        buy.Clicked = () =>
+        {
+            if (Hero.BuyCallWare(ware))
+                Windows.Of<uiGetTips>().ShowRewards([new(ware._itemID, ware._count.data)]);
+        };
+    };
+}

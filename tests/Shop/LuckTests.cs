@@ -1,0 +1,186 @@
+namespace Gloamhold.Tests;
+
+/// <summary>Madam Maybe's wheel, the summon and the king's household, with the real hero and the real tables.</summary>
+[Collection("game")]
+public sealed class LuckTests : GameTests
+{
+    const uint Monday = 20_038, Gear = 102001;
+
+    readonly Player _hero;
+
+    public LuckTests()
+    {
+        _hero = _game.BeginAtOnce();
+        _hero.SetMaxMapLev(120);
+        Come(0);
+        foreach (uint currency in new[] { Resource.SlotTickets, Resource.SoulBeads, Resource.SoulGems, Resource.ArtifactGems })
+            _hero.GetReward(currency, 10_000, "test");
+    }
+
+    GameConfig Config => _game.Data.GetGameConfig();
+
+    /// <summary>One turn costs 20 tickets, three cost 55; on Thursdays the wheel costs half.</summary>
+    [Theory]
+    [InlineData(0, 1, 0, 0, 0, 20, 1)]
+    [InlineData(0, 1, 1, 1, 1, 0, 0)]
+    [InlineData(0, 3, 0, 0, 0, 55, 3)]
+    [InlineData(0, 3, 1, 1, 2, 15, 1)]
+    [InlineData(0, 3, 1, 4, 3, 0, 0)]
+    [InlineData(3, 3, 0, 1, 1, 17, 2)]
+    public void Free_turns_go_first_and_tickets_pay_the_rest(int day, int turns, uint service, uint own, int free, int tickets, int paid)
+    {
+        Come(day);
+        (_hero._uVIPFreeSlotTimes.data, _hero._uFreeSlotTimes.data) = (service, own);
+        var (held, allowed) = (_hero.GetSlotTicket(), _hero._uRefreshTimes[(int)_eRefreshType.Slot]);
+        var stops = _hero.Spin(turns)!;
+        long won = stops.Where(static stop => stop.Prize._idData == Resource.SlotTickets).Sum(static stop => stop.Prize._uOverlayCnt);
+        Assert.Equal((service + own - free, held - tickets + won, allowed - paid), (_hero.GetTotalFreeSlotTime(), _hero.GetSlotTicket(), _hero._uRefreshTimes[(int)_eRefreshType.Slot]));
+        Assert.Equal(service - Math.Min(service, free), _hero._uVIPFreeSlotTimes.data);
+        Assert.Equal(turns, stops.DistinctBy(static stop => stop.Place).Count());
+    }
+
+    [Fact]
+    public void The_big_prize_comes_for_sure_and_new_prizes_do_not_put_it_off()
+    {
+        uint most = Config._slotBigTimes.data;
+        for (uint turn = 1; turn < most; turn++)
+        {
+            _hero._uFreeSlotTimes.data = 1;
+            Assert.NotNull(_hero.Spin(1));
+            EmptyBag();
+        }
+        _hero.RedrawWheel();
+        Come(1); // the old prizes are gone
+        _hero.SetMaxMapLev(200);
+        var again = new Player();
+        again.Create(_hero.PackToJsonData(false));
+        _game.Data.Hero = again;
+        var wheel = again.GetWheel()!;
+        Assert.Equal((most - 1, 181u), (wheel._uSlotTime.data, wheel._uLevLimitLow));
+        Assert.Equal(0, again.Spin(1)![0].Place);
+        Assert.Equal(0u, again.GetWheel()!._uSlotTime.data);
+    }
+
+    [Fact]
+    public void Who_cannot_pay_or_carry_it_loses_nothing()
+    {
+        string before = Purses();
+        _hero._uRefreshTimes[(int)_eRefreshType.Slot] = 2;
+        Assert.Equal(("1693", null), (_hero.WhyNotSpin(3), _hero.WhyNotSpin(1)));
+        Assert.Null(_hero.Spin(3));
+        while (_hero.GetItemPackage().GetEmptySlotAmount() > 0)
+            _hero.GetItemPackage().CreateNewItem(Gear, 1, out _);
+        _hero._callTimesLeft.data = 20;
+        Assert.True(_hero.Spin(1) is null && _hero.Summon(1) is null && _hero.DrawArtifacts(1, static _ => false) is null && _hero.OpenCallBox(0) is null);
+        EmptyBag();
+        Assert.Equal(before, Purses());
+        Assert.NotNull(_hero.OpenCallBox(0));
+
+        foreach (uint currency in new[] { Resource.SlotTickets, Resource.SoulBeads, Resource.SoulGems, Resource.ArtifactGems })
+            _hero.GetReward(currency, -_hero.GetItemAmount(currency), "test");
+        Assert.Equal(("8021", "90019", "40090114"), (_hero.WhyNotSpin(1), _hero.WhyNotSummon(1), _hero.WhyNotDrawArtifacts(10)));
+        Assert.DoesNotContain(_hero.GetCallWares(), _hero.BuyCallWare);
+        _game.SetServerTime(0);
+        Assert.Null(_hero.GetWheel());
+    }
+
+    [Fact]
+    public void A_film_pays_for_one_turn_one_summon_and_new_prizes_a_day()
+    {
+        foreach (bool first in new[] { true, false })
+        {
+            var (beads, left, wheel) = (_hero.GetSoulBead(), _hero._uRefreshTimes[(int)_eRefreshType.Slot], _hero.GetWheel());
+            _hero.RedrawForVideo();
+            Assert.Equal(first, _hero.GetWheel() != wheel);
+            Assert.Equal((first, first), (_hero.SpinForVideo()?.Count == 1, _hero.SummonForVideo()?.Count == 1));
+            Assert.True(_hero.GetSoulBead() >= beads && _hero._uRefreshTimes[(int)_eRefreshType.Slot] == left);
+        }
+    }
+
+    [Fact]
+    public void Every_twentieth_summon_is_a_soul_gem_and_the_chests_open_in_turn()
+    {
+        _hero._callTimes.data = 15;
+        Assert.Equal(5, _hero.SummonsToSoulGem);
+        Assert.Equal(Resource.SoulGems, _hero.Summon(10)![4]._idData);
+        Assert.Equal((15, 25u, 10u), (_hero.SummonsToSoulGem, _hero._callTimes.data, _hero._callTimesLeft.data));
+
+        var boxes = _game.Data._arrCallBoxData;
+        _hero._callTimesLeft.data = boxes[^1].id + 3;
+        Assert.Null(_hero.OpenCallBox(1));
+        for (int box = 0; box < boxes.Count; box++)
+        {
+            EmptyBag();
+            Assert.Equal(3, _hero.OpenCallBox(box)!.Count);
+            Assert.Null(_hero.OpenCallBox(box));
+        }
+        Assert.Equal((0, 3u), (_hero.NextCallBox, _hero._callTimesLeft.data));
+    }
+
+    [Fact]
+    public void What_joins_him_in_the_soul_shop_is_sold_once()
+    {
+        EmptyBag();
+        foreach (var ware in _hero.GetCallWares().Where(static ware => ware._buyTimes == 1).ToArray())
+        {
+            long gems = _hero.GetSoulGem();
+            Assert.True(_hero.BuyCallWare(ware));
+            Assert.False(_hero.BuyCallWare(ware));
+            Assert.Equal(gems - ware._countExchange.data, _hero.GetSoulGem());
+            Assert.Equal(0u, _hero.GetItemPackage().GetItemOverlayAmount(ware._itemID, false));
+        }
+    }
+
+    [Fact]
+    public void A_day_has_a_free_draw_and_one_for_half_and_the_thirtieth_is_a_good_one()
+    {
+        int full = Config._OneArtifactGem.data;
+        foreach (int price in new[] { 0, full / 2, full, full })
+        {
+            long gems = _hero.GetItemAmount(Resource.ArtifactGems);
+            Assert.Equal(price, _hero.GetArtifactPrice(1));
+            Assert.NotNull(_hero.DrawArtifacts(1, static _ => false));
+            Assert.Equal(gems - price, _hero.GetItemAmount(Resource.ArtifactGems));
+        }
+        Come(1);
+        Assert.Equal(0, _hero.GetArtifactPrice(1));
+
+        _hero._artifactTimes.data = 25;
+        var (kept, polish) = (_hero._dicArtifacts.Count, _hero.GetItemAmount(Resource.ArtifactLvGems));
+        var drawn = _hero.DrawArtifacts(10, static colour => colour <= 3)!;
+        Assert.True(drawn[4].Artifact!._order > 3);
+        Assert.Equal(kept + drawn.Count(static one => one.Artifact?._order > 3), _hero._dicArtifacts.Count);
+        Assert.Equal(polish + drawn.Sum(static one => one.Pieces.Sum(static piece => piece._nItemNum) + (one.Thing?._idData == Resource.ArtifactLvGems ? one.Thing._uOverlayCnt : 0)), _hero.GetItemAmount(Resource.ArtifactLvGems));
+    }
+
+    [Fact]
+    public void The_odds_that_are_told_are_true()
+    {
+        foreach (uint layer in new uint[] { 1, 50, 60, 61, 600, 700 })
+        {
+            _hero.SetMaxMapLev(layer);
+            var wheel = SlotRewardData.Random(layer)!;
+            Assert.Equal(1, Enumerable.Range(0, SlotRewardData.SLOTITEM_MAX).Sum(wheel.ChanceOf), 3);
+            Assert.All(SlotRewardData.GetAllRewards(layer), prize => Assert.NotNull(_game.Data.GetItemData(prize._uItemID)));
+        }
+        AssertTold([.. _game.Data._arrCallData.Select(static row => (row._right.data, row._showRate))]);
+        AssertTold([.. _game.Data._arrArtifactSlotData.Select(static row => (row._right, row._showRate))]);
+    }
+
+    static void AssertTold((int Weight, string Shown)[] prizes) =>
+        Assert.All(prizes, prize => Assert.Equal(prize.Weight * 100.0 / prizes.Sum(static other => other.Weight), double.Parse(prize.Shown.TrimEnd('%'), System.Globalization.CultureInfo.InvariantCulture), 3));
+
+    string Purses() => string.Join(' ', new[] { Resource.Gems, Resource.SlotTickets, Resource.SoulBeads, Resource.SoulGems, Resource.ArtifactGems }.Select(id => _hero.GetItemAmount(id)));
+
+    void EmptyBag()
+    {
+        for (uint place = 0; place < _hero.GetItemPackage().Items.Count; place++)
+            _hero.GetItemPackage().RemoveItemBySlot(place);
+    }
+
+    void Come(int day)
+    {
+        _game.SetServerTime(Calendar.StartOf((uint)(Monday + day)) + 10 * 3600);
+        _hero.UpdateTimeEvent();
+    }
+}

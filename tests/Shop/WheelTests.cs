@@ -1,0 +1,66 @@
+namespace Gloamhold.Tests;
+
+/// <summary>The booth as a player meets it.</summary>
+[Collection("game")]
+public sealed class WheelTests : GameTests
+{
+    readonly Player _hero;
+
+    public WheelTests()
+    {
+        _hero = _game.BeginAtOnce();
+        _hero.SetMaxMapLev(120);
+        _game.SetServerTime(1_782_700_000);
+    }
+
+    [Theory, InlineData(false), InlineData(true)]
+    public void A_prize_is_his_before_the_hand_lands_and_a_tap_ends_the_show(bool taps)
+    {
+        _hero._uFreeSlotTimes.data = 3;
+        _game.Windows.Show<uiSlot>();
+        int spun = 0;
+        _hero.Done += (deed, amount, _) => spun += deed == Deed.SpunWheel ? (int)amount : 0;
+        Click("@turnThrice");
+        Click("@turnThrice");
+        Assert.Equal((3, 0u), (spun, _hero.GetTotalFreeSlotTime()));
+        Wait(1);
+        Assert.False(_game.Windows.IsOpen<uiGetTips>());
+        if (taps)
+            _game.Windows.OnPressBack();
+        else
+            Wait(11);
+        Wait(.1f);
+        Assert.True(_game.Windows.IsOpen<uiGetTips>() && _game.Windows.IsOpen<uiSlot>());
+        _game.Windows.OnPressBack();
+        _game.Windows.OnPressBack();
+        Assert.False(_game.Windows.IsOpen<uiSlot>());
+    }
+
+    [Fact]
+    public void Who_kills_the_game_while_the_hand_turns_has_paid_once_and_keeps_his_prizes()
+    {
+        _hero.GetReward(Resource.SlotTickets, 1000, "test");
+        _game.Windows.Show<uiSlot>();
+        Click("@turnThrice");
+        Wait(.1f);
+        string owned = _hero.PackToJsonData(false);
+
+        _game = new(GameAssets.All, new(_folder.File("preferences.json"))); // nobody said goodbye to the old one
+        var again = _game.BeginAtOnce();
+        Assert.Equal((_hero.GetSlotTicket(), _hero._uGemSlotTimes.data), (again.GetSlotTicket(), again._uGemSlotTimes.data));
+        Assert.Equal(Own(owned, "slotData"), Own(again.PackToJsonData(false), "slotData"));
+        Assert.Equal(Own(owned, "normalitems"), Own(again.PackToJsonData(false), "normalitems"));
+
+        static string? Own(string save, string key) => System.Text.Json.Nodes.JsonNode.Parse(save)!["extdata"]![key]?.ToJsonString();
+    }
+
+    void Click(string text) => Buttons(_game.Windows.Of<uiSlot>().Root).First(button => (button.Child("txt") as Widget)?.TextId == text).Click();
+
+    void Wait(float seconds)
+    {
+        for (float left = seconds; left > 0; left -= 1 / 30f)
+            _game.Frame(1 / 30f);
+    }
+
+    static IEnumerable<Button> Buttons(Widget widget) => widget.Children.OfType<Widget>().SelectMany(Buttons).Concat(widget is Button button ? [button] : []);
+}
