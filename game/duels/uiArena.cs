@@ -20,6 +20,7 @@ public sealed class uiArena : uiGameWnd
     readonly Tab[] _pages = null!;
     readonly CameraPicture _view = null!;
 
+    PlayerInfo[] _foes = []; // the world may send others at any moment
     uint _before; // his place when the last duel ended
     float _left; // seconds that its result is still shown
 
@@ -71,7 +72,8 @@ public sealed class uiArena : uiGameWnd
         _best.Text = Hero._uPVPRankMax == 0 ? "" : Game.Texts.Format("@arenaBest", Hero._uPVPRankMax.data);
         _power.Text = GameApplication.GetKMBTxt(Hero.GetFightVaule());
         _tokens.Text = Hero.GetPVPToken().ToString();
-        _rivals.Count = Data._arrCurrentPvpTargetList.Count;
+        _foes = [.. Data._arrCurrentPvpTargetList];
+        _rivals.Count = _foes.Length;
         _nobody.Active = _rivals.Count == 0;
         _records.Count = Hero._arrPVPRecord.Count;
         _quiet.Active = _records.Count == 0;
@@ -81,7 +83,7 @@ public sealed class uiArena : uiGameWnd
 
     protected override void OnLaidOut()
     {
-        _rivals.FillCell = (index, line) => ShowRival(line, Data._arrCurrentPvpTargetList[index]);
+        _rivals.FillCell = (index, line) => ShowRival(line, _foes[index]);
         _records.FillCell = static (index, line) => ShowRecord((Button)line, Hero._arrPVPRecord[index]);
         _bands.FillCell = static (index, line) => ShowBand(line, Data._arrPVPReward[index], index);
         foreach (var page in _pages)

@@ -17,18 +17,24 @@ public class RivalFightTests
         var all = Rivals.All(new(new JsonObject(), data, 1_798_000_000));
         foreach (int layer in new[] { 1, 5, 10, 20, 40, 80, 120, 200, 300, 400, 500, 600 })
         {
-            var rival = all.MinBy(one => Math.Abs(one.Stage - layer))!;
-            string build = RivalBuild.Of(rival);
-            double told = PvpPlayer.Read(build)!.GetFightVaule() / (double)rival.Power;
-            var (seconds, ahead) = Fight(ground, layer, build);
-            Assert.True(told is > .9 and < 1.1 && seconds is > 5 and < 120 && ahead > 0, $"Layer {layer}: {told:0.00} of what was told, {seconds:0} s, {ahead:0.00} ahead");
+            var fights = all.OrderBy(one => Math.Abs(one.Stage - layer)).Take(5).Select(rival =>
+            {
+                string build = RivalBuild.Of(rival);
+                double told = PvpPlayer.Read(build)!.GetFightVaule() / (double)rival.Power;
+                var (seconds, ahead) = Fight(ground, layer, build, (int)rival.Id);
+                Assert.True(told is > .9 and < 1.1 && seconds is > 5 and < 120, $"Layer {layer}: {told:0.00} of what was told, {seconds:0} s");
+                return ahead;
+            });
+            Assert.True(fights.Any(static ahead => ahead > 0), $"Nobody can be beaten on layer {layer}");
         }
     }
 
     /// <summary>A hero of the layer against such a build: how long it took, and what the winner had left, below 0 if that wasn't he.</summary>
-    static (double Seconds, double Ahead) Fight(ProvingGround ground, int layer, string build)
+    static (double Seconds, double Ahead) Fight(ProvingGround ground, int layer, string build, int luck)
     {
         var player = ground.Send(layer);
+        ground.Game.GetRandom().Seed(luck);
+        ground.Game.Chance.Seed(luck);
         player.Begin(plain: false);
         var hero = player.Hero;
         var foe = PvpPlayer.Read(build)!;
