@@ -11,8 +11,9 @@ public sealed class uiHome : uiGameWnd
     const uint GamesOpen = 10; // the layer that he must have seen
 
     readonly Widget _hud = null!, _uiLoadingMaskWnd = null!, _loading = null!, _uiLoadingPercent = null!, _uiLoadingTips = null!, _start = null!, _town = null!, _layer = null!, _rollCall = null!, _arena = null!, _square = null!, _games = null!;
-    readonly ProgressBar _uiLoadingBar = null!;
-    readonly Widget[] _events = null!;
+    readonly Widget _head = null!, _txtLevel = null!, _txtEnergy = null!, _txtMoney = null!, _txtGem = null!, _metals = null!;
+    readonly ProgressBar _uiLoadingBar = null!, _exp = null!;
+    readonly Widget[] _events = null!, _txtMetal = null!;
     readonly Button _mail = null!, _toGames = null!;
 
     bool _arrived, _atGames;
@@ -64,6 +65,7 @@ public sealed class uiHome : uiGameWnd
         if (!_arrived)
             return;
         _layer.Text = Game.Texts.Format("1110", Deepest);
+        ShowHero();
         var events = Data.GetCurEvents().Where(static data => data._eEventType is eEventType.eEventAllDayMulti or eEventType.eEventDropItem).OrderBy(static data => data._uEndTime).Take(_events.Length).ToArray(); // those of the dungeon
         foreach (var (i, line) in _events.Index())
         {
@@ -131,6 +133,21 @@ public sealed class uiHome : uiGameWnd
     }
 
     static uint Deepest => Math.Max(1, Hero.GetMaxMapLev());
+
+    /// <summary>Who he is, and what he has. Metals show when he has found some.</summary>
+    void ShowHero()
+    {
+        _head.Icon = Data.GetHeaderBoard(Hero._uFace, true)?._strICON ?? "hero";
+        _txtLevel.Text = Hero.GetLevel().ToString();
+        _exp.Fill = Hero.GetExpRate();
+        _txtEnergy.Text = $"{Hero.GetEnergy()}/{Hero.GetEnergyMax()}";
+        _txtMoney.Text = GameApplication.GetKMBTxt(Hero.GetMoney());
+        _txtGem.Text = GameApplication.GetKMBTxt(Hero.GetGem());
+        long[] metals = [Hero.GetItemAmount(Resource.Iron), Hero.GetItemAmount(Resource.Copper), Hero.GetItemAmount(Resource.Silver)];
+        _metals.Active = metals.Any(static metal => metal > 0);
+        foreach (var (line, metal) in _txtMetal.Zip(metals))
+            line.Text = GameApplication.GetKMBTxt(metal);
+    }
 
     /// <summary>A mail with gifts waits at the gate.</summary>
     void ShowMail(CMailData? mail)
