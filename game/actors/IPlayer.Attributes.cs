@@ -122,7 +122,7 @@ public abstract partial class IPlayer
 
     void AddArtifact(List<Right> leftover)
     {
-        if (_Artifact is not { } artifact || !GameSwitch._bSwitchArtifact)
+        if (_Artifact is not { _data: not null } artifact || !GameSwitch._bSwitchArtifact)
             return;
         int star = _dicArtifactStar.GetValueOrDefault(artifact._id);
         _roleAttr.Equip(artifact.GetAttr(star, _dicArtifactLevel.GetValueOrDefault(artifact._id, 1)));

@@ -7,7 +7,7 @@ namespace Gloamhold;
 /// <summary>A piece of the king's household. Its stars and levels belong to all of its kind.</summary>
 public sealed partial class Artifact : ISavedRecord<Artifact>
 {
-    const int Rights = 7, Attributes = 5;
+    public const int Rights = 7, Attributes = 5;
 
     /// <summary>What attack, piercing, defence, health and mana are worth, and what they count for a level.</summary>
     static readonly (eRoleAttr Kind, int Growth)[] _kinds = [(eRAAttackVal, 1), (eRAPiercingForce, 2), (eRADefenseVal, 2), (eRAHpVal, 10), (eRAMpVal, 10)];
@@ -63,6 +63,11 @@ public sealed partial class Artifact : ISavedRecord<Artifact>
     /// <summary>How good one of its values is, as a colour: the first whose range reaches so far.</summary>
     public int GradeOf(int attribute) => _data is { } data && Array.FindIndex(data._attrsForOrders, range => range.Most >= _attr[attribute].data) is >= 0 and var grade ? grade + 1 : ArtifactData.Orders;
 
+    /// <summary>One of its five values, before stars and levels.</summary>
+    public int GetValue(int attribute) => _attr[attribute].data;
+
+    public static eRoleAttr KindOf(int attribute) => _kinds[attribute].Kind;
+
     public int GetScore() => 10 * _attr.Sum(static value => value.data);
 
     public RoleAttr GetAttr(int star, int level)
@@ -94,7 +99,7 @@ public sealed partial class Artifact : ISavedRecord<Artifact>
         _data = DataManager.Instance().GetArtifactData(_id);
         var (least, most) = _data is { _attrsForOrders: { Length: > 0 } ranges } ? (ranges.Min(static range => range.Least), ranges.Max(static range => range.Most)) : (0u, 0u);
         for (int i = 0; i < Attributes; i++)
-            _attr[i].data = At(4 + Rights + i).As(0) is > 0 and var value && _data is not null ? Math.Clamp(value, (int)least, (int)most) : 0;
+            _attr[i].data = At(4 + Rights + i).As(0) is var value && value > 0 && _data is not null ? Math.Clamp(value, (int)least, (int)most) : value; // of a kind that nobody knows it waits as it is
 
         JsonNode? At(int place) => list.ElementAtOrDefault(place);
     }

@@ -2,23 +2,68 @@ using Gloamhold.Engine;
 
 namespace Gloamhold;
 
-/// <summary>Draws an artifact into its place, in its colour.</summary>
+/// <summary>Shows artifacts: in a place, and line by line what they give.</summary>
 static class ArtifactSlots
 {
+    const uint Better = 0x7DF06A, Worse = 0xFF7A6A;
+    const float Asleep = .5f;
+    const int AttributeNames = 40090116;
+
+    /// <summary>Draws an artifact into its place, in its colour. A click shows all about it.</summary>
     /// <param name="colour">1 to 6; 0 for any.</param>
-    /// <param name="own">One that exists: a click tells what is in it.</param>
+    /// <param name="own">One that exists.</param>
     public static void Show(this Slot slot, ArtifactData kind, uint colour, Artifact? own = null)
     {
         slot.Empty();
         (slot.Level, slot.Frame, slot.Picture) = ((int)colour, (int)colour, kind._icon);
-        slot.Clicked = () => uiManager.Instance.Of<uiTip>().Ask(new("@artifact", "@artifactIs"), words: [Item.GetItemColorTxt(kind.GetName(), colour), own is null ? kind.GetDesc() : Gains(own)]);
+        slot.Clicked = () => uiManager.Instance.ShowArtifactDescInfo(kind, colour, own);
+        if (own is null || GameApplication.Instance.GetPlayer() is not { } hero || !hero._dicArtifacts.ContainsValue(own))
+            return;
+        slot.Mark("equitlock", own._isLocked);
+        slot.Mark("new", own._isNew);
+        slot.Mark("equip", own == hero._Artifact);
+        slot.Mark("better", own != hero._Artifact && (hero._Artifact?.GetScore() ?? 0) < own.GetScore());
     }
 
-    static string Gains(Artifact artifact)
+    /// <summary>Fills a list of the template "trait": how good each value is, and what it gives.</summary>
+    /// <param name="carried">What it would take the place of; null compares with nothing.</param>
+    public static void ShowTraits(this ListView lines, Artifact artifact, int star, int level, Artifact? carried = null)
     {
-        var gives = artifact.GetAttr(0, 1);
-        var attributes = Enum.GetValues<eRoleAttr>().Where(kind => kind < eRoleAttr.eRAMax && gives.GetVal(kind) > 0).Select(kind => gives.GetDesc(kind, true, addChar: true));
-        var rights = artifact._rights.Select((_, i) => artifact.GetRightData(i)).OfType<RightData>().Select(static right => Records.Text(right._descID));
-        return string.Join('\n', attributes.Concat(rights));
+        var (gives, other) = (artifact.GetAttr(star, level), carried?.GetAttr(star, level));
+        lines.FillCell = (i, line) =>
+        {
+            var kind = Artifact.KindOf(i);
+            var colour = Item.GetItemColorLevColor((uint)artifact.GradeOf(i));
+            line["icon"].Icon = AttributeLines.IconOf(kind);
+            line["name"].Text = Records.Text((uint)(AttributeNames + i));
+            (line["raw"].Text, line["raw"].TextColour) = (artifact.GetValue(i).ToString(), colour);
+            ((ProgressBar)line["bar"]).Jump(artifact.GetValue(i) / 100f);
+            line["val"].Text = "+" + GameApplication.GetKMBTxt((long)gives.GetValExt((uint)kind, 0));
+            long gain = other is null ? 0 : (long)gives.GetValExt((uint)kind, 0) - (long)other.GetValExt((uint)kind, 0);
+            (line["up"].Active, line["down"].Active, line["delta"].Active) = (gain > 0, gain < 0, gain != 0);
+            line["delta"].Text = GameApplication.GetKMBTxt(Math.Abs(gain));
+            line["delta"].TextColour = Colour.Of(gain > 0 ? Better : Worse);
+        };
+        lines.Count = Artifact.Attributes;
+    }
+
+    /// <summary>Fills a list of the template "starperk": what it has, from which star on that works, and what others of its kind could have.</summary>
+    public static void ShowPerks(this ListView lines, ArtifactData kind, Artifact? artifact, int star)
+    {
+        uint[] needed = DataManager.Instance().GetGameConfig()._ArtifactRightActive;
+        int[] shown = [.. Enumerable.Range(0, Artifact.Rights).Where(i => artifact?.GetRightData(i) is not null || kind._arrRightRewiew.ElementAtOrDefault(i) != 0)];
+        lines.FillCell = (index, line) =>
+        {
+            int i = shown[index];
+            var right = artifact?.GetRightData(i);
+            bool missing = artifact is not null && right is null;
+            string text = right is null ? Records.Text(kind._arrRightRewiew[i]) : Records.Text(right._descID);
+            line["txt"].Text = $"{i + 1}{Records.Text(40090125)}{(missing ? Records.Text(40090126) : "")}: {text}";
+            line["txt"].Alpha = missing || right is not null && star < (i < needed.Length ? needed[i] : int.MaxValue) ? Asleep : 1;
+            line["lock"].Active = missing;
+            line["star"].Active = !missing && i < needed.Length && star < needed[i];
+            line["star/val"].Text = needed.ElementAtOrDefault(i).ToString();
+        };
+        lines.Count = shown.Length;
     }
 }

@@ -1,5 +1,3 @@
-using static Gloamhold.eAddonEffectType;
-
 namespace Gloamhold;
 
 // What he draws from the king's household. One draw a day is free, and the next one costs half.
@@ -63,14 +61,6 @@ public sealed partial class Player
     {
         if (row._itemID != 0)
             return new(TakePrize(row._itemID, row._count, nameof(DrawArtifacts)), null, []);
-        if (!breaks(row._artifactOrder))
-            return OnGetArtifact(row._artifactID, row._artifactOrder) is { } kept ? new(null, kept, []) : null;
-        if (Artifact.Create(row._artifactID, row._artifactOrder, _uArtifactInsIDParam.data) is not { } unwanted)
-            return null;
-        List<CItemInfo> pieces = [.. unwanted._data!.GetPieces(row._artifactOrder).Select(piece =>
-            new CItemInfo(piece.Id, piece.Id == Resource.ArtifactLvGems ? (int)_roleRight.Effect((float)piece.Count, eAETArtifactBreakDownAddon) : piece.Count))];
-        foreach (var piece in pieces)
-            GetReward(piece._uItemID, piece._nItemNum, nameof(DrawArtifacts), GainKind.Promised, shows: false);
-        return new(null, unwanted, pieces);
+        return OnGetArtifact(row._artifactID, row._artifactOrder) is not { } artifact ? null : new(null, artifact, breaks(row._artifactOrder) && BreakArtifact(artifact) is { } pieces ? pieces : []);
     }
 }

@@ -5,30 +5,59 @@ namespace Gloamhold;
 // What his things are worth, and how he gets rid of them.
 public sealed partial class Player
 {
-    /// <summary>The currency and the amount that a stack sells for; an amount of 0 can't be sold.</summary>
-    public (uint Id, long Amount) GetSellPrice(Item item) => item._itemData is not { } data ? default
-        : data._uSellObsidian.data > 0 ? (Resource.Obsidian, _roleRight.Effect(data._uSellObsidian.data * item.GetOverlayCnt(), eAETSellObsidian))
-        : (Resource.Gold, (long)data._uSellMoney.data * item.GetOverlayCnt());
+    const int SoldColours = CommonDefine._OneKeySellMaxColorLevel; // gold gear is never sold with others
 
-    /// <summary>Sells what lies in a place of his bag. Jewels in it stay his, and strong gear leaves some dust. False if it is locked or worth nothing.</summary>
-    public bool Sell(int place)
+    /// <summary>What a stack brings when it is sold alone: so much of a currency, at least and at most. Nothing if it can't be sold.</summary>
+    public (uint Id, long Least, long Most) GetSellPrice(Item item) => Worth(item) is var (id, least, most) ? (id, Adjust(id, least, alone: true), Adjust(id, most, alone: true)) : default;
+
+    /// <summary>Sells what lies in a place of his bag. False if it is locked or worth nothing.</summary>
+    public bool Sell(int place) => _itemPackage.GetItemByIdx(place) is { } item && Sell([item], alone: true);
+
+    /// <summary>Sells several things at once. Jewels in them stay his. False if one of them is locked or worth nothing: that one stays.</summary>
+    /// <param name="alone">He sells this very thing, which can bring more dust.</param>
+    public bool Sell(IReadOnlyCollection<Item> things, bool alone = false)
     {
-        if (_itemPackage.GetItemByIdx(place) is not { _itemData: { } data } item || item._nEquitLock != 0 || GetSellPrice(item) is not { Amount: > 0 } price)
-            return false;
-        for (int socket = Item.Sockets - 1; socket >= 0; socket--)
-            if (item._arrGem[socket] is not 0 and var jewel)
+        var (sums, jewels, all) = (new Dictionary<uint, long>(), new List<uint>(), true);
+        foreach (var item in things)
+        {
+            if (item._nEquitLock != 0 || Worth(item) is not { Most: > 0 } worth)
             {
-                item._arrGem[socket] = 0;
-                GetReward(jewel, 1, nameof(Sell), shows: false);
+                all = false;
+                continue;
             }
-        uint dust = data.getSoulOfDustID();
-        var (least, most) = RecordCells.PairOr0(data._sellSoulOfDust);
-        _itemPackage.RemoveItemBySlot((uint)place);
-        if (data.isEquipment())
-            Did(Deed.SoldGear);
-        GetReward(price.Id, price.Amount, nameof(Sell), GainKind.Promised);
-        if (dust != 0 && most > 0 && GameSwitch._bSwitchSoulOfDustGet)
-            GetReward(dust, GameApplication.Instance.GetRandom().Whole((int)least, (int)most), nameof(Sell));
-        return true;
+            jewels.AddRange(Enumerable.Range(0, Item.Sockets).Select(socket => item._arrGem[socket]).Where(static jewel => jewel != 0));
+            if (item._itemData!.isEquipment())
+                Did(Deed.SoldGear);
+            item.Clear();
+            sums[worth.Id] = sums.GetValueOrDefault(worth.Id) + (worth.Least == worth.Most ? worth.Most : GameApplication.Instance.GetRandom().Whole((int)worth.Least, (int)worth.Most + 1));
+        }
+        foreach (uint jewel in jewels) // not before: they could join others that are still to be sold
+            GetReward(jewel, 1, nameof(Sell), shows: false);
+        foreach (var (id, sum) in sums)
+            GetReward(id, Adjust(id, sum, alone), nameof(Sell), GainKind.Promised);
+        return all;
     }
+
+    /// <summary>The gear in the storage whose colour he has chosen to sell with others.</summary>
+    /// <param name="keeps">There is some that always stays: it is locked, or a build needs it.</param>
+    public Item[] GearByColour(out bool keeps)
+    {
+        var gear = Stored.Where(static item => item._itemData!.isEquipment()).ToLookup(item => item._nEquitLock != 0 || NeederOf(item) is not null);
+        keeps = gear[true].Any();
+        return [.. gear[false].Where(item => item.GetItemColorLev() < SoldColours && _oneKeySell[item.GetItemColorLev()])];
+    }
+
+    /// <summary>What a stack is worth by itself. Strong gear leaves soul dust in place of gold.</summary>
+    static (uint Id, long Least, long Most)? Worth(Item item)
+    {
+        if (item._itemData is not { } data)
+            return null;
+        if (GameSwitch._bSwitchSoulOfDustGet && data.getSoulOfDustID() is not 0 and var dust && RecordCells.PairOr0(data._sellSoulOfDust) is (var least, > 0 and var most))
+            return (dust, least, Math.Max(least, most - 1));
+        var (id, each) = data._uSellObsidian.data > 0 ? (Resource.Obsidian, data._uSellObsidian.data) : (Resource.Gold, (long)data._uSellMoney.data);
+        return (id, each * item.GetOverlayCnt(), each * item.GetOverlayCnt());
+    }
+
+    long Adjust(uint id, long sum, bool alone) => id == Resource.Obsidian ? _roleRight.Effect(sum, eAETSellObsidian)
+        : alone && Resource.IsDust(id) ? _roleRight.Effect(sum, eAETAddAlchemy) : sum;
 }

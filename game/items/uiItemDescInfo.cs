@@ -74,16 +74,16 @@ public sealed class uiItemDescInfo : uiGameWnd
 
     void ShowActions(Item item, ItemData data, bool mine)
     {
-        var (currency, amount) = Hero.GetSellPrice(item);
+        var (currency, least, most) = Hero.GetSellPrice(item);
         _buttons.Active = mine || Worn >= 0;
         _lock.Active = mine && data.isEquipment();
         _lock.Skin = item._nEquitLock != 0 ? "sq-gold" : "sq-slate";
         _use.Active = data.isEquipment() || data.isGem() || data._effectType != eItemEffectType.eItemEffectTypeNone;
         _use["label"].Say(Worn >= 0 ? "1221004" : data.isEquipment() ? "1221007" : data.isGem() ? "1221009" : "1221010");
         _use.Enabled = Worn >= 0 || !data.isEquipment() || Hero.GetLevel() >= data._uUseLimitLevel;
-        _sell.Active = mine && amount > 0;
+        _sell.Active = mine && most > 0;
         _sell.Enabled = item._nEquitLock == 0;
-        _price["txt"].Text = GameApplication.GetKMBTxt(amount);
+        _price["txt"].Text = least == most ? GameApplication.GetKMBTxt(most) : $"{least}–{most}";
         (_price.Children[0] as Widget)!.Icon = Data.GetItemData(currency)?._icon;
     }
 
@@ -115,18 +115,14 @@ public sealed class uiItemDescInfo : uiGameWnd
             Close();
     }
 
-    void OnClickSell()
-    {
-        if (_item is { } item && Hero.NeederOf(item) is { } needer)
-            Windows.Of<uiTip>().Ask(new("1221006", "@sellFromBuild", TipAnswer.YesOrNo, "@yes", "@no"), Sell, words: needer);
-        else
-            Sell();
-    }
+    void OnClickSell() => SaleQuestions.Ask(Hero, [_item!], Sell);
 
-    void Sell()
+    void Sell(Item[] agreed)
     {
-        if (Hero.Sell(Place))
-            Close();
+        if (agreed.Length == 0 || !Hero.Sell(Place))
+            return;
+        Game.Sound.Interface.Play("getcoin");
+        Close();
     }
 
     void OnClickLock()

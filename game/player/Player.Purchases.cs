@@ -25,27 +25,30 @@ public sealed partial class Player
         return true;
     }
 
-    /// <summary>The gems for the next places in the bag or in the storage; null once it is as large as can be.</summary>
-    public long? GetExtendPrice(bool bag)
+    /// <summary>The next places in the bag or in the storage: the layer from which they open by themselves, 0 for none, and the gems for which they open at once. Null once there are no more.</summary>
+    public (uint Layer, long Gems)? GetNextPlaces(bool bag)
     {
-        var (size, first, most, prices) = PlacesOf(bag);
+        var config = DataManager.Instance().GetGameConfig();
+        var (size, first, most, prices) = bag
+            ? (_uPackageCnt.data, config._packageStartSize, CommonDefine._packageSize, config._arrBackSlotExtendCost)
+            : (_uStoreCnt.data, config._storeStartSize, CommonDefine._storeSize, config._arrStoreSlotExtendCost);
         if (size >= most)
             return null;
-        string entry = prices[(int)Math.Min((size - (uint)first) / PlacesAtOnce, prices.Length - 1)];
-        long price = entry.IndexOf('_') is >= 0 and var cut && long.TryParse(entry.AsSpan(cut + 1), CultureInfo.InvariantCulture, out long gems) ? gems : NotForSale;
-        return Math.Max(0, (long)(price * (1 + _roleRight.GetAddVauleByType(eAETItemSlotUnlock))));
+        long step = Math.Max(0, (long)size - first) / PlacesAtOnce;
+        string[] entry = prices[Math.Min(step, prices.Length - 1)].Split('_');
+        long price = entry.Length > 1 && long.TryParse(entry[1], CultureInfo.InvariantCulture, out long gems) ? gems : NotForSale;
+        bool opens = entry.Length > 1 && step < prices.Length; // the last price holds for all that follow, its layer doesn't
+        return (opens && uint.TryParse(entry[0], CultureInfo.InvariantCulture, out uint layer) ? layer : 0, Math.Max(0, (long)(price * (1 + _roleRight.GetAddVauleByType(eAETItemSlotUnlock)))));
     }
 
     /// <summary>Asks for the gems, and makes the bag or the storage larger.</summary>
     public void AskToExtend(bool bag)
     {
-        if (GetExtendPrice(bag) is { } price)
-            uiManager.Instance.Of<uiTip>().Ask(new(bag ? "1191001" : "1191000", "@morePlaces", TipAnswer.Price), () => Extend(bag), price: price, source: nameof(AskToExtend));
+        if (GetNextPlaces(bag) is not var (layer, price))
+            return;
+        var question = new TipLook(bag ? "1191001" : "1191000", layer > 0 ? "8075" : "@morePlaces", TipAnswer.Price);
+        uiManager.Instance.Of<uiTip>().Ask(question, () => Extend(bag), price: price, source: nameof(AskToExtend), words: [layer, price]);
     }
-
-    (uint Size, int First, int Most, string[] Prices) PlacesOf(bool bag) => DataManager.Instance().GetGameConfig() is var config && bag
-        ? (_uPackageCnt.data, config._packageStartSize, CommonDefine._packageSize, config._arrBackSlotExtendCost)
-        : (_uStoreCnt.data, config._storeStartSize, CommonDefine._storeSize, config._arrStoreSlotExtendCost);
 
     void Extend(bool bag)
     {

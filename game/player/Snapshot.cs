@@ -82,6 +82,8 @@ public sealed class Snapshot : ISavedRecord<Snapshot>
         return true;
     }
 
+    public bool Carries(Artifact artifact) => _artifactID == artifact._insID;
+
     /// <summary>His gear as he wore it then, as far as he still has it.</summary>
     public IEnumerable<Item> GetEquipment(Player hero) => _arrEquipment.Select(gear => hero.FindGear(gear.Item)).OfType<Item>();
 

@@ -54,7 +54,7 @@ public sealed record Tally(eTaskType? Mission = null, eDialyTaskType? Daily = nu
         [Deed.DrankMana] = new(eTTUseMPItem),
         [Deed.SoldGear] = new(Daily: SellEquipment, Room: eDialogBackPackageType),
         [Deed.ExtendedBag] = new(eTTExtendItempackage, Achievement: eATPlayerExtendPackageTimes, Room: eDialogBackPackageType),
-        [Deed.ExtendedStorage] = new(eTTExtendStorepackage, Achievement: eATPlayerExtendStorePackageTimes, Room: eDialogBackPackageType),
+        [Deed.ExtendedStorage] = new(eTTExtendStorepackage, Achievement: eATPlayerExtendStorePackageTimes, Room: eDialogStorePackageType),
         [Deed.Strengthened] = new(eTTEquipmentStrengthen, Room: eDialogEquipmentAddonType),
         [Deed.StrengthenedTo] = new(Achievement: eATEquipmentStrengthLevel, Reached: true, Room: eDialogEquipmentAddonType),
         [Deed.StrengthenedToTop] = new(Achievement: eATEquipmentStrengthMaxLevelAmount, Room: eDialogEquipmentAddonType),

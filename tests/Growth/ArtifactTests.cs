@@ -26,4 +26,49 @@ public sealed class ArtifactTests : IDisposable
         }
         Assert.Null(hero.OnGetArtifact(_real.Data._dicArtifactData.Keys.First(), 7));
     }
+
+    /// <summary>Days are counted from a Sunday.</summary>
+    [Fact]
+    public void Polish_comes_back_once_a_week_for_nothing_and_else_for_gems()
+    {
+        const uint Sunday = 1_734_220_800;
+        var hero = new Player();
+        _real.Data.Hero = hero;
+        var kind = _real.Data._dicArtifactData.Values.First();
+        hero.MountArtifact(hero.OnGetArtifact(kind.id, 3));
+        int levels = kind._lvUp.Split(';').Length;
+        hero.Gain(Resource.ArtifactLvGems, 5000);
+        hero.CalaculatePlayerAttr();
+        long health = hero.GetMaxHp();
+
+        foreach (var (day, gems, resets) in new[] { (3, 0, true), (6, 49, false), (6, 50, true), (7, 0, true), (13, 0, false) })
+        {
+            while (hero.RaiseArtifactLevel(kind)) { }
+            Assert.Equal(levels + 1, hero.GetArtifactLevel(kind));
+            Assert.True(hero.GetMaxHp() > health);
+            _real.Game.SetServerTime((uint)(Sunday + 2 + day * 86400));
+            hero.Gain(Resource.Gems, gems - hero.GetGem());
+            Assert.Equal(resets, hero.ResetArtifactLevel(kind));
+            Assert.Equal(resets, (hero.GetItemAmount(Resource.ArtifactLvGems), hero.GetArtifactLevel(kind), hero.GetMaxHp()) == (5000, 1, health));
+        }
+    }
+
+    [Fact]
+    public void What_is_broken_down_raises_the_stars_of_its_kind()
+    {
+        var hero = new Player();
+        _real.Data.Hero = hero;
+        var kind = _real.Data._dicArtifactData.Values.First();
+        var (carried, locked, spare) = (hero.OnGetArtifact(kind.id, 1)!, hero.OnGetArtifact(kind.id, 6)!, hero.OnGetArtifact(kind.id, 6)!);
+        hero.CarryArtifact(carried);
+        locked._isLocked = true;
+        Assert.Equal(carried, hero.GetArtifacts(kind).First());
+        Assert.Equal((null, null), (hero.BreakArtifact(carried), hero.BreakArtifact(locked)));
+        Assert.False(hero.RaiseArtifactStar(kind));
+        Assert.NotNull(hero.BreakArtifact(spare));
+        Assert.Null(hero.BreakArtifact(spare));
+        hero.Gain(kind._chipID, 1000);
+        while (hero.RaiseArtifactStar(kind)) { }
+        Assert.Equal((6, 2), (hero.GetArtifactStar(kind), hero._dicArtifacts.Count));
+    }
 }

@@ -96,7 +96,7 @@ public sealed class BenchTests : GameTests
         Wait();
         Click(_game.Windows.Of<uiItemDescInfo>(), "1221006");
         Assert.IsType<uiTip>(Top());
-        Click(Top(), "@yes");
+        Click(Top(), "1221006");
         Assert.True(_hero.GetItemPackage().GetItemByIdx(place)!.IsEmpty);
 
         uiGameWnd Top() => _game.Windows.Open.Last(static window => window.IsDialog);

@@ -150,7 +150,7 @@ public sealed class LuckTests : GameTests
         var drawn = _hero.DrawArtifacts(10, static colour => colour <= 3)!;
         Assert.True(drawn[4].Artifact!._order > 3);
         Assert.Equal(kept + drawn.Count(static one => one.Artifact?._order > 3), _hero._dicArtifacts.Count);
-        Assert.Equal(polish + drawn.Sum(static one => one.Pieces.Sum(static piece => piece._nItemNum) + (one.Thing?._idData == Resource.ArtifactLvGems ? one.Thing._uOverlayCnt : 0)), _hero.GetItemAmount(Resource.ArtifactLvGems));
+        Assert.Equal(polish + drawn.Sum(static one => one.Pieces.Where(static piece => piece._uItemID == Resource.ArtifactLvGems).Sum(static piece => piece._nItemNum) + (one.Thing?._idData == Resource.ArtifactLvGems ? one.Thing._uOverlayCnt : 0)), _hero.GetItemAmount(Resource.ArtifactLvGems));
     }
 
     [Fact]

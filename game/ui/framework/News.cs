@@ -17,6 +17,7 @@ static class News
         [typeof(uiTalent)] = static hero => uiTalent.CanLearn(hero),
         [typeof(uiPet)] = static hero => hero.HasPetToGet || hero._listPet.Exists(pet => pet.CanClimb && hero.GetItemAmount(Resource.PetBalls) >= pet.GetUpgradeColorConsume()),
         [typeof(uiBackPackage)] = static hero => uiBackPackage.Reach(hero).Any(item => item._itemData!._uUseLimitLevel <= hero.GetLevel() && ItemSlots.IsBetter(item)),
+        [typeof(uiArtifact)] = static hero => hero._Artifact?._data is { } kind && (hero.GetArtifactStarPrice(kind) <= hero.GetItemAmount(kind._chipID) || hero.GetArtifactLevelPrice(kind) <= hero.GetItemAmount(Resource.ArtifactLvGems)),
         [typeof(uiMonsterCard)] = static hero => hero.HaveMonsterCardToGet(),
         [typeof(uiEvent)] = uiEvent.HasTip,
         [typeof(uiLoginReward)] = uiLoginReward.IsNew,

@@ -25,13 +25,15 @@ public sealed class uiBackPackage : HeroPage
         _shown.Clear();
         _shown.AddRange(Reach(Hero).Where(item => kind < 1 || item._itemData!.isEquipment() == (kind == 1)));
         _grid.Count = _shown.Count;
-        _room.Text = $"{Hero.GetItemPackage().Items.Take((int)Hero.GetPackageSize()).Count(static item => !item.IsEmpty)}/{Hero.GetPackageSize()}";
+        _room.Text = $"{Hero.GetItemPackage().Items.Take((int)Hero.GetPackageSize()).Count(static item => !item.IsEmpty)}/{Hero.GetPackageSize()}" + (Hero.GetNextPlaces(bag: true) is null ? "" : " <icon=plus>");
     }
 
     protected override void OnLaidOut()
     {
         _grid.FillCell = (index, cell) => ((Slot)cell).Show(_shown[index]);
         _kinds[0].On = true;
+        var chip = (Widget)_room.Parent!;
+        (chip.Solid, chip.Clicked) = (true, static () => Hero.AskToExtend(bag: true));
         foreach (var kind in _kinds)
             kind.Changed = static _ => Windows.Changed();
     }

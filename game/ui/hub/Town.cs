@@ -24,7 +24,7 @@ public sealed partial class Town
     static readonly (string Model, float X, float Z, float Yaw, float Size)[] _things =
     [
         ("signpost", 1.05f, -4.2f, 180, 1.05f), ("bench", -1.9f, -2.15f, 40, 1), ("bench", 1.9f, -2.15f, 320, 1), ("barrel", 1.1f, 4.5f, 180, .9f),
-        ("crate", -1.2f, 4.6f, 160, .8f), ("barrel", 5.2f, .2f, 180, .8f), ("crate", -5.2f, .1f, 170, .8f),
+        ("barrel", 5.2f, .2f, 180, .8f), ("crate", -5.2f, .1f, 170, .8f),
         ("hedge", -1.55f, -6.3f, 188, 1.05f), ("hedge", 1.55f, -6.3f, 172, 1.05f), ("hedge", -3.1f, -6.55f, 166, 1.05f), ("hedge", 3.1f, -6.55f, 194, 1.05f),
     ];
 
@@ -47,6 +47,7 @@ public sealed partial class Town
         BuildThings();
         LightUp();
         Hero = Spot(Node, "hero", 0, -.3f, 168, 1.15f);
+        Stand(Node, "snapchest", -1.3f, 4.55f, 172, 1.05f); // Lid, who keeps the storage
         Stand(Node, "toastfox", -.95f, -2.75f, 200, .85f);
         Stand(Node, "inkowl", -.85f, -4.15f, 140, .8f);
         Stand(Node, "teapotturtle", -1.5f, -5.3f, 160, .7f);

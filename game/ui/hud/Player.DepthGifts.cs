@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Gloamhold;
 
-// What he is promised for going deeper: gear, one after the other, and room in his bag.
+// What he is promised for going deeper: gear, one after the other.
 public sealed partial class Player
 {
     /// <summary>The gear that is promised next, and the layer that he must have seen for it; null if he has had all of it.</summary>
@@ -29,10 +29,7 @@ public sealed partial class Player
     /// <summary>His bag, or his storage, grows by itself where its next places are due to whoever gets so deep. One step at a time; false if none is due.</summary>
     public bool GrowPlaces(bool bag)
     {
-        var (size, first, most, prices) = PlacesOf(bag);
-        long step = ((long)size - first) / PlacesAtOnce;
-        if (size >= most || step < 0 || step >= prices.Length
-            || prices[step].Split('_') is not [var from, _, ..] || !uint.TryParse(from, CultureInfo.InvariantCulture, out uint layer) || layer == 0 || GetMaxMapLev() < layer)
+        if (GetNextPlaces(bag) is not { Layer: > 0 } next || GetMaxMapLev() < next.Layer)
             return false;
         ExtendItempackage(bag, PlacesAtOnce);
         DataManager.Instance().SaveUserData();

@@ -1,0 +1,31 @@
+namespace Gloamhold;
+
+/// <summary>What is asked before something goes that is easily missed: a jewel, a chest, or gear that a build needs.</summary>
+static class SaleQuestions
+{
+    static readonly TipLook _question = new("1191112", "8066", TipAnswer.YesOrNo, "1221006", "@no");
+    static readonly TipLook _buildQuestion = _question with { Text = "@sellFromBuild" };
+
+    /// <summary>Asks about one after the other. Nothing is sold before the last answer, and then only what he has agreed to.</summary>
+    /// <param name="from">Those before it are settled.</param>
+    public static void Ask(Player hero, Item[] things, Action<Item[]> sell, int from = 0)
+    {
+        int next = Array.FindIndex(things, from, item => item._nEquitLock == 0 && Look(hero, item) is not null);
+        if (next < 0)
+        {
+            sell(things);
+            return;
+        }
+        var (look, words) = Look(hero, things[next])!.Value;
+        var tip = uiManager.Instance.Of<uiTip>();
+        tip.Ask(look, () => Ask(hero, things, sell, next + 1), Refuse, words: words);
+
+        // The question is still about to close then.
+        void Refuse() => tip.Later("sale", 0, () => Ask(hero, [.. things.Where((_, i) => i != next)], sell, next), real: true);
+    }
+
+    static (TipLook Look, object[] Words)? Look(Player hero, Item item) => item._itemData is not { } data ? null
+        : hero.NeederOf(item) is { } needer ? (_buildQuestion, [needer])
+        : data.isGem() || data._effectType == eItemEffectType.eItemEffectTypeChest ? (_question, [data.getPreTitleAndName(), item.GetOverlayCnt()])
+        : null;
+}

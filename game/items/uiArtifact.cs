@@ -1,0 +1,221 @@
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>The king's household: what the hero has of it, what he carries, and how each kind gets its stars and levels.</summary>
+[Window(eUIGameWndType.eDialogArtifact, Layer = 100)]
+public sealed class uiArtifact : uiGameWnd
+{
+    static readonly TipLook _explanation = new("40000376", "40000377");
+    static readonly TipLook _missing = TipLook.All[eCommonTipType.eCommonTipsGetArtifactResetLvRes];
+
+    readonly Widget _icon = null!, _name = null!, _about = null!, _chips = null!, _chipsIcon = null!, _polish = null!, _score = null!, _info = null!, _none = null!, _lockText = null!, _equipText = null!;
+    readonly Widget[] _stars = null!;
+    readonly ListView _kinds = null!, _owned = null!, _traits = null!, _perks = null!;
+    readonly Button _star = null!, _level = null!, _reset = null!, _lock = null!, _break = null!;
+    readonly Button[] _draws = null!;
+
+    ArtifactData[] _all = [];
+    Artifact[] _shown = [];
+    uint _kind; // 0 before he has chosen
+    Artifact? _artifact;
+
+    public override IEnumerable<(string Name, Action Show)> Samples =>
+    [
+        ("", () =>
+        {
+            _kind = Sample()._id;
+            Windows.Show(this);
+        }),
+        ("none", () =>
+        {
+            _kind = Data._dicArtifactData.Keys.Last();
+            Windows.Show(this);
+        }),
+    ];
+
+    ArtifactData Kind => Data._dicArtifactData[_kind];
+
+    /// <summary>Gives the hero some artifacts of a kind, and what their next steps take, for pictures and tests.</summary>
+    internal static Artifact Sample()
+    {
+        var kind = Data._dicArtifactData.Values.First();
+        Hero.Gain(kind._chipID, 100);
+        Hero.Gain(Resource.ArtifactLvGems, 25);
+        for (uint colour = 1; Hero.GetArtifacts(kind).Count() < 8; colour = colour % ArtifactData.Orders + 1)
+            Hero.OnGetArtifact(kind.id, colour);
+        return Hero.GetArtifacts(kind).First(static one => one._order == 4);
+    }
+
+    public override void Show()
+    {
+        base.Show();
+        _kinds.ScrollTo(Array.IndexOf(_all, Kind));
+    }
+
+    public override void Hide()
+    {
+        base.Hide();
+        (_kind, _artifact) = (0, null);
+    }
+
+    public override void Refresh()
+    {
+        _all = [.. Data._dicArtifactData.Values];
+        if (_kind == 0)
+            _kind = Hero._Artifact?._data?.id ?? _all.FirstOrDefault(kind => Hero.GetArtifacts(kind).Any(), _all[0]).id;
+        _shown = [.. Hero.GetArtifacts(Kind)];
+        if (_artifact is null || !_shown.Contains(_artifact))
+            _artifact = _shown.FirstOrDefault();
+        _artifact?._isNew = false;
+        _kinds.Count = _all.Length;
+        _owned.Count = _shown.Length;
+        ShowKind(Kind);
+        ShowArtifact();
+        foreach (var draw in _draws)
+            (draw.Active, draw["new"].Active) = (GameSwitch._bSwitchArtifactSlot, Hero.IsArtifactDrawFree);
+    }
+
+    protected override void OnLaidOut()
+    {
+        _kinds.FillCell = (index, cell) => FillKind((Slot)cell, _all[index]);
+        _owned.FillCell = (index, cell) => FillOwned((Slot)cell, _shown[index]);
+    }
+
+    void FillKind(Slot slot, ArtifactData kind)
+    {
+        slot.Empty();
+        bool has = Hero.GetArtifacts(kind).Any();
+        slot.Picture = kind._icon;
+        slot["Icon"].Alpha = has ? 1 : .4f;
+        slot.Level = has ? (int)Hero.GetArtifacts(kind).Max(static one => one._order) : slot.Level;
+        slot.Count = Hero.GetArtifactStar(kind) is > 0 and var star ? $"<icon=star>{star}" : "";
+        slot.Mark("lock", !has);
+        slot.Mark("new", Hero.GetArtifacts(kind).Any(static one => one._isNew));
+        slot.Mark("select", kind.id == _kind);
+        slot.Mark("equip", Hero._Artifact?._id == kind.id);
+        slot.Clicked = () => (_kind, _artifact) = (kind.id, null);
+    }
+
+    void FillOwned(Slot slot, Artifact artifact)
+    {
+        slot.Show(Kind, artifact._order, artifact);
+        slot.Mark("select", artifact == _artifact);
+        slot.Clicked = () => _artifact = artifact;
+    }
+
+    void ShowKind(ArtifactData kind)
+    {
+        int star = Hero.GetArtifactStar(kind), level = Hero.GetArtifactLevel(kind);
+        _icon.Icon = kind._icon;
+        _name.Text = kind.GetName() + Game.Texts.Format("1222", level);
+        _about.Text = kind.GetDesc();
+        foreach (var (i, icon) in _stars.Index())
+            icon.Alpha = i < star ? 1 : .25f;
+        long chips = Hero.GetItemAmount(kind._chipID), polish = Hero.GetItemAmount(Resource.ArtifactLvGems);
+        _chipsIcon.Icon = $"r{kind._chipID}";
+        _chips.Text = $"{GameApplication.GetKMBTxt(chips)}/{Hero.GetArtifactStarPrice(kind) ?? 0}";
+        _star.Enabled = Hero.GetArtifactStarPrice(kind) <= chips;
+        _polish.Text = Hero.GetArtifactLevelPrice(kind) is { } price ? $"{GameApplication.GetKMBTxt(polish)}/{price}" : Game.Texts["1118"];
+        _level.Enabled = Hero.GetArtifactLevelPrice(kind) <= polish;
+        _reset.Enabled = level > 1;
+    }
+
+    void ShowArtifact()
+    {
+        (_info.Active, _none.Active) = (_artifact is not null, _artifact is null);
+        _perks.ShowPerks(Kind, _artifact, Hero.GetArtifactStar(Kind));
+        if (_artifact is not { } artifact)
+            return;
+        bool carried = artifact == Hero._Artifact;
+        _score.Text = $"{Records.Text(40090121)}: {artifact.GetScore()}";
+        _traits.ShowTraits(artifact, Hero.GetArtifactStar(Kind), Hero.GetArtifactLevel(Kind), carried ? null : Hero._Artifact);
+        _lock.Skin = artifact._isLocked ? "sq-gold" : "sq-slate";
+        _lockText.Say(artifact._isLocked ? "1361" : "1236");
+        _equipText.Say(carried ? "40090123" : "40090107");
+        _break.Enabled = !artifact._isLocked && !carried;
+    }
+
+    /// <summary>Does something to his artifacts, and shows what it is worth.</summary>
+    static void Change(Action change, string sound)
+    {
+        long before = Hero.GetFightVaule();
+        change();
+        Game.Sound.Interface.Play(sound);
+        Windows.Of<uiNotify>().ShowFightValueChange(before, Hero.GetFightVaule());
+    }
+
+    void OnClickUpgradeStar() => Change(() => Hero.RaiseArtifactStar(Kind), "uiEmbed");
+
+    void OnClickUpgradeLv() => Change(() => Hero.RaiseArtifactLevel(Kind), "uiDemon");
+
+    void OnClickArtifactStarGemSlot() => ShowThing(Kind._chipID);
+
+    void OnClickArtifactLvGemSlot() => ShowThing(Resource.ArtifactLvGems);
+
+    static void ShowThing(uint id)
+    {
+        var thing = new Item();
+        thing.Create(id, null);
+        Windows.ShowItemDescInfo(thing);
+    }
+
+    void OnClickEquip() => Change(() => Hero.CarryArtifact(_artifact!), "uiequipnoarmor");
+
+    void OnClickLock()
+    {
+        _artifact!._isLocked ^= true;
+        Data.SaveUserData();
+    }
+
+    void OnClickBreakDown()
+    {
+        var artifact = _artifact!;
+        if (artifact._order >= Data.GetGameConfig()._ArtifactBreakOrder.data)
+            Windows.Of<uiArtifactDescInfo>().ShowDecompose(artifact, Records.Text(40000360), () => Break(artifact));
+        else if (Hero.SnapshotWith(artifact) is { } build)
+            Windows.Of<uiArtifactDescInfo>().ShowDecompose(artifact, Game.Texts.Format("40090124", Game.Texts.Format("@build", build._name)), () => Break(artifact));
+        else
+            Break(artifact);
+    }
+
+    /// <summary>The next one takes its place on the window.</summary>
+    void Break(Artifact artifact)
+    {
+        int place = Array.IndexOf(_shown, artifact);
+        if (Hero.BreakArtifact(artifact) is not { } got)
+            return;
+        _artifact = _shown.Where(one => one != artifact).ElementAtOrDefault(Math.Min(place, _shown.Length - 2));
+        Game.Sound.Interface.Play("uiRecast");
+        Windows.Of<uiGetTips>().ShowRewards(got);
+        Windows.Changed();
+    }
+
+    void OnClickResetLevel()
+    {
+        var config = Data.GetGameConfig();
+        uint currency = config._ArtifactResetLevelID.data;
+        string price = Hero.IsArtifactResetFree ? Game.Texts["80160"] : $"<icon=r{currency}> {GameApplication.GetKMBTxt(config._ArtifactResetLevel.data)}";
+        string question = Game.Texts.Format("40090130", _name.Text) + "\n" + Game.Texts.Format("40090132", Data.GetItemData(Resource.ArtifactLvGems)!.getName(), Hero.GetPolishSpent(Kind));
+        Windows.Of<uiTip>().Ask(new("@resetLevel", "@resetArtifact", TipAnswer.YesOrNo, "@resetIt", "@no"), ResetLevel, words: [question, price]);
+    }
+
+    void ResetLevel()
+    {
+        if (Hero.ResetArtifactLevel(Kind))
+            Game.Sound.Interface.Play("uigetreward");
+        else if (Data.GetGameConfig()._ArtifactResetLevelID.data is Resource.Gems or Resource.Gold)
+            Player.OnGemOrMoneyNotEnough();
+        else
+            Windows.Of<uiTip>().Ask(_missing, static () => Windows.ShowDialog(eUIGameWndType.eDialogLayerVipStore));
+        Windows.Changed();
+    }
+
+    void OnClickGoSlot()
+    {
+        Close();
+        Windows.Of<uiSlot>().OnClickShowArtifactUI();
+    }
+
+    void OnClickShowSystemExplain() => Windows.Of<uiTip>().Ask(_explanation);
+}

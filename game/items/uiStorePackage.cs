@@ -1,0 +1,220 @@
+using Gloamhold.Engine;
+using static Gloamhold.eItemType;
+
+namespace Gloamhold;
+
+/// <summary>The storage, which Lid keeps in town: all that the hero owns, what it sells for, and room for more.</summary>
+[Window(eUIGameWndType.eDialogStorePackageType, Layer = 1)]
+public sealed class uiStorePackage : uiGameWnd
+{
+    const uint Full = 0xFF7A6A;
+    const int NextPlaces = 5;
+    const float Free = .45f; // an empty place doesn't shine
+    const float CountSeconds = .05f;
+
+    static readonly Func<ItemData, bool>[] _filters =
+    [
+        static _ => true, static data => data._type is eItemTypeMaterial or eItemTypeGem or eItemTypeDemon, static data => data._type == eItemTypeConsume, static data => data.isEquipment(),
+    ];
+
+    readonly Widget _things = null!, _room = null!, _empty = null!, _emptyText = null!, _more = null!, _moreText = null!, _morePrice = null!, _offers = null!, _choosing = null!;
+    readonly Widget[] _sums = null!;
+    readonly Widget _gold = null!, _gems = null!, _obsidian = null!, _dust = null!;
+    readonly Toggle[] _kinds = null!;
+    readonly Tab[] _tabs = null!;
+    readonly ListView _grid = null!, _dusts = null!;
+    readonly Button _sell = null!, _goDown = null!;
+
+    Item[] _shown = [];
+    uint _size; // as it stands on the window, which counts up to new places
+    bool _chooses;
+
+    public override IEnumerable<(string Name, Action Show)> Samples =>
+    [
+        .. base.Samples,
+        ("empty", () =>
+        {
+            foreach (var item in Hero.GetItemPackage().Items)
+                item.Clear();
+            Windows.Show(this);
+        }),
+        ("choosing", () =>
+        {
+            SampleHero.FillBag(Hero, Data);
+            foreach (var item in Hero.Stored.Take(16))
+                item._bSelect = Hero.GetSellPrice(item).Most > 0;
+            _chooses = true;
+            Windows.Show(this);
+        }),
+        ("dust", () =>
+        {
+            for (uint tier = Player.FirstAlchemy; tier < Player.FirstAlchemy + 4; tier++)
+                Hero.AddSoulOfDust(tier, 7 * tier);
+            _tabs[1].On = true;
+            Windows.Show(this);
+        }),
+    ];
+
+    /// <summary>In the dungeon he has only his bag.</summary>
+    public override void Show()
+    {
+        if (Game.IsInGame)
+        {
+            Windows.Show<uiBackPackage>();
+            return;
+        }
+        base.Show();
+        while (Hero.GrowPlaces(bag: false)) // the window counts up to them
+            Windows.HintText("8078");
+        Windows.Changed();
+    }
+
+    public override void Hide()
+    {
+        base.Hide();
+        StopChoosing();
+        (_tabs[0].On, _kinds[0].On) = (true, true);
+    }
+
+    public override void Refresh()
+    {
+        if (Game.IsInGame)
+            return;
+        Hero.TidyStorage();
+        uint[] dusts = [.. Hero.KnownDusts];
+        _tabs[1].Active = dusts.Length > 0;
+        if (dusts.Length == 0)
+            _tabs[0].On = true;
+        (_things.Active, _dusts.Active) = (_tabs[0].On, _tabs[1].On);
+        _dusts.FillCell = (index, cell) => FillDust(cell, dusts[index]);
+        _dusts.Count = dusts.Length;
+        ShowPurses(dusts.LastOrDefault());
+        ShowRoom();
+        ShowThings();
+        ShowSale();
+    }
+
+    protected override void OnLaidOut()
+    {
+        _grid.FillCell = (index, cell) => FillPlace((Slot)cell, index);
+        _kinds[0].On = true;
+    }
+
+    void ShowPurses(uint dust)
+    {
+        _gold.Text = GameApplication.GetKMBTxt(Hero.GetMoney());
+        _gems.Text = GameApplication.GetKMBTxt(Hero.GetGem());
+        _obsidian.Text = GameApplication.GetKMBTxt(Hero.GetObsidian());
+        _dust.Active = dust != 0;
+        _dust["icon"].Icon = $"r{dust}";
+        _dust["txt"].Text = GameApplication.GetKMBTxt(Hero.GetItemAmount(dust));
+    }
+
+    void ShowRoom()
+    {
+        uint size = Hero.GetStorePackageSize();
+        if (!Root.Active)
+            _size = size;
+        else if (_size < size && !Pending("count"))
+            Later("count", CountSeconds, CountUp, real: true);
+        _room.Text = $"{Hero.StorageUse}/{_size}";
+        _room.TextColour = Hero.StorageUse < size ? null : Colour.Of(Full);
+        var next = Hero.GetNextPlaces(bag: false);
+        _more.Active = next is not null && !_chooses;
+        if (next is not var (layer, price))
+            return;
+        _moreText.Text = $"+{NextPlaces}: " + (layer > 0 ? Game.Texts.Format("8072", layer) : Game.Texts["8076"]);
+        _morePrice.Text = GameApplication.GetKMBTxt(price);
+    }
+
+    void ShowThings()
+    {
+        var all = Hero.Stored.Concat(Hero.GetItemPackage().Items.Take(CommonDefine._packageSize).Where(static item => item._itemData is not null)).ToArray();
+        _shown = [.. all.Where(item => _filters[Math.Max(0, Array.FindIndex(_kinds, static kind => kind.On))](item._itemData!))];
+        _empty.Active = _shown.Length == 0;
+        _goDown.Active = all.Length == 0;
+        _emptyText.Text = all.Length == 0 ? Game.Texts.Format("@emptyShelves", Hero.GetStorePackageSize()) : Game.Texts["@noneOfThese"];
+        int places = Math.Max(_shown.Length, (int)Hero.GetStorePackageSize());
+        _grid.Count = _shown.Length == 0 ? 0 : places + (_more.Active ? NextPlaces : 0);
+    }
+
+    void ShowSale()
+    {
+        (_offers.Active, _choosing.Active) = (!_chooses && !_goDown.Active, _chooses);
+        var chosen = Chosen();
+        var prices = chosen.Select(Hero.GetSellPrice).ToLookup(static price => Resource.IsDust(price.Id) ? Resource.FirstDust : price.Id);
+        foreach (var (i, id) in new[] { Resource.Gold, Resource.Obsidian, Resource.FirstDust }.Index())
+        {
+            var (least, most) = (prices[id].Sum(static price => price.Least), prices[id].Sum(static price => price.Most));
+            _sums[i].Active = most > 0;
+            _sums[i]["txt"].Text = least == most ? GameApplication.GetKMBTxt(most) : $"{least}–{most}";
+        }
+        _sell.Enabled = chosen.Length > 0;
+    }
+
+    void FillPlace(Slot slot, int index)
+    {
+        slot.Show(_shown.ElementAtOrDefault(index));
+        if (index < _shown.Length && _chooses)
+            slot.Clicked = () => Choose(_shown[index]);
+        else if (index >= Math.Max(_shown.Length, Hero.GetStorePackageSize()))
+        {
+            slot.Mark("slotlock");
+            slot.Clicked = OnClickExtendSlot;
+        }
+        slot.Enabled = slot.Clicked is not null;
+        slot.Alpha = slot.Enabled ? 1 : Free;
+    }
+
+    void FillDust(Widget line, uint dust)
+    {
+        var (held, price) = (Hero.GetItemAmount(dust), Hero.GetDustPrice(dust));
+        ((Slot)line["slot"]).Show(dust, held);
+        line["name"].Text = Data.GetItemData(dust)!.getName();
+        var sell = (Button)line["sell"];
+        sell.Active = price.Amount > 0;
+        sell["icon"].Icon = $"r{price.Id}";
+        sell["txt"].Text = GameApplication.GetKMBTxt(price.Amount);
+        sell.Clicked = () => Windows.Of<uiTip>().Ask(new("1191112", "8066", TipAnswer.YesOrNo, "1221006", "@no"), () => Hero.SellDust(dust), words: [Data.GetItemData(dust)!.getName(), held]);
+    }
+
+    void Choose(Item item)
+    {
+        if (Hero.GetSellPrice(item).Most > 0)
+            item._bSelect ^= true;
+        else
+            Windows.HintText("@notForSale", bad: true);
+    }
+
+    Item[] Chosen() => [.. Hero.GetItemPackage().Items.Where(static item => item._bSelect)];
+
+    void StopChoosing()
+    {
+        _chooses = false;
+        Hero.GetItemPackage().ClearSelectStatus();
+    }
+
+    void CountUp()
+    {
+        _size++;
+        Game.Sound.Interface.Play("count");
+        Windows.Changed();
+    }
+
+    void OnClickExtendSlot() => Hero.AskToExtend(bag: false);
+
+    void OnClickChoose() => _chooses = true;
+
+    void OnClickCancel() => StopChoosing();
+
+    void OnClickSell() => SaleQuestions.Ask(Hero, Chosen(), agreed =>
+    {
+        bool all = Hero.Sell(agreed);
+        if (agreed.Length > 0)
+            Game.Sound.Interface.Play("getcoin");
+        if (!all)
+            Windows.HintText("1238", bad: true);
+        StopChoosing();
+        Windows.Changed();
+    });
+}
