@@ -57,6 +57,22 @@ static class RunShot
         game.Windows.HideDialogMask();
     }) with { Seconds = .1f };
 
+    /// <summary>He has come deeper than ever, and sees what that has opened.</summary>
+    public static Shot Opened(uint layer, float seconds) => Shot.Game(game =>
+    {
+        game.EnterGame(layer - 1);
+        game.Frame(Frame);
+        game.EnterNextLevel();
+        game.GetPlayer()!.AddExp(seconds > 1 ? 0 : game.GetPlayer()!.GetNeedExp());
+        for (float passed = 0; passed < seconds; passed += Frame)
+        {
+            game.Frame(Frame);
+            foreach (var question in game.Windows.Open.Where(static window => window.IsDialog).ToArray())
+                game.Windows.Hide(question);
+        }
+        game.Windows.HideDialogMask();
+    }, game => game.GetRandom().Seed((int)layer)) with { Seconds = .02f };
+
     /// <summary>He looks at a foe before he wakes him.</summary>
     public static Shot Look(uint layer) => Shot.Game(game =>
     {
@@ -64,6 +80,8 @@ static class RunShot
         var run = game.Run!;
         for (float passed = 0; passed < 1; passed += Frame)
             game.Frame(Frame);
+        foreach (var question in game.Windows.Open.Where(static window => window.IsDialog).ToArray())
+            game.Windows.Hide(question);
         var eye = HeadBars.EyeOf(game.Scene)!;
         var foe = run.Map.Blocks.Where(block => block.IsGuarded && !run.Map.IsBlockMask(block.X, block.Y)).MinBy(block => Math.Abs(block.X - run.At.X) + Math.Abs(block.Y - run.At.Y))!;
         var at = eye.ToScreen(GameMap.GetBlockPosition(foe.X, foe.Y) with { Y = .8f });

@@ -61,6 +61,7 @@ static class Shots
             (_all[$"run{layer}"], _all[$"run{layer}fight"]) = (RunShot.Of(layer, false), RunShot.Of(layer, true));
         (_all["race"], _all["racetreasure"], _all["racehurry"]) = (RaceShot.Of(11, 40), RaceShot.Of(12, 26), RaceShot.Of(2, 7));
         (_all["runidle"], _all["runboss"], _all["rundanger"], _all["runfoe"]) = (RunShot.Idle(), RunShot.Boss(240, .8, 3), RunShot.Boss(300, .15, 4), RunShot.Look(5));
+        (_all["runlevel"], _all["runopens"], _all["runopened"]) = (RunShot.Opened(4, .6f), RunShot.Opened(10, 5.5f), RunShot.Opened(10, 6.8f));
         (_all["duel"], _all["duelcount"], _all["duelend"]) = (DuelShot.Of(5), DuelShot.Of(1.4f), DuelShot.Won());
         (_all["duelmonster"], _all["dueldummy"]) = (DuelShot.Against(12050, 4), DuelShot.Against(90001, 6));
         _all["games"] = Shot.Game(static game =>

@@ -3,7 +3,10 @@ namespace Gloamhold;
 public sealed partial class Monster
 {
     /// <summary>It guards a door deep down, and loses its patience after a time.</summary>
-    public bool _isCrazyBoss { get; init; }
+    public bool _isCrazyBoss { get; set; }
+
+    /// <summary>Seconds until then; 0 if it is patient, or mad already.</summary>
+    public float Patience => _isCrazyBoss ? Math.Max(0, DataManager.Instance().GetGameConfig()._crazyTime.data - _fEnterFightingTime) : 0;
 
     void Fight(float dt)
     {

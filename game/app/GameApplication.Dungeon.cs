@@ -8,6 +8,8 @@ public sealed partial class GameApplication
 {
     const uint ProudLayer = 10; // from here on people tell whose gatekeeper they have beaten
 
+    (string? Tune, float At) _interrupted;
+
     /// <summary>The hero on his layer; null while he is at home.</summary>
     public Expedition? Run { get; private set; }
 
@@ -199,11 +201,21 @@ public sealed partial class GameApplication
             Windows.PutAway();
     }
 
-    void PlayMusic() => Sound.Music.Play(Run! switch
+    /// <summary>A fight interrupts the layer's tune; then that goes on where it was.</summary>
+    void PlayMusic()
     {
-        { Map.Race: not null } => "raid",
-        { Fight: null, Map.Config.Music: var layer } => layer,
-        { Fight.Monsters: [{ IsBoss: true }, ..] } => "fight_boss",
-        _ => "fight",
-    });
+        var (fight, map) = (Run!.Fight, Run.Map);
+        string tune = fight switch
+        {
+            _ when map.Race is not null => "raid",
+            null => map.Config.Music,
+            { Monsters: [{ IsBoss: true }, ..] } => "fight_boss",
+            _ => "fight",
+        };
+        if (Sound.Music.Sound == map.Config.Music)
+            _interrupted = (Sound.Music.Sound, Sound.Music.Position);
+        Sound.Music.Play(tune);
+        if (tune == _interrupted.Tune)
+            Sound.Music.Position = _interrupted.At;
+    }
 }

@@ -9,6 +9,9 @@ public sealed partial class Player
 
     public bool CanWatchForEnergy => VideosForEnergy > 0 && CanAddEnergy(EnergyLacking);
 
+    /// <summary>On some layers somebody stands with a film that pays gems, as long as he hasn't seen enough of them today.</summary>
+    public bool MeetsFilm(uint layer) => (layer == 17 || layer >= 20 && layer % 10 is 0 or 5 or 8) && GetRewardADTimes(gem: true) < DataManager.Instance().GetGameConfig()._uADRewardPerDayMax.data;
+
     public int VideosForShops => GameSwitch._nShopVideoNum > 0 ? _nShopRefreshVideoNum.data : 0;
 
     public int VideosForRising => GameSwitch._nDeadVideoNum > 0 ? _nDeadReviveVideoNum.data : 0;

@@ -248,12 +248,21 @@ public sealed class Expedition : Component
             Map.OnBeaten(_hero, _foe);
     }
 
+    /// <summary>Who would fight there. A boss knows the trick of its region, and deep down gatekeepers lose their patience after a time.</summary>
+    public MonsterGroup FoesOn(GameMapBlock block)
+    {
+        var foes = block.Monster % 100 == Boss ? MonsterGroup.Around(block.Monster, BossTricks + (uint)Map.Config.Region) : MonsterGroup.Around(block.Monster);
+        foreach (var monster in foes.Monsters)
+            monster._isCrazyBoss = block.Kind == eBlockFuncType.eBFTypeMonsterDoor && Map.Layer >= Game.Data.GetGameConfig()._crazyMap.data;
+        return foes;
+    }
+
     void Meet(GameMapBlock block)
     {
         _way.Clear();
         _foe = block;
         uint id = block.Monster;
-        var foes = id % 100 == Boss ? MonsterGroup.Around(id, BossTricks + (uint)Map.Config.Region) : MonsterGroup.Around(id);
+        var foes = FoesOn(block);
         var scene = Game.IsWatched ? new FightStage(Node, Game.Library, Map.Config.Biome) : null;
         var stage = scene?.Node ?? new Node("stage", Node);
         bool plain = _hero.GetLevel() > Beginner && foes.Monsters.All(static monster => monster.GetMonsterData()._uType == 0); // he has no time to dance after each of them

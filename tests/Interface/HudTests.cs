@@ -38,6 +38,51 @@ public sealed class HudTests : GameTests
         IEnumerable<uint> Of(eItemEffectType effect) => _game.Data._arrItemData.Where(item => item._type == eItemType.eItemTypeConsume && item._effectType == effect).Select(static item => item._id);
     }
 
+    [Fact]
+    public void What_he_puts_at_hand_trades_places()
+    {
+        const uint Potion = 401001, Mana = 401011, Soup = 402011, Stone = 403001;
+        foreach (uint thing in (ReadOnlySpan<uint>)[Potion, Mana, Soup, Stone])
+            _hero.GetItemPackage().CreateNewItem(thing, 2, out _);
+        _game.Windows.Show<uiShortcutBarEdit>(); // at home, where his potions lie in the storage
+        Assert.Equal([Potion, Mana, Stone, Soup, 0], AtHand());
+        _hero.PutAtHand(0, Soup);
+        _hero.PutAtHand(2, 0);
+        Assert.Equal([Soup, Mana, 0, Potion, 0], AtHand());
+        _game.Windows.Of<uiShortcutBarEdit>().Close();
+
+        _game.EnterGame(1);
+        var map = _game.Run!.Map;
+        map.OnEnter(_hero, map.Blocks.First(static block => block.IsGuarded), false);
+        Assert.Equal("1046", _hero.UseAtHand(Stone)); // nobody wanders off from a fight
+
+        uint[] AtHand() => [.. Enumerable.Range(0, Player.QuickSlots).Select(i => _hero._arrShortcutBar[i])];
+    }
+
+    [Fact]
+    public void A_film_betters_what_a_run_has_brought_once()
+    {
+        _game._mulCoinAdCfg.Initialize("5;1;1000;0;1000;0.5");
+        _game.EnterGame(1);
+        Assert.Equal((0, 0, 0), _hero.RunBonus);
+        _hero.AddMoney(1000);
+        Assert.Equal((0, 500, 0), _hero.RunBonus);
+        long before = _hero.GetMoney();
+        _hero.TakeRunBonus();
+        Assert.Equal((before + 500, (0, 0, 0)), (_hero.GetMoney(), _hero.RunBonus));
+    }
+
+    /// <summary>Only deep down, and only who guards the way on.</summary>
+    [Theory, InlineData(59, false), InlineData(60, true)]
+    public void A_gatekeeper_loses_its_patience(uint layer, bool loses)
+    {
+        _game.EnterGame(layer);
+        var run = _game.Run!;
+        Assert.Equal((loses, false), (Patience(static kind => kind == eBlockFuncType.eBFTypeMonsterDoor) > 0, Patience(static kind => kind == eBlockFuncType.eBFTypeMonsterNormal) > 0));
+
+        float Patience(Func<eBlockFuncType, bool> kind) => run.FoesOn(run.Map.Blocks.First(block => block.IsGuarded && kind(block.Kind))).GetMonsterByIdx(0).Patience;
+    }
+
     /// <summary>What is said of a fight before it must come true in it, by and large.</summary>
     [Theory, InlineData(1, 7, false), InlineData(1, 60, true), InlineData(60, 5, false)]
     public void A_foe_costs_what_he_seems_to_cost(uint level, uint layer, bool deadly)

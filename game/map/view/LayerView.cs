@@ -11,10 +11,15 @@ public sealed partial class LayerView(Expedition run) : Component
     const int MaskFrames = 5; // in which the flash still hides everything
     const float ToWall = .3f;
     const float Near = 1.3f, BackSeconds = .9f;
+    const float Notch = 1.08f, Farthest = .8f, Nearest = 1.4f; // what the wheel does
     const float Ahead = 2; // how much higher the eye looks than at him: so he stands in the middle of what the interface leaves free
     const float Glance = .8f; // how high one looks at when one taps somebody
 
+    static readonly Guise _behind = new() { SeeThrough = Colour.Of(0xFFD98A, .42f) }; // the hero, where a wall or a pillar hides him
+
     static readonly Colour _danger = Colour.Of(0xffa49c);
+
+    static float _liked = 1; // how near the player wants to be, on every layer
 
     readonly Dictionary<GameMapBlock, Standing> _things = [];
     BlockLayer _layer = null!;
@@ -79,12 +84,13 @@ public sealed partial class LayerView(Expedition run) : Component
         Node.Add(Atmosphere.Dungeon(_layer.Biome, _foot));
         var eye = new Node("eye", Node);
         _camera = eye.Add(new Camera());
-        eye.Add(new CameraRig { Target = _aim, View = CameraView.Dungeon with { Aim = CameraView.Dungeon.Aim + Ahead } });
+        eye.Add(new CameraRig { Zoom = _liked, Target = _aim, View = CameraView.Dungeon with { Aim = CameraView.Dungeon.Aim + Ahead } });
 
         Map.Discovered += Discover;
         Map.Changed += Change;
         Map.Carried += Carry;
         run.Changed += Look;
+        ShowBehindWalls(true);
         if (Map.Race is { } race)
             Watch(race, eye.Get<CameraRig>()!);
     }
@@ -96,19 +102,33 @@ public sealed partial class LayerView(Expedition run) : Component
         if (run.At != _at && Map.GetGameMapBlock(run.At.X, run.At.Y) is { Kind: eBFTypeTrap } trap && _things.TryGetValue(trap, out var spikes))
             _moments.Snap(spikes);
         _at = run.At;
-        GameApplication.Instance.Sound.Listen(_foot.Position, CameraView.Dungeon.Yaw);
+        var game = GameApplication.Instance;
+        game.Sound.Listen(_foot.Position, CameraView.Dungeon.Yaw);
+        if (game.Input.Wheel != 0 && Map.Race is null && !game.Windows.HasDialog())
+            Node["eye"].Get<CameraRig>()!.Zoom = _liked = Math.Clamp(_liked * MathF.Pow(Notch, game.Input.Wheel), Farthest, Nearest);
     }
 
     /// <summary>A fight has its own place.</summary>
     void Look()
     {
         Node.Active = run.Fight is null;
+        ShowBehindWalls(Node.Active);
         if (run.Fight is not null)
             return;
         var eye = Node["eye"].Get<CameraRig>()!;
-        eye.Zoom = Near;
+        eye.Zoom = Near * _liked;
         eye.Snap();
-        Node.Tween(Near, 1, BackSeconds, zoom => eye.Zoom = zoom).Ease(Ease.OutCubic); // he comes back, and one sees the layer again
+        Node.Tween(Near * _liked, _liked, BackSeconds, zoom => eye.Zoom = zoom).Ease(Ease.OutCubic); // he comes back, and one sees the layer again
+    }
+
+    static void ShowBehindWalls(bool on)
+    {
+        if (GameApplication.Instance.GetPlayer()?._objModel is not { Gone: false } model || model.Get<Figure>() is not { } hero)
+            return;
+        if (on)
+            hero.PutOn("behind", _behind);
+        else
+            hero.TakeOff("behind");
     }
 
     static Block Fill(GameMapBlock block) => block switch

@@ -8,7 +8,7 @@ namespace Gloamhold;
 public sealed class uiNotify : uiGameWnd
 {
     const uint FirstNews = 6; // the deepest layer from which on he hears of others
-    const float RollSpeed = 80, HintIn = .25f, HintStays = 2, HintOut = 1, PowerStays = 1, PowerCounts = .5f, OfferStays = 10, GainLife = 1.4f;
+    const float RollSpeed = 80, HintIn = .25f, HintStays = 2, HintOut = 1, PowerStays = 1, PowerCounts = .5f, OfferStays = 10, GainLife = 1.4f, HintHeight = 250, HintGap = 6;
 
     /// <summary>Where nothing else stands.</summary>
     static readonly (float X, float Y, float Width) _inTown = (0, -150, 690), _onLayer = (-48, -326, 590);
@@ -36,9 +36,18 @@ public sealed class uiNotify : uiGameWnd
             AddNotifyTips(new JsonObject { ["action"] = "maplevel", ["who"] = "Marigold", ["level"] = "42" }, true);
             AddNewItem(Hero.GetItemPackage().Items.FirstOrDefault(static item => item._itemData?.isEquipment() == true) ?? new());
         }),
+        ("page", () => ShowOver<uiBackPackage>()),
+        ("note", () => ShowOver<uiEnergy>()),
     ];
 
     bool IsFighting => Game.Mode is not (FightMode.None or FightMode.Dungeon) || Game.GetPlayer() is { _bFightingStatus: true };
+
+    void ShowOver<T>() where T : uiGameWnd
+    {
+        Windows.Show(this);
+        Windows.Show<T>();
+        HintText("1419", bad: true);
+    }
 
     /// <summary>A short result or refusal: a text's id, or the text itself.</summary>
     public void HintText(string text, bool bad = false)
@@ -46,6 +55,7 @@ public sealed class uiNotify : uiGameWnd
         _txtTip.Say(text);
         _txtTip.TextColour = Colour.Of(bad ? 0xFF7A6Au : 0xFFF6E0);
         (_tip.Active, _tip.Alpha) = (true, 0);
+        PlaceHint();
         _tip.FadeTo(1, HintIn).Real().Then(() => _tip.FadeTo(0, HintOut).Delay(HintStays - HintIn).Real().Then(() => _tip.Active = false));
     }
 
@@ -108,15 +118,29 @@ public sealed class uiNotify : uiGameWnd
 
     protected override void OnFrame()
     {
+        if (_tip.Active)
+            PlaceHint();
         _uiNewGetItem.Active = _offered is not null && !IsFighting;
         if (!_imgRoll.Active && _messages.First is not null)
             ShowNextMessage(); // it had to wait for the end of a fight
-        if (!_imgRoll.Active)
+        bool hidden = Windows.HasDialog(); // it would lie over what he reads there
+        _imgRoll.Alpha = hidden ? 0 : 1;
+        if (!_imgRoll.Active || hidden)
             return;
         _txtRoll.Position -= new Vector3(RollSpeed * Scene.Clock.RealDelta, 0, 0);
         if (_txtRoll.Position.X < -_txtRoll.Size.X)
             ShowNextMessage();
     }
+
+    /// <summary>Over a dialog it stands above the title, or on it if there is no room: so it hides nothing that one reads.</summary>
+    void PlaceHint()
+    {
+        var plaque = Windows.Open.LastOrDefault(static window => window.IsDialog) is { } dialog ? PlaqueOf(dialog.Root) : null;
+        float y = plaque is null ? HintHeight : MathF.Min(plaque.Box.Top + _tip.Size.Y / 2 + HintGap, Canvas.Whole.Top - _tip.Size.Y / 2 - HintGap) - Canvas.Whole.Centre.Y;
+        _tip.Position = new(0, y, 0);
+    }
+
+    static Widget? PlaqueOf(Widget widget) => !widget.Active ? null : widget.Skin == "plaque" ? widget : widget.Children.OfType<Widget>().Select(PlaqueOf).FirstOrDefault(static found => found is not null);
 
     void ShowNextMessage()
     {

@@ -8,7 +8,7 @@ namespace Gloamhold;
 public sealed class FoeCard(Widget root)
 {
     const uint FirstGroup = 1000, LastGroup = 9999; // drops by these ids are drawn from a group
-    const float UpperHalf = 640, High = 1015, Low = 250;
+    const float UpperHalf = 640, High = 1015, Low = 250, Usual = 300, TrickHeight = 66;
 
     static readonly eRoleAttr[] _attributes = [eRAHpVal, eRAAttackMaxVal, eRADefenseVal, eRAAttackSpeedMS, eRADodgeRating, eRAPiercingForce];
 
@@ -31,9 +31,14 @@ public sealed class FoeCard(Widget root)
         root.Active = block is not null;
         if (block is null || Data.GetMonsterData(block.Monster) is not { } data)
             return;
-        root.Position = new(0, finger > UpperHalf ? Low : High - root.Size.Y, 0);
-        var foes = MonsterGroup.Around(block.Monster);
+        var foes = GameApplication.Instance.Run!.FoesOn(block);
         var foe = foes.GetMonsterByIdx(0);
+        var trick = foe.Tricks.FirstOrDefault()?.Data;
+        root["trick"].Active = trick is not null;
+        (root["trick/icon"].Icon, root["trick/txt"].Text) = (trick?._icon, trick is null ? "" : Records.Text(trick._descID));
+        float height = trick is null ? Usual : Usual + TrickHeight;
+        root.Height = height;
+        root.Position = new(0, finger > UpperHalf ? Low : High - height, 0);
         var (kind, pill) = FoePanel.KindOf(block.Kind);
         root["face"].Icon = data._icon;
         root["name"].Text = data.getName();

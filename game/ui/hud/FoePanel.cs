@@ -13,10 +13,14 @@ public sealed class FoePanel(Widget root)
     readonly Widget _name = root["name"], _level = root["level"], _element = root["element"], _health = root["health"], _count = root["count"];
     readonly Widget? _face = root.Find("face") as Widget;
     readonly HealthBar _bar = root["health"].Add(new HealthBar());
+    readonly Button[] _tricks = [.. root.Find("tricks")?.Children.OfType<Button>() ?? []];
     IRole? _foe;
     string _called = "";
     (long, long) _hp;
     int _left;
+
+    /// <summary>One of his tricks was clicked.</summary>
+    public Action<AICtrlData>? Asked { get; set; }
 
     /// <summary>The kind of a foe by where he stands: its text, and the pill on which it stands.</summary>
     public static (string Text, string Pill) KindOf(eBlockFuncType block) => block switch
@@ -49,6 +53,7 @@ public sealed class FoePanel(Widget root)
             _level.Text = Records.Text(9940010) + foe.GetLevel();
             (_element.Icon, _element.Active) = (ElementOf(foe), ElementOf(foe) is not null);
             _face?.Icon = foe.GetFaceUrl();
+            ShowTricks((foe as Monster)?.Tricks ?? []);
         }
         if (!other && _hp == (foe.GetHp(), foe.GetMaxHp()))
             return;
@@ -58,5 +63,15 @@ public sealed class FoePanel(Widget root)
         _health.Text = $"{GameApplication.GetKMBTxt(_hp.Item1)} / {GameApplication.GetKMBTxt(_hp.Item2)}";
         if (_left != _bar.Left || other)
             _count.Text = (_left = _bar.Left) > 1 ? $"×{_left}" : "";
+    }
+
+    void ShowTricks(IReadOnlyList<AICtrl> known)
+    {
+        foreach (var (i, button) in _tricks.Index())
+        {
+            var trick = known.ElementAtOrDefault(i)?.Data;
+            (button.Active, button["icon"].Icon) = (trick is not null, trick?._icon);
+            button.Clicked = () => Asked?.Invoke(trick!);
+        }
     }
 }

@@ -5,35 +5,60 @@ namespace Gloamhold;
 // What he has at hand on a layer and in a fight.
 public sealed partial class Player
 {
-    /// <summary>What fills the places that he left free, in this order.</summary>
-    static readonly eItemEffectType[] _atHand = [eItemEffectTypeAddHP, eItemEffectTypeAddMP, eItemEffectTypeAddHPPercent, eItemEffectTypeAddMPPercent, eItemEffectTypeAddStatus];
+    /// <summary>What can lie at hand. It fills the places that he left free, in this order.</summary>
+    static readonly eItemEffectType[] _atHand =
+    [
+        eItemEffectTypeAddHP, eItemEffectTypeAddMP, eItemEffectTypeAddHPPercent, eItemEffectTypeAddMPPercent,
+        eItemEffectFollowStone, eItemEffectRandomTransport, eItemEffectTransportNearEnter, eItemEffectTypeAddStatus,
+    ];
+
+    /// <summary>All that he has and that could lie at hand, each thing once. At home his potions lie in the storage.</summary>
+    public IEnumerable<uint> ForQuickBar => uiBackPackage.Reach(this)
+        .Where(static item => item._itemData is { _type: eItemType.eItemTypeConsume } data && _atHand.Contains(data._effectType)).Select(static item => item._idData).Distinct();
+
+    /// <summary>It does nothing in a fight.</summary>
+    public static bool IsForWalks(ItemData thing) => thing._effectType is >= eItemEffectRandomTransport and <= eItemEffectSoulItem;
+
+    /// <summary>What lies at hand by itself is his own choice from now on, so that he can change it place by place.</summary>
+    public void KeepQuickBar()
+    {
+        Span<uint> places = stackalloc uint[QuickSlots];
+        FillQuickBar(places);
+        for (int i = 0; i < QuickSlots; i++)
+            _arrShortcutBar[i] = places[i];
+        DataManager.Instance().SaveUserData();
+    }
+
+    /// <summary>Puts a thing into a place. What lay there goes where the thing has been, if it lay at hand; 0 frees the place.</summary>
+    public void PutAtHand(int place, uint id)
+    {
+        for (int i = 0; id != 0 && i < QuickSlots; i++)
+            if (_arrShortcutBar[i] == id)
+                _arrShortcutBar[i] = _arrShortcutBar[place];
+        _arrShortcutBar[place] = id;
+        DataManager.Instance().SaveUserData();
+    }
 
     /// <summary>Says which thing lies in which place: his own choice while the bag holds it, and potions in the others. 0 is an empty place.</summary>
     public void FillQuickBar(Span<uint> places)
     {
         for (int i = 0; i < places.Length; i++)
             places[i] = i < QuickSlots && CountInBag(_arrShortcutBar[i]) > 0 ? _arrShortcutBar[i] : 0;
-        foreach (var kind in _atHand)
-            for (int i = 0; i < GetPackageSize(); i++)
-                if (_itemPackage.Items[i]._itemData is { _type: eItemType.eItemTypeConsume } data && data._effectType == kind && !IsChosen(data._id) && !places.Contains(data._id) && places.IndexOf(0u) is >= 0 and var free)
-                    places[free] = data._id;
+        foreach (uint thing in ForQuickBar.OrderBy(static id => Array.IndexOf(_atHand, DataManager.Instance().GetItemData(id)!._effectType)))
+            if (!IsChosen(thing) && places.IndexOf(0u) is >= 0 and var free)
+                places[free] = thing;
     }
 
-    /// <summary>How many of a thing the bag holds.</summary>
-    public long CountInBag(uint id)
-    {
-        long count = 0;
-        for (int i = 0; id != 0 && i < GetPackageSize(); i++)
-            if (_itemPackage.Items[i] is var item && item._idData == id)
-                count += item._uOverlayCnt;
-        return count;
-    }
+    /// <summary>How many of a thing he can reach.</summary>
+    public long CountInBag(uint id) => uiBackPackage.Reach(this).Where(item => item._idData == id).Sum(static item => (long)item._uOverlayCnt);
 
     /// <summary>Uses a thing that he has at hand. Gives the text that says why he doesn't; null if he did, or if it still cools down.</summary>
     public string? UseAtHand(uint id)
     {
         if (GetHp() == 0 || DataManager.Instance().GetItemData(id) is not { } data || GetItemCoolTime(data._uCoolGroupID) > 0)
             return null;
+        if (IsForWalks(data) && GameApplication.Instance.Fight is not null)
+            return "1046";
         if (data._effectType == eItemEffectTypeDoubleExp && IsDoubleExpTime())
             return "1129";
         if (data._effectType is eItemEffectTypeAddHP or eItemEffectTypeAddHPPercent && GetHp() >= GetMaxHp() || data._effectType is eItemEffectTypeAddMP or eItemEffectTypeAddMPPercent && GetMp() >= GetMaxMp())

@@ -43,6 +43,7 @@ public sealed class QuickBar(Widget row) : Component
             {
                 float left = Hero.GetItemCoolTime(data._uCoolGroupID), whole = data.GetCoolDownTimeSed();
                 _slots[i].Cool = left > 0 && whole > 0 ? Math.Min(1, left / whole) : -1;
+                _slots[i].Grey = Player.IsForWalks(data) && GameApplication.Instance.Fight is not null;
                 bool helps = ails && left == 0 && data._effectType is eItemEffectType.eItemEffectTypeAddHP or eItemEffectType.eItemEffectTypeAddHPPercent;
                 _slots[i].Scale = new(helps ? 1 + Beat * MathF.Pow(MathF.Sin((float)(Scene.Clock.RealNow * 3 % MathF.Tau)), 4) : 1);
             }
@@ -50,7 +51,9 @@ public sealed class QuickBar(Widget row) : Component
 
     static void Use(uint id)
     {
+        long before = Hero.GetFightVaule();
         if (Hero.UseAtHand(id) is { } refusal)
             uiManager.Instance.HintText(refusal, bad: true);
+        uiManager.Instance.Of<uiNotify>().ShowFightValueChange(before, Hero.GetFightVaule());
     }
 }

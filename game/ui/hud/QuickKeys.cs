@@ -2,7 +2,7 @@ using Gloamhold.Engine;
 
 namespace Gloamhold;
 
-/// <summary>The digits 1 to 5 cast the skills, and 6 to 0 drink the potions, as a click on them would.</summary>
+/// <summary>The digits 1 to 5 cast the skills in a fight, and 6 to 0 drink the potions, as a click on them would.</summary>
 public sealed class QuickKeys(SkillBar skills, QuickBar potions) : Component
 {
     const int Each = 5;
@@ -10,13 +10,13 @@ public sealed class QuickKeys(SkillBar skills, QuickBar potions) : Component
     protected override void OnFrame()
     {
         var game = GameApplication.Instance;
-        if (game.Windows.HasDialog() || game.Windows.IsWaiting || game.Fight is null)
+        if (game.Windows.HasDialog() || game.Windows.IsWaiting)
             return;
         for (int i = 0; i < 2 * Each; i++)
             if (game.Input.Pressed(Key.Digit1 + i))
-                if (i < Each)
-                    skills.Cast(i);
-                else
+                if (i >= Each)
                     potions.Use(i - Each);
+                else if (game.Fight is not null)
+                    skills.Cast(i);
     }
 }

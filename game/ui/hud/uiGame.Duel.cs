@@ -2,12 +2,12 @@ using Gloamhold.Engine;
 
 namespace Gloamhold;
 
-// What is different in a fight outside the dungeon: it is counted in, and it has a clock.
+// What runs out in a fight: the time of a duel, which is counted in, and the patience of a gatekeeper.
 public sealed partial class uiGame
 {
     const float Hurry = 10; // the last seconds can be felt
 
-    readonly Widget _clock = null!, _clockTime = null!, _call = null!;
+    readonly Widget _clock = null!, _clockIcon = null!, _clockTime = null!, _call = null!;
 
     int _count, _time = -1;
 
@@ -17,16 +17,18 @@ public sealed partial class uiGame
     void ShowClock()
     {
         var duel = Game.Fight as Duel;
-        _clock.Active = duel is not null;
-        if (duel is null)
+        float patience = duel is null && Fights && Faced() is Monster foe ? foe.Patience : 0, left = duel?.Left ?? patience;
+        _clock.Active = duel is not null || patience > 0;
+        if (!_clock.Active)
             return;
-        bool limited = duel.Left > 0;
-        int count = (int)MathF.Ceiling(duel.Wait), time = limited ? (int)MathF.Ceiling(duel.Left) : (int)duel.Passed;
+        bool limited = left > 0;
+        int count = (int)MathF.Ceiling(duel?.Wait ?? 0), time = limited ? (int)MathF.Ceiling(left) : (int)duel!.Passed;
         if (count != _count)
             Count(count);
         if (time == _time)
             return;
         _time = time;
+        _clockIcon.Icon = duel is null ? "b-rage" : "clock";
         _clockTime.Text = $"{time / 60}:{time % 60:00}";
         _clockTime.TextColour = limited && time <= Hurry ? Colour.Of(0xFF6A50) : null;
     }

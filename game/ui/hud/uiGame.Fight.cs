@@ -25,6 +25,8 @@ public sealed partial class uiGame
             _veil.Alpha = 1;
             _veil.FadeTo(0, VeilSeconds).Real(); // it softens the change of place
             Refresh();
+            if (fight is not null && Faced() is Monster { Tricks: [{ Data: { } trick }, ..] })
+                Explain(trick); // it says how to meet him
         }
         if (fight is null)
         {
@@ -34,6 +36,8 @@ public sealed partial class uiGame
         ShowFoe();
         Advise();
     }
+
+    void Explain(AICtrlData trick) => Explain(Records.Text(trick._nameID), Records.Text(trick._descID));
 
     void ShowStage()
     {

@@ -6,12 +6,13 @@ namespace Gloamhold;
 [Window(eUIGameWndType.eUIGameType)]
 public sealed partial class uiGame : uiGameWnd
 {
-    const float BagSeconds = 2; // after he has come to a layer
+    const float AboutSeconds = 6, AboutOnLayer = -268, AboutInFight = -940;
+    const uint NearlyFull = 2; // places
     const int Sight = 2; // blocks; without a pointer one looks at whoever is so near
 
     readonly Widget _mission = null!, _right = null!;
     readonly Widget _ground = null!, _danger = null!, _heads = null!, _numbers = null!, _map = null!, _mapPart = null!, _foe = null!, _boss = null!, _card = null!;
-    readonly Widget _level = null!, _rank = null!, _name = null!, _layer = null!, _key = null!, _study = null!, _studyTime = null!, _energy = null!, _gold = null!, _gems = null!;
+    readonly Widget _level = null!, _rank = null!, _name = null!, _face = null!, _layer = null!, _key = null!, _study = null!, _studyTime = null!, _energy = null!, _gold = null!, _gems = null!;
     readonly Widget _flee = null!, _home = null!, _bag = null!, _room = null!, _points = null!, _learn = null!, _gift = null!, _giftWhen = null!, _openers = null!, _rooms = null!, _bounty = null!, _spoils = null!;
     readonly Widget _states = null!, _skills = null!, _quick = null!, _about = null!, _aboutName = null!, _aboutText = null!, _hint = null!, _cheer = null!, _veil = null!;
     readonly Slot _giftSlot = null!;
@@ -52,28 +53,20 @@ public sealed partial class uiGame : uiGameWnd
 
     public override void Refresh()
     {
-        string level = Hero.GetLevel().ToString();
-        if (_level.Text.Length > 0 && _level.Text != level && _rank.Shown)
-        {
-            _rank.Scale = new(1.6f);
-            _rank.ScaleTo(1, .5f).Ease(Ease.OutBack);
-        }
-        _level.Text = level;
-        _name.Text = Hero.GetName();
+        ShowLevel();
+        (_name.Text, _face.Icon) = (Hero.GetName(), Hero.GetFaceUrl());
         _layer.Text = Game.Texts.Format("1110", Game.GetGameMap()?.Layer ?? Hero.GetMaxMapLev());
         _energy.Text = $"{Hero.GetEnergy()}/{Hero.GetEnergyMax()}";
         _gold.Text = GameApplication.GetKMBTxt(Hero.GetMoney());
         _gems.Text = GameApplication.GetKMBTxt(Hero.GetGem());
         var right = Data.GetRightData(Game.GetGameMap()?.RichAddonRight ?? 0);
         (_right.Active, _right["icon"].Icon) = (right is not null, right?._icon);
-        uint filled = Hero.GetItemPackage().GetFillItemSlotAmount(true, true);
-        bool full = filled >= Hero.GetPackageSize();
-        _room.Text = full ? Game.Texts["@bagFull"] : $"{filled}/{Hero.GetPackageSize()}";
-        _room.TextColour = full ? Colour.Of(0xFF7A6A) : null;
+        ShowRoom(Hero.GetPackageSize());
         _key.Active = Hero._uLockDoorKey.data > 0;
         _openers.Active = !Fights && uiOpeners.Here.Count > 0;
         (_points.Active, _learn.Active) = (!Fights && Hero._uLeaveAttrPoints.data > 0, !Fights && uiSkill.CanLearn(Hero));
         ShowGift();
+        ShowPromises();
         ShowMission();
         _skillBar.Refresh();
         _quickBar.Refresh();
@@ -95,12 +88,33 @@ public sealed partial class uiGame : uiGameWnd
         _own = _states.Add(new StatusRow(_states, static () => Hero) { Asked = Explain });
         _foe["states"].Add(new StatusRow(_foe["states"], Faced) { Asked = Explain });
         _boss["states"].Add(new StatusRow(_boss["states"], Faced) { Asked = Explain });
-        (_foePanel, _bossPanel) = (new(_foe), new(_boss));
+        (_foePanel, _bossPanel) = (new(_foe), new(_boss) { Asked = Explain });
         _foeCard = new(_card);
+        _unveiling = _opened.Parent!.Add(new Unveiling(_opened, _home, _cards));
         _spoils.Add(new Spoils(_gold, _gems, _energy, _bag));
         _about.Clicked = () => _about.Active = false;
         (_ground.Entered, _ground.Left) = (() => _over = true, () => _over = false);
         _guide = _ground.Add(new HeroGuide { Asks = static () => Game.Run is { } run && Pointed(run) is not null });
+    }
+
+    void ShowLevel()
+    {
+        string level = Hero.GetLevel().ToString();
+        if (_deepest.Hero == Hero && _level.Text != level && _rank.Shown)
+        {
+            _rank.Scale = new(1.6f);
+            _rank.ScaleTo(1, .5f).Ease(Ease.OutBack);
+            _call.Announce(Game.Texts.Format("@nowLevel", level));
+        }
+        _level.Text = level;
+    }
+
+    /// <summary>How much of his bag is filled.</summary>
+    void ShowRoom(uint size)
+    {
+        uint filled = Hero.GetItemPackage().GetFillItemSlotAmount(true, true);
+        _room.Text = filled >= size ? Game.Texts["@bagFull"] : $"{filled}/{size}";
+        _room.TextColour = filled + NearlyFull >= size ? Colour.Of(0xFF7A6A) : null;
     }
 
     /// <summary>What he is on, and how far.</summary>
@@ -195,47 +209,14 @@ public sealed partial class uiGame : uiGameWnd
         _studyTime.Text = $"×2 {uiManager.GetFromTime(0, left)}";
     }
 
-    /// <summary>Says what a status does, for a while or until it is clicked away.</summary>
-    void Explain(StatusData status)
-    {
-        (_about.Active, _aboutName.Text, _aboutText.Text) = (true, status.getName(), status.getDesc());
-        _about.Later("gone", 5, () => _about.Active = false, real: true);
-    }
+    void Explain(StatusData status) => Explain(status.getName(), status.getDesc());
 
-    /// <summary>The gear that waits on a layer ahead; once he is there, a click takes it.</summary>
-    void ShowGift()
+    /// <summary>Says what something does, for a while or until it is clicked away. In a fight it lies on the floor, and over nobody's face.</summary>
+    void Explain(string name, string text)
     {
-        var gift = Fights || Game.GetGameMap() is not { Layer: > 1 } ? null : Hero.NextDepthGift;
-        _gift.Active = gift is not null;
-        if (gift is not var (layer, item))
-            return;
-        bool ready = Hero.GetMaxMapLev() >= layer;
-        _giftSlot.Show(item, 1);
-        _giftSlot.Mark("select", ready);
-        _giftWhen.Text = ready ? Game.Texts["40090046"] : Game.Texts.Format("40090047", layer);
-        if (ready)
-            _giftSlot.Clicked = TakeGift;
-    }
-
-    void TakeGift()
-    {
-        if (Hero.TakeDepthGift() is { } gear && Windows.IsOpen<uiNotify>())
-            Windows.Of<uiNotify>().AddNewItem(gear);
-    }
-
-    /// <summary>A new layer is told by its name, and may have brought room in the bag.</summary>
-    void Arrive(GameMap map)
-    {
-        _layerShown = map;
-        if (Hero._uExploreTimes.data > 1)
-            Windows.HintText(Game.Texts.Format("1083", map.Layer));
-        Root.Later("bag", BagSeconds, static () =>
-        {
-            if (Game.Run is null or { Fight: not null } || !Hero.GrowPlaces(bag: true))
-                return; // the next layer brings it
-            Windows.HintText("8079");
-            Windows.Changed();
-        });
+        (_about.Active, _aboutName.Text, _aboutText.Text) = (true, name, text);
+        _about.Position = _about.Position with { Y = Fights ? AboutInFight : AboutOnLayer };
+        _about.Later("gone", AboutSeconds, () => _about.Active = false, real: true);
     }
 
     void OnClickHome() => Windows.Show<uiLevelComplete>();

@@ -7,7 +7,20 @@ namespace Gloamhold;
 public sealed class uiLevelComplete : uiGameWnd
 {
     readonly Widget _uiExp = null!, _uiGold = null!;
+    readonly Widget _film = null!, _bonus = null!;
     readonly Widget[] _arrRune = null!, _arrKill = null!, _arrChest = null!;
+
+    public override IEnumerable<(string Name, Action Show)> Samples =>
+    [
+        .. base.Samples,
+        ("film", () =>
+        {
+            Game._mulCoinAdCfg.Initialize("5;1;1000;0;1000;1");
+            Game.EnterGame(5);
+            Hero.AddMoney(1234);
+            Windows.Show(this);
+        }),
+    ];
 
     public override void Refresh()
     {
@@ -20,6 +33,10 @@ public sealed class uiLevelComplete : uiGameWnd
             Show(_arrKill[kind], Hero._arrMonsterTypeAmount[kind]);
             Show(_arrChest[kind], Hero._arrChestTypeAmount[kind]);
         }
+        var (exp, gold, food) = Hero.RunBonus;
+        _film.Active = exp + (long)gold + food > 0;
+        (uint Text, int More)[] parts = [(1433, exp), (1530, gold), (1434, food)];
+        _bonus.Text = string.Join("  ", parts.Where(static part => part.More > 0).Select(static part => Records.Text(part.Text) + GameApplication.GetKMBTxt(part.More)));
     }
 
     static void Show(Widget place, uint count)
@@ -27,6 +44,8 @@ public sealed class uiLevelComplete : uiGameWnd
         place["txt"].Text = count.ToString();
         place.Alpha = count > 0 ? 1 : .4f;
     }
+
+    void OnClickFilm() => Windows.Of<uiVideo>().Watch(Hero.TakeRunBonus);
 
     void OnClickReturnCity()
     {

@@ -1,0 +1,92 @@
+using System.Numerics;
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>What opens to a hero because he has come so deep: it trembles, bursts into light, and flies to the button behind which he finds it.</summary>
+/// <param name="plate">It holds the parts by name.</param>
+/// <param name="town">The way home, behind which most of it lies.</param>
+/// <param name="cards">The way to the monster cards.</param>
+public sealed class Unveiling(Widget plate, Widget town, Widget cards) : Component
+{
+    /// <summary>The layer from which it follows him home.</summary>
+    public const uint FirstPet = 10;
+
+    const float Breath = 5; // after he has come to a layer: first he reads where he is, and that his bag has grown
+    const float Trembles = .9f, Stays = 1.9f, Flies = .45f, Leap = 1.25f;
+
+    static readonly Vector3 _tremble = new(9, 3, 0);
+
+    /// <summary>In the order in which they are shown.</summary>
+    static readonly (Type Room, string Icon, string Name, string About)[] _rooms =
+    [
+        (typeof(uiBlacksmith), "smith", "@smithy", "@opensInTown"), (typeof(uiPet), "pets", "@firstPet", "@petWaits"), (typeof(uiMonsterCard), "cards", "@cards", "@cardsOpen"),
+        (typeof(uiEquipmentEmbed), "jewelset", "1152", "@opensAtSmith"), (typeof(uiEquipmentRecast), "recast", "920058", "@opensAtSmith"), (typeof(uiExplore), "pass", "991025", "@opensInTown"),
+        (typeof(uiPveCenter), "trial", "@trials", "@opensInTown"), (typeof(uiEquipmentDemon), "enchant", "@enchant", "@opensAtSmith"),
+        (typeof(uiTopBattle), "arena", "@summit", "@opensInTown"), (typeof(uiEquipmentAlchemy), "alchemy", "@alchemyRoom", "@opensAtSmith"),
+    ];
+
+    readonly Queue<(Type Room, string Icon, string Name, string About)> _waiting = [];
+    float _wait;
+
+    /// <summary>The hero has come deeper than ever.</summary>
+    public void Find(uint from, uint to)
+    {
+        foreach (var room in _rooms)
+            if (LayerOf(room.Room) is var layer && layer > from && layer <= to)
+                _waiting.Enqueue(room);
+        _wait = Breath;
+    }
+
+    protected override void OnFrame()
+    {
+        var game = GameApplication.Instance;
+        if (game.Fight is not null)
+            plate.Active = false;
+        else if (!plate.Active && _waiting.Count > 0 && !game.Windows.HasDialog() && (_wait -= Scene.Clock.RealDelta) <= 0)
+        {
+            plate.Active = true;
+            plate.Run(Unveil(_waiting.Peek()));
+        }
+    }
+
+    protected override void OnHidden()
+    {
+        _waiting.Clear(); // he is in the town, and sees it there
+        plate.Active = false;
+    }
+
+    static uint LayerOf(Type room) => room == typeof(uiPet) ? FirstPet : new Door(room).Layer;
+
+    IEnumerator<Wait> Unveil((Type Room, string Icon, string Name, string About) found)
+    {
+        var (thing, light, name, about) = (plate["icon"], plate["rays"], plate["txt"], plate["about"]);
+        var sound = GameApplication.Instance.Sound.Interface;
+        (thing.Icon, thing.Tint, thing.Position, thing.Scale) = (found.Icon, Colour.Of(0x283060), new(0, 36, 0), Vector3.One);
+        light.Active = name.Active = about.Active = false;
+        thing.Shake(_tremble, Trembles).Real();
+        sound.Play("count");
+        yield return Wait.RealSeconds(Trembles);
+
+        sound.Play("foundhiddenarea");
+        light.Active = name.Active = about.Active = true;
+        name.Say(found.Name);
+        about.Say(found.About);
+        (thing.Tint, thing.Scale, light.Scale) = (Colour.White, new(1.6f), new(.3f));
+        thing.ScaleTo(1, Flies).Ease(Ease.OutBack).Real();
+        light.ScaleTo(1, Flies).Ease(Ease.OutBack).Real();
+        light.TurnBy(new(0, 0, 60), Stays).Real();
+        yield return Wait.RealSeconds(Stays);
+
+        _waiting.Dequeue(); // whom a fight interrupts sees it again
+        var goal = found.Room == typeof(uiMonsterCard) ? cards : town;
+        light.Active = name.Active = about.Active = false;
+        thing.MoveToWorld(new(goal.Box.Centre, 0), Flies).Ease(Ease.InQuad).Real();
+        thing.ScaleTo(.3f, Flies).Real();
+        yield return Wait.RealSeconds(Flies);
+
+        goal.Scale = new(Leap);
+        goal.ScaleTo(1, Flies).Ease(Ease.OutBack).Real();
+        plate.Active = false;
+    }
+}

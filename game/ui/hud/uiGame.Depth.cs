@@ -1,0 +1,81 @@
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+// What a new layer brings, and what the next ones promise.
+public sealed partial class uiGame
+{
+    const float BagSeconds = 2; // after he has come to a layer
+    const float PlaceSeconds = .12f; // for each new place in the bag
+
+    readonly Widget _firstPet = null!, _cards = null!, _film = null!, _opened = null!;
+
+    Unveiling _unveiling = null!;
+    GameMap? _filmSeen;
+    (Player? Hero, uint Layer) _deepest;
+
+    void ShowPromises()
+    {
+        _firstPet.Active = !Fights && Hero.GetMaxMapLev() < Unveiling.FirstPet;
+        _cards.Active = !Fights && !_firstPet.Active;
+        _film.Active = !Fights && Game.GetGameMap() is { } map && map != _filmSeen && Hero.MeetsFilm(map.Layer);
+        _film["txt"].Text = $"+{Data.GetGameConfig()._uAdRewardGem.data}";
+    }
+
+    /// <summary>The gear that waits on a layer ahead; once he is there, a click takes it.</summary>
+    void ShowGift()
+    {
+        var gift = Fights || Game.GetGameMap() is not { Layer: > 1 } ? null : Hero.NextDepthGift;
+        _gift.Active = gift is not null;
+        if (gift is not var (layer, item))
+            return;
+        bool ready = Hero.GetMaxMapLev() >= layer;
+        _giftSlot.Show(item, 1);
+        _giftSlot.Mark("select", ready);
+        _giftWhen.Text = ready ? Game.Texts["40090046"] : Game.Texts.Format("40090047", layer);
+        if (ready)
+            _giftSlot.Clicked = TakeGift;
+    }
+
+    void TakeGift()
+    {
+        if (Hero.TakeDepthGift() is { } gear && Windows.IsOpen<uiNotify>())
+            Windows.Of<uiNotify>().AddNewItem(gear);
+    }
+
+    /// <summary>A new layer is told by its name, and may have brought room in the bag.</summary>
+    void Arrive(GameMap map)
+    {
+        _layerShown = map;
+        if (Hero._uExploreTimes.data > 1)
+            Windows.HintText(Game.Texts.Format("1083", map.Layer));
+        if (_deepest.Hero == Hero)
+            _unveiling.Find(_deepest.Layer, Hero.GetMaxMapLev());
+        _deepest = (Hero, Hero.GetMaxMapLev());
+        Root.Later("bag", BagSeconds, GrowBag);
+    }
+
+    /// <summary>New places are counted up one by one.</summary>
+    void GrowBag()
+    {
+        uint size = Hero.GetPackageSize();
+        if (Game.Run is null or { Fight: not null } || !Hero.GrowPlaces(bag: true))
+            return; // the next layer brings it
+        Windows.HintText("8079");
+        _bag.Repeat("count", 0, PlaceSeconds, () =>
+        {
+            ShowRoom(++size);
+            Game.Sound.Interface.Play("count");
+            if (size >= Hero.GetPackageSize())
+                _bag.Cancel("count");
+        });
+    }
+
+    void OnClickFirstPet() => Windows.HintText("1164");
+
+    void OnClickFilm()
+    {
+        _filmSeen = Game.GetGameMap();
+        Windows.Of<uiVideo>().Watch(static () => Hero.OnVideoReward(gem: true));
+    }
+}

@@ -1,0 +1,106 @@
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>Here he says what lies at hand: he chooses a place and then a thing, or carries things where he wants them.</summary>
+[Window(eUIGameWndType.eDialogShortcutBarEdit)]
+public sealed class uiShortcutBarEdit : uiGameWnd
+{
+    readonly Slot[] _places = null!;
+    readonly ListView _things = null!;
+    readonly Widget _none = null!;
+
+    uint[] _all = [];
+    int _place;
+
+    public override IEnumerable<(string Name, Action Show)> Samples =>
+    [
+        .. base.Samples,
+        ("full", () =>
+        {
+            foreach (uint thing in (ReadOnlySpan<uint>)[401001, 401002, 401011, 402011, 402012, 403001, 403003])
+                Hero.GetItemPackage().CreateNewItem(thing, 7, out _);
+            Windows.Show(this);
+        }),
+    ];
+
+    static ArrayTemplate_UINT AtHand => Hero._arrShortcutBar;
+
+    public override void Show()
+    {
+        Hero.KeepQuickBar();
+        _place = FirstFree ?? 0;
+        Refresh();
+        base.Show();
+    }
+
+    public override void Refresh()
+    {
+        _all = [.. Hero.ForQuickBar];
+        _things.Count = _all.Length;
+        _none.Active = _all.Length == 0;
+        foreach (var (place, slot) in _places.Index())
+        {
+            uint thing = AtHand[place];
+            if (thing == 0)
+                slot.Empty();
+            else
+                slot.Show(thing, Hero.CountInBag(thing));
+            slot.Mark("add", thing == 0);
+            slot.Mark("select", place == _place);
+            slot.Clicked = () => Click(place);
+        }
+    }
+
+    protected override void OnLaidOut()
+    {
+        _things.FillCell = (index, cell) => Fill((Slot)cell, _all[index]);
+        foreach (var (place, slot) in _places.Index())
+        {
+            slot.DragBegan = _ =>
+            {
+                if (AtHand[place] is not 0 and var thing)
+                    Carry(slot, thing).Cancelled = () => Put(place, 0);
+            };
+            slot.Dropped = carried => Put(place, (uint)carried.Thing);
+            ((Widget)slot.Parent!)["key/txt"].Text = $"{(Player.QuickSlots + 1 + place) % 10}";
+        }
+    }
+
+    static int? FirstFree => Enumerable.Range(0, Player.QuickSlots).Where(static place => AtHand[place] == 0).Cast<int?>().FirstOrDefault();
+
+    static Carried Carry(Slot from, uint thing) => Game.Canvas.Carry(from, thing, Data.GetItemData(thing)?._icon ?? "");
+
+    void Fill(Slot cell, uint thing)
+    {
+        cell.Show(thing, Hero.CountInBag(thing));
+        cell.Mark("equip", Enumerable.Range(0, Player.QuickSlots).Any(place => AtHand[place] == thing));
+        cell.Clicked = () =>
+        {
+            Put(_place, thing);
+            Choose(FirstFree ?? _place);
+        };
+        cell.LongPressed = () => Carry(cell, thing);
+    }
+
+    /// <summary>A second click on a place frees it.</summary>
+    void Click(int place)
+    {
+        if (place == _place)
+            Put(place, 0);
+        Choose(place);
+    }
+
+    void Choose(int place)
+    {
+        _place = place;
+        Windows.Changed();
+    }
+
+    static void Put(int place, uint thing)
+    {
+        Hero.PutAtHand(place, thing);
+        Game.Sound.Interface.Play("slotget");
+        Windows.Changed();
+    }
+}
