@@ -38,6 +38,7 @@ public sealed class uiVideo : uiGameWnd
             _view.Show(Game.Library.Models, _star._prefab, .8f).Node.TurnBy(new(0, 360, 0), Length).Real();
         Windows.Show(this);
         _left.Remaining = Length;
+        _bar.StopTweens(); // one that was left early still waits
         _bar.Tween(0, 1, Length, _bar.Jump).Real();
     }
 

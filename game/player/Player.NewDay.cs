@@ -24,7 +24,6 @@ public sealed partial class Player
         CheckServices();
         if (GameApplication.Instance.Mode != FightMode.None || DataManager.Instance().GetUserData()?._mapdata is { Length: > 0 })
             return; // he is away
-        SendReturns();
         ClearPerished(now);
         uint own = Calendar.OwnTime(now), today = Calendar.DayOf(now), quarter = own / Quarter;
         if (IsFirst(today * Quarters))

@@ -32,7 +32,8 @@ public sealed partial class Player
             _oldDemonUnits += (int)MathF.Ceiling(worth / divisor * 50);
     }
 
-    void SendReturns()
+    /// <summary>Sends a hero of an older build all that he has a right to. Whoever has only known today's rules has none.</summary>
+    internal void SendReturns()
     {
         if (_uStrengthenReturn.data == 0)
         {

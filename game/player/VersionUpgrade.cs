@@ -26,6 +26,7 @@ public static class VersionUpgrade
         if (player._lastBuildVersion == CommonDefine._buildversion)
             return;
         OnVersionUpgrade(player._lastBuildVersion, player);
+        player.SendReturns();
         player._lastBuildVersion = CommonDefine._buildversion;
     }
 

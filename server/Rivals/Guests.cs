@@ -23,7 +23,7 @@ static class Guests
             Layer = Told(known.Layer, "maplv"),
             Power = Told(known.Power, "power"),
         };
-        string build = ask.Text("data");
+        string build = ask.Body["data"].IsText() ? ask.Text("data") : ""; // else it tells of something that he owns
         if (now != known || build.Length > 0)
             ask.Data.Run($"""
                 INSERT INTO guest VALUES({ask.Player}, {now.Id}, {now.Name}, {now.Face}, {now.Frame}, {now.Level}, {now.Vip}, {now.Layer}, {now.Power}, {build})

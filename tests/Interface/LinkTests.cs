@@ -52,6 +52,7 @@ public sealed class LinkTests : GameTests
     [InlineData("/bin/sh", false)]
     [InlineData("javascript:alert(1)", false)]
     [InlineData("nonsense&1", false)]
+    [InlineData("eDialogLayerEmbed", false)] // opens a socket that was paid for
     public void Only_pages_of_the_web_reach_the_browser(string link, bool opens)
     {
         var opened = new List<Uri>();

@@ -157,6 +157,9 @@ public sealed class RivalTests : IDisposable
         Assert.Equal(0, Data.GetRideRank(1, _hero._idPlayer));
         Wait(Network.ReportRides, () => !_hero._dicRide.Values.Any(static ride => ride._attrChanged));
         Wait(() => Network.RequestRideRank(1), () => Data.GetRideRank(1, _hero._idPlayer) == 1); // nothing is better than the best
+        PlayerInfo? own = null;
+        Wait(() => Network.RequestPlayerInfo(_hero._idPlayer, false, one => own = one), () => own is not null);
+        Assert.Equal(_hero._idPlayer, PlayerInfo.OfBuild(own!._playerdata)._idPlayer); // nobody takes his ride for him
         Wait(() => Network.RequestRideRank(0), () => Data._dicRideRank.ContainsKey(0));
         Assert.All(Data._dicRideRank.Values, static riders => Assert.True(riders.Count > 50 && riders.Zip(riders.Skip(1)).All(static pair => pair.First._fightVal >= pair.Second._fightVal)));
     }

@@ -18,10 +18,13 @@ public sealed class ReturnTests : IDisposable
         _home.Put("@demon_return", "2,20");
         _home.Hero.SetMaxMapLev(7);
         new Item().UnpackFromJsonData(JsonNode.Parse($$"""{"id":{{Blade}},"Cnt":1,"DT":2,"DV":0,"DP":12}""")!, _home.Hero);
-        _home.Game.SetServerTime(1_734_480_000);
-        _home.Hero.UpdateTimeEvent();
-        _home.Hero.SetMaxMapLev(30);
-        _home.Hero.UpdateTimeEvent();
+        VersionUpgrade.Welcome(_home.Hero);
+        Assert.Empty(Waiting(_home.Hero)); // so far he has only known today's
+        foreach (uint layer in (uint[])[7, 30])
+        {
+            _home.Hero.SetMaxMapLev(layer);
+            ComeBack(_home.Hero);
+        }
         Assert.Equal(["2x500 6x50 8x5", "1x1000 2x31000 6x9300 7x4650 8x2325"], Waiting(_home.Hero));
     }
 
@@ -29,17 +32,16 @@ public sealed class ReturnTests : IDisposable
     [InlineData("""{"FT":7,"st":["0","1"],"lv":["3","9","5","0","0","4"]}""", "3x750")]
     [InlineData("""{"FT":7,"ST0":0,"STF0":1,"LV0":3,"E0":9,"LV1":"5","E1":0}""", "3x750")]
     [InlineData("""{"exchanged":1}""", null)]
-    public void Star_signs_wait_in_the_save_until_he_comes_home_and_become_food_once(string signs, string? food)
+    public void Star_signs_wait_in_the_save_and_become_food_once(string signs, string? food)
     {
         _home.Put("@ruled_exchange", "3,100", "5,250");
         _home.Hero.AddSoul(1001);
         var save = JsonNode.Parse(_home.Hero.PackToJsonData(false))!;
         save["extdata"]!["RD"] = JsonNode.Parse(signs);
         var hero = Read(Read(save.ToJsonString()).PackToJsonData(false));
-        _home.Game.SetServerTime(1_734_480_000);
-        hero.UpdateTimeEvent();
+        ComeBack(hero);
         hero = Read(hero.PackToJsonData(false));
-        hero.UpdateTimeEvent();
+        ComeBack(hero);
         Assert.Equal((food, 1001L), (Waiting(hero).SingleOrDefault(), hero.GetSoul()));
 
         static Player Read(string save)
@@ -48,6 +50,12 @@ public sealed class ReturnTests : IDisposable
             hero.Create(save);
             return hero;
         }
+    }
+
+    static void ComeBack(Player hero)
+    {
+        hero._lastBuildVersion = CommonDefine._buildversion - 1;
+        VersionUpgrade.Welcome(hero);
     }
 
     static IEnumerable<string> Waiting(Player hero) =>

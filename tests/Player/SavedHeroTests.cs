@@ -116,12 +116,13 @@ public sealed class SavedHeroTests : IDisposable
     }
 
     [Theory]
-    [InlineData(0, "mail 15, mail 16, recast, gear, power, energy, points")]
-    [InlineData(82, "mail 16, recast, gear, power, energy, points")]
-    [InlineData(96, "gear, power, energy, points")]
-    [InlineData(112, "power, energy, points")]
-    [InlineData(119, "energy, points")]
-    [InlineData(120, "")]
+    [InlineData(0, "mail 15, mail 16, mail 2, recast, gear, power, energy, points")]
+    [InlineData(82, "mail 16, mail 2, recast, gear, power, energy, points")]
+    [InlineData(96, "mail 2, gear, power, energy, points")]
+    [InlineData(112, "mail 2, power, energy, points")]
+    [InlineData(119, "mail 2, energy, points")]
+    [InlineData(120, "mail 2")]
+    [InlineData(CommonDefine._buildversion, "")]
     public void A_hero_of_an_older_build_gets_what_has_changed_since(uint build, string changed)
     {
         var (config, hero) = (_game.Data.GetGameConfig(), new Player());

@@ -12,7 +12,7 @@ static class Foresight
         var data = DataManager.Instance();
         Task.Run(() =>
         {
-            for (uint coming = layer; coming <= Math.Min(layer + 1, data.GetGameConfig()._maxMapLevel); coming++)
+            for (uint coming = Math.Max(1, layer); coming <= Math.Min(layer + 1, data.GetGameConfig()._maxMapLevel); coming++)
             {
                 foreach (string monster in data._arrMonsterData.Where(monster => monster._id / Ids == coming).Select(static monster => monster._prefab).Distinct())
                 {

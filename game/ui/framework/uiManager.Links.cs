@@ -17,8 +17,9 @@ public sealed partial class uiManager
             return;
         }
         string[] words = link.Split('&');
-        if (!Enum.TryParse(words[0], out eUIGameWndType type) || !_numbered.TryGetValue(type, out var window))
-            return;
+        if (!Enum.TryParse(words[0], out eUIGameWndType type) || !_numbered.TryGetValue(type, out var window)
+            || type is eUIGameWndType.eDialogLayerEvent or eUIGameWndType.eDialogLayerShop or eUIGameWndType.eDialogLayerEmbed or eUIGameWndType.eDialogLayerAddon)
+            return; // the last ones belong to those whom he meets on a layer: what they give was paid for
         var door = new Door(window);
         if (door.IsOpen)
             ShowDialog(type)?.OnHrefAnalysis(words);
