@@ -25,6 +25,11 @@ public sealed partial class GameApplication
             Data.Hero.Create(null);
         }
         VersionUpgrade.Welcome(Data.Hero);
+        if (Data.GetUserData()?._mapdata is not { Length: > 0 })
+        {
+            Data.Hero.ResetHp(0); // he is at home, even if the game was closed over a fight
+            Data.Hero.ResetMp(0);
+        }
         Data.Hero.GetTask().OnFinishTask();
         Data.SaveUserData();
         new Node("hero's time", Scene.Root).Add(new HeroTime(Data));

@@ -38,16 +38,16 @@ public sealed partial class Player
     {
         _towerChests = new(tower, GetTowerPveLev());
         SetTowerPveLev(GetTowerPveLev() + 1);
-        (_uTowerPVEHP.data, _uTowerPVEMP.data) = (result.HeroHp, result.HeroMp);
+        (_uTowerPVEHP.data, _uTowerPVEMP.data) = (Math.Max(1, result.HeroHp), result.HeroMp); // even if he fell with his foe
         Did(Deed.WonTowerFight);
     }
 
-    /// <summary>Opens a chest, which is paid already.</summary>
-    public CItemInfo? OpenTowerChest(int chest)
+    /// <summary>Opens a chest, which is paid already: with gems, or by watching a film.</summary>
+    public CItemInfo? OpenTowerChest(int chest, bool film = false)
     {
         if (TowerChests is not { } chests || chests[chest] != TowerChests.Closed)
             return null;
-        var prize = chests.Open(chest, GameApplication.Instance.GetRandom().Whole(0, Dice));
+        var prize = chests.Open(chest, GameApplication.Instance.GetRandom().Whole(0, Dice), film);
         GetReward(prize._uItemID, prize._nItemNum, nameof(OpenTowerChest), GainKind.Promised);
         return prize;
     }

@@ -33,10 +33,14 @@ public sealed class TowerChests(TowerPveData tower, uint floor) : ISavedRecord<T
         return Opened == 0 ? 0 : hero.GetRoleRight().Effect((long)(_paid == 0 ? config._uTowerPVESecondChestGem : config._uTowerPVEThirdChestGem), eAddonEffectType.eAETTowerGem);
     }
 
+    /// <summary>So many more can be opened for a film instead of gems.</summary>
+    public int FilmsLeft => Opened == 0 ? 0 : GameSwitch._nTowerVideoNum - (Opened - 1 - _paid);
+
     /// <param name="dice">A number from 0 to 99.</param>
-    public CItemInfo Open(int chest, int dice)
+    /// <param name="film">He has watched one for it.</param>
+    public CItemInfo Open(int chest, int dice, bool film = false)
     {
-        if (Opened > 0)
+        if (Opened > 0 && !film)
             _paid++;
         _given[chest] = Draw(dice);
         return Prize(_given[chest]);

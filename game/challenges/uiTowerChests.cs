@@ -59,14 +59,17 @@ public sealed class uiTowerChests : uiGameWnd
         if (Hero.TowerChests is not { } chests || chests[idx] != TowerChests.Closed)
             return;
         if (chests.PriceFor(Hero) is > 0 and var price)
-            Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsTowerOpenChest, Open, price: price);
+        {
+            Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsTowerOpenChest, () => Open(film: false), price: price);
+            Windows.Of<uiTip>().OfferFilm("@towerFilm", chests.FilmsLeft, () => Open(film: true));
+        }
         else
-            Open();
+            Open(film: false);
 
-        void Open()
+        void Open(bool film)
         {
             Game.Sound.Interface.Play("slotget");
-            Hero.OpenTowerChest(idx);
+            Hero.OpenTowerChest(idx, film);
         }
     }
 

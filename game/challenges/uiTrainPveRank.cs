@@ -33,10 +33,8 @@ public sealed class uiTrainPveRank : uiGameWnd
     public override void Show()
     {
         base.Show();
-        if (_uNextFreshTime > Game.GetServerTime())
-            return;
-        _totalRankData.Clear();
-        RequestTotalRankData();
+        if (_uNextFreshTime <= Game.GetServerTime() || _totalRankData.Count == 0)
+            RequestTotalRankData(0);
     }
 
     public override void Refresh()
@@ -49,24 +47,38 @@ public sealed class uiTrainPveRank : uiGameWnd
         _next.Remaining = Math.Max(0, (long)_uNextFreshTime - Game.GetServerTime());
     }
 
-    protected override void OnLaidOut() => _lines.FillCell = (index, line) =>
+    protected override void OnLaidOut()
     {
-        RankLines.Show(line, _totalRankData[index], (uint)index + 1, Game.Texts.Format("40090060", _totalRankData[index]._keyvalue));
-        if (index + 1 == _totalRankData.Count && index + 1 < _maxTotalCount)
-            RequestTotalRankData();
-    };
+        _lines.FillCell = (index, line) =>
+        {
+            RankLines.Show(line, _totalRankData[index], (uint)index + 1, Game.Texts.Format("40090060", _totalRankData[index]._keyvalue));
+            if (index + 1 == _totalRankData.Count && index + 1 < _maxTotalCount)
+                RequestTotalRankData(_totalRankData.Count);
+        };
+        _next.Ended = () =>
+        {
+            if (Root.Active)
+                RequestTotalRankData(0);
+        };
+    }
 
-    void RequestTotalRankData()
+    /// <param name="from">So many of them stay; the others are told anew.</param>
+    void RequestTotalRankData(int from)
     {
         if (_loadTotalRank || Game.Network is not { } network)
             return;
         (_loadTotalRank, _uNextFreshTime) = (true, Game.GetServerTime() + Freshness);
-        network.RequestLadder(_totalRankData.Count, (own, all, page) =>
+        network.RequestLadder(from, (own, all, page) =>
         {
             (_myRank, _maxTotalCount) = (own, all);
+            _totalRankData.RemoveRange(from, _totalRankData.Count - from);
             _totalRankData.AddRange(page);
             Settle();
-        }, Settle);
+        }, () =>
+        {
+            _maxTotalCount = _totalRankData.Count; // otherwise the last line would ask for ever
+            Settle();
+        });
 
         void Settle()
         {

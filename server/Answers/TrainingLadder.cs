@@ -57,5 +57,5 @@ sealed class TrainingLadder : IAnswer
     static string Build(Ask ask, Contender one) => one.Stage > 0 ? RivalBuild.Of(one) : Guests.Build(ask);
 
     /// <summary>How high somebody has climbed: as far as his depth lets him, or less.</summary>
-    static long RungOf(Contender rival) => rival.Layer < Opens ? 0 : (long)(rival.Layer / LayersARung * (.6f + .45f * Luck.Of(rival.Id, Opens)));
+    static long RungOf(Contender rival) => rival.Layer < Opens ? 0 : Math.Min(DataManager.Instance()._dicTrainData.Count, (long)(rival.Layer / LayersARung * (.6f + .45f * Luck.Of(rival.Id, Opens))));
 }

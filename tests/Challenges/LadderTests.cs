@@ -55,7 +55,7 @@ public class LadderTests : GameTests
         Assert.Equal(highest!.OrderByDescending(static one => one._keyvalue).Select(static one => one._keyvalue), highest!.Select(static one => one._keyvalue));
         _game.Network.RequestRung(50, (last, strongest) => best = [last!, .. strongest]);
         Until(() => best is not null);
-        Assert.Equal(_hero._idPlayer, best![0]._idPlayer);
+        Assert.Equal(_hero.GetName(), best![0]._name);
         Assert.Equal(3, best.Skip(1).Count(static one => PvpPlayer.Read(one._playerdata) is not null));
     }
 

@@ -34,6 +34,10 @@ public class TowerTests : GameTests
         var chests = again.TowerChests!;
         Assert.Equal((1, _hero.TowerChests![2]), (chests.Opened, chests[2]));
         long second = chests.PriceFor(again);
+        var watched = new TowerChests(_hero.Tower!, 2);
+        watched.Open(0, 50);
+        watched.Open(1, 50, film: true);
+        Assert.Equal(second, watched.PriceFor(again)); // a film isn't a purchase
         chests.Open(0, 50);
         Assert.InRange(chests.PriceFor(again), second + 1, long.MaxValue);
         chests.Open(1, 50);

@@ -83,6 +83,19 @@ public class SideFightTests : GameTests
         }
     }
 
+    /// <summary>Whoever closes the game over a fight finds his hero at home, as good as new.</summary>
+    [Fact]
+    public void A_fight_that_the_game_was_closed_over_leaves_no_wound()
+    {
+        Start(Dummy, new(PVETower, Tell));
+        _hero.ResetHp(0, dontcheck: true);
+        _game.Dispose();
+        _game = new(GameAssets.All, new(_folder.File("preferences.json")));
+        _game.BeginAtOnce();
+        var again = _game.GetPlayer()!;
+        Assert.Equal((_hero.GetLevel(), again.GetMaxHp()), (again.GetLevel(), again.GetHp()));
+    }
+
     bool Start(uint monster, SideFight fight) => _game.GetGamePvp().StartPve(_game.Data.GetMonsterData(monster)!, fight);
 
     void Tell(SideResult result) => _told.Add(result);

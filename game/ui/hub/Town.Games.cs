@@ -27,16 +27,18 @@ public sealed partial class Town
     /// <summary>He is at the games; otherwise in the square.</summary>
     public bool AtGames { get; private set; }
 
+    /// <summary>He is between the islands.</summary>
+    public bool IsLeaping { get; private set; }
+
     /// <summary>The camera glides to the games or home, and the hero runs along.</summary>
     public void Visit(bool games, Action arrived)
     {
         if (games == AtGames)
             return;
-        AtGames = games;
+        (AtGames, IsLeaping) = (games, true);
         _games ??= BuildGames();
         _games.Active = true;
         _air.FogCentre = _middle;
-        float yaw = Hero.Angles.Y;
         var way = games ? _toGames : -_toGames;
         _middle.MoveTo(new(games ? _toGames.X : 0, 0, 0), GlideSeconds).Ease(Ease.InOutSine).Real().Then(Arrive);
         _player?.PlayAnim("RUN");
@@ -46,6 +48,7 @@ public sealed partial class Town
 
         void Arrive()
         {
+            IsLeaping = false;
             _player?.PlayAnim(Relaxed);
             if (!games)
                 (_games.Active, _air.FogCentre) = (false, null);

@@ -169,8 +169,8 @@ public sealed class uiHome : uiGameWnd
     /// <summary>To the games or back. The signs show when the camera stands still.</summary>
     void OnClickOnward()
     {
-        if (Game.Title is { Node.Gone: false })
-            return; // he is still on his way into the town
+        if (Game.Title is { Node.Gone: false } or { Town.IsLeaping: true })
+            return; // he is still on his way
         _atGames = !_atGames;
         if (Game.Title is not { Town: var town })
             return;

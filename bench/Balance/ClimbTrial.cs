@@ -1,0 +1,57 @@
+namespace Gloamhold.Bench;
+
+/// <summary>Lets typical heroes climb the tower on some days, and then the training ladder, and prints how far they come and how many potions that takes.</summary>
+static class ClimbTrial
+{
+    const int Days = 5, Tries = 5;
+    const float Longest = 600, Frame = 1 / 30f;
+
+    static readonly int[] _layers = [30, 40, 41, 50, 60, 61, 90, 120, 180, 240, 300, 420, 540, 600];
+
+    public static void Print(int[] layers)
+    {
+        using var ground = new ProvingGround();
+        var game = ground.Game;
+        Console.WriteLine("layer  floors of the tower each day, and potions │ health after each floor of the last day │ rungs, and potions");
+        foreach (int layer in layers.Length > 0 ? layers : _layers)
+        {
+            var player = ground.Send(layer);
+            var hero = player.Hero;
+            (game.Data.Hero, game.Mode) = (hero, FightMode.None);
+            hero.SetMaxMapLev((uint)layer);
+            string floors = "", left = "";
+            for (int day = 0; day < Days; day++)
+            {
+                (left, hero._uTowerPVELev.data) = ("", 0);
+                hero.OpenTowerPVE();
+                int before = player.Potions;
+                while (Win(game, player, game.ClimbTower))
+                    left += FormattableString.Invariant($" {hero._uTowerPVEHP.data / (float)hero.GetTowerMaxHp():0%}");
+                floors += $" {hero.GetTowerPveLev() - 1} ({player.Potions - before})";
+            }
+            int drunk = player.Potions;
+            while (Win(game, player, game.ClimbLadder))
+            {
+            }
+            Console.WriteLine($"{layer,5} {floors} │{left} │ {hero._trainPveLv.data} ({player.Potions - drunk})");
+        }
+    }
+
+    /// <summary>Lets him try a step until he has won, or has lost too often.</summary>
+    static bool Win(GameApplication game, TypicalPlayer player, Func<bool> begin)
+    {
+        uint before = Height(player.Hero);
+        for (int tries = 0; tries < Tries && Height(player.Hero) == before && begin(); tries++)
+        {
+            for (float passed = 0; game.GetGamePvp().Duel is not null && passed < Longest; passed += Frame)
+            {
+                game.Scene.Step(Frame);
+                player.Step(Frame);
+            }
+            player.TakeXp();
+        }
+        return Height(player.Hero) > before;
+    }
+
+    static uint Height(Player hero) => hero.GetTowerPveLev() + hero._trainPveLv.data;
+}
