@@ -24,6 +24,8 @@ sealed record Shot(Action<Stage, Canvas, Assets> Set, int Width = 720, int Heigh
                 game.Frame(1 / 60f);
             before?.Invoke(game);
             home.Enter();
+            if (game.GetPlayer() is { HasName: false } newcomer)
+                (newcomer._sName, newcomer._uLearnFlag) = ("Ada", ulong.MaxValue); // no story, and no lessons over the picture
             game.Windows.Hide(game.Windows.Of<uiNotify>()); // what was told on the way in would hide the middle
             play(game);
         }, Seconds: 2)

@@ -84,7 +84,8 @@ public sealed class Texts
         _bySimplified.TryAdd(texts[(int)Language.Simplified - 1], texts);
     }
 
-    static string Read(string cell) => cell.Replace("\\n", "\n").Replace('~', ',');
+    /// <summary>The text that a cell of a table stands for.</summary>
+    public static string Read(string cell) => cell.Replace("\\n", "\n").Replace('~', ',');
 
     string In(string[] row)
     {

@@ -71,6 +71,7 @@ public sealed partial class GameApplication : IDisposable
         Title = new(Scene, Library);
         Windows.ShowWnd(eUIGameWndType.eUIHomeType);
         Windows.Show<uiNotify>();
+        Windows.Show<uiHelp>();
     }
 
     /// <summary>Loads all tables and the save now, and lets the hero come in: for whoever can't wait for the title.</summary>

@@ -89,5 +89,5 @@ public sealed class uiTowerPve : uiGameWnd
             Game.ClimbTower();
     }
 
-    void OnClickShowSystemExplain() => Windows.Of<uiTip>().Ask(new("1150", "991030"));
+    void OnClickShowSystemExplain() => Windows.Of<uiExplanation>().ShowSystemExplain("1150", "991030");
 }

@@ -81,5 +81,5 @@ public sealed class uiTrainPve : uiGameWnd
         cell.Get<Button>("rung/go").Clicked = Climb;
     }
 
-    void OnClickShowSystemExplain() => Windows.Of<uiTip>().Ask(new("40090055", "40090058"));
+    void OnClickShowSystemExplain() => Windows.Of<uiExplanation>().ShowSystemExplain("40090055", "40090058");
 }

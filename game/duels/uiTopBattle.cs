@@ -194,7 +194,7 @@ public sealed class uiTopBattle : uiGameWnd
 
     void OnClickHideResult() => (_result.Active, _shown) = (false, 0);
 
-    void OnClickShowSystemExplain() => Windows.Of<uiTip>().Ask(new("40000376", "40090163"));
+    void OnClickShowSystemExplain() => Windows.Of<uiExplanation>().ShowSystemExplain("40000376", "40090163");
 
     static void Fail() => Windows.HintText("40090147", bad: true);
 

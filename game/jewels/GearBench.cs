@@ -15,7 +15,7 @@ public abstract class GearBench : Workroom
     protected Item? Gear { get; private set; }
 
     /// <summary>What the "i" tells.</summary>
-    protected abstract TipLook Explanation { get; }
+    protected abstract (string Title, string Text) Explanation { get; }
 
     /// <summary>Something has to be decided first, before another piece can lie here.</summary>
     protected virtual bool IsBusy => false;
@@ -96,5 +96,5 @@ public abstract class GearBench : Workroom
         return !IsBusy;
     }
 
-    void OnClickShowSystemExplain() => Windows.Of<uiTip>().Ask(Explanation);
+    void OnClickShowSystemExplain() => Windows.Of<uiExplanation>().ShowSystemExplain(Explanation.Title, Explanation.Text);
 }

@@ -9,7 +9,6 @@ public sealed class uiEquipmentAlchemy : Workroom
     const float Brewing = .9f;
     const uint Missing = 0xFF7A6A;
 
-    static readonly TipLook _explanation = new("1156", "1173");
     static readonly TipLook _question = new("@alchemyRoom", "@brewReally", TipAnswer.YesOrNo, "@brew", "@no", Box: true);
     static readonly TipLook _neededQuestion = new("@alchemyRoom", "@brewFromBuild", TipAnswer.YesOrNo, "@brew", "@no");
 
@@ -144,5 +143,5 @@ public sealed class uiEquipmentAlchemy : Workroom
         Windows.Of<uiGetTips>().ShowItems([made]);
     }
 
-    void OnClickShowSystemExplain() => Windows.Of<uiTip>().Ask(_explanation);
+    void OnClickShowSystemExplain() => Windows.Of<uiExplanation>().ShowSystemExplain("1156", "1173");
 }

@@ -36,7 +36,7 @@ public sealed class uiEquipmentEmbed : GearBench
         }),
     ];
 
-    protected override TipLook Explanation { get; } = new("1152", "1153");
+    protected override (string, string) Explanation => ("1152", "1153");
 
     bool IsTrying => Array.Exists(_tried, static jewel => jewel != 0);
 

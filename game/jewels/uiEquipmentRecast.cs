@@ -45,7 +45,7 @@ public sealed class uiEquipmentRecast : GearBench
                 gear.UnlockEquipmentRandomProperty(property);
     }
 
-    protected override TipLook Explanation { get; } = new("1156", "1157");
+    protected override (string, string) Explanation => ("1156", "1157");
 
     protected override bool IsBusy => _goesOn || Hero.Undecided is not null;
 

@@ -3,7 +3,7 @@ namespace Gloamhold;
 // What the hero sees, and where he can go.
 public sealed partial class GameMap
 {
-    const uint FirstDark = 20; // above it lamps burn in all rooms
+    public const uint FirstDark = 20; // above it lamps burn in all rooms
     const int Eyes = 8; // steps that he sees ahead
 
     /// <summary>Lifts the dusk from all that can be seen from a block: rooms open as one comes in, not through walls.</summary>

@@ -8,8 +8,6 @@ public sealed class uiMine : uiGameWnd
 {
     const uint Warning = 0xFF7A6A;
 
-    static readonly TipLook _explanation = new("1148", "1161");
-
     readonly Widget _advice = null!, _men = null!, _waiting = null!, _hired = null!, _price = null!, _moneyTxt = null!, _gemTxt = null!;
     readonly Button _btnEmpoly = null!;
     readonly Widget[] _arrMineWnd = null!;
@@ -137,5 +135,5 @@ public sealed class uiMine : uiGameWnd
 
     static long InGems(long gold) => Math.Max(1, (long)Math.Ceiling(gold * (double)Data.GetGameConfig()._fCoinExchangeGem.data));
 
-    void OnClickShowSystemExplain() => Windows.Of<uiTip>().Ask(_explanation);
+    void OnClickShowSystemExplain() => Windows.Of<uiExplanation>().ShowSystemExplain("1148", "1161");
 }

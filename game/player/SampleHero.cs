@@ -22,7 +22,7 @@ public static class SampleHero
         hero.Create(null);
         (hero._idPlayer, hero._idServer, hero._sName) = (7, 3, "Ада \"小\" 🦔");
         (hero._uLevel.data, hero._uStrVal.data, hero._uIntVal.data, hero._uAgiVal.data, hero._uVitVal.data) = (Level, 50, 30, 40, 36);
-        hero._uMaxMapLevel.data = Deepest;
+        (hero._uMaxMapLevel.data, hero._uLearnFlag) = (Deepest, ulong.MaxValue);
         foreach (var slot in Enum.GetValues<UIEquipmentType>().Where(static slot => slot < UIEquipmentType.eEquipMax))
         {
             uint id = data._arrItemData.Last(item => item.isEquipment() && item._subType == (uint)slot)._id;

@@ -155,7 +155,7 @@ public sealed class uiExplore : uiGameWnd
 
     void OnClickHideGift() => _packs.Active = false;
 
-    void OnClickShowSystemExplain() => Windows.Of<uiTip>().Ask(new("991025", "991026", TipAnswer.Ok, "@fine"));
+    void OnClickShowSystemExplain() => Windows.Of<uiExplanation>().ShowSystemExplain("991025", "991026");
 
     void OnClickDaily() => Windows.Of<uiMission>().ShowPage(daily: true);
 }

@@ -19,5 +19,5 @@ static class Smithy
     public static uint LayerOf(eUIGameWndType room) => _rooms.TryGetValue(room, out var known) ? (uint)known.Layer(DataManager.Instance().GetGameConfig()) : 0;
 
     /// <summary>The hero has had the lesson about a room.</summary>
-    public static bool Teaches(Player hero, eUIGameWndType room) => _rooms.TryGetValue(room, out var known) && (hero._uLearnFlag >> known.Lesson & 1) != 0;
+    public static bool Teaches(Player hero, eUIGameWndType room) => _rooms.TryGetValue(room, out var known) && hero.IsLearn(known.Lesson);
 }

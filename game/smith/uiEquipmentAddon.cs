@@ -9,7 +9,6 @@ public sealed class uiEquipmentAddon : SmithBench
     const float Raise = .18f, Echo = .27f, Rest = .2f; // the sound strikes twice
     const uint FeatEvery = 10, FeatFrom = 50, AllPlaces = 10;
 
-    static readonly TipLook _explanation = new("1150", "1151");
     static readonly uint[] _metals = [Resource.Iron, Resource.Copper, Resource.Silver, Resource.Gold];
 
     readonly Widget _now = null!, _to = null!, _then = null!, _note = null!, _costRow = null!, _top = null!, _goal = null!, _prize = null!, _missing = null!, _hammer = null!, _flash = null!;
@@ -177,5 +176,5 @@ public sealed class uiEquipmentAddon : SmithBench
             Windows.Of<uiNotify>().AddNotifyTips(new() { ["action"] = "strengthenpos", ["who"] = Hero.GetName(), ["what"] = all ? AllPlaces : Chosen, ["level"] = level }, true);
     }
 
-    void OnClickShowSystemExplain() => Windows.Of<uiTip>().Ask(_explanation);
+    void OnClickShowSystemExplain() => Windows.Of<uiExplanation>().ShowSystemExplain("1150", "1151");
 }

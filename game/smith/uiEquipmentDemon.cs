@@ -9,8 +9,6 @@ public sealed class uiEquipmentDemon : SmithBench
     const float Spell = .8f;
     const uint OneStep = 1649, TwoSteps = 1650; // texts
 
-    static readonly TipLook _explanation = new("1148", "1149");
-
     readonly Widget _moneyTxt = null!, _gemTxt = null!, _circle = null!, _wand = null!, _flash = null!, _now = null!, _to = null!, _then = null!, _one = null!, _two = null!, _note = null!, _costRow = null!, _txtCount = null!, _cost = null!, _top = null!, _odds = null!, _missing = null!;
     readonly Slot _demonItemSlot = null!;
     readonly Button _demonBtn = null!;
@@ -199,5 +197,5 @@ public sealed class uiEquipmentDemon : SmithBench
             Windows.HintText("1069", bad: true);
     }
 
-    void OnClickShowSystemExplain() => Windows.Of<uiTip>().Ask(_explanation);
+    void OnClickShowSystemExplain() => Windows.Of<uiExplanation>().ShowSystemExplain("1148", "1149");
 }

@@ -11,11 +11,26 @@ public sealed class Door(Type? window) : Component
 {
     readonly WindowAttribute? _place = window?.GetCustomAttribute<WindowAttribute>();
 
+    /// <summary>Where it leads.</summary>
+    public Type? Window => window;
+
     /// <summary>The hero has been deep enough.</summary>
     public bool IsOpen => window is not null && (Layer == 0 || GameApplication.Instance.GetPlayer() is { } hero && (hero.GetMaxMapLev() >= Layer || Smithy.Teaches(hero, _place!.Type)));
 
     /// <summary>The layer that opens it; 0 if it is always open.</summary>
     public uint Layer => _place is null ? 0 : Math.Max(_place.Layer, Smithy.LayerOf(_place.Type));
+
+    /// <summary>The window in which it is.</summary>
+    public uiGameWnd? From
+    {
+        get
+        {
+            var above = Node;
+            while (above is not null && above.Get<uiGameWnd>() is null)
+                above = above.Parent;
+            return above?.Get<uiGameWnd>();
+        }
+    }
 
     public void Refresh()
     {
@@ -31,7 +46,7 @@ public sealed class Door(Type? window) : Component
         if (window is not null && widget.Child("new") is Widget dot)
             dot.Active = IsOpen && News.Behind(window);
         widget.Clicked = Enter;
-        if (widget is Tab tab && window is not null && IsWithin(window))
+        if (widget is Tab tab && window is not null && From?.GetType() == window)
             tab.On = true; // the one that led away may still be lit
     }
 
@@ -39,13 +54,5 @@ public sealed class Door(Type? window) : Component
     {
         if (IsOpen)
             uiManager.Instance.Show(window!);
-    }
-
-    bool IsWithin(Type room)
-    {
-        var above = Node;
-        while (above is not null && above.Get<uiGameWnd>() is null)
-            above = above.Parent;
-        return above?.Get<uiGameWnd>()?.GetType() == room;
     }
 }

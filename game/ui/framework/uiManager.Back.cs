@@ -3,16 +3,13 @@ namespace Gloamhold;
 // The way back, and what lies over all windows for a moment.
 public sealed partial class uiManager
 {
-    /// <summary>A lesson is under way, which the back key must not cut short.</summary>
-    public Func<bool> IsLesson { get; set; } = static () => false;
-
     /// <summary>Somebody waits for an answer, and nothing can be touched meanwhile.</summary>
     public bool IsWaiting => IsOpen<uiMask>() && Of<uiMask>().IsWaiting;
 
     /// <summary>The topmost dialog closes, unless it says otherwise. In the town, where none is open, the player is asked whether he wants to leave the game.</summary>
     public void OnPressBack()
     {
-        if (IsWaiting || IsLesson())
+        if (IsWaiting)
             return;
         if (Open.LastOrDefault(static window => window.IsDialog) is { } top)
         {

@@ -62,6 +62,9 @@ public sealed partial class uiManager
     /// <summary>The window of that number, shown or not, or null while the game has none.</summary>
     public uiGameWnd? Of(eUIGameWndType type) => _numbered.TryGetValue(type, out var window) ? Of(window) : null;
 
+    /// <summary>The way that leads from one window to another, if it can be seen and taken now. Of several the last one, which is there for a reason.</summary>
+    public Widget? WayTo(Type window, uiGameWnd from) => _doors.FindLast(door => door.Window == window && door is { Shown: true, IsOpen: true } && door.From == from)?.Node as Widget;
+
     /// <summary>Whether a window is shown. It isn't made for that.</summary>
     public bool IsOpen<T>() where T : uiGameWnd => _windows.TryGetValue(typeof(T), out var window) && window.Node.Active;
 

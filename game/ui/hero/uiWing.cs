@@ -166,5 +166,5 @@ public sealed class uiWing : uiGameWnd
 
     void OnClickWear() => Growth.Wear(_tried);
 
-    void OnClickShowSystemExplain() => Windows.Of<uiTip>().Ask(new("1332", "1333"));
+    void OnClickShowSystemExplain() => Windows.Of<uiExplanation>().ShowSystemExplain("1332", "1333");
 }

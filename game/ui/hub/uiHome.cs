@@ -115,6 +115,12 @@ public sealed class uiHome : uiGameWnd
     {
         Game.Title!.Node.Destroy();
         if (!Hero.HasName)
+            Windows.Of<uiStory>().Tell(then: AskForName);
+    }
+
+    static void AskForName()
+    {
+        if (!Hero.HasName)
             Windows.Show<uiRename>();
     }
 

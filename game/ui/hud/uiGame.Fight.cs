@@ -59,7 +59,7 @@ public sealed partial class uiGame
     void Advise()
     {
         double health = Hero.GetHp() > 0 ? Hero.GetHpRate() : 1;
-        string? advice = health < Weak && Hero.GetLevel() <= Beginner ? "@hintFlee" : health < Hurt && Hero.GetLevel() <= Learner ? "@hintDrink" : null;
+        string? advice = Game.IsHeldByLesson ? null : health < Weak && Hero.GetLevel() <= Beginner ? "@hintFlee" : health < Hurt && Hero.GetLevel() <= Learner ? "@hintDrink" : null;
         if (advice is not null && advice != _hint.TextId)
             _hint.TextId = advice;
         _hint.Alpha = Math.Clamp(_hint.Alpha + (advice is null ? -1 : 1) * HintPace * Scene.Clock.RealDelta, 0, 1);

@@ -1,0 +1,14 @@
+namespace Gloamhold;
+
+// The words of the lessons, in all languages.
+public sealed partial class DataManager
+{
+    readonly Dictionary<uint, string[]> _helpTexts = [];
+
+    /// <summary>What a lesson says, in the player's language; nothing if the table doesn't know it.</summary>
+    public string GetHelpText(uint id) => _helpTexts.TryGetValue(id, out var words) ? words[(int)GetLanguageCode() - 1] : "";
+
+    [Loads(55, "@helptext", "Load helptext.txt failed!")]
+    bool LoadHelpTexts() => Records.Load("@helptext", _helpTexts, static row =>
+        [.. Enumerable.Range(1, Languages).Select(language => Engine.Texts.Read(row.Text(language)))]);
+}

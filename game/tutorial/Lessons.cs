@@ -1,0 +1,82 @@
+using static Gloamhold.eBlockFuncType;
+
+namespace Gloamhold;
+
+/// <summary>All lessons. Of several that are due the first one is told.</summary>
+public static class Lessons
+{
+    const string Berta = "smith", Dob = "workers", Nana = "pets";
+    const uint Beginner = 10; // the last layer on which somebody may still lack the first things
+    const long FirstFood = 300; // for the first training
+
+    public static readonly Lesson[] All =
+    [
+        // On the first layers
+        new(5, typeof(uiGame), static hero => Fights && hero.GetHpRate() < .5 && hero.GetHp() > 0 && IsNew(hero)) { Part = "uiGame/quick0", Holds = true },
+        new(14, typeof(uiGame), static hero => Fights && hero.GetPlayerSkill().GetActiveSkillByIdx(0)?.CanCast() == true) { Part = "uiGame/Skills/icon", Holds = true },
+        new(4, typeof(uiGame), static hero => Fights && IsNew(hero)) { Part = "uiGame/Health" },
+        new(15, typeof(uiGame), IsNew) { Part = "uiNotify/NewGear" },
+        new(9, typeof(uiGame), static hero => !Fights && hero._uLeaveAttrPoints.data > 0) { Door = typeof(uiPlayerInfo) },
+        new(11, typeof(uiGame), static hero => !Fights && uiSkill.CanLearn(hero)) { Door = typeof(uiSkill) },
+        new(31, typeof(uiGame), static hero => !Fights && hero.GetTask().GetCanFinishTaskAmount() > 0) { Door = typeof(uiMission) },
+        new(7, typeof(uiGame), IsNew) { Part = "uiGame/Key" },
+        new(8, typeof(uiGame), static hero => !Fights && Enumerable.Range(0, MapLevelConfig.RuneKinds).Any(rune => hero.GetRoleStatus().HasStatus(MapLevelConfig.FirstRune + (uint)rune))),
+        new(6, typeof(uiGame), IsNew) { Thing = eBFTypeChest },
+        new(17, typeof(uiGame), IsNew) { Thing = eBFTypeMonsterRare },
+        new(18, typeof(uiGame), IsNew) { Thing = eBFTypeMonsterKey },
+        new(16, typeof(uiGame), IsNew) { Thing = eBFTypeMonsterElite },
+        new(25, typeof(uiGame), IsNew) { Thing = eBFTypeMonsterDoor },
+        new(26, typeof(uiGame), static hero => IsNew(hero) && GameApplication.Instance.GetGameMap() is { IsWayOpen: true }) { Thing = eBFTypeTransformPort },
+        new(29, typeof(uiGame), static hero => !Fights && hero.GetItemPackage().GetEmptySlotAmount() == 0) { Door = typeof(uiBackPackage) },
+        new(30, typeof(uiGame), static hero => !Fights && hero.GetMaxMapLev() > SmithLayer && !hero.IsLearn(20)) { Part = "uiGame/Home" },
+        new(53, typeof(uiGame), static hero => !Fights && hero.GetMineFieldTotal() > 0) { Face = Dob },
+        new(51, typeof(uiGame), static hero => !Fights && GameApplication.Instance.GetGameMap() is { Layer: >= GameMap.FirstDark }),
+        new(28, typeof(uiTip), static hero => hero.GetHp() == 0 && IsNew(hero)),
+
+        // His own things
+        new(10, typeof(uiPlayerInfo), static hero => hero._uLeaveAttrPoints.data > 0) { Part = "uiPlayerInfo/Point0/add" },
+        new(47, typeof(uiPlayerInfo)) { Door = typeof(uiSnapshot) },
+
+        // In the town
+        new(2, typeof(uiHome), static hero => hero is { HasName: true, _uExploreTimes.data: 0 }) { Part = "uiHome/Down" },
+        new(20, typeof(uiHome), static hero => hero.GetMaxMapLev() >= SmithLayer) { Door = typeof(uiBlacksmith), Face = Berta },
+        new(32, typeof(uiHome), static hero => Untrained(hero) is not null) { Door = typeof(uiPet), Face = Nana },
+        new(34, typeof(uiHome), static hero => hero.Mines[0]._uMineFieldAmount > 0 && hero.GetEmpolyWorkerTotal() == 0 && hero.GetMoney() > hero.GetWorkerPrice()) { Door = typeof(uiMine), Face = Dob },
+        new(43, typeof(uiHome), static hero => hero.HaveMonsterCardToGet()) { Door = typeof(uiMonsterCard) },
+        new(52, typeof(uiHome), static hero => hero._uExploreTimes.data > 0 && DataManager.Instance().GetCurEvents().Any(static feast => feast._eEventType == eEventType.eEventDropItem)) { Door = typeof(uiEvent) },
+        new(12, typeof(uiHome), static hero => hero._uExploreTimes.data > 0) { Door = typeof(uiStorePackage), Face = "snapchest" },
+        new(45, typeof(uiHome), static hero => hero.GetMaxMapLev() >= DataManager.Instance().GetGameConfig()._UnLockArtifact.data) { Door = typeof(uiSlot), Face = "wheel", Gift = static hero => hero._lastArtifactFreeTime.data = 0 },
+        new(13, typeof(uiHome), static hero => hero.IsArenaOpen) { Part = "uiHome/Arena", Face = "arena" },
+        new(55, typeof(uiHome), static hero => hero.GetTowerPveLev() == 0 && hero.GetItemPackage().GetEmptySlotAmount() > 0) { Door = typeof(uiPveCenter) },
+        new(54, typeof(uiHome)) { Part = "uiHome/Games" },
+        new(46, typeof(uiSelectArena)) { Part = "uiSelectArena/Summit", Face = "arena" },
+        new(48, typeof(uiSelectLevel)) { Door = typeof(uiRaces) },
+        new(44, typeof(uiMission)) { Door = typeof(uiExplore) },
+
+        // At the smith's; each of these also keeps its bench open for him
+        new(22, typeof(uiBlacksmith)) { Door = typeof(uiEquipmentEmbed), Face = Berta },
+        new(23, typeof(uiBlacksmith)) { Door = typeof(uiEquipmentRecast), Face = Berta },
+        new(21, typeof(uiBlacksmith)) { Door = typeof(uiEquipmentDemon), Face = Berta },
+        new(36, typeof(uiBlacksmith)) { Door = typeof(uiEquipmentAlchemy), Face = Berta },
+        new(24, typeof(uiEquipmentAddon)) { Part = "uiEquipmentAddon/Make", Face = Berta },
+
+        // With the others
+        new(33, typeof(uiPet), static hero => Untrained(hero) is not null) { Part = "uiPet/Train", Face = Nana, Gift = FeedFirst },
+        new(35, typeof(uiMine), static hero => hero.Mines[0]._uMineFieldAmount > 0 && hero.GetEmpolyWorkerTotal() == 0) { Part = "uiMine/Hire", Face = Dob },
+    ];
+
+    static bool Fights => GameApplication.Instance.Run?.Fight is not null;
+
+    static uint SmithLayer => Smithy.LayerOf(eUIGameWndType.eDialogBlacksmithType);
+
+    static bool IsNew(Player hero) => hero.GetMaxMapLev() <= Beginner;
+
+    /// <summary>His first pet, if it hasn't learned anything yet.</summary>
+    static Pet? Untrained(Player hero) => hero._listPet is [{ } first, ..] && first._arrTrainTimes[0] == 0 ? first : null;
+
+    static void FeedFirst(Player hero)
+    {
+        if (hero.GetPetFood() < FirstFood)
+            hero.GetReward(Resource.PetFood, FirstFood, "Help_ShowWnd.Show");
+    }
+}

@@ -1,0 +1,9 @@
+namespace Gloamhold;
+
+public sealed partial class Player
+{
+    /// <summary>He has had the lesson of that number, from 0 to 63.</summary>
+    public bool IsLearn(int lesson) => (_uLearnFlag >> lesson & 1) != 0;
+
+    public void SetLearn(int lesson) => _uLearnFlag |= 1ul << lesson;
+}

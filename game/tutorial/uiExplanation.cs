@@ -1,0 +1,45 @@
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>Explains at length what a window is for: that is behind the small sign in its corner.</summary>
+public sealed class uiExplanation : uiGameWnd
+{
+    const float Tallest = 740, Around = 222; // the page, and what is above and below it
+
+    readonly Widget _card = null!, _title = null!, _text = null!;
+    readonly ScrollView _page = null!;
+
+    string _idTitle = "", _idDesc = "";
+
+    public override int Floor => 2;
+
+    public override IEnumerable<(string Name, Action Show)> Samples => [("", () => ShowSystemExplain("1332", "1333"))];
+
+    public void ShowSystemExplain(string idTitle, string idDesc)
+    {
+        (_idTitle, _idDesc) = (idTitle, idDesc);
+        Windows.Show(this);
+        _page.Scrolled = 0;
+        Game.Sound.Interface.Play("uiTab");
+    }
+
+    public override void Refresh()
+    {
+        _title.Say(_idTitle);
+        _text.Text = Game.Texts[_idDesc].Replace("\n", "\n\n");
+        Fit();
+    }
+
+    public override void Show()
+    {
+        base.Show();
+        Fit(); // what is hidden has no size yet
+    }
+
+    void Fit()
+    {
+        float height = Math.Min(Tallest, _text.Size.Y);
+        (_page.Height, _card.Height) = (height, height + Around);
+    }
+}

@@ -1,0 +1,66 @@
+using System.Numerics;
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+// What a lesson is about, and where its pointer and its words stand.
+public sealed partial class uiHelp
+{
+    const int Sight = 5; // steps
+    const float Tip = 44, Bob = 9, Low = 350, High = 830, HerosRoom = 250; // units
+    const float Head = 1.7f; // over the ground of the layer
+
+    /// <summary>What a lesson points at: a part of a window, or a block of the layer. Both are null if it has nothing to point at; the answer is false if that isn't there now.</summary>
+    static bool Find(Lesson lesson, out Widget? part, out GameMapBlock? thing)
+    {
+        part = lesson.Door is { } door ? Windows.WayTo(door, from: Windows.Of(lesson.Place))
+            : lesson.Part is { } path && Game.Canvas.Find(path) is Widget { Shown: true } shown ? shown : null;
+        thing = lesson.Thing != default ? Look(lesson.Thing) : null;
+        return part is not null || thing is not null || (lesson.Door, lesson.Part, lesson.Thing) == default;
+    }
+
+    /// <summary>The first of a kind that he sees near him.</summary>
+    static GameMapBlock? Look(eBlockFuncType kind)
+    {
+        if (Game.Run is not { Fight: null, Map: var map, At: var at })
+            return null;
+        for (int x = at.X - Sight; x <= at.X + Sight; x++)
+            for (int y = at.Y - Sight; y <= at.Y + Sight; y++)
+                if (Math.Abs(x - at.X) + Math.Abs(y - at.Y) <= Sight && map.GetGameMapBlock(x, y) is { IsCleared: false, IsHidden: false } block && block.Kind == kind && !map.IsBlockMask(x, y))
+                    return block;
+        return null;
+    }
+
+    /// <summary>Keeps to what it is about: the pointer beside it, and the words beyond that. On a layer they leave the middle to the hero.</summary>
+    void Point(Lesson lesson)
+    {
+        var middle = Canvas.Whole.Centre;
+        float words = Low;
+        if (_thing is not null && HeadBars.EyeOf(Scene) is { } eye)
+        {
+            var head = eye.ToScreen(GameMap.GetBlockPosition(_thing.X, _thing.Y) with { Y = Head });
+            Aim(new(head.X, head.Y), Vector2.UnitY);
+            words = head.Y > middle.Y ? Low : High;
+        }
+        else if (_mask.Active)
+        {
+            var hole = _mask.Hole;
+            bool atSide = !lesson.Dims && MathF.Abs(hole.Centre.Y - middle.Y) < HerosRoom; // there stands one button below the other
+            var way = atSide ? new Vector2(MathF.Sign(middle.X - hole.Centre.X), 0) : new(0, MathF.Sign(middle.Y - hole.Centre.Y));
+            var edge = hole.Centre + way * new Vector2(hole.Width, hole.Height) / 2;
+            Aim(edge, way);
+            if (!atSide)
+                words = edge.Y + way.Y * (2 * Tip + Bob + _says.Size.Y / 2);
+            if (!lesson.Dims && MathF.Abs(words - middle.Y) < HerosRoom)
+                words = High;
+        }
+        _says.WorldPosition = new(middle.X, words, 0);
+    }
+
+    /// <summary>Lets the pointer come from a side, and move a little.</summary>
+    void Aim(Vector2 at, Vector2 from)
+    {
+        _pointer.WorldPosition = new(at + from * (Tip + Bob * MathF.Sin((float)Scene.Clock.RealNow * 6)), 0);
+        _pointer.Angles = new(0, 0, float.RadiansToDegrees(MathF.Atan2(from.X, -from.Y)));
+    }
+}

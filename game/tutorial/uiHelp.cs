@@ -1,0 +1,119 @@
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>
+/// Tells the hero what he doesn't know yet, one sentence at a time, and points at what it is about. The next tap ends it, and still does what it was meant for:
+/// nothing here stops the pointer, so nobody can be caught behind it.
+/// </summary>
+public sealed partial class uiHelp : uiGameWnd
+{
+    const float Glance = .25f, FadeIn = .2f;
+    const float Seen = 1, Read = 3, Longest = 9; // seconds until it counts, until a tap on the layer ends it, and until it goes by itself
+    const uint Night = 0x0A0818;
+    const float Dim = .74f;
+
+    readonly Widget _says = null!, _face = null!, _words = null!, _pointer = null!;
+    readonly Highlight _mask = null!;
+
+    Lesson? _lesson;
+    GameMapBlock? _thing; // what it is about, if that is on the layer
+    float _age, _quiet, _glance;
+    bool _down;
+
+    public override int Floor => 8;
+
+    public override bool IsDialog => false;
+
+    public override IEnumerable<(string Name, Action Show)> Samples => Lessons.All.Select(lesson => (lesson.Id.ToString(), (Action)(() =>
+    {
+        Hero._uLeaveAttrPoints.data = 4;
+        if (Game.Run is null && lesson.Place == typeof(uiGame))
+            Game.EnterGame(1);
+        else if (lesson.Place == typeof(uiTip))
+            Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsRelive);
+        else
+            Windows.Show(lesson.Place);
+        Windows.Show(this);
+        Tell(lesson);
+        _glance = float.MaxValue; // it stays, needed or not
+    })));
+
+    /// <summary>A lesson is under way.</summary>
+    public bool IsTrigger() => _lesson is not null;
+
+    public override void Refresh()
+    {
+        _says.Active = _lesson is not null;
+        if (_lesson is not null)
+            (_face.Icon, _words.Text) = (_lesson.Face, Data.GetHelpText((uint)_lesson.Id));
+    }
+
+    public override void Hide()
+    {
+        End();
+        base.Hide();
+    }
+
+    protected override void OnLaidOut()
+    {
+        End();
+        _quiet = float.PositiveInfinity;
+    }
+
+    protected override void OnFrame()
+    {
+        bool touched = Game.Input.Down && !_down || Game.Input.Pressed(Key.Enter) || Game.Input.Pressed(Key.Back);
+        (_down, _age, _quiet) = (Game.Input.Down, _age + Scene.Clock.Delta, _quiet + Scene.Clock.Delta);
+        if (_lesson is { } lesson)
+        {
+            if (_age > Seen)
+                Learn(lesson);
+            if (_age > Longest || touched && _age > (lesson.Dims ? Seen : Read))
+                End();
+            else
+                Point(lesson);
+        }
+        if ((_glance -= Scene.Clock.RealDelta) > 0)
+            return;
+        _glance = Glance;
+        var top = Windows.Open.LastOrDefault(window => window.Floor < Floor)?.GetType();
+        if (_lesson is not null && !IsDue(_lesson, top))
+            End();
+        if (_lesson is null && Game.GetPlayer() is { } hero && Game.Title is not { Node.Gone: false } && Lessons.All.FirstOrDefault(next => !hero.IsLearn(next.Id) && IsDue(next, top)) is { } due)
+            Tell(due);
+    }
+
+    bool IsDue(Lesson lesson, Type? top) => lesson.Place == top
+        && (lesson.Place != typeof(uiGame) || Game.Run is not null) // duels are fought there too
+        && (_lesson == lesson || _quiet >= lesson.Patience)
+        && lesson.Due?.Invoke(Hero) != false && Find(lesson, out _, out _) && Data.GetHelpText((uint)lesson.Id).Length > 0;
+
+    void Tell(Lesson lesson)
+    {
+        (_lesson, _age, Game.IsHeldByLesson) = (lesson, 0, lesson.Holds);
+        Find(lesson, out var part, out _thing);
+        (_mask.Active, _mask.Around, _pointer.Active) = (part is not null, part, part is not null || _thing is not null);
+        _mask.Tint = Colour.Of(Night, lesson.Dims ? Dim : 0);
+        Refresh();
+        Point(lesson);
+        Root.Alpha = 0;
+        Root.FadeTo(1, FadeIn).Real();
+        Game.Sound.Interface.Play("uiTab");
+    }
+
+    void End()
+    {
+        (_lesson, _thing, _quiet, _glance, Game.IsHeldByLesson) = (null, null, 0, 0, false);
+        _says.Active = _mask.Active = _pointer.Active = false;
+    }
+
+    static void Learn(Lesson lesson)
+    {
+        if (Hero.IsLearn(lesson.Id))
+            return;
+        Hero.SetLearn(lesson.Id);
+        lesson.Gift?.Invoke(Hero);
+        Data.SaveUserData();
+    }
+}

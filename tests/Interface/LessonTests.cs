@@ -1,0 +1,112 @@
+using System.Numerics;
+
+namespace Gloamhold.Tests;
+
+/// <summary>Lessons come once, when they help, and never stand in the way.</summary>
+[Collection("game")]
+public sealed class LessonTests : GameTests
+{
+    const float Frame = 1 / 30f;
+    const int Potion = 5, Points = 10, PetFood = 33;
+
+    readonly uiHelp _help;
+
+    public LessonTests()
+    {
+        _game.BeginAtOnce();
+        _help = _game.Windows.Show<uiHelp>();
+    }
+
+    Player Hero => _game.GetPlayer()!;
+
+    [Fact]
+    public void Each_lesson_has_its_own_place_in_the_save_words_and_something_to_point_at()
+    {
+        _game.Windows.Of<uiNotify>();
+        Assert.Equal(Lessons.All.Length, Lessons.All.DistinctBy(static lesson => lesson.Id).Count(static lesson => lesson.Id is >= 0 and < 64));
+        foreach (var lesson in Lessons.All)
+        {
+            Assert.NotEmpty(_game.Data.GetHelpText((uint)lesson.Id));
+            var place = _game.Windows.Of(lesson.Place).Root;
+            Assert.True(lesson.Part is null || _game.Canvas.Find(lesson.Part) is not null, lesson.Part);
+            Assert.True(lesson.Door is null || LeadsTo(place, lesson.Door), $"There is no way from {lesson.Place.Name} to {lesson.Door?.Name}.");
+        }
+
+        static bool LeadsTo(Node place, Type window) => place.Get<Door>()?.Window == window || place.Children.Any(child => LeadsTo(child, window));
+    }
+
+    [Fact]
+    public void A_fight_waits_for_the_potion_but_not_for_ever()
+    {
+        _game.EnterGame(1);
+        var foe = _game.Run!.Map.Blocks.First(block => block.IsGuarded && _game.Run.Map.FindPath(_game.Run.At, (block.X, block.Y)) is not null);
+        _game.Run.Go(foe.X, foe.Y);
+        Until(() => _game.Run.Fight is not null);
+        Hero.AddHp(Hero.GetMaxHp() / 3 - Hero.GetHp());
+        Until(() => _game.IsHeldByLesson);
+        long health = Hero.GetHp();
+        Wait(5);
+        Assert.Equal((true, health, true), (_help.IsTrigger(), Hero.GetHp(), Hero.IsLearn(Potion)));
+        Until(() => !_game.IsHeldByLesson);
+        Assert.Equal((false, true), (_help.IsTrigger(), _game.Run.Fight is not null));
+        Until(() => Hero.GetHp() != health);
+        Assert.False(_game.IsHeldByLesson); // it comes once
+    }
+
+    [Fact]
+    public void A_tap_beside_it_ends_a_lesson_and_does_what_it_was_meant_for()
+    {
+        Hero._uLeaveAttrPoints.data = 4;
+        _game.Windows.Show<uiPlayerInfo>();
+        Until(_help.IsTrigger);
+        _game.Windows.Hide(_game.Windows.Of<uiPlayerInfo>());
+        Wait(.5f);
+        Assert.Equal((false, false), (_help.IsTrigger(), Hero.IsLearn(Points))); // he can't have read it
+
+        _game.Windows.Show<uiPlayerInfo>();
+        Until(() => Hero.IsLearn(Points));
+        Tap(_game.Windows.WayTo(typeof(uiBackPackage), _game.Windows.Of<uiPlayerInfo>())!.Box.Centre);
+        Assert.Equal((true, false), (_game.Windows.IsOpen<uiBackPackage>(), _help.IsTrigger()));
+        _game.Windows.Hide(_game.Windows.Of<uiBackPackage>());
+        Wait(2);
+        Assert.False(_help.IsTrigger());
+    }
+
+    [Fact]
+    public void Nana_brings_the_first_food_once()
+    {
+        Hero.OnGetPet(_game.Data._arrPetData[0]._id);
+        long food = Hero.GetPetFood();
+        for (int visit = 0; visit < 2; visit++)
+        {
+            _game.Windows.Show<uiPet>();
+            Wait(2);
+            _game.Windows.Hide(_game.Windows.Of<uiPet>());
+            Assert.Equal((true, food + 300), (Hero.IsLearn(PetFood), Hero.GetPetFood()));
+        }
+    }
+
+    void Tap(Vector2 at)
+    {
+        foreach (bool down in (ReadOnlySpan<bool>)[true, false])
+        {
+            (_game.Input.Pointer, _game.Input.Down) = (at, down);
+            _game.Frame(Frame);
+        }
+    }
+
+    void Until(Func<bool> come)
+    {
+        for (float waited = 0; !come(); waited += Frame)
+        {
+            Assert.True(waited < 60);
+            _game.Frame(Frame);
+        }
+    }
+
+    void Wait(float seconds)
+    {
+        for (float left = seconds; left > 0; left -= Frame)
+            _game.Frame(Frame);
+    }
+}
