@@ -10,7 +10,8 @@ static class DuelShot
     {
         Meet(game);
         Pass(game, seconds);
-    }, Prepare) with { Seconds = .02f };
+    }, Prepare) with
+    { Seconds = .02f };
 
     public static Shot Won() => Shot.Game(static game =>
     {
@@ -19,13 +20,23 @@ static class DuelShot
         for (var foe = game.GetGamePvp().GetPVPTarget()!; foe.GetHp() > 0;) // some get up once more
             foe.AddHp(-foe.GetHp());
         Pass(game, 3);
-    }, Prepare) with { Seconds = .02f };
+    }, Prepare) with
+    { Seconds = .02f };
 
     public static Shot Against(uint monster, float seconds) => Shot.Game(game =>
     {
         game.GetGamePvp().StartPve(game.Data.GetMonsterData(monster)!, new(GamePvp._PVPType.PVETower, static _ => { }));
         Pass(game, seconds);
-    }, Prepare) with { Seconds = .02f };
+    }, Prepare) with
+    { Seconds = .02f };
+
+    public static Shot Mountain(float seconds) => Shot.Game(game =>
+    {
+        game.Windows.Of<uiMonsterAttack>().Samples.First().Show();
+        game.Face(game.Data._monsterAttack!);
+        Pass(game, seconds);
+    }, Prepare) with
+    { Seconds = .02f };
 
     static void Meet(GameApplication game)
     {

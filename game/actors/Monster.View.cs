@@ -19,6 +19,9 @@ public sealed partial class Monster
 
     public override float GetColliderBoxY() => _figure ? _figure.Size.Y * Vector3.TransformNormal(Vector3.UnitY, _objModel!.World).Length() * .8f : base.GetColliderBoxY();
 
+    /// <summary>Numbers over it begin at most so high over its feet, for who reaches beyond the picture.</summary>
+    public void LowerNumbers(float highest) => _numbers.Highest = highest;
+
     public override void CreateModel(Node parent, bool disableCollider, bool showSkin)
     {
         _objModel = new(_data._prefab, parent);

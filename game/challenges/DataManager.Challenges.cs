@@ -7,6 +7,14 @@ public sealed partial class DataManager
     public readonly Dictionary<uint, TrainPveData> _dicTrainData = [];
     public readonly Dictionary<uint, SpecialLevelData> _dicSpecialLevelData = [];
 
+    /// <summary>The world boss as heroes of each strength find him.</summary>
+    public readonly List<WorldBossData> _arrWorldBoss = [];
+    public readonly List<CelebrationData> _arrCelebration = [];
+
+    /// <summary>The mountain's visit, and who has dealt him how much; nothing until the world has told of it, and while he is away.</summary>
+    public MonsterAttackInfo? _monsterAttack;
+    public IReadOnlyList<PlayerInfo> _monsterAttackRank = [];
+
     public TowerPveData? GetTowerPveData(uint lev) => _arrTowerPveData.Find(tower => tower._uLimitLevLow <= lev && lev <= tower._uLimitLevHigh);
 
     public SpecialLevelData? GetSpecialLevelData(uint id) => _dicSpecialLevelData.GetValueOrDefault(id);
@@ -22,6 +30,12 @@ public sealed partial class DataManager
 
     [Loads(20, "@towerpve", "LoadTowerPveData failed!")]
     bool LoadTower() => TowerPveData.Load(_arrTowerPveData);
+
+    [Loads(40, "@worldboss", "Load worldboss.txt failed!")]
+    bool LoadWorldBoss() => WorldBossData.Load(_arrWorldBoss);
+
+    [Loads(40, "@celebration", "Load celebration.txt failed!")]
+    bool LoadCelebration() => CelebrationData.Load(_arrCelebration);
 
     [Loads(42, "@speciallevelsinfo", "load speciallevelinfo failed!")]
     bool LoadSpecialLevels() => SpecialLevelData.Load(_dicSpecialLevelData);

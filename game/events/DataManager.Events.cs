@@ -55,6 +55,9 @@ public sealed partial class DataManager
         return _coming;
     }
 
+    /// <summary>The event of a kind that the calendar names for a day.</summary>
+    public CEventData? GetCalendarEvent(eEventType kind, uint day) => _calendar.Select(row => row.On(day)).FirstOrDefault(data => data?._eEventType == kind);
+
     /// <summary>He hasn't looked at this event yet.</summary>
     public bool IsNew(CEventData data) => !_arrShowEvent.Contains(data._uID);
 

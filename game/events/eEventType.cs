@@ -18,6 +18,8 @@ public enum eEventType
     eEventRideRank,
     eEventRedPack,
     eEventStoreMulti,
+    eEventWorldBoss,
+    eEventCelebration,
     eMax,
     eEventTestReturn = 98,
     eEventGetReturn,

@@ -20,6 +20,7 @@ public sealed class uiEvent : uiGameWnd
         [eEventSlot] = eUIGameWndType.eDialogSlotType,
         [eEventCallSlot] = eUIGameWndType.eDialogSlotType,
         [eEventStoreMulti] = eUIGameWndType.eDialogLayerVipStore,
+        [eEventWorldBoss] = eUIGameWndType.eDialogMonsterAttack,
     };
 
     readonly Widget _none = null!, _page = null!, _title = null!, _about = null!, _pot = null!, _bank = null!, _coming = null!, _go = null!, _way = null!;
@@ -43,6 +44,7 @@ public sealed class uiEvent : uiGameWnd
         ("bonus", static () => Try(1227, eEventMulti)),
         ("market", static () => Try(1227, eEventShop)),
         ("wheel", static () => Try(1224, eEventSlot)),
+        ("mountain", static () => Try(1001, eEventWorldBoss)),
     ];
 
     /// <summary>Something goes on that he hasn't looked at, or that waits for him.</summary>

@@ -12,6 +12,9 @@ public class PlayerInfo
     /// <summary>What a list is ordered by, his place in a world list, and his power.</summary>
     public uint _keyvalue, _uWorldRank, _combat;
 
+    /// <summary>What he has dealt the world boss.</summary>
+    public long _damage;
+
     public string _name = "", _strPFKey = "";
 
     /// <summary>His build; nothing until somebody has asked for it.</summary>

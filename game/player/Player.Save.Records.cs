@@ -76,7 +76,7 @@ public sealed partial class Player
     }
 
     static SavedValue Part(string key, Func<Player, ISavedPart<JsonNode>> of, bool needed) => new(key,
-        hero => of(hero).PackJsonData() is var part && part is JsonArray { Count: 0 } ? null : part,
+        hero => of(hero).PackJsonData() is var part && part is JsonArray { Count: 0 } or JsonObject { Count: 0 } ? null : part,
         (hero, saved) => of(hero).UnpackFromJsonData(saved), needed);
 
     /// <summary>A list of numbers.</summary>

@@ -71,6 +71,13 @@ public sealed partial class Player
         var (item, count, price, currency) = (ware.Item, ware.Count, GetPrice(ware), ware.Row.priceType);
         if (count == 0 || !_gemShop.Wares.Concat(_moneyShop.Wares).Concat(_equipShop.Wares).Concat(_cart.Wares).Contains(ware))
             return false; // new goods may have come while he was asked
+        return Trade(item, count, currency, price, ware.Take);
+    }
+
+    /// <summary>Pays for a thing that lies somewhere, and takes it. If he can't, he is told why, and nothing changes.</summary>
+    /// <param name="taken">It is paid: there is one less.</param>
+    bool Trade(Item item, uint count, uint currency, long price, Action taken)
+    {
         if (GetItemAmount(currency) < price)
         {
             TellShort(currency);
@@ -81,8 +88,9 @@ public sealed partial class Player
             uiManager.Instance.HintText("1064", bad: true);
             return false;
         }
-        GetReward(currency, -price, nameof(Buy));
-        ware.Take();
+        if (price > 0)
+            GetReward(currency, -price, nameof(Buy));
+        taken();
         if (item._itemData!.isEquipment())
             TakeGear(item, count, bought: false);
         else

@@ -7,7 +7,11 @@ public sealed class LetterData(CsvRow row)
     public readonly uint _title = row.Uint(1);
     public readonly uint _text = row.Uint(2);
     public readonly List<CItemInfo> _gifts = row.Items(3);
-    public readonly string _code = row.Text(4); // only who sends this word gets it; the others come one a week
+    public readonly string _code = row.Text(4); // only who sends this word gets it
+    public readonly uint _place = row.UintOr0(5); // only who has come so far among those who fought the world boss gets it
+
+    /// <summary>It comes by itself; there is one a week.</summary>
+    public bool IsWeekly => _code.Length == 0 && _place == 0;
 
     public static bool Load(List<LetterData> list) => Records.Load("@letter", list, row => new(row));
 }

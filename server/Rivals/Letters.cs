@@ -12,7 +12,7 @@ static class Letters
     /// <summary>The layer from which on people know him.</summary>
     public const int FirstLayer = 5;
 
-    const int Kinds = 1000, Words = 1_000_000; // a number is made of the week and the letter; words have weeks of their own
+    const int Kinds = 1000, Words = 1_000_000, PrizeDays = 2_000_000; // a number is made of the week and the letter; words have weeks of their own, and so has each visit of the world boss
     const int Personal = 1;
 
     public static void Prepare(Database data) =>
@@ -21,7 +21,7 @@ static class Letters
     /// <summary>Those that the game doesn't have yet.</summary>
     public static JsonArray Waiting(Ask ask)
     {
-        LetterData[] weekly = [.. DataManager.Instance()._arrLetter.Where(static letter => letter._code.Length == 0)];
+        LetterData[] weekly = [.. DataManager.Instance()._arrLetter.Where(static letter => letter.IsWeekly)];
         int week = (ask.Day + 4) / 7; // on Sundays
         if (weekly.Length > 0 && ask.Whole("maplv") >= FirstLayer)
             Send(ask, weekly[week % weekly.Length], week);
@@ -45,6 +45,17 @@ static class Letters
     public static bool Redeem(Ask ask, string code) =>
         code.Length > 0 && DataManager.Instance()._arrLetter.Find(letter => letter._code.Equals(code, StringComparison.OrdinalIgnoreCase)) is { } letter && Send(ask, letter, Words + letter._id);
 
+    /// <summary>What those get who fought the world boss, the best first.</summary>
+    public static IEnumerable<LetterData> Prizes => DataManager.Instance()._arrLetter.Where(static letter => letter._place > 0).OrderBy(static letter => letter._place);
+
+    /// <summary>The letter for a place among them.</summary>
+    /// <param name="day">On which the boss came.</param>
+    public static void SendPrize(Ask ask, uint place, uint day)
+    {
+        if (Prizes.FirstOrDefault(letter => place <= letter._place) is { } letter)
+            Send(ask, letter, PrizeDays + day);
+    }
+
     public static void Acknowledge(Ask ask, long id) => ask.Data.Run($"UPDATE post SET known = 1 WHERE player = {ask.Player} AND week = {id / Kinds}");
 
     /// <summary>All of them come again. A hero who was brought back may be older than some; those that he has he knows.</summary>
@@ -57,5 +68,5 @@ static class Letters
 
     static LetterData? Find(long id) => DataManager.Instance()._arrLetter.Find(letter => letter._id == id);
 
-    static string Gifts(LetterData letter) => string.Join(';', letter._gifts.Select(static gift => $"{gift._uItemID}_{gift._nItemNum}"));
+    public static string Gifts(LetterData letter) => string.Join(';', letter._gifts.Select(static gift => $"{gift._uItemID}_{gift._nItemNum}"));
 }

@@ -10,7 +10,10 @@ sealed class TownNews : INews
     {
         if (ask.Whole("maplv") >= Letters.FirstLayer && Notices.Take(ask) is { } feat)
             news["data"] = new JsonArray(new JsonObject { ["msg"] = feat.Write() });
-        if (!ask.Body["ingame"].As(false) && Letters.Waiting(ask) is { Count: > 0 } letters)
+        if (ask.Body["ingame"].As(false))
+            return;
+        Mountain.Pay(ask);
+        if (Letters.Waiting(ask) is { Count: > 0 } letters)
             news["maillist"] = letters;
     }
 }

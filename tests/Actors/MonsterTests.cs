@@ -8,7 +8,7 @@ public sealed class MonsterTests : IDisposable
 {
     const float LongestFight = 200;
     const uint MonsterSkills = 5000000; // their ids begin behind it
-    const uint Layers = 600, LayersOfRegion = 60, Creatures = 4, Door = 5, Boss = 50;
+    const uint Layers = 600, LayersOfRegion = 60, Creatures = 4, Door = 5, Boss = 50, GreatHiccup = 5053001;
 
     /// <summary>Normal, elite, rare, with a key, at a door.</summary>
     static readonly uint[] _ranks = [0, 1, 2, 4, Door];
@@ -34,21 +34,25 @@ public sealed class MonsterTests : IDisposable
             for (uint creature = 1; creature <= Creatures; creature++)
                 foreach (uint rank in _ranks)
                     Meet(player, layer * 100 + creature * 10 + rank, thorough: rank == Door);
-            Meet(player, layer * 100 + Boss, thorough: true, "", (uint)_ground.Model.Whole("trick", layer));
+            Meet(player, layer * 100 + Boss, thorough: true, tricks: (uint)_ground.Model.Whole("trick", layer));
         }
-        foreach (string model in new[] { "mounthiccup", "grandmotherweather" }) // they get their strength when the world meets them
-            Meet(_ground.Send(10), 1000 + Boss, thorough: false, model);
+        var mountain = _ground.Game.Data._arrWorldBoss[0];
+        Meet(_ground.Send(10), mountain._monster, thorough: false, part: .002f, tricks: mountain._tricks); // the rest is for others
+        _landed.Add(GreatHiccup); // nobody could be beaten after it; MountainBalanceTests sees what it does
+        Meet(_ground.Send(10), 1000 + Boss, thorough: false, "grandmotherweather"); // she gets her strength when the world meets her
         _faults.AddRange(_ground.Game.Data._arrSkillData.Where(skill => skill._id > MonsterSkills && !_landed.Contains(skill._id)).Select(static skill => $"Nobody does {skill.getName()}"));
         Assert.True(_faults.Count == 0, string.Join('\n', _faults));
     }
 
     /// <param name="thorough">The fight is long enough for all of its skills.</param>
-    void Meet(TypicalPlayer player, uint id, bool thorough, string model = "", params ReadOnlySpan<uint> tricks)
+    /// <param name="part">So much of its health is left.</param>
+    void Meet(TypicalPlayer player, uint id, bool thorough, string model = "", float part = 1, params ReadOnlySpan<uint> tricks)
     {
         var hero = player.Hero;
         player.Rest();
         var fight = _ground.Begin(player, new([id], tricks));
         var monster = fight.Monsters[0];
+        monster.ResetHp((long)(monster.GetMaxHp() * part));
         if (model.Length > 0)
             monster._objModel!.Get<Figure>()!.Model = model;
         uint[] skills = [.. monster._data._arrSkillID, .. monster.Tricks.Select(static trick => trick.Data!._skill)];

@@ -41,7 +41,7 @@ public sealed class SavedHeroTests : IDisposable
     static readonly (string Why, string Keys)[] _leftOut =
     [
         ("its room isn't built yet",
-            "ListResendRecord celebrateShop gblevelinfo dialyGiftBox oplog copySnapshotTime RedPack _uRuleLeaveTimes _uRuleCnt _uForgingCnt"),
+            "ListResendRecord gblevelinfo dialyGiftBox oplog copySnapshotTime RedPack _uRuleLeaveTimes _uRuleCnt _uForgingCnt"),
         ("eventsteps tells it", "GetEventRewardRecord"),
         ("it is told with all else that he has from events, under DropExchageRecord", "eventshoplist"),
         ("what a run has brought is kept under runlevel to runchests", "_currentGameResult"),
@@ -164,6 +164,7 @@ public sealed class SavedHeroTests : IDisposable
         sample.AddAnnounceRecord(3, 4);
         _game.Game.SetServerTime(1_782_700_000);
         sample.RedrawWheel();
+        sample.CelebrateShop.UnpackFromJsonData(JsonNode.Parse($$"""{"refresh":{{uint.MaxValue}},"items":[{{sample.GetTempPackage().Items[0].PackJsonData(0).ToJsonString()}}],"countAdd":["3"],"count":["2"],"prices":["90"],"pricesType":["2"]}""")!);
         var hero = Read(sample.PackToJsonData(false)); // some of it counts only now
         uint next = 1_000_000_000;
         foreach (var field in typeof(Player).GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic))

@@ -7,7 +7,7 @@ namespace Gloamhold;
 /// <summary>What a fighter suffers and gains, as numbers over it. Those of one kind that come too close together wait, so that each can be read.</summary>
 public sealed class DamageNumbers(IRole owner)
 {
-    const float Apart = .1f, Highest = 4.5f, Above = .3f;
+    const float Apart = .1f, Above = .3f;
     const int Kinds = 10, Places = 5;
     const float Beside = .45f, Lower = .5f; // from one place to the next, of which every other one lies lower
     const float BesideHero = 1.25f; // his own rise before him, over the free floor: not over the foes' faces
@@ -16,6 +16,9 @@ public sealed class DamageNumbers(IRole owner)
     readonly List<Number> _waiting = [];
     readonly float[] _next = new float[Kinds];
     int _place;
+
+    /// <summary>They begin at most so high over its feet.</summary>
+    public float Highest { get; set; } = 4.5f;
 
     /// <summary>How many wait.</summary>
     public int Count => _waiting.Count;

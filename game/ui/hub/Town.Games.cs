@@ -9,17 +9,23 @@ public sealed partial class Town
     static readonly Vector3 _toGames = new(17, 0, -2.2f); // from where he stands in the square
 
     const float GlideSeconds = .9f, LeapHeight = 2.4f;
+    const int Stall = 4; // among the guests
 
     static readonly (string Name, float X, float Z, float Yaw, float Size)[] _gamesHouses = [("duelring", -2.75f, 1.5f, 166, .84f), ("trialhall", 3.2f, 1.7f, 196, .84f)];
 
     static readonly (string Model, float X, float Z, float Yaw, float Size)[] _gamesThings =
     [
-        ("tree", -5.6f, 4.4f, 0, 1.2f), ("pine", 5.9f, 3.8f, 0, 1.2f), ("tree", 5.8f, -1.6f, 0, 1), ("pine", -5.9f, -1, 0, 1.1f), ("pine", -1.4f, 6.3f, 0, 1.3f), ("tree", 1.6f, 6.6f, 0, 1.2f),
+        ("tree", -5.6f, 4.4f, 0, 1.2f), ("pine", 5.9f, 3.8f, 0, 1.2f), ("tree", 5.8f, -1.6f, 0, 1), ("pine", -5.9f, -1, 0, 1.1f), ("pine", -4.2f, 5.9f, 0, 1.3f), ("tree", 4.3f, 5.8f, 0, 1.2f),
         ("bench", -2.6f, -1.6f, 20, 1), ("bench", -4.4f, -.9f, 40, 1), ("barrel", 5.1f, -.2f, 0, .8f),
         ("hedge", -1.6f, -6.3f, 188, 1.05f), ("hedge", 1.6f, -6.3f, 172, 1.05f), ("hedge", -3.1f, -6.5f, 166, 1.05f), ("hedge", 3.1f, -6.5f, 194, 1.05f),
     ];
 
     static readonly Vector2[] _gamesLamps = [new(-1.1f, -3.4f), new(1.1f, -3.4f), new(.5f, .9f)];
+
+    static readonly (Vector3 Place, float Size)[] _guestPlaces =
+        [(new(0, -1.6f, 8.4f), 1.75f), (new(-.75f, 0, 2.9f), .66f), (new(.55f, 0, 2.5f), .66f), (new(1.75f, 0, 2.9f), .66f), (new(.2f, 0, 3.4f), 1.15f)]; // the mountain stands behind the far edge
+
+    readonly string[] _guests = [.. _guestPlaces.Select(static _ => "")];
 
     Node? _games;
     Player? _player;
@@ -29,6 +35,19 @@ public sealed partial class Town
 
     /// <summary>He is between the islands.</summary>
     public bool IsLeaping { get; private set; }
+
+    /// <summary>Who is at the games for a while: the mountain, his three guards, and the stall when he is gone.</summary>
+    /// <param name="models">In this order; nothing for who isn't there.</param>
+    public void Invite(params string[] models)
+    {
+        for (int guest = 0; guest < _guests.Length; guest++)
+            if (_guests[guest] != models[guest])
+            {
+                _guests[guest] = models[guest];
+                if (_games)
+                    Seat(_games, guest);
+            }
+    }
 
     /// <summary>The camera glides to the games or home, and the hero runs along.</summary>
     public void Visit(bool games, Action arrived)
@@ -84,9 +103,37 @@ public sealed partial class Town
         }
         Plant(things);
         new Node("things", islet).Add(new StaticMesh(things, casts: true));
+        for (int guest = 0; guest < _guests.Length; guest++)
+            Seat(islet, guest);
         Stand(islet, "trainingdummy", 3.1f, -3.6f, 205, 1.1f);
         Stand(islet, "snailsquire", -1.7f, -4.9f, 172, .8f);
         Stand(islet, "bullbutler", -3.6f, -3.9f, 150, .75f);
         return islet;
     }
+
+    void Seat(Node islet, int guest)
+    {
+        string name = $"guest{guest}";
+        islet.Find(name)?.Destroy();
+        if (_guests[guest].Length == 0)
+            return;
+        var (place, size) = _guestPlaces[guest];
+        var stands = Stand(islet, _guests[guest], place.X, place.Z, 180, size, name);
+        stands.Position += new Vector3(0, place.Y, 0);
+        if (guest == Stall)
+            _library.Effects.Play("fireworks", stands);
+        else if (guest == 0)
+            Roar(stands.Get<Figure>()!);
+    }
+
+    /// <summary>Now and then the mountain has to let it out.</summary>
+    void Roar(Figure mountain) => mountain.Later("roar", mountain.Scene.Dice.Between(10, 30), () =>
+    {
+        Roar(mountain);
+        if (!AtGames)
+            return;
+        mountain.Animator.Play("ROAR");
+        mountain.Later("calm", mountain.Animator.Length("ROAR"), () => mountain.Animator.Play("IDLE"));
+        GameApplication.Instance.Sound.Effects.Play("mountain-breaks", mountain.Node.WorldPosition);
+    });
 }

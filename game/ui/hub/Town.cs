@@ -158,7 +158,8 @@ public sealed partial class Town
         pet.CreateModel(place);
     }
 
-    void Stand(Node island, string model, float x, float z, float yaw, float size) => Spot(island, model, x, z, yaw, size).Add(new Figure(_library.Models, model) { Coarse = true });
+    Node Stand(Node island, string model, float x, float z, float yaw, float size, string? name = null) =>
+        Spot(island, name ?? model, x, z, yaw, size).Add(new Figure(_library.Models, model) { Coarse = true }).Node;
 
     static Node Spot(Node island, string name, float x, float z, float yaw, float size) => new(name, island) { Position = new(x, PathTop, z), Angles = new(0, yaw, 0), Scale = new(size) };
 }

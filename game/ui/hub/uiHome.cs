@@ -10,7 +10,7 @@ public sealed class uiHome : uiGameWnd
     const int GiftsShown = 3;
     const uint GamesOpen = 10; // the layer that he must have seen
 
-    readonly Widget _hud = null!, _uiLoadingMaskWnd = null!, _loading = null!, _uiLoadingPercent = null!, _uiLoadingTips = null!, _start = null!, _town = null!, _layer = null!, _rollCall = null!, _arena = null!, _square = null!, _games = null!;
+    readonly Widget _hud = null!, _uiLoadingMaskWnd = null!, _loading = null!, _uiLoadingPercent = null!, _uiLoadingTips = null!, _start = null!, _town = null!, _layer = null!, _rollCall = null!, _arena = null!, _square = null!, _games = null!, _mountain = null!, _stall = null!;
     readonly Widget _head = null!, _txtLevel = null!, _txtEnergy = null!, _txtMoney = null!, _txtGem = null!, _metals = null!;
     readonly ProgressBar _uiLoadingBar = null!, _exp = null!;
     readonly Widget[] _events = null!, _txtMetal = null!;
@@ -56,7 +56,14 @@ public sealed class uiHome : uiGameWnd
         Game.Sound.Music.Play("home");
         _uiLoadingMaskWnd.FadeTo(0, MaskFadeTime).Real().Then(() => _uiLoadingMaskWnd.Active = false);
         Game.Title!.Leave(hero, Settle);
+        LookForMountain();
         Windows.Changed();
+    }
+
+    public override void Show()
+    {
+        base.Show();
+        LookForMountain();
     }
 
     public override void Refresh()
@@ -69,17 +76,18 @@ public sealed class uiHome : uiGameWnd
         var events = Data.GetCurEvents().Where(static data => data._eEventType is eEventType.eEventAllDayMulti or eEventType.eEventDropItem).OrderBy(static data => data._uEndTime).Take(_events.Length).ToArray(); // those of the dungeon
         foreach (var (i, line) in _events.Index())
         {
-            line.Active = i < events.Length;
+            line.Active = i < events.Length && !_atGames; // there they would hide the mountain
             if (line.Active)
                 line["txt"].Text = events[i].GetTitleStr();
         }
         _rollCall.Active = uiLoginReward.IsNew(Hero);
-        ShowMail(Hero.WaitingMails.FirstOrDefault());
+        ShowMail(_atGames ? null : Hero.WaitingMails.FirstOrDefault());
         (_square.Active, _games.Active) = (!_atGames, _atGames);
         _toGames.Active = Hero.GetMaxMapLev() >= GamesOpen;
         _toGames["new"].Active = Hero.HasArenaReward;
         (_arena["new"].Active, _arena["shut"].Active) = (Hero.HasArenaReward, !Hero.IsArenaOpen);
         _arena["shut/txt"].Text = Records.Text(9940010) + Data.GetGameConfig()._uArenaOpenLevel;
+        ShowMountain();
         if (!Windows.HasDialog() && Data.GetShowAnnounce() is { } news) // when it is closed, the next one comes
             Windows.Of<uiAnnounce>().Tell(news);
     }
@@ -172,12 +180,35 @@ public sealed class uiHome : uiGameWnd
         }
     }
 
+    void LookForMountain()
+    {
+        if (_arrived && Hero.GetMaxMapLev() >= GamesOpen)
+            Game.Network?.RequestMonsterAttackInfo();
+    }
+
+    /// <summary>The mountain looms behind the games while he has health left, and his sign leads to his guards until he goes. Then the stall opens.</summary>
+    void ShowMountain()
+    {
+        uint now = Game.GetServerTime();
+        var state = Data._monsterAttack;
+        bool celebrated = state?.IsCelebrated(now) == true, here = state is not null && !celebrated;
+        (_mountain.Active, _stall.Active) = (here, celebrated);
+        _toGames["icon"].Icon = here ? "worldboss" : "arena";
+        var boss = here ? Data.GetMonsterData(state!.BossId) : null;
+        if (boss is not null)
+            _mountain["sign/txt"].Text = $"{boss.getName()} · {MathF.Ceiling(state!.Share * 100):0}%";
+        Game.Title?.Town.Invite(state?.CurBossHp > 0 && boss is not null ? boss._prefab : "", Guard(0), Guard(1), Guard(2), celebrated ? "counterpenguin" : "");
+
+        string Guard(int guard) => here && state!.IsUp(guard, now) && state.GuardsFor(guard, Hero.GetMaxMapLev()) is [var id, ..] ? Data.GetMonsterData(id)?._prefab ?? "" : "";
+    }
+
     /// <summary>To the games or back. The signs show when the camera stands still.</summary>
     void OnClickOnward()
     {
         if (Game.Title is { Node.Gone: false } or { Town.IsLeaping: true })
             return; // he is still on his way
         _atGames = !_atGames;
+        LookForMountain();
         if (Game.Title is not { Town: var town })
             return;
         var signs = _atGames ? _games : _square;

@@ -1,0 +1,97 @@
+using System.Numerics;
+using static Gloamhold.GamePvp._PVPType;
+
+namespace Gloamhold;
+
+// The way to the mountain that all heroes fight, and to his guards.
+public sealed partial class GameApplication
+{
+    const float Looming = 1.5f; // he would fit into the picture, which is no way to meet a mountain
+    const float Brow = 2;
+
+    static readonly Vector3 _behind = new(0, 0, -1.5f);
+
+    const string NobodyThere = "1582", NoFightsLeft = "1602";
+
+    /// <summary>Leads the hero to the mountain, who has as much health as all others have left him.</summary>
+    public void ChallengeMountain()
+    {
+        if (Data._monsterAttack is not { CurBossHp: > 0, Challenges: > 0 } || Network is not { } network)
+        {
+            Windows.HintText(NoFightsLeft, bad: true);
+            return;
+        }
+        Windows.ShowWaitingWnd(true);
+        network.RequestMonsterAttackBossHp(Begin, Fail);
+
+        void Begin()
+        {
+            Windows.ShowWaitingWnd(false);
+            if (Data._monsterAttack is { CurBossHp: > 0, Challenges: > 0 } state)
+                Face(state);
+            else
+                Windows.HintText(NoFightsLeft, bad: true);
+        }
+
+        void Fail()
+        {
+            Windows.ShowWaitingWnd(false);
+            Windows.HintText(NobodyThere, bad: true);
+        }
+    }
+
+    /// <summary>Leads the hero to one of the three guards, if that one is up today.</summary>
+    public void ChallengeGuard(int index)
+    {
+        if (Data._monsterAttack is not { } state || !state.IsUp(index, GetServerTime()))
+            return;
+        uint[] all = state.GuardsFor(index, GetPlayer()!.GetMaxMapLev());
+        if (all.Length == 0 || Data.GetMonsterData(all[GetRandom().Whole(0, all.Length)]) is not { } guard)
+        {
+            Windows.HintText(NobodyThere, bad: true);
+            return;
+        }
+        GetGamePvp().StartPve(guard, new(PVEMonsterAttackNormal, result =>
+        {
+            if (result.Won)
+                state.Beaten[index] = GetServerTime();
+            Windows.Of<uiMonsterAttack>().ShowGuardResult(index, guard, result.Won);
+        }));
+    }
+
+    /// <summary>He stands before the mountain, who has so much health left.</summary>
+    public void Face(MonsterAttackInfo state)
+    {
+        if (Data.GetMonsterData(state.BossId) is not { } boss)
+        {
+            Windows.HintText(NobodyThere, bad: true);
+            return;
+        }
+        uint fight = GetServerTime();
+        int hiccup = Array.IndexOf(boss._arrAISkillConditionType, eMonsterAIType.eMAIKillTarget);
+        GetGamePvp().StartPve(boss, new(PVEMonsterAttackBoss, result => Windows.Of<uiMonsterAttack>().ShowBossResult(fight, state.CurBossHp - result.FoeHp, result.Fled))
+        {
+            MaxHp = state.MaxHp,
+            Hp = state.CurBossHp,
+            Tricks = state.Tricks,
+            Seconds = hiccup < 0 ? 0 : boss._arrAISkillConditionData[hiccup],
+            TimeUp = static () => { }, // his great hiccup ends it
+            Ready = Help,
+        });
+
+        void Help()
+        {
+            var hero = GetPlayer()!;
+            GetGamePvp().Lay(state.Buff, 1);
+            hero.CalaculatePlayerAttr();
+            hero.ResetHp(0);
+            hero.ResetMp(0);
+            if (IsWatched && GetGamePvp().GetPVPTarget() is Monster { _objModel: { Parent: { } place } model } mountain)
+            {
+                (place.Scale, place.Position) = (place.Scale * Looming, place.Position + _behind);
+                mountain.LowerNumbers(Brow);
+                model.Add(new MountainAnswers(mountain));
+            }
+        }
+    }
+}

@@ -1,0 +1,100 @@
+using System.Text.Json.Nodes;
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>How the mountain's visit stands for the hero, as the world last told it.</summary>
+public sealed class MonsterAttackInfo
+{
+    public const int Guards = 3;
+
+    readonly (uint Depth, uint[] Monsters)[][] _guards;
+
+    /// <exception cref="FormatException">It isn't whole.</exception>
+    public MonsterAttackInfo(JsonObject told)
+    {
+        var info = told["info"] as JsonObject ?? throw new FormatException("Nothing is told of the visit.");
+        EndTime = info["endTime"].As(0u);
+        uint height = info["curBossLevel"].As(0u);
+        if (Entries(info["boss"].Text(), 3).FirstOrDefault(entry => Number(entry[0]) == height) is { } boss)
+            (BossId, MaxHp) = ((uint)Number(boss[1]), Number(boss[2]));
+        if (BossId == 0 || MaxHp < 1)
+            throw new FormatException("There is no such boss.");
+        CurBossHp = Math.Clamp(info["curBossHp"].As(0L), 0, MaxHp);
+        Buff = info["buff"].As(0u);
+        Tricks = [.. info["ai"].Text().Split(';', StringSplitOptions.RemoveEmptyEntries).Select(static id => (uint)Number(id))];
+        (Damage, Rank, Challenges) = (told["damage"].As(0L), told["rank"].As(0u), told["challenge"].As(0));
+        _guards = [.. Enumerable.Range(0, Guards).Select(i => Entries(info[$"monster{i}"].Text(), 2)
+            .Select(static entry => ((uint)Number(entry[0]), entry[1..].Select(static id => (uint)Number(id)).Where(static id => id != 0).ToArray())).ToArray())];
+        string[] beaten = told["monster"].Text().Split(';');
+        Beaten = [.. Enumerable.Range(0, Guards).Select(i => (uint)Number(beaten.ElementAtOrDefault(i) ?? ""))];
+        Prizes = [.. Entries(info["killBossReward"].Text(), 3).Select(static entry => (Number(entry[1]), Number(entry[2]), Items(entry[3..])))];
+        RankPrizes = [.. Entries(info["randReward"].Text(), 1).Select(static entry => ((int)Number(entry[0]), Items(entry[1..])))];
+        (CelebrateBegin, CelebrateEnd) = (info["celebrateBegin"].As(0u), info["celebrateEnd"].As(0u));
+        Offers = [.. Enumerable.Range(0, CommonDefine._shop_items_max).Select(i => info[$"celebrateItem{i}"].Text())];
+    }
+
+    /// <summary>When he goes, by the server's clock.</summary>
+    public uint EndTime { get; }
+
+    public uint BossId { get; }
+
+    /// <summary>What he has left of his health; all who fight him share it.</summary>
+    public long CurBossHp { get; }
+
+    public long MaxHp { get; }
+
+    /// <summary>A status that helps the hero against him.</summary>
+    public uint Buff { get; }
+
+    public uint[] Tricks { get; }
+
+    /// <summary>What the hero has dealt since he came.</summary>
+    public long Damage { get; }
+
+    public uint Rank { get; }
+
+    /// <summary>So many fights are left to the hero today.</summary>
+    public int Challenges { get; }
+
+    /// <summary>When the hero last beat each guard.</summary>
+    public uint[] Beaten { get; }
+
+    /// <summary>What is paid for the damage of one fight, from the least on.</summary>
+    public IReadOnlyList<(long Least, long Most, CItemInfo[] Items)> Prizes { get; }
+
+    /// <summary>What is paid when he is gone, to those up to a place.</summary>
+    public IReadOnlyList<(int Place, CItemInfo[] Items)> RankPrizes { get; }
+
+    /// <summary>While the town celebrates, the stall is open and nobody fights.</summary>
+    public uint CelebrateBegin { get; }
+
+    /// <inheritdoc cref="CelebrateBegin"/>
+    public uint CelebrateEnd { get; }
+
+    /// <summary>What each line of the celebration shop may offer.</summary>
+    public string[] Offers { get; }
+
+    public float Share => CurBossHp / (float)MaxHp;
+
+    public bool IsCelebrated(uint now) => CelebrateBegin != 0 && CelebrateBegin <= now && now < CelebrateEnd;
+
+    /// <summary>The guard waits for him: each comes back with the next day.</summary>
+    public bool IsUp(int guard, uint now) => Calendar.DayOf(Beaten[guard]) < Calendar.DayOf(now) && !(CelebrateBegin != 0 && CelebrateBegin <= now);
+
+    /// <summary>Who may stand there for a hero who has come so deep.</summary>
+    public uint[] GuardsFor(int guard, uint depth) => _guards[guard].LastOrDefault(entry => entry.Depth <= depth && entry.Monsters.Length > 0).Monsters ?? [];
+
+    /// <summary>The step of the prizes that a fight has reached; -1 for none.</summary>
+    public int PrizeFor(long damage) => damage < 1 ? -1 : Prizes.ToList().FindIndex(prize => prize.Least <= damage && damage <= prize.Most);
+
+    /// <param name="place">From 1.</param>
+    public CItemInfo[] PrizeFor(int place) => RankPrizes.FirstOrDefault(prize => place <= prize.Place).Items ?? [];
+
+    /// <summary>The entries of a list that have so many parts at least.</summary>
+    static IEnumerable<string[]> Entries(string list, int parts) => list.Split(';').Select(static entry => entry.Split('_')).Where(entry => entry.Length >= parts);
+
+    static CItemInfo[] Items(string[] pairs) => [.. pairs.Chunk(2).Where(static pair => pair.Length == 2).Select(static pair => new CItemInfo((uint)Number(pair[0]), (int)Number(pair[1])))];
+
+    static long Number(string text) => CsvRow.Number<long>(text) ?? 0;
+}

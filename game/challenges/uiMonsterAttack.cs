@@ -1,0 +1,260 @@
+using System.Numerics;
+using System.Text.Json.Nodes;
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>Mount Hiccup and his three guards: what all heroes have left of him, what he pays, and who has dealt him most.</summary>
+[Window(eUIGameWndType.eDialogMonsterAttack, Layer = 10)]
+public sealed class uiMonsterAttack : uiGameWnd
+{
+    const float Height = 1.04f, RaysTurn = 24;
+
+    readonly Widget _boss = null!, _stage = null!, _prizes = null!, _ranks = null!, _name = null!, _buff = null!, _myDamage = null!, _myRank = null!, _txtChallenge = null!, _nobody = null!, _me = null!;
+    readonly Widget _result = null!, _rays = null!, _txtDefeat = null!, _monsterDamage = null!, _txtRewardLv = null!, _won = null!;
+    readonly Widget[] _objMonsters = null!;
+    readonly ProgressBar _barHp = null!;
+    readonly Countdown _left = null!, _away = null!;
+    readonly CameraPicture _view = null!;
+    readonly ListView _lines = null!, _steps = null!, _fighters = null!;
+    readonly Button[] _btnAI = null!;
+    readonly Button _btnBitBoss = null!;
+    readonly Slot[] _slots = null!;
+    readonly Tab[] _pages = null!;
+
+    MonsterAttackInfo? _state;
+    IReadOnlyList<PlayerInfo> _ranking = [];
+    string _shown = "";
+    IReadOnlyList<Item> _got = [];
+
+    public override IEnumerable<(string Name, Action Show)> Samples =>
+    [
+        ("", () => Example(0)),
+        ("prizes", () => Example(1)),
+        ("ranks", () => Example(2)),
+        ("result", () =>
+        {
+            Example(0);
+            ShowResult("8051", true);
+            ShowPrize(48_200_000);
+        }),
+        ("away", () =>
+        {
+            Data._monsterAttack = null;
+            Windows.Show(this);
+        }),
+    ];
+
+    static MonsterAttackInfo? State => Data._monsterAttack;
+
+    public override void Show()
+    {
+        base.Show();
+        Game.Network?.RequestMonsterAttackInfo();
+        if (_pages[2].On)
+            AskRank();
+    }
+
+    public override void Hide()
+    {
+        base.Hide();
+        _result.Active = false;
+    }
+
+    public override void Refresh()
+    {
+        bool here = State is not null;
+        (_boss.Active, _prizes.Active, _ranks.Active, _away.Active) = (here && _pages[0].On, here && _pages[1].On, here && _pages[2].On, !here);
+        _stage.Active = !_result.Active;
+        foreach (var page in _pages)
+            page.Active = here;
+        if (State is not { } state)
+        {
+            var next = Data.GetComingEvents().FirstOrDefault(static data => data._eEventType == eEventType.eEventWorldBoss);
+            _away.Remaining = next is null ? 0 : next._uStartTime - Game.GetServerTime();
+            return;
+        }
+        (_state, _ranking) = (state, Data._monsterAttackRank);
+        ShowBoss(state);
+        uint now = Game.GetServerTime();
+        foreach (var (i, card) in _objMonsters.Index())
+            ShowGuard(card, i, state, now);
+        _steps.Count = state.Prizes.Count + state.RankPrizes.Count;
+        _fighters.Count = _ranking.Count;
+        _nobody.Active = _ranking.Count == 0;
+        ShowFighter(_me, RankLines.Own(Hero), state.Rank, state.Damage);
+    }
+
+    /// <summary>He is back from the mountain. The world says how much of his damage counts.</summary>
+    /// <param name="fight">A number that no other fight has.</param>
+    public void ShowBossResult(uint fight, long damage, bool fled)
+    {
+        ShowResult("8051", !fled);
+        _monsterDamage.Text = Game.Texts["8047"] + GameApplication.GetKMBTxt(damage);
+        if (!fled)
+            Game.Network?.RequestMonsterAttackBossDamage(fight, damage, ShowPrize, static () => Windows.HintText("@mountainUnheard", bad: true));
+    }
+
+    /// <summary>He is back from a guard, who leaves something once the world has heard of it.</summary>
+    public void ShowGuardResult(int index, MonsterData guard, bool won)
+    {
+        ShowResult(won ? "1042010" : "1042011", won);
+        _monsterDamage.Text = guard.getName();
+        if (won)
+            Game.Network?.RequestMonsterAttackKillNormal(index, () => ShowLoot(Hero.TakeGuardLoot(guard)), static () => Windows.HintText("@mountainUnheard", bad: true));
+    }
+
+    protected override void OnLaidOut()
+    {
+        _shown = "";
+        (_left.Sentence, _away.Sentence) = ("@mountainLeaves", "@mountainAway");
+        _steps.FillCell = (index, cell) => ShowStep(cell, _state!, index);
+        _fighters.FillCell = (index, line) => ShowFighter(line, _ranking[index], (uint)index + 1, _ranking[index]._damage);
+        _pages[2].Clicked = AskRank;
+    }
+
+    protected override void OnFrame() => _rays.Angles += new Vector3(0, 0, RaysTurn * Scene.Clock.RealDelta);
+
+    static void AskRank() => Game.Network?.RequestMonsterAttackRank(static () => { });
+
+    void ShowBoss(MonsterAttackInfo state)
+    {
+        if (Data.GetMonsterData(state.BossId) is { } boss)
+        {
+            if (_shown != boss._prefab)
+                _view.Show(Game.Library.Models, _shown = boss._prefab, Height);
+            _name.Text = boss.getName();
+            _lines.Show(boss._attr, except: eRoleAttr.eRAMpVal);
+        }
+        (_barHp.Fill, _barHp.Text) = (state.Share, $"{GameApplication.GetKMBTxt(state.CurBossHp)} · {state.Share * 100:F2}%");
+        uint now = Game.GetServerTime();
+        _left.Active = state.EndTime > now;
+        _left.Remaining = state.EndTime > now ? state.EndTime - now : 0;
+        foreach (var (i, button) in _btnAI.Index())
+        {
+            var trick = Data.GetAICtrlData(state.Tricks.ElementAtOrDefault(i));
+            (button.Active, button["icon"].Icon) = (trick is not null, trick?._icon);
+            button.Clicked = () => Windows.Of<uiLayerAddonDesc>().ShowAI(trick!._id);
+        }
+        _buff.Text = Data.GetStatusData(state.Buff) is { } buff ? $"<color=#E8B951FF>{buff.getName()}:</color> {buff.getDesc()}" : "";
+        _myDamage.Text = Game.Texts.Format("8038", GameApplication.GetKMBTxt(state.Damage));
+        _myRank.Text = Game.Texts.Format("8039", state.Rank == 0 ? "–" : state.Rank);
+        _txtChallenge.Text = Game.Texts.Format("8046", state.Challenges);
+        _btnBitBoss.Grey = state.Challenges < 1 || state.CurBossHp < 1;
+    }
+
+    static void ShowGuard(Widget card, int index, MonsterAttackInfo state, uint now)
+    {
+        uint[] all = state.GuardsFor(index, Hero.GetMaxMapLev());
+        var guard = all.Length > 0 ? Data.GetMonsterData(all[0]) : null;
+        card.Active = guard is not null;
+        if (guard is null)
+            return;
+        bool up = state.IsUp(index, now);
+        card.Skin = up ? "card" : "carddim";
+        (card["face"].Icon, card["face"].Grey) = (guard._icon, !up);
+        card["name"].Text = guard.getName();
+        (card["go"].Active, card["done"].Active) = (up, !up);
+        card.Get<Button>("go").Clicked = () => Game.ChallengeGuard(index);
+    }
+
+    /// <summary>First what one fight is worth, then what a place is.</summary>
+    static void ShowStep(Widget cell, MonsterAttackInfo state, int index)
+    {
+        bool fight = index < state.Prizes.Count;
+        int place = index - state.Prizes.Count;
+        cell["icon"].Icon = fight ? "swords" : "trophy";
+        cell["txt"].Text = fight ? Game.Texts.Format("@mountainFrom", GameApplication.GetKMBTxt(state.Prizes[index].Least)) : Game.Texts.Format("@mountainPlace", state.RankPrizes[place].Place);
+        ShowItems(cell["prizes"], fight ? state.Prizes[index].Items : state.RankPrizes[place].Items);
+    }
+
+    void ShowFighter(Widget line, PlayerInfo player, uint place, long damage)
+    {
+        RankLines.Show(line, player, place, GameApplication.GetKMBTxt(damage));
+        ShowItems(line["prizes"], place == 0 ? [] : _state!.PrizeFor((int)place));
+    }
+
+    static void ShowItems(Widget row, CItemInfo[] items)
+    {
+        for (int i = 0; row.Children.ElementAtOrDefault(i) is Slot slot; i++)
+        {
+            slot.Active = i < items.Length;
+            if (slot.Active)
+                slot.Show(items[i]._uItemID, items[i]._nItemNum);
+        }
+    }
+
+    void ShowResult(string title, bool good)
+    {
+        _pages[0].On = true;
+        (_result.Active, _rays.Active, _txtRewardLv.Text, _txtDefeat.TextId) = (true, good, "", title);
+        ShowLoot([]);
+        Game.Sound.Interface.Play(good ? "towerwin" : "uiareanlose");
+        Windows.Show(this);
+    }
+
+    void ShowPrize(long damage)
+    {
+        if (State is not { } state)
+            return;
+        _monsterDamage.Text = Game.Texts["8047"] + GameApplication.GetKMBTxt(damage);
+        int step = Hero.TakeMountainPrize(state, damage);
+        if (step < 0)
+            return;
+        _txtRewardLv.Text = Game.Texts["8052"] + (step + 1);
+        Game.Sound.Interface.Play("uigetreward");
+        ShowLoot([.. state.Prizes[step].Items.Select(static prize =>
+        {
+            var item = new Item();
+            item.Create(prize._uItemID, null);
+            item._uOverlayCnt = (uint)prize._nItemNum;
+            return item;
+        })]);
+    }
+
+    void ShowLoot(IReadOnlyList<Item> items)
+    {
+        _got = items;
+        _won.Active = items.Count > 0;
+        foreach (var (i, slot) in _slots.Index())
+        {
+            slot.Active = i < _got.Count;
+            if (slot.Active)
+                slot.Show(_got[i], Hero);
+        }
+    }
+
+    void OnClickBitBoss() => Game.ChallengeMountain();
+
+    void OnClickHideResult() => _result.Active = false;
+
+    void OnClickShowSystemExplain() => Windows.Of<uiTip>().Ask(new("1160", "1742"));
+
+    void Example(int page)
+    {
+        var row = Data._arrWorldBoss[5];
+        uint now = Game.GetServerTime();
+        var info = new JsonObject
+        {
+            ["endTime"] = now + 200_000,
+            ["curBossLevel"] = 1,
+            ["boss"] = $"1_{row._monster}_{row._health}",
+            ["curBossHp"] = row._health / 100 * 64,
+            ["buff"] = row._buff,
+            ["ai"] = string.Join(';', row._tricks),
+            ["killBossReward"] = row.TellPrizes(),
+            ["randReward"] = "1_1_150_404001_1;3_1_100;10_1_60;40_1_20",
+            ["celebrateBegin"] = now + 200_000,
+            ["celebrateEnd"] = now + 400_000,
+        };
+        for (uint line = 0; line < CommonDefine._shop_items_max; line++)
+            info[$"celebrateItem{line}"] = CelebrationData.Tell(line + 1, row._coin);
+        for (int i = 0; i < MonsterAttackInfo.Guards; i++)
+            info[$"monster{i}"] = $"1_{row._guards[i].One}";
+        Data._monsterAttack = new(new() { ["info"] = info, ["damage"] = row._health / 50, ["rank"] = 4, ["challenge"] = 2, ["monster"] = $"0;{now};0" });
+        string[] names = ["Tilda Teapot", "Bartholomew Marmalade", "Магнус Шнурок", "茶壶阿福", "Ada Overbrook"];
+        Data._monsterAttackRank = [.. Enumerable.Range(0, 12).Select(i => new PlayerInfo { _idPlayer = 1000 + (uint)i, _uFace = 1 + (uint)i % 11, _name = names[i % names.Length], _damage = row._health / (30 + i * 7) })];
+        _pages[page].On = true;
+        Windows.Show(this);
+    }
+}

@@ -1,0 +1,71 @@
+using System.Text.Json.Nodes;
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+// The mountain that all heroes fight. The world keeps his health, and counts who has taken how much of it.
+public sealed partial class Network
+{
+    const string Mountain = "/monsterattack.php";
+
+    /// <summary>Asks how he is; nobody waits for it.</summary>
+    public void RequestMonsterAttackInfo() => AskMountain("info", new(), eNetworkError.eRequestMonsterAttackInfoFailed);
+
+    /// <summary>Asks for his health right before a fight.</summary>
+    public void RequestMonsterAttackBossHp(Action ready, Action failed) =>
+        AskMountain("bosshp", new(), eNetworkError.eRequestMonsterAttackBossHpFailed, _ => ready(), failed);
+
+    /// <summary>Tells that a guard is beaten, and once more if nobody answers.</summary>
+    public void RequestMonsterAttackKillNormal(int index, Action confirmed, Action failed) =>
+        TellTwice(again => AskMountain("killnormal", new() { ["index"] = index }, eNetworkError.eRequestMonsterAttackBossHpFailed, _ => confirmed(), again), failed);
+
+    /// <summary>Tells how a fight against him went, and once more if nobody answers: the world counts it only once.</summary>
+    /// <param name="fight">A number that no other fight has.</param>
+    /// <param name="counted">Hears how much of the damage counts.</param>
+    public void RequestMonsterAttackBossDamage(uint fight, long damage, Action<long> counted, Action failed)
+    {
+        if (Hero is not { } hero)
+            return;
+        string player = string.Join(';', hero._idServer, hero._idPlayer, hero.GetName().Replace(';', ','), hero._uFrame.Digits(), hero._uFace.Digits(), hero._uVipLevel.data);
+        string record = Data.PackFightJson().Write();
+        TellTwice(again => AskMountain("bossdamage", new() { ["damage"] = damage, ["fight"] = fight, ["playerinfo"] = player, ["fightinfo"] = Json.Parse(record) },
+            eNetworkError.eRequestMonsterAttackBossHpFailed, answer => counted(answer["curdamage"].As(0L)), again), failed);
+    }
+
+    /// <summary>Asks who has taken how much of his health.</summary>
+    public void RequestMonsterAttackRank(Action failed) => Ask(Mountain, new() { ["rc"] = "rank" }, eNetworkError.eRequestMonsterAttackInfoFailed, static answer =>
+    {
+        Data._monsterAttackRank = [.. (answer["rank"] as JsonArray ?? []).OfType<JsonObject>().Select(static row => ReadFighter(row["player"].Text(), row["damage"].As(0L)))];
+        App.Windows.Changed();
+    }, () => App.Scene.Post(failed));
+
+    static PlayerInfo ReadFighter(string told, long damage) => told.Split(';') is [var server, var player, var name, var frame, var face, .. var more]
+        ? new()
+        {
+            _serverid = RecordCells.UintOr0(server),
+            _idPlayer = RecordCells.UintOr0(player),
+            _name = name,
+            _uFrame = RecordCells.UintOr0(frame),
+            _uFace = RecordCells.UintOr0(face),
+            _viplev = RecordCells.UintOr0(more.FirstOrDefault()),
+            _damage = damage,
+        }
+        : throw new FormatException("A fighter isn't whole.");
+
+    static void TellTwice(Action<Action> tell, Action failed) => tell(() => tell(failed));
+
+    /// <summary>Asks for something whose answer tells how he is. If he isn't there, it tells only that.</summary>
+    void AskMountain(string command, JsonObject request, eNetworkError kind, Action<JsonObject>? answered = null, Action? failed = null)
+    {
+        (request["rc"], request["power"]) = (command, Hero?.GetFightVaule());
+        Ask(Mountain, request, kind, answer =>
+        {
+            bool none = answer["result"].Text() == "null";
+            if (!none && answer["result"].Text() != "success")
+                throw new FormatException("The world refuses.");
+            Data._monsterAttack = none ? null : new(answer);
+            App.Windows.Changed();
+            App.Scene.Post(() => (none ? failed : answered is null ? null : () => answered(answer))?.Invoke());
+        }, () => App.Scene.Post(() => failed?.Invoke()), any: true);
+    }
+}

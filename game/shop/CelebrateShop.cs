@@ -1,0 +1,69 @@
+using System.Text.Json.Nodes;
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>The stall that opens when the mountain is gone. At noon and at midnight each of its lines draws another offer.</summary>
+public sealed class CelebrateShop : ISavedPart<JsonObject>
+{
+    const uint HalfDay = Calendar.Day / 2;
+
+    readonly List<CelebrateWare> _wares = [];
+
+    public IReadOnlyList<CelebrateWare> Wares => _wares;
+
+    /// <summary>When new goods come, by the server's clock; 0 if there have been none yet.</summary>
+    public uint _uCelebrateShopRefresh { get; private set; }
+
+    static uint Now => GameApplication.Instance.GetServerTime();
+
+    /// <summary>The next noon or midnight.</summary>
+    static uint NextDraw => (Calendar.OwnTime(Now) / HalfDay + 1) * HalfDay - CommonDefine._nTimeZoneOffsetSecond;
+
+    /// <summary>Draws new goods if their time has come. False if nothing has changed.</summary>
+    public bool Refresh(MonsterAttackInfo state)
+    {
+        if (Now < _uCelebrateShopRefresh && _uCelebrateShopRefresh <= NextDraw) // the clock may have been ahead
+            return false;
+        _wares.Clear();
+        _wares.AddRange(state.Offers.Where(static offers => offers.Length > 0).Select(CelebrateWare.Draw).OfType<CelebrateWare>());
+        _uCelebrateShopRefresh = NextDraw;
+        return true;
+    }
+
+    /// <summary>Nothing once these goods are gone.</summary>
+    public JsonObject PackJsonData()
+    {
+        if (_uCelebrateShopRefresh <= Now)
+            return [];
+        var data = new JsonObject { ["refresh"] = _uCelebrateShopRefresh };
+        if (_wares.Count > 0)
+        {
+            data["items"] = new JsonArray([.. _wares.Select(static (ware, line) => ware.Item.PackJsonData(line))]);
+            data["countAdd"] = Numbers(static ware => ware.CountAdd);
+            data["count"] = Numbers(static ware => ware.Left);
+            data["prices"] = Numbers(static ware => ware.Price);
+            data["pricesType"] = Numbers(static ware => ware.PriceType);
+        }
+        return data;
+
+        JsonArray Numbers(Func<CelebrateWare, long> of) => [.. _wares.Select(ware => of(ware).Digits())];
+    }
+
+    public void UnpackFromJsonData(JsonNode data)
+    {
+        _uCelebrateShopRefresh = data["refresh"].As(0u);
+        _wares.Clear();
+        if (data["items"] is not JsonArray items || data["count"] is not JsonArray counts || data["prices"] is not JsonArray prices || data["pricesType"] is not JsonArray types)
+            return;
+        var add = data["countAdd"] as JsonArray;
+        for (int i = 0; i < Math.Min(items.Count, CommonDefine._shop_items_max) && i < Math.Min(counts.Count, Math.Min(prices.Count, types.Count)); i++)
+        {
+            var item = new Item();
+            if (items[i] is { } saved)
+                item.UnpackFromJsonData(saved, null);
+            if (item._itemData is not null)
+                _wares.Add(new(item, (add?.ElementAtOrDefault(i)).As(1u), counts[i].As(0u), types[i].As(0u), prices[i].As(0L)));
+        }
+    }
+}

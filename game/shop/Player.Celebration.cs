@@ -1,0 +1,20 @@
+namespace Gloamhold;
+
+// What he buys while the town celebrates that the mountain is gone.
+public sealed partial class Player
+{
+    [Saved("celebrateShop")] readonly CelebrateShop _celebrateShop = new();
+
+    public CelebrateShop CelebrateShop => _celebrateShop;
+
+    /// <summary>Lets new goods come when they are due.</summary>
+    public void CheckCelebration()
+    {
+        if (DataManager.Instance()._monsterAttack is { } state && _celebrateShop.Refresh(state))
+            DataManager.Instance().SaveUserData();
+    }
+
+    /// <summary>Buys a ware once. If that can't be he is told why, and nothing changes.</summary>
+    public bool Buy(CelebrateWare ware) =>
+        ware.Left > 0 && _celebrateShop.Wares.Contains(ware) && Trade(ware.Item, ware.CountAdd, ware.Currency, ware.Currency == 0 ? 0 : ware.Price, ware.Take);
+}

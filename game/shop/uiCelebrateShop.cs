@@ -1,0 +1,63 @@
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>The stall of the celebration: six offers, others at noon and at midnight.</summary>
+[Window(eUIGameWndType.eDialogCelebrateShop, Layer = 10)]
+public sealed class uiCelebrateShop : uiGameWnd
+{
+    const uint Short = 0xFF7A6A;
+
+    readonly Widget _gemTxt = null!, _moneyTxt = null!, _obsidianTxt = null!, _nothing = null!;
+    readonly Countdown _nextTimeTxt = null!;
+    readonly ListView _lines = null!;
+
+    CelebrateWare[] _wares = [];
+
+    public override IEnumerable<(string Name, Action Show)> Samples =>
+    [
+        ("", () =>
+        {
+            Windows.Of<uiMonsterAttack>().Samples.First().Show();
+            Windows.Of<uiMonsterAttack>().Close();
+            Windows.Show(this);
+        }),
+    ];
+
+    public override void Refresh()
+    {
+        Hero.CheckCelebration();
+        (_gemTxt.Text, _moneyTxt.Text, _obsidianTxt.Text) = (GameApplication.GetKMBTxt(Hero.GetGem()), GameApplication.GetKMBTxt(Hero.GetMoney()), GameApplication.GetKMBTxt(Hero.GetObsidian()));
+        var shop = Hero.CelebrateShop;
+        uint now = Game.GetServerTime();
+        _nextTimeTxt.Remaining = shop._uCelebrateShopRefresh > now ? shop._uCelebrateShopRefresh - now : 0;
+        _wares = [.. shop.Wares];
+        _lines.Count = _wares.Length;
+        _nothing.Active = _wares.Length == 0;
+    }
+
+    protected override void OnLaidOut()
+    {
+        _nextTimeTxt.Sentence = "8050";
+        _nextTimeTxt.Ended = Windows.Changed;
+        _lines.FillCell = (index, line) => ShowWare(line, _wares[index]);
+    }
+
+    static void ShowWare(Widget line, CelebrateWare ware)
+    {
+        line.Get<Slot>("slot").Show(ware.Item);
+        line["title"].Text = ware.Item._itemData!.getName();
+        line["title"].TextColour = Item.GetItemColorLevColor(ware.Item.GetItemColorLev());
+        line["left"].Text = Game.Texts.Format("1251035", ware.Left);
+        var buy = line.Get<Button>("buy");
+        (buy.Enabled, buy["price"].Active, buy["soldout"].Active) = (ware.Left > 0, ware.Left > 0, ware.Left == 0);
+        ((Widget)buy["price"].Children[0]).Icon = Data.GetItemData(ware.Currency)?._icon;
+        buy["price/txt"].Text = ware.Currency == 0 ? Game.Texts["1071003"] : GameApplication.GetKMBTxt(ware.Price);
+        buy["price/txt"].TextColour = Hero.GetItemAmount(ware.Currency) < ware.Price ? Colour.Of(Short) : null;
+        buy.Clicked = () =>
+        {
+            if (Hero.Buy(ware))
+                Game.Sound.Interface.Play(ware.Currency == Resource.Gold ? "getcoin" : "gem");
+        };
+    }
+}

@@ -1,0 +1,31 @@
+using System.Text.Json.Nodes;
+
+namespace Gloamhold.Server;
+
+/// <summary>The mountain that all heroes fight: how he is, and what their fights have changed.</summary>
+[Answers("/monsterattack.php")]
+sealed class MonsterAttack : IAnswer
+{
+    public static void Prepare(Engine.Database data) => Mountain.Prepare(data);
+
+    public JsonObject Answer(Ask ask)
+    {
+        var mountain = new Mountain(ask, Guests.Note(ask));
+        if (!mountain.IsHere)
+            return Ask.No("null");
+        switch (ask.Text("rc"))
+        {
+            case "info" or "bosshp":
+                return mountain.Tell();
+            case "killnormal":
+                mountain.Beat((int)ask.Whole("index"));
+                return mountain.Tell();
+            case "bossdamage":
+                return mountain.Count((uint)ask.Whole("fight"), ask.Whole("damage")) is { } counted ? mountain.Tell(("curdamage", counted)) : Ask.No();
+            case "rank":
+                return Ask.Yes(("rank", mountain.Rank()));
+            default:
+                return Ask.No();
+        }
+    }
+}

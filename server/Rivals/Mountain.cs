@@ -1,0 +1,194 @@
+using System.Text.Json.Nodes;
+using Gloamhold.Engine;
+
+namespace Gloamhold.Server;
+
+/// <summary>
+/// A visit of Mount Hiccup, as a hero finds it. He and some forty others from all towns who are about as strong wear him down together, from the first day to the last:
+/// what is missing of his health is what the ranking says that they have dealt.
+/// </summary>
+sealed class Mountain
+{
+    const int Others = 39, Free = 3; // who else is there; fights a day
+    const float TheirShare = .85f; // of his health they take until he leaves
+    const float Zeal = 2.7f; // the larger, the more of that the best of them take
+    const float Grown = 1.1f; // a hero who is a little too weak for a height still finds him there
+    const uint Longest = 14, Grace = 600; // days of a visit with its celebration; seconds in which the last fights are told
+    const uint Day = 86400;
+
+    readonly Ask _ask;
+    readonly Contender _hero;
+    readonly CEventData? _celebration;
+    readonly uint[] _beaten = new uint[MonsterAttackInfo.Guards];
+    uint _visit, _begins, _ends, _fallen, _day, _fight;
+    int _height, _used;
+    long _damage, _counted;
+    bool _paid;
+
+    public static void Prepare(Database data)
+    {
+        data.Run($"CREATE TABLE IF NOT EXISTS mountain(player TEXT PRIMARY KEY, state TEXT)");
+        data.Run($"CREATE TABLE IF NOT EXISTS mountainrival(player TEXT, rival INTEGER)");
+    }
+
+    public Mountain(Ask ask, Contender hero)
+    {
+        (_ask, _hero) = (ask, hero);
+        Read();
+        if (_damage > 0 && !_paid && ask.Now > _ends + Grace)
+        {
+            Letters.SendPrize(ask, Place(Standing()), _begins / Day);
+            _paid = true;
+            Keep();
+        }
+        uint today = Calendar.DayOf(ask.Now);
+        for (uint day = today; day > 0 && day + Longest > today; day--)
+            if (Tables.GetCalendarEvent(eEventType.eEventWorldBoss, day) is { } visit)
+            {
+                _celebration = Tables.GetCalendarEvent(eEventType.eEventCelebration, Calendar.DayOf(visit._uEndTime + 1));
+                IsHere = ask.Now <= (_celebration ?? visit)._uEndTime && Tables._arrWorldBoss.Count > 0;
+                if (IsHere && visit._uID != _visit)
+                    Come(visit);
+                break;
+            }
+        if (_day != today)
+            (_day, _used) = (today, 0);
+    }
+
+    /// <summary>He is here, or the town still celebrates that he is gone.</summary>
+    public bool IsHere { get; }
+
+    /// <summary>Sends him his prize once the mountain is gone.</summary>
+    public static void Pay(Ask ask)
+    {
+        if (ask.Data.One($"SELECT count(*) FROM mountain WHERE player = {ask.Player}", 0) > 0)
+            _ = new Mountain(ask, Guests.Note(ask));
+    }
+
+    static DataManager Tables => DataManager.Instance();
+
+    WorldBossData Self => Tables._arrWorldBoss[Math.Clamp(_height, 1, Tables._arrWorldBoss.Count) - 1];
+
+    /// <summary>A guard is beaten for today.</summary>
+    public void Beat(int guard)
+    {
+        if (guard >= 0 && guard < _beaten.Length)
+            _beaten[guard] = _ask.Now;
+    }
+
+    /// <summary>How much of a fight's damage counts; null if there was no fight left. Whoever tells it twice hears the same again.</summary>
+    public long? Count(uint fight, long damage)
+    {
+        if (fight == _fight)
+            return _counted;
+        if (_used >= Free || _ask.Now > _ends + Grace)
+            return null;
+        (_fight, _counted) = (fight, Math.Clamp(damage, 0, Self._health));
+        _used++;
+        _damage += _counted;
+        return _counted;
+    }
+
+    /// <summary>All that the game shows of it.</summary>
+    public JsonObject Tell(params (string, object?)[] more)
+    {
+        var others = Standing();
+        long left = _fallen > 0 || _ask.Now > _ends ? 0 : Math.Max(0, Self._health - _damage - others.Sum(static one => one.Damage));
+        if (left == 0 && _fallen == 0)
+            _fallen = Math.Min(_ask.Now, _ends);
+        Keep();
+        var info = new JsonObject
+        {
+            ["id"] = _visit.Digits(),
+            ["startTime"] = _begins.Digits(),
+            ["endTime"] = _ends.Digits(),
+            ["interval"] = "0",
+            ["boss"] = string.Join(';', Tables._arrWorldBoss.Select(static row => $"{row._height}_{row._monster}_{row._health}")),
+            ["curBossLevel"] = Self._height.Digits(),
+            ["levelChange"] = "",
+            ["curBossHp"] = left.Digits(),
+            ["buff"] = Self._buff.Digits(),
+            ["ai"] = string.Join(';', Self._tricks),
+            ["killBossReward"] = Self.TellPrizes(),
+            ["randReward"] = string.Join(';', Letters.Prizes.Select(static letter => $"{letter._place}_{Letters.Gifts(letter).Replace(';', '_')}")),
+            ["firstReward"] = "",
+            ["attackMaxTime"] = "0",
+            ["celebrateRefresh"] = "0",
+            ["mailItem"] = "",
+            ["serverId"] = _ask.Text("serverid"),
+            ["celebrateBegin"] = (_celebration?._uStartTime ?? 0).Digits(),
+            ["celebrateEnd"] = (_celebration is null ? 0 : _celebration._uEndTime + 1).Digits(),
+        };
+        for (int i = 0; i < _beaten.Length; i++)
+            info[$"monster{i}"] = string.Join(';', Tables._arrWorldBoss.Select(row => $"{(row._height == 1 ? 1 : row._layer)}_{row._guards[i].One}_{row._guards[i].Other}"));
+        for (int i = 0; i < CommonDefine._shop_items_max; i++)
+            info[$"celebrateItem{i}"] = CelebrationData.Tell((uint)i + 1, Self._coin);
+        return Ask.Yes([("info", info), ("damage", _damage), ("rank", _damage > 0 ? Place(others) : 0), ("monster", string.Join(';', _beaten)), ("challenge", Free - _used), .. more]);
+    }
+
+    /// <summary>Who has dealt him how much, the most first.</summary>
+    public JsonArray Rank() => [.. Standing().Append((_hero, _damage)).Where(static one => one.Item2 > 0).OrderByDescending(static one => one.Item2).Select(one => new JsonObject
+    {
+        ["player"] = string.Join(';', _ask.Describe(one.Item1)["serverid"].Text(), one.Item1.Id, one.Item1.Name.Replace(';', ','), one.Item1.Frame, one.Item1.Face, one.Item1.Vip),
+        ["damage"] = one.Item2.Digits(),
+    })];
+
+    /// <summary>His place among those who have dealt so much.</summary>
+    uint Place((Contender Who, long Damage)[] others) => 1 + (uint)others.Count(other => other.Damage > _damage);
+
+    /// <summary>What each of the others has dealt by now. All start slowly or early, as they are.</summary>
+    (Contender Who, long Damage)[] Standing()
+    {
+        uint until = Math.Min(_ask.Now, _fallen > 0 ? _fallen : _ends);
+        float elapsed = _ends > _begins ? Math.Clamp((until - (float)_begins) / (_ends - _begins), 0, 1) : 0;
+        Contender[] all = [.. _ask.Data.Rows($"SELECT rival FROM mountainrival WHERE player = {_ask.Player}", static row => (uint)row.GetInt64(0)).Select(id => Rivals.Find(_ask, id)).OfType<Contender>()];
+        float[] parts = [.. all.Select(one => MathF.Pow(Luck.Of(one.Id, _visit), Zeal))];
+        double whole = Self._health * (double)TheirShare / Math.Max(1e-6, parts.Sum());
+        return [.. all.Select((one, i) => (one, (long)(whole * parts[i] * MathF.Pow(elapsed, .6f + .8f * Luck.Of(one.Id, _visit + 1)))))];
+    }
+
+    /// <summary>He has come, and those gather who will fight him.</summary>
+    void Come(CEventData visit)
+    {
+        (_visit, _begins, _ends) = (visit._uID, visit._uStartTime, visit._uEndTime);
+        (_fallen, _fight, _used, _damage, _counted, _paid) = (0, 0, 0, 0, 0, false);
+        Array.Clear(_beaten);
+        _height = (int)(Tables._arrWorldBoss.LastOrDefault(row => row._power <= _hero.Power * Grown) ?? Tables._arrWorldBoss[0])._height;
+        _ask.Data.Run($"DELETE FROM mountainrival WHERE player = {_ask.Player}");
+        foreach (var rival in Rivals.Abroad(_ask).SelectMany(static town => town).Concat(Rivals.All(_ask)).OrderBy(rival => MathF.Abs(rival.Power - (float)_hero.Power)).Take(Others))
+            _ask.Data.Run($"INSERT INTO mountainrival VALUES({_ask.Player}, {rival.Id})");
+        Keep();
+    }
+
+    void Read()
+    {
+        string kept = _ask.Data.One($"SELECT state FROM mountain WHERE player = {_ask.Player}", "{}");
+        var state = Json.ParseObject(kept);
+        (_visit, _begins, _ends, _fallen) = (state["visit"].As(0u), state["begins"].As(0u), state["ends"].As(0u), state["fallen"].As(0u));
+        (_day, _used, _height) = (state["day"].As(0u), state["used"].As(0), state["height"].As(0));
+        (_damage, _fight, _counted, _paid) = (state["damage"].As(0L), state["fight"].As(0u), state["counted"].As(0L), state["paid"].As(false));
+        for (int i = 0; i < _beaten.Length; i++)
+            _beaten[i] = state[$"beaten{i}"].As(0u);
+    }
+
+    void Keep()
+    {
+        var state = new JsonObject
+        {
+            ["visit"] = _visit,
+            ["begins"] = _begins,
+            ["ends"] = _ends,
+            ["fallen"] = _fallen,
+            ["day"] = _day,
+            ["used"] = _used,
+            ["height"] = _height,
+            ["damage"] = _damage,
+            ["fight"] = _fight,
+            ["counted"] = _counted,
+            ["paid"] = _paid,
+        };
+        for (int i = 0; i < _beaten.Length; i++)
+            state[$"beaten{i}"] = _beaten[i];
+        _ask.Data.Run($"INSERT OR REPLACE INTO mountain VALUES({_ask.Player}, {state.Write()})");
+    }
+}

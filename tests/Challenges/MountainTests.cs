@@ -1,0 +1,142 @@
+using Gloamhold.Server;
+
+namespace Gloamhold.Tests;
+
+/// <summary>The mountain's visit, with its own server behind it.</summary>
+[Collection("game")]
+public class MountainTests : GameTests
+{
+    static readonly DateTimeOffset _thursday = new(2026, 10, 1, 4, 0, 0, TimeSpan.Zero);
+
+    readonly GameServer _server;
+    readonly Player _hero;
+    DateTimeOffset _now = _thursday;
+
+    public MountainTests()
+    {
+        _server = new(new(_game.Assets)) { Clock = () => _now };
+        _game.Connect(_server);
+        _game.BeginAtOnce();
+        _hero = SampleHero.Enter(_game);
+        Turn(_thursday);
+    }
+
+    MonsterAttackInfo State => _game.Data._monsterAttack!;
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        _server.Dispose();
+    }
+
+    /// <summary>From his coming to his postcard: a whole fight, a guard, the others who go on without the hero, and the celebration.</summary>
+    [Fact]
+    public void A_visit_is_played_from_its_first_day_to_its_prize()
+    {
+        Ask();
+        Assert.True(State is { Challenges: 3, Damage: 0, Rank: 0, CurBossHp: > 0 } && State.Share is > .3f and < 1, $"{State.Share}");
+        long gold = _hero.GetMoney(), before = State.CurBossHp;
+        int statuses = _hero.GetRoleStatus().GetStatusAmount();
+
+        _game.ChallengeMountain();
+        Until(() => _game.GetGamePvp().Duel is not null);
+        var mountain = _game.GetGamePvp().GetPVPTarget()!;
+        Assert.Equal((State.MaxHp, State.CurBossHp), (mountain.GetMaxHp(), mountain.GetHp()));
+        Until(() => _game.GetGamePvp().Duel is null, patience: 6000);
+        Until(() => State.Damage > 0 && _hero.GetMoney() > gold);
+        Assert.True(State is { Challenges: 2, Rank: > 0, Damage: > 0 } && State.CurBossHp == before - State.Damage, $"{State.Challenges} {State.Rank} {State.Damage} {before} {State.CurBossHp}");
+        Assert.Equal(statuses, _hero.GetRoleStatus().GetStatusAmount());
+
+        Assert.True(State.IsUp(0, _game.GetServerTime()));
+        _game.ChallengeGuard(0);
+        Until(() => _game.GetGamePvp().Duel is null, patience: 6000);
+        Assert.False(State.IsUp(0, _game.GetServerTime()));
+        Until(() => _hero._dropItems.Count > 0);
+
+        before = State.CurBossHp;
+        Turn(_thursday.AddDays(1));
+        Ask();
+        Assert.True(State.CurBossHp < before && State.Challenges == 3 && State.IsUp(0, _game.GetServerTime()));
+
+        Turn(_thursday.AddDays(3.5)); // Sunday
+        Ask();
+        Assert.True(State.IsCelebrated(_game.GetServerTime()) && State.CurBossHp == 0 && !State.IsUp(0, _game.GetServerTime()));
+        Shop();
+        _game.Network!.RequestMsgList();
+        Until(() => _hero.WaitingMails.Any(static mail => mail._uTitleID == 292000021));
+
+        Turn(_thursday.AddDays(5));
+        Ask(gone: true);
+    }
+
+    /// <summary>Six lines, each with its own stock; at the next noon or midnight others.</summary>
+    void Shop()
+    {
+        _hero.CheckCelebration();
+        var shop = _hero.CelebrateShop;
+        Assert.Equal(6, shop.Wares.Count);
+        _hero.AddGem(10_000);
+        var ware = shop.Wares[0];
+        long had = _hero.GetItemAmount(ware.Item._idData), gems = _hero.GetGem();
+        Assert.True(_hero.Buy(ware));
+        Assert.Equal((had + ware.CountAdd, gems - ware.Price), (_hero.GetItemAmount(ware.Item._idData), _hero.GetGem()));
+        while (ware.Left > 0)
+            Assert.True(_hero.Buy(ware));
+        Assert.False(_hero.Buy(ware));
+
+        uint next = shop._uCelebrateShopRefresh;
+        Assert.Equal(0u, Calendar.OwnTime(next) % (Calendar.Day / 2));
+        _game.SetServerTime(next - 1);
+        _hero.CheckCelebration();
+        Assert.Same(ware, shop.Wares[0]);
+        _game.SetServerTime(next);
+        _hero.CheckCelebration();
+        Assert.NotSame(ware, shop.Wares[0]);
+        Turn(_now);
+    }
+
+    /// <summary>A report that was told twice counts once, and one that is refused pays nothing.</summary>
+    [Fact]
+    public void A_fight_counts_once()
+    {
+        Ask();
+        foreach (uint fight in (uint[])[5, 5, 6, 7])
+            Assert.Equal(1000, Report(fight));
+        Assert.Equal((3000, 0), (State.Damage, State.Challenges));
+        Assert.Equal(0, Report(8));
+        Assert.Equal(-1, _hero.TakeMountainPrize(State, 0));
+    }
+
+    long Report(uint fight)
+    {
+        long? told = null;
+        _game.Network!.RequestMonsterAttackBossDamage(fight, 1000, counted => told = counted, () => told = 0);
+        Until(() => told is not null);
+        return told!.Value;
+    }
+
+    void Turn(DateTimeOffset now)
+    {
+        _now = now;
+        _game.SetServerTime((uint)now.ToUnixTimeSeconds());
+    }
+
+    void Ask(bool gone = false)
+    {
+        var before = _game.Data._monsterAttack;
+        _game.Network!.RequestMonsterAttackInfo();
+        Until(() => _game.Data._monsterAttack != before);
+        Assert.Equal(gone, _game.Data._monsterAttack is null);
+    }
+
+    void Until(Func<bool> done, int patience = 1000)
+    {
+        for (int step = 0; !done(); step++)
+        {
+            Assert.True(step < patience, "It never came");
+            _game.Frame(1 / 30f);
+            if (_game.GetGamePvp().Duel is null)
+                Thread.Sleep(5);
+        }
+    }
+}
