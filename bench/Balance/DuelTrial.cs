@@ -18,17 +18,25 @@ static class DuelTrial
         foreach (int layer in layers.Length > 0 ? layers : _layers)
         {
             using var server = new GameServer(new(game.Assets)) { Clock = static () => new(2026, 12, 21, 12, 0, 0, TimeSpan.Zero) };
-            game.Connect(server); // one that has never seen him
-            var hero = ground.Send(layer).Hero;
-            (game.Data.Hero, game.Mode, hero._idPlayer) = (hero, FightMode.None, (uint)layer);
-            hero.SetMaxMapLev((uint)layer);
-            game.Data._arrCurrentPvpTargetList.Clear();
-            game.Network!.RequestPVPList(false);
-            while (game.Data._arrCurrentPvpTargetList.Count == 0)
-                game.Frame(Frame);
+            var hero = Enter(ground, server, layer);
             float power = hero.GetFightVaule();
             Console.WriteLine($"{layer,5} {hero.GetPVPRank(),6}  " + string.Join("  ", game.Data._arrCurrentPvpTargetList.ToArray().Select(foe => Meet(game, hero, foe, power))));
         }
+    }
+
+    /// <summary>Sends a typical hero into the arena of a server that has never seen him. Then he knows his place and his foes.</summary>
+    public static Player Enter(ProvingGround ground, GameServer server, int layer)
+    {
+        var game = ground.Game;
+        game.Connect(server);
+        var hero = ground.Send(layer).Hero;
+        (game.Data.Hero, game.Mode, hero._idPlayer) = (hero, FightMode.None, (uint)layer);
+        hero.SetMaxMapLev((uint)layer);
+        game.Data._arrCurrentPvpTargetList.Clear();
+        game.Network!.RequestPVPList(false);
+        while (game.Data._arrCurrentPvpTargetList.Count == 0)
+            game.Frame(Frame);
+        return hero;
     }
 
     static string Meet(GameApplication game, Player hero, PlayerInfo foe, float power)

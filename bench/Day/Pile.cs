@@ -1,0 +1,49 @@
+using System.Globalization;
+
+namespace Gloamhold.Bench;
+
+/// <summary>Gold, gems and things, by what they are good for.</summary>
+sealed class Pile
+{
+    /// <summary>What is counted together.</summary>
+    public static readonly (string Name, uint[] Ids)[] Kinds =
+    [
+        ("gold", [Resource.Gold]),
+        ("gems", [Resource.Gems]),
+        ("energy", [Resource.Energy]),
+        ("pet food", [Resource.PetFood]),
+        ("metal", [Resource.Iron, Resource.Copper, Resource.Silver]),
+        ("potions", [401001, 401002, 401003, 401011, 401012, 401013]),
+        ("eyes", [201034]), // they recast gear
+        ("stones", [201035]), // they open sockets
+        ("charms", [201069, 201070, 201071]),
+    ];
+
+    readonly Dictionary<uint, double> _counts = [];
+
+    public double this[uint[] ids] => ids.Sum(id => _counts.GetValueOrDefault(id));
+
+    public Pile Add(uint id, double count)
+    {
+        _counts[id] = _counts.GetValueOrDefault(id) + count;
+        return this;
+    }
+
+    public Pile Add(IEnumerable<CItemInfo> things, double times = 1)
+    {
+        foreach (var thing in things)
+            Add(thing._uItemID, thing._nItemNum * times);
+        return this;
+    }
+
+    public Pile Add(Pile other, double times = 1)
+    {
+        foreach (var (id, count) in other._counts)
+            Add(id, count * times);
+        return this;
+    }
+
+    /// <summary>All that is of no such kind.</summary>
+    public string Rest => string.Join(", ", _counts.Where(static thing => thing.Key != 0 && thing.Value > .05 && !Array.Exists(Kinds, kind => kind.Ids.Contains(thing.Key)))
+        .Select(static thing => string.Create(CultureInfo.InvariantCulture, $"{DataManager.Instance().GetItemData(thing.Key)?.getName()} {thing.Value:0.#}")));
+}

@@ -1,0 +1,140 @@
+using Gloamhold.Server;
+
+namespace Gloamhold.Bench;
+
+/// <summary>What a day brings beside the way down to a typical hero who uses all of it and pays nothing, on average.</summary>
+sealed class Presents(ProvingGround ground, int layer, double layersADay)
+{
+    const int Week = 7, Dice = 100, Meals = 2;
+    const int SummitCoins = 70; // five duels, three of them won
+    const uint FeastDay = 18; // of January
+    const int Plain = 25, Strong = 5; // monsters of a layer
+
+    static DataManager Data => DataManager.Instance();
+
+    static GameConfig Config => Data.GetGameConfig();
+
+    public IEnumerable<(string Name, Pile Gains)> All()
+    {
+        var hero = TypicalHero.Make(layer);
+        yield return ("roll call", RollCall());
+        yield return ("free gift", new Pile().Add(Data._arrGiftBoxData.Where(box => box is { _uDollarCost: 0, _uResetDay: > 0 } && box._uLimitLevLow <= layer && layer <= box._uLimitLevHigh).SelectMany(static box => box.Things)));
+        yield return ("letters", Letters());
+        yield return ("day's tasks", new Pile().Add(Enumerable.Range(0, DailyChestData.Chests).SelectMany(chest => Data._arrDailyChestData.Where(row => row._chest == chest && row._layer <= layer).MaxBy(static row => row._layer)!._prizes)));
+        yield return ("films, meals", new Pile().Add(Resource.Energy, Config._uADEgrgynRewardPerDayMax * Config._uVideoADRewardEnergy.data + Meals * Config._u12HoursEnergyReward.data));
+        if (layer >= Config._exploreStartLayer)
+            yield return ("pass", Pass());
+        if (hero.IsArenaOpen)
+            yield return ("arena", new Pile().Add(Data.GetPvpRewardDataByRank(Place())!.Prizes));
+        if (layer >= Config._uPVETowerOpenLevel.data)
+            yield return ("tower", Tower());
+        if (layer >= Config._uPVETrainOpenLevel.data)
+            yield return ("ladder", Ladder());
+        if (layer >= Config._UnLockCall.data)
+            yield return ("wheel, summon", Draws());
+        if (layer >= Config._topbattle.data)
+            yield return ("summit: eyes", Summit(201034));
+        yield return ("races, once", Races());
+        yield return ("feast", Feast());
+        yield return ("mines", Mines(hero));
+    }
+
+    Pile RollCall()
+    {
+        int tier = Config._arrContinueLevelStep[2] <= layer ? 2 : Config._arrContinueLevelStep[1] <= layer ? 1 : 0;
+        var board = new Pile();
+        for (int day = 0; day < CommonDefine._nLoginDayRewardMaxDay; day++)
+            board.Add(Config._arrLoginRewardMixID[tier, day], Config._arrLoginRewardMixCnt[tier, day]);
+        for (int step = 0; step < CommonDefine._nContinueLoginDayRewardMaxStep; step++)
+            board.Add(Config._arrContinueLoginRewardMixID[tier, step], Config._arrContinueLoginRewardMixCnt[tier, step]);
+        return new Pile().Add(board, 1.0 / CommonDefine._nLoginDayRewardMaxDay);
+    }
+
+    static Pile Letters()
+    {
+        var weekly = Data._arrLetter.FindAll(static letter => letter._code.Length == 0);
+        return new Pile().Add(weekly.SelectMany(static letter => letter._gifts), 1.0 / Week / weekly.Count);
+    }
+
+    static Pile Pass()
+    {
+        var all = new Pile();
+        foreach (var (id, count) in Data._exploreLevel.Select(static level => level._prize))
+            all.Add(id, count);
+        return new Pile().Add(all, 1.0 / Week);
+    }
+
+    /// <summary>Where he stands in the arena when he comes for the first time.</summary>
+    uint Place()
+    {
+        using var server = new GameServer(new(ground.Game.Assets)) { Clock = static () => new(2026, 12, 21, 12, 0, 0, TimeSpan.Zero) };
+        return DuelTrial.Enter(ground, server, layer).GetPVPRank();
+    }
+
+    /// <summary>Of each floor the chest that is free.</summary>
+    Pile Tower()
+    {
+        var all = new Pile();
+        for (uint floor = 1; floor <= TowerPveData.TOWERPVE_MAX; floor++)
+            for (int dice = 0; dice < Dice; dice++)
+                all.Add([new TowerChests(Data.GetTowerPveData((uint)layer)!, floor).Open(0, dice)]);
+        return new Pile().Add(all, 1.0 / Dice);
+    }
+
+    /// <summary>The ladder grows as he goes down: ten rungs around his own, and the way that he makes in a day.</summary>
+    Pile Ladder()
+    {
+        const int Rungs = 10, LayersARung = 6;
+        return new Pile().Add(Data._dicTrainData.Values.Where(rung => Math.Abs((int)rung.id * 2 - layer / LayersARung * 2 - 1) < Rungs).SelectMany(static rung => rung._reward), layersADay / LayersARung / Rungs);
+    }
+
+    /// <summary>A turn of the wheel and a summon for a film each, and the free draw of an artifact.</summary>
+    Pile Draws()
+    {
+        var wheel = SlotData.At((uint)layer)!;
+        var all = new Pile();
+        for (int place = 0; place < SlotRewardData.SLOTITEM_MAX; place++)
+            foreach (var (id, count) in wheel._prizes[place])
+                all.Add(id, count * GameSwitch._adSlotTimes * (double)wheel._rates[place] / wheel._rates.Sum(static rate => rate) / wheel._prizes[place].Length);
+        foreach (var row in Data._arrCallData)
+            all.Add(row._itemID, row._count.data * GameSwitch._nCallSlotVideoTime * (double)row._right.data / Data._arrCallData.Sum(static other => other._right.data));
+        foreach (var row in Data._arrArtifactSlotData.Where(row => row._itemID != 0 && layer >= Config._UnLockArtifact.data))
+            all.Add(row._itemID, row._count * (double)row._right / Data._arrArtifactSlotData.Sum(static other => other._right));
+        return all;
+    }
+
+    /// <summary>He buys nothing but one thing for the coins of the summit.</summary>
+    static Pile Summit(uint thing) => DataManager.Instance()._arrTopBattleShopData.Find(ware => ware._itemID == thing) is { } ware ? new Pile().Add(thing, (double)SummitCoins / ware._price.data * ware._count.data) : new();
+
+    /// <summary>All stars of a race, spread over the layers up to the next one.</summary>
+    Pile Races()
+    {
+        var races = Data._dicSpecialLevelData.Values.OrderBy(static race => race._uUnlockLevel).ToArray();
+        int at = Array.FindLastIndex(races, race => race._uUnlockLevel <= layer);
+        return at < 0 ? new() : new Pile().Add(races[at]._dicItemInfo.SelectMany(static star => star), layersADay / ((at + 1 < races.Length ? races[at + 1]._uUnlockLevel : 600) - races[at]._uUnlockLevel));
+    }
+
+    /// <summary>What he can have for a day's finds, when he takes some of everything but the great prize.</summary>
+    Pile Feast()
+    {
+        var calendar = new List<CalendarRow>();
+        CalendarRow.Load(calendar);
+        var feast = calendar.Select(static row => row.On((uint)(new DateTime(2027, 1, (int)FeastDay) - DateTime.UnixEpoch).TotalDays)).First(static day => day?._ListDropEventReward.Count > 0)!;
+        double found = layersADay * (Plain * feast._DropItemInfo._uNormalDropRate.data + Strong * feast._DropItemInfo._uElitDropRate.data) / 10000;
+        var offers = feast._ListDropEventReward.Skip(1).ToArray();
+        var all = new Pile();
+        foreach (var offer in offers)
+            all.Add(offer._ListItemInfo, offer._nExChangeNum.data * found / offers.Sum(static other => other._nExChangeNum.data * other._RequireItemInfo._nItemNum));
+        return all;
+    }
+
+    Pile Mines(Player hero)
+    {
+        const int Hours = 24;
+        TypicalHero.Dig(hero, layer, ground.Model);
+        var all = new Pile();
+        foreach (var mine in hero.Mines)
+            all.Add(mine.Metal, Math.Min(mine.GetHourly() * Hours, mine.GetStoreValueMax()));
+        return all;
+    }
+}
