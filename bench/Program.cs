@@ -9,8 +9,8 @@ else if (args is ["duels", .. var stages])
     DuelTrial.Print([.. stages.Select(int.Parse)]);
 else if (args is ["climbs", .. var depths])
     ClimbTrial.Print([.. depths.Select(int.Parse)]);
-else if (args is ["day", .. var depths])
-    DayRun.Print([.. depths.Select(int.Parse)]);
+else if (args is ["day", .. var days])
+    DayRun.Print([.. days.Select(int.Parse)]);
 else if (args is ["journey", .. var wishes])
     JourneyRun.Print(wishes);
 else if (args is ["frames", .. var deep])
