@@ -46,7 +46,10 @@ public sealed class GameHost : IDisposable
             return false;
         _window.Read(Game.Input);
         Game.Frame(Raylib.GetFrameTime());
-        _stage.Draw(file);
+        if (file is null && Game.ScreenShot is { } wanted)
+            Keep(wanted);
+        else
+            _stage.Draw(file);
         return true;
     }
 
@@ -56,6 +59,21 @@ public sealed class GameHost : IDisposable
         _stage.Dispose();
         _window.Dispose();
         _server.Dispose();
+    }
+
+    /// <summary>Draws a frame of which the player wants a picture.</summary>
+    void Keep(string picture)
+    {
+        try
+        {
+            _stage.Draw(picture);
+            Game.OnScreenShot(kept: true);
+        }
+        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
+        {
+            Log.Warn($"No picture was kept: {fault.Message}");
+            Game.OnScreenShot(kept: false);
+        }
     }
 
     void Obey() => _stage.World.Quality = Game.Settings.Quality;

@@ -48,9 +48,15 @@ public sealed class Stage : IDisposable
             draw(_pen);
             _pen.Flush();
         }
-        if (file is not null)
-            GameWindow.Capture(file);
-        Raylib.EndDrawing();
+        try
+        {
+            if (file is not null)
+                GameWindow.Capture(file);
+        }
+        finally
+        {
+            Raylib.EndDrawing();
+        }
     }
 
     public void Dispose()

@@ -60,7 +60,7 @@ public sealed partial class ItemPackage
             case eItemEffectTypeRideItem:
                 return target.OnGetRide(amount) || target.ExchangeTwin(data);
             case eItemEffectTypeSkin:
-                return target.OnGetSkin(amount) || target.ExchangeTwin(data);
+                return target.OnGetSkin(amount, shows: true) || target.ExchangeTwin(data);
             case eItemEffectTypeHeadFrame:
                 return target.AddHeaderFrame(amount) || target.ExchangeTwin(data);
             case eItemEffectTypeRandomExchange:

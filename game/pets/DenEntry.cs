@@ -2,11 +2,11 @@ using Gloamhold.Engine;
 
 namespace Gloamhold;
 
-/// <summary>A pet, a ride or a skin as the den shows it, whether the hero has it or not.</summary>
+/// <summary>A pet or a ride as the den shows it, whether the hero has it or not.</summary>
 public sealed record DenEntry(uint Id, string Icon, string Model, string Name, string About)
 {
     const string Shard = "r14";
-    const uint FirstGrowth = 90063, RareSkins = 10000; // these are a secret until he has them
+    const uint FirstGrowth = 90063;
     const uint FirstRide = 1, SpecialRide = 2;
 
     public bool Owned { get; private init; }
@@ -44,9 +44,6 @@ public sealed record DenEntry(uint Id, string Icon, string Model, string Name, s
     public static IEnumerable<DenEntry> Rides(Player hero) =>
         Data._dicRideData.Values.Where(ride => hero._dicRide.ContainsKey(ride._id) || ride._uActiveType == SpecialRide || ride._id == FirstRide
             || hero._dicRide.Values.Any(owned => owned._data._uStepUpID == ride._id)).Select(ride => Of(ride, hero)).OrderBy(static ride => !ride.Owned);
-
-    public static IEnumerable<DenEntry> Skins(Player hero) =>
-        Data._dicSkinData.Values.Select(skin => Of(skin, hero)).Where(static skin => skin.Owned || skin.Id < RareSkins).OrderBy(static skin => !skin.Owned);
 
     /// <summary>Draws it into its place. What he doesn't have is pale.</summary>
     public void Show(Slot slot, bool picked, Action clicked)
@@ -98,29 +95,6 @@ public sealed record DenEntry(uint Id, string Icon, string Model, string Name, s
             Choose = can ? () => hero.Mount(mounted ? null : ride) : null,
         };
     }
-
-    static DenEntry Of(SkinData skin, Player hero)
-    {
-        bool owned = hero.HaveGetSkin(skin.id), worn = skin.id == Math.Max(hero._curSkin.data, IPlayer.PlainSkin); // 0 is the plain one too
-        return new(skin.id, skin._icon, worn ? hero.GetViewModel() : skin._prefab, skin.GetName(), skin.GetDesc())
-        {
-            Owned = owned,
-            Chosen = worn,
-            Perk = PerkOf(skin._right),
-            Needs = owned ? "" : SourceOf(skin._from.Split('_')),
-            Label = worn ? "@wornNow" : "@putOn",
-            Choose = owned && !worn ? () => hero.PutOn(skin) : null,
-        };
-    }
-
-    static string SourceOf(string[] from) => from switch
-    {
-        ["1", var layer] => GameApplication.Instance.Texts.Format("1281", layer),
-        ["2", var level] => GameApplication.Instance.Texts.Format("80070", level),
-        ["4", ..] => Records.Text(40090016),
-        ["5", var text] when uint.TryParse(text, out uint id) => Records.Text(id),
-        _ => "",
-    };
 
     static RightData? PerkOf(uint[] rights) => rights is [var first, ..] ? Data.GetRightData(first) : null;
 }

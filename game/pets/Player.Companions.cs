@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-// With whom, on what and in which clothes he goes out.
+// With whom and on what he goes out.
 public sealed partial class Player
 {
     /// <summary>The shards for which he can have a pet now; 0 if that isn't on offer, or he has one of its kind.</summary>
@@ -38,12 +38,6 @@ public sealed partial class Player
             before.Unmount();
         _curRideID.data = ride?._id ?? 0;
         ride?.Mount();
-        KeepChoice();
-    }
-
-    public void PutOn(SkinData skin)
-    {
-        _curSkin.data = skin.id;
         KeepChoice();
     }
 

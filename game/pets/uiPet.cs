@@ -2,7 +2,7 @@ using Gloamhold.Engine;
 
 namespace Gloamhold;
 
-/// <summary>The den: which pet goes along with the hero, what he rides, and what he wears.</summary>
+/// <summary>The den: which pet goes along with the hero, and what he rides.</summary>
 [Window(eUIGameWndType.eDialogPet)]
 public sealed class uiPet : uiGameWnd
 {
@@ -24,7 +24,6 @@ public sealed class uiPet : uiGameWnd
     [
         ("", () => ShowTab(0)),
         ("rides", () => ShowTab(1)),
-        ("skins", () => ShowTab(2)),
         ("missing", () => ShowTab(0, DenEntry.Pets(Hero).Last().Id)),
         ("offer", () =>
         {
@@ -48,7 +47,7 @@ public sealed class uiPet : uiGameWnd
         _tabs[1].Active = GameSwitch._rideSwitch;
         if (_tabs[1] is { Active: false, On: true })
             _tabs[0].On = true;
-        _all = [.. _tabs switch { [_, { On: true }, _] => DenEntry.Rides(Hero), [_, _, { On: true }] => DenEntry.Skins(Hero), _ => DenEntry.Pets(Hero) }];
+        _all = [.. _tabs[1].On ? DenEntry.Rides(Hero) : DenEntry.Pets(Hero)];
         _entries.Count = _all.Length;
         ShowEntry(Picked());
     }
@@ -81,9 +80,7 @@ public sealed class uiPet : uiGameWnd
     void ShowEntry(DenEntry entry)
     {
         if (_figure is null || _figure.Model != entry.Model)
-            _figure = _view.Show(Game.Library.Models, entry.Model, size: _tabs[2].On ? .75f : .9f);
-        if (_tabs[2].On && entry.Chosen)
-            Hero.Dress(_figure);
+            _figure = _view.Show(Game.Library.Models, entry.Model, size: .9f);
         (_name.Text, _about.Text, _needs["txt"].Text) = (entry.Name, entry.About, entry.Needs);
         _gives.Show(entry.Gives);
         _trade.Active = entry.Price > 0;
@@ -91,7 +88,7 @@ public sealed class uiPet : uiGameWnd
         _price.TextColour = Hero.GetPetChip() < entry.Price ? Colour.Of(Missing) : null;
         _needs.Active = entry.Needs.Length > 0 && !_trade.Active;
         (_choose.Active, _choose.Enabled) = (entry.Owned && !_needs.Active, entry.Choose is not null);
-        _train.Active = entry.Owned && !_tabs[2].On && !_needs.Active;
+        _train.Active = entry.Owned && !_needs.Active;
         _train["txt"].Say(_tabs[0].On ? "@training" : "@temper");
         _choose.Width = _train.Active ? Half : Full;
         _label.Say(entry.Label);

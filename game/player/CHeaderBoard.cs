@@ -3,11 +3,14 @@ namespace Gloamhold;
 /// <summary>A portrait or a frame that players show beside their name.</summary>
 public sealed class CHeaderBoard(CsvRow row)
 {
+    /// <summary>The lock status of those that must be owned first.</summary>
+    public const uint Locked = 2;
+
     public readonly uint _uID = row.Uint(0);
     public readonly eHeaderType _eType = (eHeaderType)row.UintOr0(1);
     public readonly uint _uOrder = row.UintOr0(2); // among its kind
     public readonly string _strICON = row.Text(3);
-    public readonly uint _uInitLockStatus = row.UintOr0(4); // 2: only for those who own it
+    public readonly uint _uInitLockStatus = row.UintOr0(4);
     public readonly uint _uGetTips = row.UintOr0(5);
     public readonly uint _exchangeItem = row.PairOr0(6).First;
     public readonly RandomData._UINT _exchangeCount = row.PairOr0(6).Second.Guarded();

@@ -33,15 +33,21 @@ public sealed partial class Player
     {
         if (GetMonsterCardStatusByChipID(uChipID) is not { CanGet: true } card)
             return false;
-        var (refreshes, turns, tickets) = Allowances();
         card._nChipNum -= card._data!._nMonstChipNum.data;
-        card.Get();
+        WithAllowances(card.Get);
+        DataManager.Instance().SaveUserData();
+        return true;
+    }
+
+    /// <summary>New rights can raise what he has free every day: today he gets the difference at once.</summary>
+    void WithAllowances(Action gain)
+    {
+        var (refreshes, turns, tickets) = Allowances();
+        gain();
         var now = Allowances();
         _nFreeShopFreetime.data += now.Refreshes - refreshes;
         _uFreeSlotTimes.data += (uint)Math.Max(0, now.Turns - turns);
         AddPVPToken(now.Tickets - tickets);
-        DataManager.Instance().SaveUserData();
-        return true;
 
         (int Refreshes, int Turns, int Tickets) Allowances() =>
             ((int)_roleRight.GetAddVauleByType(eAETFreeFreshShop), (int)_roleRight.GetAddVauleByType(eAETFreeFreshSlot), (int)_roleRight.GetAddVauleByType(eAETAddPvpTicket));

@@ -3,8 +3,6 @@ namespace Gloamhold;
 // What waits for him in the depth.
 public sealed partial class Player
 {
-    const string FromLayer = "1"; // a skin whose source begins so waits on the layer that follows
-
     static readonly (uint Layer, uint Pet)[] _petsOfDepth = [(10, 1000000), (50, 1010000)];
     static readonly (uint Layer, uint Ride) _rideOfDepth = (400, 1);
 
@@ -26,10 +24,7 @@ public sealed partial class Player
             OnGetRide(_rideOfDepth.Ride);
         while (GrowPlaces(bag: false))
             Hint("8078");
-        if (fallen)
-            return;
-        foreach (var skin in DataManager.Instance()._dicSkinData.Values)
-            if (skin._from.Split('_') is [FromLayer, var from, ..] && uint.TryParse(from, out uint layer) && GetMaxMapLev() >= layer)
-                OnGetSkin(skin.id);
+        if (!fallen)
+            TakeSkins(SkinSource.Layer, GetMaxMapLev());
     }
 }

@@ -70,13 +70,4 @@ public sealed partial class Player
             SetAttrNeedCalculate();
         }
     }
-
-    /// <summary>Gives him what all levels of service bring whose rewards he has taken.</summary>
-    void AddVipLevelRight()
-    {
-        var data = DataManager.Instance();
-        for (uint level = 1; level <= Math.Min(_uVipRewardLv.data, data.GetVipMaxLevel()); level++)
-            foreach (var (right, _) in data.GetVipLevelData(level)?._ListRight ?? [])
-                _roleRight.AddRight(right, _eRightEvent.Ever);
-    }
 }

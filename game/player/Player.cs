@@ -60,17 +60,6 @@ public sealed partial class Player : IPlayer
     /// <summary>Lets him be seen through: 0 is as usual, 1 not seen at all.</summary>
     public void ShowTransparent(float fVal) => Guise("hidden", new() { Alpha = 1 - fVal });
 
-    /// <summary>Takes on a skin for good. False if he has it, or there is none.</summary>
-    public bool OnGetSkin(uint id)
-    {
-        if (DataManager.Instance().GetSkinData(id) is not { } skin || HaveGetSkin(id))
-            return false;
-        _arrSkin.Add(id);
-        foreach (uint right in skin._right)
-            _roleRight.AddRight(right, _eRightEvent.Temple); // the next start gives it again
-        return true;
-    }
-
     void SetOut()
     {
         var config = DataManager.Instance().GetGameConfig();

@@ -10,7 +10,7 @@ public sealed class SkinData(CsvRow row)
     public readonly string _bip = row.Text(4);
     public readonly uint _desc = row.UintOr0(5);
     public readonly uint[] _right = row.Uints(6); // the hero keeps them for good
-    public readonly string _from = row.Text(7); // how one gets it: a kind and its value
+    public readonly (SkinSource Way, uint Value) _from = ((SkinSource)row.PairOr0(7).First, row.PairOr0(7).Second);
     public readonly string _strDeathSound = row.Text(8);
     public readonly bool _dance = row[9] is not "0";
 

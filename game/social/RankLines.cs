@@ -18,8 +18,8 @@ static class RankLines
         line["place"].Text = place == 0 ? "–" : place.ToString();
         line["place"].TextColour = place is > 0 and <= Podium ? Colour.Of(Gold) : null;
         line["face"].Icon = DataManager.Instance().GetHeaderBoard(player._uFace, true)?._strICON;
-        line["frame"].Icon = DataManager.Instance().GetHeaderBoard(player._uFrame, false)?._strICON;
-        line["name"].Text = player._name;
+        line["frame"].Icon = Faces.Around(DataManager.Instance().GetHeaderBoard(player._uFrame, false));
+        line["name"].Text = Markup.Plain(player._name);
         line["from"].Text = TownOf(player);
         line["from"].Active = line["from"].Text.Length > 0;
         line["val"].Text = value;
@@ -33,7 +33,7 @@ static class RankLines
         if (player is null)
             return;
         stand["place"].Text = place.ToString();
-        stand["name"].Text = player._name;
+        stand["name"].Text = Markup.Plain(player._name);
         stand["val"].Text = value;
         ((Button)stand).Clicked = () => uiPlayerView.Open(player);
         IPlayer? hero = IsHero(player) ? GameApplication.Instance.GetPlayer() : PvpPlayer.Read(player._playerdata);

@@ -6,19 +6,23 @@ namespace Gloamhold;
 [Window(eUIGameWndType.eDialogPlayerView)]
 public sealed class uiPlayerView : uiGameWnd
 {
-    const float Height = .7f;
+    const float Height = .7f, Narrow = 404, Wide = 634, Tall = 238, Short = 76;
+    const uint FirstGrowth = 90063;
 
-    readonly Widget _title = null!, _level = null!, _power = null!;
-    readonly Widget[] _pets = null!;
+    readonly Widget _title = null!, _face = null!, _about = null!, _level = null!, _power = null!, _stage = null!, _gear = null!;
+    readonly Toggle[] _pages = null!;
     readonly CameraPicture _view = null!;
     readonly Slot[] _worn = null!;
-    readonly ListView _attributes = null!;
+    readonly ListView _attributes = null!, _companions = null!;
 
+    PlayerInfo _info = new();
     PvpPlayer? _player;
+    Figure? _figure;
+    uint _picked; // of his pets or rides; 0 for the first
 
     public override int Floor => 1;
 
-    public override IEnumerable<(string Name, Action Show)> Samples => [("", () => Tell(new() { _name = "Tilda Teapot", _playerdata = Hero.PackToJsonData(true) }))];
+    public override IEnumerable<(string Name, Action Show)> Samples => [("", () => Try(0)), ("pets", () => Try(1)), ("rides", () => Try(2))];
 
     /// <summary>Shows somebody as soon as his build is known; for the hero himself there is a window of his own.</summary>
     public static void Open(PlayerInfo player)
@@ -44,7 +48,7 @@ public sealed class uiPlayerView : uiGameWnd
             Unseen();
             return;
         }
-        _player.Dress(_view.Show(Game.Library.Models, _player.GetViewModel(), Height));
+        (_info, _picked, _pages[0].On) = (player, 0, true);
         Windows.Show(this);
     }
 
@@ -52,20 +56,94 @@ public sealed class uiPlayerView : uiGameWnd
     {
         if (_player is not { } player)
             return;
-        _title.Text = player.GetName();
+        _title.Text = Markup.Plain(_info._name.Length > 0 ? _info._name : player.GetName());
+        _face.ShowFace(Data.GetHeaderBoard(_info._uFace, true), Data.GetHeaderBoard(_info._uFrame, false));
+        (_pages[1].Active, _pages[2].Active) = (player._listPet.Count > 0, player._dicRide.Count > 0);
+        _gear.Active = _pages[0].On;
+        _companions.Active = !_gear.Active;
+        (_stage.Width, _attributes.Height) = _gear.Active ? (Narrow, Tall) : (Wide, Short);
+        if (_gear.Active)
+            ShowHero(player);
+        else if (_pages[1].On)
+            ShowPet(player);
+        else
+            ShowRide(player);
+    }
+
+    protected override void OnLaidOut()
+    {
+        foreach (var page in _pages)
+            page.Changed = _ =>
+            {
+                _picked = 0;
+                Windows.Changed();
+            };
+    }
+
+    void Try(int page)
+    {
+        Hero.OnGetPet(Data._arrPetData.First()._id);
+        Hero.OnGetRide(Data._dicRideData.Keys.First());
+        Tell(new() { _name = "Tilda Teapot", _serverid = 3, _idPlayer = 1007, _uFace = 4, _uFrame = 24, _playerdata = Hero.PackToJsonData(true) });
+        _pages[page].On = true;
+        Windows.Show(this);
+    }
+
+    void ShowHero(PvpPlayer player)
+    {
+        player.Dress(Stand(player.GetViewModel(), Height));
         _level.Text = Records.Text(9940010) + player.GetLevel();
-        _power.Text = GameApplication.GetKMBTxt(player.GetFightVaule());
+        _about.Text = _info is { _serverid: not 0, _idPlayer: not 0 } ? $"{Records.Text(9940011)}{_info._serverid}#{_info._idPlayer}" : "";
+        _power.Text = GameApplication.GetKMBTxt(_info._combat > 0 ? _info._combat : player.GetFightVaule());
         foreach (var (place, slot) in _worn.Index())
         {
-            slot.Show(player.GetEquipPackage().GetItemByIdx(place), player);
+            slot.ShowWorn(player, place);
             slot.Mark("levlimit", ""); // whether our hero could wear it is no question here
             slot.Mark("better", false);
             slot.Enabled = slot.Clicked is not null;
         }
-        foreach (var (i, pet) in _pets.Index())
-            pet.Icon = player._listPet.ElementAtOrDefault(i)?._data?._strIcon;
         _attributes.Show(player.GetAttr());
     }
+
+    void ShowPet(PvpPlayer player)
+    {
+        var pets = player._listPet.Where(static pet => pet._data is not null).ToArray();
+        var shown = Array.Find(pets, pet => pet._idPetData == _picked) ?? pets[0];
+        var gives = shown.GetRoleAttr(false);
+        Stand(shown._data!._strPrefab);
+        _level.Text = Game.Texts.Format("@tierAndStar", shown.GetColorLev() + 1, shown.GetStar());
+        _about.Text = shown._data.getName();
+        _power.Text = GameApplication.GetKMBTxt(IPlayer.CalaculateFightValue(gives, false));
+        _attributes.Show(gives);
+        ShowCompanions([.. pets.Select(static pet => (pet._idPetData, pet._data!._strIcon, pet.GetColorLev()))], shown._idPetData);
+    }
+
+    void ShowRide(PvpPlayer player)
+    {
+        var shown = player._dicRide.GetValueOrDefault(_picked) ?? player._dicRide.Values.First();
+        Stand(shown._data._prefab[shown.GetCurStep()]);
+        _level.Text = Records.Text(FirstGrowth + (uint)shown.GetCurStep());
+        _about.Text = shown._data.GetName();
+        _power.Text = GameApplication.GetKMBTxt(shown.GetFightVal());
+        _attributes.Show(shown.GetRoleAttr());
+        ShowCompanions([.. player._dicRide.Values.Select(static ride => (ride._id, ride._data._icon, ride.GetCurStep()))], shown._id);
+    }
+
+    void ShowCompanions((uint Id, string Icon, int Level)[] all, uint shown)
+    {
+        _companions.FillCell = (index, cell) =>
+        {
+            var (slot, companion) = ((Slot)cell, all[index]);
+            slot.Empty();
+            (slot.Picture, slot.Level) = (companion.Icon, companion.Level);
+            slot.Mark("select", companion.Id == shown);
+            slot.Clicked = () => _picked = companion.Id;
+        };
+        _companions.Count = all.Length;
+    }
+
+    Figure Stand(string model, float size = .9f) =>
+        _figure is { } figure && figure.Model == model ? figure : _figure = _view.Show(Game.Library.Models, model, size);
 
     static void Unseen() => Windows.HintText("@rivalUnseen", bad: true);
 }

@@ -45,7 +45,7 @@ public sealed class DepthTests : GameTests
 
         Choose(DenEntry.Pets, SecondPet);
         Choose(DenEntry.Rides, rides[1]);
-        Choose(DenEntry.Skins, Knight);
+        _hero.PutOn(_game.Data.GetSkinData(Knight));
         var again = new Player();
         again.Create(_hero.PackToJsonData(false));
         Assert.Equal((SecondPet, rides[1], Knight), (again.GetCurrentFollowPet()?._idPetData, again._curRideID.data, again._curSkin.data));

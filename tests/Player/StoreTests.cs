@@ -75,6 +75,8 @@ public sealed class StoreTests : GameTests
             foreach (var gift in _hero.Buy(box)!)
                 if (_game.Data.GetItemData(gift._uItemID) is { } thing && thing.isPetEgg())
                     Assert.Equal(pets + 1, _hero.GetPetAmount());
+                else if (_game.Data.GetItemData(gift._uItemID) is { } clothes && clothes.isSkin())
+                    Assert.True(_hero.HaveGetSkin(clothes._effectData0));
                 else
                     Assert.Equal(before[gift._uItemID] + gift._nItemNum, _hero.GetItemAmount(gift._uItemID));
         }

@@ -35,6 +35,14 @@ public static class ItemSlots
             ShowGear(slot, item, data, owner, worn);
     }
 
+    /// <summary>What somebody wears in one of his places for gear. An empty place keeps its strengthening.</summary>
+    public static void ShowWorn(this Slot slot, IPlayer owner, int place)
+    {
+        slot.Show(owner.GetEquipPackage().GetItemByIdx(place), owner);
+        if (slot.Clicked is null && owner.GetEquipmentStrengthen((uint)place) is not 0 and var strengthened)
+            slot.Count = "+" + strengthened;
+    }
+
     /// <summary>So much of a currency, or so many of a thing, as a reward or a price.</summary>
     public static void Show(this Slot slot, uint id, long count)
     {

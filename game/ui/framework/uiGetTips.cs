@@ -67,6 +67,8 @@ public sealed class uiGetTips : uiGameWnd
         base.Hide();
         _change.Active = false;
         ShowNextExchange();
+        if (!Root.Active && Game.GetPlayer()?.NextVipLevel is not null)
+            Windows.ShowDialog(eUIGameWndType.eDialogVipUpgrade);
     }
 
     protected override void OnLaidOut()

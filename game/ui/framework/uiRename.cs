@@ -2,18 +2,27 @@ using Gloamhold.Engine;
 
 namespace Gloamhold;
 
-/// <summary>A name of his own for a hero who got one by chance.</summary>
+/// <summary>A name of his own for a hero who has none yet. Another one has its price.</summary>
 public sealed class uiRename : uiGameWnd
 {
     const int FewSigns = 7, ManySigns = 24; // an ideograph says more than a letter
     const float Patience = 1; // seconds for which he waits to hear whether somebody has that name
     const string Asked = "asked";
 
+    const long AnotherName = 100; // gems
+
     readonly TextField _inputName = null!;
+    readonly Widget _price = null!;
 
     static bool WritesIdeographs => Game.Texts.Language is Language.Simplified or Language.Traditional;
 
-    public override void Refresh() => _inputName.Limit = WritesIdeographs ? FewSigns : ManySigns;
+    static long Price => Hero.HasName ? AnotherName : 0;
+
+    public override void Refresh()
+    {
+        _inputName.Limit = WritesIdeographs ? FewSigns : ManySigns;
+        (_price.Active, _price["txt"].Text) = (Price > 0, $"{Price}");
+    }
 
     public override void Show()
     {
@@ -52,6 +61,8 @@ public sealed class uiRename : uiGameWnd
             Windows.HintText("8012", bad: true);
             return;
         }
+        if (!Hero.Pay(Price, nameof(uiRename)))
+            return;
         Hero.SetName(name);
         Data.SaveUserData();
         Game.Network?.SavePlayerBaseInfo();

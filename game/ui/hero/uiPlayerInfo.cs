@@ -10,7 +10,7 @@ public sealed class uiPlayerInfo : HeroPage
     static readonly (eRoleAttr Attribute, uint Name)[] _primary =
         [(eRoleAttr.eRAStrAttrVal, 1033), (eRoleAttr.eRAVitAttrVal, 1036), (eRoleAttr.eRAAgiAttrVal, 1035), (eRoleAttr.eRAIntAttrVal, 1034)];
 
-    readonly Widget _builds = null!, _wings = null!, _name = null!, _level = null!, _power = null!, _free = null!;
+    readonly Widget _builds = null!, _wings = null!, _skins = null!, _skin = null!, _name = null!, _level = null!, _power = null!, _free = null!;
     readonly Widget[] _points = null!;
     readonly Button _reset = null!;
     readonly ProgressBar _exp = null!;
@@ -27,13 +27,15 @@ public sealed class uiPlayerInfo : HeroPage
         Hero.Dress(_figure);
         _builds.Active = Hero.CanHaveSnapshots;
         _wings.Active = Hero.GetMaxMapLev() >= WingData._WING_OPEN_MAPLEVEL_;
+        _skins.Active = Hero.CanChangeSkin;
+        _skin.Icon = Data.GetSkinData(Math.Max(Hero._curSkin.data, IPlayer.PlainSkin))?._icon;
         _name.Text = Hero.GetName();
         _level.Text = Records.Text(9940010) + Hero.GetLevel();
         _power.Text = GameApplication.GetKMBTxt(Hero.GetFightVaule());
         (_exp.Fill, _exp.Text) = (Hero.GetExpRate(), Hero.IsOnTop ? "" : $"{GameApplication.GetKMBTxt(Hero.GetExp())} / {GameApplication.GetKMBTxt(Hero.GetNeedExp())}");
         foreach (var (place, slot) in _worn.Index())
         {
-            slot.Show(Hero.GetEquipPackage().GetItemByIdx(place), Hero);
+            slot.ShowWorn(Hero, place);
             slot.Clicked ??= () => Windows.Of<uiSlotSelectFilter>().PickGear(place);
         }
         _attributes.Show(Hero.GetAttr());
@@ -50,6 +52,7 @@ public sealed class uiPlayerInfo : HeroPage
 
     protected override void OnLaidOut()
     {
+        _view.Add(new Dancing(_view));
         foreach (var (line, (attribute, _)) in _points.Zip(_primary))
             line["add"].Clicked = () => Hero.AssignPoint(attribute);
     }

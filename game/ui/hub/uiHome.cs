@@ -151,7 +151,7 @@ public sealed class uiHome : uiGameWnd
     /// <summary>Who he is, and what he has. Metals show when he has found some.</summary>
     void ShowHero()
     {
-        _head.Icon = Data.GetHeaderBoard(Hero._uFace, true)?._strICON ?? "hero";
+        _head.ShowRoundFace(Hero);
         _txtLevel.Text = Hero.GetLevel().ToString();
         _exp.Fill = Hero.GetExpRate();
         _txtEnergy.Text = $"{Hero.GetEnergy()}/{Hero.GetEnergyMax()}";

@@ -2,14 +2,19 @@ using Gloamhold.Engine;
 
 namespace Gloamhold;
 
-/// <summary>The settings of this machine: picture, sound, language, and the way out.</summary>
+/// <summary>Who plays, the settings of this machine, and the way out.</summary>
 [Window(eUIGameWndType.eDialogSettingType)]
 public sealed class uiSetting : uiGameWnd
 {
     static readonly Quality[] _qualities = [.. Quality.All.Reverse()]; // from the quickest to the most beautiful
 
+    const float Bare = 584, WithHero = 748; // without a hero there is nothing to tell of him
+
+    readonly Widget _popup = null!, _hero = null!, _face = null!, _name = null!, _id = null!, _txtGameTime = null!, _txtDays = null!, _TextVersion = null!;
     readonly Toggle[] _quality = null!;
     readonly CheckBox _soundOn = null!, _musicOn = null!;
+
+    uint _shown; // the moment that the clock tells
 
     protected override void OnLaidOut()
     {
@@ -27,6 +32,42 @@ public sealed class uiSetting : uiGameWnd
     {
         (_soundOn.On, _musicOn.On) = (Game.Settings.SoundOn, Game.Settings.MusicOn);
         _quality[_qualities.IndexOf(Game.Settings.Quality)].On = true;
+        _hero.Active = Game.GetPlayer() is not null;
+        _popup.Height = _hero.Active ? WithHero : Bare;
+        if (_hero.Active)
+            ShowHero();
+        ShowClock();
+    }
+
+    protected override void OnFrame()
+    {
+        if (Game.GetServerTime() != _shown)
+            ShowClock();
+    }
+
+    void ShowHero()
+    {
+        _face.ShowFace(Hero.Face, Hero.Frame);
+        _name.Text = $"{Hero.GetName()}   {Records.Text(9940010)}{Hero.GetLevel()}";
+        _id.Text = $"{Records.Text(9940011)}{Hero._idServer}#{Hero._idPlayer}";
+        var played = TimeSpan.FromSeconds(Hero._fGameTime);
+        _txtGameTime.Text = Game.Texts.Format("8081", (int)played.TotalHours, played.Minutes);
+        _txtDays.Text = Game.Texts.Format("8080", Hero._uContinuousLogin);
+    }
+
+    /// <summary>The game's version, and the time in the world, as soon as that is known.</summary>
+    void ShowClock()
+    {
+        _shown = Game.GetServerTime();
+        string now = _shown == 0 ? "" : uiManager.GetDateTime(_shown + CommonDefine._nTimeZoneOffsetSecond);
+        _TextVersion.Text = $"V{CommonDefine._showBuildVersion}{CommonDefine._buildversion}.{CommonDefine._subbuildversion}   {now}";
+    }
+
+    /// <summary>The picture shows the game, not this window.</summary>
+    void OnClickSaveScreenShot()
+    {
+        Close();
+        Game.SaveScreenShot();
     }
 
     void OnClickQuit() => Game.AskQuit();

@@ -54,7 +54,8 @@ public sealed partial class uiGame : uiGameWnd
     public override void Refresh()
     {
         ShowLevel();
-        (_name.Text, _face.Icon) = (Hero.GetName(), Hero.GetFaceUrl());
+        _name.Text = Hero.GetName();
+        _face.ShowRoundFace(Hero);
         _layer.Text = Game.Texts.Format("1110", Game.GetGameMap()?.Layer ?? Hero.GetMaxMapLev());
         _energy.Text = $"{Hero.GetEnergy()}/{Hero.GetEnergyMax()}";
         _gold.Text = GameApplication.GetKMBTxt(Hero.GetMoney());

@@ -1,0 +1,45 @@
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>His points reach a new level of service: what it brings, to be taken.</summary>
+[Window(eUIGameWndType.eDialogVipUpgrade)]
+public sealed class uiVipUpgrade : uiGameWnd
+{
+    readonly Widget _title = null!;
+    readonly ListView _rights = null!, _gifts = null!;
+
+    public override int Floor => 3;
+
+    public override IEnumerable<(string Name, Action Show)> Samples =>
+    [
+        ("", () =>
+        {
+            Hero._uVipPoint.data = uint.MaxValue;
+            Hero._uVipRewardLv.data = 2;
+            Windows.Show(this);
+        }),
+    ];
+
+    public override void Show()
+    {
+        base.Show();
+        Game.Sound.Interface.Play("uiareanwin");
+    }
+
+    public override void Refresh()
+    {
+        if (Hero.NextVipLevel is not { } level)
+            return; // it is about to close
+        _title.Text = Game.Texts.Format("80070", level._idLevel);
+        _rights.ShowPerks([.. level._ListRight.Select(static right => right._idRight)]);
+        _gifts.FillCell = (index, cell) => ((Slot)cell).Show(level._ListReward[index]._uItemID, level._ListReward[index]._nItemNum);
+        _gifts.Count = level._ListReward.Count;
+    }
+
+    void OnClickGet()
+    {
+        if (Hero.TakeVipLevel() && Hero.NextVipLevel is null)
+            Close();
+    }
+}

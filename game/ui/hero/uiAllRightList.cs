@@ -1,0 +1,28 @@
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>All that cards, pets, skins and the like give the hero, added up.</summary>
+[Window(eUIGameWndType.eDialogAllRightList)]
+public sealed class uiAllRightList : uiGameWnd
+{
+    readonly ListView _rights = null!;
+    readonly Widget _none = null!;
+
+    (string Icon, string Text)[] _lines = [];
+
+    public override int Floor => 1;
+
+    public override void Refresh()
+    {
+        var held = Hero.GetRoleRight();
+        _lines = [.. from sum in held.CountAllRightByType()
+                     let type = Data.GetRightType((int)sum._type)
+                     where type is { _showui: true }
+                     select (held.GetRight(sum._type)!._data._icon, type.Say(sum._value))];
+        _rights.Count = _lines.Length;
+        _none.Active = _lines.Length == 0;
+    }
+
+    protected override void OnLaidOut() => _rights.FillCell = (index, line) => (line["icon"].Icon, line["txt"].Text) = _lines[index];
+}

@@ -1,0 +1,143 @@
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>The wardrobe: how the hero looks in each skin, what it gives him for good, and how he comes by it.</summary>
+[Window(eUIGameWndType.eDialogSkin, Layer = 20)]
+public sealed class uiPlayerSkin : uiGameWnd
+{
+    const uint RareSkins = 10000; // these are a secret until he has them
+
+    readonly Widget _txtSkinName = null!, _txtSkinDesc = null!, _needs = null!, _toShop = null!, _price = null!;
+    readonly Button _btnEquip = null!, _btnUnEquip = null!, _btnUnlock = null!, _btnBuy = null!;
+    readonly ListView _skins = null!, _rights = null!;
+    readonly CameraPicture _view = null!;
+
+    SkinData[] _all = [];
+    Figure? _figure;
+    Dancing? _dancing;
+    uint _idSkinSelect; // 0: the one that he wears
+
+    public override IEnumerable<(string Name, Action Show)> Samples =>
+    [
+        ("", () => SetSelectSkin(0)),
+        ("owned", () => SetSelectSkin(Hero._arrSkin[0])),
+        ("deeper", () => Try(SkinSource.Layer, 20)),
+        ("waiting", () => Try(SkinSource.Layer, 600)),
+        ("sold", () => Try(SkinSource.GiftBox, 20)),
+        ("summoned", () => Try(SkinSource.SummonShop, 20)),
+    ];
+
+    SkinData Selected => Data.GetSkinData(_idSkinSelect) ?? Data.GetSkinData(Math.Max(Hero._curSkin.data, IPlayer.PlainSkin))!; // 0 is the plain one too
+
+    /// <summary>Opens the wardrobe before one skin.</summary>
+    public void SetSelectSkin(uint id)
+    {
+        _idSkinSelect = id;
+        Windows.Show(this);
+        _skins.ScrollTo(Array.IndexOf(_all, Selected));
+    }
+
+    public override void Hide()
+    {
+        base.Hide();
+        _idSkinSelect = 0;
+    }
+
+    public override void Refresh()
+    {
+        _all = [.. Data._dicSkinData.Values.Where(static skin => skin.id < RareSkins || Hero.HaveGetSkin(skin.id)).OrderBy(static skin => !Hero.HaveGetSkin(skin.id))];
+        _skins.Count = _all.Length;
+        var skin = Selected;
+        ShowFigure(skin);
+        (_txtSkinName.Text, _txtSkinDesc.Text) = (skin.GetName(), skin.GetDesc());
+        _rights.ShowPerks(skin._right);
+        ShowWays(skin);
+    }
+
+    protected override void OnLaidOut()
+    {
+        _dancing = _view.Add(new Dancing(_view));
+        _skins.FillCell = (index, cell) => FillSlot((Slot)cell, _all[index]);
+    }
+
+    /// <summary>Shows one that he hasn't got, after he has been so deep.</summary>
+    void Try(SkinSource way, uint layer)
+    {
+        Hero._uMaxMapLevel.data = layer;
+        SetSelectSkin(Data._dicSkinData.Values.First(skin => skin._from.Way == way && !Hero.HaveGetSkin(skin.id)).id);
+    }
+
+    void FillSlot(Slot slot, SkinData skin)
+    {
+        slot.Empty();
+        bool owned = Hero.HaveGetSkin(skin.id), waits = Hero.CanTakeSkin(skin);
+        (slot.Picture, slot.Level) = (skin._icon, owned ? 0 : slot.Level);
+        slot["Icon"].Alpha = owned || waits ? 1 : .45f;
+        slot.Mark("lock", !owned && !waits);
+        slot.Mark("has", waits);
+        slot.Mark("equip", IsWorn(skin));
+        slot.Mark("select", skin == Selected);
+        slot.Clicked = () => _idSkinSelect = skin.id;
+    }
+
+    void ShowFigure(SkinData skin)
+    {
+        string model = skin.id == IPlayer.PlainSkin ? IPlayer.PlainModel : skin._prefab;
+        if (_figure is null || _figure.Model != model)
+            _figure = _view.Show(Game.Library.Models, model, size: .9f);
+        Hero.Dress(_figure);
+    }
+
+    /// <summary>What he can do about it: wear it, take it off, or go and get it.</summary>
+    void ShowWays(SkinData skin)
+    {
+        bool owned = Hero.HaveGetSkin(skin.id), worn = IsWorn(skin);
+        (_btnEquip.Active, _btnUnEquip.Active) = (owned && !worn, worn && skin.id != IPlayer.PlainSkin);
+        _btnUnlock.Active = Hero.CanTakeSkin(skin);
+        var box = owned || skin._from.Way != SkinSource.GiftBox ? null : Data.GetGiftBox(skin._from.Value);
+        _btnBuy.Active = box is not null;
+        _price.Text = $"${box?._uDollarCost}";
+        _toShop.Active = !owned && skin._from.Way == SkinSource.SummonShop;
+        _needs.Active = !owned && !_btnUnlock.Active && box is null;
+        _needs["txt"].Text = _btnUnlock["txt"].Text = Need(skin);
+    }
+
+    static bool IsWorn(SkinData skin) => skin.id == Math.Max(Hero._curSkin.data, IPlayer.PlainSkin);
+
+    static string Need(SkinData skin) => skin._from switch
+    {
+        (SkinSource.Layer, var layer) => Game.Texts.Format("1281", layer),
+        (SkinSource.Vip, var level) => Game.Texts.Format("80070", level),
+        (SkinSource.SummonShop, _) => Records.Text(40090016),
+        (SkinSource.Told, var text) => Records.Text(text),
+        _ => "",
+    };
+
+    void OnClickEquip() => Wear(Selected);
+
+    void OnClickUnEquip()
+    {
+        _idSkinSelect = Selected.id; // stays in view
+        Wear(null);
+    }
+
+    void Wear(SkinData? skin)
+    {
+        Hero.PutOn(skin);
+        Game.Title?.Town.Welcome(Hero);
+    }
+
+    void OnClickUnLock()
+    {
+        if (!Hero.TakeSkin(Selected))
+            return;
+        Game.Sound.Interface.Play("uigetreward");
+        Windows.HintText("40090005");
+        _dancing!.Dance();
+    }
+
+    void OnClickBuy() => Game.IAPBuy(Data.GetGiftBox(Selected._from.Value)!._sProductId);
+
+    void OnClickShowSystemExplain() => Windows.Of<uiTip>().Ask(new("@skins", "40000041"));
+}

@@ -1,0 +1,85 @@
+namespace Gloamhold.Tests;
+
+/// <summary>Skins, portraits and VIP levels of the real game: how the hero comes by them, and that he keeps them.</summary>
+[Collection("game")]
+public sealed class LookTests : GameTests
+{
+    const uint Knight = 2, Champion = 3, SilverFrame = 23;
+
+    readonly Player _hero;
+
+    public LookTests()
+    {
+        _game.Begin();
+        _hero = _game.BeginAtOnce();
+    }
+
+    [Fact]
+    public void A_skin_that_he_was_carried_past_waits_in_the_wardrobe()
+    {
+        var knight = _game.Data.GetSkinData(Knight)!;
+        _hero.SetMaxMapLev(59);
+        Assert.False(_hero.TakeSkin(knight));
+        _hero.SetMaxMapLev(60);
+        _hero.TakeRewardsOfDepth(fallen: true);
+        _game.Windows.Of<uiPlayerSkin>().SetSelectSkin(Knight);
+        Click("Take it");
+        Click("Put on");
+        Assert.Equal(Knight, Reloaded()._curSkin.data);
+        Assert.Single(Reloaded().GetRoleRight()._arrRightList, right => right._id == knight._right[0]);
+        Click("Take off");
+        Assert.Equal("hero", Reloaded().GetViewModel());
+        Assert.True(_hero.HaveGetSkin(Knight));
+
+        void Click(string text)
+        {
+            Shown(_game.Windows.Of<uiPlayerSkin>().Root).OfType<Button>().Single(button => button.Children.OfType<Widget>().Any(label => label.Text == text)).Click();
+            _game.Frame(.1f);
+        }
+
+        static IEnumerable<Widget> Shown(Widget widget) =>
+            widget.Children.OfType<Widget>().Where(static child => child.Active).SelectMany(static child => Shown(child).Prepend(child));
+    }
+
+    [Fact]
+    public void Points_bring_one_VIP_level_after_the_other_with_all_that_belongs_to_it()
+    {
+        _hero._uVipPoint.data = _game.Data.GetVipLevelData(3)!._uNeedPoint.data;
+        long gems = _hero.GetGem();
+        int refreshes = _hero._nFreeShopFreetime.data;
+        Assert.True(_hero.TakeVipLevel() && _hero.TakeVipLevel());
+        Assert.False(_hero.HaveGetSkin(Champion));
+        Assert.True(_hero.TakeVipLevel());
+        Assert.False(_hero.TakeVipLevel());
+        Assert.Equal((3u, 120L, 1, true), (_hero._uVipLevel.data, _hero.GetGem() - gems, _hero._nFreeShopFreetime.data - refreshes, _hero.HaveGetSkin(Champion)));
+        Assert.Equal(Rights(_hero), Rights(Reloaded()));
+
+        static IEnumerable<uint> Rights(Player hero) => hero.GetRoleRight()._arrRightList.Select(static right => right._id).Order();
+    }
+
+    [Fact]
+    public void He_shows_himself_only_in_a_frame_that_he_owns()
+    {
+        var frame = _game.Data.GetHeaderBoard(SilverFrame, false)!;
+        uint face = _hero._uFace;
+        Assert.False(_hero.Show(frame));
+        _hero.AddHeaderFrame(SilverFrame);
+        Assert.True(_hero.Show(frame));
+        Assert.Equal((face, SilverFrame), (Reloaded()._uFace, Reloaded()._uFrame));
+    }
+
+    [Theory]
+    [InlineData(eAddonEffectType.eAETReduceTrapPercent, -.125f, "Trap damage -12%")]
+    [InlineData(eAddonEffectType.eAETMonsterMoney, .375f, "Gold from monsters +38%")]
+    [InlineData(eAddonEffectType.eAETFreeFreshShop, 3, "Free shop refreshes a day +3")]
+    [InlineData(eAddonEffectType.eAETShowMap, 1, "The whole map is shown")]
+    public void Rights_of_a_kind_are_told_as_one(eAddonEffectType type, float sum, string told) =>
+        Assert.Equal(told, _game.Data.GetRightType((int)type)!.Say(sum).Replace("<color=#81D072>", "").Replace("</color>", ""));
+
+    Player Reloaded()
+    {
+        var again = new Player();
+        again.Create(_hero.PackToJsonData(false));
+        return again;
+    }
+}
