@@ -1,8 +1,12 @@
+using System.Diagnostics;
+
 namespace Gloamhold.Tests;
 
 /// <summary>Tests of the whole game: with its own files, and an empty folder for what it keeps.</summary>
 public abstract class GameTests : IDisposable
 {
+    static readonly TimeSpan _patience = TimeSpan.FromMinutes(1);
+
     private protected readonly TempFolder _folder = new();
     protected GameApplication _game; // another one after a restart
 
@@ -10,6 +14,18 @@ public abstract class GameTests : IDisposable
     {
         DataFolder.Path = _folder.Path;
         _game = new(GameAssets.All, new(_folder.File("preferences.json")));
+    }
+
+    /// <summary>Plays on until something has come. The world answers from another thread, and in its own time.</summary>
+    protected void Until(Func<bool> come)
+    {
+        for (var since = Stopwatch.StartNew(); !come();)
+        {
+            Assert.True(since.Elapsed < _patience, "It never came.");
+            _game.Frame(1 / 60f);
+            if (_game.Fight is null)
+                Thread.Sleep(1);
+        }
     }
 
     public virtual void Dispose()

@@ -58,14 +58,4 @@ public class LadderTests : GameTests
         Assert.Equal(_hero.GetName(), best![0]._name);
         Assert.Equal(3, best.Skip(1).Count(static one => PvpPlayer.Read(one._playerdata) is not null));
     }
-
-    void Until(Func<bool> done)
-    {
-        for (int step = 0; !done(); step++)
-        {
-            Assert.True(step < 1000, "No answer");
-            _game.Frame(.01f);
-            Thread.Sleep(5);
-        }
-    }
 }

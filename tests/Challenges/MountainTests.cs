@@ -42,14 +42,14 @@ public class MountainTests : GameTests
         Until(() => _game.GetGamePvp().Duel is not null);
         var mountain = _game.GetGamePvp().GetPVPTarget()!;
         Assert.Equal((State.MaxHp, State.CurBossHp), (mountain.GetMaxHp(), mountain.GetHp()));
-        Until(() => _game.GetGamePvp().Duel is null, patience: 6000);
+        Until(() => _game.GetGamePvp().Duel is null);
         Until(() => State.Damage > 0 && _hero.GetMoney() > gold);
         Assert.True(State is { Challenges: 2, Rank: > 0, Damage: > 0 } && State.CurBossHp == before - State.Damage, $"{State.Challenges} {State.Rank} {State.Damage} {before} {State.CurBossHp}");
         Assert.Equal(statuses, _hero.GetRoleStatus().GetStatusAmount());
 
         Assert.True(State.IsUp(0, _game.GetServerTime()));
         _game.ChallengeGuard(0);
-        Until(() => _game.GetGamePvp().Duel is null, patience: 6000);
+        Until(() => _game.GetGamePvp().Duel is null);
         Assert.False(State.IsUp(0, _game.GetServerTime()));
         Until(() => _hero._dropItems.Count > 0);
 
@@ -127,16 +127,5 @@ public class MountainTests : GameTests
         _game.Network!.RequestMonsterAttackInfo();
         Until(() => _game.Data._monsterAttack != before);
         Assert.Equal(gone, _game.Data._monsterAttack is null);
-    }
-
-    void Until(Func<bool> done, int patience = 1000)
-    {
-        for (int step = 0; !done(); step++)
-        {
-            Assert.True(step < patience, "It never came");
-            _game.Frame(1 / 30f);
-            if (_game.GetGamePvp().Duel is null)
-                Thread.Sleep(5);
-        }
     }
 }

@@ -17,6 +17,7 @@ public class ArenaTests : GameTests
         _game.BeginAtOnce();
         _game.SetServerTime((uint)_now.ToUnixTimeSeconds());
         _hero = SampleHero.Enter(_game);
+        _hero.UpdateTimeEvent(); // his day has begun
     }
 
     public override void Dispose()
@@ -118,16 +119,6 @@ public class ArenaTests : GameTests
             if (duel.Wait <= 0 && duel.Foe.GetHp() > 0)
                 duel.Foe.AddHp(-duel.Foe.GetHp());
             _game.Frame(1 / 30f);
-        }
-    }
-
-    void Until(Func<bool> done)
-    {
-        for (int step = 0; !done(); step++)
-        {
-            Assert.True(step < 1000, $"No answer {State} {_game.Fight}");
-            _game.Frame(.01f);
-            Thread.Sleep(5);
         }
     }
 }

@@ -95,15 +95,6 @@ public sealed class LessonTests : GameTests
         }
     }
 
-    void Until(Func<bool> come)
-    {
-        for (float waited = 0; !come(); waited += Frame)
-        {
-            Assert.True(waited < 60);
-            _game.Frame(Frame);
-        }
-    }
-
     void Wait(float seconds)
     {
         for (float left = seconds; left > 0; left -= Frame)
