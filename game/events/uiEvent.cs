@@ -210,10 +210,8 @@ public sealed class uiEvent : uiGameWnd
         var kind = Data.GetEventData(_open)?._eEventType;
         var leads = kind is { } known ? _pages[known] : null;
         Close();
-        if (leads == eUIGameWndType.eDialogSlotType && kind == eEventCallSlot)
-            Windows.Of<uiSlot>().OnClickShowCallUI();
-        else if (leads is { } window)
-            Windows.ShowDialog(window);
+        if (leads is { } window)
+            Windows.Follow($"{window}&SubWnd&{(kind == eEventCallSlot ? 1 : 0)}");
         else
             uiSelectLevel.Descend(Math.Max(1, Hero.GetMaxMapLev()));
     }

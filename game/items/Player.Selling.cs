@@ -10,6 +10,10 @@ public sealed partial class Player
     /// <summary>What a stack brings when it is sold alone: so much of a currency, at least and at most. Nothing if it can't be sold.</summary>
     public (uint Id, long Least, long Most) GetSellPrice(Item item) => Worth(item) is var (id, least, most) ? (id, Adjust(id, least, alone: true), Adjust(id, most, alone: true)) : default;
 
+    /// <summary>What several things bring when they are sold together. What is locked stays and brings nothing.</summary>
+    public IEnumerable<(uint Id, long Least, long Most)> GetSellPrices(IEnumerable<Item> things) => things.Where(static item => item._nEquitLock == 0).Select(Worth).OfType<(uint Id, long Least, long Most)>()
+        .GroupBy(static worth => worth.Id).Select(same => (same.Key, Adjust(same.Key, same.Sum(static worth => worth.Least), alone: false), Adjust(same.Key, same.Sum(static worth => worth.Most), alone: false)));
+
     /// <summary>Sells what lies in a place of his bag. False if it is locked or worth nothing.</summary>
     public bool Sell(int place) => _itemPackage.GetItemByIdx(place) is { } item && Sell([item], alone: true);
 

@@ -193,16 +193,16 @@ public sealed class uiArtifact : uiGameWnd
 
     void OnClickResetLevel()
     {
-        var config = Data.GetGameConfig();
+        var (config, kind) = (Data.GetGameConfig(), Kind);
         uint currency = config._ArtifactResetLevelID.data;
         string price = Hero.IsArtifactResetFree ? Game.Texts["80160"] : $"<icon=r{currency}> {GameApplication.GetKMBTxt(config._ArtifactResetLevel.data)}";
-        string question = Game.Texts.Format("40090130", _name.Text) + "\n" + Game.Texts.Format("40090132", Data.GetItemData(Resource.ArtifactLvGems)!.getName(), Hero.GetPolishSpent(Kind));
-        Windows.Of<uiTip>().Ask(new("@resetLevel", "@resetArtifact", TipAnswer.YesOrNo, "@resetIt", "@no"), ResetLevel, words: [question, price]);
+        string question = Game.Texts.Format("40090130", _name.Text) + "\n" + Game.Texts.Format("40090132", Data.GetItemData(Resource.ArtifactLvGems)!.getName(), Hero.GetPolishSpent(kind));
+        Windows.Of<uiTip>().Ask(new("@resetLevel", "@resetArtifact", TipAnswer.YesOrNo, "@resetIt", "@no"), () => ResetLevel(kind), words: [question, price]);
     }
 
-    void ResetLevel()
+    static void ResetLevel(ArtifactData kind)
     {
-        if (Hero.ResetArtifactLevel(Kind))
+        if (Hero.ResetArtifactLevel(kind))
             Game.Sound.Interface.Play("uigetreward");
         else if (Data.GetGameConfig()._ArtifactResetLevelID.data is Resource.Gems or Resource.Gold)
             Player.OnGemOrMoneyNotEnough();

@@ -142,7 +142,7 @@ public sealed class uiStorePackage : uiGameWnd
     {
         (_offers.Active, _choosing.Active) = (!_chooses && !_goDown.Active, _chooses);
         var chosen = Chosen();
-        var prices = chosen.Select(Hero.GetSellPrice).ToLookup(static price => Resource.IsDust(price.Id) ? Resource.FirstDust : price.Id);
+        var prices = Hero.GetSellPrices(chosen).ToLookup(static price => Resource.IsDust(price.Id) ? Resource.FirstDust : price.Id);
         foreach (var (i, id) in new[] { Resource.Gold, Resource.Obsidian, Resource.FirstDust }.Index())
         {
             var (least, most) = (prices[id].Sum(static price => price.Least), prices[id].Sum(static price => price.Most));

@@ -72,6 +72,7 @@ public sealed partial class Player
         {
             _uLastEngeryAddTime.data += points * each;
             AddEnergy(Math.Min(points, GetEnergyMax() - GetEnergy()));
+            uiManager.Instance.Changed(); // nobody clicked, and he may be looking at it
         }
     }
 }

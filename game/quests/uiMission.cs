@@ -201,7 +201,7 @@ public sealed class uiMission : uiGameWnd
     void GoTo(eUIGameWndType room)
     {
         Close();
-        Windows.ShowDialog(room);
+        Windows.Follow($"{room}");
     }
 
     void OnClickChest(int index)

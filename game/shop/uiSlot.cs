@@ -60,8 +60,10 @@ public sealed partial class uiSlot : uiGameWnd
 
     public override void OnHrefAnalysis(string[] param)
     {
-        if (param is ["SubWnd", "0" or "1", ..])
-            ShowPage(param[1] == "1" ? 1 : 0);
+        if (param is [_, "SubWnd", "0", ..])
+            OnClickShowSlotUI();
+        else if (param is [_, "SubWnd", "1", ..])
+            OnClickShowCallUI();
     }
 
     public override void Refresh()

@@ -6,6 +6,9 @@ namespace Gloamhold;
 public sealed class uiSoulShop : uiGameWnd
 {
     const uint Short = 0xFF7A6A;
+    const int Unasked = 50; // the price up to which one click is enough
+
+    static readonly TipLook _ask = new("@soulShop", "@buyForThis", TipAnswer.YesOrNo, "@yes", "@no");
 
     readonly Widget _beads = null!, _gems = null!;
     readonly ListView _lines = null!;
@@ -20,6 +23,12 @@ public sealed class uiSoulShop : uiGameWnd
         {
             Hero.GetReward(Resource.SoulGems, 120, "sample", shows: false);
             Windows.Show(this);
+        }),
+        ("ask", () =>
+        {
+            Hero.GetReward(Resource.SoulGems, 500, "sample", shows: false);
+            Windows.Show(this);
+            Buy(Hero.GetCallWares().MaxBy(static ware => ware._countExchange.data)!);
         }),
     ];
 
@@ -42,10 +51,21 @@ public sealed class uiSoulShop : uiGameWnd
         (buy["price"].Children[0] as Widget)!.Icon = Data.GetItemData(ware._idExchange)?._icon;
         buy["price/txt"].Text = GameApplication.GetKMBTxt(ware._countExchange.data);
         buy["price/txt"].TextColour = Hero.GetItemAmount(ware._idExchange) < ware._countExchange.data ? Colour.Of(Short) : null;
-        buy.Clicked = () =>
+        buy.Clicked = () => Buy(ware);
+    };
+
+    static void Buy(CallShopData ware)
+    {
+        int price = ware._countExchange.data;
+        if (price > Unasked && price <= Hero.GetItemAmount(ware._idExchange))
+            Windows.Of<uiTip>().Ask(_ask, Complete, words: [$"{Data.GetItemData(ware._itemID)?.getPreTitleAndName()} ×{ware._count}", $"<icon={Data.GetItemData(ware._idExchange)?._icon}> {price}"]);
+        else
+            Complete();
+
+        void Complete()
         {
             if (Hero.BuyCallWare(ware))
                 Windows.Of<uiGetTips>().ShowRewards([new(ware._itemID, ware._count.data)]);
-        };
-    };
+        }
+    }
 }

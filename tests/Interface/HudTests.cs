@@ -50,6 +50,10 @@ public sealed class HudTests : GameTests
         _hero.PutAtHand(2, 0);
         Assert.Equal([Soup, Mana, 0, Potion, 0], AtHand());
         _game.Windows.Of<uiShortcutBarEdit>().Close();
+        _hero.GetItemPackage().DelItem(Mana, 2);
+        _hero.GetItemPackage().DelItem(Soup, 2);
+        _hero.KeepQuickBar();
+        Assert.Equal([Stone, Mana, 0, Potion, 0], AtHand()); // he will find more mana
 
         _game.EnterGame(1);
         var map = _game.Run!.Map;

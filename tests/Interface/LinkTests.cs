@@ -62,5 +62,15 @@ public sealed class LinkTests : GameTests
         Assert.False(_game.Windows.HasDialog());
     }
 
+    /// <summary>Days on which the summon costs less are told to everybody, but not everybody has been deep enough.</summary>
+    [Theory, InlineData(49, false), InlineData(50, true)]
+    public void A_link_leads_to_a_page_but_through_no_closed_door(uint layer, bool opens)
+    {
+        _game.GetPlayer()!._uMaxMapLevel.data = layer;
+        _game.Windows.Follow("eDialogSlotType&SubWnd&1");
+        Assert.Equal(opens, _game.Windows.IsOpen<uiSlot>());
+        Assert.Equal(opens ? 1 : 0, Texts(_game.Windows.Of<uiSlot>().Root).OfType<Tab>().ToList().FindIndex(static tab => tab.On));
+    }
+
     static IEnumerable<Widget> Texts(Widget widget) => widget.Children.OfType<Widget>().SelectMany(Texts).Append(widget);
 }

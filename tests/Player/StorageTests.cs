@@ -42,8 +42,12 @@ public sealed class StorageTests : GameTests
     public void Strong_gear_leaves_dust_in_place_of_gold()
     {
         long gold = _hero.GetMoney();
-        Assert.True(_hero.Sell([Put(StrongSword), Put(StrongSword), Put(StrongSword)]));
+        Item[] swords = [Put(StrongSword), Put(StrongSword), Put(StrongSword)];
+        var locked = Put(StrongSword);
+        locked._nEquitLock = 1;
         uint dust = Resource.DustOf(9);
+        Assert.Equal((dust, 3, 6), _hero.GetSellPrices([.. swords, locked]).Single());
+        Assert.False(_hero.Sell([.. swords, locked]));
         Assert.Equal(gold, _hero.GetMoney());
         Assert.InRange(_hero.GetItemAmount(dust), 3, 6);
 

@@ -19,13 +19,14 @@ public sealed partial class Player
     /// <summary>It does nothing in a fight.</summary>
     public static bool IsForWalks(ItemData thing) => thing._effectType is >= eItemEffectRandomTransport and <= eItemEffectSoulItem;
 
-    /// <summary>What lies at hand by itself is his own choice from now on, so that he can change it place by place.</summary>
+    /// <summary>What lies at hand by itself is his own choice from now on, so that he can change it place by place. What he has chosen and used up keeps its place if nothing else lies there.</summary>
     public void KeepQuickBar()
     {
         Span<uint> places = stackalloc uint[QuickSlots];
         FillQuickBar(places);
         for (int i = 0; i < QuickSlots; i++)
-            _arrShortcutBar[i] = places[i];
+            if (places[i] != 0)
+                _arrShortcutBar[i] = places[i];
         DataManager.Instance().SaveUserData();
     }
 
