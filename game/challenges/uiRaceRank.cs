@@ -72,9 +72,10 @@ public sealed class uiRaceRank : uiGameWnd
                 RankLines.Stand(stand, best.ElementAtOrDefault(i), i + 1, best.Length > i ? Race.Points(best[i]._keyvalue) : "");
         _standing = best;
         _lines.Count = Math.Max(0, Best.Count - RankLines.Podium);
-        _nobody.Active = _silent && Best.Count == 0;
         var record = Hero.GetSpecialRecordInfo(race._id);
         uint now = Game.GetServerTime(), score = record?._curBestRecord.data ?? 0;
+        _nobody.Say(_silent ? "@ranksNobody" : "@raceNobody");
+        _nobody.Active = Best.Count == 0 && (_silent || Data._dicRaceRankUntil.GetValueOrDefault(race._id) > now);
         RankLines.Show(_me, RankLines.Own(Hero), record?._rank.data ?? 0, score > 0 ? Race.Points(score) : Game.Texts["@raceNoPlace"]);
         _left.Remaining = now == 0 ? 0 : 7 * Day - (now + (7 - FirstMonday) * Day) % (7 * Day);
     }
@@ -89,6 +90,7 @@ public sealed class uiRaceRank : uiGameWnd
     {
         _race = Races[0];
         Data._dicSpecialLevelPlayInfo[_race._id] = best is null ? [] : [.. Enumerable.Range(0, 8).Select(best)];
+        Data._dicRaceRankUntil[_race._id] = uint.MaxValue;
         Windows.Show(this);
     }
 }

@@ -58,7 +58,7 @@ static class ArtifactSlots
             var right = artifact?.GetRightData(i);
             bool missing = artifact is not null && right is null;
             string text = right is null ? Records.Text(kind._arrRightRewiew[i]) : Records.Text(right._descID);
-            line["txt"].Text = $"{i + 1}{Records.Text(40090125)}{(missing ? Records.Text(40090126) : "")}: {text}";
+            line["txt"].Text = $"{GameApplication.Instance.Texts.Format("40090125", i + 1)}{(missing ? Records.Text(40090126) : "")}: {text}";
             line["txt"].Alpha = missing || right is not null && star < (i < needed.Length ? needed[i] : int.MaxValue) ? Asleep : 1;
             line["lock"].Active = missing;
             line["star"].Active = !missing && i < needed.Length && star < needed[i];
