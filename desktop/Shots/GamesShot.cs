@@ -2,17 +2,21 @@ using Gloamhold.Engine;
 
 namespace Gloamhold.Desktop;
 
-/// <summary>The games beside the town, with the mountain or with the stall that follows him.</summary>
+/// <summary>The games beside the town, with whom a window is about, or with the stall that follows the mountain.</summary>
 static class GamesShot
 {
     const float Frame = 1 / 60f;
 
-    public static Shot Of(bool celebrated) => Shot.Game(game =>
+    public static Shot Of<T>(bool celebrated = false) where T : uiGameWnd => Shot.Game(game =>
     {
-        game.Windows.Of<uiMonsterAttack>().Samples.First().Show();
-        game.Windows.Of<uiMonsterAttack>().Close();
+        game.Windows.Of<T>().Samples.First().Show();
+        game.Windows.Of<T>().Close();
         if (celebrated)
+        {
             game.SetServerTime(game.Data._monsterAttack!.CelebrateBegin);
+            game.Windows.Of<uiSealedLand>().Samples.First().Show(); // it opens then
+            game.Windows.Of<uiSealedLand>().Close();
+        }
         for (float passed = 0; passed < 4; passed += Frame)
         {
             game.Frame(Frame);

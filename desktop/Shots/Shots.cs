@@ -64,8 +64,8 @@ static class Shots
         (_all["runlevel"], _all["runopens"], _all["runopened"]) = (RunShot.Opened(4, .6f), RunShot.Opened(10, 5.5f), RunShot.Opened(10, 6.8f));
         (_all["duel"], _all["duelcount"], _all["duelend"]) = (DuelShot.Of(5), DuelShot.Of(1.4f), DuelShot.Won());
         (_all["duelmonster"], _all["dueldummy"]) = (DuelShot.Against(12050, 4), DuelShot.Against(90001, 6));
-        _all["mountain"] = DuelShot.Mountain(12.4f);
-        (_all["games"], _all["celebration"]) = (GamesShot.Of(celebrated: false), GamesShot.Of(celebrated: true));
+        (_all["mountain"], _all["duelweather"]) = (DuelShot.Mountain(12.4f), DuelShot.Against(91065, 5));
+        (_all["games"], _all["celebration"], _all["sealedland"]) = (GamesShot.Of<uiMonsterAttack>(), GamesShot.Of<uiMonsterAttack>(celebrated: true), GamesShot.Of<uiSealedLand>());
         foreach (var (name, kind) in LayerMomentShot.All)
             _all[$"moment-{name}"] = LayerMomentShot.Of(kind);
         _all["mineguard"] = LayerMomentShot.Of(eBlockFuncType.eBFTypeMineMonster, used: false);

@@ -16,20 +16,20 @@ public sealed class MonsterAttackInfo
         var info = told["info"] as JsonObject ?? throw new FormatException("Nothing is told of the visit.");
         EndTime = info["endTime"].As(0u);
         uint height = info["curBossLevel"].As(0u);
-        if (Entries(info["boss"].Text(), 3).FirstOrDefault(entry => Number(entry[0]) == height) is { } boss)
-            (BossId, MaxHp) = ((uint)Number(boss[1]), Number(boss[2]));
+        if (Told.Entries(info["boss"].Text(), 3).FirstOrDefault(entry => Told.Number(entry[0]) == height) is { } boss)
+            (BossId, MaxHp) = ((uint)Told.Number(boss[1]), Told.Number(boss[2]));
         if (BossId == 0 || MaxHp < 1)
             throw new FormatException("There is no such boss.");
         CurBossHp = Math.Clamp(info["curBossHp"].As(0L), 0, MaxHp);
         Buff = info["buff"].As(0u);
-        Tricks = [.. info["ai"].Text().Split(';', StringSplitOptions.RemoveEmptyEntries).Select(static id => (uint)Number(id))];
+        Tricks = Told.Ids(info["ai"].Text());
         (Damage, Rank, Challenges) = (told["damage"].As(0L), told["rank"].As(0u), told["challenge"].As(0));
-        _guards = [.. Enumerable.Range(0, Guards).Select(i => Entries(info[$"monster{i}"].Text(), 2)
-            .Select(static entry => ((uint)Number(entry[0]), entry[1..].Select(static id => (uint)Number(id)).Where(static id => id != 0).ToArray())).ToArray())];
+        _guards = [.. Enumerable.Range(0, Guards).Select(i => Told.Entries(info[$"monster{i}"].Text(), 2)
+            .Select(static entry => ((uint)Told.Number(entry[0]), entry[1..].Select(static id => (uint)Told.Number(id)).Where(static id => id != 0).ToArray())).ToArray())];
         string[] beaten = told["monster"].Text().Split(';');
-        Beaten = [.. Enumerable.Range(0, Guards).Select(i => (uint)Number(beaten.ElementAtOrDefault(i) ?? ""))];
-        Prizes = [.. Entries(info["killBossReward"].Text(), 3).Select(static entry => (Number(entry[1]), Number(entry[2]), Items(entry[3..])))];
-        RankPrizes = [.. Entries(info["randReward"].Text(), 1).Select(static entry => ((int)Number(entry[0]), Items(entry[1..])))];
+        Beaten = [.. Enumerable.Range(0, Guards).Select(i => (uint)Told.Number(beaten.ElementAtOrDefault(i) ?? ""))];
+        Prizes = new(info["killBossReward"].Text());
+        RankPrizes = [.. Told.Entries(info["randReward"].Text(), 1).Select(static entry => ((int)Told.Number(entry[0]), Told.Items(entry[1..])))];
         (CelebrateBegin, CelebrateEnd) = (info["celebrateBegin"].As(0u), info["celebrateEnd"].As(0u));
         Offers = [.. Enumerable.Range(0, CommonDefine._shop_items_max).Select(i => info[$"celebrateItem{i}"].Text())];
     }
@@ -60,8 +60,7 @@ public sealed class MonsterAttackInfo
     /// <summary>When the hero last beat each guard.</summary>
     public uint[] Beaten { get; }
 
-    /// <summary>What is paid for the damage of one fight, from the least on.</summary>
-    public IReadOnlyList<(long Least, long Most, CItemInfo[] Items)> Prizes { get; }
+    public FightPrizes Prizes { get; }
 
     /// <summary>What is paid when he is gone, to those up to a place.</summary>
     public IReadOnlyList<(int Place, CItemInfo[] Items)> RankPrizes { get; }
@@ -85,16 +84,6 @@ public sealed class MonsterAttackInfo
     /// <summary>Who may stand there for a hero who has come so deep.</summary>
     public uint[] GuardsFor(int guard, uint depth) => _guards[guard].LastOrDefault(entry => entry.Depth <= depth && entry.Monsters.Length > 0).Monsters ?? [];
 
-    /// <summary>The step of the prizes that a fight has reached; -1 for none.</summary>
-    public int PrizeFor(long damage) => damage < 1 ? -1 : Prizes.ToList().FindIndex(prize => prize.Least <= damage && damage <= prize.Most);
-
     /// <param name="place">From 1.</param>
     public CItemInfo[] PrizeFor(int place) => RankPrizes.FirstOrDefault(prize => place <= prize.Place).Items ?? [];
-
-    /// <summary>The entries of a list that have so many parts at least.</summary>
-    static IEnumerable<string[]> Entries(string list, int parts) => list.Split(';').Select(static entry => entry.Split('_')).Where(entry => entry.Length >= parts);
-
-    static CItemInfo[] Items(string[] pairs) => [.. pairs.Chunk(2).Where(static pair => pair.Length == 2).Select(static pair => new CItemInfo((uint)Number(pair[0]), (int)Number(pair[1])))];
-
-    static long Number(string text) => CsvRow.Number<long>(text) ?? 0;
 }

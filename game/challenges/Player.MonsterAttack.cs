@@ -13,16 +13,21 @@ public sealed partial class Player
         return [.. _dropItems];
     }
 
-    /// <summary>He gets what a fight against the mountain was worth.</summary>
+    /// <summary>He gets what a fight against somebody whom all share was worth.</summary>
     /// <returns>The step that he has reached, from 0; -1 for none.</returns>
-    public int TakeMountainPrize(MonsterAttackInfo state, long damage)
+    public int TakeFightPrize(FightPrizes prizes, long damage)
     {
-        int step = state.PrizeFor(damage);
-        if (step < 0)
-            return step;
-        foreach (var prize in state.Prizes[step].Items)
-            GetReward(prize._uItemID, prize._nItemNum, nameof(TakeMountainPrize), GainKind.Promised, shows: false);
-        DataManager.Instance().SaveUserData();
+        int step = prizes.For(damage);
+        if (step >= 0)
+            TakePrizes(prizes.Steps[step].Items, nameof(TakeFightPrize));
         return step;
+    }
+
+    /// <summary>He gets all of these, whatever his bag holds.</summary>
+    internal void TakePrizes(IEnumerable<CItemInfo> prizes, string source)
+    {
+        foreach (var prize in prizes)
+            GetReward(prize._uItemID, prize._nItemNum, source, GainKind.Promised, shows: false);
+        DataManager.Instance().SaveUserData();
     }
 }

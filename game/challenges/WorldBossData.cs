@@ -1,9 +1,9 @@
 namespace Gloamhold;
 
-/// <summary>The world boss as heroes of one strength find him.</summary>
+/// <summary>Those whom all heroes fight together, as heroes of one strength find them.</summary>
 public sealed class WorldBossData(CsvRow row)
 {
-    const int Steps = 6, FirstGuard = 5, FirstStep = FirstGuard + 2 * MonsterAttackInfo.Guards;
+    const int Steps = 6, FirstGuard = 5, FirstStep = FirstGuard + 2 * MonsterAttackInfo.Guards, FirstTower = FirstStep + 2 * Steps + 3;
 
     public readonly uint _height = row.Uint(0);
     public readonly uint _layer = row.Uint(1); // who has come so deep meets these guards
@@ -19,6 +19,12 @@ public sealed class WorldBossData(CsvRow row)
     public readonly uint[] _tricks = row.Uints(FirstStep + 2 * Steps + 1);
 
     public readonly uint _coin = row.Uint(FirstStep + 2 * Steps + 2); // what a gold price of the celebration shop counts there
+
+    /// <summary>Who stands on the towers of the sealed land, and what each can do.</summary>
+    public readonly (uint Monster, uint[] Tricks)[] _towers = [.. Enumerable.Range(0, SealedLandInfo.Towers).Select(i => (row.Uint(FirstTower + 2 * i), row.Uints(FirstTower + 2 * i + 1)))];
+
+    public readonly uint _weather = row.Uint(FirstTower + 2 * SealedLandInfo.Towers); // who knits behind them …
+    public readonly uint[] _answers = row.Uints(FirstTower + 2 * SealedLandInfo.Towers + 1); // … and her answer to each element
 
     /// <summary>The prizes as the world tells them: step, least and most damage, and what there is for that.</summary>
     public string TellPrizes() => string.Join(';', _prizes.Select((prize, i) =>

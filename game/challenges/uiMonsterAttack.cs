@@ -79,7 +79,7 @@ public sealed class uiMonsterAttack : uiGameWnd
         uint now = Game.GetServerTime();
         foreach (var (i, card) in _objMonsters.Index())
             ShowGuard(card, i, state, now);
-        _steps.Count = state.Prizes.Count + state.RankPrizes.Count;
+        _steps.Count = state.Prizes.Steps.Count + state.RankPrizes.Count;
         _fighters.Count = _ranking.Count;
         _nobody.Active = _ranking.Count == 0;
         ShowFighter(_me, RankLines.Own(Hero), state.Rank, state.Damage);
@@ -108,7 +108,7 @@ public sealed class uiMonsterAttack : uiGameWnd
     {
         _shown = "";
         (_left.Sentence, _away.Sentence) = ("@mountainLeaves", "@mountainAway");
-        _steps.FillCell = (index, cell) => ShowStep(cell, _state!, index);
+        _steps.FillCell = (index, cell) => PrizeLines.ShowStep(cell, _state!.Prizes, _state.RankPrizes, index);
         _fighters.FillCell = (index, line) => ShowFighter(line, _ranking[index], (uint)index + 1, _ranking[index]._damage);
         _pages[2].Clicked = AskRank;
     }
@@ -130,12 +130,7 @@ public sealed class uiMonsterAttack : uiGameWnd
         uint now = Game.GetServerTime();
         _left.Active = state.EndTime > now;
         _left.Remaining = state.EndTime > now ? state.EndTime - now : 0;
-        foreach (var (i, button) in _btnAI.Index())
-        {
-            var trick = Data.GetAICtrlData(state.Tricks.ElementAtOrDefault(i));
-            (button.Active, button["icon"].Icon) = (trick is not null, trick?._icon);
-            button.Clicked = () => Windows.Of<uiLayerAddonDesc>().ShowAI(trick!._id);
-        }
+        uiLayerAddonDesc.Offer(_btnAI, state.Tricks);
         _buff.Text = Data.GetStatusData(state.Buff) is { } buff ? $"<color=#E8B951FF>{buff.getName()}:</color> {buff.getDesc()}" : "";
         _myDamage.Text = Game.Texts.Format("8038", GameApplication.GetKMBTxt(state.Damage));
         _myRank.Text = Game.Texts.Format("8039", state.Rank == 0 ? "–" : state.Rank);
@@ -158,30 +153,10 @@ public sealed class uiMonsterAttack : uiGameWnd
         card.Get<Button>("go").Clicked = () => Game.ChallengeGuard(index);
     }
 
-    /// <summary>First what one fight is worth, then what a place is.</summary>
-    static void ShowStep(Widget cell, MonsterAttackInfo state, int index)
-    {
-        bool fight = index < state.Prizes.Count;
-        int place = index - state.Prizes.Count;
-        cell["icon"].Icon = fight ? "swords" : "trophy";
-        cell["txt"].Text = fight ? Game.Texts.Format("@mountainFrom", GameApplication.GetKMBTxt(state.Prizes[index].Least)) : Game.Texts.Format("@mountainPlace", state.RankPrizes[place].Place);
-        ShowItems(cell["prizes"], fight ? state.Prizes[index].Items : state.RankPrizes[place].Items);
-    }
-
     void ShowFighter(Widget line, PlayerInfo player, uint place, long damage)
     {
         RankLines.Show(line, player, place, GameApplication.GetKMBTxt(damage));
-        ShowItems(line["prizes"], place == 0 ? [] : _state!.PrizeFor((int)place));
-    }
-
-    static void ShowItems(Widget row, CItemInfo[] items)
-    {
-        for (int i = 0; row.Children.ElementAtOrDefault(i) is Slot slot; i++)
-        {
-            slot.Active = i < items.Length;
-            if (slot.Active)
-                slot.Show(items[i]._uItemID, items[i]._nItemNum);
-        }
+        PrizeLines.Show(line["prizes"], place == 0 ? [] : _state!.PrizeFor((int)place));
     }
 
     void ShowResult(string title, bool good)
@@ -198,30 +173,19 @@ public sealed class uiMonsterAttack : uiGameWnd
         if (State is not { } state)
             return;
         _monsterDamage.Text = Game.Texts["8047"] + GameApplication.GetKMBTxt(damage);
-        int step = Hero.TakeMountainPrize(state, damage);
+        int step = Hero.TakeFightPrize(state.Prizes, damage);
         if (step < 0)
             return;
         _txtRewardLv.Text = Game.Texts["8052"] + (step + 1);
         Game.Sound.Interface.Play("uigetreward");
-        ShowLoot([.. state.Prizes[step].Items.Select(static prize =>
-        {
-            var item = new Item();
-            item.Create(prize._uItemID, null);
-            item._uOverlayCnt = (uint)prize._nItemNum;
-            return item;
-        })]);
+        ShowLoot([.. state.Prizes.Steps[step].Items.Select(PrizeLines.Thing)]);
     }
 
     void ShowLoot(IReadOnlyList<Item> items)
     {
         _got = items;
         _won.Active = items.Count > 0;
-        foreach (var (i, slot) in _slots.Index())
-        {
-            slot.Active = i < _got.Count;
-            if (slot.Active)
-                slot.Show(_got[i], Hero);
-        }
+        PrizeLines.Show(_slots, _got);
     }
 
     void OnClickBitBoss() => Game.ChallengeMountain();

@@ -49,12 +49,7 @@ public sealed class uiRung : uiGameWnd
         _name.Text = monster.getName();
         _lines.Show(monster._attr, except: eRoleAttr.eRAMpVal);
         _txtSkill.Text = string.Join("\n", monster._arrSkillID.Select(Data.GetSkillData).OfType<SkillData>().Select(static skill => $"<color=#ffa200ff>{skill.getName()}</color> {skill.getDesc()}"));
-        foreach (var (i, button) in _btnAI.Index())
-        {
-            var trick = Data.GetAICtrlData(rung._AI.ElementAtOrDefault(i));
-            (button.Active, button["icon"].Icon) = (trick is not null, trick?._icon);
-            button.Clicked = () => Windows.Of<uiLayerAddonDesc>().ShowAI(trick!._id);
-        }
+        uiLayerAddonDesc.Offer(_btnAI, rung._AI);
         _go.Active = rung == Hero.NextRung;
         _nobody.Active = !_waits && _best.Count == 0;
         (_lastTitle.Active, _bestTitle.Active) = (_lastWinner is not null, _best.Count > 0);

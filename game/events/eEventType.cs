@@ -20,6 +20,7 @@ public enum eEventType
     eEventStoreMulti,
     eEventWorldBoss,
     eEventCelebration,
+    eEventSealedLand,
     eMax,
     eEventTestReturn = 98,
     eEventGetReturn,

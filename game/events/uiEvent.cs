@@ -21,6 +21,7 @@ public sealed class uiEvent : uiGameWnd
         [eEventCallSlot] = eUIGameWndType.eDialogSlotType,
         [eEventStoreMulti] = eUIGameWndType.eDialogLayerVipStore,
         [eEventWorldBoss] = eUIGameWndType.eDialogMonsterAttack,
+        [eEventSealedLand] = eUIGameWndType.eDialogSealedLand,
     };
 
     readonly Widget _none = null!, _page = null!, _title = null!, _about = null!, _pot = null!, _bank = null!, _coming = null!, _go = null!, _way = null!;
@@ -45,6 +46,7 @@ public sealed class uiEvent : uiGameWnd
         ("market", static () => Try(1227, eEventShop)),
         ("wheel", static () => Try(1224, eEventSlot)),
         ("mountain", static () => Try(1001, eEventWorldBoss)),
+        ("sealed", static () => Try(1004, eEventSealedLand)),
     ];
 
     /// <summary>Something goes on that he hasn't looked at, or that waits for him.</summary>

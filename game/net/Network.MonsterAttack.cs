@@ -8,6 +8,8 @@ public sealed partial class Network
 {
     const string Mountain = "/monsterattack.php";
 
+    readonly Latest _mountainTold = new();
+
     /// <summary>Asks how he is; nobody waits for it.</summary>
     public void RequestMonsterAttackInfo() => AskMountain("info", new(), eNetworkError.eRequestMonsterAttackInfoFailed);
 
@@ -58,12 +60,15 @@ public sealed partial class Network
     void AskMountain(string command, JsonObject request, eNetworkError kind, Action<JsonObject>? answered = null, Action? failed = null)
     {
         (request["rc"], request["power"]) = (command, Hero?.GetFightVaule());
+        int question = _mountainTold.Ask();
         Ask(Mountain, request, kind, answer =>
         {
             bool none = answer["result"].Text() == "null";
             if (!none && answer["result"].Text() != "success")
                 throw new FormatException("The world refuses.");
-            Data._monsterAttack = none ? null : new(answer);
+            MonsterAttackInfo? told = none ? null : new(answer);
+            if (_mountainTold.IsNews(question))
+                Data._monsterAttack = told;
             App.Windows.Changed();
             App.Scene.Post(() => (none ? failed : answered is null ? null : () => answered(answer))?.Invoke());
         }, () => App.Scene.Post(() => failed?.Invoke()), any: true);

@@ -8,7 +8,8 @@ public sealed class LetterData(CsvRow row)
     public readonly uint _text = row.Uint(2);
     public readonly List<CItemInfo> _gifts = row.Items(3);
     public readonly string _code = row.Text(4); // only who sends this word gets it
-    public readonly uint _place = row.UintOr0(5); // only who has come so far among those who fought the world boss gets it
+    public readonly uint _place = row.UintOr0(5); // only who has come so far among those who took part gets it …
+    public readonly eEventType _event = (eEventType)row.UintOr0(6); // … in this
 
     /// <summary>It comes by itself; there is one a week.</summary>
     public bool IsWeekly => _code.Length == 0 && _place == 0;

@@ -12,7 +12,7 @@ static class Letters
     /// <summary>The layer from which on people know him.</summary>
     public const int FirstLayer = 5;
 
-    const int Kinds = 1000, Words = 1_000_000, PrizeDays = 2_000_000; // a number is made of the week and the letter; words have weeks of their own, and so has each visit of the world boss
+    const int Kinds = 1000, Words = 1_000_000, PrizeDays = 2_000_000; // a number is made of the week and the letter; words have weeks of their own, and so has each feast that has prizes
     const int Personal = 1;
 
     public static void Prepare(Database data) =>
@@ -45,15 +45,15 @@ static class Letters
     public static bool Redeem(Ask ask, string code) =>
         code.Length > 0 && DataManager.Instance()._arrLetter.Find(letter => letter._code.Equals(code, StringComparison.OrdinalIgnoreCase)) is { } letter && Send(ask, letter, Words + letter._id);
 
-    /// <summary>What those get who fought the world boss, the best first.</summary>
-    public static IEnumerable<LetterData> Prizes => DataManager.Instance()._arrLetter.Where(static letter => letter._place > 0).OrderBy(static letter => letter._place);
+    /// <summary>What those get who took part in something, the best first.</summary>
+    public static IEnumerable<LetterData> Prizes(eEventType kind) => DataManager.Instance()._arrLetter.Where(letter => letter._place > 0 && letter._event == kind).OrderBy(static letter => letter._place);
 
     /// <summary>The letter for a place among them.</summary>
-    /// <param name="day">On which the boss came.</param>
-    public static void SendPrize(Ask ask, uint place, uint day)
+    /// <param name="occasion">A number that no other occasion has: the day on which it began, or that and some hundred thousands.</param>
+    public static void SendPrize(Ask ask, eEventType kind, uint place, uint occasion)
     {
-        if (Prizes.FirstOrDefault(letter => place <= letter._place) is { } letter)
-            Send(ask, letter, PrizeDays + day);
+        if (Prizes(kind).FirstOrDefault(letter => place <= letter._place) is { } letter)
+            Send(ask, letter, PrizeDays + occasion);
     }
 
     public static void Acknowledge(Ask ask, long id) => ask.Data.Run($"UPDATE post SET known = 1 WHERE player = {ask.Player} AND week = {id / Kinds}");

@@ -9,15 +9,15 @@ namespace Gloamhold.Server;
 /// </summary>
 sealed class Mountain
 {
-    const int Others = 39, Free = 3; // who else is there; fights a day
-    const float TheirShare = .85f; // of his health they take until he leaves
-    const float Zeal = 2.7f; // the larger, the more of that the best of them take
+    const int Free = 3; // fights a day
+    const float TheirShare = .85f; // of his health the others take until he leaves
     const float Grown = 1.1f; // a hero who is a little too weak for a height still finds him there
     const uint Longest = 14, Grace = 600; // days of a visit with its celebration; seconds in which the last fights are told
     const uint Day = 86400;
 
     readonly Ask _ask;
     readonly Contender _hero;
+    readonly Company _others;
     readonly CEventData? _celebration;
     readonly uint[] _beaten = new uint[MonsterAttackInfo.Guards];
     uint _visit, _begins, _ends, _fallen, _day, _fight;
@@ -28,16 +28,16 @@ sealed class Mountain
     public static void Prepare(Database data)
     {
         data.Run($"CREATE TABLE IF NOT EXISTS mountain(player TEXT PRIMARY KEY, state TEXT)");
-        data.Run($"CREATE TABLE IF NOT EXISTS mountainrival(player TEXT, rival INTEGER)");
+        Company.Prepare(data);
     }
 
     public Mountain(Ask ask, Contender hero)
     {
-        (_ask, _hero) = (ask, hero);
+        (_ask, _hero, _others) = (ask, hero, new(ask, "mountain", hero));
         Read();
         if (_damage > 0 && !_paid && ask.Now > _ends + Grace)
         {
-            Letters.SendPrize(ask, Place(Standing()), _begins / Day);
+            Letters.SendPrize(ask, eEventType.eEventWorldBoss, Place(Standing()), _begins / Day);
             _paid = true;
             Keep();
         }
@@ -54,6 +54,9 @@ sealed class Mountain
         if (_day != today)
             (_day, _used) = (today, 0);
     }
+
+    /// <summary>Who is so strong meets those of this height.</summary>
+    public static int HeightFor(Contender hero) => (int)(Tables._arrWorldBoss.LastOrDefault(row => row._power <= hero.Power * Grown) ?? Tables._arrWorldBoss[0])._height;
 
     /// <summary>He is here, or the town still celebrates that he is gone.</summary>
     public bool IsHere { get; }
@@ -110,7 +113,7 @@ sealed class Mountain
             ["buff"] = Self._buff.Digits(),
             ["ai"] = string.Join(';', Self._tricks),
             ["killBossReward"] = Self.TellPrizes(),
-            ["randReward"] = string.Join(';', Letters.Prizes.Select(static letter => $"{letter._place}_{Letters.Gifts(letter).Replace(';', '_')}")),
+            ["randReward"] = string.Join(';', Letters.Prizes(eEventType.eEventWorldBoss).Select(static letter => $"{letter._place}_{Letters.Gifts(letter).Replace(';', '_')}")),
             ["firstReward"] = "",
             ["attackMaxTime"] = "0",
             ["celebrateRefresh"] = "0",
@@ -136,15 +139,11 @@ sealed class Mountain
     /// <summary>His place among those who have dealt so much.</summary>
     uint Place((Contender Who, long Damage)[] others) => 1 + (uint)others.Count(other => other.Damage > _damage);
 
-    /// <summary>What each of the others has dealt by now. All start slowly or early, as they are.</summary>
+    /// <summary>What each of the others has dealt by now.</summary>
     (Contender Who, long Damage)[] Standing()
     {
         uint until = Math.Min(_ask.Now, _fallen > 0 ? _fallen : _ends);
-        float elapsed = _ends > _begins ? Math.Clamp((until - (float)_begins) / (_ends - _begins), 0, 1) : 0;
-        Contender[] all = [.. _ask.Data.Rows($"SELECT rival FROM mountainrival WHERE player = {_ask.Player}", static row => (uint)row.GetInt64(0)).Select(id => Rivals.Find(_ask, id)).OfType<Contender>()];
-        float[] parts = [.. all.Select(one => MathF.Pow(Luck.Of(one.Id, _visit), Zeal))];
-        double whole = Self._health * (double)TheirShare / Math.Max(1e-6, parts.Sum());
-        return [.. all.Select((one, i) => (one, (long)(whole * parts[i] * MathF.Pow(elapsed, .6f + .8f * Luck.Of(one.Id, _visit + 1)))))];
+        return _others.Standing(Self._health * (double)TheirShare, _visit, _ends > _begins ? Math.Clamp((until - (float)_begins) / (_ends - _begins), 0, 1) : 0);
     }
 
     /// <summary>He has come, and those gather who will fight him.</summary>
@@ -153,10 +152,8 @@ sealed class Mountain
         (_visit, _begins, _ends) = (visit._uID, visit._uStartTime, visit._uEndTime);
         (_fallen, _fight, _used, _damage, _counted, _paid) = (0, 0, 0, 0, 0, false);
         Array.Clear(_beaten);
-        _height = (int)(Tables._arrWorldBoss.LastOrDefault(row => row._power <= _hero.Power * Grown) ?? Tables._arrWorldBoss[0])._height;
-        _ask.Data.Run($"DELETE FROM mountainrival WHERE player = {_ask.Player}");
-        foreach (var rival in Rivals.Abroad(_ask).SelectMany(static town => town).Concat(Rivals.All(_ask)).OrderBy(rival => MathF.Abs(rival.Power - (float)_hero.Power)).Take(Others))
-            _ask.Data.Run($"INSERT INTO mountainrival VALUES({_ask.Player}, {rival.Id})");
+        _height = HeightFor(_hero);
+        _others.Leave();
         Keep();
     }
 

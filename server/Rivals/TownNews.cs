@@ -13,6 +13,7 @@ sealed class TownNews : INews
         if (ask.Body["ingame"].As(false))
             return;
         Mountain.Pay(ask);
+        SealedLand.Pay(ask);
         if (Letters.Waiting(ask) is { Count: > 0 } letters)
             news["maillist"] = letters;
     }

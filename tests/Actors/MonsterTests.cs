@@ -39,22 +39,20 @@ public sealed class MonsterTests : IDisposable
         var mountain = _ground.Game.Data._arrWorldBoss[0];
         Meet(_ground.Send(10), mountain._monster, thorough: false, part: .002f, tricks: mountain._tricks); // the rest is for others
         _landed.Add(GreatHiccup); // nobody could be beaten after it; MountainBalanceTests sees what it does
-        Meet(_ground.Send(10), 1000 + Boss, thorough: false, "grandmotherweather"); // she gets her strength when the world meets her
+        Meet(_ground.Send(10), mountain._weather, thorough: false, part: .002f, tricks: mountain._answers);
         _faults.AddRange(_ground.Game.Data._arrSkillData.Where(skill => skill._id > MonsterSkills && !_landed.Contains(skill._id)).Select(static skill => $"Nobody does {skill.getName()}"));
         Assert.True(_faults.Count == 0, string.Join('\n', _faults));
     }
 
     /// <param name="thorough">The fight is long enough for all of its skills.</param>
     /// <param name="part">So much of its health is left.</param>
-    void Meet(TypicalPlayer player, uint id, bool thorough, string model = "", float part = 1, params ReadOnlySpan<uint> tricks)
+    void Meet(TypicalPlayer player, uint id, bool thorough, float part = 1, params ReadOnlySpan<uint> tricks)
     {
         var hero = player.Hero;
         player.Rest();
         var fight = _ground.Begin(player, new([id], tricks));
         var monster = fight.Monsters[0];
         monster.ResetHp((long)(monster.GetMaxHp() * part));
-        if (model.Length > 0)
-            monster._objModel!.Get<Figure>()!.Model = model;
         uint[] skills = [.. monster._data._arrSkillID, .. monster.Tricks.Select(static trick => trick.Data!._skill)];
         var done = new HashSet<uint>();
         bool strikes = false;
@@ -69,7 +67,7 @@ public sealed class MonsterTests : IDisposable
                 hero.ResetHp(0);
         }
         _landed.UnionWith(done);
-        string name = $"{id} {monster.GetName()} {model}";
+        string name = $"{id} {monster.GetName()}";
         if (fight.Enabled || monster.GetHp() > 0)
             _faults.Add($"{name} can't be beaten");
         if (!strikes)

@@ -2,10 +2,12 @@ using Gloamhold.Bench;
 
 namespace Gloamhold.Tests;
 
-/// <summary>The mountain before typical heroes.</summary>
+/// <summary>Those whom all heroes fight together, before typical ones.</summary>
 [Collection("game")]
 public class MountainBalanceTests
 {
+    const float FightSeconds = 60; // in the sealed land
+
     /// <summary>Whoever is as strong as expected lasts until the great hiccup ends it, and comes near to the fifth of six prizes.</summary>
     [Fact]
     public void He_is_as_hard_for_a_newcomer_as_at_the_bottom()
@@ -14,24 +16,47 @@ public class MountainBalanceTests
         foreach (int height in new[] { 1, 2, 4, 8, 16, 24, 36, 48, 60 })
         {
             var self = ground.Game.Data._arrWorldBoss[height - 1];
-            var mountain = new Monster(ground.Game.Data.GetMonsterData(self._monster)!, ais: self._tricks);
-            mountain.SetMaxHp(self._health);
-            mountain.ResetHp(0);
-            var player = ground.Send(height * 10);
-            player.Begin(plain: false);
-            ground.Game.Mode = FightMode.Other;
-            player.Hero.GetRoleStatus().AddStatus(self._buff, 0, true, null);
-            var duel = new Node("duel", ground.Game.Scene.Root).Add(new Duel(player.Hero, mountain));
-            bool ended = false;
-            duel.Ended += _ => ended = true;
-            for (int step = 0; !ended && step < 120 / Clock.FixedStep; step++)
-            {
-                ground.Game.Scene.Step(Clock.FixedStep);
-                player.Step(Clock.FixedStep);
-            }
-            double dealt = (self._health - mountain.GetHp()) / (double)self._prizes[4].Damage;
-            Assert.True(duel.Passed is > 40 and < 70 && dealt is > .75 and < 1.6, $"Layer {height * 10}: {duel.Passed:0} s, {dealt:0.00} of what the fifth prize asks");
-            duel.Node.DestroyNow();
+            var (passed, dealt) = Fight(ground, self, self._monster, self._tricks, self._buff);
+            Assert.True(passed is > 40 and < 70 && dealt is > .75 and < 1.6, $"Layer {height * 10}: {passed:0} s, {dealt:0.00} of what the fifth prize asks");
         }
+    }
+
+    /// <summary>Guards are a little kinder than the mountain. Grandmother Weather answers, and is worth it still.</summary>
+    [Fact]
+    public void Those_of_the_sealed_land_are_as_hard_everywhere()
+    {
+        using var ground = new ProvingGround();
+        var faults = new List<string>();
+        foreach (int height in new[] { 1, 8, 24, 60 })
+        {
+            var self = ground.Game.Data._arrWorldBoss[height - 1];
+            foreach (var (monster, tricks) in self._towers.Append((self._weather, self._answers[..2])))
+                if (Fight(ground, self, monster, tricks) is var (passed, dealt) && !(passed > 45 && dealt is > .4 and < 1.6))
+                    faults.Add($"{ground.Game.Data.GetMonsterData(monster)!.getName()} on layer {height * 10}: {passed:0} s, {dealt:0.00} of what the fifth prize asks");
+        }
+        Assert.True(faults.Count == 0, string.Join('\n', faults));
+    }
+
+    /// <returns>How long it lasted, and how much of the damage for the fifth prize he has dealt.</returns>
+    static (float Passed, double Dealt) Fight(ProvingGround ground, WorldBossData self, uint monster, uint[] tricks, uint buff = 0)
+    {
+        var foe = new Monster(ground.Game.Data.GetMonsterData(monster)!, ais: tricks);
+        foe.SetMaxHp(self._health);
+        foe.ResetHp(0);
+        var player = ground.Send((int)self._height * 10);
+        player.Begin(plain: false);
+        ground.Game.Mode = FightMode.Other;
+        if (buff != 0)
+            player.Hero.GetRoleStatus().AddStatus(buff, 0, true, null);
+        var duel = new Node("duel", ground.Game.Scene.Root).Add(new Duel(player.Hero, foe) { Left = buff == 0 ? FightSeconds : 0 });
+        bool ended = false;
+        duel.Ended += _ => ended = true;
+        for (int step = 0; !ended && step < 120 / Clock.FixedStep; step++)
+        {
+            ground.Game.Scene.Step(Clock.FixedStep);
+            player.Step(Clock.FixedStep);
+        }
+        duel.Node.DestroyNow();
+        return (duel.Passed, (self._health - foe.GetHp()) / (double)self._prizes[4].Damage);
     }
 }

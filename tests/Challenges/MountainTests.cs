@@ -104,7 +104,7 @@ public class MountainTests : GameTests
             Assert.Equal(1000, Report(fight));
         Assert.Equal((3000, 0), (State.Damage, State.Challenges));
         Assert.Equal(0, Report(8));
-        Assert.Equal(-1, _hero.TakeMountainPrize(State, 0));
+        Assert.Equal(-1, _hero.TakeFightPrize(State.Prizes, 0));
     }
 
     long Report(uint fight)

@@ -15,6 +15,17 @@ public sealed class uiLayerAddonDesc : uiGameWnd
     /// <summary>The advantage that the hero has chosen on this layer.</summary>
     public void ShowRichAddonRight() => ShowRight(Game.GetGameMap()?.RichAddonRight ?? 0);
 
+    /// <summary>Lets buttons tell what a monster can do beside its skills, one each.</summary>
+    public static void Offer(Button[] buttons, IReadOnlyList<uint> tricks)
+    {
+        foreach (var (i, button) in buttons.Index())
+        {
+            var trick = Data.GetAICtrlData(tricks.ElementAtOrDefault(i));
+            (button.Active, button["icon"].Icon) = (trick is not null, trick?._icon);
+            button.Clicked = () => Windows.Of<uiLayerAddonDesc>().ShowAI(trick!._id);
+        }
+    }
+
     public void ShowAI(uint id)
     {
         if (Data.GetAICtrlData(id) is { } trick)

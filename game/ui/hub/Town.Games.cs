@@ -23,7 +23,7 @@ public sealed partial class Town
     static readonly Vector2[] _gamesLamps = [new(-1.1f, -3.4f), new(1.1f, -3.4f), new(.5f, .9f)];
 
     static readonly (Vector3 Place, float Size)[] _guestPlaces =
-        [(new(0, -1.6f, 8.4f), 1.75f), (new(-.75f, 0, 2.9f), .66f), (new(.55f, 0, 2.5f), .66f), (new(1.75f, 0, 2.9f), .66f), (new(.2f, 0, 3.4f), 1.15f)]; // the mountain stands behind the far edge
+        [(new(0, -1.6f, 8.4f), 1.75f), (new(-.75f, 0, 2.9f), .66f), (new(.55f, 0, 2.5f), .66f), (new(1.75f, 0, 2.9f), .66f), (new(.2f, 0, 3.4f), 1.15f), (new(0, -1.3f, 8.8f), 1)]; // the mountain stands behind the far edge, and Grandmother Weather floats there
 
     readonly string[] _guests = [.. _guestPlaces.Select(static _ => "")];
 
@@ -36,7 +36,7 @@ public sealed partial class Town
     /// <summary>He is between the islands.</summary>
     public bool IsLeaping { get; private set; }
 
-    /// <summary>Who is at the games for a while: the mountain, his three guards, and the stall when he is gone.</summary>
+    /// <summary>Who is at the games for a while: the mountain, his three guards, the stall when he is gone, and Grandmother Weather.</summary>
     /// <param name="models">In this order; nothing for who isn't there.</param>
     public void Invite(params string[] models)
     {

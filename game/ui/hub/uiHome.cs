@@ -10,7 +10,7 @@ public sealed class uiHome : uiGameWnd
     const int GiftsShown = 3;
     const uint GamesOpen = 10; // the layer that he must have seen
 
-    readonly Widget _hud = null!, _uiLoadingMaskWnd = null!, _loading = null!, _uiLoadingPercent = null!, _uiLoadingTips = null!, _start = null!, _town = null!, _layer = null!, _rollCall = null!, _arena = null!, _square = null!, _games = null!, _mountain = null!, _stall = null!;
+    readonly Widget _hud = null!, _uiLoadingMaskWnd = null!, _loading = null!, _uiLoadingPercent = null!, _uiLoadingTips = null!, _start = null!, _town = null!, _layer = null!, _rollCall = null!, _arena = null!, _square = null!, _games = null!, _mountain = null!, _stall = null!, _sealed = null!;
     readonly Widget _head = null!, _txtLevel = null!, _txtEnergy = null!, _txtMoney = null!, _txtGem = null!, _metals = null!;
     readonly ProgressBar _uiLoadingBar = null!, _exp = null!;
     readonly Widget[] _events = null!, _txtMetal = null!;
@@ -56,14 +56,14 @@ public sealed class uiHome : uiGameWnd
         Game.Sound.Music.Play("home");
         _uiLoadingMaskWnd.FadeTo(0, MaskFadeTime).Real().Then(() => _uiLoadingMaskWnd.Active = false);
         Game.Title!.Leave(hero, Settle);
-        LookForMountain();
+        LookForGuests();
         Windows.Changed();
     }
 
     public override void Show()
     {
         base.Show();
-        LookForMountain();
+        LookForGuests();
     }
 
     public override void Refresh()
@@ -84,10 +84,9 @@ public sealed class uiHome : uiGameWnd
         ShowMail(_atGames ? null : Hero.WaitingMails.FirstOrDefault());
         (_square.Active, _games.Active) = (!_atGames, _atGames);
         _toGames.Active = Hero.GetMaxMapLev() >= GamesOpen;
-        _toGames["new"].Active = Hero.HasArenaReward;
         (_arena["new"].Active, _arena["shut"].Active) = (Hero.HasArenaReward, !Hero.IsArenaOpen);
         _arena["shut/txt"].Text = Records.Text(9940010) + Data.GetGameConfig()._uArenaOpenLevel;
-        ShowMountain();
+        ShowGuests();
         if (!Windows.HasDialog() && Data.GetShowAnnounce() is { } news) // when it is closed, the next one comes
             Windows.Of<uiAnnounce>().Tell(news);
     }
@@ -180,24 +179,30 @@ public sealed class uiHome : uiGameWnd
         }
     }
 
-    void LookForMountain()
+    void LookForGuests()
     {
         if (_arrived && Hero.GetMaxMapLev() >= GamesOpen)
+        {
             Game.Network?.RequestMonsterAttackInfo();
+            Game.CheckSealedLandInfo();
+        }
     }
 
-    /// <summary>The mountain looms behind the games while he has health left, and his sign leads to his guards until he goes. Then the stall opens.</summary>
-    void ShowMountain()
+    /// <summary>The mountain looms behind the games while he has health left, and his sign leads to his guards until he goes. Then the stall opens, and the sealed land.</summary>
+    void ShowGuests()
     {
         uint now = Game.GetServerTime();
         var state = Data._monsterAttack;
         bool celebrated = state?.IsCelebrated(now) == true, here = state is not null && !celebrated;
-        (_mountain.Active, _stall.Active) = (here, celebrated);
-        _toGames["icon"].Icon = here ? "worldboss" : "arena";
+        bool open = Data._sealedLand?.EndTime > now;
+        (_mountain.Active, _stall.Active, _sealed.Active) = (here, celebrated, open);
+        _sealed["new"].Active = open && Data._sealedLand!.HasChest;
+        _toGames["new"].Active = Hero.HasArenaReward || _sealed["new"].Active;
+        _toGames["icon"].Icon = here ? "worldboss" : open ? "grandmotherweather" : "arena";
         var boss = here ? Data.GetMonsterData(state!.BossId) : null;
         if (boss is not null)
             _mountain["sign/txt"].Text = $"{boss.getName()} · {MathF.Ceiling(state!.Share * 100):0}%";
-        Game.Title?.Town.Invite(state?.CurBossHp > 0 && boss is not null ? boss._prefab : "", Guard(0), Guard(1), Guard(2), celebrated ? "counterpenguin" : "");
+        Game.Title?.Town.Invite(state?.CurBossHp > 0 && boss is not null ? boss._prefab : "", Guard(0), Guard(1), Guard(2), celebrated ? "counterpenguin" : "", open ? "grandmotherweather" : "");
 
         string Guard(int guard) => here && state!.IsUp(guard, now) && state.GuardsFor(guard, Hero.GetMaxMapLev()) is [var id, ..] ? Data.GetMonsterData(id)?._prefab ?? "" : "";
     }
@@ -208,7 +213,7 @@ public sealed class uiHome : uiGameWnd
         if (Game.Title is { Node.Gone: false } or { Town.IsLeaping: true })
             return; // he is still on his way
         _atGames = !_atGames;
-        LookForMountain();
+        LookForGuests();
         if (Game.Title is not { Town: var town })
             return;
         var signs = _atGames ? _games : _square;

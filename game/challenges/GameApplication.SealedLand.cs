@@ -1,0 +1,91 @@
+using static Gloamhold.GamePvp._PVPType;
+
+namespace Gloamhold;
+
+// The way into the sealed land.
+public sealed partial class GameApplication
+{
+    const string AlreadyBeaten = "40090082";
+
+    /// <summary>Asks how the sealed land stands, unless that is known.</summary>
+    public void CheckSealedLandInfo()
+    {
+        if (Data.GetCurEvent(eEventType.eEventSealedLand) is not null ? Data._sealedLand?.IsStale(GetServerTime()) != false : Data._sealedLand is not null)
+            Network?.RequestSealedLandInfo();
+    }
+
+    /// <summary>The world has told how it stands.</summary>
+    /// <param name="land">Nothing if it is shut.</param>
+    internal void Learn(SealedLandInfo? land)
+    {
+        if (land is not null && land.BeginTime != Data._sealedLandBeginTime)
+        {
+            (Data._sealedLandBeginTime, Data._showSealedLandStory.data) = (land.BeginTime, 0);
+            Array.Clear(Data._sealedLandRanks);
+            Data.SaveCacheData();
+        }
+        Data._sealedLand = land;
+        Windows.Changed();
+    }
+
+    /// <summary>What the world gives with an answer he gets at once, for it comes only once.</summary>
+    internal void TakeGifts(CItemInfo[] gifts)
+    {
+        if (gifts.Length == 0)
+            return;
+        GetPlayer()!.TakePrizes(gifts, "uiSealedLand.CheckReward");
+        Windows.Of<uiSealedLand>().Bring(gifts);
+    }
+
+    /// <summary>Leads the hero to a guard, or to Grandmother Weather, who have as much health as all others have left them.</summary>
+    /// <param name="tower">From 0; where a guard stands.</param>
+    public void ChallengeSealedLand(int tower)
+    {
+        if (Network is not { } network || !CanFight())
+            return;
+        Windows.ShowWaitingWnd(true);
+        network.RequestSealedLandInfo(() =>
+        {
+            Windows.ShowWaitingWnd(false);
+            if (CanFight())
+                Face(Data._sealedLand!, tower);
+        }, () =>
+        {
+            Windows.ShowWaitingWnd(false);
+            Windows.HintText(NobodyThere, bad: true);
+        });
+
+        bool CanFight()
+        {
+            string? why = Data._sealedLand switch
+            {
+                null or { Part: 1 } => NobodyThere,
+                { FightsLeft: 0 } => NoFightsLeft,
+                var land when land.FoeAt(tower).Hp < 1 => AlreadyBeaten,
+                _ => null,
+            };
+            if (why is not null)
+                Windows.HintText(why, bad: true);
+            return why is null;
+        }
+    }
+
+    /// <summary>He stands before one of them.</summary>
+    public void Face(SealedLandInfo land, int tower)
+    {
+        var foe = land.FoeAt(tower);
+        if (Data.GetMonsterData(foe.Id) is not { } monster)
+        {
+            Windows.HintText(NobodyThere, bad: true);
+            return;
+        }
+        uint number = GetServerTime();
+        GetGamePvp().StartPve(monster, new(PVESealedLand, result => Windows.Of<uiSealedLand>().ShowResultWnd(land.Part, tower, number, foe.Hp - result.FoeHp, result))
+        {
+            MaxHp = foe.MaxHp,
+            Hp = foe.Hp,
+            Tricks = foe.Tricks,
+            Seconds = land.BattleSeconds,
+        });
+    }
+}

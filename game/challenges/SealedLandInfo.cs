@@ -1,0 +1,166 @@
+using System.Globalization;
+using System.Text.Json.Nodes;
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>How the sealed land stands for the hero, as the world last told it. In the first part its altars want wool, in the second one four guards are to be beaten, in the third one Grandmother Weather.</summary>
+public sealed class SealedLandInfo
+{
+    public const int Towers = 4, Elements = 5; // steel, ice, fire, thunder, poison
+    public const int Rankings = Towers + 2;
+
+    readonly string _drop;
+    readonly uint[] _alwaysDoes, _answers;
+
+    /// <exception cref="FormatException">It isn't whole.</exception>
+    public SealedLandInfo(JsonObject told, uint now)
+    {
+        if (told["data"] is not JsonObject data || told["cfg"] is not JsonObject rules || told["user"] is not JsonObject user)
+            throw new FormatException("Something of the sealed land is missing.");
+        Part = data["curpart"].As(0);
+        if (Part is < 1 or > 3)
+            throw new FormatException("There is no such part.");
+        (NextPart, BeginTime, FreshUntil) = (data["nextparttime"].As(0u), data["begintime"].Text(), now + told["refreshInfoTime"].As(0u));
+        EndTime = Moment(data["endtime"].Text());
+        BattleSeconds = told[Part == 3 ? "part3battletime" : "part2battletime"].As(0);
+        _drop = rules["part1drop"].Text();
+
+        Need = Level(rules, "part1levels", data["part1level"]);
+        Altars = [.. Each(tower => data[$"part1altar{tower}"].As(0L) + told[$"altarauto{tower}"].As(0L))];
+        Given = user["part1altar"].As(0L);
+        OwnChests = new(rules["part1reward1"].Text(), user["part1reward1"].Text());
+        CommonChests = new(rules["part1reward2"].Text(), user["part1reward2"].Text());
+
+        GuardHealth = Level(rules, "part2monsterlevels", data["part2monsterlevel"]);
+        Guards = [.. Each(tower => Told.Ids(rules[$"part2monster{tower}"].Text(), '_') is [var id, .. var tricks]
+            ? new SealedFoe(id, Math.Max(0, data[$"part2monster{tower}hp"].As(0L)), GuardHealth, tricks) : throw new FormatException("A tower is empty."))];
+        TowerChests = new(rules["part2reward2"].Text(), user["part2reward"].Text());
+
+        Suffered = [.. user["part3damages"].Text().Split(';').Select(Told.Number)];
+        (_alwaysDoes, _answers) = (Told.Ids(rules["part3monsterai1"].Text()), Told.Ids(rules["part3monsterai2"].Text()));
+        Weather = new(rules["part3monster"].As(0u), Math.Max(0, data["part3monsterhp"].As(0L)), Level(rules, "part3monsterlevels", data["part3monsterlevel"]), Tricks());
+
+        FightsLeft = Part == 1 ? 0 : Math.Max(0, told[$"part{Part}fightnummax"].As(0) - user[$"part{Part}fightnum"].As(0));
+        Prizes = new(Part == 1 ? "" : rules[Part == 3 ? "part3reward" : "part2reward1"].Text());
+        RankPrizes = [.. Enumerable.Range(1, 3).Select(part => Told.Entries(rules[$"part{part}rankreward"].Text(), 3)
+            .Select(static entry => ((int)Told.Number(entry[1]), Told.Items(entry[2..]))).ToArray())];
+        Gifts = told["reward"].Text().Split(';') is [_, .. var gifts]
+            ? [.. gifts.Select(static gift => gift.Split('_')).Where(static gift => gift.Length == 2).SelectMany(Told.Items).GroupBy(static gift => gift._uItemID).Select(static same => new CItemInfo(same.Key, same.Sum(static gift => gift._nItemNum)))]
+            : [];
+    }
+
+    /// <summary>From 1 to 3.</summary>
+    public int Part { get; }
+
+    /// <summary>When the next part begins; 0 if there is none.</summary>
+    public uint NextPart { get; }
+
+    /// <summary>Each time that it opens this is another text.</summary>
+    public string BeginTime { get; }
+
+    public uint EndTime { get; }
+
+    public uint FreshUntil { get; }
+
+    public int BattleSeconds { get; }
+
+    /// <summary>What the altars take together, a quarter each.</summary>
+    public long Need { get; }
+
+    /// <summary>What has been given to each.</summary>
+    public long[] Altars { get; }
+
+    /// <summary>What the hero has given.</summary>
+    public long Given { get; }
+
+    /// <summary>These open by what he has given, …</summary>
+    public SealedChests OwnChests { get; }
+
+    /// <summary>… these by the share of all that has been given.</summary>
+    public SealedChests CommonChests { get; }
+
+    public SealedFoe[] Guards { get; }
+
+    public long GuardHealth { get; }
+
+    /// <summary>One for each guard that is beaten.</summary>
+    public SealedChests TowerChests { get; }
+
+    public SealedFoe Weather { get; }
+
+    /// <summary>What the hero has dealt her of each element.</summary>
+    public long[] Suffered { get; }
+
+    /// <summary>Those that are left to the hero in this part.</summary>
+    public int FightsLeft { get; }
+
+    public FightPrizes Prizes { get; }
+
+    /// <summary>For each part what is paid, up to which place.</summary>
+    public (int Place, CItemInfo[] Items)[][] RankPrizes { get; }
+
+    /// <summary>What the world gives him with this answer, once.</summary>
+    public CItemInfo[] Gifts { get; }
+
+    /// <summary>How much of what the altars need they have. What is too much for one doesn't warm another.</summary>
+    public float Share => Need == 0 ? 0 : Math.Min(1, Altars.Sum(altar => Math.Min(altar, Need / Towers)) / (float)Need);
+
+    public float ShareOf(int altar) => Need < Towers ? 0 : Math.Min(1, Altars[altar] / (float)(Need / Towers));
+
+    /// <summary>A chest waits for him.</summary>
+    public bool HasChest => Part switch
+    {
+        1 => Enumerable.Range(0, OwnChests.All.Count).Any(chest => OwnChests.IsReady(chest, Given)) || Enumerable.Range(0, CommonChests.All.Count).Any(chest => CommonChests.IsReady(chest, Share)),
+        2 => Enumerable.Range(0, Towers).Any(HasTowerChest),
+        _ => false,
+    };
+
+    public bool HasTowerChest(int tower) => Guards[tower].Hp == 0 && !TowerChests.IsTaken(tower);
+
+    /// <summary>Whom he would meet now.</summary>
+    public SealedFoe FoeAt(int tower) => Part == 3 ? Weather : Guards[tower];
+
+    /// <summary>Something has changed since that only the world knows.</summary>
+    public bool IsStale(uint now) => FreshUntil < now || NextPart != 0 && NextPart <= now;
+
+    /// <summary>What a monster may leave besides its own: the drop table, and its chance out of 10000 for a boss, an elite and any other. Nothing once the altars are done.</summary>
+    public string? GetDrop() => Part == 1 ? _drop : null;
+
+    /// <summary>The two elements of which there is most, the first of equals first.</summary>
+    public static int[] Strongest(IReadOnlyList<long> damages)
+    {
+        long[] values = [.. damages];
+        int[] places = [.. Enumerable.Range(0, values.Length)];
+        for (int i = 0; i < 2; i++)
+            for (int j = 1; j < values.Length; j++)
+                if (values[i] < values[j])
+                    (values[i], values[j], places[i], places[j]) = (values[j], values[i], places[j], places[i]);
+        return places[..2];
+    }
+
+    /// <summary>Whether a chest is taken, in a text with a letter for each.</summary>
+    public static bool IsMarked(string taken, int chest) => chest < taken.Length && taken[chest] != '0';
+
+    public static string Mark(string taken, int chest)
+    {
+        char[] marks = taken.PadRight(chest + 1, '0').ToCharArray();
+        marks[chest] = '1';
+        return new(marks);
+    }
+
+    static IEnumerable<T> Each<T>(Func<int, T> tower) => Enumerable.Range(1, Towers).Select(tower);
+
+    static long Level(JsonObject rules, string list, JsonNode? level) =>
+        Told.Entries(rules[list].Text(), 2).FirstOrDefault(entry => entry[0] == level.As(0u).ToString(CultureInfo.InvariantCulture)) is { } found ? Told.Number(found[1]) : 0;
+
+    static uint Moment(string text) => DateTime.TryParse(text, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal, out var time)
+        ? (uint)Math.Clamp((time - DateTime.UnixEpoch).TotalSeconds, 0, uint.MaxValue) : throw new FormatException("That is no time.");
+
+    /// <summary>What she always does, and her answers to the two elements that have hurt her most.</summary>
+    uint[] Tricks() =>
+    [
+        .. _alwaysDoes.Concat(Suffered.Length < Elements ? [] : Strongest(Suffered[..Elements]).Where(element => Suffered[element] != 0).Select(element => _answers.ElementAtOrDefault(element)))
+            .Where(static id => DataManager.Instance().GetAICtrlData(id) is not null),
+    ];
+}

@@ -1,0 +1,201 @@
+using System.Numerics;
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>The sealed land: altars that want wool, then four guards, then Grandmother Weather; what there is to win, and who has done most.</summary>
+[Window(eUIGameWndType.eDialogSealedLand, Layer = 10)]
+public sealed partial class uiSealedLand : uiGameWnd
+{
+    const float Height = 1.04f, RaysTurn = 24, Fade = .8f;
+    const int Prizes = 1, Ranks = 2; // pages
+
+    static readonly string[] _altarFaces = ["altar-spring", "altar-summer", "altar-autumn", "altar-winter"];
+
+    readonly Widget _land = null!, _prizes = null!, _ranks = null!, _result = null!, _rays = null!, _part1 = null!, _foe = null!, _chest = null!, _suffered = null!, _towerRow = null!;
+    readonly Widget _txtPart = null!, _altar = null!, _txtWool = null!, _inside = null!, _name = null!, _txtChallenge = null!;
+    readonly Widget _txtBeaten = null!, _imgChest = null!, _inChest = null!, _txtDamage = null!, _txtRewardLv = null!, _kinds = null!, _whom = null!, _won = null!, _nobody = null!, _me = null!;
+    readonly Widget _txtStoryTitle = null!, _txtStory = null!, _txtStoryOn = null!;
+    readonly Widget[] _rows = null!, _elements = null!, _dealt = null!;
+    readonly Button[] _towers = null!, _btnAI = null!;
+    readonly Button _give = null!, _challenge = null!, _openChest = null!, _story = null!;
+    readonly ProgressBar _barAltar = null!, _barHp = null!;
+    readonly Countdown _next = null!, _away = null!, _nextRank = null!;
+    readonly CameraPicture _view = null!, _teller = null!;
+    readonly ListView _steps = null!, _fighters = null!, _lines = null!;
+    readonly Slot _wool = null!;
+    readonly Slot[] _slots = null!;
+    readonly Tab[] _pages = null!, _rankOf = null!;
+
+    readonly List<CItemInfo> _gifts = [];
+    int _selectTower;
+    (int Row, int Chest) _looksInto;
+    string _shown = "";
+    SealedLandInfo? _state;
+    SealedLandRank? _ranking;
+
+    static SealedLandInfo? State => Data._sealedLand;
+
+    public override void Show()
+    {
+        base.Show();
+        Game.CheckSealedLandInfo();
+        ShowGifts();
+    }
+
+    public override void Hide()
+    {
+        base.Hide();
+        _result.Active = _story.Active = false;
+    }
+
+    /// <summary>The world has given him something. He sees it when he looks in.</summary>
+    public void Bring(IEnumerable<CItemInfo> gifts)
+    {
+        _gifts.AddRange(gifts);
+        if (Root.Active)
+            ShowGifts();
+    }
+
+    public override void Refresh()
+    {
+        bool here = State is not null;
+        (_land.Active, _prizes.Active, _ranks.Active, _away.Active) = (here && _pages[0].On && !_result.Active, here && _pages[Prizes].On, here && _pages[Ranks].On, !here);
+        foreach (var page in _pages)
+            page.Active = here;
+        if (State is not { } state)
+        {
+            var next = Data.GetComingEvents().FirstOrDefault(static data => data._eEventType == eEventType.eEventSealedLand);
+            _away.Remaining = next is null ? 0 : next._uStartTime - Game.GetServerTime();
+            return;
+        }
+        _state = state;
+        uint now = Game.GetServerTime(), until = state.NextPart != 0 ? state.NextPart : state.EndTime;
+        _txtPart.Text = $"{Game.Texts[$"{40000318 + state.Part}"]} · {Game.Texts[$"{40090092 + state.Part}"]}";
+        _next.Sentence = state.NextPart != 0 ? "@sealedNext" : "@sealedEnds";
+        _next.Remaining = until > now ? until - now : 0;
+        bool beaten = state.Part == 2 && state.Guards[_selectTower].Hp < 1;
+        (_part1.Active, _towerRow.Active, _suffered.Active, _chest.Active, _foe.Active) = (state.Part == 1, state.Part < 3, state.Part == 3, beaten, state.Part > 1 && !beaten);
+        foreach (var (i, tower) in _towers.Index())
+            ShowTower(tower, i, state);
+        if (state.Part == 1)
+            ShowAltar(state);
+        else if (beaten)
+            ShowTowerChest(state);
+        else
+            ShowFoe(state);
+        if (state.Part == 3)
+            ShowSuffered(state);
+        _steps.Count = state.Prizes.Steps.Count + state.RankPrizes[state.Part - 1].Length;
+        ShowRanking(state);
+        TellStory(state.Part);
+    }
+
+    protected override void OnLaidOut()
+    {
+        _shown = "";
+        _away.Sentence = "@sealedAway";
+        _next.Ended = static () => Game.CheckSealedLandInfo();
+        (_nextRank.Sentence, _nextRank.Ended) = ("@ladderNew", Windows.Changed);
+        _steps.FillCell = (index, cell) => PrizeLines.ShowStep(cell, _state!.Prizes, _state.RankPrizes[_state.Part - 1], index);
+        _fighters.FillCell = (index, line) => ShowFighter(line, _ranking!.Players[index], (uint)index + 1, _ranking.Players[index]._damage);
+        foreach (var (i, tower) in _towers.Index())
+            tower.Clicked = () => _selectTower = i;
+        foreach (var (row, chests) in _rows.Index())
+            foreach (var (chest, button) in chests["chests"].Children.OfType<Button>().Index())
+                button.Clicked = () => OnClickChest(row + 1, chest);
+    }
+
+    protected override void OnFrame() => _rays.Angles += new Vector3(0, 0, RaysTurn * Scene.Clock.RealDelta);
+
+    void ShowTower(Button tower, int i, SealedLandInfo state)
+    {
+        tower.Skin = i == _selectTower ? "cardhot" : "card";
+        var bar = tower.Get<ProgressBar>(state.Part == 1 ? "warm" : "health");
+        (tower["warm"].Active, tower["health"].Active) = (state.Part == 1, state.Part == 2);
+        if (state.Part == 1)
+        {
+            (tower["face"].Icon, tower["face"].Grey) = (_altarFaces[i], false);
+            tower["name"].TextId = $"{40000335 + i}";
+            (bar.Fill, bar.Text) = (state.ShareOf(i), Percent(state.ShareOf(i)));
+            (tower["done"].Active, tower["new"].Active) = (state.ShareOf(i) >= 1, false);
+            return;
+        }
+        var guard = state.Guards[i];
+        var monster = Data.GetMonsterData(guard.Id);
+        (tower["face"].Icon, tower["face"].Grey) = (monster?._icon, guard.Hp < 1);
+        tower["name"].Text = monster?.getName() ?? "";
+        (bar.Fill, bar.Text) = (guard.Share, Percent(guard.Share));
+        (tower["done"].Active, tower["new"].Active) = (guard.Hp < 1 && !state.HasTowerChest(i), state.HasTowerChest(i));
+    }
+
+    void ShowAltar(SealedLandInfo state)
+    {
+        long wool = Hero.GetItemAmount(Player.AltarWool);
+        _altar.TextId = $"{40000335 + _selectTower}";
+        (_barAltar.Fill, _barAltar.Text) = (state.ShareOf(_selectTower), Percent(state.ShareOf(_selectTower)));
+        _wool.Show(Player.AltarWool, wool);
+        _txtWool.Text = Game.Texts.Format("@sealedWool", wool);
+        _give.Grey = wool == 0;
+        ShowRow(_rows[0], "@sealedOwn", state.OwnChests, state.Given, $"{state.Given}", static from => $"{from:0}");
+        ShowRow(_rows[1], "@sealedAll", state.CommonChests, state.Share, Percent(state.Share), static from => $"{(int)(from * 100 + .001f)}%");
+        var chests = _looksInto.Row == 2 ? state.CommonChests : state.OwnChests;
+        PrizeLines.Show(_inside, chests.All.ElementAtOrDefault(_looksInto.Chest).Items ?? []);
+    }
+
+    void ShowRow(Widget row, string title, SealedChests chests, float amount, string sum, Func<float, string> from)
+    {
+        row["title"].TextId = title;
+        row["sum"].Text = sum;
+        row.Get<ProgressBar>("bar").Fill = chests.Reached(amount);
+        int number = Array.IndexOf(_rows, row) + 1;
+        foreach (var (i, chest) in row["chests"].Children.OfType<Button>().Index())
+        {
+            chest.Active = i < chests.All.Count;
+            if (!chest.Active)
+                continue;
+            chest.Skin = _looksInto == (number, i) || _looksInto.Row == 0 && (number, i) == (1, 0) ? "cardhot" : "card";
+            (chest["icon"].Icon, chest["icon"].Grey) = ($"chest{i + 1}", chests.IsTaken(i));
+            chest["val"].Text = from(chests.All[i].From);
+            (chest["done"].Active, chest["new"].Active) = (chests.IsTaken(i), chests.IsReady(i, amount));
+        }
+    }
+
+    void ShowFoe(SealedLandInfo state)
+    {
+        var foe = state.FoeAt(_selectTower);
+        if (Data.GetMonsterData(foe.Id) is { } monster)
+        {
+            if (_shown != monster._prefab)
+                _view.Show(Game.Library.Models, _shown = monster._prefab, Height);
+            _name.Text = monster.getName();
+            _lines.Show(monster._attr, except: eRoleAttr.eRAMpVal);
+        }
+        (_barHp.Fill, _barHp.Text) = (foe.Share, $"{GameApplication.GetKMBTxt(foe.Hp)} · {Percent(foe.Share)}");
+        uiLayerAddonDesc.Offer(_btnAI, foe.Tricks);
+        _txtChallenge.Text = Game.Texts.Format("8046", state.FightsLeft);
+        _challenge.Grey = state.FightsLeft < 1 || foe.Hp < 1;
+    }
+
+    void ShowTowerChest(SealedLandInfo state)
+    {
+        bool taken = state.TowerChests.IsTaken(_selectTower);
+        _txtBeaten.TextId = AlreadyBeaten;
+        (_imgChest.Icon, _imgChest.Grey) = ("chest6", taken);
+        _openChest.Active = !taken;
+        PrizeLines.Show(_inChest, state.TowerChests.All.ElementAtOrDefault(_selectTower).Items ?? []);
+    }
+
+    void ShowSuffered(SealedLandInfo state)
+    {
+        int[] answered = state.Suffered.Length < SealedLandInfo.Elements ? [] : SealedLandInfo.Strongest(state.Suffered);
+        foreach (var (i, element) in _elements.Index())
+        {
+            long damage = state.Suffered.ElementAtOrDefault(i);
+            element.Skin = damage > 0 && answered.Contains(i) ? "cardhot" : "card";
+            element["val"].Text = GameApplication.GetKMBTxt(damage);
+        }
+    }
+
+    static string Percent(float share) => $"{share * 100:F2}%";
+}

@@ -1,0 +1,88 @@
+using System.Text.Json.Nodes;
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+// The sealed land. The world keeps what all have done there; whoever tells it something twice is counted once.
+public sealed partial class Network
+{
+    const string SealedLand = "/class.sealedland.php";
+    const uint Patience = 30; // seconds until a ranking that didn't come is asked for again
+
+    readonly Latest _sealedLandTold = new();
+
+    /// <summary>Asks how it stands.</summary>
+    public void RequestSealedLandInfo(Action? ready = null, Action? failed = null) => AskSealedLand("info", new(), _ => ready?.Invoke(), failed);
+
+    /// <summary>Gives wool to an altar.</summary>
+    /// <param name="altar">From 0.</param>
+    /// <param name="number">That nothing else told there has.</param>
+    public void RequestSealedLandAltar(int altar, long wool, uint number, Action done, Action failed) =>
+        TellTwice(again => AskSealedLand("part1altar", new() { ["altarIndex"] = altar + 1, ["altarVal"] = wool, ["fight"] = number, ["data"] = Hero?.PackToJsonData(true) }, _ => done(), again), failed);
+
+    /// <summary>Asks to open a chest.</summary>
+    /// <param name="row">1 by his own wool, 2 by that of all, 3 of a tower.</param>
+    public void RequestSealedLandChest(int row, int chest, Action done, Action failed) =>
+        TellTwice(again => Ask(SealedLand, new() { ["option"] = row == 3 ? "part2reward" : "part1reward", ["witch"] = row, ["rewardpos"] = chest },
+            eNetworkError.eRequestSealedLand, _ => App.Scene.Post(done), () => App.Scene.Post(again)), failed);
+
+    /// <summary>Tells how a fight went.</summary>
+    /// <param name="foe">From 0.</param>
+    /// <param name="counted">Hears how much of the damage counts.</param>
+    public void RequestSealedLandDamage(int part, int foe, uint number, long damage, DamageTaken taken, Action<long> counted, Action failed)
+    {
+        string record = Data.PackFightJson().Write(), build = Hero?.PackToJsonData(true) ?? "";
+        TellTwice(again =>
+        {
+            var request = new JsonObject { ["bossindex"] = foe + 1, ["damage"] = damage, ["fight"] = number, ["data"] = build, ["fightinfo"] = Json.Parse(record) };
+            if (part == 3)
+                request["part3damages"] = $"{taken.Physic};{taken.Ice};{taken.Fire};{taken.Thunder};{taken.Toxic}";
+            AskSealedLand($"part{part}damage", request, answer => counted(answer["damage"].As(0L)), again);
+        }, failed);
+    }
+
+    /// <summary>Asks who has done most in a part, unless that is known.</summary>
+    public void RequestSealedLandRank(int part)
+    {
+        int first = part switch { 1 => 0, 2 => 1, _ => SealedLandInfo.Towers + 1 }, count = part == 2 ? SealedLandInfo.Towers : 1;
+        var ranks = Data._sealedLandRanks;
+        if (ranks[first] is { } known && known.Until > App.GetServerTime())
+            return;
+        for (int i = first; i < first + count; i++)
+            ranks[i] = new(ranks[i]?.Players ?? [], ranks[i]?.Place ?? 0, App.GetServerTime() + Patience);
+        Ask(SealedLand, new() { ["option"] = "rank", ["viplv"] = Hero?._uVipLevel.data, ["part"] = part }, eNetworkError.eRequestSealedLand, answer =>
+        {
+            uint until = App.GetServerTime() + Math.Max(Patience, answer["refreshTime"].As(0u));
+            var read = Enumerable.Range(1, count).Select(foe => ReadRank(answer, part == 2 ? $"{foe}" : "", part switch { 1 => "part1altar", 2 => $"part2val{foe}", _ => "part3val" }, until)).ToArray();
+            read.CopyTo(ranks, first);
+            App.Windows.Changed();
+        });
+    }
+
+    static SealedLandRank ReadRank(JsonObject answer, string which, string value, uint until) => new([.. (answer[$"data{which}"] as JsonArray ?? []).OfType<JsonObject>().Select(row =>
+    {
+        var one = PlayerInfo.Read(row, "");
+        one._damage = row[value].As(0L);
+        return one;
+    })], answer[$"myrank{which}"].As(0u), until);
+
+    /// <summary>Asks for something whose answer tells all that there is to know of it. If it is shut, nothing is kept of it.</summary>
+    void AskSealedLand(string option, JsonObject request, Action<JsonObject> answered, Action? failed)
+    {
+        request["option"] = option;
+        int question = _sealedLandTold.Ask();
+        if (Hero is { } hero)
+            (request["viplv"], request["viplev"], request["frame"], request["face"], request["power"]) = (hero._uVipLevel.data, hero._uVipLevel.data, hero._uFrame, hero._uFace, hero.GetFightVaule());
+        Ask(SealedLand, request, eNetworkError.eRequestSealedLand, answer =>
+        {
+            bool open = answer["result"].Text() == "success";
+            if (!open && option != "info")
+                throw new FormatException("The world refuses.");
+            SealedLandInfo? told = open ? new(answer, App.GetServerTime()) : null;
+            if (_sealedLandTold.IsNews(question))
+                App.Learn(told);
+            App.TakeGifts(told?.Gifts ?? []);
+            App.Scene.Post(() => (open ? () => answered(answer) : failed)?.Invoke());
+        }, () => App.Scene.Post(() => failed?.Invoke()), any: true);
+    }
+}

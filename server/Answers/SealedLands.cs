@@ -1,0 +1,38 @@
+using System.Text.Json.Nodes;
+
+namespace Gloamhold.Server;
+
+/// <summary>The sealed land: how far its three days are, and what the hero has done there.</summary>
+[Answers("/class.sealedland.php")]
+sealed class SealedLands : IAnswer
+{
+    public static void Prepare(Engine.Database data) => SealedLand.Prepare(data);
+
+    public JsonObject Answer(Ask ask)
+    {
+        var land = new SealedLand(ask, Guests.Note(ask));
+        if (!land.IsOpen)
+            return Ask.No();
+        switch (ask.Text("option"))
+        {
+            case "info":
+                return land.Tell(("reward", land.TakeLeftovers()));
+            case "part1altar":
+                return land.Warm((int)ask.Whole("altarIndex"), ask.Whole("altarVal"), (uint)ask.Whole("fight")) ? land.Tell() : Ask.No();
+            case "part1reward":
+                return land.OpenChest($"part1reward{ask.Whole("witch")}", (int)ask.Whole("rewardpos")) ? Ask.Yes(("witch", ask.Whole("witch")), ("rewardpos", ask.Whole("rewardpos"))) : Ask.No();
+            case "part2reward":
+                return land.OpenChest("part2reward", (int)ask.Whole("rewardpos")) ? Ask.Yes(("rewardpos", ask.Whole("rewardpos"))) : Ask.No();
+            case "part2damage":
+                return land.Count(2, (int)ask.Whole("bossindex"), (uint)ask.Whole("fight"), ask.Whole("damage"), "") is { } hurt
+                    ? land.Tell(("bossindex", ask.Whole("bossindex")), ("damage", hurt)) : Ask.No();
+            case "part3damage":
+                return land.Count(3, 1, (uint)ask.Whole("fight"), ask.Whole("damage"), ask.Text("part3damages")) is { } dealt
+                    ? land.Tell(("damage", dealt), ("part3damages", ask.Text("part3damages"))) : Ask.No();
+            case "rank":
+                return land.Rank((int)ask.Whole("part"));
+            default:
+                return Ask.No();
+        }
+    }
+}

@@ -1,0 +1,42 @@
+using Gloamhold.Engine;
+
+namespace Gloamhold.Server;
+
+/// <summary>Those who do something together with a hero: some forty from all towns who are about as strong. Nothing runs for them; what each has done by now follows from the time.</summary>
+/// <param name="what">They do.</param>
+sealed class Company(Ask ask, string what, Contender hero)
+{
+    const int Others = 39;
+    const float Zeal = 2.7f; // the larger, the more of all the best of them do
+
+    Contender[]? _all;
+
+    public static void Prepare(Database data) => data.Run($"CREATE TABLE IF NOT EXISTS company(player TEXT, what TEXT, rival INTEGER)");
+
+    /// <summary>They go home. Next time others come.</summary>
+    public void Leave()
+    {
+        ask.Data.Run($"DELETE FROM company WHERE player = {ask.Player} AND what = {what}");
+        _all = null;
+    }
+
+    /// <summary>What each of them has done by now. Some start slowly and some early, as they are.</summary>
+    /// <param name="whole">What all of them together do until the end.</param>
+    /// <param name="occasion">A number that no other occasion has.</param>
+    /// <param name="elapsed">How much of the time has passed, from 0 to 1.</param>
+    public (Contender Who, long Done)[] Standing(double whole, uint occasion, float elapsed)
+    {
+        _all ??= Gather();
+        float[] parts = [.. _all.Select(one => MathF.Pow(Luck.Of(one.Id, occasion), Zeal))];
+        double share = whole / Math.Max(1e-6, parts.Sum());
+        return [.. _all.Select((one, i) => (one, (long)(share * parts[i] * MathF.Pow(elapsed, .6f + .8f * Luck.Of(one.Id, occasion + 1)))))];
+    }
+
+    Contender[] Gather()
+    {
+        if (ask.Data.One($"SELECT count(*) FROM company WHERE player = {ask.Player} AND what = {what}", 0) == 0)
+            foreach (var rival in Rivals.Abroad(ask).SelectMany(static town => town).Concat(Rivals.All(ask)).OrderBy(rival => MathF.Abs(rival.Power - (float)hero.Power)).Take(Others))
+                ask.Data.Run($"INSERT INTO company VALUES({ask.Player}, {what}, {rival.Id})");
+        return [.. ask.Data.Rows($"SELECT rival FROM company WHERE player = {ask.Player} AND what = {what}", static row => (uint)row.GetInt64(0)).Select(id => Rivals.Find(ask, id)).OfType<Contender>()];
+    }
+}

@@ -1,0 +1,125 @@
+using Gloamhold.Server;
+
+namespace Gloamhold.Tests;
+
+/// <summary>The sealed land, with its own server behind it.</summary>
+[Collection("game")]
+public class SealedLandTests : GameTests
+{
+    const uint GateBoss = 1050;
+
+    static readonly DateTimeOffset _sunday = new(2026, 10, 4, 4, 0, 0, TimeSpan.Zero); // noon by the game's own clock
+
+    readonly GameServer _server;
+    readonly Player _hero;
+    DateTimeOffset _now = _sunday;
+
+    public SealedLandTests()
+    {
+        _server = new(new(_game.Assets)) { Clock = () => _now };
+        _game.Connect(_server);
+        _game.BeginAtOnce();
+        _hero = SampleHero.Enter(_game);
+        Turn(0);
+    }
+
+    SealedLandInfo State => _game.Data._sealedLand!;
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        _server.Dispose();
+    }
+
+    /// <summary>From the first wool to the last parcel.</summary>
+    [Fact]
+    public void Its_three_days_are_played_to_their_end()
+    {
+        Assert.True(State is { Part: 1, Given: 0 } && State.Share is > .2f and < .8f, $"{State.Part} {State.Share}");
+        long had = _hero.GetItemAmount(Player.AltarWool);
+        _hero.OnKillTarget(new Monster(_game.Data.GetMonsterData(GateBoss)!));
+        Assert.Equal(had + 1, _hero.GetItemAmount(Player.AltarWool));
+        foreach (uint number in (uint[])[5, 5]) // whoever tells it twice gives it once
+            Hear((done, failed) => _game.Network!.RequestSealedLandAltar(2, 20, number, done, failed));
+        Assert.Equal(20, State.Given);
+        Assert.True(State.OwnChests.IsReady(1, State.Given) && !State.OwnChests.IsReady(2, State.Given));
+        Hear((done, failed) => _game.Network!.RequestSealedLandChest(1, 1, done, failed));
+        Assert.NotEmpty(_hero.TakeSealedChest(State.OwnChests, 1));
+        Assert.Empty(_hero.TakeSealedChest(State.OwnChests, 1));
+        Assert.False(Hear((done, failed) => _game.Network!.RequestSealedLandChest(1, 2, done, failed)));
+
+        long gems = _hero.GetGem();
+        Turn(1);
+        Assert.True(State is { Part: 2, FightsLeft: 6 } && State.GetDrop() is null && State.OwnChests.IsTaken(1));
+        Assert.True(_hero.GetGem() >= gems + 10 && State.Gifts.Length > 0); // what he had left behind
+        Turn(1);
+        Assert.Empty(State.Gifts);
+        int tower = Array.FindIndex(State.Guards, static guard => guard.Hp > 0);
+        long hp = State.Guards[tower].Hp;
+        Fight(tower);
+        Assert.True(State.FightsLeft == 5 && State.Guards[tower].Hp < hp);
+        int beaten = Array.FindIndex(State.Guards, static guard => guard.Hp == 0);
+        Assert.True(Hear((done, failed) => _game.Network!.RequestSealedLandChest(3, beaten, done, failed)));
+        Assert.False(Hear((done, failed) => _game.Network!.RequestSealedLandChest(3, tower, done, failed)));
+        _game.Network!.RequestSealedLandRank(2);
+        Until(() => _game.Data._sealedLandRanks[1 + tower] is { Place: > 0 } rank && rank.Players.Any(player => player._idPlayer == _hero._idPlayer));
+
+        Turn(2);
+        Assert.True(State is { Part: 3, FightsLeft: 4, NextPart: 0 } && State.Weather.Tricks.Length == 0);
+        Fight(0);
+        Assert.True(State.FightsLeft == 3 && State.Suffered.Sum() > 0 && State.Weather.Tricks.Length > 0);
+
+        Turn(3, open: false);
+        _game.Network.RequestMsgList();
+        Until(() => _hero.WaitingMails.Count(static mail => mail._uTitleID == 292000031) == 3); // for wool, a guard, and her
+    }
+
+    [Theory]
+    [InlineData(new long[] { 5, 9, 9, 1, 0 }, 1, 2)]
+    [InlineData(new long[] { 0, 7, 0, 0, 0 }, 1, 0)]
+    [InlineData(new long[] { 3, 3, 3, 3, 3 }, 0, 1)]
+    public void She_remembers_the_two_elements_that_hurt_most(long[] damages, int first, int second) =>
+        Assert.Equal([first, second], SealedLandInfo.Strongest(damages));
+
+    [Fact]
+    public void A_row_of_chests_fills_from_one_to_the_next()
+    {
+        var chests = new SealedChests("10_1_5;30_1_5;60_1_5;100_1_5;150_1_5", "1");
+        Assert.Equal([0, .5f, 1], new[] { 0f, 45, 400 }.Select(chests.Reached));
+        chests.Take(3);
+        Assert.Equal([true, false, false, true, false], Enumerable.Range(0, 5).Select(chests.IsTaken));
+    }
+
+    [Fact]
+    public void An_answer_that_was_overtaken_is_no_news()
+    {
+        var latest = new Latest();
+        int first = latest.Ask(), second = latest.Ask();
+        Assert.Equal([true, false, true], new[] { second, first, latest.Ask() }.Select(latest.IsNews));
+    }
+
+    void Fight(int tower)
+    {
+        _game.ChallengeSealedLand(tower);
+        Until(() => _game.GetGamePvp().Duel is not null);
+        var foe = _game.GetGamePvp().GetPVPTarget()!;
+        Assert.Equal((State.FoeAt(tower).MaxHp, State.FoeAt(tower).Hp), (foe.GetMaxHp(), foe.GetHp()));
+        var before = State;
+        Until(() => _game.GetGamePvp().Duel is null && State != before);
+    }
+
+    bool Hear(Action<Action, Action> ask)
+    {
+        bool? heard = null;
+        ask(() => heard = true, () => heard = false);
+        Until(() => heard is not null);
+        return heard!.Value;
+    }
+
+    void Turn(int day, bool open = true)
+    {
+        _now = _sunday.AddDays(day);
+        _game.SetServerTime((uint)_now.ToUnixTimeSeconds());
+        Assert.Equal(open, Hear(_game.Network!.RequestSealedLandInfo));
+    }
+}
