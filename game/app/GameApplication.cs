@@ -56,6 +56,9 @@ public sealed partial class GameApplication : IDisposable
     /// <summary>The picture that the game begins with. It holds the town, into which it leads.</summary>
     public TitleScene? Title { get; private set; }
 
+    /// <summary>The title is still there, or he flies from it into the town: nothing is told now.</summary>
+    public bool IsAtTitle => Title is { Node.Gone: false };
+
     /// <summary>The player has said that he wants to leave.</summary>
     public bool Quitting { get; private set; }
 

@@ -18,7 +18,8 @@ public sealed partial class Network
         foreach (var mail in mails.Where(mail => hero.GetMailStatus(mail._uID) is null)) // one comes again until the server knows that it came
         {
             hero.AddMailList(mail);
-            App.Windows.HintText("951013");
+            if (!App.IsAtTitle)
+                App.Windows.HintText("951013");
         }
         RequestMailStatus(mails, "getmail");
     }

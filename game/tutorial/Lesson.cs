@@ -22,8 +22,11 @@ public sealed record Lesson(int Id, Type Place, Func<Player, bool>? Due = null)
     /// <summary>What he gets with it.</summary>
     public Action<Player>? Gift { get; init; }
 
+    /// <summary>How long somebody who strolls about the town is left in peace.</summary>
+    public const float Stroll = 30;
+
     /// <summary>Seconds that must have passed since the one before: who walks or strolls is left in peace, but the moment for the others passes.</summary>
-    public float Patience => Holds ? 0 : Place == typeof(uiGame) ? 8 : Place == typeof(uiHome) ? 30 : 0;
+    public float Patience => Holds ? 0 : Place == typeof(uiGame) ? 8 : Place == typeof(uiHome) ? Stroll : 0;
 
     /// <summary>All but what it points at is dimmed. On a layer only when nothing moves: he needs his eyes there.</summary>
     public bool Dims => Holds || Place != typeof(uiGame);

@@ -10,6 +10,7 @@ public sealed partial class uiHelp : uiGameWnd
 {
     const float Glance = .25f, FadeIn = .2f;
     const float Seen = 1, Read = 3, Longest = 9; // seconds until it counts, until a tap on the layer ends it, and until it goes by itself
+    const float Homecoming = 2; // seconds in which he looks round before he hears what is new in the town
     const uint Night = 0x0A0818;
     const float Dim = .74f;
 
@@ -19,7 +20,7 @@ public sealed partial class uiHelp : uiGameWnd
     Lesson? _lesson;
     GameMapBlock? _thing; // what it is about, if that is on the layer
     float _age, _quiet, _glance;
-    bool _down;
+    bool _down, _away;
 
     public override int Floor => 8;
 
@@ -65,6 +66,12 @@ public sealed partial class uiHelp : uiGameWnd
     {
         bool touched = Game.Input.Down && !_down || Game.Input.Pressed(Key.Enter) || Game.Input.Pressed(Key.Back);
         (_down, _age, _quiet) = (Game.Input.Down, _age + Scene.Clock.Delta, _quiet + Scene.Clock.Delta);
+        if (_away && Game.Run is null)
+        {
+            End();
+            _quiet = Lesson.Stroll - Homecoming;
+        }
+        _away = Game.Run is not null;
         if (_lesson is { } lesson)
         {
             if (_age > Seen)
@@ -79,8 +86,11 @@ public sealed partial class uiHelp : uiGameWnd
         _glance = Glance;
         var top = Windows.Open.LastOrDefault(window => window.Floor < Floor)?.GetType();
         if (_lesson is not null && !IsDue(_lesson, top))
-            End();
-        if (_lesson is null && Game.GetPlayer() is { } hero && Game.Title is not { Node.Gone: false } && Lessons.All.FirstOrDefault(next => !hero.IsLearn(next.Id) && IsDue(next, top)) is { } due)
+            if (_lesson.Thing != default && _lesson.Place == top && _age < Read)
+                (_thing, _pointer.Active) = (null, false); // he has got there already, but still reads
+            else
+                End();
+        if (_lesson is null && Game.GetPlayer() is { } hero && !Game.IsAtTitle && Lessons.All.FirstOrDefault(next => !hero.IsLearn(next.Id) && IsDue(next, top)) is { } due)
             Tell(due);
     }
 

@@ -73,6 +73,22 @@ public sealed class LessonTests : GameTests
     }
 
     [Fact]
+    public void Who_comes_home_soon_hears_what_is_new_there()
+    {
+        Hero._sName = "Add";
+        Hero._uLeaveAttrPoints.data = 4;
+        Hero._uMaxMapLevel.data = 3;
+        _game.Begin();
+        Until(() => _game.Windows.Of<uiHome>().Loaded);
+        _game.Windows.Of<uiHome>().Enter();
+        _game.EnterGame(3);
+        Until(_help.IsTrigger);
+        _game.LeaveGame(false);
+        Wait(3);
+        Assert.True(_help.IsTrigger()); // and not only when he has strolled about for a while
+    }
+
+    [Fact]
     public void Nana_brings_the_first_food_once()
     {
         Hero.OnGetPet(_game.Data._arrPetData[0]._id);

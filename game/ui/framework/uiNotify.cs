@@ -11,7 +11,7 @@ public sealed class uiNotify : uiGameWnd
     const float RollSpeed = 80, HintIn = .25f, HintStays = 2, HintOut = 1, PowerStays = 1, PowerCounts = .5f, OfferStays = 10, GainLife = 1.4f, HintHeight = 250, HintGap = 6;
 
     /// <summary>Where nothing else stands.</summary>
-    static readonly (float X, float Y, float Width) _inTown = (0, -150, 690), _onLayer = (-48, -326, 590);
+    static readonly (float X, float Y, float Width) _inTown = (0, -974, 690), _onLayer = (-48, -326, 590);
 
     readonly Widget _imgRoll = null!, _txtRoll = null!, _tip = null!, _txtTip = null!, _power = null!, _powerVal = null!, _up = null!, _down = null!, _gains = null!, _uiNewGetItem = null!;
     readonly Slot _newItem = null!;
@@ -123,7 +123,7 @@ public sealed class uiNotify : uiGameWnd
         _uiNewGetItem.Active = _offered is not null && !IsFighting;
         if (!_imgRoll.Active && _messages.First is not null)
             ShowNextMessage(); // it had to wait for the end of a fight
-        bool hidden = Windows.HasDialog(); // it would lie over what he reads there
+        bool hidden = Windows.HasDialog() || Windows.Of<uiHelp>().IsTrigger(); // he reads something else
         _imgRoll.Alpha = hidden ? 0 : 1;
         if (!_imgRoll.Active || hidden)
             return;

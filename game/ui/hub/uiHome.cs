@@ -55,6 +55,7 @@ public sealed class uiHome : uiGameWnd
         }
         Game.Sound.Music.Play("home");
         _uiLoadingMaskWnd.FadeTo(0, MaskFadeTime).Real().Then(() => _uiLoadingMaskWnd.Active = false);
+        _town.Alpha = .01f; // its signs stand right only after the flight, and are painted meanwhile
         Game.Title!.Leave(hero, Settle);
         LookForGuests();
         Windows.Changed();
@@ -63,6 +64,7 @@ public sealed class uiHome : uiGameWnd
     public override void Show()
     {
         base.Show();
+        _town.Alpha = 1;
         LookForGuests();
     }
 
@@ -87,7 +89,7 @@ public sealed class uiHome : uiGameWnd
         (_arena["new"].Active, _arena["shut"].Active) = (Hero.HasArenaReward, !Hero.IsArenaOpen);
         _arena["shut/txt"].Text = Records.Text(9940010) + Data.GetGameConfig()._uArenaOpenLevel;
         ShowGuests();
-        if (!Windows.HasDialog() && Data.GetShowAnnounce() is { } news) // when it is closed, the next one comes
+        if (!Game.IsAtTitle && !Windows.HasDialog() && Data.GetShowAnnounce() is { } news) // when it is closed, the next one comes
             Windows.Of<uiAnnounce>().Tell(news);
     }
 
@@ -121,8 +123,11 @@ public sealed class uiHome : uiGameWnd
     void Settle()
     {
         Game.Title!.Node.Destroy();
+        _town.FadeTo(1, MaskFadeTime).Real();
         if (!Hero.HasName)
             Windows.Of<uiStory>().Tell(then: AskForName);
+        else
+            Windows.Changed();
     }
 
     static void AskForName()
