@@ -34,6 +34,8 @@ sealed class Presents(ProvingGround ground, int layer, double layersADay)
             yield return ("wheel, summon", Draws());
         if (layer >= Config._topbattle.data)
             yield return ("summit: eyes", Summit(201034));
+        if (layer >= Config._unlockLayerOfMineWar.data)
+            yield return ("mine war", MineWars());
         yield return ("races, once", Races());
         yield return ("feast", Feast());
         yield return ("mines", Mines(hero));
@@ -105,6 +107,16 @@ sealed class Presents(ProvingGround ground, int layer, double layersADay)
 
     /// <summary>He buys nothing but one thing for the coins of the summit.</summary>
     static Pile Summit(uint thing) => DataManager.Instance()._arrTopBattleShopData.Find(ware => ware._itemID == thing) is { } ware ? new Pile().Add(thing, (double)SummitCoins / ware._price.data * ware._count.data) : new();
+
+    /// <summary>He holds a medium mine for all his hours, and robs a large one and three medium ones of what was dug there in four.</summary>
+    Pile MineWars()
+    {
+        const int Held = (int)MineWar._maxOccupyTime / 60, Robbed = 4 * 60;
+        var area = Data._arrMineWar.Last(row => row._layer <= layer);
+        var (large, medium) = (area._sizes[1], area._sizes[2]);
+        return new Pile().Add(Player.WarMetal(large.Kind), large.Output * Robbed * MineWar._plunderRate)
+            .Add(Player.WarMetal(medium.Kind), medium.Output * (Held + 3 * Robbed * MineWar._plunderRate));
+    }
 
     /// <summary>All stars of a race, spread over the layers up to the next one.</summary>
     Pile Races()
