@@ -186,6 +186,7 @@ public sealed class FocusTests : GameTests
         button.Clicked = does;
         foreach (var (toggle, on, changed) in toggles)
             (toggle.On, toggle.Changed) = (on, changed);
+        _game.Windows.Changed(); // it shows the page again on which all this stands
         Wait(0);
         return clicked;
     }
