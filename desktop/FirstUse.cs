@@ -38,7 +38,7 @@ static class FirstUse
             return;
         var given = Array.ConvertAll(type.GetGenericArguments(), static argument => argument.TypeHandle);
         foreach (var method in type.GetMethods(Own).Concat<MethodBase>(type.GetConstructors(Own & ~BindingFlags.Static)))
-            if (!method.IsAbstract && !method.IsGenericMethodDefinition)
+            if (!method.IsAbstract && !method.IsGenericMethodDefinition && !method.Attributes.HasFlag(MethodAttributes.PinvokeImpl)) // other systems' libraries aren't here
                 RuntimeHelpers.PrepareMethod(method.MethodHandle, given);
     }
 

@@ -24,7 +24,6 @@ public sealed class uiMonsterAttack : uiGameWnd
 
     MonsterAttackInfo? _state;
     IReadOnlyList<PlayerInfo> _ranking = [];
-    string _shown = "";
     IReadOnlyList<Item> _got = [];
 
     public override IEnumerable<(string Name, Action Show)> Samples =>
@@ -106,7 +105,6 @@ public sealed class uiMonsterAttack : uiGameWnd
 
     protected override void OnLaidOut()
     {
-        _shown = "";
         (_left.Sentence, _away.Sentence) = ("@mountainLeaves", "@mountainAway");
         _steps.FillCell = (index, cell) => PrizeLines.ShowStep(cell, _state!.Prizes, _state.RankPrizes, index);
         _fighters.FillCell = (index, line) => ShowFighter(line, _ranking[index], (uint)index + 1, _ranking[index]._damage);
@@ -120,12 +118,7 @@ public sealed class uiMonsterAttack : uiGameWnd
     void ShowBoss(MonsterAttackInfo state)
     {
         if (Data.GetMonsterData(state.BossId) is { } boss)
-        {
-            if (_shown != boss._prefab)
-                _view.Show(Game.Library.Models, _shown = boss._prefab, Height);
-            _name.Text = boss.getName();
-            _lines.Show(boss._attr, except: eRoleAttr.eRAMpVal);
-        }
+            FoeLook.Show(boss, _view, Height, _name, _lines);
         (_barHp.Fill, _barHp.Text) = (state.Share, $"{GameApplication.GetKMBTxt(state.CurBossHp)} · {state.Share * 100:F2}%");
         uint now = Game.GetServerTime();
         _left.Active = state.EndTime > now;

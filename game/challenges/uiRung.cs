@@ -31,7 +31,6 @@ public sealed class uiRung : uiGameWnd
     {
         (_showMonster, _lastWinner, _best, _waits) = (data, null, [], true);
         Windows.Show(this);
-        ShowModel();
         Game.Network?.RequestRung(data.id, (last, best) =>
         {
             if (_showMonster != data)
@@ -46,8 +45,7 @@ public sealed class uiRung : uiGameWnd
         if (_showMonster is not { } rung || Data.GetMonsterData(rung.idMonster) is not { } monster)
             return;
         _txtLevelTitle.Text = Game.Texts.Format("40090060", rung.id);
-        _name.Text = monster.getName();
-        _lines.Show(monster._attr, except: eRoleAttr.eRAMpVal);
+        FoeLook.Show(monster, _cameraPlayView, Height, _name, _lines);
         _txtSkill.Text = string.Join("\n", monster._arrSkillID.Select(Data.GetSkillData).OfType<SkillData>().Select(static skill => $"<color=#ffa200ff>{skill.getName()}</color> {skill.getDesc()}"));
         uiLayerAddonDesc.Offer(_btnAI, rung._AI);
         _go.Active = rung == Hero.NextRung;
@@ -56,12 +54,6 @@ public sealed class uiRung : uiGameWnd
         ShowHero(_last, _lastWinner, 0);
         foreach (var (i, line) in _tfPowerRank.Index())
             ShowHero(line, _best.ElementAtOrDefault(i), (uint)i + 1);
-    }
-
-    void ShowModel()
-    {
-        if (Data.GetMonsterData(_showMonster!.idMonster) is { } monster)
-            _cameraPlayView.Show(Game.Library.Models, monster._prefab, Height);
     }
 
     static void ShowHero(Widget line, PlayerInfo? one, uint place)
@@ -82,6 +74,5 @@ public sealed class uiRung : uiGameWnd
         _showMonster = Data._dicTrainData[level];
         (_lastWinner, _best, _waits) = (best?.Invoke(0), best is null ? [] : [.. Enumerable.Range(0, 3).Select(best)], false);
         Windows.Show(this);
-        ShowModel();
     }
 }

@@ -30,7 +30,6 @@ public sealed partial class uiSealedLand : uiGameWnd
     readonly List<CItemInfo> _gifts = [];
     int _selectTower;
     (int Row, int Chest) _looksInto;
-    string _shown = "";
     SealedLandInfo? _state;
     SealedLandRank? _ranking;
 
@@ -93,7 +92,6 @@ public sealed partial class uiSealedLand : uiGameWnd
 
     protected override void OnLaidOut()
     {
-        _shown = "";
         _away.Sentence = "@sealedAway";
         _next.Ended = static () => Game.CheckSealedLandInfo();
         (_nextRank.Sentence, _nextRank.Ended) = ("@ladderNew", Windows.Changed);
@@ -165,12 +163,7 @@ public sealed partial class uiSealedLand : uiGameWnd
     {
         var foe = state.FoeAt(_selectTower);
         if (Data.GetMonsterData(foe.Id) is { } monster)
-        {
-            if (_shown != monster._prefab)
-                _view.Show(Game.Library.Models, _shown = monster._prefab, Height);
-            _name.Text = monster.getName();
-            _lines.Show(monster._attr, except: eRoleAttr.eRAMpVal);
-        }
+            FoeLook.Show(monster, _view, Height, _name, _lines);
         (_barHp.Fill, _barHp.Text) = (foe.Share, $"{GameApplication.GetKMBTxt(foe.Hp)} · {Percent(foe.Share)}");
         uiLayerAddonDesc.Offer(_btnAI, foe.Tricks);
         _txtChallenge.Text = Game.Texts.Format("8046", state.FightsLeft);

@@ -17,8 +17,6 @@ public sealed class uiTowerPve : uiGameWnd
     readonly Countdown _time = null!;
     readonly CameraPicture _cameraPlayView = null!;
 
-    string _shown = "";
-
     public override IEnumerable<(string Name, Action Show)> Samples =>
     [
         ("", static () =>
@@ -63,8 +61,6 @@ public sealed class uiTowerPve : uiGameWnd
             Windows.Show<uiTowerChests>();
     }
 
-    protected override void OnLaidOut() => _shown = "";
-
     static void Fill(ProgressBar bar, long left, long all)
     {
         left = Math.Min(left, all);
@@ -73,10 +69,8 @@ public sealed class uiTowerPve : uiGameWnd
 
     void ShowMonster(MonsterData monster, CItemInfo[] prizes)
     {
-        if (_shown != monster._prefab)
-            _cameraPlayView.Show(Game.Library.Models, _shown = monster._prefab, Height);
-        (_name.Text, _level.Text) = (monster.getName(), Records.Text(9940010) + monster._uLevel);
-        _lines.Show(monster._attr, except: eRoleAttr.eRAMpVal); // it never runs out of it
+        FoeLook.Show(monster, _cameraPlayView, Height, _name, _lines);
+        _level.Text = Records.Text(9940010) + monster._uLevel;
         foreach (var (slot, prize) in _slots.Zip(prizes))
             slot.Show(prize._uItemID, prize._nItemNum);
     }

@@ -16,7 +16,6 @@ public sealed class uiMonsterBook : uiGameWnd
     readonly Slot[] _finds = null!;
 
     CMonsterCardData[] _pages = [];
-    Figure? _figure;
     int _open;
 
     public override IEnumerable<(string Name, Action Show)> Samples =>
@@ -38,8 +37,8 @@ public sealed class uiMonsterBook : uiGameWnd
         if (_pages.Length == 0)
             return;
         var monster = Data.GetMonsterData(_pages[_open]._uMonstID)!;
-        if (_figure is null || _figure.Model != monster._prefab)
-            _figure = _view.Show(Game.Library.Models, monster._prefab, .8f);
+        if (_view.Figure?.Model != monster._prefab)
+            _view.Show(Game.Library.Models, monster._prefab, .8f);
         (_name.Text, _story.Text, _level.Text) = (monster.getName(), monster.getDesc(), Records.Text(9940010) + monster._uLevel);
         _where.Text = Game.Texts.Format("@foundOn", _pages[_open].strGetLevel);
         foreach (var (i, kind) in _attributes.Index())

@@ -35,6 +35,9 @@ public sealed class CameraPicture(string name, Node parent) : Widget(name, paren
         }
     }
 
+    /// <summary>Who was last shown.</summary>
+    public Figure? Figure { get; private set; }
+
     /// <summary>
     /// Shows a model, in place of the one before, in a light of its own. The finger turns it, it moves also while the game stands still,
     /// and it is gone when the picture is.
@@ -44,9 +47,9 @@ public sealed class CameraPicture(string name, Node parent) : Widget(name, paren
     {
         _stage?.DestroyNow();
         _stage = new(this);
-        var figure = _stage.Stand(models, model);
-        (Camera, Turned, _spin) = (_stage.LookAt(figure, size), figure.Node, 0);
-        return figure;
+        Figure = _stage.Stand(models, model);
+        (Camera, Turned, _spin) = (_stage.LookAt(Figure, size), Figure.Node, 0);
+        return Figure;
     }
 
     protected internal override bool TakesDrag(Vector2 way) => Turned || base.TakesDrag(way);
