@@ -2,7 +2,7 @@ using Gloamhold.Server;
 
 namespace Gloamhold.Bench;
 
-/// <summary>What a day brings beside the way down to a typical hero who uses all of it and pays nothing, on average.</summary>
+/// <summary>What a day brings beside the way down to a typical hero who uses all of it, on average.</summary>
 sealed class Presents(ProvingGround ground, int layer, double layersADay)
 {
     const int Week = 7, Dice = 100, Meals = 2;
@@ -18,7 +18,9 @@ sealed class Presents(ProvingGround ground, int layer, double layersADay)
     {
         var hero = TypicalHero.Make(layer);
         yield return ("roll call", RollCall());
-        yield return ("free gift", new Pile().Add(Data._arrGiftBoxData.Where(box => box is { _uDollarCost: 0, _uResetDay: > 0 } && box._uLimitLevLow <= layer && layer <= box._uLimitLevHigh).SelectMany(static box => box.Things)));
+        yield return ("store", Store(out double points));
+        yield return ("for regulars", ForRegulars(points));
+        yield return ("funds", Funds());
         yield return ("letters", Letters());
         yield return ("day's tasks", new Pile().Add(Enumerable.Range(0, DailyChestData.Chests).SelectMany(chest => Data._arrDailyChestData.Where(row => row._chest == chest && row._layer <= layer).MaxBy(static row => row._layer)!._prizes)));
         yield return ("films, meals", new Pile().Add(Resource.Energy, Config._uADEgrgynRewardPerDayMax * Config._uVideoADRewardEnergy.data + Meals * Config._u12HoursEnergyReward.data));
@@ -50,6 +52,44 @@ sealed class Presents(ProvingGround ground, int layer, double layersADay)
         for (int step = 0; step < CommonDefine._nContinueLoginDayRewardMaxStep; step++)
             board.Add(Config._arrContinueLoginRewardMixID[tier, step], Config._arrContinueLoginRewardMixCnt[tier, step]);
         return new Pile().Add(board, 1.0 / CommonDefine._nLoginDayRewardMaxDay);
+    }
+
+    /// <summary>All that comes back there. What can be had once is left out.</summary>
+    /// <param name="points">The VIP points that come with it.</param>
+    Pile Store(out double points)
+    {
+        var all = new Pile();
+        points = 0;
+        foreach (var box in Data._arrGiftBoxData.Where(box => box._uResetDay > 0 && box._uLimitLevLow <= layer && layer <= box._uLimitLevHigh))
+        {
+            double times = (double)box._uLimitBuyTimes / box._uResetDay;
+            var gifts = box._uVIPDays == 0 ? box.Things : box.DailyGifts((int)box._uVIPDays.data);
+            all.Add(gifts.Concat(box._listCustomGift.Select(static group => group._listCustom[0])), times).Add(Resource.Gems, (box._uGiftBoxGem + box._uVIPGEM) * times);
+            points += Player.GetPoints(box) * times;
+        }
+        return all;
+    }
+
+    /// <summary>The gifts for VIP points, a third of each kind, as far as he has come with them on his way down.</summary>
+    Pile ForRegulars(double points)
+    {
+        double gifts = points / new Player().GetVipGiftWay().Of;
+        int level = Math.Clamp((int)(layer / layersADay * gifts), 1, Data._ListReChangeData.Max(static pack => pack._nLevel));
+        return new Pile().Add(Data._ListReChangeData.Where(pack => pack._nLevel == level).SelectMany(static pack => pack._ListItem), gifts / 3);
+    }
+
+    /// <summary>What the funds pay for a day's way down.</summary>
+    Pile Funds()
+    {
+        var all = new Pile();
+        foreach (var kind in (ReadOnlySpan<eEventType>)[eEventType.eEventNewPlayer, eEventType.eEventLifeLong])
+        {
+            var steps = Data.GetCurEvent(kind)!._ListEventReward;
+            int next = steps.FindIndex(step => step.fAmout.data > layer);
+            if (next >= 0)
+                all.Add(steps[next]._ListItemInfo, layersADay / (steps[next].fAmout.data - (next == 0 ? 0 : steps[next - 1].fAmout.data)));
+        }
+        return all;
     }
 
     static Pile Letters()

@@ -44,6 +44,7 @@ public sealed class uiEvent : uiGameWnd
         ("finds", static () => Try(1224, eEventDropItem)),
         ("bonus", static () => Try(1227, eEventMulti)),
         ("market", static () => Try(1227, eEventShop)),
+        ("boxes", static () => Try(1227, eEventStoreMulti)),
         ("wheel", static () => Try(1224, eEventSlot)),
         ("mountain", static () => Try(1001, eEventWorldBoss)),
         ("sealed", static () => Try(1004, eEventSealedLand)),
@@ -209,10 +210,13 @@ public sealed class uiEvent : uiGameWnd
 
     void OnClickGo()
     {
-        var kind = Data.GetEventData(_open)?._eEventType;
+        var feast = Data.GetEventData(_open);
+        var kind = feast?._eEventType;
         var leads = kind is { } known ? _pages[known] : null;
         Close();
-        if (leads is { } window)
+        if (kind == eEventStoreMulti)
+            Windows.Of<uiVipStore>().ShowBox(Data.GetGiftBox(feast!._ListIAPItemID[0])!);
+        else if (leads is { } window)
             Windows.Follow($"{window}&SubWnd&{(kind == eEventCallSlot ? 1 : 0)}");
         else
             uiSelectLevel.Descend(Math.Max(1, Hero.GetMaxMapLev()));

@@ -207,7 +207,7 @@ public sealed class uiArtifact : uiGameWnd
         else if (Data.GetGameConfig()._ArtifactResetLevelID.data is Resource.Gems or Resource.Gold)
             Player.OnGemOrMoneyNotEnough();
         else
-            Windows.Of<uiTip>().Ask(_missing, static () => Windows.ShowDialog(eUIGameWndType.eDialogLayerVipStore));
+            Windows.Of<uiTip>().Ask(_missing, static () => Windows.Of<uiVipStore>().ShowBox(Data.GetGiftBoxByProductID("iap_artifact5")!));
         Windows.Changed();
     }
 

@@ -41,10 +41,12 @@ public sealed partial class Player
         return true;
     }
 
+    /// <summary>He is told that he lacks gems, and shown where there are more. On a layer he has other worries.</summary>
     public static void OnGemOrMoneyNotEnough()
     {
         uiManager.Instance.HintText("1070", bad: true);
-        uiManager.Instance.ShowDialog(eUIGameWndType.eDialogLayerVipStore);
+        if (!GameApplication.Instance.IsInGame)
+            uiManager.Instance.Of<uiVipStore>().ShowGems();
     }
 
     /// <summary>Gives him something of use for a pet, ride, skin or frame that he has already. False if nothing is given for it.</summary>

@@ -2,6 +2,8 @@ namespace Gloamhold;
 
 public sealed partial class GameApplication
 {
+    static readonly TipLook _askToBuy = new("@vipStore", "@noMoney", TipAnswer.YesOrNo, "@takeIt", "@no", Box: true);
+
     /// <summary>The one way to buy a product of the stores. The player is told why he can't have it, or asked; no money is ever charged.</summary>
     /// <param name="picks">What he has chosen of it, if there is a choice.</param>
     public void IAPBuy(string productid, params int[] picks)
@@ -16,8 +18,7 @@ public sealed partial class GameApplication
             AskToBuy(box, picks);
     }
 
-    internal void AskToBuy(GiftBoxData box, params int[] picks) =>
-        Windows.Of<uiTip>().Ask(new(box.GetName(), "@noMoney", TipAnswer.YesOrNo, "@takeIt", "@no"), () => Unpack(box, picks), words: [box.GetDesc(0)]);
+    internal void AskToBuy(GiftBoxData box, params int[] picks) => Windows.Of<uiTip>().Ask(_askToBuy, () => Unpack(box, picks), words: [box.GetName(), box.GetDesc(0)]);
 
     void Unpack(GiftBoxData box, int[] picks)
     {

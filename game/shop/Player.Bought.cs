@@ -3,6 +3,8 @@ namespace Gloamhold;
 // What he has bought in the stores, and the points that this has brought.
 public sealed partial class Player
 {
+    const uint Remembered = 60 * Calendar.Day; // longer than any limit; else a daily pack would fill his save
+
     [Saved("BuyRecord")] public readonly List<CBuyRecord> _ListBuyRecord = [];
 
     /// <summary>He has bought it after that time; with 0, ever.</summary>
@@ -27,9 +29,6 @@ public sealed partial class Player
         .Where(record => record._Time >= uTime && (until == 0 || record._Time <= until))
         .Sum(record => bRMB ? DataManager.GetRMBPrice((uint)record._fAmount) : record._fAmount);
 
-    /// <summary>The points that his purchases are worth.</summary>
-    public uint GetVipPoint() => (uint)_ListBuyRecord.Sum(static record => PointsFor((uint)record._fAmount));
-
     /// <summary>There is a level of service whose rewards he hasn't taken.</summary>
     public bool NeedUpgradeVipLevel() => DataManager.Instance().GetVipLevel(_uVipPoint.data) > _uVipRewardLv.data;
 
@@ -50,10 +49,9 @@ public sealed partial class Player
         _uCostGetVipPoint.data += points;
         _uCost.data += dollars;
         uCostAfterOpenVipGift.data += dollars;
-        if (dollars == 0)
-            _ListBuyRecord.RemoveAll(record => record._strProduct == product);
-        else
+        if (dollars > 0)
             _uLastIAPTime.data = now;
+        _ListBuyRecord.RemoveAll(record => record._strProduct == product && (dollars == 0 || record._Time + Remembered < now));
         _ListBuyRecord.Add(new() { _fAmount = dollars, _strProduct = product, _Time = now });
     }
 

@@ -17,13 +17,16 @@ public sealed partial class Player
     public List<CItemInfo> GetGifts(GiftBoxData box, params int[] picks)
     {
         int times = DataManager.Instance().GetStoreMulti(box._id);
-        long gems = box._uVIPGEM.data + (long)box._uGiftBoxGem.data * times + (IsBuy(box._sProductId, GameSwitch._firstBuyResetTime) ? 0 : box._firstGem.data);
+        long gems = box._uVIPGEM.data + (long)box._uGiftBoxGem.data * times + GetFirstGems(box);
         var things = box._uVIPDays.data == 0 ? box.Things : []; // those of a service come day by day
         var chosen = box._listCustomGift.Select((group, i) => group._listCustom[Math.Clamp(picks.ElementAtOrDefault(i), 0, group._listCustom.Count - 1)]);
         return Joined(things.Concat(chosen)
             .Select(gift => new CItemInfo(gift._uItemID, DataManager.Instance().GetItemData(gift._uItemID) is { } thing && (IsJoining(thing) || thing.isEquipment()) ? gift._nItemNum : gift._nItemNum * times))
             .Prepend(new(Resource.Gems, (int)gems)).Where(static gift => gift._nItemNum > 0));
     }
+
+    /// <summary>The gems that come on top when he takes it for the first time.</summary>
+    public uint GetFirstGems(GiftBoxData box) => IsBuy(box._sProductId, GameSwitch._firstBuyResetTime) ? 0 : box._firstGem.data;
 
     /// <summary>How often he can still have it before its limit begins anew; null if it has none.</summary>
     public uint? GetBuysLeft(GiftBoxData box) => box._uLimitBuyTimes == 0 ? null
@@ -48,7 +51,7 @@ public sealed partial class Player
         if (WhyNotBuy(box, picks) is not null)
             return null;
         var gifts = GetGifts(box, picks);
-        AddBuyRecord(box._sProductId == "iap_vouchers" ? 0 : box._uDollarCost, box._sProductId);
+        AddBuyRecord(box._uDollarCost, box._sProductId);
         _uIAPInMap.data = 1;
         Prolong(box);
         _exploreTask.OnBuyFinish(box._sProductId);

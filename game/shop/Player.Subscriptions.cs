@@ -38,6 +38,20 @@ public sealed partial class Player
         return true;
     }
 
+    /// <summary>The days that a service still lasts, this one among them; 0 if he hasn't got it.</summary>
+    public uint GetServiceDays(GiftBoxData service)
+    {
+        uint until = service._sProductId switch
+        {
+            "iap_vip" => _uVIPExpiryDate,
+            "iap_ticket" => _uSuperVIPDate,
+            "iap_coinweekly" => _uCoinWeeklyCard,
+            "iap_dialy_active" => _dialyActiveTime,
+            _ => 0,
+        };
+        return Lasts(until) ? (until - GameApplication.Instance.GetServerTime()) / Calendar.Day + 1 : 0;
+    }
+
     /// <summary>A new day has gifts of its own.</summary>
     void RenewServiceGifts()
     {
@@ -53,19 +67,19 @@ public sealed partial class Player
             return;
         switch (product._sProductId)
         {
-            case "iap_vip" or "iap_vip180day":
+            case "iap_vip":
                 bool had = IsVIP();
                 Add(ref _uVIPExpiryDate);
                 if (!had)
                     (_uVIPDayGem, _uVIPFreeSlotTimes) = (product._uVIPDayGEM, product._uVIPDayFREESlotTime);
                 break;
-            case "iap_ticket" or "iap_ticket180day":
+            case "iap_ticket":
                 Add(ref _uSuperVIPDate);
                 break;
-            case "iap_coinweekly" or "iap_coinweekly30day":
+            case "iap_coinweekly":
                 Add(ref _uCoinWeeklyCard);
                 break;
-            case "iap_dialy_active" or "iap_dialy_active30day":
+            case "iap_dialy_active":
                 Add(ref _dialyActiveTime);
                 break;
             case "iap_weekcard":

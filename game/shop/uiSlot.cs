@@ -12,8 +12,12 @@ public sealed partial class uiSlot : uiGameWnd
     const string SkipKey = "SkipSlotAnim";
     const uint Lacking = 0xFF7A6A;
 
-    /// <summary>What the store sells, and how he is asked whether he wants to go there.</summary>
-    static readonly Dictionary<string, eCommonTipType> _sold = new() { ["90019"] = eCommonTipType.eCommonTipsSoulBead, ["40090114"] = eCommonTipType.eCommonTipsArtifactGem };
+    /// <summary>What the store has, and how he is asked whether he wants to go there.</summary>
+    static readonly Dictionary<string, (eCommonTipType Question, string Product)> _sold = new()
+    {
+        ["90019"] = (eCommonTipType.eCommonTipsSoulBead, "iap_spiritualcrystal5"),
+        ["40090114"] = (eCommonTipType.eCommonTipsArtifactGem, "iap_artifact5"),
+    };
 
     readonly Widget[] _pages = null!;
     readonly Tab[] _tabs = null!;
@@ -152,8 +156,8 @@ public sealed partial class uiSlot : uiGameWnd
     /// <summary>Tells him why he can't have something, if there is a reason.</summary>
     static bool Can(string? why)
     {
-        if (why is not null && _sold.TryGetValue(why, out var question) && uiManager.Has(eUIGameWndType.eDialogLayerVipStore))
-            Windows.Of<uiTip>().ShowCommonTips(question, static () => Windows.ShowDialog(eUIGameWndType.eDialogLayerVipStore));
+        if (why is not null && _sold.TryGetValue(why, out var sold))
+            Windows.Of<uiTip>().ShowCommonTips(sold.Question, () => Windows.Of<uiVipStore>().ShowBox(Data.GetGiftBoxByProductID(sold.Product)!));
         else if (why is not null)
             Windows.HintText(why, bad: true);
         return why is null;

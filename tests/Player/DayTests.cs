@@ -170,6 +170,7 @@ public sealed class DayTests : IDisposable
         Assert.Equal([1, 2, 3, 4, 5, 6, 7, 7], waiting);
         Assert.Empty(_hero._ListWeekCardTime);
 
+        At(7, 9);
         Assert.NotNull(_hero.Buy(box));
         At(Year, 9); // he was away, and misses nothing
         At(Year, 10);
@@ -180,6 +181,7 @@ public sealed class DayTests : IDisposable
     public void Service_brings_its_rights_and_daily_gifts_as_long_as_it_lasts()
     {
         var box = _game.Data.GetVipGiftBox()!;
+        _hero.SetMaxMapLev(10);
         At(0, 9);
         Assert.Equal((false, 0), (_hero.IsVIP(), Refreshes()));
         Assert.NotNull(_hero.Buy(box));
@@ -192,7 +194,10 @@ public sealed class DayTests : IDisposable
         Assert.True(_hero.TakeServiceGifts());
         Assert.False(_hero.TakeServiceGifts());
         Assert.Equal((gems + 2 * box._uVIPDayGEM.data, 2), (_hero.GetGem(), _hero._nFreeShopFreetime.data));
-        Assert.NotNull(_hero.Buy(box)); // it lasts twice as long
+        Assert.Null(_hero.Buy(box));
+        At(30, 8);
+        Assert.NotNull(_hero.Buy(box)); // the next month follows on the first one
+        Assert.Equal(31u, _hero.GetServiceDays(box));
         At(59, 9);
         Assert.Equal((true, 2), (_hero.IsVIP(), Refreshes()));
         At(60, 9);

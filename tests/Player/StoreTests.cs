@@ -44,7 +44,7 @@ public sealed class StoreTests : GameTests
         var free = _game.Data.GetGiftBoxByProductID("free_daily")!;
         var weekly = _game.Data.GetGiftBoxByProductID("iap_materialboxstep1")!;
         Assert.Equal([1, 0, 1, 0, 1, 0], ((int[])[0, 0, 1, 0, 400, 1]).Select(day => Bought(free, day)));
-        Assert.Equal([3, 0, 0, 3, 0], ((int[])[0, 1, 6, 7, 3]).Select(day => Bought(weekly, day)));
+        Assert.Equal([1, 0, 0, 1, 0], ((int[])[0, 1, 6, 7, 3]).Select(day => Bought(weekly, day)));
 
         int Bought(GiftBoxData box, int day)
         {
@@ -80,7 +80,7 @@ public sealed class StoreTests : GameTests
                 else
                     Assert.Equal(before[gift._uItemID] + gift._nItemNum, _hero.GetItemAmount(gift._uItemID));
         }
-        Assert.InRange(_hero._ListBuyRecord.Count, 40, 100);
+        Assert.InRange(_hero._ListBuyRecord.Count, 25, 100);
 
         var fund = _game.Data.GetEventData(_game.Data.GetCurEventIDByType(eEventType.eEventNewPlayer))!;
         Assert.True(_hero.HaveEventRewardToGet(eEventType.eEventNewPlayer));
@@ -98,8 +98,67 @@ public sealed class StoreTests : GameTests
         var tip = Below(_game.Windows.Of<uiTip>().Root).ToArray();
         Assert.Contains(tip, static widget => widget.Text.Contains("No money is charged"));
         tip.OfType<Button>().First(static button => Below(button).Any(static label => label.Text == "Take it")).Click();
-        Assert.Equal(gems + 120, _hero.GetGem()); // the first time there are more
+        Assert.Equal(gems + 55, _hero.GetGem()); // the first time there are more
         Assert.True(_game.Windows.IsOpen<uiGetTips>());
+    }
+
+    /// <summary>Nothing costs money, so whatever has no limit could be had without end.</summary>
+    [Fact]
+    public void Every_product_has_a_limit() =>
+        Assert.All(_game.Data._arrGiftBoxData, static box => Assert.True(box._uLimitBuyTimes > 0 || (eGiftBoxType)box._type == eGiftBoxType.eGiftBoxExplorer, box.GetName())); // a season has one pass
+
+    [Fact]
+    public void A_shelf_begins_with_what_he_can_have_and_says_when_there_is_more()
+    {
+        _hero.SetMaxMapLev(100);
+        Assert.Equal((StoreState.Here, "free_daily"), First(eGiftPackeType.eGiftDay));
+        Take("free_daily", "iap_materialboxstep2", "iap_gems_30dollar");
+        Assert.NotEqual("free_daily", First(eGiftPackeType.eGiftDay).Product);
+        Assert.Equal((StoreState.Later, 1u), State("free_daily"));
+        Assert.Equal((StoreState.Deeper, 250u), State("iap_gems_50dollar"));
+        Assert.DoesNotContain("iap_gems_30dollar", Shelf(eStoreType.eStoreNormal, eGiftPackeType.eGiftDiamond)); // there was one
+        _game.SetServerTime(Wednesday + 2 * Calendar.Day);
+        Assert.Equal((StoreState.Later, 5u), State("iap_materialboxstep2"));
+
+        string pet = Shelf(eStoreType.eStorePet, eGiftPackeType.eGiftNormal).First(static product => product.StartsWith("iap_petbox", StringComparison.Ordinal));
+        Take(pet);
+        Assert.Equal(StoreState.Had, State(pet).State);
+        Assert.Equal(pet, Shelf(eStoreType.eStorePet, eGiftPackeType.eGiftNormal).Last());
+
+        void Take(params string[] products) => Assert.All(products, product => Assert.NotNull(_hero.Buy(_game.Data.GetGiftBoxByProductID(product)!)));
+        (StoreState State, uint Number) State(string product) => _hero.GetStoreState(_game.Data.GetGiftBoxByProductID(product)!);
+        string[] Shelf(eStoreType page, eGiftPackeType shelf) => [.. _hero.GetStoreBoxes(page, shelf).Select(static box => box._sProductId)];
+        (StoreState State, string Product) First(eGiftPackeType shelf) => (State(Shelf(eStoreType.eStoreNormal, shelf)[0]).State, Shelf(eStoreType.eStoreNormal, shelf)[0]);
+    }
+
+    [Fact]
+    public void Points_from_the_store_bring_one_gift_after_the_other()
+    {
+        uint price = _hero.GetVipGiftWay().Of;
+        _hero.GetReward(41, 2 * price, "test"); // those that were given to him don't count
+        Assert.False(_hero.TakeVipGift(_hero.GetVipGifts()[1]));
+        _hero._uCostGetVipPoint.data = 2 * price + 1;
+        var second = _game.Data._ListReChangeData.First(static pack => pack._nLevel == 2);
+        Assert.False(_hero.TakeVipGift(second));
+        Assert.True(_hero.TakeVipGift(_hero.GetVipGifts()[1]));
+        Assert.Equal((0u, price), _hero.GetVipGiftWay());
+        Assert.True(_hero.TakeVipGift(second));
+        Assert.Equal((price - 1, price), _hero.GetVipGiftWay());
+
+        _hero._uGetVipGiftNum.data = 100;
+        Assert.Equal(3, _hero.GetVipGifts().Count); // the last ones come again
+    }
+
+    [Fact]
+    public void Who_lacks_gems_is_shown_some_but_not_on_a_layer()
+    {
+        Assert.False(_hero.Pay(_hero.GetGem() + 1, "test"));
+        Assert.True(_game.Windows.IsOpen<uiVipStore>());
+        _game.Windows.Of<uiVipStore>().Close();
+        _game.EnterGame(1);
+        Assert.False(_hero.Pay(_hero.GetGem() + 1, "test"));
+        _game.Windows.Show<uiVipStore>();
+        Assert.False(_game.Windows.IsOpen<uiVipStore>());
     }
 
     static IEnumerable<Widget> Below(Widget widget) =>

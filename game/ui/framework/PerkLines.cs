@@ -14,4 +14,11 @@ static class PerkLines
         };
         list.Count = rights.Count;
     }
+
+    /// <summary>Lasting advantages added up, one line for each kind that the player is told of.</summary>
+    public static IEnumerable<(eAddonEffectType Type, string Icon, string Text)> Sums(this RoleRight held) =>
+        from sum in held.CountAllRightByType()
+        let type = DataManager.Instance().GetRightType((int)sum._type)
+        where type is { _showui: true }
+        select (sum._type, held.GetRight(sum._type)!._data._icon, type.Say(sum._value));
 }

@@ -15,11 +15,7 @@ public sealed class uiAllRightList : uiGameWnd
 
     public override void Refresh()
     {
-        var held = Hero.GetRoleRight();
-        _lines = [.. from sum in held.CountAllRightByType()
-                     let type = Data.GetRightType((int)sum._type)
-                     where type is { _showui: true }
-                     select (held.GetRight(sum._type)!._data._icon, type.Say(sum._value))];
+        _lines = [.. Hero.GetRoleRight().Sums().Select(static sum => (sum.Icon, sum.Text))];
         _rights.Count = _lines.Length;
         _none.Active = _lines.Length == 0;
     }

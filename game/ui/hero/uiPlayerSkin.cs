@@ -8,7 +8,7 @@ public sealed class uiPlayerSkin : uiGameWnd
 {
     const uint RareSkins = 10000; // these are a secret until he has them
 
-    readonly Widget _txtSkinName = null!, _txtSkinDesc = null!, _needs = null!, _toShop = null!, _price = null!;
+    readonly Widget _txtSkinName = null!, _txtSkinDesc = null!, _needs = null!, _toShop = null!;
     readonly Button _btnEquip = null!, _btnUnEquip = null!, _btnUnlock = null!, _btnBuy = null!;
     readonly ListView _skins = null!, _rights = null!;
     readonly CameraPicture _view = null!;
@@ -97,7 +97,6 @@ public sealed class uiPlayerSkin : uiGameWnd
         _btnUnlock.Active = Hero.CanTakeSkin(skin);
         var box = owned || skin._from.Way != SkinSource.GiftBox ? null : Data.GetGiftBox(skin._from.Value);
         _btnBuy.Active = box is not null;
-        _price.Text = $"${box?._uDollarCost}";
         _toShop.Active = !owned && skin._from.Way == SkinSource.SummonShop;
         _needs.Active = !owned && !_btnUnlock.Active && box is null;
         _needs["txt"].Text = _btnUnlock["txt"].Text = Need(skin);

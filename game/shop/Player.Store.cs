@@ -1,0 +1,76 @@
+using static Gloamhold.eGiftBoxType;
+using static Gloamhold.eStoreType;
+
+namespace Gloamhold;
+
+// The store as he finds it: what stands on its shelves, and the gifts for whoever comes often.
+public sealed partial class Player
+{
+    /// <summary>What stands on a shelf for him, first what he can have. What comes only once is gone when he has it; his pets stay in sight.</summary>
+    public IEnumerable<GiftBoxData> GetStoreBoxes(eStoreType page, eGiftPackeType shelf) =>
+        from box in DataManager.Instance()._arrGiftBoxData
+        where box._isEnable && (eStoreType)box._uGiftType == page && (eGiftPackeType)box._uSubGiftType == shelf && (eGiftBoxType)box._type != eGiftBoxExplorer && GetMaxMapLev() <= box._uLimitLevHigh
+        let state = GetStoreState(box)
+        where state.State != StoreState.Had || page != eStoreNormal
+        orderby state
+        select box;
+
+    /// <summary>The offers that end soon, as far as he hasn't taken them.</summary>
+    public IEnumerable<(GiftBoxData Box, uint Ends)> GetStoreOffers() =>
+        from info in _dicLimitBoxInfo
+        where info.Holds(GameApplication.Instance.GetServerTime())
+        let box = DataManager.Instance().GetGiftBox(info._uID)
+        where box is not null && GetBuysLeft(box) != 0
+        select (box, info._uEndTime);
+
+    /// <summary>Whether he can have it, or the days until there is more, or the layer that he must have seen.</summary>
+    public (StoreState State, uint Number) GetStoreState(GiftBoxData box) =>
+        (eGiftBoxType)box._type == eGiftBoxPet && !IsOffered(box) ? (StoreState.Had, 0u)
+        : GetMaxMapLev() < box._uLimitLevLow ? (StoreState.Deeper, box._uLimitLevLow)
+        : GetBuysLeft(box) == 0 ? box._uResetDay == 0 ? (StoreState.Had, 0u) : (StoreState.Later, GetDaysToNext(box))
+        : (StoreState.Here, 0u);
+
+    /// <summary>The VIP points that a product brings.</summary>
+    public static uint GetPoints(GiftBoxData box) => PointsFor(box._uDollarCost);
+
+    /// <summary>Something waits in the store that nobody should miss.</summary>
+    public bool HasStoreGift() => DataManager.Instance()._arrGiftBoxData.Exists(box => box._uDollarCost == 0 && WhyNotBuy(box) is null)
+        || GetServiceGifts().Count > 0 || HaveEventRewardToGet(eEventType.eEventNewPlayer) || HaveEventRewardToGet(eEventType.eEventLifeLong) || NextVipLevel is not null || GetVipGiftWay().Left == 0;
+
+    /// <summary>The gifts for regulars of which he chooses the next one. After the last ones these come again and again.</summary>
+    public List<CReChangePacket> GetVipGifts() =>
+        DataManager.Instance()._ListReChangeData.FindAll(pack => pack._nLevel == Math.Min(_uGetVipGiftNum.data + 1, LastVipGift));
+
+    /// <summary>The points from the store that are still missing for it, and of how many.</summary>
+    public (uint Left, uint Of) GetVipGiftWay()
+    {
+        long before = 0;
+        for (uint gift = 1; gift <= _uGetVipGiftNum.data; gift++)
+            before += Price(gift);
+        uint price = Price(_uGetVipGiftNum.data + 1);
+        return ((uint)Math.Clamp(before + price - _uCostGetVipPoint.data, 0, price), price);
+
+        uint Price(uint gift) => PointsFor((uint)DataManager.Instance()._ListReChangeData.Find(pack => pack._nLevel == Math.Min(gift, LastVipGift))!._nAmout.data);
+    }
+
+    /// <summary>Takes the one that he has chosen. False if he lacks points, or room for it, which he is told.</summary>
+    public bool TakeVipGift(CReChangePacket pack)
+    {
+        if (GetVipGiftWay().Left > 0 || !GetVipGifts().Contains(pack) || !HasSlotsFor(pack._ListItem))
+            return false;
+        _uGetVipGiftNum.data++;
+        foreach (var gift in pack._ListItem)
+            GetReward(gift._uItemID, gift._nItemNum, nameof(TakeVipGift), GainKind.Promised, shows: false);
+        return true;
+    }
+
+    static int LastVipGift => DataManager.Instance()._ListReChangeData.Max(static pack => pack._nLevel);
+
+    /// <summary>The days until there is one again of what he has bought up.</summary>
+    uint GetDaysToNext(GiftBoxData box)
+    {
+        uint today = Calendar.DayOf(GameApplication.Instance.GetServerTime());
+        uint first = Purchases(box._sProductId).Select(static record => Calendar.DayOf(record._Time)).OrderDescending().Take((int)box._uLimitBuyTimes).Last();
+        return (uint)Math.Clamp((long)first + box._uResetDay - today, 1, box._uResetDay);
+    }
+}

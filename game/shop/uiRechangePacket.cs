@@ -1,0 +1,59 @@
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>A gift for whoever comes to the store often: three packs, and he chooses one.</summary>
+[Window(eUIGameWndType.eDialogVipGift, Layer = 1)]
+public sealed class uiRechangePacket : uiGameWnd
+{
+    readonly Widget _TextTipsNeedCost = null!;
+    readonly ProgressBar _way = null!;
+    readonly ListView _packs = null!;
+    readonly Button _BtnGetVipGift = null!;
+
+    CReChangePacket[] _listRechangePacket = [];
+    int m_nSelect;
+
+    public override int Floor => 1;
+
+    public override IEnumerable<(string Name, Action Show)> Samples =>
+    [
+        .. base.Samples,
+        ("ready", () =>
+        {
+            Hero._uCostGetVipPoint.data = uint.MaxValue;
+            Windows.Show(this);
+        }),
+    ];
+
+    public override void Refresh()
+    {
+        var (left, price) = Hero.GetVipGiftWay();
+        _listRechangePacket = [.. Hero.GetVipGifts()];
+        _packs.Count = _listRechangePacket.Length;
+        _TextTipsNeedCost.Text = Game.Texts.Format("991008", price);
+        (_way.Fill, _way.Text) = (1 - (float)left / price, $"{price - left}/{price}");
+        (_BtnGetVipGift.Enabled, _BtnGetVipGift.Grey) = (left == 0, left > 0);
+    }
+
+    protected override void OnLaidOut() => _packs.FillCell = (index, cell) =>
+    {
+        var pack = _listRechangePacket[index];
+        (cell["icon"].Icon, cell["title"].Text) = (pack._strICON, Records.Text(pack._uTitle));
+        cell["select"].Active = index == m_nSelect;
+        foreach (var (i, slot) in cell["gifts"].Children.OfType<Slot>().Index())
+        {
+            slot.Active = i < pack._ListItem.Count;
+            if (slot.Active)
+                slot.Show(pack._ListItem[i]._uItemID, pack._ListItem[i]._nItemNum);
+        }
+        cell.Clicked = () => m_nSelect = index;
+    };
+
+    void OnClickGetGift()
+    {
+        var pack = _listRechangePacket[m_nSelect];
+        if (Hero.TakeVipGift(pack))
+            Windows.Of<uiGetTips>().ShowRewards(pack._ListItem);
+    }
+}

@@ -1,0 +1,87 @@
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>What every VIP level is worth, and how far the next one is.</summary>
+public sealed class uiVipLevels : uiGameWnd
+{
+    readonly Widget _title = null!, _missing = null!;
+    readonly ProgressBar _points = null!;
+    readonly ListView _rights = null!;
+    readonly Slot[] _gifts = null!;
+    readonly Button _last = null!, _next = null!, _claim = null!;
+
+    uint _shown;
+    (string Icon, string Text, bool IsNew)[] _perks = [];
+
+    public override int Floor => 1;
+
+    public override IEnumerable<(string Name, Action Show)> Samples =>
+    [
+        .. base.Samples,
+        ("top", () =>
+        {
+            Hero._uVipLevel.data = Hero._uVipRewardLv.data = Top;
+            Hero._uVipPoint.data = Data.GetVipLevelData(Top)!._uNeedPoint;
+            Windows.Show(this);
+        }),
+    ];
+
+    static uint Top => (uint)Data._dicVipLevelData.Count;
+
+    /// <summary>How near his points are to the next level.</summary>
+    public static void ShowWay(ProgressBar bar)
+    {
+        uint held = Hero._uVipPoint.data, needed = Data.GetVipLevelData(Math.Min(Hero._uVipRewardLv.data + 1, Top))!._uNeedPoint.data;
+        (bar.Fill, bar.Text) = (Math.Min(1, (float)held / needed), $"{held}/{needed}");
+    }
+
+    /// <summary>It begins with what he is going to get next.</summary>
+    public override void Show()
+    {
+        _shown = Math.Min(Hero._uVipRewardLv.data + 1, Top);
+        base.Show();
+        Refresh();
+    }
+
+    public override void Refresh()
+    {
+        if (Data.GetVipLevelData(_shown) is not { } level)
+            return; // it is about to be shown
+        _title.Text = Game.Texts.Format("80070", _shown);
+        ShowWay(_points);
+        uint held = Hero._uVipPoint.data, needed = level._uNeedPoint.data;
+        _missing.Text = held < needed ? Game.Texts.Format("@pointsToLevel", needed - held, _shown) : Hero._uVipRewardLv.data >= Top ? Game.Texts["81001"] : "";
+        _perks = [.. AllUpTo(_shown)];
+        _rights.Count = _perks.Length;
+        for (int i = 0; i < _gifts.Length; i++)
+        {
+            _gifts[i].Active = i < level._ListReward.Count;
+            if (_gifts[i].Active)
+                _gifts[i].Show(level._ListReward[i]._uItemID, level._ListReward[i]._nItemNum);
+        }
+        _claim.Active = Hero.NextVipLevel is not null;
+        _last.Active = _shown > 1;
+        _next.Active = Data.GetVipLevelData(_shown + 1) is { } next && (!next._ShowCondition || next._idLevel <= Hero._uVipLevel.data + 1);
+    }
+
+    protected override void OnLaidOut() => _rights.FillCell = (index, line) =>
+    {
+        (line["icon"].Icon, line["txt"].Text) = (_perks[index].Icon, _perks[index].Text);
+        line["new"].Active = _perks[index].IsNew;
+    };
+
+    /// <summary>The perks of a level and of those before it, added up; first what is new.</summary>
+    static IEnumerable<(string, string, bool IsNew)> AllUpTo(uint level)
+    {
+        var held = new RoleRight(null);
+        foreach (var right in Data._dicVipLevelData.Values.Where(data => data._idLevel <= level).SelectMany(static data => data._ListRight))
+            held.AddRight(right._idRight, _eRightEvent.Ever);
+        var added = Data.GetVipLevelData(level)!._ListRight.Select(static right => Data.GetRightData(right._idRight)?._type).ToHashSet();
+        return held.Sums().Select(sum => (sum.Icon, sum.Text, added.Contains(sum.Type))).OrderByDescending(static perk => perk.Item3);
+    }
+
+    void OnClickNextVipLevel() => _shown++;
+
+    void OnClickLastVipLevel() => _shown--;
+}

@@ -1,0 +1,246 @@
+using Gloamhold.Engine;
+using static Gloamhold.eEventType;
+using static Gloamhold.eGiftPackeType;
+using static Gloamhold.eStoreType;
+
+namespace Gloamhold;
+
+/// <summary>The VIP store: packs that come back, services, funds that pay for depth, and pets. None of it costs money.</summary>
+[Window(eUIGameWndType.eDialogLayerVipStore, Layer = 1)]
+public sealed class uiVipStore : uiGameWnd
+{
+    const float Whole = 870, BelowShelves = 804, BelowGifts = 764; // the height of the list
+    const int EndsSoon = 4; // behind the shelves
+    const int Few = 4; // so many leave room below them
+
+    readonly Widget _gemTxt = null!, _moneyTxt = null!, _PetFoodTxt = null!, _PetBallTxt = null!, _level = null!, _shelfLine = null!, _today = null!, _fund = null!, _fundIcon = null!, _fundText = null!, _fundDepth = null!, _none = null!, _storeTips = null!;
+    readonly ProgressBar _points = null!;
+    readonly Toggle[] _shelves = null!, _funds = null!;
+    readonly Slot[] _gifts = null!;
+    readonly Button _fundTake = null!;
+    readonly ListView _boxes = null!, _steps = null!;
+    readonly Tab[] _tabs = null!;
+
+    (GiftBoxData Box, uint Ends)[] _goods = [];
+    int[] _order = []; // of the fund's steps
+
+    public override IEnumerable<(string Name, Action Show)> Samples =>
+    [
+        ("", () => Try(eStoreNormal, eGiftDay)),
+        ("week", () => Try(eStoreNormal, eGiftWeek)),
+        ("month", () => Try(eStoreNormal, eGiftMonth)),
+        ("gems", () => Try(eStoreNormal, eGiftDiamond)),
+        ("offers", () =>
+        {
+            Try(eStoreNormal, eGiftDay);
+            Hero.AddLimitGiftBox(Data.GetGiftBoxByProductID("iap_limitoffsalestep2")!);
+            Refresh();
+            _shelves[EndsSoon].On = true;
+            Refresh();
+        }),
+        ("services", () =>
+        {
+            Try(eStoreSuperValue);
+            Hero.Buy(Data.GetVipGiftBox()!);
+            Hero.Buy(Data.GetSuperVipGiftBox()!);
+            Refresh();
+        }),
+        ("funds", () =>
+        {
+            Try(eStoreGrownPlan);
+            Hero.Buy(Data.GetGiftBoxByProductID("iap_growthfund")!);
+            Refresh();
+        }),
+        ("pets", () => Try(eStorePet)),
+    ];
+
+    /// <summary>Opens it where gems are.</summary>
+    public void ShowGems() => ShowPage(eStoreNormal, eGiftDiamond);
+
+    /// <summary>Opens it where a product stands.</summary>
+    public void ShowBox(GiftBoxData box)
+    {
+        ShowPage((eStoreType)box._uGiftType, (eGiftPackeType)box._uSubGiftType);
+        _boxes.ScrollTo(Math.Max(0, Array.FindIndex(_goods, goods => goods.Box == box)));
+    }
+
+    public override void OnHrefAnalysis(string[] param)
+    {
+        if (param is [_, "SubWnd", var page, ..] && int.TryParse(page, out int number) && number >= 0 && number < _tabs.Length)
+            ShowPage((eStoreType)number);
+    }
+
+    /// <summary>It is up in the town, and waits there.</summary>
+    public override void Show()
+    {
+        base.Show();
+        if (!Game.IsInGame)
+            return;
+        Windows.HintText("@storeInTown");
+        Close();
+    }
+
+    public override void Refresh()
+    {
+        (_gemTxt.Text, _moneyTxt.Text) = (GameApplication.GetKMBTxt(Hero.GetGem()), GameApplication.GetKMBTxt(Hero.GetMoney()));
+        (_PetFoodTxt.Text, _PetBallTxt.Text) = (GameApplication.GetKMBTxt(Hero.GetItemAmount(Resource.PetFood)), GameApplication.GetKMBTxt(Hero.GetItemAmount(Resource.PetBalls)));
+        _level.Text = Game.Texts.Format("80070", Hero._uVipLevel.data);
+        uiVipLevels.ShowWay(_points);
+        var offers = Hero.GetStoreOffers().ToArray();
+        _shelves[EndsSoon].Active = offers.Length > 0;
+        if (!_shelves.Any(static shelf => shelf is { On: true, Active: true }))
+            _shelves[0].On = true;
+        var page = (eStoreType)Array.FindIndex(_tabs, static tab => tab.On);
+        int shelf = Array.FindIndex(_shelves, static shelf => shelf.On);
+        _tabs[1]["new"].Active = Hero.GetServiceGifts().Count > 0;
+        _tabs[2]["new"].Active = Hero.HaveEventRewardToGet(eEventNewPlayer) || Hero.HaveEventRewardToGet(eEventLifeLong);
+        ShowTodaysGifts(page == eStoreSuperValue);
+        _shelfLine.Active = page == eStoreNormal;
+        (_fund.Active, _boxes.Active) = (page == eStoreGrownPlan, page != eStoreGrownPlan);
+        if (_fund.Active)
+            ShowFund();
+        _boxes.Height = _shelfLine.Active ? BelowShelves : _today.Active ? BelowGifts : Whole;
+        _none.Active = Game.GetServerTime() == 0;
+        _goods = _none.Active ? [] : page == eStoreNormal && shelf == EndsSoon ? offers
+            : [.. Hero.GetStoreBoxes(page, page == eStoreNormal ? (eGiftPackeType)shelf : eGiftNormal).Select(static box => (box, 0u))];
+        _boxes.Count = _goods.Length;
+        _storeTips.Active = _boxes.Active && _goods.Length <= Few;
+    }
+
+    protected override void OnLaidOut()
+    {
+        _boxes.FillCell = (index, cell) => FillBox(cell, _goods[index].Box, _goods[index].Ends);
+        _steps.FillCell = (index, cell) => FillStep(cell, _order[index]);
+        _shelves[0].On = _funds[0].On = true;
+    }
+
+    void ShowPage(eStoreType page, eGiftPackeType shelf = eGiftDay)
+    {
+        (_tabs[(int)page].On, _shelves[(int)shelf].On) = (true, true);
+        Windows.Show(this);
+    }
+
+    void Try(eStoreType page, eGiftPackeType shelf = eGiftDay)
+    {
+        if (Game.GetServerTime() == 0)
+            Game.SetServerTime(1_782_900_000);
+        ShowPage(page, shelf);
+    }
+
+    void ShowTodaysGifts(bool here)
+    {
+        var gifts = Hero.GetServiceGifts();
+        _today.Active = here && gifts.Count > 0;
+        for (int i = 0; i < _gifts.Length; i++)
+        {
+            _gifts[i].Active = i < gifts.Count;
+            if (_gifts[i].Active)
+                _gifts[i].Show(gifts[i]._uItemID, gifts[i]._nItemNum);
+        }
+    }
+
+    /// <summary>A pack shows what is in it; of the others one must read what they do.</summary>
+    static void FillBox(Widget cell, GiftBoxData box, uint ends)
+    {
+        var (state, number) = Hero.GetStoreState(box);
+        bool told = box._uGiftType is (uint)eStoreSuperValue or (uint)eStorePet || box.IsCustomBox();
+        cell.Skin = state == StoreState.Here ? "card" : "carddim";
+        cell["icon"].Icon = box._iconMain;
+        cell["title"].Text = box.GetName();
+        (cell["about"].Active, cell["gifts"].Active) = (told, !told);
+        cell["about"].Text = $"{box.GetDesc(0)} {Perk(box)}";
+        var gifts = told ? [] : Hero.GetGifts(box);
+        foreach (var (i, slot) in cell["gifts"].Children.OfType<Slot>().Index())
+        {
+            slot.Active = i < gifts.Count;
+            if (slot.Active)
+                slot.Show(gifts[i]._uItemID, gifts[i]._nItemNum);
+        }
+        (cell["first"].Active, cell["more"].Active) = (!told && Hero.GetFirstGems(box) > 0, Data.GetStoreMulti(box._id) > 1);
+        cell["first"].Text = Game.Texts.Format("8008", Hero.GetFirstGems(box));
+        cell["more/txt"].Text = Game.Texts.Format("90017", Data.GetStoreMulti(box._id));
+        (cell["worth"].Active, cell["ends"].Active) = (ends == 0 && box._uDollarCost > 0, ends > 0);
+        cell["worth/txt"].Text = $"+{Player.GetPoints(box)}";
+        if (ends > 0)
+        {
+            var left = cell.Get<Countdown>("ends");
+            (left.Sentence, left.Remaining, left.Ended) = ("@endsIn", ends - Game.GetServerTime() + 1, Windows.Changed);
+        }
+        var take = cell.Get<Button>("take");
+        (take.Active, cell["wait"].Active) = (state == StoreState.Here, state != StoreState.Here);
+        take["new"].Active = box._uDollarCost == 0;
+        take.Clicked = () => OnClickBuyItem(box);
+        cell["wait"].Text = state switch
+        {
+            StoreState.Later when Hero.GetServiceDays(box) is not 0 and var days => Game.Texts.Format("1260", days),
+            StoreState.Later => Game.Texts.Format("@moreIn", number),
+            StoreState.Deeper => Game.Texts.Format("1451", number),
+            _ => Game.Texts["@haveIt"],
+        };
+    }
+
+    /// <summary>What the pet or the skin in it is good for.</summary>
+    static string Perk(GiftBoxData box)
+    {
+        var thing = Data.GetItemData(box._arrItemID[0]);
+        uint[]? rights = thing?.isPetEgg() == true ? Data.GetPetData(thing._effectData0)?._idRight : thing?.isSkin() == true ? Data._dicSkinData[thing._effectData0]._right : null;
+        return rights is [var first, ..] ? $"<color=#7DF06A>{Records.Text(Data.GetRightData(first)?._descID ?? 0)}</color>" : "";
+    }
+
+    static void OnClickBuyItem(GiftBoxData box)
+    {
+        if (box.IsCustomBox())
+            Windows.Of<uiCustomBox>().Offer(box);
+        else
+            Game.IAPBuy(box._sProductId);
+    }
+
+    CEventData? Fund => Data.GetCurEvent(_funds[1].On ? eEventLifeLong : eEventNewPlayer);
+
+    GiftBoxData FundBox => Data.GetGiftBoxByProductID(_funds[1].On ? "iap_liftlongfund" : "iap_growthfund")!;
+
+    /// <summary>First the steps that pay now, then those to come, then those that have paid.</summary>
+    void ShowFund()
+    {
+        bool has = Hero.IsBuy(FundBox._sProductId);
+        _funds[0]["new"].Active = Hero.HaveEventRewardToGet(eEventNewPlayer);
+        _funds[1]["new"].Active = Hero.HaveEventRewardToGet(eEventLifeLong);
+        _fundIcon.Icon = Fund?._strICON;
+        _fundText.Text = FundBox.GetDesc(0);
+        (_fundTake.Active, _fundDepth.Active) = (!has, has);
+        _fundDepth.Text = Game.Texts.Format("1716", Hero.GetMaxMapLev());
+        _order = Fund is { } fund ? [.. Enumerable.Range(0, fund._ListEventReward.Count).OrderBy(step => Hero.HaveGetReward(fund._uID, step) ? 2 : Hero.CanGetReward(fund, step) ? 0 : 1)] : [];
+        _steps.Count = _order.Length;
+    }
+
+    void FillStep(Widget cell, int step)
+    {
+        var fund = Fund!;
+        var gift = fund._ListEventReward[step]._ListItemInfo[0];
+        uint layer = (uint)fund._ListEventReward[step].fAmout.data, seen = Math.Min(Hero.GetMaxMapLev(), layer);
+        bool can = Hero.CanGetReward(fund, step), done = Hero.HaveGetReward(fund._uID, step);
+        cell.Get<Slot>("slot").Show(gift._uItemID, gift._nItemNum);
+        cell["title"].Text = Game.Texts.Format("1451", layer);
+        (cell["glow"].Active, cell["prize"].Active, cell["done"].Active, cell["lock"].Active) = (can, false, done, false);
+        var bar = cell.Get<ProgressBar>("bar");
+        (bar.Fill, bar.Text) = ((float)seen / layer, $"{seen}/{layer}");
+        var act = cell.Get<Button>("act");
+        (act.Active, act.Enabled, act.Grey) = (!done, can, !can);
+        act.Clicked = () =>
+        {
+            if (!Hero.TakeEventReward(fund, step))
+                return;
+            Game.Sound.Interface.Play("uigetreward");
+            Prizes.Fly(cell["slot"], _gemTxt, Data.GetItemData(gift._uItemID)!._icon, gift._nItemNum);
+        };
+    }
+
+    void OnClickBuyFund() => Game.IAPBuy(FundBox._sProductId);
+
+    void OnClickRecieveDayReward()
+    {
+        var gifts = Hero.GetServiceGifts();
+        if (Hero.TakeServiceGifts())
+            Windows.Of<uiGetTips>().ShowRewards(gifts);
+    }
+}
