@@ -55,6 +55,18 @@ public sealed partial class CEventData
     /// <summary>What is said of the steps of all other kinds.</summary>
     public readonly List<string> _eventAmout = [];
 
+    /// <summary>Heroes compare themselves in it, and their places bring prizes.</summary>
+    public bool IsRace => _eEventType is eEventType.eEventDiscovery or eEventType.eEventRideRank;
+
+    /// <summary>What a place in a race brings. Each part of it says the first and the last place, and then what they get: "4_10_1_60".</summary>
+    public CItemInfo[] GetPrizes(uint place)
+    {
+        foreach (string told in _eventAmout)
+            if (told.Split('_') is [var first, var last, _, _, ..] parts && Number<uint>(first) <= place && place <= Number<uint>(last))
+                return [.. parts.Skip(2).Chunk(2).Where(static pair => pair.Length == 2).Select(static pair => Thing(pair[0], pair[1]))];
+        return [];
+    }
+
     /// <summary>Its name in the player's language.</summary>
     public string GetTitleStr() => _uTitleID1 != 0 ? DataManager.Instance().GetGameText(_uTitleID1, "") : DataManager.Instance().GetGameTextByStr(_strTitleID1, "");
 

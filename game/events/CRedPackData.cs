@@ -14,6 +14,14 @@ public sealed class CRedPackData
         /// <summary>The first of the draws that holds so many of a thing; 0 if none does.</summary>
         public uint GetItemOrder(uint idItem, int count) => Array.Find(_orders, order => order._items.Any(item => (item._uItemID, item._nItemNum) == (idItem, count)))?._order ?? 0;
 
+        /// <summary>One of the things that can be in it; null if there is nothing.</summary>
+        public CItemInfo? Draw()
+        {
+            var dice = GameApplication.Instance.GetRandom();
+            long thrown = dice.Whole(0, (int)_orders.Sum(static order => order._weight));
+            return Array.Find(_orders, order => (thrown -= order._weight) < 0)?._items is { Length: > 0 } items ? items[dice.Whole(0, items.Length)] : null;
+        }
+
         /// <param name="_weight">How often it comes up, against the others.</param>
         public sealed record CRedPackOrder(uint _order, uint _weight, CItemInfo[] _items);
     }

@@ -7,7 +7,7 @@ public sealed class CalendarRow(CsvRow row)
     const int Tiers = 8, Whole = 100; // percent
     const int Deals = 8, FirstDeal = 37;
     const int Cheapest = 60, Step = 10, Steps = 7; // percent that a market asks of its prices: others every day
-    const uint Minute = 60, Hour = 3600;
+    const uint Minute = 60, Hour = 3600, Hours = 24;
 
     readonly uint _id = row.Uint(0);
     readonly eEventType _kind = (eEventType)row.Uint(1);
@@ -53,6 +53,7 @@ public sealed class CalendarRow(CsvRow row)
             _uStartTime = ends ? Calendar.StartOf(first) : 0,
             _uEndTime = ends ? Calendar.StartOf(next) - 1 : uint.MaxValue,
             _activeRecharge = _price.Guarded(),
+            _layerOffset = _kind == eEventType.eEventNewYear,
             _nMutliExp = (_exp * Whole + 1).Guarded(), // each whole hundred comes on top
             _nMulitDropItem = ((_loot + 1) * Whole).Guarded(), // here the usual one is among them
             _nStoreMutli = _times.Guarded(),
@@ -66,6 +67,10 @@ public sealed class CalendarRow(CsvRow row)
             data._ListShop.AddRange(_deals.Select((deal, place) => Ware(deal.Goods, deal.Price, place, day)));
         else
             AddOffers(data);
+        if (_kind == eEventType.eEventRedPack)
+            data._redPackData = FillPackets();
+        if (data.IsRace)
+            data._eventAmout.AddRange(TellPrizes());
         foreach (var (need, gifts) in _tiers)
         {
             var reward = new CEventReward { fAmout = ((float)need).Guarded() };
@@ -73,6 +78,27 @@ public sealed class CalendarRow(CsvRow row)
             data._ListEventReward.Add(reward);
         }
         return data;
+    }
+
+    /// <summary>Each tier is a draw: how often it comes up, and what can be in it.</summary>
+    CRedPackData FillPackets()
+    {
+        var packets = new CRedPackData();
+        for (uint hour = 0; hour < Hours; hour += Math.Max(1, _hours))
+            packets._Clocks.Add(hour);
+        packets._Layers.Add(new(_fromLayer, _toLayer, [.. _tiers.Select(static (tier, order) => new CRedPackData.CRedPackLayer.CRedPackOrder((uint)order, (uint)tier.Need, [.. tier.Gifts]))]));
+        return packets;
+    }
+
+    /// <summary>The letters that follow a race say what its places are worth.</summary>
+    IEnumerable<string> TellPrizes()
+    {
+        uint from = 1;
+        foreach (var letter in DataManager.Instance()._arrLetter.Where(letter => letter._place > 0 && letter._event == _kind).OrderBy(static letter => letter._place))
+        {
+            yield return $"{from}_{letter._place}_{string.Join('_', letter._gifts.Select(static gift => $"{gift._uItemID}_{gift._nItemNum}"))}";
+            from = letter._place + 1;
+        }
     }
 
     /// <summary>Adds what can be had for finds. These perish when it is over.</summary>

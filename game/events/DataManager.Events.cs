@@ -10,6 +10,9 @@ public sealed partial class DataManager
     /// <summary>Those that he has looked at.</summary>
     readonly List<uint> _arrShowEvent = [];
 
+    /// <summary>How the races stand that he has looked at, the first one first, and until when that holds.</summary>
+    public readonly Dictionary<uint, (List<PlayerInfo> Standing, uint Until)> _dicRace = [];
+
     readonly List<CEventData> _coming = [];
     readonly List<CalendarRow> _calendar = [];
     uint _calendarDay;
@@ -23,21 +26,8 @@ public sealed partial class DataManager
     public CEventData? GetCurEvent(eEventType eType)
     {
         TurnCalendar();
-        if (Hero is null)
-            return null;
         uint now = GameApplication.Instance.GetServerTime();
-        uint depth = eType == eEventType.eEventNewYear && GetEventData(Hero._uNewYearID.data) is not null ? Hero._uNewYearLayer.data : Hero.GetMaxMapLev();
-        foreach (var data in _ListEventData)
-            if (data._eEventType == eType && data.IsOpenTo(Hero, now, depth))
-            {
-                if (eType == eEventType.eEventNewYear && Hero._uNewYearID.data != data._uID)
-                {
-                    (Hero._uNewYearID.data, Hero._uNewYearLayer.data) = (data._uID, depth); // it stays the same event for him, however deep he goes
-                    SaveUserData();
-                }
-                return data;
-            }
-        return null;
+        return Hero is not { } hero ? null : _ListEventData.Find(data => data._eEventType == eType && GoesOn(data, hero, now));
     }
 
     /// <summary>All that goes on for the hero and ends some day, one of each kind.</summary>
@@ -45,7 +35,7 @@ public sealed partial class DataManager
     {
         TurnCalendar();
         uint now = GameApplication.Instance.GetServerTime();
-        return Hero is not { } hero ? [] : _ListEventData.Where(data => data._uEndTime != uint.MaxValue && data.IsOpenTo(hero, now, hero.GetMaxMapLev())).DistinctBy(static data => data._eEventType);
+        return Hero is not { } hero ? [] : _ListEventData.Where(data => data._uEndTime != uint.MaxValue && GoesOn(data, hero, now)).DistinctBy(static data => data._eEventType);
     }
 
     /// <summary>What begins in the next weeks, the first one first. What comes again and again is named once.</summary>
@@ -76,6 +66,21 @@ public sealed partial class DataManager
 
     /// <summary>A price as it is while an event of that kind changes it.</summary>
     public int GetEventPrice(eEventType kind, int price) => GetCurEvent(kind) is { } data ? (int)MathF.Floor(data._activeRecharge.data * price + .001f) : price;
+
+    /// <summary>One of the new year counts from where it met him, and stays the same for him, however deep he goes.</summary>
+    bool GoesOn(CEventData data, Player hero, uint now)
+    {
+        bool newYear = data._eEventType == eEventType.eEventNewYear;
+        uint depth = newYear && GetEventData(hero._uNewYearID.data) is not null ? hero._uNewYearLayer.data : hero.GetMaxMapLev();
+        if (!data.IsOpenTo(hero, now, depth))
+            return false;
+        if (newYear && hero._uNewYearID.data != data._uID)
+        {
+            (hero._uNewYearID.data, hero._uNewYearLayer.data) = (data._uID, depth);
+            SaveUserData();
+        }
+        return true;
+    }
 
     /// <summary>Opens the calendar at today's page.</summary>
     void TurnCalendar()

@@ -5,7 +5,7 @@ namespace Gloamhold;
 
 /// <summary>The town's feasts: a page for each that goes on, with what it gives, and what comes next.</summary>
 [Window(eUIGameWndType.eDialogEvent, Layer = 2)]
-public sealed class uiEvent : uiGameWnd
+public sealed partial class uiEvent : uiGameWnd
 {
     const int Whole = 100; // percent
     const float Alone = 612, BesidePot = 492; // the height of what comes next
@@ -17,6 +17,10 @@ public sealed class uiEvent : uiGameWnd
         [eEventDropItem] = null,
         [eEventMulti] = null,
         [eEventShop] = null,
+        [eEventNewYear] = null,
+        [eEventDiscovery] = null,
+        [eEventRedPack] = null,
+        [eEventRideRank] = eUIGameWndType.eDialogPet,
         [eEventSlot] = eUIGameWndType.eDialogSlotType,
         [eEventCallSlot] = eUIGameWndType.eDialogSlotType,
         [eEventStoreMulti] = eUIGameWndType.eDialogLayerVipStore,
@@ -30,6 +34,7 @@ public sealed class uiEvent : uiGameWnd
     readonly Countdown _left = null!, _next = null!;
     readonly Button _fetch = null!;
     readonly ListView _ahead = null!, _deals = null!;
+    readonly ScrollView _strip = null!;
     readonly Tab[] _tabs = null!;
 
     CEventData[] _events = [];
@@ -48,24 +53,41 @@ public sealed class uiEvent : uiGameWnd
         ("wheel", static () => Try(1224, eEventSlot)),
         ("mountain", static () => Try(1001, eEventWorldBoss)),
         ("sealed", static () => Try(1004, eEventSealedLand)),
+        ("newyear", static () => Try(104, eEventNewYear)),
+        ("deepest", static () => TryRace(1005, eEventDiscovery)),
+        ("rides", static () => TryRace(1003, eEventRideRank)),
+        ("packets", static () => Try(1006, eEventRedPack, static feast =>
+        {
+            for (int pack = 0; pack < 3; pack++)
+                Hero.OpenRedPack(feast, pack);
+        })),
     ];
 
     /// <summary>Something goes on that he hasn't looked at, or that waits for him.</summary>
-    public static bool HasTip(Player hero) => Feasts.Any(data => Data.IsNew(data) || hero.HasWaiting(data));
+    public static bool HasTip(Player hero) => Feasts.Any(data => Tells(hero, data));
 
     static IEnumerable<CEventData> Feasts => Data.GetCurEvents().Where(HasPage);
+
+    static bool Tells(Player hero, CEventData data) => Data.IsNew(data) || hero.HasWaiting(data);
+
+    public override void Show()
+    {
+        base.Show();
+        if (Array.Find(_tabs, static tab => tab is { Active: true, On: true }) is { } open)
+            _strip.Show(open);
+    }
 
     public override void Hide()
     {
         base.Hide();
-        _open = 0;
+        _open = _asked = 0;
     }
 
     public override void Refresh()
     {
         _events = [.. Feasts.Take(_tabs.Length)];
         if (Array.Find(_events, data => data._uID == _open) is not { } data)
-            data = Array.Find(_events, Data.IsNew) ?? Array.Find(_events, Hero.HasWaiting) ?? _events.FirstOrDefault();
+            data = Array.Find(_events, static data => Tells(Hero, data)) ?? _events.FirstOrDefault();
         (_none.Active, _page.Active) = (data is null, data is not null);
         if (data is not null)
         {
@@ -80,8 +102,9 @@ public sealed class uiEvent : uiGameWnd
     protected override void OnLaidOut()
     {
         _left.Sentence = "@endsIn";
+        _filled.Sentence = "@packsFilled";
         _next.Sentence = "@soupNext";
-        _left.Ended = _next.Ended = Windows.Changed;
+        _left.Ended = _next.Ended = _filled.Ended = Windows.Changed;
         _deals.FillCell = (index, cell) => ShowDeal(cell, _offers[index]);
         _ahead.FillCell = (index, cell) =>
         {
@@ -93,18 +116,28 @@ public sealed class uiEvent : uiGameWnd
     }
 
     /// <summary>Nobody is told of half a price where he can't pay it.</summary>
-    static bool HasPage(CEventData data) => _pages.TryGetValue(data._eEventType, out var leads) && (leads is not { } window || uiManager.Has(window));
+    static bool HasPage(CEventData data) => _pages.TryGetValue(data._eEventType, out var leads) && (leads is not { } window || uiManager.Has(window)) && (data._eEventType != eEventRedPack || data._redPackData is not null);
 
-    static void Try(int date, eEventType kind)
+    static void Try(int date, eEventType kind, Action<CEventData>? begun = null)
     {
         var day = new DateTime(2026, date / Whole, date % Whole, 12, 0, 0, DateTimeKind.Utc);
         Game.SetServerTime((uint)new DateTimeOffset(day).ToUnixTimeSeconds());
         var window = Windows.Of<uiEvent>();
         var feast = Data.GetCurEvent(kind);
         window._open = feast?._uID ?? 0;
+        if (feast is not null)
+            begun?.Invoke(feast);
         if (feast?.Deals.FirstOrDefault() is { } best)
             Hero.GetReward(best.Takes._uItemID, 130, "sample", shows: false);
         Windows.Show(window);
+    }
+
+    static void TryRace(int date, eEventType kind)
+    {
+        Hero.SetMaxMapLev(420);
+        string[] names = ["Tilda Teapot", "Bartholomew Marmalade", "Магнус Шнурок", "茶壶阿福", "Ada Overbrook"];
+        Try(date, kind, race => Data._dicRace[race._uID] =
+            ([.. Enumerable.Range(0, 40).Select(i => new PlayerInfo { _idPlayer = 1000 + (uint)i, _uFace = 1 + (uint)i % 11, _name = names[i % names.Length], _keyvalue = 440 - (uint)i })], uint.MaxValue));
     }
 
     void ShowTab(Tab tab, CEventData? data)
@@ -115,7 +148,7 @@ public sealed class uiEvent : uiGameWnd
         tab.On = data._uID == _open;
         tab["icon"].Icon = data._strICON;
         tab["txt"].TextId = $"@event{(int)data._eEventType}";
-        tab["new"].Active = Data.IsNew(data) || Hero.HasWaiting(data);
+        tab["new"].Active = Tells(Hero, data);
         tab.Clicked = () => _open = data._uID;
     }
 
@@ -138,11 +171,11 @@ public sealed class uiEvent : uiGameWnd
         _pot.Active = data._eEventType == eEventMulti;
         if (_pot.Active)
             ShowPot(data);
-        _later = _offers.Length > 0 ? [] : [.. Data.GetComingEvents().Where(HasPage)];
+        _later = ShowOwn(data) || _offers.Length > 0 ? [] : [.. Data.GetComingEvents().Where(HasPage)];
         (_deals.Active, _coming.Active, _ahead.Active) = (_offers.Length > 0, _later.Length > 0, _later.Length > 0);
         _ahead.Height = _pot.Active ? BesidePot : Alone;
         (_deals.Count, _ahead.Count) = (_offers.Length, _later.Length);
-        _go.Active = data._eEventType != eEventShop;
+        _go.Active = data._eEventType is not (eEventShop or eEventRedPack);
         _way.TextId = _pages[data._eEventType] is null ? "@goDown" : "@goThere";
     }
 

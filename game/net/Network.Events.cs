@@ -23,6 +23,22 @@ public sealed partial class Network
         App.Windows.Changed();
     });
 
+    /// <summary>Asks how a race stands. An answer holds for a while.</summary>
+    /// <param name="race">The event's id.</param>
+    /// <param name="rides">They compare their rides, not how deep they are.</param>
+    public void RequestRace(uint race, bool rides, Action failed)
+    {
+        if (Data._dicRace.TryGetValue(race, out var known) && known.Until > App.GetServerTime())
+            return;
+        var request = rides ? Introduce("RideRank", "getrank") : Introduce("discovery", null);
+        request["eventid"] = race.Digits();
+        Ask(rides ? "/class.riderank.php" : Game, request, rides ? eRequestRideRank : eRequestDiscovery, answer =>
+        {
+            Data._dicRace[race] = (PlayerInfo.ReadAll(answer["data"], rides ? "fightval" : "maxmaplev"), App.GetServerTime() + answer["expireTime"].As(0u));
+            App.Windows.Changed();
+        }, failed);
+    }
+
     void SetEventData(JsonObject answer)
     {
         if (answer["eventtable"] is { } table)

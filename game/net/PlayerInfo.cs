@@ -24,7 +24,7 @@ public class PlayerInfo
     /// <param name="key">What the list is ordered by.</param>
     public static PlayerInfo Read(JsonNode data, string key) => new()
     {
-        _idPlayer = data["playerid"].As(0u),
+        _idPlayer = (data["playerid"] ?? data["id"]).As(0u),
         _serverid = data["serverid"].As(0u),
         _uFace = (data["face"] ?? data["faceid"]).As(0u),
         _uFrame = data["frame"].As(0u),

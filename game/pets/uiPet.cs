@@ -68,6 +68,9 @@ public sealed class uiPet : uiGameWnd
             };
     }
 
+    /// <summary>Shows a pet, whether he has it or not.</summary>
+    public void ShowPet(uint kind) => ShowTab(0, kind);
+
     void ShowTab(int tab, uint picked = 0)
     {
         _tabs[tab].On = true;

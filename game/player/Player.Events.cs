@@ -5,6 +5,8 @@ namespace Gloamhold;
 // What events add to what he gains from a fight, and what they give him step by step.
 public sealed partial class Player
 {
+    const uint Decade = 10; // layers
+
     /// <summary>Seconds of an event's bonus that he has fetched and not used yet.</summary>
     [Saved] public RandomData._FLOAT _fMultiEventTime;
 
@@ -19,10 +21,16 @@ public sealed partial class Player
     /// <summary>He has done what a step of an event takes, and not taken its gifts yet.</summary>
     public bool CanGetReward(CEventData data, int nIndex) => !HaveGetReward(data._uID, nIndex) && data._eEventType switch
     {
-        eEventNewPlayer => IsBuy("iap_growthfund") && GetMaxMapLev() >= (uint)data._ListEventReward[nIndex].fAmout.data,
+        eEventNewPlayer or eEventNewYear => IsActive(data) && GetMaxMapLev() >= GetStepLayer(data, nIndex),
         eEventLifeLong => IsBuy("iap_liftlongfund") && GetMaxMapLev() >= (uint)data._ListEventReward[nIndex].fAmout.data,
         _ => GetAllBuyAmout(data._uStartTime, false, data._uEndTime) > data._ListEventReward[nIndex].fAmout.data,
     };
+
+    /// <summary>He has done what it takes to have anything of an event that counts layers.</summary>
+    public bool IsActive(CEventData data) => data._eEventType == eEventNewPlayer ? IsBuy("iap_growthfund") : GetAllBuyAmout(data._uStartTime, false, data._uEndTime) >= data._activeRecharge.data;
+
+    /// <summary>The layer that a step of such an event takes. It may count from the ten layers among which the event met him.</summary>
+    public uint GetStepLayer(CEventData data, int nIndex) => (uint)data._ListEventReward[nIndex].fAmout.data + (data._layerOffset ? _uNewYearLayer.data / Decade * Decade : 0);
 
     /// <summary>Gifts of the event of this kind wait for him.</summary>
     public bool HaveEventRewardToGet(eEventType eType) => Running(eType) is { } data && Enumerable.Range(0, data._ListEventReward.Count).Any(step => CanGetReward(data, step));
@@ -73,6 +81,8 @@ public sealed partial class Player
     public bool HasWaiting(CEventData data) => data._eEventType switch
     {
         eEventMulti => GetBonusWait(data) == 0,
+        eEventNewYear or eEventNewPlayer => HaveEventRewardToGet(data._eEventType),
+        eEventRedPack => GetRedPacks(data) is var packs && packs.Layer(data) is not null && packs.Opened.Contains(null),
         eEventDropItem => data.Deals.Take(data._uEndTime - GameApplication.Instance.GetServerTime() < Calendar.Day ? int.MaxValue : 1).Any(CanTrade),
         _ => false,
     };

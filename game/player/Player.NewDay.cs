@@ -34,6 +34,7 @@ public sealed partial class Player
         if (quarter % Quarters >= Noon && IsFirst(quarter))
             ServeMeal();
         PayWeekCards(now);
+        CheckUnreceiveItem();
         _exploreTask.CheckUpdate();
     }
 

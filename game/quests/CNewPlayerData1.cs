@@ -11,6 +11,9 @@ public sealed class CNewPlayerData1(CsvRow row)
     public readonly CTarget _todayReward = new(_eNewPlayerType.Max, 0, RecordCells.ItemsOrNone(row[3])); // for coming at all
     public readonly List<CTarget> _target = [.. Enumerable.Range(FirstTarget, Targets).Select(row.Text).Where(cell => cell.Length > 0).Select(CTarget.Read)];
 
+    /// <summary>All that he can have on that day: first for coming, then for each target.</summary>
+    public CTarget[] Rewards => [_todayReward, .. _target];
+
     public static CNewPlayerData1? GetData(int day) => NewPlayerTable.Find("@newplayer1", day, row => new CNewPlayerData1(row));
 
     /// <summary>A target and what reaching it brings.</summary>

@@ -19,5 +19,8 @@ public sealed class CNewPlayerData2(CsvRow row)
         public readonly eCostCurrency _priceType = (eCostCurrency)parts[2];
         public readonly uint _orgPrice = parts[3];
         public readonly RandomData._UINT _curPrice = parts[4].Guarded();
+
+        /// <summary>What pays for it; 0 if nothing does.</summary>
+        public uint Currency => _priceType switch { eCostCurrency.eCCMoney => Resource.Gold, eCostCurrency.eCCDomaind => Resource.Gems, eCostCurrency.eCCObsidian => Resource.Obsidian, _ => 0 };
     }
 }

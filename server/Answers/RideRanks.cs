@@ -7,6 +7,9 @@ namespace Gloamhold.Server;
 [Answers("/game.php", "ride")]
 sealed class RideRanks : IAnswer
 {
+    /// <summary>Stands for all rides of somebody together.</summary>
+    public const uint All = 0;
+
     const int Shown = 100, Freshness = 60; // seconds
     const int StableLayers = 25; // so many layers lie between one ride and the next
     const uint FirstRide = 400; // the layer from which on they are found
@@ -22,7 +25,7 @@ sealed class RideRanks : IAnswer
             ask.Data.Run($"INSERT OR REPLACE INTO ride VALUES({ask.Player}, {ride}, {ask.Whole("fightval")})");
             return Ask.Yes(("action", "info"));
         }
-        long own = ask.Data.One($"SELECT power FROM ride WHERE player = {ask.Player} AND ride = {ride}", 0L);
+        long own = Own(ask, ride);
         var rows = Rivals.All(ask).Select(rival => (Rider: rival, Power: Power(rival, ride))).Append((Rider: hero, Power: own))
             .Where(static one => one.Power > 0).OrderByDescending(static one => one.Power).Take(Shown).Select(one =>
             {
@@ -33,8 +36,11 @@ sealed class RideRanks : IAnswer
         return Ask.Yes(("action", "rank"), ("rideid", ride), ("refreshTime", Freshness), ("maxRank", Shown), ("data", new JsonArray([.. rows])));
     }
 
+    /// <summary>What the game has told of the hero's own.</summary>
+    public static long Own(Ask ask, uint ride) => ask.Data.One($"SELECT power FROM ride WHERE player = {ask.Player} AND ride = {ride}", 0L);
+
     /// <summary>He has a ride from some layer on, and cares for it the better the deeper he comes.</summary>
-    static long Power(Contender rival, uint wanted) => DataManager.Instance()._dicRideData.Values.Where(ride => wanted == 0 || ride._id == wanted).Sum(ride =>
+    public static long Power(Contender rival, uint wanted) => DataManager.Instance()._dicRideData.Values.Where(ride => wanted == All || ride._id == wanted).Sum(ride =>
     {
         float since = (float)rival.Layer - FirstRide - (ride._id - 1) * StableLayers;
         if (since < 0)

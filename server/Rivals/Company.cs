@@ -13,6 +13,8 @@ sealed class Company(Ask ask, string what, Contender hero)
 
     public static void Prepare(Database data) => data.Run($"CREATE TABLE IF NOT EXISTS company(player TEXT, what TEXT, rival INTEGER)");
 
+    public IReadOnlyList<Contender> All => _all ??= Gather();
+
     /// <summary>They go home. Next time others come.</summary>
     public void Leave()
     {
@@ -26,10 +28,9 @@ sealed class Company(Ask ask, string what, Contender hero)
     /// <param name="elapsed">How much of the time has passed, from 0 to 1.</param>
     public (Contender Who, long Done)[] Standing(double whole, uint occasion, float elapsed)
     {
-        _all ??= Gather();
-        float[] parts = [.. _all.Select(one => MathF.Pow(Luck.Of(one.Id, occasion), Zeal))];
+        float[] parts = [.. All.Select(one => MathF.Pow(Luck.Of(one.Id, occasion), Zeal))];
         double share = whole / Math.Max(1e-6, parts.Sum());
-        return [.. _all.Select((one, i) => (one, (long)(share * parts[i] * MathF.Pow(elapsed, .6f + .8f * Luck.Of(one.Id, occasion + 1)))))];
+        return [.. All.Select((one, i) => (one, (long)(share * parts[i] * MathF.Pow(elapsed, .6f + .8f * Luck.Of(one.Id, occasion + 1)))))];
     }
 
     Contender[] Gather()

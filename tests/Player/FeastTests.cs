@@ -134,7 +134,7 @@ public sealed class FeastTests : GameTests
         Assert.False(TellsAfterALook());
         _hero.GetItemPackage().CreateNewItem(CandleEnd, 30, out _);
         Assert.False(TellsAfterALook());
-        At(1, 5);
+        At(1, 4);
         Assert.False(TellsAfterALook());
         At(1, 6, 1); // the last day: soon they are worth nothing
         Assert.True(_hero.FetchBonus(Feast(eEventType.eEventMulti)));
@@ -149,6 +149,35 @@ public sealed class FeastTests : GameTests
                 _game.Data.See(feast);
             return uiEvent.HasTip(_hero);
         }
+    }
+
+    [Fact]
+    public void The_new_year_pays_for_layers_from_where_it_met_him()
+    {
+        _hero.SetMaxMapLev(37);
+        At(1, 2);
+        var year = Feast(eEventType.eEventNewYear);
+        _hero.SetMaxMapLev(41);
+        Assert.Equal((35u, 40u, 45u), (_hero.GetStepLayer(year, 0), _hero.GetStepLayer(year, 1), _hero.GetStepLayer(year, 2)));
+        long gems = _hero.GetGem();
+        Assert.Equal([true, true, false, false], new[] { 0, 1, 2, 0 }.Select(step => _hero.TakeEventReward(year, step)));
+        Assert.Equal(gems + 20 + 40, _hero.GetGem());
+    }
+
+    [Fact]
+    public void Red_packets_are_filled_at_their_hours_and_opened_once()
+    {
+        At(1, 12, 11); // a Tuesday
+        var feast = Feast(eEventType.eEventRedPack);
+        Assert.True(_hero.HasWaiting(feast));
+        Assert.Equal([true, true, true, true, true, false], new[] { 0, 1, 2, 3, 4, 2 }.Select(pack => _hero.OpenRedPack(feast, pack)));
+        Assert.Equal((false, 5), (_hero.HasWaiting(feast), _hero.GetRedPacks(feast).Draws.Count));
+        var again = new Player();
+        again.Create(_hero.PackToJsonData(false));
+        again.SetMaxMapLev(Layer);
+        Assert.Equal(_hero.GetRedPacks(feast).Opened.Select(static gift => gift!._uItemID), again.GetRedPacks(feast).Opened.Select(static gift => gift!._uItemID));
+        At(1, 12);
+        Assert.Equal((true, true, 6), (_hero.HasWaiting(feast), _hero.OpenRedPack(feast, 2), _hero.GetRedPacks(feast).Draws.Count));
     }
 
     [Fact]

@@ -41,7 +41,7 @@ public sealed class SavedHeroTests : IDisposable
     static readonly (string Why, string Keys)[] _leftOut =
     [
         ("its room isn't built yet",
-            "ListResendRecord gblevelinfo dialyGiftBox oplog copySnapshotTime RedPack _uRuleLeaveTimes _uRuleCnt _uForgingCnt"),
+            "ListResendRecord gblevelinfo dialyGiftBox oplog copySnapshotTime _uRuleLeaveTimes _uRuleCnt _uForgingCnt"),
         ("eventsteps tells it", "GetEventRewardRecord"),
         ("it is told with all else that he has from events, under DropExchageRecord", "eventshoplist"),
         ("what a run has brought is kept under runlevel to runchests", "_currentGameResult"),

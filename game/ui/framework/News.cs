@@ -28,6 +28,7 @@ static class News
         [typeof(uiSlot)] = uiSlot.HasGift,
         [typeof(uiMail)] = static hero => hero.HasNeverGetItemMail(),
         [typeof(uiEquipmentEmbed)] = static hero => hero.HasJewelToSet,
+        [typeof(uiRoadOfHero)] = static hero => hero.HasRoadReward,
         [typeof(uiMission)] = static hero => hero.GetTask().GetCanFinishTaskAmount() > 0 || !GameApplication.Instance.IsInGame && hero.GetDialyTask().HasTips,
         [typeof(uiExplore)] = static hero => hero.GetExploreTask().HaveReward(),
         [typeof(uiAchievement)] = static hero => hero.GetArchievement().GetCanFinishArchievementAmount() > 0,

@@ -10,7 +10,7 @@ public sealed class uiHome : uiGameWnd
     const int GiftsShown = 3;
     const uint GamesOpen = 10; // the layer that he must have seen
 
-    readonly Widget _hud = null!, _uiLoadingMaskWnd = null!, _loading = null!, _uiLoadingPercent = null!, _uiLoadingTips = null!, _start = null!, _town = null!, _layer = null!, _rollCall = null!, _arena = null!, _square = null!, _games = null!, _mountain = null!, _stall = null!, _sealed = null!;
+    readonly Widget _hud = null!, _uiLoadingMaskWnd = null!, _loading = null!, _uiLoadingPercent = null!, _uiLoadingTips = null!, _start = null!, _town = null!, _layer = null!, _rollCall = null!, _road = null!, _arena = null!, _square = null!, _games = null!, _mountain = null!, _stall = null!, _sealed = null!;
     readonly Widget _head = null!, _txtLevel = null!, _txtEnergy = null!, _txtMoney = null!, _txtGem = null!, _metals = null!;
     readonly ProgressBar _uiLoadingBar = null!, _exp = null!;
     readonly Widget[] _events = null!, _txtMetal = null!;
@@ -83,6 +83,7 @@ public sealed class uiHome : uiGameWnd
                 line["txt"].Text = events[i].GetTitleStr();
         }
         _rollCall.Active = uiLoginReward.IsNew(Hero);
+        _road.Active = Hero.RoadDay is not null;
         ShowMail(_atGames ? null : Hero.WaitingMails.FirstOrDefault());
         (_square.Active, _games.Active) = (!_atGames, _atGames);
         _toGames.Active = Hero.GetMaxMapLev() >= GamesOpen;

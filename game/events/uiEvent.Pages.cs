@@ -1,0 +1,116 @@
+using Gloamhold.Engine;
+using static Gloamhold.eEventType;
+
+namespace Gloamhold;
+
+// The pages of which the lower half is their own: layers to reach, a race, and red packets.
+public sealed partial class uiEvent
+{
+    const float Opened = .35f, OpenedFrom = 1.6f;
+
+    readonly Widget _race = null!, _me = null!, _nobody = null!, _packets = null!, _unfilled = null!;
+    readonly Widget[] _packs = null!;
+    readonly ListView _steps = null!, _racers = null!, _draws = null!;
+    readonly Countdown _filled = null!;
+
+    int[] _order = []; // of the steps: what waits for him comes first, what he has had last
+    List<PlayerInfo> _standing = [];
+    uint _asked; // the race of which the world was asked
+    bool _silent;
+
+    /// <summary>Shows what a kind of event has there. False if that is nothing of its own.</summary>
+    bool ShowOwn(CEventData data)
+    {
+        var kind = data._eEventType;
+        (_steps.Active, _race.Active, _packets.Active) = (kind == eEventNewYear, data.IsRace, kind == eEventRedPack);
+        if (_steps.Active)
+            ShowSteps(data);
+        else if (_race.Active)
+            ShowRace(data);
+        else if (_packets.Active)
+            ShowPackets(data);
+        return _steps.Active || _race.Active || _packets.Active;
+    }
+
+    void ShowSteps(CEventData data)
+    {
+        _order = [.. Enumerable.Range(0, data._ListEventReward.Count).OrderBy(step => Hero.HaveGetReward(data._uID, step) ? 2 : Hero.CanGetReward(data, step) ? 0 : 1)];
+        _steps.FillCell = (index, cell) => ShowStep(cell, data, _order[index]);
+        _steps.Count = _order.Length;
+    }
+
+    static void ShowStep(Widget cell, CEventData data, int step)
+    {
+        uint layer = Hero.GetStepLayer(data, step);
+        new TargetLine(Game.Texts.Format("1451", layer), data._ListEventReward[step]._ListItemInfo, Hero.HaveGetReward(data._uID, step), Hero.CanGetReward(data, step), () => Hero.TakeEventReward(data, step))
+        { Progress = TargetLine.Of(Hero.GetMaxMapLev(), layer) }.Show(cell);
+    }
+
+    void ShowRace(CEventData data)
+    {
+        if (_asked != data._uID)
+        {
+            (_asked, _silent) = (data._uID, Game.Network is null);
+            Game.Network?.RequestRace(data._uID, data._eEventType == eEventRideRank, () =>
+            {
+                _silent = true;
+                Windows.Changed();
+            });
+        }
+        _standing = Data._dicRace.GetValueOrDefault(data._uID).Standing ?? [];
+        _racers.FillCell = (index, line) => ShowRacer(line, data, _standing[index], (uint)index + 1);
+        _racers.Count = _standing.Count;
+        _nobody.Active = _silent && _standing.Count == 0;
+        var own = RankLines.Own(Hero);
+        own._keyvalue = data._eEventType == eEventRideRank ? Hero.GetAllRideFight() : Hero.GetMaxMapLev();
+        ShowRacer(_me, data, own, (uint)_standing.FindIndex(RankLines.IsHero) + 1);
+    }
+
+    static void ShowRacer(Widget line, CEventData data, PlayerInfo racer, uint place)
+    {
+        bool rides = data._eEventType == eEventRideRank;
+        RankLines.Show(line, racer, place, rides ? GameApplication.GetKMBTxt(racer._keyvalue) : Game.Texts.Format("1110", racer._keyvalue));
+        line["sign"].Icon = rides ? "rides" : "map";
+        PrizeLines.Show(line["prizes"], data.GetPrizes(place));
+    }
+
+    void ShowPackets(CEventData data)
+    {
+        var packs = Hero.GetRedPacks(data);
+        var layer = packs.Layer(data);
+        foreach (var (i, pack) in _packs.Index())
+        {
+            var gift = packs.Opened[i];
+            (pack["closed"].Active, pack["open"].Active) = (gift is null, gift is not null);
+            bool waits = gift is null && layer is not null;
+            pack.Skin = waits ? "gold" : "card";
+            pack.Clicked = waits ? () => Open(pack, data, i) : null;
+            if (gift is null)
+                continue;
+            pack.Get<Slot>("open/slot").Show(gift._uItemID, gift._nItemNum);
+            pack["open/txt"].TextId = $"@packLuck{layer?.GetItemOrder(gift._uItemID, gift._nItemNum) ?? 0}";
+        }
+        uint next = data._redPackData!.NextTime();
+        (_filled.Active, _unfilled.Active) = (layer is not null && next > 0, layer is null || next == 0);
+        if (_filled.Active)
+            _filled.Remaining = next - Game.GetServerTime();
+        _unfilled.Text = layer is null ? Game.Texts.Format("40090051", data._redPackData._Layers.FirstOrDefault()?._minLayer ?? 0) : Game.Texts["40090038"];
+        _draws.FillCell = (index, line) =>
+        {
+            var (time, gift) = packs.Draws[^(index + 1)];
+            line.Get<Slot>("slot").Show(gift._uItemID, gift._nItemNum);
+            line["name"].Text = Data.GetItemData(gift._uItemID)?.getName() ?? "";
+            line["time"].Text = uiManager.GetDateTime(time + CommonDefine._nTimeZoneOffsetSecond);
+        };
+        _draws.Count = packs.Draws.Count;
+    }
+
+    static void Open(Widget pack, CEventData data, int index)
+    {
+        if (!Hero.OpenRedPack(data, index))
+            return;
+        Game.Sound.Interface.Play("uiDemon");
+        pack["open"].Scale = new(OpenedFrom);
+        pack["open"].ScaleTo(1, Opened).Real().JumpIfHidden();
+    }
+}

@@ -1,0 +1,27 @@
+using System.Text.Json.Nodes;
+using Gloamhold.Engine;
+
+namespace Gloamhold.Server;
+
+/// <summary>How the races of the calendar stand: who is deepest, and whose rides are the best.</summary>
+[Answers("/game.php", "discovery")]
+[Answers("/class.riderank.php")]
+sealed class Contests : IAnswer
+{
+    const int Freshness = 60; // seconds
+
+    public static void Prepare(Database data) => Contest.Prepare(data);
+
+    public JsonObject Answer(Ask ask)
+    {
+        bool deep = ask.Text("rc") == "discovery";
+        var standing = Contest.Join(ask, deep ? eEventType.eEventDiscovery : eEventType.eEventRideRank);
+        return Ask.Yes(("maxRank", standing.Length), ("expireTime", Freshness), ("data", new JsonArray([.. standing.Select(one =>
+        {
+            var row = ask.Describe(one.Who);
+            row["id"] = one.Who.Id.Digits();
+            row[deep ? "maxmaplev" : "fightval"] = one.Worth.Digits();
+            return row;
+        })])));
+    }
+}

@@ -1,0 +1,55 @@
+using Gloamhold.Engine;
+
+namespace Gloamhold.Server;
+
+/// <summary>
+/// A race of the calendar, as a hero finds it: he and some forty others who are about as strong, by how deep they have come or by what their rides are worth.
+/// Who has looked at it takes part, and his place brings a letter when it is over.
+/// </summary>
+static class Contest
+{
+    static readonly eEventType[] _kinds = [eEventType.eEventDiscovery, eEventType.eEventRideRank];
+
+    static DataManager Tables => DataManager.Instance();
+
+    public static void Prepare(Database data)
+    {
+        data.Run($"CREATE TABLE IF NOT EXISTS contest(player TEXT, kind INTEGER, begins INTEGER, ends INTEGER, PRIMARY KEY(player, kind))");
+        Company.Prepare(data);
+    }
+
+    /// <summary>All who take part, the first one first; nobody if there is no such race now.</summary>
+    public static (Contender Who, long Worth)[] Join(Ask ask, eEventType kind)
+    {
+        Pay(ask);
+        var hero = Guests.Note(ask);
+        if (Tables.GetCalendarEvent(kind, Calendar.DayOf(ask.Now)) is not { } race || hero.Layer < race._uOpenLevel)
+            return [];
+        ask.Data.Run($"INSERT OR IGNORE INTO contest VALUES({ask.Player}, {(int)kind}, {race._uStartTime}, {race._uEndTime})");
+        return Standing(ask, kind, hero);
+    }
+
+    /// <summary>Sends him his prizes for those that are over.</summary>
+    public static void Pay(Ask ask)
+    {
+        foreach (var kind in _kinds)
+        {
+            uint begun = (uint)ask.Data.One($"SELECT begins FROM contest WHERE player = {ask.Player} AND kind = {(int)kind} AND ends < {ask.Now}", 0L);
+            if (begun == 0)
+                continue;
+            var hero = Guests.Note(ask);
+            int place = Array.FindIndex(Standing(ask, kind, hero), one => one.Who == hero) + 1;
+            Letters.SendPrize(ask, kind, (uint)place, (uint)kind * 100_000 + Calendar.DayOf(begun));
+            ask.Data.Run($"DELETE FROM contest WHERE player = {ask.Player} AND kind = {(int)kind}");
+            Others(ask, kind, hero).Leave();
+        }
+    }
+
+    static (Contender Who, long Worth)[] Standing(Ask ask, eEventType kind, Contender hero)
+    {
+        bool rides = kind == eEventType.eEventRideRank;
+        return [.. Others(ask, kind, hero).All.Select(one => (one, rides ? RideRanks.Power(one, RideRanks.All) : one.Layer)).Prepend((hero, rides ? RideRanks.Own(ask, RideRanks.All) : hero.Layer)).OrderByDescending(static one => one.Item2)];
+    }
+
+    static Company Others(Ask ask, eEventType kind, Contender hero) => new(ask, kind.ToString(), hero);
+}

@@ -1,0 +1,61 @@
+using Gloamhold.Server;
+
+namespace Gloamhold.Tests;
+
+/// <summary>The races of the calendar, with the world that runs them.</summary>
+[Collection("game")]
+public sealed class RaceEventTests : GameTests
+{
+    static readonly DateTimeOffset _monday = new(2026, 10, 5, 4, 0, 0, TimeSpan.Zero);
+
+    readonly GameServer _server;
+    readonly Player _hero;
+    DateTimeOffset _now = _monday;
+
+    public RaceEventTests()
+    {
+        _server = new(new(_game.Assets)) { Clock = () => _now };
+        _game.Connect(_server);
+        _game.BeginAtOnce();
+        _hero = SampleHero.Enter(_game);
+        Turn(0);
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        _server.Dispose();
+    }
+
+    [Fact]
+    public void Who_goes_deeper_climbs_and_his_place_brings_a_letter()
+    {
+        int before = Place();
+        _hero.SetMaxMapLev(590);
+        Turn(1);
+        Assert.True(before > 1 && Place() < before, $"{before}");
+        Assert.NotEmpty(_game.Data.GetCurEvent(eEventType.eEventDiscovery)!.GetPrizes(1));
+
+        Turn(5);
+        _game.Network!.RequestMsgList();
+        Until(() => _hero.WaitingMails.Any(static mail => mail._uTitleID == 292000041));
+        Assert.Null(_game.Data.GetCurEvent(eEventType.eEventDiscovery));
+    }
+
+    int Place()
+    {
+        var race = _game.Data.GetCurEvent(eEventType.eEventDiscovery)!;
+        _game.Data._dicRace.Remove(race._uID);
+        _game.Network!.RequestRace(race._uID, false, static () => { });
+        Until(() => _game.Data._dicRace.ContainsKey(race._uID));
+        var standing = _game.Data._dicRace[race._uID].Standing;
+        Assert.Equal(40, standing.Count);
+        return standing.FindIndex(racer => racer._idPlayer == _hero._idPlayer) + 1;
+    }
+
+    void Turn(double days)
+    {
+        _now = _monday.AddDays(days);
+        _game.SetServerTime((uint)_now.ToUnixTimeSeconds());
+    }
+}

@@ -1,0 +1,93 @@
+using Gloamhold.Server;
+
+namespace Gloamhold.Tests;
+
+/// <summary>The first week of a hero, with the world that knows when he set out.</summary>
+[Collection("game")]
+public sealed class RoadTests : GameTests
+{
+    const int Late = 22; // he sets out two hours before midnight
+    const uint Potion = 401001;
+
+    static readonly DateTimeOffset _start = new(2026, 10, 5, Late - 8, 0, 0, TimeSpan.Zero);
+
+    readonly GameServer _server;
+    readonly Player _hero;
+
+    public RoadTests()
+    {
+        _server = new(new(_game.Assets)) { Clock = static () => _start };
+        _game.Connect(_server);
+        _hero = _game.BeginAtOnce();
+        Until(() => _hero._createTime.data != 0 && GameSwitch._bSwitchRoadOfHero);
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        _server.Dispose();
+        GameSwitch.Init();
+    }
+
+    [Fact]
+    public void Each_day_opens_at_midnight_and_gives_once_what_was_earned()
+    {
+        Turn(0);
+        Assert.Equal((0, true), (_hero.RoadDay, _hero.HasRoadReward));
+        long potions = _hero.GetItemAmount(Potion);
+        Assert.Equal([true, false, false, false], [_hero.TakeRoadReward(0, 0), _hero.TakeRoadReward(0, 0), _hero.TakeRoadReward(0, 1), _hero.TakeRoadReward(1, 0)]);
+        Assert.Equal((potions + 5, false), (_hero.GetItemAmount(Potion), _hero.HasRoadReward));
+        _hero.SetMaxMapLev(6);
+        Assert.Equal([true, true, true, false, false], Enumerable.Range(1, 5).Select(target => _hero.TakeRoadReward(0, target)));
+
+        _hero.GetReward(Resource.Gold, 5000, "test");
+        var offer = CNewPlayerData2.GetData(0)!._items[0];
+        long gold = _hero.GetMoney();
+        Assert.Equal([true, false, false], [_hero.BuyRoadOffer(0, 0), _hero.BuyRoadOffer(0, 0), _hero.BuyRoadOffer(1, 0)]);
+        Assert.Equal((gold - offer._curPrice.data, potions + 5 + offer._count.data), (_hero.GetMoney(), _hero.GetItemAmount(Potion)));
+        while (_hero.GetItemPackage().GetEmptySlotAmount() > 0)
+            _hero.GetItemPackage().CreateNewItem(111001, 1, out _);
+        Turn(3 / 24f); // past midnight
+        Assert.Equal((1, false), (_hero.RoadDay, _hero.TakeRoadReward(1, 0))); // no room
+        _hero.GetItemPackage().DelItem(111001, 3);
+        Assert.True(_hero.TakeRoadReward(1, 0));
+
+        var again = new Player();
+        again.Create(_hero.PackToJsonData(false));
+        Assert.Equal((true, false, 0), (again.IsRoadOfHeroData1Got(0, 3), again.IsRoadOfHeroData1Got(0, 4), again.GetRoadOfHeroData2Count(0, 0)));
+    }
+
+    [Fact]
+    public void What_he_left_lying_follows_by_mail()
+    {
+        Turn(0);
+        Assert.False(_hero.TakeRoadGift());
+        Assert.NotNull(_hero.Buy(_game.Data.GetGiftBoxByProductID("iap_gems_1dollar")!));
+        Assert.True(_hero.CanTakeRoadGift);
+        Turn(1);
+        Assert.Equal((false, CNewPlayerData3.GetData(0)!._items.Count), (_hero.CanTakeRoadGift, Mail(_eLocalMailID.RoadOfHeroMin)!._ListReward.Count));
+
+        _hero.SetMaxMapLev(40);
+        Turn(6);
+        Assert.Null(Mail(_eLocalMailID.RoadOfHeroEnd));
+        Assert.True(_hero.TakeRoadReward(6, 5));
+        Assert.True(_hero.HasPetType(_game.Data.GetGameConfig()._roadOfHeroPet));
+        Turn(7);
+        Assert.Null(_hero.RoadDay);
+        var gifts = Mail(_eLocalMailID.RoadOfHeroEnd)!._ListReward;
+        Assert.Equal(10 + 40 + 30 + 100, gifts.Single(static gift => gift._uItemID == Resource.Gems)._nItemNum); // for layers 10 and 25, and for coming on two days
+        _hero.TakeMails(_hero.Mailbox);
+        _hero.DeleteReadMails();
+        _hero.SetMaxMapLev(60);
+        Turn(20);
+        Assert.Null(Mail(_eLocalMailID.RoadOfHeroEnd));
+
+        CMailData? Mail(_eLocalMailID kind) => _hero.GetMailByID((uint)kind);
+    }
+
+    void Turn(float days)
+    {
+        _game.SetServerTime((uint)_start.AddDays(days).ToUnixTimeSeconds());
+        _hero.UpdateTimeEvent();
+    }
+}
