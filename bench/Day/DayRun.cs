@@ -17,12 +17,14 @@ static class DayRun
         {
             Console.WriteLine($"\nlayer {layer,-8} │ {string.Join(' ', Pile.Kinds.Select(static kind => $"{kind.Name,8}"))} │ more");
             var all = new Pile();
-            foreach (var (name, gains) in new Presents(ground, layer, hour.Layers * HoursADay).All())
+            var presents = new Presents(ground, layer, hour.Layers * HoursADay);
+            foreach (var (name, gains) in presents.All())
             {
                 Line(name, gains);
                 all.Add(gains);
             }
             Line("a day", all);
+            Line("the smith takes", presents.Smith());
             Line("an hour played", hour.Gains);
             Console.WriteLine($"{"hours for a day",-15}│ {string.Join(' ', Pile.Kinds.Select(kind => hour.Gains[kind.Ids] is > 0 and var played ? $"{Short(all[kind.Ids] / played),8}" : $"{"",8}"))} │");
         }

@@ -37,10 +37,23 @@ sealed class Presents(ProvingGround ground, int layer, double layersADay)
         if (layer >= Config._topbattle.data)
             yield return ("summit: eyes", Summit(201034));
         if (layer >= Config._unlockLayerOfMineWar.data)
-            yield return ("mine war", MineWars());
+            yield return ("mine war", MineWars(MineWarRules.Town));
+        if (layer >= Config._unlockLayerOfWorldMineWar.data)
+            yield return ("all towns' war", MineWars(MineWarRules.World));
         yield return ("races, once", Races());
         yield return ("feast", Feast());
         yield return ("mines", Mines(hero));
+    }
+
+    /// <summary>What it costs him to strengthen all his gear as fast as he goes down.</summary>
+    public Pile Smith()
+    {
+        const int LayersAStep = 6;
+        var all = new Pile();
+        for (uint slot = 0; slot < (uint)UIEquipmentType.eEquipMax; slot++)
+            if (Data.GetStrengthenData(slot, (uint)(layer / LayersAStep)) is { } step)
+                all.Add(Resource.Gold, step._ConsumeMoney.data).Add(Resource.Iron, step._ConsumeIronAmount.data).Add(Resource.Copper, step._ConsumeCopperAmount.data).Add(Resource.Silver, step._ConsumeSilverAmount.data);
+        return new Pile().Add(all, layersADay / LayersAStep);
     }
 
     Pile RollCall()
@@ -149,13 +162,13 @@ sealed class Presents(ProvingGround ground, int layer, double layersADay)
     static Pile Summit(uint thing) => DataManager.Instance()._arrTopBattleShopData.Find(ware => ware._itemID == thing) is { } ware ? new Pile().Add(thing, (double)SummitCoins / ware._price.data * ware._count.data) : new();
 
     /// <summary>He holds a medium mine for all his hours, and robs a large one and three medium ones of what was dug there in four.</summary>
-    Pile MineWars()
+    Pile MineWars(MineWarRules war)
     {
-        const int Held = (int)MineWar._maxOccupyTime / 60, Robbed = 4 * 60;
+        const int Held = (int)MineWarRules.MaxOccupyTime / 60, Robbed = 4 * 60;
         var area = Data._arrMineWar.Last(row => row._layer <= layer);
-        var (large, medium) = (area._sizes[1], area._sizes[2]);
-        return new Pile().Add(Player.WarMetal(large.Kind), large.Output * Robbed * MineWar._plunderRate)
-            .Add(Player.WarMetal(medium.Kind), medium.Output * (Held + 3 * Robbed * MineWar._plunderRate));
+        var (large, medium) = (area._sizes[war.Outputs + 1], area._sizes[war.Outputs + 2]);
+        return new Pile().Add(MineWar.MetalOf(large.Kind), large.Output * Robbed * MineWarRules.PlunderRate)
+            .Add(MineWar.MetalOf(medium.Kind), medium.Output * (Held + 3 * Robbed * MineWarRules.PlunderRate));
     }
 
     /// <summary>All stars of a race, spread over the layers up to the next one.</summary>

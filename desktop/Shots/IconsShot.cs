@@ -35,7 +35,7 @@ static class IconsShot
         "t-grip t-elbows t-arms t-follow t-remark t-exercise t-breakfast t-jumper t-sleep t-feet t-mitts t-rubber t-school t-breath t-hands t-head t-socks t-tea t-pockets t-notes",
         "a-hp a-mp a-atk a-mag a-def a-pierce a-crit a-dodge a-speed a-steal a-fire a-ice a-thunder a-poison a-gold a-xp a-accuracy e-steel",
         "hero bag storage smith strengthen enchant jewelset socket recast alchemy temper gearset suit skill talents skins wing artifacts presets pets",
-        "rides mine workers minewar arena duel trial tower ladder dummy sealedland worldboss summon wheel goldshop gemshop gearshop vipstore celebration missions",
+        "rides mine workers minewar worldminewar arena duel trial tower ladder dummy sealedland worldboss summon wheel goldshop gemshop gearshop vipstore celebration missions",
         "daily achievements pass cards book road ranks events mail settings map house lock clock info refresh language sound music quit",
     ];
 

@@ -14,7 +14,7 @@ public sealed partial class DataManager
 
     // Those of all servers together.
     public readonly List<PlayerInfo> _arrWorldMineWarRank = [];
-    public uint _worldMineWarRankRefreshTime, _lastMaxWorldMineWarRankCount;
+    public uint _worldMineWarRankRefreshTime;
     public readonly List<PlayerInfo> _ListWorldPvpRank = [], _ListWorldPowerRank = [], _ListWorldExploreMapLevelRank = [], _ListWorldOtherPlayer = [];
     public uint _uLastRequestWorldPVPRankTime, _uLastRequestWorldCombatRankTime, _uLastRequestWorldMapLevelRankTime;
 
@@ -66,6 +66,8 @@ public sealed partial class DataManager
         _arrPvpRank.Clear();
         _arrExploreMapLevelRank.Clear();
         _arrFriendsPlayerInfoList.Clear();
+        _arrWorldMineWarRank.Clear();
+        _worldMineWarRankRefreshTime = 0;
         _dicRideRank.Clear();
         _lastMaxRideRankCount.Clear();
         _lastRequestRideRankTime.Clear();

@@ -15,7 +15,8 @@ public sealed class Mine(Player hero, eMineType type)
     public const int PlaceOfStore = 3; // in a save
     const int PlaceOfPoints = 8;
 
-    static readonly uint[] _metals = [Resource.Gold, Resource.Iron, Resource.Copper, Resource.Silver];
+    /// <summary>What each of them yields, as a currency.</summary>
+    public static readonly uint[] Metals = [Resource.Gold, Resource.Iron, Resource.Copper, Resource.Silver];
 
     readonly List<uint> _arrMineFieldLevel = [];
     RandomData._UINT _uLevel = 1u.Guarded(), _uWokers;
@@ -24,7 +25,7 @@ public sealed class Mine(Player hero, eMineType type)
     public eMineType Type => type;
 
     /// <summary>What it yields, as a currency.</summary>
-    public uint Metal { get; } = _metals[(int)type];
+    public uint Metal { get; } = Metals[(int)type];
 
     public MineData? Data => DataManager.Instance().GetMineData(type);
 

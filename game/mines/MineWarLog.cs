@@ -3,16 +3,23 @@ using Gloamhold.Engine;
 
 namespace Gloamhold;
 
-/// <summary>Something that has happened to the hero in the war for the mines.</summary>
+/// <summary>Something that has happened to the hero in a war for mines.</summary>
 public sealed class MineWarLog : ISavedRecord<MineWarLog>
 {
+    /// <summary>The last one is a place won that nobody held.</summary>
     public enum _logEvent { none, defence_success, defence_fail, finish, challenge_success, challenge_fail, occupy }
 
     public _logEvent _event;
     public uint time, minetype;
 
-    /// <summary>The other one.</summary>
+    /// <summary>The other one, and his town; nobody for a monster.</summary>
     public string attacker_name = "";
+
+    /// <inheritdoc cref="attacker_name"/>
+    public uint serverid;
+
+    /// <summary>The place has a new holder since.</summary>
+    public bool occupie;
 
     /// <summary>Gold, iron, copper or silver, from 1 on.</summary>
     public uint outputtype;
@@ -33,22 +40,42 @@ public sealed class MineWarLog : ISavedRecord<MineWarLog>
         time = told["time"].As(0u),
         minetype = told["minetype"].As(0u),
         attacker_name = told["attacker_name"].Text(),
+        serverid = told["serverid"].As(0u),
+        occupie = told["occupie"].As(0) == 1,
         outputtype = told["outputtype"].As(0u),
         mineTake = told["mineTake"].As(0L),
         mineRemain = told["mineRemain"].As(0L),
     };
 
-    public JsonArray PackJsonData() => [((int)_event).Digits(), time.Digits(), minetype.Digits(), attacker_name, outputtype.Digits(), mineTake.Digits(), mineRemain.Digits(), _read ? "1" : "0"];
-
-    public static MineWarLog? Unpack(JsonNode? data) => data is JsonArray and [var kind, var time, var size, var who, var metal, var take, var remain, var read] ? new()
+    /// <summary>As the world tells it.</summary>
+    public JsonObject Write(uint id) => new()
     {
-        _event = (_logEvent)kind.As(0),
-        time = time.As(0u),
-        minetype = size.As(0u),
-        attacker_name = who.Text(),
-        outputtype = metal.As(0u),
-        mineTake = take.As(0L),
-        mineRemain = remain.As(0L),
-        _read = read.Text() == "1",
+        ["id"] = id.Digits(),
+        ["event"] = ((int)_event).Digits(),
+        ["time"] = time.Digits(),
+        ["minetype"] = minetype.Digits(),
+        ["attacker_name"] = attacker_name,
+        ["serverid"] = serverid.Digits(),
+        ["occupie"] = occupie ? "1" : "0",
+        ["outputtype"] = outputtype.Digits(),
+        ["mineTake"] = mineTake.Digits(),
+        ["mineRemain"] = mineRemain.Digits(),
+    };
+
+    public JsonArray PackJsonData() =>
+        [((int)_event).Digits(), time.Digits(), minetype.Digits(), attacker_name, outputtype.Digits(), mineTake.Digits(), mineRemain.Digits(), _read ? "1" : "0", serverid.Digits(), occupie ? "1" : "0"];
+
+    public static MineWarLog? Unpack(JsonNode? data) => data is JsonArray { Count: >= 8 } cells ? new()
+    {
+        _event = (_logEvent)cells[0].As(0),
+        time = cells[1].As(0u),
+        minetype = cells[2].As(0u),
+        attacker_name = cells[3].Text(),
+        outputtype = cells[4].As(0u),
+        mineTake = cells[5].As(0L),
+        mineRemain = cells[6].As(0L),
+        _read = cells[7].Text() == "1",
+        serverid = cells.ElementAtOrDefault(8).As(0u),
+        occupie = cells.ElementAtOrDefault(9).As(1) == 1,
     } : null;
 }

@@ -8,14 +8,13 @@ public sealed class uiMine : uiGameWnd
 {
     const uint Warning = 0xFF7A6A;
 
-    readonly Widget _war = null!, _advice = null!, _men = null!, _waiting = null!, _hired = null!, _price = null!, _moneyTxt = null!, _gemTxt = null!;
+    readonly Widget _advice = null!, _men = null!, _waiting = null!, _hired = null!, _price = null!, _moneyTxt = null!, _gemTxt = null!;
     readonly Button _btnEmpoly = null!;
     readonly Widget[] _arrMineWnd = null!;
 
     public override void Refresh()
     {
         _advice.Text = Advise();
-        _war["new"].Active = Data._hasMineWarLog;
         _men.Active = Hero.GetMineFieldTotal() > 0;
         _waiting.Text = Game.Texts.Format("@waitingMiners", Hero.GetMineTotalWorker());
         _hired.Text = Game.Texts.Format("@allMiners", Hero.GetEmpolyWorkerTotal(), Hero.GetMinePlaces());

@@ -6,53 +6,55 @@ using static Gloamhold.MineWarLog._logEvent;
 
 namespace Gloamhold;
 
-/// <summary>The war for the mines: who holds which place, what lies there, and what has happened to his own.</summary>
+/// <summary>The war for the mines of his town: who holds which place, what lies there, and what has happened to his own.</summary>
 [Window(eUIGameWndType.eDialogMineWar, Layer = 80)]
-public sealed class uiMineWar : uiGameWnd
+public class uiMineWar : uiGameWnd
 {
-    const float RaysTurn = 24;
+    const float RaysTurn = 24, Pause = 300; // degrees a second; seconds until it asks again by itself
     const float Near = 1.2f; // somebody with more than so much of his power is marked
-    const uint Warning = 0xFF8A76, Day = 86400;
+    const uint Warning = 0xFF8A76, Yellow = 0xF6EE03;
     const int SizeName = 1573; // and the size
 
-    readonly Widget _map = null!, _log = null!, _areaID = null!, _holds = null!, _tries = null!, _quiet = null!;
-    readonly Widget _title = null!, _face = null!, _holder = null!, _power = null!, _swords = null!, _rays = null!, _noteTitle = null!, _noteText = null!, _take = null!;
+    readonly Widget _map = null!, _head = null!, _log = null!, _areaID = null!, _holds = null!, _tries = null!, _quiet = null!;
+    readonly Widget _title = null!, _face = null!, _holder = null!, _from = null!, _power = null!, _swords = null!, _rule = null!, _rays = null!, _noteTitle = null!, _noteText = null!, _take = null!;
     readonly Widget[] _titles = null!, _figures = null!, _facts = null!;
     readonly Button[] _mines = null!;
     readonly Button _detail = null!, _note = null!, _view = null!, _fight = null!, _retreat = null!;
-    readonly Slot[] _gains = null!;
+    readonly Slot _gain = null!;
     readonly ListView _entries = null!;
     readonly Tab[] _pages = null!;
+    readonly Countdown _txtRefresh = null!;
 
+    MineWarLog[] _shown = []; // the last one first
     int _detailMine = -1;
     float _updateTime;
     MineWarLog? _told; // what the note is about
 
     public override IEnumerable<(string Name, Action Show)> Samples =>
     [
-        ("", () => Example(0)),
-        ("log", () => Example(1)),
-        ("held", () => Open(3)),
-        ("own", () => Open(FirstMedium + 2)),
-        ("free", () => Open(FirstMedium)),
-        ("lost", () =>
-        {
-            Example(0);
-            Tell(Hero._minewarlog[0]);
-        }),
-        ("won", () =>
-        {
-            Example(0);
-            ShowResultWnd(true, true, [new(Resource.Silver, 240), new(Resource.Gold, 88000)]);
-        }),
+        ("", () => Example()),
+        ("log", () => Example(page: 1)),
+        ("held", () => Example(detail: 3)),
+        ("own", () => Example(detail: OwnExample)),
+        ("free", () => Example(detail: War.Rules.OwnPlace)),
+        ("lost", () => Example(defence_fail)),
+        ("won", () => Example(challenge_success)),
     ];
+
+    protected virtual MineWar War => Hero._mineWar;
+
+    /// <summary>The name of this war, and what one should know of it.</summary>
+    protected virtual (string Name, string Text) Explanation => ("1570", "1616");
+
+    /// <summary>What he is asked when he wants to fight and may not any more.</summary>
+    protected virtual eCommonTipType Offer => eCommonTipType.eCommonTipsBuyChallenge2;
 
     static uint Now => Game.GetServerTime();
 
     public override void Show()
     {
         base.Show();
-        Game.Network?.RequestMineWar(static () => Windows.HintText("1582", bad: true));
+        Ask();
     }
 
     public override void Hide()
@@ -74,44 +76,39 @@ public sealed class uiMineWar : uiGameWnd
 
     public override void Refresh()
     {
-        (_map.Active, _log.Active, _pages[1]["new"].Active) = (_pages[0].On, _pages[1].On, Hero.HasUnreadLog());
-        _entries.Count = Hero._minewarlog.Count;
-        _tries.Text = Hero._mineChallenge.data.ToString();
-        _detail.Active = _detailMine >= 0 && Data._mineWar is not null;
-        if (Data._mineWar is { } war)
+        var war = War;
+        bool known = war.Mines.Count > 0;
+        (_head.Active, _map.Active, _log.Active, _detail.Active) = (_pages[0].On, _pages[0].On && known, _pages[1].On, _detailMine >= 0 && known);
+        _pages[1]["new"].Active = war.HasUnreadLog();
+        _shown = [.. Enumerable.Reverse(war.Log)];
+        _entries.Count = _shown.Length;
+        _tries.Text = war.Challenges.ToString();
+        if (_map.Active)
             ShowWar(war);
+        if (_detail.Active)
+            ShowDetail(war, war.Mines[_detailMine]);
         if (_log.Active)
-            ShowLog();
-        else if (!_note.Active && Hero.OwedByMineWar is { } owed)
-            Tell(owed);
-    }
-
-    /// <summary>Tells how a fight went, and what it has brought.</summary>
-    /// <param name="stays">The place is his now.</param>
-    public void ShowResultWnd(bool win, bool stays, List<CItemInfo> gains)
-    {
-        Game.Sound.Interface.Play(win ? "uiareanwin" : "uiareanlose");
-        Note(Game.Texts[win ? "1711" : "1713"], Game.Texts[!win ? "@mineLost" : stays ? "@mineWon" : "@mineRobbed"], gains, win);
-    }
-
-    /// <summary>Tells of a place that he no longer holds. When he has read it, he gets what it has brought.</summary>
-    public void Tell(MineWarLog entry)
-    {
-        _told = entry;
-        Note(TitleOf(entry), TextOf(entry), entry.mineRemain > 0 ? [new(Player.WarMetal(entry.outputtype), (int)Math.Min(entry.mineRemain, int.MaxValue))] : [], entry._event == finish);
+            ShowLog(war);
+        else if (!_note.Active && war.Untold is { } news)
+            Tell(news);
     }
 
     protected override void OnLaidOut()
     {
         foreach (var (place, button) in _mines.Index())
             button.Clicked = () => OnClickShowDetail(place);
-        _entries.FillCell = static (index, line) => ShowEntry(line, Hero._minewarlog[^(index + 1)]);
+        _entries.FillCell = (index, line) => ShowEntry(line, _shown[index]);
         _pages[0].Clicked = static () => Game.Sound.Interface.Play("uiTab");
-        _pages[1].Clicked = static () =>
+        _pages[1].Clicked = () =>
         {
             Game.Sound.Interface.Play("uiTab");
-            foreach (var entry in Hero._minewarlog.ToArray()) // what he reads there is paid too
-                Hero.Collect(entry);
+            foreach (var entry in War.Log.ToArray()) // what he reads there is paid too
+                War.Collect(entry);
+        };
+        _txtRefresh.Ended = () =>
+        {
+            if (Node.Active)
+                Ask();
         };
     }
 
@@ -122,16 +119,21 @@ public sealed class uiMineWar : uiGameWnd
             return;
         _updateTime = 0;
         Windows.Changed();
-        if (Data._hasMineWarLog)
-        {
-            Data._hasMineWarLog = false;
-            Game.Network?.RequestMineWar();
-        }
+        if (War._hasLog)
+            Ask();
+    }
+
+    /// <summary>Asks how it stands, and again in some minutes.</summary>
+    void Ask()
+    {
+        _txtRefresh.Remaining = Pause;
+        War._hasLog = false;
+        Game.Network?.RequestMineWar(War, static () => Windows.HintText("1582", bad: true));
     }
 
     static void ShowEntry(Widget line, MineWarLog entry)
     {
-        (line["title"].Text, line["content"].Text) = (TitleOf(entry), TextOf(entry));
+        (line["title"].Text, line["what"].Text) = (TitleOf(entry), TextOf(entry));
         line["time"].Text = DateTimeOffset.FromUnixTimeSeconds(entry.time).ToLocalTime().ToString("MM-dd  HH:mm", CultureInfo.InvariantCulture);
     }
 
@@ -139,15 +141,17 @@ public sealed class uiMineWar : uiGameWnd
 
     static string TextOf(MineWarLog entry)
     {
-        string metal = Data.GetItemData(Player.WarMetal(entry.outputtype))?.getName() ?? "", size = NameOf((_MineType)entry.minetype), gain = GameApplication.GetKMBTxt(entry.mineRemain);
+        string size = NameOf((_MineType)entry.minetype), metal = Data.GetItemData(MetalOf(entry.outputtype))?.getName() ?? "", gain = GameApplication.GetKMBTxt(entry.mineRemain);
+        string town = RankLines.TownOf(entry.serverid), who = Markup.Plain(entry.attacker_name) + (town.Length > 0 ? $" ({town})" : "");
         return entry._event switch
         {
             occupy => Game.Texts.Format("1704", size),
             finish => Game.Texts.Format("1706", size, Span(entry.mineTake), metal, gain),
-            defence_fail => Game.Texts.Format("1708", entry.attacker_name, metal, GameApplication.GetKMBTxt(entry.mineTake), gain),
-            defence_success => Game.Texts.Format("1710", entry.attacker_name),
-            challenge_success => Game.Texts.Format("1712", entry.attacker_name, metal, gain),
-            _ => Game.Texts.Format("1714", entry.attacker_name),
+            defence_fail => Game.Texts.Format(entry.occupie ? "90093" : "90094", who, metal, GameApplication.GetKMBTxt(entry.mineTake), gain),
+            defence_success => Game.Texts.Format("1710", who),
+            challenge_success => Game.Texts.Format(entry.occupie ? "90091" : "90095", who, metal, gain, size),
+            _ when who.Length > 0 => Game.Texts.Format("90092", who),
+            _ => Game.Texts.Format("90105", size),
         };
     }
 
@@ -159,71 +163,87 @@ public sealed class uiMineWar : uiGameWnd
     {
         _areaID.Text = Game.Texts.Format("1610", war._curMineWar);
         _holds.Text = war.Own is { } own ? $"{NameOf(own.Size)} · {Records.Text(1608)}{Span(Now - Math.Min(Now, own.Since))}" : Game.Texts["@mineNone"];
-        foreach (var (i, title) in _titles.Index())
+        foreach (var (title, first) in _titles.Zip(war.Mines.DistinctBy(static mine => mine.Size)))
         {
-            var first = war.Mines[i switch { 0 => 0, 1 => 1, 2 => FirstMedium, _ => SmallMine }];
-            title.Text = $"{NameOf(first.Size)} · {Game.Texts.Format("1578", GameApplication.GetKMBTxt(first.Output))}";
+            (title["size"].Text, title["metal"].Icon) = (NameOf(first.Size), Data.GetItemData(MetalOf(first.Kind))?._icon);
+            title["output"].Text = Game.Texts.Format("1578", GameApplication.GetKMBTxt(first.Output));
         }
         foreach (var mine in war.Mines)
-            ShowMine(_mines[mine.Place], war, mine);
-        if (_detailMine >= 0)
-            ShowDetail(war, war.Mines[_detailMine]);
+            ShowMine(_mines[mine.Number], mine);
     }
 
-    static void ShowMine(Widget card, MineWar war, MineWar.Mine mine)
+    static void ShowMine(Widget card, MinePlace mine)
     {
-        bool own = mine == war.Own;
-        var holder = war._dicPlayers.GetValueOrDefault(mine.Owner);
-        card.Skin = own ? "cardhot" : mine.Owner == 0 ? "green" : "card";
-        card["face"].Icon = own ? Hero.GetFaceUrl() : holder is null ? "mine" : Data.GetHeaderBoard(holder._uFace, true)?._strICON;
-        card["name"].Text = own ? Game.Texts["@ranksYou"] : holder?._name ?? Game.Texts["@mineFree"];
-        card["name"].TextColour = IsStrong(holder) ? Colour.Of(Warning) : null;
-        card["metal"].Icon = Data.GetItemData(Player.WarMetal(mine.Kind))?._icon;
-        card["val"].Text = mine.Owner == 0 ? "" : GameApplication.GetKMBTxt(mine.Dug(Now));
+        var holder = mine.Holder;
+        card.Skin = holder is null ? "green" : RankLines.IsHero(holder) ? "cardhot" : "card";
+        card["face"].Icon = holder is null ? "mine" : FaceOf(holder);
+        card["name"].Text = holder is null ? Game.Texts["@mineFree"] : NameOf(holder);
+        card["name"].TextColour = IsStrong(holder) ? Colour.Of(Warning) : holder is not null && RankLines.IsHero(holder) ? Colour.Of(Yellow) : null;
+        card["from"].Text = holder is null ? "" : RankLines.TownOf(holder._serverid);
+        card["shield"].Active = mine.ProtectedUntil > Now;
+        card["val"].Text = holder is null ? "" : GameApplication.GetKMBTxt(mine.Dug(Now));
     }
 
-    static bool IsStrong(PlayerInfo? holder) => holder is not null && Hero.GetFightVaule() * Near < holder._combat;
+    static string? FaceOf(PlayerInfo holder) => RankLines.IsHero(holder) ? Hero.GetFaceUrl() : Data.GetHeaderBoard(holder._uFace, true)?._strICON;
 
-    void ShowDetail(MineWar war, MineWar.Mine mine)
+    static string NameOf(PlayerInfo holder) => RankLines.IsHero(holder) ? Game.Texts["@ranksYou"] : Markup.Plain(holder._name);
+
+    static bool IsStrong(PlayerInfo? holder) => holder is not null && !RankLines.IsHero(holder) && Hero.GetFightVaule() * Near < holder._combat;
+
+    void ShowDetail(MineWar war, MinePlace mine)
     {
+        var holder = mine.Holder;
         bool own = mine == war.Own;
-        var holder = war._dicPlayers.GetValueOrDefault(mine.Owner);
-        var monster = mine.Owner == 0 ? Data.GetMonsterData(war.Monster) : null;
+        var monster = holder is null ? Data.GetMonsterData(war.Monster) : null;
         _title.Text = NameOf(mine.Size);
-        _face.Icon = own ? Hero.GetFaceUrl() : holder is not null ? Data.GetHeaderBoard(holder._uFace, true)?._strICON : monster?._icon;
-        _holder.Text = own ? Game.Texts["@ranksYou"] : holder?._name ?? monster?.getName() ?? "";
-        _swords.Active = monster is null;
-        _power.Text = own ? Hero.GetFightVaule().ToString() : holder?._combat.ToString() ?? Game.Texts["@mineSquatter"];
+        _face.Icon = holder is null ? monster?._icon : FaceOf(holder);
+        _holder.Text = holder is null ? monster?.getName() ?? "" : NameOf(holder);
+        _from.Text = holder is null ? "" : RankLines.TownOf(holder._serverid);
+        _swords.Active = holder is not null;
+        _power.Text = holder is null ? Game.Texts["@mineSquatter"] : (own ? Hero.GetFightVaule() : holder._combat).ToString();
         _power.TextColour = IsStrong(holder) ? Colour.Of(Warning) : null;
-        _facts[0].Active = _facts[2].Active = mine.Owner != 0;
+        _facts[0].Active = _facts[2].Active = holder is not null;
         _facts[0]["val"].Text = Span(Now - Math.Min(Now, mine.Since));
-        _facts[1]["name"].TextId = mine.Owner == 0 ? "@mineYields" : "@mineDug";
-        _facts[1]["val"].Text = GameApplication.GetKMBTxt(mine.Owner == 0 ? mine.Output : mine.Dug(Now));
+        _facts[1]["name"].TextId = holder is null ? "@mineYields" : "@mineDug";
+        _facts[1]["val"].Text = GameApplication.GetKMBTxt(holder is null ? mine.Output : mine.Dug(Now));
         _facts[2]["name"].TextId = own ? "@mineBrings" : "@minePrize";
         _facts[2]["val"].Text = GameApplication.GetKMBTxt(own ? mine.Dug(Now) : mine.Prize(Now));
-        (_view.Active, _fight.Active, _retreat.Active) = (holder is not null, !own, own);
+        _rule.Text = Game.Texts.Format(mine.ProtectedUntil > Now && !own ? "90087" : !war.Rules.CanBeAttacked(mine.Number) ? "@mineSafe" : mine.Number < war.Rules.OwnPlace ? "90096" : "90097", (int)(MineWarRules.PlunderRate * 100));
+        (_view.Active, _fight.Active, _retreat.Active) = (holder is not null && !own, !own, own);
     }
 
-    void ShowLog()
+    void ShowLog(MineWar war)
     {
-        uint now = Now;
-        _figures[0]["val"].Text = Span(_maxOccupyTime - (Data._mineWar?.GetTodayOccupyTime(now) ?? 0));
-        _figures[1]["val"].Text = Span(Day - now % Day);
-        _figures[2]["val"].Text = Hero.GetDefenceSuccessTimes(Data._mineWar?.Own?.Since ?? now).ToString();
-        _figures[3]["val"].Text = Hero._mineChallenge.data.ToString();
+        _figures[0]["val"].Text = Span(MineWarRules.MaxOccupyTime - war.GetTodayOccupyTime(Now));
+        _figures[1]["val"].Text = Span(Player.GetNextDayTimeSec());
+        _figures[2]["val"].Text = war.GetDefenceSuccessTimes().ToString();
+        _figures[3]["val"].Text = war.Challenges.ToString();
         _quiet.Active = _entries.Count == 0;
     }
 
-    void Note(string title, string text, List<CItemInfo> gains, bool good)
+    /// <summary>Tells of something that has happened. When he has read it, he gets what it has brought.</summary>
+    void Tell(MineWarLog entry)
     {
-        (_noteTitle.Text, _noteText.Text, _rays.Active, _note.Active) = (title, text, good, true);
-        _take.TextId = gains.Count > 0 ? "920083" : "@fine";
-        foreach (var (i, slot) in _gains.Index())
-        {
-            slot.Active = i < gains.Count;
-            if (slot.Active)
-                slot.Show(gains[i]._uItemID, gains[i]._nItemNum);
-        }
+        bool good = entry._event is finish or challenge_success or occupy;
+        (_told, _note.Active, _rays.Active) = (entry, true, good);
+        (_noteTitle.Text, _noteText.Text) = (TitleOf(entry), TextOf(entry));
+        _gain.Active = entry.mineRemain > 0;
+        _gain.Show(MetalOf(entry.outputtype), (int)Math.Min(entry.mineRemain, int.MaxValue));
+        _take.TextId = _gain.Active ? "920083" : "@fine";
+        if (entry._event is not finish)
+            Game.Sound.Interface.Play(good ? "uiareanwin" : "uiareanlose");
+    }
+
+    void OnClickCollectLog()
+    {
+        Game.Sound.Interface.Play("uiclick");
+        _note.Active = false;
+        if (_told is not { } entry)
+            return;
+        _told = null;
+        War.Collect(entry);
+        if (entry is { occupie: true, _event: occupy or challenge_success } && War.Own is { } won)
+            _mines[won.Number].ScaleTo(1.25f, .2f).PingPong(2).Real(); // there it is
     }
 
     void OnClickShowDetail(int place)
@@ -236,109 +256,90 @@ public sealed class uiMineWar : uiGameWnd
 
     void OnClickShowPlayer()
     {
-        if (Data._mineWar is { } war && war._dicPlayers.TryGetValue(war.Mines[_detailMine].Owner, out var holder))
+        if (War.Mines.ElementAtOrDefault(_detailMine)?.Holder is { } holder)
             uiPlayerView.Open(holder);
     }
 
     void OnClickRetreat()
     {
         _detailMine = -1;
-        Game.LeaveMine();
+        Game.LeaveMine(War);
     }
 
-    /// <summary>Asks about all that he may not have thought of, one after the other, and sends him.</summary>
+    /// <summary>Asks about what he may not have thought of, and sends him.</summary>
     void OnClickFight()
     {
-        if (Data._mineWar is not { } war || _detailMine < 0)
+        if (War.Mines.ElementAtOrDefault(_detailMine) is not { } mine)
             return;
-        var mine = war.Mines[_detailMine];
-        bool tired = war.GetTodayOccupyTime(Now) >= _maxOccupyTime;
-        if (Hero._mineChallenge.data < 1)
-            OfferChallenge(eCommonTipType.eCommonTipsBuyChallenge2, "1602");
-        else if (tired && mine.Owner == 0)
+        bool stays = War.Rules.CanBeTaken(mine.Number), tired = stays && War.GetTodayOccupyTime(Now) >= MineWarRules.MaxOccupyTime;
+        if (mine.ProtectedUntil > Now)
+            Windows.HintText("90087", bad: true);
+        else if (War.Challenges < 1)
+            OfferChallenge(Offer, "1602", OnClickFight);
+        else if (tired && mine.Holder is null)
             Windows.HintText("1590", bad: true);
-        else if (war.Own is not null)
-            Windows.Of<uiTip>().Ask("1570", "@mineLeaveOld", Go);
-        else if (tired)
-            Windows.Of<uiTip>().Ask("1570", "@mineOnlyRob", Go);
+        else if (tired || stays && War.Own is not null)
+            Windows.Of<uiTip>().Ask(Explanation.Name, tired ? "@mineOnlyRob" : "@mineLeaveOld", Go);
         else
             Go();
 
         void Go()
         {
             _detailMine = -1;
-            Game.FightForMine(mine);
+            Game.FightForMine(War, mine);
         }
     }
 
-    void OnClickShowAddChallengeTimes() => OfferChallenge(eCommonTipType.eCommonTipsBuyChallenge1, "1614");
+    void OnClickShowAddChallengeTimes() => OfferChallenge(eCommonTipType.eCommonTipsBuyChallenge1, "1614", static () => { });
 
-    static void OfferChallenge(eCommonTipType question, string soldOut)
+    void OfferChallenge(eCommonTipType question, string soldOut, Action then)
     {
-        var config = Data.GetGameConfig();
-        if (Hero._mineChallengeBuyTimes.data >= config._mineWarChallengeBuyTimes.data)
-        {
+        if (War.ChallengePrice is { } price)
+            Windows.Of<uiTip>().ShowCommonTips(question, War.BuyChallenge + then, price: price, words: price);
+        else
             Windows.HintText(soldOut, bad: true);
-            return;
-        }
-        int price = Math.Abs(config._mineWarChallengePrice[Math.Min(Hero._mineChallengeBuyTimes.data, config._mineWarChallengePrice.Length - 1)]);
-        Windows.Of<uiTip>().ShowCommonTips(question, Buy, price: price, words: price);
-
-        static void Buy()
-        {
-            Hero._mineChallenge.data++;
-            Hero._mineChallengeBuyTimes.data++;
-            Data.SaveUserData();
-        }
     }
 
-    void OnClickCollectLog()
-    {
-        Game.Sound.Interface.Play("uiclick");
-        if (_told is { } entry)
-            Hero.Collect(entry);
-        else if (_rays.Active && Data._mineWar?.Own is { } won)
-            _mines[won.Place].ScaleTo(1.25f, .2f).PingPong(2).Real(); // there it is
-        (_told, _note.Active) = (null, false);
-        Game.Network?.RequestMineWar();
-    }
+    void OnClickShowSystemExplain() => Windows.Of<uiExplanation>().ShowSystemExplain(Explanation.Name, Explanation.Text);
 
-    void OnClickShowSystemExplain() => Windows.Of<uiExplanation>().ShowSystemExplain("1570", "1616");
+    int OwnExample => War.Rules.OwnPlace - 3;
 
-    void Open(int place)
+    void Example(MineWarLog._logEvent news = none, int page = 0, int detail = -1)
     {
-        Example(0);
-        _detailMine = place;
-        Refresh();
-    }
-
-    void Example(int page)
-    {
+        for (uint town = 2; town < 5; town++)
+            Data._dicServerList.TryAdd(town, "Duskwater");
         string[] names = ["Tilda Teapot", "Bartholomew Marmalade", "Магнус Шнурок", "茶壶阿福", "Ada Overbrook"];
-        var table = new JsonObject { ["monster"] = "8011" };
+        var info = new JsonArray(new JsonObject { ["monster"] = "8011" }, new JsonObject(), new JsonObject(), new JsonObject(), new JsonObject());
         foreach (var (size, kind, output) in new[] { ("huge", 1, 1200), ("large", 4, 4), ("medium", 2, 6), ("small", 1, 160) })
-            (table[$"{size}type"], table[$"{size}output"]) = (kind, output);
-        for (int place = 0; place < SmallMine; place++)
-        {
-            string size = SizeOf(place).ToString().ToLowerInvariant(), at = place == 0 ? "" : IndexOf(place).ToString();
-            table[$"{size}owner{at}"] = place == FirstMedium + 2 ? Hero._idPlayer : place > 1 && place % 3 == 0 && place != 3 ? 0 : 1000 + place;
-            table[$"{size}time{at}"] = Now - 2000 - place * 900;
-        }
-        var others = Enumerable.Range(0, SmallMine).Select(i => new JsonObject { ["playerid"] = 1000 + i, ["name"] = names[i % names.Length], ["face"] = 1 + i % 11, ["power"] = (uint)(Hero.GetFightVaule() * (i == 0 ? 1.3f : .9f)) });
-        Data._mineWar = new(new() { ["curminewar"] = 4, ["table"] = new JsonArray([table, .. others]) }, Hero._idPlayer);
-        Hero._minewarlog.Clear();
-        Hero._minewarlog.AddRange(Enum.GetValues<MineWarLog._logEvent>().Skip(1).OrderByDescending(static what => what == defence_fail).Select(static (what, i) => new MineWarLog
+            (info[0]![$"{size}type"], info[0]![$"{size}output"]) = (kind, output);
+        foreach (var (i, (size, index)) in War.Rules.Places.Index())
+            if (i == OwnExample || i != War.Rules.OwnPlace && (i < 4 || i % 3 != 0 || i > War.Rules.OwnPlace))
+                info[(int)size]![index.ToString()] = new JsonObject
+                {
+                    ["playerid"] = i == OwnExample ? Hero._idPlayer : 1000 + i,
+                    ["serverid"] = War.Rules == MineWarRules.World ? 1 + i % 4 : 0,
+                    ["name"] = names[i % names.Length],
+                    ["face"] = 1 + i % 11,
+                    ["power"] = (uint)(Hero.GetFightVaule() * (i == 0 ? 1.3f : .9f)),
+                    ["starttime"] = Now - 2000 - i * 900,
+                    ["protecttime"] = War.Rules.Shield > 0 && i % 5 == 1 ? Now + 900 : 0,
+                };
+        War.UnpackInfo(new() { ["areaid"] = 4, ["info"] = info }, Now);
+        War.Log.Clear();
+        War.Log.AddRange(Enum.GetValues<MineWarLog._logEvent>().Skip(1).Select((what, i) => new MineWarLog
         {
             _event = what,
             time = Now - 9000 + (uint)i * 1200,
             minetype = 2,
             attacker_name = "Bartholomew Marmalade",
+            serverid = War.Rules == MineWarRules.World ? 2u : 0,
+            occupie = i % 2 == 1,
             outputtype = 4,
             mineTake = 340,
-            mineRemain = 1250,
-            _read = true,
+            mineRemain = what is occupy or defence_success or challenge_fail ? 0 : 1250,
+            _read = what != news,
         }));
-        (_note.Active, _told, _detailMine, _pages[page].On) = (false, null, -1, true);
+        (_note.Active, _told, _detailMine, _pages[page].On) = (false, null, detail, true);
         Windows.Show(this);
     }
 }

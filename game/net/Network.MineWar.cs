@@ -3,28 +3,27 @@ using Gloamhold.Engine;
 
 namespace Gloamhold;
 
-// The war for the mines. The world decides who holds what; each of its answers tells how all stands.
+// The wars for mines. The world decides who holds what; each of its answers tells how all stands, and what has happened to the hero.
 public sealed partial class Network
 {
+    const uint RankPatience = 30; // seconds until a ranking that didn't come is asked for again
+
     /// <summary>Asks how it stands.</summary>
-    public void RequestMineWar(Action? failed = null) => AskMines("info", new(), static _ => { }, failed ?? (static () => { }));
+    public void RequestMineWar(MineWar war, Action? failed = null) => AskMines(war, "info", new(), static _ => static () => { }, failed ?? (static () => { }));
 
     /// <summary>Asks to fight for a place.</summary>
     /// <param name="begin">Hears whom he meets; null for the monster that sits there.</param>
     /// <param name="refused">Hears the text that says why.</param>
-    public void RequestMineWarFight(MineWar.Mine mine, Action<PlayerInfo?> begin, Action<string> refused) => AskMines("fight", Name(mine), answer =>
+    public void RequestMineWarFight(MineWar war, MinePlace mine, Action<PlayerInfo?> begin, Action<string> refused) => AskMines(war, "fight", Name(mine), answer =>
     {
-        if (answer["result"].Text() != "fight")
-            refused("1584");
-        else if (answer["target"].Text() == "-1")
-            refused("1583");
-        else
-            begin(answer["data"] is { } build ? PlayerInfo.OfBuild(build.Text()) : null);
+        var holder = answer["data"] is { } build ? PlayerInfo.OfBuild(build.Text()) : null;
+        string why = answer["code"].Text() switch { "protecttime" => "90087", "infochange" => "90086", _ => "1582" };
+        return answer["result"].Text() == "success" ? () => begin(holder) : () => refused(why);
     }, () => refused("1582"));
 
     /// <summary>Tells how a fight ended, and again if nobody answers: the world counts it only once.</summary>
     /// <param name="fight">A number that no other fight has.</param>
-    public void RequestMineWarFightResult(MineWar.Mine mine, uint fight, bool won, Action<JsonObject> paid, Action failed)
+    public void RequestMineWarFightResult(MineWar war, MinePlace mine, uint fight, bool won, Action counted, Action failed)
     {
         TellTwice(again => TellTwice(Tell, again), failed);
 
@@ -32,34 +31,63 @@ public sealed partial class Network
         {
             var request = Name(mine);
             (request["fight"], request["res"]) = (fight, won ? 1 : 0);
-            AskMines("fightres", request, answer => (answer["result"].Text() == "fightres" ? () => paid(answer) : failed)(), again);
+            AskMines(war, "fightres", request, answer => answer["result"].Text() == "success" ? counted : failed, again);
         }
     }
 
     /// <summary>He leaves the place that he holds.</summary>
-    /// <param name="left">Hears what it has brought; a "reward" of -1 if it is too early.</param>
-    public void RequestMineWarRetreat(Action<JsonObject> left, Action failed) =>
-        AskMines("retreat", new(), answer => (answer["result"].Text() == "retreat" ? () => left(answer) : failed)(), failed);
+    public void RequestMineWarRetreat(MineWar war, Action left, Action failed) =>
+        AskMines(war, "retreat", new(), answer => answer["result"].Text() == "success" ? left : failed, failed);
+
+    /// <summary>Asks who has won most this week in the war of all towns, unless that is known.</summary>
+    public void RequestWorldMineWarRank()
+    {
+        uint now = App.GetServerTime();
+        if (Hero is not { } hero || Data._worldMineWarRankRefreshTime > now)
+            return;
+        Data._worldMineWarRankRefreshTime = now + RankPatience;
+        AskMines(hero._worldMineWar, "rank", new(), answer =>
+        {
+            var rank = PlayerInfo.ReadAll(answer["data"], "val");
+            Data._arrWorldMineWarRank.Clear();
+            Data._arrWorldMineWarRank.AddRange(rank);
+            Data._worldMineWarRankRefreshTime = Math.Max(answer["updatetime"].As(0u), now + RankPatience);
+            return static () => { };
+        }, static () => { });
+    }
 
     [Told("minewarlog")]
-    void OnMineWarLog(JsonNode told)
+    void OnMineWarLog(JsonNode told) => Hear(Hero?._mineWar, told);
+
+    [Told("worldminewarlog")]
+    void OnWorldMineWarLog(JsonNode told) => Hear(Hero?._worldMineWar, told);
+
+    static void Hear(MineWar? war, JsonNode told)
     {
-        Data._hasMineWarLog = told.As(0u) > (Hero?._mineWarKnown.data ?? uint.MaxValue);
+        war?._hasLog = told.As(0u) > war.LastKnown;
         App.Windows.Changed();
     }
 
-    static JsonObject Name(MineWar.Mine mine) => new() { ["type"] = (int)mine.Size, ["index"] = MineWar.IndexOf(mine.Place), ["target"] = mine.Owner };
+    static JsonObject Name(MinePlace mine) => new() { ["index"] = mine.Number, ["target"] = mine.Holder?._idPlayer ?? 0 };
 
-    void AskMines(string option, JsonObject request, Action<JsonObject> answered, Action failed)
+    /// <param name="read">Reads what else the answer says, and gives what follows from it.</param>
+    void AskMines(MineWar war, string option, JsonObject request, Func<JsonObject, Action> read, Action failed)
     {
-        (request["rc"], request["option"], request["power"], request["known"]) = ("minewar", option, Hero?.GetFightVaule(), Hero?._mineWarKnown.data);
-        Ask(Game, request, option == "info" ? eNetworkError.eRequestMineWarInfo : eNetworkError.eRequestMineWarFight, answer =>
+        (request["rc"], request["option"], request["power"], request["known"]) = (war.Rules.Name, option, Hero?.GetFightVaule(), war.LastKnown);
+        int question = war.Questions.Ask();
+        Ask(Game, request, option switch
         {
-            Data._mineWar = new(answer["info"] as JsonObject ?? throw new FormatException("Nothing is told of the war."), Hero!._idPlayer);
-            Data._hasMineWarLog = false;
-            Hero.HearOfMineWar(answer["log"] as JsonArray ?? []);
+            "info" => eNetworkError.eRequestMineWarInfo,
+            "rank" => eNetworkError.eRequestWorldMineWarRank,
+            _ => eNetworkError.eRequestMineWarFight,
+        }, answer =>
+        {
+            var then = read(answer);
+            if (war.Questions.IsNews(question))
+                war.UnpackInfo(answer, App.GetServerTime());
+            war.UnpackLog(answer["log"] as JsonArray ?? []);
             App.Windows.Changed();
-            App.Scene.Post(() => answered(answer));
+            App.Scene.Post(then);
         }, () => App.Scene.Post(failed), any: true);
     }
 }

@@ -76,8 +76,8 @@ public sealed partial class Player
         _lastRefreshTimeEventTime.data = 0; // videos wait until it is known how many there are
         _purses[Resource.PvpTokens].Held = Math.Max(GetPVPToken(), DailyTokens + (long)_roleRight.GetAddVauleByType(eAETAddPvpTicket));
         _uTowerPVELev.data = 0;
-        _mineChallenge.data = (int)_roleRight.Effect((float)config._mineWarChallengeTimes.data, eAETAddMineWar);
-        _mineChallengeBuyTimes.data = _worldMineChallengeBuyTimes.data = 0;
+        _mineChallenge.data = DailyMineChallenges;
+        _mineChallengeBuyTimes.data = _worldMineChallengeBuyTimes.data = _worldMineChallengeUsed.data = 0;
         RenewServiceGifts();
         RenewFreeOffers(today);
         if (GameApplication.Instance.GetRandom().Whole(0, 100) <= GetPurse(Resource.Gems)!.Bought / GemsForLuck + DiscountLuck || Calendar.WeekdayOf(today) >= Calendar.Saturday)

@@ -87,7 +87,7 @@ public sealed record Tally(eTaskType? Mission = null, eDialyTaskType? Daily = nu
         [Deed.WonCopperMine] = new(eTTHasTongMine, Room: eDialogMineType),
         [Deed.WonSilverMine] = new(eTTHasSliverMine, Room: eDialogMineType),
         [Deed.WonMineWarGold] = new(Achievement: eATMineWarCoin, Room: eDialogMineWar),
-        [Deed.FoughtWorldMineWar] = new(Daily: WorldMineWar, Room: eDialogWorldMineWar),
+        [Deed.FoughtWorldMineWar] = new(Daily: eDialyTaskType.WorldMineWar, Room: eDialogWorldMineWar),
 
         [Deed.StartedDuel] = new(eTTPVP, Arena, eATArenaPvpTimes, Room: eDialogArenaType),
         [Deed.FinishedDuel] = new(Pass: PVP, Room: eDialogArenaType),

@@ -20,7 +20,7 @@ static class RankLines
         line["face"].Icon = DataManager.Instance().GetHeaderBoard(player._uFace, true)?._strICON;
         line["frame"].Icon = Faces.Around(DataManager.Instance().GetHeaderBoard(player._uFrame, false));
         line["name"].Text = Markup.Plain(player._name);
-        line["from"].Text = TownOf(player);
+        line["from"].Text = TownOf(player._serverid);
         line["from"].Active = line["from"].Text.Length > 0;
         line["val"].Text = value;
         ((Button)line).Clicked = () => uiPlayerView.Open(player);
@@ -46,10 +46,13 @@ static class RankLines
     public static bool IsHero(PlayerInfo player) => GameApplication.Instance.GetPlayer() is { } hero && player._idPlayer == hero._idPlayer;
 
     /// <summary>Where somebody comes from, if that is another town than the hero's.</summary>
-    static string TownOf(PlayerInfo player) => IsNeighbour(player) ? "" : DataManager.Instance()._dicServerList.GetValueOrDefault(player._serverid, "");
+    public static string TownOf(uint town) => IsOwn(town) ? "" : DataManager.Instance()._dicServerList.GetValueOrDefault(town, "");
 
-    /// <summary>He comes from the hero's own town. Who was known before the game began has none noted.</summary>
-    public static bool IsNeighbour(PlayerInfo player) => player._serverid == 0 || player._serverid == GameApplication.Instance.GetPlayer()?._idServer;
+    /// <summary>He comes from the hero's own town.</summary>
+    public static bool IsNeighbour(PlayerInfo player) => IsOwn(player._serverid);
+
+    /// <summary>Who was known before the game began has no town noted.</summary>
+    static bool IsOwn(uint town) => town == 0 || town == GameApplication.Instance.GetPlayer()?._idServer;
 
     /// <summary>The hero as a list would tell of him.</summary>
     public static PlayerInfo Own(Player hero) => new() { _idPlayer = hero._idPlayer, _serverid = hero._idServer, _uFace = hero._uFace, _uFrame = hero._uFrame, _name = GameApplication.Instance.Texts["@ranksYou"] };

@@ -3,28 +3,35 @@ using Gloamhold.Engine;
 
 namespace Gloamhold.Server;
 
-/// <summary>The war for the mines: who holds them, who may fight for them, and what that brings. Every answer tells how all stands.</summary>
+/// <summary>The wars for mines, that of the hero's town and that of all towns: who holds them, who may fight for them, and what that brings. Every answer tells how all stands.</summary>
 [Answers("/game.php", "minewar")]
+[Answers("/game.php", "worldminewar")]
 sealed class MineWars : IAnswer, INews
 {
+    static readonly MineWarRules[] _wars = [MineWarRules.Town, MineWarRules.World];
+
     public static void Prepare(Database data) => MineField.Prepare(data);
 
     public JsonObject Answer(Ask ask)
     {
-        var field = new MineField(ask, Guests.Note(ask));
-        int place = MineField.PlaceOf((MineWar._MineType)ask.Whole("type"), (int)ask.Whole("index"));
+        var field = new MineField(ask, Guests.Note(ask), Array.Find(_wars, war => war.Name == ask.Text("rc"))!);
+        int place = (int)ask.Whole("index");
         return ask.Text("option") switch
         {
             "fight" => field.Enter(place, (uint)ask.Whole("target")),
             "fightres" => field.End(place, (uint)ask.Whole("fight"), ask.Whole("res") == 1),
             "retreat" => field.Leave(),
-            _ => field.Tell("info"),
+            "rank" => field.Rank(),
+            _ => field.Tell(),
         };
     }
 
     public void Tell(Ask ask, JsonObject news)
     {
-        if (!ask.Body["ingame"].As(false) && MineField.LastNews(ask) is not 0 and var last)
-            news["minewarlog"] = last.Digits();
+        if (ask.Body["ingame"].As(false))
+            return;
+        foreach (var war in _wars)
+            if (MineField.LastNews(ask, war) is not 0 and var last)
+                news[$"{war.Name}log"] = last.Digits();
     }
 }

@@ -1,38 +1,50 @@
 using System.Text.Json.Nodes;
 using Gloamhold.Engine;
-using static Gloamhold.MineWar;
 using static Gloamhold.MineWarLog._logEvent;
 
 namespace Gloamhold.Server;
 
 /// <summary>
-/// The places that a hero can fight for. Others who are about as strong as he hold most of them for some hours each, and now and then one comes for his.
+/// The places of a war for mines. Others who are about as strong as the hero hold most of them for some hours each, and now and then one comes for his.
 /// Nothing runs for that: when he asks, what has happened since is settled.
 /// </summary>
 sealed class MineField
 {
-    const uint Minute = 60, Hour = 3600, Day = 86400;
+    const uint Minute = 60, Hour = 3600;
     const uint Peace = 2 * Hour; // from one attack on his place to the next, at least
     const uint FightTime = Hour / 4; // nobody leaves a place while somebody fights for it
-    const int MostNews = 20;
+    const uint RankSeconds = 300; // how long a ranking stands
+    const int MostNews = 20, Podium = 3;
+    const double Busy = 12; // all others together win as much in a week as so many who never miss an hour
 
     /// <summary>How often nobody holds a place of a size, and between which shares of the hero's power its holders are.</summary>
-    static readonly (float Free, float Weakest, float Strongest)[] _sizes = [(0, 1, 1.12f), (.2f, .88f, 1.04f), (.45f, .7f, .95f)];
+    static readonly (float Free, float Weakest, float Strongest)[] _sizes = [(0, 1, 1.12f), (.2f, .88f, 1.04f), (.45f, .7f, .95f), (0, .65f, .95f)];
 
     readonly Ask _ask;
     readonly Contender _hero;
-    readonly (uint Owner, uint Since, uint Until)[] _places = new (uint, uint, uint)[SmallMine];
+    readonly MineWarRules _rules;
+    readonly Company _others;
+    readonly Seat[] _places;
     JsonArray _news = [];
-    string _told = "";
-    uint _area, _since, _day, _used, _attacks, _fight, _lastNews;
+    uint _area, _day, _used, _attacks, _fight, _lastNews, _week;
     int _held; // -1 for none
+    long _won; // metal, in this week
 
-    public static void Prepare(Database data) => data.Run($"CREATE TABLE IF NOT EXISTS minewar(player TEXT PRIMARY KEY, state TEXT)");
-
-    public MineField(Ask ask, Contender hero)
+    public static void Prepare(Database data)
     {
-        (_ask, _hero) = (ask, hero);
+        data.Run($"CREATE TABLE IF NOT EXISTS minewar(player TEXT PRIMARY KEY, state TEXT)");
+        Company.Prepare(data);
+    }
+
+    public MineField(Ask ask, Contender hero, MineWarRules rules)
+    {
+        (_ask, _hero, _rules, _others, _places) = (ask, hero, rules, new(ask, rules.Name, hero), new Seat[rules.Places.Count]);
         Read();
+        if (Calendar.Around(Calendar.DayOf(ask.Now), "week").First is var week && week != _week)
+        {
+            (_week, _won) = (week, 0);
+            _others.Leave();
+        }
         Defend();
         uint area = Math.Max(1, Tables._arrMineWar.LastOrDefault(row => row._layer <= hero.Layer)?._id ?? 0);
         if (_held < 0 && area != _area)
@@ -45,149 +57,144 @@ sealed class MineField
     }
 
     /// <summary>The number of the last thing that has happened to him there; 0 for none.</summary>
-    public static uint LastNews(Ask ask) => ask.Data.One($"SELECT count(*) FROM minewar WHERE player = {ask.Player}", 0) > 0 ? new MineField(ask, Guests.Note(ask))._lastNews : 0;
+    public static uint LastNews(Ask ask, MineWarRules rules) =>
+        ask.Data.One($"SELECT count(*) FROM minewar WHERE player = {KeyOf(ask, rules)}", 0) > 0 ? new MineField(ask, Guests.Note(ask), rules)._lastNews : 0;
 
-    /// <summary>A place by its size and its number among those; -1 if there is none.</summary>
-    public static int PlaceOf(_MineType size, int index) => size switch
-    {
-        _MineType.Huge => 0,
-        _MineType.Large when index is >= 0 and < _LargeMineCount => 1 + index,
-        _MineType.Medium when index is >= 0 and < _MediumMineCount => FirstMedium + index,
-        _MineType.Small => SmallMine,
-        _ => -1,
-    };
+    static string KeyOf(Ask ask, MineWarRules rules) => rules == MineWarRules.Town ? ask.Player : $"{ask.Player} {rules.Name}";
 
     static DataManager Tables => DataManager.Instance();
 
     MineWarData Area => Tables._arrMineWar[(int)Math.Clamp(_area, 1, Tables._arrMineWar.Count) - 1];
 
-    uint Today => _ask.Now / Day;
-
     /// <summary>Lets him fight for a place, if that one still holds it.</summary>
     public JsonObject Enter(int place, uint target)
     {
-        if (place < 0 || place == _held || place < SmallMine && _places[place].Owner != target)
-            return Tell("info");
-        if (target == 0 && Left(_ask.Now) == 0)
-            return Tell("info");
-        var more = new List<(string, object?)> { ("target", target) };
-        if (place < SmallMine)
-        {
-            _places[place].Until = Math.Max(_places[place].Until, _ask.Now + FightTime);
-            if (Rivals.Find(_ask, target) is { } rival)
-            {
-                Rivals.Meet(_ask, rival);
-                more.Add(("data", RivalBuild.Of(rival)));
-            }
-        }
+        if (!IsGoal(place) || _places[place].Owner != target || target == 0 && Left(_ask.Now) == 0)
+            return Refuse("infochange");
+        if (_places[place].Safe > _ask.Now)
+            return Refuse("protecttime");
+        if (Rivals.Find(_ask, target) is not { } rival)
+            return Tell();
+        _places[place].Until = Math.Max(_places[place].Until, _ask.Now + FightTime);
+        Rivals.Meet(_ask, rival);
         Keep();
-        return Tell("fight", [.. more]);
+        return Tell(("data", RivalBuild.Of(rival)));
     }
 
-    /// <summary>A fight for a place is over. Whoever tells it twice hears the same again.</summary>
+    /// <summary>A fight for a place is over. Whoever tells it twice is counted once.</summary>
     public JsonObject End(int place, uint fight, bool won)
     {
-        if (place < 0 || place == _held && fight != _fight)
-            return Tell("info");
-        if (fight != _fight)
-        {
-            var (reward, occupies) = (0L, false);
-            (uint Kind, long Amount, uint Seconds, uint Size) former = default;
-            if (won)
-            {
-                if (place < SmallMine && _places[place].Owner != 0)
-                    reward = (long)(Dug(place, _places[place].Since, _ask.Now) * _plunderRate);
-                former = GiveUp(_ask.Now);
-                occupies = Left(_ask.Now) > 0;
-                if (place < SmallMine)
-                    _places[place] = (0, 0, _ask.Now + Hour);
-                if (occupies)
-                    (_held, _since, _attacks) = (place, _ask.Now, 0);
-            }
-            _fight = fight;
-            _told = new JsonObject
-            {
-                ["res"] = won ? "1" : "0",
-                ["reward"] = reward.Digits(),
-                ["oldType"] = former.Kind.Digits(),
-                ["oldReward"] = former.Amount.Digits(),
-                ["oldTime"] = former.Seconds.Digits(),
-                ["oldSize"] = former.Size.Digits(),
-                ["occupyRes"] = occupies ? "1" : "0",
-            }.Write();
-            Keep();
-        }
-        return Tell("fightres", [.. Json.ParseObject(_told).Select(static one => (one.Key, (object?)one.Value.Text()))]);
+        if (fight == _fight)
+            return Tell();
+        if (!IsGoal(place))
+            return Refuse("infochange");
+        _fight = fight;
+        if (won)
+            Win(place);
+        else
+            Note(challenge_fail, _ask.Now, place, _places[place].Owner);
+        Keep();
+        return Tell();
     }
 
     /// <summary>He gives up his place, once he has held it for long enough.</summary>
     public JsonObject Leave()
     {
-        if (_held < 0)
-            return Tell("info");
-        if (_ask.Now < _since + _retreatLimit)
-            return Tell("retreat", ("type", 0), ("reward", -1));
-        var (kind, amount, seconds, _) = GiveUp(_ask.Now);
+        if (_held < 0 || _ask.Now < _places[_held].Since + _rules.RetreatLimit)
+            return Refuse("infochange");
+        Finish(_ask.Now);
         Keep();
-        return Tell("retreat", ("type", kind), ("reward", amount), ("time", seconds));
+        return Tell();
+    }
+
+    /// <summary>Who has won most metal in this week.</summary>
+    public JsonObject Rank()
+    {
+        double week = Calendar.Week * MineWarRules.MaxOccupyTime / Minute * OutputOf(MineWar._MineType.Medium).Output;
+        float elapsed = (_ask.Now - Calendar.StartOf(_week)) / (float)(Calendar.Week * Calendar.Day);
+        var rows = _others.Standing(Busy * week, _week, elapsed).Append((Who: _hero, Done: _won)).Where(static one => one.Done > 0).OrderByDescending(static one => one.Done).Select((one, i) =>
+        {
+            var row = _ask.Describe(one.Who);
+            row["val"] = one.Done.Digits();
+            if (i < Podium && one.Who != _hero)
+                row["data"] = RivalBuild.Of(one.Who);
+            return row;
+        });
+        return Tell(("updatetime", _ask.Now + RankSeconds), ("data", new JsonArray([.. rows])));
     }
 
     /// <summary>All that the game shows of it.</summary>
-    public JsonObject Tell(string result, params (string, object?)[] more)
+    public JsonObject Tell(params (string, object?)[] more)
     {
         var table = new JsonObject { ["id"] = _area.Digits(), ["monster"] = Area._monster.Digits() };
-        foreach (var (i, (kind, output)) in Area._sizes.Index())
+        var info = new JsonArray(table);
+        foreach (var size in Enum.GetValues<MineWar._MineType>().Skip(1))
         {
-            string size = ((_MineType)i + 1).ToString().ToLowerInvariant();
-            (table[$"{size}type"], table[$"{size}output"]) = (kind.Digits(), output.Digits());
+            string name = size.ToString().ToLowerInvariant();
+            (table[$"{name}type"], table[$"{name}output"]) = (OutputOf(size).Kind.Digits(), OutputOf(size).Output.Digits());
+            info.Add((JsonNode)new JsonObject());
         }
-        for (int place = 0; place < SmallMine; place++)
-        {
-            var (owner, since) = place == _held ? (_hero.Id, _since) : (_places[place].Owner, _places[place].Since);
-            string size = SizeOf(place).ToString().ToLowerInvariant(), at = place == 0 ? "" : IndexOf(place).ToString();
-            (table[$"{size}owner{at}"], table[$"{size}time{at}"]) = (owner.Digits(), since.Digits());
-        }
-        var all = new JsonArray(table);
-        foreach (uint owner in _places.Select(static place => place.Owner).Where(static owner => owner != 0).Distinct())
-            if (Rivals.Find(_ask, owner) is { } rival)
+        foreach (var (i, (size, index)) in _rules.Places.Index())
+            if ((i == _held ? _hero : _places[i].Owner == 0 ? null : Rivals.Find(_ask, _places[i].Owner)) is { } holder)
             {
-                var row = _ask.Describe(rival);
-                row["power"] = rival.Power.Digits();
-                all.Add((JsonNode)row);
+                var row = _ask.Describe(holder);
+                (row["power"], row["starttime"]) = (holder.Power.Digits(), _places[i].Since.Digits());
+                (row["loss"], row["protecttime"]) = (_places[i].Paid.Digits(), _places[i].Safe.Digits());
+                info[(int)size]![index.ToString()] = row;
             }
-        var answer = Ask.Yes([("info", new JsonObject
-        {
-            ["curminewar"] = _area.Digits(),
-            ["nextminewar"] = _area.Digits(),
-            ["smallmine"] = (_held == SmallMine ? _since : 0).Digits(),
-            ["minewartime"] = (Today * Day + Used(Today)).Digits(),
-            ["table"] = all,
-        }), ("log", _news.DeepClone()), .. more]);
-        answer["result"] = result;
+        return Ask.Yes([("areaid", _area), ("info", info), ("usetime", Used(Calendar.DayOf(_ask.Now))), ("log", _news.DeepClone()), .. more]);
+    }
+
+    JsonObject Refuse(string why)
+    {
+        var answer = Tell(("code", why));
+        answer["result"] = "fail";
         return answer;
     }
 
-    /// <summary>What a place yields from one time to another.</summary>
-    long Dug(int place, uint from, uint to) => to < from ? 0 : (to - from) / Minute * (long)Area._sizes[(int)SizeOf(place) - 1].Output;
+    /// <summary>There is such a place, and it isn't his.</summary>
+    bool IsGoal(int place) => place >= 0 && place < _places.Length && place != _held;
 
-    uint Used(uint day) => _day == day ? Math.Min(_used, _maxOccupyTime) : 0;
+    (uint Kind, uint Output) OutputOf(MineWar._MineType size) => Area._sizes[_rules.Outputs + (int)size - 1];
+
+    /// <summary>What a place has yielded by then, less what was shared out before.</summary>
+    long Dug(int place, uint at) => _places[place] is { Owner: not 0 } seat && at > seat.Since ? Math.Max(0, (at - seat.Since) / Minute * (long)OutputOf(_rules.Places[place].Size).Output - seat.Paid) : 0;
+
+    uint Used(uint day) => _day == day ? Math.Min(_used, MineWarRules.MaxOccupyTime) : 0;
 
     /// <summary>The seconds for which he may still hold places on the day of a time.</summary>
-    uint Left(uint at) => _maxOccupyTime - Used(at / Day);
+    uint Left(uint at) => MineWarRules.MaxOccupyTime - Used(Calendar.DayOf(at));
 
-    /// <summary>He holds nothing any more. Gives what that has brought him.</summary>
-    (uint Kind, long Amount, uint Seconds, uint Size) GiveUp(uint at)
+    void Win(int place)
     {
-        if (_held < 0)
-            return default;
-        var size = SizeOf(_held);
-        var former = (Area._sizes[(int)size - 1].Kind, Dug(_held, _since, at), at - _since, (uint)size);
-        uint day = at / Day;
-        (_used, _day) = (Used(day) + at - Math.Max(_since, day * Day), day);
-        if (_held < SmallMine)
-            _places[_held] = (0, 0, at + Hour);
-        _held = -1;
-        return former;
+        var (seat, now, dug) = (_places[place], _ask.Now, Dug(place, _ask.Now));
+        bool stays = _rules.CanBeTaken(place) && (seat.Owner == 0 || Left(now) > 0);
+        Note(seat.Owner == 0 ? occupy : challenge_success, now, place, seat.Owner, stays, 0, (long)(dug * MineWarRules.PlunderRate));
+        if (stays)
+        {
+            if (_held >= 0)
+                Finish(now);
+            (_held, _attacks, _places[place]) = (place, 0, new(_hero.Id, now));
+        }
+        else
+            _places[place] = _rules.CanBeTaken(place) ? new(0, 0, now + Hour) : seat with { Paid = seat.Paid + dug, Safe = now + _rules.Shield };
+    }
+
+    /// <summary>He holds nothing any more.</summary>
+    /// <returns>The seconds for which he has held it.</returns>
+    uint GiveUp(uint at)
+    {
+        uint since = _places[_held].Since, day = Calendar.DayOf(at);
+        (_used, _day) = (Used(day) + at - Math.Max(since, Calendar.StartOf(day)), day);
+        (_places[_held], _held) = (new(0, 0, at + Hour), -1);
+        return at - since;
+    }
+
+    /// <summary>He goes, and takes all that his place has brought.</summary>
+    void Finish(uint at)
+    {
+        var (place, dug) = (_held, Dug(_held, at));
+        Note(finish, at, place, 0, false, GiveUp(at), dug);
     }
 
     /// <summary>Some have come for his place, and his time may be up: after eight hours of a day.</summary>
@@ -195,78 +202,90 @@ sealed class MineField
     {
         if (_held < 0)
             return;
-        uint midnight = (_since / Day + 1) * Day, end = _since + Left(_since) <= midnight ? _since + Left(_since) : midnight + _maxOccupyTime;
-        while (_held is >= 0 and < SmallMine)
+        uint since = _places[_held].Since, midnight = Calendar.StartOf(Calendar.DayOf(since) + 1), end = since + Left(since) <= midnight ? since + Left(since) : midnight + MineWarRules.MaxOccupyTime;
+        while (_held >= 0 && _rules.CanBeAttacked(_held))
         {
-            uint at = _since + (_attacks + 1) * Peace + (uint)(Luck.Of(_since, _attacks) * Hour);
+            uint at = since + (_attacks + 1) * Peace + (uint)(Luck.Of(since, _attacks) * Hour);
             if (at >= Math.Min(end, _ask.Now))
                 break;
             _attacks++;
-            if (Near(.75f + .3f * Luck.Of(at, 1)) is not { } rival)
-                continue;
-            if (_hero.Power * (.9f + .2f * Luck.Of(at, 2)) > rival.Power)
-            {
-                Note(defence_success, at, SizeOf(_held), rival.Name, 0, 0, 0);
-                continue;
-            }
-            int lost = _held;
-            var (kind, amount, _, _) = GiveUp(at);
-            long taken = (long)(amount * _plunderRate);
-            Note(defence_fail, at, SizeOf(lost), rival.Name, kind, taken, amount - taken);
-            _places[lost] = (rival.Id, at, at + 4 * Hour);
+            if (Near(.75f + .3f * Luck.Of(at, 1)) is { } rival)
+                Meet(rival, at);
         }
         if (_held >= 0 && _ask.Now >= end)
+            Finish(end);
+    }
+
+    /// <summary>Somebody has come for his place.</summary>
+    void Meet(Contender rival, uint at)
+    {
+        if (_hero.Power * (.9f + .2f * Luck.Of(at, 2)) > rival.Power)
         {
-            var size = SizeOf(_held);
-            var (kind, amount, seconds, _) = GiveUp(end);
-            Note(finish, end, size, "", kind, seconds, amount);
+            Note(defence_success, at, _held, rival.Id);
+            return;
         }
+        var (place, dug, robbed) = (_held, Dug(_held, at), _held == _rules.OwnPlace);
+        long taken = (long)(dug * MineWarRules.PlunderRate);
+        Note(defence_fail, at, place, rival.Id, !robbed, taken, dug - taken);
+        if (robbed)
+        {
+            _places[place].Paid += dug;
+            return;
+        }
+        GiveUp(at);
+        _places[place] = new(rival.Id, at, at + 4 * Hour);
     }
 
     /// <summary>Whose hours are over leaves his place to another one, or to nobody.</summary>
     void Turn()
     {
-        for (int place = 0; place < SmallMine; place++)
+        for (int place = 0; place < _places.Length; place++)
         {
-            if (place == _held || _ask.Now < _places[place].Until)
+            if (place == _held || place == _rules.OwnPlace || _ask.Now < _places[place].Until)
                 continue;
-            uint luck = _ask.Now / Minute * SmallMine + (uint)place;
-            uint length = 3 * Hour + (uint)(6 * Hour * Luck.Of(luck, 1)), since = _ask.Now - (uint)(length * .6f * Luck.Of(luck, 2));
-            var (free, weakest, strongest) = _sizes[(int)SizeOf(place) - 1];
+            uint luck = _ask.Now / Minute * (uint)_places.Length + (uint)place;
+            uint length = 3 * Hour + (uint)(5 * Hour * Luck.Of(luck, 1)), since = _ask.Now - (uint)(length * .6f * Luck.Of(luck, 2));
+            var (free, weakest, strongest) = _sizes[(int)_rules.Places[place].Size - 1];
             uint owner = Luck.Of(luck, 3) < free ? 0 : Near(weakest + (strongest - weakest) * Luck.Of(luck, 4))?.Id ?? 0;
-            _places[place] = (owner, owner == 0 ? 0 : since, since + length);
+            _places[place] = new(owner, since, since + length);
         }
     }
 
     /// <summary>Somebody who has such a share of the hero's power, and holds nothing.</summary>
-    Contender? Near(float share) => (_all ??= Rivals.All(_ask)).Where(rival => !Array.Exists(_places, place => place.Owner == rival.Id)).MinBy(rival => MathF.Abs(rival.Power - share * _hero.Power));
+    Contender? Near(float share) => (_all ??= _rules == MineWarRules.Town ? Rivals.All(_ask) : [.. Rivals.Abroad(_ask).SelectMany(static town => town), .. Rivals.All(_ask)])
+        .Where(rival => !Array.Exists(_places, place => place.Owner == rival.Id)).MinBy(rival => MathF.Abs(rival.Power - share * _hero.Power));
 
     Contender[]? _all;
 
-    void Note(MineWarLog._logEvent what, uint time, _MineType size, string rival, uint kind, long taken, long left)
+    void Note(MineWarLog._logEvent what, uint time, int place, uint rival, bool changes = false, long taken = 0, long left = 0)
     {
+        var (size, kind) = (_rules.Places[place].Size, OutputOf(_rules.Places[place].Size).Kind);
         _lastNews = Math.Max(_lastNews + 1, _ask.Now); // higher than all that he knows, even if this world was lost and began anew
-        _news.Add((JsonNode)new JsonObject
+        _won += MineWar.MetalOf(kind) == Resource.Gold ? 0 : left;
+        _news.Add((JsonNode)new MineWarLog
         {
-            ["id"] = _lastNews.Digits(),
-            ["event"] = ((int)what).Digits(),
-            ["time"] = time.Digits(),
-            ["minetype"] = ((int)size).Digits(),
-            ["attacker_name"] = rival,
-            ["outputtype"] = kind.Digits(),
-            ["mineTake"] = taken.Digits(),
-            ["mineRemain"] = left.Digits(),
-        });
+            _event = what,
+            time = time,
+            minetype = (uint)size,
+            attacker_name = rival == 0 ? "" : Rivals.Find(_ask, rival)?.Name ?? "",
+            serverid = Career.TownOf(rival),
+            occupie = changes,
+            outputtype = kind,
+            mineTake = taken,
+            mineRemain = left,
+        }.Write(_lastNews));
     }
 
     void Read()
     {
-        string kept = _ask.Data.One($"SELECT state FROM minewar WHERE player = {_ask.Player}", "{}");
+        string kept = _ask.Data.One($"SELECT state FROM minewar WHERE player = {KeyOf(_ask, _rules)}", "{}");
         var state = Json.ParseObject(kept);
-        (_area, _held, _since, _attacks) = (state["area"].As(0u), state["held"].As(-1), state["since"].As(0u), state["attacks"].As(0u));
-        (_day, _used, _fight, _told, _lastNews) = (state["day"].As(0u), state["used"].As(0u), state["fight"].As(0u), state["told"].Text(), state["last"].As(0u));
-        foreach (var (i, place) in (state["places"] as JsonArray ?? []).Take(SmallMine).Index())
-            _places[i] = (place?[0].As(0u) ?? 0, place?[1].As(0u) ?? 0, place?[2].As(0u) ?? 0);
+        (_area, _held, _attacks, _week, _won) = (state["area"].As(0u), state["held"].As(-1), state["attacks"].As(0u), state["week"].As(0u), state["won"].As(0L));
+        (_day, _used, _fight, _lastNews) = (state["day"].As(0u), state["used"].As(0u), state["fight"].As(0u), state["last"].As(0u));
+        foreach (var (i, place) in (state["places"] as JsonArray ?? []).Take(_places.Length).Index())
+            _places[i] = Seat.Read(place as JsonArray ?? []);
+        if (_held >= 0)
+            (_places[_held].Owner, _places[_held].Since) = (_hero.Id, state["since"].As(0u));
         long known = _ask.Whole("known");
         _news = [.. (state["news"] as JsonArray ?? []).Where(one => one?["id"].As(0L) > known).TakeLast(MostNews).Select(static one => one!.DeepClone())];
     }
@@ -277,16 +296,27 @@ sealed class MineField
         {
             ["area"] = _area,
             ["held"] = _held,
-            ["since"] = _since,
+            ["since"] = _held < 0 ? 0 : _places[_held].Since,
             ["attacks"] = _attacks,
             ["day"] = _day,
             ["used"] = _used,
+            ["week"] = _week,
+            ["won"] = _won,
             ["fight"] = _fight,
-            ["told"] = _told,
             ["last"] = _lastNews,
-            ["places"] = new JsonArray([.. _places.Select(static place => new JsonArray(place.Owner, place.Since, place.Until))]),
+            ["places"] = new JsonArray([.. _places.Select(static place => place.Write())]),
             ["news"] = _news.DeepClone(),
         }.Write();
-        _ask.Data.Run($"INSERT OR REPLACE INTO minewar VALUES({_ask.Player}, {state})");
+        _ask.Data.Run($"INSERT OR REPLACE INTO minewar VALUES({KeyOf(_ask, _rules)}, {state})");
+    }
+
+    /// <summary>Who holds a place, since when, and when he leaves it; what of it was shared out, and until when nobody may come for it.</summary>
+    record struct Seat(uint Owner, uint Since, uint Until = 0, long Paid = 0, uint Safe = 0)
+    {
+        public static Seat Read(JsonArray kept) => new(At(kept, 0), At(kept, 1), At(kept, 2), At(kept, 3), At(kept, 4));
+
+        public readonly JsonArray Write() => [Owner, Since, Until, Paid, Safe];
+
+        static uint At(JsonArray kept, int cell) => kept.ElementAtOrDefault(cell).As(0u);
     }
 }

@@ -49,14 +49,15 @@ public sealed class WindowTests : GameTests
                 _where = $"{clicked.Path} in {sample}";
                 clicked.Click();
                 Wait(.2f);
-                foreach (var open in _game.Windows.Open.ToArray())
-                    open.Hide();
             }
         Assert.True(_faults.Count == 0, string.Join('\n', _faults.Take(20)));
     }
 
     void Enter(bool rich)
     {
+        foreach (var open in _game.Windows.Open.ToArray())
+            open.Hide();
+        Wait(1 / 30f); // what they were about to show is of the hero before
         _game.Texts.Language = Language.English;
         if (rich)
         {

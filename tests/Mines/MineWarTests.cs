@@ -5,14 +5,15 @@ using static Gloamhold.MineWarLog._logEvent;
 
 namespace Gloamhold.Tests;
 
-/// <summary>The war for the mines, with the world that answers.</summary>
+/// <summary>The wars for mines, that of his town and that of all towns, with the world that answers.</summary>
 [Collection("game")]
 public sealed class MineWarTests : GameTests
 {
     readonly GameServer _server;
     readonly MoodyServer _moody;
     readonly Player _hero;
-    DateTimeOffset _now = new(2026, 12, 21, 6, 0, 0, TimeSpan.Zero);
+    DateTimeOffset _now = new(2026, 12, 21, 1, 0, 0, TimeSpan.Zero); // a Monday morning
+    MineWar _war;
 
     public MineWarTests()
     {
@@ -21,12 +22,13 @@ public sealed class MineWarTests : GameTests
         _moody = new(new(_game.Assets), _server);
         _hero = SampleHero.Enter(_game);
         _game.Connect(_moody);
-        _hero.SetMaxMapLev(100);
+        _hero.SetMaxMapLev(200);
         _hero._mineChallenge.data = 5;
+        _war = _hero._mineWar;
         Wait(TimeSpan.Zero);
     }
 
-    MineWar War => _game.Data._mineWar!;
+    uint Now => (uint)_now.ToUnixTimeSeconds();
 
     public override void Dispose()
     {
@@ -34,37 +36,44 @@ public sealed class MineWarTests : GameTests
         _moody.Dispose();
     }
 
-    [Fact]
-    public void Others_hold_most_places_and_nobody_two()
+    [Theory]
+    [InlineData(false, 10, 25)]
+    [InlineData(true, 18, 29)]
+    public void Others_hold_most_places_and_nobody_two(bool world, int least, int most)
     {
-        var held = War.Mines.Where(static mine => mine.Owner != 0).ToArray();
-        Assert.InRange(held.Length, 10, 25);
-        Assert.Equal(held.Length, held.DistinctBy(static mine => mine.Owner).Count());
-        Assert.All(held, mine => Assert.InRange(War._dicPlayers[mine.Owner]._combat / (float)_hero.GetFightVaule(), .6f, 1.2f));
+        Choose(world);
+        var held = _war.Mines.Select(static mine => mine.Holder).OfType<PlayerInfo>().ToArray();
+        Assert.InRange(held.Length, least, most);
+        Assert.Equal(held.Length, held.DistinctBy(static holder => holder._idPlayer).Count());
+        Assert.All(held, holder => Assert.InRange(holder._combat / (float)_hero.GetFightVaule(), .6f, 1.2f));
+        Assert.Equal(world, held.Select(static holder => holder._serverid).Distinct().Count() > 2);
     }
 
     /// <summary>He is away for a day, again and again: what he has won is his, less a share of it if somebody came, and it is paid once.</summary>
-    [Fact]
-    public void Whoever_is_away_keeps_most_of_what_his_place_has_brought()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whoever_is_away_keeps_most_of_what_his_place_has_brought(bool world)
     {
+        Choose(world);
         int lost = 0;
         const int Days = 24;
         for (int day = 0; day < Days; day++)
         {
-            var mine = War.Mines.First(static mine => mine.Size == _MineType.Medium && mine.Owner == 0);
+            var mine = _war.Mines.First(static mine => mine is { Size: _MineType.Medium, Holder: null });
             Take(mine);
-            Assert.Equal(mine.Place, War.Own?.Place);
+            Assert.Equal(mine.Number, _war.Own?.Number);
             Wait(TimeSpan.FromHours(24));
-            Assert.Null(War.Own);
-            var owed = _hero.OwedByMineWar!;
-            long whole = owed.mineRemain + (owed._event == defence_fail ? owed.mineTake : 0), had = _hero.GetItemAmount(Player.WarMetal(mine.Kind));
-            Assert.InRange(owed.mineRemain, (long)(whole * (1 - _plunderRate)), _maxOccupyTime / 60 * mine.Output);
-            Assert.True(owed._event == defence_fail || whole == _maxOccupyTime / 60 * mine.Output, $"{owed._event}: {whole}");
-            _hero.Collect(owed);
-            _hero.Collect(owed);
+            Assert.Null(_war.Own);
+            var owed = _war.Untold!;
+            long whole = owed.mineRemain + (owed._event == defence_fail ? owed.mineTake : 0), had = _hero.GetItemAmount(MetalOf(mine.Kind));
+            Assert.InRange(owed.mineRemain, (long)(whole * (1 - MineWarRules.PlunderRate)), MineWarRules.MaxOccupyTime / 60 * mine.Output);
+            Assert.True(owed._event == defence_fail || whole == MineWarRules.MaxOccupyTime / 60 * mine.Output, $"{owed._event}: {whole}");
+            _war.Collect(owed);
+            _war.Collect(owed);
             Wait(TimeSpan.Zero);
-            Assert.Equal(had + owed.mineRemain, _hero.GetItemAmount(Player.WarMetal(mine.Kind)));
-            Assert.Null(_hero.OwedByMineWar);
+            Assert.Equal(had + owed.mineRemain, _hero.GetItemAmount(MetalOf(mine.Kind)));
+            Assert.Null(_war.Untold);
             lost += owed._event == defence_fail ? 1 : 0;
         }
         Assert.InRange(lost, 1, Days * 2 / 3);
@@ -74,71 +83,107 @@ public sealed class MineWarTests : GameTests
     [Fact]
     public void He_moves_on_with_all_that_he_has_dug_until_his_time_is_up()
     {
-        var (small, held) = (War.Mines[SmallMine], War.Mines.First(static mine => mine is { Size: _MineType.Large, Owner: not 0 }));
+        var (small, held) = (_war.Mines[^1], _war.Mines.First(static mine => mine is { Size: _MineType.Large, Holder: not null }));
         Take(small);
         Wait(TimeSpan.FromHours(1));
-        long gold = _hero.GetMoney(), prize = held.Prize((uint)_now.ToUnixTimeSeconds()), metal = _hero.GetItemAmount(Player.WarMetal(held.Kind));
+        long gold = _hero.GetMoney(), prize = held.Prize(Now), metal = _hero.GetItemAmount(MetalOf(held.Kind));
         Take(held, times: 2);
-        Assert.Equal((held.Place, gold + 60 * small.Output, metal + prize), (War.Own?.Place, _hero.GetMoney(), _hero.GetItemAmount(Player.WarMetal(held.Kind))));
-        Assert.Equal(3600u, War.GetTodayOccupyTime((uint)_now.ToUnixTimeSeconds()));
+        Assert.Equal((held.Number, gold + 60 * small.Output, metal + prize), (_war.Own?.Number, _hero.GetMoney(), _hero.GetItemAmount(MetalOf(held.Kind))));
+        Assert.Equal(3600u, _war.GetTodayOccupyTime(Now));
         Wait(TimeSpan.FromHours(9));
-        Assert.Null(War.Own);
-        Assert.InRange(War.GetTodayOccupyTime((uint)_now.ToUnixTimeSeconds()), 3600u, _maxOccupyTime);
+        Assert.Null(_war.Own);
+        Assert.InRange(_war.GetTodayOccupyTime(Now), 3600u, MineWarRules.MaxOccupyTime);
     }
 
+    /// <summary>In the war of all towns somebody's small mine can be robbed, but not taken, and then nobody may come for a while.</summary>
     [Fact]
-    public void A_fight_that_the_world_never_hears_of_costs_no_challenge()
+    public void Robbing_a_small_mine_costs_him_nothing_and_counts_for_the_week()
     {
+        Choose(world: true);
+        var (own, small) = (_war.Mines.First(static mine => mine.Holder is null), _war.Mines[^1]);
+        Take(own);
+        long metal = _hero.GetItemAmount(MetalOf(small.Kind)), prize = small.Prize(Now);
+        Assert.True(prize > 0);
+        Take(small);
+        Assert.Equal((own.Number, metal + prize, small.Holder!._idPlayer), (_war.Own?.Number, _hero.GetItemAmount(MetalOf(small.Kind)), _war.Mines[^1].Holder!._idPlayer));
+        Assert.Equal(0, _war.Mines[^1].Dug(Now));
+        string? refused = null;
+        _game.Network!.RequestMineWarFight(_war, _war.Mines[^1], static _ => { }, why => refused = why);
+        Until(() => refused is not null);
+        Assert.Equal("90087", refused);
+
+        _game.Network.RequestWorldMineWarRank();
+        Until(() => _game.Data._arrWorldMineWarRank.Count > 0);
+        var rank = _game.Data._arrWorldMineWarRank;
+        Assert.Equal(rank.Select(static one => one._keyvalue).OrderDescending(), rank.Select(static one => one._keyvalue));
+        Assert.Equal((uint)prize, rank.Single(one => one._idPlayer == _hero._idPlayer)._keyvalue);
+    }
+
+    /// <summary>He fights, is beaten, and hears of it. If the world never does, he gets his challenge back.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_fight_that_the_world_never_hears_of_costs_no_challenge(bool world)
+    {
+        Choose(world);
         Lose();
-        Assert.Equal((4, challenge_fail), (_hero._mineChallenge.data, _hero._minewarlog[^1]._event));
+        Assert.Equal((4, challenge_fail), (_war.Challenges, _war.Log[^1]._event));
         Lose(() => _moody.Mood = static _ => Task.FromResult(new HttpResponseMessage(HttpStatusCode.InternalServerError)));
-        Assert.Equal(4, _hero._mineChallenge.data);
+        Assert.Equal(4, _war.Challenges);
 
         void Lose(Action? before = null)
         {
-            int entries = _hero._minewarlog.Count, left = _hero._mineChallenge.data;
-            var window = _game.Windows.Show<uiMineWar>();
-            Click(static part => part.Name == "metal"); // the huge one comes first
-            Click(part => part.Text == _game.Texts["@towerFight"]);
+            int entries = _war.Log.Count, left = _war.Challenges;
+            var window = (uiMineWar)_game.Windows.ShowDialog(_war.Rules.Window)!;
+            _game.Frame(1 / 60f);
+            Click(window, part => part.Text.Length > 0 && part.Text == _war.Mines[0].Holder?._name);
+            Click(window, part => part.Text == _game.Texts["@towerFight"]);
             Until(() => _game.Fight is not null);
-            Assert.Equal(left - 1, _hero._mineChallenge.data);
+            Assert.Equal(left - 1, _war.Challenges);
             before?.Invoke();
             _game.Fight!.Flee();
-            Until(() => _hero._minewarlog.Count > entries || _hero._mineChallenge.data == left);
-
-            void Click(Func<Widget, bool> part)
-            {
-                All(window.Root).OfType<Button>().First(button => button.Shown && button.Children.OfType<Widget>().Any(part)).Click();
-                _game.Frame(1 / 60f);
-            }
+            Until(() => _war.Log.Count > entries || _war.Challenges == left);
+            _game.Frame(1 / 60f);
+            if (before is null)
+                Click(window, part => part.Text == _game.Texts["@fine"]);
         }
+    }
+
+    void Click(uiGameWnd window, Func<Widget, bool> part)
+    {
+        All(window.Root).OfType<Button>().First(button => button.Shown && button.Children.OfType<Widget>().Any(part)).Click();
+        _game.Frame(1 / 60f);
 
         static IEnumerable<Widget> All(Widget widget) => widget.Children.OfType<Widget>().SelectMany(All).Prepend(widget);
+    }
+
+    void Choose(bool world)
+    {
+        _war = world ? _hero._worldMineWar : _hero._mineWar;
+        Wait(TimeSpan.Zero);
     }
 
     /// <summary>Time passes, and he looks how it stands.</summary>
     void Wait(TimeSpan time)
     {
         _now += time;
-        _game.SetServerTime((uint)_now.ToUnixTimeSeconds());
-        _game.Data._mineWar = null;
-        _game.Network!.RequestMineWar();
-        Until(() => _game.Data._mineWar is not null);
+        _game.SetServerTime(Now);
+        var before = _war.Mines;
+        _game.Network!.RequestMineWar(_war);
+        Until(() => _war.Mines != before);
     }
 
-    /// <summary>He has won a fight for a place.</summary>
-    void Take(MineWar.Mine mine, int times = 1)
+    /// <summary>He has won a fight for a place, and reads what that brings.</summary>
+    void Take(MinePlace mine, int times = 1)
     {
+        uint fight = Now + (uint)mine.Number; // he may have won another one in this second
         for (int i = 0; i < times; i++)
         {
             bool told = false;
-            _game.Network!.RequestMineWarFightResult(mine, (uint)_now.ToUnixTimeSeconds(), true, answer =>
-            {
-                if (i == 0)
-                    _hero.EndMineFight(mine, null, answer);
-                told = true;
-            }, static () => Assert.Fail("The world refuses."));
+            _game.Network!.RequestMineWarFightResult(_war, mine, fight, true, () => told = true, static () => Assert.Fail("The world refuses."));
             Until(() => told);
         }
+        while (_war.Untold is { } news)
+            _war.Collect(news);
     }
 }

@@ -157,7 +157,8 @@ public sealed class SessionTests : IDisposable
         : type == typeof(PlayerInfo) ? new PlayerInfo { _idPlayer = 1_000_001 }
         : type == typeof(SpecialLevelData) ? _game.Data._dicSpecialLevelData.Values.First()
         : type == typeof(TopBattleShopData) ? _game.Data._arrTopBattleShopData[0]
-        : type == typeof(MineWar.Mine) ? new MineWar.Mine(1, 1_000_001, 1, 1, 1)
+        : type == typeof(MineWar) ? Hero._mineWar
+        : type == typeof(MinePlace) ? new MinePlace(1, MineWar._MineType.Large, new() { _idPlayer = 1_000_001 }, 1, 1, 1)
         : type == typeof(IReadOnlyCollection<CMailData>) ? Hero._ListMailData
         : type.IsValueType ? Activator.CreateInstance(type)
         : type.IsAssignableTo(typeof(Delegate)) ? Expression.Lambda(type, Expression.Empty(), type.GetMethod("Invoke")!.GetParameters().Select(static heard => Expression.Parameter(heard.ParameterType))).Compile()

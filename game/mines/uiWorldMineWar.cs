@@ -1,0 +1,12 @@
+namespace Gloamhold;
+
+/// <summary>The war for the mines of all towns. It is played like that of his own.</summary>
+[Window(eUIGameWndType.eDialogWorldMineWar, Layer = 150)]
+public sealed class uiWorldMineWar : uiMineWar
+{
+    protected override MineWar War => Hero._worldMineWar;
+
+    protected override (string Name, string Text) Explanation => ("1779", "1780");
+
+    protected override eCommonTipType Offer => eCommonTipType.eCommonTipsBuyWorldMineWarChallenge;
+}
