@@ -88,6 +88,16 @@ public abstract partial class IPlayer
             figure.Wear("WING", DataManager.Instance().GetWingData(GetWingView(), 0, 0)?._prefab ?? "");
     }
 
+    /// <summary>Lets a plain figure wear these pieces, and nothing else.</summary>
+    public static void Dress(Figure figure, IReadOnlyList<ItemData> gear)
+    {
+        for (uint slot = 0; slot < Slots; slot++)
+            foreach (string socket in _sockets[slot])
+                if (socket != "BACKWEAPON")
+                    figure.Wear(socket, gear.FirstOrDefault(piece => piece._subType == slot)?._model ?? "");
+        figure.Wear("WING", "");
+    }
+
     /// <summary>Carries the weapon on the back, or in the hand.</summary>
     public void ShowWeaponBack(bool bBack)
     {

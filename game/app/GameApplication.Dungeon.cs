@@ -107,6 +107,10 @@ public sealed partial class GameApplication
         Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsRelive, hero.Relive, () => LeaveGame(true), price);
         if (price > 0)
             Windows.Of<uiTip>().OfferFilm("80026", hero.VideosForRising, hero.RiseForVideo);
+        if (hero.HelpInNeed is not { } pack)
+            return;
+        hero.LookAt(pack); // at home he finds it again
+        Windows.Of<uiTip>().OfferPack(pack);
     }
 
     bool PayWay(Player hero)

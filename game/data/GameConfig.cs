@@ -95,7 +95,7 @@ public sealed class GameConfig(ConfigRows rows)
     // Pets, cards, wings, skins, artifacts.
     public readonly RandomData._INT _uPetResetGem = rows.Get(71, 50).Guarded();
     public readonly int _nRetunPetFoodPercent = rows.Get(209, 60); // comes back when a pet is reset
-    public readonly uint[] _petReward = rows.List<uint>(263, 3, '_'); // a pet, how often it can be had, and for how many hours
+    public readonly uint[] _petReward = rows.List<uint>(263, 3, '_'); // a pet, and the layer or the hours that bring it
     public readonly RandomData._INT _nSharePetChips = rows.Get<int>(243).Guarded();
     public readonly RandomData._INT _uMonsterCardOpenLevel = rows.Get<int>(210).Guarded();
     public readonly RandomData._UINT _uWingMaxLv = rows.Get<uint>(270).Guarded();

@@ -12,6 +12,19 @@ public sealed partial class Player
     /// <summary>On some layers somebody stands with a film that pays gems, as long as he hasn't seen enough of them today.</summary>
     public bool MeetsFilm(uint layer) => (layer == 17 || layer >= 20 && layer % 10 is 0 or 5 or 8) && GetRewardADTimes(gem: true) < DataManager.Instance().GetGameConfig()._uADRewardPerDayMax.data;
 
+    /// <summary>How many films he can still skip today and be paid all the same.</summary>
+    public int VideoSkips => Math.Max(0, GameSwitch._skipADTimes - _curSkipAdTimes.data);
+
+    /// <summary>Skips one. False if he has skipped enough today.</summary>
+    public bool SkipVideo()
+    {
+        if (VideoSkips == 0)
+            return false;
+        _curSkipAdTimes.data++;
+        DataManager.Instance().SaveUserData();
+        return true;
+    }
+
     public int VideosForShops => GameSwitch._nShopVideoNum > 0 ? _nShopRefreshVideoNum.data : 0;
 
     public int VideosForRising => GameSwitch._nDeadVideoNum > 0 ? _nDeadReviveVideoNum.data : 0;

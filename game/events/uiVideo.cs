@@ -6,7 +6,7 @@ namespace Gloamhold;
 public sealed class uiVideo : uiGameWnd
 {
     const float Length = 8; // seconds
-    const string NoNeed = "8208";
+    const string NoNeed = "8208", Skipped = "40090052";
 
     readonly Widget _name = null!, _story = null!;
     readonly CameraPicture _view = null!;
@@ -20,17 +20,36 @@ public sealed class uiVideo : uiGameWnd
 
     public override bool Pops => false;
 
-    public override IEnumerable<(string Name, Action Show)> Samples => [("", () => Watch(static () => { }))];
+    public override IEnumerable<(string Name, Action Show)> Samples => [("", () => Roll(static () => { }))];
 
-    /// <summary>Shows one to a hero who hasn't paid for never seeing any.</summary>
+    /// <summary>Whatever waits for a film begins here. Who has the pass sees none; the others are asked once a day whether they would like it.</summary>
     public void Watch(Action watched)
     {
         if (Hero.IsBuyADVIP())
         {
             Windows.HintText(NoNeed);
             watched();
+        }
+        else if (GameSwitch._hideSkipADUI != Game.GetTodayTime())
+            Windows.Of<uiSkipAd>().Ask(watched);
+        else
+            Play(watched);
+    }
+
+    /// <summary>Shows one, unless he can skip it today.</summary>
+    public void Play(Action watched)
+    {
+        if (!Hero.SkipVideo())
+        {
+            Roll(watched);
             return;
         }
+        Windows.HintText(Game.Texts.Format(Skipped, GameSwitch._skipADTimes, Hero.VideoSkips));
+        watched();
+    }
+
+    void Roll(Action watched)
+    {
         _watched = watched;
         var stars = Data._ListMonsterCardData;
         _star = Data.GetMonsterData(stars[Game.GetRandom().Whole(0, stars.Count)]._uMonstID);

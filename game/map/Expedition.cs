@@ -290,6 +290,7 @@ public sealed class Expedition : Component
                 if (!block.IsCleared) // the last one fell without him
                     Map.OnBeaten(_hero, block);
                 PickUp();
+                _hero.LookAround(Map.Layer);
                 Rest();
             }
             else

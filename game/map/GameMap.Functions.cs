@@ -165,6 +165,7 @@ public sealed partial class GameMap
     {
         Sound("breakthing2", chest);
         hero.DidOpen(chest.Chest);
+        hero.LookUnderLid();
         if (!chest.IsTrick)
             hero.OnDropTable(Config.ChestDrop(chest.Chest), "chest");
         else if (chest.Rune != 0)

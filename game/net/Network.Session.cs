@@ -59,6 +59,7 @@ public sealed partial class Network
             OnNews(answer);
             RequestSendBuyLog();
             RequestWorldServerData();
+            RequestShowcases();
             if (Hero?.IsArenaOpen == true)
                 RequestPVPLog();
         }, () => TryAgain(RequestWorldLogin), any: true);

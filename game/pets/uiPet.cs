@@ -34,6 +34,12 @@ public sealed class uiPet : uiGameWnd
         }),
     ];
 
+    /// <summary>Opens the den before one pet, whether he has it or not.</summary>
+    public void ScorllToShowPet(uint id) => ShowTab(0, id);
+
+    /// <inheritdoc cref="ScorllToShowPet"/>
+    public void ScorllToShowRide(uint id) => ShowTab(1, id);
+
     /// <summary>The next visit begins with the pets. Others hear what has become of his rides.</summary>
     public override void Hide()
     {
@@ -76,6 +82,7 @@ public sealed class uiPet : uiGameWnd
         _tabs[tab].On = true;
         _picked = picked;
         Windows.Show(this);
+        _entries.ScrollTo(Array.IndexOf(_all, Picked()));
     }
 
     DenEntry Picked() => Array.Find(_all, entry => entry.Id == _picked) ?? Array.Find(_all, static entry => entry.Chosen) ?? _all[0];
@@ -137,11 +144,8 @@ public sealed class uiPet : uiGameWnd
 
     void Trade(PetData kind)
     {
-        if (!Hero.GetPetByChip(kind))
-            return;
-        _picked = kind._id;
-        Game.Sound.Interface.Play("uigetreward");
-        Windows.HintText(Game.Texts.Format("@petCame", kind.getName()));
+        if (Hero.GetPetByChip(kind))
+            _picked = kind._id;
     }
 
     void OnClickChoose()

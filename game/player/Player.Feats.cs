@@ -20,10 +20,14 @@ public sealed partial class Player
         uiManager.Instance.Of<uiNotify>().AddNotifyTips(told, true);
     }
 
+    /// <summary>Who and what has come to him for good. He sees them one by one, when he has time.</summary>
+    public readonly Queue<Action<uiOffsale>> Newcomers = [];
+
     public override bool OnGetPet(uint idPet)
     {
         if (!base.OnGetPet(idPet))
             return false;
+        Newcomers.Enqueue(window => window.ShowGetPet(DataManager.Instance().GetPetData(idPet)!));
         Boast("getpet", ("what", idPet));
         return true;
     }
@@ -32,6 +36,7 @@ public sealed partial class Player
     {
         if (!base.OnGetRide(idRide))
             return false;
+        Newcomers.Enqueue(window => window.ShowGetRide(_dicRide[idRide]._data));
         Boast("getride", ("what", idRide));
         return true;
     }

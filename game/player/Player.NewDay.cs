@@ -80,6 +80,7 @@ public sealed partial class Player
         _mineChallengeBuyTimes.data = _worldMineChallengeBuyTimes.data = _worldMineChallengeUsed.data = 0;
         RenewServiceGifts();
         RenewFreeOffers(today);
+        ResizeOffers();
         if (GameApplication.Instance.GetRandom().Whole(0, 100) <= GetPurse(Resource.Gems)!.Bought / GemsForLuck + DiscountLuck || Calendar.WeekdayOf(today) >= Calendar.Saturday)
             _uLimitOffsaleFlag.data = 1;
         _dialyTask.RefreshTask();

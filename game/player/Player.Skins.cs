@@ -10,7 +10,7 @@ public sealed partial class Player
     public bool CanTakeSkin(SkinData skin) => !HaveGetSkin(skin.id) && skin._from is (SkinSource.Layer, var layer) && GetMaxMapLev() >= layer;
 
     /// <summary>Takes on a skin for good. False if he has it, or there is none.</summary>
-    /// <param name="shows">He is told of it.</param>
+    /// <param name="shows">It is shown to him.</param>
     public bool OnGetSkin(uint id, bool shows = false)
     {
         if (DataManager.Instance().GetSkinData(id) is not { } skin || HaveGetSkin(id))
@@ -19,7 +19,7 @@ public sealed partial class Player
         foreach (uint right in skin._right)
             _roleRight.AddRight(right, _eRightEvent.Temple); // the next start gives it again
         if (shows)
-            Hint(GameApplication.Instance.Texts.Format("@skinCame", skin.GetName()));
+            Newcomers.Enqueue(window => window.ShowGetSkin(skin));
         return true;
     }
 

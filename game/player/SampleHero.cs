@@ -54,6 +54,7 @@ public static class SampleHero
         hero.UpdateSpecialRecordInfo(race);
         hero.GetRoleRight().AddRight(data._dicRightData.Keys.First(), _eRightEvent.Ever);
         SendToWork(hero);
+        hero.Newcomers.Clear();
         hero.CalaculatePlayerAttr();
         return hero;
     }

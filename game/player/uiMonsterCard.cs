@@ -118,7 +118,6 @@ public sealed class uiMonsterCard : uiGameWnd
         if (Picked() is not { } card || !Hero.ComponseMonster(card._uMonstChipID))
             return;
         _picked = card._uMonstChipID; // stays in view
-        Windows.Of<uiGetTips>().ShowRewards([new(card._uMonstChipID, 1)]);
-        Windows.HintText(_perk.Text);
+        Windows.Of<uiOffsale>().ShowGetMonster(Data.GetMonsterData(card._uMonstID)!, card._uRightID);
     }
 }

@@ -18,6 +18,18 @@ public sealed partial class GameApplication
             AskToBuy(box, picks);
     }
 
+    /// <summary>Gives the hero an offer that has said all about itself. False if he can't have it, which he is told.</summary>
+    public bool TakeOffer(GiftBoxData box)
+    {
+        if (GetPlayer()!.WhyNotBuy(box) is { } reason)
+        {
+            Windows.HintText(reason, bad: true);
+            return false;
+        }
+        Unpack(box, []);
+        return true;
+    }
+
     internal void AskToBuy(GiftBoxData box, params int[] picks) => Windows.Of<uiTip>().Ask(_askToBuy, () => Unpack(box, picks), words: [box.GetName(), box.GetDesc(0)]);
 
     void Unpack(GiftBoxData box, int[] picks)

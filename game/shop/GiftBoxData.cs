@@ -78,6 +78,15 @@ public sealed class GiftBoxData(CsvRow row)
         return item;
     }
 
+    /// <summary>A piece of gear in it, as <see cref="GetItem"/> gives it; null for all else.</summary>
+    public Item? GetGear(uint id)
+    {
+        for (uint i = 0; i < GIFTBOXITEM_MAX; i++)
+            if (_arrItemID[(int)i] == id && GetItem(i) is { _itemData: { } thing } item && thing.isEquipment())
+                return item;
+        return null;
+    }
+
     /// <summary>What a service brings on so many days.</summary>
     public IEnumerable<CItemInfo> DailyGifts(int days) =>
         Things.Prepend(new(Resource.Gems, (int)_uVIPDayGEM.data)).Where(static gift => gift._nItemNum > 0).Select(gift => new CItemInfo(gift._uItemID, gift._nItemNum * days));

@@ -55,10 +55,9 @@ public sealed partial class Player
         _uIAPInMap.data = 1;
         Prolong(box);
         _exploreTask.OnBuyFinish(box._sProductId);
-        var seen = Enumerable.Range(0, GiftBoxData.GIFTBOXITEM_MAX).Select(i => box.GetItem((uint)i)).ToArray();
         foreach (var gift in gifts)
-            if (Array.Find(seen, item => item!._idData == gift._uItemID) is { _itemData: { } gear } item && gear.isEquipment())
-                TakeGear(item, (uint)gift._nItemNum, bought: true);
+            if (box.GetGear(gift._uItemID) is { } gear)
+                TakeGear(gear, (uint)gift._nItemNum, bought: true);
             else
                 TakeGift(gift, nameof(Buy), box._uDollarCost == 0 ? GainKind.Promised : GainKind.Bought);
         if (box._uDollarCost > 0)
@@ -114,7 +113,7 @@ public sealed partial class Player
     bool IsOffered(GiftBoxData box)
     {
         uint now = GameApplication.Instance.GetServerTime();
-        if (!IsInSeason(box) || _uCost < box._uCostTotal || HasWindow(box) && (now < box._uStartTime || now > box._uEndTime))
+        if (!IsInSeason(box) || !HasRightSize(box) || _uCost < box._uCostTotal || HasWindow(box) && (now < box._uStartTime || now > box._uEndTime))
             return false;
         return (eGiftBoxType)box._type switch
         {

@@ -7,6 +7,9 @@ public sealed partial class DataManager
     /// <summary>Those that were shown since the game began.</summary>
     public readonly HashSet<uint> _ListShowAnnounce = [];
 
+    /// <summary>Whom the world would like to show to heroes.</summary>
+    public Showcase[] _showcases = [];
+
     public readonly List<PopularData> _arrPopularTasks = [];
     public readonly List<LetterData> _arrLetter = [];
     public readonly List<AnnounceData> _arrAnnounce = [];

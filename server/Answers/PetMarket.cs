@@ -6,9 +6,14 @@ namespace Gloamhold.Server;
 [Answers("/getpetrechagelist.php")]
 sealed class PetMarket : IAnswer, INews
 {
-    const uint Week = 7 * 86400, AtATime = 3;
+    public const uint Week = 7 * 86400;
+
+    const uint AtATime = 3;
 
     static readonly uint[] _pets = [.. Enumerable.Range(102, 10).Select(static family => (uint)family * 10_000)];
+
+    /// <summary>The pets of a week.</summary>
+    public static uint[] Of(uint week) => [.. Enumerable.Range(0, (int)AtATime).Select(i => _pets[(week * AtATime + i) % _pets.Length])];
 
     public JsonObject Answer(Ask ask)
     {
@@ -18,7 +23,7 @@ sealed class PetMarket : IAnswer, INews
             ["id"] = week,
             ["starttime"] = week * Week,
             ["endtime"] = (week + 1) * Week - 1,
-            ["petidlist"] = string.Join(';', Enumerable.Range(0, (int)AtATime).Select(i => _pets[(week * AtATime + i) % _pets.Length])),
+            ["petidlist"] = string.Join(';', Of(week)),
             ["serverid"] = Login.World,
         })));
     }

@@ -12,6 +12,30 @@ public sealed class FilmTests : GameTests
     {
         _game.BeginAtOnce();
         _hero = SampleHero.Enter(_game);
+        (GameSwitch._hideSkipADUI, _hero._curSkipAdTimes.data) = (_game.GetTodayTime(), GameSwitch._skipADTimes); // he has been asked today, and must watch
+    }
+
+    [Fact]
+    public void Who_closes_the_question_gets_nothing_and_the_first_film_of_a_day_can_be_skipped()
+    {
+        (GameSwitch._hideSkipADUI, _hero._curSkipAdTimes.data) = (0, 0);
+        int paid = 0;
+        Ask().Close();
+        Assert.Equal((0, _game.GetTodayTime()), (paid, GameSwitch._hideSkipADUI));
+
+        GameSwitch._hideSkipADUI = 0;
+        Click(Ask(), "Skip it");
+        Assert.Equal((1, false), (paid, _game.Windows.IsOpen<uiVideo>()));
+        _game.Windows.Of<uiVideo>().Watch(() => paid++);
+        Assert.Equal((1, true, false), (paid, _game.Windows.IsOpen<uiVideo>(), _game.Windows.IsOpen<uiSkipAd>())); // nobody asks twice a day
+        Wait(Film + 1);
+        Assert.Equal(2, paid);
+
+        uiSkipAd Ask()
+        {
+            _game.Windows.Of<uiVideo>().Watch(() => paid++);
+            return _game.Windows.Of<uiSkipAd>();
+        }
     }
 
     [Fact]
@@ -57,6 +81,8 @@ public sealed class FilmTests : GameTests
         for (float left = seconds; left > 0; left -= 1 / 30f)
             _game.Frame(1 / 30f);
     }
+
+    static void Click(uiGameWnd window, string label) => Buttons(window.Root).Single(button => button.Children.Any(child => (child as Widget)?.Text == label)).Click();
 
     static IEnumerable<Button> Buttons(Widget widget) => !widget.Active ? []
         : widget.Children.OfType<Widget>().SelectMany(Buttons).Concat(widget is Button { Enabled: true } button ? [button] : []);

@@ -98,7 +98,7 @@ public sealed class ExpeditionTests : GameTests
         _hero.AddHp(-_hero.GetHp()); // as by poison
         _game.Scene.Step(Frame);
         Assert.True(_game.Windows.IsOpen<uiTip>() && !Run.IsWalking);
-        Buttons(_game.Windows.Of<uiTip>().Root).Last().Click(); // yes, without a gem
+        Buttons(_game.Windows.Of<uiTip>().Root).ElementAt(1).Click(); // yes, without a gem
         Assert.Equal(0, _hero.GetHp());
         _game.Scene.Step(Frame);
         Assert.True(_game.Windows.IsOpen<uiTip>());

@@ -41,7 +41,8 @@ public sealed class SavedHeroTests : IDisposable
     static readonly (string Why, string Keys)[] _leftOut =
     [
         ("its room isn't built yet",
-            "ListResendRecord gblevelinfo dialyGiftBox oplog copySnapshotTime _uRuleLeaveTimes _uRuleCnt _uForgingCnt"),
+            "ListResendRecord oplog copySnapshotTime _uRuleLeaveTimes _uRuleCnt _uForgingCnt"),
+        ("today's purchases tell it", "dialyGiftBox"),
         ("eventsteps tells it", "GetEventRewardRecord"),
         ("it is told with all else that he has from events, under DropExchageRecord", "eventshoplist"),
         ("what a run has brought is kept under runlevel to runchests", "_currentGameResult"),

@@ -7,7 +7,7 @@ namespace Gloamhold;
 public sealed class uiTip : uiGameWnd
 {
     readonly Widget _title = null!, _text = null!, _price = null!, _boxLine = null!, _close = null!, _film = null!, _filmsLeft = null!;
-    readonly Button _yes = null!, _no = null!, _watch = null!;
+    readonly Button _yes = null!, _no = null!, _watch = null!, _pack = null!;
     readonly CheckBox _box = null!;
 
     /// <summary>What the player doesn't want to be asked again.</summary>
@@ -19,6 +19,7 @@ public sealed class uiTip : uiGameWnd
     long _cost;
     Action? _agreed, _refused, _watched;
     (string Text, int Left) _offer;
+    GiftBoxData? _help;
     float _pace = 1; // of the game before it was paused
 
     public override int Floor => 6;
@@ -33,6 +34,7 @@ public sealed class uiTip : uiGameWnd
         {
             Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsRelive, price: 50);
             Windows.Of<uiTip>().OfferFilm("80026", 1, static () => { });
+            Windows.Of<uiTip>().OfferPack(Data.GetGiftBox(44)!);
         }),
         .. TipLook.All.Keys.Select(kind => (kind.ToString(), new Action(() => ShowCommonTips(kind, static () => { }, price: 1200, words: ["1200", "43"])))),
     ];
@@ -50,7 +52,7 @@ public sealed class uiTip : uiGameWnd
     {
         if (Root.Active && _look == TipLook.All[eCommonTipType.eCommonTipsLawLockAccount])
             return; // nothing takes its place
-        (_refused, _watched) = (null, null); // another question takes the place of the last one
+        (_refused, _watched, _help) = (null, null, null); // another question takes the place of the last one
         Resume();
         (_look, _agreed, _refused, _cost, _source, _words) = (look, yes, no, price, source, words);
         _literal = look == TipLook.All[eCommonTipType.eCommonTipsReloadPatch] ? CommonDefine._arrReloadPatch[(int)Game.Texts.Language - 1] : "";
@@ -74,6 +76,13 @@ public sealed class uiTip : uiGameWnd
         Refresh();
     }
 
+    /// <summary>There is a pack that would help him now. He looks at it first; whoever asks must ask again after that.</summary>
+    public void OfferPack(GiftBoxData pack)
+    {
+        _help = pack;
+        Refresh();
+    }
+
     public override void Refresh()
     {
         _title.Say(_look.Title);
@@ -88,6 +97,9 @@ public sealed class uiTip : uiGameWnd
         _watch.Active = _watched is not null;
         if (_watch.Active)
             (_film.Text, _filmsLeft.Text) = (Game.Texts[_offer.Text], Game.Texts.Format("1692", _offer.Left));
+        _pack.Active = _help is not null;
+        if (_help is not null)
+            (_pack["icon"].Icon, _pack["name"].Text, _pack["about"].Text, _pack["price"].Text) = (_help._iconMain, _help.GetName(), _help.GetDesc(0), $"${_help._uDollarCost}");
     }
 
     public override bool CanOnPressBack() => !_look.Stays;
@@ -97,7 +109,7 @@ public sealed class uiTip : uiGameWnd
         Resume();
         base.Hide();
         var refused = _refused;
-        (_agreed, _refused, _watched) = (null, null, null);
+        (_agreed, _refused, _watched, _help) = (null, null, null, null);
         refused?.Invoke();
     }
 
@@ -117,6 +129,14 @@ public sealed class uiTip : uiGameWnd
             Close();
             watched();
         });
+    }
+
+    void OnClickPack()
+    {
+        var pack = _help!;
+        _refused = null;
+        Close();
+        Windows.Of<uiOffsale>().ShowGiftBox(pack._id);
     }
 
     void OnClickYes()

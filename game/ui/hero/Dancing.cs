@@ -8,13 +8,16 @@ public sealed class Dancing(CameraPicture picture) : Component
 {
     const float Patience = 18, Still = 12; // seconds; how far a finger may slip that doesn't turn the figure
 
+    static readonly string[] _joy = ["DANCE", "HAPPY", "IDLE2"]; // of heroes, pets and rides
+
     float _stood;
     Vector2 _touched;
 
     public void Dance()
     {
         _stood = 0;
-        picture.Turned?.Get<Figure>()?.Animator.Play("DANCE");
+        if (picture.Figure is { Gone: false, Animator: var animator } && Array.Find(_joy, animator.Has) is { } joy)
+            animator.Play(joy);
     }
 
     protected override void OnCreated()

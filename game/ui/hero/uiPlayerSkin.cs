@@ -136,7 +136,7 @@ public sealed class uiPlayerSkin : uiGameWnd
         _dancing!.Dance();
     }
 
-    void OnClickBuy() => Game.IAPBuy(Data.GetGiftBox(Selected._from.Value)!._sProductId);
+    void OnClickBuy() => Windows.Of<uiOffsale>().ShowGiftBox(Selected._from.Value);
 
     void OnClickShowSystemExplain() => Windows.Of<uiTip>().Ask(new("@skins", "40000041"));
 }

@@ -155,13 +155,16 @@ public sealed class uiWing : uiGameWnd
             Game.Sound.Interface.Play("uiRecast");
             return;
         }
-        Game.Sound.Interface.Play("levelupgrade");
-        Windows.HintText(outcome switch { WingGrowth.Outcome.Corner => "941007", WingGrowth.Outcome.Star => "1726", _ => "941009" });
         Windows.Of<uiNotify>().ShowFightValueChange(before, Hero.GetFightVaule());
         if (outcome != WingGrowth.Outcome.Tier)
+        {
+            Game.Sound.Interface.Play("levelupgrade");
+            Windows.HintText(outcome == WingGrowth.Outcome.Corner ? "941007" : "1726");
             return;
+        }
         _tried = Hero._uWingLevel;
         Windows.Of<uiNotify>().AddNotifyTips(new JsonObject { ["action"] = "wingupgrade", ["who"] = Hero.GetName(), ["lev"] = Hero._uWingLevel }, true);
+        Windows.Of<uiOffsale>().ShowGetWing(Hero.GetWingData()!);
     }
 
     void OnClickWear() => Growth.Wear(_tried);

@@ -9,17 +9,21 @@ public sealed class uiHome : uiGameWnd
     const float MaskFadeTime = .5f, PulseTime = 1.1f, PulseDepth = .55f;
     const int GiftsShown = 3;
     const uint GamesOpen = 10; // the layer that he must have seen
+    const uint Ready = 40090046;
 
     readonly Widget _hud = null!, _uiLoadingMaskWnd = null!, _loading = null!, _uiLoadingPercent = null!, _uiLoadingTips = null!, _start = null!, _town = null!, _layer = null!, _rollCall = null!, _road = null!, _arena = null!, _square = null!, _games = null!, _mountain = null!, _stall = null!, _sealed = null!;
     readonly Widget _head = null!, _txtLevel = null!, _txtEnergy = null!, _txtMoney = null!, _txtGem = null!, _metals = null!;
     readonly ProgressBar _uiLoadingBar = null!, _exp = null!;
     readonly Widget[] _events = null!, _txtMetal = null!;
-    readonly Button _mail = null!, _toGames = null!;
+    readonly Button _mail = null!, _toGames = null!, _box = null!;
 
     bool _arrived, _atGames;
 
     /// <summary>All is loaded: the player may come in.</summary>
     public bool Loaded { get; private set; }
+
+    /// <summary>Where today's offer waits.</summary>
+    public Widget GiftBox => _box;
 
     public override bool IsDialog => false;
 
@@ -29,6 +33,17 @@ public sealed class uiHome : uiGameWnd
         ("mail", () =>
         {
             Hero.SendMail(_eLocalMailID.Energy, 981005, 981006, new CItemInfo(Resource.Energy, 6), new CItemInfo(Resource.Gems, 120));
+            Windows.Show(this);
+        }),
+        ("present", () =>
+        {
+            Hero._listPet.Clear();
+            Hero._uMaxMapLevel.data = 1;
+            Windows.Show(this);
+        }),
+        ("offer", () =>
+        {
+            Hero._uMaxMapLevel.data = 30;
             Windows.Show(this);
         }),
     ];
@@ -84,6 +99,7 @@ public sealed class uiHome : uiGameWnd
         }
         _rollCall.Active = uiLoginReward.IsNew(Hero);
         _road.Active = Hero.RoadDay is not null;
+        ShowBox();
         ShowMail(_atGames ? null : Hero.WaitingMails.FirstOrDefault());
         (_square.Active, _games.Active) = (!_atGames, _atGames);
         _toGames.Active = Hero.GetMaxMapLev() >= GamesOpen;
@@ -185,6 +201,17 @@ public sealed class uiHome : uiGameWnd
         }
     }
 
+    /// <summary>A pet that he is given, now or later, or an offer. Only what he can take for nothing has a dot.</summary>
+    void ShowBox()
+    {
+        var (pet, offer) = (Hero.PresentOfToday, Hero.OfferOfToday);
+        uint wait = Hero.PetRewardWait;
+        bool ready = pet is not null && wait == 0;
+        _box.Active = pet is not null || offer is not null;
+        (_box.Skin, _box["new"].Active, _box["icon"].Icon) = (ready ? "sq-gold" : "sq-slate", ready, pet?._strIcon ?? offer?._iconMain);
+        _box["txt"].Text = ready ? Records.Text(Ready) : pet is null ? Game.Texts["@giftBox"] : uiManager.GetFromTime(1, wait);
+    }
+
     void LookForGuests()
     {
         if (_arrived && Hero.GetMaxMapLev() >= GamesOpen)
@@ -236,6 +263,14 @@ public sealed class uiHome : uiGameWnd
     }
 
     void OnClickWooden() => uiWoodenRes.Train();
+
+    void OnClickOpenGiftBox()
+    {
+        if (Hero.PresentOfToday is not null)
+            Windows.Of<uiOffsale>().ShowPetReward();
+        else if (Hero.OfferOfToday is { } offer)
+            Windows.Of<uiOffsale>().ShowGiftBox(offer._id);
+    }
 
     void OnClickMail() => Windows.Show<uiMail>();
 

@@ -7,12 +7,16 @@ public sealed partial class uiGame
 {
     const float BagSeconds = 2; // after he has come to a layer
     const float PlaceSeconds = .12f; // for each new place in the bag
+    const float ShakesAfter = .5f, ShakesEvery = 15, Shakes = 1.5f;
 
-    readonly Widget _firstPet = null!, _cards = null!, _film = null!, _opened = null!;
+    readonly Widget _firstPet = null!, _cards = null!, _film = null!, _box = null!, _opened = null!;
 
     Unveiling _unveiling = null!;
     GameMap? _filmSeen;
     (Player? Hero, uint Layer) _deepest;
+
+    /// <summary>Where the layer's offer waits.</summary>
+    public Widget GiftBox => _box;
 
     void ShowPromises()
     {
@@ -20,6 +24,17 @@ public sealed partial class uiGame
         _cards.Active = !Fights && !_firstPet.Active;
         _film.Active = !Fights && Game.GetGameMap() is { } map && map != _filmSeen && Hero.MeetsFilm(map.Layer);
         _film["txt"].Text = $"+{Data.GetGameConfig()._uAdRewardGem.data}";
+        var box = Fights || _film.Active || Game.GetGameMap() is not { Race: null } here ? null : Hero.OfferOn(here.Layer);
+        (_box.Active, _box["icon"].Icon) = (box is not null, box?._iconMain);
+    }
+
+    /// <summary>Where he meets the first one, it makes itself heard.</summary>
+    void ShakeGiftBox() => _box["icon"].Shake(new(5, 0, 0), Shakes).Real();
+
+    void OnClickOpenGiftBox()
+    {
+        if (Hero.OfferOn(Game.GetGameMap()!.Layer) is { } box)
+            Windows.Of<uiOffsale>().ShowGiftBox(box._id);
     }
 
     /// <summary>The gear that waits on a layer ahead; once he is there, a click takes it.</summary>
@@ -53,6 +68,10 @@ public sealed partial class uiGame
             _unveiling.Find(_deepest.Layer, Hero.GetMaxMapLev());
         _deepest = (Hero, Hero.GetMaxMapLev());
         Root.Later("bag", BagSeconds, GrowBag);
+        if (map.Layer == Player.FirstGiftLayer)
+            _box.Repeat("shake", ShakesAfter, ShakesEvery, ShakeGiftBox);
+        else
+            _box.Cancel("shake");
     }
 
     /// <summary>New places are counted up one by one.</summary>

@@ -40,6 +40,7 @@ public sealed partial class uiGame : uiGameWnd
         ("laden", static () =>
         {
             Game.EnterGame(12);
+            Hero._uMaxMapLevel.data = 12;
             (Hero._uLeaveAttrPoints.data, Hero._uLockDoorKey.data, Hero._uDoubleEXPTime.data) = (8, 1, 900);
             Data._dicLevelPlayInfo[12] = [new() { _name = "Tilda Teapot" }];
             for (uint rune = 0; rune < 2 * MapLevelConfig.RuneKinds; rune++)

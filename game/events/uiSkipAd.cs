@@ -1,0 +1,66 @@
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>Before a film: he watches it, skips it, or gets the pass that spares him all of them. Who closes it gets nothing.</summary>
+[Window(eUIGameWndType.eDialogSkipAd)]
+public sealed class uiSkipAd : uiGameWnd
+{
+    const string Pass = "iap_skipvideoad";
+
+    readonly Widget _txtRedPackTips = null!, _pass = null!, _about = null!, _price = null!;
+    readonly Button _watch = null!;
+    readonly CheckBox _box = null!;
+
+    Action _watched = static () => { };
+
+    public override int Floor => 7;
+
+    public override IEnumerable<(string Name, Action Show)> Samples =>
+    [
+        ("", () => Ask(static () => { })),
+        ("watch", () =>
+        {
+            Hero._curSkipAdTimes.data = GameSwitch._skipADTimes;
+            Ask(static () => { });
+        }),
+    ];
+
+    /// <param name="watched">What follows when the film was seen, or needn't be.</param>
+    public void Ask(Action watched)
+    {
+        _watched = watched;
+        _box.On = true; // once a day is enough
+        Windows.Show(this);
+    }
+
+    public override void Refresh()
+    {
+        _txtRedPackTips.Active = GameSwitch._skipADTimes > 0;
+        _txtRedPackTips.Text = Game.Texts.Format("40090052", GameSwitch._skipADTimes, Hero.VideoSkips);
+        _watch["txt"].Say(Hero.VideoSkips > 0 ? "@skipFilm" : "@watchFilm");
+        if (Data.GetGiftBoxByProductID(Pass) is { } box)
+            (_pass.Text, _about.Text, _price.Text) = (box.GetName(), box.GetDesc(0), $"${box._uDollarCost}");
+    }
+
+    public override void Hide()
+    {
+        base.Hide();
+        if (!_box.On)
+            return;
+        GameSwitch._hideSkipADUI = Game.GetTodayTime();
+        Data.SaveCacheData();
+    }
+
+    void OnClickShowAd()
+    {
+        Close();
+        Windows.Of<uiVideo>().Play(_watched);
+    }
+
+    void OnClickBuyAdCard()
+    {
+        Close();
+        Game.IAPBuy(Pass);
+    }
+}

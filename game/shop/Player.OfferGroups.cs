@@ -1,0 +1,47 @@
+namespace Gloamhold;
+
+// Boxes of which he is offered one size at a time: who takes all of it finds a larger one next time, and who wants none a smaller one.
+public sealed partial class Player
+{
+    /// <summary>The size that each group has reached; 1 at first.</summary>
+    [Saved("gblevelinfo")] readonly Dictionary<uint, uint> _dicGiftBoxLevel = [];
+
+    /// <summary>The size that a box's group has now. One that begins anew each day grows at once when he has taken all of it.</summary>
+    public uint GetCurGiftBoxGroupLevel(GiftBoxData gb)
+    {
+        uint level = Math.Max(1, _dicGiftBoxLevel.GetValueOrDefault(gb._uGiftGroup));
+        while (gb._uSubGiftType == 0 && SizeOf(gb, level) is { } now && GetBuysLeft(now) == 0 && SizeOf(gb, level + 1) is not null)
+            level++;
+        return level;
+    }
+
+    /// <summary>The box is of the size that he is offered, or of the one before it.</summary>
+    bool HasRightSize(GiftBoxData box) => box._uBuyCycle == 0 || GetCurGiftBoxGroupLevel(box) - box._uGiftLevel is 0 or 1;
+
+    /// <summary>Looks what he has taken of each group whose day, week or month is over.</summary>
+    void ResizeOffers()
+    {
+        Resize(0, "day", Calendar.Day, ref _uDayRefreshTime);
+        Resize(1, "week", 7 * Calendar.Day, ref _uWeekRefreshTime);
+        Resize(2, "month", 210 * Calendar.Day, ref _uMonthRefreshTime); // one month without a purchase doesn't count yet
+    }
+
+    void Resize(uint rhythm, string period, uint length, ref RandomData._UINT begun)
+    {
+        if (GetNewFreshTime(period) is var start && start <= begun.data)
+            return;
+        begun.data = start;
+        foreach (var group in DataManager.Instance()._arrGiftBoxData.Where(box => box._uBuyCycle > 0 && box._uSubGiftType == rhythm).GroupBy(static box => box._uGiftGroup))
+        {
+            uint level = Math.Max(1, _dicGiftBoxLevel.GetValueOrDefault(group.Key));
+            if (group.FirstOrDefault(box => box._uGiftLevel == level) is not { } box)
+                continue;
+            int taken = Purchases(box._sProductId).Count(record => record._Time >= start - box._uBuyCycle * length);
+            _dicGiftBoxLevel[group.Key] = taken == 0 ? level - Math.Min(level - 1, box._uDownLevel)
+                : taken < box._uLimitBuyTimes ? level
+                : Math.Min(level + box._uUpLevel, group.Max(static box => box._uGiftLevel));
+        }
+    }
+
+    static GiftBoxData? SizeOf(GiftBoxData group, uint level) => DataManager.Instance()._arrGiftBoxData.Find(box => box._uGiftGroup == group._uGiftGroup && box._uGiftLevel == level);
+}

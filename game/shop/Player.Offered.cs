@@ -1,0 +1,78 @@
+namespace Gloamhold;
+
+// What is offered to him without his asking: each thing seldom, and nothing that he has seen already.
+public sealed partial class Player
+{
+    const uint ByDepth = 3, ForAWhile = 4; // the rule and the store's page of such offers
+    const uint LastPlainLayer = 19;
+
+    /// <summary>Where he meets the first offer.</summary>
+    public const uint FirstGiftLayer = 4;
+
+    /// <summary>An offer that he has come upon. He looks at it when he has time.</summary>
+    public GiftBoxData? Found { get; set; }
+
+    /// <summary>What the town holds out to him today: a pet that is his, or will be …</summary>
+    public PetData? PresentOfToday => PetRewardWait == 0 || OfferForAWhile is null ? PetReward : null;
+
+    /// <summary>… or else the offer that is over first, or the next box for new heroes.</summary>
+    public GiftBoxData? OfferOfToday => PresentOfToday is null ? OfferForAWhile ?? GetNewPlayerGiftBox() : null;
+
+    /// <summary>When an offer is over; null if it stays.</summary>
+    public uint? EndOf(GiftBoxData box) => _dicLimitBoxInfo.Find(info => info._uID == box._id) is { } info && info._uEndTime > info._uStartTime ? info._uEndTime : null;
+
+    /// <summary>He looks at an offer. One that is there for a while begins with that, and looking again makes it no longer.</summary>
+    public void LookAt(GiftBoxData box)
+    {
+        if (box._uGiftType == ForAWhile && !_dicLimitBoxInfo.Exists(info => info._uID == box._id && info.Holds(GameApplication.Instance.GetServerTime())))
+            AddLimitGiftBox(box);
+    }
+
+    /// <summary>The offer that comes by itself because he has been so deep, once for each stretch of the way. If there are more, the others wait in the store.</summary>
+    public GiftBoxData? GetLevelLimitBox()
+    {
+        var due = DataManager.Instance()._arrGiftBoxData.FindAll(box => box._uGiftType == ForAWhile && box._uShowRule == ByDepth
+            && box._uLimitLevLow <= GetMaxMapLev() && GetMaxMapLev() <= box._uLimitLevHigh && !HaveShowLevelLimitBox(box));
+        foreach (var box in due.SkipLast(1))
+            AddLimitGiftBox(box);
+        return due.LastOrDefault();
+    }
+
+    /// <summary>The box for new heroes that somebody holds out to him on this layer; null where nobody does.</summary>
+    public GiftBoxData? OfferOn(uint layer) => GetNewPlayerGiftBox() is { } box
+        && (layer is 5 or 8 or 9 or (>= 11 and <= 14) or >= LastPlainLayer || layer == FirstGiftLayer && (GetMaxMapLev() > layer || HasSeen(box))) ? box : null;
+
+    /// <summary>The pack for who has fallen, as long as he has never had it. The first falls cost nothing, and need none.</summary>
+    public GiftBoxData? HelpInNeed => Expedition.PriceOfRising(this) > 0 && DataManager.Instance().GetGiftBoxByProductID("iap_deadrelifepack") is { } pack && GetBuysLeft(pack) != 0 ? pack : null;
+
+    /// <summary>His first victory on that layer is worth an offer.</summary>
+    public void LookAround(uint layer)
+    {
+        if (layer == FirstGiftLayer && OfferOn(layer) is null)
+            Found = GetNewPlayerGiftBox();
+    }
+
+    /// <summary>On some days one lies under the lid of a chest.</summary>
+    public void LookUnderLid()
+    {
+        if (_uLimitOffsaleFlag.data == 0 || GetGiftBoxRecommend(bOffsale: true) is not [var box, ..])
+            return;
+        _uLimitOffsaleFlag.data = 0;
+        Found = box;
+    }
+
+    GiftBoxData? OfferForAWhile
+    {
+        get
+        {
+            uint now = GameApplication.Instance.GetServerTime();
+            return _dicLimitBoxInfo.Where(info => info.Holds(now)).OrderBy(static info => info._uEndTime)
+                .Select(static info => DataManager.Instance().GetGiftBox(info._uID)).FirstOrDefault(box => box is not null && GetBuysLeft(box) != 0 && IsOffered(box));
+        }
+    }
+
+    bool HasSeen(GiftBoxData box) => _dicLimitBoxInfo.Exists(info => info._uID == box._id);
+
+    bool HaveShowLevelLimitBox(GiftBoxData curgb) =>
+        _dicLimitBoxInfo.Exists(info => DataManager.Instance().GetGiftBox(info._uID) is { } seen && seen._uGiftGroup == curgb._uGiftGroup && seen._uLimitLevLow == curgb._uLimitLevLow);
+}

@@ -1,0 +1,207 @@
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>One thing in the light: an offer that one can take or leave, a present, or who has just come to the hero for good.</summary>
+[Window(eUIGameWndType.eDialogOffsaleType)]
+public sealed class uiOffsale : uiGameWnd
+{
+    const string Congratulations = "990000", NewSkin = "40090005", NewWings = "941009", GoThere = "1717";
+    const int Perks = 2;
+    const float Place = 104, Tall = 860, Low = 716, Line = 58, Around = 16;
+
+    readonly Widget _card = null!, _title = null!, _stage = null!, _about = null!, _free = null!, _clockPlate = null!;
+    readonly ListView _things = null!, _perks = null!;
+    readonly Countdown _clock = null!;
+    readonly Button _no = null!, _yes = null!;
+
+    Action _page = static () => { };
+    Action _agreed = static () => { };
+    Item[] _content = [];
+    GiftBoxData? _offer;
+
+    public override int Floor => 3;
+
+    public override IEnumerable<(string Name, Action Show)> Samples =>
+    [
+        ("box", () => ShowGiftBox(41)),
+        ("gear", () => ShowGiftBox(42)),
+        ("while", () => ShowGiftBox(47)),
+        ("animal", () => ShowGiftBox(110)),
+        ("pet", () => ShowGetPet(Data.GetPetData(1030000)!)),
+        ("ride", () => ShowGetRide(Data._dicRideData.Values.First())),
+        ("skin", () => ShowGetSkin(Data.GetSkinData(5)!)),
+        ("wing", () => ShowGetWing(Data.GetWingData(7, 0, 0)!)),
+        ("card", () => ShowGetMonster(Data.GetMonsterData(Data._ListMonsterCardData[1]._uMonstID)!, Data._ListMonsterCardData[1]._uRightID)),
+        ("present", () => Promise(layer: 600)),
+        ("later", () => Promise(layer: 1)),
+    ];
+
+    /// <summary>Puts an offer before him. He can take it at once: all that a purchase asks is said here.</summary>
+    public void ShowGiftBox(uint idRecommend)
+    {
+        if (Data.GetGiftBox(idRecommend) is not { } box)
+        {
+            Close();
+            return;
+        }
+        Hero.LookAt(box);
+        Tell(() => FillBox(box), () =>
+        {
+            if (Game.TakeOffer(box))
+                Close();
+        });
+        _offer = box;
+    }
+
+    public void ShowGetPet(PetData pet) =>
+        Welcome(() => _stage.ShowModel(pet.getName(), pet._strPrefab), () => Game.Texts.Format("@petCame", pet.getName()), pet._idRight, () => Windows.Of<uiPet>().ScorllToShowPet(pet._id));
+
+    public void ShowGetRide(RideData ride) =>
+        Welcome(() => _stage.ShowModel(ride.GetName(), ride._prefab[0]), ride.GetDesc, ride._uRight, () => Windows.Of<uiPet>().ScorllToShowRide(ride._id));
+
+    public void ShowGetSkin(SkinData skin) =>
+        Welcome(() => _stage.ShowModel(skin.GetName(), skin._prefab, Hero.Dress), static () => Game.Texts[NewSkin], skin._right, () => Windows.Of<uiPlayerSkin>().SetSelectSkin(skin.id));
+
+    public void ShowGetWing(WingData wing) => Welcome(() => _stage.ShowModel(wing.getName(), IPlayer.PlainModel, figure =>
+    {
+        Hero.Dress(figure);
+        figure.Wear("WING", wing._prefab);
+    }), static () => Game.Texts[NewWings], []);
+
+    /// <param name="right">What its card gives him.</param>
+    public void ShowGetMonster(MonsterData monster, uint right) => Welcome(() => _stage.ShowModel(monster.getName(), monster._prefab), monster.getDesc, [right]);
+
+    /// <summary>The pet that is given to everybody who has been so deep, or has stayed so long.</summary>
+    public void ShowPetReward()
+    {
+        if (Hero.PetReward is { } pet)
+            Tell(() => FillReward(pet), () =>
+            {
+                if (Hero.TakePetReward())
+                    Close(); // and there it comes
+            });
+    }
+
+    /// <summary>A link names the box; without a name it is today's.</summary>
+    public override void OnHrefAnalysis(string[] param) =>
+        ShowGiftBox(uint.TryParse(param.ElementAtOrDefault(1), out uint box) ? box : Hero.OfferOfToday?._id ?? 0);
+
+    /// <summary>An offer that he leaves flies to where he finds it again.</summary>
+    public override void Hide()
+    {
+        var (waits, place) = Game.GetGameMap() is { } map ? (Hero.OfferOn(map.Layer), Windows.Of<uiGame>().GiftBox) : (Hero.OfferOfToday, Windows.Of<uiHome>().GiftBox);
+        if (_offer is not null && _offer == waits && place.Shown)
+            Prizes.Fly(_stage, place, _offer._iconMain, 1);
+        _offer = null;
+        base.Hide();
+    }
+
+    public override void Refresh() => _page();
+
+    protected override void OnLaidOut()
+    {
+        _stage.Light();
+        _things.FillCell = (index, cell) => ((Slot)cell).Show(_content[index]);
+        _clock.Ended = Windows.Changed;
+    }
+
+    /// <summary>Shows the pet that is given to everybody to a hero who has none yet.</summary>
+    void Promise(uint layer)
+    {
+        Hero._listPet.Clear();
+        Hero._uMaxMapLevel.data = layer;
+        ShowPetReward();
+    }
+
+    void Tell(Action page, Action agreed)
+    {
+        (_page, _agreed, _offer) = (page, agreed, null);
+        Windows.Show(this);
+    }
+
+    /// <param name="look">Leads to where he finds it from now on.</param>
+    void Welcome(Action stage, Func<string> about, uint[] rights, Action? look = null)
+    {
+        Tell(() =>
+        {
+            stage();
+            Fill(Game.Texts[Congratulations], about(), look is null ? null : "@fine", look is null ? "@fine" : GoThere);
+            ShowPerks(rights);
+        }, () =>
+        {
+            Close();
+            look?.Invoke();
+        });
+        Game.Sound.Interface.Play("levelupgrade");
+    }
+
+    void FillBox(GiftBoxData box)
+    {
+        _content = [.. Hero.GetGifts(box).Select(gift => ContentOf(box, gift))];
+        ItemData[] gear = [.. _content.Select(static item => item._itemData!).Where(static thing => thing.isEquipment())];
+        if (box._model.Length > 0)
+            _stage.ShowModel("", box._model);
+        else if (gear.Length > 0)
+            _stage.ShowModel("", IPlayer.PlainModel, figure => IPlayer.Dress(figure, gear));
+        else
+            _stage.ShowPicture("", box._iconMain);
+        Fill(box.GetName(), box.GetDesc(0), "@noThanks", $"${box._uDollarCost}");
+        ShowClock("@overIn", Hero.EndOf(box) ?? 0);
+        (_free.Active, _things.Active, _card.Height) = (true, true, Tall);
+        _things.Count = _content.Length;
+        _things.Width = _content.Length * (Place + _things.Gap.X) - _things.Gap.X; // a few stand in the middle
+    }
+
+    void FillReward(PetData pet)
+    {
+        uint wait = Hero.PetRewardWait;
+        _stage.ShowModel(pet.getName(), pet._strPrefab);
+        Fill(Game.Texts["@forYou"], wait == 0 ? pet.getDesc() : Game.Texts.Format("@comesLater", Data.GetGameConfig()._petReward[1]), "@notNow", wait == 0 ? "@takeIt" : "@notYet");
+        ShowClock("{0}", Game.GetServerTime() + wait);
+        ShowPerks(pet._idRight);
+        (_yes.Enabled, _yes.Grey) = (wait == 0, wait > 0);
+    }
+
+    /// <summary>What all pages have.</summary>
+    /// <param name="no">None if there is nothing to refuse.</param>
+    void Fill(string title, string about, string? no, string yes)
+    {
+        (_title.Text, _about.Text, _card.Height) = (title, about, Low);
+        _free.Active = _clockPlate.Active = _things.Active = _perks.Active = false;
+        _no.Active = no is not null;
+        _no["txt"].Say(no ?? "");
+        _yes["txt"].Say(yes);
+        (_yes.Enabled, _yes.Grey) = (true, false);
+    }
+
+    void ShowClock(string sentence, uint end)
+    {
+        uint now = Game.GetServerTime();
+        _clockPlate.Active = end > now;
+        if (_clockPlate.Active)
+            (_clock.Sentence, _clock.Remaining) = (sentence, end - now);
+    }
+
+    void ShowPerks(uint[] rights)
+    {
+        uint[] known = [.. rights.Where(static right => Data.GetRightData(right) is not null).Take(Perks)];
+        if (known.Length == 0)
+            return;
+        float room = known.Length * Line + Around;
+        (_perks.Active, _perks.Height, _card.Height) = (true, room, Low + room);
+        _perks.ShowPerks(known);
+    }
+
+    static Item ContentOf(GiftBoxData box, CItemInfo gift)
+    {
+        if (box.GetGear(gift._uItemID) is { } gear)
+            return gear; // he gets the very piece that he sees
+        var item = new Item();
+        item.Create(gift._uItemID, null);
+        item._uOverlayCnt = (uint)gift._nItemNum;
+        return item;
+    }
+
+    void OnClickYes() => _agreed();
+}

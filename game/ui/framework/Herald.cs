@@ -1,0 +1,75 @@
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>
+/// Brings what comes by itself, one thing at a time, and only to a hero who has time: never into a fight, a story, a lesson or a question.
+/// Each time he comes home he sees all who have come to him for good, or else at most one other thing.
+/// </summary>
+public sealed class Herald : Component
+{
+    const float Glance = .25f, Quiet = 1.2f; // seconds; so long he looks round first
+
+    float _glance, _quiet;
+    bool _called, _promised;
+
+    static GameApplication Game => GameApplication.Instance;
+
+    protected override void OnFrame()
+    {
+        if ((_glance -= Scene.Clock.RealDelta) > 0)
+            return;
+        _glance = Glance;
+        if (Game.Run is not null)
+            _called = false;
+        if (Game.GetPlayer() is not { HasName: true } hero || !HasTime(hero))
+        {
+            _quiet = 0;
+            return;
+        }
+        bool reads = Game.Windows.HasDialog();
+        _quiet = reads ? 0 : _quiet + Glance;
+        if (!reads && _quiet < Quiet)
+            return;
+        if (Game.Run is null && hero.Newcomers.TryDequeue(out var show))
+        {
+            _called = true; // nobody sells him anything beside that
+            show(Game.Windows.Of<uiOffsale>());
+        }
+        else if (!reads)
+            Bring(hero);
+    }
+
+    /// <summary>He may be reading, but nobody waits for his answer.</summary>
+    static bool HasTime(Player hero) => !Game.IsAtTitle && Game.Mode is FightMode.None or FightMode.Dungeon && Game.Fight is null && hero.GetHp() > 0
+        && Game.Run is null or { IsWalking: false, Map.Race: null } && !Game.Windows.Of<uiHelp>().IsTrigger()
+        && !Game.Windows.Open.Any(static window => window is { IsDialog: true, Floor: > 0 });
+
+    void Bring(Player hero)
+    {
+        if (hero.Found is { } found)
+        {
+            (hero.Found, _called) = (null, Game.Run is null);
+            Game.Windows.Of<uiOffsale>().ShowGiftBox(found._id);
+        }
+        else if (Game.Run is null && !_called)
+        {
+            _called = true;
+            Call(hero);
+        }
+    }
+
+    /// <summary>A present before an offer, and that before mere news.</summary>
+    void Call(Player hero)
+    {
+        if (!_promised && hero is { PetReward: not null, PetRewardWait: 0 })
+        {
+            _promised = true; // from now on it waits in the town
+            Game.Windows.Of<uiOffsale>().ShowPetReward();
+        }
+        else if (hero.GetLevelLimitBox() is { } box)
+            Game.Windows.Of<uiOffsale>().ShowGiftBox(box._id);
+        else if (hero.NextShowcase is { } next)
+            Game.Windows.Of<uiNewActor>().SetActor(next);
+    }
+}

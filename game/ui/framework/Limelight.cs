@@ -1,0 +1,38 @@
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>Puts one thing into the light of the template "limelight": who has come, or what is offered.</summary>
+static class Limelight
+{
+    const float RaysTurn = 40;
+
+    /// <summary>Once, when the window's layout stands.</summary>
+    public static void Light(this Widget stage)
+    {
+        stage["rays"].TurnBy(new(0, 0, -360), RaysTurn).Times(0).Real();
+        var view = stage.Get<CameraPicture>("view");
+        view.Add(new Dancing(view));
+    }
+
+    /// <summary>Shows a model, which is glad to be there.</summary>
+    /// <param name="dress">What it wears or holds.</param>
+    public static void ShowModel(this Widget stage, string name, string model, Action<Figure>? dress = null)
+    {
+        var view = stage.Get<CameraPicture>("view");
+        (stage["name"].Text, stage["icon"].Active, view.Active) = (name, false, true);
+        if (view.Figure is not { Gone: false } shown || shown.Model != model)
+        {
+            view.Show(GameApplication.Instance.Library.Models, model, size: 1.05f);
+            view.Get<Dancing>()!.Dance();
+        }
+        dress?.Invoke(view.Figure!);
+    }
+
+    /// <summary>Shows what has no model.</summary>
+    public static void ShowPicture(this Widget stage, string name, string icon)
+    {
+        (stage["name"].Text, stage["icon"].Icon) = (name, icon);
+        (stage["icon"].Active, stage["view"].Active) = (true, false);
+    }
+}

@@ -1,0 +1,56 @@
+using System.Text.Json.Nodes;
+
+namespace Gloamhold.Server;
+
+/// <summary>Each week the town shows every hero somebody whom he could have: mostly a pet of the market, at times a skin, and to those far down a ride.</summary>
+[Answers("/newactornotify.php")]
+sealed class Showcases : IAnswer
+{
+    const int Pet = 1, Ride = 2, Skin = 3;
+    const uint PetLayer = 12, SkinLayer = 50, RideLayer = 400, SpecialRide = 2; // who has just got his first pet sees no others yet
+
+    public JsonObject Answer(Ask ask)
+    {
+        uint week = ask.Now / PetMarket.Week;
+        return Ask.Yes(("data", new JsonArray((week % 4) switch
+        {
+            1 => ForSoulGems(week),
+            3 => ForRiders(week),
+            _ => OnMarket(week),
+        })));
+    }
+
+    static JsonObject OnMarket(uint week)
+    {
+        var pet = DataManager.Instance().GetPetData(PetMarket.Of(week)[0])!;
+        return Show(week, PetLayer, pet._idNameTxt, pet._idDescTxt, pet._idRight[0], "@forShards", pet._strPrefab, Pet, pet._id);
+    }
+
+    static JsonObject ForSoulGems(uint week)
+    {
+        SkinData[] skins = [.. DataManager.Instance()._dicSkinData.Values.Where(static skin => skin._from.Way == SkinSource.SummonShop)];
+        var skin = skins[week / 4 % skins.Length];
+        return Show(week, SkinLayer, skin._name, skin._desc, skin._right[0], "40090016", skin._prefab, Skin, skin.id);
+    }
+
+    static JsonObject ForRiders(uint week)
+    {
+        RideData[] rides = [.. DataManager.Instance()._dicRideData.Values.Where(static ride => ride._uActiveType == SpecialRide)];
+        var ride = rides[week / 4 % rides.Length];
+        return Show(week, RideLayer, ride._uName, ride._uDesc, ride._uRight[0], $"{ride._uComeFrom}", ride._prefab[0], Ride, ride._id);
+    }
+
+    /// <summary>Its texts are told by their ids: he reads them in his own language, whichever that is by then.</summary>
+    static JsonObject Show(uint id, uint layer, uint name, uint about, uint right, string where, string model, int kind, uint actor) => new()
+    {
+        ["id"] = id,
+        ["maplv"] = layer,
+        ["count"] = 1,
+        ["title"] = $"{name}",
+        ["desc"] = $"{about}",
+        ["bottom1"] = $"{DataManager.Instance().GetRightData(right)?._descID}",
+        ["bottom2"] = where,
+        ["prefab"] = model,
+        ["type"] = $"{kind}_{actor}",
+    };
+}

@@ -1,0 +1,174 @@
+using Gloamhold.Server;
+
+namespace Gloamhold.Tests;
+
+/// <summary>What comes by itself: when, to whom, and how seldom.</summary>
+[Collection("game")]
+public sealed class UnaskedTests : GameTests
+{
+    const uint Noon = 1_734_523_200, Day = 86400;
+
+    readonly Player _hero;
+
+    public UnaskedTests()
+    {
+        _hero = _game.BeginAtOnce();
+        _hero._sName = "Add";
+        _game.SetServerTime(Noon);
+    }
+
+    [Fact]
+    public void Each_stretch_of_the_way_brings_one_offer_and_looking_again_makes_it_no_longer()
+    {
+        Assert.Null(Due(19));
+        var first = Due(20)!;
+        Assert.NotNull(_hero.WhyNotBuy(first)); // he has never seen it
+        _hero.LookAt(first);
+        _game.SetServerTime(Noon + 1000);
+        _hero.LookAt(first);
+        Assert.Equal((Noon + Day, null, first, null), (_hero.EndOf(first), Due(59), _hero.OfferOfToday, _hero.WhyNotBuy(first)));
+
+        _game.SetServerTime(Noon + Day + 1);
+        Assert.Equal((true, true), (_hero.WhyNotBuy(first) is not null, _hero.OfferOfToday != first));
+        Assert.True(Due(60)!._uLimitLevLow == 60 && Due(60) is not null); // asking is not looking
+
+        GiftBoxData? Due(uint layer)
+        {
+            _hero._uMaxMapLevel.data = layer;
+            return _hero.GetLevelLimitBox();
+        }
+    }
+
+    [Theory]
+    [InlineData("1 2 3 4 6 7 10 15 16 17 18", 4, false)]
+    [InlineData("4 5 8 9 11 12 13 14 19 20 21 25 33", 33, true)]
+    public void On_some_layers_somebody_holds_out_a_box_for_new_heroes(string layers, uint deepest, bool offered)
+    {
+        _hero._uMaxMapLevel.data = deepest;
+        Assert.All(layers.Split(' '), layer => Assert.Equal(offered, _hero.OfferOn(uint.Parse(layer)) is not null));
+        while (_hero.GetNewPlayerGiftBox() is { } box)
+            Assert.NotNull(_hero.Buy(box));
+        Assert.All(layers.Split(' '), layer => Assert.Null(_hero.OfferOn(uint.Parse(layer))));
+    }
+
+    [Fact]
+    public void The_first_victory_on_the_fourth_layer_brings_one_and_no_other()
+    {
+        _hero._uMaxMapLevel.data = 4;
+        _hero.LookAround(3);
+        Assert.Null(_hero.Found);
+        _hero.LookAround(4);
+        var box = _hero.Found!;
+        _hero.LookAt(box);
+        _hero.Found = null;
+        _hero.LookAround(4);
+        Assert.Equal((null, box), (_hero.Found, _hero.OfferOn(4)));
+    }
+
+    /// <summary>Each day he takes so many of the sizes that he is offered; the next day begins with the one that is told.</summary>
+    [Fact]
+    public void A_box_grows_with_whom_it_suits_and_shrinks_again()
+    {
+        GiftBoxData[] sizes = [.. _game.Data._arrGiftBoxData.Where(static box => box._uBuyCycle > 0).OrderBy(static box => box._uGiftLevel)];
+        _hero._uMaxMapLevel.data = 30;
+        uint day = Noon;
+        Assert.Equal([1u, 1, 2, 3, 3, 3, 2, 1], ((int[])[0, 1, 3, 3, 3, 0, 0, 0]).Select(Begin));
+
+        uint Begin(int takes)
+        {
+            _game.SetServerTime(day += Day);
+            _hero.UpdateTimeEvent();
+            uint size = _hero.GetCurGiftBoxGroupLevel(sizes[0]);
+            Assert.Equal(sizes.Where(box => size - box._uGiftLevel is 0 or 1), sizes.Where(box => _hero.WhyNotBuy(box) is null));
+            foreach (var box in sizes.Where(box => box._uGiftLevel >= size).Take(takes))
+                Assert.NotNull(_hero.Buy(box));
+            return size;
+        }
+    }
+
+    [Fact]
+    public void A_pet_is_given_once_for_patience_or_for_depth()
+    {
+        _hero._createTime.data = Noon;
+        _hero._uMaxMapLevel.data = 119;
+        var pet = _hero.PetReward!;
+        Assert.Equal((3 * Day, pet, null, false), (_hero.PetRewardWait, _hero.PresentOfToday, _hero.OfferOfToday, _hero.TakePetReward()));
+        _game.SetServerTime(Noon + 3 * Day - 60);
+        Assert.InRange(_hero.PetRewardWait, 1u, 60u);
+        _hero._uMaxMapLevel.data = 120;
+        Assert.Equal((0u, true, false, null), (_hero.PetRewardWait, _hero.TakePetReward(), _hero.TakePetReward(), _hero.PetReward));
+        Assert.True(_hero.HasPetType(pet._id));
+    }
+
+    [Fact]
+    public void What_comes_by_itself_waits_for_a_quiet_moment_and_is_enough_once()
+    {
+        _game.Begin();
+        Until(() => _game.Windows.Of<uiHome>().Loaded);
+        (_hero._uLearnFlag, _hero._uMaxMapLevel.data) = (ulong.MaxValue, 60);
+        _game.Windows.Of<uiHome>().Enter();
+        _hero.OnGetPet(1000000);
+        _game.AskQuit();
+        Wait(10);
+        Assert.False(_game.Windows.IsOpen<uiOffsale>()); // he is asked something
+
+        _game.Windows.Of<uiTip>().Close();
+        Assert.True(Comes("Toastfox"));
+        Assert.False(Comes("")); // a present is enough
+        _game.EnterGame(8);
+        Wait(1);
+        _game.LeaveGame(false);
+        _hero.Newcomers.Clear();
+        Assert.True(Comes("Halfway to somewhere"));
+        Assert.False(Comes(""));
+        _game.EnterGame(8);
+        Assert.False(Comes(""));
+        _hero._uLimitOffsaleFlag.data = 1;
+        _hero.LookUnderLid();
+        Assert.True(Comes("Halfway to somewhere")); // somebody left it in a chest
+        _hero.LookUnderLid();
+        Assert.False(Comes(""));
+    }
+
+    /// <summary>One week after the other shows somebody else, and nobody is shown twice.</summary>
+    [Fact]
+    public void The_world_shows_a_hero_whom_he_could_have()
+    {
+        uint now = Noon;
+        using var server = new GameServer(new(_game.Assets)) { Clock = () => DateTimeOffset.FromUnixTimeSeconds(now) };
+        _game.Connect(server);
+        _hero._uMaxMapLevel.data = 500;
+        var kinds = new HashSet<ActorKind>();
+        for (int week = 0; week < 4; week++, now += 7 * Day)
+        {
+            _game.Data._showcases = [];
+            _game.Network!.RequestShowcases();
+            Until(() => _game.Data._showcases.Length > 0);
+            var show = _hero.NextShowcase!;
+            kinds.Add(show.Kind);
+            Assert.All(Enumerable.Range(0, show.Texts.Length), line => Assert.Matches("[a-z]", show.Text(line)));
+            _game.Windows.Of<uiNewActor>().SetActor(show);
+            Assert.Null(_hero.NextShowcase);
+            _game.Windows.Of<uiNewActor>().Close();
+        }
+        Assert.Equal(3, kinds.Count);
+    }
+
+    /// <summary>Whether that is put before him soon. He closes it.</summary>
+    bool Comes(string name)
+    {
+        Wait(3);
+        var window = _game.Windows.Of<uiOffsale>();
+        bool came = _game.Windows.IsOpen<uiOffsale>() && Says(window.Root, name);
+        window.Close();
+        return came;
+    }
+
+    static bool Says(Widget widget, string text) => widget.Active && (widget.Text.Contains(text) || widget.Children.OfType<Widget>().Any(child => Says(child, text)));
+
+    void Wait(float seconds)
+    {
+        for (float left = seconds; left > 0; left -= 1 / 30f)
+            _game.Frame(1 / 30f);
+    }
+}
