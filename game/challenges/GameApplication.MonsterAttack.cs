@@ -67,9 +67,9 @@ public sealed partial class GameApplication
             Windows.HintText(NobodyThere, bad: true);
             return;
         }
-        uint fight = GetServerTime();
+        uint begun = GetServerTime();
         int hiccup = Array.IndexOf(boss._arrAISkillConditionType, eMonsterAIType.eMAIKillTarget);
-        GetGamePvp().StartPve(boss, new(PVEMonsterAttackBoss, result => Windows.Of<uiMonsterAttack>().ShowBossResult(fight, state.CurBossHp - result.FoeHp, result.Fled))
+        GetGamePvp().StartPve(boss, new(PVEMonsterAttackBoss, result => Windows.Of<uiMonsterAttack>().ShowBossResult(begun, state.CurBossHp - result.FoeHp, result.Fled))
         {
             MaxHp = state.MaxHp,
             Hp = state.CurBossHp,

@@ -7,10 +7,10 @@ public sealed partial class GameApplication
 {
     const string AlreadyBeaten = "40090082";
 
-    /// <summary>Asks how the sealed land stands, unless that is known.</summary>
+    /// <summary>Asks how the sealed land stands, unless that is known. Once it is sealed again he asks a last time, for something of his may still be there.</summary>
     public void CheckSealedLandInfo()
     {
-        if (Data.GetCurEvent(eEventType.eEventSealedLand) is not null ? Data._sealedLand?.IsStale(GetServerTime()) != false : Data._sealedLand is not null)
+        if (Data.GetCurEvent(eEventType.eEventSealedLand) is not null ? Data._sealedLand?.IsStale(GetServerTime()) != false : Data._sealedLandBeginTime.Length > 0)
             Network?.RequestSealedLandInfo();
     }
 
@@ -18,9 +18,12 @@ public sealed partial class GameApplication
     /// <param name="land">Nothing if it is shut.</param>
     internal void Learn(SealedLandInfo? land)
     {
-        if (land is not null && land.BeginTime != Data._sealedLandBeginTime)
+        if (land?.IsOpen(GetServerTime()) == false)
+            land = null; // a last fight was told
+        string begin = land?.BeginTime ?? "";
+        if (begin != Data._sealedLandBeginTime)
         {
-            (Data._sealedLandBeginTime, Data._showSealedLandStory.data) = (land.BeginTime, 0);
+            (Data._sealedLandBeginTime, Data._showSealedLandStory.data) = (begin, 0);
             Array.Clear(Data._sealedLandRanks);
             Data.SaveCacheData();
         }
@@ -80,7 +83,7 @@ public sealed partial class GameApplication
             return;
         }
         uint number = GetServerTime();
-        GetGamePvp().StartPve(monster, new(PVESealedLand, result => Windows.Of<uiSealedLand>().ShowResultWnd(land.Part, tower, number, foe.Hp - result.FoeHp, result))
+        GetGamePvp().StartPve(monster, new(PVESealedLand, result => Windows.Of<uiSealedLand>().ShowResultWnd(land, tower, number, foe.Hp - result.FoeHp, result))
         {
             MaxHp = foe.MaxHp,
             Hp = foe.Hp,

@@ -76,6 +76,9 @@ public sealed class MonsterAttackInfo
 
     public float Share => CurBossHp / (float)MaxHp;
 
+    /// <summary>He hasn't gone yet.</summary>
+    public bool IsHere(uint now) => now <= EndTime;
+
     public bool IsCelebrated(uint now) => CelebrateBegin != 0 && CelebrateBegin <= now && now < CelebrateEnd;
 
     /// <summary>The guard waits for him: each comes back with the next day.</summary>

@@ -45,9 +45,6 @@ public sealed class SealedLandInfo
         Prizes = new(Part == 1 ? "" : rules[Part == 3 ? "part3reward" : "part2reward1"].Text());
         RankPrizes = [.. Enumerable.Range(1, 3).Select(part => Told.Entries(rules[$"part{part}rankreward"].Text(), 3)
             .Select(static entry => ((int)Told.Number(entry[1]), Told.Items(entry[2..]))).ToArray())];
-        Gifts = told["reward"].Text().Split(';') is [_, .. var gifts]
-            ? [.. gifts.Select(static gift => gift.Split('_')).Where(static gift => gift.Length == 2).SelectMany(Told.Items).GroupBy(static gift => gift._uItemID).Select(static same => new CItemInfo(same.Key, same.Sum(static gift => gift._nItemNum)))]
-            : [];
     }
 
     /// <summary>From 1 to 3.</summary>
@@ -100,9 +97,6 @@ public sealed class SealedLandInfo
     /// <summary>For each part what is paid, up to which place.</summary>
     public (int Place, CItemInfo[] Items)[][] RankPrizes { get; }
 
-    /// <summary>What the world gives him with this answer, once.</summary>
-    public CItemInfo[] Gifts { get; }
-
     /// <summary>How much of what the altars need they have. What is too much for one doesn't warm another.</summary>
     public float Share => Need == 0 ? 0 : Math.Min(1, Altars.Sum(altar => Math.Min(altar, Need / Towers)) / (float)Need);
 
@@ -120,6 +114,11 @@ public sealed class SealedLandInfo
 
     /// <summary>Whom he would meet now.</summary>
     public SealedFoe FoeAt(int tower) => Part == 3 ? Weather : Guards[tower];
+
+    /// <summary>At a tower nothing is left to do: its altar is warm, or its guard beaten and his chest taken.</summary>
+    public bool IsDone(int tower) => Part == 1 ? ShareOf(tower) >= 1 : Guards[tower].Hp == 0 && TowerChests.IsTaken(tower);
+
+    public bool IsOpen(uint now) => now < EndTime;
 
     /// <summary>Something has changed since that only the world knows.</summary>
     public bool IsStale(uint now) => FreshUntil < now || NextPart != 0 && NextPart <= now;

@@ -9,6 +9,13 @@ static class Told
     /// <summary>Things and how many of each, in turn.</summary>
     public static CItemInfo[] Items(string[] pairs) => [.. pairs.Chunk(2).Where(static pair => pair.Length == 2).Select(static pair => new CItemInfo((uint)Number(pair[0]), (int)Number(pair[1])))];
 
+    /// <summary>What the world gives him: a number, then things and how many of each. All of a kind come together.</summary>
+    public static CItemInfo[] Gifts(string list) =>
+    [
+        .. list.Split(';').Skip(1).Select(static gift => gift.Split('_')).Where(static gift => gift.Length == 2).SelectMany(Items)
+            .GroupBy(static gift => gift._uItemID).Select(static same => new CItemInfo(same.Key, same.Sum(static gift => gift._nItemNum))),
+    ];
+
     public static long Number(string text) => CsvRow.Number<long>(text) ?? 0;
 
     public static uint[] Ids(string list, char separator = ';') => [.. list.Split(separator, StringSplitOptions.RemoveEmptyEntries).Select(static id => (uint)Number(id))];

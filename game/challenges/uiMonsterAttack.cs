@@ -39,6 +39,8 @@ public sealed class uiMonsterAttack : uiGameWnd
         }),
         ("away", () =>
         {
+            if (Data.GetCurEvent(eEventType.eEventWorldBoss) is { } visit)
+                Game.SetServerTime(visit._uEndTime + 1);
             Data._monsterAttack = null;
             Windows.Show(this);
         }),
@@ -51,7 +53,7 @@ public sealed class uiMonsterAttack : uiGameWnd
         base.Show();
         Game.Network?.RequestMonsterAttackInfo();
         if (_pages[2].On)
-            AskRank();
+            Game.Network?.RequestMonsterAttackRank();
     }
 
     public override void Hide()
@@ -62,20 +64,20 @@ public sealed class uiMonsterAttack : uiGameWnd
 
     public override void Refresh()
     {
-        bool here = State is not null;
+        uint now = Game.GetServerTime();
+        bool here = State is { } told && (told.IsHere(now) || _result.Active); // the last fight may outlast his visit
         (_boss.Active, _prizes.Active, _ranks.Active, _away.Active) = (here && _pages[0].On, here && _pages[1].On, here && _pages[2].On, !here);
         _stage.Active = !_result.Active;
         foreach (var page in _pages)
             page.Active = here;
-        if (State is not { } state)
+        if (!here || State is not { } state)
         {
-            var next = Data.GetComingEvents().FirstOrDefault(static data => data._eEventType == eEventType.eEventWorldBoss);
-            _away.Remaining = next is null ? 0 : next._uStartTime - Game.GetServerTime();
+            uint wait = Data.GetWaitFor(eEventType.eEventWorldBoss);
+            (_away.Sentence, _away.Remaining) = (wait > 0 ? "@mountainAway" : "@oneMoment", wait);
             return;
         }
         (_state, _ranking) = (state, Data._monsterAttackRank);
-        ShowBoss(state);
-        uint now = Game.GetServerTime();
+        ShowBoss(state, now);
         foreach (var (i, card) in _objMonsters.Index())
             ShowGuard(card, i, state, now);
         _steps.Count = state.Prizes.Steps.Count + state.RankPrizes.Count;
@@ -85,13 +87,13 @@ public sealed class uiMonsterAttack : uiGameWnd
     }
 
     /// <summary>He is back from the mountain. The world says how much of his damage counts.</summary>
-    /// <param name="fight">A number that no other fight has.</param>
-    public void ShowBossResult(uint fight, long damage, bool fled)
+    /// <param name="begun">When he set out.</param>
+    public void ShowBossResult(uint begun, long damage, bool fled)
     {
         ShowResult("8051", !fled);
         _monsterDamage.Text = Game.Texts["8047"] + GameApplication.GetKMBTxt(damage);
         if (!fled)
-            Game.Network?.RequestMonsterAttackBossDamage(fight, damage, ShowPrize, static () => Windows.HintText("@mountainUnheard", bad: true));
+            Game.Network?.RequestMonsterAttackBossDamage(begun, damage, ShowPrize, static () => Windows.HintText("@mountainUnheard", bad: true));
     }
 
     /// <summary>He is back from a guard, who leaves something once the world has heard of it.</summary>
@@ -105,24 +107,22 @@ public sealed class uiMonsterAttack : uiGameWnd
 
     protected override void OnLaidOut()
     {
-        (_left.Sentence, _away.Sentence) = ("@mountainLeaves", "@mountainAway");
+        (_left.Sentence, _left.Ended) = ("@mountainLeaves", Windows.Changed);
         _steps.FillCell = (index, cell) => PrizeLines.ShowStep(cell, _state!.Prizes, _state.RankPrizes, index);
         _fighters.FillCell = (index, line) => ShowFighter(line, _ranking[index], (uint)index + 1, _ranking[index]._damage);
-        _pages[2].Clicked = AskRank;
+        _pages[2].Clicked = static () => Game.Network?.RequestMonsterAttackRank();
     }
 
     protected override void OnFrame() => _rays.Angles += new Vector3(0, 0, RaysTurn * Scene.Clock.RealDelta);
 
-    static void AskRank() => Game.Network?.RequestMonsterAttackRank(static () => { });
-
-    void ShowBoss(MonsterAttackInfo state)
+    void ShowBoss(MonsterAttackInfo state, uint now)
     {
         if (Data.GetMonsterData(state.BossId) is { } boss)
             FoeLook.Show(boss, _view, Height, _name, _lines);
         (_barHp.Fill, _barHp.Text) = (state.Share, $"{GameApplication.GetKMBTxt(state.CurBossHp)} · {state.Share * 100:F2}%");
-        uint now = Game.GetServerTime();
-        _left.Active = state.EndTime > now;
-        _left.Remaining = state.EndTime > now ? state.EndTime - now : 0;
+        _left.Active = state.IsHere(now);
+        if (_left.Active)
+            _left.Remaining = state.EndTime + 1 - now;
         uiLayerAddonDesc.Offer(_btnAI, state.Tricks);
         _buff.Text = Data.GetStatusData(state.Buff) is { } buff ? $"<color=#E8B951FF>{buff.getName()}:</color> {buff.getDesc()}" : "";
         _myDamage.Text = Game.Texts.Format("8038", GameApplication.GetKMBTxt(state.Damage));
@@ -185,7 +185,7 @@ public sealed class uiMonsterAttack : uiGameWnd
 
     void OnClickHideResult() => _result.Active = false;
 
-    void OnClickShowSystemExplain() => Windows.Of<uiTip>().Ask(new("1160", "1742"));
+    void OnClickShowSystemExplain() => Windows.Of<uiExplanation>().ShowSystemExplain("1160", "1742");
 
     void Example(int page)
     {
@@ -205,12 +205,11 @@ public sealed class uiMonsterAttack : uiGameWnd
             ["celebrateEnd"] = now + 400_000,
         };
         for (uint line = 0; line < CommonDefine._shop_items_max; line++)
-            info[$"celebrateItem{line}"] = CelebrationData.Tell(line + 1, row._coin);
+            info[$"celebrateItem{line}"] = CelebrationData.Tell(line + 1, row._layer, row._coin);
         for (int i = 0; i < MonsterAttackInfo.Guards; i++)
             info[$"monster{i}"] = $"1_{row._guards[i].One}";
-        Data._monsterAttack = new(new() { ["info"] = info, ["damage"] = row._health / 50, ["rank"] = 4, ["challenge"] = 2, ["monster"] = $"0;{now};0" });
-        string[] names = ["Tilda Teapot", "Bartholomew Marmalade", "Магнус Шнурок", "茶壶阿福", "Ada Overbrook"];
-        Data._monsterAttackRank = [.. Enumerable.Range(0, 12).Select(i => new PlayerInfo { _idPlayer = 1000 + (uint)i, _uFace = 1 + (uint)i % 11, _name = names[i % names.Length], _damage = row._health / (30 + i * 7) })];
+        Data._monsterAttack = new(new() { ["info"] = info, ["damage"] = row._health / 51, ["rank"] = 4, ["challenge"] = 2, ["monster"] = $"0;{now};0" });
+        Data._monsterAttackRank = RankLines.Example(row._health / 30);
         _pages[page].On = true;
         Windows.Show(this);
     }

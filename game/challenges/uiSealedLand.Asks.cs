@@ -16,30 +16,33 @@ public sealed partial class uiSealedLand
         ("weather", static () => Example(3, 0)),
         ("prizes", static () => Example(2, Prizes)),
         ("ranks", static () => Example(2, Ranks)),
-        ("story", static () => Example(3, 0, told: 0)),
+        ("story", static () => Example(1, 0, told: 0)),
         ("result", () =>
         {
             Example(3, 0);
-            ShowResult(3, new(900_000, 0, 340_000, 1_200_000, 20_000));
-            ShowPrize(48_200_000);
+            ShowResult(State!, 0, new(900_000, 0, 340_000, 1_200_000, 20_000));
+            ShowPrize(State!, 48_200_000);
         }),
         ("result2", () =>
         {
             Example(2, 0);
-            ShowResultWnd(2, 3, 1, 30_000, new(FightResult.Lost, 60, 0, 0, 0, new(1, 0, 0, 0, 0)));
-            ShowPrize(30_000);
+            ShowResult(State!, 3, new(30_000, 0, 0, 0, 0));
+            ShowPrize(State!, 30_000);
         }),
         ("away", static () =>
         {
+            if (Data.GetCurEvent(eEventType.eEventSealedLand) is { } feast)
+                Game.SetServerTime(feast._uEndTime + 1);
             Data._sealedLand = null;
             Windows.Show<uiSealedLand>();
         }),
     ];
 
     /// <summary>He is back from a fight. The world says how much of his damage counts.</summary>
+    /// <param name="land">As it was when he set out; it may be sealed by now.</param>
     /// <param name="tower">Where he was, from 0.</param>
     /// <param name="number">That no other fight has.</param>
-    public void ShowResultWnd(int part, int tower, uint number, long damage, SideResult result)
+    public void ShowResultWnd(SealedLandInfo land, int tower, uint number, long damage, SideResult result)
     {
         _pages[0].On = true;
         if (result.Fled)
@@ -47,10 +50,9 @@ public sealed partial class uiSealedLand
             Windows.Show(this);
             return;
         }
-        ShowResult(part, result.Damage);
-        _whom.Icon = Data.GetMonsterData(State?.Guards[tower].Id ?? 0)?._icon;
+        ShowResult(land, tower, result.Damage);
         _txtDamage.Text = Game.Texts.Format("40090098", GameApplication.GetKMBTxt(damage));
-        Game.Network?.RequestSealedLandDamage(part, tower, number, damage, result.Damage, ShowPrize, Unheard);
+        Game.Network?.RequestSealedLandDamage(land.Part, tower, number, damage, result.Damage, counted => ShowPrize(land, counted), static () => Windows.HintText("@mountainUnheard", bad: true));
     }
 
     static void Unheard()
@@ -59,9 +61,10 @@ public sealed partial class uiSealedLand
         Windows.HintText("@sealedUnheard", bad: true);
     }
 
-    void ShowResult(int part, DamageTaken taken)
+    void ShowResult(SealedLandInfo land, int tower, DamageTaken taken)
     {
-        (_kinds.Active, _whom.Active) = (part == 3, part == 2);
+        (_kinds.Active, _whom.Active) = (land.Part == 3, land.Part == 2);
+        _whom.Icon = Data.GetMonsterData(land.FoeAt(tower).Id)?._icon;
         long[] kinds = [taken.Physic, taken.Ice, taken.Fire, taken.Thunder, taken.Toxic];
         int[] most = SealedLandInfo.Strongest(kinds);
         foreach (var (i, line) in _dealt.Index())
@@ -75,17 +78,15 @@ public sealed partial class uiSealedLand
         Windows.Show(this);
     }
 
-    void ShowPrize(long damage)
+    void ShowPrize(SealedLandInfo land, long damage)
     {
-        if (State is not { } state)
-            return;
         _txtDamage.Text = Game.Texts.Format("40090098", GameApplication.GetKMBTxt(damage));
-        int step = Hero.TakeFightPrize(state.Prizes, damage);
+        int step = Hero.TakeFightPrize(land.Prizes, damage);
         if (step < 0)
             return;
         _txtRewardLv.Text = Game.Texts.Format("40090091", step + 1);
         _won.Active = true;
-        PrizeLines.Show(_slots, [.. state.Prizes.Steps[step].Items.Select(PrizeLines.Thing)]);
+        PrizeLines.Show(_slots, [.. land.Prizes.Steps[step].Items.Select(PrizeLines.Thing)]);
         Game.Sound.Interface.Play("uigetreward");
     }
 
@@ -106,7 +107,7 @@ public sealed partial class uiSealedLand
             Data._showSealedLandStory.data = part;
             Data.SaveCacheData();
             _story.Active = true;
-            _teller.Show(Game.Library.Models, "grandmotherweather", Height);
+            _teller.Show(Game.Library.Models, _tellers[part - 1], Height);
             foreach (var (i, text) in new[] { _txtStoryTitle, _txtStory, _txtStoryOn }.Index())
             {
                 text.Alpha = 0;
@@ -214,7 +215,7 @@ public sealed partial class uiSealedLand
         uint now = Game.GetServerTime();
         string Chests(int which) => string.Join(';', Data._arrSealedChest.Where(chest => chest._row == which).Select(static chest => chest.Tell()));
         const string Places = "1_1_1_60_201035_2;2_3_1_40_201035_1;4_10_1_25;11_40_1_10";
-        var data = new JsonObject { ["curpart"] = part, ["nextparttime"] = part < 3 ? now + 40_000 : 0, ["begintime"] = $"{part}{told}", ["endtime"] = "2099-01-01 00:00:00", ["part1level"] = 1, ["part2monsterlevel"] = 1, ["part3monsterlevel"] = 1, ["part3monsterhp"] = row._health / 3 };
+        var data = new JsonObject { ["curpart"] = part, ["nextparttime"] = part < 3 ? now + 40_000 : 0, ["begintime"] = $"{part}{told}", ["endtime"] = DateTime.UnixEpoch.AddSeconds(now + 40_000).ToString("s"), ["part1level"] = 1, ["part2monsterlevel"] = 1, ["part3monsterlevel"] = 1, ["part3monsterhp"] = row._health / 3 };
         var rules = new JsonObject
         {
             ["part1levels"] = "1_2000",
@@ -238,8 +239,7 @@ public sealed partial class uiSealedLand
         }
         var user = new JsonObject { ["part1altar"] = 38, ["part1reward1"] = "1", ["part3damages"] = "5200000;0;48000000;910000;0", ["part2fightnum"] = 2, ["part3fightnum"] = 1 };
         Data._sealedLand = new(new() { ["data"] = data, ["cfg"] = rules, ["user"] = user, ["refreshInfoTime"] = 9999, ["part2fightnummax"] = 6, ["part3fightnummax"] = 4, ["part2battletime"] = 60, ["part3battletime"] = 60 }, now);
-        string[] names = ["Tilda Teapot", "Bartholomew Marmalade", "Магнус Шнурок", "茶壶阿福", "Ada Overbrook"];
-        Array.Fill(Data._sealedLandRanks, new([.. Enumerable.Range(0, 12).Select(i => new PlayerInfo { _idPlayer = 1000 + (uint)i, _uFace = 1 + (uint)i % 11, _name = names[i % names.Length], _damage = row._health / (30 + i * 7) })], 4, now + 9999));
+        Array.Fill(Data._sealedLandRanks, new(RankLines.Example(row._health / 30), 4, now + 9999));
         Data._showSealedLandStory.data = told;
         var window = Windows.Of<uiSealedLand>();
         window._selectTower = tower;

@@ -11,6 +11,7 @@ public sealed partial class uiSealedLand : uiGameWnd
     const int Prizes = 1, Ranks = 2; // pages
 
     static readonly string[] _altarFaces = ["altar-spring", "altar-summer", "altar-autumn", "altar-winter"];
+    static readonly string[] _tellers = ["nightlamb", "mothermorel", "grandmotherweather"]; // one for each part of its story
 
     readonly Widget _land = null!, _prizes = null!, _ranks = null!, _result = null!, _rays = null!, _part1 = null!, _foe = null!, _chest = null!, _suffered = null!, _towerRow = null!;
     readonly Widget _txtPart = null!, _altar = null!, _txtWool = null!, _inside = null!, _name = null!, _txtChallenge = null!;
@@ -39,6 +40,8 @@ public sealed partial class uiSealedLand : uiGameWnd
     {
         base.Show();
         Game.CheckSealedLandInfo();
+        if (State is { } state && state.IsDone(_selectTower))
+            _selectTower = Enumerable.Range(0, SealedLandInfo.Towers).FirstOrDefault(tower => !state.IsDone(tower));
         ShowGifts();
     }
 
@@ -48,28 +51,30 @@ public sealed partial class uiSealedLand : uiGameWnd
         _result.Active = _story.Active = false;
     }
 
-    /// <summary>The world has given him something. He sees it when he looks in.</summary>
+    /// <summary>The world has given him something. He sees it when he looks in, or now if he can't.</summary>
     public void Bring(IEnumerable<CItemInfo> gifts)
     {
         _gifts.AddRange(gifts);
-        if (Root.Active)
+        if (Root.Active || State is null)
             ShowGifts();
     }
 
     public override void Refresh()
     {
-        bool here = State is not null;
+        uint now = Game.GetServerTime();
+        bool here = State?.IsOpen(now) == true;
+        (_result.Active, _story.Active) = (_result.Active && _pages[0].On, _story.Active && _pages[0].On);
         (_land.Active, _prizes.Active, _ranks.Active, _away.Active) = (here && _pages[0].On && !_result.Active, here && _pages[Prizes].On, here && _pages[Ranks].On, !here);
         foreach (var page in _pages)
             page.Active = here;
-        if (State is not { } state)
+        if (!here || State is not { } state)
         {
-            var next = Data.GetComingEvents().FirstOrDefault(static data => data._eEventType == eEventType.eEventSealedLand);
-            _away.Remaining = next is null ? 0 : next._uStartTime - Game.GetServerTime();
+            uint wait = Data.GetWaitFor(eEventType.eEventSealedLand);
+            (_away.Sentence, _away.Remaining) = (wait > 0 ? "@sealedAway" : "@oneMoment", wait);
             return;
         }
         _state = state;
-        uint now = Game.GetServerTime(), until = state.NextPart != 0 ? state.NextPart : state.EndTime;
+        uint until = state.NextPart != 0 ? state.NextPart : state.EndTime;
         _txtPart.Text = $"{Game.Texts[$"{40000318 + state.Part}"]} · {Game.Texts[$"{40090092 + state.Part}"]}";
         _next.Sentence = state.NextPart != 0 ? "@sealedNext" : "@sealedEnds";
         _next.Remaining = until > now ? until - now : 0;
@@ -92,7 +97,6 @@ public sealed partial class uiSealedLand : uiGameWnd
 
     protected override void OnLaidOut()
     {
-        _away.Sentence = "@sealedAway";
         _next.Ended = static () => Game.CheckSealedLandInfo();
         (_nextRank.Sentence, _nextRank.Ended) = ("@ladderNew", Windows.Changed);
         _steps.FillCell = (index, cell) => PrizeLines.ShowStep(cell, _state!.Prizes, _state.RankPrizes[_state.Part - 1], index);
@@ -110,13 +114,13 @@ public sealed partial class uiSealedLand : uiGameWnd
     {
         tower.Skin = i == _selectTower ? "cardhot" : "card";
         var bar = tower.Get<ProgressBar>(state.Part == 1 ? "warm" : "health");
-        (tower["warm"].Active, tower["health"].Active) = (state.Part == 1, state.Part == 2);
+        (tower["warm"].Active, tower["health"].Active, tower["done"].Active) = (state.Part == 1, state.Part == 2, state.IsDone(i));
+        tower["new"].Active = state.Part == 2 && state.HasTowerChest(i);
         if (state.Part == 1)
         {
             (tower["face"].Icon, tower["face"].Grey) = (_altarFaces[i], false);
             tower["name"].TextId = $"{40000335 + i}";
             (bar.Fill, bar.Text) = (state.ShareOf(i), Percent(state.ShareOf(i)));
-            (tower["done"].Active, tower["new"].Active) = (state.ShareOf(i) >= 1, false);
             return;
         }
         var guard = state.Guards[i];
@@ -124,7 +128,6 @@ public sealed partial class uiSealedLand : uiGameWnd
         (tower["face"].Icon, tower["face"].Grey) = (monster?._icon, guard.Hp < 1);
         tower["name"].Text = monster?.getName() ?? "";
         (bar.Fill, bar.Text) = (guard.Share, Percent(guard.Share));
-        (tower["done"].Active, tower["new"].Active) = (guard.Hp < 1 && !state.HasTowerChest(i), state.HasTowerChest(i));
     }
 
     void ShowAltar(SealedLandInfo state)
@@ -133,7 +136,7 @@ public sealed partial class uiSealedLand : uiGameWnd
         _altar.TextId = $"{40000335 + _selectTower}";
         (_barAltar.Fill, _barAltar.Text) = (state.ShareOf(_selectTower), Percent(state.ShareOf(_selectTower)));
         _wool.Show(Player.AltarWool, wool);
-        _txtWool.Text = Game.Texts.Format("@sealedWool", wool);
+        _txtWool.Text = Game.Texts.Format(wool == 0 ? "@sealedNoWool" : "@sealedWool", wool);
         _give.Grey = wool == 0;
         ShowRow(_rows[0], "@sealedOwn", state.OwnChests, state.Given, $"{state.Given}", static from => $"{from:0}");
         ShowRow(_rows[1], "@sealedAll", state.CommonChests, state.Share, Percent(state.Share), static from => $"{(int)(from * 100 + .001f)}%");

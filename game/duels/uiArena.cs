@@ -21,6 +21,7 @@ public sealed class uiArena : uiGameWnd
     readonly CameraPicture _view = null!;
 
     PlayerInfo[] _foes = []; // the world may send others at any moment
+    PVPRecord[] _past = [];
     uint _before; // his place when the last duel ended
     float _left; // seconds that its result is still shown
 
@@ -75,7 +76,8 @@ public sealed class uiArena : uiGameWnd
         _foes = [.. Data._arrCurrentPvpTargetList];
         _rivals.Count = _foes.Length;
         _nobody.Active = _rivals.Count == 0;
-        _records.Count = Hero._arrPVPRecord.Count;
+        _past = [.. Hero._arrPVPRecord];
+        _records.Count = _past.Length;
         _quiet.Active = _records.Count == 0;
         _climb.Text = Hero.IsRanked && Hero.GetPVPRank() < _before && _before < uint.MaxValue ? Game.Texts.Format("@arenaClimb", _before, Hero.GetPVPRank()) : "";
         ShowRewards();
@@ -84,7 +86,7 @@ public sealed class uiArena : uiGameWnd
     protected override void OnLaidOut()
     {
         _rivals.FillCell = (index, line) => ShowRival(line, _foes[index]);
-        _records.FillCell = static (index, line) => ShowRecord((Button)line, Hero._arrPVPRecord[index]);
+        _records.FillCell = (index, line) => ShowRecord((Button)line, _past[index]);
         _bands.FillCell = static (index, line) => ShowBand(line, Data._arrPVPReward[index], index);
         foreach (var page in _pages)
             page.Clicked = static () => Game.Sound.Interface.Play("uiTab");
@@ -198,7 +200,13 @@ public sealed class uiArena : uiGameWnd
         Data._arrCurrentPvpTargetList.Clear();
         Data._arrCurrentPvpTargetList.AddRange(names.Select((name, i) => new PlayerInfo
         {
-            _idPlayer = 1000 + (uint)i, _uFace = 1 + (uint)i * 2, _name = name, _keyvalue = 1190 + (uint)i * 25, _level = 38, _combat = (uint)(Hero.GetFightVaule() * (1.3f - i * .15f)), _playerdata = build,
+            _idPlayer = 1000 + (uint)i,
+            _uFace = 1 + (uint)i * 2,
+            _name = name,
+            _keyvalue = 1190 + (uint)i * 25,
+            _level = 38,
+            _combat = (uint)(Hero.GetFightVaule() * (1.3f - i * .15f)),
+            _playerdata = build,
         }));
         Hero._arrPVPRecord.Clear();
         foreach (var (i, foe) in Data._arrCurrentPvpTargetList.Index())

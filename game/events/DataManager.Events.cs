@@ -45,6 +45,10 @@ public sealed partial class DataManager
         return _coming;
     }
 
+    /// <summary>Seconds until the next event of a kind; 0 if one goes on, or none is known.</summary>
+    public uint GetWaitFor(eEventType kind) =>
+        GetCurEvent(kind) is null && _coming.Find(data => data._eEventType == kind) is { } next ? next._uStartTime - GameApplication.Instance.GetServerTime() : 0;
+
     /// <summary>The event of a kind that the calendar names for a day.</summary>
     public CEventData? GetCalendarEvent(eEventType kind, uint day) => _calendar.Select(row => row.On(day)).FirstOrDefault(data => data?._eEventType == kind);
 

@@ -22,24 +22,24 @@ public sealed partial class Network
         TellTwice(again => AskMountain("killnormal", new() { ["index"] = index }, eNetworkError.eRequestMonsterAttackBossHpFailed, _ => confirmed(), again), failed);
 
     /// <summary>Tells how a fight against him went, and once more if nobody answers: the world counts it only once.</summary>
-    /// <param name="fight">A number that no other fight has.</param>
+    /// <param name="begun">When he set out, by the server's clock; no two fights begin at once.</param>
     /// <param name="counted">Hears how much of the damage counts.</param>
-    public void RequestMonsterAttackBossDamage(uint fight, long damage, Action<long> counted, Action failed)
+    public void RequestMonsterAttackBossDamage(uint begun, long damage, Action<long> counted, Action failed)
     {
         if (Hero is not { } hero)
             return;
         string player = string.Join(';', hero._idServer, hero._idPlayer, hero.GetName().Replace(';', ','), hero._uFrame.Digits(), hero._uFace.Digits(), hero._uVipLevel.data);
         string record = Data.PackFightJson().Write();
-        TellTwice(again => AskMountain("bossdamage", new() { ["damage"] = damage, ["fight"] = fight, ["playerinfo"] = player, ["fightinfo"] = Json.Parse(record) },
+        TellTwice(again => AskMountain("bossdamage", new() { ["damage"] = damage, ["fight"] = begun, ["playerinfo"] = player, ["fightinfo"] = Json.Parse(record) },
             eNetworkError.eRequestMonsterAttackBossHpFailed, answer => counted(answer["curdamage"].As(0L)), again), failed);
     }
 
     /// <summary>Asks who has taken how much of his health.</summary>
-    public void RequestMonsterAttackRank(Action failed) => Ask(Mountain, new() { ["rc"] = "rank" }, eNetworkError.eRequestMonsterAttackInfoFailed, static answer =>
+    public void RequestMonsterAttackRank() => Ask(Mountain, new() { ["rc"] = "rank" }, eNetworkError.eRequestMonsterAttackInfoFailed, static answer =>
     {
         Data._monsterAttackRank = [.. (answer["rank"] as JsonArray ?? []).OfType<JsonObject>().Select(static row => ReadFighter(row["player"].Text(), row["damage"].As(0L)))];
         App.Windows.Changed();
-    }, () => App.Scene.Post(failed));
+    });
 
     static PlayerInfo ReadFighter(string told, long damage) => told.Split(';') is [var server, var player, var name, var frame, var face, .. var more]
         ? new()
@@ -63,14 +63,13 @@ public sealed partial class Network
         int question = _mountainTold.Ask();
         Ask(Mountain, request, kind, answer =>
         {
-            bool none = answer["result"].Text() == "null";
-            if (!none && answer["result"].Text() != "success")
-                throw new FormatException("The world refuses.");
-            MonsterAttackInfo? told = none ? null : new(answer);
-            if (_mountainTold.IsNews(question))
+            string result = answer["result"].Text();
+            bool good = result == "success";
+            MonsterAttackInfo? told = good ? new(answer) : null;
+            if ((good || result == "null") && _mountainTold.IsNews(question))
                 Data._monsterAttack = told;
             App.Windows.Changed();
-            App.Scene.Post(() => (none ? failed : answered is null ? null : () => answered(answer))?.Invoke());
+            App.Scene.Post(() => (good ? answered is null ? null : () => answered(answer) : failed)?.Invoke());
         }, () => App.Scene.Post(() => failed?.Invoke()), any: true);
     }
 }

@@ -66,7 +66,7 @@ public sealed partial class Network
         return one;
     })], answer[$"myrank{which}"].As(0u), until);
 
-    /// <summary>Asks for something whose answer tells all that there is to know of it. If it is shut, nothing is kept of it.</summary>
+    /// <summary>Asks for something whose answer tells all that there is to know of it. If it is shut, nothing is kept of it; else a refusal changes nothing.</summary>
     void AskSealedLand(string option, JsonObject request, Action<JsonObject> answered, Action? failed)
     {
         request["option"] = option;
@@ -75,14 +75,12 @@ public sealed partial class Network
             (request["viplv"], request["viplev"], request["frame"], request["face"], request["power"]) = (hero._uVipLevel.data, hero._uVipLevel.data, hero._uFrame, hero._uFace, hero.GetFightVaule());
         Ask(SealedLand, request, eNetworkError.eRequestSealedLand, answer =>
         {
-            bool open = answer["result"].Text() == "success";
-            if (!open && option != "info")
-                throw new FormatException("The world refuses.");
-            SealedLandInfo? told = open ? new(answer, App.GetServerTime()) : null;
-            if (_sealedLandTold.IsNews(question))
+            bool good = answer["result"].Text() == "success";
+            SealedLandInfo? told = good ? new(answer, App.GetServerTime()) : null;
+            if ((good || option == "info") && _sealedLandTold.IsNews(question))
                 App.Learn(told);
-            App.TakeGifts(told?.Gifts ?? []);
-            App.Scene.Post(() => (open ? () => answered(answer) : failed)?.Invoke());
+            App.TakeGifts(Told.Gifts(answer["reward"].Text()));
+            App.Scene.Post(() => (good ? () => answered(answer) : failed)?.Invoke());
         }, () => App.Scene.Post(() => failed?.Invoke()), any: true);
     }
 }

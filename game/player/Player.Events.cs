@@ -77,6 +77,9 @@ public sealed partial class Player
         }
     }
 
+    /// <summary>The feast to which he owes most of that.</summary>
+    public CEventData? BountyFeast => FetchedBonus() ?? Running(eEventAllDayMulti);
+
     /// <summary>Something of an event waits for him: its bonus, or the first and best of all that it gives for finds; on its last day anything.</summary>
     public bool HasWaiting(CEventData data) => data._eEventType switch
     {

@@ -7,14 +7,17 @@ public sealed partial class Player
 
     public CelebrateShop CelebrateShop => _celebrateShop;
 
-    /// <summary>Lets new goods come when they are due.</summary>
-    public void CheckCelebration()
+    /// <summary>Lets new goods come when they are due. False if the stall is closed.</summary>
+    public bool CheckCelebration()
     {
-        if (DataManager.Instance()._monsterAttack is { } state && _celebrateShop.Refresh(state))
+        if (DataManager.Instance()._monsterAttack is not { } state || !state.IsCelebrated(GameApplication.Instance.GetServerTime()))
+            return false;
+        if (_celebrateShop.Refresh(state))
             DataManager.Instance().SaveUserData();
+        return true;
     }
 
     /// <summary>Buys a ware once. If that can't be he is told why, and nothing changes.</summary>
     public bool Buy(CelebrateWare ware) =>
-        ware.Left > 0 && _celebrateShop.Wares.Contains(ware) && Trade(ware.Item, ware.CountAdd, ware.Currency, ware.Currency == 0 ? 0 : ware.Price, ware.Take);
+        CheckCelebration() && ware.Left > 0 && _celebrateShop.Wares.Contains(ware) && Trade(ware.Item, ware.CountAdd, ware.Currency, ware.Currency == 0 ? 0 : ware.Price, ware.Take);
 }

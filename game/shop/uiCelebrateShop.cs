@@ -8,7 +8,7 @@ public sealed class uiCelebrateShop : uiGameWnd
 {
     const uint Short = 0xFF7A6A;
 
-    readonly Widget _gemTxt = null!, _moneyTxt = null!, _obsidianTxt = null!, _nothing = null!;
+    readonly Widget _gemTxt = null!, _moneyTxt = null!, _obsidianTxt = null!, _clock = null!, _nothing = null!;
     readonly Countdown _nextTimeTxt = null!;
     readonly ListView _lines = null!;
 
@@ -20,25 +20,32 @@ public sealed class uiCelebrateShop : uiGameWnd
         {
             Windows.Of<uiMonsterAttack>().Samples.First().Show();
             Windows.Of<uiMonsterAttack>().Close();
+            Game.SetServerTime(Data._monsterAttack!.CelebrateBegin);
+            Windows.Show(this);
+        }),
+        ("closed", () =>
+        {
+            Data._monsterAttack = null;
             Windows.Show(this);
         }),
     ];
 
     public override void Refresh()
     {
-        Hero.CheckCelebration();
+        bool open = Hero.CheckCelebration();
         (_gemTxt.Text, _moneyTxt.Text, _obsidianTxt.Text) = (GameApplication.GetKMBTxt(Hero.GetGem()), GameApplication.GetKMBTxt(Hero.GetMoney()), GameApplication.GetKMBTxt(Hero.GetObsidian()));
-        var shop = Hero.CelebrateShop;
-        uint now = Game.GetServerTime();
-        _nextTimeTxt.Remaining = shop._uCelebrateShopRefresh > now ? shop._uCelebrateShopRefresh - now : 0;
-        _wares = [.. shop.Wares];
+        _wares = open ? [.. Hero.CelebrateShop.Wares] : [];
         _lines.Count = _wares.Length;
-        _nothing.Active = _wares.Length == 0;
+        (_clock.Active, _nothing.Active) = (open, !open);
+        if (!open)
+            return;
+        uint next = Hero.CelebrateShop._uCelebrateShopRefresh, end = Data._monsterAttack!.CelebrateEnd;
+        _nextTimeTxt.Sentence = next < end ? "8050" : "@endsIn";
+        _nextTimeTxt.Remaining = Math.Min(next, end) - Game.GetServerTime();
     }
 
     protected override void OnLaidOut()
     {
-        _nextTimeTxt.Sentence = "8050";
         _nextTimeTxt.Ended = Windows.Changed;
         _lines.FillCell = (index, line) => ShowWare(line, _wares[index]);
     }

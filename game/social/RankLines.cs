@@ -54,6 +54,18 @@ static class RankLines
     /// <summary>Who was known before the game began has no town noted.</summary>
     static bool IsOwn(uint town) => town == 0 || town == GameApplication.Instance.GetPlayer()?._idServer;
 
+    /// <summary>Those who have done most together, for pictures; the hero is the fourth.</summary>
+    public static PlayerInfo[] Example(long most)
+    {
+        string[] names = ["Tilda Teapot", "Bartholomew Marmalade", "Магнус Шнурок", "", "茶壶阿福", "Ada Overbrook"];
+        return [.. Enumerable.Range(0, 12).Select(i =>
+        {
+            var one = i == 3 ? Own(GameApplication.Instance.GetPlayer()!) : new() { _idPlayer = 1000 + (uint)i, _uFace = 1 + (uint)i % 11, _name = names[i % names.Length] };
+            one._damage = most * 30 / (30 + i * 7);
+            return one;
+        })];
+    }
+
     /// <summary>The hero as a list would tell of him.</summary>
     public static PlayerInfo Own(Player hero) => new() { _idPlayer = hero._idPlayer, _serverid = hero._idServer, _uFace = hero._uFace, _uFrame = hero._uFrame, _name = GameApplication.Instance.Texts["@ranksYou"] };
 }

@@ -11,9 +11,15 @@ sealed class SealedLands : IAnswer
     public JsonObject Answer(Ask ask)
     {
         var land = new SealedLand(ask, Guests.Note(ask));
-        if (!land.IsOpen)
-            return Ask.No();
-        switch (ask.Text("option"))
+        string option = ask.Text("option");
+        if (!land.IsOpen && !(option == "part3damage" && land.HearsLastFight))
+        {
+            var shut = Ask.No();
+            if (option == "info")
+                shut["reward"] = land.TakeLeftovers();
+            return shut;
+        }
+        switch (option)
         {
             case "info":
                 return land.Tell(("reward", land.TakeLeftovers()));

@@ -80,14 +80,17 @@ sealed class Mountain
     }
 
     /// <summary>How much of a fight's damage counts; null if there was no fight left. Whoever tells it twice hears the same again.</summary>
-    public long? Count(uint fight, long damage)
+    /// <param name="begun">When he set out. Who did so before midnight keeps all fights of the new day.</param>
+    public long? Count(uint begun, long damage)
     {
-        if (fight == _fight)
+        if (begun == _fight)
             return _counted;
-        if (_used >= Free || _ask.Now > _ends + Grace)
+        bool today = Calendar.DayOf(begun) == _day;
+        if (today && _used >= Free || _ask.Now > _ends + Grace)
             return null;
-        (_fight, _counted) = (fight, Math.Clamp(damage, 0, Self._health));
-        _used++;
+        (_fight, _counted) = (begun, Math.Clamp(damage, 0, Self._health));
+        if (today)
+            _used++;
         _damage += _counted;
         return _counted;
     }
@@ -125,7 +128,7 @@ sealed class Mountain
         for (int i = 0; i < _beaten.Length; i++)
             info[$"monster{i}"] = string.Join(';', Tables._arrWorldBoss.Select(row => $"{(row._height == 1 ? 1 : row._layer)}_{row._guards[i].One}_{row._guards[i].Other}"));
         for (int i = 0; i < CommonDefine._shop_items_max; i++)
-            info[$"celebrateItem{i}"] = CelebrationData.Tell((uint)i + 1, Self._coin);
+            info[$"celebrateItem{i}"] = CelebrationData.Tell((uint)i + 1, _hero.Layer, Self._coin);
         return Ask.Yes([("info", info), ("damage", _damage), ("rank", _damage > 0 ? Place(others) : 0), ("monster", string.Join(';', _beaten)), ("challenge", Free - _used), .. more]);
     }
 

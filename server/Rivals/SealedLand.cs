@@ -45,6 +45,9 @@ sealed class SealedLand
 
     public bool IsOpen { get; }
 
+    /// <summary>It has just been sealed again: a fight that began before can still be told.</summary>
+    public bool HearsLastFight => !IsOpen && Visit != 0 && _ask.Now <= Ends + Grace;
+
     /// <summary>Sends him his prizes when a part is over.</summary>
     public static void Pay(Ask ask)
     {
@@ -112,19 +115,16 @@ sealed class SealedLand
         return true;
     }
 
-    /// <summary>What he has earned in the parts that are over, and not taken, is brought after him.</summary>
+    /// <summary>What he has earned in the parts that are over, and not taken, is brought after him, however late he comes.</summary>
     public string TakeLeftovers()
     {
-        var left = new List<string>();
-        for (int part = _state["brought"].As(0) + 1; part < Part; part++)
-        {
-            _state["brought"] = part;
-            foreach (string row in TookPart(part) ? _rows[part - 1] : [])
-                foreach (var (place, chest) in Chests(row).Index())
-                    if (IsEarned(row, place) && !SealedLandInfo.IsMarked(_state[row].Text(), place))
-                        left.AddRange(chest._prizes.Select(static prize => $"{prize._uItemID}_{prize._nItemNum}"));
-        }
-        return left.Count == 0 ? "" : $"1;{string.Join(';', left)}";
+        Gather();
+        string left = _state["left"].Text();
+        if (left.Length == 0)
+            return "";
+        _state["left"] = "";
+        Keep();
+        return $"1{left}";
     }
 
     /// <summary>All that the game shows of it.</summary>
@@ -208,6 +208,18 @@ sealed class SealedLand
         return answer;
     }
 
+    void Gather()
+    {
+        for (int part = _state["brought"].As(0) + 1; part < Part; part++)
+        {
+            _state["brought"] = part;
+            foreach (string row in TookPart(part) ? _rows[part - 1] : [])
+                foreach (var (place, chest) in Chests(row).Index())
+                    if (IsEarned(row, place) && !SealedLandInfo.IsMarked(_state[row].Text(), place))
+                        _state["left"] = _state["left"].Text() + string.Concat(chest._prizes.Select(static prize => $";{prize._uItemID}_{prize._nItemNum}"));
+        }
+    }
+
     static uint Place(long own, (Contender Who, long Done)[] others) => 1 + (uint)others.Count(other => other.Done > own);
 
     static string TellPlaces()
@@ -272,7 +284,11 @@ sealed class SealedLand
     /// <summary>It opens, and those gather who will help him.</summary>
     void Open(CEventData feast)
     {
+        if (Visit != 0)
+            Gather();
+        string left = _state["left"].Text();
         _state.Clear();
+        _state["left"] = left;
         (_state["visit"], _state["begins"], _state["ends"], _state["height"]) = (feast._uID, feast._uStartTime, feast._uEndTime, Mountain.HeightFor(_hero));
         _others.Leave();
         Keep();

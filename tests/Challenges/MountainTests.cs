@@ -66,6 +66,7 @@ public class MountainTests : GameTests
         Until(() => _hero.WaitingMails.Any(static mail => mail._uTitleID == 292000021));
 
         Turn(_thursday.AddDays(5));
+        Assert.False(_hero.CheckCelebration()); // it closes in time, even if nobody has told
         Ask(gone: true);
     }
 
@@ -95,22 +96,23 @@ public class MountainTests : GameTests
         Turn(_now);
     }
 
-    /// <summary>A report that was told twice counts once, and one that is refused pays nothing.</summary>
+    /// <summary>A report that was told twice counts once, one that is refused pays nothing, and one from before midnight takes none of the new day's fights.</summary>
     [Fact]
     public void A_fight_counts_once()
     {
         Ask();
-        foreach (uint fight in (uint[])[5, 5, 6, 7])
-            Assert.Equal(1000, Report(fight));
-        Assert.Equal((3000, 0), (State.Damage, State.Challenges));
-        Assert.Equal(0, Report(8));
+        uint noon = _game.GetServerTime();
+        foreach (uint begun in (uint[])[noon - Calendar.Day, noon, noon, noon + 1, noon + 2])
+            Assert.Equal(1000, Report(begun));
+        Assert.Equal((4000, 0), (State.Damage, State.Challenges));
+        Assert.Equal(0, Report(noon + 3));
         Assert.Equal(-1, _hero.TakeFightPrize(State.Prizes, 0));
     }
 
-    long Report(uint fight)
+    long Report(uint begun)
     {
         long? told = null;
-        _game.Network!.RequestMonsterAttackBossDamage(fight, 1000, counted => told = counted, () => told = 0);
+        _game.Network!.RequestMonsterAttackBossDamage(begun, 1000, counted => told = counted, () => told = 0);
         Until(() => told is not null);
         return told!.Value;
     }

@@ -36,9 +36,13 @@ public class SealedLandTests : GameTests
     public void Its_three_days_are_played_to_their_end()
     {
         Assert.True(State is { Part: 1, Given: 0 } && State.Share is > .2f and < .8f, $"{State.Part} {State.Share}");
+        _game.Data._sealedLand = null; // the game was closed on a layer, and goes on there
+        _game.EnterGame(12);
+        Until(() => _game.Data._sealedLand is not null);
         long had = _hero.GetItemAmount(Player.AltarWool);
         _hero.OnKillTarget(new Monster(_game.Data.GetMonsterData(GateBoss)!));
         Assert.Equal(had + 1, _hero.GetItemAmount(Player.AltarWool));
+        _game.LeaveGame(false);
         foreach (uint number in (uint[])[5, 5]) // whoever tells it twice gives it once
             Hear((done, failed) => _game.Network!.RequestSealedLandAltar(2, 20, number, done, failed));
         Assert.Equal(20, State.Given);
@@ -51,9 +55,10 @@ public class SealedLandTests : GameTests
         long gems = _hero.GetGem();
         Turn(1);
         Assert.True(State is { Part: 2, FightsLeft: 6 } && State.GetDrop() is null && State.OwnChests.IsTaken(1));
-        Assert.True(_hero.GetGem() >= gems + 10 && State.Gifts.Length > 0); // what he had left behind
+        Assert.True(_hero.GetGem() >= gems + 10); // what he had left behind
+        gems = _hero.GetGem();
         Turn(1);
-        Assert.Empty(State.Gifts);
+        Assert.Equal(gems, _hero.GetGem());
         int tower = Array.FindIndex(State.Guards, static guard => guard.Hp > 0);
         long hp = State.Guards[tower].Hp;
         Fight(tower);
@@ -72,6 +77,29 @@ public class SealedLandTests : GameTests
         Turn(3, open: false);
         _game.Network.RequestMsgList();
         Until(() => _hero.WaitingMails.Count(static mail => mail._uTitleID == 292000031) == 3); // for wool, a guard, and her
+    }
+
+    /// <summary>A fight may outlast the event, and who comes back late finds what was his.</summary>
+    [Fact]
+    public void Nothing_that_he_has_earned_is_lost_when_it_is_sealed()
+    {
+        Hear((done, failed) => _game.Network!.RequestSealedLandAltar(0, 20, 5, done, failed));
+        long gems = _hero.GetGem();
+        Turn(3, open: false);
+        Assert.True(_hero.GetGem() >= gems + 10);
+        gems = _hero.GetGem();
+        Turn(3, open: false);
+        Assert.Equal(gems, _hero.GetGem());
+
+        _now = _sunday.AddDays(9.5).AddSeconds(-20);
+        _game.SetServerTime((uint)_now.ToUnixTimeSeconds());
+        Assert.True(Hear(_game.Network!.RequestSealedLandInfo));
+        long gold = _hero.GetMoney();
+        _game.ChallengeSealedLand(0);
+        Until(() => _game.GetGamePvp().Duel is not null);
+        Turn(9.501, open: false); // a minute after midnight
+        Until(() => _hero.GetMoney() > gold);
+        Assert.Null(_game.Data._sealedLand);
     }
 
     [Theory]
@@ -116,7 +144,7 @@ public class SealedLandTests : GameTests
         return heard!.Value;
     }
 
-    void Turn(int day, bool open = true)
+    void Turn(double day, bool open = true)
     {
         _now = _sunday.AddDays(day);
         _game.SetServerTime((uint)_now.ToUnixTimeSeconds());

@@ -226,12 +226,11 @@ public sealed class uiHome : uiGameWnd
     {
         uint now = Game.GetServerTime();
         var state = Data._monsterAttack;
-        bool celebrated = state?.IsCelebrated(now) == true, here = state is not null && !celebrated;
-        bool open = Data._sealedLand?.EndTime > now;
+        bool celebrated = state?.IsCelebrated(now) == true, here = state?.IsHere(now) == true, open = Data._sealedLand?.IsOpen(now) == true;
         (_mountain.Active, _stall.Active, _sealed.Active) = (here, celebrated, open);
         _sealed["new"].Active = open && Data._sealedLand!.HasChest;
         _toGames["new"].Active = Hero.HasArenaReward || _sealed["new"].Active;
-        _toGames["icon"].Icon = here ? "worldboss" : open ? "grandmotherweather" : "arena";
+        _toGames["icon"].Icon = here ? "mounthiccup" : open ? "grandmotherweather" : "arena";
         var boss = here ? Data.GetMonsterData(state!.BossId) : null;
         if (boss is not null)
             _mountain["sign/txt"].Text = $"{boss.getName()} · {MathF.Ceiling(state!.Share * 100):0}%";

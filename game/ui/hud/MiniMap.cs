@@ -10,8 +10,10 @@ public sealed class MiniMap(bool whole = false) : Component, IPaintsItself
     const int Reach = 15; // blocks that are shown to each side of him
     const int Margin = 3, LeastSpan = 24; // of the whole map, in rows of blocks
     const float Slope = .7071f;
+    const float Fog = .9f; // blocks; so far the edge of what he has seen shimmers into the dark
+    const float Small = 1.9f, Large = 2.6f, Own = 3.4f; // marks, in blocks
 
-    static readonly Colour _floor = Colour.Of(0x849ad3), _wall = Colour.Of(0x2b334e), _packet = Colour.Of(0xffc94a);
+    static readonly Colour _fog = Colour.Of(0x1d2340), _floor = Colour.Of(0x849ad3), _wall = Colour.Of(0x2b334e), _packet = Colour.Of(0xffc94a);
 
     public void Paint(Pen pen, in Brush brush)
     {
@@ -23,20 +25,22 @@ public sealed class MiniMap(bool whole = false) : Component, IPaintsItself
         var (centre, span) = all ? seen : (Turn(run.At.X, run.At.Y), Reach * 3);
         float cell = Math.Min(brush.Place.Width, brush.Place.Height) / (span * Slope);
         var middle = brush.Place.Centre;
-        foreach (bool marks in (ReadOnlySpan<bool>)[false, true])
+        foreach (var layer in (ReadOnlySpan<Layer>)[Layer.Fog, Layer.Floor, Layer.Finds, Layer.Marks])
             for (int x = from.Item1; x <= to.Item1; x++)
                 for (int y = from.Item2; y <= to.Item2; y++)
                     if (run.Map.GetGameMapBlock(x, y) is { IsHidden: false } block && !run.Map.IsBlockMask(x, y))
                     {
-                        if (!marks)
-                            Square(At(x, y), block.Cell.Build is 1 or 3 ? _wall : block.Kind == eBFTypeResourcePacket ? _packet : _floor);
-                        else if (Icon(block) is { } icon)
-                            Mark(icon, At(x, y), 2.6f);
+                        if (layer == Layer.Fog)
+                            Square(At(x, y), 1 + Fog, _fog);
+                        else if (layer == Layer.Floor)
+                            Square(At(x, y), 1, block.Cell.Build is 1 or 3 ? _wall : block.Kind == eBFTypeResourcePacket ? _packet : _floor);
+                        else if (layer == (block.Kind is eBFTypeDropThing or eBFTypeMoneyBag ? Layer.Finds : Layer.Marks) && Icon(block) is { } icon)
+                            Mark(icon, At(x, y), layer == Layer.Finds ? Small : Large);
                     }
-        Mark("pointer", At(run.At.X, run.At.Y), 3.4f);
+        Mark("pointer", At(run.At.X, run.At.Y), Own);
 
         Vector2 At(int x, int y) => middle + (Turn(x, y) - centre) * cell * Slope;
-        void Square(Vector2 at, Colour colour) => pen.Quad(new(at.X - cell * Slope, at.Y - cell * Slope, cell * Slope * 2, cell * Slope * 2), colour);
+        void Square(Vector2 at, float size, Colour colour) => pen.Quad(new(at.X - cell * Slope * size, at.Y - cell * Slope * size, cell * Slope * size * 2, cell * Slope * size * 2), colour);
         void Mark(string icon, Vector2 at, float size) => pen.Icon(icon, new(at.X - cell * size / 2, at.Y - cell * size / 2, cell * size, cell * size), Colour.White);
     }
 
@@ -59,8 +63,9 @@ public sealed class MiniMap(bool whole = false) : Component, IPaintsItself
         { IsGuarded: true, Kind: eBFTypeMonsterKey } => "key",
         { IsGuarded: true, Kind: eBFTypeMonsterDoor or eBFTypeMonsterBoss } => "crown",
         { IsGuarded: true } => "skull",
+        { Kind: eBFTypeChest or eBFTypeSNSChest } => block.IsCleared ? "chestopen" : "chest1",
+        { Kind: eBFTypeDropThing } => block.IsCleared ? "jarbroken" : "jar",
         { IsCleared: true } => null,
-        { Kind: eBFTypeChest or eBFTypeSNSChest } => "chest1",
         { Kind: eBFTypeTransformPort } => "down",
         { Kind: eBFTypeSuperResource } => "star",
         { Kind: eBFTypeLockDoor } => "lock",
@@ -71,4 +76,6 @@ public sealed class MiniMap(bool whole = false) : Component, IPaintsItself
         { IsTransport: true } => "refresh",
         _ => null,
     };
+
+    enum Layer { Fog, Floor, Finds, Marks }
 }

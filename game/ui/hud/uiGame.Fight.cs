@@ -69,11 +69,12 @@ public sealed partial class uiGame
     {
         if (result != FightResult.Won)
             return;
-        bool boss = _boss.Active;
+        Game.Sound.Interface.Play(_boss.Active ? "towerwin" : "uigetreward");
+        if (_fight!.IsPlain)
+            return; // he is on his way again
         (_cheer.Active, _cheer.Alpha, _cheer.Scale) = (true, 1, new(.3f));
         _cheer.ScaleTo(1, CheerIn).Ease(Ease.OutBack).Real();
         _cheer.FadeTo(0, CheerOut).Delay(CheerStays).Real().Then(() => _cheer.Active = false);
-        Game.Sound.Interface.Play(boss ? "towerwin" : "uigetreward");
     }
 
     void OnClickFlee()

@@ -6,8 +6,9 @@ namespace Gloamhold;
 [Window(eUIGameWndType.eUIGameType)]
 public sealed partial class uiGame : uiGameWnd
 {
-    const float AboutSeconds = 6, AboutOnLayer = -268, AboutInFight = -940;
+    const float AboutSeconds = 6, AboutOnLayer = -380, AboutInFight = -940; // below the news; in a fight on the floor
     const uint NearlyFull = 2; // places
+    const uint StudyPotion = 402005;
     const int Sight = 2; // blocks; without a pointer one looks at whoever is so near
 
     readonly Widget _mission = null!, _right = null!;
@@ -47,6 +48,12 @@ public sealed partial class uiGame : uiGameWnd
                 Hero.GetRoleStatus().AddStatus(MapLevelConfig.FirstRune + rune / 2, 0, false, null);
             Windows.Of<uiGame>().Refresh();
             Windows.Show<uiNotify>().AddNotifyTips(new() { ["action"] = "maplevel", ["who"] = "Marigold Thimble", ["level"] = 60 }, true);
+        }),
+        ("feast", () =>
+        {
+            Game.SetServerTime((uint)new DateTimeOffset(2026, 12, 24, 12, 0, 0, TimeSpan.Zero).ToUnixTimeSeconds());
+            Game.EnterGame(1);
+            _bounty.Clicked!();
         }),
     ];
 
@@ -95,6 +102,12 @@ public sealed partial class uiGame : uiGameWnd
         _unveiling = _opened.Parent!.Add(new Unveiling(_opened, _home, _cards));
         _spoils.Add(new Spoils(_gold, _gems, _energy, _bag));
         _about.Clicked = () => _about.Active = false;
+        _study.Clicked = () => Explain(Data.GetItemData(StudyPotion)!.getName(), Data.GetItemData(StudyPotion)!.getDesc());
+        _bounty.Clicked = () =>
+        {
+            if (Hero.BountyFeast is { } feast)
+                Explain(feast.GetTitleStr(), feast.GetAbout());
+        };
         (_ground.Entered, _ground.Left) = (() => _over = true, () => _over = false);
         _guide = _ground.Add(new HeroGuide { Asks = static () => Game.Run is { } run && Pointed(run) is not null });
     }
@@ -191,7 +204,7 @@ public sealed partial class uiGame : uiGameWnd
         _health = (Hero.GetHp(), Hero.GetMaxHp(), Hero.GetMp(), Hero.GetMaxMp());
         Show(_hp, Hero.GetHp(), Hero.GetMaxHp());
         Show(_mp, Hero.GetMp(), Hero.GetMaxMp());
-        _exp.Fill = Hero.GetExpRate();
+        (_exp.Fill, _exp.Text) = (Hero.GetExpRate(), Hero.IsOnTop ? "" : $"{GameApplication.GetKMBTxt(Hero.GetExp())} / {GameApplication.GetKMBTxt(Hero.GetNeedExp())}");
 
         static void Show(ProgressBar bar, long now, long most)
         {
