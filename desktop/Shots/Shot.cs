@@ -19,6 +19,7 @@ sealed record Shot(Action<Stage, Canvas, Assets> Set, int Width = 720, int Heigh
         return new((_, _, _) =>
         {
             game!.Begin();
+            game.Scene.Root.Get<Herald>()!.Enabled = false; // nobody comes into a picture by himself
             var home = game.Windows.Of<uiHome>();
             while (!home.Loaded)
                 game.Frame(1 / 60f);

@@ -6,7 +6,7 @@ namespace Gloamhold;
 public sealed partial class RoleAttr
 {
     const uint FirstName = 1012, Attack = 1014; // texts
-    const long Long = 10_000_000; // from here on a number may be shortened
+    const long Long = 10_000_000, Wide = 100_000; // from here on a number may be shortened, and is in a line
     const string AddOn = "<color=#f6cb04>+", End = "</color>";
 
     /// <summary>The name of a kind with a blank behind it.</summary>
@@ -27,7 +27,7 @@ public sealed partial class RoleAttr
         bool wide = Whole(eRAAttackMinVal) > 999 || ext?.GetVal(eRAAttackMinVal) >= 1000;
         return resize && wide ? $"<size=20>{text}</size>" : text;
 
-        string Side(eRoleAttr end) => Number(Whole(end), useKMB) + (ext is null ? "" : AddOn + Number(ext.Whole(end), useKMB) + End);
+        string Side(eRoleAttr end) => Number(Whole(end), Limit(useKMB)) + (ext is null ? "" : AddOn + Number(ext.Whole(end), Limit(useKMB)) + End);
     }
 
     /// <summary>What the set does for one kind, such as "Health +120" or "Dodge 5%".</summary>
@@ -36,14 +36,21 @@ public sealed partial class RoleAttr
     public string GetDesc(eRoleAttr type, bool bPre, bool bJustPre = false, bool useKMB = false, bool addChar = false)
     {
         string name = bPre ? GetAttrName(type) : "";
-        if (bJustPre)
-            return name;
+        return bJustPre ? name : name + Value(type, Limit(useKMB), addChar);
+    }
+
+    /// <summary>What a narrow line says of a kind, without its name: the attack as a range, and no number longer than people read at a glance.</summary>
+    public string GetLine(eRoleAttr type) =>
+        type == eRAAttackMaxVal ? Number(Whole(eRAAttackMinVal), Wide) + "-" + Number(Whole(eRAAttackMaxVal), Wide) : Value(type, Wide, addChar: false);
+
+    string Value(eRoleAttr type, long limit, bool addChar)
+    {
         float value = _arrAttrVal[(int)type], percent = _arrAttrPercent[(int)type];
-        return name + type switch
+        return type switch
         {
             eRADuntRate or eRAHuntAddonPercent or eRADodgeRating or eRAHitRatePercent => Sign(value) + Percent(value),
             eRAAttackSpeedMS => value == 0 ? Percent(percent) : (GetVal(type) / 1000).ToString("G7", CultureInfo.InvariantCulture) + DataManager.Instance().GetGameText(1191054, "s"),
-            _ when value != 0 => Sign(Whole(type)) + Number(Whole(type), useKMB),
+            _ when value != 0 => Sign(Whole(type)) + Number(Whole(type), limit),
             _ when percent != 0 => Sign(percent) + Percent(percent),
             _ => addChar ? "+0" : "0",
         };
@@ -53,8 +60,10 @@ public sealed partial class RoleAttr
 
     long Whole(eRoleAttr type) => (long)MathF.Floor(GetVal(type));
 
-    static string Number(long number, bool useKMB) =>
-        useKMB && Math.Abs(number) >= Long ? GameApplication.GetKMBTxt(number) : number.ToString(CultureInfo.InvariantCulture);
+    static long Limit(bool useKMB) => useKMB ? Long : long.MaxValue;
+
+    static string Number(long number, long limit) =>
+        Math.Abs(number) >= limit ? GameApplication.GetKMBTxt(number) : number.ToString(CultureInfo.InvariantCulture);
 
     static string Percent(float share) => Math.Round(share * 100.0, 2).ToString(CultureInfo.InvariantCulture) + "%";
 }

@@ -75,6 +75,7 @@ public sealed partial class GameApplication : IDisposable
         Windows.ShowWnd(eUIGameWndType.eUIHomeType);
         Windows.Show<uiNotify>();
         Windows.Show<uiHelp>();
+        Scene.Root.Add(new Herald());
     }
 
     /// <summary>Loads all tables and the save now, and lets the hero come in: for whoever can't wait for the title.</summary>

@@ -63,12 +63,10 @@ public sealed partial class uiEvent : uiGameWnd
         })),
     ];
 
-    /// <summary>Something goes on that he hasn't looked at, or that waits for him.</summary>
-    public static bool HasTip(Player hero) => Feasts.Any(data => Tells(hero, data));
+    /// <summary>Something waits for him at a feast.</summary>
+    public static bool HasTip(Player hero) => Feasts.Any(hero.HasWaiting);
 
     static IEnumerable<CEventData> Feasts => Data.GetCurEvents().Where(HasPage);
-
-    static bool Tells(Player hero, CEventData data) => Data.IsNew(data) || hero.HasWaiting(data);
 
     public override void Show()
     {
@@ -87,7 +85,7 @@ public sealed partial class uiEvent : uiGameWnd
     {
         _events = [.. Feasts.Take(_tabs.Length)];
         if (Array.Find(_events, data => data._uID == _open) is not { } data)
-            data = Array.Find(_events, static data => Tells(Hero, data)) ?? _events.FirstOrDefault();
+            data = Array.Find(_events, static data => Data.IsNew(data) || Hero.HasWaiting(data)) ?? _events.FirstOrDefault();
         (_none.Active, _page.Active) = (data is null, data is not null);
         if (data is not null)
         {
@@ -148,7 +146,7 @@ public sealed partial class uiEvent : uiGameWnd
         tab.On = data._uID == _open;
         tab["icon"].Icon = data._strICON;
         tab["txt"].TextId = $"@event{(int)data._eEventType}";
-        tab["new"].Active = Tells(Hero, data);
+        (tab["fresh"].Active, tab["new"].Active) = (Data.IsNew(data), Hero.HasWaiting(data));
         tab.Clicked = () => _open = data._uID;
     }
 

@@ -51,6 +51,9 @@ public sealed partial class Item
 
     public bool IsEmpty => _idData == 0;
 
+    /// <summary>A jewel could be set without taking another one out.</summary>
+    public bool HasEmptySocket => Enumerable.Range(0, (int)_uGemSlotCnt).Any(socket => _arrGem[socket] == 0);
+
     /// <summary>0 white to 6 gold: for gear the number of its properties.</summary>
     public uint GetItemColorLev()
     {

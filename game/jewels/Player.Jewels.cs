@@ -9,8 +9,7 @@ public sealed partial class Player
     static uint SocketStone => (uint)DataManager.Instance().GetGameConfig()._fixOpenGemSlotItemID.data;
 
     /// <summary>Something that he wears has an empty socket, and a jewel lies idle.</summary>
-    public bool HasJewelToSet => _equipPackage.Items.Any(static gear => Enumerable.Range(0, (int)gear._uGemSlotCnt).Any(socket => gear._arrGem[socket] == 0))
-        && uiBackPackage.Reach(this).Any(static item => item._itemData!.isGem());
+    public bool HasJewelToSet => _equipPackage.Items.Any(static gear => gear.HasEmptySocket) && uiBackPackage.Reach(this).Any(static item => item._itemData!.isGem());
 
     /// <summary>Opens the next socket of a piece of gear for an Artisan Stone. False if either is missing.</summary>
     public bool OpenSocket(Item gear)

@@ -55,6 +55,8 @@ public sealed class uiEquipmentEmbed : GearBench
             .OrderByDescending(static data => IPlayer.CalaculateFightValue(data._attrBase, true)));
         _jewels.Count = _loose.Count;
         _none.Active = _loose.Count == 0;
+        foreach (var (place, slot) in _worn.Index())
+            slot.Mark("has", _loose.Count > 0 && Hero.GetEquipPackage().GetItemByIdx(place) is { HasEmptySocket: true });
         _set.Enabled = IsTrying;
         _takeOut.Enabled = Gear?._arrGem[_socket] > 0;
     }
@@ -62,7 +64,7 @@ public sealed class uiEquipmentEmbed : GearBench
     protected override bool Fits(Item gear) => true;
 
     protected override Item? Favourite(IEnumerable<Item> fitting) =>
-        fitting.FirstOrDefault(static gear => Enumerable.Range(0, (int)gear._uGemSlotCnt).Any(socket => gear._arrGem[socket] == 0)) ?? fitting.FirstOrDefault();
+        fitting.FirstOrDefault(static gear => gear.HasEmptySocket) ?? fitting.FirstOrDefault();
 
     protected override void OnChosen()
     {

@@ -51,20 +51,6 @@ public sealed partial class Network
         }, failed);
     }
 
-    /// <summary>Tells of a duel that he won against somebody of the world's list. Who stood below him has no place to give.</summary>
-    public void RequestWorldPVPWin(PlayerInfo foe)
-    {
-        if (foe._uWorldRank >= Hero?.GetPVPRank())
-            return;
-        var request = Introduce("pvp", "worldpvpwin");
-        (request["targetplayerid"], request["targetserverid"], request["fightinfo"]) = (foe._idPlayer, foe._serverid, Data.PackFightJson());
-        Ask("/worldpvpresult.php", request, eNetworkError.eRequestPVPWinFailed, answer =>
-        {
-            Announce(foe, foe._uWorldRank);
-            UpdatePvpList(answer);
-        });
-    }
-
     static void UpdatePvpList(JsonObject answer)
     {
         if (!answer["rank"].TryAs(out uint rank))

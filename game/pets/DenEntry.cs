@@ -52,6 +52,7 @@ public sealed record DenEntry(uint Id, string Icon, string Model, string Name, s
         (slot.Picture, slot.Level) = (Icon, Owned ? Level : slot.Level);
         slot["Icon"].Alpha = Owned ? 1 : .45f;
         slot.Mark("lock", !Owned && Price == 0);
+        slot.Mark("has", Price > 0 && Price <= GameApplication.Instance.GetPlayer()!.GetPetChip());
         slot.Count = Price == 0 ? "" : $"<icon={Shard}>{Price}";
         slot.Mark("equip", Chosen);
         slot.Mark("select", picked);

@@ -30,7 +30,7 @@ public sealed partial class Player
     /// <summary>The monster cards have been dealt out to him.</summary>
     [Saved] public bool _bInitCard;
 
-    /// <summary>The newest news whose gift he took, the gems that news have brought, and the gifts for those who follow them.</summary>
+    /// <summary>The last notice that he has read, the gems that news have brought, and the gifts for those who follow them.</summary>
     [Saved] public RandomData._UINT _uNoticeVersion, _uComGem, _uSocialLoginReward;
     [Saved] public bool _bFollowSns;
 

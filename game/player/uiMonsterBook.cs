@@ -45,7 +45,7 @@ public sealed class uiMonsterBook : uiGameWnd
         {
             _lines[i]["icon"].Icon = AttributeLines.IconOf(kind);
             _lines[i]["name"].Text = kind == eRAAttackMaxVal ? monster._attr.GetBaseAttackDesc(true, true) : RoleAttr.GetAttrName(kind);
-            _lines[i]["val"].Text = kind == eRAAttackMaxVal ? monster._attr.GetBaseAttackDesc(false, false, useKMB: true) : monster._attr.GetDesc(kind, false, useKMB: true);
+            _lines[i]["val"].Text = monster._attr.GetLine(kind);
         }
         uint[] finds = [.. FoeCard.FindsOf(monster).DistinctBy(static id => Data.GetItemData(id)?._icon).Append(monster._uDropChipID).TakeLast(_finds.Length)];
         foreach (var (i, slot) in _finds.Index())

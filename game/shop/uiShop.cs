@@ -70,7 +70,7 @@ public sealed class uiShop : uiGameWnd
         line["title"].Text = ware.Item._itemData!.getName();
         line["title"].TextColour = Item.GetItemColorLevColor(ware.Item.GetItemColorLev());
         line["Count"].Active = ware.Left > 1;
-        line["Count"].Text = $"{ware.Count}/{(ware.IsEndless ? "N" : ware.Left)}";
+        line["Count"].Text = ware.IsEndless ? $"{ware.Count}" : $"{ware.Count}/{ware.Left}";
         ((Button)line["Count/dec"]).Clicked = () => Want(ware, -1);
         ((Button)line["Count/add"]).Clicked = () => Want(ware, 1);
         line["offset"].Active = ware.Percent != 100;

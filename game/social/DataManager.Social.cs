@@ -13,6 +13,7 @@ public sealed partial class DataManager
     public readonly List<PopularData> _arrPopularTasks = [];
     public readonly List<LetterData> _arrLetter = [];
     public readonly List<AnnounceData> _arrAnnounce = [];
+    public readonly List<NoticeData> _arrNotice = [];
 
     /// <summary>What the hero should be told now; null if there is nothing.</summary>
     public CAnnounce? GetShowAnnounce() => Hero is { } hero && GameApplication.Instance.GetServerTime() is not 0 and var now
@@ -28,4 +29,7 @@ public sealed partial class DataManager
 
     [Loads(34, "@announce", "Load announce.txt failed!")]
     bool LoadAnnouncements() => AnnounceData.Load(_arrAnnounce);
+
+    [Loads(34, "@notice", "Load notice.txt failed!")]
+    bool LoadNotices() => NoticeData.Load(_arrNotice);
 }

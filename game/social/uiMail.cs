@@ -8,7 +8,7 @@ public sealed class uiMail : uiGameWnd
 {
     const int GiftsShown = 5;
 
-    readonly Widget _purses = null!, _empty = null!;
+    readonly Widget _purses = null!, _empty = null!, _buttons = null!;
     readonly ListView _mails = null!;
     readonly Button _all = null!, _clear = null!;
 
@@ -35,7 +35,7 @@ public sealed class uiMail : uiGameWnd
         Purses.Show(_purses, Hero);
         _shown = [.. Hero.Mailbox];
         _mails.Count = _shown.Length;
-        _empty.Active = _shown.Length == 0;
+        (_empty.Active, _buttons.Active) = (_shown.Length == 0, _shown.Length > 0);
         Enable(_all, Hero.HasNeverGetItemMail());
         Enable(_clear, Hero.HasReadMail);
 

@@ -6,7 +6,6 @@ namespace Gloamhold.Server;
 
 /// <summary>The arena: whom the hero can challenge, how it ended, and who challenged him.</summary>
 [Answers("/game.php", "pvp")]
-[Answers("/worldpvpresult.php")]
 sealed class Duels : IAnswer
 {
     public JsonObject Answer(Ask ask)
@@ -20,9 +19,9 @@ sealed class Duels : IAnswer
                 break;
             case "log":
                 return Ask.Yes(("logs", News(ask, arena)));
-            case "win2" or "worldpvpwin":
+            case "win2":
                 arena.Enter();
-                uint foe = (uint)ask.Whole(ask.Body["targetid"] is null ? "targetplayerid" : "targetid");
+                uint foe = (uint)ask.Whole("targetid");
                 arena.Beat(foe);
                 Meet(ask, foe);
                 break;

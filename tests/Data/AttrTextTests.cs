@@ -27,6 +27,14 @@ public sealed class AttrTextTests : IDisposable
         }
     }
 
+    [Theory, InlineData(99_999, "99999"), InlineData(5_600_000, "5.6M")]
+    public void In_a_line_there_is_room_for_five_digits(float value, string text)
+    {
+        var attr = new RoleAttr();
+        attr._arrAttrVal[(int)eRAHpVal] = attr._arrAttrVal[0] = attr._arrAttrVal[1] = value;
+        Assert.Equal((text, $"{text}-{text}"), (attr.GetLine(eRAHpVal), attr.GetLine(eRAAttackMaxVal)));
+    }
+
     [Fact]
     public void The_attack_is_a_range_with_what_comes_on_top()
     {

@@ -119,10 +119,6 @@ public sealed class RivalTests : IDisposable
         bool answered = false;
         Wait(() => { Network.RequestPVPLog(); Network.RequestPVPList(false); Data._arrCurrentPvpTargetList.Clear(); }, () => answered |= Data._arrCurrentPvpTargetList.Count > 0);
         Assert.Equal(known, _hero._arrPVPRecord.Count);
-
-        var best = Data._arrCurrentPvpTargetList[0];
-        best._uWorldRank = best._keyvalue;
-        Wait(() => Network.RequestWorldPVPWin(best), () => _hero.GetPVPRank() == best._keyvalue);
     }
 
     [Fact]

@@ -127,28 +127,20 @@ public sealed class FeastTests : GameTests
     }
 
     [Fact]
-    public void The_town_tells_of_each_feast_until_it_was_looked_at()
+    public void The_town_tells_of_a_feast_where_something_waits()
     {
         At(12, 24);
-        Assert.True(uiEvent.HasTip(_hero));
-        Assert.False(TellsAfterALook());
+        Assert.False(uiEvent.HasTip(_hero));
         _hero.GetItemPackage().CreateNewItem(CandleEnd, 30, out _);
-        Assert.False(TellsAfterALook());
+        Assert.False(uiEvent.HasTip(_hero));
         At(1, 4);
-        Assert.False(TellsAfterALook());
+        Assert.False(uiEvent.HasTip(_hero));
         At(1, 6, 1); // the last day: soon they are worth nothing
         Assert.True(_hero.FetchBonus(Feast(eEventType.eEventMulti)));
-        Assert.True(TellsAfterALook());
+        Assert.True(uiEvent.HasTip(_hero));
         At(12, 24);
         _hero.GetItemPackage().CreateNewItem(CandleEnd, 400, out _); // the best is his
-        Assert.True(TellsAfterALook());
-
-        bool TellsAfterALook()
-        {
-            foreach (var feast in _game.Data.GetCurEvents())
-                _game.Data.See(feast);
-            return uiEvent.HasTip(_hero);
-        }
+        Assert.True(uiEvent.HasTip(_hero));
     }
 
     [Fact]

@@ -22,7 +22,7 @@ public sealed class SmithyTests : GameTests
         hero.AddMoney(1000);
         windows.Changed();
         Wait();
-        Assert.Equal((false, true), (house["lock"].Active, house["new"].Active));
+        Assert.Equal((false, false), (house["lock"].Active, house["new"].Active)); // what costs gold is no news
         house.Clicked!();
         Wait(.5f);
         Door<uiBlacksmith>("strengthen").Click();

@@ -36,7 +36,7 @@ public static class AttributeLines
         bool range = kind == eRoleAttr.eRAAttackMaxVal;
         line["icon"].Icon = IconOf(kind);
         line["name"].Text = range ? set.GetBaseAttackDesc(true, true) : RoleAttr.GetAttrName(kind);
-        line["val"].Text = range ? set.GetBaseAttackDesc(false, false, useKMB: true) : set.GetDesc(kind, false, useKMB: true);
+        line["val"].Text = set.GetLine(kind);
         float gain = before is null ? 0 : set.GetVal(kind) - before.GetVal(kind);
         (line["up"].Active, line["down"].Active, line["delta"].Active) = (gain > 0, gain < 0, gain != 0);
         line["delta"].Text = Math.Abs(gain) >= 1 ? GameApplication.GetKMBTxt((long)Math.Abs(gain)) : "";

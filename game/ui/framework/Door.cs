@@ -11,6 +11,8 @@ public sealed class Door(Type? window) : Component
 {
     readonly WindowAttribute? _place = window?.GetCustomAttribute<WindowAttribute>();
 
+    bool? _drawn;
+
     /// <summary>Where it leads.</summary>
     public Type? Window => window;
 
@@ -36,7 +38,10 @@ public sealed class Door(Type? window) : Component
     {
         var widget = (Widget)Node;
         var bolt = widget.Child("lock") as Widget;
-        widget.Active = window is not null && (IsOpen || bolt is not null);
+        bool drawn = window is not null && (IsOpen || bolt is not null);
+        if (drawn != _drawn)
+            widget.Active = drawn; // its own window may have more to say about that
+        _drawn = drawn;
         if (bolt is not null)
         {
             bolt.Active = !IsOpen;
@@ -44,7 +49,7 @@ public sealed class Door(Type? window) : Component
         }
         (widget as Button)?.Enabled = IsOpen;
         if (window is not null && widget.Child("new") is Widget dot)
-            dot.Active = IsOpen && News.Behind(window);
+            dot.Active = IsOpen && (widget is Tab ? News.Behind(window) : News.BehindDoor(window));
         widget.Clicked = Enter;
         if (widget is Tab tab && window is not null && From?.GetType() == window)
             tab.On = true; // the one that led away may still be lit

@@ -1,26 +1,24 @@
 namespace Gloamhold;
 
-/// <summary>What waits behind the doors to other windows: a dot on the door tells of it.</summary>
+/// <summary>What waits behind the doors to other windows and costs nothing: a dot on the door tells of it. An offer or a price is no news.</summary>
 static class News
 {
     static readonly Dictionary<Type, Func<Player, bool>> _all = new()
     {
         [typeof(uiArena)] = static hero => hero.HasArenaReward,
-        [typeof(uiBlacksmith)] = static hero => Behind(typeof(uiEquipmentAddon)) || Behind(typeof(uiEquipmentEmbed)) || Behind(typeof(uiEquipmentDemon)),
-        [typeof(uiEquipmentAddon)] = static hero => AnyPlace(hero.CanStrengthen),
-        [typeof(uiEquipmentDemon)] = static hero => AnyPlace(hero.CanEnchant),
-        [typeof(uiMine)] = static hero => hero.Mines.Any(mine => mine.IsFull || hero.GetMineTotalWorker() > 0 && mine.HasPlace) || Behind(typeof(uiMineWar)) || Behind(typeof(uiWorldMineWar)),
+        [typeof(uiBlacksmith)] = static _ => Waits(typeof(uiEquipmentEmbed)),
+        [typeof(uiMine)] = static hero => hero.GetMineTotalWorker() > 0 && hero.Mines.Any(static mine => mine.HasPlace) || Waits(typeof(uiMineWar)) || Waits(typeof(uiWorldMineWar)),
         [typeof(uiMineWar)] = static hero => hero._mineWar.HasNews,
         [typeof(uiWorldMineWar)] = static hero => hero._worldMineWar.HasNews,
         [typeof(uiPlayerInfo)] = static hero => hero._uLeaveAttrPoints.data > 0 || Behind(typeof(uiPlayerSkin)),
         [typeof(uiPlayerSkin)] = static hero => hero.CanChangeSkin && DataManager.Instance()._dicSkinData.Values.Any(hero.CanTakeSkin),
+        [typeof(uiWhereTo)] = static _ => uiWhereTo.Leads.Except(uiHome.Tells).Any(Waits),
         [typeof(uiSelectLevel)] = static hero => hero.IsLayerChestOpen || uiRaces.HasPrize(hero),
         [typeof(uiRaces)] = uiRaces.HasPrize,
-        [typeof(uiSkill)] = static hero => uiSkill.CanLearn(hero),
+        [typeof(uiSkill)] = static hero => uiSkill.CanLearn(hero) || Waits(typeof(uiTalent)),
         [typeof(uiTalent)] = static hero => uiTalent.CanLearn(hero),
-        [typeof(uiPet)] = static hero => hero.HasPetToGet || hero._listPet.Exists(pet => pet.CanClimb && hero.GetItemAmount(Resource.PetBalls) >= pet.GetUpgradeColorConsume()),
+        [typeof(uiPet)] = static hero => hero.HasPetToGet,
         [typeof(uiBackPackage)] = static hero => uiBackPackage.Reach(hero).Any(item => item._itemData!._uUseLimitLevel <= hero.GetLevel() && ItemSlots.IsBetter(item)),
-        [typeof(uiArtifact)] = static hero => hero._Artifact?._data is { } kind && (hero.GetArtifactStarPrice(kind) <= hero.GetItemAmount(kind._chipID) || hero.GetArtifactLevelPrice(kind) <= hero.GetItemAmount(Resource.ArtifactLvGems)),
         [typeof(uiMonsterCard)] = static hero => hero.HaveMonsterCardToGet(),
         [typeof(uiEvent)] = uiEvent.HasTip,
         [typeof(uiVipStore)] = static hero => hero.HasStoreGift(),
@@ -28,7 +26,10 @@ static class News
         [typeof(uiRechangePacket)] = static hero => hero.GetVipGiftWay().Left == 0,
         [typeof(uiLoginReward)] = uiLoginReward.IsNew,
         [typeof(uiSlot)] = uiSlot.HasGift,
-        [typeof(uiMail)] = static hero => hero.HasNeverGetItemMail(),
+        [typeof(uiMail)] = static hero => hero.WaitingMails.Any(),
+        [typeof(uiBoard)] = static hero => hero.Notice is not null,
+        [typeof(uiMonsterAttack)] = static _ => DataManager.Instance()._monsterAttack is { CurBossHp: > 0, Challenges: > 0 } boss && boss.IsHere(GameApplication.Instance.GetServerTime()),
+        [typeof(uiSealedLand)] = static _ => DataManager.Instance()._sealedLand is { } land && land.IsOpen(GameApplication.Instance.GetServerTime()) && (land.HasChest || land.FightsLeft > 0),
         [typeof(uiEquipmentEmbed)] = static hero => hero.HasJewelToSet,
         [typeof(uiRoadOfHero)] = static hero => hero.HasRoadReward,
         [typeof(uiMission)] = static hero => hero.GetTask().GetCanFinishTaskAmount() > 0 || !GameApplication.Instance.IsInGame && hero.GetDialyTask().HasTips,
@@ -36,13 +37,18 @@ static class News
         [typeof(uiAchievement)] = static hero => hero.GetArchievement().GetCanFinishArchievementAmount() > 0,
     };
 
+    /// <summary>Windows that share a row of tabs: a door leads to all of them, a tab to one.</summary>
+    static readonly Dictionary<Type, Type[]> _sisters = new()
+    {
+        [typeof(uiPlayerInfo)] = [typeof(uiSkill), typeof(uiBackPackage)],
+        [typeof(uiMission)] = [typeof(uiAchievement), typeof(uiExplore)],
+    };
+
     public static bool Behind(Type window) => GameApplication.Instance.GetPlayer() is { } hero && _all.TryGetValue(window, out var waits) && waits(hero);
 
-    static bool AnyPlace(Func<uint, bool> can)
-    {
-        for (uint place = 0; place < (uint)UIEquipmentType.eEquipMax; place++)
-            if (can(place))
-                return true;
-        return false;
-    }
+    /// <summary>Something waits in the window or in its sisters.</summary>
+    public static bool BehindDoor(Type window) => Behind(window) || _sisters.TryGetValue(window, out var sisters) && Array.Exists(sisters, Waits);
+
+    /// <summary>Something waits in the window, and he can go there.</summary>
+    public static bool Waits(Type window) => Behind(window) && new Door(window).IsOpen;
 }

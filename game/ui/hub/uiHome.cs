@@ -7,15 +7,31 @@ namespace Gloamhold;
 public sealed class uiHome : uiGameWnd
 {
     const float MaskFadeTime = .5f, PulseTime = 1.1f, PulseDepth = .55f;
-    const int GiftsShown = 3;
-    const uint GamesOpen = 10; // the layer that he must have seen
+    const int TodayShown = 3;
     const uint Ready = 40090046;
+    const uint TownGrows = 10; // the layer from which on there are the games, and more than the houses hold
+    const float DockPlace = 108, DockWidth = 692;
 
-    readonly Widget _hud = null!, _uiLoadingMaskWnd = null!, _loading = null!, _uiLoadingPercent = null!, _uiLoadingTips = null!, _start = null!, _town = null!, _layer = null!, _rollCall = null!, _road = null!, _arena = null!, _square = null!, _games = null!, _mountain = null!, _stall = null!, _sealed = null!;
-    readonly Widget _head = null!, _txtLevel = null!, _txtEnergy = null!, _txtMoney = null!, _txtGem = null!, _metals = null!;
-    readonly ProgressBar _uiLoadingBar = null!, _exp = null!;
+    /// <summary>What won't wait, the most urgent first; each is one line. It is there while <see cref="News"/> tells of it, and the road of the first days as long as he is on it.</summary>
+    static readonly (string Icon, string Name, Type Window)[] _urgent =
+    [
+        ("rollcall", "@rollCall", typeof(uiLoginReward)),
+        ("mounthiccup", "@boss", typeof(uiMonsterAttack)),
+        ("grandmotherweather", "@sealedLand", typeof(uiSealedLand)),
+        ("wheel", "1281000", typeof(uiSlot)),
+        ("mail", "@mail", typeof(uiMail)),
+        ("feasts", "@events", typeof(uiEvent)),
+        ("road", "920014", typeof(uiRoadOfHero)),
+    ];
+
+    readonly Widget _hud = null!, _uiLoadingMaskWnd = null!, _loading = null!, _uiLoadingPercent = null!, _uiLoadingTips = null!, _start = null!, _language = null!;
+    readonly Widget _town = null!, _square = null!, _shopSign = null!, _denSign = null!, _mineSign = null!, _games = null!, _arena = null!, _mountain = null!, _stall = null!, _sealed = null!;
+    readonly Widget _head = null!, _txtLevel = null!, _txtEnergy = null!, _txtMoney = null!, _txtGem = null!, _metals = null!, _dock = null!, _more = null!, _down = null!, _layer = null!;
+    readonly ProgressBar _uiLoadingBar = null!, _exp = null!, _nextBar = null!;
     readonly Widget[] _events = null!, _txtMetal = null!;
-    readonly Button _mail = null!, _toGames = null!, _box = null!;
+    readonly Button _next = null!, _toGames = null!, _box = null!;
+    readonly Button[] _today = null!;
+    readonly Countdown _sweepLeft = null!;
 
     bool _arrived, _atGames;
 
@@ -25,14 +41,19 @@ public sealed class uiHome : uiGameWnd
     /// <summary>Where today's offer waits.</summary>
     public Widget GiftBox => _box;
 
+    /// <summary>The windows of which the town itself tells, in its upper corner and on his purse. The signpost needs no dot for them.</summary>
+    public static IEnumerable<Type> Tells => Urgent.Select(static thing => thing.Window).Append(typeof(uiVipStore));
+
     public override bool IsDialog => false;
 
     public override IEnumerable<(string Name, Action Show)> Samples =>
     [
         .. base.Samples,
-        ("mail", () =>
+        ("sweep", () =>
         {
-            Hero.SendMail(_eLocalMailID.Energy, 981005, 981006, new CItemInfo(Resource.Energy, 6), new CItemInfo(Resource.Gems, 120));
+            Hero.SetMaxMapLev(GameSwitch._raidLayer);
+            Hero.AddEnergy(3);
+            Hero.Sweep.Begin(Hero.GetMaxMapLev(), 3);
             Windows.Show(this);
         }),
         ("present", () =>
@@ -52,6 +73,11 @@ public sealed class uiHome : uiGameWnd
     {
         _uiLoadingTips.TextId = DataManager.GetRandomTip(Game.Settings.FirstStart).ToString();
         _uiLoadingMaskWnd.Active = !_arrived;
+        _sweepLeft.Ended = static () =>
+        {
+            Hero.Sweep.Settle();
+            Windows.Changed();
+        };
         ShowLoaded();
     }
 
@@ -70,6 +96,7 @@ public sealed class uiHome : uiGameWnd
         }
         Game.Sound.Music.Play("home");
         _uiLoadingMaskWnd.FadeTo(0, MaskFadeTime).Real().Then(() => _uiLoadingMaskWnd.Active = false);
+        hero.Sweep.Settle();
         _town.Alpha = .01f; // its signs stand right only after the flight, and are painted meanwhile
         Game.Title!.Leave(hero, Settle);
         LookForGuests();
@@ -80,12 +107,13 @@ public sealed class uiHome : uiGameWnd
     {
         base.Show();
         _town.Alpha = 1;
+        Game.GetPlayer()?.Sweep.Settle();
         LookForGuests();
     }
 
     public override void Refresh()
     {
-        _town.Active = _arrived;
+        (_town.Active, _language.Active) = (_arrived, !_arrived); // later it is in the settings
         if (!_arrived)
             return;
         _layer.Text = Game.Texts.Format("1110", Deepest);
@@ -97,12 +125,12 @@ public sealed class uiHome : uiGameWnd
             if (line.Active)
                 line["txt"].Text = events[i].GetTitleStr();
         }
-        _rollCall.Active = uiLoginReward.IsNew(Hero);
-        _road.Active = Hero.RoadDay is not null;
-        ShowBox();
-        ShowMail(_atGames ? null : Hero.WaitingMails.FirstOrDefault());
+        ShowDock();
+        ShowToday();
+        ShowNext();
         (_square.Active, _games.Active) = (!_atGames, _atGames);
-        _toGames.Active = Hero.GetMaxMapLev() >= GamesOpen;
+        (_shopSign.Active, _denSign.Active, _mineSign.Active) = (Hero.GetMaxMapLev() > 0, Hero.GetMaxMapLev() >= TownGrows, Hero.GetMineFieldTotal() > 0); // who knocks earlier hears why it is closed
+        _toGames.Active = Hero.GetMaxMapLev() >= TownGrows;
         (_arena["new"].Active, _arena["shut"].Active) = (Hero.HasArenaReward, !Hero.IsArenaOpen);
         _arena["shut/txt"].Text = Records.Text(9940010) + Data.GetGameConfig()._uArenaOpenLevel;
         ShowGuests();
@@ -167,6 +195,8 @@ public sealed class uiHome : uiGameWnd
             _start.FadeTo(PulseDepth, PulseTime).Ease(Ease.InOutSine).PingPong().Real();
     }
 
+    static IEnumerable<(string Icon, string Name, Type Window)> Urgent => _urgent.Where(static thing => News.Waits(thing.Window) || thing.Window == typeof(uiRoadOfHero) && Hero.RoadDay is not null).Take(TodayShown);
+
     static uint Deepest => Math.Max(1, Hero.GetMaxMapLev());
 
     /// <summary>Who he is, and what he has. Metals show when he has found some.</summary>
@@ -184,37 +214,67 @@ public sealed class uiHome : uiGameWnd
             line.Text = GameApplication.GetKMBTxt(metal);
     }
 
-    /// <summary>A mail with gifts waits at the gate.</summary>
-    void ShowMail(CMailData? mail)
+    /// <summary>The way down takes the room that the places beside it leave.</summary>
+    void ShowDock()
     {
-        _mail.Active = mail is not null;
-        if (mail is null)
-            return;
-        _mail["title"].Text = mail.GetTitle();
-        for (int i = 0; i < GiftsShown; i++)
-        {
-            var gift = mail._ListReward.ElementAtOrDefault(i);
-            var (icon, count) = (_mail[$"gifts/gift{i}"], _mail[$"gifts/count{i}"]);
-            icon.Active = count.Active = gift is not null;
-            icon.Icon = Data.GetItemData(gift?._uItemID ?? 0)?._icon;
-            count.Text = $"{gift?._nItemNum}";
-        }
+        _more.Active = Hero.GetMaxMapLev() >= TownGrows;
+        _down.Width = DockWidth - DockPlace * _dock.Children.Count(static place => place.Active);
     }
 
-    /// <summary>A pet that he is given, now or later, or an offer. Only what he can take for nothing has a dot.</summary>
-    void ShowBox()
+    void ShowToday()
+    {
+        var urgent = Urgent.ToArray();
+        foreach (var (i, place) in _today.Index())
+        {
+            place.Active = i < urgent.Length;
+            if (!place.Active)
+                continue;
+            var (icon, name, window) = urgent[i];
+            (place["icon"].Icon, place["txt"].TextId, place.Clicked) = (icon, name, () => Windows.Show(window));
+            place.Skin = News.Waits(window) ? "sq-gold" : "sq-slate";
+        }
+        ShowBox(urgent.Length < TodayShown);
+    }
+
+    /// <summary>A pet that he is given, now or later, or an offer. Only what he can take for nothing is golden.</summary>
+    void ShowBox(bool room)
     {
         var (pet, offer) = (Hero.PresentOfToday, Hero.OfferOfToday);
         uint wait = Hero.PetRewardWait;
         bool ready = pet is not null && wait == 0;
-        _box.Active = pet is not null || offer is not null;
-        (_box.Skin, _box["new"].Active, _box["icon"].Icon) = (ready ? "sq-gold" : "sq-slate", ready, pet?._strIcon ?? offer?._iconMain);
+        _box.Active = room && (pet is not null || offer is not null);
+        (_box.Skin, _box["icon"].Icon) = (ready ? "sq-gold" : "sq-slate", pet?._strIcon ?? offer?._iconMain);
         _box["txt"].Text = ready ? Records.Text(Ready) : pet is null ? Game.Texts["@giftBox"] : uiManager.GetFromTime(1, wait);
+    }
+
+    /// <summary>What he should do next: the mission that pays or is nearest to its end, unless the brooms are out.</summary>
+    void ShowNext()
+    {
+        bool sweeps = Hero.Sweep.IsRunning || Hero.Sweep.IsOver;
+        var mission = sweeps || Hero.GetMaxMapLev() == 0 ? null : Hero.GetTask().Next; // first he goes down
+        bool pays = mission is null ? Hero.Sweep.IsOver : Hero.GetTask().CanFinishTask(mission.Data._id);
+        _next.Active = sweeps || mission is not null;
+        _next.Skin = pays ? "cardhot" : "tip";
+        (_sweepLeft.Active, _nextBar.Active, _next["slot"].Active) = (Hero.Sweep.IsRunning, mission is not null, mission is not null);
+        _next["icon"].Icon = mission is null ? "sweep" : mission.Data._icon;
+        _next["what"].TextId = mission is null ? "@sweep" : "@next";
+        if (mission is null)
+        {
+            _next["txt"].Text = Hero.Sweep.IsOver ? Game.Texts["1542"] : Game.Texts.Format("1209", Math.Min(Hero.Sweep.Done + 1, Hero.Sweep.Rounds), Hero.Sweep.Rounds);
+            if (Hero.Sweep.IsRunning)
+                _sweepLeft.Remaining = Hero.Sweep.Remaining;
+            return;
+        }
+        _next["txt"].Text = mission.Data.getShortDesc();
+        _nextBar.Text = pays ? Game.Texts["@claimTask"] : $"{GameApplication.GetKMBTxt(mission.Shown)}/{GameApplication.GetKMBTxt(mission.Target)}";
+        _nextBar.Fill = pays ? 1 : (float)mission.Shown / mission.Target;
+        var (prize, count) = mission.Data.Items.Select(static item => (item.Id, (long)item.Count)).FirstOrDefault((Resource.Gold, mission.Data._uMoney.data));
+        ((Slot)_next["slot"]).Show(prize, count);
     }
 
     void LookForGuests()
     {
-        if (_arrived && Hero.GetMaxMapLev() >= GamesOpen)
+        if (_arrived && Hero.GetMaxMapLev() >= TownGrows)
         {
             Game.Network?.RequestMonsterAttackInfo();
             Game.CheckSealedLandInfo();
@@ -228,7 +288,6 @@ public sealed class uiHome : uiGameWnd
         var state = Data._monsterAttack;
         bool celebrated = state?.IsCelebrated(now) == true, here = state?.IsHere(now) == true, open = Data._sealedLand?.IsOpen(now) == true;
         (_mountain.Active, _stall.Active, _sealed.Active) = (here, celebrated, open);
-        _sealed["new"].Active = open && Data._sealedLand!.HasChest;
         _toGames["new"].Active = Hero.HasArenaReward || _sealed["new"].Active;
         _toGames["icon"].Icon = here ? "mounthiccup" : open ? "grandmotherweather" : "arena";
         var boss = here ? Data.GetMonsterData(state!.BossId) : null;
@@ -271,7 +330,13 @@ public sealed class uiHome : uiGameWnd
             Windows.Of<uiOffsale>().ShowGiftBox(offer._id);
     }
 
-    void OnClickMail() => Windows.Show<uiMail>();
+    void OnClickNext()
+    {
+        if (Hero.Sweep.IsRunning || Hero.Sweep.IsOver)
+            Windows.Show<uiSweep>();
+        else
+            Windows.Of<uiMission>().ShowPage(daily: false);
+    }
 
     void OnClickStart() => Enter();
 

@@ -50,7 +50,7 @@ public sealed class FoeCard(Widget root)
         for (int i = 0; i < _attributes.Length; i++)
         {
             root[$"attr{i}/icon"].Icon = AttributeLines.IconOf(_attributes[i]);
-            root[$"attr{i}/val"].Text = _attributes[i] == eRAAttackMaxVal ? foe.GetAttr().GetBaseAttackDesc(false, false, useKMB: true) : foe.GetAttr().GetDesc(_attributes[i], false, useKMB: true);
+            root[$"attr{i}/val"].Text = foe.GetAttr().GetLine(_attributes[i]);
         }
         Judge(Odds.Cost(GameApplication.Instance.GetPlayer()!, foes));
         uint[] finds = [.. FindsOf(data).DistinctBy(static id => Data.GetItemData(id)?._icon).Take(_leaves.Length)];

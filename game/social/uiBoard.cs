@@ -1,0 +1,38 @@
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>The town hall's board: one notice with its gift, then the next, and thanks at the end.</summary>
+[Window(eUIGameWndType.eDialogBoardType, Layer = 1)]
+public sealed class uiBoard : uiGameWnd
+{
+    readonly Widget _text = null!, _pinned = null!, _thanks = null!;
+    readonly Slot[] _gifts = null!;
+
+    public override IEnumerable<(string Name, Action Show)> Samples =>
+    [
+        .. base.Samples,
+        ("read", () =>
+        {
+            while (Hero.TakeNotice().Count > 0) { }
+            Windows.Show(this);
+        }),
+    ];
+
+    public override void Refresh()
+    {
+        var notice = Hero.Notice;
+        (_pinned.Active, _thanks.Active) = (notice is not null, notice is null);
+        if (notice is null)
+            return;
+        _text.TextId = notice._text.ToString();
+        foreach (var (i, slot) in _gifts.Index())
+        {
+            slot.Active = i < notice._gifts.Count;
+            if (slot.Active)
+                slot.Show(notice._gifts[i]._uItemID, notice._gifts[i]._nItemNum);
+        }
+    }
+
+    void OnClickRecieveReward() => Windows.Of<uiGetTips>().ShowRewards(Hero.TakeNotice());
+}

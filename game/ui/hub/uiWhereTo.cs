@@ -1,0 +1,64 @@
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>The signpost: the ways to all windows that have no house in the town. Those that are still closed say when they open.</summary>
+public sealed class uiWhereTo : uiGameWnd
+{
+    const int Columns = 4;
+    const float Frame = 70, Title = 44, Tile = 126; // around the groups, over the tiles of each, and from row to row
+
+    /// <summary>Each way is one line here.</summary>
+    static readonly (string Title, (string Icon, string Name, Type Window)[] Ways)[] _groups =
+    [
+        ("@grow",
+        [
+            ("cards", "@cards", typeof(uiMonsterCard)),
+            ("wheel", "1281000", typeof(uiSlot)),
+            ("artifacts", "40090108", typeof(uiArtifact)),
+        ]),
+        ("@earn",
+        [
+            ("vipstore", "@vipStore", typeof(uiVipStore)),
+            ("mail", "@mail", typeof(uiMail)),
+            ("feasts", "@events", typeof(uiEvent)),
+            ("info", "@notices", typeof(uiBoard)),
+        ]),
+        ("@compete",
+        [
+            ("ranks", "@ranks", typeof(uiRank)),
+            ("worldminewar", "1779", typeof(uiWorldMineWar)),
+        ]),
+    ];
+
+    readonly Widget _frame = null!, _ways = null!;
+
+    public static IEnumerable<Type> Leads => _groups.SelectMany(static group => group.Ways).Select(static way => way.Window);
+
+    /// <summary>The open ones first.</summary>
+    public override void Refresh()
+    {
+        foreach (var door in _ways.Children.SelectMany(static group => group["tiles"].Children).Cast<Widget>().ToArray())
+        {
+            bool open = door.Get<Door>()!.IsOpen;
+            (door.Skin, door["icon"].Grey, door["icon"].Alpha) = (open ? "card" : "carddim", !open, open ? 1 : .6f);
+            if (!open)
+                door.Index = int.MaxValue;
+        }
+    }
+
+    protected override void OnLaidOut()
+    {
+        float height = Frame;
+        foreach (var (title, ways) in _groups)
+        {
+            var group = _ways.Add("doors", "text=" + title);
+            foreach (var (icon, name, window) in ways)
+                group["tiles"].Add("door", "icon=" + icon, "text=" + name, "opens=" + window.Name);
+            float room = Title + (ways.Length + Columns - 1) / Columns * Tile;
+            group.Height = room;
+            height += room;
+        }
+        _frame.Height = height;
+    }
+}

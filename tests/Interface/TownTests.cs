@@ -1,0 +1,113 @@
+namespace Gloamhold.Tests;
+
+/// <summary>The ways that lead out of the town, and what they tell.</summary>
+[Collection("game")]
+public sealed class TownTests : GameTests
+{
+    readonly HashSet<Widget> _followed = [];
+    readonly uiHome _home;
+
+    public TownTests()
+    {
+        _game.BeginAtOnce()._sName = "Add";
+        _game.Begin();
+        _game.SetServerTime((uint)new DateTimeOffset(2026, 12, 24, 12, 0, 0, TimeSpan.Zero).ToUnixTimeSeconds());
+        _home = _game.Windows.Of<uiHome>();
+        Until(() => _home.Loaded);
+        _home.Enter();
+        Until(() => !_game.IsAtTitle);
+    }
+
+    /// <summary>A dot promises something that is free. Whoever follows it sees the next one, or the button that gives it.</summary>
+    [Fact]
+    public void Each_dot_leads_on()
+    {
+        var hero = SampleHero.Enter(_game);
+        SampleHero.FillBag(hero, _game.Data);
+        hero.SetMaxMapLev(120);
+        hero._uLeaveAttrPoints.data = 3;
+        Refresh();
+        var dots = Dots(_home.Root);
+        Assert.InRange(dots.Length, 5, 8);
+        foreach (var dot in dots)
+            Follow(dot, _home.Root);
+    }
+
+    [Fact]
+    public void The_dock_grows_with_him_and_the_signpost_keeps_still_about_what_the_town_shows()
+    {
+        _game.Data.Hero = new();
+        _game.Data.Hero.Create(null);
+        Refresh();
+        Assert.Equal(1, Places());
+        var hero = _game.Data.Hero;
+        hero.SetMaxMapLev(9);
+        Refresh();
+        Assert.Equal(3, Places());
+
+        hero.SetMaxMapLev(60);
+        hero._createTime.data = 0; // his road is behind him
+        while (hero.TakeNotice().Count > 0) { }
+        hero.SendMail(_eLocalMailID.Energy, 981005, 981006, new CItemInfo(Resource.Gems, 6));
+        Refresh();
+        Assert.Equal(4, Places());
+        Assert.Equal([typeof(uiLoginReward), typeof(uiMail)], uiHome.Tells.SkipLast(1));
+        Assert.False(Signpost()["new"].Active);
+        hero._uNoticeVersion.data = 0;
+        Refresh();
+        Assert.True(Signpost()["new"].Active);
+
+        int Places() => _home.Root["Town/Dock/places"].Children.Count(static place => place.Active);
+        Widget Signpost() => _game.Windows.WayTo(typeof(uiWhereTo), _home)!;
+    }
+
+    [Fact]
+    public void A_notice_is_read_once_and_the_next_hangs_deeper()
+    {
+        var hero = _game.GetPlayer()!;
+        hero.SetMaxMapLev(5);
+        long gems = hero.GetGem();
+        var board = _game.Data._arrNotice;
+        for (int read = 0; read < 2; read++)
+            Assert.Equal(board[read]._gifts, hero.TakeNotice());
+        Assert.Empty(hero.TakeNotice());
+        Assert.Equal(gems + 20, hero.GetGem());
+        hero.SetMaxMapLev(6);
+        Assert.Equal(board[2], hero.Notice);
+    }
+
+    void Follow(Widget dot, Widget place)
+    {
+        var door = dot;
+        while (door.Clicked is null && door is not Toggle)
+            door = door.Above ?? throw new InvalidOperationException($"{dot.Path} is on nothing that can be clicked.");
+        if (!dot.Shown || door is Tab { On: true } or Slot || !_followed.Add(dot))
+            return; // it is out, or he is there, or has seen it
+        var open = _game.Windows.Open.ToArray();
+        var known = Dots(place);
+        if (door is Button button)
+            button.Click();
+        else
+            door.Clicked!();
+        Refresh();
+        var there = _game.Windows.Open.LastOrDefault(static window => window.IsDialog)?.Root ?? place;
+        var next = Dots(there).Except(there == place ? known : []).ToArray();
+        Assert.True(!dot.Active || next.Length > 0 || All(there).Any(static widget => widget is Button { Enabled: true, Skin: "gold" } or { Icon: "arrow" }), $"{dot.Path} leads to {there.Path}, and no further.");
+        foreach (var further in next)
+            Follow(further, there);
+        foreach (var window in _game.Windows.Open.Except(open).ToArray())
+            window.Close();
+        Refresh();
+    }
+
+    void Refresh()
+    {
+        _game.Windows.Changed();
+        for (int frame = 0; frame < 3; frame++) // too soon for anybody to bring him something
+            _game.Frame(1 / 30f);
+    }
+
+    static Widget[] Dots(Widget root) => [.. All(root).Where(static widget => widget.Skin == "dot")];
+
+    static IEnumerable<Widget> All(Widget root) => root.Active ? root.Children.OfType<Widget>().SelectMany(All).Prepend(root) : [];
+}
