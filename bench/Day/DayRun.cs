@@ -15,22 +15,33 @@ static class DayRun
         var hours = (layers.Length > 0 ? layers : _layers).Select(layer => (layer, Hour: PlayedHours.Play(ground, layer))).ToArray(); // before he knows a server, which has other days
         foreach (var (layer, hour) in hours)
         {
-            Console.WriteLine($"\nlayer {layer,-8} │ {string.Join(' ', Pile.Kinds.Select(static kind => $"{kind.Name,8}"))} │ more");
-            var all = new Pile();
+            Console.WriteLine($"\nlayer {layer,-8} │ {string.Join(' ', Pile.Kinds.Select(static kind => $"{kind.Name,8}"))} │  in gems │ more");
             var presents = new Presents(ground, layer, hour.Layers * HoursADay);
-            foreach (var (name, gains) in presents.All())
-            {
-                Line(name, gains);
-                all.Add(gains);
-            }
+            var given = Sum(presents.Given());
+            var all = Sum(presents.Won()).Add(given);
             Line("a day", all);
             Line("the smith takes", presents.Smith());
             Line("an hour played", hour.Gains);
-            Console.WriteLine($"{"hours for a day",-15}│ {string.Join(' ', Pile.Kinds.Select(kind => hour.Gains[kind.Ids] is > 0 and var played ? $"{Short(all[kind.Ids] / played),8}" : $"{"",8}"))} │");
+            Hours("hours: given", given, hour.Gains);
+            Hours("hours: a day", all, hour.Gains);
         }
     }
 
-    static void Line(string name, Pile gains) => Console.WriteLine($"{name,-15}│ {string.Join(' ', Pile.Kinds.Select(kind => $"{Short(gains[kind.Ids]),8}"))} │ {gains.Rest}");
+    static Pile Sum(IEnumerable<(string Name, Pile Gains)> sources)
+    {
+        var all = new Pile();
+        foreach (var (name, gains) in sources)
+        {
+            Line(name, gains);
+            all.Add(gains);
+        }
+        return all;
+    }
+
+    static void Hours(string name, Pile gains, Pile hour) =>
+        Console.WriteLine($"{name,-15}│ {string.Join(' ', Pile.Kinds.Select(kind => hour[kind.Ids] is > 0 and var played ? $"{Short(gains[kind.Ids] / played),8}" : $"{"",8}"))} │ {Short(gains.InGems / hour.InGems),8} │");
+
+    static void Line(string name, Pile gains) => Console.WriteLine($"{name,-15}│ {string.Join(' ', Pile.Kinds.Select(kind => $"{Short(gains[kind.Ids]),8}"))} │ {Short(gains.InGems),8} │ {gains.Rest}");
 
     static string Short(double count) => count switch
     {

@@ -21,6 +21,9 @@ sealed class Pile
 
     readonly Dictionary<uint, double> _counts = [];
 
+    /// <summary>What the merchant would take for it in gems, as far as he sells it for them. Energy is left out: it only lets one play on.</summary>
+    public double InGems => Kinds.Where(static kind => kind.Name != "energy").SelectMany(static kind => kind.Ids).Sum(id => _counts.GetValueOrDefault(id) * PriceOf(id));
+
     public double this[uint[] ids] => ids.Sum(id => _counts.GetValueOrDefault(id));
 
     public Pile Add(uint id, double count)
@@ -46,4 +49,6 @@ sealed class Pile
     /// <summary>All that is of no such kind.</summary>
     public string Rest => string.Join(", ", _counts.Where(static thing => thing.Key != 0 && thing.Value > .05 && !Array.Exists(Kinds, kind => kind.Ids.Contains(thing.Key)))
         .Select(static thing => string.Create(CultureInfo.InvariantCulture, $"{DataManager.Instance().GetItemData(thing.Key)?.getName()} {thing.Value:0.#}")));
+
+    static double PriceOf(uint id) => id == Resource.Gems ? 1 : DataManager.Instance()._arrShopData.Find(ware => ware.idItem.data == id && ware.priceType == Resource.Gems)?.price.data ?? 0;
 }

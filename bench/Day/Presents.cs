@@ -5,25 +5,43 @@ namespace Gloamhold.Bench;
 /// <summary>What a day brings beside the way down to a typical hero who uses all of it, on average.</summary>
 sealed class Presents(ProvingGround ground, int layer, double layersADay)
 {
-    const int Week = 7, Dice = 100, Meals = 2;
+    const int Week = 7, Year = 365, Dice = 100, Meals = 2;
     const int SummitCoins = 70; // five duels, three of them won
-    const uint FeastDay = 18; // of January
     const int Plain = 25, Strong = 5; // monsters of a layer
+
+    static readonly uint NewYear = (uint)(new DateTime(2027, 1, 1) - DateTime.UnixEpoch).TotalDays;
 
     static DataManager Data => DataManager.Instance();
 
+    /// <summary>In which he has come here.</summary>
+    double Days => Math.Max(1, layer / layersADay);
+
     static GameConfig Config => Data.GetGameConfig();
 
-    public IEnumerable<(string Name, Pile Gains)> All()
+    /// <summary>What he is given.</summary>
+    public IEnumerable<(string Name, Pile Gains)> Given()
     {
-        var hero = TypicalHero.Make(layer);
         yield return ("roll call", RollCall());
         yield return ("store", Store(out double points));
         yield return ("for regulars", ForRegulars(points));
+        yield return ("VIP levels", VipLevels(points));
+        yield return ("once, in all", Once());
+        if (Days <= Player.RoadDays)
+            yield return ("hero's road", Road());
         yield return ("funds", Funds());
         yield return ("letters", Letters());
-        yield return ("day's tasks", new Pile().Add(Enumerable.Range(0, DailyChestData.Chests).SelectMany(chest => Data._arrDailyChestData.Where(row => row._chest == chest && row._layer <= layer).MaxBy(static row => row._layer)!._prizes)));
         yield return ("films, meals", new Pile().Add(Resource.Energy, Config._uADEgrgynRewardPerDayMax * Config._uVideoADRewardEnergy.data + Meals * Config._u12HoursEnergyReward.data));
+        if (layer >= Config._UnLockCall.data)
+            yield return ("wheel, summon", Draws());
+        yield return ("feasts", Feasts());
+        yield return ("packets, races", PacketsAndRace());
+    }
+
+    /// <summary>What he works or fights for.</summary>
+    public IEnumerable<(string Name, Pile Gains)> Won()
+    {
+        var hero = TypicalHero.Make(layer);
+        yield return ("day's tasks", new Pile().Add(Enumerable.Range(0, DailyChestData.Chests).SelectMany(chest => Data._arrDailyChestData.Where(row => row._chest == chest && row._layer <= layer).MaxBy(static row => row._layer)!._prizes)));
         if (layer >= Config._exploreStartLayer)
             yield return ("pass", Pass());
         if (hero.IsArenaOpen)
@@ -32,8 +50,6 @@ sealed class Presents(ProvingGround ground, int layer, double layersADay)
             yield return ("tower", Tower());
         if (layer >= Config._uPVETrainOpenLevel.data)
             yield return ("ladder", Ladder());
-        if (layer >= Config._UnLockCall.data)
-            yield return ("wheel, summon", Draws());
         if (layer >= Config._topbattle.data)
             yield return ("summit: eyes", Summit(201034));
         if (layer >= Config._unlockLayerOfMineWar.data)
@@ -41,7 +57,6 @@ sealed class Presents(ProvingGround ground, int layer, double layersADay)
         if (layer >= Config._unlockLayerOfWorldMineWar.data)
             yield return ("all towns' war", MineWars(MineWarRules.World));
         yield return ("races, once", Races());
-        yield return ("feast", Feast());
         yield return ("mines", Mines(hero));
     }
 
@@ -87,9 +102,29 @@ sealed class Presents(ProvingGround ground, int layer, double layersADay)
     Pile ForRegulars(double points)
     {
         double gifts = points / new Player().GetVipGiftWay().Of;
-        int level = Math.Clamp((int)(layer / layersADay * gifts), 1, Data._ListReChangeData.Max(static pack => pack._nLevel));
+        int level = Math.Clamp((int)(Days * gifts), 1, Data._ListReChangeData.Max(static pack => pack._nLevel));
         return new Pile().Add(Data._ListReChangeData.Where(pack => pack._nLevel == level).SelectMany(static pack => pack._ListItem), gifts / 3);
     }
+
+    /// <summary>What the levels pay that his points bring him.</summary>
+    Pile VipLevels(double points)
+    {
+        uint level = Math.Min(Data.GetVipLevel((uint)(points * Days)) + 1, (uint)Data._dicVipLevelData.Count);
+        double needed = Data.GetVipLevelData(level)!._uNeedPoint.data - (level == 1 ? 0 : Data.GetVipLevelData(level - 1)!._uNeedPoint.data);
+        return new Pile().Add(Data.GetVipLevelData(level)!._ListReward, points / needed);
+    }
+
+    /// <summary>What the store has once for everybody, spread over a week or the days in which he has come here.</summary>
+    Pile Once()
+    {
+        var all = new Pile();
+        foreach (var box in Data._arrGiftBoxData.Where(box => box is { _uResetDay: 0, _uLimitBuyTimes: > 0 } && box._uLimitLevLow <= layer))
+            all.Add(box.Things).Add(Resource.Gems, box._uGiftBoxGem + box._uVIPGEM + box._firstGem);
+        return new Pile().Add(all, 1 / Math.Max(Week, Days));
+    }
+
+    /// <summary>All that the first days have for coming, for their targets, and on top of a visit to the store.</summary>
+    static Pile Road() => new Pile().Add(Enumerable.Range(0, Player.RoadDays).SelectMany(static day => CNewPlayerData1.GetData(day)!.Rewards.SelectMany(static reward => reward._items).Concat(CNewPlayerData3.GetData(day)!._items)), 1.0 / Player.RoadDays);
 
     /// <summary>What the funds pay for a day's way down.</summary>
     Pile Funds()
@@ -107,14 +142,14 @@ sealed class Presents(ProvingGround ground, int layer, double layersADay)
 
     static Pile Letters()
     {
-        var weekly = Data._arrLetter.FindAll(static letter => letter._code.Length == 0);
+        var weekly = Data._arrLetter.FindAll(static letter => letter.IsWeekly);
         return new Pile().Add(weekly.SelectMany(static letter => letter._gifts), 1.0 / Week / weekly.Count);
     }
 
     static Pile Pass()
     {
         var all = new Pile();
-        foreach (var (id, count) in Data._exploreLevel.Select(static level => level._prize))
+        foreach (var (id, count) in Data._exploreLevel.SelectMany(static level => new[] { level._prize, level._morePrize })) // the second row costs nothing either
             all.Add(id, count);
         return new Pile().Add(all, 1.0 / Week);
     }
@@ -179,18 +214,29 @@ sealed class Presents(ProvingGround ground, int layer, double layersADay)
         return at < 0 ? new() : new Pile().Add(races[at]._dicItemInfo.SelectMany(static star => star), layersADay / ((at + 1 < races.Length ? races[at + 1]._uUnlockLevel : 600) - races[at]._uUnlockLevel));
     }
 
-    /// <summary>What he can have for a day's finds, when he takes some of everything but the great prize.</summary>
-    Pile Feast()
+    /// <summary>What he can have for his finds on the days of a feast, when he takes some of everything but the great prize.</summary>
+    Pile Feasts()
     {
         var calendar = new List<CalendarRow>();
         CalendarRow.Load(calendar);
-        var feast = calendar.Select(static row => row.On((uint)(new DateTime(2027, 1, (int)FeastDay) - DateTime.UnixEpoch).TotalDays)).First(static day => day?._ListDropEventReward.Count > 0)!;
+        CEventData[] feasts = [.. Enumerable.Range(0, Year).Select(day => calendar.Select(row => row.On(NewYear + (uint)day)).FirstOrDefault(static data => data?._ListDropEventReward.Count > 0)).OfType<CEventData>()];
+        var feast = feasts[0];
         double found = layersADay * (Plain * feast._DropItemInfo._uNormalDropRate.data + Strong * feast._DropItemInfo._uElitDropRate.data) / 10000;
         var offers = feast._ListDropEventReward.Skip(1).ToArray();
         var all = new Pile();
         foreach (var offer in offers)
             all.Add(offer._ListItemInfo, offer._nExChangeNum.data * found / offers.Sum(static other => other._nExChangeNum.data * other._RequireItemInfo._nItemNum));
-        return all;
+        return new Pile().Add(all, (double)feasts.Length / Year);
+    }
+
+    /// <summary>Of a week's red packets all, and of its race for depth the last prize.</summary>
+    static Pile PacketsAndRace()
+    {
+        var all = new Pile();
+        var packets = Enumerable.Range(0, Week).Select(static day => Data.GetCalendarEvent(eEventType.eEventRedPack, NewYear + Week + (uint)day)).First(static data => data is not null)!._redPackData!;
+        for (int dice = 0; dice < Dice; dice++)
+            all.Add([packets._Layers[0].Draw()!], (double)RedPacks.Count * packets._Clocks.Count / Dice);
+        return new Pile().Add(all.Add(Data._arrLetter.FindAll(static letter => letter._event == eEventType.eEventDiscovery).MaxBy(static letter => letter._place)!._gifts), 1.0 / Week);
     }
 
     Pile Mines(Player hero)

@@ -18,26 +18,23 @@ static class PrizeLines
     }
 
     /// <summary>Fills the slots of a row.</summary>
-    public static void Show(Widget row, CItemInfo[] items)
-    {
-        for (int i = 0; row.Children.ElementAtOrDefault(i) is Slot slot; i++)
-        {
-            slot.Active = i < items.Length;
-            if (slot.Active)
-                slot.Show(items[i]._uItemID, items[i]._nItemNum);
-        }
-    }
+    public static void Show(Widget row, IEnumerable<CItemInfo> items) => Show(row, [.. items.Select(Thing)]);
 
-    /// <summary>Fills slots with what the hero has got.</summary>
+    /// <inheritdoc cref="Show(Widget, IEnumerable{CItemInfo})"/>
+    public static void Show(Widget row, IReadOnlyList<Item> items) => Show([.. row.Children.OfType<Slot>()], items);
+
     public static void Show(Slot[] slots, IReadOnlyList<Item> items)
     {
         foreach (var (i, slot) in slots.Index())
         {
             slot.Active = i < items.Count;
             if (slot.Active)
-                slot.Show(items[i], GameApplication.Instance.GetPlayer());
+                slot.Show(items[i]);
         }
     }
+
+    /// <summary>What comes with a product of the stores. Gear is the very piece that he gets.</summary>
+    public static Item[] In(GiftBoxData box) => [.. GameApplication.Instance.GetPlayer()!.GetGifts(box).Select(gift => box.GetGear(gift._uItemID) ?? Thing(gift))];
 
     public static Item Thing(CItemInfo prize)
     {

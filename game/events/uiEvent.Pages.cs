@@ -13,7 +13,6 @@ public sealed partial class uiEvent
     readonly ListView _steps = null!, _racers = null!, _draws = null!;
     readonly Countdown _filled = null!;
 
-    int[] _order = []; // of the steps: what waits for him comes first, what he has had last
     List<PlayerInfo> _standing = [];
     uint _asked; // the race of which the world was asked
     bool _silent;
@@ -24,26 +23,12 @@ public sealed partial class uiEvent
         var kind = data._eEventType;
         (_steps.Active, _race.Active, _packets.Active) = (kind == eEventNewYear, data.IsRace, kind == eEventRedPack);
         if (_steps.Active)
-            ShowSteps(data);
+            TargetLine.ShowSteps(_steps, data);
         else if (_race.Active)
             ShowRace(data);
         else if (_packets.Active)
             ShowPackets(data);
         return _steps.Active || _race.Active || _packets.Active;
-    }
-
-    void ShowSteps(CEventData data)
-    {
-        _order = [.. Enumerable.Range(0, data._ListEventReward.Count).OrderBy(step => Hero.HaveGetReward(data._uID, step) ? 2 : Hero.CanGetReward(data, step) ? 0 : 1)];
-        _steps.FillCell = (index, cell) => ShowStep(cell, data, _order[index]);
-        _steps.Count = _order.Length;
-    }
-
-    static void ShowStep(Widget cell, CEventData data, int step)
-    {
-        uint layer = Hero.GetStepLayer(data, step);
-        new TargetLine(Game.Texts.Format("1451", layer), data._ListEventReward[step]._ListItemInfo, Hero.HaveGetReward(data._uID, step), Hero.CanGetReward(data, step), () => Hero.TakeEventReward(data, step))
-        { Progress = TargetLine.Of(Hero.GetMaxMapLev(), layer) }.Show(cell);
     }
 
     void ShowRace(CEventData data)
@@ -91,7 +76,7 @@ public sealed partial class uiEvent
             pack["open/txt"].TextId = $"@packLuck{layer?.GetItemOrder(gift._uItemID, gift._nItemNum) ?? 0}";
         }
         uint next = data._redPackData!.NextTime();
-        (_filled.Active, _unfilled.Active) = (layer is not null && next > 0, layer is null || next == 0);
+        (_filled.Active, _unfilled.Active) = (layer is not null && next > 0, layer is null || next == 0 && !packs.Opened.Contains(null));
         if (_filled.Active)
             _filled.Remaining = next - Game.GetServerTime();
         _unfilled.Text = layer is null ? Game.Texts.Format("40090051", data._redPackData._Layers.FirstOrDefault()?._minLayer ?? 0) : Game.Texts["40090038"];

@@ -203,12 +203,7 @@ public sealed partial class uiEvent : uiGameWnd
     static void ShowDeal(Widget cell, EventDeal deal)
     {
         int left = Hero.GetDealsLeft(deal);
-        for (int i = 0; cell["gives"].Children.ElementAtOrDefault(i) is Slot slot; i++)
-        {
-            slot.Active = i < deal.Gives.Count;
-            if (slot.Active)
-                slot.Show(deal.Gives[i]._uItemID, deal.Gives[i]._nItemNum);
-        }
+        PrizeLines.Show(cell["gives"], deal.Gives);
         bool alone = deal.Gives.Count == 1;
         (cell["title"].Active, cell["state"].Active, cell["state/trend"].Active, cell["trade"].Active, cell["done"].Active) = (alone, alone && left > 0, false, left > 0, left == 0);
         cell["title"].Text = Data.GetItemData(deal.Gives[0]._uItemID)?.getName() ?? "";

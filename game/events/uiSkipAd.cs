@@ -8,7 +8,7 @@ public sealed class uiSkipAd : uiGameWnd
 {
     const string Pass = "iap_skipvideoad";
 
-    readonly Widget _txtRedPackTips = null!, _pass = null!, _about = null!, _price = null!;
+    readonly Widget _txtRedPackTips = null!, _pass = null!, _about = null!, _icon = null!;
     readonly Button _watch = null!;
     readonly CheckBox _box = null!;
 
@@ -40,7 +40,7 @@ public sealed class uiSkipAd : uiGameWnd
         _txtRedPackTips.Text = Game.Texts.Format("40090052", GameSwitch._skipADTimes, Hero.VideoSkips);
         _watch["txt"].Say(Hero.VideoSkips > 0 ? "@skipFilm" : "@watchFilm");
         if (Data.GetGiftBoxByProductID(Pass) is { } box)
-            (_pass.Text, _about.Text, _price.Text) = (box.GetName(), box.GetDesc(0), $"${box._uDollarCost}");
+            (_pass.Text, _about.Text, _icon.Icon) = (box.GetName(), box.GetDesc(0), box._iconMain);
     }
 
     public override void Hide()
@@ -61,6 +61,6 @@ public sealed class uiSkipAd : uiGameWnd
     void OnClickBuyAdCard()
     {
         Close();
-        Game.IAPBuy(Pass);
+        Windows.Of<uiOffsale>().ShowGiftBox(Data.GetGiftBoxByProductID(Pass)!._id, _watched); // it spares him this one too
     }
 }

@@ -1,3 +1,4 @@
+using System.Numerics;
 using static Gloamhold.eEventType;
 
 namespace Gloamhold;
@@ -14,9 +15,9 @@ public sealed partial class Player
     [Saved] public RandomData._UINT _uMultiEndTime, _uNextGetMultiTime;
 
     /// <summary>The steps of each event whose gifts he has taken, a bit for each.</summary>
-    [Saved("eventsteps")] readonly Dictionary<uint, uint> _eventSteps = [];
+    [Saved("eventsteps")] readonly Dictionary<uint, BigInteger> _eventSteps = [];
 
-    public bool HaveGetReward(uint uEventID, int nIndex) => (_eventSteps.GetValueOrDefault(uEventID) >> nIndex & 1) != 0;
+    public bool HaveGetReward(uint uEventID, int nIndex) => !(_eventSteps.GetValueOrDefault(uEventID) >> nIndex).IsEven;
 
     /// <summary>He has done what a step of an event takes, and not taken its gifts yet.</summary>
     public bool CanGetReward(CEventData data, int nIndex) => !HaveGetReward(data._uID, nIndex) && data._eEventType switch
@@ -40,7 +41,7 @@ public sealed partial class Player
     {
         if (!CanGetReward(data, nIndex) || !HasSlotsFor(data._ListEventReward[nIndex]._ListItemInfo))
             return false;
-        _eventSteps[data._uID] = _eventSteps.GetValueOrDefault(data._uID) | 1u << nIndex;
+        _eventSteps[data._uID] = _eventSteps.GetValueOrDefault(data._uID) | BigInteger.One << nIndex;
         foreach (var gift in data._ListEventReward[nIndex]._ListItemInfo)
             TakeGift(gift, nameof(TakeEventReward), GainKind.Promised);
         return true;

@@ -1,3 +1,4 @@
+using System.Numerics;
 using System.Reflection;
 using System.Text.Json.Nodes;
 using Gloamhold.Engine;
@@ -88,6 +89,16 @@ public sealed partial class Player
     static SavedValue Map(string key, Func<Player, Dictionary<uint, uint>> of) => new(key,
         hero => Filled([.. of(hero).SelectMany(static pair => new[] { pair.Key.Digits(), pair.Value.Digits() })]),
         (hero, pairs) => Pairs(pairs, (id, number) => of(hero)[id] = (uint)number));
+
+    /// <summary>Marks by their ids, a bit for each. There can be any number.</summary>
+    static SavedValue Marks(string key, Func<Player, Dictionary<uint, BigInteger>> of) => new(key,
+        hero => Filled([.. of(hero).SelectMany(static pair => new[] { pair.Key.Digits(), pair.Value.Digits() })]),
+        (hero, pairs) =>
+        {
+            foreach (var pair in List(pairs).Chunk(2))
+                if (pair is [var id, var marks])
+                    of(hero)[id.As(0u)] = marks.As(BigInteger.Zero);
+        });
 
     /// <summary>A row of so many numbers. Those that a save doesn't tell stay as they are.</summary>
     static SavedValue Row<TGuard, T>(string key, Func<Player, ArrayTemplate<TGuard, T>> of) where TGuard : struct, IGuarded<T> where T : IParsable<T>, IFormattable => new(key,

@@ -1,3 +1,4 @@
+using System.Numerics;
 using System.Reflection;
 using System.Text.Json;
 using System.Text.Json.Nodes;
@@ -73,6 +74,7 @@ public sealed partial class Player
         return type == typeof(string) ? new(key, hero => Of<string>(hero) is { Length: > 0 } text ? text : null, (hero, written) => field.SetValue(hero, written.Text()), needed)
             : type == typeof(List<uint>) ? Ids(key, Of<List<uint>>)
             : type == typeof(Dictionary<uint, uint>) ? Map(key, Of<Dictionary<uint, uint>>)
+            : type == typeof(Dictionary<uint, BigInteger>) ? Marks(key, Of<Dictionary<uint, BigInteger>>)
             : type == typeof(bool[]) ? Flags(key, Of<bool[]>)
             : type == typeof(ArrayTemplate_INT) ? Row(key, Of<ArrayTemplate_INT>)
             : type == typeof(ArrayTemplate_UINT) ? Row(key, Of<ArrayTemplate_UINT>)

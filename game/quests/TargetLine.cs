@@ -16,6 +16,21 @@ readonly record struct TargetLine(string Title, IReadOnlyList<CItemInfo> Gifts, 
     /// <summary>Why he can't have it yet, whatever he does here; nothing if he can.</summary>
     public string Lock { get; init; } = "";
 
+    /// <summary>Fills a list with the steps of an event that counts layers: first what waits for him, last what he has had.</summary>
+    public static void ShowSteps(ListView list, CEventData data)
+    {
+        var hero = GameApplication.Instance.GetPlayer()!;
+        int[] order = [.. Enumerable.Range(0, data._ListEventReward.Count).OrderBy(step => hero.HaveGetReward(data._uID, step) ? 2 : hero.CanGetReward(data, step) ? 0 : 1)];
+        list.FillCell = (index, cell) =>
+        {
+            int step = order[index];
+            uint layer = hero.GetStepLayer(data, step);
+            new TargetLine(GameApplication.Instance.Texts.Format("1451", layer), data._ListEventReward[step]._ListItemInfo, hero.HaveGetReward(data._uID, step), hero.CanGetReward(data, step), () => hero.TakeEventReward(data, step))
+            { Progress = Of(hero.GetMaxMapLev(), layer) }.Show(cell);
+        };
+        list.Count = order.Length;
+    }
+
     /// <summary>So many of so many layers, levels or blows.</summary>
     public static (string Text, float Fill) Of(uint value, uint goal) =>
         ($"{GameApplication.GetKMBTxt(Math.Min(value, goal))}/{GameApplication.GetKMBTxt(goal)}", Math.Min(1, (float)value / Math.Max(1, goal)));
@@ -23,7 +38,7 @@ readonly record struct TargetLine(string Title, IReadOnlyList<CItemInfo> Gifts, 
     public void Show(Widget cell)
     {
         var (gifts, claim) = (Gifts, Claim);
-        PrizeLines.Show(cell["gives"], [.. gifts]);
+        PrizeLines.Show(cell["gives"], gifts);
         cell["ask/title"].Text = Title;
         var bar = cell.Get<ProgressBar>("ask/bar");
         bar.Active = Progress is not null;

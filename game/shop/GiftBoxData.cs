@@ -95,6 +95,10 @@ public sealed class GiftBoxData(CsvRow row)
     public IEnumerable<CItemInfo> Things =>
         Enumerable.Range(0, GIFTBOXITEM_MAX).Where(i => _arrItemID[i] != 0 && _arrItemAmount[i] != 0).Select(i => new CItemInfo(_arrItemID[i], (int)_arrItemAmount[i]));
 
+    /// <summary>What the pet or the skin in it is good for; nothing if it holds neither.</summary>
+    public uint[] Perks => DataManager.Instance() is var data && data.GetItemData(_arrItemID[0]) is { } thing
+        ? (thing.isPetEgg() ? data.GetPetData(thing._effectData0)?._idRight : thing.isSkin() ? data._dicSkinData.GetValueOrDefault(thing._effectData0)?._right : null) ?? [] : [];
+
     /// <summary>The buyer picks things himself.</summary>
     public bool IsCustomBox() => _listCustomGift.Count > 0;
 

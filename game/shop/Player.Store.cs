@@ -9,7 +9,7 @@ public sealed partial class Player
     /// <summary>What stands on a shelf for him, first what he can have. What comes only once is gone when he has it; his pets stay in sight.</summary>
     public IEnumerable<GiftBoxData> GetStoreBoxes(eStoreType page, eGiftPackeType shelf) =>
         from box in DataManager.Instance()._arrGiftBoxData
-        where box._isEnable && (eStoreType)box._uGiftType == page && (eGiftPackeType)box._uSubGiftType == shelf && (eGiftBoxType)box._type != eGiftBoxExplorer && GetMaxMapLev() <= box._uLimitLevHigh
+        where box._isEnable && HasRightSize(box) && (eStoreType)box._uGiftType == page && (eGiftPackeType)box._uSubGiftType == shelf && (eGiftBoxType)box._type != eGiftBoxExplorer && GetMaxMapLev() <= box._uLimitLevHigh
         let state = GetStoreState(box)
         where state.State != StoreState.Had || page != eStoreNormal
         orderby state

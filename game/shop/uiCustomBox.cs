@@ -6,7 +6,7 @@ namespace Gloamhold;
 public sealed class uiCustomBox : uiGameWnd
 {
     const int None = -1;
-    const float Frame = 240, Group = 132; // heights
+    const float Frame = 276, Group = 132; // heights
 
     readonly Widget _card = null!, _title = null!;
     readonly ListView _groups = null!;
@@ -55,7 +55,7 @@ public sealed class uiCustomBox : uiGameWnd
             Windows.HintText("80096", bad: true);
             return;
         }
-        Close();
-        Game.IAPBuy(_box!._sProductId, _picks);
+        if (Game.IAPBuy(_box!._sProductId, _picks))
+            Close();
     }
 }

@@ -28,6 +28,7 @@ public sealed class uiOffsale : uiGameWnd
         ("gear", () => ShowGiftBox(42)),
         ("while", () => ShowGiftBox(47)),
         ("animal", () => ShowGiftBox(110)),
+        ("service", () => ShowGiftBox(6)),
         ("pet", () => ShowGetPet(Data.GetPetData(1030000)!)),
         ("ride", () => ShowGetRide(Data._dicRideData.Values.First())),
         ("skin", () => ShowGetSkin(Data.GetSkinData(5)!)),
@@ -37,19 +38,28 @@ public sealed class uiOffsale : uiGameWnd
         ("later", () => Promise(layer: 1)),
     ];
 
-    /// <summary>Puts an offer before him. He can take it at once: all that a purchase asks is said here.</summary>
-    public void ShowGiftBox(uint idRecommend)
+    /// <summary>Puts an offer before him.</summary>
+    /// <param name="taken">What follows when he has taken it.</param>
+    public void ShowGiftBox(uint idRecommend, Action? taken = null)
     {
         if (Data.GetGiftBox(idRecommend) is not { } box)
         {
             Close();
             return;
         }
+        if (box.IsCustomBox())
+        {
+            Windows.Of<uiCustomBox>().Offer(box);
+            return;
+        }
         Hero.LookAt(box);
         Tell(() => FillBox(box), () =>
         {
-            if (Game.TakeOffer(box))
+            if (Game.IAPBuy(box._sProductId))
+            {
                 Close();
+                taken?.Invoke();
+            }
         });
         _offer = box;
     }
@@ -138,7 +148,8 @@ public sealed class uiOffsale : uiGameWnd
 
     void FillBox(GiftBoxData box)
     {
-        _content = [.. Hero.GetGifts(box).Select(gift => ContentOf(box, gift))];
+        _content = PrizeLines.In(box);
+        _things.Count = _content.Length;
         ItemData[] gear = [.. _content.Select(static item => item._itemData!).Where(static thing => thing.isEquipment())];
         if (box._model.Length > 0)
             _stage.ShowModel("", box._model);
@@ -146,10 +157,16 @@ public sealed class uiOffsale : uiGameWnd
             _stage.ShowModel("", IPlayer.PlainModel, figure => IPlayer.Dress(figure, gear));
         else
             _stage.ShowPicture("", box._iconMain);
-        Fill(box.GetName(), box.GetDesc(0), "@noThanks", $"${box._uDollarCost}");
+        Fill(box.GetName(), box.GetDesc(0), "@noThanks", "@takeIt");
+        _yes.Grey = Hero.WhyNotBuy(box) is not null; // he who tries hears why
         ShowClock("@overIn", Hero.EndOf(box) ?? 0);
-        (_free.Active, _things.Active, _card.Height) = (true, true, Tall);
-        _things.Count = _content.Length;
+        _free.Active = true;
+        if (box.Perks is { Length: > 0 } perks)
+        {
+            ShowPerks(perks);
+            return;
+        }
+        (_things.Active, _card.Height) = (_content.Length > 0, _content.Length > 0 ? Tall : Low + Line);
         _things.Width = _content.Length * (Place + _things.Gap.X) - _things.Gap.X; // a few stand in the middle
     }
 
@@ -189,18 +206,8 @@ public sealed class uiOffsale : uiGameWnd
         if (known.Length == 0)
             return;
         float room = known.Length * Line + Around;
-        (_perks.Active, _perks.Height, _card.Height) = (true, room, Low + room);
+        (_perks.Active, _perks.Height, _card.Height) = (true, room, Low + room + (_free.Active ? Line : 0));
         _perks.ShowPerks(known);
-    }
-
-    static Item ContentOf(GiftBoxData box, CItemInfo gift)
-    {
-        if (box.GetGear(gift._uItemID) is { } gear)
-            return gear; // he gets the very piece that he sees
-        var item = new Item();
-        item.Create(gift._uItemID, null);
-        item._uOverlayCnt = (uint)gift._nItemNum;
-        return item;
     }
 
     void OnClickYes() => _agreed();

@@ -41,12 +41,7 @@ public sealed class uiRechangePacket : uiGameWnd
         var pack = _listRechangePacket[index];
         (cell["icon"].Icon, cell["title"].Text) = (pack._strICON, Records.Text(pack._uTitle));
         cell["select"].Active = index == m_nSelect;
-        foreach (var (i, slot) in cell["gifts"].Children.OfType<Slot>().Index())
-        {
-            slot.Active = i < pack._ListItem.Count;
-            if (slot.Active)
-                slot.Show(pack._ListItem[i]._uItemID, pack._ListItem[i]._nItemNum);
-        }
+        PrizeLines.Show(cell["gifts"], pack._ListItem);
         cell.Clicked = () => m_nSelect = index;
     };
 

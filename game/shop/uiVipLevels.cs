@@ -5,10 +5,9 @@ namespace Gloamhold;
 /// <summary>What every VIP level is worth, and how far the next one is.</summary>
 public sealed class uiVipLevels : uiGameWnd
 {
-    readonly Widget _title = null!, _missing = null!;
+    readonly Widget _title = null!, _missing = null!, _gifts = null!;
     readonly ProgressBar _points = null!;
     readonly ListView _rights = null!;
-    readonly Slot[] _gifts = null!;
     readonly Button _last = null!, _next = null!, _claim = null!;
 
     uint _shown;
@@ -54,12 +53,7 @@ public sealed class uiVipLevels : uiGameWnd
         _missing.Text = held < needed ? Game.Texts.Format("@pointsToLevel", needed - held, _shown) : Hero._uVipRewardLv.data >= Top ? Game.Texts["81001"] : "";
         _perks = [.. AllUpTo(_shown)];
         _rights.Count = _perks.Length;
-        for (int i = 0; i < _gifts.Length; i++)
-        {
-            _gifts[i].Active = i < level._ListReward.Count;
-            if (_gifts[i].Active)
-                _gifts[i].Show(level._ListReward[i]._uItemID, level._ListReward[i]._nItemNum);
-        }
+        PrizeLines.Show(_gifts, level._ListReward);
         _claim.Active = Hero.NextVipLevel is not null;
         _last.Active = _shown > 1;
         _next.Active = Data.GetVipLevelData(_shown + 1) is { } next && (!next._ShowCondition || next._idLevel <= Hero._uVipLevel.data + 1);

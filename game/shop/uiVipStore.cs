@@ -9,20 +9,17 @@ namespace Gloamhold;
 [Window(eUIGameWndType.eDialogLayerVipStore, Layer = 1)]
 public sealed class uiVipStore : uiGameWnd
 {
-    const float Whole = 870, BelowShelves = 804, BelowGifts = 764; // the height of the list
+    const float Whole = 836, BelowShelves = 770, BelowGifts = 730; // the height of the list
     const int EndsSoon = 4; // behind the shelves
-    const int Few = 4; // so many leave room below them
 
-    readonly Widget _gemTxt = null!, _moneyTxt = null!, _PetFoodTxt = null!, _PetBallTxt = null!, _level = null!, _shelfLine = null!, _today = null!, _fund = null!, _fundIcon = null!, _fundText = null!, _fundDepth = null!, _none = null!, _storeTips = null!;
+    readonly Widget _gemTxt = null!, _moneyTxt = null!, _PetFoodTxt = null!, _PetBallTxt = null!, _level = null!, _shelfLine = null!, _today = null!, _gifts = null!, _fund = null!, _fundIcon = null!, _fundText = null!, _fundDepth = null!, _none = null!, _storeTips = null!;
     readonly ProgressBar _points = null!;
     readonly Toggle[] _shelves = null!, _funds = null!;
-    readonly Slot[] _gifts = null!;
     readonly Button _fundTake = null!;
     readonly ListView _boxes = null!, _steps = null!;
     readonly Tab[] _tabs = null!;
 
     (GiftBoxData Box, uint Ends)[] _goods = [];
-    int[] _order = []; // of the fund's steps
 
     public override IEnumerable<(string Name, Action Show)> Samples =>
     [
@@ -104,13 +101,12 @@ public sealed class uiVipStore : uiGameWnd
         _goods = _none.Active ? [] : page == eStoreNormal && shelf == EndsSoon ? offers
             : [.. Hero.GetStoreBoxes(page, page == eStoreNormal ? (eGiftPackeType)shelf : eGiftNormal).Select(static box => (box, 0u))];
         _boxes.Count = _goods.Length;
-        _storeTips.Active = _boxes.Active && _goods.Length <= Few;
+        _storeTips.TextId = $"{GameSwitch._storeTipsID}";
     }
 
     protected override void OnLaidOut()
     {
         _boxes.FillCell = (index, cell) => FillBox(cell, _goods[index].Box, _goods[index].Ends);
-        _steps.FillCell = (index, cell) => FillStep(cell, _order[index]);
         _shelves[0].On = _funds[0].On = true;
     }
 
@@ -131,15 +127,10 @@ public sealed class uiVipStore : uiGameWnd
     {
         var gifts = Hero.GetServiceGifts();
         _today.Active = here && gifts.Count > 0;
-        for (int i = 0; i < _gifts.Length; i++)
-        {
-            _gifts[i].Active = i < gifts.Count;
-            if (_gifts[i].Active)
-                _gifts[i].Show(gifts[i]._uItemID, gifts[i]._nItemNum);
-        }
+        PrizeLines.Show(_gifts, gifts);
     }
 
-    /// <summary>A pack shows what is in it; of the others one must read what they do.</summary>
+    /// <summary>A pack shows what is in it; of the others one must read what they do. Each can be looked at in the light.</summary>
     static void FillBox(Widget cell, GiftBoxData box, uint ends)
     {
         var (state, number) = Hero.GetStoreState(box);
@@ -149,13 +140,7 @@ public sealed class uiVipStore : uiGameWnd
         cell["title"].Text = box.GetName();
         (cell["about"].Active, cell["gifts"].Active) = (told, !told);
         cell["about"].Text = $"{box.GetDesc(0)} {Perk(box)}";
-        var gifts = told ? [] : Hero.GetGifts(box);
-        foreach (var (i, slot) in cell["gifts"].Children.OfType<Slot>().Index())
-        {
-            slot.Active = i < gifts.Count;
-            if (slot.Active)
-                slot.Show(gifts[i]._uItemID, gifts[i]._nItemNum);
-        }
+        PrizeLines.Show(cell["gifts"], told ? [] : PrizeLines.In(box));
         (cell["first"].Active, cell["more"].Active) = (!told && Hero.GetFirstGems(box) > 0, Data.GetStoreMulti(box._id) > 1);
         cell["first"].Text = Game.Texts.Format("8008", Hero.GetFirstGems(box));
         cell["more/txt"].Text = Game.Texts.Format("90017", Data.GetStoreMulti(box._id));
@@ -170,6 +155,7 @@ public sealed class uiVipStore : uiGameWnd
         (take.Active, cell["wait"].Active) = (state == StoreState.Here, state != StoreState.Here);
         take["new"].Active = box._uDollarCost == 0;
         take.Clicked = () => OnClickBuyItem(box);
+        cell.Clicked = () => Windows.Of<uiOffsale>().ShowGiftBox(box._id);
         cell["wait"].Text = state switch
         {
             StoreState.Later when Hero.GetServiceDays(box) is not 0 and var days => Game.Texts.Format("1260", days),
@@ -179,13 +165,7 @@ public sealed class uiVipStore : uiGameWnd
         };
     }
 
-    /// <summary>What the pet or the skin in it is good for.</summary>
-    static string Perk(GiftBoxData box)
-    {
-        var thing = Data.GetItemData(box._arrItemID[0]);
-        uint[]? rights = thing?.isPetEgg() == true ? Data.GetPetData(thing._effectData0)?._idRight : thing?.isSkin() == true ? Data._dicSkinData[thing._effectData0]._right : null;
-        return rights is [var first, ..] ? $"<color=#7DF06A>{Records.Text(Data.GetRightData(first)?._descID ?? 0)}</color>" : "";
-    }
+    static string Perk(GiftBoxData box) => box.Perks is [var first, ..] ? $"<color=#7DF06A>{Records.Text(Data.GetRightData(first)?._descID ?? 0)}</color>" : "";
 
     static void OnClickBuyItem(GiftBoxData box)
     {
@@ -199,7 +179,6 @@ public sealed class uiVipStore : uiGameWnd
 
     GiftBoxData FundBox => Data.GetGiftBoxByProductID(_funds[1].On ? "iap_liftlongfund" : "iap_growthfund")!;
 
-    /// <summary>First the steps that pay now, then those to come, then those that have paid.</summary>
     void ShowFund()
     {
         bool has = Hero.IsBuy(FundBox._sProductId);
@@ -209,30 +188,8 @@ public sealed class uiVipStore : uiGameWnd
         _fundText.Text = FundBox.GetDesc(0);
         (_fundTake.Active, _fundDepth.Active) = (!has, has);
         _fundDepth.Text = Game.Texts.Format("1716", Hero.GetMaxMapLev());
-        _order = Fund is { } fund ? [.. Enumerable.Range(0, fund._ListEventReward.Count).OrderBy(step => Hero.HaveGetReward(fund._uID, step) ? 2 : Hero.CanGetReward(fund, step) ? 0 : 1)] : [];
-        _steps.Count = _order.Length;
-    }
-
-    void FillStep(Widget cell, int step)
-    {
-        var fund = Fund!;
-        var gift = fund._ListEventReward[step]._ListItemInfo[0];
-        uint layer = (uint)fund._ListEventReward[step].fAmout.data, seen = Math.Min(Hero.GetMaxMapLev(), layer);
-        bool can = Hero.CanGetReward(fund, step), done = Hero.HaveGetReward(fund._uID, step);
-        cell.Get<Slot>("slot").Show(gift._uItemID, gift._nItemNum);
-        cell["title"].Text = Game.Texts.Format("1451", layer);
-        (cell["glow"].Active, cell["prize"].Active, cell["done"].Active, cell["lock"].Active) = (can, false, done, false);
-        var bar = cell.Get<ProgressBar>("bar");
-        (bar.Fill, bar.Text) = ((float)seen / layer, $"{seen}/{layer}");
-        var act = cell.Get<Button>("act");
-        (act.Active, act.Enabled, act.Grey) = (!done, can, !can);
-        act.Clicked = () =>
-        {
-            if (!Hero.TakeEventReward(fund, step))
-                return;
-            Game.Sound.Interface.Play("uigetreward");
-            Prizes.Fly(cell["slot"], _gemTxt, Data.GetItemData(gift._uItemID)!._icon, gift._nItemNum);
-        };
+        if (Fund is { } fund)
+            TargetLine.ShowSteps(_steps, fund);
     }
 
     void OnClickBuyFund() => Game.IAPBuy(FundBox._sProductId);

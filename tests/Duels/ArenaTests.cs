@@ -78,7 +78,7 @@ public class ArenaTests : GameTests
         _game.Windows.Show<uiTopBattle>();
         Until(() => State is not null);
         Assert.Equal((50, 1, 0, 5, 0), (State!.Players.Count, State.Level, State.Used, State.Free, State.Coins));
-        var ware = _game.Data._arrTopBattleShopData.Find(static ware => ware._price == 25)!;
+        var ware = _game.Data._arrTopBattleShopData.Find(static ware => ware._price == 35)!;
         long before = _hero.GetItemAmount(ware._itemID), gems = _hero.GetGem();
         for (int duel = 1; duel <= 6; duel++)
         {
@@ -93,9 +93,9 @@ public class ArenaTests : GameTests
         Assert.Equal((gems, 120), (_hero.GetGem(), State.Coins));
         _game.Network!.RequestTopBattleBuy(ware, 2, static () => Assert.Fail("Not sold"));
         Until(() => _hero.GetItemAmount(ware._itemID) > before);
-        Assert.Equal((before + 2 * ware._count, 70), (_hero.GetItemAmount(ware._itemID), State.Coins));
+        Assert.Equal((before + 2 * ware._count, 50), (_hero.GetItemAmount(ware._itemID), State.Coins));
         bool refused = false;
-        _game.Network.RequestTopBattleBuy(ware, 3, () => refused = true); // the world counts his coins itself
+        _game.Network.RequestTopBattleBuy(ware, 2, () => refused = true); // the world counts his coins itself
         Until(() => refused);
         _game.Network.RequestTopBattleLog();
         Until(() => _game.Data._topBattleLog is not null);
@@ -106,7 +106,7 @@ public class ArenaTests : GameTests
         _game.Data._topBattle = null;
         _game.Network.RequestTopBattle(static () => { });
         Until(() => State is not null);
-        Assert.Equal((0L, 0, 70), (State.Points, State.Used, State.Coins));
+        Assert.Equal((0L, 0, 50), (State.Points, State.Used, State.Coins));
         Assert.True(State.EndTime > _now.ToUnixTimeSeconds() && place > 0);
     }
 

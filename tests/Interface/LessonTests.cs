@@ -49,7 +49,7 @@ public sealed class LessonTests : GameTests
         Assert.Equal((true, health, true), (_help.IsTrigger(), Hero.GetHp(), Hero.IsLearn(Potion)));
         Until(() => !_game.IsHeldByLesson);
         Assert.Equal((false, true), (_help.IsTrigger(), _game.Run.Fight is not null));
-        Until(() => Hero.GetHp() != health);
+        Until(() => Hero.GetHp() != health || _game.Run.Fight is null); // he may win unhurt
         Assert.False(_game.IsHeldByLesson); // it comes once
     }
 

@@ -88,18 +88,51 @@ public sealed class StoreTests : GameTests
         Assert.False(_hero.HaveEventRewardToGet(eEventType.eEventNewPlayer));
     }
 
-    [Fact]
-    public void He_is_asked_and_told_that_no_money_is_charged()
+    /// <summary>Wherever he can take something he reads the same about its price, and never a sum.</summary>
+    [Theory]
+    [InlineData("store")]
+    [InlineData("offer")]
+    [InlineData("film")]
+    public void He_is_told_that_no_money_is_charged_and_takes_it(string where)
     {
+        _hero.SetMaxMapLev(30);
+        bool watched = false;
+        if (where == "store")
+            _game.Windows.Of<uiVipStore>().ShowGems();
+        else if (where == "offer")
+            _game.Windows.Of<uiOffsale>().ShowGiftBox(_hero.GetNewPlayerGiftBox()!._id);
+        else
+        {
+            _game.Windows.Of<uiSkipAd>().Ask(() => watched = true);
+            Press(_game.Windows.Of<uiSkipAd>(), "No more videos");
+        }
+        uiGameWnd window = where == "store" ? _game.Windows.Of<uiVipStore>() : _game.Windows.Of<uiOffsale>();
+        _game.Frame(.1f);
+        Assert.Contains(Below(window.Root), static widget => widget.Text == "No money is charged.");
+        Assert.DoesNotContain(Below(window.Root), static widget => widget.Text.Contains('$'));
+        Press(window, "Take it");
+        Assert.Single(_hero._ListBuyRecord);
+        Assert.Equal((where == "store", where == "film"), (window.Root.Active, watched));
+
+        static void Press(uiGameWnd window, string label) => Below(window.Root).OfType<Button>().Last(button => Below(button).Any(text => text.Text == label)).Click();
+    }
+
+    [Fact]
+    public void Each_step_of_a_long_fund_pays_once()
+    {
+        const int Steps = 70;
+        Assert.NotNull(_hero.Buy(_game.Data.GetGiftBoxByProductID("iap_liftlongfund")!));
+        var fund = new CEventData { _uID = 7, _eEventType = eEventType.eEventLifeLong };
+        for (int step = 0; step < Steps; step++)
+        {
+            fund._ListEventReward.Add(new());
+            fund._ListEventReward[step]._ListItemInfo.Add(new(Resource.Gems, 1));
+        }
         long gems = _hero.GetGem();
-        _game.IAPBuy("iap_gems_1dollar");
-        Assert.Equal(gems, _hero.GetGem());
-        Assert.True(_game.Windows.IsOpen<uiTip>());
-        var tip = Below(_game.Windows.Of<uiTip>().Root).ToArray();
-        Assert.Contains(tip, static widget => widget.Text.Contains("No money is charged"));
-        tip.OfType<Button>().First(static button => Below(button).Any(static label => label.Text == "Take it")).Click();
-        Assert.Equal(gems + 55, _hero.GetGem()); // the first time there are more
-        Assert.True(_game.Windows.IsOpen<uiGetTips>());
+        Assert.All(Enumerable.Range(0, Steps), step => Assert.True(_hero.TakeEventReward(fund, step)));
+        var again = new Player();
+        again.Create(_hero.PackToJsonData(false));
+        Assert.Equal((gems + Steps, false), (again.GetGem(), Enumerable.Range(0, Steps).Any(step => again.CanGetReward(fund, step))));
     }
 
     /// <summary>Nothing costs money, so whatever has no limit could be had without end.</summary>

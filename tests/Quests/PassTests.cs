@@ -43,7 +43,7 @@ public sealed class PassTests : IDisposable
         while (_hero.GetTempPackage().GetEmptySlotAmount() > 0)
             _hero.GetTempPackage().CreateNewItem(Gear, 1, out _);
         var got = Pass.GetReward();
-        Assert.Equal(20, _hero.GetGem() - gems);
+        Assert.Equal(10, _hero.GetGem() - gems);
         Assert.DoesNotContain(got, static prize => prize._uItemID > CommonDefine._CalcuteMaxItemID);
         Assert.True(Pass.HaveReward()); // the things wait until there is room
         Assert.Empty(Pass.GetReward());

@@ -75,7 +75,7 @@ public sealed class RoadTests : GameTests
         Turn(7);
         Assert.Null(_hero.RoadDay);
         var gifts = Mail(_eLocalMailID.RoadOfHeroEnd)!._ListReward;
-        Assert.Equal(10 + 40 + 30 + 100, gifts.Single(static gift => gift._uItemID == Resource.Gems)._nItemNum); // for layers 10 and 25, and for coming on two days
+        Assert.Equal(3 + 12 + 10 + 25, gifts.Single(static gift => gift._uItemID == Resource.Gems)._nItemNum); // for layers 10 and 25, and for coming on two days
         _hero.TakeMails(_hero.Mailbox);
         _hero.DeleteReadMails();
         _hero.SetMaxMapLev(60);

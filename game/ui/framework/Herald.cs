@@ -22,6 +22,8 @@ public sealed class Herald : Component
         _glance = Glance;
         if (Game.Run is not null)
             _called = false;
+        else if (Game.Windows.IsOpen<uiAnnounce>())
+            _called = true; // he has been told something
         if (Game.GetPlayer() is not { HasName: true } hero || !HasTime(hero))
         {
             _quiet = 0;

@@ -29,7 +29,6 @@ public sealed class uiTip : uiGameWnd
     public override IEnumerable<(string Name, Action Show)> Samples =>
     [
         ("quit", static () => Game.AskQuit()),
-        ("buy", static () => Game.AskToBuy(Data.GetSuperVipGiftBox()!)),
         ("film", static () =>
         {
             Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsRelive, price: 50);
@@ -99,7 +98,7 @@ public sealed class uiTip : uiGameWnd
             (_film.Text, _filmsLeft.Text) = (Game.Texts[_offer.Text], Game.Texts.Format("1692", _offer.Left));
         _pack.Active = _help is not null;
         if (_help is not null)
-            (_pack["icon"].Icon, _pack["name"].Text, _pack["about"].Text, _pack["price"].Text) = (_help._iconMain, _help.GetName(), _help.GetDesc(0), $"${_help._uDollarCost}");
+            (_pack["icon"].Icon, _pack["name"].Text, _pack["about"].Text) = (_help._iconMain, _help.GetName(), _help.GetDesc(0));
     }
 
     public override bool CanOnPressBack() => !_look.Stays;

@@ -1,0 +1,105 @@
+using Gloamhold.Server;
+
+namespace Gloamhold.Tests;
+
+/// <summary>A hero's first two weeks, in which he takes whatever anybody gives him, in a world that knows the time.</summary>
+[Collection("game")]
+public sealed class PresentsTests : GameTests
+{
+    const int Fortnight = 14, LayersADay = 5, FullBag = 5, BrokenDisk = 9; // days
+    const uint Rubbish = 111001;
+
+    uint _now = (uint)new DateTimeOffset(2026, 10, 5, 10, 0, 0, TimeSpan.Zero).ToUnixTimeSeconds(); // a Monday evening
+    GameServer? _server;
+
+    Player Hero => _game.GetPlayer()!;
+
+    public override void Dispose()
+    {
+        SafeFile.Stepping -= Break;
+        base.Dispose();
+        _server?.Dispose();
+        GameSwitch.Init();
+    }
+
+    [Fact]
+    public void Whatever_he_takes_is_his_once_with_a_full_bag_on_a_broken_disk_and_after_each_new_start()
+    {
+        Begin();
+        for (int day = 0; day < Fortnight; day++, _now += Calendar.Day)
+        {
+            _game.SetServerTime(_now);
+            Hero.UpdateTimeEvent();
+            Hero.SetMaxMapLev((uint)(10 + day * LayersADay));
+            if (day == BrokenDisk)
+            {
+                Save();
+                SafeFile.Stepping += Break;
+                int lost = TakeAll();
+                Begin();
+                SafeFile.Stepping -= Break;
+                Assert.Equal(lost, TakeAll()); // it is as if he had never taken it
+            }
+            else if (day == FullBag)
+            {
+                while (Hero.GetItemPackage().GetEmptySlotAmount() > 0)
+                    Hero.GetItemPackage().CreateNewItem(Rubbish, 1, out _);
+                int light = TakeAll(); // what goes into the purse
+                Hero.GetItemPackage().DelItem(Rubbish, (int)Hero.GetItemAmount(Rubbish));
+                Assert.True(light > 0 && TakeAll() > 0); // the rest has waited
+            }
+            else
+                Assert.True(TakeAll() > 0);
+            Assert.Equal(0, TakeAll());
+
+            var had = Purse();
+            Save();
+            Begin();
+            Assert.Equal((had, 0), (Purse(), TakeAll()));
+        }
+    }
+
+    /// <summary>How often anybody gave him anything.</summary>
+    int TakeAll()
+    {
+        int taken = 0;
+        var data = _game.Data;
+        while (Hero.TakeSignInGift() || Hero.TakeSignInStep() || Hero.TakeVipLevel() || Hero.TakeVipGift(Hero.GetVipGifts()[0]) || Hero.TakeServiceGifts() || Hero.TakeRoadGift() || Hero.TakePetReward()
+            || Hero.GetLevelLimitBox() is { } offer && Look(offer) || data._arrGiftBoxData.Exists(box => (eGiftBoxType)box._type != eGiftBoxType.eGiftBoxExplorer && Hero.Buy(box) is not null)
+            || Enumerable.Range(0, Player.RoadDays).Any(day => Enumerable.Range(0, 6).Any(reward => Hero.TakeRoadReward(day, reward)))
+            || data._ListEventData.Exists(fund => fund._eEventType is eEventType.eEventNewPlayer or eEventType.eEventLifeLong && Enumerable.Range(0, fund._ListEventReward.Count).Any(step => Hero.TakeEventReward(fund, step)))
+            || data.GetCurEvent(eEventType.eEventRedPack) is { } feast && Enumerable.Range(0, RedPacks.Count).Any(pack => Hero.OpenRedPack(feast, pack))
+            || Hero.TakeMails(Hero.Mailbox).Count > 0)
+            Assert.True(++taken < 200, "Somebody gives without end.");
+        return taken;
+
+        bool Look(GiftBoxData offer)
+        {
+            Hero.LookAt(offer);
+            return true;
+        }
+    }
+
+    (long Gems, long Gold, long Eyes, int Places) Purse() => (Hero.GetGem(), Hero.GetMoney(), Hero.GetItemAmount(201034), (int)Hero.GetItemPackage().GetEmptySlotAmount());
+
+    void Save()
+    {
+        _game.Data.SaveUserData();
+        _game.Data.Write(atOnce: true);
+    }
+
+    /// <summary>The game is torn away, if there was one, and begun again.</summary>
+    void Begin()
+    {
+        if (_server is not null)
+            _game = new(GameAssets.All, new(_folder.File("preferences.json")));
+        _server?.Dispose();
+        _server = new(new(_game.Assets)) { Clock = () => DateTimeOffset.FromUnixTimeSeconds(_now) };
+        _game.Connect(_server);
+        _game.BeginAtOnce();
+        Until(() => Hero._createTime.data != 0 && GameSwitch._bSwitchRoadOfHero);
+        _game.SetServerTime(_now);
+    }
+
+    static void Break(string file) => throw new IOException("The disk is full.");
+}
