@@ -32,6 +32,7 @@ public sealed class GameServer : HttpMessageHandler
         _data = new(() =>
         {
             var data = file is null ? new() : Database.OpenPatiently(file);
+            Gifts.Prepare(data);
             foreach (var type in types)
                 type.GetMethod(nameof(IAnswer.Prepare))?.Invoke(null, [data]);
             return data;
@@ -78,6 +79,12 @@ public sealed class GameServer : HttpMessageHandler
         if (!_answers.TryGetValue($"{name} {what}", out var answer) && !_answers.TryGetValue(name, out answer) && !_answers.TryGetValue(script, out answer))
             return null;
         lock (_one)
-            return _closed ? null : _data.Value.Together(() => answer.Answer(new(body, _data.Value, (uint)Clock().ToUnixTimeSeconds())));
+            return _closed ? null : _data.Value.Together(() =>
+            {
+                var ask = new Ask(body, _data.Value, (uint)Clock().ToUnixTimeSeconds());
+                var told = answer.Answer(ask);
+                Gifts.Tell(ask, told);
+                return told;
+            });
     }
 }

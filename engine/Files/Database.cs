@@ -20,7 +20,7 @@ public sealed class Database : IDisposable
         {
             _connection.Open();
             Run($"PRAGMA journal_mode = WAL"); // a kill at any moment loses at most the batch under way
-            Run($"PRAGMA synchronous = NORMAL");
+            Run($"PRAGMA synchronous = FULL"); // and so does a power cut: other files may already tell of what stands here
         }
         catch (SqliteException)
         {

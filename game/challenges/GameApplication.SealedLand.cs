@@ -31,15 +31,6 @@ public sealed partial class GameApplication
         Windows.Changed();
     }
 
-    /// <summary>What the world gives with an answer he gets at once, for it comes only once.</summary>
-    internal void TakeGifts(CItemInfo[] gifts)
-    {
-        if (gifts.Length == 0)
-            return;
-        GetPlayer()!.TakePrizes(gifts, "uiSealedLand.CheckReward");
-        Windows.Of<uiSealedLand>().Bring(gifts);
-    }
-
     /// <summary>Leads the hero to a guard, or to Grandmother Weather, who have as much health as all others have left them.</summary>
     /// <param name="tower">From 0; where a guard stands.</param>
     public void ChallengeSealedLand(int tower)

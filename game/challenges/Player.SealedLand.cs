@@ -6,16 +6,6 @@ public sealed partial class Player
     /// <summary>Wool for its altars.</summary>
     public const uint AltarWool = 402046;
 
-    /// <summary>He gets what is in a chest that the world has opened for him, if he hasn't taken it.</summary>
-    public CItemInfo[] TakeSealedChest(SealedChests row, int chest)
-    {
-        if (chest >= row.All.Count || row.IsTaken(chest))
-            return [];
-        row.Take(chest);
-        TakePrizes(row.All[chest].Items, nameof(TakeSealedChest));
-        return row.All[chest].Items;
-    }
-
     /// <summary>While its altars are cold, monsters leave wool. It perishes when the land is sealed again.</summary>
     void DropWool(MonsterData monster)
     {

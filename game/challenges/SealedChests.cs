@@ -5,16 +5,12 @@ namespace Gloamhold;
 /// <param name="taken">A letter for each.</param>
 public sealed class SealedChests(string told, string taken)
 {
-    string _taken = taken;
-
     public IReadOnlyList<(float From, CItemInfo[] Items)> All { get; } = [.. Told.Entries(told, 1).Select(static entry => (CsvRow.Number<float>(entry[0]) ?? float.MaxValue, Told.Items(entry[1..])))];
 
-    public bool IsTaken(int chest) => SealedLandInfo.IsMarked(_taken, chest);
+    public bool IsTaken(int chest) => SealedLandInfo.IsMarked(taken, chest);
 
     /// <summary>It can be opened by whoever has so much, and isn't taken.</summary>
     public bool IsReady(int chest, float amount) => chest < All.Count && All[chest].From <= amount && !IsTaken(chest);
-
-    public void Take(int chest) => _taken = SealedLandInfo.Mark(_taken, chest);
 
     /// <summary>How far a bar reaches that has a chest at the end of each of its equal parts.</summary>
     public float Reached(float amount)

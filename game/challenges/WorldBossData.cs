@@ -30,5 +30,8 @@ public sealed class WorldBossData(CsvRow row)
     public string TellPrizes() => string.Join(';', _prizes.Select((prize, i) =>
         $"{i + 1}_{prize.Damage}_{(i + 1 < Steps ? _prizes[i + 1].Damage - 1 : long.MaxValue)}_{prize.Prizes.Replace(';', '_')}"));
 
+    /// <summary>What he pays for so much: "1_50;2_300", or nothing.</summary>
+    public string PrizeFor(long damage) => damage < 1 ? "" : _prizes.LastOrDefault(prize => prize.Damage <= damage).Prizes ?? "";
+
     public static bool Load(List<WorldBossData> list) => Records.Load("@worldboss", list, row => new(row));
 }

@@ -102,7 +102,7 @@ public sealed class uiMonsterAttack : uiGameWnd
         ShowResult(won ? "1042010" : "1042011", won);
         _monsterDamage.Text = guard.getName();
         if (won)
-            Game.Network?.RequestMonsterAttackKillNormal(index, () => ShowLoot(Hero.TakeGuardLoot(guard)), static () => Windows.HintText("@mountainUnheard", bad: true));
+            Game.Network?.RequestMonsterAttackKillNormal(index, guard._id, () => ShowLoot([.. Hero._dropItems]), static () => Windows.HintText("@mountainUnheard", bad: true));
     }
 
     protected override void OnLaidOut()
@@ -166,7 +166,7 @@ public sealed class uiMonsterAttack : uiGameWnd
         if (State is not { } state)
             return;
         _monsterDamage.Text = Game.Texts["8047"] + GameApplication.GetKMBTxt(damage);
-        int step = Hero.TakeFightPrize(state.Prizes, damage);
+        int step = state.Prizes.For(damage);
         if (step < 0)
             return;
         _txtRewardLv.Text = Game.Texts["8052"] + (step + 1);

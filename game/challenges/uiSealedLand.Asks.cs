@@ -81,7 +81,7 @@ public sealed partial class uiSealedLand
     void ShowPrize(SealedLandInfo land, long damage)
     {
         _txtDamage.Text = Game.Texts.Format("40090098", GameApplication.GetKMBTxt(damage));
-        int step = Hero.TakeFightPrize(land.Prizes, damage);
+        int step = land.Prizes.For(damage);
         if (step < 0)
             return;
         _txtRewardLv.Text = Game.Texts.Format("40090091", step + 1);
@@ -167,7 +167,6 @@ public sealed partial class uiSealedLand
         network.RequestSealedLandAltar(_selectTower, wool, Game.GetServerTime(), () =>
         {
             Windows.ShowWaitingWnd(false);
-            Hero.GetReward(Player.AltarWool, -Math.Min(wool, Hero.GetItemAmount(Player.AltarWool)), nameof(OnClickAltar));
             Windows.HintText("40000339");
         }, Unheard);
     }
@@ -193,7 +192,7 @@ public sealed partial class uiSealedLand
         {
             Windows.ShowWaitingWnd(false);
             if (State is { } state)
-                Windows.Of<uiGetTips>().ShowRewards(Hero.TakeSealedChest(row switch { 1 => state.OwnChests, 2 => state.CommonChests, _ => state.TowerChests }, chest));
+                Windows.Of<uiGetTips>().ShowRewards((row switch { 1 => state.OwnChests, 2 => state.CommonChests, _ => state.TowerChests }).All[chest].Items);
         }, Unheard);
     }
 

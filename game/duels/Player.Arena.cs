@@ -1,4 +1,5 @@
 using System.Text.Json.Nodes;
+using Gloamhold.Engine;
 
 namespace Gloamhold;
 
@@ -10,6 +11,9 @@ public sealed partial class Player
 
     /// <summary>The newest one is the first.</summary>
     [Saved("pvprd")] public readonly List<PVPRecord> _arrPVPRecord = [];
+
+    /// <summary>The number of the last one who challenged him, as far as he knows.</summary>
+    [Saved("pvpknown")] public uint _lastChallenge;
 
     public bool IsRanked => _uPVPRank is { data: > 0 and < Unranked };
 
@@ -63,13 +67,17 @@ public sealed partial class Player
         Remember(PVPRecord.OfAttack(player, bWin, bWin && IsRanked && player._keyvalue < GetPVPRank() ? GetPVPRank() - player._keyvalue : 0));
 
     /// <summary>Remembers somebody who challenged him while he was away.</summary>
-    public void AddPVPRecord(JsonNode data) => Remember(PVPRecord.OfDefence(data));
+    public void AddPVPRecord(JsonNode data)
+    {
+        _lastChallenge = data["id"].As(_lastChallenge);
+        Remember(PVPRecord.OfDefence(data));
+    }
 
     void Remember(PVPRecord record)
     {
         _arrPVPRecord.Insert(0, record);
         if (_arrPVPRecord.Count > DuelsRemembered)
             _arrPVPRecord.RemoveAt(DuelsRemembered);
-        DataManager.Instance().SaveUserData(); // the server tells it only once
+        DataManager.Instance().SaveUserData();
     }
 }

@@ -67,5 +67,6 @@ public sealed partial class Player
             ItemPackage.Use(thing, this);
         else
             GetReward(gift._uItemID, gift._nItemNum, source, kind, shows: false);
+        DataManager.Instance().SaveUserData();
     }
 }

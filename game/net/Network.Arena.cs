@@ -23,16 +23,21 @@ public sealed partial class Network
         }, failed);
     }
 
-    /// <summary>Asks who has challenged him while he was away. The server tells each of them once.</summary>
-    public void RequestPVPLog() => Ask(Game, Introduce("pvp", "log"), eNetworkError.eRequestPVPListFailed, answer =>
+    /// <summary>Asks who has challenged him while he was away, after the last one of whom he knows.</summary>
+    public void RequestPVPLog()
     {
-        var challenges = (answer["logs"] as JsonArray ?? []).OfType<JsonObject>().ToArray();
-        foreach (var challenge in challenges)
-            Hero?.AddPVPRecord(challenge);
-        if (challenges.Length > 0)
-            App.Windows.HintText(App.Texts.Format("@arenaAway", challenges.Length));
-        App.Windows.Changed();
-    });
+        var request = Introduce("pvp", "log");
+        request["known"] = Hero?._lastChallenge;
+        Ask(Game, request, eNetworkError.eRequestPVPListFailed, answer =>
+        {
+            var challenges = (answer["logs"] as JsonArray ?? []).OfType<JsonObject>().ToArray();
+            foreach (var challenge in challenges)
+                Hero?.AddPVPRecord(challenge);
+            if (challenges.Length > 0)
+                App.Windows.HintText(App.Texts.Format("@arenaAway", challenges.Length));
+            App.Windows.Changed();
+        });
+    }
 
     /// <summary>Tells how a duel of the arena ended. Only the server says what place that brings. If nobody answers, it is told once more.</summary>
     public void RequestPVPResult(PlayerInfo foe, bool win) => TellResult(foe, win, () => TellResult(foe, win, null));

@@ -17,6 +17,7 @@ public sealed partial class Network
             param["playerlev"] = hero.GetLevel();
             param["gametime"] = hero._fGameTime;
             param["playername"] = hero.GetName();
+            param["gifts"] = hero._lastGift;
         }
         param["uuid"] = UserData.GetUUID();
         param["build"] = CommonDefine._buildversion;

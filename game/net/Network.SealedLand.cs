@@ -14,17 +14,16 @@ public sealed partial class Network
     /// <summary>Asks how it stands.</summary>
     public void RequestSealedLandInfo(Action? ready = null, Action? failed = null) => AskSealedLand("info", new(), _ => ready?.Invoke(), failed);
 
-    /// <summary>Gives wool to an altar.</summary>
+    /// <summary>Gives wool to an altar. The answer takes it from him.</summary>
     /// <param name="altar">From 0.</param>
     /// <param name="number">That nothing else told there has.</param>
     public void RequestSealedLandAltar(int altar, long wool, uint number, Action done, Action failed) =>
         TellTwice(again => AskSealedLand("part1altar", new() { ["altarIndex"] = altar + 1, ["altarVal"] = wool, ["fight"] = number, ["data"] = Hero?.PackToJsonData(true) }, _ => done(), again), failed);
 
-    /// <summary>Asks to open a chest.</summary>
+    /// <summary>Asks to open a chest. What is in it comes with the answer.</summary>
     /// <param name="row">1 by his own wool, 2 by that of all, 3 of a tower.</param>
     public void RequestSealedLandChest(int row, int chest, Action done, Action failed) =>
-        TellTwice(again => Ask(SealedLand, new() { ["option"] = row == 3 ? "part2reward" : "part1reward", ["witch"] = row, ["rewardpos"] = chest },
-            eNetworkError.eRequestSealedLand, _ => App.Scene.Post(done), () => App.Scene.Post(again)), failed);
+        TellTwice(again => AskSealedLand(row == 3 ? "part2reward" : "part1reward", new() { ["witch"] = row, ["rewardpos"] = chest }, _ => done(), again), failed);
 
     /// <summary>Tells how a fight went.</summary>
     /// <param name="foe">From 0.</param>
@@ -79,7 +78,8 @@ public sealed partial class Network
             SealedLandInfo? told = good ? new(answer, App.GetServerTime()) : null;
             if ((good || option == "info") && _sealedLandTold.IsNews(question))
                 App.Learn(told);
-            App.TakeGifts(Told.Gifts(answer["reward"].Text()));
+            if (Told.Gifts(answer["reward"].Text()) is { Length: > 0 } gifts)
+                App.Windows.Of<uiSealedLand>().Bring(gifts);
             App.Scene.Post(() => (good ? () => answered(answer) : failed)?.Invoke());
         }, () => App.Scene.Post(() => failed?.Invoke()), any: true);
     }

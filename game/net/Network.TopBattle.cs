@@ -45,12 +45,12 @@ public sealed partial class Network
         }
     }
 
-    /// <summary>Buys something for coins of the summit. It is his as soon as the world has taken them.</summary>
+    /// <summary>Buys something for coins of the summit. It comes with the answer.</summary>
     public void RequestTopBattleBuy(TopBattleShopData ware, int count, Action failed) =>
         AskSummit("buy", new() { ["item"] = ware.id, ["itemcount"] = count }, answer =>
         {
             if (answer["item"].As(0u) == ware.id)
-                Hero?.GetReward(ware._itemID, answer["itemcount"].As(0L) * ware._count, nameof(RequestTopBattleBuy), GainKind.Bought);
+                App.Rewarded?.Invoke(ware._itemID, answer["itemcount"].As(0L) * ware._count);
         }, failed);
 
     const string Summit = "/class.topbattle.php";

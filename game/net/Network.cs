@@ -47,8 +47,12 @@ public sealed partial class Network : IDisposable
         AddaBaseInfoToParam(request);
         _http.Post(_address + script, _wire.Pack(request), call =>
         {
-            if ((hero is null || hero == Hero) && Read(call, kind) is { } answer && (any || answer["result"].Text() == "success") && Try(() => answered?.Invoke(answer), kind.ToString()))
-                return;
+            if ((hero is null || hero == Hero) && Read(call, kind) is { } answer)
+            {
+                Try(() => hero?.TakeGifts(answer["gifts"] as JsonArray ?? []), "gifts");
+                if ((any || answer["result"].Text() == "success") && Try(() => answered?.Invoke(answer), kind.ToString()))
+                    return;
+            }
             failed?.Invoke();
         });
     }

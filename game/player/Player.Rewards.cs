@@ -7,6 +7,9 @@ public sealed partial class Player
 {
     const uint SomeStatus = 11, OneGear = 13, WholeSuit = 18, VipPoints = 41;
 
+    /// <summary>The loot of a monster; the count says of which.</summary>
+    public const uint LootOf = 70;
+
     /// <summary>What found no room anywhere, and how many of it. He gets it as soon as there is some.</summary>
     [Saved("owed")] readonly Dictionary<uint, uint> _owed = [];
 
@@ -23,6 +26,14 @@ public sealed partial class Player
         if (shows && uItemCnt > 0)
             GameApplication.Instance.Rewarded?.Invoke(idItem, uItemCnt);
         return thing;
+    }
+
+    /// <summary>He gets all of these, whatever his bag holds.</summary>
+    void TakePrizes(IEnumerable<CItemInfo> prizes, string source)
+    {
+        foreach (var prize in prizes)
+            GetReward(prize._uItemID, prize._nItemNum, source, GainKind.Promised, shows: false);
+        DataManager.Instance().SaveUserData();
     }
 
     /// <summary>Takes so many gems, if he has them. Otherwise nothing changes, and he is shown where there are more.</summary>
@@ -85,6 +96,9 @@ public sealed partial class Player
                 foreach (uint piece in DataManager.Instance().GetSuits((uint)count))
                     last = Place(piece, 1, kind);
                 return last;
+            case LootOf:
+                TakeLootOf((uint)count);
+                return null;
             case VipPoints:
                 AddVipPoint((uint)Math.Max(0, count));
                 return null;

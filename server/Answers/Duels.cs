@@ -47,11 +47,12 @@ sealed class Duels : IAnswer
         return row;
     }
 
-    static JsonArray News(Ask ask, Arena arena) => [.. arena.TakeNews().Select(news =>
+    static JsonArray News(Ask ask, Arena arena) => [.. arena.News(ask.Whole("known")).Select(news =>
     {
         if (Rivals.Find(ask, news.Rival) is not { } rival)
             return null;
         var row = ask.Describe(rival);
+        row["id"] = news.Number.Digits();
         (row["fromrank"], row["torank"], row["level"], row["power"]) = (news.Lost.Digits(), news.Won.Digits(), rival.Level.Digits(), rival.Power.Digits());
         row["time"] = DateTimeOffset.FromUnixTimeSeconds(news.Time).ToLocalTime().ToString("yyyy-MM-dd HH:mm", CultureInfo.InvariantCulture);
         return row;

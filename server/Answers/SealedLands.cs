@@ -26,9 +26,9 @@ sealed class SealedLands : IAnswer
             case "part1altar":
                 return land.Warm((int)ask.Whole("altarIndex"), ask.Whole("altarVal"), (uint)ask.Whole("fight")) ? land.Tell() : Ask.No();
             case "part1reward":
-                return land.OpenChest($"part1reward{ask.Whole("witch")}", (int)ask.Whole("rewardpos")) ? Ask.Yes(("witch", ask.Whole("witch")), ("rewardpos", ask.Whole("rewardpos"))) : Ask.No();
+                return land.OpenChest($"part1reward{ask.Whole("witch")}", (int)ask.Whole("rewardpos")) ? land.Tell(("witch", ask.Whole("witch")), ("rewardpos", ask.Whole("rewardpos"))) : Ask.No();
             case "part2reward":
-                return land.OpenChest("part2reward", (int)ask.Whole("rewardpos")) ? Ask.Yes(("rewardpos", ask.Whole("rewardpos"))) : Ask.No();
+                return land.OpenChest("part2reward", (int)ask.Whole("rewardpos")) ? land.Tell(("rewardpos", ask.Whole("rewardpos"))) : Ask.No();
             case "part2damage":
                 return land.Count(2, (int)ask.Whole("bossindex"), (uint)ask.Whole("fight"), ask.Whole("damage"), "") is { } hurt
                     ? land.Tell(("bossindex", ask.Whole("bossindex")), ("damage", hurt)) : Ask.No();

@@ -78,14 +78,11 @@ sealed class Arena
         _ask.Data.Run($"UPDATE arena SET place = {Place} WHERE player = {_ask.Player}");
     }
 
-    /// <summary>Who challenged him while he was away, each told once, the oldest first. Both places are 0 if he kept his.</summary>
-    public IEnumerable<(uint Rival, uint Time, uint Lost, uint Won)> TakeNews()
-    {
-        var news = _ask.Data.Rows($"SELECT rival, time, lost, won FROM challenge WHERE player = {_ask.Player} ORDER BY rowid",
-            static row => ((uint)row.GetInt64(0), (uint)row.GetInt64(1), (uint)row.GetInt64(2), (uint)row.GetInt64(3)));
-        _ask.Data.Run($"DELETE FROM challenge WHERE player = {_ask.Player}");
-        return news;
-    }
+    /// <summary>Who challenged him while he was away, the oldest first. Both places are 0 if he kept his.</summary>
+    /// <param name="known">The number of the last one of whom he knows. If there is none, this world was lost and began anew.</param>
+    public IEnumerable<(uint Number, uint Rival, uint Time, uint Lost, uint Won)> News(long known) => _ask.Data.Rows($"""
+        SELECT rowid, rival, time, lost, won FROM challenge WHERE player = {_ask.Player} AND (rowid > {known} OR {known} > (SELECT max(rowid) FROM challenge)) ORDER BY rowid
+        """, static row => ((uint)row.GetInt64(0), (uint)row.GetInt64(1), (uint)row.GetInt64(2), (uint)row.GetInt64(3), (uint)row.GetInt64(4)));
 
     public static float Strength(Contender rival) => rival.Power * (.9f + .2f * Luck.Of(rival.Id, 20));
 

@@ -37,7 +37,7 @@ static class Letters
                 ["strcontent"] = "",
                 ["puttime"] = mail.Time.Digits(),
                 ["gettime"] = "0",
-                ["reward"] = Gifts(mail.Letter),
+                ["reward"] = Gifts.Write(mail.Letter._gifts),
             })];
     }
 
@@ -62,11 +62,9 @@ static class Letters
     public static void Repeat(Ask ask) => ask.Data.Run($"UPDATE post SET known = 0 WHERE player = {ask.Player}");
 
     /// <summary>What is in a letter; null if there is no such letter any more. The hero takes it once.</summary>
-    public static string? GiftsOf(long id) => Find(id % Kinds) is { } letter ? Gifts(letter) : null;
+    public static string? GiftsOf(long id) => Find(id % Kinds) is { } letter ? Gifts.Write(letter._gifts) : null;
 
     static bool Send(Ask ask, LetterData letter, long week) => ask.Data.Run($"INSERT OR IGNORE INTO post VALUES({ask.Player}, {week}, {letter._id}, {ask.Now}, 0)") > 0;
 
     static LetterData? Find(long id) => DataManager.Instance()._arrLetter.Find(letter => letter._id == id);
-
-    public static string Gifts(LetterData letter) => string.Join(';', letter._gifts.Select(static gift => $"{gift._uItemID}_{gift._nItemNum}"));
 }

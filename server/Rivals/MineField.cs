@@ -142,7 +142,9 @@ sealed class MineField
                 (row["loss"], row["protecttime"]) = (_places[i].Paid.Digits(), _places[i].Safe.Digits());
                 info[(int)size]![index.ToString()] = row;
             }
-        return Ask.Yes([("areaid", _area), ("info", info), ("usetime", Used(Calendar.DayOf(_ask.Now))), ("log", _news.DeepClone()), .. more]);
+        long known = _ask.Whole("known"); // by the hero, whose save may not hold it yet: so all stays here
+        var log = new JsonArray([.. _news.Where(one => one?["id"].As(0L) > known).Select(static one => one!.DeepClone())]);
+        return Ask.Yes([("areaid", _area), ("info", info), ("usetime", Used(Calendar.DayOf(_ask.Now))), ("log", log), .. more]);
     }
 
     JsonObject Refuse(string why)
@@ -286,8 +288,7 @@ sealed class MineField
             _places[i] = Seat.Read(place as JsonArray ?? []);
         if (_held >= 0)
             (_places[_held].Owner, _places[_held].Since) = (_hero.Id, state["since"].As(0u));
-        long known = _ask.Whole("known");
-        _news = [.. (state["news"] as JsonArray ?? []).Where(one => one?["id"].As(0L) > known).TakeLast(MostNews).Select(static one => one!.DeepClone())];
+        _news = [.. (state["news"] as JsonArray ?? []).TakeLast(MostNews).Select(static one => one?.DeepClone())];
     }
 
     void Keep()

@@ -72,11 +72,15 @@ sealed class Mountain
 
     WorldBossData Self => Tables._arrWorldBoss[Math.Clamp(_height, 1, Tables._arrWorldBoss.Count) - 1];
 
-    /// <summary>A guard is beaten for today.</summary>
-    public void Beat(int guard)
+    /// <summary>A guard is beaten for today, and leaves his loot.</summary>
+    /// <param name="monster">Who stood there.</param>
+    public void Beat(int guard, uint monster)
     {
-        if (guard >= 0 && guard < _beaten.Length)
-            _beaten[guard] = _ask.Now;
+        if (guard < 0 || guard >= _beaten.Length || Calendar.DayOf(_beaten[guard]) == Calendar.DayOf(_ask.Now))
+            return;
+        _beaten[guard] = _ask.Now;
+        if (Tables._arrWorldBoss.Exists(row => row._guards[guard].One == monster || row._guards[guard].Other == monster))
+            Gifts.Give(_ask, nameof(Beat), $"{Player.LootOf}_{monster}");
     }
 
     /// <summary>How much of a fight's damage counts; null if there was no fight left. Whoever tells it twice hears the same again.</summary>
@@ -92,6 +96,7 @@ sealed class Mountain
         if (today)
             _used++;
         _damage += _counted;
+        Gifts.Give(_ask, nameof(Mountain), Self.PrizeFor(_counted));
         return _counted;
     }
 
@@ -116,7 +121,7 @@ sealed class Mountain
             ["buff"] = Self._buff.Digits(),
             ["ai"] = string.Join(';', Self._tricks),
             ["killBossReward"] = Self.TellPrizes(),
-            ["randReward"] = string.Join(';', Letters.Prizes(eEventType.eEventWorldBoss).Select(static letter => $"{letter._place}_{Letters.Gifts(letter).Replace(';', '_')}")),
+            ["randReward"] = string.Join(';', Letters.Prizes(eEventType.eEventWorldBoss).Select(static letter => $"{letter._place}_{Gifts.Write(letter._gifts).Replace(';', '_')}")),
             ["firstReward"] = "",
             ["attackMaxTime"] = "0",
             ["celebrateRefresh"] = "0",

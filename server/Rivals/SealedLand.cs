@@ -82,6 +82,7 @@ sealed class SealedLand
             return true;
         _state["told"] = number;
         Add($"altar{altar}", wool);
+        Gifts.Give(_ask, nameof(Warm), $"{Player.AltarWool}_{-wool}");
         return true;
     }
 
@@ -99,19 +100,21 @@ sealed class SealedLand
         (_state["told"], _state["counted"]) = (number, counted);
         Add($"fights{part}", 1);
         Add($"damage{part}{foe}", counted);
+        Gifts.Give(_ask, nameof(SealedLand), Self.PrizeFor(counted));
         if (elements.Split(';') is { Length: SealedLandInfo.Elements } parts)
             for (int i = 0; i < parts.Length; i++)
                 Add($"element{i}", Math.Clamp(((JsonNode)parts[i]).As(0L), 0, BossHealth));
         return counted;
     }
 
-    /// <summary>He takes what is in a chest. True also if he has taken it already: then his game has missed the answer.</summary>
+    /// <summary>He gets what is in a chest. True also if he has it already: then his game has missed the answer.</summary>
     public bool OpenChest(string row, int place)
     {
         if (!IsEarned(row, place))
             return false;
+        if (!SealedLandInfo.IsMarked(_state[row].Text(), place))
+            Gifts.Give(_ask, row, Gifts.Write(Chests(row)[place]._prizes));
         _state[row] = SealedLandInfo.Mark(_state[row].Text(), place);
-        Keep();
         return true;
     }
 
@@ -122,6 +125,7 @@ sealed class SealedLand
         string left = _state["left"].Text();
         if (left.Length == 0)
             return "";
+        Gifts.Give(_ask, nameof(TakeLeftovers), left[1..]);
         _state["left"] = "";
         Keep();
         return $"1{left}";
@@ -216,7 +220,7 @@ sealed class SealedLand
             foreach (string row in TookPart(part) ? _rows[part - 1] : [])
                 foreach (var (place, chest) in Chests(row).Index())
                     if (IsEarned(row, place) && !SealedLandInfo.IsMarked(_state[row].Text(), place))
-                        _state["left"] = _state["left"].Text() + string.Concat(chest._prizes.Select(static prize => $";{prize._uItemID}_{prize._nItemNum}"));
+                        _state["left"] = $"{_state["left"].Text()};{Gifts.Write(chest._prizes)}";
         }
     }
 
@@ -228,7 +232,7 @@ sealed class SealedLand
         uint from = 1;
         foreach (var letter in Letters.Prizes(eEventType.eEventSealedLand))
         {
-            places.Add($"{from}_{letter._place}_{Letters.Gifts(letter).Replace(';', '_')}");
+            places.Add($"{from}_{letter._place}_{Gifts.Write(letter._gifts).Replace(';', '_')}");
             from = letter._place + 1;
         }
         return string.Join(';', places);

@@ -111,6 +111,7 @@ sealed class Summit
         if (ware._buytime > 0)
             bought[$"{id}"] = had + count;
         _bought = bought.Write();
+        Gifts.Give(_ask, nameof(Summit), $"{ware._itemID}_{(long)ware._count.data * count}");
         return true;
     }
 

@@ -106,7 +106,7 @@ public class MountainTests : GameTests
             Assert.Equal(1000, Report(begun));
         Assert.Equal((4000, 0), (State.Damage, State.Challenges));
         Assert.Equal(0, Report(noon + 3));
-        Assert.Equal(-1, _hero.TakeFightPrize(State.Prizes, 0));
+        Assert.Equal(-1, State.Prizes.For(0));
     }
 
     long Report(uint begun)

@@ -48,8 +48,7 @@ public class SealedLandTests : GameTests
         Assert.Equal(20, State.Given);
         Assert.True(State.OwnChests.IsReady(1, State.Given) && !State.OwnChests.IsReady(2, State.Given));
         Hear((done, failed) => _game.Network!.RequestSealedLandChest(1, 1, done, failed));
-        Assert.NotEmpty(_hero.TakeSealedChest(State.OwnChests, 1));
-        Assert.Empty(_hero.TakeSealedChest(State.OwnChests, 1));
+        Assert.True(State.OwnChests.IsTaken(1));
         Assert.False(Hear((done, failed) => _game.Network!.RequestSealedLandChest(1, 2, done, failed)));
 
         long gems = _hero.GetGem();
@@ -112,9 +111,8 @@ public class SealedLandTests : GameTests
     [Fact]
     public void A_row_of_chests_fills_from_one_to_the_next()
     {
-        var chests = new SealedChests("10_1_5;30_1_5;60_1_5;100_1_5;150_1_5", "1");
+        var chests = new SealedChests("10_1_5;30_1_5;60_1_5;100_1_5;150_1_5", "1001");
         Assert.Equal([0, .5f, 1], new[] { 0f, 45, 400 }.Select(chests.Reached));
-        chests.Take(3);
         Assert.Equal([true, false, false, true, false], Enumerable.Range(0, 5).Select(chests.IsTaken));
     }
 

@@ -119,6 +119,9 @@ public sealed class RivalTests : IDisposable
         bool answered = false;
         Wait(() => { Network.RequestPVPLog(); Network.RequestPVPList(false); Data._arrCurrentPvpTargetList.Clear(); }, () => answered |= Data._arrCurrentPvpTargetList.Count > 0);
         Assert.Equal(known, _hero._arrPVPRecord.Count);
+        _hero._arrPVPRecord.Clear();
+        _hero._lastChallenge = 0; // a save goes on that doesn't hold them yet
+        Wait(Network.RequestPVPLog, () => _hero._arrPVPRecord.Count > 0);
     }
 
     [Fact]

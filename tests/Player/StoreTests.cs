@@ -194,6 +194,34 @@ public sealed class StoreTests : GameTests
         Assert.False(_game.Windows.IsOpen<uiVipStore>());
     }
 
+    /// <summary>A gift and what it takes are written together, also if it is a pet that joins him at once.</summary>
+    [Fact]
+    public void Whatever_he_takes_is_on_the_disk_when_the_frame_ends()
+    {
+        _hero.SetMaxMapLev(200);
+        var fund = _game.Data.GetEventData(_game.Data.GetCurEventIDByType(eEventType.eEventNewPlayer))!;
+        var gift = fund._ListEventReward[0]._ListItemInfo[0];
+        fund._ListEventReward[0]._ListItemInfo.RemoveAll(other => other != gift);
+        (gift._uItemID, gift._nItemNum) = (_game.Data._arrItemData.First(static item => item.isPetEgg())._id, 1);
+        Func<bool>[] takes =
+        [
+            () => _hero.Buy(_game.Data.GetGiftBoxByProductID("iap_growthfund")!) is not null,
+            () => _hero.TakeEventReward(fund, 0),
+            () => _hero.Buy(_game.Data.GetGiftBoxByProductID("iap_vip")!) is not null,
+            _hero.TakeServiceGifts,
+            _hero.TakeSignInGift,
+            _hero.TakeVipLevel,
+        ];
+        _game.Data.Write(atOnce: true);
+        Assert.All(takes, take =>
+        {
+            Assert.True(take());
+            _game.Data.Write(atOnce: true);
+            var save = Entries.Read(File.ReadAllBytes(_folder.File("torvane_gh_local.data")));
+            Assert.Equal(_hero.PackToJsonData(false), UserData.Decrypt(save.Get<string>("PlayerContext"), UserData.GetUUID()));
+        });
+    }
+
     static IEnumerable<Widget> Below(Widget widget) =>
         widget.Children.OfType<Widget>().Where(static child => child.Active).SelectMany(static child => Below(child).Prepend(child));
 }

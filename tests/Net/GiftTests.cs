@@ -1,0 +1,186 @@
+namespace Gloamhold.Tests;
+
+/// <summary>The game is torn away around every answer that hands something over. Its save and the world's file are two: whichever of his saves goes on, he has all of it, and once.</summary>
+[Collection("game")]
+public sealed class GiftTests : GameTests
+{
+    const uint Number = 5, Words = 1_000_000_000; // of what is told to the world; letters that words have brought have higher ones
+    const long Damage = 1_000_000;
+
+    static readonly DateTimeOffset _thursday = new(2026, 10, 1, 4, 0, 0, TimeSpan.Zero), _sunday = _thursday.AddDays(3);
+
+    /// <summary>When it is, what has happened before, and what is asked. A player who has heard nothing asks again.</summary>
+    static readonly Dictionary<string, (DateTimeOffset Now, Action<GiftTests> Before, Action<GiftTests> Ask)> _requests = new()
+    {
+        ["wool for an altar"] = (_sunday, static test => test.Hero.GetReward(Player.AltarWool, 200, "test"), GiveWool),
+        ["a chest of the sealed land"] = (_sunday, GiveWool, static test => test.Hear(heard => test.Network.RequestSealedLandChest(1, 1, heard, heard))),
+        ["what was left there"] = (_sunday, LeaveSomething, LookAtLand),
+        ["a guard's chest"] = (_sunday.AddDays(1.9), LookAtLand, static test => test.Hear(heard => test.Network.RequestSealedLandChest(3, Array.FindIndex(test.Data._sealedLand!.Guards, static guard => guard.Hp == 0), heard, heard))),
+        ["a fight against a guard"] = (_sunday.AddDays(1), LookAtLand, static test => test.Hear(heard => test.Network.RequestSealedLandDamage(2, 3, Number, Damage, new(), _ => heard(), heard))),
+        ["a fight against Grandmother Weather"] = (_sunday.AddDays(2), LookAtLand, static test => test.Hear(heard => test.Network.RequestSealedLandDamage(3, 0, Number, Damage, new(), _ => heard(), heard))),
+        ["a fight against the mountain"] = (_thursday, static _ => { }, static test => test.Hear(heard => test.Network.RequestMonsterAttackBossDamage(Number, Damage, _ => heard(), heard))),
+        ["a guard of the mountain"] = (_thursday, static _ => { }, static test => test.Hear(heard => test.Network.RequestMonsterAttackKillNormal(0, test.Data._arrWorldBoss[0]._guards[0].One, heard, heard))),
+        ["a purchase on the summit"] = (_thursday, WinCoins, SpendCoins),
+        ["the pay of a mine"] = (_thursday, HoldMine, LookAtMines),
+        ["a word that brings a letter"] = (_thursday, static _ => { }, Redeem),
+        ["what is in a letter"] = (_thursday, GetLetter, EmptyLetter),
+    };
+
+    readonly string _save;
+    readonly MoodyServer _server;
+    DateTimeOffset _now;
+
+    public GiftTests()
+    {
+        _save = _folder.File("torvane_gh_local.data");
+        var wire = new Wire(_game.Assets);
+        _server = new(wire, new(wire, _folder.File("world.db")) { Clock = () => _now });
+        _game.BeginAtOnce();
+        SampleHero.Enter(_game)._lastGift = 50; // he has known a world that was lost
+        _game.Scene.Root["hero's time"].Destroy(); // his workers dig by it
+        _game.Connect(_server);
+    }
+
+    public static TheoryData<string> Requests => [.. _requests.Keys];
+
+    Player Hero => _game.GetPlayer()!;
+
+    DataManager Data => _game.Data;
+
+    Network Network => _game.Network!;
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        _server.Dispose();
+    }
+
+    [Theory]
+    [MemberData(nameof(Requests))]
+    public void Whatever_the_world_hands_over_is_his_once(string request)
+    {
+        var (now, before, ask) = _requests[request];
+        Turn(now);
+        before(this);
+        ComeIn();
+        byte[] older = Save();
+        string had = Belongings();
+
+        _server.Mood = static _ => throw new HttpRequestException("The game is gone.");
+        ask(this);
+        _server.Mood = null;
+        string has = GoOn(older);
+        Assert.NotEqual(had, has);
+        byte[] newer = Save();
+        Assert.Equal(has, GoOn(older)); // he had heard, but the disk hadn't
+        Assert.Equal(has, GoOn(newer));
+
+        string GoOn(byte[] save)
+        {
+            File.WriteAllBytes(_save, save);
+            Data.LoadUserData();
+            _game.GetRandom().Seed(1);
+            ComeIn();
+            ask(this);
+            ask(this); // an impatient click
+            return Belongings();
+        }
+    }
+
+    static void LeaveSomething(GiftTests test)
+    {
+        GiveWool(test);
+        test.Turn(_sunday.AddDays(1));
+    }
+
+    static void WinCoins(GiftTests test)
+    {
+        for (int duel = 0; duel < 2; duel++)
+            test.Hear(heard => test.Network.RequestTopBattleFight(0, foe => test.Network.RequestTopBattleResult(foe, true, (_, _) => heard()), heard));
+    }
+
+    static void SpendCoins(GiftTests test)
+    {
+        var (league, refused) = (test.Data._topBattle, false);
+        test.Network.RequestTopBattleBuy(test.Data._arrTopBattleShopData.Find(static ware => ware._price.data is > 20 and <= 40)!, 1, () => refused = true); // he can pay one
+        test.Until(() => refused || test.Data._topBattle != league);
+    }
+
+    static void HoldMine(GiftTests test)
+    {
+        var war = test.Hero._mineWar;
+        test.Hear(heard => test.Network.RequestMineWarFightResult(war, new(war.Rules.OwnPlace, MineWar._MineType.Small, null, 0, 0, 0), Number, true, heard, heard));
+        test.Turn(_thursday.AddHours(9));
+    }
+
+    static void LookAtMines(GiftTests test)
+    {
+        var (mines, refused) = (test.Hero._mineWar.Mines, false);
+        test.Network.RequestMineWar(test.Hero._mineWar, () => refused = true);
+        test.Until(() => refused || test.Hero._mineWar.Mines != mines);
+    }
+
+    static void GetLetter(GiftTests test)
+    {
+        Redeem(test);
+        test.Until(() => test.Hero.WaitingMails.Any(static mail => mail._uID > Words));
+    }
+
+    static void EmptyLetter(GiftTests test)
+    {
+        var letter = test.Hero._ListMailData.MaxBy(static mail => mail._uID)!;
+        test.Hero.TakeMails([letter]);
+        test.Until(() => !test.Hero.IsUnread(letter) || test._server.Mood is not null && test.HasHeard("getmailreward"));
+    }
+
+    static void LookAtLand(GiftTests test) => test.Hear(heard => test.Network.RequestSealedLandInfo(heard, heard));
+
+    static void GiveWool(GiftTests test) => test.Hear(heard => test.Network.RequestSealedLandAltar(0, 20, Number, heard, heard));
+
+    static void Redeem(GiftTests test)
+    {
+        test.Network.RequestRedemption(test.Data._arrLetter.Find(static letter => letter._code.Length > 0)!._code);
+        test.Until(() => test.HasHeard("redemption"));
+    }
+
+    /// <summary>The world has welcomed him, and he has all that it tells then.</summary>
+    void ComeIn()
+    {
+        _server.Heard.Clear();
+        Network.RequestWorldLogin();
+        Until(() => HasHeard("/getworldserverdata.php")); // which is asked after that
+        _server.Heard.Clear();
+    }
+
+    bool HasHeard(string what) => _server.Heard.Any(heard => heard.Contains(what, StringComparison.Ordinal));
+
+    void Hear(Action<Action> ask)
+    {
+        bool heard = false;
+        ask(() => heard = true);
+        Until(() => heard);
+    }
+
+    void Turn(DateTimeOffset now)
+    {
+        _now = now;
+        _game.SetServerTime((uint)now.ToUnixTimeSeconds());
+    }
+
+    byte[] Save()
+    {
+        _game.Data.SaveUserData();
+        _game.Data.Write(atOnce: true);
+        return File.ReadAllBytes(_save);
+    }
+
+    /// <summary>All that he can have from the world, with the letters that wait.</summary>
+    string Belongings()
+    {
+        while (Hero._mineWar.Untold is { } news)
+            Hero._mineWar.Collect(news);
+        var purses = Enumerable.Range(1, CommonDefine._CalcuteMaxItemID).Select(static id => (uint)id).Where(static id => id != Resource.Energy).Select(id => (id, Hero.GetItemAmount(id)));
+        var things = Hero.GetItemPackage().Items.Concat(Hero.GetTempPackage().Items).Where(static item => !item.IsEmpty).GroupBy(static item => item._idData).Select(static same => (same.Key, same.Sum(static item => item._uOverlayCnt)));
+        return string.Join(' ', [.. purses.Where(static purse => purse.Item2 > 0), .. things.OrderBy(static thing => thing.Key), .. Hero.WaitingMails.Select(static mail => mail._uID).Where(static id => id > 100).Order()]);
+    }
+}
