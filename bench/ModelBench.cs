@@ -22,6 +22,7 @@ public class ModelBench
     readonly Scene _scene = new();
     readonly List<Figure> _figures = [];
     ModelLibrary _library = null!;
+    int _dyes;
 
     [GlobalSetup]
     public void Fill()
@@ -50,7 +51,7 @@ public class ModelBench
     }
 
     [Benchmark]
-    public Baked BakeDressedHero() => _library.Bake("hero", _gear);
+    public Baked BakeDressedHero() => _library.Look("hero", _gear, $"cape {_dyes++ & 0xFFFFFF:x6}").Value; // a look that nobody has worn yet
 
     static int Count(Node node) => 1 + node.Children.Sum(Count);
 }

@@ -1,26 +1,31 @@
 using System.Reflection;
+using System.Reflection.Emit;
 using System.Runtime.CompilerServices;
 using Gloamhold.Engine;
 
 namespace Gloamhold.Desktop;
 
 /// <summary>Makes all of the game's code ready beside the title, so that nothing stumbles when it happens for the first time.</summary>
-static class FirstUse
+sealed class FirstUse
 {
     const BindingFlags Own = BindingFlags.DeclaredOnly | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Instance | BindingFlags.Static;
-    const int Members = 0x0A000000, Specialised = 0x2B000000; // the tables in which an assembly lists what it uses of others
 
-    public static Thread Prepare()
+    const string Arithmetic = "System.Runtime.Intrinsics"; // the compiler writes those itself
+
+    static readonly Dictionary<short, OperandType> _operands = typeof(OpCodes).GetFields().Select(static field => (OpCode)field.GetValue(null)!).ToDictionary(static code => code.Value, static code => code.OperandType);
+
+    readonly HashSet<Type> _types = [];
+    readonly HashSet<MethodBase> _methods = [];
+    readonly Stack<MethodBase> _waiting = [];
+
+    /// <param name="others">Whoever plays the game in place of a person.</param>
+    public static Thread Prepare(params Assembly[] others)
     {
-        var work = new Thread(static () =>
+        var work = new Thread(() =>
         {
             try
             {
-                Assembly[] ours = [typeof(Scene).Assembly, typeof(GameApplication).Assembly];
-                foreach (var type in ours.SelectMany(static assembly => assembly.GetTypes()))
-                    Prepare(type);
-                foreach (var assembly in ours)
-                    PrepareUsed(assembly.ManifestModule);
+                new FirstUse().PrepareAll([typeof(Scene).Assembly, typeof(GameApplication).Assembly, .. others]);
             }
             catch (Exception fault) // then the rest is made ready when it is needed
             {
@@ -32,50 +37,110 @@ static class FirstUse
         return work;
     }
 
-    static void Prepare(Type type)
+    void PrepareAll(Assembly[] ours)
     {
-        if (type.ContainsGenericParameters || type.IsSubclassOf(typeof(Delegate)))
-            return;
-        var given = Array.ConvertAll(type.GetGenericArguments(), static argument => argument.TypeHandle);
-        foreach (var method in type.GetMethods(Own).Concat<MethodBase>(type.GetConstructors(Own & ~BindingFlags.Static)))
-            if (!method.IsAbstract && !method.IsGenericMethodDefinition && !method.Attributes.HasFlag(MethodAttributes.PinvokeImpl)) // other systems' libraries aren't here
-                RuntimeHelpers.PrepareMethod(method.MethodHandle, given);
+        foreach (var type in ours.SelectMany(static assembly => assembly.GetTypes()))
+            if (!type.ContainsGenericParameters && !type.IsSubclassOf(typeof(Delegate)))
+                foreach (var method in MethodsOf(type))
+                    Prepare(method);
+        while (_waiting.TryPop(out var method))
+            PrepareUsed(method);
     }
 
-    /// <summary>Lists, dictionaries and queries of small values of our own: those can't be compiled ahead, for their code is the runtime's.</summary>
-    static void PrepareUsed(Module module)
+    void Prepare(MethodBase method)
     {
-        var known = new HashSet<Type>();
-        foreach (var method in Used(module))
+        if (method.IsAbstract || method.ContainsGenericParameters || method.Attributes.HasFlag(MethodAttributes.PinvokeImpl) || !_methods.Add(method)) // other systems' libraries aren't here
+            return;
+        _waiting.Push(method);
+        if (method.IsVirtual)
+            method.MethodHandle.GetFunctionPointer(); // else the runtime takes it for done when it isn't
+        var given = method.DeclaringType!.GetGenericArguments().Concat(method.IsGenericMethod ? method.GetGenericArguments() : []);
+        RuntimeHelpers.PrepareMethod(method.MethodHandle, [.. given.Select(static argument => argument.TypeHandle)]);
+    }
+
+    /// <summary>Lists, dictionaries and queries of small values can't be compiled ahead, for their code is the runtime's; so it is followed from call to call.</summary>
+    void PrepareUsed(MethodBase method)
+    {
+        if (method.GetMethodBody()?.GetILAsByteArray() is not { } code)
+            return;
+        Type[] ofType = method.DeclaringType!.GetGenericArguments(), ofMethod = method.IsGenericMethod ? method.GetGenericArguments() : [];
+        for (int at = 0; at < code.Length;)
         {
-            var type = method.DeclaringType!;
-            if (type is { IsGenericType: true, IsInterface: false } && type.GetGenericArguments().Any(static argument => argument.IsValueType) && known.Add(type))
-                Prepare(type);
-            if (method.IsGenericMethod && method.GetGenericArguments().Any(static argument => argument.IsValueType))
-                RuntimeHelpers.PrepareMethod(method.MethodHandle, [.. type.GetGenericArguments().Concat(method.GetGenericArguments()).Select(static argument => argument.TypeHandle)]);
+            short name = code[at++];
+            if (name == 0xFE)
+                name = (short)(0xFE00 | code[at++]);
+            var operand = _operands[name];
+            if (operand is OperandType.InlineMethod && method.Module.ResolveMethod(BitConverter.ToInt32(code, at), ofType, ofMethod) is { } used)
+                Follow(used);
+            at += operand switch
+            {
+                OperandType.InlineNone => 0,
+                OperandType.ShortInlineBrTarget or OperandType.ShortInlineI or OperandType.ShortInlineVar => 1,
+                OperandType.InlineVar => 2,
+                OperandType.InlineI8 or OperandType.InlineR => 8,
+                OperandType.InlineSwitch => 4 + 4 * BitConverter.ToInt32(code, at),
+                _ => 4,
+            };
         }
     }
 
-    static IEnumerable<MethodBase> Used(Module module)
+    void Follow(MethodBase used)
     {
-        foreach (int table in (int[])[Members, Specialised])
-            for (int row = 1; Find(module, table + row, out var method); row++)
-                if (method is { ContainsGenericParameters: false, DeclaringType.ContainsGenericParameters: false })
-                    yield return method;
+        if (used.DeclaringType is not { IsInterface: false } type || type.IsSubclassOf(typeof(Delegate)) || type.Namespace?.StartsWith(Arithmetic, StringComparison.Ordinal) == true)
+            return;
+        if (used is MethodInfo { IsGenericMethod: true } generic)
+        {
+            if (HoldsValues(generic.GetGenericArguments()))
+                Prepare(Shared(generic));
+        }
+        else if (type.IsValueType || HoldsValues(type.GetGenericArguments()))
+        {
+            var shared = Shared(type);
+            Prepare(shared == type ? used : MethodBase.GetMethodFromHandle(used.MethodHandle, shared.TypeHandle)!);
+            if (used.IsConstructor)
+                PrepareAnswers(shared);
+            else if (used is { Name: "get_Default", IsStatic: true } && type.Namespace == typeof(List<>).Namespace && used.Invoke(null, null) is { } chosen) // how values are compared: the runtime picks a type for each
+                PrepareAnswers(chosen.GetType());
+        }
     }
 
-    /// <summary>False behind the end of the table. What only code with open types uses is no method yet.</summary>
-    static bool Find(Module module, int token, out MethodBase? method)
+    /// <summary>What is made can be asked for all that its bases and interfaces promise.</summary>
+    void PrepareAnswers(Type made)
     {
-        method = null;
+        for (var type = made; type is not null && type != typeof(object) && _types.Add(type); type = type.BaseType)
+            foreach (var method in MethodsOf(type))
+                if (method.IsVirtual || method == type.TypeInitializer)
+                    Prepare(method);
+    }
+
+    /// <summary>All that isn't a value shares its code, unless a rule of the type forbids it.</summary>
+    static Type Shared(Type type)
+    {
+        if (!type.IsGenericType || !type.IsValueType && !HoldsValues(type.GetGenericArguments()))
+            return type.IsValueType ? type : typeof(object);
         try
         {
-            method = module.ResolveMember(token) as MethodBase;
-            return true;
+            return type.GetGenericTypeDefinition().MakeGenericType(Array.ConvertAll(type.GetGenericArguments(), Shared));
         }
-        catch (Exception fault) when (fault is ArgumentException or BadImageFormatException)
+        catch (ArgumentException)
         {
-            return fault is not ArgumentOutOfRangeException;
+            return type;
         }
     }
+
+    static MethodInfo Shared(MethodInfo method)
+    {
+        try
+        {
+            return method.GetGenericMethodDefinition().MakeGenericMethod(Array.ConvertAll(method.GetGenericArguments(), Shared));
+        }
+        catch (ArgumentException)
+        {
+            return method;
+        }
+    }
+
+    static bool HoldsValues(Type[] given) => given.Any(static argument => argument.IsValueType);
+
+    static IEnumerable<MethodBase> MethodsOf(Type type) => type.GetMethods(Own).Concat<MethodBase>(type.GetConstructors(Own));
 }

@@ -17,7 +17,8 @@ static class FrameRun
         game.GetRandom().Seed(0);
         game.Chance.Seed(0);
         game.Scene.Dice.Seed(0);
-        game.Welcome();
+        ground.Pass(Stay);
+        game.Windows.Of<uiHome>().Enter();
         ground.Pass(Stay);
         meter.Print("Title and town");
         foreach (var layer in new Newcomer(ground, hasty: true).Play(layers))

@@ -9,7 +9,8 @@ namespace Gloamhold.Bench;
 /// <summary>The whole game with its window, its server and its saves, sixty frames a second, as fast as they go.</summary>
 sealed class ScreenGround : ProvingGround
 {
-    const float Frame = 1 / 60f, Wait = 60; // seconds
+    const int FramesASecond = 60;
+    const float Frame = 1f / FramesASecond, Wait = 60; // seconds
 
     readonly FrameMeter _meter;
     readonly GameWindow _window;
@@ -19,6 +20,7 @@ sealed class ScreenGround : ProvingGround
     readonly List<string> _events = [];
     GameMap? _map;
     Fight? _fight;
+    int _frames;
 
     public ScreenGround(FrameMeter meter)
     {
@@ -31,7 +33,7 @@ sealed class ScreenGround : ProvingGround
         _stage = new(_window, Game.Canvas, Game.Assets, DataFolder.Pictures) { DrawOver = _ => _meter.Rest() }; // what comes after it waits for the screen
         Game.Connect(_server = new(new(Game.Assets), DataFolder.File("world.db")));
         Game.Begin();
-        FirstUse.Prepare().Join(); // here the title is over before anybody could read it
+        FirstUse.Prepare(typeof(ScreenGround).Assembly).Join(); // here the title is over before anybody could read it
         GCSettings.LatencyMode = GCLatencyMode.SustainedLowLatency;
     }
 
@@ -48,6 +50,8 @@ sealed class ScreenGround : ProvingGround
         var before = State;
         for (int frames = Math.Max(1, (int)MathF.Round(seconds / Frame)); frames > 0 && State == before; frames--) // he sees at once that a fight is over
         {
+            if (++_frames % FramesASecond == 0)
+                Game.Scene.Settle(); // a second is much longer than here, and what is done beside the game is done
             _meter.Begin(1);
             Game.Frame(Frame);
             _meter.Begin(2);
@@ -84,6 +88,6 @@ sealed class ScreenGround : ProvingGround
         for (int i = 0; i < Game.Canvas.Children.Count; i++)
             if (Game.Canvas.Children[i] is var window && window.Active ? _open.Add(window) : _open.Remove(window))
                 _events.Add($"{(window.Active ? "opens" : "closes")} {window.Name}");
-        return _events.Count == 0 ? "" : string.Join(", ", _events);
+        return string.Join(", ", _events);
     }
 }

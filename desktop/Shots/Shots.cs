@@ -149,10 +149,13 @@ static class Shots
         scene.Step(Frame);
         stage.Draw(); // asks for the pictures that it needs
         stage.Skins.Finish();
+        scene.Settle(); // so that all figures are there from the first frame on
         scene.Pass(shot.Seconds, Frame);
         canvas.Handle(new());
         stage.Draw();
         stage.Skins.Finish(); // some windows came meanwhile
+        scene.Settle();
+        scene.Step(0);
         stage.Draw(file); // a new size of the window has reached the screen by now
         if (height < canvasHeight)
             Crop(file, width, height);

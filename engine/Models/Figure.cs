@@ -14,10 +14,10 @@ public sealed class Figure : Visible, IFades
     readonly List<SocketNode> _sockets = [];
     Animator _animator = new();
     Baked? _body;
+    Lazy<Baked>? _coming; // the look that is being made for it
     Pose? _pose;
     float _unposed; // seconds since the pose was last worked out
     bool _stale, _misfit = true;
-    int _fittings;
 
     public Figure(ModelLibrary library, string model)
     {
@@ -35,7 +35,7 @@ public sealed class Figure : Visible, IFades
                 return;
             field = value;
             _animator.Use(_library[value]);
-            _body = null;
+            (_body, _coming) = (null, null);
         }
     } = "";
 
@@ -71,9 +71,6 @@ public sealed class Figure : Visible, IFades
     /// <summary>How far the model reaches at rest, to the sides and up: the Y is its height.</summary>
     public Vector3 Size => Body.High;
 
-    /// <summary>The corners of the model's bounds at rest. What flies begins above the ground.</summary>
-    public (Vector3 Low, Vector3 High) Bounds => (Body.Low, Body.High);
-
     /// <summary>A matrix for each part, from the part's space into the node's. It is worked out when someone looks.</summary>
     public ReadOnlySpan<Matrix4x4> Pose
     {
@@ -86,6 +83,17 @@ public sealed class Figure : Visible, IFades
                 (_stale, _unposed) = (false, 0);
             }
             return _pose!.Places;
+        }
+    }
+
+    /// <summary>It can be drawn. If not, its look is made beside the game, and is there a frame or two later.</summary>
+    internal bool IsDressed
+    {
+        get
+        {
+            if (_body is null && _coming is null)
+                Refit();
+            return _body is not null;
         }
     }
 
@@ -107,7 +115,10 @@ public sealed class Figure : Visible, IFades
         get
         {
             if (_body is null)
-                Fit(Bake());
+            {
+                _misfit = false;
+                Fit(Look().Value);
+            }
             return _body!;
         }
     }
@@ -155,6 +166,8 @@ public sealed class Figure : Visible, IFades
     /// <summary>From a socket's space into the node's.</summary>
     internal Matrix4x4 PlaceOf(string socket)
     {
+        if (Scene.Cameras.Count > 0 && !IsDressed)
+            return Matrix4x4.Identity; // nobody sees it yet
         var pose = Pose;
         return Body.Model.Sockets.TryGetValue(socket, out var place)
             ? Matrix4x4.CreateScale(place.Size) * place.Local * pose[place.Part]
@@ -177,7 +190,7 @@ public sealed class Figure : Visible, IFades
 
     protected internal override void OnLateFrame()
     {
-        if (_misfit && (_body is not null || _worn.Count > 0 && Scene.Cameras.Count > 0)) // soon somebody will look
+        if (_misfit && (_body is not null || Scene.Cameras.Count > 0)) // soon somebody will look
             Refit();
     }
 
@@ -187,7 +200,7 @@ public sealed class Figure : Visible, IFades
         _animator.Called += Pass;
         _animator.Use(_library[Model]);
         _sockets.RemoveAll(socket => socket.Parent != Node);
-        (_body, _pose) = (null, null);
+        (_body, _coming, _pose) = (null, null, null);
     }
 
     void Pass(ClipEvent call) => Node.Call(call.Name, call.Argument);
@@ -205,55 +218,23 @@ public sealed class Figure : Visible, IFades
             Socket(socket);
     }
 
-    // The first look is made when someone looks, and must be there at once; later ones are made beside the game.
+    /// <summary>Puts on its present look. One that nobody has worn yet is made beside the game; until then the old one stays.</summary>
     void Refit()
     {
-        if (_worn.Count == 0)
+        var look = Look();
+        (_misfit, _coming) = (false, look);
+        Scene.Beside(look, body =>
         {
-            Fit(Bake());
-            return;
-        }
-        _misfit = false;
-        int fitting = ++_fittings;
-        var bake = Baking();
-        Task.Run(() =>
-        {
-            try
-            {
-                var body = bake();
-                Scene.Post(() =>
-                {
-                    if (fitting == _fittings && !Gone)
-                        Fit(body);
-                });
-            }
-            catch (Exception fault)
-            {
-                Log.Error($"The model {Model} could not be dressed", fault);
-            }
+            if (_coming == look && !Gone)
+                Fit(body);
         });
     }
 
-    Baked Bake()
-    {
-        _misfit = false;
-        _fittings++;
-        return Baking()();
-    }
-
-    /// <summary>The work of baking, which may be done on any thread.</summary>
-    Func<Baked> Baking()
-    {
-        var (library, model, tint, coarse) = (_library, Model, Tint, Coarse || Far);
-        if (_worn.Count == 0)
-            return () => library.Bake(model, tint, coarse);
-        var worn = new Dictionary<string, string>(_worn);
-        return () => library.Bake(model, worn, tint, coarse);
-    }
+    Lazy<Baked> Look() => _library.Look(Model, new Dictionary<string, string>(_worn), Tint, Coarse || Far);
 
     void Fit(Baked body)
     {
-        (_body, _pose) = (body, new(body.Model));
+        (_coming, _body, _pose) = (null, body, new(body.Model));
         Unpose();
         if (Created)
             AddSockets(body.Model);

@@ -24,16 +24,21 @@ public sealed class ModelLibrary(Assets assets)
 
     /// <summary>The geometry of a model with what it wears by itself.</summary>
     /// <param name="coarse">With fewer corners, for what is small on the screen.</param>
-    public Baked Bake(string name, string tint = "", bool coarse = false) =>
-        _baked.GetOrAdd((name, tint, coarse), key => new(() => Baker.Bake(Dress(Get(key.Item1, key.Item2)), key.Item3))).Value;
+    public Baked Bake(string name, string tint = "", bool coarse = false) => Look(name, tint, coarse).Value;
 
-    /// <summary>The geometry of a model with more on it, by socket; an empty name leaves a socket bare. The last looks are kept, for whoever wears them soon goes elsewhere in them.</summary>
-    public Baked Bake(string name, IReadOnlyDictionary<string, string> worn, string tint = "", bool coarse = false)
+    /// <summary>The geometry of a model with what it wears by itself, made when somebody asks for its value.</summary>
+    public Lazy<Baked> Look(string name, string tint = "", bool coarse = false) =>
+        _baked.GetOrAdd((name, tint, coarse), key => new(() => Baker.Bake(Dress(Get(key.Item1, key.Item2)), key.Item3)));
+
+    /// <summary>The geometry of a model with more on it, by socket; an empty name leaves a socket bare. It is made when somebody asks for its value.</summary>
+    public Lazy<Baked> Look(string name, IReadOnlyDictionary<string, string> worn, string tint = "", bool coarse = false)
     {
-        if (_looks.Count > KeptLooks)
+        if (worn.Count == 0)
+            return Look(name, tint, coarse);
+        if (_looks.Count > KeptLooks) // whoever wears the last ones soon goes elsewhere in them
             _looks.Clear();
         string look = string.Join(' ', worn.OrderBy(static own => own.Key, StringComparer.Ordinal).Select(static own => $"{own.Key} {own.Value}"));
-        return _looks.GetOrAdd((name, look, tint, coarse), _ => new(() => Baker.Bake(Dress(Get(name, tint), worn), coarse))).Value;
+        return _looks.GetOrAdd((name, look, tint, coarse), _ => new(() => Baker.Bake(Dress(Get(name, tint), worn), coarse)));
     }
 
     /// <summary>Reads everything anew when it is next asked for: other assets were laid over those of before.</summary>

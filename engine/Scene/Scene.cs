@@ -8,6 +8,7 @@ public sealed class Scene
     readonly List<Component> _frames = [], _lateFrames = [], _fixedSteps = [], _unstarted = [];
     readonly List<(Node Node, double At, bool Real)> _doomed = [];
     readonly ConcurrentQueue<Action> _posts = new();
+    int _besides; // how much work is under way on other threads
 
     public Scene(int seed = 0)
     {
@@ -48,6 +49,43 @@ public sealed class Scene
 
     /// <summary>Runs something on the scene's thread at the start of the next frame. Any thread may ask.</summary>
     public void Post(Action action) => _posts.Enqueue(action);
+
+    /// <summary>Does work on another thread, beside the frames.</summary>
+    public void Beside(Action work)
+    {
+        Interlocked.Increment(ref _besides);
+        Task.Run(() =>
+        {
+            try
+            {
+                work();
+            }
+            catch (Exception fault)
+            {
+                Log.Error("Work beside the game failed", fault);
+            }
+            finally
+            {
+                Interlocked.Decrement(ref _besides);
+            }
+        });
+    }
+
+    /// <summary>Works something out on another thread and goes on with it in a later frame; at once if it was worked out before.</summary>
+    public void Beside<T>(Lazy<T> work, Action<T> then)
+    {
+        if (work.IsValueCreated)
+            then(work.Value);
+        else
+            Beside(() =>
+            {
+                var made = work.Value;
+                Post(() => then(made));
+            });
+    }
+
+    /// <summary>Waits for all work beside the frames; the next one goes on with it.</summary>
+    public void Settle() => SpinWait.SpinUntil(() => Volatile.Read(ref _besides) == 0);
 
     /// <summary>
     /// Lets one frame pass that took so many real seconds: posts, fixed steps, frames, then delayed calls, routines and tweens,

@@ -8,12 +8,16 @@ public sealed class Clothes
         ["tile", "path", "loose", "deep", "edge", "side", "top", "corner", "low", "end", "against", "stage", "pillar", "landmark", "lamp", "door", "breakable", "trap", "carrier", "weather"];
 
     const int Meshed = 12;
+    const string Nothing = "none", Weather = "weather"; // stands in place of a model; is made of effects
 
     readonly Dictionary<string, List<string>> _names = [];
     readonly Dictionary<string, BlockPiece?[]> _pieces = [];
 
     /// <summary>The names for a use, each as often as its share says.</summary>
     public IReadOnlyList<string> this[string use] => _names.TryGetValue(use, out var names) ? names : [];
+
+    /// <summary>All models that it is made of.</summary>
+    public IEnumerable<string> Models => _names.Where(static use => use.Key != Weather).SelectMany(static use => use.Value).Where(static name => name != Nothing).Distinct();
 
     internal void Add(string use, string model, int share)
     {
@@ -27,8 +31,8 @@ public sealed class Clothes
     {
         foreach (string use in Uses[..Meshed])
         {
-            var made = new Dictionary<string, BlockPiece?> { ["none"] = null };
-            foreach (string name in this[use].Distinct().Where(static name => name != "none"))
+            var made = new Dictionary<string, BlockPiece?> { [Nothing] = null };
+            foreach (string name in this[use].Distinct().Where(static name => name != Nothing))
                 made[name] = new(models.Bake(name, tint, coarse: true), use is "tile" or "path" or "loose" ? gloss : 0);
             _pieces[use] = [.. this[use].Select(name => made[name])];
         }

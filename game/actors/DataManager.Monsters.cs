@@ -22,7 +22,12 @@ public sealed partial class DataManager
     public AICtrlData? GetAICtrlData(uint id) => _dicAICtrlData.GetValueOrDefault(id);
 
     [Loads(7, "@monster", "LoadMonsterData failed!")]
-    bool LoadMonsters() => MonsterData.Load(_arrMonsterData);
+    bool LoadMonsters()
+    {
+        bool loaded = MonsterData.Load(_arrMonsterData);
+        _arrMonsterData.Of(0); // sorted by their ids now, not in the frame in which the first one comes into sight
+        return loaded;
+    }
 
     [Loads(49, "@ai_ctrl", "Load ai_ctrl.txt failed!")]
     bool LoadManners() => AICtrlData.Load(_dicAICtrlData);

@@ -35,7 +35,7 @@ public sealed partial class GameApplication
         new Node("hero's time", Scene.Root).Add(new HeroTime(Data));
         Network?.RequestWorldLogin();
         if (Title is not null)
-            Foresight.Prepare(Library, Data.Hero.GetMaxMapLev());
+            Foresight.Prepare(Scene, Library, Data.Hero.GetMaxMapLev());
         return Data.Hero;
     }
 

@@ -178,8 +178,13 @@ public sealed partial class GameApplication
         node.Add(Run);
         if (Title is not null)
         {
-            Foresight.Prepare(Library, map.Layer);
-            Run.View = new Node("layer", node).Add(new LayerView(Run));
+            Foresight.Prepare(Scene, Library, map.Layer);
+            var run = Run;
+            Scene.Post(() => Scene.Post(() => // the flash still hides it in the next frame, and that of his arrival stays short
+            {
+                if (!run.Gone)
+                    run.View = new Node("layer", node).Add(new LayerView(run));
+            }));
         }
         if (map.Race is null && GetPlayer()!.GetMaxMapLev() <= Lure.LastLayer)
             node.Add(new Lure(Run));

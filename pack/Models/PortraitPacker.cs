@@ -53,8 +53,8 @@ sealed class PortraitPacker : IPacker
     }
 
     static Baked Bake(string model, PortraitView view, ModelLibrary library) =>
-        view.Stand.Length > 0 ? library.Bake(view.Stand, library[view.Stand].Sockets.Keys.ToDictionary(static socket => socket, _ => model))
-        : view.Bare.Length > 0 ? library.Bake(model, new Dictionary<string, string> { [view.Bare] = "" })
+        view.Stand.Length > 0 ? library.Look(view.Stand, library[view.Stand].Sockets.Keys.ToDictionary(static socket => socket, _ => model)).Value
+        : view.Bare.Length > 0 ? library.Look(model, new Dictionary<string, string> { [view.Bare] = "" }).Value
         : library.Bake(model);
 
     /// <summary>Gives a WebP file, or nothing if the model has no shapes: others only borrow its clips.</summary>

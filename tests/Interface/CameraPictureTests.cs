@@ -13,6 +13,8 @@ public class CameraPictureTests
         var world = new Node("camera", _hand.Canvas.Scene.Root) { Position = left.Node.WorldPosition - new System.Numerics.Vector3(0, 0, 5) }.Add(new Camera());
         window.Scale = new(.1f); // as a window that pops up
         _hand.Wait();
+        _hand.Canvas.Scene.Settle();
+        _hand.Wait();
 
         Assert.Equal([left], Seen(window.Get<CameraPicture>("left").Camera!));
         Assert.Equal([right], Seen(window.Get<CameraPicture>("right").Camera!));

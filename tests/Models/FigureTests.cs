@@ -71,14 +71,14 @@ public class FigureTests
     [Fact]
     public void The_bounds_of_what_flies_begin_above_the_ground()
     {
-        var (low, high) = new Figure(Models.Read("model bat\nbody @0 2 0\n  box 1 1 1 red"), "bat").Bounds;
-        Assert.Equal((1.5f, 2.5f), (low.Y, high.Y));
+        var bat = Models.Read("model bat\nbody @0 2 0\n  box 1 1 1 red").Bake("bat");
+        Assert.Equal((1.5f, 2.5f), (bat.Low.Y, bat.High.Y));
     }
 
     [Fact]
     public void A_boot_covers_the_foot_but_not_the_other_boot()
     {
-        var figure = new Figure(Models.Read("""
+        var models = Models.Read("""
             model hero
             foot* @1 0 0
               box .2 8 .2 red
@@ -86,10 +86,9 @@ public class FigureTests
             model boot
             hide footR footL
             box .2 2 .2 blue
-            """), "hero");
-        figure.Wear("RBOOTS boot LBOOTS boot");
-        var (low, high) = figure.Bounds;
-        Assert.Equal((-1.1f, 1.1f, 1f), (low.X, high.X, high.Y));
+            """);
+        var hero = models.Look("hero", new Dictionary<string, string> { ["RBOOTS"] = "boot", ["LBOOTS"] = "boot" }).Value;
+        Assert.Equal((-1.1f, 1.1f, 1f), (hero.Low.X, hero.High.X, hero.High.Y));
     }
 
     [Fact]

@@ -126,7 +126,11 @@ sealed class PlayedGame : IDisposable
     /// <summary>Taps a block, or as far on the way there as one can see.</summary>
     void Tap(GameMapBlock goal)
     {
-        var eye = HeadBars.EyeOf(_host.Game.Scene)!;
+        if (HeadBars.EyeOf(_host.Game.Scene) is not { } eye)
+        {
+            Assert.True(Frame()); // the flash still hides the layer
+            return;
+        }
         var way = Run.Map.FindPath(Run.At, (goal.X, goal.Y)) ?? [Run.At];
         var spots = way.AsEnumerable().Reverse().Select(step => eye.ToScreen(GameMap.GetBlockPosition(step.X, step.Y) with { Y = Run.Map.IsBlockOpen(step.X, step.Y) ? 0 : Shoulder })).Where(static at => _ground.Has(new(at.X, at.Y))).ToArray();
         if (spots is [var spot, ..])

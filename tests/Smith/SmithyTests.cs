@@ -12,6 +12,7 @@ public sealed class SmithyTests : GameTests
         var hero = _game.GetPlayer()!;
         var windows = _game.Windows;
         var house = All(windows.Of<uiHome>().Root).First(static widget => widget.Name == "Smithy");
+        windows.ShowWnd(eUIGameWndType.eUIHomeType);
         hero._uMaxMapLevel.data = 2;
         Wait();
         Assert.True(house["lock"].Active);

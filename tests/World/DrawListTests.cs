@@ -19,6 +19,8 @@ public class DrawListTests
         Stand(Vector3.Zero).Node.Active = false;
         Stand(Vector3.Zero).Alpha = 0;
         _scene.Step(.1f);
+        _scene.Settle();
+        _scene.Step(.1f);
 
         Collect();
         Assert.Equal(3, Assert.Single(_list.Figures).Figures.Count);

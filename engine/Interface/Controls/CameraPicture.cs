@@ -48,7 +48,7 @@ public sealed class CameraPicture(string name, Node parent) : Widget(name, paren
         _stage?.DestroyNow();
         _stage = new(this);
         Figure = _stage.Stand(models, model);
-        (Camera, Turned, _spin) = (_stage.LookAt(Figure, size), Figure.Node, 0);
+        (Camera, Turned, _spin) = (_stage.LookAt(models.Look(model), size), Figure.Node, 0);
         return Figure;
     }
 

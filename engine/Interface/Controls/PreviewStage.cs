@@ -26,14 +26,23 @@ sealed class PreviewStage : Node
     public Figure Stand(ModelLibrary models, string model) =>
         new Node(model, this) { Angles = new(0, Yaw, 0) }.Add(new Figure(models, model) { Real = true });
 
-    public Camera LookAt(Figure figure, float size)
+    /// <summary>A camera that shows a model. It opens as soon as the model's size is known.</summary>
+    /// <param name="size">1 fills the picture.</param>
+    public Camera LookAt(Lazy<Baked> model, float size)
     {
-        var most = figure.Size;
-        var middle = new Vector3(0, (figure.Bounds.Low.Y + most.Y) / 2, 0);
-        float height = MathF.Max(most.Y * RoomAbove, MathF.Max(most.X, most.Z) * 2 * RoomAside) / size;
-        float distance = height / 2 / MathF.Tan(Lens * MathF.PI / 360);
-        var way = new Vector3(0, -.16f, 1) * distance; // a little from above
-        var eye = new Node("camera", this) { Position = middle - way, Angles = Turns.Towards(way) };
-        return eye.Add(new Camera { Lens = Lens, Near = distance * .3f, Layers = 1u << Camera.PreviewLayer });
+        var eye = new Node("camera", this) { Active = false };
+        var camera = eye.Add(new Camera { Lens = Lens, Layers = 1u << Camera.PreviewLayer });
+        Scene.Beside(model, bare =>
+        {
+            if (eye.Gone)
+                return;
+            var (low, most) = (bare.Low, bare.High);
+            float height = MathF.Max(most.Y * RoomAbove, MathF.Max(most.X, most.Z) * 2 * RoomAside) / size;
+            float distance = height / 2 / MathF.Tan(Lens * MathF.PI / 360);
+            var way = new Vector3(0, -.16f, 1) * distance; // a little from above
+            (eye.Position, eye.Angles, eye.Active) = (new Vector3(0, (low.Y + most.Y) / 2, 0) - way, Turns.Towards(way), true);
+            camera.Near = distance * .3f;
+        });
+        return camera;
     }
 }

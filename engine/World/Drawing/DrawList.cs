@@ -96,6 +96,8 @@ sealed partial class DrawList
     void Add(Figure figure, WorldView view)
     {
         figure.Far = _far;
+        if (!figure.IsDressed)
+            return;
         var guise = figure.Guise;
         var size = figure.Size * Stretch;
         float wide = MathF.Max(MathF.Max(size.X, size.Z), size.Y / 2);

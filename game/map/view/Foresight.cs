@@ -7,10 +7,10 @@ static class Foresight
 {
     const uint Ids = 100; // a layer's monsters are numbered from a hundred times its own number on
 
-    public static void Prepare(WorldLibrary library, uint layer)
+    public static void Prepare(Scene scene, WorldLibrary library, uint layer)
     {
         var data = DataManager.Instance();
-        Task.Run(() =>
+        scene.Beside(() =>
         {
             for (uint coming = Math.Max(1, layer); coming <= Math.Min(layer + 1, data.GetGameConfig()._maxMapLevel); coming++)
             {
@@ -19,7 +19,10 @@ static class Foresight
                     library.Models.Bake(monster, coarse: true); // on the layer
                     library.Models.Bake(monster); // in a fight
                 }
-                FightGround.Of(library, new MapLevelConfig(coming).Biome);
+                var biome = library.Biomes[new MapLevelConfig(coming).Biome];
+                foreach (string thing in biome.Clothes.Models)
+                    library.Models.Bake(thing, biome.Tint, coarse: true);
+                FightGround.Of(library, biome.Name);
             }
             ArenaGround.Of(library); // for the fights beside the way down
         });

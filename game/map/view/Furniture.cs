@@ -73,11 +73,13 @@ public sealed class Furniture(BlockLayer layer, Node root, WorldLibrary library)
     }
 
     /// <summary>A sign above somebody's head, turned to the eye, so that one knows him from afar.</summary>
-    public void Sign(string model, Figure whom)
+    public void Sign(string model, Figure whom) => root.Scene.Beside(library.Models.Look(whom.Model, coarse: true), body =>
     {
-        var over = whom.Node.Position + new Vector3(0, whom.Size.Y * whom.Node.Scale.Y + OverHead, 0);
+        if (whom.Gone)
+            return;
+        var over = whom.Node.Position + new Vector3(0, body.High.Y * whom.Node.Scale.Y + OverHead, 0);
         new Node(model, root) { World = Matrix4x4.CreateScale(ActorSize) * Turns.Matrix(new(0, 45, 0)) * _back * Matrix4x4.CreateTranslation(over) }.Add(new Figure(library.Models, model));
-    }
+    });
 
     public void Glow(string effect, Vector3 place, Colour tint, float size = 1)
     {

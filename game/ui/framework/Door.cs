@@ -27,10 +27,9 @@ public sealed class Door(Type? window) : Component
     {
         get
         {
-            var above = Node;
-            while (above is not null && above.Get<uiGameWnd>() is null)
-                above = above.Parent;
-            return above?.Get<uiGameWnd>();
+            for (Node? above = Node; field is null && above is not null; above = above.Parent)
+                field = above.Get<uiGameWnd>();
+            return field;
         }
     }
 

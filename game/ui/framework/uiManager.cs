@@ -17,6 +17,10 @@ public sealed partial class uiManager
     readonly GameApplication _game;
     readonly Dictionary<Type, uiGameWnd> _windows = [];
     readonly List<Door> _doors = [];
+
+    /// <summary>Those that a run opens in the midst of things: the title makes one a frame.</summary>
+    readonly Queue<Type> _ahead = new([typeof(uiGame), typeof(uiTip), typeof(uiDoorman), typeof(uiLayerEvent), typeof(uiGetTips), typeof(uiLevelComplete), typeof(uiSelectLevel), typeof(uiBackPackage)]);
+
     bool _changed;
 
     public uiManager(GameApplication game)
@@ -129,13 +133,23 @@ public sealed partial class uiManager
     /// <summary>What is due when a frame ends.</summary>
     public void Step()
     {
+        if (_game.IsAtTitle && _game.Data.IsLoadingFinish() && _ahead.TryDequeue(out var next))
+            Of(next);
         if (!_changed)
             return;
         _changed = false;
-        foreach (var door in _doors)
-            door.Refresh();
         foreach (var window in Open.ToArray())
+        {
+            RefreshDoors(window);
             _game.Scene.Guard(window, window.Refresh);
+        }
+    }
+
+    void RefreshDoors(uiGameWnd from)
+    {
+        foreach (var door in _doors)
+            if (door.From == from)
+                door.Refresh();
     }
 
     static Type? Named(string window) => Array.Find(_classes, type => type.Name == window);
@@ -187,8 +201,7 @@ public sealed partial class uiManager
         window.Node.Index = int.MaxValue;
         if (above is not null)
             window.Node.Index = above.Index;
-        foreach (var door in _doors)
-            door.Refresh();
+        RefreshDoors(window);
         _game.Scene.Guard(window, window.Refresh);
         window.Show();
         if (pops && !was && window.Root.Skin is not null) // without a backdrop it lies flat on what is behind it
