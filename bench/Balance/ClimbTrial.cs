@@ -1,9 +1,9 @@
 namespace Gloamhold.Bench;
 
-/// <summary>Lets typical heroes climb the tower on some days, and then the training ladder, and prints how far they come and how many potions that takes.</summary>
+/// <summary>Lets typical heroes climb the tower on some days and the training ladder, and prints how far they come, what the rungs of their depth cost them, and how many potions that takes.</summary>
 static class ClimbTrial
 {
-    const int Days = 5, Tries = 5;
+    const int Days = 5, Tries = 5, LayersARung = 6, Rungs = 10;
     const float Longest = 600, Frame = 1 / 30f;
 
     static readonly int[] _layers = [30, 40, 41, 50, 60, 61, 90, 120, 180, 240, 300, 420, 540, 600];
@@ -12,7 +12,7 @@ static class ClimbTrial
     {
         using var ground = new ProvingGround();
         var game = ground.Game;
-        Console.WriteLine("layer  floors of the tower each day, and potions │ health after each floor of the last day │ rungs, and potions");
+        Console.WriteLine("layer  floors of the tower each day, and potions │ health after each floor of the last day │ rungs, and potions │ of ten at his depth: seconds and health");
         foreach (int layer in layers.Length > 0 ? layers : _layers)
         {
             var player = ground.Send(layer);
@@ -33,24 +33,47 @@ static class ClimbTrial
             while (Win(game, player, game.ClimbLadder))
             {
             }
-            Console.WriteLine($"{layer,5} {floors} │{left} │ {hero._trainPveLv.data} ({player.Potions - drunk})");
+            Console.WriteLine($"{layer,5} {floors} │{left} │ {hero._trainPveLv.data} ({player.Potions - drunk}) │{Around(layer / LayersARung, game, player)}");
         }
+    }
+
+    /// <summary>Five rungs up to his depth and five beyond it, one try at each.</summary>
+    static string Around(int rung, GameApplication game, TypicalPlayer player)
+    {
+        string all = "";
+        for (int next = rung - Rungs / 2; next < Math.Min(rung + Rungs / 2, game.Data._dicTrainData.Count); next++)
+        {
+            player.Hero._trainPveLv.data = (uint)next;
+            float seconds = Try(game, player, game.ClimbLadder);
+            all += FormattableString.Invariant($" {seconds:0}s {player.Hurt:0%}{(player.Hero._trainPveLv.data > next ? "" : " lost")}");
+        }
+        return all;
     }
 
     /// <summary>Lets him try a step until he has won, or has lost too often.</summary>
     static bool Win(GameApplication game, TypicalPlayer player, Func<bool> begin)
     {
         uint before = Height(player.Hero);
-        for (int tries = 0; tries < Tries && Height(player.Hero) == before && begin(); tries++)
+        for (int tries = 0; tries < Tries && Height(player.Hero) == before && Try(game, player, begin) > 0; tries++)
         {
-            for (float passed = 0; game.GetGamePvp().Duel is not null && passed < Longest; passed += Frame)
-            {
-                game.Scene.Step(Frame);
-                player.Step(Frame);
-            }
-            player.TakeXp();
         }
         return Height(player.Hero) > before;
+    }
+
+    /// <summary>One fight. Gives its seconds; 0 if there was none.</summary>
+    static float Try(GameApplication game, TypicalPlayer player, Func<bool> begin)
+    {
+        float seconds = 0;
+        if (!begin())
+            return seconds;
+        for (float passed = 0; game.GetGamePvp().Duel is { } duel && passed < Longest; passed += Frame)
+        {
+            game.Scene.Step(Frame);
+            player.Step(Frame);
+            seconds = MathF.Max(Frame, duel.Passed);
+        }
+        player.TakeXp();
+        return seconds;
     }
 
     static uint Height(Player hero) => hero.GetTowerPveLev() + hero._trainPveLv.data;

@@ -16,6 +16,7 @@ public sealed class uiPveCenter : uiGameWnd
     {
         ShowLock(_tower, TowerOpens);
         ShowLock(_train, TrainOpens);
+        _tower["new"].Active = News.Waits(typeof(uiTowerPve));
     }
 
     static void ShowLock(Widget door, uint layer)

@@ -69,6 +69,8 @@ public sealed class uiTrainPve : uiGameWnd
         cell["rung/name"].Text = monster.getName();
         cell["rung/face"].Icon = monster._icon;
         cell["rung/face"].Grey = level > beaten + 1;
+        cell["rung/trick"].Active = rung._AI.Length > 0;
+        cell["rung/trick/icon"].Icon = Data.GetAICtrlData(rung._AI.FirstOrDefault())?._icon;
         (cell["rung/go"].Active, cell["rung/done"].Active, cell["rung/lock"].Active) = (level == beaten + 1, level <= beaten, level > beaten + 1);
         for (int i = 0; i < cell["rung/prizes"].Children.Count; i++)
         {

@@ -8,7 +8,8 @@ public sealed class uiArena : uiGameWnd
 {
     const float BannerSeconds = 5, RaysTurn = 24, Height = .8f;
     const float Near = .06f; // so far from his own a power is as good as equal
-    const int Sayings = 3;
+    const uint FirstSaying = 2001060; // texts
+    const int Sayings = 10;
 
     static readonly Colour _easy = Colour.Of(0x9BE87A), _hard = Colour.Of(0xFF8A76);
 
@@ -22,6 +23,7 @@ public sealed class uiArena : uiGameWnd
 
     PlayerInfo[] _foes = []; // the world may send others at any moment
     PVPRecord[] _past = [];
+    uint _saying = FirstSaying + 3; // what Lady Fanfare says to whom she sees for the first time
     uint _before; // his place when the last duel ended
     float _left; // seconds that its result is still shown
 
@@ -58,17 +60,23 @@ public sealed class uiArena : uiGameWnd
     public override void Show()
     {
         base.Show();
-        _says.TextId = $"@fanfare{Game.Scene.Dice.Whole(1, Sayings + 1)}";
         bool stale = Calendar.DayOf(Hero._uLastFlashPVPTargetListTime.data) != Calendar.DayOf(Game.GetServerTime());
         if (stale || Data._arrCurrentPvpTargetList.Count == 0)
             Game.Network?.RequestPVPList(stale);
         Hero.Dress(_view.Show(Game.Library.Models, Hero.GetViewModel(), Height));
     }
 
+    public override void Hide()
+    {
+        base.Hide();
+        _saying = FirstSaying + (uint)Game.Scene.Dice.Whole(0, Sayings);
+    }
+
     public override void Refresh()
     {
         (_duels.Active, _log.Active, _rewards.Active) = (_pages[0].On, _pages[1].On, _pages[2].On);
         _pages[2]["new"].Active = Hero.HasArenaReward;
+        _says.Text = Game.Texts.Format("@fanfareSays", Records.Text(_saying));
         _place.Text = Hero.IsRanked ? Hero.GetPVPRank().ToString() : "–";
         _best.Text = Hero._uPVPRankMax == 0 ? "" : Game.Texts.Format("@arenaBest", Hero._uPVPRankMax.data);
         _power.Text = GameApplication.GetKMBTxt(Hero.GetFightVaule());

@@ -29,6 +29,18 @@ public sealed partial class Player
 
     public int VideosForRising => GameSwitch._nDeadVideoNum > 0 ? _nDeadReviveVideoNum.data : 0;
 
+    public int VideosForCards => GameSwitch._nMonsterCardChipNum > 0 ? _nMonstCardVideoNum.data : 0;
+
+    /// <summary>He finds pieces of a card that he has chosen.</summary>
+    public void FindPiecesForVideo(uint chip)
+    {
+        if (VideosForCards <= 0)
+            return;
+        _nMonstCardVideoNum.data--;
+        GetReward(chip, GameSwitch._nMonsterCardChipNum, nameof(FindPiecesForVideo), GainKind.Promised);
+        DataManager.Instance().SaveUserData();
+    }
+
     public void RestockForVideo()
     {
         if (VideosForShops <= 0)

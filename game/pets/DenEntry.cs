@@ -17,10 +17,12 @@ public sealed record DenEntry(uint Id, string Icon, string Model, string Name, s
     /// <summary>How far it has grown.</summary>
     public int Level { get; private init; }
 
+    /// <summary>What he has of it; of a pet that he doesn't have yet, what that will give when it is fully grown.</summary>
     public RoleAttr Gives { get; private init; } = new();
 
     public RightData? Perk { get; private init; }
 
+    /// <inheritdoc cref="Gives"/>
     public SkillData? Skill { get; private init; }
 
     /// <summary>How to get it, or what it needs before it can be chosen.</summary>
@@ -63,16 +65,16 @@ public sealed record DenEntry(uint Id, string Icon, string Model, string Name, s
 
     static DenEntry Of(PetData kind, Pet? pet, Player hero)
     {
-        var data = pet?._data ?? kind;
+        var (data, grown) = (pet?._data ?? kind, pet?._data ?? Data.GetPetBestData(kind));
         bool follows = pet is { _bFollow: true };
         return new(kind._id, kind._strIcon, data._strPrefab, data.getName(), data.getDesc())
         {
             Owned = pet is not null,
             Chosen = follows,
             Level = pet?.GetColorLev() ?? 0,
-            Gives = pet?.GetRoleAttr(false) ?? kind.GetRoleAttr(),
+            Gives = pet?.GetRoleAttr(false) ?? grown.GetRoleAttr(),
             Perk = Data.GetRightData(data._idRight[0]),
-            Skill = Data.GetSkillData(data._idSkill),
+            Skill = Data.GetSkillData(grown._idSkill),
             Needs = pet is null ? Records.Text(kind._uGetTips) : "",
             Price = hero.GetShardPrice(kind),
             Label = follows ? "9940043" : "1321006",

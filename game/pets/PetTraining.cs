@@ -5,7 +5,7 @@ namespace Gloamhold;
 /// <summary>A pet at its food. Each training draws a value for one of its slots, and the player keeps that or what was there before.</summary>
 public sealed class PetTraining(Player hero, Pet pet)
 {
-    const uint PearlsMissing = 1321001, FoodMissing = 1321002, AllDone = 1501; // texts
+    const uint PearlsMissing = 1321001, FoodMissing = 1321002, AllDone = 1501, SlotShut = 40090010; // texts
 
     /// <summary>How far training by itself goes: until one good value is drawn, until all slots are good, or until a grade is reached.</summary>
     public enum Goals
@@ -117,7 +117,7 @@ public sealed class PetTraining(Player hero, Pet pet)
         if (Goal != Goals.One && Next() is var next)
         {
             if (next < 0)
-                return AllDone;
+                return pet.GetUnlocked() < 0 ? AllDone : SlotShut;
             if (next == PetData.TRAIN_MAX_SLOT)
             {
                 if (hero.GetItemAmount(Resource.PetBalls) < pet.GetUpgradeColorConsume())
@@ -128,7 +128,7 @@ public sealed class PetTraining(Player hero, Pet pet)
             slot = next;
         }
         if (!pet.IsUnlocked(slot))
-            return AllDone;
+            return SlotShut;
         if (hero.GetItemAmount(Resource.PetFood) < pet.GetTrainConsume())
             return FoodMissing;
         Draw(slot);

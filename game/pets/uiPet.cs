@@ -7,9 +7,9 @@ namespace Gloamhold;
 public sealed class uiPet : uiGameWnd
 {
     const float Half = 160, Full = 328;
-    const uint Missing = 0xFF7A6A;
+    const uint Missing = 0xFF7A6A, AtLast = 1523; // a colour, a text
 
-    readonly Widget _name = null!, _about = null!, _needs = null!, _label = null!, _price = null!, _perk = null!, _skill = null!, _place = null!;
+    readonly Widget _name = null!, _about = null!, _needs = null!, _label = null!, _price = null!, _perk = null!, _skill = null!, _place = null!, _grown = null!;
     readonly Button _choose = null!, _train = null!, _trade = null!;
     readonly CameraPicture _view = null!;
     readonly ListView _gives = null!, _entries = null!;
@@ -93,6 +93,7 @@ public sealed class uiPet : uiGameWnd
             _figure = _view.Show(Game.Library.Models, entry.Model, size: .9f);
         (_name.Text, _about.Text, _needs["txt"].Text) = (entry.Name, entry.About, entry.Needs);
         _gives.Show(entry.Gives);
+        _grown.Active = _tabs[0].On && !entry.Owned;
         _trade.Active = entry.Price > 0;
         _price.Text = $"{GameApplication.GetKMBTxt(Hero.GetPetChip())}/{entry.Price}";
         _price.TextColour = Hero.GetPetChip() < entry.Price ? Colour.Of(Missing) : null;
@@ -105,7 +106,7 @@ public sealed class uiPet : uiGameWnd
         ShowGift(_perk, entry.Perk?._icon, entry.Perk is { } perk ? Records.Text(perk._descID) : Records.Text(1330));
         _skill.Active = entry.Skill is not null;
         ShowPlace(entry);
-        ShowGift(_skill, entry.Skill?._icon, $"{entry.Skill?.getName()}: {entry.Skill?.getDesc()}");
+        ShowGift(_skill, entry.Skill?._icon, $"{entry.Skill?.getName()}{(entry.Owned ? "" : Records.Text(AtLast))}: {entry.Skill?.getDesc()}");
     }
 
     /// <summary>How his ride stands among those of others. The first three have a golden sign.</summary>
@@ -119,6 +120,8 @@ public sealed class uiPet : uiGameWnd
         int place = Data.GetRideRank(entry.Id, Hero._idPlayer);
         (_place["txt"].Text, _place.Skin) = (place == 0 ? "–" : place.ToString(), place is > 0 and <= RankLines.Podium ? "pill-gold" : "pill-dark");
     }
+
+    void OnClickShowSystemExplain() => Windows.Of<uiExplanation>().ShowSystemExplain(_tabs[0].On ? "1170" : "80249", _tabs[0].On ? "1171" : "80250");
 
     void OnClickPlace() => Windows.Of<uiRideRank>().Tell(Picked().Id);
 

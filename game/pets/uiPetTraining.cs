@@ -28,14 +28,15 @@ public sealed class uiPetTraining : uiGameWnd
     [
         ("", static () => Try(0)),
         ("choice", static () => Try(20)),
+        ("shut", static () => Try(0, grades: 25)),
     ];
 
     /// <summary>A pet that has come some way, and was fed as often.</summary>
-    static void Try(int meals)
+    static void Try(int meals, int grades = 8)
     {
         var pet = SamplePet();
         pet.Reset();
-        for (int grade = 0; grade < 8; grade++)
+        for (int grade = 0; grade < grades; grade++)
             pet.DoUpgradeStar();
         Hero.GetReward(Resource.PetFood, 10_000, "sample");
         var window = Windows.Of<uiPetTraining>();
@@ -140,7 +141,7 @@ public sealed class uiPetTraining : uiGameWnd
         bool shut = Pet.GetUnlocked() >= 0;
         _power.Fill = needed == 0 ? 1 : power / (float)needed;
         _powerText.Text = needed == 0 ? Records.Text(80075) : $"{GameApplication.GetKMBTxt(power)}/{GameApplication.GetKMBTxt(needed)}";
-        _climb.Enabled = shut ? Hero.GetItemAmount(Resource.PetChips) >= Pet.PriceOfSlot : Pet.CanClimb && _training!.Drawn is null;
+        _climb.Enabled = shut || Pet.CanClimb && _training!.Drawn is null;
         _climb.Active = needed != 0 || shut;
         _climbLabel.Say(shut ? "@openSlot" : Pet.GetStar() == _stars.Length ? "1321014" : "1321013");
         _climbPrice["txt"].Text = GameApplication.GetKMBTxt(shut ? Pet.PriceOfSlot : Pet.GetUpgradeColorConsume());
@@ -161,8 +162,8 @@ public sealed class uiPetTraining : uiGameWnd
     void ShowFood()
     {
         (_feeding.Active, _choosing.Active) = (_training!.Drawn is null || _goesOn, _training.Drawn is not null && !_goesOn);
-        _hint.Say(_goesOn ? "1298" : Pet.GetTrain(_slot).Value == 0 ? "@feedFirst" : "@feedAgain");
-        _feed.Active = !_goesOn;
+        _hint.Say(_goesOn ? "1298" : !Pet.IsUnlocked(_slot) ? "40090010" : Pet.GetTrain(_slot).Value == 0 ? "@feedFirst" : "@feedAgain");
+        (_feed.Active, _feed.Enabled) = (!_goesOn, Pet.IsUnlocked(_slot));
         _feedPrice["txt"].Text = GameApplication.GetKMBTxt(Pet.GetTrainConsume());
         _auto.Alpha = Hero.GetMaxMapLev() >= AutoLayer ? 1 : .5f;
         _autoLabel.Say(_goesOn ? "@autoStop" : "@autoTraining");
@@ -201,10 +202,10 @@ public sealed class uiPetTraining : uiGameWnd
 
     void OnClickClimb()
     {
-        if (Pet.GetUnlocked() >= 0)
-            _training!.Unlock();
-        else
+        if (Pet.GetUnlocked() < 0)
             _training!.Climb(static () => Game.Sound.Interface.Play("levelupgrade"));
+        else if (!_training!.Unlock())
+            Windows.HintText("1234", bad: true);
     }
 
     void OnClickReset()

@@ -101,6 +101,8 @@ public sealed class uiRideCare : uiGameWnd
 
     void Temper(bool pro)
     {
+        if (_care!.Drawn is not null)
+            return; // the button is still held
         var (id, price) = Ride.GetUpgradeCost(pro);
         if (id == Resource.Gems && price > 0 && Hero.GetGem() >= price)
             Windows.Of<uiTip>().Ask(TipLook.All[eCommonTipType.eCommonTipsOnekeyRideUpgrade], () => Care(pro));
@@ -113,7 +115,7 @@ public sealed class uiRideCare : uiGameWnd
         if (_care!.Care(pro))
             Game.Sound.Interface.Play("levelupgrade");
         else
-            Windows.HintText("1161006", bad: true);
+            Windows.HintText(Ride.GetUpgradeCost(pro).Id switch { Resource.RideCoins => "@horseshoesFrom", Resource.RideGems => "@goldenShoesFrom", _ => "1161006" }, bad: true);
     }
 
     void OnClickKeep() => _care!.Decide(takesNew: false);

@@ -10,9 +10,9 @@ public sealed class uiMonsterCard : uiGameWnd
 
     static readonly Func<CMonsterCardData, bool>[] _filters = [static _ => true, static card => StatusOf(card) is { CanGet: true }, static card => StatusOf(card)?._status != _eMonsterCardStatus.GET];
 
-    readonly Widget _name = null!, _story = null!, _where = null!, _perk = null!, _perkIcon = null!, _got = null!;
+    readonly Widget _name = null!, _story = null!, _where = null!, _perk = null!, _perkIcon = null!, _got = null!, _pieces = null!, _filmsLeft = null!;
     readonly ProgressBar _chips = null!;
-    readonly Button _combine = null!;
+    readonly Button _combine = null!, _film = null!;
     readonly CameraPicture _view = null!;
     readonly Toggle[] _kinds = null!;
     readonly ListView _grid = null!;
@@ -29,6 +29,14 @@ public sealed class uiMonsterCard : uiGameWnd
         {
             Fill();
             Windows.Show(this);
+        }),
+        ("film", () =>
+        {
+            Fill();
+            Hero._nMonstCardVideoNum.data = GameSwitch._nMonsterCardVideoNum;
+            Windows.Show(this);
+            _picked = Data._ListMonsterCardData[3]._uMonstChipID;
+            Refresh();
         }),
     ];
 
@@ -107,10 +115,21 @@ public sealed class uiMonsterCard : uiGameWnd
         var right = Data.GetRightData(card._uRightID);
         (_perk.Text, _perkIcon.Icon) = (Records.Text(right?._descID ?? 0), right?._icon);
         bool got = status._status == _eMonsterCardStatus.GET;
-        (_got.Active, _chips.Active, _combine.Active) = (got, !got, !got);
+        bool films = !got && !status.IsWhole && Hero.VideosForCards > 0;
+        (_got.Active, _chips.Active, _film.Active, _combine.Active) = (got, !got, films, !got && !films);
+        _pieces.Text = Game.Texts.Format("80024", GameSwitch._nMonsterCardChipNum);
+        _filmsLeft.Text = Game.Texts.Format("1692", Hero.VideosForCards);
         _chips.Text = $"{status._nChipNum}/{card._nMonstChipNum.data}";
         _chips.Fill = (float)status._nChipNum / card._nMonstChipNum.data;
         (_combine.Enabled, _combine.Grey) = (status.CanGet, !status.CanGet);
+    }
+
+    void OnClickShowSystemExplain() => Windows.Of<uiExplanation>().ShowSystemExplain("@monsterCards", "991029");
+
+    void OnClickVideo()
+    {
+        uint chip = _picked = Picked()!._uMonstChipID; // stays in view
+        Windows.Of<uiVideo>().Watch(() => Hero.FindPiecesForVideo(chip));
     }
 
     void OnCompound()

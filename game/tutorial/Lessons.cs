@@ -62,6 +62,7 @@ public static class Lessons
 
         // With the others
         new(33, typeof(uiPet), static hero => Untrained(hero) is not null) { Part = "uiPet/Train", Face = Nana, Gift = FeedFirst },
+        new(56, typeof(uiTrainPve)) { Face = "ladder" },
         new(35, typeof(uiMine), static hero => hero.Mines[0]._uMineFieldAmount > 0 && hero.GetEmpolyWorkerTotal() == 0) { Part = "uiMine/Hire", Face = Dob },
     ];
 

@@ -19,6 +19,7 @@ sealed record Limit(string Name, double Least, double Most, double Weight, strin
         Early = new("early", 4, 12, 1, "too little to see where he arrives", "too much at once where he arrives"),
         Teased = new("teased", 2, 14, 2, "he sees too little on his way that he has to come back for", "he sees too much that he can't have yet"),
         Foes = new("foes", 26, 36, 2, "too few monsters", "too many monsters"),
+        Gilded = new("gilded", 1, 5, 3, "no gilded monster", "too many gilded monsters"),
         Blind = new("blind", 0, 18, 4, "", "a deep blind alley begins here"),
         Bare = new("bare", 0, 5, 3, "", "a bare hall"),
         Alike = new("alike", 0, .45, 2, "", "his way looks the same again and again"),

@@ -163,8 +163,10 @@ sealed class PlanJudge
         Note(Limit.Bare, side[bare], bare - side[bare] / 2 * (Drawing.Size + 1));
         var (depth, neck) = Alley();
         Note(Limit.Blind, depth, neck);
-        if (_region is not null)
-            Note(Limit.Own, Math.Min(1, _region.Known.Min(known => _signs.Count(known.Signs.Contains) / (double)known.Count)));
+        if (_region is null)
+            return;
+        Note(Limit.Gilded, _signs.Count('g'));
+        Note(Limit.Own, Math.Min(1, _region.Known.Min(known => _signs.Count(known.Signs.Contains) / (double)known.Count)));
     }
 
     /// <summary>Closes one spot after the other, and looks how deep the part is that this cuts off.</summary>

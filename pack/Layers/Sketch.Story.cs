@@ -7,7 +7,7 @@ sealed partial class Sketch
 {
     const int Calm = 7, Crowd = 30; // steps around the arrival without monsters; monsters on a layer
 
-    static readonly string[] _purposes = ["mmm$$", "bbCmb", "eC$", "*m$b", "mmbm", "emb$"]; // camp, store, hoard, shrine, hunt, den
+    static readonly string[] _purposes = ["mmm$$", "bbCmb", "gC$", "*m$b", "mmbm", "emb$"]; // camp, store, hoard, shrine, hunt, den
 
     static readonly (int High, int Wide)[] _vaults = [(5, 6), (6, 5), (4, 5), (5, 4), (4, 4), (3, 5), (5, 3), (3, 3)];
 

@@ -70,6 +70,25 @@ public sealed class PetTrainingTests : IDisposable
         Assert.Equal(Toastfox + 1, _pet._idPetData);
     }
 
+    /// <summary>From its fifth colour on its slots are shut at each grade. One day's shards must open all six.</summary>
+    [Fact]
+    public void A_grown_pet_has_its_slots_opened_for_a_few_shards()
+    {
+        const uint Grown = 24;
+        const int ADay = 15;
+        _pet.Initialize(Toastfox + Grown);
+        (_training.Goal, _training.GoalGrade) = (PetTraining.Goals.Grade, (int)Grown + 1);
+        int slot = 0;
+        Assert.Equal((40090010u, false), (_training.Step(ref slot), _training.Unlock()));
+        _hero.AddPetChip(ADay);
+        while (_pet.GetUnlocked() >= 0)
+            Assert.True(_training.Unlock());
+        Assert.False(_training.Unlock());
+        Assert.Equal(0u, _training.Step(ref slot));
+        _pet.DoUpgradeStar();
+        Assert.Equal(0, _pet.GetUnlocked());
+    }
+
     [Fact]
     public void By_itself_it_climbs_to_the_grade_that_was_asked_for_and_can_start_anew()
     {

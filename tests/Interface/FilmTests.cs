@@ -70,10 +70,36 @@ public sealed class FilmTests : GameTests
         }
         long price = Expedition.PriceOfRising(_hero), gems = _hero.GetGem();
         uint times = (uint)_hero.GetReliveTimes();
-        Buttons(_game.Windows.Of<uiTip>().Root).Single(static button => button.Children.Any(static child => (child as Widget)?.Icon == "film")).Click();
-        Wait(Film + 1);
+        WatchFrom<uiTip>();
         Assert.Equal((true, false, gems, times, 0), (_hero.GetHp() > 0, _game.Windows.IsOpen<uiTip>(), _hero.GetGem(), (uint)_hero.GetReliveTimes(), _hero.VideosForRising));
         Assert.Equal(price, Expedition.PriceOfRising(_hero));
+    }
+
+    [Fact]
+    public void A_second_chest_of_the_tower_and_a_piece_of_a_card_come_for_a_film()
+    {
+        _hero.OpenTowerPVE();
+        _hero.WinTowerFloor(_hero.Tower!, new(FightResult.Won, 20, 100, 10, 0, default));
+        _hero.OpenTowerChest(0);
+        long gems = _hero.GetGem();
+        var chests = _game.Windows.Show<uiTowerChests>();
+        Buttons(chests.Root).First(static button => (button.Child("price") as Widget)?.Shown == true).Click();
+        WatchFrom<uiTip>();
+        Assert.Equal((2, gems, 0), (_hero.TowerChests!.Opened, _hero.GetGem(), _hero.TowerChests.FilmsLeft));
+        _game.Windows.Hide(chests);
+
+        _hero._nMonstCardVideoNum.data = 1;
+        _game.Windows.Show<uiMonsterCard>();
+        int before = _hero._ListMansterCardStatus.Sum(static card => card._nChipNum);
+        WatchFrom<uiMonsterCard>();
+        Assert.Equal((before + 1, 0), (_hero._ListMansterCardStatus.Sum(static card => card._nChipNum), _hero.VideosForCards));
+    }
+
+    void WatchFrom<T>() where T : uiGameWnd
+    {
+        Wait(.1f);
+        Buttons(_game.Windows.Of<T>().Root).Single(static button => button.Children.Any(static child => (child as Widget)?.Icon == "film")).Click();
+        Wait(Film + 1);
     }
 
     void Wait(float seconds)

@@ -80,6 +80,7 @@ public sealed class SessionTests : IDisposable
         _game.BeginAtOnce().AddEnergy(-1);
         for (int second = 0; second < 900; second++)
             _game.Frame(1);
+        Pass(() => _server.Heard.Count > 1); // on their way
         Assert.Equal((Hero.GetEnergyMax(), 2), (Hero.GetEnergy(), _server.Heard.Count)); // energy comes by the device's clock, and nobody asks twice
         late.SetResult();
         Pass(() => Network.RecoveryCode.Length > 0);

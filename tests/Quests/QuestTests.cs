@@ -125,6 +125,23 @@ public sealed class QuestTests : GameTests
         Assert.Equal((gems + 150, false, 0u), (_hero.GetGem(), ledger.OnFinishArchievement(eATExplorePickupGold), ledger.GetCurrentReward(eATExplorePickupGold)));
     }
 
+    [Fact]
+    public void The_last_step_of_an_achievement_is_not_beyond_what_there_is()
+    {
+        foreach (bool bag in new[] { true, false })
+            while (_hero.GetNextPlaces(bag) is not null)
+                _hero.ExtendItempackage(bag, 5);
+        Assert.True(Count(eATPlayerExtendPackageTimes) >= Last(eATPlayerExtendPackageTimes) && Count(eATPlayerExtendStorePackageTimes) >= Last(eATPlayerExtendStorePackageTimes));
+        Assert.InRange(Last(eATEquipmentStrengthMaxLevelAmount), 1u, (uint)UIEquipmentType.eEquipMax);
+        Assert.InRange(Last(eATMineEmployWorkers), 1u, (uint)_game.Data.GetGameConfig()._mineEmpolyWorkerMax.data);
+        var grown = _game.Data._arrTypicalHero[^1];
+        Assert.InRange(Last(eATPlayerLevel), 1u, grown._level);
+        Assert.InRange(Last(eATPlayerAttrFightValue), 1u, grown._power);
+        Assert.InRange(Last(eATEquipmentStrengthLevel), 1u, grown._strengthen);
+
+        uint Last(eAchievementType kind) => _game.Data.GetAchievementDataByType(kind)!._arrData1[CommonDefine._maxAchievementLevel - 1];
+    }
+
     /// <summary>Each form that a save can have, and what is written from it.</summary>
     [Fact]
     public void Old_saves_are_understood()

@@ -17,6 +17,8 @@ static class News
         [typeof(uiRaces)] = uiRaces.HasPrize,
         [typeof(uiSkill)] = static hero => uiSkill.CanLearn(hero) || Waits(typeof(uiTalent)),
         [typeof(uiTalent)] = static hero => uiTalent.CanLearn(hero),
+        [typeof(uiPveCenter)] = static _ => Waits(typeof(uiTowerPve)),
+        [typeof(uiTowerPve)] = static hero => hero.TowerChests is { Opened: 0 },
         [typeof(uiPet)] = static hero => hero.HasPetToGet,
         [typeof(uiBackPackage)] = static hero => uiBackPackage.Reach(hero).Any(item => item._itemData!._uUseLimitLevel <= hero.GetLevel() && ItemSlots.IsBetter(item)),
         [typeof(uiMonsterCard)] = static hero => hero.HaveMonsterCardToGet(),

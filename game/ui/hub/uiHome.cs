@@ -288,7 +288,7 @@ public sealed class uiHome : uiGameWnd
         var state = Data._monsterAttack;
         bool celebrated = state?.IsCelebrated(now) == true, here = state?.IsHere(now) == true, open = Data._sealedLand?.IsOpen(now) == true;
         (_mountain.Active, _stall.Active, _sealed.Active) = (here, celebrated, open);
-        _toGames["new"].Active = Hero.HasArenaReward || _sealed["new"].Active;
+        _toGames["new"].Active = Hero.HasArenaReward || _sealed["new"].Active || News.Waits(typeof(uiPveCenter));
         _toGames["icon"].Icon = here ? "mounthiccup" : open ? "grandmotherweather" : "arena";
         var boss = here ? Data.GetMonsterData(state!.BossId) : null;
         if (boss is not null)
