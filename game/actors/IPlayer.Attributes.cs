@@ -171,21 +171,29 @@ public abstract partial class IPlayer
                 });
     }
 
-    /// <summary>Turns the four primary attributes into what fights count with.</summary>
     void AddPrimary(Primary points)
     {
+        foreach (var (kind, value) in GainsOf(points))
+            Add(kind, value);
+    }
+
+    /// <summary>What one point of strength, intellect, agility or vitality brings.</summary>
+    public static IEnumerable<(eRoleAttr Kind, float Value)> GainsOf(eRoleAttr point)
+    {
+        return GainsOf(new Primary(Is(eRAStrAttrVal), Is(eRAIntAttrVal), Is(eRAAgiAttrVal), Is(eRAVitAttrVal))).Where(static gain => gain.Value != 0);
+
+        long Is(eRoleAttr which) => which == point ? 1 : 0;
+    }
+
+    /// <summary>Turns the four primary attributes into what fights count with.</summary>
+    static (eRoleAttr Kind, float Value)[] GainsOf(Primary points)
+    {
         var (strength, intellect, agility, vitality) = points;
-        Add(eRAHitRatePercent, agility * .0015f);
-        Add(eRADodgeRating, agility * .0015f);
-        Add(eRADuntRate, strength * .001f);
-        Add(eRAAttackMinVal, strength + agility);
-        Add(eRAAttackMaxVal, agility + 2 * strength);
-        Add(eRAHpVal, 5 * strength + 15 * vitality);
-        Add(eRAHpRecovery, vitality);
-        Add(eRADefenseVal, vitality);
-        Add(eRAMpRecovery, intellect);
-        Add(eRAMpVal, 10 * intellect);
-        Add(eRAMagicVal, intellect);
+        return
+        [
+            (eRAAttackMinVal, strength + agility), (eRAAttackMaxVal, agility + 2 * strength), (eRAHpVal, 5 * strength + 15 * vitality), (eRADefenseVal, vitality), (eRAHpRecovery, vitality),
+            (eRAMagicVal, intellect), (eRAMpVal, 10 * intellect), (eRAMpRecovery, intellect), (eRADuntRate, strength * .001f), (eRAHitRatePercent, agility * .0015f), (eRADodgeRating, agility * .0015f),
+        ];
     }
 
     /// <summary>Those that turn magic and mana into attack come last: they look at what there is.</summary>

@@ -24,14 +24,12 @@ public sealed partial class GameApplication
             Data.Hero = new();
             Data.Hero.Create(null);
         }
-        VersionUpgrade.Welcome(Data.Hero);
+        BringUpToDate(Data.Hero);
         if (Data.GetUserData()?._mapdata is not { Length: > 0 })
         {
             Data.Hero.ResetHp(0); // he is at home, even if the game was closed over a fight
             Data.Hero.ResetMp(0);
         }
-        Data.Hero.GetTask().OnFinishTask();
-        Data.SaveUserData();
         new Node("hero's time", Scene.Root).Add(new HeroTime(Data));
         Network?.RequestWorldLogin();
         if (Title is not null)
@@ -58,6 +56,14 @@ public sealed partial class GameApplication
         Windows.Changed();
         Network?.RequestWorldLogin();
         return true;
+    }
+
+    /// <summary>He may come from an older build, or have no missions yet.</summary>
+    public void BringUpToDate(Player hero)
+    {
+        VersionUpgrade.Welcome(hero);
+        hero.GetTask().OnFinishTask();
+        Data.SaveUserData();
     }
 
     /// <summary>Tells the player about a save that can't be read. He may want to look after the file before he goes on.</summary>

@@ -76,8 +76,9 @@ public sealed partial class GameApplication
     public void LeaveGame(bool bDead)
     {
         var hero = GetPlayer()!;
-        if (GetGameMap() is { Race: null } map)
-            hero.EndHarvest(map.Layer);
+        bool walked = GetGameMap() is { Race: null };
+        if (walked)
+            hero.EndHarvest(GetGameMap()!.Layer);
         Run!.End();
         Run = null;
         Mode = FightMode.None;
@@ -96,6 +97,8 @@ public sealed partial class GameApplication
         Data.GetUserData()!._mapdata = "";
         Data.SaveUserData();
         ShowTown();
+        if (bDead && walked)
+            Windows.Of<uiLossStory>().Tell();
         Network?.RequestMsgList();
     }
 

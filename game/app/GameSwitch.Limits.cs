@@ -22,9 +22,9 @@ public static partial class GameSwitch
     // Sweeping layers: its seconds, the layer that opens it, the minutes that a video saves, and such videos in a sweep and a day.
     [SwitchKey("raidTime")] public static uint _raidTime = DefaultRaidTime;
     [SwitchKey("raidLayer")] public static uint _raidLayer = 100;
-    [SwitchKey("videoRaid")] public static uint _videoForRaidTime;
+    [SwitchKey("videoRaid")] public static uint _videoForRaidTime = 10; // minutes
     [SwitchKey("videoTimesForRaid")] public static uint _videoTimesForRaidPerRound;
-    [SwitchKey("raidtimenum")] public static int _nRaidTimeNum;
+    [SwitchKey("raidtimenum")] public static int _nRaidTimeNum = 3;
 
     // Draws a day, and which of them can't fail.
     [SwitchKey("callsolotperday")] public static int _nCallSlotTime = 10000;

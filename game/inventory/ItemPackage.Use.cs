@@ -10,8 +10,9 @@ public sealed partial class ItemPackage
     /// <param name="disappearTime">One that perishes then; 0 for any.</param>
     public bool UseItem(Player target, uint idItem, uint disappearTime = 0)
     {
+        bool home = !GameApplication.Instance.IsInGame; // there he can reach his bag too
         for (int i = _arrItem.Length - 1; i >= 0; i--)
-            if (_arrOpen[i] && _arrItem[i] is var item && item._idData == idItem && (disappearTime == 0 || item._uDisappearTime == disappearTime) && !item.IsLock())
+            if ((_arrOpen[i] || home) && _arrItem[i] is var item && item._idData == idItem && (disappearTime == 0 || item._uDisappearTime == disappearTime) && !item.IsLock())
             {
                 if (item._itemData is not { } data)
                     return false;

@@ -42,11 +42,11 @@ public sealed partial class Player
         return all;
     }
 
-    /// <summary>The gear in the storage whose colour he has chosen to sell with others.</summary>
+    /// <summary>The gear at hand whose colour he has chosen to sell with others.</summary>
     /// <param name="keeps">There is some that always stays: it is locked, or a build needs it.</param>
     public Item[] GearByColour(out bool keeps)
     {
-        var gear = Stored.Where(static item => item._itemData!.isEquipment()).ToLookup(item => item._nEquitLock != 0 || NeederOf(item) is not null);
+        var gear = uiBackPackage.Reach(this).Where(static item => item._itemData!.isEquipment()).ToLookup(item => item._nEquitLock != 0 || NeederOf(item) is not null);
         keeps = gear[true].Any();
         return [.. gear[false].Where(item => item.GetItemColorLev() < SoldColours && _oneKeySell[item.GetItemColorLev()])];
     }

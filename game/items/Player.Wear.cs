@@ -17,12 +17,30 @@ public sealed partial class Player
         var (old, power) = (_equipPackage.GetItemByIdx((int)slot), GetFightVaule());
         SpawnItem(false, _itemPackage.PlaceOf(gear), true, (int)slot);
         DataManager.Instance().SaveUserData();
-        GameApplication.Instance.Sound.Interface.Play(slot is <= LastArmour or Weapon ? "uiequiparmor" : "uiequipnoarmor");
+        Clank(slot);
         uiManager.Instance.Of<uiNotify>().ShowFightValueChange(power, GetFightVaule());
         if (old is { _itemData: not null } && old.HaveGem() && _equipPackage.PlaceOf(gear) >= 0)
             AskForJewels(old, gear);
         return true;
     }
+
+    /// <summary>Takes off what he wears in a place. False if he fights, or nothing has room for it.</summary>
+    public bool Undress(int place)
+    {
+        if (_bFightingStatus || _itemPackage.GetEmptySlotIdx() < 0)
+        {
+            uiManager.Instance.HintText(_bFightingStatus ? "1087" : "1130", bad: true);
+            return false;
+        }
+        long power = GetFightVaule();
+        TakeOff(place);
+        DataManager.Instance().SaveUserData();
+        Clank((uint)place);
+        uiManager.Instance.Of<uiNotify>().ShowFightValueChange(power, GetFightVaule());
+        return true;
+    }
+
+    static void Clank(uint slot) => GameApplication.Instance.Sound.Interface.Play(slot is <= LastArmour or Weapon ? "uiequiparmor" : "uiequipnoarmor");
 
     void AskForJewels(Item old, Item gear)
     {

@@ -6,7 +6,9 @@ public sealed class SuitData(CsvRow row)
     public readonly uint _id = row.Uint(0);
     public readonly uint _count = row.Uint(1);
     public readonly uint _idRight = row.Uint(2);
-    public readonly uint _idPreTextID = row.Uint(3); // what stands before the names of its pieces
+    public readonly uint _idPreTextID = row.Uint(3); // what stands before the names of its pieces, and its own name
+
+    public string Name => Records.Text(_idPreTextID).Split(';')[^1];
 
     public static bool Load(List<SuitData> list) => Records.Load("@suit", list, row => new(row));
 }

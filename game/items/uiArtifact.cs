@@ -174,7 +174,7 @@ public sealed class uiArtifact : uiGameWnd
         if (artifact._order >= Data.GetGameConfig()._ArtifactBreakOrder.data)
             Windows.Of<uiArtifactDescInfo>().ShowDecompose(artifact, Records.Text(40000360), () => Break(artifact));
         else if (Hero.SnapshotWith(artifact) is { } build)
-            Windows.Of<uiArtifactDescInfo>().ShowDecompose(artifact, Game.Texts.Format("40090124", Game.Texts.Format("@build", build._name)), () => Break(artifact));
+            Windows.Of<uiArtifactDescInfo>().ShowDecompose(artifact, Game.Texts.Format("40090124", build.Title), () => Break(artifact));
         else
             Break(artifact);
     }

@@ -2,17 +2,16 @@ using Gloamhold.Engine;
 
 namespace Gloamhold;
 
-/// <summary>A thing in all its details, beside what the hero wears in its place, and what he can do with it.</summary>
+/// <summary>A thing in all its details and what he can do with it. Beside gear lies what the hero wears in its place.</summary>
 [Window(eUIGameWndType.eDialogItemDescInfoType)]
 public sealed class uiItemDescInfo : uiGameWnd
 {
-    const float Tall = 640, Low = 420;
-    const uint Better = 0x7DF06A, Worse = 0xFF7A6A;
+    const float Wide = 440, Narrow = 348, Aside = 176; // of a card that lies alone, or beside the other one
+    const float LockPlace = 70; // what the lock takes of its line
+    const float Hand = 90, TwoHands = 160; // the room for a button, or for two
 
-    readonly Slot _slot = null!;
-    readonly Widget _card = null!, _name = null!, _kind = null!, _powerLine = null!, _power = null!, _gain = null!, _up = null!, _down = null!, _right = null!, _desc = null!, _price = null!, _buttons = null!;
-    readonly ListView _attrs = null!;
-    readonly Button _use = null!, _sell = null!, _lock = null!;
+    readonly Widget _worn = null!, _card = null!, _sale = null!, _price = null!;
+    readonly Button _use = null!, _sell = null!, _off = null!, _lock = null!;
 
     Item? _item;
 
@@ -22,6 +21,11 @@ public sealed class uiItemDescInfo : uiGameWnd
     [
         ("worn", static () => Windows.ShowItemDescInfo(Hero.GetEquipPackage().GetItemByIdx((int)UIEquipmentType.eEquipWeapon) ?? new())),
         ("bag", static () => Windows.ShowItemDescInfo(Hero.GetItemPackage().Items.First(static item => !item.IsEmpty))),
+        ("suit", static () =>
+        {
+            var piece = Data._arrItemData.First(static item => item._idSuit == 4 && item._subType == (uint)UIEquipmentType.eEquipWeapon);
+            Windows.ShowItemDescInfo(Hero.GetReward(piece._id, 1, "sample", shows: false)!);
+        }),
     ];
 
     /// <summary>Where it lies in his bag; -1 if it lies elsewhere, and can only be looked at.</summary>
@@ -43,45 +47,34 @@ public sealed class uiItemDescInfo : uiGameWnd
             Later("gone", 0, Close, real: true); // it was used up or sold elsewhere
             return;
         }
-        bool gear = data.isEquipment(), mine = Place >= 0;
-        _slot.Show(item);
-        _name.Text = data.getPreTitleAndName();
-        _name.TextColour = Item.GetItemColorLevColor(item.GetItemColorLev());
-        _kind.Text = data.getTypeName();
-        _desc.Text = data.getDesc();
-        _right.Text = item._uRightId != 0 && Data.GetRightData(item._uRightId) is { } right ? Records.Text(right._descID) : "";
-        _card.Height = gear ? Tall : Low;
-        ShowPower(item, gear);
-        var worn = gear && mine ? Hero.GetEquipPackage().GetItemByIdx((int)data._subType) : null;
-        _attrs.Active = gear;
-        if (gear)
-            _attrs.Show(item._itemAttr, worn?._itemData is null ? null : worn._itemAttr);
-        ShowActions(item, data, mine);
+        if (item._uDisappearTime != 0)
+            Later("clock", 1, Windows.Changed, real: true);
+        ShowActions(item, data);
+        float hands = _use.Active && (_sale.Active || _off.Active) ? TwoHands : _use.Active || _sale.Active ? Hand : 0;
+        var worn = data.isEquipment() && Worn < 0 && Hero.GetEquipPackage().GetItemByIdx((int)data._subType) is { _itemData: not null } other ? other : null;
+        _worn.Active = worn is not null;
+        _card.Position = _card.Position with { X = worn is null ? 0 : Aside };
+        _card.Width = worn is null ? Wide : Narrow;
+        int lines = _card.Tell(item, worn, judged: true);
+        if (worn is not null)
+            lines = Math.Max(lines, _worn.Tell(worn, item));
+        _card.Stretch(lines, hands);
+        _worn.Stretch(lines, hands);
     }
 
-    void ShowPower(Item item, bool gear)
+    void ShowActions(Item item, ItemData data)
     {
-        _powerLine.Active = gear;
-        if (!gear)
-            return;
-        long power = IPlayer.CalaculateFightValue(item._itemAttr, true);
-        long worn = Place >= 0 && Hero.GetEquipPackage().GetItemByIdx((int)item._itemData!._subType) is { _itemData: not null } other ? IPlayer.CalaculateFightValue(other._itemAttr, true) : power;
-        _power.Text = GameApplication.GetKMBTxt(power);
-        (_up.Active, _down.Active, _gain.Active) = (power > worn, power < worn, power != worn);
-        _gain.Text = GameApplication.GetKMBTxt(Math.Abs(power - worn));
-        _gain.TextColour = Colour.Of(power > worn ? Better : Worse);
-    }
-
-    void ShowActions(Item item, ItemData data, bool mine)
-    {
-        var (currency, least, most) = Hero.GetSellPrice(item);
-        _buttons.Active = mine || Worn >= 0;
+        bool mine = Place >= 0, worn = Worn >= 0;
+        var (currency, least, most) = mine ? Hero.GetSellPrice(item) : default;
         _lock.Active = mine && data.isEquipment();
         _lock.Skin = item._nEquitLock != 0 ? "sq-gold" : "sq-slate";
-        _use.Active = data.isEquipment() || data.isGem() || data._effectType != eItemEffectType.eItemEffectTypeNone;
-        _use["label"].Say(Worn >= 0 ? "1221004" : data.isEquipment() ? "1221007" : data.isGem() ? "1221009" : "1221010");
-        _use.Enabled = Worn >= 0 || !data.isEquipment() || Hero.GetLevel() >= data._uUseLimitLevel;
-        _sell.Active = mine && most > 0;
+        _use.Active = worn || mine && (data.isEquipment() || data.isGem() || data._effectType != eItemEffectType.eItemEffectTypeNone);
+        _use["label"].Say(worn ? "1221004" : data.isEquipment() ? "1221007" : data.isGem() ? "1221009" : "1221010");
+        _use.Enabled = worn || !data.isEquipment() || Hero.GetLevel() >= data._uUseLimitLevel;
+        _off.Active = worn;
+        _sale.Active = most > 0 || _lock.Active;
+        _sell.Active = most > 0;
+        _sell.Width = _lock.Active ? new(-LockPlace, 1) : new(0, 1);
         _sell.Enabled = item._nEquitLock == 0;
         _price["txt"].Text = least == most ? GameApplication.GetKMBTxt(most) : $"{least}–{most}";
         (_price.Children[0] as Widget)!.Icon = Data.GetItemData(currency)?._icon;
@@ -107,11 +100,18 @@ public sealed class uiItemDescInfo : uiGameWnd
         {
             if (data._effectType == eItemEffectType.eItemEffectTypeChest || data._exchangeID != 0)
                 Close(); // what it opens, or becomes, is shown below this card
-            Hero.GetItemPackage().UseItem(Hero, data._id, item._uDisappearTime);
+            if (Hero.UseAtHand(data._id, item._uDisappearTime) is { } refusal)
+                Windows.HintText(refusal, bad: true);
             Data.SaveUserData();
             return;
         }
         if (Hero.Wear(item))
+            Close();
+    }
+
+    void OnClickUnmount()
+    {
+        if (Hero.Undress(Worn))
             Close();
     }
 

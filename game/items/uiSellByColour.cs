@@ -2,7 +2,7 @@ using Gloamhold.Engine;
 
 namespace Gloamhold;
 
-/// <summary>Sells the gear in the storage by its colour. The choice is kept for the next time.</summary>
+/// <summary>Sells gear by its colour: what lies in the storage, or in the dungeon in his bag. The choice is kept for the next time.</summary>
 public sealed class uiSellByColour : uiGameWnd
 {
     readonly Button[] _colours = null!;

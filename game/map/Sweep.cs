@@ -6,6 +6,9 @@ public sealed class Sweep(Player hero, ArrayTemplate_UINT values)
 {
     public const int MostRounds = 10, SavedValues = 14;
 
+    const uint Minute = 60;
+    const int Bettered = 13; // 1 when he has seen the film
+
     /// <summary>Where what it has brought so far stands among the values.</summary>
     static readonly (int Place, uint Id)[] _gains = [(5, Resource.Gold), (6, Resource.Obsidian), (7, Resource.PetFood), (8, Resource.Exp), (9, Resource.PetBalls)];
 
@@ -31,6 +34,9 @@ public sealed class Sweep(Player hero, ArrayTemplate_UINT values)
     public uint Remaining => Length - (uint)(Passed % Length);
 
     public IEnumerable<(uint Id, uint Amount)> Gains => _gains.Select(gain => (gain.Id, values[gain.Place]));
+
+    /// <summary>What a film adds to it, once.</summary>
+    public (int Exp, int Gold, int Food) Bonus => IsOver && values[Bettered] == 0 ? Player.BonusFor(Gained(Resource.Exp), Gained(Resource.Gold), Gained(Resource.PetFood)) : default;
 
     static GameApplication Game => GameApplication.Instance;
 
@@ -83,12 +89,35 @@ public sealed class Sweep(Player hero, ArrayTemplate_UINT values)
         DataManager.Instance().SaveUserData();
     }
 
+    /// <summary>Films that can still shorten it today.</summary>
+    public int FilmsLeft => IsRunning && GameSwitch._videoForRaidTime > 0 ? hero._nRaidTimeVideoNum.data : 0;
+
+    /// <summary>He has seen a film meanwhile: it is as if it had been a long one.</summary>
+    public void Hurry()
+    {
+        if (FilmsLeft <= 0)
+            return;
+        Start -= Math.Min(GameSwitch._videoForRaidTime * Minute, Start - 1);
+        hero._nRaidTimeVideoNum.data--;
+        DataManager.Instance().SaveUserData();
+    }
+
+    /// <summary>He has seen the film about what it has brought.</summary>
+    public void TakeBonus()
+    {
+        hero.TakeBonus(Bonus);
+        values[Bettered] = 1;
+        DataManager.Instance().SaveUserData();
+    }
+
     /// <summary>He has seen what it has brought.</summary>
     public void Forget()
     {
         for (int i = 0; i < SavedValues; i++)
             values[i] = 0;
     }
+
+    uint Gained(uint id) => values[_gains.First(gain => gain.Id == id).Place];
 
     void End()
     {

@@ -11,6 +11,7 @@ public sealed partial class Network
     const string FormerKey = "GHRECOVERYKEY_FORMER";
 
     bool _isCopying, _isCopyDue;
+    Action<bool>? _next; // they wait for another copy
 
     /// <summary>The code that brings back this hero; nothing before the world has a copy of him.</summary>
     public static string RecoveryCode => App.Preferences.Get(DataManager.RecoveryKey, "");
@@ -22,6 +23,11 @@ public sealed partial class Network
     /// <param name="told">Hears whether it has one.</param>
     public void RequestUploadData(Action<bool>? told = null)
     {
+        if (_isCopying && told is not null)
+        {
+            _next += told; // the copy under way may be older than what he has now
+            return;
+        }
         if (_isCopying || App.IsInGame || Hero is not { } hero)
         {
             _isCopyDue |= App.IsInGame; // once he is at home
@@ -32,7 +38,10 @@ public sealed partial class Network
         Ask(Game, new() { ["rc"] = "uploaddata", ["data"] = hero.PackToJsonData(false) }, eRequestUploadDataFailed, answer =>
         {
             (_isCopying, _isCopyDue) = (false, false);
-            Remember(answer["code"].Text());
+            if (hero == Hero)
+                Remember(answer["code"].Text(), hero);
+            else
+                KnownHero.Note(answer["code"].Text(), hero); // somebody has taken his place meanwhile
             UserData.SaveUploadTime();
             App.Windows.Changed();
             End(true);
@@ -46,6 +55,10 @@ public sealed partial class Network
         {
             if (told is not null)
                 Tell(told, good);
+            var next = _next;
+            _next = null;
+            if (next is not null)
+                RequestUploadData(next);
         }
     }
 
@@ -64,13 +77,30 @@ public sealed partial class Network
                 RequestResLog(); // the one who leaves takes his notes along
                 bool good = App.Exchange(back, player);
                 if (good)
-                    Remember(code);
+                    Remember(code, back);
                 told(good);
             }, hero);
         }, () => Tell(told, false));
 
-    static void Remember(string code)
+    /// <summary>A new hero takes the place of the one who plays, as soon as the world has a copy of him.</summary>
+    /// <param name="told">Hears whether he is there.</param>
+    public void BeginAnew(Action<bool> told) => RequestUploadData(kept =>
     {
+        var hero = new Player();
+        hero.Create(null);
+        bool good = kept && App.Exchange(hero, Guid.NewGuid().ToString("n"));
+        if (good)
+        {
+            App.BringUpToDate(hero);
+            Remember("", hero); // his own code comes with his first copy
+        }
+        told(good);
+    });
+
+    static void Remember(string code, Player hero)
+    {
+        if (code.Length > 0)
+            KnownHero.Note(code, hero);
         if (RecoveryCode.Length > 0 && RecoveryCode != code)
             App.Preferences.Set(FormerKey, RecoveryCode);
         App.Preferences.Set(DataManager.RecoveryKey, code);

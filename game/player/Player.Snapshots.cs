@@ -14,6 +14,9 @@ public sealed partial class Player
     /// <summary>He has been deep enough, and is at home, where his other gear lies.</summary>
     public bool CanHaveSnapshots => GameSwitch._snapshotSwitch && !GameApplication.Instance.IsInGame && GetMaxMapLev() >= DataManager.Instance().GetGameConfig()._SnapshotUnlockLV.data;
 
+    /// <summary>He wears that build, but is no longer as he was when he kept it.</summary>
+    public bool HasChangedSince(int index) => _changeSnapshot && _curSnapshot.data == index && index < _arrSnapshot.Count;
+
     /// <summary>The gems for one more; null if he has all that there can be.</summary>
     public int? PriceOfSnapshot => _arrSnapshot.Count < CommonDefine._snapshot_max ? DataManager.Instance().GetGameConfig()._UnLockSnapshot[_arrSnapshot.Count] : null;
 
@@ -42,7 +45,7 @@ public sealed partial class Player
     }
 
     /// <summary>What would miss a piece of gear if it were gone: one of them, or a recast that waits for his decision. Null if nothing would.</summary>
-    public string? NeederOf(Item item) => _arrSnapshot.Find(build => build.GetEquipment(this).Contains(item)) is { } build ? GameApplication.Instance.Texts.Format("@build", build._name)
+    public string? NeederOf(Item item) => _arrSnapshot.Find(build => build.GetEquipment(this).Contains(item)) is { } build ? build.Title
         : Undecided?.Gear == item ? GameApplication.Instance.Texts["@undecidedRecast"] : null;
 
     /// <summary>The number of a piece of gear; it gets one if it has none yet.</summary>

@@ -23,6 +23,7 @@ public static class SampleHero
         (hero._idPlayer, hero._idServer, hero._sName) = (7, 3, "Ада \"小\" 🦔");
         (hero._uLevel.data, hero._uStrVal.data, hero._uIntVal.data, hero._uAgiVal.data, hero._uVitVal.data) = (Level, 50, 30, 40, 36);
         (hero._uMaxMapLevel.data, hero._uLearnFlag) = (Deepest, ulong.MaxValue);
+        Array.ForEach(Enum.GetValues<eUIGameWndType>(), hero.See);
         foreach (var slot in Enum.GetValues<UIEquipmentType>().Where(static slot => slot < UIEquipmentType.eEquipMax))
         {
             uint id = data._arrItemData.Last(item => item.isEquipment() && item._subType == (uint)slot)._id;

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text.Json.Nodes;
 using Gloamhold.Engine;
 
@@ -15,7 +16,13 @@ public sealed class Snapshot : ISavedRecord<Snapshot>
     readonly List<JsonNode?[]> _arrPet = []; // each as its own save lists it: id, four values, slots, food, pearls
     uint _idFollowPet, _artifactID;
 
+    /// <summary>As he has called it; a number until then.</summary>
     public string _name = "";
+
+    public string Title => uint.TryParse(_name, CultureInfo.InvariantCulture, out _) ? GameApplication.Instance.Texts.Format("@build", _name) : Markup.Plain(_name);
+
+    /// <summary>The pet that followed him then; nothing if none did.</summary>
+    public PetData? Companion => DataManager.Instance().GetPetData(_idFollowPet);
 
     /// <summary>His power when it was taken.</summary>
     public uint _uFightVal { get; private set; }

@@ -12,6 +12,7 @@ public sealed class uiPlayerView : uiGameWnd
     readonly Widget _title = null!, _face = null!, _about = null!, _level = null!, _power = null!, _stage = null!, _gear = null!;
     readonly Toggle[] _pages = null!;
     readonly CameraPicture _view = null!;
+    readonly Slot _artifact = null!;
     readonly Slot[] _worn = null!;
     readonly ListView _attributes = null!, _companions = null!;
 
@@ -61,6 +62,7 @@ public sealed class uiPlayerView : uiGameWnd
         (_pages[1].Active, _pages[2].Active) = (player._listPet.Count > 0, player._dicRide.Count > 0);
         _gear.Active = _pages[0].On;
         _companions.Active = !_gear.Active;
+        _artifact.Active = _gear.Active && player._Artifact?._data is not null;
         (_stage.Width, _attributes.Height) = _gear.Active ? (Narrow, Tall) : (Wide, Short);
         if (_gear.Active)
             ShowHero(player);
@@ -103,6 +105,10 @@ public sealed class uiPlayerView : uiGameWnd
             slot.Enabled = slot.Clicked is not null;
         }
         _attributes.Show(player.GetAttr());
+        if (player._Artifact is not { _data: { } kind } artifact)
+            return;
+        _artifact.Show(kind, artifact._order, artifact);
+        _artifact.Clicked = () => Windows.ShowArtifactDescInfo(kind, artifact._order, artifact, player);
     }
 
     void ShowPet(PvpPlayer player)

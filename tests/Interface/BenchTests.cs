@@ -102,6 +102,39 @@ public sealed class BenchTests : GameTests
         uiGameWnd Top() => _game.Windows.Open.Last(static window => window.IsDialog);
     }
 
+    [Fact]
+    public void Who_becomes_another_build_can_keep_what_he_has_changed()
+    {
+        _hero.KeepSnapshot(0);
+        _hero.KeepSnapshot(1);
+        Assert.True(_hero.Undress(0));
+        var window = _game.Windows.Show<uiSnapshot>();
+        Wait();
+        Click(window, "@wearBuild");
+        Click(_game.Windows.Of<uiTip>(), "@yes");
+        Assert.Same(_helmet, _hero.GetEquipPackage().GetItemByIdx(0));
+        Assert.DoesNotContain(_helmet, _hero._arrSnapshot[1].GetEquipment(_hero));
+    }
+
+    [Fact]
+    public void What_he_has_brought_home_in_his_bag_does_something_there_or_says_why_not()
+    {
+        uint opened = 0;
+        _game.ChestOpened = chest => opened = chest;
+        var silent = new List<string>();
+        foreach (var thing in _game.Data._arrItemData.Where(static data => data is { _type: eItemType.eItemTypeConsume, _effectType: not eItemEffectType.eItemEffectTypeNone }))
+        {
+            foreach (var item in _hero.GetItemPackage().Items)
+                item.Clear();
+            (_hero._uDoubleEXPTime.data, opened) = (0, 0);
+            _hero.SetItemCoolTime(thing._uCoolGroupID, 0);
+            _hero.GetItemPackage().Items[3].Create(thing._id, _hero);
+            if (_hero.UseAtHand(thing._id) is null && opened == 0 && _hero.GetItemPackage().GetItemOverlayAmount(thing._id, false) > 0)
+                silent.Add($"{thing._id} {thing.getName()}");
+        }
+        Assert.Empty(silent);
+    }
+
     /// <summary>Clicks the first button of that name, or with that text on it.</summary>
     void Click(uiGameWnd window, string label, Func<Button, bool>? which = null)
     {

@@ -57,6 +57,15 @@ public sealed class TownTests : GameTests
         Refresh();
         Assert.True(Signpost()["new"].Active);
 
+        Assert.True(Signpost()["fresh"].Active); // cards and the wheel have opened
+        foreach (var way in uiWhereTo.Leads.Where(static way => new Door(way).IsOpen))
+        {
+            _game.Windows.Show(way);
+            _game.Windows.Of(way).Close();
+        }
+        Refresh();
+        Assert.False(Signpost()["fresh"].Active);
+
         int Places() => _home.Root["Town/Dock/places"].Children.Count(static place => place.Active);
         Widget Signpost() => _game.Windows.WayTo(typeof(uiWhereTo), _home)!;
     }

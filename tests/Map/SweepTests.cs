@@ -67,6 +67,23 @@ public sealed class SweepTests : IDisposable
     }
 
     [Fact]
+    public void Films_shorten_it_and_better_once_what_it_has_brought()
+    {
+        Game._mulCoinAdCfg.Initialize("5;1;1000;0;1000;1");
+        _hero._nRaidTimeVideoNum.data = 1;
+        _hero.Sweep.Begin(Layer, 1);
+        _hero.Sweep.Hurry();
+        _hero.Sweep.Hurry(); // there was only one film
+        _hero.Sweep.Settle();
+        Assert.Equal((true, 0), (_hero.Sweep.IsOver, _hero.Sweep.FilmsLeft));
+
+        long found = _hero.Sweep.Gains.First(static gain => gain.Id == Resource.Gold).Amount, gold = _hero.GetMoney();
+        _hero.Sweep.TakeBonus();
+        _hero.Sweep.TakeBonus();
+        Assert.Equal(gold + found, _hero.GetMoney());
+    }
+
+    [Fact]
     public void Gear_of_the_chosen_colours_is_sold_but_nothing_that_he_had()
     {
         _hero.ResetPackageOpenFlag(true);

@@ -254,6 +254,31 @@ public sealed class SessionTests : IDisposable
         Assert.Equal([other.GetLevel(), 40u], Directory.GetFiles(_folder.Path, "*.data.kept-*").Order().Select(static file => UserData.Read(File.ReadAllBytes(file)).Hero!.GetLevel()));
     }
 
+    [Fact]
+    public void Two_heroes_share_a_machine_and_change_places()
+    {
+        _game.Begin();
+        _game.BeginAtOnce();
+        Pass(() => Network.RecoveryCode.Length > 0);
+        Hero.SetName("Ada");
+        Hero.GetReward(Resource.Gems, 77, "test");
+        var (ada, gems) = (Hero._idPlayer, Hero.GetGem());
+
+        _game.Windows.Show<uiRecovery>();
+        Click("@newHero");
+        Click("@yes");
+        Pass(() => !Hero.HasName && _game.Windows.IsOpen<uiStory>());
+        Assert.Equal((1u, 0u), (Hero.GetLevel(), Hero.GetMaxMapLev()));
+        _game.Windows.Of<uiStory>().Hide();
+        Hero.SetName("Bo");
+
+        _game.Windows.Show<uiRecovery>();
+        Click("@playHim");
+        Pass(() => Hero.GetName() == "Ada");
+        Assert.Equal((ada, gems), (Hero._idPlayer, Hero.GetGem()));
+        Assert.Equal(["Ada", "Bo"], KnownHero.All.Select(static hero => hero.Name));
+    }
+
     void Click(string text)
     {
         Pass(() => Find(_game.Canvas) is { Enabled: true });

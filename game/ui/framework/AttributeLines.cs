@@ -20,18 +20,25 @@ public static class AttributeLines
     /// <param name="except">What nobody needs to know.</param>
     public static void Show(this ListView lines, RoleAttr set, RoleAttr? before = null, eRoleAttr except = eRoleAttr.eRAMax)
     {
-        // The range counts the plain attack in, so one line says both.
-        eRoleAttr said = HasRange(set) || before is not null && HasRange(before) ? eRoleAttr.eRAAttackVal : eRoleAttr.eRAAttackMaxVal;
-        eRoleAttr[] kinds = [.. Enum.GetValues<eRoleAttr>().Where(kind => kind is > eRoleAttr.eRAAttackMinVal and < eRoleAttr.eRAMax && kind != said && kind != except && (Has(set, kind) || before is not null && Has(before, kind)))];
+        eRoleAttr[] kinds = [.. KindsOf(set, before).Where(kind => kind != except)];
         lines.FillCell = (index, line) => Fill(line, kinds[index], set, before);
         lines.Count = kinds.Length;
+    }
+
+    /// <summary>What there is to tell of a set, or of two that are compared: the same for both, in the same order.</summary>
+    public static IEnumerable<eRoleAttr> KindsOf(RoleAttr set, RoleAttr? other)
+    {
+        // The range counts the plain attack in, so one line says both.
+        eRoleAttr said = HasRange(set) || other is not null && HasRange(other) ? eRoleAttr.eRAAttackVal : eRoleAttr.eRAAttackMaxVal;
+        return Enum.GetValues<eRoleAttr>().Where(kind => kind is > eRoleAttr.eRAAttackMinVal and < eRoleAttr.eRAMax && kind != said && (Has(set, kind) || other is not null && Has(other, kind)));
     }
 
     static bool HasRange(RoleAttr set) => set._arrAttrVal[(int)eRoleAttr.eRAAttackMaxVal] != 0;
 
     static bool Has(RoleAttr set, eRoleAttr kind) => set.GetDesc(kind, false) is not ("0" or "0%");
 
-    static void Fill(Widget line, eRoleAttr kind, RoleAttr set, RoleAttr? before)
+    /// <summary>Writes one of them into its line.</summary>
+    public static void Fill(Widget line, eRoleAttr kind, RoleAttr set, RoleAttr? before)
     {
         bool range = kind == eRoleAttr.eRAAttackMaxVal;
         line["icon"].Icon = IconOf(kind);

@@ -22,6 +22,9 @@ public sealed class Door(Type? window) : Component
     /// <summary>The layer that opens it; 0 if it is always open.</summary>
     public uint Layer => _place is null ? 0 : Math.Max(_place.Layer, Smithy.LayerOf(_place.Type));
 
+    /// <summary>It wasn't open from the start, and he hasn't been there yet.</summary>
+    public bool IsFresh => Layer > 1 && IsOpen && GameApplication.Instance.GetPlayer()?.HasSeen(_place!.Type) == false;
+
     /// <summary>The window in which it is.</summary>
     public uiGameWnd? From
     {
@@ -49,6 +52,7 @@ public sealed class Door(Type? window) : Component
         (widget as Button)?.Enabled = IsOpen;
         if (window is not null && widget.Child("new") is Widget dot)
             dot.Active = IsOpen && (widget is Tab ? News.Behind(window) : News.BehindDoor(window));
+        (widget.Child("fresh") as Widget)?.Active = window is not null && News.IsFresh(window);
         widget.Clicked = Enter;
         if (widget is Tab tab && window is not null && From?.GetType() == window)
             tab.On = true; // the one that led away may still be lit

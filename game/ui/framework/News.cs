@@ -46,6 +46,13 @@ static class News
         [typeof(uiMission)] = [typeof(uiAchievement), typeof(uiExplore)],
     };
 
+    /// <summary>Windows whose rooms open one after the other.</summary>
+    static IEnumerable<Type> RoomsOf(Type window) => window == typeof(uiWhereTo) ? uiWhereTo.Leads
+        : window == typeof(uiBlacksmith) ? [typeof(uiEquipmentAddon), typeof(uiEquipmentEmbed), typeof(uiEquipmentRecast), typeof(uiEquipmentDemon), typeof(uiEquipmentAlchemy)] : [];
+
+    /// <summary>The window, or a room behind it, has opened since he was last there.</summary>
+    public static bool IsFresh(Type window) => new Door(window).IsFresh || RoomsOf(window).Any(IsFresh);
+
     public static bool Behind(Type window) => GameApplication.Instance.GetPlayer() is { } hero && _all.TryGetValue(window, out var waits) && waits(hero);
 
     /// <summary>Something waits in the window or in its sisters.</summary>

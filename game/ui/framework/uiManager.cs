@@ -204,6 +204,8 @@ public sealed partial class uiManager
         RefreshDoors(window);
         _game.Scene.Guard(window, window.Refresh);
         window.Show();
+        if (NumberOf(window) is { } type)
+            _game.GetPlayer()?.See(type);
         if (pops && !was && window.Root.Skin is not null) // without a backdrop it lies flat on what is behind it
             foreach (var part in window.Root.Children)
             {

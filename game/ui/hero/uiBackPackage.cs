@@ -9,6 +9,7 @@ public sealed class uiBackPackage : HeroPage
     readonly ListView _grid = null!;
     readonly Toggle[] _kinds = null!;
     readonly Widget _room = null!;
+    readonly Button _byColour = null!;
 
     readonly List<Item> _shown = [];
 
@@ -25,6 +26,7 @@ public sealed class uiBackPackage : HeroPage
         _shown.Clear();
         _shown.AddRange(Reach(Hero).Where(item => kind < 1 || item._itemData!.isEquipment() == (kind == 1)));
         _grid.Count = _shown.Count;
+        _byColour.Enabled = Reach(Hero).Any(static item => item._itemData!.isEquipment());
         _room.Text = $"{Hero.GetItemPackage().Items.Take((int)Hero.GetPackageSize()).Count(static item => !item.IsEmpty)}/{Hero.GetPackageSize()}" + (Hero.GetNextPlaces(bag: true) is null ? "" : " <icon=plus>");
     }
 

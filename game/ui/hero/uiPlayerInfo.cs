@@ -45,6 +45,7 @@ public sealed class uiPlayerInfo : HeroPage
         foreach (var (line, (attribute, name)) in _points.Zip(_primary))
         {
             line["name"].Text = Records.Text(name).Trim();
+            line["gives"].Text = Gives(attribute);
             line["val"].Text = Value(attribute).ToString();
             line["add"].Active = free > 0;
         }
@@ -64,6 +65,14 @@ public sealed class uiPlayerInfo : HeroPage
         bool first = !Hero._firstTimeResetAttrPoints;
         Windows.Of<uiTip>().Ask(first ? look with { Text = "1416" } : look, Hero.ResetAttrPoint, price: first ? 0 : Data.GetGameConfig()._uResetAttrOrSkillCostGem.data, source: nameof(OnClickResetPoints));
     }
+
+    /// <summary>What the next point brings, in few signs.</summary>
+    static string Gives(eRoleAttr attribute) => string.Join("  ", IPlayer.GainsOf(attribute).Where(static gain => gain.Kind is not (eRoleAttr.eRAAttackMinVal or eRoleAttr.eRAHpRecovery or eRoleAttr.eRAMpRecovery)).Select(static gain =>
+    {
+        var one = new RoleAttr();
+        one._arrAttrVal[(int)gain.Kind] = gain.Value;
+        return $"<icon={AttributeLines.IconOf(gain.Kind)}>{one.GetDesc(gain.Kind, false, addChar: true)}";
+    }));
 
     static int Value(eRoleAttr attribute) => attribute switch
     {

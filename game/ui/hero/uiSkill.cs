@@ -8,6 +8,7 @@ public sealed class uiSkill : HeroPage
     const uint Families = 10;
 
     readonly Widget[] _cards = null!;
+    readonly Button _reset = null!;
 
     /// <summary>There is something that he is ready for.</summary>
     public static bool CanLearn(Player hero)
@@ -22,6 +23,7 @@ public sealed class uiSkill : HeroPage
     {
         for (uint family = 1; family <= Families; family++)
             Show(_cards[family - 1], family, Hero.GetPlayerSkill());
+        _reset.Enabled = Hero.GetPlayerSkill().Learned.Any(static skill => SkillData.GetGroundID(skill._id) <= Families);
     }
 
     protected override void OnLaidOut()
@@ -48,6 +50,13 @@ public sealed class uiSkill : HeroPage
         card["learn/label"].Say(known is null ? "@learn" : "@improve");
         card["when"].Text = can || closed || next is null ? "" : Game.Texts.Format("@fromLevel", next._uLearnLimitLevel);
     }
+
+    /// <summary>Who has chosen badly can choose anew.</summary>
+    void OnClickReset() => Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsResetSkillAttrPoint, static () =>
+    {
+        Hero.ResetSkillAttrPoint(bUnactiveSkill: false);
+        Data.SaveUserData();
+    }, price: Data.GetGameConfig()._uResetAttrOrSkillCostGem.data);
 
     /// <summary>Families stand in pairs: who knows one can't learn the other.</summary>
     static uint Other(uint family) => family % 2 == 1 ? family + 1 : family - 1;

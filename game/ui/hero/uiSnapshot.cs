@@ -5,6 +5,8 @@ namespace Gloamhold;
 /// <summary>The builds that he has put by: a tap, and he is that hero again.</summary>
 public sealed class uiSnapshot : uiGameWnd
 {
+    static readonly TipLook _changed = new("@builds", "@buildChanged", TipAnswer.YesOrNo, "@yes", "@no", Stays: true);
+
     readonly ListView _builds = null!;
 
     public override IEnumerable<(string Name, Action Show)> Samples =>
@@ -24,7 +26,7 @@ public sealed class uiSnapshot : uiGameWnd
     static void Fill(int index, Widget cell)
     {
         bool more = index == Hero._arrSnapshot.Count;
-        foreach (string part in new[] { "name", "power", "gear", "keep", "wear" })
+        foreach (string part in new[] { "name", "rename", "pet", "artifact", "power", "gear", "keep", "wear" })
             cell[part].Active = !more;
         cell["more"].Active = more;
         if (more)
@@ -35,8 +37,11 @@ public sealed class uiSnapshot : uiGameWnd
         }
         var build = Hero._arrSnapshot[index];
         bool worn = Hero._curSnapshot.data == index && !Hero._changeSnapshot;
-        cell["name"].Text = Game.Texts.Format("@build", build._name);
+        cell["name"].Text = build.Title;
+        ((Button)cell["rename"]).Clicked = () => Windows.Of<uiSnapshotName>().Ask(build);
         cell["power/txt"].Text = GameApplication.GetKMBTxt(build._uFightVal);
+        cell["pet"].Icon = build.Companion?._strIcon;
+        cell["artifact"].Icon = Hero._dicArtifacts.Values.FirstOrDefault(build.Carries)?._data?._icon;
         Item[] gear = [.. build.GetEquipment(Hero)];
         foreach (var (i, place) in cell["gear"].Children.OfType<Widget>().Index())
         {
@@ -44,11 +49,18 @@ public sealed class uiSnapshot : uiGameWnd
             if (place.Active)
                 (place.Skin, place["icon"].Icon) = ($"color{gear[i].GetItemColorLev()}", gear[i]._itemData!._icon);
         }
+        cell["keep"].Skin = Hero.HasChangedSince(index) ? "gold" : "slate";
         ((Button)cell["keep"]).Clicked = () => Windows.Of<uiTip>().Ask("@keepBuild", "@keepBuildReally", () => Hero.KeepSnapshot(index));
         var wear = (Button)cell["wear"];
         wear.Enabled = !worn;
         wear["txt"].Say(worn ? "@buildWorn" : "@wearBuild");
-        wear.Clicked = () => Wear(index);
+        wear.Clicked = () =>
+        {
+            if (Hero._curSnapshot.data != index && Hero._arrSnapshot.ElementAtOrDefault((int)Hero._curSnapshot.data) is { } left && Hero.HasChangedSince((int)Hero._curSnapshot.data))
+                Windows.Of<uiTip>().Ask(_changed, () => Leave(index), () => Wear(index), words: left.Title);
+            else
+                Wear(index);
+        };
     }
 
     static void Buy()
@@ -60,6 +72,13 @@ public sealed class uiSnapshot : uiGameWnd
             Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsUnlockSnapshot, static () => Hero.KeepSnapshot(Hero._arrSnapshot.Count), price: price, words: price);
     }
 
+    /// <summary>Keeps the build that he has changed before he becomes another one.</summary>
+    static void Leave(int index)
+    {
+        Hero.KeepSnapshot((int)Hero._curSnapshot.data);
+        Wear(index);
+    }
+
     static void Wear(int index)
     {
         long before = Hero.GetFightVaule();
@@ -69,7 +88,7 @@ public sealed class uiSnapshot : uiGameWnd
             return;
         }
         if (complete)
-            Windows.HintText(Game.Texts.Format("90044", Game.Texts.Format("@build", Hero._arrSnapshot[index]._name)));
+            Windows.HintText(Game.Texts.Format("90044", Hero._arrSnapshot[index].Title));
         else
             Windows.HintText("90053", bad: true);
         Windows.Of<uiNotify>().ShowFightValueChange(before, Hero.GetFightVaule());

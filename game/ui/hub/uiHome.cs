@@ -25,7 +25,7 @@ public sealed class uiHome : uiGameWnd
     ];
 
     readonly Widget _hud = null!, _uiLoadingMaskWnd = null!, _loading = null!, _uiLoadingPercent = null!, _uiLoadingTips = null!, _start = null!, _language = null!;
-    readonly Widget _town = null!, _square = null!, _shopSign = null!, _denSign = null!, _mineSign = null!, _games = null!, _arena = null!, _mountain = null!, _stall = null!, _sealed = null!;
+    readonly Widget _town = null!, _square = null!, _shopSign = null!, _denSign = null!, _mineSign = null!, _games = null!, _arena = null!, _mountain = null!, _stall = null!, _sealed = null!, _says = null!;
     readonly Widget _head = null!, _txtLevel = null!, _txtEnergy = null!, _txtMoney = null!, _txtGem = null!, _metals = null!, _dock = null!, _more = null!, _down = null!, _layer = null!;
     readonly ProgressBar _uiLoadingBar = null!, _exp = null!, _nextBar = null!;
     readonly Widget[] _events = null!, _txtMetal = null!;
@@ -62,6 +62,11 @@ public sealed class uiHome : uiGameWnd
             Hero._uMaxMapLevel.data = 1;
             Windows.Show(this);
         }),
+        ("gossip", () =>
+        {
+            Windows.Show(this);
+            _town.Get<Gossip>()!.Say();
+        }),
         ("offer", () =>
         {
             Hero._uMaxMapLevel.data = 30;
@@ -78,6 +83,7 @@ public sealed class uiHome : uiGameWnd
             Hero.Sweep.Settle();
             Windows.Changed();
         };
+        _town.Add(new Gossip(_says, (_square["Storage"], 2001010), (_square["Shop"], 2001020), (_square["Smithy"], 2001030), (_square["Mine"], 2001040), (_arena, 2001060)));
         ShowLoaded();
     }
 
@@ -170,16 +176,17 @@ public sealed class uiHome : uiGameWnd
         Game.Title!.Node.Destroy();
         _town.FadeTo(1, MaskFadeTime).Real();
         if (!Hero.HasName)
-            Windows.Of<uiStory>().Tell(then: AskForName);
+            Greet();
         else
             Windows.Changed();
     }
 
-    static void AskForName()
+    /// <summary>Whoever is new in the town hears how it came to be, and says his name.</summary>
+    public static void Greet() => Windows.Of<uiStory>().Tell(then: static () =>
     {
         if (!Hero.HasName)
             Windows.Show<uiRename>();
-    }
+    });
 
     void ShowProgress(float part)
     {

@@ -2,13 +2,15 @@ using Gloamhold.Engine;
 
 namespace Gloamhold;
 
-/// <summary>The copy of the hero that the town hall keeps: the code that brings him back, and a place for the code of another.</summary>
+/// <summary>The heroes whom the town hall keeps: the one who plays with the code that brings him back, those who have played here, and a place for the code of another.</summary>
 public sealed class uiRecovery : uiGameWnd
 {
-    readonly Widget _code = null!;
-    readonly Button _copy = null!, _bring = null!;
+    readonly Widget _code = null!, _alone = null!;
+    readonly Button _copy = null!, _bring = null!, _new = null!;
     readonly TextField _other = null!;
+    readonly ListView _heroes = null!;
 
+    KnownHero[] _known = [];
     bool _waits;
 
     public override IEnumerable<(string Name, Action Show)> Samples =>
@@ -16,8 +18,11 @@ public sealed class uiRecovery : uiGameWnd
         ("", static () =>
         {
             Game.Preferences.Set(DataManager.RecoveryKey, "100001@mw7kq2zgxh");
+            KnownHero.Note("100002@qq2zgxhmw7", Hero);
+            KnownHero.Note("100003@zgxhmw7qq2", Hero);
             Windows.Show<uiRecovery>();
         }),
+        ("alone", static () => Windows.Show<uiRecovery>()),
     ];
 
     public override void Show()
@@ -31,8 +36,20 @@ public sealed class uiRecovery : uiGameWnd
     {
         _copy.Enabled = Network.RecoveryCode.Length > 0;
         _code.Say(_copy.Enabled ? Network.RecoveryCode : "@noCopyYet");
-        _bring.Enabled = !_waits && Game.Network is not null;
+        _bring.Enabled = _new.Enabled = !_waits && Game.Network is not null;
+        _known = [.. KnownHero.All.Where(static hero => hero.Code != Network.RecoveryCode)];
+        _heroes.Count = _known.Length;
+        _alone.Active = _known.Length == 0;
     }
+
+    protected override void OnLaidOut() => _heroes.FillCell = (index, line) =>
+    {
+        var hero = _known[index];
+        line["name"].Text = Markup.Plain(hero.Name);
+        line["about"].Text = $"{Records.Text(9940010)}{hero.Level}   {Game.Texts.Format("1110", hero.Layer)}";
+        ((Button)line["play"]).Clicked = () => Bring(hero.Code);
+        ((Button)line["play"]).Enabled = !_waits;
+    };
 
     void OnClickCopy()
     {
@@ -40,27 +57,61 @@ public sealed class uiRecovery : uiGameWnd
         Windows.HintText("@codeCopied");
     }
 
+    void OnClickNew()
+    {
+        if (IsHome())
+            Windows.Of<uiTip>().Ask("@newHero", "@newHeroReally", () =>
+            {
+                _waits = true;
+                Game.Network!.BeginAnew(come =>
+                {
+                    Settle(come, "@noCopyYet");
+                    if (come)
+                        uiHome.Greet();
+                });
+            });
+    }
+
     void OnClickBring()
     {
         string code = _other.Text.Trim();
-        if (Game.IsInGame)
-            Windows.HintText("@swapAtHome", bad: true);
-        else if (code.Length == 0)
+        if (code.Length == 0)
             Windows.HintText("@nobodyCame", bad: true);
-        else
+        else if (IsHome())
             Windows.Of<uiTip>().Ask(new("@bringBack", "@bringBackReally", TipAnswer.YesOrNo, "@yes", "@no"), () => Bring(code), words: Game.GetPlayer()?.GetName() ?? Game.Texts["@hero"]);
     }
 
+    /// <summary>The one who plays is copied first, so that they can change places again.</summary>
     void Bring(string code)
     {
+        if (!IsHome())
+            return;
         _waits = true;
-        Game.Network!.RequestRecoveryData(code, back =>
+        Game.Network!.RequestUploadData(_ => Game.Network.RequestRecoveryData(code, back =>
         {
-            _waits = false;
-            Windows.HintText(back ? "@heIsBack" : "@nobodyCame", bad: !back);
             if (back)
-                Close();
-            Windows.Changed();
-        });
+                Windows.HintText("@heIsBack");
+            Settle(back, "@nobodyCame");
+        }));
+    }
+
+    void Settle(bool come, string refusal)
+    {
+        _waits = false;
+        if (come)
+        {
+            Close();
+            Windows.Of<uiSetting>().Close();
+        }
+        else
+            Windows.HintText(refusal, bad: true);
+        Windows.Changed();
+    }
+
+    static bool IsHome()
+    {
+        if (Game.IsInGame)
+            Windows.HintText("@swapAtHome", bad: true);
+        return !Game.IsInGame;
     }
 }

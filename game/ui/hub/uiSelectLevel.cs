@@ -120,8 +120,17 @@ public sealed class uiSelectLevel : uiGameWnd
         uint tenant = Math.Min(Last, layers.To) * 100 + 10 + (uint)number % 4 * 10;
         var face = _way.Add("tenant", "icon=" + (Data.GetMonsterData(tenant)?._prefab ?? "skull"));
         face.Position = new(-side * 196, y + 6, 0);
+        face["gear"].Text = NewGear(layers);
         if (!open)
             face["icon"].Tint = Colour.Of(0x0A1420); // he will see
+    }
+
+    /// <summary>Better gear lies from some layers on. He is told of those that he has reached, and of the next one.</summary>
+    static string NewGear((uint From, uint To) layers)
+    {
+        var config = Data.GetGameConfig();
+        int tier = Array.FindIndex(config._arrEquipLayer, layer => layer >= layers.From && layer <= layers.To);
+        return tier < 0 || tier > 0 && Deepest < config._arrEquipLayer[tier - 1] ? "" : Records.Text(config._arrEquipLayerTxt[tier]);
     }
 
     void ShowChest()
@@ -144,6 +153,8 @@ public sealed class uiSelectLevel : uiGameWnd
     void OnClickPrePage() => _page--;
 
     void OnClickNextPage() => _page++;
+
+    void OnClickShowSystemExplain() => Windows.Of<uiExplanation>().ShowSystemExplain("1150", "80000");
 
     void OnClickGetGiftBox()
     {

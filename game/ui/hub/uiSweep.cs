@@ -9,7 +9,7 @@ public sealed class uiSweep : uiGameWnd
 
     static readonly uint[] _shown = [Resource.Exp, Resource.Gold, Resource.Obsidian, Resource.PetFood, Resource.PetBalls];
 
-    readonly Widget _card = null!, _found = null!, _layer = null!, _about = null!, _choosing = null!, _running = null!, _over = null!, _rounds = null!, _price = null!, _round = null!, _left = null!;
+    readonly Widget _card = null!, _found = null!, _layer = null!, _about = null!, _choosing = null!, _running = null!, _over = null!, _rounds = null!, _price = null!, _round = null!, _left = null!, _film = null!, _bonus = null!, _hurry = null!;
     readonly Button _less = null!, _more = null!;
     readonly Widget[] _gains = null!;
     readonly Button[] _sells = null!;
@@ -25,9 +25,20 @@ public sealed class uiSweep : uiGameWnd
         ("", static () => Windows.Of<uiSweep>().Ask(Hero.GetMaxMapLev())),
         ("running", static () =>
         {
+            Hero._nRaidTimeVideoNum.data = GameSwitch._nRaidTimeNum;
             Hero.SetMaxMapLev(GameSwitch._raidLayer);
             Hero.AddEnergy(3);
             Hero.Sweep.Begin(Hero.GetMaxMapLev(), 3);
+            Windows.Show<uiSweep>();
+        }),
+        ("over", static () =>
+        {
+            Game._mulCoinAdCfg.Initialize("5;1;1000;0;1000;1");
+            Hero.SetMaxMapLev(GameSwitch._raidLayer);
+            Hero.AddEnergy(3);
+            Hero.GetReward(Resource.RaidTickets, 3, "sample", shows: false);
+            Hero.Sweep.Begin(Hero.GetMaxMapLev(), 3);
+            Hero.Sweep.Settle();
             Windows.Show<uiSweep>();
         }),
     ];
@@ -70,6 +81,10 @@ public sealed class uiSweep : uiGameWnd
         _round.Text = Game.Texts.Format("1209", Math.Min(Sweep.Done + 1, Sweep.Rounds), Sweep.Rounds);
         foreach (var (id, amount) in Sweep.Gains)
             _gains[Array.IndexOf(_shown, id)]["txt"].Text = GameApplication.GetKMBTxt(amount);
+        _bonus.Text = uiLevelComplete.TextOf(Sweep.Bonus);
+        _film.Active = _bonus.Text.Length > 0;
+        _hurry.Active = Sweep.FilmsLeft > 0;
+        _hurry["txt"].Text = Game.Texts.Format("1551", GameSwitch._videoForRaidTime);
         _items.Clear();
         _items.AddRange(Hero.GetItemPackage().Items.Take((int)Hero.GetPackageSize()).Where(static item => !item.IsEmpty));
         _bag.Count = _items.Count;
@@ -131,6 +146,14 @@ public sealed class uiSweep : uiGameWnd
         Sweep.Settle(ends: true);
         Celebrate();
     });
+
+    void OnClickVideoForRaidTime() => Windows.Of<uiVideo>().Watch(static () =>
+    {
+        Sweep.Hurry();
+        Windows.HintText(Game.Texts.Format("1552", GameSwitch._videoForRaidTime));
+    });
+
+    void OnClickVideo() => Windows.Of<uiVideo>().Watch(Sweep.TakeBonus);
 
     void OnClickCollect()
     {

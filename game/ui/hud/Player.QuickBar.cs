@@ -53,19 +53,23 @@ public sealed partial class Player
     /// <summary>How many of a thing he can reach.</summary>
     public long CountInBag(uint id) => uiBackPackage.Reach(this).Where(item => item._idData == id).Sum(static item => (long)item._uOverlayCnt);
 
-    /// <summary>Uses a thing that he has at hand. Gives the text that says why he doesn't; null if he did, or if it still cools down.</summary>
-    public string? UseAtHand(uint id)
+    /// <summary>Uses a thing that he can reach. Gives the text that says why he doesn't; null if he did, if it still cools down, or if he has been told already.</summary>
+    /// <param name="disappearTime">One that perishes then; 0 for any.</param>
+    public string? UseAtHand(uint id, uint disappearTime = 0)
     {
         if (GetHp() == 0 || DataManager.Instance().GetItemData(id) is not { } data || GetItemCoolTime(data._uCoolGroupID) > 0)
             return null;
+        bool leads = data._effectType is eItemEffectRandomTransport or eItemEffectFollowStone or eItemEffectTransportNearEnter;
+        if (leads && !GameApplication.Instance.IsInGame)
+            return "@onlyBelow";
         if (IsForWalks(data) && GameApplication.Instance.Fight is not null)
             return "1046";
         if (data._effectType == eItemEffectTypeDoubleExp && IsDoubleExpTime())
             return "1129";
         if (data._effectType is eItemEffectTypeAddHP or eItemEffectTypeAddHPPercent && GetHp() >= GetMaxHp() || data._effectType is eItemEffectTypeAddMP or eItemEffectTypeAddMPPercent && GetMp() >= GetMaxMp())
             return "1755";
-        if (!_itemPackage.UseItem(this, id))
-            return null;
+        if (!_itemPackage.UseItem(this, id, disappearTime))
+            return leads ? null : data._effectType == eItemEffectTypeRandomExchange ? "1130" : "1755";
         if (data._uCoolGroupID != 0)
             SetItemCoolTime(data._uCoolGroupID, data.GetCoolDownTimeSed());
         CalaculatePlayerAttr();

@@ -33,10 +33,15 @@ public sealed class uiLevelComplete : uiGameWnd
             Show(_arrKill[kind], Hero._arrMonsterTypeAmount[kind]);
             Show(_arrChest[kind], Hero._arrChestTypeAmount[kind]);
         }
-        var (exp, gold, food) = Hero.RunBonus;
-        _film.Active = exp + (long)gold + food > 0;
-        (uint Text, int More)[] parts = [(1433, exp), (1530, gold), (1434, food)];
-        _bonus.Text = string.Join("  ", parts.Where(static part => part.More > 0).Select(static part => Records.Text(part.Text) + GameApplication.GetKMBTxt(part.More)));
+        _bonus.Text = TextOf(Hero.RunBonus);
+        _film.Active = _bonus.Text.Length > 0;
+    }
+
+    /// <summary>What a film would add; nothing if there is none.</summary>
+    public static string TextOf((int Exp, int Gold, int Food) bonus)
+    {
+        (uint Text, int More)[] parts = [(1433, bonus.Exp), (1530, bonus.Gold), (1434, bonus.Food)];
+        return string.Join("  ", parts.Where(static part => part.More > 0).Select(static part => Records.Text(part.Text) + GameApplication.GetKMBTxt(part.More)));
     }
 
     static void Show(Widget place, uint count)

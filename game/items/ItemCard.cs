@@ -1,0 +1,82 @@
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>Tells all about a thing on a card of the template "itemcard": what it is and gives, what its suit brings, and what stands in the way.</summary>
+static class ItemCard
+{
+    const float Line = 38, Head = 150, Foot = 24, Words = 76; // of the card's height
+    const uint FirstStep = 1370; // texts
+    const int Most = 20; // lines that are seen at once
+    const uint Better = 0x7DF06A, Worse = 0xFF7A6A, Reached = 0xF5B82A, Ahead = 0x98A2CC;
+
+    /// <summary>Writes the card.</summary>
+    /// <param name="beside">What lies on the card beside it: then both have the same lines in the same order.</param>
+    /// <param name="judged">It could take the other one's place, so what is better or worse about it has a colour.</param>
+    /// <returns>How many lines it has.</returns>
+    public static int Tell(this Widget card, Item item, Item? beside = null, bool judged = false)
+    {
+        var data = item._itemData!;
+        var slot = (Slot)card["slot"];
+        var hero = GameApplication.Instance.GetPlayer()!;
+        bool his = hero.GetEquipPackage().PlaceOf(item) >= 0 || hero.GetItemPackage().PlaceOf(item) >= 0;
+        slot.Show(item, his ? hero : null, worn: beside is not null && !judged);
+        (card["name"].Text, card["name"].TextColour) = (data.getPreTitleAndName(), Item.GetItemColorLevColor(item.GetItemColorLev()));
+        card["kind"].Text = data.getTypeName();
+        string right = DataManager.Instance().GetRightData(item._uRightId) is { } known ? $"<color=#F5B82A>{Records.Text(known._descID)}</color>\n" : "";
+        card["about"].Text = right + data.getDesc();
+        card["power"].Active = data.isEquipment();
+        if (data.isEquipment())
+            ShowPower(card["power"], item, judged ? beside : null);
+        eRoleAttr[] kinds = data.isEquipment() ? [.. AttributeLines.KindsOf(item._itemAttr, beside?._itemAttr)] : [];
+        var more = More(hero, item, data).ToArray();
+        var facts = card.Get<ListView>("facts");
+        facts.FillCell = (index, line) =>
+        {
+            bool gives = index < kinds.Length;
+            (line["attr"].Active, line["more"].Active) = (gives, !gives);
+            if (gives)
+                AttributeLines.Fill(line["attr"], kinds[index], item._itemAttr, judged ? beside?._itemAttr : null);
+            else
+                (line["more/icon"].Icon, line["more/txt"].Text, line["more/txt"].TextColour) = (more[index - kinds.Length].Icon, more[index - kinds.Length].Text, Colour.Of(more[index - kinds.Length].Colour));
+        };
+        return facts.Count = kinds.Length + more.Length;
+    }
+
+    /// <summary>Makes it as high as its lines need.</summary>
+    /// <param name="hands">The room below for what can be done with it.</param>
+    public static void Stretch(this Widget card, int lines, float hands)
+    {
+        float facts = Math.Min(lines, Most) * Line;
+        card["facts"].Height = facts;
+        card["about"].Position = card["about"].Position with { Y = Foot + hands };
+        card.Height = Head + facts + Words + Foot + hands;
+    }
+
+    static void ShowPower(Widget line, Item item, Item? before)
+    {
+        long power = IPlayer.CalaculateFightValue(item._itemAttr, true), gain = before is null ? 0 : power - IPlayer.CalaculateFightValue(before._itemAttr, true);
+        line["now"].Text = GameApplication.GetKMBTxt(power);
+        (line["up"].Active, line["down"].Active, line["gain"].Active) = (gain > 0, gain < 0, gain != 0);
+        (line["gain"].Text, line["gain"].TextColour) = (GameApplication.GetKMBTxt(Math.Abs(gain)), Colour.Of(gain > 0 ? Better : Worse));
+    }
+
+    static IEnumerable<(string? Icon, string Text, uint Colour)> More(Player hero, Item item, ItemData data)
+    {
+        if (data.isEquipment() && hero.GetLevel() < data._uUseLimitLevel)
+            yield return ("lock", $"{Records.Text(1221001)} {data._uUseLimitLevel}", Worse);
+        if (item._uDisappearTime != 0)
+            yield return ("clock", Records.Text(991022) + uiManager.GetLeaveTimeTxt(item._uDisappearTime), Worse);
+        if (data._idSuit == 0)
+            yield break;
+        int worn = hero.GetSuitCount(data._idSuit);
+        foreach (var (i, count) in CommonDefine._arrSuitCount.Index())
+        {
+            if (DataManager.Instance().GetSuitData(data._idSuit, count) is not { } step || DataManager.Instance().GetRightData(step._idRight) is not { } gift)
+                continue;
+            if (i == 0)
+                yield return ("hero", $"{step.Name} {worn}/{(int)UIEquipmentType.eEquipMax}", Reached);
+            yield return (gift._icon, Records.Text(FirstStep + (uint)i) + Records.Text(gift._descID), worn >= count ? Reached : Ahead);
+        }
+    }
+}

@@ -1,0 +1,45 @@
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>A name for a build, which only he reads.</summary>
+public sealed class uiSnapshotName : uiGameWnd
+{
+    const int FewSigns = 6, ManySigns = 14; // an ideograph says more than a letter
+
+    readonly TextField _inputSnapshotName = null!;
+    readonly Widget _price = null!;
+
+    Snapshot? _build;
+
+    public override IEnumerable<(string Name, Action Show)> Samples => [("", static () =>
+    {
+        Hero.KeepSnapshot(0);
+        Windows.Of<uiSnapshotName>().Ask(Hero._arrSnapshot[0]);
+    })];
+
+    static int Price => Data.GetGameConfig()._SnapshotRename.data;
+
+    public void Ask(Snapshot build)
+    {
+        _build = build;
+        _inputSnapshotName.Text = "";
+        Windows.Show(this);
+    }
+
+    public override void Refresh()
+    {
+        _inputSnapshotName.Limit = Game.Texts.Language is Language.Simplified or Language.Traditional ? FewSigns : ManySigns;
+        _price["txt"].Text = Price.ToString();
+    }
+
+    void OnClickSnapshotRenameOK()
+    {
+        string name = _inputSnapshotName.Text.Trim();
+        if (name.Length == 0 || !Hero.Pay(Price, nameof(uiSnapshotName)))
+            return;
+        _build!._name = name;
+        Data.SaveUserData();
+        Close();
+    }
+}

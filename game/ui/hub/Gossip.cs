@@ -1,0 +1,46 @@
+using System.Numerics;
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>Now and then somebody who keeps a house in the town says something, as long as nothing else wants to be read.</summary>
+/// <param name="bubble">Where it is said.</param>
+/// <param name="keepers">Each house with the first of its keeper's texts.</param>
+public sealed class Gossip(Widget bubble, params (Widget House, uint FirstWord)[] keepers) : Component
+{
+    const uint Words = 10; // of each keeper
+    const float Least = 10, Most = 30, Reading = 7, Fade = .2f; // seconds
+    const float Above = 25, Edge = 200; // where it hangs: over the middle of the house, and not over the canvas's edge
+
+    float _wait = Least;
+
+    protected override void OnShown() => Hush();
+
+    protected override void OnFrame()
+    {
+        if (uiManager.Instance.HasDialog())
+            Hush();
+        else if ((_wait -= Scene.Clock.RealDelta) > 0)
+            return;
+        else if (bubble.Active)
+            Hush();
+        else
+            Say();
+    }
+
+    /// <summary>Lets one of those speak up who can be seen.</summary>
+    public void Say()
+    {
+        var awake = keepers.Where(static keeper => keeper.House.Shown && keeper.House.Get<Door>() is not { IsOpen: false }).ToArray();
+        if (awake.Length == 0)
+            return;
+        var (house, firstWord) = awake[Scene.Dice.Whole(0, awake.Length)];
+        _wait = Reading;
+        ((Widget)bubble.Children[0]).TextId = (firstWord + (uint)Scene.Dice.Whole(0, (int)Words)).ToString();
+        bubble.Position = new Vector3(Math.Clamp(house.Position.X, -Edge, Edge), house.Position.Y + Above, 0);
+        (bubble.Active, bubble.Alpha) = (true, 0);
+        bubble.FadeTo(1, Fade).Real();
+    }
+
+    void Hush() => (bubble.Active, _wait) = (false, Scene.Dice.Between(Least, Most));
+}

@@ -1,0 +1,40 @@
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>He fell and didn't get up again: who has brought him home, and what he had learned and found until then.</summary>
+public sealed class uiLossStory : uiGameWnd
+{
+    static readonly (string Model, string Text)[] _helpers =
+    [
+        ("snapchest", "@broughtByLid"), ("snailsquire", "@broughtBySnail"), ("bullbutler", "@broughtByButler"), ("trainingdummy", "@broughtByPlank"),
+        ("toastfox", "@broughtByFox"), ("inkowl", "@broughtByOwl"), ("teapotturtle", "@broughtByTurtle"),
+    ];
+
+    readonly Widget _stage = null!, _txtLossStory = null!, _exp = null!, _gold = null!;
+
+    (string Model, string Text) _helper = _helpers[0];
+
+    public override IEnumerable<(string Name, Action Show)> Samples => [("", static () =>
+    {
+        Hero._arrGameResultLog.Add(new(Game.GetServerTime(), 42, 12_500, 0, 98_400, []));
+        Windows.Of<uiLossStory>().Tell();
+    })];
+
+    /// <summary>Tells of the run that has just ended.</summary>
+    public void Tell()
+    {
+        _helper = _helpers[Scene.Dice.Whole(0, _helpers.Length)];
+        Windows.Show(this);
+    }
+
+    public override void Refresh()
+    {
+        _stage.ShowModel("", _helper.Model);
+        _txtLossStory.Say(_helper.Text);
+        if (Hero._arrGameResultLog is [.., var run])
+            (_exp.Text, _gold.Text) = ("+" + GameApplication.GetKMBTxt(run.Exp), "+" + GameApplication.GetKMBTxt(run.Gold));
+    }
+
+    protected override void OnLaidOut() => _stage.Light();
+}
