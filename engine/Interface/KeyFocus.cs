@@ -105,7 +105,7 @@ sealed class KeyFocus(Canvas canvas)
     {
         if (!widget.Active)
             yield break;
-        if (IsChoice(widget))
+        if (IsChoice(widget) && widget.Box.And(Canvas.Whole) != Canvas.Whole) // the ground behind a window can be tapped, but not chosen
             yield return widget;
         foreach (var child in widget.Children.OfType<Widget>())
             foreach (var choice in Choices(child))

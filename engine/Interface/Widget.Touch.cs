@@ -165,10 +165,11 @@ public partial class Widget
     /// <summary>A step of the widget's own motion, in real seconds. Answers whether it goes on. <see cref="Canvas.Move"/> starts it.</summary>
     protected internal virtual bool OnMotion(float seconds) => false;
 
-    /// <summary>The topmost solid widget under a point.</summary>
+    /// <summary>The topmost solid widget under a point. What nobody can see isn't there.</summary>
     internal Widget? At(Vector2 point)
     {
-        if (!Active || Clips && !Touches(point))
+        const float Seen = .05f;
+        if (!Active || Alpha < Seen || Clips && !Touches(point))
             return null;
         for (int i = Children.Count - 1; i >= 0; i--)
             if ((Children[i] as Widget)?.At(point) is { } found)

@@ -76,7 +76,7 @@ public abstract partial class IPlayer
         }
         if (GameApplication.Instance.IsInGame && GetHp() > 0)
             ShowRide(true);
-        ShowTorch(true);
+        ShowTorch(GameApplication.Instance.IsInGame);
     }
 
     public override void OnDead()

@@ -7,11 +7,17 @@ public sealed partial class Monster
 {
     const float Talks = .6f; // of the attacks with a voice
 
+    /// <summary>How the rare ones shine.</summary>
+    public static readonly Guise Gilt = new() { Tint = Colour.Of(0xffd070), Flash = Colour.Of(0xffb428, .22f), Rim = Colour.Of(0xfff0a0) };
+
     static readonly string[] _attacks = ["ATTACK1", "ATTACK2", "ATTACK3", "ATTACK4"];
 
     readonly DamageNumbers _numbers;
     string _lastAnimName = "";
     Figure? _figure;
+
+    /// <summary>It is one of the rare ones, and shows it.</summary>
+    public bool IsGilded { get; set; }
 
     public override Node? GetTransform() => _objModel;
 
@@ -30,6 +36,8 @@ public sealed partial class Monster
             _objModel.Add(new ClipEffects(GameApplication.Instance.Library, GameApplication.Instance.Sound));
         _objModel.Add(new AnimCallbackEx(this));
         _anim = _figure.Animator;
+        if (IsGilded)
+            _figure.PutOn("gilded", Gilt);
         _scaleOrg = _objModel.Scale;
     }
 

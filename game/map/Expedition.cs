@@ -57,7 +57,7 @@ public sealed class Expedition : Component
 
     static GameApplication Game => GameApplication.Instance;
 
-    /// <summary>Sends him to a block, as near as he can come. False if he sees no way there.</summary>
+    /// <summary>Sends him to a block. False if he sees no way there.</summary>
     public bool Go(int x, int y)
     {
         if (Fight is not null || _hero.GetHp() == 0 || Map.Race is { IsOn: false })
@@ -77,6 +77,15 @@ public sealed class Expedition : Component
             _way.Enqueue(step);
         _hero.PlayAnim("RUN");
         return true;
+    }
+
+    /// <summary>Goes towards a block to which he sees no way yet. Gives who or what stops him: he keeps a step away from there.</summary>
+    public GameMapBlock? Approach(int x, int y)
+    {
+        var barrier = Map.FindBarrier(At, (x, y));
+        if (barrier is not null && Map.FindPath(At, (barrier.X, barrier.Y))?.FindLast(Map.IsFree) is { } near && Map.IsFree(near))
+            Go(near.X, near.Y);
+        return barrier;
     }
 
     /// <summary>Goes one or two blocks where the stick or the keys point; up is away from the eye.</summary>
@@ -248,10 +257,11 @@ public sealed class Expedition : Component
             Map.OnBeaten(_hero, _foe);
     }
 
-    /// <summary>Who would fight there. A boss knows the trick of its region, and deep down gatekeepers lose their patience after a time.</summary>
+    /// <summary>Who would fight there. Rare ones shine, a boss knows the trick of its region, and deep down gatekeepers lose their patience after a time.</summary>
     public MonsterGroup FoesOn(GameMapBlock block)
     {
         var foes = block.Monster % 100 == Boss ? MonsterGroup.Around(block.Monster, BossTricks + (uint)Map.Config.Region) : MonsterGroup.Around(block.Monster);
+        foes.GetMonsterByIdx(0).IsGilded = block.Kind == eBlockFuncType.eBFTypeMonsterRare;
         foreach (var monster in foes.Monsters)
             monster._isCrazyBoss = block.Kind == eBlockFuncType.eBFTypeMonsterDoor && Map.Layer >= Game.Data.GetGameConfig()._crazyMap.data;
         return foes;

@@ -40,7 +40,19 @@ public sealed partial class GameMap
     /// The way to a block, step by step, around everybody who would stop him and everything that would carry him off; the block itself may be closed, and is then bumped into.
     /// Null if he sees no way.
     /// </summary>
-    public List<(int X, int Y)>? FindPath((int X, int Y) from, (int X, int Y) to)
+    public List<(int X, int Y)>? FindPath((int X, int Y) from, (int X, int Y) to) => Search(from, to, step => IsFree(step) || IsBlockOpen(step.X, step.Y) && IsBeside(step, to));
+
+    /// <summary>Who or what must go before he can get to a block. Null if nothing he sees would help.</summary>
+    public GameMapBlock? FindBarrier((int X, int Y) from, (int X, int Y) to)
+    {
+        var path = Search(from, to, step => GetGameMapBlock(step.X, step.Y) is { IsHidden: false } block && (block.IsOpen || block.Kind != eBlockFuncType.eBFTypeNone && !GameMapBlock.StaysWall(block.Kind)));
+        return path?.Where(step => !IsFree(step)).Select(step => GetFuncMainBlock(step.X, step.Y) ?? GetGameMapBlock(step.X, step.Y)).FirstOrDefault();
+    }
+
+    /// <summary>One can stand there, and nobody minds.</summary>
+    public bool IsFree((int X, int Y) at) => IsBlockOpen(at.X, at.Y) && GetFuncMainBlock(at.X, at.Y) is null;
+
+    List<(int X, int Y)>? Search((int X, int Y) from, (int X, int Y) to, Predicate<(int X, int Y)> passes)
     {
         if (from == to || IsBlockMask(to.X, to.Y) || GetGameMapBlock(to.X, to.Y) is not { IsHidden: false } goal || !goal.IsOpen && goal.Kind == eBlockFuncType.eBFTypeNone)
             return null;
@@ -50,7 +62,7 @@ public sealed partial class GameMap
             foreach (var (dx, dy) in _beside)
             {
                 var step = (X: at.X + dx, Y: at.Y + dy);
-                bool free = step == to || GetGameMapBlock(step.X, step.Y) is { IsOpen: true, IsTransport: false } && !IsBlockMask(step.X, step.Y) && (GetFuncMainBlock(step.X, step.Y) is null || IsBeside(step, to));
+                bool free = step == to || !IsBlockMask(step.X, step.Y) && GetGameMapBlock(step.X, step.Y) is { IsTransport: false } && passes(step);
                 if (free && came.TryAdd(step, at))
                     next.Enqueue(step);
             }

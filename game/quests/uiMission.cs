@@ -11,7 +11,7 @@ public sealed class uiMission : uiGameWnd
 
     static readonly string[] _slots = ["gold", "item1", "item2"]; // of a mission's card
 
-    readonly Widget _main = null!, _daily = null!, _empty = null!, _energy = null!, _money = null!, _gems = null!, _bag = null!, _sun = null!, _active = null!, _inside = null!, _insideTitle = null!;
+    readonly Widget _main = null!, _daily = null!, _empty = null!, _purses = null!, _sun = null!, _active = null!, _inside = null!, _insideTitle = null!;
     readonly Widget[] _cards = null!;
     readonly Countdown _left = null!;
     readonly ProgressBar _activity = null!;
@@ -88,9 +88,7 @@ public sealed class uiMission : uiGameWnd
 
     void ShowMissions()
     {
-        _energy.Text = $"{Hero.GetEnergy()}/{Hero.GetEnergyMax()}";
-        _money.Text = GameApplication.GetKMBTxt(Hero.GetMoney());
-        _gems.Text = GameApplication.GetKMBTxt(Hero.GetGem());
+        Purses.Show(_purses, Hero);
         var missions = Hero.GetTask().Current;
         _empty.Active = missions.Count == 0;
         foreach (var (line, card) in _cards.Index())
@@ -132,7 +130,7 @@ public sealed class uiMission : uiGameWnd
             return;
         Game.Sound.Interface.Play("uigetreward");
         foreach (var (i, (id, count)) in prizes.Index())
-            Prizes.Fly(card["prizes/" + _slots[i]], id switch { Resource.Gold => _money, Resource.Gems => _gems, Resource.Energy => _energy, _ => _bag }, Data.GetItemData(id)!._icon, count);
+            Purses.Take(_purses, card["prizes/" + _slots[i]], id, count);
         card.Position = _homes[line] + new Vector3(Aside, 0, 0);
         card.MoveTo(_homes[line], SlideIn).Ease(Ease.OutBack).Real().JumpIfHidden();
     }

@@ -34,7 +34,7 @@ public abstract class SmithBench : Workroom
         foreach (var (place, slot) in _arrIcons.Index())
             Fill(slot, (uint)place);
         _place.Text = NameOf(Chosen);
-        (_thing.Icon, _thing.Alpha) = (Worn?._icon ?? Outline(Chosen), Worn is null ? .35f : 1);
+        (_thing.Icon, _thing.Alpha) = (Worn?._icon ?? ItemSlots.Outline(Chosen), Worn is null ? ItemSlots.Faint : 1);
         ShowChosen();
     }
 
@@ -88,15 +88,12 @@ public abstract class SmithBench : Workroom
         if (Gear(place) is { _itemData: { } data } item)
             (slot.Level, slot.Picture) = ((int)item.GetItemColorLev(), data._icon);
         else
-            slot.Picture = Outline(place);
-        slot["Icon"].Alpha = Gear(place)?._itemData is null ? .35f : 1;
+            slot.Picture = ItemSlots.Outline(place);
+        slot["Icon"].Alpha = Gear(place)?._itemData is null ? ItemSlots.Faint : 1;
         slot.Count = level > 0 ? "+" + level : "";
         slot.Mark("select", place == Chosen);
         slot.Mark("better", ready);
     }
 
     static Item? Gear(uint place) => Hero.GetEquipPackage().GetItemByIdx((int)place);
-
-    /// <summary>The picture of what belongs there.</summary>
-    static string? Outline(uint place) => Data._arrItemData.FirstOrDefault(item => item.isEquipment() && item._subType == place)?._icon;
 }

@@ -8,6 +8,7 @@ public sealed class uiEquipmentAddon : SmithBench
 {
     const float Raise = .18f, Echo = .27f, Rest = .2f; // the sound strikes twice
     const uint FeatEvery = 10, FeatFrom = 50, AllPlaces = 10;
+    const uint Idle = 0xFFC04A;
 
     static readonly uint[] _metals = [Resource.Iron, Resource.Copper, Resource.Silver, Resource.Gold];
 
@@ -57,8 +58,9 @@ public sealed class uiEquipmentAddon : SmithBench
             cost["need"].TextColour = held < count ? Colour.Of(Lacking) : null;
             cost["have"].Text = GameApplication.GetKMBTxt(held);
         }
-        _note.Text = Note(level, price);
-        _btnStrengthen.Enabled = price.Length > 0;
+        bool idle = level >= Worn?._strengthenMax; // he would pay for what only better gear can use
+        (_note.Text, _note.TextColour) = (Note(level, price), idle ? Colour.Of(Idle) : null);
+        (_btnStrengthen.Enabled, _btnStrengthen.Skin) = (price.Length > 0, idle ? "slate" : "gold");
         _missing.Active = gems > 0;
         _missing["txt"].Text = GameApplication.GetKMBTxt(gems);
         ShowGoal();

@@ -58,7 +58,7 @@ public sealed class uiPlayerView : uiGameWnd
         if (_player is not { } player)
             return;
         _title.Text = Markup.Plain(_info._name.Length > 0 ? _info._name : player.GetName());
-        _face.ShowFace(Data.GetHeaderBoard(_info._uFace, true), Data.GetHeaderBoard(_info._uFrame, false));
+        _face.ShowFace(Data.GetHeaderBoard(player._uFace, true), Data.GetHeaderBoard(player._uFrame, false)); // the world tells no more than his build
         (_pages[1].Active, _pages[2].Active) = (player._listPet.Count > 0, player._dicRide.Count > 0);
         _gear.Active = _pages[0].On;
         _companions.Active = !_gear.Active;

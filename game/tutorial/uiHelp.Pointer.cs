@@ -35,7 +35,7 @@ public sealed partial class uiHelp
     void Point(Lesson lesson)
     {
         var middle = Canvas.Whole.Centre;
-        float words = Low;
+        float words = Game.Run?.Fight is null ? Low : High; // what he read on his way he goes on reading in the fight
         if (_thing is not null && HeadBars.EyeOf(Scene) is { } eye)
         {
             var head = eye.ToScreen(GameMap.GetBlockPosition(_thing.X, _thing.Y) with { Y = Head });

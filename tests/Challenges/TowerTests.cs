@@ -21,6 +21,7 @@ public class TowerTests : GameTests
         _hero.SetTowerPveLev(2);
         _hero._uTowerPVEHP.data /= 3;
         Assert.True(_game.ClimbTower());
+        Assert.False(_game.Windows.HasDialog()); // the hall's door neither
         while (_game.GetGamePvp().Duel is not null)
             _game.Frame(1 / 30f);
         Assert.True(window.Root.Active);

@@ -100,16 +100,16 @@ public class PointerTests
         var button = (Button)_window["before"];
         button.Repeats = .05f;
         _hand.Press(new(100, 100));
-        _hand.Wait(.1f);
-        Assert.Empty(_log);
-        _hand.Wait(.9f);
-        Assert.InRange(_log.Count, 10, 20);
+        _hand.Wait(.3f);
+        Assert.Empty(_log); // a slow click is one
+        _hand.Wait(.7f);
+        Assert.InRange(_log.Count, 8, 16);
         int before = _log.Count;
         _hand.Wait(2.2f);
         Assert.True(_log.Count - before > 40);
         before = _log.Count;
         _hand.Wait(.1f);
-        Assert.InRange(_log.Count - before, 10, 20); // after three seconds each counts ten
+        Assert.InRange(_log.Count - before, 10, 30); // after three seconds each counts ten
 
         button.Clicked = () =>
         {

@@ -45,6 +45,23 @@ public sealed class ExpeditionTests : GameTests
         Assert.InRange(_falls, 0, 1);
     }
 
+    /// <summary>What he is sent to and can't get at brings him up to whoever guards it, not into a fight.</summary>
+    [Fact]
+    public void He_stops_before_whoever_bars_the_way()
+    {
+        _game.EnterGame(1);
+        var goals = Run.Map.Blocks.Where(block => block.Kind == eBFTypeChest && Run.Map.FindPath(Run.At, (block.X, block.Y)) is null).ToArray();
+        Assert.NotEmpty(goals);
+        foreach (var goal in goals)
+        {
+            Assert.False(Run.Go(goal.X, goal.Y));
+            Assert.True(Run.Approach(goal.X, goal.Y) is { IsGuarded: true });
+            _game.Scene.Pass(10, Frame);
+            Assert.Equal((false, null), (Run.IsWalking, Run.Fight));
+        }
+        Assert.Null(Run.Map.FindBarrier(Run.At, (0, 0))); // nothing leads into the rock
+    }
+
     [Fact]
     public void Who_is_torn_away_goes_on_where_he_was()
     {

@@ -101,10 +101,10 @@ public class Button : Widget
 
     void Repeat(float seconds)
     {
-        const float FirstInterval = .15f, Haste = .2f, TensAfter = 3;
+        const float Click = .35f, FirstInterval = .15f, Haste = .2f, TensAfter = 3; // who lets go within a click's time means only one
         _heldFor += seconds;
         _sinceRepeat += seconds;
-        if (_sinceRepeat <= MathF.Max(Repeats, FirstInterval - _heldFor * Haste))
+        if (_heldFor < Click || _sinceRepeat <= MathF.Max(Repeats, FirstInterval - _heldFor * Haste))
             return;
         _sinceRepeat = 0;
         for (int clicks = _heldFor < TensAfter ? 1 : 10; clicks > 0 && _held && Enabled && Shown; clicks--)

@@ -36,6 +36,9 @@ public sealed class Slot(string name, Node parent) : Button(name, parent)
         set => this["Text"].Text = value;
     }
 
+    /// <summary>A free place looks the same, whether one can press it or not.</summary>
+    protected override bool Greyed => base.Greyed && Level != EmptyLevel;
+
     /// <summary>Shows or hides a mark, such as "new", "better", "lock" or "select".</summary>
     public void Mark(string name, bool on = true) => this[name].Active = on;
 

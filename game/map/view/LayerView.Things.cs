@@ -12,8 +12,6 @@ public sealed partial class LayerView
     /// <summary>The colours of what lies in a vein, by <see cref="eMineType"/>.</summary>
     static readonly Colour[] _ores = [Colour.Of(0xffd04a), Colour.Of(0xa8b6cc), Colour.Of(0xf0904a), Colour.Of(0xf2f8ff)];
 
-    static readonly Guise _gilded = new() { Tint = Colour.Of(0xffe08a), Flash = Colour.Of(0xffc030, .38f), Rim = Colour.Of(0xfff0a0) };
-
     /// <summary>Puts there what belongs on a block. Null if nothing does, or if it stands there already.</summary>
     Standing? Furnish(GameMapBlock block)
     {
@@ -67,7 +65,7 @@ public sealed partial class LayerView
         var actor = things.Actor(monster._prefab, block.X, block.Y, 20 + (block.X * 7 + block.Y * 13) % 50, monster._fMapScale, ring);
         actor.Animator.Play("IDLE");
         if (block.Kind == eBFTypeMonsterRare)
-            actor.PutOn("gilded", _gilded);
+            actor.PutOn("gilded", Monster.Gilt);
         if (block.Kind == eBFTypeMonsterKey)
             things.Sign("bearerkey", actor);
         if (block.Kind == eBFTypeMonsterDoor)

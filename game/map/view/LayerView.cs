@@ -13,7 +13,7 @@ public sealed partial class LayerView(Expedition run) : Component
     const float Near = 1.3f, BackSeconds = .9f;
     const float Notch = 1.08f, Farthest = .8f, Nearest = 1.4f; // what the wheel does
     const float Ahead = 2; // how much higher the eye looks than at him: so he stands in the middle of what the interface leaves free
-    const float Glance = .8f; // how high one looks at when one taps somebody
+    const float Glance = .8f, Heads = 1.5f; // how high one looks at when one taps something, or somebody
 
     static readonly Guise _behind = new() { SeeThrough = Colour.Of(0xFFD98A, .42f) }; // the hero, where a wall or a pillar hides him
 
@@ -41,9 +41,10 @@ public sealed partial class LayerView(Expedition run) : Component
     {
         var ray = _camera.ToRay(point);
         var (x, y) = Meet(Glance);
-        return Map.GetGameMapBlock(x, y) is { IsHidden: false, IsOpen: false, Kind: not eBFTypeNone } ? (x, y) : Meet(0);
+        return Map.GetGameMapBlock(x, y) is { IsHidden: false, IsOpen: false, Kind: not eBFTypeNone } ? (x, y)
+            : Meet(Heads) is var head && Map.GetGameMapBlock(head.X, head.Y) is { IsGuarded: true } ? head : Meet(0);
 
-        (int, int) Meet(float height) => _layer.At(ray.At((height - ray.From.Y) / ray.Direction.Y));
+        (int X, int Y) Meet(float height) => _layer.At(ray.At((height - ray.From.Y) / ray.Direction.Y));
     }
 
     /// <summary>Shows where the player sends the hero.</summary>

@@ -5,6 +5,9 @@ namespace Gloamhold;
 /// <summary>Draws a thing into its place so that a glance tells what it is, how good it is, and whether it is better than what the hero wears.</summary>
 public static class ItemSlots
 {
+    /// <summary>How much one sees of what isn't there.</summary>
+    public const float Faint = .35f;
+
     /// <summary>A jewel's colour by what it gives; a fused one gives two things.</summary>
     static readonly (eRoleAttr Gives, string Colour)[] _jewels =
         [(eRoleAttr.eRAAttackVal, "yello"), (eRoleAttr.eRAPiercingForce, "green"), (eRoleAttr.eRAMagicVal, "puple"), (eRoleAttr.eRAHpVal, "red")];
@@ -35,13 +38,21 @@ public static class ItemSlots
             ShowGear(slot, item, data, owner, worn);
     }
 
-    /// <summary>What somebody wears in one of his places for gear. An empty place keeps its strengthening.</summary>
+    /// <summary>What somebody wears in one of his places for gear. An empty place keeps its strengthening, and shows faintly what belongs there.</summary>
     public static void ShowWorn(this Slot slot, IPlayer owner, int place)
     {
-        slot.Show(owner.GetEquipPackage().GetItemByIdx(place), owner);
-        if (slot.Clicked is null && owner.GetEquipmentStrengthen((uint)place) is not 0 and var strengthened)
+        var worn = owner.GetEquipPackage().GetItemByIdx(place);
+        slot.Show(worn, owner);
+        slot["Icon"].Alpha = worn?._itemData is null ? Faint : 1;
+        if (worn?._itemData is not null)
+            return;
+        slot.Picture = Outline((uint)place);
+        if (owner.GetEquipmentStrengthen((uint)place) is not 0 and var strengthened)
             slot.Count = "+" + strengthened;
     }
+
+    /// <summary>The picture of what belongs to a place for gear.</summary>
+    public static string? Outline(uint place) => DataManager.Instance()._arrItemData.FirstOrDefault(item => item.isEquipment() && item._subType == place)?._icon;
 
     /// <summary>So much of a currency, or so many of a thing, as a reward or a price.</summary>
     public static void Show(this Slot slot, uint id, long count)

@@ -7,12 +7,14 @@ static class Purses
 {
     public static void Show(Widget purses, Player hero)
     {
-        purses["row/energy/txt"].Text = $"{hero.GetEnergy()}/{hero.GetEnergyMax()}";
-        purses["row/gold/txt"].Text = GameApplication.GetKMBTxt(hero.GetMoney());
-        purses["row/gems/txt"].Text = GameApplication.GetKMBTxt(hero.GetGem());
+        purses["energy/txt"].Text = $"{hero.GetEnergy()}/{hero.GetEnergyMax()}";
+        purses["gold/txt"].Text = GameApplication.GetKMBTxt(hero.GetMoney());
+        purses["gems/txt"].Text = GameApplication.GetKMBTxt(hero.GetGem());
+        bool away = GameApplication.Instance.IsInGame; // at home things go into the storage
+        purses["bag/txt"].Text = $"{hero.GetItemPackage().GetFillItemSlotAmount(away, true)}/{(away ? hero.GetPackageSize() : hero.GetStorePackageSize())}";
     }
 
     /// <summary>Lets something fly from its place to where he keeps it.</summary>
     public static void Take(Widget purses, Widget from, uint id, long count) =>
-        Prizes.Fly(from, purses[id switch { Resource.Energy => "row/energy", Resource.Gold => "row/gold", Resource.Gems => "row/gems", _ => "bag" }], DataManager.Instance().GetItemData(id)!._icon, count);
+        Prizes.Fly(from, purses[id switch { Resource.Energy => "energy", Resource.Gold => "gold", Resource.Gems => "gems", _ => "bag" }], DataManager.Instance().GetItemData(id)!._icon, count);
 }

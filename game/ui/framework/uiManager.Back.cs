@@ -20,11 +20,14 @@ public sealed partial class uiManager
             _game.AskQuit();
     }
 
-    /// <summary>Closes all that he was reading, but no question.</summary>
+    /// <summary>Closes all that he was reading, but no question. None of them leads back to the one before.</summary>
     public void PutAway()
     {
         foreach (var window in Open.Where(static window => window is { IsDialog: true } and not uiTip).ToArray())
-            Hide(window);
+            if (NumberOf(window) is { } type && IsNumber(type))
+                Leave(type);
+            else
+                window.Hide();
     }
 
     /// <summary>A white flash over everything covers a change of scene.</summary>

@@ -66,7 +66,7 @@ public sealed class uiNotify : uiGameWnd
             return;
         string text = id <= CommonDefine._CalcuteMaxItemID ? $"+{GameApplication.GetKMBTxt(count)}" : $"{thing.getName()} ×{count}";
         var gain = _texts.Show($"<icon={thing._icon}> {text}", "h2", _gains, inTurn: true);
-        (gain.Drift, gain.Life) = (new(0, 40), GainLife);
+        (gain.Drift, gain.Life, gain.Skin, gain.Pad) = (new(0, 40), GainLife, "pill-dark", new(18, 1, 18, 1)); // it can lie over other words
     }
 
     /// <summary>Counts from his power before a change to that after it.</summary>
@@ -144,7 +144,7 @@ public sealed class uiNotify : uiGameWnd
 
     void ShowNextMessage()
     {
-        _imgRoll.Active = _messages.First is not null && !IsFighting && Game.GetPlayer()?.GetMaxMapLev() >= FirstNews;
+        _imgRoll.Active = _messages.First is not null && !IsFighting && Game.Run?.Map.Race is null && Game.GetPlayer()?.GetMaxMapLev() >= FirstNews;
         if (!_imgRoll.Active)
             return;
         (float x, float y, _imgRoll.Width) = Game.Run is null ? _inTown : _onLayer;

@@ -12,7 +12,7 @@ public sealed class uiRename : uiGameWnd
     const long AnotherName = 100; // gems
 
     readonly TextField _inputName = null!;
-    readonly Widget _price = null!;
+    readonly Widget _title = null!, _price = null!;
 
     static bool WritesIdeographs => Game.Texts.Language is Language.Simplified or Language.Traditional;
 
@@ -22,13 +22,14 @@ public sealed class uiRename : uiGameWnd
     {
         _inputName.Limit = WritesIdeographs ? FewSigns : ManySigns;
         (_price.Active, _price["txt"].Text) = (Price > 0, $"{Price}");
+        _title.Say(Hero.HasName ? "@newName" : "@yourName");
     }
 
     public override void Show()
     {
         base.Show();
         Cancel(Asked);
-        _inputName.Text = "";
+        (_inputName.Text, _inputName.Hint) = ("", Hero.HasName ? "@newName" : Data.RandomName(WritesIdeographs));
     }
 
     void OnClickRandomName() => _inputName.Text = Data.RandomName(WritesIdeographs);
@@ -36,6 +37,8 @@ public sealed class uiRename : uiGameWnd
     void OnClickRenameCommit()
     {
         string name = _inputName.Text.Trim();
+        if (name.Length == 0 && !Hero.HasName)
+            name = _inputName.Hint; // who is in a hurry takes what he is offered
         if (!Data.IsGoodName(name))
         {
             Windows.HintText("991002", bad: true);

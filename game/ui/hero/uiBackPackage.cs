@@ -25,14 +25,20 @@ public sealed class uiBackPackage : HeroPage
         int kind = Array.FindIndex(_kinds, static kind => kind.On);
         _shown.Clear();
         _shown.AddRange(Reach(Hero).Where(item => kind < 1 || item._itemData!.isEquipment() == (kind == 1)));
-        _grid.Count = _shown.Count;
         _byColour.Enabled = Reach(Hero).Any(static item => item._itemData!.isEquipment());
-        _room.Text = $"{Hero.GetItemPackage().Items.Take((int)Hero.GetPackageSize()).Count(static item => !item.IsEmpty)}/{Hero.GetPackageSize()}" + (Hero.GetNextPlaces(bag: true) is null ? "" : " <icon=plus>");
+        int room = (int)(Hero.GetPackageSize() + (Game.IsInGame ? 0 : Hero.GetStorePackageSize()));
+        _grid.Count = kind < 1 ? Math.Max(_shown.Count, room) : _shown.Count; // one sees what is left of it
+        _room.Text = $"{Reach(Hero).Count()}/{room}" + (Hero.GetNextPlaces(bag: true) is null ? "" : " <icon=plus>");
     }
 
     protected override void OnLaidOut()
     {
-        _grid.FillCell = (index, cell) => ((Slot)cell).Show(_shown[index]);
+        _grid.FillCell = (index, cell) =>
+        {
+            var slot = (Slot)cell;
+            slot.Show(_shown.ElementAtOrDefault(index));
+            slot.Enabled = slot.Clicked is not null;
+        };
         _kinds[0].On = true;
         var chip = (Widget)_room.Parent!;
         (chip.Solid, chip.Clicked) = (true, static () => Hero.AskToExtend(bag: true));

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Gloamhold.Engine;
 
 namespace Gloamhold;
@@ -16,12 +17,16 @@ public sealed class HeroGuide : Component
     float _held;
     double _pressed;
     bool _leads, _asks;
+    Vector2? _sent; // where the finger or the pointer was when it sent him
 
     /// <summary>The finger may want to ask about what is below it.</summary>
     public Func<bool>? Asks { get; init; }
 
     /// <summary>The stick or the keys led him last.</summary>
     public bool Steered { get; private set; }
+
+    /// <summary>The pointer lies where it last sent him. Who comes under it there wasn't asked about.</summary>
+    public bool Rests => Game.Canvas.Pointer == _sent;
 
     static GameApplication Game => GameApplication.Instance;
 
@@ -53,22 +58,44 @@ public sealed class HeroGuide : Component
     {
         (_pressed, Steered) = (Scene.Clock.RealNow, false);
         _asks = Asks?.Invoke() == true;
+        _sent = null;
         _leads = !_asks;
         if (_leads)
-            Lead();
+            Send();
     }
 
     void Release()
     {
         if (_asks && Scene.Clock.RealNow - _pressed < LookSeconds)
-            Lead();
+            Send();
         (_leads, _asks) = (false, false);
     }
 
-    void Lead()
+    /// <summary>He goes there, or as near as he can, and then hears what is in his way.</summary>
+    void Send()
     {
-        _held = 0;
-        if (Game.Run is { Fight: null, View: { } view } run && view.At(Game.Canvas.Pointer) is var (x, y) && run.Go(x, y))
-            view.Mark(x, y);
+        if (Lead() || Game.Run is not { Fight: null, View: { } view } run)
+            return;
+        var (x, y) = view.At(Game.Canvas.Pointer);
+        if (run.Approach(x, y) is not { } barrier)
+            return;
+        view.Mark(barrier.X, barrier.Y);
+        Game.Windows.HintText(Reason(barrier), bad: true);
+    }
+
+    static string Reason(GameMapBlock barrier) => barrier.Kind == eBlockFuncType.eBFTypeLockDoor ? "1068"
+        : barrier.IsGuarded && Game.Data.GetMonsterData(barrier.Monster) is { } foe ? Game.Texts.Format("@barsTheWay", foe.getName())
+        : "1043";
+
+    bool Lead()
+    {
+        (_held, _sent) = (0, Game.Canvas.Pointer);
+        if (Game.Run is not { Fight: null, View: { } view } run)
+            return false;
+        var (x, y) = view.At(Game.Canvas.Pointer);
+        if (!run.Go(x, y))
+            return false;
+        view.Mark(x, y);
+        return true;
     }
 }

@@ -172,7 +172,7 @@ public sealed partial class uiGame : uiGameWnd
     /// <summary>Tells of a foe on whom the pointer rests, or next to whom he stands when he is led by keys.</summary>
     void Look(Expedition run)
     {
-        var foe = run.Fight is not null || run.IsWalking || Hero.GetHp() == 0 || Windows.HasDialog() ? null : _guide.Steered ? Beside(run) : _over ? Pointed(run) : null;
+        var foe = run.Fight is not null || run.IsWalking || Hero.GetHp() == 0 || Windows.HasDialog() ? null : _guide.Steered ? Beside(run) : _over && !_guide.Rests ? Pointed(run) : null;
         _looked = foe == _seen ? _looked + Scene.Clock.RealDelta : 0;
         _seen = foe;
         _foeCard.Show(_looked > HeroGuide.LookSeconds ? foe : null, _guide.Steered ? Canvas.Whole.Top : Game.Canvas.Pointer.Y);

@@ -6,7 +6,10 @@ namespace Gloamhold;
 [Window(eUIGameWndType.eDialogLevelCompleteType)]
 public sealed class uiLevelComplete : uiGameWnd
 {
-    readonly Widget _uiExp = null!, _uiGold = null!;
+    const int InRow = 5;
+    const float Around = 332, Row = 116; // units: the card without what he has met, and one row of that
+
+    readonly Widget _card = null!, _uiExp = null!, _uiGold = null!;
     readonly Widget _film = null!, _bonus = null!;
     readonly Widget[] _arrRune = null!, _arrKill = null!, _arrChest = null!;
 
@@ -33,6 +36,8 @@ public sealed class uiLevelComplete : uiGameWnd
             Show(_arrKill[kind], Hero._arrMonsterTypeAmount[kind]);
             Show(_arrChest[kind], Hero._arrChestTypeAmount[kind]);
         }
+        int met = _arrRune.Concat(_arrKill).Concat(_arrChest).Count(static place => place.Active);
+        _card.Height = Around + (met + InRow - 1) / InRow * Row;
         _bonus.Text = TextOf(Hero.RunBonus);
         _film.Active = _bonus.Text.Length > 0;
     }
@@ -46,8 +51,8 @@ public sealed class uiLevelComplete : uiGameWnd
 
     static void Show(Widget place, uint count)
     {
+        place.Active = count > 0;
         place["txt"].Text = count.ToString();
-        place.Alpha = count > 0 ? 1 : .4f;
     }
 
     void OnClickFilm() => Windows.Of<uiVideo>().Watch(Hero.TakeRunBonus);
