@@ -13,6 +13,7 @@ public sealed class Http : IDisposable
     readonly HttpClient _client;
     readonly ConcurrentDictionary<string, SemaphoreSlim> _servers = new();
     readonly CancellationTokenSource _closing = new();
+    Task _sent = Task.CompletedTask;
 
     /// <param name="post">Runs an action on the game's thread, such as <see cref="Scene.Post"/>.</param>
     /// <param name="connectLimit">Seconds that a server may take to accept a connection.</param>
@@ -47,16 +48,23 @@ public sealed class Http : IDisposable
 
     HttpCall Start(HttpCall call, Action<HttpCall>? done)
     {
-        Task.Run(async () =>
+        var before = _sent;
+        _sent = Task.Run(async () =>
         {
-            var end = await Run(call);
+            await before; // they set out in the order in which they were asked: no duel may end before it has begun
+            _ = Report(Run(call));
+        });
+        return call;
+
+        async Task Report(Task<HttpState> running)
+        {
+            var end = await running;
             _post(() =>
             {
                 call.State = end;
                 done?.Invoke(call);
             });
-        });
-        return call;
+        }
     }
 
     async Task<HttpState> Run(HttpCall call)

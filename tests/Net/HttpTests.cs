@@ -92,6 +92,18 @@ public sealed class HttpTests : IDisposable
         return call;
     }
 
+    [Fact]
+    public void Requests_set_out_in_the_order_in_which_they_were_asked()
+    {
+        var heard = new List<string>();
+        using var http = new Http(_scene.Post, server: new Ear(heard));
+        int ended = 0;
+        for (int i = 0; i < 200; i++)
+            http.Get($"http://world/{i}", _ => ended++);
+        Pass(() => ended == 200);
+        Assert.Equal(Enumerable.Range(0, 200).Select(static i => $"/{i}"), heard);
+    }
+
     void Pass(Func<bool> until)
     {
         for (int left = 2000; !until(); left--)
@@ -139,5 +151,15 @@ public sealed class HttpTests : IDisposable
         for (int seen = most; now > seen; seen = most)
             if (Interlocked.CompareExchange(ref most, now, seen) == seen)
                 return;
+    }
+
+    sealed class Ear(List<string> heard) : HttpMessageHandler
+    {
+        protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken)
+        {
+            lock (heard)
+                heard.Add(request.RequestUri!.AbsolutePath);
+            return Task.FromResult(new HttpResponseMessage(HttpStatusCode.OK));
+        }
     }
 }
