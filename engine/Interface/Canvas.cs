@@ -8,7 +8,7 @@ public sealed class Canvas : Widget
     public static readonly Box Whole = new(0, 0, GameWindow.CanvasWidth, GameWindow.CanvasHeight);
 
     readonly List<Widget> _moving = [];
-    readonly List<ListView> _waiting = [];
+    readonly List<ListView> _waiting = [], _hidden = [];
     readonly Finger _finger;
     readonly KeyFocus _keys;
     Box _screen = Whole;
@@ -150,7 +150,7 @@ public sealed class Canvas : Widget
             _moving.Add(widget);
     }
 
-    /// <summary>Lets a list fill its cells as soon as its size is known.</summary>
+    /// <summary>Lets a list fill its cells as soon as its size is known and it can be seen: what a hidden one shows may be gone by now.</summary>
     internal void Await(ListView list)
     {
         if (!_waiting.Contains(list))
@@ -175,11 +175,20 @@ public sealed class Canvas : Widget
             _settling = true;
             Settle(new Vector2(Whole.Width, Whole.Height));
             _settling = false;
+            for (int i = _hidden.Count - 1; i >= 0; i--)
+                if (_hidden[i] is var list && (list.Shown || list.Gone))
+                {
+                    _hidden.RemoveAt(i);
+                    Await(list);
+                }
             for (int lists = _waiting.Count; lists > 0 && _waiting.Count > 0; lists--)
             {
                 var list = _waiting[0];
                 _waiting.RemoveAt(0);
-                list.ShowCells();
+                if (list.Shown)
+                    list.ShowCells();
+                else if (!list.Gone && !_hidden.Contains(list))
+                    _hidden.Add(list);
             }
         }
     }

@@ -3,8 +3,6 @@ namespace Gloamhold;
 // What servers told, and when. Times are the server's, in seconds.
 public sealed partial class DataManager
 {
-    const uint InviteMask = 0x5c3a96d1;
-
     // Ranks, friends and opponents of the hero's own server.
     public readonly List<PlayerInfo> _arrCombatRank = [], _arrExploreMapLevelRank = [], _arrPvpRank = [], _arrFriendsPlayerInfoList = [];
     public uint _uLastRequestCombatRankTime, _uLastRequestMapLevelRankTime, _uLastRequestPVPRankTime, _uLastRequestSNSFriendTime;
@@ -27,10 +25,6 @@ public sealed partial class DataManager
     public bool _hasNewVipLevel;
     public readonly ArrayTemplate_FLOAT _arrRandomAttrRate = new(7);
 
-    public uint _uMyInviteCode, _uAcceptCode;
-    public string _strInviteItem = "", _strAcceptName = "";
-    public uint _uInviteLayer = 30;
-
     /// <summary>The archive of changed tables that was applied last, the one that the server names now, and its password.</summary>
     public string _patchName = "", _patchNameTmp = "";
     public string? _patchKeyWord;
@@ -40,9 +34,6 @@ public sealed partial class DataManager
 
     /// <summary>Each step of a purchase, until the server has taken note.</summary>
     public readonly List<string> _dicPayStep = [];
-
-    /// <summary>The hero's code as players pass it on.</summary>
-    public string _strMyInviteCode => (_uMyInviteCode ^ InviteMask).ToString("x8");
 
     public void AddBuyLog(string log)
     {

@@ -15,12 +15,6 @@ public sealed partial class DataManager
     public readonly bool[] _oneKeyAttrVaule = new bool[CommonDefine._OneKeyPetAttrVauleLevel];
     public bool _oneKeyMaxAttr;
 
-    // Which windows still ask before they spend gems. Each start they all do so again.
-    public bool _bShowGemTips = true, _bShowCostGemTipsStrengthen = true, _bShowCostGemTipsUpgradeWing = true, _bShowCostShopBuy = true, _bShowCostGemOpenTowerChest = true;
-    public readonly bool[] _bShowCostRefreshShop = [true, true, true];
-    public bool _bCostGemTipsForRecast;
-    public int _nShopCostTotal;
-
     public bool _useRaidTicket, _dropBlueEquitment;
     public bool _bAutoRecast;
     public List<uint>? _arrAutoRecastSettings;

@@ -6,7 +6,8 @@ namespace Gloamhold;
 public sealed partial class Player
 {
     const uint SignIn = 1; // the quarter of a day that stands for it
-    const uint DaysAStep = 5, FriendsEvery = 5, FriendsDay = 2;
+    const uint DaysAStep = 5;
+    const int FriendsEvery = 5, FriendsDay = 2;
 
     /// <summary>How much of the board of days he has had.</summary>
     public int SignedDays => (int)(_uLoginDaysRewardDays.data % CommonDefine._nLoginDayRewardMaxDay);
@@ -23,14 +24,21 @@ public sealed partial class Player
     public bool CanTakeSignInStep => !GameApplication.Instance.IsInGame && SignedSteps < SignedInRow / DaysAStep;
 
     /// <summary>The VIP points that come with each day's gift.</summary>
-    public uint SignInPoints => DataManager.Instance().GetGameConfig()._uLoginVipPoint + (uint)Math.Max(0, MathF.Round(_roleRight.GetAddVauleByType(eAETVIPPoint)));
+    /// <param name="film">He has watched a film for it.</param>
+    public uint GetSignInPoints(bool film = false) =>
+        DataManager.Instance().GetGameConfig()._uLoginVipPoint * (film ? 2u : 1) + (uint)Math.Max(0, MathF.Round(_roleRight.GetAddVauleByType(eAETVIPPoint)));
 
-    /// <summary>The gift of a day of the board. The town's friends get some of them twice over.</summary>
-    public CItemInfo GetSignInGift(int day)
+    /// <summary>The gift of a day of the board.</summary>
+    /// <inheritdoc cref="GetSignInPoints"/>
+    public CItemInfo GetSignInGift(int day, bool film = false)
     {
         var config = DataManager.Instance().GetGameConfig();
-        return new(config._arrLoginRewardMixID[Tier, day], (int)config._arrLoginRewardMixCnt[Tier, day] * (IsVipOrSuperVip() && day % FriendsEvery == FriendsDay ? 2 : 1));
+        int times = 1 + (IsVipOrSuperVip() && IsFriendsDay(day) ? 1 : 0) + (film ? 1 : 0);
+        return new(config._arrLoginRewardMixID[Tier, day], (int)config._arrLoginRewardMixCnt[Tier, day] * times);
     }
+
+    /// <summary>The town's friends get the gift of that day twice over.</summary>
+    public static bool IsFriendsDay(int day) => day % FriendsEvery == FriendsDay;
 
     /// <summary>The gift for five, ten or fifteen days in a row.</summary>
     public CItemInfo GetSignInStep(int step)
@@ -40,9 +48,10 @@ public sealed partial class Player
     }
 
     /// <summary>Takes today's gift. False if he has had it, or has no room for it, which he is told.</summary>
-    public bool TakeSignInGift()
+    /// <inheritdoc cref="GetSignInPoints"/>
+    public bool TakeSignInGift(bool film = false)
     {
-        var gift = GetSignInGift(SignedDays);
+        var gift = GetSignInGift(SignedDays, film);
         if (!CanSignIn || !HasSlotsFor([gift]))
             return false;
         (_uContinueLoginDaysRewardStep.data, _uContinueLoginDays.data) = (SignedSteps, SignedInRow + 1);
@@ -51,7 +60,7 @@ public sealed partial class Player
         _uLoginDaysRewardLastGetTime.data = Calendar.OwnTime(now);
         _uLoginDaysRewardDays.data++;
         TakeGift(gift, nameof(TakeSignInGift), GainKind.Promised);
-        GetReward(VipPoints, SignInPoints, nameof(TakeSignInGift), GainKind.Promised, shows: false);
+        GetReward(VipPoints, GetSignInPoints(film), nameof(TakeSignInGift), GainKind.Promised, shows: false);
         return true;
     }
 

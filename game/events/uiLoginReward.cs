@@ -10,8 +10,8 @@ public sealed class uiLoginReward : uiGameWnd
     const int DaysAStep = 5;
 
     readonly Widget[] _days = null!, _steps = null!;
-    readonly Widget _takeText = null!, _points = null!, _row = null!;
-    readonly Button _take = null!;
+    readonly Widget _takeText = null!, _more = null!, _points = null!, _row = null!;
+    readonly Button _take = null!, _film = null!;
     readonly ProgressBar _bar = null!;
 
     public override IEnumerable<(string Name, Action Show)> Samples =>
@@ -19,11 +19,9 @@ public sealed class uiLoginReward : uiGameWnd
         .. base.Samples,
         ("row", () =>
         {
-            for (uint day = 1; day <= 12; day++)
-            {
-                Game.SetServerTime(Calendar.StartOf(Calendar.DayOf(1_800_000_000) + day));
-                Hero.TakeSignInGift();
-            }
+            Game.SetServerTime(1_800_000_000);
+            Hero.TakeSignInGift();
+            (Hero._uLoginDaysRewardDays.data, Hero._uContinueLoginDays.data) = (12, 12);
             Windows.Show(this);
         }),
     ];
@@ -39,9 +37,18 @@ public sealed class uiLoginReward : uiGameWnd
             ShowGift(_steps[step], Hero.GetSignInStep(step), (step + 1) * DaysAStep, step < Hero.SignedSteps, Hero.CanTakeSignInStep && step == Hero.SignedSteps, OnClickGetContinueReward);
         (_take.Enabled, _take.Grey) = (Hero.CanSignIn, !Hero.CanSignIn);
         _takeText.TextId = Hero.CanSignIn ? "951007" : "1261007";
-        _points.Text = Game.Texts.Format("81028", Hero.SignInPoints);
+        _film.Active = Hero.CanSignIn;
+        int more = Hero.GetSignInGift(Hero.SignedDays, film: true)._nItemNum - Hero.GetSignInGift(Hero.SignedDays)._nItemNum;
+        _more.Text = $"+{GameApplication.GetKMBTxt(more)}";
+        _points.Text = Game.Texts.Format("81028", Hero.GetSignInPoints());
         _row.Text = Game.Texts.Format("8054", Hero.SignedInRow);
         _bar.Fill = Math.Min(1, Hero.SignedInRow / (float)CommonDefine._nLoginDayRewardMaxDay);
+    }
+
+    protected override void OnLaidOut()
+    {
+        foreach (var (day, place) in _days.Index())
+            place["twice"].Active = Player.IsFriendsDay(day);
     }
 
     static void ShowGift(Widget place, CItemInfo gift, int day, bool had, bool waits, Action take)
@@ -57,10 +64,19 @@ public sealed class uiLoginReward : uiGameWnd
         place["day"].Text = Game.Texts.Format("9940027", day);
     }
 
-    void OnClickGetDayReward()
+    void OnClickGetDayReward() => Take(film: false);
+
+    /// <summary>A film is worth as much again, if there is room for it.</summary>
+    void OnClickShowAd()
     {
-        var gift = Hero.GetSignInGift(Hero.SignedDays);
-        if (Hero.TakeSignInGift())
+        if (Hero.HasSlotsFor([Hero.GetSignInGift(Hero.SignedDays, film: true)]))
+            Windows.Of<uiVideo>().Watch(static () => Take(film: true));
+    }
+
+    static void Take(bool film)
+    {
+        var gift = Hero.GetSignInGift(Hero.SignedDays, film);
+        if (Hero.TakeSignInGift(film))
             Windows.Of<uiGetTips>().ShowRewards([gift]);
     }
 

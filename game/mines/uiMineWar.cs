@@ -60,7 +60,7 @@ public class uiMineWar : uiGameWnd
     public override void Hide()
     {
         base.Hide();
-        _detailMine = -1;
+        (_detailMine, _note.Active, _told) = (-1, false, null); // what he hasn't read he is told again
     }
 
     public override bool CanOnPressBack()

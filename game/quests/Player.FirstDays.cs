@@ -1,10 +1,8 @@
 namespace Gloamhold;
 
-// When he set out, and what he gets for those whom he invites.
+// When he set out.
 public sealed partial class Player
 {
-    [Saved("popular")] readonly List<uint> _arrPopular = [];
-
     /// <summary>When he set out, by the server's clock.</summary>
     public RandomData._UINT _createTime;
 
@@ -14,16 +12,6 @@ public sealed partial class Player
     {
         _uNewFlag.data = 1;
         DataManager.Instance().SaveUserData();
-    }
-
-    /// <summary>How far the reward for an invitation has come.</summary>
-    public uint GetPopularStatus(int index) => _arrPopular.ElementAtOrDefault(index);
-
-    public void SetPopularStatus(int index, uint count)
-    {
-        while (_arrPopular.Count <= index)
-            _arrPopular.Add(0);
-        _arrPopular[index] = count;
     }
 
     /// <summary>How many midnights have passed since he set out.</summary>

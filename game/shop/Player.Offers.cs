@@ -89,9 +89,6 @@ public sealed partial class Player
         DataManager.Instance().SaveUserData();
     }
 
-    /// <summary>How many such offers wait for him.</summary>
-    public int GetLimitPackNum() => _dicLimitBoxInfo.Count(static info => info.Holds(GameApplication.Instance.GetServerTime()));
-
     /// <summary>It joins him at once, and never lies in his bag.</summary>
     static bool IsJoining(ItemData thing) => thing.isPetEgg() || thing.isRideEgg() || thing.isSkin() || thing._type == eItemType.eItemTypeHeaderFrame;
 
@@ -101,7 +98,7 @@ public sealed partial class Player
         [.. gifts.GroupBy(static gift => gift._uItemID).Select(static same => new CItemInfo(same.Key, (int)Math.Min(int.MaxValue, same.Sum(static gift => (long)gift._nItemNum))))];
 
     /// <summary>There is room for gifts; if there isn't, he is told how much they need.</summary>
-    bool HasSlotsFor(IEnumerable<CItemInfo> gifts)
+    internal bool HasSlotsFor(IEnumerable<CItemInfo> gifts)
     {
         if (SlotsFor(gifts) is var slots && slots <= _itemPackage.GetEmptySlotAmount())
             return true;

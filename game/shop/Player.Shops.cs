@@ -105,7 +105,11 @@ public sealed partial class Player
         for (int i = 0; i < count; i++)
             _itemPackage.SetItem(_itemPackage.GetEmptySlotIdx(), item.Clone(this));
         if (item.GetItemColorLev() == Item.Properties)
+        {
             Count(Treasure.GoldGear, count, bought);
+            if (!bought)
+                Boast("shopequip", ("what", item._idData), ("colorlev", item.GetItemColorLev()));
+        }
         AddGameItemRecord(item._idData, count, bought);
         Did(Deed.Got, what: item._idData);
         if (!bought) // what comes in a box is shown together

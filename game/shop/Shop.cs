@@ -19,8 +19,6 @@ public sealed class Shop(eShopType type) : ISavedPart<JsonObject>
 
     static uint NextHours => (GameApplication.Instance.GetServerTime() / Hours + 1) * Hours;
 
-    public eShopType GetShopType() => type;
-
     /// <summary>New goods are never further away than usual, even if the clock was ahead when these came.</summary>
     public void HeedClock() => _nextFlashTime = Math.Min(_nextFlashTime, NextHours);
 

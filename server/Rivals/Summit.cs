@@ -15,6 +15,7 @@ sealed class Summit
     const int Week = 7, Monday = 3, Day = 86400; // the first day of all was a Thursday
     const int MostPoints = 430, MorePoints = 30; // of the others in a week, and for each height
     const int Visits = 2, Logged = 30; // how often he is challenged while he is away; duels that are remembered
+    const char Begun = '+'; // stands before the key of a duel that counts
     const float Even = .92f, Harder = .025f; // how strong the others are on the first height, and how much stronger on each more
 
     readonly Ask _ask;
@@ -69,7 +70,7 @@ sealed class Summit
         Gather();
     }
 
-    /// <summary>Somebody of his league for the next duel. It counts as soon as he is named.</summary>
+    /// <summary>Somebody of his league for the next duel.</summary>
     /// <returns>The key under which its end is told, and who it is. Null if the player hasn't agreed to the price.</returns>
     public (string Key, Contender Foe)? Choose(long gems)
     {
@@ -81,14 +82,21 @@ sealed class Summit
         return (_foe, foe);
     }
 
-    /// <summary>The duel has begun.</summary>
-    public void Count() => _used++;
+    /// <summary>The duel has begun. Its end may be told first: it counts once.</summary>
+    public void Count()
+    {
+        if (_foe.Length == 0 || _foe[0] == Begun)
+            return;
+        _used++;
+        _foe = Begun + _foe;
+    }
 
     /// <summary>How a duel ended. Whoever tells it twice hears the same again.</summary>
     public (int Points, int Coins) End(string key, bool won)
     {
-        if (key.Length == 0 || key != _foe)
+        if (key.Length == 0 || key != _foe.TrimStart(Begun))
             return key.Length > 0 && _told.Split(' ') is [var last, var points, var coins] && last == key ? (int.Parse(points), int.Parse(coins)) : (0, 0);
+        Count();
         var (gain, pay) = won ? (Points, Coins) : (Math.Max(LostPoints, -_points), LostCoins);
         _points += gain;
         _coins += pay;

@@ -110,6 +110,15 @@ public class ArenaTests : GameTests
         Assert.True(State.EndTime > _now.ToUnixTimeSeconds() && place > 0);
     }
 
+    /// <summary>The two messages can pass each other on their way.</summary>
+    [Fact]
+    public void A_duel_counts_even_if_its_end_is_told_before_its_beginning()
+    {
+        _game.Network!.RequestTopBattleFight(0, foe => _game.Network.RequestTopBattleResult(foe, true, static (_, _) => { }), static () => Assert.Fail("Nobody came"));
+        Until(() => State is not null);
+        Assert.Equal((1, 20L), (State!.Used, State.Points));
+    }
+
     TopBattleState? State => _game.Data._topBattle;
 
     void Win()

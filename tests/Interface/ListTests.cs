@@ -66,6 +66,27 @@ public class ListTests
         Assert.Empty(list.Visible);
     }
 
+    /// <summary>What it has shown may be gone by then.</summary>
+    [Fact]
+    public void A_hidden_list_asks_for_nothing_until_it_is_seen_again()
+    {
+        var hand = new Hand();
+        var list = Open(hand);
+        list.Count = 3;
+        Check(list, 0, 2);
+        List<int> asked = [];
+        list.FillCell += (index, _) => asked.Add(index);
+        var window = list.Parent!;
+        window.Active = false;
+        hand.Canvas.Texts.Language = Language.Russian;
+        list.Count = 2;
+        hand.Wait(.1f);
+        Assert.Empty(asked);
+        window.Active = true;
+        hand.Wait(.1f);
+        Assert.Equal([0, 1], asked);
+    }
+
     [Fact]
     public void Whoever_fills_a_cell_may_measure_change_the_list_or_fail()
     {

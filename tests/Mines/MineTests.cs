@@ -140,6 +140,17 @@ public sealed class MineTests : IDisposable
     }
 
     [Fact]
+    public void Every_upgrade_makes_room_and_its_price_fits_into_the_purse()
+    {
+        var gold = _game.Data.GetMineData(eMineGold)!;
+        Assert.All(_game.Data._arrMineData, mine =>
+        {
+            Assert.Equal(mine._arrMineMaxStoreValue.Distinct().Order(), mine._arrMineMaxStoreValue);
+            Assert.All(mine._arrUpgradeNeedGold.Zip(gold._arrMineMaxStoreValue), static step => Assert.True(step.First <= step.Second));
+        });
+    }
+
+    [Fact]
     public void Mines_are_saved_whole_and_short_saves_are_understood()
     {
         var silver = Open(eMineSilver, 19, workers: 4);

@@ -126,6 +126,21 @@ public sealed class FeastTests : GameTests
         Assert.Equal((true, false), (_hero.TakeSignInGift(), _hero.TakeSignInGift()));
     }
 
+    [Theory]
+    [InlineData(false, false, 1)]
+    [InlineData(true, false, 2)]
+    [InlineData(false, true, 2)]
+    [InlineData(true, true, 3)]
+    public void A_film_and_the_towns_friendship_each_add_the_days_gift_once_more(bool film, bool friend, int times)
+    {
+        At(1, 3);
+        (_hero._uLoginDaysRewardDays.data, _hero._uVIPExpiryDate.data) = (2, friend ? uint.MaxValue : 0);
+        var gift = _game.Data.GetGameConfig() is var config ? (Id: config._arrLoginRewardMixID[0, 2], Count: config._arrLoginRewardMixCnt[0, 2]) : default;
+        long before = _hero.GetItemAmount(gift.Id);
+        Assert.True(_hero.TakeSignInGift(film));
+        Assert.Equal(before + gift.Count * times, _hero.GetItemAmount(gift.Id));
+    }
+
     [Fact]
     public void The_town_tells_of_a_feast_where_something_waits()
     {

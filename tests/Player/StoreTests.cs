@@ -209,7 +209,7 @@ public sealed class StoreTests : GameTests
             () => _hero.TakeEventReward(fund, 0),
             () => _hero.Buy(_game.Data.GetGiftBoxByProductID("iap_vip")!) is not null,
             _hero.TakeServiceGifts,
-            _hero.TakeSignInGift,
+            () => _hero.TakeSignInGift(),
             _hero.TakeVipLevel,
         ];
         _game.Data.Write(atOnce: true);

@@ -28,6 +28,7 @@ public sealed class uiWhereTo : uiGameWnd
         [
             ("ranks", "@ranks", typeof(uiRank)),
             ("worldminewar", "1779", typeof(uiWorldMineWar)),
+            ("friends", "@friends", typeof(uiPopular)),
         ]),
     ];
 
