@@ -5,7 +5,6 @@ namespace Gloamhold;
 /// <summary>How the list of the hero's rights shows those of one type.</summary>
 public sealed class CRightType(CsvRow row)
 {
-    public readonly int _ID = row.Int(0);
     public readonly int _txtID = row.Int(1);
     public readonly int _type = row.Int(2); // 0 a number, 1 a share, 2 nothing to count
     public readonly bool _showui = row.Int(3) != 0;

@@ -15,10 +15,6 @@ public sealed partial class DataManager
         return monster;
     }
 
-    public MonsterData? GetMonsterDataByIdx(uint idx) => _arrMonsterData.ElementAtOrDefault((int)idx);
-
-    public uint GetMonsterDataAmount() => (uint)_arrMonsterData.Count;
-
     public AICtrlData? GetAICtrlData(uint id) => _dicAICtrlData.GetValueOrDefault(id);
 
     [Loads(7, "@monster", "LoadMonsterData failed!")]

@@ -10,10 +10,6 @@ public sealed partial class DataManager
 
     public SkillData? GetSkillData(uint idSkill) => _arrSkillData.Of(idSkill);
 
-    public SkillData? GetSkilDataByIdx(int idx) => _arrSkillData.ElementAtOrDefault(idx);
-
-    public int GetSkillDataAmount() => _arrSkillData.Count;
-
     public StatusData? GetStatusData(uint idStatus) => _arrStatusData.Of(idStatus);
 
     public SkillData? GetSkillDataFix(uint id) => _dicSkillDataFix.GetValueOrDefault(id);
@@ -27,8 +23,8 @@ public sealed partial class DataManager
     bool LoadSkills() => SkillData.Load(_arrSkillData);
 
     [Loads(30, "@right_skill", "Load right_skill.txt failed!")]
-    bool LoadSkillFixes() => SkillDataRight.LoadSkillDataFix(_dicSkillDataFix);
+    bool LoadSkillFixes() => SkillData.LoadFixes(_dicSkillDataFix);
 
     [Loads(31, "@right_status", "Load right_status.txt failed!")]
-    bool LoadStatusFixes() => StatusDataRight.LoadStatusDataFix(_dicStatusDataFix);
+    bool LoadStatusFixes() => StatusData.LoadFixes(_dicStatusDataFix);
 }

@@ -88,8 +88,6 @@ public abstract partial class IPlayer
         return attr;
     }
 
-    public RoleAttr GetWingAttrNext() => DataManager.Instance().GetNextStarData(_uWingLevel, _uWingStars, _uCornerLevel)?._attr ?? new();
-
     public uint GetAllRideFight() => (uint)_dicRide.Values.Sum(static ride => ride.GetFightVal());
 
     void AddLevel()

@@ -7,10 +7,6 @@ public abstract partial class IPlayer
     public float _fMoveSpeedAdd { get; private set; } = 1;
     Pet? _followPet;
 
-    public int GetPetAmount() => _listPet.Count;
-
-    public Pet? GetPetByIdx(int idx) => (uint)idx < (uint)_listPet.Count ? _listPet[idx] : null;
-
     public override Pet? GetCurrentFollowPet() => _listPet.Find(static pet => pet._bFollow);
 
     public void SetPetFollow(uint idPet) => _listPet.ForEach(pet => pet.SetFollow(pet._idPetData == idPet));
@@ -19,9 +15,6 @@ public abstract partial class IPlayer
 
     /// <summary>The pet of the same kind, however far it has grown.</summary>
     public Pet? GetPetByPetID(uint petID) => _listPet.Find(pet => Pet.KindOf(pet._idPetData) == Pet.KindOf(petID));
-
-    /// <summary>The place of that pet in his list; 0 if he has none.</summary>
-    public int GetIndxeByPetid(uint petID) => Math.Max(0, _listPet.IndexOf(GetPetByPetID(petID)!));
 
     /// <summary>Another pet goes along, and gives him what it gives.</summary>
     public void OnChangeFollowPet()
@@ -69,10 +62,6 @@ public abstract partial class IPlayer
 
     public void SetEquipmentStrengthen(uint type, uint lv) => _arrEquipmentStrengthen[type] = lv;
 
-    public uint GetStrengTotolLevel() => Sum(_arrEquipmentStrengthen);
-
-    public uint GetDemonTotolLevel() => Sum(_arrEquipmentDemonLev);
-
     /// <summary>The step and the path of a place's enchantment.</summary>
     public bool GetEquimentDemon(uint type, out uint lv, out uint index)
     {
@@ -103,17 +92,7 @@ public abstract partial class IPlayer
         return count;
     }
 
-    /// <summary>How many things he wears that reach a step of strengthening; null is the first one, which all have.</summary>
-    public int GetStrengthenEquipmentCount(StrengthenAddonData? data) => _equipPackage.Items.Count(item => item._itemData is not null
-        && (DataManager.Instance().GetStrengthenAddonData(item.GetEquipmentStrengthen(this))?.lv ?? 0) >= (data?.lv ?? 0));
-
-    /// <summary>How many jewels he wears.</summary>
-    public uint GetEquitGemNum() => Jewels(static gem => gem != 0);
-
     public uint GetEquitGemNumByID(uint gemid) => Jewels(gem => gem == gemid);
-
-    /// <summary>How many of his things have all of their properties.</summary>
-    public uint GetGoldEquitNum() => (uint)_equipPackage.Items.Count(static item => item.GetItemColorLev() == Item.Properties);
 
     public bool HaveGetSkin(uint uSkinID) => _arrSkin.Contains(uSkinID);
 

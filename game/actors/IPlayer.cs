@@ -43,8 +43,6 @@ public abstract partial class IPlayer : IRole
 
     public Artifact? _Artifact { get; protected set; }
 
-    public string GetPlayerID() => $"{_idServer}#{_idPlayer}";
-
     /// <summary>He has told somebody what he is called.</summary>
     public bool HasName => _sName != NoName;
 
@@ -53,8 +51,6 @@ public abstract partial class IPlayer : IRole
     public override string GetName() => _sName;
 
     public override uint GetLevel() => _uLevel.data;
-
-    public override uint GetFace() => _uFace;
 
     public override string GetFaceUrl() => DataManager.Instance().GetHeaderBoard(_uFace, true)?._strICON ?? "";
 
@@ -65,9 +61,6 @@ public abstract partial class IPlayer : IRole
     public override int GetAgillityVal() => With(base.GetAgillityVal(), _uAgiVal);
 
     public override int GetVitalityVal() => With(base.GetVitalityVal(), _uVitVal);
-
-    /// <summary>The points that he has given to his four attributes.</summary>
-    public uint GetAttrAssignPoint() => _uStrVal.data + _uIntVal.data + _uAgiVal.data + _uVitVal.data;
 
     public PlayerSkill GetPlayerSkill() => _playerSkill;
 

@@ -33,8 +33,6 @@ public abstract partial class IRole
 
     public virtual uint GetLevel() => 1;
 
-    public virtual uint GetFace() => 0;
-
     public virtual string GetFaceUrl() => "";
 
     // The primary attributes count without their percent bonus.

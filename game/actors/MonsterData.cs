@@ -14,25 +14,17 @@ public sealed class MonsterData(CsvRow row)
     public readonly string _icon = row.Text(7);
     public readonly uint[] _arrTeamMemberMonsterID = row.Block(8, CommonDefine._maxMonsterTeamMember); // those who stand beside it; 0 for nobody
     public readonly float _fMapScale = row.Float(12) is not 0 and var scale ? scale : .5f;
-    public readonly float _fUIScale = row.Float(13) is not 0 and var scale ? scale : 1;
-    public readonly float _fRot = row.Float(14); // on its card
     public readonly uint _uLevel = row.Uint(15);
     public readonly uint _uKillExpMin = row.Uint(16);
     public readonly uint _uKillExpMax = row.Uint(17); // never reached
-    public readonly uint _uSoulMin = row.Uint(18);
-    public readonly uint _uSoulMax = row.Uint(19);
     public readonly uint _idDropTable = row.Uint(20);
     public readonly uint _uDropChipID = row.PairOr0(21, ';').First; // a piece of its card …
     public readonly uint _uDropRate = row.PairOr0(21, ';').Second; // … and its chance in ten-thousandths
-    public readonly uint _idTrapStatus = row.Uint(22);
     public readonly uint _uSpawnLoopTime = row.Uint(23); // seconds after its death until it can come back
-    public readonly uint _uSpawnFixTimeEveryDayBegin = row.Uint(24); // without a loop time: the seconds of the day in which it is there
-    public readonly uint _uSpawnFixTimeEveryDayEnd = row.Uint(25);
     public readonly eMonsterAIType[] _arrAISkillConditionType = [(eMonsterAIType)row.Uint(26), (eMonsterAIType)row.Uint(29), (eMonsterAIType)row.Uint(32)];
     public readonly float[] _arrAISkillConditionData = [row.Float(27), row.Float(30), row.Float(33)];
     public readonly uint[] _arrSkillID = row.Block(28, _maxMonsterSkill, 3);
     public readonly RoleAttr _attr = RoleAttr.Read(row, 35);
-    public readonly uint[] _idTransform = row.UintsUnless0(93); // monsters it can turn into
 
     /// <summary>The list is in the order of ids.</summary>
     public static bool Load(List<MonsterData> list)

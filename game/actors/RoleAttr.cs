@@ -44,15 +44,6 @@ public sealed partial class RoleAttr
 
     public void UnEquip(RoleAttr attr) => Equip(attr, -1);
 
-    public void Mul(float fVal)
-    {
-        for (int i = 0; i < Kinds; i++)
-        {
-            _arrAttrVal[i] *= fVal;
-            _arrAttrPercent[i] *= fVal;
-        }
-    }
-
     /// <summary>What counts in a fight: the value with its bonus. The generic attack raises both ends of the range.</summary>
     public float GetVal(uint idx)
     {

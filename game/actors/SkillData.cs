@@ -57,13 +57,14 @@ public sealed partial class SkillData(CsvRow row, int at = 0)
     public RandomStatus[] _randomStatus { get; private set; } = RandomStatus.Read(row, at + 46); // one of them comes
     public uint[] _unactiveSkill { get; private set; } = row.Uints(at + 47); // more statuses while it is switched on
 
+    /// <summary>What talents and other rights change in skills. The id of such a record is that of the skill.</summary>
+    public static bool LoadFixes(Dictionary<uint, SkillData> map) => Records.Load("@right_skill", map, row => new(row, 1));
+
     public static bool Load(List<SkillData> list) => Records.Load("@skill", list, row => new(row));
 
     public string getName() => Records.Text(_idNameTxt);
 
     public string getDesc() => Records.Text(_idDescTxt);
-
-    public bool IsPetSkill() => _bPetSkill;
 
     public int GetConsumeMP(int lev) => lev * _nMpConsume;
 

@@ -74,6 +74,9 @@ public sealed partial class StatusData(CsvRow row, int at = 0)
     public float _duntRandomLimit { get; private set; } = row.FloatOr0(at + 139);
     public float _scaleObject { get; private set; } = row.FloatOr0(at + 140);
 
+    /// <summary>What talents and other rights change in statuses. The id of such a record is that of the status.</summary>
+    public static bool LoadFixes(Dictionary<uint, StatusData> map) => Records.Load("@right_status", map, row => new(row, 1));
+
     public static bool LoadStatusData(List<StatusData> list) => Records.Load("@status", list, row => new(row));
 
     public string getName() => Records.Text(_idNameTxt);

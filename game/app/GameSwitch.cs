@@ -36,16 +36,10 @@ public static partial class GameSwitch
                 field.SetValue(null, Read(value.Text(), field.FieldType));
         if (_storeTipsID == 0)
             _storeTipsID = tips;
-        if (list["fulladtime"].Text().Split(';') is [var level, var layer, var interval, ..])
-            (_uFullAdPlayerLv, _uFullAdPlayerMap, _uFullAdInterval) = (Number<uint>(level), Number<uint>(layer), Number<uint>(interval));
         if (IsTrue(list["hideSkipADUI"].Text()))
             _hideSkipADUI = today;
         if (_raidTime == 0)
             _raidTime = DefaultRaidTime;
-        _gemUploadSet = Math.Max(_gemUploadSet, 1);
-        Order(ref _wingStarUploadTimeMin, ref _wingStarUploadTimeMax);
-        Order(ref _petUploadTimeMin, ref _petUploadTimeMax);
-        Order(ref _equipUploadTimeMin, ref _equipUploadTimeMax);
         if (_rideSwitch != rides)
             SwitchRide();
     }
@@ -69,17 +63,10 @@ public static partial class GameSwitch
         _ when type == typeof(int) => Number<int>(text),
         _ when type == typeof(uint) => Number<uint>(text),
         _ when type == typeof(uint[]) => text.Split(';').Select(Number<uint>).Where(id => id != 0).ToArray(),
-        _ when type == typeof(int[]) => text.Split(';').Select(Number<int>).Where(count => count > 0).ToArray(),
         _ => text,
     };
 
     static bool IsTrue(string text) => text.Trim().Equals("true", StringComparison.OrdinalIgnoreCase);
 
     static T Number<T>(string text) where T : struct, IParsable<T> => T.TryParse(text, CultureInfo.InvariantCulture, out T number) ? number : default;
-
-    static void Order(ref int from, ref int to)
-    {
-        from = Math.Max(from, 1);
-        to = Math.Max(to, from + 1);
-    }
 }

@@ -26,15 +26,6 @@ public sealed partial class DataManager
 
     public SpecialLevelData? GetSpecialLevelData(uint id) => _dicSpecialLevelData.GetValueOrDefault(id);
 
-    public SpecialLevelData? GetSpecialLevelDataByUnLockLevel(uint uLv) => _dicSpecialLevelData.Values.FirstOrDefault(level => level._uUnlockLevel == uLv);
-
-    /// <summary>The special levels that open from one layer to another, both included. The list is emptied first.</summary>
-    public void GetSpecialLevelInfo(uint uStartLevel, uint uEndLevel, List<SpecialLevelData> _ListSpecialLevelData)
-    {
-        _ListSpecialLevelData.Clear();
-        _ListSpecialLevelData.AddRange(_dicSpecialLevelData.Values.Where(level => uStartLevel <= level._uUnlockLevel && level._uUnlockLevel <= uEndLevel));
-    }
-
     [Loads(20, "@towerpve", "LoadTowerPveData failed!")]
     bool LoadTower() => TowerPveData.Load(_arrTowerPveData);
 

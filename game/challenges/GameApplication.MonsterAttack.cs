@@ -22,7 +22,7 @@ public sealed partial class GameApplication
             return;
         }
         Windows.ShowWaitingWnd(true);
-        network.RequestMonsterAttackBossHp(Begin, Fail);
+        network.RequestMonsterAttackBossHp(Begin, () => Refuse(NobodyThere));
 
         void Begin()
         {
@@ -31,12 +31,6 @@ public sealed partial class GameApplication
                 Face(state);
             else
                 Windows.HintText(NoFightsLeft, bad: true);
-        }
-
-        void Fail()
-        {
-            Windows.ShowWaitingWnd(false);
-            Windows.HintText(NobodyThere, bad: true);
         }
     }
 

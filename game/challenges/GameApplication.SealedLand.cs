@@ -43,11 +43,7 @@ public sealed partial class GameApplication
             Windows.ShowWaitingWnd(false);
             if (CanFight())
                 Face(Data._sealedLand!, tower);
-        }, () =>
-        {
-            Windows.ShowWaitingWnd(false);
-            Windows.HintText(NobodyThere, bad: true);
-        });
+        }, () => Refuse(NobodyThere));
 
         bool CanFight()
         {

@@ -8,7 +8,7 @@ public sealed partial class GameMap
     public GameMap(SpecialLevelData level)
     {
         Config = new(level.Home);
-        Draw(LayerPlan.Load(0, level._uMapPath, true) ?? throw new InvalidDataException($"Race {level._id} has no floor plan."));
+        Draw(LayerPlan.OfRace(level._uMapPath) ?? throw new InvalidDataException($"Race {level._id} has no floor plan."));
         Start = Blocks.Where(static block => block.Kind == eBFTypeSpawnPoint).Select(static block => (block.X, block.Y)).First();
         foreach (var block in Blocks)
             Fill(block);

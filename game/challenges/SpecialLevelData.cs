@@ -10,10 +10,8 @@ public sealed class SpecialLevelData(CsvRow row)
     public readonly uint _id = row.Uint(0);
     public readonly uint _uUnlockLevel = row.UintOr0(1); // the layer that the hero must have reached
     public readonly eSpecialLevelType _type = (eSpecialLevelType)row.Uint(2);
-    public readonly uint _uRankType = row.UintOr0(3);
     public readonly int _uMapPath = row.IntOr0(4);
     public readonly uint _uLevelName = row.Uint(5);
-    public readonly uint _uLevelSubName = row.Uint(6);
     public readonly uint _uLevel = row.Uint(7); // its number within its kind
     public readonly uint _uTargetNameID = row.Uint(8);
     public readonly uint _uLevelTime = row.UintOr0(9); // seconds
@@ -33,11 +31,6 @@ public sealed class SpecialLevelData(CsvRow row)
     /// <summary>A layer of the region in whose clothes it is run.</summary>
     public uint Home => ((uint)_regions[_uMapPath - 1] - 1) * MapLevelConfig.LayersARegion + 1;
 
-    public string GetLevelName() => Records.Text(_uLevelName) + Records.Text(_uLevelSubName);
-
     /// <summary>The stars that a result earns.</summary>
     public int GetStar(uint Record) => Array.FindLastIndex(_uTartget, target => Record >= target) + 1;
-
-    /// <summary>Under this name the hero keeps his record, and the server its ranking.</summary>
-    public string GetMapKey() => $"{_type}_{_uLevel}";
 }

@@ -35,20 +35,31 @@ static class CacheForms
 
     public static void UnpackTargets(JsonNode targets, List<PlayerInfo> players) => UnpackPlayers(targets.AsObject(), players, "targetlistamount", static (_, ofTarget) => ofTarget);
 
-    public static JsonArray? PackRides(Dictionary<uint, List<RideRankInfo>> ranks)
+    public static JsonArray? PackRides(Dictionary<uint, List<PlayerInfo>> ranks)
     {
         var rides = new JsonArray();
         foreach (var (ride, players) in ranks)
             if (players.Count > 0)
-                rides.Add(new JsonObject { ["rideID"] = ride.ToString(), ["list"] = new JsonArray([.. players.Select(static player => player.PacketToJson())]) });
+                rides.Add(new JsonObject { ["rideID"] = ride.ToString(), ["list"] = new JsonArray([.. players.Select(PackRider)]) });
         return rides.Count > 0 ? rides : null;
     }
 
-    public static void UnpackRides(JsonNode rides, Dictionary<uint, List<RideRankInfo>> ranks)
+    public static void UnpackRides(JsonNode rides, Dictionary<uint, List<PlayerInfo>> ranks)
     {
         foreach (var ride in Items(rides))
-            ranks.Add(Number(ride["rideID"]), [.. Items(ride["list"]).Select(RideRankInfo.UnpacketFromJson)]);
+            ranks.Add(Number(ride["rideID"]), PlayerInfo.ReadAll(ride["list"], "fightval"));
     }
+
+    /// <summary>As the world tells of him.</summary>
+    static JsonObject PackRider(PlayerInfo player) => new()
+    {
+        ["playerid"] = player._idPlayer,
+        ["name"] = player._name,
+        ["face"] = player._uFace,
+        ["frame"] = player._uFrame,
+        ["viplev"] = player._viplev,
+        ["fightval"] = player._keyvalue,
+    };
 
     /// <summary>The newest notes; many wait only after a long silence.</summary>
     public static JsonArray? PackNotes(IReadOnlyCollection<Loginfo> notes) => notes.Count > 0 ? [.. notes.TakeLast(MostNotes).Select(static note => note.PackJsonData())] : null;

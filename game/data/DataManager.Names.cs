@@ -47,7 +47,15 @@ public sealed partial class DataManager
         : letter == ' ' || char.IsAsciiDigit(letter) || char.IsPunctuation(letter));
 
     [Loads(1, "@badname", "LoadBadNameData failed!")]
-    bool LoadBadNameData() => LoadWords("@badname", _arrBadName);
+    bool LoadBadNameData()
+    {
+        _arrBadName.Clear();
+        return GameApplication.Instance.LoadCsv("@badname").Read(row =>
+        {
+            if (row[0] is not " ") // that only keeps a row from being empty
+                _arrBadName.Add(row.Text(0));
+        });
+    }
 
     [Loads(40, "@player_name", "LoadPlayerName failed!")]
     bool LoadPlayerNames() =>

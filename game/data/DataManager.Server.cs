@@ -7,7 +7,7 @@ public sealed partial class DataManager
     public readonly List<PlayerInfo> _arrCombatRank = [], _arrExploreMapLevelRank = [], _arrPvpRank = [], _arrFriendsPlayerInfoList = [];
     public uint _uLastRequestCombatRankTime, _uLastRequestMapLevelRankTime, _uLastRequestPVPRankTime, _uLastRequestSNSFriendTime;
     public readonly List<PlayerInfo> _arrCurrentPvpTargetList = [], _arrOtherPlayer = [];
-    public readonly Dictionary<uint, List<RideRankInfo>> _dicRideRank = [];
+    public readonly Dictionary<uint, List<PlayerInfo>> _dicRideRank = [];
     public readonly Dictionary<uint, uint> _lastRequestRideRankTime = [], _lastMaxRideRankCount = [];
 
     // Those of all servers together.
@@ -18,15 +18,14 @@ public sealed partial class DataManager
 
     /// <summary>Who else was on a layer, by its number.</summary>
     public readonly Dictionary<uint, List<PlayerInfo>> _dicLevelPlayInfo = [], _dicSpecialLevelPlayInfo = [];
-    public readonly Dictionary<string, string> _dicRedisVersion = [];
     public readonly Dictionary<uint, string> _dicServerList = [];
 
     public readonly Dictionary<string, CEventReward> _dicEventRewardGetLog = [];
     public bool _hasNewVipLevel;
     public readonly ArrayTemplate_FLOAT _arrRandomAttrRate = new(7);
 
-    /// <summary>The archive of changed tables that was applied last, the one that the server names now, and its password.</summary>
-    public string _patchName = "", _patchNameTmp = "";
+    /// <summary>The archive of changed tables that was applied last, and its password.</summary>
+    public string _patchName = "";
     public string? _patchKeyWord;
 
     /// <summary>What the hero got and paid, by its number, until the server has taken note.</summary>

@@ -18,7 +18,6 @@ public sealed partial class DataManager
     public bool _useRaidTicket, _dropBlueEquitment;
     public bool _bAutoRecast;
     public List<uint>? _arrAutoRecastSettings;
-    public bool _bEnterSpecailFromSelectLevel;
 
     /// <summary>What tasks brought in this run through the dungeon.</summary>
     public RandomData._INT _InGameTaskAddGem, _InGameTaskAddEnergy;

@@ -10,14 +10,11 @@ public sealed class GameConfig(ConfigRows rows)
     // The hero and the layers.
     public readonly float _fAttackSpeedBaseMS = rows.Get(2, 1000f);
     public readonly int _maxPlayerLevel = rows.Get(3, 70);
-    public readonly int _maxSceneType = rows.Get(4, 100); // floor plans, which come again and again
     public readonly int _maxMapLevel = rows.Get(5, 300);
     public readonly RandomData._INT _uInitCoin = rows.Get(57, 1000).Guarded();
     public readonly RandomData._INT _uInitGem = rows.Get(58, 100000).Guarded();
     public readonly RandomData._INT _reliveNeedBaseGem = rows.Get(43, 50).Guarded();
     public readonly int _exploreLevelRewardDropTableBeginID = rows.Get(45, 10000); // the first layer's box
-    public readonly RandomData._INT _uReturnCityCoolTime = rows.Get(46, 1200).Guarded(), _uReturnCityCoolTimeVIP = rows.Get(47, 600).Guarded();
-    public readonly RandomData._INT _uReturnCityCostGem = rows.Get(48, 50).Guarded();
     public readonly RandomData._INT _uResetAttrOrSkillCostGem = rows.Get(49, 45).Guarded();
     public readonly uint[] _arrEquipLayer = [.. Pairs(rows, 223).Select(pair => pair.Layer)], _arrEquipLayerTxt = [.. Pairs(rows, 223).Select(pair => pair.Text)];
     public readonly string[] _mapEquip = rows.Text(262).Split(';');
@@ -40,7 +37,6 @@ public sealed class GameConfig(ConfigRows rows)
     public readonly RandomData._INT _uEnergyMax = rows.Get(52, 12).Guarded(), _VIPEnergyMax = rows.Get(53, 30).Guarded();
     public readonly RandomData._INT _uPerEnergyTime = rows.Get(55, 600).Guarded(); // seconds for a point
     public readonly RandomData._INT _uVideoADRewardEnergy = rows.Get(66, 3).Guarded();
-    public readonly RandomData._INT _uInviteFriendRewardEnergy = rows.Get(67, 5).Guarded();
     public readonly RandomData._UINT _u12HoursEnergyReward = 6u.Guarded();
 
     // Bag, shop and smithy.
@@ -55,25 +51,13 @@ public sealed class GameConfig(ConfigRows rows)
     public readonly int _BlacksmithRecastLimitLev = rows.Get(38, 2), _BlacksmithAlchemyLimitLev = rows.Get(39, 2);
     public readonly RandomData._UINT _autoRecastMapLayer = rows.Get<uint>(231).Guarded();
 
-    // Constellations.
-    public readonly RandomData._INT _ruledFreeTimeLoop = rows.Get(19, 14400).Guarded();
-    public readonly RandomData._INT _moneyRuledTimesPerFree = rows.Get(20, 3).Guarded();
-    public readonly RandomData._INT _moneyRuledCostMoney = rows.Get(21, 5000).Guarded();
-    public readonly RandomData._INT _gemRuledCostGem = rows.Get(22, 500).Guarded();
-    public readonly RandomData._INT _ruleOnceExpMin = rows.Get(23, 5).Guarded(), _ruleOnceExpMax = rows.Get(24, 20).Guarded();
-    public readonly RandomData._INT _openConstellationSlot1Lev = rows.Get(25, 10).Guarded(), _openConstellationSlot2Lev = rows.Get(26, 30).Guarded();
-    public readonly RandomData._INT _openConstellationSlot0Money = rows.Get(27, 1000).Guarded(), _openConstellationSlot1Money = rows.Get(28, 10000).Guarded();
-    public readonly RandomData._INT _openConstellationSlot2Money = rows.Get(29, 100000).Guarded(), _openConstellationSlot4Gem = rows.Get(30, 1000).Guarded();
-    public readonly RandomData._INT _maxRuledLevel = rows.Get(70, 30).Guarded();
-
     // Mines.
     public readonly RandomData._INT _nPerMineWokerNumber = rows.Get(8, 5).Guarded();
     public readonly RandomData._INT _mineEmpolyWorkerMax = rows.Get(31, 100).Guarded();
     public readonly ArrayTemplate_INT _arrMineworkerCostMoney = rows.WorkerPrices(); // by the number of those already there
-    public readonly RandomData._UINT _unlockLayerOfMineWar = rows.Get<uint>(224).Guarded();
+    public readonly RandomData._UINT _unlockLayerOfMineWar = rows.Get<uint>(224).Guarded(), _unlockLayerOfWorldMineWar = rows.Get<uint>(228).Guarded();
     public readonly RandomData._INT _mineWarChallengeTimes = rows.Get<int>(225).Guarded(), _mineWarChallengeBuyTimes = rows.Get<int>(227).Guarded(); // a day
     public readonly ArrayTemplate_INT _mineWarChallengePrice = rows.Prices(226);
-    public readonly RandomData._UINT _unlockLayerOfWorldMineWar = rows.Get<uint>(228).Guarded();
     public readonly ArrayTemplate_INT _worldMineWarChallengePrice = rows.Prices(229);
     public readonly RandomData._INT _worldMineWarChallengeBuyTimes = rows.Get<int>(230).Guarded();
 
@@ -96,7 +80,6 @@ public sealed class GameConfig(ConfigRows rows)
     public readonly RandomData._INT _uPetResetGem = rows.Get(71, 50).Guarded();
     public readonly int _nRetunPetFoodPercent = rows.Get(209, 60); // comes back when a pet is reset
     public readonly uint[] _petReward = rows.List<uint>(263, 3, '_'); // a pet, and the layer or the hours that bring it
-    public readonly RandomData._INT _nSharePetChips = rows.Get<int>(243).Guarded();
     public readonly RandomData._INT _uMonsterCardOpenLevel = rows.Get<int>(210).Guarded();
     public readonly RandomData._UINT _uWingMaxLv = rows.Get<uint>(270).Guarded();
     public readonly RandomData._UINT _skinUnlockLv = rows.Get<uint>(260).Guarded();
@@ -109,7 +92,6 @@ public sealed class GameConfig(ConfigRows rows)
     // Builds that the hero can switch between.
     public readonly ArrayTemplate_INT _UnLockSnapshot = rows.Prices(253, CommonDefine._snapshot_max);
     public readonly RandomData._INT _SnapshotRename = rows.Get<int>(254).Guarded(), _SnapshotUnlockLV = rows.Get<int>(255).Guarded();
-    public readonly RandomData._UINT _snapshotCopyInterval = rows.Get<uint>(257).Guarded();
 
     // Lottery and summon.
     public readonly RandomData._INT _slot1NeedGem = rows.Get<int>(218).Guarded(), _slot3NeedGem = rows.Get<int>(219).Guarded(), _slotRefreshGem = rows.Get<int>(221).Guarded();
@@ -130,9 +112,6 @@ public sealed class GameConfig(ConfigRows rows)
     public readonly RandomData._UINT _uVipPointRate = rows.Get(240, 1u).Guarded(), _uLoginVipPoint = rows.Get<uint>(242).Guarded();
     public readonly RandomData._FLOAT _coinWeeklyCard = rows.Get<float>(258).Guarded();
     public readonly RandomData._UINT _dialyUnlockLv = rows.Get<uint>(259).Guarded();
-    public readonly RandomData._INT _RealNameReward = rows.Get<int>(256).Guarded();
-    public readonly RandomData._INT _uFollowPageRewardGem = 50.Guarded();
-    public readonly RandomData._UINT _uVipSubRewardGem = 50u.Guarded();
 
     /// <summary>The energy that the next purchase gives after so many.</summary>
     public int GetFillEnergyAmount(int index) => _fillEnergyAmount[Math.Min(index, _fillEnergyAmount.Length - 1)];

@@ -9,8 +9,6 @@ public sealed partial class DataManager
     public TopBattleState? _topBattle;
     public IReadOnlyList<TopBattleDuel>? _topBattleLog;
 
-    public PVPRewardData? GetPVPRewardDataByIdx(int idx) => _arrPVPReward.ElementAtOrDefault(idx);
-
     /// <summary>What the arena pays for a rank. Who is below all ranks gets what the last ones get.</summary>
     public PVPRewardData? GetPvpRewardDataByRank(uint uRank) =>
         _arrPVPReward.Find(reward => reward._uRankBegin <= uRank && uRank <= reward._uRankEnd) ?? _arrPVPReward.LastOrDefault();

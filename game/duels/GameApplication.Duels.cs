@@ -69,6 +69,13 @@ public sealed partial class GameApplication
         }
     }
 
+    /// <summary>Whoever waited for the world hears why nothing comes of it.</summary>
+    void Refuse(string why)
+    {
+        Windows.ShowWaitingWnd(false);
+        Windows.HintText(why, bad: true);
+    }
+
     /// <summary>The hero leaves the town for a fight. What he was reading is put away.</summary>
     internal void LeaveTown(FightMode mode)
     {

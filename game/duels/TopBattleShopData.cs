@@ -9,14 +9,8 @@ public sealed class TopBattleShopData(CsvRow row)
     public readonly RandomData._INT _price = row.IntOr0(3).Guarded();
     public readonly int _buytime = row.IntOr0(4);
 
-    /// <summary>How often the player can still buy it.</summary>
-    public int _leftcount { get; set; }
-
     /// <summary>How many he has chosen in the buying window.</summary>
     public int _buycount { get; set; }
 
     public static bool Load(List<TopBattleShopData> list) => Records.Load("@topbattleshop", list, row => new(row));
-
-    /// <summary>The room in the bag that the chosen ones take.</summary>
-    public int NeedEmptySlotAmount() => _itemID > CommonDefine._CalcuteMaxItemID ? _buycount : 0;
 }

@@ -26,16 +26,6 @@ public sealed partial class DataManager
             || (item.isPetEgg() ? hero.HasPetType(item._effectData0) : hero.HaveGetHeaderFrame(item._effectData0));
     }
 
-    /// <summary>The room in the bag that such rewards take.</summary>
-    public static int NeedEmptySlotAmount(ArrayTemplate_UINT arritem)
-    {
-        int slots = 0;
-        for (int i = 0; i < arritem.Length; i++)
-            if (arritem[i] > CommonDefine._CalcuteMaxItemID)
-                slots++;
-        return slots;
-    }
-
     [Loads(4, "@item", "LoadItemData failed!")]
     bool LoadItems() => ItemData.Load(_arrItemData);
 

@@ -68,19 +68,6 @@ public sealed partial class Item
 
     public bool IsEquipmentRandomPropertyUnlock(int index) => index is >= 0 and < Properties && (_unlocked.data >> index & 1) == 1;
 
-    public int GetUnlockPropertyCount()
-    {
-        int count = 0;
-        for (int i = 0; i < GetItemColorLev() && _itemData!.isEquipment(); i++)
-            count += IsUsed(i) && IsEquipmentRandomPropertyUnlock(i) ? 1 : 0;
-        return count;
-    }
-
-    /// <summary>How many properties can be unlocked for gems: one of orange gear, two of red, three of gold.</summary>
-    public int GetUnlockPropertyMaxCount() => _itemData?.isEquipment() == true ? Math.Max(0, (int)GetItemColorLev() - 3) : 0;
-
-    public int GetUnlockPropertyGem() => GetUnlockPropertyCount() is var count && count < _unlockPrices.Length ? _unlockPrices[count] : UNLOCK_DISABLE;
-
     void Roll(int property, RandomAttrData row)
     {
         var dice = GameApplication.Instance.GetRandom();

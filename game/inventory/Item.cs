@@ -4,10 +4,6 @@ namespace Gloamhold;
 public sealed partial class Item
 {
     public const int Sockets = CommonDefine._itemGemSlotAmount, Properties = CommonDefine._itemRandomPropertyAmount;
-    public const int UNLOCK_DISABLE = 999999;
-
-    /// <summary>The price in gems of each unlocked property.</summary>
-    static readonly int[] _unlockPrices = [100, 200, 400];
 
     RandomData._UINT _overlay, _unlocked;
 
@@ -42,7 +38,6 @@ public sealed partial class Item
     public uint _uInstanceID { get; set; }
 
     /// <summary>Units set aside while a choice is open.</summary>
-    public uint _uLock { get; private set; }
 
     /// <summary>The player's own lock: it is not sold by accident.</summary>
     public int _nEquitLock { get; set; }
@@ -69,7 +64,7 @@ public sealed partial class Item
 
     public void Clear()
     {
-        (_idData, _itemData, _uOverlayCnt, _uGemSlotCnt, _uLock, _bSelect) = (0, null, 0, 0, 0, false);
+        (_idData, _itemData, _uOverlayCnt, _uGemSlotCnt, _bSelect) = (0, null, 0, 0, false);
         (_uDisappearTime, _nEquitLock, _uRightId, _uInstanceID, _unlocked.data) = (0, 0, 0, 0, 0);
         for (int i = 0; i < Sockets; i++)
             _arrGem[i] = 0;
@@ -153,19 +148,8 @@ public sealed partial class Item
     public uint GetEquipmentStrengthen(IPlayer? owner) =>
         owner is not null && _itemData is { } data && data.isEquipment() ? Math.Min(owner.GetEquipmentStrengthen(data._subType), data._strengthenMax) : 0;
 
-    public uint GetDemonAttrType(IPlayer? owner) => Demon(owner).Type;
-
-    public float GetDemonAttrVal(IPlayer? owner) => Demon(owner).Value;
-
-    public void Lock() => _uLock++;
-
-    public void Unlock() => _uLock -= _uLock > 0 ? 1u : 0;
-
-    /// <summary>Every unit is set aside.</summary>
-    public bool IsLock() => _uLock == _uOverlayCnt;
-
     /// <summary>The units that can be used.</summary>
-    public uint GetOverlayCnt() => _uLock < _uOverlayCnt ? _uOverlayCnt - _uLock : Math.Max(1, _uOverlayCnt);
+    public uint GetOverlayCnt() => Math.Max(1, _uOverlayCnt);
 
     public bool HaveGem() => _arrGem[0] != 0 || _arrGem[1] != 0 || _arrGem[2] != 0;
 

@@ -2,8 +2,6 @@ namespace Gloamhold;
 
 public sealed partial class ItemData
 {
-    const uint LastPlainGem = 3;
-
     public uint _effectData0 => Effect(0);
 
     public uint _effectData1 => Effect(1);
@@ -22,8 +20,6 @@ public sealed partial class ItemData
 
     public bool isGem() => _type == eItemType.eItemTypeGem;
 
-    public bool isGemAdvanced() => isGem() && _order > LastPlainGem;
-
     public bool isPetEgg() => _effectType == eItemEffectType.eItemEffectPetItem;
 
     public bool isRideEgg() => _effectType == eItemEffectType.eItemEffectTypeRideItem;
@@ -33,6 +29,9 @@ public sealed partial class ItemData
     /// <summary>Seconds until our hero can use the next one. Between fights he need not wait long for a potion.</summary>
     public uint GetCoolDownTimeSed() => IsPotion && DataManager.Instance().Hero is { _bFightingStatus: false }
         ? DataManager.Instance().GetGameConfig()._minCoolTime : _uCoolDownTimeSed;
+
+    /// <summary>What one of it sells for: obsidian or gold.</summary>
+    public (uint Id, uint Amount) Price => _uSellObsidian.data > 0 ? (Resource.Obsidian, _uSellObsidian.data) : (Resource.Gold, _uSellMoney.data);
 
     /// <summary>The soul dust that it leaves when sold, or 0.</summary>
     public uint getSoulOfDustID() => Resource.DustOf(_order);

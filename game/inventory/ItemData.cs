@@ -7,7 +7,6 @@ public sealed partial class ItemData(CsvRow row)
     public readonly uint _idSuit = row.UintOr0(1);
     public readonly uint _order = Grade(row[2]).Order;
     public readonly uint _star = Grade(row[2]).Star;
-    public readonly int _equitType = row.IntOr0(3); // the slot's mark on its cell
     public readonly uint _strengthenMax = row.UintOr0(4); // of its slot's strengthening no more than this counts
     public readonly uint[] _strRight = row.Uints(5); // one of these may come with it …
     public readonly float _rightRate = row.FloatOr0(6); // … by this chance
@@ -19,7 +18,6 @@ public sealed partial class ItemData(CsvRow row)
     public readonly uint _idTypeTxt = row.Uint(12);
     public readonly string _icon = row.Text(13);
     public readonly string _model = row.Text(14);
-    public readonly string _modelExt = row.Text(15); // the second one of a pair
     public readonly RandomData._UINT _uSellMoney = row.Uint(16).Guarded();
     public readonly RandomData._UINT _uSellObsidian = row.UintOr0(17).Guarded();
     public readonly string _sellSoulOfDust = row.Text(18); // the least and the most when sold, such as "2_5"

@@ -61,7 +61,7 @@ public sealed partial class ItemPackage
     /// <summary>Moves as many from one stack to another as it can take, if they are the same.</summary>
     static void Stack(Item from, Item to)
     {
-        if (from.IsEmpty || from._idData != to._idData || from._uDisappearTime != to._uDisappearTime || from._uLock > 0 || to._itemData is not { } data || data._uOverlayCnt <= to._uOverlayCnt)
+        if (from.IsEmpty || from._idData != to._idData || from._uDisappearTime != to._uDisappearTime || to._itemData is not { } data || data._uOverlayCnt <= to._uOverlayCnt)
             return;
         uint moved = Math.Min(data._uOverlayCnt - to._uOverlayCnt, from._uOverlayCnt);
         to._uOverlayCnt += moved;

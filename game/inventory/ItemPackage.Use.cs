@@ -12,7 +12,7 @@ public sealed partial class ItemPackage
     {
         bool home = !GameApplication.Instance.IsInGame; // there he can reach his bag too
         for (int i = _arrItem.Length - 1; i >= 0; i--)
-            if ((_arrOpen[i] || home) && _arrItem[i] is var item && item._idData == idItem && (disappearTime == 0 || item._uDisappearTime == disappearTime) && !item.IsLock())
+            if ((_arrOpen[i] || home) && _arrItem[i] is var item && item._idData == idItem && (disappearTime == 0 || item._uDisappearTime == disappearTime))
             {
                 if (item._itemData is not { } data)
                     return false;

@@ -13,14 +13,12 @@ public sealed partial class ItemPackage(IPlayer owner, int size) : ISavedPart<Js
     public IReadOnlyList<Item> Items => _arrItem;
 
     /// <summary>The thing in a place, an empty one if nothing lies there; null beyond the end.</summary>
-    public Item? GetItemBySlot(uint idx) => idx < _arrItem.Length ? _arrItem[idx] : null;
+    public Item? GetItemByIdx(int idx) => (uint)idx < (uint)_arrItem.Length ? _arrItem[idx] : null;
 
     /// <summary>Where this very thing lies, or -1.</summary>
     public int PlaceOf(Item? item) => Array.IndexOf(_arrItem, item);
 
-    public Item? GetItemByIdx(int idx) => GetItemBySlot((uint)idx);
-
-    public void RemoveItemBySlot(uint idx) => GetItemBySlot(idx)?.Clear();
+    public void RemoveItemBySlot(uint idx) => GetItemByIdx((int)idx)?.Clear();
 
     public void SetItem(int idx, Item item)
     {
@@ -105,13 +103,11 @@ public sealed partial class ItemPackage(IPlayer owner, int size) : ISavedPart<Js
         return amount <= 0;
     }
 
-    /// <summary>Lets two places change their things, unless one is set aside.</summary>
+    /// <summary>Lets two places change their things.</summary>
     public void Spawn(int idxSrc, int idxTag)
     {
-        if (GetItemByIdx(idxSrc) is { } a && GetItemByIdx(idxTag) is { } b && !Held(a) && !Held(b))
+        if (GetItemByIdx(idxSrc) is { } a && GetItemByIdx(idxTag) is { } b)
             (_arrItem[idxSrc], _arrItem[idxTag]) = (b, a);
-
-        static bool Held(Item item) => item._itemData is not null && item.IsLock();
     }
 
     /// <summary>Removes what has perished.</summary>
@@ -135,7 +131,7 @@ public sealed partial class ItemPackage(IPlayer owner, int size) : ISavedPart<Js
     {
         var filled = new HashSet<Item>();
         foreach (var saved in data as JsonArray ?? [])
-            if (saved is JsonArray { Count: > 0 } list && GetItemBySlot(list[0].As(uint.MaxValue)) is { } item && !Fill(item, list))
+            if (saved is JsonArray { Count: > 0 } list && GetItemByIdx(list[0].As(-1)) is { } item && !Fill(item, list))
                 _strays.Add(list);
 
         bool Fill(Item item, JsonArray list)

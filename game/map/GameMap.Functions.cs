@@ -5,7 +5,7 @@ namespace Gloamhold;
 // What happens where the hero comes.
 public sealed partial class GameMap
 {
-    const uint MostRunes = 5;
+    const int MostRunes = 5;
 
     /// <summary>Somebody stands in his way: the fight is on.</summary>
     public event Action<GameMapBlock>? Attacked;
@@ -90,16 +90,13 @@ public sealed partial class GameMap
                     Tell("80225", bad: true);
                 break;
             case eBFTypeMoneyBag:
-                long gold = hero.GetMoney();
-                hero.OnDropTable(Config.MoneyBagDrop, "moneybag");
-                hero.DidFindPurse(hero.GetMoney() - gold);
+                TakePurse(hero);
                 Sound("getcoin", block);
                 Clear(block);
                 break;
             case eBFTypeDropThing when !block.IsCleared:
                 hero.PlayAnim("ATTACK1");
-                hero.OnDropTable(Config.BreakableDrop, "break");
-                hero.Did(Deed.BrokeThing);
+                Break(hero);
                 Sound("breakthing2", block);
                 Clear(block);
                 break;
@@ -161,6 +158,19 @@ public sealed partial class GameMap
     /// <summary>Where a transport leads.</summary>
     public GameMapBlock? EndOf(GameMapBlock transport) => Blocks.FirstOrDefault(there => there.Kind == transport.Kind + (eBFTypeTransTargetPoint0 - eBFTypeTransport0));
 
+    void TakePurse(Player hero)
+    {
+        long gold = hero.GetMoney();
+        hero.OnDropTable(Config.MoneyBagDrop, "moneybag");
+        hero.DidFindPurse(hero.GetMoney() - gold);
+    }
+
+    void Break(Player hero)
+    {
+        hero.OnDropTable(Config.BreakableDrop, "break");
+        hero.Did(Deed.BrokeThing);
+    }
+
     void Open(Player hero, GameMapBlock chest)
     {
         Sound("breakthing2", chest);
@@ -192,7 +202,7 @@ public sealed partial class GameMap
     void Bless(Player hero, GameMapBlock block)
     {
         var status = hero.GetRoleStatus();
-        if (status.GetStatusOverlayAmount(block.Rune) < MostRunes)
+        if (status.GetStatusAmount(block.Rune) < MostRunes)
         {
             long before = hero.GetFightVaule();
             status.AddStatus(block.Rune, 0, false, null);

@@ -37,7 +37,7 @@ public sealed partial class GameMap
     public static (GameMap Map, (int X, int Y) At) Unpack(string saved)
     {
         var data = Json.ParseObject(saved);
-        var map = data["race"] is JsonArray race ? new GameMap(SpecialLevelData.Of(race)) : new GameMap(data["layer"].As(0u) is not 0 and var layer && layer <= DataManager.Instance().GetGameConfig()._maxMapLevel ? layer : throw new JsonException("There is no such layer."), data["entries"].As(0), null);
+        var map = data["race"] is JsonArray race ? new GameMap(SpecialLevelData.Of(race)) : new GameMap(new MapLevelConfig(data["layer"].As(0u) is not 0 and var layer && layer <= DataManager.Instance().GetGameConfig()._maxMapLevel ? layer : throw new JsonException("There is no such layer.")), data["entries"].As(0));
         if (data["plan"].As(0u) != map._plan)
             return Renew(map, data);
         BitArray seen = Read("seen"), walk = Read("walk"), used = Read("used"), gone = Read("gone");

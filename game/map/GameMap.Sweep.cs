@@ -23,16 +23,9 @@ public sealed partial class GameMap
                 hero.DidFight(FightResult.Won, block.Monster);
             }
             else if (block.Kind == eBFTypeMoneyBag)
-            {
-                long gold = hero.GetMoney();
-                hero.OnDropTable(Config.MoneyBagDrop, "moneybag");
-                hero.DidFindPurse(hero.GetMoney() - gold);
-            }
+                TakePurse(hero);
             else if (block.Kind == eBFTypeDropThing)
-            {
-                hero.OnDropTable(Config.BreakableDrop, "break");
-                hero.Did(Deed.BrokeThing);
-            }
+                Break(hero);
             else
             {
                 hero.OnDropTable(Config.ChestDrop(block.Chest), "chest");

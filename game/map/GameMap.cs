@@ -15,7 +15,7 @@ public sealed partial class GameMap
     readonly bool[] _seen = new bool[Size * Size];
 
     /// <param name="entries">How often he has come to this layer before: each time it looks another way.</param>
-    public GameMap(uint layer, int entries) : this(layer, entries, null)
+    public GameMap(uint layer, int entries) : this(new MapLevelConfig(layer), entries)
     {
         foreach (var block in Blocks.ToArray())
             Fill(block);
@@ -41,15 +41,14 @@ public sealed partial class GameMap
 
     static Dice Dice => GameApplication.Instance.GetRandom();
 
-    GameMap(uint layer, int entries, object? _)
+    /// <summary>A layer as its floor plan draws it, on which nothing has been laid out yet.</summary>
+    GameMap(MapLevelConfig config, int entries)
     {
-        Config = new(layer);
-        (_entries, int book) = (entries, Config.Book);
         const int Pages = 60;
-        int drawn = layer switch { 1 => 0, 2 or 3 => -(int)layer, _ => (int)layer };
-        var plan = (book == 0 ? LayerPlan.Load(0, entries == 0 || layer <= 3 ? drawn : entries % Pages + 1, false) : LayerPlan.Load(book, (entries + (int)layer) % Pages + 1, false))
-            ?? throw new InvalidDataException($"Layer {layer} has no floor plan.");
-        Draw(plan);
+        (Config, _entries) = (config, entries);
+        int drawn = Layer switch { 1 => 0, 2 or 3 => -(int)Layer, _ => (int)Layer };
+        int page = config.Book > 0 ? (entries + (int)Layer) % Pages + 1 : entries == 0 || Layer <= 3 ? drawn : entries % Pages + 1;
+        Draw(LayerPlan.Load(config.Book, page) ?? throw new InvalidDataException($"Layer {Layer} has no floor plan."));
         int round = entries / Pages; // on later rounds he arrives elsewhere
         Start = Blocks.Where(block => block.Kind == eBFTypeSpawnPoint || round > 0 && (int)block.Kind == (int)eBFTypeSpawnPointEXBegin + round - 1)
             .OrderByDescending(static block => block.Kind).Select(static block => (block.X, block.Y)).First();

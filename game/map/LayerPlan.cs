@@ -22,11 +22,10 @@ public sealed class LayerPlan
     /// <summary>The plan that a layer shows, or null if there is none.</summary>
     /// <param name="book">Which book the layer's configuration names: 0 for the first ten layers, 1 to 10 for the regions.</param>
     /// <param name="scene">A page of the book; from 0 down the plan itself, as on layers 1 to 3.</param>
-    /// <param name="special">It is a race, and the scene is its plan.</param>
-    public static LayerPlan? Load(int book, int scene, bool special)
+    public static LayerPlan? Load(int book, int scene)
     {
         int plan = scene, turn = 0;
-        if (!special && scene > 0)
+        if (scene > 0)
         {
             var pages = GameApplication.Instance.LoadCsv("@scenepages");
             int count = pages.getColCount(book) - 1; // the first cell names the book
@@ -36,11 +35,16 @@ public sealed class LayerPlan
             plan += book * PlansPerBook;
             turn = page[^1] - 'a';
         }
-        return DataManager.LoadMapSceneCfg(plan, special) is { } table ? new(table, turn) : null;
+        return Read($"@scene ({plan})", turn);
     }
+
+    /// <summary>The plan of a race, or null if there is none.</summary>
+    public static LayerPlan? OfRace(int race) => Read($"@special_scene ({race})", 0);
 
     /// <summary>Where something looks that is turned with its plan.</summary>
     internal static int Facing(int turns, int turn) => (turn < 4 ? turns + turn : 2 - turns - turn) & 3;
+
+    static LayerPlan? Read(string table, int turn) => GameApplication.Instance.LoadCsv(table) is var plan && plan.isValid() ? new(plan, turn) : null;
 
     static int Place(int row, int column, int turn)
     {

@@ -3,7 +3,6 @@ namespace Gloamhold;
 /// <summary>What a block does when the hero reaches it. Floor plans and layers name these numbers.</summary>
 public enum eBlockFuncType
 {
-    eBFTypeUndefine = -1,
     eBFTypeNone = 0,
     eBFTypeSpawnPoint = 1,
     eBFTypeTransformPort = 2,
@@ -21,10 +20,8 @@ public enum eBlockFuncType
     eBFTypeMagicPool = 17,
     eBFTypeEvent = 18,
     eBFTypeResourcePacket = 19,
-    eBFTypeBuildToGold = 20,
     eBFTypeSpeedTool = 21,
     eBFTypeSuperResource = 22,
-    eBFTypeTool = 23,
     eBFTypeTransport0 = 50,
     eBFTypeTransport9 = 59,
     eBFTypeTransTargetPoint0 = 60,
@@ -37,7 +34,6 @@ public enum eBlockFuncType
     eBFTypeMonsterDoor = 85,
     eBFTypeMonsterLeaveSpawn = 86,
     eBFTypeMineMonster = 100,
-    eBFTypeMonsterMax = 110,
     eBFTypeSpecailBuild = 111,
     eBFTypeSpawnPointEXBegin = 250,
     eBFTypeSpawnPointEXEnd = 259,

@@ -60,10 +60,4 @@ public sealed partial class GameApplication
         Windows.ShowWaitingWnd(true);
         network.RequestMineWarRetreat(war, () => Windows.ShowWaitingWnd(false), () => Refuse("1582"));
     }
-
-    void Refuse(string why)
-    {
-        Windows.ShowWaitingWnd(false);
-        Windows.HintText(why, bad: true);
-    }
 }

@@ -40,9 +40,7 @@ public sealed partial class Network
     }
 
     /// <summary>Tells how a duel of the arena ended. Only the server says what place that brings. If nobody answers, it is told once more.</summary>
-    public void RequestPVPResult(PlayerInfo foe, bool win) => TellResult(foe, win, () => TellResult(foe, win, null));
-
-    void TellResult(PlayerInfo foe, bool win, Action? failed)
+    public void RequestPVPResult(PlayerInfo foe, bool win) => TellTwice(again =>
     {
         var request = Introduce("pvp", win ? "win2" : "fail");
         (request["nickname"], request["data"], request["targetid"]) = (Hero?.GetName(), Hero?.PackToJsonData(true), foe._idPlayer);
@@ -53,8 +51,8 @@ public sealed partial class Network
             if (rank < Unranked && rank < Hero?.GetPVPRank() && foe._keyvalue == rank)
                 Announce(foe, rank);
             UpdatePvpList(answer);
-        }, failed);
-    }
+        }, again);
+    }, static () => { });
 
     static void UpdatePvpList(JsonObject answer)
     {

@@ -55,7 +55,7 @@ public sealed partial class Network
         request["rideid"] = ride;
         Ask(Game, request, eNetworkError.eRequestRideRank, answer =>
         {
-            Data._dicRideRank[ride] = [.. (answer["data"] as JsonArray ?? []).OfType<JsonObject>().Select(RideRankInfo.UnpacketFromJson)];
+            Data._dicRideRank[ride] = PlayerInfo.ReadAll(answer["data"], "fightval");
             Data._lastRequestRideRankTime[ride] = App.GetServerTime() + answer["refreshTime"].As(0u);
             Data._lastMaxRideRankCount[ride] = answer["maxRank"].As(0u);
             App.Windows.Changed();

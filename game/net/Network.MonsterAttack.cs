@@ -54,8 +54,6 @@ public sealed partial class Network
         }
         : throw new FormatException("A fighter isn't whole.");
 
-    static void TellTwice(Action<Action> tell, Action failed) => tell(() => tell(failed));
-
     /// <summary>Asks for something whose answer tells how he is. If he isn't there, it tells only that.</summary>
     void AskMountain(string command, JsonObject request, eNetworkError kind, Action<JsonObject>? answered = null, Action? failed = null)
     {

@@ -12,10 +12,7 @@ public sealed class PetData(CsvRow row)
     public readonly string _strPrefab = row.Text(2);
     public readonly uint _idNameTxt = row.Uint(3);
     public readonly uint _idDescTxt = row.Uint(4);
-    public readonly uint _uGetType = row.PairOr0(5).First; // 1: sold …
-    public readonly uint _uTypePar = row.PairOr0(5).Second; // … in this gift box
     public readonly uint _uChipNum = row.PairOr0(6).First; // its price in chips while it can be exchanged
-    public readonly uint _uGetItem = row.PairOr0(6).Second;
     public readonly uint _uOrder = row.UintOr0(7);
     public readonly string _strIcon = row.Text(8);
     public readonly uint _uGetTips = row.UintOr0(9);

@@ -35,9 +35,9 @@ public sealed class uiPet : uiGameWnd
     ];
 
     /// <summary>Opens the den before one pet, whether he has it or not.</summary>
-    public void ScorllToShowPet(uint id) => ShowTab(0, id);
+    public void ShowPet(uint id) => ShowTab(0, id);
 
-    /// <inheritdoc cref="ScorllToShowPet"/>
+    /// <inheritdoc cref="ShowPet"/>
     public void ScorllToShowRide(uint id) => ShowTab(1, id);
 
     /// <summary>The next visit begins with the pets. Others hear what has become of his rides.</summary>
@@ -73,9 +73,6 @@ public sealed class uiPet : uiGameWnd
                 Windows.Changed();
             };
     }
-
-    /// <summary>Shows a pet, whether he has it or not.</summary>
-    public void ShowPet(uint kind) => ShowTab(0, kind);
 
     void ShowTab(int tab, uint picked = 0)
     {

@@ -39,7 +39,7 @@ public sealed class uiRideRank : uiGameWnd
         _all.Skin = _ride == All ? "gold" : "slate";
 
         var riders = Data._dicRideRank.GetValueOrDefault(_ride, []);
-        _lines.FillCell = (index, line) => Show(line, riders[index].Player, index + 1);
+        _lines.FillCell = (index, line) => Show(line, riders[index], index + 1);
         _lines.Count = riders.Count;
         _nobody.Active = _silent && riders.Count == 0;
         var own = RankLines.Own(Hero);
@@ -78,7 +78,7 @@ public sealed class uiRideRank : uiGameWnd
     void Example(uint ride, int riders)
     {
         string[] names = ["Tilda Teapot", "Bruno Doorknob", "Магнус Шнурок", "茶壶阿福", "Ambrose Marmalade"];
-        Data._dicRideRank[ride] = [.. Enumerable.Range(0, riders).Select(i => new RideRankInfo { _idPlayer = 1000 + (uint)i, _uFace = 1 + (uint)i % 11, _uFrame = 22 + (uint)i % 4, _name = names[i % names.Length], _fightVal = 98_000 - (uint)i * 1234 })];
+        Data._dicRideRank[ride] = [.. Enumerable.Range(0, riders).Select(i => new PlayerInfo { _idPlayer = 1000 + (uint)i, _uFace = 1 + (uint)i % 11, _uFrame = 22 + (uint)i % 4, _name = names[i % names.Length], _keyvalue = 98_000 - (uint)i * 1234 })];
         Tell(ride);
     }
 }

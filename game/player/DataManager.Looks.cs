@@ -13,17 +13,6 @@ public sealed partial class DataManager
         return _ListHeaderBoard.Of(id != 0 ? id : isFace ? FirstFace : FirstFrame);
     }
 
-    public CHeaderBoard? GetHeaderFrameByIndex(eHeaderType etype, int nIndex) => _ListHeaderBoard.Find(board => board._eType == etype && board._uOrder == nIndex);
-
-    public void GetHeaderBoardByType(eHeaderType etype, List<CHeaderBoard> _List) => _List.AddRange(_ListHeaderBoard.Where(board => board._eType == etype));
-
-    /// <summary>Gives the hero all portraits and frames.</summary>
-    public void InitHaveGetHeader()
-    {
-        foreach (var board in _ListHeaderBoard)
-            Hero?.AddHeaderFrame(board._uID);
-    }
-
     public SkinData? GetSkinData(uint id) => _dicSkinData.GetValueOrDefault(id);
 
     [Loads(25, "@headerboard", "LoadHeaderIconBoard failed!")]

@@ -52,13 +52,10 @@ public sealed partial class Player
     /// <summary>The number of the last thing that was noted about what he gained and paid.</summary>
     [Saved] public ulong _nLogID;
 
-    [Saved] RandomData._UINT _uRewardFlag;
-    bool _bAutoReflashShop;
-
     /// <summary>Not 0 while the server holds something for him.</summary>
-    public uint GetRewardFlag() => _uRewardFlag.data;
+    [Saved] public RandomData._UINT _uRewardFlag;
 
-    public void SetRewardFlag(uint uFlag) => _uRewardFlag.data = uFlag;
+    bool _bAutoReflashShop;
 
     /// <summary>The shop for coins has new goods when he next looks.</summary>
     public bool IsAutoReflashNormalShop() => _bAutoReflashShop;

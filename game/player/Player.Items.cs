@@ -70,9 +70,6 @@ public sealed partial class Player
             Dress(_itemPackage, idxSrc, idxTarget);
     }
 
-    /// <summary>The same between his body and the bag for what found no room.</summary>
-    public void SpawnTempItem(int idxEquip, int idxTemp) => Dress(_tempPackage, idxTemp, idxEquip);
-
     /// <summary>At home, puts away what found no room before, and then what he need not carry about.</summary>
     public void CleanupToStorepackage()
     {
@@ -130,7 +127,7 @@ public sealed partial class Player
     {
         if (bag.GetItemByIdx(place) is not { } item || _equipPackage.GetItemByIdx(slot) is not { } worn)
             return;
-        if (!item.IsEmpty && (item.IsLock() || item._itemData?.isEquipment() != true || item._itemData._subType != slot))
+        if (!item.IsEmpty && (item._itemData?.isEquipment() != true || item._itemData._subType != slot))
             return;
         _changeSnapshot = true;
         bag.SetItem(place, worn);

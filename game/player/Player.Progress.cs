@@ -32,7 +32,7 @@ public sealed partial class Player
     [Saved] public RandomData._UINT _uPVPGetRewardTime, _uLastFlashPVPTargetListTime;
 
     /// <summary>His other places, as the server last told them; 0 before that.</summary>
-    public RandomData._UINT _uExploreMapLevelRank, _uPowerRank, _uWorldPowerRank;
+    public RandomData._UINT _uExploreMapLevelRank, _uPowerRank;
 
     /// <summary>Fights for mines that he has left today, how many he has bought, and what he has read of the great war.</summary>
     [Saved] public RandomData._INT _mineChallenge, _mineChallengeBuyTimes, _worldMineChallengeBuyTimes, _worldMineChallengeExCount;

@@ -28,7 +28,7 @@ public sealed partial class Player
     internal void OnOldDemonData(uint type, float val, float percent)
     {
         float worth = val > 0 ? val : percent;
-        if (type <= LastAttribute && worth > 0 && DemonReturn.GetData(type) is > 0 and var divisor)
+        if (type <= LastAttribute && worth > 0 && Look("@demon_return", row => row.Uint(0) == type, static row => row.Float(1)) is > 0 and var divisor)
             _oldDemonUnits += (int)MathF.Ceiling(worth / divisor * 50);
     }
 
@@ -38,9 +38,12 @@ public sealed partial class Player
         if (_uStrengthenReturn.data == 0)
         {
             _uStrengthenReturn.data = 1;
-            if (StrengthenReturn.GetData(GetMaxMapLev()) is { } back)
-                SendMail(_eLocalMailID.StrengthenReturn, StrengthenTitle, StrengthenText,
-                    new(Resource.Gold, back.gold), new(Resource.Iron, back.iron), new(Resource.Copper, back.copper), new(Resource.Silver, back.silver));
+            uint deepest = GetMaxMapLev();
+            if (Look("@strengthen_return", row => row.Uint(0) is not 0 and var from && from <= deepest && deepest <= row.Uint(1), static row => new CItemInfo[]
+            {
+                new(Resource.Gold, row.Int(2)), new(Resource.Iron, row.Int(3)), new(Resource.Copper, row.Int(4)), new(Resource.Silver, row.Int(5)),
+            }) is { } back)
+                SendMail(_eLocalMailID.StrengthenReturn, StrengthenTitle, StrengthenText, back);
         }
         if (_bDemonReturn.data == 0)
         {
@@ -58,8 +61,20 @@ public sealed partial class Player
         if (_ruled is not { } signs)
             return;
         _ruled = null;
-        long food = List(signs["lv"]).Chunk(2).Sum(static sign => (long)DataManager.GetRuledExchange(sign[0].As(0u))) + (long)(GetSoul() * FoodForSoul);
+        long food = List(signs["lv"]).Chunk(2).Sum(static sign => (long)Look("@ruled_exchange", row => row.Uint(0) == sign[0].As(0u), static row => row.Int(1))) + (long)(GetSoul() * FoodForSoul);
         if (food > 0)
             SendMail(_eLocalMailID.RuledExchange, SignsTitle, SignsText, new CItemInfo(Resource.PetFood, (int)Math.Min(int.MaxValue, food)));
+    }
+
+    /// <summary>What the first row that fits says. It is asked for so rarely that the table isn't kept.</summary>
+    static T? Look<T>(string table, Func<CsvRow, bool> fits, Func<CsvRow, T> read)
+    {
+        var found = new List<T>();
+        GameApplication.Instance.LoadCsv(table).Read(row =>
+        {
+            if (found.Count == 0 && fits(row))
+                found.Add(read(row));
+        });
+        return found.FirstOrDefault();
     }
 }

@@ -79,9 +79,6 @@ public sealed partial class Player
         _ => GetPurse(idItem) is { } purse ? long.MaxValue - purse.Held : long.MaxValue,
     };
 
-    /// <summary>So much of it would be too much: he would lose some. Those who give ask before.</summary>
-    public bool IsOverResLimit(uint idItem, long uItemCnt) => uItemCnt > 0 && uItemCnt >= GetRewardRoom(idItem);
-
     Item? Give(uint id, long count, GainKind kind)
     {
         switch (id)

@@ -17,6 +17,4 @@ public static class Resource
     public static uint GradeOf(uint dust) => dust - DustBefore;
 
     public static bool IsDust(uint id) => id is >= FirstDust and < FirstDust + Dusts;
-
-    public static bool IsStarGem(uint id) => id is >= FirstStarGem and < FirstStarGem + StarGems;
 }

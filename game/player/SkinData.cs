@@ -7,7 +7,6 @@ public sealed class SkinData(CsvRow row)
     public readonly uint _name = row.UintOr0(1);
     public readonly string _icon = row.Text(2);
     public readonly string _prefab = row.Text(3);
-    public readonly string _bip = row.Text(4);
     public readonly uint _desc = row.UintOr0(5);
     public readonly uint[] _right = row.Uints(6); // the hero keeps them for good
     public readonly (SkinSource Way, uint Value) _from = ((SkinSource)row.PairOr0(7).First, row.PairOr0(7).Second);

@@ -65,7 +65,7 @@ public sealed class uiOffsale : uiGameWnd
     }
 
     public void ShowGetPet(PetData pet) =>
-        Welcome(() => _stage.ShowModel(pet.getName(), pet._strPrefab), () => Game.Texts.Format("@petCame", pet.getName()), pet._idRight, () => Windows.Of<uiPet>().ScorllToShowPet(pet._id));
+        Welcome(() => _stage.ShowModel(pet.getName(), pet._strPrefab), () => Game.Texts.Format("@petCame", pet.getName()), pet._idRight, () => Windows.Of<uiPet>().ShowPet(pet._id));
 
     public void ShowGetRide(RideData ride) =>
         Welcome(() => _stage.ShowModel(ride.GetName(), ride._prefab[0]), ride.GetDesc, ride._uRight, () => Windows.Of<uiPet>().ScorllToShowRide(ride._id));

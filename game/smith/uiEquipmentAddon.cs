@@ -7,7 +7,7 @@ namespace Gloamhold;
 public sealed class uiEquipmentAddon : SmithBench
 {
     const float Raise = .18f, Echo = .27f, Rest = .2f; // the sound strikes twice
-    const uint FeatEvery = 10, FeatFrom = 50, AllPlaces = 10;
+    const uint AllPlaces = 10;
     const uint Idle = 0xFFC04A;
 
     static readonly uint[] _metals = [Resource.Iron, Resource.Copper, Resource.Silver, Resource.Gold];
@@ -130,7 +130,6 @@ public sealed class uiEquipmentAddon : SmithBench
     void Strike(bool paid)
     {
         long before = Hero.GetFightVaule();
-        uint goal = Hero.GetCurStrengthenAddonData()?.lv ?? 0;
         if (!Hero.Strengthen(Chosen, paid))
             return;
         Swing();
@@ -138,7 +137,6 @@ public sealed class uiEquipmentAddon : SmithBench
         {
             Hit();
             ShowPower(before);
-            Tell(goal);
         });
     }
 
@@ -167,15 +165,6 @@ public sealed class uiEquipmentAddon : SmithBench
             Sparks.Fly(Thing, 8, 0xFFF3B0, 0xFF7A1E);
             _hammer.FadeTo(0, Rest).Real();
         }));
-    }
-
-    /// <summary>Every tenth step is worth a word to everybody.</summary>
-    void Tell(uint goal)
-    {
-        uint level = Hero.GetEquipmentStrengthen(Chosen);
-        bool all = Hero.GetCurStrengthenAddonData()?.lv is { } now && now > goal;
-        if (all || level % FeatEvery == 0 && level >= FeatFrom)
-            Windows.Of<uiNotify>().AddNotifyTips(new() { ["action"] = "strengthenpos", ["who"] = Hero.GetName(), ["what"] = all ? AllPlaces : Chosen, ["level"] = level }, true);
     }
 
     void OnClickShowSystemExplain() => Windows.Of<uiExplanation>().ShowSystemExplain("1150", "1151");

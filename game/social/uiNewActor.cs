@@ -46,7 +46,7 @@ public sealed class uiNewActor : uiGameWnd
         switch (_shown!.Kind)
         {
             case ActorKind.Pet:
-                Windows.Of<uiPet>().ScorllToShowPet(_shown.Actor);
+                Windows.Of<uiPet>().ShowPet(_shown.Actor);
                 break;
             case ActorKind.Ride:
                 Windows.Of<uiPet>().ScorllToShowRide(_shown.Actor);

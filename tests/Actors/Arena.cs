@@ -92,7 +92,7 @@ sealed class Arena : IDisposable
     {
         _game.Put("@right_skill", "head", skill);
         _game.Put("@right_status", "head", status);
-        Assert.True(SkillDataRight.LoadSkillDataFix(Data._dicSkillDataFix) && StatusDataRight.LoadStatusDataFix(Data._dicStatusDataFix));
+        Assert.True(SkillData.LoadFixes(Data._dicSkillDataFix) && StatusData.LoadFixes(Data._dicStatusDataFix));
     }
 
     public void Ride(int id, string model)

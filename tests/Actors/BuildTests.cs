@@ -99,7 +99,7 @@ public sealed class BuildTests : IDisposable
         var stranger = Read(With(Shown(new()), ("equipment", null), ("pets", null), ("EQ_9", $$"""{"id":{{blade}},"Cnt":1}"""), ("PETCNT", "2"),
             ("PET0", """{"ID":1000003,"HP":1,"MP":2,"ATK":3,"DEF":4,"FF":0,"ST0":5,"SV0":7,"TT0":1}"""), ("PET1", """{"ID":1010000,"FF":1}""")));
         Assert.Equal((blade, 1010000u), (stranger.GetEquipPackage().GetItemByIdx(9)!._idData, stranger.GetCurrentFollowPet()!._idPetData));
-        Assert.StartsWith("""["1000003","1","2","3","4","0","1","1",["5","7","1",""", stranger.GetPetByIdx(0)!.PackJsonData().Write());
+        Assert.StartsWith("""["1000003","1","2","3","4","0","1","1",["5","7","1",""", stranger._listPet[0].PackJsonData().Write());
     }
 
     /// <summary>What others get to see of a hero.</summary>

@@ -22,24 +22,22 @@ public sealed class HeroTableTests : IDisposable
     [Fact]
     public void His_advantages_lower_what_things_take()
     {
-        eAddonEffectType[] kinds = [eAddonEffectType.eAETReduceWingLevelCostPercent, eAddonEffectType.eAETReduceWingStarCostPercent, eAddonEffectType.eAETReduceMineCostPercent, eAddonEffectType.eAETReduceEquitEnchant];
+        eAddonEffectType[] kinds = [eAddonEffectType.eAETReduceWingLevelCostPercent, eAddonEffectType.eAETReduceWingStarCostPercent, eAddonEffectType.eAETReduceEquitEnchant];
         _home.Put("@right", [.. kinds.Select(static (kind, i) => Arena.Right(i + 1, kind, -.125f * (i + 1)))]);
         _home.Put("@wing", Row(69, (0, "1"), (1, "1"), (2, "1"), (9, "100;5;.4_.6_.5_1731")));
-        _home.Put("@recipe", Row(22, (0, "1"), (11, "100"), (12, "100"), (13, "50"), (14, "7")));
         _home.Put("@demon", "9,1,0,0,0,0,201_10,9,2_50,50;30;20");
-        Assert.True(RightData.Load(Data._dicRightData) && WingData.Load(Data._arrWingData) && RecipeData.Load(Data._arrRecipeData) && DemonData.Load(Data._arrDemonData));
-        Assert.Equal("100 100 0, 100 100 50 7, 10", Told()); // nobody plays yet
+        Assert.True(RightData.Load(Data._dicRightData) && WingData.Load(Data._arrWingData) && DemonData.Load(Data._arrDemonData));
+        Assert.Equal("100 100 0, 10", Told()); // nobody plays yet
 
         Play();
         for (uint right = 1; right <= kinds.Length; right++)
             _home.Hero.GetRoleRight().AddRight(right, _eRightEvent.Ever);
-        Assert.Equal("87 75 0.5, 100 62 31 4, 5", Told());
+        Assert.Equal("87 75 0.5, 6", Told());
 
         string Told()
         {
-            var (wing, recipe) = (Data._arrWingData[0], Data._arrRecipeData[0]);
-            return FormattableString.Invariant($"{wing._uComposeNeedCnt} {wing._ListUpdateStar[0]._uStarNeedCnt} {wing._ListUpdateStar[0].GetCurSucRate(39)}, ")
-                + $"{recipe._uCostGold} {recipe._uCostIron} {recipe._uCostTong} {recipe._uCostSilver}, {Data._arrDemonData[0].GetConsumeCount()}";
+            var wing = Data._arrWingData[0];
+            return FormattableString.Invariant($"{wing._uComposeNeedCnt} {wing._ListUpdateStar[0]._uStarNeedCnt} {wing._ListUpdateStar[0].GetCurSucRate(39)}, {Data._arrDemonData[0].GetConsumeCount()}");
         }
     }
 
@@ -58,7 +56,7 @@ public sealed class HeroTableTests : IDisposable
         Assert.Equal([true, false, false], Has());
         _home.Hero.GetItemPackage().DelItem(Egg, 1);
         _home.Hero.OnGetPet(Cat);
-        Data.InitHaveGetHeader();
+        _home.Hero.AddHeaderFrame(23);
         _home.Hero.Gain(Drink, 1);
         Assert.Equal([true, true, false], Has());
 

@@ -17,11 +17,8 @@ public sealed class LayerEventTests : IDisposable
         _game.Put("@layereventitem", "head", "5,1,0,,900,1100,2_1_-50,3_2001;40,4_0_0.5:5000,7_30012_3_1,1101,,,,,,1102,1_1");
         var choices = LayerEventList.GetEventGroup(5)!.dicGroup[0].select;
         Assert.Equal(["COUNT 1 -50 0, -1 -1 True", "DROP 2001 0 0, 40 -1 False", "HPMP 0 0.5 0, -1 5000 False", "MONSTER 30012 3 1, -1 -1 True"],
-            Enumerable.Range(0, 4).Select(i => Told(choices[0], i)));
-        Assert.Equal("MAX 0 0 0, -1 -1 True", Told(Assert.Single(choices.Skip(1)), 0)); // an empty button ends them
-
-        static string Told(LayerEventSelect choice, int i) => $"{choice.GetOptionType(i)} {choice.GetOptionParam1(i)} {choice.FloatOptionParam2(i)} "
-            + $"{choice.UintOptionParam3(i)}, {choice.GetRelativeRate(i)} {choice.GetAbsoluteRate(i)} {choice.ItMust(i)}";
+            choices[0].Options.Select(static option => $"{option.Type} {option.Param1} {option.Param2} {option.Param3}, {option.RelativeRate} {option.AbsoluteRate} {option.Must}"));
+        Assert.Empty(Assert.Single(choices.Skip(1)).Options); // an empty button ends them
     }
 
     [Fact]
@@ -38,8 +35,7 @@ public sealed class LayerEventTests : IDisposable
     public void Events_come_up_by_weight_unless_they_are_switched_off()
     {
         _game.Put("@layerevent", "head", "12,501;502,601_30;602_70;603_0", "13,,");
-        var layers = new LayerEventDic();
-        Assert.True(layers.Load());
+        var layers = _game.Load()._layerEventDic;
         _game.Game.Chance.Seed(1);
         Assert.InRange(Draws().Count(id => id == 602), 650, 750);
         Assert.DoesNotContain(603u, Draws());
@@ -47,9 +43,9 @@ public sealed class LayerEventTests : IDisposable
         Assert.All(Draws(), id => Assert.Equal(601u, id));
         GameSwitch._ListRandEventID = [601, 602];
         Assert.All(Draws(), id => Assert.Equal(0u, id));
-        Assert.Equal(0u, layers.GetData(13)!.GetRandomEvent());
+        Assert.Equal(0u, layers[13].GetRandomEvent());
 
-        uint[] Draws() => [.. Enumerable.Range(0, 1000).Select(_ => layers.GetData(12)!.GetRandomEvent())];
+        uint[] Draws() => [.. Enumerable.Range(0, 1000).Select(_ => layers[12].GetRandomEvent())];
     }
 
     [Fact]

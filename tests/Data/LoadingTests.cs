@@ -10,19 +10,17 @@ public sealed class LoadingTests : IDisposable
     [Fact]
     public void The_game_loads_past_tables_that_are_missing_or_broken()
     {
-        _game.Put("@thankslist", "who", "Ada", " ", "", "Grace");
+        _game.Put("@badname", "who", "Ada", " ", "", "Grace");
         _game.Put("@exp", "1,2,3", "10,20,x");
-        _game.Put("@produce", "level,exp,iron,material", "1,0,5,6", "0,9,9,9", "3,200,7,x", "1,300,8,9");
         _game.Put("@player_name_zh_a", "id,name", "1,小", "two,大", "3,老");
         _game.Put("@suit", "id,pieces,right,text", "4,2,77,0", "4,4,x,0", "5,2,78,0");
         var data = _game.Load();
 
-        Assert.Equal(["Ada", "Grace"], data._listThanksList);
+        Assert.Equal(["Ada", "Grace"], data._arrBadName);
         Assert.Equal((20u, uint.MaxValue), (data.GetUpgradeNeedExp(2), data.GetUpgradeNeedExp(3))); // a level without its number is the last one
-        Assert.Equal((8u, 0u, 0u), (data.GetProduceMaxIronBlock(4), data.GetProduceMaxIronBlock(2), data.GetProduceMaxIronBlock(3)));
         Assert.Equal(["小", "老"], data._arrPlayerNameZhA);
         Assert.Equal((77u, 78u), (data.GetSuitData(4, 2)?._idRight, data.GetSuitData(5, 2)?._idRight));
-        Assert.Contains("LoadBadNameData failed!", _game.Errors);
+        Assert.Contains("LoadItemData failed!", _game.Errors);
         Assert.Contains("@suit, row 2, column 2 (right): \"x\" is not what belongs here", _game.Errors);
         Assert.DoesNotContain("Load suit.txt failed!", _game.Errors);
     }

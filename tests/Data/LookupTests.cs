@@ -12,9 +12,7 @@ public sealed class LookupTests : IDisposable
     {
         _game.Put("@headerboard", "id,kind,order,icon,lock,hint,exchange", "1,1,1,a,0,0,", "22,2,1,b,0,0,", "23,2,2,c,0,0,", "23,2,3,d,0,0,");
         _game.Put("@pvpreward", "row,from,to,text,zh,gems,a,a,b,b,c,c", "1,1,10,top,top,90,0,0,0,0,0,0", "2,11,50,mid,mid,20,0,0,0,0,0,0");
-        _game.Put("@right", "id,kind,value,title,text,icon,shown", "5,80,0.1,0,0,,10", "6,1,0.5,0,0,,50%");
         _game.Put("@viplevel", "level,points,rewards,rights,hidden", "1,100,1_5,5_1;6_1,0", "2,300,1_5,5_0;6_0;99_1,0");
-        _game.Put("@produce", "level,exp,iron,material", "1,100,5,6", "2,250,7,8");
         var data = _game.Load();
 
         Assert.Equal(("a", "b", "c"), (data.GetHeaderBoard(0, true)?._strICON, data.GetHeaderBoard(0, false)?._strICON, data.GetHeaderBoard(23, false)?._strICON));
@@ -23,10 +21,6 @@ public sealed class LookupTests : IDisposable
         Assert.Contains("data is null monster id15", _game.Errors);
         Assert.Equal((90u, 20u, 20u), (data.GetPvpRewardDataByRank(10)!._uGem.data, data.GetPvpRewardDataByRank(11)!._uGem.data, data.GetPvpRewardDataByRank(999)!._uGem.data));
         Assert.Equal((0u, 1u, 2u), (data.GetVipLevel(99), data.GetVipLevel(299), data.GetVipLevel(300)));
-        var rights = new Dictionary<int, RightData>();
-        data.GetCurVipRightInfo(2, rights);
-        Assert.Equal((20.001f, 1f), (rights[80]._value, rights[1]._value));
-        Assert.Equal((50u, 150u, 100u, 100000000u), (data.GetProduceUpgradeNeedExp(200, false), data.GetProduceUpgradeNeedExp(200, true), data.GetProduceUpgradeNeedExp(0, true), data.GetProduceUpgradeNeedExp(250, false)));
         Assert.Equal((24f, 1000f, 30f), (DataManager.GetRMBPrice(4), DataManager.GetRMBPrice(154), DataManager.GetRMBPrice(5)));
     }
 

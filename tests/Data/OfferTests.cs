@@ -72,6 +72,5 @@ public sealed class OfferTests : IDisposable
     {
         var level = _game.Read<SpecialLevelData>(SpecialLevelData.Load, "@speciallevelsinfo", "9,1,1,0,0,0,0,4,0,60,100,1_1,200,1_2,300,1_3")[9];
         Assert.Equal([0, 1, 2, 3], ((uint[])[99, 100, 299, 300]).Select(level.GetStar));
-        Assert.Equal("eSLTResource_4", level.GetMapKey());
     }
 }

@@ -149,7 +149,7 @@ public sealed class SaveTests : IDisposable
         data._arrCombatRank.Add(new() { _idPlayer = 1, _uFace = 2, _keyvalue = 3, _level = 4, _name = "大", _playerdata = "{}", _strPFKey = "k", _combat = 5, _lastUpdateTime = 6 });
         data._arrCombatRank.Add(new() { _idPlayer = 7 });
         data._arrCurrentPvpTargetList.Add(new() { _idPlayer = 8, _name = "Bo", _level = 9 });
-        data._dicRideRank[7] = [new() { _idPlayer = 1, _name = "Cy", _fightVal = 99 }];
+        data._dicRideRank[7] = [new() { _idPlayer = 1, _name = "Cy", _keyvalue = 99 }];
         (data._lastRequestRideRankTime[7], data._lastRequestRideRankTime[9]) = (1000, 2000);
         var reward = data._dicEventRewardGetLog["summer"] = new() { fAmout = new() { data = 1.5f } };
         reward._ListItemInfo.Add(new(201034, 3));

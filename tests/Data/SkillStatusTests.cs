@@ -31,7 +31,7 @@ public sealed class SkillStatusTests : IDisposable
     {
         var skill = Assert.Single(_game.Read<SkillData>(SkillData.Load, "@skill",
             Row(48, (0, "101"), (5, "8"), (12, "150"), (17, "1001;1002_3"), (44, "205;206"))));
-        var fix = _game.Read<SkillData>(SkillDataRight.LoadSkillDataFix, "@right_skill",
+        var fix = _game.Read<SkillData>(SkillData.LoadFixes, "@right_skill",
             Row(49, (0, "9"), (1, "101"), (6, "-2"), (13, "50"), (18, "1002;1003"), (45, "")))[9];
         var better = skill.Copy();
         better.Add(fix);
@@ -64,7 +64,7 @@ public sealed class SkillStatusTests : IDisposable
     {
         var status = Assert.Single(_game.Read<StatusData>(StatusData.LoadStatusData, "@status", Row(141, (0, "1"), (19, "1"), (21, "1"), (26, "5"), (28, ".1"),
             (29, "3"), (30, "3;5_2"), (32, "3_1205"), (33, "3"), (34, "7"), (92, ".5"), (123, ".1;.05"))));
-        var fix = _game.Read<StatusData>(StatusDataRight.LoadStatusDataFix, "@right_status", Row(142, (0, "9"), (1, "1"), (27, "2"), (29, ".1"),
+        var fix = _game.Read<StatusData>(StatusData.LoadFixes, "@right_status", Row(142, (0, "9"), (1, "1"), (27, "2"), (29, ".1"),
             (30, ""), (31, "5_4"), (35, "3"), (93, ".25"), (124, ".1;.05")))[9];
         Assert.Equal(eStatusRemoveCondition.eSRCLeaveFight | eStatusRemoveCondition.eSRCReturnCity, status._uRemoveConditionFlag);
         Assert.Equal((3u, "1205", 0u, ""), (status._uNatureFihish, status._strNatrueFinish, status._uUnnatureFihish, status._strUnnatrueFinish));

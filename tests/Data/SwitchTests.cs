@@ -10,21 +10,19 @@ public sealed class SwitchTests : IDisposable
     [Fact]
     public void The_server_changes_only_what_it_names()
     {
-        Apply("""{"version":"7","mail":"False","heroroad":true,"mine":1,"raidTime":"0","callmustget":15,"wingSUTmin":"15","wingSUTmax":9}""");
-        Apply("""{"fulladtime":"3;9","randeventid":"5;x;6","storeTips":"none","hideSkipADUI":true}""");
-        Assert.Equal(("7", false, true, false), (GameSwitch._strSwitchVersion, GameSwitch._bSwitchMail, GameSwitch._bSwitchRoadOfHero, GameSwitch._bSwitchMine));
-        Assert.Equal((600u, 15, 15, 16), (GameSwitch._raidTime, GameSwitch._nCallSlotMustGet, GameSwitch._wingStarUploadTimeMin, GameSwitch._wingStarUploadTimeMax));
-        Assert.Equal((5u, 40100000u, 20u), (GameSwitch._uFullAdPlayerMap, GameSwitch._storeTipsID, GameSwitch._hideSkipADUI));
+        Apply("""{"version":"7","pay":"False","heroroad":true,"raid":1,"raidTime":"0","callmustget":15}""");
+        Apply("""{"randeventid":"5;x;6","storeTips":"none","hideSkipADUI":true}""");
+        Assert.Equal(("7", false, true, false), (GameSwitch._strSwitchVersion, GameSwitch._bSwitchPay, GameSwitch._bSwitchRoadOfHero, GameSwitch._bSwitchRaid));
+        Assert.Equal((600u, 15), (GameSwitch._raidTime, GameSwitch._nCallSlotMustGet));
+        Assert.Equal((40100000u, 20u), (GameSwitch._storeTipsID, GameSwitch._hideSkipADUI));
         Assert.Equal([5, 6], GameSwitch._ListRandEventID);
-        Assert.True(GameSwitch._bSwitchPet);
+        Assert.True(GameSwitch._bSwitchPetChip);
 
-        Apply("""{"petchipnum":"3;0;6","fulladtime":"3;9;60;1","hideSkipADUI":false}""");
-        Apply("""{"petchipnum":"4;8"}""");
-        Assert.Equal([4, 8], GameSwitch._ListPetNumVideo);
-        Assert.Equal((9u, 60u, 20u), (GameSwitch._uFullAdPlayerMap, GameSwitch._uFullAdInterval, GameSwitch._hideSkipADUI));
+        Apply("""{"hideSkipADUI":false}""");
+        Assert.Equal(20u, GameSwitch._hideSkipADUI);
 
         GameSwitch.Init();
-        Assert.Equal((true, "", 9, 5u), (GameSwitch._bSwitchMail, GameSwitch._strSwitchVersion, GameSwitch._wingStarUploadTimeMin, GameSwitch._uFullAdPlayerMap));
+        Assert.Equal((true, "", 20), (GameSwitch._bSwitchPay, GameSwitch._strSwitchVersion, GameSwitch._nCallSlotMustGet));
     }
 
     static void Apply(string list) => GameSwitch.Apply((JsonObject)JsonNode.Parse(list)!, today: 20);

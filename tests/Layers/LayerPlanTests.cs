@@ -18,10 +18,10 @@ public sealed class LayerPlanTests
         for (int book = 0; book <= 10; book++)
             for (int scene = book == 0 ? -3 : 1; scene <= 60; scene++)
                 if (scene != -1)
-                    AssertFinishes(LayerPlan.Load(book, scene, false), $"book {book}, page {scene}");
+                    AssertFinishes(LayerPlan.Load(book, scene), $"book {book}, page {scene}");
         for (int race = 1; race <= 12; race++)
         {
-            var plan = LayerPlan.Load(0, race, true)!;
+            var plan = LayerPlan.OfRace(race)!;
             var reached = Reach(plan, hasKey: false, isOpen: false);
             Assert.True(Cells(plan).Where(static cell => cell.Cell.Kind == eBlockFuncType.eBFTypeResourcePacket).All(cell => reached.Contains(cell.At)), $"race {race}");
             Assert.Contains(Cells(plan), cell => cell.Cell is { Build: 2, IsRefuge: true });

@@ -75,7 +75,7 @@ public sealed class GameMapTests : IDisposable
         var rune = map.Blocks.First(static block => block.Kind == eBFTypeStatusFlag);
         uint blessing = rune.Rune;
         map.OnEnter(_hero, rune, true);
-        Assert.Equal((1u, true), (_hero.GetRoleStatus().GetStatusOverlayAmount(blessing), rune.IsCleared));
+        Assert.Equal((1, true), (_hero.GetRoleStatus().GetStatusAmount(blessing), rune.IsCleared));
     }
 
     [Fact]
@@ -133,11 +133,11 @@ public sealed class GameMapTests : IDisposable
         uint curse = map.Config.Curse;
         var cursed = chests.Where(static chest => chest.Block.Rune != 0).Take(2).ToArray();
         cursed[0].Map.OnEnter(_hero, cursed[0].Block, false);
-        Assert.Equal(1u, _hero.GetRoleStatus().GetStatusOverlayAmount(curse));
+        Assert.Equal(1, _hero.GetRoleStatus().GetStatusAmount(curse));
         _hero.GetRoleStatus().RemoveStatusByCondition(eStatusRemoveCondition.eSRCNextLevel);
         _hero.GetRoleRight().AddRight(CalmLid, _eRightEvent.Ever);
         cursed[1].Map.OnEnter(_hero, cursed[1].Block, false);
-        Assert.Equal(0u, _hero.GetRoleStatus().GetStatusOverlayAmount(curse));
+        Assert.Equal(0, _hero.GetRoleStatus().GetStatusAmount(curse));
     }
 
     [Fact]

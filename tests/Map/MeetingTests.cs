@@ -24,7 +24,7 @@ public sealed class MeetingTests : GameTests
     [Fact]
     public void Every_answer_of_every_meeting_leads_somewhere_and_one_can_always_leave()
     {
-        var events = _game.Data._layerEventDic._dicData.Values.SelectMany(static layer => layer._arrFirst.Concat(layer._arrRandom.Select(static rate => rate._uID)));
+        var events = _game.Data._layerEventDic.Values.SelectMany(static layer => layer._arrFirst.Concat(layer._arrRandom.Select(static rate => rate.Id)));
         _game.EnterGame(12);
         foreach (uint id in events.Distinct().Where(static id => id < 300 || id / 100 == 28).ToArray()) // each talk is the same at all depths, but for its prices
         {
@@ -33,16 +33,16 @@ public sealed class MeetingTests : GameTests
             foreach (var page in pages.Values)
             {
                 Assert.True(Says(page.contextID) && Says(page.nameID), $"{id} says nothing on page {page.serialID}.");
-                Assert.Contains(page.select, choice => !choice.Costs.Any() && Options(choice).Any(i => choice.GetOptionType(i) == FINISH));
+                Assert.Contains(page.select, choice => !choice.Costs.Any() && choice.Options.Any(static option => option.Type == FINISH));
                 Read(id, page);
                 for (int i = 0; i < page.select.Count; i++)
                 {
                     Assert.True(Says(page.select[i].selectTextID));
-                    foreach (int option in Options(page.select[i]))
-                        if (page.select[i].GetOptionType(option) is SELECT)
-                            reached.Add(page.select[i].GetOptionParam1(option));
-                        else if (page.select[i].GetOptionType(option) is MONSTER)
-                            reached.Add(page.select[i].UintOptionParam2(option));
+                    foreach (var option in page.select[i].Options)
+                        if (option.Type is SELECT)
+                            reached.Add(option.Param1);
+                        else if (option.Type is MONSTER)
+                            reached.Add((uint)option.Param2);
                     Answer(id, page.serialID, i);
                 }
             }
@@ -152,8 +152,6 @@ public sealed class MeetingTests : GameTests
         static IEnumerable<Widget> All(Widget widget) => widget.Children.OfType<Widget>().SelectMany(All).Prepend(widget);
     }
 
-    static IEnumerable<int> Options(LayerEventSelect choice) => Enumerable.Range(0, LayerEventSelect.s_MaxSelectCount).Where(i => choice.GetOptionType(i) != MAX);
-
     /// <summary>All that is said has room in its window, in every language.</summary>
     void Read(uint id, LayerEventItem page)
     {
@@ -188,7 +186,7 @@ public sealed class MeetingTests : GameTests
         MeetOnLayer(0, id, page);
         var block = Map.Blocks.Single(static block => block.Kind == eBFTypeEvent);
         var said = Map.LayerEventPage!;
-        bool leaves = Options(said.select[choice]).Any(i => said.select[choice].GetOptionType(i) == FINISH && said.select[choice].GetOptionParam1(i) != 1);
+        bool leaves = said.select[choice].Options.Any(static option => option is { Type: FINISH, Param1: not 1 });
         Map.OnLayerEventSelect(choice);
         bool goesOn = _game.Windows.IsOpen<uiLayerEvent>() && Map.LayerEventPage != said;
         bool opens = _game.Windows.IsOpen<uiLayerEventShop>() || _game.Windows.IsOpen<uiLayerEventEmbed>();

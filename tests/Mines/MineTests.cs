@@ -41,11 +41,11 @@ public sealed class MineTests : IDisposable
         GameMap map = new(4, 3), before = new(4, 3);
         var guard = Guard(map);
         map.OnBeaten(_hero, guard);
-        Assert.Equal((true, true, 1u, 120L), (guard.IsOpen, _hero.HasMineLevel(4), _hero.Mines[(int)eMineIron]._uMineFieldAmount, _hero.GetIron()));
+        Assert.Equal((true, true, 1u, 120L), (guard.IsOpen, _hero.HasMineLevel(4), _hero.Mines[(int)eMineIron]._uMineFieldAmount, _hero.GetItemAmount(Resource.Iron)));
         Assert.Equal([(Deed.WonIronMine, 1L, 4u)], _deeds);
         Assert.DoesNotContain(new GameMap(4, 3).Blocks, static block => block.Kind == eBFTypeMineMonster);
         before.OnBeaten(_hero, Guard(before)); // nobody gets it twice
-        Assert.Equal((120L, 1), (_hero.GetIron(), _deeds.Count));
+        Assert.Equal((120L, 1), (_hero.GetItemAmount(Resource.Iron), _deeds.Count));
 
         static GameMapBlock Guard(GameMap map) => map.Blocks.First(static block => block.Kind == eBFTypeMineMonster);
     }
@@ -89,12 +89,12 @@ public sealed class MineTests : IDisposable
         long room = _hero.Mines[(int)eMineIron].GetStoreValueMax();
         _hero.AddIron(room - 10);
         _hero.GetReward(Resource.Iron, 30, "test");
-        Assert.Equal(room, _hero.GetIron());
+        Assert.Equal(room, _hero.GetItemAmount(Resource.Iron));
         _hero.GetReward(Resource.Iron, 30, "test", GainKind.Promised);
-        Assert.Equal(room + 30, _hero.GetIron());
+        Assert.Equal(room + 30, _hero.GetItemAmount(Resource.Iron));
         _hero.GetReward(Resource.Iron, 30, "test");
         _hero.GetReward(Resource.Iron, -5, "test");
-        Assert.Equal(room + 25, _hero.GetIron());
+        Assert.Equal(room + 25, _hero.GetItemAmount(Resource.Iron));
     }
 
     [Fact]

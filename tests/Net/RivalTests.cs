@@ -160,7 +160,7 @@ public sealed class RivalTests : IDisposable
         Wait(() => Network.RequestPlayerInfo(_hero._idPlayer, false, one => own = one), () => own is not null);
         Assert.Equal(_hero._idPlayer, PlayerInfo.OfBuild(own!._playerdata)._idPlayer); // nobody takes his ride for him
         Wait(() => Network.RequestRideRank(0), () => Data._dicRideRank.ContainsKey(0));
-        Assert.All(Data._dicRideRank.Values, static riders => Assert.True(riders.Count > 50 && riders.Zip(riders.Skip(1)).All(static pair => pair.First._fightVal >= pair.Second._fightVal)));
+        Assert.All(Data._dicRideRank.Values, static riders => Assert.True(riders.Count > 50 && riders.Zip(riders.Skip(1)).All(static pair => pair.First._keyvalue >= pair.Second._keyvalue)));
     }
 
     [Fact]

@@ -30,9 +30,9 @@ public sealed class FeastTests : GameTests
         var (cat, soup) = (deals[0], deals[^1]);
         Assert.False(_hero.Trade(cat));
         _hero.GetItemPackage().CreateNewItem(CandleEnd, 900, out _, perishes: cat.Event._DropItemInfo._uDisappearTime);
-        var (before, pets) = (_hero.GetItemAmount(CandleEnd), _hero.GetPetAmount());
+        var (before, pets) = (_hero.GetItemAmount(CandleEnd), _hero._listPet.Count);
         Assert.True(_hero.Trade(cat) && _hero.Trade(soup));
-        Assert.Equal((before - 405, pets + 1, 0, soup.Times - 1), (_hero.GetItemAmount(CandleEnd), _hero.GetPetAmount(), _hero.GetDealsLeft(cat), _hero.GetDealsLeft(soup)));
+        Assert.Equal((before - 405, pets + 1, 0, soup.Times - 1), (_hero.GetItemAmount(CandleEnd), _hero._listPet.Count, _hero.GetDealsLeft(cat), _hero.GetDealsLeft(soup)));
         Assert.False(_hero.Trade(cat));
         var again = new Player();
         again.Create(_hero.PackToJsonData(false));

@@ -108,6 +108,6 @@ public sealed class PackageTests : IDisposable
         Assert.False(Bag.DelItem(Ore, int.MaxValue)); // all that there is
         Assert.Equal((0u, 0u, 0u), (At(4), At(110), At(118)));
 
-        uint At(uint place) => Bag.GetItemBySlot(place)!._uOverlayCnt;
+        uint At(uint place) => Bag.GetItemByIdx((int)place)!._uOverlayCnt;
     }
 }

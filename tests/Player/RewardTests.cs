@@ -33,7 +33,7 @@ public sealed class RewardTests : IDisposable
         var again = new Player();
         again.Create(_hero.PackToJsonData(false));
         for (uint place = 0; place < CommonDefine._packageSize + CommonDefine._storeSize; place++)
-            if (again.GetItemPackage().GetItemBySlot(place)?._idData == Blade)
+            if (again.GetItemPackage().GetItemByIdx((int)place)?._idData == Blade)
                 again.GetItemPackage().RemoveItemBySlot(place);
         for (int step = 0; step < 3; step++)
             again.UpdateFix(.02f);

@@ -90,7 +90,7 @@ public sealed class SavedHeroTests : IDisposable
             "moneyshop":{"_nextFlashTime":5,"_cnt":1,"id0":10101,"cnt0":"2","item0":{"id":401001,"Cnt":1}},
             "RKID0":9,"RKLT0":"1000","RKID1":0,"RKLT1":0,"RKID2":8,"RKLT2":5,"ITEMCOOL0":"0","ITEMCOOL1":"1.5","mcardlist":[["2051","3","1","0"],["2052","1","0","1"]]}
             """);
-        Assert.Equal((3u, 77L, 80L, 730L, 8L), (hero.GetLevel(), hero.GetGem(), hero.GetPurse(Resource.Gems)!.Gained, hero.GetMoney(), hero.GetSilver()));
+        Assert.Equal((3u, 77L, 80L, 730L, 8L), (hero.GetLevel(), hero.GetGem(), hero.GetPurse(Resource.Gems)!.Gained, hero.GetMoney(), hero.GetItemAmount(Resource.Silver)));
         Assert.Equal((3u, 4u, true), (hero.Mines[3].Level, hero.Mines[3].GetWorker(), hero.HasMineLevel(19)));
         Assert.Equal((3u, 1, 2u, 0u), (At(10)._uOverlayCnt, At(10)._nEquitLock, At(80)._uOverlayCnt, hero.GetTempPackage().Items[0]._uOverlayCnt));
         Assert.Equal((0L, 30L, 12L, 30L), (hero.GetPurse(Resource.Obsidian)!.Spent, hero.GetPurse(Resource.Obsidian)!.Gained, hero.GetPurse(Resource.RideCoins)!.Gained, hero.GetPurse(Resource.Vouchers)!.Spent));

@@ -71,10 +71,10 @@ public sealed class StoreTests : GameTests
             if (_hero.WhyNotBuy(box) is not null)
                 continue;
             var before = _hero.GetGifts(box).ToDictionary(static gift => gift._uItemID, gift => _hero.GetItemAmount(gift._uItemID));
-            int pets = _hero.GetPetAmount();
+            int pets = _hero._listPet.Count;
             foreach (var gift in _hero.Buy(box)!)
                 if (_game.Data.GetItemData(gift._uItemID) is { } thing && thing.isPetEgg())
-                    Assert.Equal(pets + 1, _hero.GetPetAmount());
+                    Assert.Equal(pets + 1, _hero._listPet.Count);
                 else if (_game.Data.GetItemData(gift._uItemID) is { } clothes && clothes.isSkin())
                     Assert.True(_hero.HaveGetSkin(clothes._effectData0));
                 else

@@ -52,9 +52,9 @@ public sealed class SmithTests : IDisposable
         Assert.Contains((Deed.StrengthenedToTop, 1), _deeds);
 
         Assert.False(_hero.Strengthen(Weapon));
-        Assert.Equal((15u, 1L), (_hero.GetEquipmentStrengthen(Weapon), _hero.GetIron()));
+        Assert.Equal((15u, 1L), (_hero.GetEquipmentStrengthen(Weapon), _hero.GetItemAmount(Resource.Iron)));
         Assert.True(_hero.Strengthen(Weapon, paid: true));
-        Assert.Equal((16u, 0L, 0L), (_hero.GetEquipmentStrengthen(Weapon), _hero.GetIron(), _hero.GetMoney()));
+        Assert.Equal((16u, 0L, 0L), (_hero.GetEquipmentStrengthen(Weapon), _hero.GetItemAmount(Resource.Iron), _hero.GetMoney()));
 
         _hero.SetEquipmentStrengthen(Weapon, 140);
         Assert.Empty(_hero.GetStrengthenPrice(Weapon));
@@ -109,6 +109,7 @@ public sealed class SmithTests : IDisposable
         Assert.False(_hero.ChooseEnchantPath(Weapon, 0));
         _hero.GetPurse(Resource.Gems)!.Held = 20;
         Assert.True(_hero.ChooseEnchantPath(Weapon, 0));
-        Assert.Equal((0L, _game.Data.GetDemonData(Weapon, _hero.GetEnchantment(Weapon)!._uLev)!._AttrType1), (_hero.GetGem(), _hero.GetEquipPackage().GetItemByIdx((int)Weapon)!.GetDemonAttrType(_hero)));
+        _hero.GetEquimentDemon(Weapon, out _, out uint path);
+        Assert.Equal((0L, 0u), (_hero.GetGem(), path));
     }
 }

@@ -80,9 +80,6 @@ public sealed partial class Skill(IRole owner)
     public float GetCoolTime() =>
         Math.Max(0, owner.GetRoleRight().Effect(_data._fCoolTimeSecond, eAddonEffectType.eAETReduceSkillCDPercent) + _cdAddon + (_data._bPetSkill ? 0 : owner._fMainSkillCDAddon));
 
-    /// <summary>What is left of the cool-down, from 1 to 0.</summary>
-    public float GetCoolTimePercent() => GetCoolTime() is > 0 and var all ? _fCoolLeaveTimeSec / all : 0;
-
     public bool IsInCoolTime() => _fCoolLeaveTimeSec != 0;
 
     public void Update(float dt)

@@ -134,8 +134,6 @@ public sealed partial class RoleStatus(IRole owner)
         return amount;
     }
 
-    public uint GetStatusOverlayAmount(uint idStatus) => (uint)GetStatusAmount(idStatus);
-
     public Status? GetStatusByIdx(int idx) => (uint)idx < (uint)_arrStatusList.Count ? _arrStatusList[idx] : null;
 
     public Status? GetStatusByStatusID(uint id)

@@ -44,8 +44,6 @@ public sealed partial class Status(IRole owner, IRole? skillOwner)
     /// <summary>The element of a status that draws one.</summary>
     public eRoleAttr _elementType { get; private set; }
 
-    public IRole? _skillOwner => skillOwner;
-
     /// <summary>Its row, with what the talents of owner and caster change in it.</summary>
     public StatusData _data
     {

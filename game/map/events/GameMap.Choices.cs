@@ -28,13 +28,13 @@ public sealed partial class GameMap
         if (!CanDo(choice, isDone))
             return;
         bool gave = false;
-        foreach (int i in Draw(choice))
+        foreach (var option in Draw(choice.Options))
         {
-            bool gives = choice.GetOptionType(i) is COUNT or DROP;
+            bool gives = option.Type is COUNT or DROP;
             if (gives && isDone)
                 continue;
             gave |= gives;
-            Do(choice, i, block);
+            Do(option, block);
         }
         if (gave && !_layerEventSelect.Any(done => done.Page == page))
             _layerEventSelect.Add((page, index));
@@ -89,10 +89,10 @@ public sealed partial class GameMap
         foreach (var (id, count) in choice.Costs)
             if (Hero.GetItemAmount(id) < count)
                 return Refuse(Short(id));
-        for (int i = 0; i < LayerEventSelect.s_MaxSelectCount; i++)
-            if (choice.GetOptionType(i) == DROP && Hero.GetItemPackage().GetEmptySlotAmount() <= 1 || choice.GetOptionType(i) == COUNT && !HasRoom(choice.GetOptionParam1(i), choice.IntOptionParam2(i)))
+        foreach (var option in choice.Options)
+            if (option.Type == DROP && Hero.GetItemPackage().GetEmptySlotAmount() <= 1 || option.Type == COUNT && !HasRoom(option.Param1, (int)option.Param2))
                 return Refuse("1216");
-            else if (choice.GetOptionType(i) == GEMSLOT && !uiLayerEventEmbed.Fitting(Hero).Any())
+            else if (option.Type == GEMSLOT && !uiLayerEventEmbed.Fitting(Hero).Any())
                 return Refuse("@noSocketFits");
         return true;
 
@@ -122,21 +122,20 @@ public sealed partial class GameMap
     };
 
     /// <summary>Which of a choice's options come true this time.</summary>
-    static IEnumerable<int> Draw(LayerEventSelect choice)
+    static IEnumerable<LayerEventOption> Draw(LayerEventOption[] all)
     {
-        int[] all = [.. Enumerable.Range(0, LayerEventSelect.s_MaxSelectCount)];
         var chance = GameApplication.Instance.Chance;
-        var lucky = all.Where(i => choice.GetAbsoluteRate(i) >= 0 && chance.Whole(0, AllChances) < choice.GetAbsoluteRate(i)).ToHashSet();
-        int sum = all.Sum(i => Math.Max(0, choice.GetRelativeRate(i)));
+        var lucky = all.Where(option => option.AbsoluteRate >= 0 && chance.Whole(0, AllChances) < option.AbsoluteRate).ToHashSet();
+        int sum = all.Sum(static option => Math.Max(0, option.RelativeRate));
         int left = sum > 0 ? chance.Whole(0, sum) : 0;
-        int drawn = sum > 0 ? Array.Find(all, i => choice.GetRelativeRate(i) >= 0 && (left -= choice.GetRelativeRate(i)) < 0) : -1;
-        return all.Where(i => choice.ItMust(i) || i == drawn || lucky.Contains(i));
+        var drawn = sum > 0 ? Array.Find(all, option => option.RelativeRate >= 0 && (left -= option.RelativeRate) < 0) : null;
+        return all.Where(option => option.Must || option == drawn || lucky.Contains(option));
     }
 
-    void Do(LayerEventSelect choice, int i, GameMapBlock block)
+    void Do(LayerEventOption option, GameMapBlock block)
     {
-        uint what = choice.GetOptionParam1(i);
-        switch (choice.GetOptionType(i))
+        uint what = option.Param1;
+        switch (option.Type)
         {
             case FINISH when what == 1 && --_layerEventTriggerTimes <= 0:
                 Sound("chuansong", block);
@@ -145,29 +144,29 @@ public sealed partial class GameMap
                 break;
             case SELECT:
                 _layerEventSerialID = what;
-                if (choice.IntOptionParam2(i) == 1)
+                if ((int)option.Param2 == 1)
                     _layerEventSerialIDRecord = what;
                 _layerEventDelaySelect = true;
                 break;
             case COUNT:
-                Hero.GetReward(what, choice.IntOptionParam2(i), nameof(OnLayerEventSelect), GainKind.Promised);
+                Hero.GetReward(what, (int)option.Param2, nameof(OnLayerEventSelect), GainKind.Promised);
                 break;
             case DROP:
                 Hero.OnDropTable(what, "");
                 break;
             case HPMP:
-                Heal(what, choice.FloatOptionParam2(i));
+                Heal(what, (float)option.Param2);
                 break;
             case STATUS:
-                Hero.GetRoleStatus().AddStatus(what, choice.FloatOptionParam2(i), false, null);
+                Hero.GetRoleStatus().AddStatus(what, (float)option.Param2, false, null);
                 Hero.CalaculatePlayerAttr();
                 break;
             case SHOP:
                 Windows.Show<uiLayerEventShop>();
                 break;
             case MONSTER:
-                _layerEventSerialID = choice.UintOptionParam2(i);
-                _layerEventSerialIDRecord2 = choice.UintOptionParam3(i) == 1 ? _layerEventSerialID : 0;
+                _layerEventSerialID = (uint)option.Param2;
+                _layerEventSerialIDRecord2 = option.Param3 == 1 ? _layerEventSerialID : 0;
                 block.Monster = what < OfThisLayer ? Layer * OfThisLayer + what : what;
                 break;
             case GEMSLOT:

@@ -65,7 +65,7 @@ public sealed partial class GameMap
 
     void PreloadLayerEvent()
     {
-        if (!GameSwitch._bRandEvent || _closeLayerEvent || GameApplication.Instance.GetPlayer() is not { } hero || DataManager.Instance()._layerEventDic.GetData(Layer) is not { } events)
+        if (!GameSwitch._bRandEvent || _closeLayerEvent || GameApplication.Instance.GetPlayer() is not { } hero || DataManager.Instance()._layerEventDic.GetValueOrDefault(Layer) is not { } events)
             return;
         if (_layerEventID == 0 || GameSwitch._ListRandEventID.Contains(_layerEventID))
         {

@@ -4,7 +4,7 @@ namespace Gloamhold;
 public sealed class LayerEventList(CsvRow row)
 {
     public readonly uint[] _arrFirst = row.Uints(1); // in this order, each once
-    public readonly LayerRandomRate[] _arrRandom = [.. row.Pairs(2).Select(pair => new LayerRandomRate(pair.Id, (int)pair.Count))];
+    public readonly (uint Id, uint Weight)[] _arrRandom = row.Pairs(2);
 
     /// <summary>An event drawn by weight, or 0. Those that are switched off don't come up.</summary>
     public uint GetRandomEvent()
@@ -12,10 +12,10 @@ public sealed class LayerEventList(CsvRow row)
         int sum = 0;
         foreach (var (id, rate) in _arrRandom)
             if (!GameSwitch._ListRandEventID.Contains(id))
-                sum += rate;
+                sum += (int)rate;
         int draw = GameApplication.Instance.Chance.Whole(0, sum);
         foreach (var (id, rate) in _arrRandom)
-            if (!GameSwitch._ListRandEventID.Contains(id) && (draw -= rate) < 0)
+            if (!GameSwitch._ListRandEventID.Contains(id) && (draw -= (int)rate) < 0)
                 return id;
         return 0;
     }

@@ -6,25 +6,25 @@ namespace Gloamhold;
 /// One thing that a choice does. "2_1_-50" takes 50 gems, "3_2001;40" is one of several of which a draw by weight takes one, and "4_0_0.3:5000"
 /// heals in half of all cases.
 /// </summary>
-sealed class LayerEventOption
+public sealed class LayerEventOption
 {
     const int None = -1;
 
     static readonly int[] _least = [1, 1, 2, 1, 2, 2, 1, 2, 1]; // the parameters that each type needs
 
-    public readonly _eLayerEventType Type = _eLayerEventType.MAX;
-    public readonly int Param1;
+    public readonly _eLayerEventType Type;
+    public readonly uint Param1;
     public readonly double Param2;
     public readonly uint Param3;
+    /// <summary>Its weight among those of which one is drawn, or its own chance in ten-thousandths; -1 if it has none.</summary>
     public readonly int RelativeRate = None, AbsoluteRate = None;
+    /// <summary>It happens in any case.</summary>
     public readonly bool Must = true;
 
     /// <exception cref="BadCell">It makes no sense.</exception>
     public LayerEventOption(CsvRow row, int column)
     {
         string cell = row.Text(column);
-        if (cell.Length == 0)
-            return;
         int cut = cell.IndexOf(';') is >= 0 and var weight ? weight : cell.IndexOf(':');
         if (cut >= 0)
         {
@@ -37,7 +37,7 @@ sealed class LayerEventOption
         if (type >= _least.Length || parts.Length <= _least[type])
             throw row.Bad(column);
         Type = (_eLayerEventType)type;
-        Param1 = Read<int>(parts[1]);
+        Param1 = (uint)Read<int>(parts[1]);
         Param2 = parts.Length > 2 ? Read<double>(parts[2]) : 0;
         Param3 = parts.Length > 3 ? Read<uint>(parts[3]) : 0;
 

@@ -12,5 +12,4 @@ public enum _eLayerEventType
     SHOP,
     MONSTER,
     GEMSLOT,
-    MAX,
 }

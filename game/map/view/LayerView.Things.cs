@@ -72,8 +72,14 @@ public sealed partial class LayerView
             things.Sign("gatesign", actor);
         if (block.Kind == eBFTypeMineMonster)
             things.Sign("minesign", actor);
-        foreach (var (x, y) in ((int, int)[])[(block.X - 1, block.Y), (block.X + 1, block.Y), (block.X, block.Y - 1), (block.X, block.Y + 1)])
-            _layer.Tint(x, y, Map.GetFuncMainBlock(x, y) is null ? Colour.White : _danger);
+        TintAround(block.X, block.Y);
+    }
+
+    /// <summary>Colours the floor beside a block: red where somebody lets nobody pass.</summary>
+    void TintAround(int x, int y)
+    {
+        foreach (var (nextX, nextY) in ((int, int)[])[(x - 1, y), (x + 1, y), (x, y - 1), (x, y + 1)])
+            _layer.Tint(nextX, nextY, Map.GetFuncMainBlock(nextX, nextY) is null ? Colour.White : _danger);
     }
 
     static void Leave(Furniture things, GameMapBlock block, float yaw)

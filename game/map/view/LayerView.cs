@@ -173,8 +173,7 @@ public sealed partial class LayerView(Expedition run) : Component
             _moments.Come(now);
             _moments.Play("appeared", now.Place.Position);
         }
-        foreach (var (nextX, nextY) in ((int, int)[])[(x - 1, y), (x + 1, y), (x, y - 1), (x, y + 1)])
-            _layer.Tint(nextX, nextY, Map.GetFuncMainBlock(nextX, nextY) is null ? Colour.White : _danger);
+        TintAround(x, y);
     }
 
     void Use(GameMapBlock block, Standing before, Standing? now)

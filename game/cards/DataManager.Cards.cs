@@ -5,8 +5,6 @@ public sealed partial class DataManager
 {
     public readonly KeyedList<uint, CMonsterCardData> _ListMonsterCardData = new(static card => card._uMonstID);
 
-    public CMonsterCardData? GetMonsterCardDataByMonstID(uint uID) => _ListMonsterCardData.Of(uID);
-
     public CMonsterCardData? GetMonsterCardDataByChipID(uint uID) => _ListMonsterCardData.Find(card => card._uMonstChipID == uID);
 
     public bool IsMonsterChip(uint uID) => GetMonsterCardDataByChipID(uID) is not null;

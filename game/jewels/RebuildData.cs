@@ -4,7 +4,6 @@ namespace Gloamhold;
 public sealed class RebuildData(CsvRow row)
 {
     public readonly uint _idOrder = row.Uint(0);
-    public readonly uint _idItem = row.UintOr0(1);
     public readonly RandomData._UINT _needLow = row.UintOr0(2).Guarded();
     public readonly RandomData._FLOAT _rateLow = row.FloatOr0(3).Guarded();
     public readonly RandomData._UINT _needMedium = row.UintOr0(4).Guarded();

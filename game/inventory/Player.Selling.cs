@@ -58,8 +58,8 @@ public sealed partial class Player
             return null;
         if (GameSwitch._bSwitchSoulOfDustGet && data.getSoulOfDustID() is not 0 and var dust && RecordCells.PairOr0(data._sellSoulOfDust) is (var least, > 0 and var most))
             return (dust, least, Math.Max(least, most - 1));
-        var (id, each) = data._uSellObsidian.data > 0 ? (Resource.Obsidian, data._uSellObsidian.data) : (Resource.Gold, (long)data._uSellMoney.data);
-        return (id, each * item.GetOverlayCnt(), each * item.GetOverlayCnt());
+        long all = (long)data.Price.Amount * item.GetOverlayCnt();
+        return (data.Price.Id, all, all);
     }
 
     long Adjust(uint id, long sum, bool alone) => id == Resource.Obsidian ? _roleRight.Effect(sum, eAETSellObsidian)

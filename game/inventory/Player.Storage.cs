@@ -23,8 +23,7 @@ public sealed partial class Player
     }
 
     /// <summary>What all his dust of a kind sells for.</summary>
-    public (uint Id, long Amount) GetDustPrice(uint dust) => DataManager.Instance().GetItemData(dust) is not { } data ? default
-        : data._uSellObsidian.data > 0 ? (Resource.Obsidian, data._uSellObsidian.data * GetItemAmount(dust)) : (Resource.Gold, data._uSellMoney.data * GetItemAmount(dust));
+    public (uint Id, long Amount) GetDustPrice(uint dust) => DataManager.Instance().GetItemData(dust) is { Price: var (id, each) } ? (id, each * GetItemAmount(dust)) : default;
 
     public void SellDust(uint dust)
     {

@@ -3,16 +3,13 @@ namespace Gloamhold;
 /// <summary>A card of the monster book. Enough of its chips complete it.</summary>
 public sealed class CMonsterCardData(CsvRow row)
 {
-    public readonly uint _uCardID = row.Uint(0);
     public readonly uint _uMonstID = row.UintOr0(1);
     public readonly uint _uMonstChipID = row.UintOr0(2);
     public readonly RandomData._INT _nMonstChipNum = row.IntOr0(3).Guarded();
-    public readonly uint _uUnlockDesID = row.UintOr0(4);
     public readonly uint _uRightID = row.UintOr0(5); // what the complete card brings
     public readonly uint _uTips = row.UintOr0(6);
     public readonly uint _uUnLockLevel = row.UintOr0(7);
     public readonly string strGetLevel = row.Text(8); // where to find its chips
-    public readonly uint _uAutoGetLevel = row.UintOr0(9);
 
     public static bool Load(List<CMonsterCardData> list) => Records.Load("@monstercard", list, row => new(row));
 }

@@ -9,7 +9,6 @@ public sealed class StrengthenData(CsvRow row)
     public readonly RandomData._UINT _ConsumeCopperAmount = row.Uint(3).Guarded();
     public readonly RandomData._UINT _ConsumeSilverAmount = row.Uint(4).Guarded();
     public readonly RandomData._UINT _ConsumeMoney = row.Uint(5).Guarded();
-    public readonly RandomData._FLOAT _fUpgradeSuccess = (row.Float(6) / 100).Guarded();
     public readonly uint _uBaseAttrType0 = row.Uint(7);
     public readonly RandomData._FLOAT _fBaseAttrVal0 = row.Float(8).Guarded();
     public readonly uint _uBaseAttrType1 = row.Uint(9);

@@ -1,0 +1,17 @@
+namespace Gloamhold;
+
+public sealed partial class DataManager
+{
+    GameConfig? _gameconfig;
+
+    /// <summary>The numbers that balance the game; the usual ones until their table is read.</summary>
+    public GameConfig GetGameConfig() => _gameconfig ??= new(new(new("@config", null)));
+
+    [Loads(1, "@config", "LoadGameConfigData failed!")]
+    bool LoadGameConfigData()
+    {
+        var rows = new ConfigRows(GameApplication.Instance.LoadCsv("@config"));
+        _gameconfig = new(rows);
+        return rows.IsValid;
+    }
+}

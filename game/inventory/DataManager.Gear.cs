@@ -1,0 +1,21 @@
+namespace Gloamhold;
+
+// What makes one piece of gear better than another, and sets of it.
+public sealed partial class DataManager
+{
+    public readonly KeyedList<uint, RandomAttrData> _arrRandomAttrData = new(static attr => attr._uLev);
+    public readonly KeyedList<(uint Suit, uint Pieces), SuitData> _arrSuit = new(static suit => (suit._id, suit._count));
+
+    public RandomAttrData? GetRandomAttrData(uint uLev) => _arrRandomAttrData.Of(uLev);
+
+    public SuitData? GetSuitData(uint id, uint count) => _arrSuit.Of((id, count));
+
+    /// <summary>The items of a set.</summary>
+    public List<uint> GetSuits(uint suitID) => [.. _arrItemData.Where(item => item._idSuit == suitID).Select(static item => item._id)];
+
+    [Loads(11, "@randomattr", "LoadRandomAttrData failed!")]
+    bool LoadRandomAttrs() => RandomAttrData.Load(_arrRandomAttrData);
+
+    [Loads(33, "@suit", "Load suit.txt failed!")]
+    bool LoadSuits() => SuitData.Load(_arrSuit);
+}
