@@ -32,11 +32,4 @@ public static class CommonDefine
 
     /// <summary>The game's day begins when this clock, eight hours ahead of the server's, shows midnight.</summary>
     public const int _nTimeZoneOffsetSecond = 28800;
-
-    // What the player reads before there are texts, in the order of the game's languages.
-    public static readonly string[] _arrReloadPatch =
-    [
-        "Error loading server configuration, please try again", "加载服务器配置出错，请重试", "加載服務器配置出錯，請重試",
-        "Ошибка при загрузке конфигурации сервера, пожалуйста, попробуйте еще раз",
-    ];
 }

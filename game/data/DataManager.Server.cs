@@ -14,7 +14,6 @@ public sealed partial class DataManager
     public readonly List<PlayerInfo> _arrWorldMineWarRank = [];
     public uint _worldMineWarRankRefreshTime;
     public readonly List<PlayerInfo> _ListWorldPvpRank = [], _ListWorldPowerRank = [], _ListWorldExploreMapLevelRank = [], _ListWorldOtherPlayer = [];
-    public uint _uLastRequestWorldPVPRankTime, _uLastRequestWorldCombatRankTime, _uLastRequestWorldMapLevelRankTime;
 
     /// <summary>Who else was on a layer, by its number.</summary>
     public readonly Dictionary<uint, List<PlayerInfo>> _dicLevelPlayInfo = [], _dicSpecialLevelPlayInfo = [];

@@ -39,9 +39,6 @@ static class RecordCells
         return items;
     }
 
-    /// <summary>The room in the bag that rewards take: one place for each that is a thing, and none for currencies.</summary>
-    public static int SlotsFor(IEnumerable<CItemInfo> items) => items.Count(item => item._uItemID > CommonDefine._CalcuteMaxItemID);
-
     /// <summary>Statuses or groups with their number of copies, such as "1001;1002_3;".</summary>
     /// <exception cref="BadCell">A part is no number, or an id stands twice.</exception>
     public static Dictionary<uint, int> Counts(this CsvRow row, int column)

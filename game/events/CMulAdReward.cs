@@ -6,8 +6,6 @@ namespace Gloamhold;
 /// <param name="times">How often he has had it today.</param>
 public sealed class CMulAdReward(Func<Player, uint> times)
 {
-    const uint Day = 86400;
-
     CCfg[] _cfg = [];
 
     /// <summary>Takes rows of six numbers: times a day, the hero's least and highest level, his least and greatest depth, and the factor. One that can't be read never counts.</summary>
@@ -23,7 +21,7 @@ public sealed class CMulAdReward(Func<Player, uint> times)
         var app = GameApplication.Instance;
         if (val <= 0 || app.GetPlayer() is not { } hero)
             return 0;
-        if (app.GetServerTime() / Day is var today && hero._uLastRewardAdDay.data < today)
+        if (app.GetServerTime() / Calendar.Day is var today && hero._uLastRewardAdDay.data < today)
         {
             hero._uLastRewardAdDay.data = today;
             hero._uLastExpAdTimes.data = hero._uLastFoodAdTimes.data = hero._uLastCoinAdTimes.data = 0;

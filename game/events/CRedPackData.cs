@@ -15,12 +15,8 @@ public sealed class CRedPackData
         public uint GetItemOrder(uint idItem, int count) => Array.Find(_orders, order => order._items.Any(item => (item._uItemID, item._nItemNum) == (idItem, count)))?._order ?? 0;
 
         /// <summary>One of the things that can be in it; null if there is nothing.</summary>
-        public CItemInfo? Draw()
-        {
-            var dice = GameApplication.Instance.GetRandom();
-            long thrown = dice.Whole(0, (int)_orders.Sum(static order => order._weight));
-            return Array.Find(_orders, order => (thrown -= order._weight) < 0)?._items is { Length: > 0 } items ? items[dice.Whole(0, items.Length)] : null;
-        }
+        public CItemInfo? Draw() =>
+            Lot.Draw(_orders, static order => (int)order._weight)?._items is { Length: > 0 } items ? items[GameApplication.Instance.GetRandom().Whole(0, items.Length)] : null;
 
         /// <param name="_weight">How often it comes up, against the others.</param>
         public sealed record CRedPackOrder(uint _order, uint _weight, CItemInfo[] _items);

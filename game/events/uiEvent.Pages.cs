@@ -85,7 +85,7 @@ public sealed partial class uiEvent
             var (time, gift) = packs.Draws[^(index + 1)];
             line.Get<Slot>("slot").Show(gift._uItemID, gift._nItemNum);
             line["name"].Text = Data.GetItemData(gift._uItemID)?.getName() ?? "";
-            line["time"].Text = uiManager.GetDateTime(time + CommonDefine._nTimeZoneOffsetSecond);
+            line["time"].Text = uiManager.GetDateTime(time);
         };
         _draws.Count = packs.Draws.Count;
     }

@@ -133,9 +133,8 @@ public sealed partial class uiEvent : uiGameWnd
     static void TryRace(int date, eEventType kind)
     {
         Hero.SetMaxMapLev(420);
-        string[] names = ["Tilda Teapot", "Bartholomew Marmalade", "Магнус Шнурок", "茶壶阿福", "Ada Overbrook"];
         Try(date, kind, race => Data._dicRace[race._uID] =
-            ([.. Enumerable.Range(0, 40).Select(i => new PlayerInfo { _idPlayer = 1000 + (uint)i, _uFace = 1 + (uint)i % 11, _name = names[i % names.Length], _keyvalue = 440 - (uint)i })], uint.MaxValue));
+            ([.. Enumerable.Range(0, 40).Select(i => new PlayerInfo { _idPlayer = 1000 + (uint)i, _uFace = 1 + (uint)i % 11, _name = RankLines.ExampleName(i), _keyvalue = 440 - (uint)i })], uint.MaxValue));
     }
 
     void ShowTab(Tab tab, CEventData? data)
@@ -217,7 +216,7 @@ public sealed partial class uiEvent : uiGameWnd
         var trade = (Button)cell["trade"];
         bool can = Hero.CanTrade(deal);
         trade.Grey = !can;
-        (trade["price"].Children[0] as Widget)!.Icon = Data.GetItemData(deal.Takes._uItemID)?._icon;
+        trade["price/icon"].Icon = Data.GetItemData(deal.Takes._uItemID)?._icon;
         trade["price/txt"].Text = GameApplication.GetKMBTxt(deal.Takes._nItemNum);
         trade.Clicked = () => Trade(deal);
     }
@@ -245,6 +244,6 @@ public sealed partial class uiEvent : uiGameWnd
         else if (leads is { } window)
             Windows.Follow($"{window}&SubWnd&{(kind == eEventCallSlot ? 1 : 0)}");
         else
-            uiSelectLevel.Descend(Math.Max(1, Hero.GetMaxMapLev()));
+            uiSelectLevel.Descend(Hero.GetMaxMapLev());
     }
 }

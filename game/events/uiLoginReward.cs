@@ -35,7 +35,7 @@ public sealed class uiLoginReward : uiGameWnd
             ShowGift(_days[day], Hero.GetSignInGift(day), day + 1, day < Hero.SignedDays, Hero.CanSignIn && day == Hero.SignedDays, OnClickGetDayReward);
         for (int step = 0; step < _steps.Length; step++)
             ShowGift(_steps[step], Hero.GetSignInStep(step), (step + 1) * DaysAStep, step < Hero.SignedSteps, Hero.CanTakeSignInStep && step == Hero.SignedSteps, OnClickGetContinueReward);
-        (_take.Enabled, _take.Grey) = (Hero.CanSignIn, !Hero.CanSignIn);
+        _take.Allow(Hero.CanSignIn);
         _takeText.TextId = Hero.CanSignIn ? "951007" : "1261007";
         _film.Active = Hero.CanSignIn;
         int more = Hero.GetSignInGift(Hero.SignedDays, film: true)._nItemNum - Hero.GetSignInGift(Hero.SignedDays)._nItemNum;

@@ -13,6 +13,9 @@ public sealed partial class DataManager
 
     public DropTableGroupData? GetDropTableGroupData(uint id) => _arrDropTableGroupData.Of(id);
 
+    /// <summary>The thing that stands for a drop where one is told of it: of a group the first.</summary>
+    public uint FirstOfDrop(uint id) => GetDropTableGroupData(id)?._arrItemID[0] ?? id;
+
     /// <summary>An item that gives a pet, a portrait or a frame: a second one is of no use.</summary>
     public bool IsReplaceItem(uint uItemID) =>
         GetItemData(uItemID) is { } item && (item._effectType == eItemEffectType.eItemEffectPetItem || item._type == eItemType.eItemTypeHeaderFrame);

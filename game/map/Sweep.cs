@@ -30,6 +30,9 @@ public sealed class Sweep(Player hero, ArrayTemplate_UINT values)
     /// <summary>It is over, and he hasn't looked at what it has brought.</summary>
     public bool IsOver => !IsRunning && Layer != 0;
 
+    /// <summary>One or the other: the next one has to wait.</summary>
+    public bool IsOut => IsRunning || IsOver;
+
     /// <summary>Seconds until the next round is done.</summary>
     public uint Remaining => Length - (uint)(Passed % Length);
 

@@ -14,14 +14,14 @@ public sealed class CNewPlayerData1(CsvRow row)
     /// <summary>All that he can have on that day: first for coming, then for each target.</summary>
     public CTarget[] Rewards => [_todayReward, .. _target];
 
-    public static CNewPlayerData1? GetData(int day) => NewPlayerTable.Find("@newplayer1", day, row => new CNewPlayerData1(row));
+    /// <summary>The page of a day, counted from 0.</summary>
+    public static CNewPlayerData1? GetData(int day) => DataManager.Instance()._roadTargets.GetValueOrDefault((uint)day + 1);
+
+    public static bool Load(Dictionary<uint, CNewPlayerData1> map) => Records.Load("@newplayer1", map, row => new(row));
 
     /// <summary>A target and what reaching it brings.</summary>
     public sealed record CTarget(_eNewPlayerType _type, uint _param, List<CItemInfo> _items)
     {
-        /// <summary>The room in the bag that the rewards take.</summary>
-        public int NeedEmptySlotAmount() => RecordCells.SlotsFor(_items);
-
         /// <summary>A rank counts downwards, all else upwards.</summary>
         public bool CanFinish(uint val) => _type == _eNewPlayerType.PVP ? val <= _param : val >= _param;
 

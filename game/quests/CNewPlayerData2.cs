@@ -10,7 +10,10 @@ public sealed class CNewPlayerData2(CsvRow row)
     public readonly List<Product> _items =
         [.. Enumerable.Range(2, Offers).Select(column => row.Uints(column)).Where(parts => parts.Length >= Parts).Select(parts => new Product(parts))];
 
-    public static CNewPlayerData2? GetData(int day) => NewPlayerTable.Find("@newplayer2", day, row => new CNewPlayerData2(row));
+    /// <summary>The page of a day, counted from 0.</summary>
+    public static CNewPlayerData2? GetData(int day) => DataManager.Instance()._roadOffers.GetValueOrDefault((uint)day + 1);
+
+    public static bool Load(Dictionary<uint, CNewPlayerData2> map) => Records.Load("@newplayer2", map, row => new(row));
 
     public sealed class Product(uint[] parts)
     {

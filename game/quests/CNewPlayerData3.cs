@@ -9,8 +9,8 @@ public sealed class CNewPlayerData3(CsvRow row)
     public readonly uint _idDesc = row.Uint(3);
     public readonly List<CItemInfo> _items = RecordCells.ItemsOrNone(row[4]);
 
-    public static CNewPlayerData3? GetData(int day) => NewPlayerTable.Find("@newplayer3", day, row => new CNewPlayerData3(row));
+    /// <summary>The page of a day, counted from 0.</summary>
+    public static CNewPlayerData3? GetData(int day) => DataManager.Instance()._roadGifts.GetValueOrDefault((uint)day + 1);
 
-    /// <summary>The room in the bag that the pack takes.</summary>
-    public int NeedEmptySlotAmount() => RecordCells.SlotsFor(_items);
+    public static bool Load(Dictionary<uint, CNewPlayerData3> map) => Records.Load("@newplayer3", map, row => new(row));
 }

@@ -7,6 +7,11 @@ public sealed partial class DataManager
     public readonly List<DailyChestData> _arrDailyChestData = [];
     public readonly List<AchievementData> _arrAchievementData = [];
 
+    /// <summary>The pages of a new hero's first days, by the day from 1.</summary>
+    public readonly Dictionary<uint, CNewPlayerData1> _roadTargets = [];
+    public readonly Dictionary<uint, CNewPlayerData2> _roadOffers = [];
+    public readonly Dictionary<uint, CNewPlayerData3> _roadGifts = [];
+
     public TaskData? GetTaskData(uint id) => _arrTaskData.Find(task => task._id == id);
 
     /// <summary>Of two rows of a kind the first one counts.</summary>
@@ -23,4 +28,13 @@ public sealed partial class DataManager
 
     [Loads(50, "@dialychest", "Load dialychest.txt failed!")]
     bool LoadDailyChests() => DailyChestData.Load(_arrDailyChestData);
+
+    [Loads(50, "@newplayer1", "Load newplayer1.txt failed!")]
+    bool LoadRoadTargets() => CNewPlayerData1.Load(_roadTargets);
+
+    [Loads(50, "@newplayer2", "Load newplayer2.txt failed!")]
+    bool LoadRoadOffers() => CNewPlayerData2.Load(_roadOffers);
+
+    [Loads(50, "@newplayer3", "Load newplayer3.txt failed!")]
+    bool LoadRoadGifts() => CNewPlayerData3.Load(_roadGifts);
 }

@@ -8,12 +8,6 @@ public sealed partial class Player
 
     public bool IsNewPlayer() => _uNewFlag.data == 0;
 
-    public void ClearNewPlayerFlag()
-    {
-        _uNewFlag.data = 1;
-        DataManager.Instance().SaveUserData();
-    }
-
     /// <summary>How many midnights have passed since he set out.</summary>
     public uint GetCreateDurationDays() => Calendar.DayOf(GameApplication.Instance.GetServerTime()) - Calendar.DayOf(_createTime.data);
 }

@@ -1,4 +1,3 @@
-using System.Reflection;
 using static Gloamhold._eExploreTaskType;
 using static Gloamhold.eAchievementType;
 using static Gloamhold.eDialyTaskType;
@@ -97,10 +96,6 @@ public sealed record Tally(eTaskType? Mission = null, eDialyTaskType? Daily = nu
         [Deed.WonTowerFight] = new(Achievement: eATTowerCount, Pass: TOWER, Room: eDialogTowerPve),
     };
 
-    /// <summary>From which layer on the windows open that have a number.</summary>
-    static readonly Dictionary<eUIGameWndType, uint> _rooms = uiManager.Classes.Select(static type => type.GetCustomAttribute<WindowAttribute>()).OfType<WindowAttribute>()
-        .ToDictionary(static window => window.Type, static window => window.Layer);
-
     static readonly Dictionary<eTaskType, Tally> _missions = _all.Values.Where(static tally => tally.Mission is not null).ToDictionary(static tally => tally.Mission!.Value);
     static readonly Dictionary<eDialyTaskType, Tally> _dailies = _all.Values.Where(static tally => tally.Daily is not null).ToDictionary(static tally => tally.Daily!.Value);
     static readonly Dictionary<eAchievementType, Tally> _achievements = _all.Values.Where(static tally => tally.Achievement is not null).ToDictionary(static tally => tally.Achievement!.Value);
@@ -118,8 +113,8 @@ public sealed record Tally(eTaskType? Mission = null, eDialyTaskType? Daily = nu
     public static Tally? Of(_eExploreTaskType kind) => _passes.GetValueOrDefault(kind);
 
     /// <summary>The game has the room for it.</summary>
-    public bool Exists => Room is not { } room || _rooms.ContainsKey(room);
+    public bool Exists => Room is not { } room || uiManager.Has(room);
 
     /// <summary>Somebody who has been so deep can do it now.</summary>
-    public bool IsOpen(uint layer) => Room is not { } room || _rooms.TryGetValue(room, out uint from) && from <= layer;
+    public bool IsOpen(uint layer) => Room is not { } room || uiManager.PlaceOf(room)?.Layer <= layer;
 }

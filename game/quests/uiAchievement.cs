@@ -10,7 +10,7 @@ public sealed class uiAchievement : uiGameWnd
 
     readonly Widget _txtFinishTxt = null!, _gemTxt = null!;
     readonly ListView _lines = null!;
-    readonly Tab _own = null!, _dailyTab = null!;
+    readonly Tab _dailyTab = null!;
 
     eAchievementType[] _kinds = [];
 
@@ -18,11 +18,6 @@ public sealed class uiAchievement : uiGameWnd
 
     public override void Show()
     {
-        if (Windows.IsOpen<uiMission>())
-            Windows.Of<uiMission>().Close();
-        if (Windows.IsOpen<uiExplore>())
-            Windows.Of<uiExplore>().Close();
-        _own.On = true;
         _kinds = []; // only now the order changes: what he claims stays where it was
         Refresh();
         _lines.Refill();
@@ -58,7 +53,8 @@ public sealed class uiAchievement : uiGameWnd
         (line["prize"].Active, line["done"].Active) = (!gone, gone);
         line["prize/txt"].Text = Ledger.GetCurrentReward(kind).ToString();
         var claim = line.Get<Button>("claim");
-        (claim.Active, claim.Enabled, claim.Grey) = (!gone, done, !done);
+        claim.Active = !gone;
+        claim.Allow(done);
         claim.Clicked = () => Claim(line, kind, (int)step);
     }
 

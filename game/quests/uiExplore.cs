@@ -14,7 +14,7 @@ public sealed class uiExplore : uiGameWnd
     readonly ListView _levels = null!, _tasks = null!;
     readonly Button _all = null!, _open = null!;
     readonly Widget[] _offers = null!;
-    readonly Tab _own = null!, _daily = null!;
+    readonly Tab _daily = null!;
 
     ExploreTaskIns[] _lines = [];
 
@@ -39,12 +39,8 @@ public sealed class uiExplore : uiGameWnd
 
     public override void Show()
     {
-        if (Windows.IsOpen<uiMission>())
-            Windows.Of<uiMission>().Close();
-        if (Windows.IsOpen<uiAchievement>())
-            Windows.Of<uiAchievement>().Close();
         Pass.CheckUpdate();
-        (_own.On, _packs.Active) = (true, false);
+        _packs.Active = false;
         Refresh();
         _levels.ScrollTo((int)(Pass.Prizes.FirstOrDefault(Pass.CanTake)?.Level ?? Pass.GetLevel() + 1) - 1);
         base.Show();
@@ -65,7 +61,7 @@ public sealed class uiExplore : uiGameWnd
         _lines = [.. Pass.Tasks.OrderBy(static task => task.IsAllFinish())];
         _tasks.Count = _lines.Length;
         _levels.Count = (int)Pass.GetMaxLevel();
-        (_all.Enabled, _all.Grey) = (Pass.HaveReward(), !Pass.HaveReward());
+        _all.Allow(Pass.HaveReward());
         _shut.Active = Pass.UnlockLevel == 0;
         _open.Active = Pass.Packs.Length > 0;
         _packs.Active &= _open.Active;

@@ -42,10 +42,6 @@ public sealed class uiMission : uiGameWnd
 
     public override void Show()
     {
-        if (Windows.IsOpen<uiAchievement>())
-            Windows.Of<uiAchievement>().Close();
-        if (Windows.IsOpen<uiExplore>())
-            Windows.Of<uiExplore>().Close();
         Hero.GetDialyTask().OnEvent(eDialyTaskType.Login);
         if (!_seen) // at first what can be claimed
             _asksDaily = Hero.GetTask().GetCanFinishTaskAmount() == 0 && Hero.GetDialyTask().HasTips;
@@ -120,7 +116,7 @@ public sealed class uiMission : uiGameWnd
                 slot.Show(prizes[i].Id, prizes[i].Count);
         }
         var claim = card.Get<Button>("claim");
-        (claim.Enabled, claim.Grey) = (done, !done);
+        claim.Allow(done);
         claim.Clicked = () => Claim(card, mission, prizes, line);
     }
 
@@ -215,15 +211,9 @@ public sealed class uiMission : uiGameWnd
             return;
         }
         _insideTitle.Text = Game.Texts.Format("@inChest", chest._need);
-        foreach (var (i, slot) in _prizes.Index())
-        {
-            slot.Active = i < chest._prizes.Count;
-            if (slot.Active)
-            {
-                slot.Show(chest._prizes[i]._uItemID, chest._prizes[i]._nItemNum);
-                slot.Mark("multiicon", Hero.IsDialyActive());
-            }
-        }
+        PrizeLines.Show(_prizes, chest._prizes);
+        foreach (var slot in _prizes)
+            slot.Mark("multiicon", Hero.IsDialyActive());
         _inside.Active = true;
     }
 

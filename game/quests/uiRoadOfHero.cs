@@ -8,7 +8,6 @@ public sealed class uiRoadOfHero : uiGameWnd
 {
     const uint RankShown = 10_000;
     const uint GradesApart = 100;
-    const uint Short = 0xFF6A5A;
 
     readonly Widget _title = null!, _gift = null!, _gifts = null!;
     readonly Button[] _days = null!;
@@ -121,9 +120,7 @@ public sealed class uiRoadOfHero : uiGameWnd
         cell["offset/txt"].Text = uiShop.Cheaper((int)(100 * offer._curPrice.data / Math.Max(1, offer._orgPrice)));
         var buy = cell.Get<Button>("buy");
         (buy.Enabled, buy.Grey, buy["price"].Active, buy["soldout"].Active) = (any && !ahead, ahead, any, !any);
-        (buy["price"].Children[0] as Widget)!.Icon = Data.GetItemData(offer.Currency)?._icon;
-        buy["price/txt"].Text = GameApplication.GetKMBTxt(offer._curPrice.data);
-        buy["price/txt"].TextColour = Hero.GetItemAmount(offer.Currency) < offer._curPrice.data ? Colour.Of(Short) : null;
+        buy["price"].ShowPrice(offer.Currency, offer._curPrice.data);
         buy.Clicked = () =>
         {
             if (Hero.BuyRoadOffer(_selDay, index))

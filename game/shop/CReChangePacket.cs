@@ -5,7 +5,6 @@ public sealed class CReChangePacket(CsvRow row)
 {
     public readonly uint _uID = row.Uint(0);
     public readonly int _nLevel = row.IntOr0(1);
-    public readonly eReChangePacketType _eGiftType = (eReChangePacketType)row.UintOr0(2);
     public readonly RandomData._INT _nAmout = row.IntOr0(3).Guarded(); // what one must have bought
     public readonly uint _uTitle = row.UintOr0(4);
     public readonly string _strICON = row.Text(5);

@@ -8,8 +8,5 @@ public sealed class CallBoxData(CsvRow row)
 
     public static bool Load(List<CallBoxData> list) => Records.Load("@call_box", list, row => new(row));
 
-    /// <summary>The room in the bag that its contents take.</summary>
-    public int NeedEmptySlotAmount() => RecordCells.SlotsFor(_items);
-
     static CItemInfo Item((uint Id, uint Count) pair) => new(pair.Id, (int)pair.Count);
 }

@@ -13,7 +13,6 @@ public sealed class GiftBoxData(CsvRow row)
     public readonly uint _uShowRule = row.Uint(5); // 3: its group's level rises and falls
     public readonly uint _uBuyCycle = row.PairOr0(6).First;
     public readonly uint _uUpLevel = row.PairOr0(6).Second;
-    public readonly uint _uUnBuyCycle = row.PairOr0(7).First;
     public readonly uint _uDownLevel = row.PairOr0(7).Second;
     public readonly uint _uGiftGroup = row.Uint(8);
     public readonly uint _uGiftLevel = row.Uint(9); // its group's level at which it is offered
@@ -24,13 +23,11 @@ public sealed class GiftBoxData(CsvRow row)
     public readonly List<CCustomeBox> _listCustomGift = Choices(row.Text(14));
     public readonly uint _uOrder = row.Uint(15);
     public readonly uint _uSuperCost = row.Uint(16); // price tier
-    public readonly uint _uOpenDetail = row.Uint(17); // 1: buying shows its details first
     public readonly uint _idTitleTxt = row.Uint(18);
     public readonly uint[] _idDescTxt = row.Uints(19);
     public readonly uint _uDollarCost = row.Uint(20);
     public readonly string _sProductId = row.Text(21);
     public readonly string _iconMain = row.Text(22);
-    public readonly string _strDetailIcon = row.Text(23);
     public readonly string _model = row.Text(24);
     public readonly uint _uLimitLevLow = row.Uint(25); // the hero's deepest layer lies between both
     public readonly uint _uLimitLevHigh = row.Uint(26);
@@ -49,7 +46,6 @@ public sealed class GiftBoxData(CsvRow row)
     public readonly uint _uResetDay = row.Uint(45); // days until the limit starts anew
     public readonly uint _uGroupID = row.Uint(46); // one box of a group is recommended at a time
     public readonly uint _uNeedSlot = row.Uint(47);
-    public readonly float _offset = row.Float(48);
     public readonly uint[] _arrRights = row.Uints(49);
     public readonly RandomData._UINT _firstGem = row.UintOr0(50).Guarded(); // more gems for the first purchase
     public readonly bool _isEnable = row.Flag(51);
@@ -101,8 +97,6 @@ public sealed class GiftBoxData(CsvRow row)
 
     /// <summary>The buyer picks things himself.</summary>
     public bool IsCustomBox() => _listCustomGift.Count > 0;
-
-    public bool IsCallGemBox() => _sProductId.Contains("spiritualcrystal", StringComparison.OrdinalIgnoreCase);
 
     /// <summary>The places in the bag that its contents fill; currencies go into the purse.</summary>
     public int NeedSlotNum() => Player.SlotsFor(Things);

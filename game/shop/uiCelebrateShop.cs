@@ -6,7 +6,6 @@ namespace Gloamhold;
 [Window(eUIGameWndType.eDialogCelebrateShop, Layer = 10)]
 public sealed class uiCelebrateShop : uiGameWnd
 {
-    const uint Short = 0xFF7A6A;
 
     readonly Widget _gemTxt = null!, _moneyTxt = null!, _obsidianTxt = null!, _clock = null!, _nothing = null!;
     readonly Countdown _nextTimeTxt = null!;
@@ -58,9 +57,9 @@ public sealed class uiCelebrateShop : uiGameWnd
         line["left"].Text = Game.Texts.Format("1251035", ware.Left);
         var buy = line.Get<Button>("buy");
         (buy.Enabled, buy["price"].Active, buy["soldout"].Active) = (ware.Left > 0, ware.Left > 0, ware.Left == 0);
-        ((Widget)buy["price"].Children[0]).Icon = Data.GetItemData(ware.Currency)?._icon;
-        buy["price/txt"].Text = ware.Currency == 0 ? Game.Texts["1071003"] : GameApplication.GetKMBTxt(ware.Price);
-        buy["price/txt"].TextColour = Hero.GetItemAmount(ware.Currency) < ware.Price ? Colour.Of(Short) : null;
+        buy["price"].ShowPrice(ware.Currency, ware.Price);
+        if (ware.Currency == 0)
+            buy["price/txt"].Text = Game.Texts["1071003"];
         buy.Clicked = () =>
         {
             if (Hero.Buy(ware))

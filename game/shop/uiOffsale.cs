@@ -177,7 +177,7 @@ public sealed class uiOffsale : uiGameWnd
         Fill(Game.Texts["@forYou"], wait == 0 ? pet.getDesc() : Game.Texts.Format("@comesLater", Data.GetGameConfig()._petReward[1]), "@notNow", wait == 0 ? "@takeIt" : "@notYet");
         ShowClock("{0}", Game.GetServerTime() + wait);
         ShowPerks(pet._idRight);
-        (_yes.Enabled, _yes.Grey) = (wait == 0, wait > 0);
+        _yes.Allow(wait == 0);
     }
 
     /// <summary>What all pages have.</summary>
@@ -189,7 +189,7 @@ public sealed class uiOffsale : uiGameWnd
         _no.Active = no is not null;
         _no["txt"].Say(no ?? "");
         _yes["txt"].Say(yes);
-        (_yes.Enabled, _yes.Grey) = (true, false);
+        _yes.Allow(true);
     }
 
     void ShowClock(string sentence, uint end)

@@ -33,7 +33,7 @@ public sealed class uiRechangePacket : uiGameWnd
         _packs.Count = _listRechangePacket.Length;
         _TextTipsNeedCost.Text = Game.Texts.Format("991008", price);
         (_way.Fill, _way.Text) = (1 - (float)left / price, $"{price - left}/{price}");
-        (_BtnGetVipGift.Enabled, _BtnGetVipGift.Grey) = (left == 0, left > 0);
+        _BtnGetVipGift.Allow(left == 0);
     }
 
     protected override void OnLaidOut() => _packs.FillCell = (index, cell) =>

@@ -7,7 +7,6 @@ namespace Gloamhold;
 public sealed class uiShop : uiGameWnd
 {
     const long GemsUnasked = 100; // that he can spend here before he is asked each time
-    const uint Short = 0xFF7A6A;
 
     static readonly TipLook _askGems = new("1406", "@buyForGems", TipAnswer.YesOrNo, "@yes", "@no", Box: true);
 
@@ -78,10 +77,7 @@ public sealed class uiShop : uiGameWnd
         var buy = (Button)line["buy"];
         (buy.Enabled, buy["price"].Active, buy["soldout"].Active) = (any, any, !any);
         buy.Clicked = () => Buy(ware);
-        long price = Hero.GetPrice(ware);
-        (buy["price"].Children[0] as Widget)!.Icon = Data.GetItemData(ware.Row.priceType)?._icon;
-        buy["price/txt"].Text = GameApplication.GetKMBTxt(price);
-        buy["price/txt"].TextColour = Hero.GetItemAmount(ware.Row.priceType) < price ? Colour.Of(Short) : null;
+        buy["price"].ShowPrice(ware.Row.priceType, Hero.GetPrice(ware));
     }
 
     static void Want(ShopWare ware, int more)

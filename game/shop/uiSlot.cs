@@ -10,7 +10,6 @@ namespace Gloamhold;
 public sealed partial class uiSlot : uiGameWnd
 {
     const string SkipKey = "SkipSlotAnim";
-    const uint Lacking = 0xFF7A6A;
 
     /// <summary>What the store has, and how he is asked whether he wants to go there.</summary>
     static readonly Dictionary<string, (eCommonTipType Question, string Product)> _sold = new()
@@ -211,12 +210,12 @@ public sealed partial class uiSlot : uiGameWnd
     /// <param name="share">Of the usual price.</param>
     static void ShowPrice(Button button, uint currency, int price, string? free = null, float share = 1)
     {
-        (button["price"].Children[0] as Widget)!.Icon = Data.GetItemData(currency)?._icon;
+        button["price"].ShowPrice(currency, price);
         button["less"].Active = free is null && share < 1;
         button["less/txt"].Text = $"-{100 - share * 100:0}%";
-        (button["price"].Children[0] as Widget)!.Active = free is null;
-        button["price/txt"].Text = free ?? GameApplication.GetKMBTxt(price);
-        button["price/txt"].TextColour = free is null && Hero.GetItemAmount(currency) < price ? Colour.Of(Lacking) : null;
+        button["price/icon"].Active = free is null;
+        if (free is not null)
+            button["price/txt"].Text = free;
         button["new"].Active = free is not null;
     }
 
@@ -224,7 +223,7 @@ public sealed partial class uiSlot : uiGameWnd
     static void ShowFilm(Button button, int left, int most)
     {
         ShowPrice(button, 0, 0);
-        (button["price"].Children[0] as Widget)!.Icon = "film";
+        button["price/icon"].Icon = "film";
         button["price/txt"].Text = $"{left}/{most}";
     }
 
@@ -255,6 +254,4 @@ public sealed partial class uiSlot : uiGameWnd
             odds.Tell("@artifactHelp", Data._arrArtifactSlotData.OrderBy(static row => row._artifactOrder)
                 .Select(static row => row._itemID != 0 ? new Prospect(row._itemID, row._count, row._showRate) : new Prospect(row._artifactID, 1, row._showRate, row._artifactOrder)));
     }
-
-    void OnClickHide() => Close();
 }

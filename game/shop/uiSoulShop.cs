@@ -5,7 +5,6 @@ namespace Gloamhold;
 /// <summary>Where soul gems are worth something.</summary>
 public sealed class uiSoulShop : uiGameWnd
 {
-    const uint Short = 0xFF7A6A;
     const int Unasked = 50; // the price up to which one click is enough
 
     static readonly TipLook _ask = new("@soulShop", "@buyForThis", TipAnswer.YesOrNo, "@yes", "@no");
@@ -48,9 +47,7 @@ public sealed class uiSoulShop : uiGameWnd
         line["about/left"].Active = ware._buyTimes > 0;
         line["about/left"].Text = Game.Texts.Format("1239", ware._buyTimes - Hero._arrCallShopItem.GetValueOrDefault(ware._itemID));
         var buy = line.Get<Button>("buy");
-        (buy["price"].Children[0] as Widget)!.Icon = Data.GetItemData(ware._idExchange)?._icon;
-        buy["price/txt"].Text = GameApplication.GetKMBTxt(ware._countExchange.data);
-        buy["price/txt"].TextColour = Hero.GetItemAmount(ware._idExchange) < ware._countExchange.data ? Colour.Of(Short) : null;
+        buy["price"].ShowPrice(ware._idExchange, ware._countExchange.data);
         buy.Clicked = () => Buy(ware);
     };
 

@@ -35,15 +35,9 @@ public sealed partial class DataManager
 
     public void SetWorldRank(eC2SRankType kind, List<PlayerInfo> players)
     {
-        var (list, now) = (GetWorldRank(kind), GameApplication.Instance.GetServerTime());
+        var list = GetWorldRank(kind);
         list.Clear();
         list.AddRange(players);
-        _ = kind switch
-        {
-            eC2SRankType.eC2SRTPlayerPower => _uLastRequestWorldCombatRankTime = now,
-            eC2SRankType.eC2SRTPlayerMapLevel => _uLastRequestWorldMapLevelRankTime = now,
-            _ => _uLastRequestWorldPVPRankTime = now,
-        };
     }
 
     /// <summary>Somebody's place among those who own a ride; 0 if he isn't one of the best.</summary>

@@ -88,8 +88,5 @@ public sealed partial class Player
 
     public void DelMailStatus(uint uMailID) => _ListMailStatus.RemoveAll(mail => mail.uMailID == uMailID);
 
-    /// <summary>The newest mail to everybody that he knows; the server sends him those after it.</summary>
-    public uint GetMaxPublicMailMaxID() => _ListMailStatus.Where(static mail => mail.nType == CMailStatus.Public).Select(static mail => mail.uMailID).DefaultIfEmpty().Max();
-
     bool IsDone(CMailData mail) => mail._nCanDel == 1 && GetMailStatus(mail._uID) is { nHaveGet: CMailStatus.Taken };
 }

@@ -26,12 +26,7 @@ public sealed class uiBoard : uiGameWnd
         if (notice is null)
             return;
         _text.TextId = notice._text.ToString();
-        foreach (var (i, slot) in _gifts.Index())
-        {
-            slot.Active = i < notice._gifts.Count;
-            if (slot.Active)
-                slot.Show(notice._gifts[i]._uItemID, notice._gifts[i]._nItemNum);
-        }
+        PrizeLines.Show(_gifts, notice._gifts);
     }
 
     void OnClickRecieveReward() => Windows.Of<uiGetTips>().ShowRewards(Hero.TakeNotice());

@@ -36,10 +36,8 @@ public sealed class uiMail : uiGameWnd
         _shown = [.. Hero.Mailbox];
         _mails.Count = _shown.Length;
         (_empty.Active, _buttons.Active) = (_shown.Length == 0, _shown.Length > 0);
-        Enable(_all, Hero.HasNeverGetItemMail());
-        Enable(_clear, Hero.HasReadMail);
-
-        static void Enable(Button button, bool on) => (button.Enabled, button.Grey) = (on, !on);
+        _all.Allow(Hero.HasNeverGetItemMail());
+        _clear.Allow(Hero.HasReadMail);
     }
 
     protected override void OnLaidOut() => _mails.FillCell = (index, cell) => ShowMail(cell, _shown[index]);
@@ -59,7 +57,7 @@ public sealed class uiMail : uiGameWnd
         bool unread = Hero.IsUnread(mail), gifts = mail._ListReward.Count > 0;
         (cell["glow"].Active, cell["new"].Active) = (unread && gifts, unread && !gifts);
         cell["plate"].Skin = unread ? "color1" : "color7";
-        (cell["title"].Text, cell["text"].Text, cell["date"].Text) = (mail.GetTitle(), mail.GetContent(), uiManager.GetDateTime(mail._uPutTime.data + CommonDefine._nTimeZoneOffsetSecond)[..^" 00:00:00".Length]);
+        (cell["title"].Text, cell["text"].Text, cell["date"].Text) = (mail.GetTitle(), mail.GetContent(), uiManager.GetDateTime(mail._uPutTime.data)[..^" 00:00:00".Length]);
         for (int i = 0; i < GiftsShown; i++)
         {
             var slot = cell.Get<Slot>($"gifts/gift{i}");

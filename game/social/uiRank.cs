@@ -7,7 +7,6 @@ namespace Gloamhold;
 public sealed class uiRank : uiGameWnd
 {
     const uint Page = 100;
-    const uint Day = 86400;
     const int LinesAbove = 2; // his line, once he looks for it
 
     readonly Widget[] _podium = null!;
@@ -79,7 +78,7 @@ public sealed class uiRank : uiGameWnd
         RankLines.Show(_me, own, Place, Value(own));
         ((Button)_me).Clicked = Seek;
         uint now = Game.GetServerTime();
-        _left.Remaining = now == 0 ? 0 : Day - now % Day;
+        _left.Remaining = now == 0 ? 0 : Calendar.Day - now % Calendar.Day;
     }
 
     protected override void OnLaidOut()
@@ -132,10 +131,9 @@ public sealed class uiRank : uiGameWnd
     void Example(uint first)
     {
         string build = Hero.PackToJsonData(true);
-        string[] names = ["Tilda Teapot", "Bruno Doorknob", "Магнус Шнурок", "茶壶阿福", "Ambrose Marmalade"];
         var list = Enumerable.Range(0, 8).Select(i => new PlayerInfo
         {
-            _idPlayer = 1000 + (uint)i, _serverid = World ? 2u : 0, _uFace = 1 + (uint)i % 11, _name = names[i % names.Length], _uWorldRank = first + (uint)i, _combat = 790_000 - (uint)i * 1234, _playerdata = i < RankLines.Podium ? build : "",
+            _idPlayer = 1000 + (uint)i, _serverid = World ? 2u : 0, _uFace = 1 + (uint)i % 11, _name = RankLines.ExampleName(i), _uWorldRank = first + (uint)i, _combat = 790_000 - (uint)i * 1234, _playerdata = i < RankLines.Podium ? build : "",
         });
         Standing.Clear();
         Standing.AddRange(list);

@@ -27,7 +27,7 @@ public sealed class OfferTests : IDisposable
         var data = _game.Load();
         var box = Assert.Single(_game.Read<GiftBoxData>(GiftBoxData.Load, "@giftbox",
             Row(52, (0, "1"), (19, "11;12"), (21, "iap_SpiritualCrystal_6"), (37, "201"), (38, "5"), (39, "202"), (40, "9"), (41, "1"), (42, "500"), (43, "7"), (44, "2000")))); // 7 is a currency
-        Assert.Equal(("Two", "", true, 2), (box.GetDesc(1), box.GetDesc(2), box.IsCallGemBox(), box.NeedSlotNum()));
+        Assert.Equal(("Two", "", 2), (box.GetDesc(1), box.GetDesc(2), box.NeedSlotNum()));
     }
 
     [Fact]
@@ -49,14 +49,14 @@ public sealed class OfferTests : IDisposable
         _game.Put("@newplayer1", "head", "1,11,12,5_10,2_30,,,,", "7,11,12,5_10;201034_1,6_10;201034_1;5_100,2_30,,,");
         _game.Put("@newplayer2", "head", "7,11,201034;2;2;100;80,201034;2;2;100,,,");
         _game.Put("@newplayer3", "head", "7,11,pack,12,201034_1;bad;5_10");
+        _game.Load();
         var targets = CNewPlayerData1.GetData(6)!._target;
         Assert.Equal(2, targets.Count);
         Assert.Equal((_eNewPlayerType.PVP, true, false), (targets[0]._type, targets[0].CanFinish(8), targets[0].CanFinish(11))); // a rank
         Assert.Equal((_eNewPlayerType.Level, true, false), (targets[1]._type, targets[1].CanFinish(30), targets[1].CanFinish(29)));
-        Assert.Equal((1, 0), (targets[0].NeedEmptySlotAmount(), targets[1].NeedEmptySlotAmount()));
         Assert.Null(CNewPlayerData1.GetData(1));
         Assert.Equal(80u, (uint)Assert.Single(CNewPlayerData2.GetData(6)!._items)._curPrice);
-        Assert.Equal((2, 1), (CNewPlayerData3.GetData(6)!._items.Count, CNewPlayerData3.GetData(6)!.NeedEmptySlotAmount()));
+        Assert.Equal(2, CNewPlayerData3.GetData(6)!._items.Count);
     }
 
     [Fact]

@@ -53,6 +53,21 @@ public sealed class WindowTests : GameTests
         Assert.True(_faults.Count == 0, string.Join('\n', _faults.Take(20)));
     }
 
+    [Fact]
+    public void Who_goes_back_finds_the_page_that_was_open()
+    {
+        Enter(rich: true);
+        foreach (string sample in (string[])["uiRank", "uiArena", "uiVipStore", "uiMission-daily", "uiMine"])
+        {
+            var window = Show(sample);
+            Tab[] tabs = [.. Buttons(window.Root).OfType<Tab>()], open = [.. tabs.Where(static tab => tab.On)];
+            tabs[^1].Click();
+            Assert.False(window.Node.Active);
+            _game.Windows.Show(window);
+            Assert.Equal(open, tabs.Where(static tab => tab.On));
+        }
+    }
+
     void Enter(bool rich)
     {
         foreach (var open in _game.Windows.Open.ToArray())

@@ -130,9 +130,9 @@ public sealed class HeroTests : IDisposable
         var hero = _home.Hero;
         foreach (var (mail, kind) in new[] { (3u, CMailStatus.Public), (9u, 1), (5u, CMailStatus.Public), (5u, 1) })
             hero.AddMailStatus(new() { uMailID = mail, nType = kind });
-        Assert.Equal((5u, 3), (hero.GetMaxPublicMailMaxID(), hero._ListMailStatus.Count));
+        Assert.Equal(3, hero._ListMailStatus.Count);
         hero.DelMailStatus(5);
-        Assert.Equal((3u, null), (hero.GetMaxPublicMailMaxID(), hero.GetMailStatus(5)));
+        Assert.Null(hero.GetMailStatus(5));
 
         hero.SetRoadOfHeroData1Got(6, 5);
         hero.SetRoadOfHeroData2Count(2, 4, 0);

@@ -25,6 +25,9 @@ public class Toggle(string name, Node parent) : Button(name, parent)
     /// <summary>Only one of the exclusive toggles beside each other is on: a click switches it on, and the others off.</summary>
     public bool Exclusive { get; set; }
 
+    /// <summary>A click leads elsewhere, and switches nothing here.</summary>
+    public bool Leads { get; set; }
+
     /// <summary>The skin while it is on, if that is another.</summary>
     public string? SkinOn { get; set; }
 
@@ -35,7 +38,7 @@ public class Toggle(string name, Node parent) : Button(name, parent)
 
     protected internal override void OnClicked(Vector2 at)
     {
-        if (Enabled)
+        if (Enabled && !Leads)
             On = Exclusive || !On;
         base.OnClicked(at);
     }

@@ -30,7 +30,10 @@ sealed class LayoutPart(string file, int line, Func<string, Node, Widget> make)
         if (Field is not null)
             code.Fill(this, Field, widget);
         if (Click is not null)
+        {
             widget.Clicked = code.Handler(this, Click, widget);
+            (widget as Tab)?.Leads = true;
+        }
         foreach (var component in Components)
             component.Build(widget, code);
         if (widget is ListView list && Children.Count > 0)

@@ -1,4 +1,3 @@
-using System.Reflection;
 using Gloamhold.Engine;
 
 namespace Gloamhold;
@@ -9,21 +8,13 @@ namespace Gloamhold;
 /// </summary>
 public sealed class Door(Type? window) : Component
 {
-    readonly WindowAttribute? _place = window?.GetCustomAttribute<WindowAttribute>();
-
     bool? _drawn;
 
     /// <summary>Where it leads.</summary>
     public Type? Window => window;
 
     /// <summary>The hero has been deep enough.</summary>
-    public bool IsOpen => window is not null && (Layer == 0 || GameApplication.Instance.GetPlayer() is { } hero && (hero.GetMaxMapLev() >= Layer || Smithy.Teaches(hero, _place!.Type)));
-
-    /// <summary>The layer that opens it; 0 if it is always open.</summary>
-    public uint Layer => _place is null ? 0 : Math.Max(_place.Layer, Smithy.LayerOf(_place.Type));
-
-    /// <summary>It wasn't open from the start, and he hasn't been there yet.</summary>
-    public bool IsFresh => Layer > 1 && IsOpen && GameApplication.Instance.GetPlayer()?.HasSeen(_place!.Type) == false;
+    public bool IsOpen => window is not null && IsOpenTo(window);
 
     /// <summary>The window in which it is.</summary>
     public uiGameWnd? From
@@ -36,6 +27,13 @@ public sealed class Door(Type? window) : Component
         }
     }
 
+    /// <summary>The layer that opens the doors to a window; 0 if they are always open.</summary>
+    public static uint LayerOf(Type window) => uiManager.PlaceOf(window) is { } place ? Math.Max(place.Layer, Smithy.LayerOf(place.Type)) : 0;
+
+    /// <summary>The hero has been deep enough for a window.</summary>
+    public static bool IsOpenTo(Type window) => LayerOf(window) is var layer
+        && (layer == 0 || GameApplication.Instance.GetPlayer() is { } hero && (hero.GetMaxMapLev() >= layer || Smithy.Teaches(hero, uiManager.PlaceOf(window)!.Type)));
+
     public void Refresh()
     {
         var widget = (Widget)Node;
@@ -47,18 +45,15 @@ public sealed class Door(Type? window) : Component
         if (bolt is not null)
         {
             bolt.Active = !IsOpen;
-            (bolt.Child("txt") as Widget)?.Text = Layer.ToString();
+            (bolt.Child("txt") as Widget)?.Text = window is null ? "" : LayerOf(window).ToString();
         }
         (widget as Button)?.Enabled = IsOpen;
         if (window is not null && widget.Child("new") is Widget dot)
             dot.Active = IsOpen && (widget is Tab ? News.Behind(window) : News.BehindDoor(window));
         (widget.Child("fresh") as Widget)?.Active = window is not null && News.IsFresh(window);
-        widget.Clicked = Enter;
-        if (widget is Tab tab && window is not null && From?.GetType() == window)
-            tab.On = true; // the one that led away may still be lit
     }
 
-    void Enter()
+    public void Enter()
     {
         if (IsOpen)
             uiManager.Instance.Show(window!);

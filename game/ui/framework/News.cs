@@ -40,25 +40,19 @@ static class News
         [typeof(uiAchievement)] = static hero => hero.GetArchievement().GetCanFinishArchievementAmount() > 0,
     };
 
-    /// <summary>Windows that share a row of tabs: a door leads to all of them, a tab to one.</summary>
-    static readonly Dictionary<Type, Type[]> _sisters = new()
-    {
-        [typeof(uiPlayerInfo)] = [typeof(uiSkill), typeof(uiBackPackage)],
-        [typeof(uiMission)] = [typeof(uiAchievement), typeof(uiExplore)],
-    };
-
     /// <summary>Windows whose rooms open one after the other.</summary>
     static IEnumerable<Type> RoomsOf(Type window) => window == typeof(uiWhereTo) ? uiWhereTo.Leads
         : window == typeof(uiBlacksmith) ? [typeof(uiEquipmentAddon), typeof(uiEquipmentEmbed), typeof(uiEquipmentRecast), typeof(uiEquipmentDemon), typeof(uiEquipmentAlchemy)] : [];
 
     /// <summary>The window, or a room behind it, has opened since he was last there.</summary>
-    public static bool IsFresh(Type window) => new Door(window).IsFresh || RoomsOf(window).Any(IsFresh);
+    public static bool IsFresh(Type window) => Door.LayerOf(window) > 1 && Door.IsOpenTo(window) && GameApplication.Instance.GetPlayer()?.HasSeen(uiManager.PlaceOf(window)!.Type) == false
+        || RoomsOf(window).Any(IsFresh);
 
     public static bool Behind(Type window) => GameApplication.Instance.GetPlayer() is { } hero && _all.TryGetValue(window, out var waits) && waits(hero);
 
-    /// <summary>Something waits in the window or in its sisters.</summary>
-    public static bool BehindDoor(Type window) => Behind(window) || _sisters.TryGetValue(window, out var sisters) && Array.Exists(sisters, Waits);
+    /// <summary>Something waits in the window or in the sisters to which it leads: a door stands for all of them, a tab for one.</summary>
+    public static bool BehindDoor(Type window) => Behind(window) || Sisters.Behind(window).Any(Waits);
 
     /// <summary>Something waits in the window, and he can go there.</summary>
-    public static bool Waits(Type window) => Behind(window) && new Door(window).IsOpen;
+    public static bool Waits(Type window) => Behind(window) && Door.IsOpenTo(window);
 }

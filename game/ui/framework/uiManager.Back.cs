@@ -21,14 +21,7 @@ public sealed partial class uiManager
     }
 
     /// <summary>Closes all that he was reading, but no question. None of them leads back to the one before.</summary>
-    public void PutAway()
-    {
-        foreach (var window in Open.Where(static window => window is { IsDialog: true } and not uiTip).ToArray())
-            if (NumberOf(window) is { } type && IsNumber(type))
-                Leave(type);
-            else
-                window.Hide();
-    }
+    public void PutAway() => Leave(static window => window is { IsDialog: true } and not uiTip);
 
     /// <summary>A white flash over everything covers a change of scene.</summary>
     public void ShowMaskFadeOut() => Show<uiMask>().Flash();

@@ -20,10 +20,9 @@ public sealed partial class uiManager
         if (!Enum.TryParse(words[0], out eUIGameWndType type) || !_numbered.TryGetValue(type, out var window)
             || type is eUIGameWndType.eDialogLayerEvent or eUIGameWndType.eDialogLayerShop or eUIGameWndType.eDialogLayerEmbed or eUIGameWndType.eDialogLayerAddon)
             return; // the last ones belong to those whom he meets on a layer: what they give was paid for
-        var door = new Door(window);
-        if (door.IsOpen)
+        if (Door.IsOpenTo(window))
             ShowDialog(type)?.OnHrefAnalysis(words);
         else
-            HintText(_game.Texts.Format(OpensAtLayer, door.Layer), bad: true);
+            HintText(_game.Texts.Format(OpensAtLayer, Door.LayerOf(window)), bad: true);
     }
 }

@@ -9,10 +9,13 @@ public sealed partial class uiManager
     const float PopSize = .1f, PopTime = .1f;
 
     /// <summary>The classes of all windows that the game has.</summary>
-    static readonly Type[] _classes = [.. typeof(uiManager).Assembly.GetTypes().Where(static type => type.IsSubclassOf(typeof(uiGameWnd)) && !type.IsAbstract)];
+    public static readonly Type[] Classes = [.. typeof(uiManager).Assembly.GetTypes().Where(static type => type.IsSubclassOf(typeof(uiGameWnd)) && !type.IsAbstract)];
 
-    static readonly Dictionary<eUIGameWndType, Type> _numbered =
-        _classes.Where(static type => type.IsDefined(typeof(WindowAttribute))).ToDictionary(static type => type.GetCustomAttribute<WindowAttribute>()!.Type);
+    /// <summary>What stands over the classes of those that have a number.</summary>
+    static readonly Dictionary<Type, WindowAttribute> _places =
+        Classes.Where(static type => type.IsDefined(typeof(WindowAttribute))).ToDictionary(static type => type, static type => type.GetCustomAttribute<WindowAttribute>()!);
+
+    static readonly Dictionary<eUIGameWndType, Type> _numbered = _places.ToDictionary(static place => place.Value.Type, static place => place.Key);
 
     readonly GameApplication _game;
     readonly Dictionary<Type, uiGameWnd> _windows = [];
@@ -26,7 +29,7 @@ public sealed partial class uiManager
     public uiManager(GameApplication game)
     {
         _game = game;
-        game.Canvas.Layouts.Opens = (widget, window) => _doors.Add(widget.Add(new Door(Named(window))));
+        game.Canvas.Layouts.Opens = AddDoor;
         game.Canvas.ButtonClicked += _ => Changed();
         game.Canvas.TakesKeys = () => !IsOnLayer || HasDialog() || IsShown(eUIGameWndType.eUIGameType) && (game.Canvas.Chosen is { Shown: true } || game.Input.Pressed(Key.Tab)); // on a layer they lead the hero, until Tab chooses a button
         game.Canvas.FollowLink = Follow;
@@ -35,20 +38,17 @@ public sealed partial class uiManager
 
     public static uiManager Instance => GameApplication.Instance.Windows;
 
-    /// <summary>The classes of all windows there are.</summary>
-    public static IReadOnlyList<Type> Classes => _classes;
-
-    /// <summary>A dialog was shown or closed, by its number.</summary>
-    public event Action<eUIGameWndType>? DialogShown, DialogHidden;
-
-    /// <summary>The dialog that was shown last, until it is closed.</summary>
-    public eUIGameWndType Current { get; private set; } = eUIGameWndType.eWndMax;
-
     /// <summary>All windows that can be seen, from the lowest to the topmost.</summary>
     public IEnumerable<uiGameWnd> Open => _game.Canvas.Children.Where(static node => node.Active).Select(static node => node.Get<uiGameWnd>()).OfType<uiGameWnd>();
 
     /// <summary>Whether the game has that window. The doors to others aren't drawn.</summary>
     public static bool Has(eUIGameWndType type) => _numbered.ContainsKey(type);
+
+    /// <summary>The number of a window and what goes with it; null if it has none.</summary>
+    public static WindowAttribute? PlaceOf(Type window) => _places.GetValueOrDefault(window);
+
+    /// <inheritdoc cref="PlaceOf(Type)"/>
+    public static WindowAttribute? PlaceOf(eUIGameWndType type) => _numbered.TryGetValue(type, out var window) ? PlaceOf(window) : null;
 
     /// <summary>The window of that class, shown or not.</summary>
     public T Of<T>() where T : uiGameWnd => (T)Of(typeof(T));
@@ -88,36 +88,29 @@ public sealed partial class uiManager
 
     public void Show(uiGameWnd window)
     {
-        if (NumberOf(window) is { } type && IsNumber(type))
-            ShowDialog(type);
-        else
-            Bring(window, window.Pops);
+        if (HomeOf(window) is not eUIGameWndType.eUIHomeType and var home)
+            Leave(other => other != window && HomeOf(other) == home);
+        Bring(window, window.Pops);
+        if (window.Node.Active) // it may have refused to come
+            Leave(other => Sisters.Are(other.GetType(), window.GetType()));
     }
 
     public void Hide(uiGameWnd window)
     {
-        if (NumberOf(window) is { } type && IsNumber(type))
-            HideDialog(type);
-        else
-            window.Hide();
+        if (!window.Node.Active)
+            return;
+        window.Hide();
+        if (HomeOf(window) is not eUIGameWndType.eUIHomeType and var home)
+            ShowDialog(home);
     }
 
     /// <summary>Shows a dialog by its number. Null if the game has none of it.</summary>
-    public uiGameWnd? ShowDialog(eUIGameWndType type, bool showAnim = true)
+    public uiGameWnd? ShowDialog(eUIGameWndType type)
     {
         if (!IsNumber(type) || Of(type) is not { } window)
             return null;
-        Current = type;
-        LeaveRooms(window);
-        Bring(window, showAnim && window.Pops);
-        DialogShown?.Invoke(type);
+        Show(window);
         return window;
-    }
-
-    public void HideDialog(eUIGameWndType type)
-    {
-        if (Leave(type) && HomeOf(Of(type)!) is not eUIGameWndType.eUIHomeType and var home)
-            ShowDialog(home);
     }
 
     /// <summary>Lets one of the full-screen windows take the place of the others: the town, the dungeon, or where a hero is made.</summary>
@@ -145,6 +138,14 @@ public sealed partial class uiManager
         }
     }
 
+    void AddDoor(Widget widget, string window)
+    {
+        var door = widget.Add(new Door(Array.Find(Classes, type => type.Name == window)));
+        widget.Clicked = door.Enter;
+        (widget as Tab)?.Leads = true;
+        _doors.Add(door);
+    }
+
     void RefreshDoors(uiGameWnd from)
     {
         foreach (var door in _doors)
@@ -152,31 +153,13 @@ public sealed partial class uiManager
                 door.Refresh();
     }
 
-    static Type? Named(string window) => Array.Find(_classes, type => type.Name == window);
+    static eUIGameWndType HomeOf(uiGameWnd window) => PlaceOf(window.GetType())?.Home ?? eUIGameWndType.eUIHomeType;
 
-    static eUIGameWndType? NumberOf(uiGameWnd window) => window.GetType().GetCustomAttribute<WindowAttribute>()?.Type;
-
-    static eUIGameWndType HomeOf(uiGameWnd window) => window.GetType().GetCustomAttribute<WindowAttribute>()?.Home ?? eUIGameWndType.eUIHomeType;
-
-    /// <summary>A tab leads from one room of a house to the next.</summary>
-    void LeaveRooms(uiGameWnd next)
+    /// <summary>Closes some windows. None of them leads back to the one before.</summary>
+    void Leave(Func<uiGameWnd, bool> which)
     {
-        if (HomeOf(next) is not eUIGameWndType.eUIHomeType and var home)
-            foreach (var other in Open.Where(other => other != next && HomeOf(other) == home).ToArray())
-                Leave(NumberOf(other)!.Value);
-    }
-
-    /// <summary>Closes a dialog. False if it wasn't open.</summary>
-    bool Leave(eUIGameWndType type)
-    {
-        bool open = IsShown(type);
-        if (open)
-            Of(type)!.Hide();
-        if (Current == type)
-            Current = eUIGameWndType.eWndMax;
-        if (open)
-            DialogHidden?.Invoke(type);
-        return open;
+        foreach (var window in Open.Where(which).ToArray())
+            window.Hide();
     }
 
     static bool IsNumber(eUIGameWndType type) => type is >= eUIGameWndType.eDialogBegin and < eUIGameWndType.eDialogMax and not eUIGameWndType.eUICreatePlayerType;
@@ -204,8 +187,8 @@ public sealed partial class uiManager
         RefreshDoors(window);
         _game.Scene.Guard(window, window.Refresh);
         window.Show();
-        if (NumberOf(window) is { } type)
-            _game.GetPlayer()?.See(type);
+        if (PlaceOf(window.GetType()) is { } place)
+            _game.GetPlayer()?.See(place.Type);
         if (pops && !was && window.Root.Skin is not null) // without a backdrop it lies flat on what is behind it
             foreach (var part in window.Root.Children)
             {

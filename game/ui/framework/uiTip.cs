@@ -15,7 +15,7 @@ public sealed class uiTip : uiGameWnd
 
     TipLook _look = new("", "");
     object[] _words = [];
-    string _literal = "", _source = "";
+    string _source = "";
     long _cost;
     Action? _agreed, _refused, _watched;
     (string Text, int Left) _offer;
@@ -49,12 +49,9 @@ public sealed class uiTip : uiGameWnd
 
     public void Ask(TipLook look, Action? yes = null, Action? no = null, long price = 0, string source = "", params object[] words)
     {
-        if (Root.Active && _look == TipLook.All[eCommonTipType.eCommonTipsLawLockAccount])
-            return; // nothing takes its place
-        (_refused, _watched, _help) = (null, null, null); // another question takes the place of the last one
+        (_watched, _help) = (null, null); // another question takes the place of the last one
         Resume();
         (_look, _agreed, _refused, _cost, _source, _words) = (look, yes, no, price, source, words);
-        _literal = look == TipLook.All[eCommonTipType.eCommonTipsReloadPatch] ? CommonDefine._arrReloadPatch[(int)Game.Texts.Language - 1] : "";
         if (_settled.Contains(look))
         {
             Agree();
@@ -85,7 +82,7 @@ public sealed class uiTip : uiGameWnd
     public override void Refresh()
     {
         _title.Say(_look.Title);
-        _text.Text = _literal.Length > 0 ? _literal : Game.Texts.Format(_look.Text, _words);
+        _text.Text = Game.Texts.Format(_look.Text, _words);
         bool costs = _look.Answer is TipAnswer.Price or TipAnswer.PriceOrNo, refusable = _look.Answer is TipAnswer.YesOrNo or TipAnswer.PriceOrNo;
         (_yes.Active, _no.Active, _boxLine.Active, _close.Active) = (_look.Answer != TipAnswer.None, refusable, _look.Box, !_look.Stays && !refusable);
         _yes["label"].Say(_look.Yes);

@@ -1,12 +1,8 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 /// <summary>One of the windows about the hero: he himself, his skills, his bag. A tab leads from one to the other, and back leads out of all.</summary>
 public abstract class HeroPage : uiGameWnd
 {
-    Tab? _own;
-
     public override void Show()
     {
         if (Hero._bFightingStatus)
@@ -14,10 +10,6 @@ public abstract class HeroPage : uiGameWnd
             Windows.HintText("1041", bad: true);
             return;
         }
-        foreach (var other in Windows.Open.OfType<HeroPage>().Where(page => page != this).ToArray())
-            Windows.Hide(other);
-        _own ??= Root.Find("Tab Menu")?.Children.OfType<Tab>().FirstOrDefault(static tab => tab.On);
-        _own?.On = true; // the tab that led away may still be lit
         base.Show();
     }
 

@@ -5,7 +5,7 @@ namespace Gloamhold;
 /// <summary>What the hero can learn: five times he chooses one of two.</summary>
 public sealed class uiSkill : HeroPage
 {
-    const uint Families = 10;
+    public const uint Families = 10; // of the skills that are cast
 
     readonly Widget[] _cards = null!;
     readonly Button _reset = null!;

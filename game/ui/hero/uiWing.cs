@@ -122,7 +122,7 @@ public sealed class uiWing : uiGameWnd
         _grow.Repeats = feeds ? .12f : 0;
         _price["txt"].Text = feeds ? $"{Growth.Price}" : $"{GameApplication.GetKMBTxt(held)}/{Growth.Price}";
         _price["txt"].TextColour = Colour.Of(held < Growth.Price ? Short : Enough);
-        (_price.Children[0] as Widget)!.Icon = Data.GetItemData(next._idUpgradeStarItem)?._icon;
+        _price["icon"].Icon = Data.GetItemData(next._idUpgradeStarItem)?._icon;
         if (!feeds)
             return;
         var odds = next._ListUpdateStar[0];

@@ -4,9 +4,8 @@ namespace Gloamhold;
 
 /// <summary>The town's window. It is there from the first moment; until all is loaded and the player comes in, the title covers the town.</summary>
 [Window(eUIGameWndType.eUIHomeType)]
-public sealed class uiHome : uiGameWnd
+public sealed partial class uiHome : uiGameWnd
 {
-    const float MaskFadeTime = .5f, PulseTime = 1.1f, PulseDepth = .55f;
     const int TodayShown = 3;
     const uint Ready = 40090046;
     const uint TownGrows = 10; // the layer from which on there are the games, and more than the houses hold
@@ -24,19 +23,14 @@ public sealed class uiHome : uiGameWnd
         ("road", "920014", typeof(uiRoadOfHero)),
     ];
 
-    readonly Widget _hud = null!, _uiLoadingMaskWnd = null!, _loading = null!, _uiLoadingPercent = null!, _uiLoadingTips = null!, _start = null!, _language = null!;
-    readonly Widget _town = null!, _square = null!, _shopSign = null!, _denSign = null!, _mineSign = null!, _games = null!, _arena = null!, _mountain = null!, _stall = null!, _sealed = null!, _says = null!;
+    readonly Widget _hud = null!, _language = null!;
+    readonly Widget _town = null!, _square = null!, _shopSign = null!, _denSign = null!, _mineSign = null!, _says = null!;
     readonly Widget _head = null!, _txtLevel = null!, _txtEnergy = null!, _txtMoney = null!, _txtGem = null!, _metals = null!, _dock = null!, _more = null!, _down = null!, _layer = null!;
-    readonly ProgressBar _uiLoadingBar = null!, _exp = null!, _nextBar = null!;
+    readonly ProgressBar _exp = null!, _nextBar = null!;
     readonly Widget[] _events = null!, _txtMetal = null!;
-    readonly Button _next = null!, _toGames = null!, _box = null!;
+    readonly Button _next = null!, _box = null!;
     readonly Button[] _today = null!;
     readonly Countdown _sweepLeft = null!;
-
-    bool _arrived, _atGames;
-
-    /// <summary>All is loaded: the player may come in.</summary>
-    public bool Loaded { get; private set; }
 
     /// <summary>Where today's offer waits.</summary>
     public Widget GiftBox => _box;
@@ -87,28 +81,6 @@ public sealed class uiHome : uiGameWnd
         ShowLoaded();
     }
 
-    /// <summary>Leads from the title into the town.</summary>
-    public void Enter()
-    {
-        if (!Loaded || _arrived)
-            return;
-        _arrived = true;
-        Game.Settings.FirstStart = false;
-        var hero = Game.Welcome();
-        if (Game.ResumeGame()) // he is still where the last session ended
-        {
-            _uiLoadingMaskWnd.Active = false;
-            return;
-        }
-        Game.Sound.Music.Play("home");
-        _uiLoadingMaskWnd.FadeTo(0, MaskFadeTime).Real().Then(() => _uiLoadingMaskWnd.Active = false);
-        hero.Sweep.Settle();
-        _town.Alpha = .01f; // its signs stand right only after the flight, and are painted meanwhile
-        Game.Title!.Leave(hero, Settle);
-        LookForGuests();
-        Windows.Changed();
-    }
-
     public override void Show()
     {
         base.Show();
@@ -142,64 +114,6 @@ public sealed class uiHome : uiGameWnd
         ShowGuests();
         if (!Game.IsAtTitle && !Windows.HasDialog() && Data.GetShowAnnounce() is { } news) // when it is closed, the next one comes
             Windows.Of<uiAnnounce>().Tell(news);
-    }
-
-    protected override void OnStarted()
-    {
-        Game.Sound.Music.Play("title");
-        Run(Load());
-    }
-
-    // Another thread looks whether the bundle is whole, while each frame reads some of the tables. The bar shows how much of both is done.
-    IEnumerator<Wait> Load()
-    {
-        float read = 0;
-        var reading = Task.Run(() => Game.Assets.Check(share => read = share));
-        while (!reading.IsFaulted && !(reading.IsCompleted && Game.Data.IsLoadingFinish()))
-        {
-            Game.Data.UpdateLoading();
-            if (Game.Data.IsSaveHeld)
-                _uiLoadingTips.TextId = "@heldSave";
-            ShowProgress((read + Game.Data.GetLoadingPercent()) / 2);
-            yield return Wait.Frame;
-        }
-        reading.GetAwaiter().GetResult();
-        ShowProgress(1);
-        yield return Wait.Frame;
-        Loaded = true;
-        ShowLoaded();
-        Game.TellOfUnreadableSave();
-    }
-
-    void Settle()
-    {
-        Game.Title!.Node.Destroy();
-        _town.FadeTo(1, MaskFadeTime).Real();
-        if (!Hero.HasName)
-            Greet();
-        else
-            Windows.Changed();
-    }
-
-    /// <summary>Whoever is new in the town hears how it came to be, and says his name.</summary>
-    public static void Greet() => Windows.Of<uiStory>().Tell(then: static () =>
-    {
-        if (!Hero.HasName)
-            Windows.Show<uiRename>();
-    });
-
-    void ShowProgress(float part)
-    {
-        _uiLoadingBar.Jump(part); // it already moves evenly
-        _uiLoadingPercent.Text = $"{part * 100:0}%";
-    }
-
-    void ShowLoaded()
-    {
-        _loading.Active = !Loaded;
-        _start.Active = _hud.Active = Loaded;
-        if (Loaded)
-            _start.FadeTo(PulseDepth, PulseTime).Ease(Ease.InOutSine).PingPong().Real();
     }
 
     static IEnumerable<(string Icon, string Name, Type Window)> Urgent => _urgent.Where(static thing => News.Waits(thing.Window) || thing.Window == typeof(uiRoadOfHero) && Hero.RoadDay is not null).Take(TodayShown);
@@ -257,7 +171,7 @@ public sealed class uiHome : uiGameWnd
     /// <summary>What he should do next: the mission that pays or is nearest to its end, unless the brooms are out.</summary>
     void ShowNext()
     {
-        bool sweeps = Hero.Sweep.IsRunning || Hero.Sweep.IsOver;
+        bool sweeps = Hero.Sweep.IsOut;
         var mission = sweeps || Hero.GetMaxMapLev() == 0 ? null : Hero.GetTask().Next; // first he goes down
         bool pays = mission is null ? Hero.Sweep.IsOver : Hero.GetTask().CanFinishTask(mission.Data._id);
         _next.Active = sweeps || mission is not null;
@@ -279,56 +193,6 @@ public sealed class uiHome : uiGameWnd
         ((Slot)_next["slot"]).Show(prize, count);
     }
 
-    void LookForGuests()
-    {
-        if (_arrived && Hero.GetMaxMapLev() >= TownGrows)
-        {
-            Game.Network?.RequestMonsterAttackInfo();
-            Game.CheckSealedLandInfo();
-        }
-    }
-
-    /// <summary>The mountain looms behind the games while he has health left, and his sign leads to his guards until he goes. Then the stall opens, and the sealed land.</summary>
-    void ShowGuests()
-    {
-        uint now = Game.GetServerTime();
-        var state = Data._monsterAttack;
-        bool celebrated = state?.IsCelebrated(now) == true, here = state?.IsHere(now) == true, open = Data._sealedLand?.IsOpen(now) == true;
-        (_mountain.Active, _stall.Active, _sealed.Active) = (here, celebrated, open);
-        _toGames["new"].Active = Hero.HasArenaReward || _sealed["new"].Active || News.Waits(typeof(uiPveCenter));
-        _toGames["icon"].Icon = here ? "mounthiccup" : open ? "grandmotherweather" : "arena";
-        var boss = here ? Data.GetMonsterData(state!.BossId) : null;
-        if (boss is not null)
-            _mountain["sign/txt"].Text = $"{boss.getName()} · {MathF.Ceiling(state!.Share * 100):0}%";
-        Game.Title?.Town.Invite(state?.CurBossHp > 0 && boss is not null ? boss._prefab : "", Guard(0), Guard(1), Guard(2), celebrated ? "counterpenguin" : "", open ? "grandmotherweather" : "");
-
-        string Guard(int guard) => here && state!.IsUp(guard, now) && state.GuardsFor(guard, Hero.GetMaxMapLev()) is [var id, ..] ? Data.GetMonsterData(id)?._prefab ?? "" : "";
-    }
-
-    /// <summary>To the games or back. The signs show when the camera stands still.</summary>
-    void OnClickOnward()
-    {
-        if (Game.Title is { Node.Gone: false } or { Town.IsLeaping: true })
-            return; // he is still on his way
-        _atGames = !_atGames;
-        LookForGuests();
-        if (Game.Title is not { Town: var town })
-            return;
-        var signs = _atGames ? _games : _square;
-        signs.Alpha = 0;
-        town.Visit(_atGames, () => signs.FadeTo(1, MaskFadeTime).Real());
-    }
-
-    void OnClickArena()
-    {
-        if (Hero.GetMaxMapLev() >= Data.GetGameConfig()._topbattle.data)
-            Windows.Show<uiSelectArena>(); // there he can choose
-        else
-            uiSelectArena.Enter<uiArena>(GameSwitch._bSwitchPvp);
-    }
-
-    void OnClickWooden() => uiWoodenRes.Train();
-
     void OnClickOpenGiftBox()
     {
         if (Hero.PresentOfToday is not null)
@@ -339,13 +203,11 @@ public sealed class uiHome : uiGameWnd
 
     void OnClickNext()
     {
-        if (Hero.Sweep.IsRunning || Hero.Sweep.IsOver)
+        if (Hero.Sweep.IsOut)
             Windows.Show<uiSweep>();
         else
             Windows.Of<uiMission>().ShowPage(daily: false);
     }
-
-    void OnClickStart() => Enter();
 
     void OnClickDescend() => uiSelectLevel.Descend(Deepest);
 }

@@ -8,7 +8,7 @@ namespace Gloamhold;
 public sealed class uiSelectLevel : uiGameWnd
 {
     const int Stops = 5, Apart = 134, Stones = 4, Prizes = 4;
-    const uint LastShortPage = 45, LongPage = 50, FirstGroup = 1000, LastGroup = 9999;
+    const uint LastShortPage = 45, LongPage = 50;
 
     /// <summary>The first pages; all others have five stops of ten layers.</summary>
     static readonly (uint From, uint To)[][] _short = [[(1, 1), (2, 5), (6, 15)], [(16, 25), (26, 35), (36, 45)]];
@@ -35,7 +35,7 @@ public sealed class uiSelectLevel : uiGameWnd
             Windows.Show<uiRename>();
             return;
         }
-        if (Hero.Sweep.IsRunning || Hero.Sweep.IsOver)
+        if (Hero.Sweep.IsOut)
         {
             Windows.Show<uiSweep>(); // one thing after the other
             return;
@@ -141,9 +141,7 @@ public sealed class uiSelectLevel : uiGameWnd
         var table = Data.GetDropTableData(Hero.LayerChest);
         for (int i = 0; i < Prizes; i++)
         {
-            uint id = table?._arrDropMixID[i] ?? 0;
-            if (id is >= FirstGroup and <= LastGroup)
-                id = Data.GetDropTableGroupData(id)?._arrItemID[0] ?? 0;
+            uint id = Data.FirstOfDrop(table?._arrDropMixID[i] ?? 0);
             _prizes[i].Active = id != 0;
             if (id != 0)
                 _prizes[i].Show(id, table!._arrDropCnt[i]);

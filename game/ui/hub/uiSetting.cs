@@ -59,7 +59,7 @@ public sealed class uiSetting : uiGameWnd
     void ShowClock()
     {
         _shown = Game.GetServerTime();
-        string now = _shown == 0 ? "" : uiManager.GetDateTime(_shown + CommonDefine._nTimeZoneOffsetSecond);
+        string now = _shown == 0 ? "" : uiManager.GetDateTime(_shown);
         _TextVersion.Text = $"V{CommonDefine._showBuildVersion}{CommonDefine._buildversion}.{CommonDefine._subbuildversion}   {now}";
     }
 

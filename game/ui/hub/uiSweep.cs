@@ -68,7 +68,7 @@ public sealed class uiSweep : uiGameWnd
 
     public override void Refresh()
     {
-        (_choosing.Active, _running.Active, _over.Active) = (!Sweep.IsRunning && !Sweep.IsOver, Sweep.IsRunning, Sweep.IsOver);
+        (_choosing.Active, _running.Active, _over.Active) = (!Sweep.IsOut, Sweep.IsRunning, Sweep.IsOver);
         _found.Active = _bag.Active = !_choosing.Active;
         _card.Height = _choosing.Active ? Low : Tall;
         _layer.Text = Game.Texts.Format("1110", _choosing.Active ? _chosen : Sweep.Layer);

@@ -7,7 +7,6 @@ namespace Gloamhold;
 /// <param name="root">It holds the parts by name.</param>
 public sealed class FoeCard(Widget root)
 {
-    const uint FirstGroup = 1000, LastGroup = 9999; // drops by these ids are drawn from a group
     const float UpperHalf = 640, High = 1015, Low = 250, Usual = 300, TrickHeight = 66;
 
     static readonly eRoleAttr[] _attributes = [eRAHpVal, eRAAttackMaxVal, eRADefenseVal, eRAAttackSpeedMS, eRADodgeRating, eRAPiercingForce];
@@ -79,9 +78,6 @@ public sealed class FoeCard(Widget root)
             yield return Resource.Gold;
         for (int i = 0; i < CommonDefine._dropTableMaxItem; i++)
             if (table._arrDropMixID[i] is not 0 and var id && table._arrDropConType[i] == 0 && table._arrDropConData[i] > 0)
-                if (id is < FirstGroup or > LastGroup)
-                    yield return id;
-                else if (Data.GetDropTableGroupData(id) is { } group)
-                    yield return group._arrItemID[0];
+                yield return Data.FirstOfDrop(id);
     }
 }

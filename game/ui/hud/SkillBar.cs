@@ -6,7 +6,6 @@ namespace Gloamhold;
 /// <param name="row">It holds the places; the last one is the pet's.</param>
 public sealed class SkillBar(Widget row) : Component
 {
-    const uint Families = 10;
     const float Leap = 1.18f, LeapSeconds = .22f; // of one that is ready again
     const int NoTime = -1;
 
@@ -21,7 +20,7 @@ public sealed class SkillBar(Widget row) : Component
     {
         var skills = Hero.GetPlayerSkill();
         int next = 0;
-        for (uint family = 1; family <= Families && next < _places.Length - 1; family++)
+        for (uint family = 1; family <= uiSkill.Families && next < _places.Length - 1; family++)
             if (skills.GetStandIn(family) is { } known)
                 Put(_places[next++], known);
         for (; next < _places.Length - 1; next++)

@@ -56,7 +56,7 @@ public sealed class Unveiling(Widget plate, Widget town, Widget cards) : Compone
         plate.Active = false;
     }
 
-    static uint LayerOf(Type room) => room == typeof(uiPet) ? FirstPet : new Door(room).Layer;
+    static uint LayerOf(Type room) => room == typeof(uiPet) ? FirstPet : Door.LayerOf(room);
 
     IEnumerator<Wait> Unveil((Type Room, string Icon, string Name, string About) found)
     {

@@ -2,7 +2,7 @@ using Gloamhold.Engine;
 
 namespace Gloamhold;
 
-/// <summary>Shows what there is to win where all heroes fight together.</summary>
+/// <summary>Shows what there is to win, or what comes with something, in a row of slots.</summary>
 static class PrizeLines
 {
     /// <summary>A line of the template "prizestep": first what one fight is worth, then what a place is.</summary>
@@ -23,6 +23,10 @@ static class PrizeLines
     /// <inheritdoc cref="Show(Widget, IEnumerable{CItemInfo})"/>
     public static void Show(Widget row, IReadOnlyList<Item> items) => Show([.. row.Children.OfType<Slot>()], items);
 
+    /// <inheritdoc cref="Show(Widget, IEnumerable{CItemInfo})"/>
+    public static void Show(Slot[] slots, IEnumerable<CItemInfo> items) => Show(slots, [.. items.Select(Thing)]);
+
+    /// <inheritdoc cref="Show(Widget, IEnumerable{CItemInfo})"/>
     public static void Show(Slot[] slots, IReadOnlyList<Item> items)
     {
         foreach (var (i, slot) in slots.Index())

@@ -51,7 +51,8 @@ readonly record struct TargetLine(string Title, IReadOnlyList<CItemInfo> Gifts, 
         (cell["glow"].Active, cell["done"].Active, cell["lock"].Active) = (Ready, Taken, !Taken && !open);
         cell["lock"].Text = $"<icon=lock> {Lock}";
         var act = cell.Get<Button>("act");
-        (act.Active, act.Enabled, act.Grey) = (!Taken && open, Ready, !Ready);
+        act.Active = !Taken && open;
+        act.Allow(Ready);
         act.Clicked = () =>
         {
             if (claim())

@@ -1,0 +1,17 @@
+namespace Gloamhold;
+
+/// <summary>Windows that share a row of tabs. Only one of them is open.</summary>
+static class Sisters
+{
+    /// <summary>The first of each row is the one to which doors lead.</summary>
+    static readonly Type[][] _rows =
+    [
+        [typeof(uiPlayerInfo), typeof(uiSkill), typeof(uiTalent), typeof(uiBackPackage)],
+        [typeof(uiMission), typeof(uiAchievement), typeof(uiExplore)],
+    ];
+
+    public static bool Are(Type one, Type other) => one != other && Array.Exists(_rows, row => row.Contains(one) && row.Contains(other));
+
+    /// <summary>Those that a door to the first of them stands for; none for any other window.</summary>
+    public static IEnumerable<Type> Behind(Type first) => Array.Find(_rows, row => row[0] == first)?.Skip(1) ?? [];
+}

@@ -1,0 +1,62 @@
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+// The islet of the games, and who is there for a while.
+public sealed partial class uiHome
+{
+    readonly Widget _games = null!, _arena = null!, _mountain = null!, _stall = null!, _sealed = null!;
+    readonly Button _toGames = null!;
+
+    bool _atGames;
+
+    /// <summary>To the games or back. The signs show when the camera stands still.</summary>
+    void OnClickOnward()
+    {
+        if (Game.Title is { Node.Gone: false } or { Town.IsLeaping: true })
+            return; // he is still on his way
+        _atGames = !_atGames;
+        LookForGuests();
+        if (Game.Title is not { Town: var town })
+            return;
+        var signs = _atGames ? _games : _square;
+        signs.Alpha = 0;
+        town.Visit(_atGames, () => signs.FadeTo(1, MaskFadeTime).Real());
+    }
+
+    void OnClickArena()
+    {
+        if (Hero.GetMaxMapLev() >= Data.GetGameConfig()._topbattle.data)
+            Windows.Show<uiSelectArena>(); // there he can choose
+        else
+            uiSelectArena.Enter<uiArena>(GameSwitch._bSwitchPvp);
+    }
+
+    void OnClickWooden() => uiWoodenRes.Train();
+
+    void LookForGuests()
+    {
+        if (_arrived && Hero.GetMaxMapLev() >= TownGrows)
+        {
+            Game.Network?.RequestMonsterAttackInfo();
+            Game.CheckSealedLandInfo();
+        }
+    }
+
+    /// <summary>The mountain looms behind the games while he has health left, and his sign leads to his guards until he goes. Then the stall opens, and the sealed land.</summary>
+    void ShowGuests()
+    {
+        uint now = Game.GetServerTime();
+        var state = Data._monsterAttack;
+        bool celebrated = state?.IsCelebrated(now) == true, here = state?.IsHere(now) == true, open = Data._sealedLand?.IsOpen(now) == true;
+        (_mountain.Active, _stall.Active, _sealed.Active) = (here, celebrated, open);
+        _toGames["new"].Active = Hero.HasArenaReward || _sealed["new"].Active || News.Waits(typeof(uiPveCenter));
+        _toGames["icon"].Icon = here ? "mounthiccup" : open ? "grandmotherweather" : "arena";
+        var boss = here ? Data.GetMonsterData(state!.BossId) : null;
+        if (boss is not null)
+            _mountain["sign/txt"].Text = $"{boss.getName()} · {MathF.Ceiling(state!.Share * 100):0}%";
+        Game.Title?.Town.Invite(state?.CurBossHp > 0 && boss is not null ? boss._prefab : "", Guard(0), Guard(1), Guard(2), celebrated ? "counterpenguin" : "", open ? "grandmotherweather" : "");
+
+        string Guard(int guard) => here && state!.IsUp(guard, now) && state.GuardsFor(guard, Hero.GetMaxMapLev()) is [var id, ..] ? Data.GetMonsterData(id)?._prefab ?? "" : "";
+    }
+}

@@ -1,0 +1,99 @@
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+// The title that covers the town until all is loaded and the player comes in.
+public sealed partial class uiHome
+{
+    const float MaskFadeTime = .5f, PulseTime = 1.1f, PulseDepth = .55f;
+
+    readonly Widget _uiLoadingMaskWnd = null!, _loading = null!, _uiLoadingPercent = null!, _uiLoadingTips = null!, _start = null!;
+    readonly ProgressBar _uiLoadingBar = null!;
+
+    bool _arrived;
+
+    /// <summary>All is loaded: the player may come in.</summary>
+    public bool Loaded { get; private set; }
+
+    /// <summary>Leads from the title into the town.</summary>
+    public void Enter()
+    {
+        if (!Loaded || _arrived)
+            return;
+        _arrived = true;
+        Game.Settings.FirstStart = false;
+        var hero = Game.Welcome();
+        if (Game.ResumeGame()) // he is still where the last session ended
+        {
+            _uiLoadingMaskWnd.Active = false;
+            return;
+        }
+        Game.Sound.Music.Play("home");
+        _uiLoadingMaskWnd.FadeTo(0, MaskFadeTime).Real().Then(() => _uiLoadingMaskWnd.Active = false);
+        hero.Sweep.Settle();
+        _town.Alpha = .01f; // its signs stand right only after the flight, and are painted meanwhile
+        Game.Title!.Leave(hero, Settle);
+        LookForGuests();
+        Windows.Changed();
+    }
+
+    protected override void OnStarted()
+    {
+        Game.Sound.Music.Play("title");
+        Run(Load());
+    }
+
+    // Another thread looks whether the bundle is whole, while each frame reads some of the tables. The bar shows how much of both is done.
+    IEnumerator<Wait> Load()
+    {
+        float read = 0;
+        var reading = Task.Run(() => Game.Assets.Check(share => read = share));
+        while (!reading.IsFaulted && !(reading.IsCompleted && Game.Data.IsLoadingFinish()))
+        {
+            Game.Data.UpdateLoading();
+            if (Game.Data.IsSaveHeld)
+                _uiLoadingTips.TextId = "@heldSave";
+            ShowProgress((read + Game.Data.GetLoadingPercent()) / 2);
+            yield return Wait.Frame;
+        }
+        reading.GetAwaiter().GetResult();
+        ShowProgress(1);
+        yield return Wait.Frame;
+        Loaded = true;
+        ShowLoaded();
+        Game.TellOfUnreadableSave();
+    }
+
+    void Settle()
+    {
+        Game.Title!.Node.Destroy();
+        _town.FadeTo(1, MaskFadeTime).Real();
+        if (!Hero.HasName)
+            Greet();
+        else
+            Windows.Changed();
+    }
+
+    /// <summary>Whoever is new in the town hears how it came to be, and says his name.</summary>
+    public static void Greet() => Windows.Of<uiStory>().Tell(then: static () =>
+    {
+        if (!Hero.HasName)
+            Windows.Show<uiRename>();
+    });
+
+    void ShowProgress(float part)
+    {
+        _uiLoadingBar.Jump(part); // it already moves evenly
+        _uiLoadingPercent.Text = $"{part * 100:0}%";
+    }
+
+    void ShowLoaded()
+    {
+        _loading.Active = !Loaded;
+        _start.Active = _hud.Active = Loaded;
+        if (Loaded)
+            _start.FadeTo(PulseDepth, PulseTime).Ease(Ease.InOutSine).PingPong().Real();
+    }
+
+    void OnClickStart() => Enter();
+}
