@@ -16,7 +16,7 @@ public abstract class GameBench
     public void Open()
     {
         DataFolder.Path = _folder;
-        _assets = Assets.Open(Path.Combine(AppContext.BaseDirectory, "../../../../build/gloamhold.bundle"));
+        _assets = Desktop.Program.OpenAssets();
         Game = new(_assets, new(DataFolder.File("preferences.json")));
         Begin();
     }

@@ -29,7 +29,7 @@ public class InterfaceBench
     [GlobalSetup]
     public void Open()
     {
-        var assets = Assets.Open(Path.Combine(AppContext.BaseDirectory, "../../../../build/gloamhold.bundle"));
+        var assets = Desktop.Program.OpenAssets();
         assets.Put("interface/rows.xml", Encoding.UTF8.GetBytes(Rows));
         assets.Put("interface/list.xml", Encoding.UTF8.GetBytes(List));
         _canvas = new(_scene, assets, new(assets.Text("texts.csv")!));

@@ -27,7 +27,7 @@ public class ModelBench
     [GlobalSetup]
     public void Fill()
     {
-        _library = new(Assets.Open(Path.Combine(AppContext.BaseDirectory, "../../../../build/gloamhold.bundle")));
+        _library = new(Desktop.Program.OpenAssets());
         for (int parts = 0; parts < Parts; parts += _figures[^1].Pose.Length)
         {
             var figure = new Node("hero", _scene.Root).Add(new Figure(_library, "hero"));

@@ -20,7 +20,7 @@ public class PaintBench
     [GlobalSetup]
     public void Open()
     {
-        _assets = Assets.Open(Path.Combine(AppContext.BaseDirectory, "../../../../build/gloamhold.bundle"));
+        _assets = Desktop.Program.OpenAssets();
         _icons = IconBook.Read(_assets.Text("icons.txt")!, _assets.Text("icons.json")!, (_, what) => throw new InvalidDataException(what));
         _styles = TextStyles.Read(_assets.Text("styles.txt")!);
         _setter = new(Fonts.Load(name => _assets.Bytes(name)));

@@ -21,14 +21,14 @@ public class WindowBench
     public void Open()
     {
         var quality = Quality.Named(Level);
-        _assets = Assets.Open(Path.Combine(AppContext.BaseDirectory, "../../../../build/gloamhold.bundle"));
-        _window = new("Gloamhold", (int)GameWindow.CanvasWidth, (int)GameWindow.CanvasHeight, quality.SmoothEdges);
+        _assets = Desktop.Program.OpenAssets();
+        _window = new((int)GameWindow.CanvasWidth, (int)GameWindow.CanvasHeight, quality.SmoothEdges);
         Raylib.SetTargetFPS(0);
         _canvas = new(new(), _assets, new(_assets.Text("texts.csv")!));
         _stage = new(_window, _canvas, _assets);
         _stage.World.Quality = quality;
         DungeonShot.Build(_canvas.Scene, new(_assets), crowd: 26);
-        _canvas.Layouts.Open("sampleHud", new HudShot());
+        _canvas.Layouts.Open("uiGame");
         for (int frame = 0; frame < 200; frame++) // until all is painted
             Frame();
         Console.WriteLine($"// {Level}: {_stage.World.Cost.Calls} draw calls for the world, one for the interface");

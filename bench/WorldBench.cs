@@ -19,7 +19,7 @@ public class WorldBench
     [GlobalSetup]
     public void Build()
     {
-        _library = new(Assets.Open(Path.Combine(AppContext.BaseDirectory, "../../../../build/gloamhold.bundle")));
+        _library = new(Desktop.Program.OpenAssets());
         _camera = DungeonShot.Build(_scene, _library, crowd: 25);
         for (int i = 0; i < 60; i++)
             Frame();

@@ -16,7 +16,7 @@ public sealed class GameHost : IDisposable
     public GameHost(Assets assets, int width = 0, int height = 0)
     {
         Game = new(assets, _preferences);
-        _window = new("Gloamhold", width, height, Game.Settings.Quality.SmoothEdges);
+        _window = new(width, height, Game.Settings.Quality.SmoothEdges);
         Screen.Prove();
         _stage = new(_window, Game.Canvas, assets, DataFolder.Pictures);
         Game.OpenPage = Browser.Open;

@@ -23,6 +23,17 @@ public readonly record struct Colour(byte R, byte G, byte B, byte A = 255)
 
     public Colour Fade(float alpha) => this with { A = (byte)(A * Math.Clamp(alpha, 0, 1) + .5f) };
 
+    /// <summary>A lighter or darker tone.</summary>
+    public Colour Lit(float light)
+    {
+        return this with { R = Part(R), G = Part(G), B = Part(B) };
+
+        byte Part(byte value) => (byte)Math.Clamp(value * light, 0, 255);
+    }
+
+    /// <summary>Both colours multiplied, alpha too: white changes nothing.</summary>
+    public Colour Times(Colour other) => new((byte)(R * other.R / 255), (byte)(G * other.G / 255), (byte)(B * other.B / 255), (byte)(A * other.A / 255));
+
     public static Colour Lerp(Colour from, Colour to, float part)
     {
         return new(Mix(from.R, to.R), Mix(from.G, to.G), Mix(from.B, to.B), Mix(from.A, to.A));

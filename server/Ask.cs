@@ -11,7 +11,7 @@ public sealed record Ask(JsonObject Body, Database Data, uint Now)
     public string Player => Text("uuid");
 
     /// <summary>Days since 1970.</summary>
-    public int Day => (int)(Now / 86400);
+    public int Day => (int)(Now / Calendar.Day);
 
     /// <summary>The language that he reads.</summary>
     public Language Language => Enum.TryParse(Text("lancode"), out Language language) && Enum.IsDefined(language) ? language : Language.English;

@@ -1,3 +1,4 @@
+using Gloamhold.Desktop;
 using Gloamhold.Engine;
 
 namespace Gloamhold.Bench;
@@ -15,9 +16,8 @@ public class ProvingGround : IDisposable
     public ProvingGround(string? folder = null)
     {
         (_folder, _stays) = (folder ?? Directory.CreateTempSubdirectory("gloamhold-bench-").FullName, folder is not null);
-        string root = Path.Combine(AppContext.BaseDirectory, "../../../..");
-        Model = new(Path.Combine(root, "assets"));
-        _assets = Assets.Open(Path.Combine(root, "build/gloamhold.bundle"));
+        Model = new(Path.Combine(AppContext.BaseDirectory, "../../../../assets"));
+        _assets = Desktop.Program.OpenAssets();
         DataFolder.Path = _folder;
         Game = new(_assets, new(DataFolder.File("preferences.json"))) { Mode = FightMode.Dungeon };
         while (!Game.Data.IsLoadingFinish())
@@ -34,9 +34,7 @@ public class ProvingGround : IDisposable
     /// <summary>The player of a typical hero. From here on chance repeats itself.</summary>
     public TypicalPlayer Send(int layer)
     {
-        Game.GetRandom().Seed(layer);
-        Game.Chance.Seed(layer);
-        Game.Scene.Dice.Seed(layer);
+        Game.Seed(layer);
         return new(TypicalHero.Make(layer), (uint)Model.Whole("potion", layer));
     }
 

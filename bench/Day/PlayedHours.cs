@@ -1,3 +1,5 @@
+using Gloamhold.Desktop;
+
 namespace Gloamhold.Bench;
 
 /// <summary>What somebody finds who plays on his layers.</summary>
@@ -15,9 +17,7 @@ static class PlayedHours
         for (int hero = 0; hero < Heroes; hero++)
         {
             ground.Game.SetServerTime(Thursday);
-            ground.Game.GetRandom().Seed(hero);
-            ground.Game.Chance.Seed(hero);
-            ground.Game.Scene.Dice.Seed(hero);
+            ground.Game.Seed(hero);
             var newcomer = new Newcomer(ground, hasty: hero % 2 == 1);
             var found = new Pile();
             uint[] things = [.. Pile.Kinds.Where(static kind => kind.Name is not ("gold" or "energy")).SelectMany(static kind => kind.Ids)];

@@ -1,3 +1,5 @@
+using Gloamhold.Desktop;
+
 namespace Gloamhold.Bench;
 
 /// <summary>
@@ -14,9 +16,7 @@ static class FrameRun
         var meter = new FrameMeter();
         using var ground = new ScreenGround(meter);
         var game = ground.Game;
-        game.GetRandom().Seed(0);
-        game.Chance.Seed(0);
-        game.Scene.Dice.Seed(0);
+        game.Seed(0);
         ground.Pass(Stay);
         game.Windows.Of<uiHome>().Enter();
         ground.Pass(Stay);

@@ -27,7 +27,7 @@ sealed class ScreenGround : ProvingGround
         _meter = meter;
         foreach (var child in Game.Scene.Root.Children)
             child.Active = true;
-        _window = new("Gloamhold", (int)GameWindow.CanvasWidth / 2, (int)GameWindow.CanvasHeight / 2);
+        _window = new((int)GameWindow.CanvasWidth / 2, (int)GameWindow.CanvasHeight / 2);
         Raylib.SetTargetFPS(0);
         IdleCard.Begin();
         _stage = new(_window, Game.Canvas, Game.Assets, DataFolder.Pictures) { DrawOver = _ => _meter.Rest() }; // what comes after it waits for the screen

@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using System.Globalization;
 using System.Text.Json;
+using Gloamhold.Desktop;
 
 namespace Gloamhold.Bench;
 
@@ -41,9 +42,7 @@ static class JourneyRun
         for (int hero = first; hero < last; hero++)
         {
             ground.Game.SetServerTime(Thursday); // each anew: Friday brings potions
-            ground.Game.GetRandom().Seed(hero);
-            ground.Game.Chance.Seed(hero);
-            ground.Game.Scene.Dice.Seed(hero);
+            ground.Game.Seed(hero);
             Console.WriteLine(JsonSerializer.Serialize(new Newcomer(ground, hasty: hero % 2 == 1).Play(layers, from)));
         }
     }

@@ -1,3 +1,4 @@
+using Gloamhold.Desktop;
 using Gloamhold.Engine;
 
 namespace Gloamhold.Bench;
@@ -99,8 +100,7 @@ public sealed partial class Newcomer(ProvingGround ground, bool hasty)
     {
         if (_game.Windows.IsOpen<uiLayerAddon>())
             Choice(_game.Windows.Of<uiLayerAddon>().Node)?.Click();
-        foreach (var window in _game.Windows.Open.Where(static window => window.IsDialog).ToArray())
-            _game.Windows.Hide(window);
+        _game.CloseDialogs();
     }
 
     /// <summary>The first advantage that a layer offers is as good as any.</summary>

@@ -1,5 +1,4 @@
 using Gloamhold.Engine;
-using Raylib_cs;
 
 namespace Gloamhold.Desktop;
 
@@ -15,17 +14,16 @@ sealed class BlowsShot(Stage stage, Canvas canvas, WorldLibrary library)
 
     static readonly string[] _heroClips = ["ATTACK1", "ATTACK2", "ATTACK3", "DUNT", "SKILL1", "SKILL4"], _clips = ["ATTACK1", "DUNT", "SKILL", "DEATH"];
     static readonly string[] _outside = ["mounthiccup", "grandmotherweather", "littleodo"]; // they live in no region
-    static readonly string[] _biomes = ["crypt", "marsh", "belly", "kitchens", "tombs", "stacks", "tickworks", "baths", "ballroom", "sky"];
     static readonly float[] _waysToBlow = [.62f, 1, 1.2f], _waysToFall = [.3f, .6f, 1];
 
-    readonly List<Texture2D> _pictures = [];
+    readonly PictureRows _pictures = new(stage, _waysToBlow.Length * Across);
 
     /// <summary>What the hero can do.</summary>
     public void BuildHero()
     {
         Warm();
         Meet("boneguard", "crypt", boss: false, (hero, _) => TakeAll(hero, _heroClips));
-        stage.DrawOver = _ => Show();
+        _pictures.Show();
     }
 
     /// <summary>All creatures of a region, a row each; after the last region those who live in none.</summary>
@@ -33,9 +31,10 @@ sealed class BlowsShot(Stage stage, Canvas canvas, WorldLibrary library)
     {
         Warm();
         string[] models = region < RegionShot.Count ? [.. RegionShot.Models(region)] : _outside;
+        string biome = new MapLevelConfig((uint)region * MapLevelConfig.LayersARegion + 1).Biome;
         foreach (string model in models)
-            Meet(model, _biomes[Math.Min(region, _biomes.Length - 1)], boss: model == models[^1] || models == _outside, (_, monster) => TakeAll(monster, _clips));
-        stage.DrawOver = _ => Show();
+            Meet(model, biome, boss: model == models[^1] || models == _outside, (_, monster) => TakeAll(monster, _clips));
+        _pictures.Show();
     }
 
     /// <summary>What a new size of the window needs before it shows.</summary>
@@ -69,34 +68,12 @@ sealed class BlowsShot(Stage stage, Canvas canvas, WorldLibrary library)
             float? blow = clip.TimeOf("OnAttack") ?? clip.TimeOf("OnSkillAttack");
             foreach (float way in blow is null ? _waysToFall : _waysToBlow)
             {
-                figure.Animator.Play(state);
-                figure.Animator.Speed = 0;
-                figure.Animator.Jump(MathF.Min(1, (blow ?? clip.Length) * way / clip.Length));
+                figure.Freeze(state, MathF.Min(1, (blow ?? clip.Length) * way / clip.Length));
                 canvas.Scene.Pass(Settling);
-                Take();
+                _pictures.Take(Top, Part);
             }
             figure.Animator.Speed = 1;
             figure.Animator.Play("IDLEATTACK");
         }
-    }
-
-    void Take()
-    {
-        string file = DataFolder.File("blow.png");
-        stage.Draw(file);
-        var picture = Raylib.LoadImage(file);
-        int width = picture.Height * 9 / 16;
-        Raylib.ImageCrop(ref picture, new((picture.Width - width) / 2, (int)(picture.Height * Top), width, (int)(picture.Height * Part)));
-        _pictures.Add(Raylib.LoadTextureFromImage(picture));
-        Raylib.UnloadImage(picture);
-    }
-
-    void Show()
-    {
-        int across = _waysToBlow.Length * Across;
-        float width = Raylib.GetScreenWidth() / (float)across, height = width * _pictures[0].Height / _pictures[0].Width;
-        foreach (var (i, picture) in _pictures.Index())
-            Raylib.DrawTexturePro(picture, new(0, 0, picture.Width, picture.Height), new(i % across * width, i / across * height, width, height), default, 0, Color.White);
-        Rlgl.DrawRenderBatchActive();
     }
 }

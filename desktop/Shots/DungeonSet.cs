@@ -51,13 +51,11 @@ sealed class DungeonSet
     /// <summary>Puts things and beings there.</summary>
     public Furniture Things { get; }
 
-    /// <param name="light">Against a usual torch: many in a small room would bleach it.</param>
-    public void Torch(float x, float z, float size = 1, float light = 1)
+    public void Torch(float x, float z)
     {
-        Things.Deco("sconce", x, z, size: size, tint: _biome.Name == "void" ? "fire e830b0 flame ff9ae0" : "");
-        var flame = BlockLayer.Middle(x, z) + new Vector3(0, 1.4f * size, 0);
-        var lamp = Lamp.Torch(flame, _biome);
-        Layer.Add(lamp with { Light = lamp.Light * light });
+        Things.Deco("sconce", x, z);
+        var flame = BlockLayer.Middle(x, z) + new Vector3(0, 1.4f, 0);
+        Layer.Add(Lamp.Torch(flame, _biome));
         Things.Glow("torch", flame, _biome.Torch);
     }
 

@@ -34,9 +34,9 @@ static class DungeonShot
     static readonly string[] _crowd = ["slime", "skeleton", "goblin", "bat", "shroom", "spider", "ghost", "mimic"];
 
     /// <param name="crowd">How many monsters stand about besides the usual ones.</param>
-    public static Camera Build(Scene scene, WorldLibrary library, string biome = "crypt", int crowd = 0)
+    public static Camera Build(Scene scene, WorldLibrary library, int crowd = 0)
     {
-        var set = new DungeonSet(scene, library, biome, _map);
+        var set = new DungeonSet(scene, library, "crypt", _map);
         var dice = new Dice(4);
         foreach (var (x, z) in new[] { (3.95f, 5.5f), (3.95f, 9), (5.5f, 3.95f), (9, 3.95f), (9.85f, 10.9f), (9.85f, 14), (14.5f, 9.85f), (18, 12.85f), (16.85f, 17), (15, 7) })
             set.Torch(x, z);

@@ -5,15 +5,11 @@ namespace Gloamhold.Desktop;
 /// <summary>A critical blow, under the eyes of a boss; and the first blow at each region's own boss.</summary>
 static class FightShot
 {
-    const int LayersOfRegion = 60, BossLayer = 20;
-
-    static readonly string[] _biomes = ["crypt", "swamp", "ice", "lava", "desert", "crypt", "desert", "ice", "void", "void"];
-
-    public static int Regions => _biomes.Length;
+    const int BossLayer = 20;
 
     public static void Play(StagedFight fight, Stage? stage)
     {
-        fight.Begin("ice", level: 80, tier: 15, [17910, 18050, 17920]);
+        fight.Begin(level: 80, tier: 15, [17910, 18050, 17920]);
         var foe = fight.Fight.Monsters[0];
         fight.Until(() => fight.Tells("crit", foe) && foe.GetHp() > 0);
         fight.Pass(.05f);
@@ -21,8 +17,8 @@ static class FightShot
 
     public static void PlayBoss(StagedFight fight, int region)
     {
-        uint boss = (uint)(region * LayersOfRegion + BossLayer) * 100 + 50;
-        fight.Begin(_biomes[region], level: (uint)(20 + region * 13), tier: region * 3 + 1, [boss, boss - 140, boss - 130]);
+        uint boss = (uint)(region * MapLevelConfig.LayersARegion + BossLayer) * 100 + 50;
+        fight.Begin(level: (uint)(20 + region * 13), tier: (uint)region * 3 + 1, [boss, boss - 140, boss - 130]);
         var foe = fight.Fight.Monsters[0];
         fight.Until(() => foe.GetHp() < foe.GetMaxHp());
         fight.Pass(.05f);

@@ -5,8 +5,6 @@ namespace Gloamhold.Desktop;
 /// <summary>The games beside the town, with whom a window is about, or with the stall that follows the mountain.</summary>
 static class GamesShot
 {
-    const float Frame = 1 / 60f;
-
     public static Shot Of<T>(bool celebrated = false) where T : uiGameWnd => Shot.Game(game =>
     {
         game.Windows.Of<T>().Samples.First().Show();
@@ -17,11 +15,8 @@ static class GamesShot
             game.Windows.Of<uiSealedLand>().Samples.First().Show(); // it opens then
             game.Windows.Of<uiSealedLand>().Close();
         }
-        for (float passed = 0; passed < 4; passed += Frame)
-        {
-            game.Frame(Frame);
-            if (passed is > 2 and < 2 + Frame)
-                game.Windows.Of<uiHome>().Root.Get<Button>("Town/Square/Games").Click();
-        }
+        game.Pass(2);
+        game.Windows.Of<uiHome>().Root.Get<Button>("Town/Square/Games").Click();
+        game.Pass(2);
     }, static game => SampleHero.Enter(game));
 }

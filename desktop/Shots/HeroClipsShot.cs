@@ -37,9 +37,7 @@ static class HeroClipsShot
                 float time = TimeOf(clip, i);
                 var figure = board.Place(72 + i * 116, 128 + row * 139, i == 0 ? state : $"{time:0.00}", yaw: -38).Add(new Figure(library.Models, "hero"));
                 figure.Wear(gear);
-                figure.Animator.Speed = 0;
-                figure.Animator.Play(state);
-                figure.Animator.Jump(time / clip.Length);
+                figure.Freeze(state, time / clip.Length);
             }
         }
     }

@@ -28,9 +28,7 @@ static class HeroSetsShot
             figure.Wear(Outfit(tier));
             if (wings > 0)
                 figure.Wear("WING", $"wings{wings}");
-            figure.Animator.Speed = 0;
-            figure.Animator.Play("IDLEWEAPON");
-            figure.Animator.Jump(.3f);
+            figure.Freeze("IDLEWEAPON", .3f);
         }
     }
 }

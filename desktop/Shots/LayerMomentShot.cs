@@ -28,8 +28,7 @@ static class LayerMomentShot
         game.ResumeGame();
         var run = game.Run!;
         run.Map.UnmaskAllBlock();
-        for (float passed = 0; passed < 1; passed += Frame)
-            game.Frame(Frame);
+        game.Pass(1);
         game.Windows.HideDialogMask();
         if (used)
             Use(game, run, run.Map.GetGameMapBlock(found.X, found.Y)!);

@@ -6,7 +6,6 @@ namespace Gloamhold.Desktop;
 /// <summary>Somebody to meet: as the hero sees him on the layer, and as he talks to him.</summary>
 static class MeetingShot
 {
-    const float Frame = 1 / 60f;
     const int Columns = 5;
 
     static readonly string[] _strangers =
@@ -44,8 +43,7 @@ static class MeetingShot
         game.Data.GetUserData()!._mapdata = map.Pack((place.X, place.Y));
         game.ResumeGame();
         game.Run.Map.UnmaskAllBlock();
-        for (float passed = 0; passed < 1; passed += Frame)
-            game.Frame(Frame);
+        game.Pass(1);
         game.Windows.HideDialogMask();
         if (talks)
             game.Run.Map.OnEnter(game.GetPlayer()!, game.Run.Map.GetGameMapBlock(stranger.X, stranger.Y)!, false);

@@ -34,7 +34,7 @@ sealed class PetsShot(Stage stage, Canvas canvas, Assets assets)
         {
             var (clip, call, part) = _moments[i % _moments.Length];
             var figure = board.Place(65 + i % _moments.Length * 118, 112 + i / _moments.Length * 103, yaw: 42).Add(new Figure(_models, _pets[i / _moments.Length]));
-            Freeze(figure, clip, call, part);
+            figure.Freeze(clip, part, call);
         }
     }
 
@@ -59,7 +59,7 @@ sealed class PetsShot(Stage stage, Canvas canvas, Assets assets)
         var board = new Board(stage, canvas, width: 9.6f);
         string[] rides = [.. _growing, .. _special];
         for (int i = 0; i < rides.Length * 4; i++)
-            Freeze(board.Place(95 + i % 4 * 180, 140 + i / 4 * 155, yaw: 60, size: .8f).Add(new Figure(_models, rides[i / 4])), i % 4 < 3 ? "RUN" : "IDLE2", "", i % 4 < 3 ? i % 4 / 3f : .4f);
+            board.Place(95 + i % 4 * 180, 140 + i / 4 * 155, yaw: 60, size: .8f).Add(new Figure(_models, rides[i / 4])).Freeze(i % 4 < 3 ? "RUN" : "IDLE2", i % 4 < 3 ? i % 4 / 3f : .4f);
     }
 
     public void Skins()
@@ -76,13 +76,5 @@ sealed class PetsShot(Stage stage, Canvas canvas, Assets assets)
         const float Below = 26; // the name, clear of the feet
         board.Place(x, y + Below, model);
         return board.Place(x, y, yaw: yaw).Add(new Figure(_models, model));
-    }
-
-    static void Freeze(Figure figure, string state, string call, float part)
-    {
-        figure.Animator.Speed = 0;
-        if (!figure.Animator.Play(state) || figure.Animator.Clip is not { } clip)
-            return;
-        figure.Animator.Jump(clip.TimeOf(call) is { } time ? part * time / clip.Length : part);
     }
 }

@@ -61,16 +61,12 @@ sealed class RegionShot(Stage stage, Canvas canvas, Assets assets, int region)
         for (int i = 0; i < _regions[region].Length * _moments.Length; i++)
         {
             var (state, call, part) = _moments[i % _moments.Length];
-            if (Find(_regions[region][i / _moments.Length]) is not { } model || !_models[model].Clips.TryGetValue(state, out var clip))
+            if (Find(_regions[region][i / _moments.Length]) is not { } model || !_models[model].Clips.ContainsKey(state))
                 continue;
-            if (clip.TimeOf(call) is { } time)
-                part *= time / clip.Length;
             var figure = new Figure(_models, model);
             float size = 1.15f / MathF.Max(figure.Size.Y, figure.Size.X * 1.6f);
             board.Place(80 + i % Columns * 175, 110 + i / Columns * 126, state, yaw: 42, size).Add(figure);
-            figure.Animator.Speed = 0;
-            figure.Animator.Play(state);
-            figure.Animator.Jump(part);
+            figure.Freeze(state, part, call);
         }
     }
 

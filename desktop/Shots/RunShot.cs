@@ -13,10 +13,8 @@ static class RunShot
         if (layer >= FirstPet)
             game.Data.Hero!.OnGetPet(Toastfox);
         game.EnterGame(layer);
-        for (float passed = 0; passed < 1; passed += Frame)
-            game.Frame(Frame);
-        foreach (var question in game.Windows.Open.Where(static window => window.IsDialog).ToArray())
-            game.Windows.Hide(question);
+        game.Pass(1);
+        game.CloseDialogs();
         var run = game.Run!;
         if (fights)
             run.Map.UnmaskAllBlock();
@@ -37,11 +35,9 @@ static class RunShot
         var (map, hero) = (game.Run!.Map, game.GetPlayer()!);
         map.OnEnter(hero, map.Blocks.First(static block => block.Kind == eBlockFuncType.eBFTypeMonsterDoor), false);
         game.Windows.HideDialogMask();
-        for (float passed = 0; passed < seconds; passed += Frame)
-            game.Frame(Frame);
+        game.Pass(seconds);
         hero.AddHp((long)(hero.GetMaxHp() * health) - hero.GetHp());
-        for (float passed = 0; passed < .4f; passed += Frame)
-            game.Frame(Frame);
+        game.Pass(.4f);
     }, game =>
     {
         SampleHero.Enter(game);
@@ -52,8 +48,7 @@ static class RunShot
     public static Shot Idle() => Shot.Game(static game =>
     {
         game.EnterGame(1);
-        for (float passed = 0; passed < 3.1f; passed += Frame)
-            game.Frame(Frame);
+        game.Pass(3.1f);
         game.Windows.HideDialogMask();
     }) with { Seconds = .1f };
 
@@ -67,8 +62,7 @@ static class RunShot
         for (float passed = 0; passed < seconds; passed += Frame)
         {
             game.Frame(Frame);
-            foreach (var question in game.Windows.Open.Where(static window => window.IsDialog).ToArray())
-                game.Windows.Hide(question);
+            game.CloseDialogs();
         }
         game.Windows.HideDialogMask();
     }, game => game.GetRandom().Seed((int)layer)) with { Seconds = .02f };
@@ -78,16 +72,13 @@ static class RunShot
     {
         game.EnterGame(layer);
         var run = game.Run!;
-        for (float passed = 0; passed < 1; passed += Frame)
-            game.Frame(Frame);
-        foreach (var question in game.Windows.Open.Where(static window => window.IsDialog).ToArray())
-            game.Windows.Hide(question);
+        game.Pass(1);
+        game.CloseDialogs();
         var eye = HeadBars.EyeOf(game.Scene)!;
         var foe = run.Map.Blocks.Where(block => block.IsGuarded && !run.Map.IsBlockMask(block.X, block.Y)).MinBy(block => Math.Abs(block.X - run.At.X) + Math.Abs(block.Y - run.At.Y))!;
         var at = eye.ToScreen(GameMap.GetBlockPosition(foe.X, foe.Y) with { Y = .8f });
         game.Input.Pointer = new(at.X, at.Y);
-        for (float passed = 0; passed < 1; passed += Frame)
-            game.Frame(Frame);
+        game.Pass(1);
         game.Windows.HideDialogMask();
     }, game => game.GetRandom().Seed((int)layer)) with { Seconds = .1f };
 }

@@ -8,9 +8,6 @@ sealed record Shot(Action<Stage, Canvas, Assets> Set, int Width = 720, int Heigh
     /// <summary>Makes the canvas, and with it the scene.</summary>
     public Func<Assets, Language, Canvas> Begin { get; init; } = static (assets, language) => new(new(), assets, new(assets.Text("texts.csv") ?? "") { Language = language });
 
-    /// <summary>Makes something else of the finished file.</summary>
-    public Action<string>? Finish { get; init; }
-
     /// <summary>The game itself, in the town, after its player has done something there.</summary>
     /// <param name="before">What was so when he came.</param>
     public static Shot Game(Action<GameApplication> play, Action<GameApplication>? before = null)
@@ -33,9 +30,7 @@ sealed record Shot(Action<Stage, Canvas, Assets> Set, int Width = 720, int Heigh
         {
             Begin = (assets, language) =>
             {
-                Shots.UseFreshFolder();
-                game = new(assets, new(DataFolder.File("preferences.json")));
-                game.Settings.Language = language;
+                game = Playing.Begin(assets, language);
                 return game.Canvas;
             },
         };
@@ -43,13 +38,6 @@ sealed record Shot(Action<Stage, Canvas, Assets> Set, int Width = 720, int Heigh
 
     /// <summary>A view of a world.</summary>
     public static Shot World(Func<Scene, WorldLibrary, Camera> build) => new((_, canvas, assets) => build(canvas.Scene, new(assets)));
-
-    /// <summary>Windows over each other, each a layout and the code behind it.</summary>
-    public static Shot Windows(params (string Layout, Func<object?> Code)[] windows) => new((_, canvas, _) =>
-    {
-        foreach (var (layout, code) in windows)
-            canvas.Layouts.Open(layout, code());
-    });
 
     /// <summary>Parts of the interface side by side.</summary>
     public static Shot Sheet(Action<Sheet> draw, int width, int height) => new((stage, canvas, _) =>

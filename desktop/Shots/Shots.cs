@@ -13,19 +13,6 @@ static class Shots
     {
         ["parts"] = Shot.Sheet(PartsShot.Draw, PartsShot.Width, PartsShot.Height),
         ["icons"] = Shot.Sheet(IconsShot.Draw, IconsShot.Width, IconsShot.Height),
-        ["shop"] = Shot.Windows(("sampleShop", () => new ShopShot())),
-        ["tip"] = Shot.Windows(("sampleShop", () => new ShopShot()), ("sampleTip", () => new TipShot())),
-        ["bag"] = Shot.Windows(("sampleBag", () => new BagShot())),
-        ["doors"] = Shot.Windows(("sampleDoors", () => new DoorsShot())),
-        ["smithy"] = Shot.Windows(("sampleSmithy", () => new SmithyShot())),
-        ["bench"] = Shot.Windows(("sampleBench", () => new BenchShot())),
-        ["tasks"] = Shot.Windows(("sampleTasks", () => new TasksShot())),
-        ["ranks"] = new(static (_, canvas, assets) => canvas.Layouts.Open("sampleRanks", new RanksShot(assets))),
-        ["way"] = Shot.Windows(("sampleWay", () => new WayShot())),
-        ["album"] = new(static (_, canvas, assets) => canvas.Layouts.Open("sampleAlbum", new AlbumShot(assets))),
-        ["hero"] = new(static (_, canvas, assets) => canvas.Layouts.Open("sampleHero", new HeroShot(assets))),
-        ["hud"] = Shot.Windows(("sampleHud", () => new HudShot())),
-        ["reward"] = Shot.Windows(("sampleHud", () => new HudShot()), ("sampleReward", () => new RewardShot())),
         ["title"] = new(static (_, canvas, assets) => TitleShot.Build(canvas, new(assets))),
         ["effects"] = new(static (stage, canvas, assets) => EffectsShot.Build(stage, canvas, new(assets)), Seconds: EffectsShot.Seconds),
         ["states"] = new(static (stage, canvas, assets) => EffectsShot.BuildStates(stage, canvas, new(assets))),
@@ -36,7 +23,6 @@ static class Shots
         ["dungeon"] = Shot.World(static (scene, library) => DungeonShot.Build(scene, library)),
         ["fight"] = StagedFight.Shot(FightShot.Play),
         ["blows"] = new(static (stage, canvas, assets) => new BlowsShot(stage, canvas, new(assets)).BuildHero(), BlowsShot.Width, BlowsShot.Height),
-        ["cast"] = new(static (stage, canvas, assets) => CastShot.Build(stage, canvas, new(assets))),
         ["herosets"] = new(static (stage, canvas, assets) => HeroSetsShot.Build(stage, canvas, new(assets))),
         ["iconfamilies"] = Shot.Sheet(IconsShot.DrawFamilies, IconsShot.FamiliesWidth, IconsShot.FamiliesHeight),
         ["pets"] = new(static (stage, canvas, assets) => new PetsShot(stage, canvas, assets).Pets()),
@@ -46,15 +32,12 @@ static class Shots
         ["skins"] = new(static (stage, canvas, assets) => new PetsShot(stage, canvas, assets).Skins()),
         ["moments"] = StagedFight.Shot(FightMomentsShot.Play, FightMomentsShot.Width, FightMomentsShot.Height),
         ["strangers"] = new(MeetingShot.Strangers),
-        ["motion"] = new(static (stage, canvas, assets) => MotionShot.Build(stage, canvas, new(assets))),
     };
 
     static Shots()
     {
         foreach (string window in WindowSamples.Names)
             _all[window] = Shot.Game(_ => WindowSamples.Show(window), static game => SampleHero.Enter(game));
-        foreach (string biome in BiomesShot.Names)
-            _all[biome] = Shot.World((scene, library) => BiomesShot.Build(scene, library, biome));
         foreach (string name in HeroClipsShot.Names)
             _all[name] = new((stage, canvas, assets) => HeroClipsShot.Build(stage, canvas, new(assets), name));
         foreach (uint layer in (ReadOnlySpan<uint>)[1, 5, 70, 130, 190, 250, 310, 370, 430, 490, 550])
@@ -72,7 +55,7 @@ static class Shots
         (_all["meeting"], _all["meeting-talk"]) = (MeetingShot.Of(3, 0, false), MeetingShot.Of(12, 117, true));
         foreach (string name in LayerShot.Names)
             _all[$"layer-{name}"] = Shot.World((scene, library) => LayerShot.Build(scene, library, name)) with { Seconds = 4.15f };
-        for (int i = 0; i < FightShot.Regions; i++)
+        for (int i = 0; i < RegionShot.Count; i++)
         {
             int region = i;
             _all[$"boss{i + 1}"] = StagedFight.Shot((fight, _) => FightShot.PlayBoss(fight, region));
@@ -119,7 +102,7 @@ static class Shots
             }
 
         using var assets = Program.OpenAssets();
-        using var window = new GameWindow("Gloamhold", (int)GameWindow.CanvasWidth, (int)GameWindow.CanvasHeight);
+        using var window = new GameWindow((int)GameWindow.CanvasWidth, (int)GameWindow.CanvasHeight);
         foreach (string name in names.Count > 0 ? names : [.. _all.Keys])
         {
             string file = Path.Combine(folder, name + ".png");
@@ -159,7 +142,6 @@ static class Shots
         stage.Draw(file); // a new size of the window has reached the screen by now
         if (height < canvasHeight)
             Crop(file, width, height);
-        shot.Finish?.Invoke(file);
     }
 
     static void Crop(string file, int width, int height)

@@ -15,9 +15,7 @@ sealed class StagedFight
     StagedFight(Assets assets, Language language, int seed)
     {
         _seed = seed;
-        Shots.UseFreshFolder();
-        _game = new(assets, new(DataFolder.File("preferences.json")));
-        _game.Settings.Language = language;
+        _game = Playing.Begin(assets, language);
         while (!_game.Data.IsLoadingFinish())
             _game.Data.UpdateLoading();
         foreach (var child in _game.Scene.Root.Children)
@@ -46,20 +44,17 @@ sealed class StagedFight
         };
     }
 
-    /// <summary>Lets a hero in the gear of a tier meet some monsters.</summary>
+    /// <summary>Lets a hero in the gear of a tier meet some monsters, where the first of them lives.</summary>
     /// <param name="skills">Ids of what he knows.</param>
-    public void Begin(string biome, uint level, int tier, ReadOnlySpan<uint> foes, params ReadOnlySpan<uint> skills)
+    public void Begin(uint level, uint tier, ReadOnlySpan<uint> foes, params ReadOnlySpan<uint> skills)
     {
-        _game.GetRandom().Seed(_seed);
-        _game.Chance.Seed(_seed);
-        _game.Scene.Dice.Seed(_seed);
+        _game.Seed(_seed);
         _game.Mode = FightMode.Dungeon;
         _game.Numbers = new Widget("numbers", Canvas).Add(new FloatingTexts());
-        var place = new FightStage(_game.Scene.Root, _game.Library, biome);
+        var place = new FightStage(_game.Scene.Root, _game.Library, new MapLevelConfig(foes[0] / 100).Biome);
         Hero.Create(null);
         Hero._uLevel.data = level;
-        for (int slot = 0; slot < IPlayer.Slots; slot++)
-            Hero._equipPackage.CreateNewItem((uint)((slot == (int)UIEquipmentType.eEquipWeapon ? 111 : 101 + slot) * 1000 + tier), 1, out _, slot);
+        Hero.Equip(tier);
         foreach (uint skill in skills)
             Hero._playerSkill.LearnSkill(skill);
         Hero.GetRoleStatus().AddStatus(RuneOfLuck, 0, true, null);

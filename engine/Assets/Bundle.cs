@@ -55,8 +55,6 @@ public sealed class Bundle : IDisposable
         }
     }
 
-    public bool Has(string name) => _entries.ContainsKey(name);
-
     /// <summary>The bytes that stand under a full name; 0 if there are none.</summary>
     public int Length(string name) => _entries.GetValueOrDefault(name).Length;
 

@@ -46,8 +46,6 @@ public sealed class Texts
     /// <summary>The text of an id. A missing one is logged once and reads "?id".</summary>
     public string this[string id] => Find(id) ?? Missing(id);
 
-    public bool Has(string id) => _rows.ContainsKey(id);
-
     /// <summary>The text of an id, or null.</summary>
     public string? Find(ReadOnlySpan<char> id) => _rows.GetAlternateLookup<ReadOnlySpan<char>>().TryGetValue(id, out var row) ? In(row) : null;
 

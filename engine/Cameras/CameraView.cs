@@ -8,6 +8,4 @@ public readonly record struct CameraView(float Height, float Distance, float Yaw
 
     /// <summary>Two fighters from low down.</summary>
     public static readonly CameraView Fight = new(5, 15, 180, 27, 1.35f);
-
-    public static readonly CameraView Town = new(17, 21, 0, 34);
 }

@@ -30,12 +30,6 @@ public sealed class Preferences
 
     public void Delete(string key) => _changed |= _values.Remove(key);
 
-    public void DeleteAll()
-    {
-        _changed |= _values.Count > 0;
-        _values.Clear();
-    }
-
     /// <summary>Writes what changed. False if the disk refused, which is logged; the values stay and the next call tries again.</summary>
     public bool Save()
     {

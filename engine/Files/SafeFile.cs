@@ -12,8 +12,6 @@ public sealed class SafeFile(string path)
 
     public string Path => path;
 
-    public bool Exists => File.Exists(path) || File.Exists(_back);
-
     /// <summary>The last reading could not open the file, as while a backup runs. Read it again later: until then nothing is written.</summary>
     public bool IsHeld { get; private set; }
 

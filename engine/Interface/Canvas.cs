@@ -137,9 +137,10 @@ public sealed class Canvas : Widget
     }
 
     /// <summary>Lets something hang on the finger, shown by an icon, until it is let go over a widget that takes it. Call it when a drag begins, or from a list, which has to scroll, at a long press.</summary>
-    public Carried Carry(Widget from, object thing, string icon, float size = 90)
+    public Carried Carry(Widget from, object thing, string icon)
     {
-        var picture = new Widget("Carried", this) { Icon = icon, Size = new(size, size) };
+        const float Side = 90;
+        var picture = new Widget("Carried", this) { Icon = icon, Size = new(Side, Side) };
         return _finger.Carry(new(from, thing, picture));
     }
 

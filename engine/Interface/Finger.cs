@@ -6,11 +6,11 @@ namespace Gloamhold.Engine;
 sealed class Finger(Canvas canvas)
 {
     const float DragStart = 8; // units: less is a shaky click
-    const float LongPress = .5f, DoubleClick = .35f; // seconds
+    const float LongPress = .5f; // seconds
 
-    Widget? _over, _pressed, _pulled, _clicked;
+    Widget? _over, _pressed, _pulled;
     Vector2 _start, _last, _speed;
-    double _pressedAt, _clickedAt;
+    double _pressedAt;
     bool _down, _ours, _moved, _held;
     Carried? _carried;
 
@@ -80,10 +80,7 @@ sealed class Finger(Canvas canvas)
         else if (!_moved && !_held && _pressed is { Shown: true } && Now - _pressedAt >= LongPress)
             _held = _pressed.OnLongPressed();
         if (_carried is { } thing)
-        {
             thing.Picture.WorldPosition = new(at, 0);
-            Taker(at)?.OnCarriedOver(thing);
-        }
     }
 
     /// <summary>The finger left its place: who wants to be pulled? A scroll view takes the press away from the button on it.</summary>
@@ -121,11 +118,7 @@ sealed class Finger(Canvas canvas)
         pressed.OnReleased(at);
         if (pulled || _held || over != pressed || !pressed.Shown)
             return;
-        bool twice = _clicked == pressed && Now - _clickedAt < DoubleClick;
-        (_clicked, _clickedAt) = (twice ? null : pressed, Now);
         pressed.OnClicked(at);
-        if (twice && pressed.Shown)
-            pressed.OnDoubleClicked();
     }
 
     void Drop(Widget? taker)

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Gloamhold.Engine;
 
 /// <summary>A width or height: a share of the parent's, plus some units. Layouts write "120", "*" (all of it), "*-40" or "50%".</summary>
@@ -17,17 +15,15 @@ public readonly record struct Length(float Units, float Share = 0)
         float share = 0, units = 0;
         bool good;
         if (text.StartsWith("*"))
-            (share, good) = (1, text.Length == 1 || Number(text[1..], out units));
+            (share, good) = (1, text.Length == 1 || AssetNumber.TryRead(text[1..], out units));
         else if (text.EndsWith("%"))
         {
-            good = Number(text[..^1], out share);
+            good = AssetNumber.TryRead(text[..^1], out share);
             share /= 100;
         }
         else
-            good = Number(text, out units);
+            good = AssetNumber.TryRead(text, out units);
         length = new(units, share);
         return good;
     }
-
-    static bool Number(ReadOnlySpan<char> text, out float value) => float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out value);
 }

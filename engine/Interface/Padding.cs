@@ -5,6 +5,4 @@ public readonly record struct Padding(float Left, float Top, float Right, float 
 {
     public float Width => Left + Right;
     public float Height => Top + Bottom;
-
-    public static implicit operator Padding(float all) => new(all, all, all, all);
 }

@@ -9,10 +9,10 @@ public partial class Widget
 
     sealed class Handlers
     {
-        public Action? Clicked, DoubleClicked, LongPressed, Entered, Left;
-        public Action<Vector2>? Pressed, Released, DragBegan, Dragged, DragEnded;
+        public Action? Clicked, LongPressed, Entered, Left;
+        public Action<Vector2>? Pressed, Released, DragBegan;
         public Action<string>? LinkClicked;
-        public Action<Carried>? CarriedOver, Dropped;
+        public Action<Carried>? Dropped;
     }
 
     /// <summary>The pointer stops here: it can't reach what is behind. The first handler switches it on.</summary>
@@ -23,13 +23,6 @@ public partial class Widget
     {
         get => _handlers?.Clicked;
         set => Handle().Clicked = value;
-    }
-
-    /// <summary>The second of two quick clicks; both come as <see cref="Clicked"/> too.</summary>
-    public Action? DoubleClicked
-    {
-        get => _handlers?.DoubleClicked;
-        set => Handle().DoubleClicked = value;
     }
 
     /// <summary>Held for half a second. No click follows. <see cref="Canvas.Carry"/> picks something up then, too.</summary>
@@ -71,32 +64,11 @@ public partial class Widget
         set => Handle().DragBegan = value;
     }
 
-    /// <summary>Pulled by so much in this frame.</summary>
-    public Action<Vector2>? Dragged
-    {
-        get => _handlers?.Dragged;
-        set => Handle().Dragged = value;
-    }
-
-    /// <summary>Let go with this speed, in units a second.</summary>
-    public Action<Vector2>? DragEnded
-    {
-        get => _handlers?.DragEnded;
-        set => Handle().DragEnded = value;
-    }
-
     /// <summary>A link in the text was clicked; it gives what the link leads to. Without a handler here the canvas follows it.</summary>
     public Action<string>? LinkClicked
     {
         get => _handlers?.LinkClicked;
         set => Handle().LinkClicked = value;
-    }
-
-    /// <summary>Something that was picked up is held over this widget, in every frame.</summary>
-    public Action<Carried>? CarriedOver
-    {
-        get => _handlers?.CarriedOver;
-        set => Handle().CarriedOver = value;
     }
 
     /// <summary>Something that was picked up was let go over this widget.</summary>
@@ -118,8 +90,6 @@ public partial class Widget
             _handlers?.Clicked?.Invoke();
     }
 
-    protected internal virtual void OnDoubleClicked() => _handlers?.DoubleClicked?.Invoke();
-
     /// <summary>Held for half a second. Answers whether that meant something: then no click follows.</summary>
     protected internal virtual bool OnLongPressed()
     {
@@ -132,13 +102,13 @@ public partial class Widget
     protected internal virtual void OnLeft() => _handlers?.Left?.Invoke();
 
     /// <summary>Whether a pull this way is for this widget; otherwise those above it are asked.</summary>
-    protected internal virtual bool TakesDrag(Vector2 way) => _handlers is { } h && (h.DragBegan ?? h.Dragged ?? h.DragEnded) is not null;
+    protected internal virtual bool TakesDrag(Vector2 way) => _handlers?.DragBegan is not null;
 
     protected internal virtual void OnDragBegan(Vector2 at) => _handlers?.DragBegan?.Invoke(at);
 
-    protected internal virtual void OnDragged(Vector2 by) => _handlers?.Dragged?.Invoke(by);
+    protected internal virtual void OnDragged(Vector2 by) { }
 
-    protected internal virtual void OnDragEnded(Vector2 speed) => _handlers?.DragEnded?.Invoke(speed);
+    protected internal virtual void OnDragEnded(Vector2 speed) { }
 
     /// <summary>Answers whether the wheel did something; otherwise those above are asked.</summary>
     protected internal virtual bool OnWheel(float notches) => false;
@@ -157,8 +127,6 @@ public partial class Widget
     }
 
     internal bool TakesDrops => _handlers?.Dropped is not null;
-
-    internal void OnCarriedOver(Carried thing) => _handlers?.CarriedOver?.Invoke(thing);
 
     internal void OnDropped(Carried thing) => _handlers?.Dropped?.Invoke(thing);
 

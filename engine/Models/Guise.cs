@@ -28,7 +28,7 @@ public readonly record struct Guise()
 
     public Guise And(Guise other) => new()
     {
-        Tint = new(Both(Tint.R, other.Tint.R), Both(Tint.G, other.Tint.G), Both(Tint.B, other.Tint.B)),
+        Tint = Tint.Times(other.Tint),
         Alpha = Alpha * other.Alpha,
         Dissolve = MathF.Max(Dissolve, other.Dissolve),
         Grey = MathF.Max(Grey, other.Grey),
@@ -36,8 +36,6 @@ public readonly record struct Guise()
         Flash = Stronger(Flash, other.Flash),
         SeeThrough = Stronger(SeeThrough, other.SeeThrough),
     };
-
-    static byte Both(byte a, byte b) => (byte)(a * b / 255);
 
     static Colour Stronger(Colour a, Colour b) => b.A > a.A ? b : a;
 }

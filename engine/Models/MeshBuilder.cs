@@ -16,8 +16,6 @@ public sealed class MeshBuilder(int room = 0)
     readonly List<int> _plain = new(room * 2), _outlines = [];
     Vector3 _low = new(float.MaxValue), _high = new(float.MinValue);
 
-    public bool Empty => _plain.Count + _outlines.Count == 0;
-
     /// <summary>Adds a corner and gives its number. A gloss of −1 makes it part of an outline.</summary>
     public int Corner(Vector3 position, Vector3 normal, Colour colour, float gloss = 0, int part = 0)
     {
@@ -38,8 +36,7 @@ public sealed class MeshBuilder(int room = 0)
     }
 
     /// <summary>Adds a solid in one colour, or running from one at its foot to another at its top.</summary>
-    /// <param name="shade">Gives how light a corner is, by its place and normal.</param>
-    public void Add(Solid solid, Matrix4x4 place, Colour colour, Colour? top = null, float gloss = 0, float glow = 0, Func<Vector3, Vector3, float>? shade = null)
+    public void Add(Solid solid, Matrix4x4 place, Colour colour, Colour? top = null, float glow = 0)
     {
         var (low, high) = solid.Bounds();
         int first = _positions.Count;
@@ -48,10 +45,8 @@ public sealed class MeshBuilder(int room = 0)
             var position = Vector3.Transform(solid.Points[i], place);
             var normal = Vector3.Normalize(Vector3.TransformNormal(solid.Normals[i], place));
             var paint = top is { } other ? Colour.Lerp(colour, other, (solid.Points[i].Y - low.Y) / (high.Y - low.Y + 1e-5f)) : colour;
-            float light = shade?.Invoke(position, normal) ?? 1;
             Reach(position);
-            Corner(position, normal, new(Dim(paint.R), Dim(paint.G), Dim(paint.B), (byte)(255 - glow * 255)), gloss);
-            byte Dim(byte value) => (byte)Math.Clamp(value * light, 0, 255);
+            Corner(position, normal, paint with { A = (byte)(255 - glow * 255) });
         }
         bool mirrored = place.GetDeterminant() < 0;
         foreach (var (a, b, c) in solid.Triangles)

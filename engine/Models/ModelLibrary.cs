@@ -14,7 +14,7 @@ public sealed class ModelLibrary(Assets assets)
     readonly ConcurrentDictionary<(string, string), Lazy<Model>> _models = new();
     readonly ConcurrentDictionary<(string, string, bool), Lazy<Baked>> _baked = new();
     readonly ConcurrentDictionary<(string, string, string, bool), Lazy<Baked>> _looks = new();
-    Lazy<Palette> _palette = ReadPalette(assets);
+    readonly Lazy<Palette> _palette = new(() => Palette.Read("colours.palette", assets.Text("colours.palette") ?? "pink ff7fb4", Report));
 
     /// <summary>A model by its name. In place of a missing one stands a pink gem.</summary>
     public Model this[string name] => Get(name);
@@ -40,18 +40,6 @@ public sealed class ModelLibrary(Assets assets)
         string look = string.Join(' ', worn.OrderBy(static own => own.Key, StringComparer.Ordinal).Select(static own => $"{own.Key} {own.Value}"));
         return _looks.GetOrAdd((name, look, tint, coarse), _ => new(() => Baker.Bake(Dress(Get(name, tint), worn), coarse)));
     }
-
-    /// <summary>Reads everything anew when it is next asked for: other assets were laid over those of before.</summary>
-    public void Forget()
-    {
-        _palette = ReadPalette(assets);
-        _texts.Clear();
-        _models.Clear();
-        _baked.Clear();
-        _looks.Clear();
-    }
-
-    static Lazy<Palette> ReadPalette(Assets assets) => new(() => Palette.Read("colours.palette", assets.Text("colours.palette") ?? "pink ff7fb4", Report));
 
     Model Dress(Model model, IReadOnlyDictionary<string, string>? worn = null)
     {

@@ -1,5 +1,3 @@
-using System.Text;
-
 namespace Gloamhold.Engine;
 
 /// <summary>One request and, when it has ended, its answer.</summary>
@@ -25,8 +23,6 @@ public sealed class HttpCall
     public string Message { get; internal set; } = "";
 
     public byte[] Bytes { get; internal set; } = [];
-
-    public string Text => Encoding.UTF8.GetString(Bytes);
 
     /// <summary>Bytes of the answer that are here.</summary>
     public long Received => Interlocked.Read(ref _received);

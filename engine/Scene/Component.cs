@@ -49,9 +49,6 @@ public abstract partial class Component : Living
     protected internal virtual void OnHidden() { }
     protected internal virtual void OnDestroyed() { }
 
-    /// <summary>The player turned to another program, or came back.</summary>
-    protected internal virtual void OnPause(bool paused) { }
-
     /// <summary>The program is about to end; hidden components are told too.</summary>
     protected internal virtual void OnQuit() { }
 
@@ -139,6 +136,6 @@ public abstract partial class Component : Living
     {
         Try(static c => c.OnHidden());
         if (HasRoutines)
-            Scene.Schedule.Hidden(this);
+            Scene.Schedule.StopRoutines(this);
     }
 }

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Gloamhold.Engine;
 
 // What a node or component can leave to time. All of it ends when its owner is destroyed.
@@ -17,32 +15,23 @@ public abstract partial class Living
     /// <summary>True while a call of that name is to come.</summary>
     public bool Pending(string name) => !Gone && Scene.Schedule.Pending(this, name);
 
-    /// <summary>Runs steps over several frames: at once, or when the owner is shown, up to their first <c>yield return</c>, and on when that has come.</summary>
-    public Routine Run(IEnumerator<Wait> steps, Hiding whenHidden = Hiding.Ends)
+    /// <summary>Runs steps over several frames: at once up to their first <c>yield return</c>, and on when that has come. They end when the owner is hidden.</summary>
+    public Routine Run(IEnumerator<Wait> steps)
     {
-        var routine = new Routine(this, steps, whenHidden);
-        if (Gone || !Shown && whenHidden == Hiding.Ends)
+        var routine = new Routine(this, steps);
+        if (Gone || !Shown)
         {
             routine.Stop();
             return routine;
         }
         HasRoutines = true;
         Scene.Schedule.Add(routine);
-        if (Shown)
-            routine.Go(Scene.Clock);
+        routine.Go(Scene.Clock);
         return routine;
     }
 
-    public void StopRoutines() => Scene.Schedule.StopRoutines(this);
-
     /// <summary>Hands a value on its way from one number to another to <paramref name="set"/>, frame by frame.</summary>
     public Tween Tween(float from, float to, float seconds, Action<float> set) => Tween(() => from, to, seconds, float.Lerp, set);
-
-    public Tween Tween(Vector2 from, Vector2 to, float seconds, Action<Vector2> set) => Tween(() => from, to, seconds, Vector2.Lerp, set);
-
-    public Tween Tween(Vector3 from, Vector3 to, float seconds, Action<Vector3> set) => Tween(() => from, to, seconds, Vector3.Lerp, set);
-
-    public Tween Tween(Colour from, Colour to, float seconds, Action<Colour> set) => Tween(() => from, to, seconds, Colour.Lerp, set);
 
     /// <summary>Stops all tweens of this component; of a node, those of its components too.</summary>
     public void StopTweens()

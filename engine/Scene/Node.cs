@@ -45,7 +45,7 @@ public partial class Node : Living
         }
     }
 
-    /// <summary>The node above. A new parent keeps the local place; <see cref="MoveUnder"/> can keep the one in the world.</summary>
+    /// <summary>The node above. A new parent keeps the local place.</summary>
     public Node? Parent
     {
         get => _parent;
@@ -66,7 +66,7 @@ public partial class Node : Living
         }
     }
 
-    /// <summary>The drawing layer that cameras and picking choose by; a new node takes its parent's.</summary>
+    /// <summary>The drawing layer that cameras choose by; a new node takes its parent's.</summary>
     public int Layer { get; set; }
 
     /// <summary>All names from the root down, for messages.</summary>
@@ -128,36 +128,23 @@ public partial class Node : Living
         return answered;
     }
 
-    /// <summary>Puts the node and all below it on a drawing layer, but leaves out sub-trees of the name <paramref name="except"/>.</summary>
-    public void SetLayer(int layer, string? except = null)
-    {
-        if (except != null && Name == except)
-            return;
-        Layer = layer;
-        foreach (var child in _children)
-            child.SetLayer(layer, except);
-    }
-
-    public void MoveUnder(Node parent, bool keepWorldPlace = false)
+    public void MoveUnder(Node parent)
     {
         if (Gone || parent.Gone || parent == _parent)
             return;
         for (Node? above = parent; above != null; above = above._parent)
             if (above == this)
                 throw new InvalidOperationException($"\"{Path}\" cannot move below itself.");
-        var world = keepWorldPlace ? World : default;
         _parent?._children.Remove(this);
         _parent?.OnChildrenChanged();
         Attach(parent);
-        if (keepWorldPlace)
-            World = world;
     }
 
     /// <summary>Destroys the node and all below it at the end of this frame, or after some seconds. Until then it is not <see cref="Living.Gone"/>.</summary>
-    public void Destroy(float after = 0, bool real = false)
+    public void Destroy(float after = 0)
     {
         if (!Gone)
-            Scene.Doom(this, after, real);
+            Scene.Doom(this, after);
     }
 
     /// <summary>Destroys it at once: first all of it is hidden, then those below end before those above.</summary>
@@ -192,7 +179,7 @@ public partial class Node : Living
     internal override void Refresh()
     {
         if (!_shown)
-            Scene.Schedule.Hidden(this);
+            Scene.Schedule.StopRoutines(this);
     }
 
     internal override void Copied() => OnCopied();

@@ -6,7 +6,7 @@ namespace Gloamhold.Engine;
 public sealed class Scene
 {
     readonly List<Component> _frames = [], _lateFrames = [], _fixedSteps = [], _unstarted = [];
-    readonly List<(Node Node, double At, bool Real)> _doomed = [];
+    readonly List<(Node Node, double At)> _doomed = [];
     readonly ConcurrentQueue<Action> _posts = new();
     int _besides; // how much work is under way on other threads
 
@@ -34,8 +34,6 @@ public sealed class Scene
     public IReadOnlyList<Camera> Cameras => ShownCameras;
 
     internal List<Camera> ShownCameras { get; } = [];
-
-    internal List<Pickable> Pickables { get; } = [];
 
     /// <summary>What the world's picture shows.</summary>
     internal List<Component> Visibles { get; } = [];
@@ -89,12 +87,12 @@ public sealed class Scene
 
     /// <summary>
     /// Lets one frame pass that took so many real seconds: posts, fixed steps, frames, then delayed calls, routines and tweens,
-    /// late frames, routines that wait for the end of the frame, and at last what was destroyed goes.
+    /// late frames, and at last what was destroyed goes.
     /// </summary>
     public void Step(float seconds)
     {
         for (int waiting = _posts.Count; waiting > 0 && _posts.TryDequeue(out var post); waiting--)
-            Try(post);
+            Guard(null, post);
         Clock.Advance(seconds);
         Start();
         while (Clock.TakeFixedStep())
@@ -103,7 +101,6 @@ public sealed class Scene
         Schedule.Step();
         Start();
         Each(_lateFrames, static c => c.OnLateFrame());
-        Schedule.EndFrame();
         Bury();
     }
 
@@ -114,15 +111,12 @@ public sealed class Scene
             Step(frame);
     }
 
-    /// <summary>The program calls it when the player turns to another program and when he comes back.</summary>
-    public void Pause(bool paused) => TellAll(paused ? static c => c.OnPause(true) : static c => c.OnPause(false));
-
     /// <summary>The program calls it once before it ends.</summary>
     public void Quit() => TellAll(static c => c.OnQuit());
 
     internal void Join(Component component) => _unstarted.Add(component);
 
-    internal void Doom(Node node, float after, bool real) => _doomed.Add((node, (real ? Clock.RealNow : Clock.Now) + after, real));
+    internal void Doom(Node node, float after) => _doomed.Add((node, Clock.Now + after));
 
     /// <summary>Tells those in <see cref="Told"/> from a number on that they are shown or hidden now. They may add, move and destroy nodes meanwhile.</summary>
     internal void Tell(int first)
@@ -142,7 +136,7 @@ public sealed class Scene
     }
 
     /// <summary>Does something for somebody. If it fails, that is reported, and the caller goes on.</summary>
-    public void Guard(Living owner, Action action)
+    public void Guard(Living? owner, Action action)
     {
         try
         {
@@ -162,18 +156,6 @@ public sealed class Scene
         if (owner is not null)
             owner.Trouble = trouble;
         Failed?.Invoke(error, owner);
-    }
-
-    void Try(Action action)
-    {
-        try
-        {
-            action();
-        }
-        catch (Exception error) when (Forgives)
-        {
-            Report(error, null);
-        }
     }
 
     void TellAll(Action<Component> call)
@@ -253,8 +235,8 @@ public sealed class Scene
         int kept = 0;
         for (int i = 0; i < _doomed.Count; i++)
         {
-            var (node, at, real) = _doomed[i];
-            if (at <= (real ? Clock.RealNow : Clock.Now))
+            var (node, at) = _doomed[i];
+            if (at <= Clock.Now)
                 node.DestroyNow();
             else if (!node.Gone)
                 _doomed[kept++] = _doomed[i];

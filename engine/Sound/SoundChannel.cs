@@ -19,15 +19,6 @@ sealed class SoundChannel
         }
     }
 
-    public bool Waits
-    {
-        get
-        {
-            lock (_door)
-                return _voice.Waits;
-        }
-    }
-
     /// <summary>The place in samples.</summary>
     public int At
     {
@@ -39,7 +30,7 @@ sealed class SoundChannel
         set
         {
             lock (_door)
-                if (_voice.Plays || _voice.Waits)
+                if (_voice.Plays)
                     Jump(value);
         }
     }
@@ -74,20 +65,6 @@ sealed class SoundChannel
         }
     }
 
-    public void Pause()
-    {
-        lock (_door)
-            if (_voice.Plays)
-                _voice.Wait(Soft);
-    }
-
-    public void Resume()
-    {
-        lock (_door)
-            if (_voice.Waits)
-                _voice.Go(_loud * _near, Soft);
-    }
-
     public void Stop()
     {
         lock (_door)
@@ -114,13 +91,9 @@ sealed class SoundChannel
 
     void Jump(int at)
     {
-        bool waits = _voice.Waits;
         (_voice, _last) = (_last, _voice);
         _voice.Follow(_last, at);
         _last.End(Soft);
-        if (waits)
-            _voice.Wait(0);
-        else
-            _voice.Go(_loud * _near, Soft);
+        _voice.Go(_loud * _near, Soft);
     }
 }

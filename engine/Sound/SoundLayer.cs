@@ -39,10 +39,8 @@ public sealed class SoundLayer
     /// <summary>The name of the sound that was played last, even if it is over.</summary>
     public string? Sound => _sound?.Name;
 
-    /// <summary>Nothing plays here: all is over, stopped or paused. Volume doesn't count.</summary>
+    /// <summary>Nothing plays here: all is over or stopped. Volume doesn't count.</summary>
     public bool Silent => !Array.Exists(_channels, channel => channel.Plays);
-
-    public bool Paused => Array.Exists(_channels, channel => channel.Waits);
 
     /// <summary>The place in the newest sound, in seconds.</summary>
     public float Position
@@ -59,19 +57,6 @@ public sealed class SoundLayer
     {
         var (near, pan) = _player.Hear(place);
         Play(name, near, pan);
-    }
-
-    /// <summary>Falls silent and keeps the place for <see cref="Resume"/>.</summary>
-    public void Pause()
-    {
-        foreach (var channel in _channels)
-            channel.Pause();
-    }
-
-    public void Resume()
-    {
-        foreach (var channel in _channels)
-            channel.Resume();
     }
 
     public void Stop()

@@ -3,9 +3,8 @@ namespace Gloamhold.Engine;
 /// <summary>One sound on its way out: unpacked piece by piece, bent in pitch, placed between left and right, faded in and out.</summary>
 sealed class SoundVoice
 {
-    enum After { GoesOn, Waits, Ends }
-
     readonly short[] _block = new short[2 * Qoa.BlockLength];
+
     PackedSound? _sound;
     bool _loops;
     int _next; // the sample that is unpacked next
@@ -14,22 +13,20 @@ sealed class SoundVoice
     float _left, _right, _wasLeft, _wasRight;
     float _panLeft, _panRight;
     float _loud, _wanted, _fade;
-    After _after;
+    bool _ends; // it fades away for good
 
     /// <summary>It plays, even if at no volume.</summary>
-    public bool Plays => _sound is not null && _after == After.GoesOn;
-
-    public bool Waits => _sound is not null && _after == After.Waits;
+    public bool Plays => _sound is not null && !_ends;
 
     /// <summary>The place in samples.</summary>
-    public int At => _sound is null || _after == After.Ends ? 0 : _next;
+    public int At => _sound is null || _ends ? 0 : _next;
 
     public void Start(PackedSound sound, bool loops, float pitch, float pan)
     {
         (_sound, _loops, _next, _step) = (sound, loops, 0, pitch);
         (_panLeft, _panRight) = (MathF.Min(1, 1 - pan), MathF.Min(1, 1 + pan));
         (_part, _wasLeft, _wasRight, _left, _right) = (1, 0, 0, 0, 0);
-        (_inBlock, _after, _loud) = (-1, After.GoesOn, 0);
+        (_inBlock, _ends, _loud) = (-1, false, 0);
     }
 
     /// <summary>Plays what another voice plays, from another place.</summary>
@@ -43,21 +40,14 @@ sealed class SoundVoice
     /// <summary>Goes to a volume within some seconds.</summary>
     public void Go(float loud, float seconds)
     {
-        _after = After.GoesOn;
+        _ends = false;
         Fade(loud, seconds);
-    }
-
-    /// <summary>Fades away, then keeps its place.</summary>
-    public void Wait(float seconds)
-    {
-        _after = After.Waits;
-        Fade(0, seconds);
     }
 
     /// <summary>Fades away for good.</summary>
     public void End(float seconds)
     {
-        _after = After.Ends;
+        _ends = true;
         Fade(0, seconds);
     }
 
@@ -69,9 +59,9 @@ sealed class SoundVoice
         for (int i = 0; i < mix.Length && _sound is not null; i += 2)
         {
             _loud += Math.Clamp(_wanted - _loud, -_fade, _fade);
-            if (_loud == 0 && _after != After.GoesOn)
+            if (_loud == 0 && _ends)
             {
-                Rest();
+                _sound = null;
                 return;
             }
             for (; _part >= 1 && _sound is not null; _part--)
@@ -86,8 +76,8 @@ sealed class SoundVoice
     public void Pass(float seconds)
     {
         _loud = _wanted;
-        if (_sound is null || _after != After.GoesOn)
-            Rest();
+        if (_sound is null || _ends)
+            _sound = null;
         else if (_sound.IsComing)
             return;
         else if (_next + (long)(seconds * Qoa.Rate * _step) is var next && (next < _sound.Length || _loops && _sound.Length > 0))
@@ -100,12 +90,6 @@ sealed class SoundVoice
     {
         _wanted = loud;
         _fade = seconds > 0 ? MathF.Max(loud, _loud) / (seconds * Qoa.Rate) : 1;
-    }
-
-    void Rest()
-    {
-        if (_after == After.Ends)
-            _sound = null;
     }
 
     void Unpack()

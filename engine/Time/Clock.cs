@@ -7,7 +7,6 @@ public sealed class Clock
     const float LongestFrame = .125f; // after a hitch things move on from where they were seen last, instead of leaping
 
     float _owed;
-    long _lastThirtieth = -1;
 
     /// <summary>How fast game time passes; 0 is a pause.</summary>
     public float Scale { get; set => field = Math.Max(0, value); } = 1;
@@ -24,21 +23,11 @@ public sealed class Clock
     /// <summary>Seconds by which moves on what does not heed the pause. A hitch counts in full only in <see cref="RealNow"/>.</summary>
     public float RealDelta { get; private set; }
 
-    /// <summary>How many frames were drawn. What counts on time counts <see cref="Thirtieths"/>.</summary>
+    /// <summary>How many frames were drawn.</summary>
     public long Frames { get; private set; }
-
-    /// <summary>Thirtieths of a second since the start, in real time.</summary>
-    public long Thirtieths => (long)(RealNow * 30);
-
-    /// <summary>
-    /// True in the frame in which a thirtieth of a second begins whose number leaves <paramref name="rest"/> when divided by <paramref name="period"/>:
-    /// <c>Every(10, 1)</c> holds three times a second on any screen, and once in a frame that took longer.
-    /// </summary>
-    public bool Every(int period, int rest = 0) => (Thirtieths - rest + period) / period > (_lastThirtieth - rest + period) / period;
 
     internal void Advance(float seconds)
     {
-        _lastThirtieth = Frames == 0 ? -1 : Thirtieths;
         RealDelta = Math.Clamp(seconds, 0, LongestFrame);
         Delta = RealDelta * Scale;
         (Now, RealNow, _owed) = (Now + Delta, RealNow + Math.Max(0, seconds), _owed + Delta);

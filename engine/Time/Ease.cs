@@ -1,6 +1,6 @@
 namespace Gloamhold.Engine;
 
-/// <summary>How a tween gathers and loses speed. The order is fixed: layouts may name an easing by its number.</summary>
+/// <summary>How a tween gathers and loses speed.</summary>
 public enum Ease
 {
     Linear, Swing,

@@ -4,13 +4,12 @@ namespace Gloamhold.Engine;
 public sealed class Routine
 {
     readonly IEnumerator<Wait> _steps;
-    readonly Hiding _whenHidden;
     Wait _wait;
     float _left;
     long _since;
     bool _running;
 
-    internal Routine(Living owner, IEnumerator<Wait> steps, Hiding whenHidden) => (Owner, _steps, _whenHidden) = (owner, steps, whenHidden);
+    internal Routine(Living owner, IEnumerator<Wait> steps) => (Owner, _steps) = (owner, steps);
 
     /// <summary>True until it came to its end, failed or was stopped.</summary>
     public bool Going { get; private set; } = true;
@@ -27,20 +26,12 @@ public sealed class Routine
             Close();
     }
 
-    internal void OwnerHidden()
-    {
-        if (_whenHidden == Hiding.Ends)
-            Stop();
-    }
-
     /// <summary>Runs on if what it waits for has come.</summary>
-    internal void Step(Clock clock, bool endOfFrame)
+    internal void Step(Clock clock)
     {
         if (Owner.Gone)
             Stop();
-        if (!Going || !Owner.Shown || endOfFrame != (_wait.What == Wait.For.EndOfFrame))
-            return;
-        if (endOfFrame || _since != clock.Frames && Due(clock))
+        if (Going && Owner.Shown && _since != clock.Frames && Due(clock))
             Go(clock);
     }
 

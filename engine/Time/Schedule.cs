@@ -57,19 +57,13 @@ sealed class Schedule(Scene scene)
                 _routines[i].Stop();
     }
 
-    /// <summary>Ends the owner's routines that do not outlast its hiding.</summary>
-    public void Hidden(Living owner)
-    {
-        for (int i = 0; i < _routines.Count; i++)
-            if (_routines[i].Owner == owner)
-                _routines[i].OwnerHidden();
-    }
-
     /// <summary>After the frames of all components. What is added on the way waits for the next frame.</summary>
     public void Step()
     {
         MakeCalls();
-        StepRoutines(endOfFrame: false);
+        for (int i = 0, count = _routines.Count; i < count; i++)
+            _routines[i].Step(scene.Clock);
+        _routines.RemoveAll(static routine => !routine.Going);
         for (int i = 0, count = _tweens.Count; i < count; i++)
             Step(_tweens[i]);
         _tweens.RemoveAll(static tween =>
@@ -77,19 +71,6 @@ sealed class Schedule(Scene scene)
             tween.Listed = tween.Going;
             return !tween.Going;
         });
-    }
-
-    /// <summary>After the late frames.</summary>
-    public void EndFrame()
-    {
-        StepRoutines(endOfFrame: true);
-        _routines.RemoveAll(static routine => !routine.Going);
-    }
-
-    void StepRoutines(bool endOfFrame)
-    {
-        for (int i = 0, count = _routines.Count; i < count; i++)
-            _routines[i].Step(scene.Clock, endOfFrame);
     }
 
     // In the order of their times, so that a slow frame changes nothing.

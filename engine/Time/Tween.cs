@@ -103,18 +103,6 @@ public abstract class Tween
         _then?.Invoke();
     }
 
-    /// <summary>Runs once more from the value it first started from, whether it is still going or not.</summary>
-    public void Restart()
-    {
-        if (!Owner)
-            return;
-        (_passed, _delay, _since) = (0, 0, Owner.Scene.Clock.Frames);
-        if (Begun)
-            Show(0);
-        Going = true;
-        Owner.Scene.Schedule.Add(this);
-    }
-
     internal void Step(Clock clock)
     {
         if (!Owner.Shown)

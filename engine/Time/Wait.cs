@@ -3,7 +3,7 @@ namespace Gloamhold.Engine;
 /// <summary>What a routine waits for: <c>yield return Wait.Seconds(1);</c></summary>
 public readonly struct Wait
 {
-    internal enum For { Frame, EndOfFrame, Seconds, RealSeconds, Condition }
+    internal enum For { Frame, Seconds, RealSeconds, Condition }
 
     internal For What { get; private init; }
 
@@ -13,9 +13,6 @@ public readonly struct Wait
 
     /// <summary>The next frame, paused or not.</summary>
     public static Wait Frame => default;
-
-    /// <summary>The end of this frame, after all late frames.</summary>
-    public static Wait EndOfFrame => new() { What = For.EndOfFrame };
 
     /// <summary>Seconds of game time, which stand still while the game is paused.</summary>
     public static Wait Seconds(float seconds) => new() { What = For.Seconds, Time = seconds };

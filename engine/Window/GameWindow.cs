@@ -6,6 +6,8 @@ namespace Gloamhold.Engine;
 /// <summary>The native window: its size, the upright canvas in its middle, the player's hands, and pictures of what it shows.</summary>
 public sealed class GameWindow : IDisposable
 {
+    /// <summary>What stands over each of the game's windows.</summary>
+    public const string Title = "Gloamhold";
     public const float CanvasWidth = 720, CanvasHeight = 1280;
     const float ScreenShare = .9f; // a new window leaves room for task bars
 
@@ -30,12 +32,12 @@ public sealed class GameWindow : IDisposable
     readonly Presses _presses = new();
 
     /// <summary>Opens the window. Without a size it is as tall as the screen allows.</summary>
-    public GameWindow(string title, int width = 0, int height = 0, bool smoothEdges = true)
+    public GameWindow(int width = 0, int height = 0, bool smoothEdges = true)
     {
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
         var flags = ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint;
         Raylib.SetConfigFlags(smoothEdges ? flags | ConfigFlags.Msaa4xHint : flags);
-        Raylib.InitWindow(width > 0 ? width : 360, height > 0 ? height : 640, title);
+        Raylib.InitWindow(width > 0 ? width : 360, height > 0 ? height : 640, Title);
         if (!Raylib.IsWindowReady())
             throw new InvalidOperationException("No window could be opened. The game needs a screen and OpenGL 3.3.");
         MainButton.Watch(_presses);

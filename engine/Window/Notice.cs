@@ -15,7 +15,7 @@ public static class Notice
         Raylib.SetTraceLogLevel(TraceLogLevel.None);
         if (Raylib.IsWindowReady())
             Raylib.CloseWindow(); // the game's own, if it failed while it opened
-        Raylib.InitWindow(Width, Margin * 2 + LineHeight, "Gloamhold");
+        Raylib.InitWindow(Width, Margin * 2 + LineHeight, GameWindow.Title);
         if (!Raylib.IsWindowReady())
             return;
         var lines = Wrap(text);

@@ -85,12 +85,6 @@ public sealed class BlockLayer : Visible
         chunk.Stale = true;
     }
 
-    public void Remove(Prop prop)
-    {
-        var chunk = ChunkOf(prop);
-        chunk.Stale |= chunk.Props.Remove(prop);
-    }
-
     public void Add(Lamp lamp)
     {
         _lamps.Add(lamp);

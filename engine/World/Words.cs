@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Numerics;
 
 namespace Gloamhold.Engine;
@@ -63,6 +62,5 @@ ref struct Words(ReadOnlySpan<char> text, int line)
 
     static bool Read(ReadOnlySpan<char> word, out Colour colour) => Engine.Colour.TryParse(word, out colour);
 
-    readonly float Read(ReadOnlySpan<char> word) =>
-        float.TryParse(word, NumberStyles.Float, CultureInfo.InvariantCulture, out float number) ? number : throw Fault($"\"{word}\" is no number");
+    readonly float Read(ReadOnlySpan<char> word) => AssetNumber.TryRead(word, out float number) ? number : throw Fault($"\"{word}\" is no number");
 }

@@ -11,7 +11,7 @@ public sealed class WorldLibrary
     {
         (Models, Effects) = (new(assets), new(assets));
         var regions = assets.Names.Where(static name => name.EndsWith(".region")).Order(StringComparer.Ordinal);
-        Biomes = Biome.Read(string.Join('\n', regions.Prepend("biomes.txt").Select(name => assets.Text(name) ?? "")));
+        Biomes = Biome.Read(string.Join('\n', regions.Select(assets.Text)));
         foreach (var biome in Biomes.Values)
             biome.Dress(Models);
     }
@@ -20,7 +20,7 @@ public sealed class WorldLibrary
 
     public EffectLibrary Effects { get; }
 
-    /// <summary>Those of biomes.txt, and one a region.</summary>
+    /// <summary>One a region.</summary>
     public IReadOnlyDictionary<string, Biome> Biomes { get; }
 
     /// <summary>What always looks the same is built when it is first asked for. Any thread may ask.</summary>

@@ -9,7 +9,7 @@ sealed class WorldPacker : IPacker
     {
         foreach (string file in packing.Files("effects", "*.txt"))
             Check(packing, file, "effect", text => EffectKind.Read(text).Select(static kind => kind.Name));
-        foreach (string file in packing.Files("world", "biomes.txt").Concat(packing.Files("world", "*.region")))
+        foreach (string file in packing.Files("world", "*.region"))
             Check(packing, file, "biome", text =>
             {
                 var biomes = Biome.Read(text);

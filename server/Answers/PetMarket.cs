@@ -6,7 +6,7 @@ namespace Gloamhold.Server;
 [Answers("/getpetrechagelist.php")]
 sealed class PetMarket : IAnswer, INews
 {
-    public const uint Week = 7 * 86400;
+    public const uint Week = Calendar.Week * Calendar.Day;
 
     const uint AtATime = 3;
 

@@ -13,7 +13,6 @@ sealed class Mountain
     const float TheirShare = .85f; // of his health the others take until he leaves
     const float Grown = 1.1f; // a hero who is a little too weak for a height still finds him there
     const uint Longest = 14, Grace = 600; // days of a visit with its celebration; seconds in which the last fights are told
-    const uint Day = 86400;
 
     readonly Ask _ask;
     readonly Contender _hero;
@@ -37,7 +36,7 @@ sealed class Mountain
         Read();
         if (_damage > 0 && !_paid && ask.Now > _ends + Grace)
         {
-            Letters.SendPrize(ask, eEventType.eEventWorldBoss, Place(Standing()), _begins / Day);
+            Letters.SendPrize(ask, eEventType.eEventWorldBoss, Place(Standing()), _begins / Calendar.Day);
             _paid = true;
             Keep();
         }

@@ -7,7 +7,7 @@ namespace Gloamhold.Server;
 static class Notices
 {
     const uint Pause = 300; // seconds from one to the next
-    const uint Round = 10, FirstRideLayer = 400, WingGrade = 30, Weapon = 9;
+    const uint Round = 10, FirstRideLayer = 400, WingGrade = 30;
     const int Near = 15; // layers above and below the hero
     const int Golden = 6;
 
@@ -51,7 +51,7 @@ static class Notices
         if (who.Layer >= FirstRideLayer && tables._dicRideData.Count > 0)
             yield return new() { ["action"] = "getride", ["what"] = tables._dicRideData.Keys.ElementAt((int)(luck * tables._dicRideData.Count)) };
         if (usual._tier > 0)
-            yield return new() { ["action"] = "bossequip", ["what"] = (slot == Weapon ? 111 : 101 + slot) * 1000 + usual._tier, ["colorlev"] = Golden };
+            yield return new() { ["action"] = "bossequip", ["what"] = RivalBuild.GearId(slot, usual._tier), ["colorlev"] = Golden };
         if (Array.IndexOf(all, who) is var place && place + 1 < all.Length)
             yield return new() { ["action"] = "pvpwin", ["winwho"] = all[place + 1].Name, ["rank"] = place + 1 };
     }

@@ -31,6 +31,9 @@ public sealed class RivalBuild
 
     public static string Of(Contender rival) => new JsonObject { ["basedata"] = new RivalBuild(rival).Write() }.Write();
 
+    /// <summary>What belongs to a place, in a tier.</summary>
+    public static uint GearId(uint slot, uint tier) => (slot == Weapon ? 111 : 101 + slot) * 1000 + tier;
+
     JsonObject Write()
     {
         uint points = (_usual._level - 1) * PointsALevel;
@@ -72,7 +75,7 @@ public sealed class RivalBuild
     /// <summary>A piece that was rolled until it was good enough, with its jewels.</summary>
     JsonArray? Gear(uint slot, uint tier)
     {
-        uint id = (slot == Weapon ? 111 : 101 + slot) * 1000 + tier;
+        uint id = GearId(slot, tier);
         if (tier == 0 || _tables._arrItemData.Find(item => item._id == id) is not { } data || _tables._arrRandomAttrData.Find(row => row._uLev == data._uRandomAttrLevMax) is not { } range)
             return null;
         var best = Enumerable.Range(0, (int)_usual._rolls).Select(_ => Roll(data, range)).MaxBy(static roll => IPlayer.CalaculateFightValue(roll.Worth, true));

@@ -24,7 +24,7 @@ public class CameraTests
     {
         { CameraView.Dungeon, Canvas.Whole },
         { CameraView.Fight, Canvas.Whole },
-        { CameraView.Town, new Box(100, 300, 200, 150) },
+        { new(17, 21, 0, 34), new Box(100, 300, 200, 150) },
     };
 
     [Theory]
@@ -91,32 +91,6 @@ public class CameraTests
         Assert.False(_rig.Shaking);
         Assert.True(Vector3.Distance(start, _camera.Node.Position) < .001f);
         Assert.Equal(2, (_camera.ToScreen(_hero.Position + Vector3.UnitY).Y - 640) / wide, .01f);
-    }
-
-    [Fact]
-    public void The_nearest_box_of_a_layer_is_picked()
-    {
-        const int people = 3, ground = 4;
-        var floor = new Node("floor", _scene.Root) { Layer = ground }.Add(new Pickable { Size = Pickable.Ground });
-        var smith = new Node("smith", _hero) { Layer = people, Angles = new(0, 45, 0), Scale = new(2) }.Add(new Pickable { Centre = new(0, .5f, 0) });
-        var behind = new Node("behind", smith.Node) { Position = -_camera.Node.Forward * -4 }.Add<Pickable>();
-        var aim = _camera.ToScreen(_hero.Position + Vector3.UnitY);
-        var ray = _camera.ToRay(new(aim.X, aim.Y));
-
-        var hit = Picking.Ray(_scene, ray, people)!.Value;
-        Assert.Same(smith, hit.Box);
-        Assert.InRange(Vector3.Distance(hit.Place, _hero.Position + Vector3.UnitY), .9f, 1.8f); // the box's skin, in world units
-        Assert.Same(smith, Picking.Under(_camera, new(aim.X, aim.Y))!.Value.Box);
-        Assert.Null(Picking.Ray(_scene, ray, people, distance: 10));
-
-        smith.Enabled = false;
-        Assert.NotSame(smith, Picking.Ray(_scene, ray, people)?.Box);
-        Assert.True(behind);
-
-        var step = Picking.Ray(_scene, _camera.ToRay(new(360, 640)), ground)!.Value;
-        Assert.Same(floor, step.Box);
-        Assert.True(Vector3.Distance(_hero.Position, step.Place) < .01f);
-        Assert.Null(Picking.Ray(_scene, new Ray(new(0, 1, 0), Vector3.UnitY), ground));
     }
 
     /// <summary>Stands over its node on the canvas. It starts before the rig, and must not lag behind it.</summary>

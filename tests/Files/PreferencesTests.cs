@@ -25,10 +25,6 @@ public sealed class PreferencesTests : IDisposable
             (2, long.MaxValue, .7f, true, "гость \"1\"", -1),
             (preferences.Get("graphic", 0), preferences.Get("time", 0L), preferences.Get("scale", 0f), preferences.Get("music", false), preferences.Get("account", ""), preferences.Get("gone", -1)));
         Assert.False(preferences.Has("gone"));
-
-        preferences.DeleteAll();
-        Assert.True(preferences.Save());
-        Assert.False(new Preferences(path).Has("graphic"));
     }
 
     [Theory]

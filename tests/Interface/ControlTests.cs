@@ -111,28 +111,6 @@ public class ControlTests
     }
 
     [Fact]
-    public void A_dropdown_opens_its_list_and_takes_a_choice()
-    {
-        var drop = (Dropdown)_hand.Open("""<drop name="d" at="tl 100 -100 300 60"/>""")["d"];
-        int chosen = -1;
-        drop.Options = ["Fire", "Frost", "Thunder"];
-        drop.Changed = choice => chosen = choice;
-        _hand.Tap(drop);
-        _hand.Tap(((ListView)_hand.Canvas["Options/Rows"]).Cell(2)!);
-        _hand.Wait();
-        Assert.Equal((2, "Thunder", true), (chosen, drop.Text, _hand.Canvas.Find("Options") is null));
-
-        drop.Options = ["Storm"];
-        Assert.Equal((0, "Storm"), (drop.Chosen, drop.Text));
-        _hand.Tap(drop);
-        Assert.NotNull(_hand.Canvas.Find("Options"));
-        drop.Above!.Destroy(); // the list goes with its window
-        _hand.Wait();
-        _hand.Wait();
-        Assert.Null(_hand.Canvas.Find("Options"));
-    }
-
-    [Fact]
     public void Copies_begin_at_rest_and_go_on_by_themselves()
     {
         var window = _hand.Open("""<row name="row" at="bl 0 0 700 300"><btn name="add" at="100 50"/><time name="time" at="100 50"/><list name="list" at="100 300"><node at="100 50"/></list></row>""");

@@ -125,16 +125,6 @@ public sealed class FocusTests : GameTests
         hand.Input.Press(Key.Down);
         hand.Wait(1);
         Assert.True(Within(window).OfType<ScrollView>().Single().Scrolled > 0);
-
-        hand = new();
-        window = hand.Open("""<pages name="book" at="c 0 0 400 300"><row fit="w"><rep n="3"><node at="400 300"><btn at="l 0 0 90 90" s="red"/></node></rep></row></pages>""");
-        var book = Within(window).OfType<PageView>().Single();
-        for (int page = 0; page < 3; page++)
-        {
-            hand.Input.Press(Key.Right);
-            hand.Wait(1);
-            Assert.Equal((page, page * 400f), (book.Page, book.Scrolled));
-        }
     }
 
     [Fact]

@@ -143,22 +143,4 @@ public class ListTests
         hand.Wait(3);
         Assert.Equal(0, scroll.Scrolled);
     }
-
-    [Fact]
-    public void Pages_turn_by_a_flick_or_half_their_width()
-    {
-        var hand = new Hand();
-        var pages = (PageView)hand.Open("""<pages name="p" at="bl 0 0 400 100"><row at="* *" fit="w"><rep n="4"><btn name="{i}" at="* *"/></rep></row></pages>""")["p"];
-        var seen = new List<int>();
-        pages.PageChanged = seen.Add;
-        Assert.Equal(4, pages.Pages);
-        hand.Drag(new(300, 50), new(200, 50), frames: 2);
-        hand.Wait(1);
-        hand.Drag(new(300, 50), new(240, 50), frames: 60); // slow and short: it goes back
-        hand.Wait(1);
-        Assert.Equal((1, 400f), (pages.Page, pages.Scrolled));
-        pages.Turn(3);
-        hand.Wait(1);
-        Assert.Equal((3, 3, 1f), (pages.Page, seen[^1], pages.Place));
-    }
 }

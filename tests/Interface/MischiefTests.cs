@@ -7,11 +7,11 @@ public class MischiefTests
 {
     const string Layout = """
         <col name="left" at="tl 0 0 360 1280" gap="4">
-          <btn text="1" repeat=".02" at="* 80"/> <chk at="* 80"><img name="tick"/></chk> <drop at="* 80"/> <slide at="* 80"/> <time at="* 80"/> <field at="* 80"/>
+          <btn text="1" repeat=".02" at="* 80"/> <chk at="* 80"><img name="tick"/></chk> <slide at="* 80"/> <time at="* 80"/> <field at="* 80"/>
           <scroll at="* 300"><col at="* 1" fit="h"><rep n="12"><btn text="1" at="* 40"/></rep></col></scroll>
         </col>
         <list cols="2" at="tr 0 0 340 600"><btn at="50% 60"/></list>
-        <pages at="br 0 0 340 600"><row at="* *" fit="w"><rep n="4"><btn at="* *"/></rep></row></pages>
+        <scroll across="1" at="br 0 0 340 600"><row at="* *" fit="w"><rep n="4"><btn at="* *"/></rep></row></scroll>
         """;
 
     readonly Hand _hand = new(GameAssets.Open(), new("1,One,一,一,Один"));
@@ -56,15 +56,13 @@ public class MischiefTests
         if (_chance.Next(3) == 0)
             widget.Clicked = widget.Entered = widget.Left = widget.LongPressed = DoWorst;
         if (_chance.Next(9) == 0)
-            widget.Pressed = widget.Released = widget.Dragged = _ => DoWorst();
+            widget.Pressed = widget.Released = _ => DoWorst();
         if (_chance.Next(9) == 0)
             widget.DragBegan = _ => _hand.Canvas.Carry(widget, widget, "").Cancelled = DoWorst;
         if (widget is ListView list)
             (list.FillCell, list.Count) = (FillCell, 40);
         else if (widget is ScrollView scroll)
             scroll.Moved = DoWorst;
-        else if (widget is Dropdown drop)
-            (drop.Options, drop.Changed) = (["1", "b"], _ => DoWorst());
         else if (widget is Toggle toggle)
             toggle.Changed = _ => DoWorst();
         else if (widget is Countdown time)
@@ -96,7 +94,7 @@ public class MischiefTests
         [
             one.DestroyNow, one.Clear, () => one.Destroy(), () => one.Active = false, () => _hand.Canvas.Texts.Language = (Language)_chance.Next(1, 5),
             () => one.Width = _chance.Next(-9, 999), () => one.FadeTo(0, .1f).Then(DoWorst), () => one.Later("", .1f, DoWorst), () => one.Index = 0,
-            () => (one as Dropdown)?.Click(), () => Listen(one.Copy()), () => (one as ScrollView)?.Glide(99), () => (one as ListView)?.Count = _chance.Next(50),
+            () => (one as Button)?.Click(), () => Listen(one.Copy()), () => (one as ScrollView)?.Glide(99), () => (one as ListView)?.Count = _chance.Next(50),
             () => Listen(_hand.Open(Layout)),
         ];
         deeds[_chance.Next(all.Count > 300 ? 4 : deeds.Length)]();

@@ -122,11 +122,10 @@ public class PointerTests
     }
 
     [Fact]
-    public void A_long_press_is_no_click_and_two_quick_ones_are_a_double_click()
+    public void A_long_press_is_no_click()
     {
         var button = _window["behind"];
         button.LongPressed = () => _log.Add("long");
-        button.DoubleClicked = () => _log.Add("double");
         _hand.Press(new(300, 300));
         _hand.Wait(.6f);
         _hand.Release();
@@ -140,7 +139,7 @@ public class PointerTests
         _hand.Release();
         _hand.Press(new(300, 300));
         _hand.Release();
-        Assert.Equal("long b0 behind behind double", string.Join(' ', _log));
+        Assert.Equal("long b0 behind behind", string.Join(' ', _log));
     }
 
     [Fact]

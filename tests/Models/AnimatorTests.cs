@@ -92,26 +92,16 @@ public class AnimatorTests
     }
 
     [Fact]
-    public void Triggers_wait_for_the_next_frame_and_can_be_taken_back()
+    public void Triggers_wait_for_the_next_frame()
     {
         Assert.False(_animator.Trigger("DANCE"));
         _animator.Trigger("RUN");
-        _animator.Untrigger("RUN");
-        _animator.Step(.1f);
         Assert.Equal("IDLE", _animator.State);
-
-        _animator.Trigger("RUN");
         _animator.Step(.1f);
         _animator.Trigger("RUN");
         _animator.Step(.1f);
         Assert.Equal("RUN", _animator.State);
         Assert.Equal(.2f, _animator.Time, .001f);
-
-        _animator.Play("IDLE");
-        _animator.Set("FIGHT", true);
-        Assert.Equal(("IDLE", "IDLE:FIGHT"), (_animator.State, _animator.Clip!.Name));
-        _animator.Set("FIGHT", false);
-        Assert.Equal("IDLE", _animator.Clip!.Name);
     }
 
     [Fact]

@@ -22,11 +22,9 @@ public class ComponentTests
         part.Enabled = true;
         _scene.Step(.04f);
         Told("shown fixed fixed frame late");
-        _scene.Pause(true);
-        _scene.Pause(false);
         node.Active = false;
         _scene.Quit();
-        Told("pause resume hidden quit");
+        Told("hidden quit");
         node.Active = true;
         node.DestroyNow();
         Told("shown hidden destroyed");

@@ -22,18 +22,13 @@ public class NodeTests
     }
 
     [Fact]
-    public void A_new_parent_keeps_the_place_in_the_world_if_asked()
+    public void A_new_parent_keeps_the_local_place()
     {
         var cart = new Node("cart", _scene.Root) { Position = new(4, 1, -2), Angles = new(0, 90, 0), Scale = new(2) };
         var rider = new Node("rider", _scene.Root) { Position = new(1, 0, 3), Angles = new(10, 200, 5) };
-        var (place, ahead) = (rider.WorldPosition, rider.Forward);
-
-        rider.MoveUnder(cart, keepWorldPlace: true);
-        Near(place, rider.WorldPosition);
-        Near(ahead, rider.Forward);
-
-        cart.Position += Vector3.UnitY;
-        Near(place + Vector3.UnitY, rider.WorldPosition);
+        rider.MoveUnder(cart);
+        Assert.Equal(new(1, 0, 3), rider.Position);
+        Near(new(10, 1, -4), rider.WorldPosition);
         Assert.Throws<InvalidOperationException>(() => cart.MoveUnder(rider));
     }
 
@@ -79,15 +74,13 @@ public class NodeTests
     }
 
     [Fact]
-    public void Nodes_can_be_destroyed_later_in_game_time_or_real_time()
+    public void Nodes_can_be_destroyed_later_in_game_time()
     {
-        Node game = new("game", _scene.Root), real = new("real", _scene.Root);
+        var game = new Node("game", _scene.Root);
         game.Destroy(1);
-        real.Destroy(1, real: true);
         _scene.Clock.Scale = 0;
         _scene.Pass(1.1f);
         Assert.True(game);
-        Assert.False(real);
         _scene.Clock.Scale = 1;
         _scene.Pass(1.1f);
         Assert.False(game);

@@ -13,7 +13,6 @@ sealed class Recorder(List<string> calls, string name = "") : Component
     protected internal override void OnLateFrame() => Tell("late");
     protected internal override void OnHidden() => Tell("hidden");
     protected internal override void OnDestroyed() => Tell("destroyed");
-    protected internal override void OnPause(bool paused) => Tell(paused ? "pause" : "resume");
     protected internal override void OnQuit() => Tell("quit");
 
     void Tell(string call)

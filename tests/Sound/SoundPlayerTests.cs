@@ -52,23 +52,12 @@ public sealed class SoundPlayerTests
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void A_paused_loop_goes_on_from_its_place(bool heard)
+    public void A_loop_goes_on_from_the_place_that_it_is_given(bool heard)
     {
         var layer = _sounds.Steps;
         layer.Play("rising");
         Pass(.5f);
         Assert.Equal(.5f, layer.Position, .01f);
-
-        layer.Pause();
-        Pass(.2f);
-        float place = layer.Position;
-        Pass(3);
-        Assert.Equal((true, true, place), (layer.Silent, layer.Paused, layer.Position));
-
-        layer.Resume();
-        Pass(.2f);
-        Assert.Equal(place + .2f, layer.Position, .01f);
-        Assert.Equal(place + .2f, Hear(9)[^1], .02f);
 
         layer.Position = .1f;
         Pass(.2f);
@@ -76,7 +65,7 @@ public sealed class SoundPlayerTests
 
         layer.Stop();
         Pass(.2f);
-        Assert.Equal((true, false, 0), (layer.Silent, layer.Paused, layer.Position));
+        Assert.Equal((true, 0), (layer.Silent, layer.Position));
         Assert.Equal(0, Hear(1)[0]);
 
         void Pass(float seconds)

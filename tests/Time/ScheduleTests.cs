@@ -10,22 +10,6 @@ public class ScheduleTests
 
     public ScheduleTests() => _node = new Node("node", _scene.Root);
 
-    [Theory]
-    [InlineData(Frame)]
-    [InlineData(.1f)]
-    [InlineData(1.5f)]
-    public void Thirtieths_come_at_their_pace_on_any_screen(float frame)
-    {
-        int tenths = 0, seconds = 0;
-        for (float time = 0; time < 5.99f; time += frame)
-        {
-            _scene.Step(frame);
-            tenths += _scene.Clock.Every(10, 1) ? 1 : 0;
-            seconds += _scene.Clock.Every(30, 29) ? 1 : 0;
-        }
-        Assert.Equal(frame > 1 ? (4, 4) : (18, 6), (tenths, seconds));
-    }
-
     [Fact]
     public void Delayed_calls_come_in_time_by_name_and_stop_with_the_game()
     {
@@ -69,7 +53,7 @@ public class ScheduleTests
         _node.Add(new Recorder(_told));
         _node.Run(Steps());
         _scene.Step(Frame);
-        Assert.Equal("created shown begun started frame late end", string.Join(' ', _told));
+        Assert.Equal("created shown begun started frame late", string.Join(' ', _told));
         _told.Clear();
 
         _scene.Clock.Scale = 0;
@@ -89,8 +73,6 @@ public class ScheduleTests
         IEnumerator<Wait> Steps()
         {
             _told.Add("begun");
-            yield return Wait.EndOfFrame;
-            _told.Add("end");
             yield return Wait.Seconds(1);
             _told.Add("second");
             yield return Wait.RealSeconds(1);
@@ -102,30 +84,20 @@ public class ScheduleTests
 
     /// <summary>A routine that is ended can still put its house in order, or a window stays locked.</summary>
     [Fact]
-    public void Hidden_owners_end_or_pause_their_routines_and_destroyed_ones_end_them()
+    public void Hidden_owners_and_destroyed_ones_end_their_routines()
     {
         var part = _node.Add(new Recorder([]));
-        Routine ends = part.Run(Spin("ends")), pauses = part.Run(Spin("pauses"), Hiding.Pauses), nodes = _node.Run(Spin("node's"));
+        Routine one = part.Run(Spin("part's")), other = _node.Run(Spin("node's"));
         _node.Active = false;
         _node.Active = true;
-        Assert.Equal(["node's", "ends"], _told);
-        Assert.True(pauses.Going && !ends.Going && !nodes.Going);
+        Assert.Equal(["node's", "part's"], _told);
+        Assert.False(one.Going || other.Going);
 
-        _node.Active = false;
-        _scene.Pass(2);
-        _node.Active = true;
-        _scene.Pass(.9f);
-        Assert.True(pauses.Going);
-        _scene.Pass(.2f);
-        Assert.False(pauses.Going);
-
-        _node.Active = false;
-        part.Run(Spin("gone"), Hiding.Pauses);
+        part.Run(HidesItself());
+        Assert.Equal(["node's", "part's", "hid"], _told);
         Assert.False(part.Run(Spin("never")).Going);
         _node.Active = true;
-        _scene.Step(Frame);
-        part.Run(HidesItself());
-        Assert.Equal(["node's", "ends", "pauses", "hid"], _told);
+        part.Run(Spin("gone"));
         _node.DestroyNow();
         Assert.Equal("gone", _told[^1]);
 

@@ -39,11 +39,6 @@ public class TweenTests
             _scene.Step(Frame);
         Assert.Equal(values, _values);
         Assert.Equal(1, _ends);
-
-        tween.Restart();
-        _scene.Clock.Scale = 8;
-        _scene.Step(2); // longer than all of it
-        Assert.Equal((0, values[^1], 2), (_values[values.Length], _values[^1], _ends)); // it began with its start value
     }
 
     [Fact]

@@ -60,12 +60,6 @@ public class Button : Widget
         base.OnClicked(at);
     }
 
-    protected internal override void OnDoubleClicked()
-    {
-        if (Enabled)
-            base.OnDoubleClicked();
-    }
-
     protected internal override bool OnLongPressed() => Enabled && base.OnLongPressed();
 
     protected internal override void OnLeft()

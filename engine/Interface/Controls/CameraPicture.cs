@@ -2,10 +2,7 @@ using System.Numerics;
 
 namespace Gloamhold.Engine;
 
-/// <summary>
-/// Shows what a camera of its own sees, such as a figure in a window; <see cref="Show"/> sets up all of that for one model.
-/// <see cref="Picking.Under"/> finds what stands under a point of it.
-/// </summary>
+/// <summary>Shows what a camera of its own sees, such as a figure in a window; <see cref="Show"/> sets up all of that for one model.</summary>
 public sealed class CameraPicture(string name, Node parent) : Widget(name, parent)
 {
     const float DegreesPerUnit = .6f, Friction = 5;
@@ -60,17 +57,12 @@ public sealed class CameraPicture(string name, Node parent) : Widget(name, paren
         base.OnPressed(at);
     }
 
-    protected internal override void OnDragged(Vector2 by)
-    {
-        Turn(by.X * DegreesPerUnit);
-        base.OnDragged(by);
-    }
+    protected internal override void OnDragged(Vector2 by) => Turn(by.X * DegreesPerUnit);
 
     protected internal override void OnDragEnded(Vector2 speed)
     {
         _spin = speed.X * DegreesPerUnit;
         Canvas.Move(this);
-        base.OnDragEnded(speed);
     }
 
     protected internal override bool OnMotion(float seconds)

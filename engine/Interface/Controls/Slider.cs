@@ -44,11 +44,7 @@ public sealed class Slider : Widget
 
     protected internal override bool TakesDrag(Vector2 way) => MathF.Abs(way.X) >= MathF.Abs(way.Y);
 
-    protected internal override void OnDragged(Vector2 by)
-    {
-        Follow(Canvas.Pointer);
-        base.OnDragged(by);
-    }
+    protected internal override void OnDragged(Vector2 by) => Follow(Canvas.Pointer);
 
     // The knob is higher than the bar, and is what a finger aims at.
     protected internal override bool Touches(Vector2 point)

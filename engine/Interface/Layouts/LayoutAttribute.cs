@@ -105,7 +105,7 @@ sealed record LayoutAttribute(Type Of, Func<string, Action<Widget>?> Read, strin
 
     static bool Shade(string text, out Colour value) => Colour.TryParse(text, out value);
 
-    static bool Number(string text, out float value) => float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out value);
+    static bool Number(string text, out float value) => AssetNumber.TryRead(text, out value);
 
     static bool Whole(string text, out int value) => int.TryParse(text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out value);
 

@@ -1,4 +1,3 @@
-using System.Globalization;
 using SkiaSharp;
 
 namespace Gloamhold.Engine;
@@ -50,8 +49,7 @@ sealed record IconLayer(string Path, Material[] Materials)
         return (parts[0], (place.ElementAtOrDefault(0), place.ElementAtOrDefault(1), place.Length > 2 ? place[2] : 1, place.ElementAtOrDefault(3)));
     }
 
-    static float Number(string text) =>
-        float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out float number) ? number : throw new FormatException($"{text} is not a number");
+    static float Number(string text) => AssetNumber.TryRead(text, out float number) ? number : throw new FormatException($"{text} is not a number");
 
     static Material MaterialOf(string name) => Material.TryGet(name, out var material) ? material : throw new FormatException($"there is no material {name}");
 

@@ -14,17 +14,6 @@ public sealed partial class Pen
     float _cos = 1, _sin;
     bool _mirrored;
 
-    /// <summary>A shape of one's own: at least three corners, with no dent.</summary>
-    public void Shape(ReadOnlySpan<PenPoint> corners)
-    {
-        if (!Placed(_white))
-            return;
-        Span<PenCorner> shape = stackalloc PenCorner[corners.Length];
-        for (int i = 0; i < corners.Length; i++)
-            shape[i] = new(corners[i].X, corners[i].Y, _white.X + 2, _white.Y + 2, Tone(corners[i].Colour));
-        Polygon(shape);
-    }
-
     /// <summary>Sees that a picture is on the page. When that is full, what was collected is drawn, and the page starts anew.</summary>
     bool Placed(Picture picture)
     {

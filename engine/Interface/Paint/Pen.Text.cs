@@ -19,12 +19,12 @@ public sealed partial class Pen
         foreach (ref readonly var character in run.Characters)
             if (character.Outline is { } outline && Seen(outline, character, x, y, size))
             {
-                uint ink = Tone(Tinted(run.Style.Ink, tint).Fade(character.Bottom.A * tint.A / 65025f)); // fades faster than the letter, whose ground it is
+                uint ink = Tone(run.Style.Ink.Times(tint).Fade(character.Bottom.A * tint.A / 65025f)); // fades faster than the letter, whose ground it is
                 Letter(outline, character, x, y, size, ink, ink);
             }
         foreach (ref readonly var character in run.Characters)
             if (character.Letter is { } letter && Seen(letter, character, x, y, size))
-                Letter(letter, character, x, y, size, Tone(Tinted(character.Top, tint)), Tone(Tinted(character.Bottom, tint)));
+                Letter(letter, character, x, y, size, Tone(character.Top.Times(tint)), Tone(character.Bottom.Times(tint)));
             else if (character.Icon is { } icon)
                 IconInText(icon, new(x + character.X * size, y + character.Y * size, character.IconSize * size, character.IconSize * size), Colour.White with { A = tint.A }, size);
         (_sin, _cos) = (0, 1);
@@ -49,7 +49,4 @@ public sealed partial class Pen
 
     void Letter(Letter letter, in TextCharacter character, float x, float y, float size, uint top, uint bottom) =>
         Piece(letter.Picture, x + (character.X + letter.Left) * size, y + (character.Y + letter.Top) * size, letter.Width * size, letter.Height * size, top, bottom);
-
-    static Colour Tinted(Colour colour, Colour tint) => tint == Colour.White ? colour
-        : new((byte)(colour.R * tint.R / 255), (byte)(colour.G * tint.G / 255), (byte)(colour.B * tint.B / 255), (byte)(colour.A * tint.A / 255));
 }

@@ -81,14 +81,10 @@ public sealed class ListView : ScrollView
     }
 
     /// <summary>Brings an entry to the top, or as far up as it can go.</summary>
-    public void ScrollTo(int index, bool glide = false)
+    public void ScrollTo(int index)
     {
         Canvas.Settle();
-        float to = index / Columns * Step.Y;
-        if (glide)
-            Glide(to);
-        else
-            Scrolled = to;
+        Scrolled = index / Columns * Step.Y;
     }
 
     /// <summary>Gives every visible entry its cell.</summary>

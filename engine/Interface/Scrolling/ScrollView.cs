@@ -76,7 +76,7 @@ public class ScrollView : Widget
     }
 
     /// <summary>Lets the player see what the keys have chosen, and what is around it.</summary>
-    internal virtual void Reveal(Widget thing) => Show(thing, glide: true);
+    internal void Reveal(Widget thing) => Show(thing, glide: true);
 
     /// <summary>Ends a smooth move at once.</summary>
     internal void Arrive()
@@ -93,17 +93,12 @@ public class ScrollView : Widget
         base.OnPressed(at);
     }
 
-    protected internal override void OnDragged(Vector2 by)
-    {
-        Scrolled += Along(by);
-        base.OnDragged(by);
-    }
+    protected internal override void OnDragged(Vector2 by) => Scrolled += Along(by);
 
     protected internal override void OnDragEnded(Vector2 speed)
     {
         _speed = Along(speed);
         Canvas.Move(this);
-        base.OnDragEnded(speed);
     }
 
     protected internal override bool OnWheel(float notches)

@@ -42,7 +42,7 @@ public static class Markup
                 return Open('b', now with { Bold = true });
             if (Value(tag, "color=") is { IsEmpty: false } hex && Colour.TryParse(hex, out var shade))
                 return Open('c', now with { Colour = shade.Lift() });
-            if (float.TryParse(Value(tag, "size="), NumberStyles.Float, CultureInfo.InvariantCulture, out float size) && size is > 0 and < 500)
+            if (AssetNumber.TryRead(Value(tag, "size="), out float size) && size is > 0 and < 500)
                 return Open('s', now with { Size = size });
             if (Value(tag, "icon=") is { IsEmpty: false } icon)
             {

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Gloamhold.Engine;
 
 /// <summary>The text styles by name, as assets/interface/styles.txt lists them.</summary>
@@ -34,7 +32,7 @@ public sealed class TextStyles
             if (words.Length == 0 || words[0][0] == '#')
                 continue;
             if (words.Length != 8 || words[1] is not ("text" or "title")
-                || !Number(words[2], out float size) || !Number(words[5], out float outline) || !Number(words[7], out float drop)
+                || !AssetNumber.TryRead(words[2], out float size) || !AssetNumber.TryRead(words[5], out float outline) || !AssetNumber.TryRead(words[7], out float drop)
                 || !Colour.TryParse(words[3], out var top) || !Colour.TryParse(words[4], out var bottom) || !Colour.TryParse(words[6], out var ink))
                 throw new FormatException($"Line {number} of the text styles is not \"name text|title size top bottom outline ink drop\": {line.Trim()}");
             styles._styles[words[0]] = new(words[0], words[1] == "title", size, top, bottom, outline, ink, drop);
@@ -43,6 +41,4 @@ public sealed class TextStyles
             throw new FormatException("The text styles lack \"body\", which stands in for others");
         return styles;
     }
-
-    static bool Number(string word, out float value) => float.TryParse(word, NumberStyles.Float, CultureInfo.InvariantCulture, out value);
 }

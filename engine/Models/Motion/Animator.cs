@@ -11,16 +11,15 @@ public sealed class Animator
     const float LongestFade = .08f, FadeShare = .1f; // seconds, and of a clip's length: a hit must come at once
     const string FirstState = "IDLE";
 
-    readonly HashSet<string> _flags = [];
-    readonly Dictionary<string, Clip> _flagged = []; // the clips that flags put in place of others
     readonly Jolt _jolt = new();
+
     float[] _moves = [], _before = []; // how all parts are moved now, and where a fade began
     byte[] _cursors = [];
     IReadOnlyDictionary<string, Clip> _clips = new Dictionary<string, Clip>();
     Clip? _clip;
     string _home = FirstState; // the last state that looped
     string? _wanted;
-    float _wantedWithin, _pace = 1, _fade = 1;
+    float _pace = 1, _fade = 1;
     int _called, _passes, _plays;
     bool _over, _fresh;
 
@@ -50,36 +49,17 @@ public sealed class Animator
     public float Length(string state) => Find(state)?.Length ?? 0;
 
     /// <summary>Asks for a state from the next frame on. One that loops and already runs goes on; the last one asked for wins.</summary>
-    /// <param name="within">The seconds that one pass shall take, such as the time between two attacks; 0 is the clip's own length.</param>
     /// <returns>False if the model has no such state; then nothing changes.</returns>
-    public bool Trigger(string state, float within = 0)
+    public bool Trigger(string state)
     {
         if (!Has(state))
             return false;
-        (_wanted, _wantedWithin) = (state, within);
+        _wanted = state;
         return true;
     }
 
-    /// <summary>Takes back a trigger that has not come to pass yet.</summary>
-    public void Untrigger(string state)
-    {
-        if (_wanted == state)
-            _wanted = null;
-    }
-
-    /// <summary>While a flag is set, a state shows the clip "STATE:FLAG" if the model has one.</summary>
-    public void Set(string flag, bool on)
-    {
-        if (on ? !_flags.Add(flag) : !_flags.Remove(flag))
-            return;
-        FindFlagged();
-        if (_clip is { Loops: true } && Find(State) is { } other && other != _clip)
-            Start(State, other, 0);
-    }
-
-    public bool Is(string flag) => _flags.Contains(flag);
-
     /// <summary>Plays a state at once and from its start, also if it is running.</summary>
+    /// <param name="within">The seconds that one pass shall take, such as the time between two attacks; 0 is the clip's own length.</param>
     public bool Play(string state, float within = 0)
     {
         if (Find(state) is not { } clip)
@@ -118,7 +98,6 @@ public sealed class Animator
         _before = new float[_moves.Length];
         _jolt.Fit(_moves.Length);
         Moves.Rest(_moves);
-        FindFlagged();
         (_clip, _wanted, _fresh) = (null, null, true);
         if (!Play(State) && !Play(FirstState) && _clips.Values.FirstOrDefault(clip => clip.Loops) is { } loop)
             Play(loop.Name);
@@ -134,7 +113,7 @@ public sealed class Animator
         {
             _wanted = null;
             if (clip != _clip || !clip.Loops)
-                Start(wanted, clip, _wantedWithin);
+                Start(wanted, clip, within: 0);
         }
         _fade = MathF.Min(1, _fade + seconds * Speed / MathF.Min(LongestFade, (_clip?.Length ?? 0) * FadeShare));
         while (_clip is { } playing)
@@ -212,14 +191,5 @@ public sealed class Animator
             _home = state;
     }
 
-    Clip? Find(string state) => _flagged.GetValueOrDefault(state) ?? _clips.GetValueOrDefault(state);
-
-    void FindFlagged()
-    {
-        _flagged.Clear();
-        foreach (string flag in _flags)
-            foreach (var (name, clip) in _clips)
-                if (name.EndsWith($":{flag}"))
-                    _flagged[name[..^(flag.Length + 1)]] = clip;
-    }
+    Clip? Find(string state) => _clips.GetValueOrDefault(state);
 }

@@ -31,18 +31,10 @@ readonly record struct Track(int Target, float[] Times, float[] Values, KeyEase[
             KeyEase.In => t * t * t,
             KeyEase.Out => 1 - left * left * left,
             KeyEase.Back => 1 - 2.7f * left * left * left + 1.7f * left * left,
-            KeyEase.Bounce => Bounce(t),
+            KeyEase.Bounce => Engine.Ease.OutBounce.At(t),
             KeyEase.Spring => 1 - MathF.Exp(-5 * t) * MathF.Cos(t * 14) * left,
             KeyEase.Step => t < 1 ? 0 : 1,
             _ => t * t * (3 - 2 * t),
         };
-    }
-
-    static float Bounce(float t)
-    {
-        const float Steep = 7.5625f, Part = 1 / 2.75f;
-        var (middle, height) = t < Part ? (0f, 0f) : t < 2 * Part ? (1.5f, .75f) : t < 2.5f * Part ? (2.25f, .9375f) : (2.625f, .984375f);
-        t -= middle * Part;
-        return Steep * t * t + height;
     }
 }

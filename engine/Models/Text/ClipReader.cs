@@ -29,7 +29,7 @@ sealed class ClipReader(IReadOnlyList<Part> parts, Action<ModelFault> fault)
     public Clip? Read(ModelLine head)
     {
         float length = 0;
-        if (head.Words.Length is < 3 or > 4 || !ModelNumber.TryRead(head.Words[2], out length) || length <= 0 || head.Words.ElementAtOrDefault(3) is not (null or "loop" or "hold"))
+        if (head.Words.Length is < 3 or > 4 || !AssetNumber.TryRead(head.Words[2], out length) || length <= 0 || head.Words.ElementAtOrDefault(3) is not (null or "loop" or "hold"))
         {
             fault(head.Fault("a clip needs a name and a length above 0, then \"loop\", \"hold\" or nothing"));
             return null;
@@ -56,7 +56,7 @@ sealed class ClipReader(IReadOnlyList<Part> parts, Action<ModelFault> fault)
     void ReadRow(ModelLine row, float length)
     {
         float last = _rows.Count > 0 ? _rows[^1].Time : 0;
-        if (!ModelNumber.TryRead(row.Words[0], out float time) || time < last || time > length)
+        if (!AssetNumber.TryRead(row.Words[0], out float time) || time < last || time > length)
         {
             fault(row.Fault($"\"{row.Words[0]}\" is no time between the row before ({last}) and the clip's end ({length})"));
             return;
@@ -91,14 +91,14 @@ sealed class ClipReader(IReadOnlyList<Part> parts, Action<ModelFault> fault)
         string[] parts = text.Split(':', 2);
         if (parts[0].Length == 0)
             fault(row.Fault("\"!\" needs the name of a call"));
-        object? argument = parts.Length == 1 ? null : int.TryParse(parts[1], out int whole) ? whole : ModelNumber.TryRead(parts[1], out float number) ? number : parts[1];
+        object? argument = parts.Length == 1 ? null : int.TryParse(parts[1], out int whole) ? whole : AssetNumber.TryRead(parts[1], out float number) ? number : parts[1];
         _events.Add(new(time, parts[0], argument));
     }
 
     void AddKeys(ModelLine row, string part, string move, (float Time, KeyEase Ease) key, HashSet<int> named)
     {
         string channelName = move.TrimEnd("-.0123456789".ToCharArray());
-        if (!_channels.TryGetValue(channelName, out var channel) || !ModelNumber.TryRead(move.AsSpan(channelName.Length), out float value))
+        if (!_channels.TryGetValue(channelName, out var channel) || !AssetNumber.TryRead(move.AsSpan(channelName.Length), out float value))
         {
             fault(row.Fault($"\"{move}\" moves nothing: it needs x, y, z, up, fwd, side, sq, tall or big and a number"));
             return;

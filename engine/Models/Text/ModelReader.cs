@@ -84,7 +84,7 @@ sealed class ModelReader(string name, Func<string, ModelText?> find, Palette pal
                         fault(line.Fault($"there is no colour \"{words[i + 1]}\""));
                 break;
             case "scale" when Count(line, 1):
-                if (!ModelNumber.TryRead(words[1], out _scale) || _scale <= 0)
+                if (!AssetNumber.TryRead(words[1], out _scale) || _scale <= 0)
                     fault(line.Fault("\"scale\" needs a number above 0"));
                 break;
             case "wear" when Count(line, 2):

@@ -20,7 +20,7 @@ sealed class Palette
             {
                 string[] value = words.ElementAtOrDefault(w + 1)?.Split('*') ?? [""];
                 float gloss = 0;
-                if (value[0].Length == 6 && Colour.TryParse(value[0], out var colour) && (value.Length == 1 || ModelNumber.TryRead(value[1], out gloss)))
+                if (value[0].Length == 6 && Colour.TryParse(value[0], out var colour) && (value.Length == 1 || AssetNumber.TryRead(value[1], out gloss)))
                 {
                     if (!palette._colours.TryAdd(words[w], (Of(colour), gloss)))
                         fault(new(file, i + 1, $"the colour \"{words[w]}\" stands twice"));

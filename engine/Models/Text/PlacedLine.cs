@@ -28,13 +28,13 @@ sealed class PlacedLine
             }
             if (word.Length == 0)
                 continue;
-            if (ModelNumber.TryRead(word, out float number))
+            if (AssetNumber.TryRead(word, out float number))
                 numbers.Add(number);
             else if (word.Contains(','))
                 placed.AddPoint(line, word, fault);
             else if (options.Contains(word))
             {
-                if (i + 1 < line.Words.Length && ModelNumber.TryRead(line.Words[i + 1], out number))
+                if (i + 1 < line.Words.Length && AssetNumber.TryRead(line.Words[i + 1], out number))
                     (placed.Options[word], i) = (number, i + 1);
                 else
                     fault(line.Fault($"\"{word}\" needs a number"));
@@ -70,7 +70,7 @@ sealed class PlacedLine
         bool good = parts.Length is 2 or 3;
         for (int i = 0; good && i < parts.Length; i++)
         {
-            good = ModelNumber.TryRead(parts[i], out float number);
+            good = AssetNumber.TryRead(parts[i], out float number);
             point[i] = number;
         }
         if (good)

@@ -12,11 +12,6 @@ sealed class FightGround
     static readonly Dictionary<string, (uint Haze, string Things)> _places = new()
     {
         ["crypt"] = (0x8f52d2, "bones crystal pebbles"),
-        ["ice"] = (0x4f9cf0, "snow crystal snow"),
-        ["lava"] = (0xe8502c, "bones lavapit pebbles"),
-        ["swamp"] = (0x35a07c, "tuft spore tuft"),
-        ["desert"] = (0xf09a50, "jar obelisk pebbles"),
-        ["void"] = (0xc040d0, "shard crystal shard"),
         ["marsh"] = (0x35a07c, "shrooms marsh-pot spore"),
         ["belly"] = (0x4f9cf0, "snow belly-churn snow"),
         ["kitchens"] = (0xe8502c, "kitchens-dishes lavapit kitchens-pepper"),

@@ -100,12 +100,7 @@ public sealed partial class Town
     {
         var things = new MeshBuilder();
         foreach (var (name, x, z, yaw, size, tint) in _houses)
-        {
-            var model = Look(name, tint);
-            things.Add(model, Place(x, z, yaw, size));
-            var house = new Node(name, Node) { Position = new(x, 0, z), Angles = new(0, yaw, 0), Scale = new(size) };
-            house.Add(new Pickable { Centre = (model.Low + model.High) / 2, Size = model.High - model.Low });
-        }
+            things.Add(Look(name, tint), Place(x, z, yaw, size));
         foreach (var (model, x, z, size) in _trees)
             things.Add(Look(model), Place(x, z, _dice.Whole(0, 360), size));
         foreach (var (model, x, z, yaw, size) in _things)

@@ -55,6 +55,22 @@ sealed class SkinBrush(SKCanvas canvas, int width, int height, float scale, floa
 
     public static SKPath Diamond(float x, float y, float reach) => Shape((x, y - reach), (x + reach, y), (x, y + reach), (x - reach, y));
 
+    public static SKPath Rectangle(float x, float y, float width, float height)
+    {
+        var path = new SKPath();
+        path.AddRect(new(x, y, x + width, y + height));
+        return path;
+    }
+
+    public static SKPath Oval(float x, float y, float across, float down)
+    {
+        var path = new SKPath();
+        path.AddOval(new(x - across, y - down, x + across, y + down));
+        return path;
+    }
+
+    public static SKPath Disc(float x, float y, float reach) => Oval(x, y, reach, reach);
+
     public static SKPath Without(SKPath shape, SKPath hole) => shape.Op(hole, SKPathOp.Difference);
 
     public void Fill(SKPath path, SKColor colour) => Draw(path, new() { Color = colour });

@@ -95,8 +95,7 @@ static class SkinFrames
         var band = Cut(26, 2, 208, 62, 12, 5);
         brush.Shadow(band, 5, 5, 190);
         brush.Fill(band, 4, 62, 0xFFD93A56, 0xFFA31F47, 0xFF741236);
-        var shine = new SKPath();
-        shine.AddRect(new(0, 0, 260, 26));
+        var shine = Rectangle(0, 0, 260, 26);
         brush.Fill(band.Op(shine, SKPathOp.Intersect), new(255, 190, 170, 46));
         brush.Inside(band, new(50, 4, 30, 190), -5, 5);
 

@@ -8,10 +8,10 @@ static class SkinLights
     public static void Add(SkinBook book)
     {
         book.Add("white", 8, 8, 0, brush => brush.Canvas.Clear(SKColors.White));
-        book.Add("glow", 128, 128, 0, brush => brush.Radiate(Rectangle(128, 128), 64, 64, 64, 0xFFFFFFFF, 0x66FFFFFF, 0x18FFFFFF, 0x00FFFFFF));
-        book.Add("shade", 128, 128, 0, brush => brush.Radiate(Rectangle(128, 128), 64, 64, 64, 0xFF060410, 0x90060410, 0x00060410));
+        book.Add("glow", 128, 128, 0, brush => brush.Radiate(SkinBrush.Rectangle(0, 0, 128, 128), 64, 64, 64, 0xFFFFFFFF, 0x66FFFFFF, 0x18FFFFFF, 0x00FFFFFF));
+        book.Add("shade", 128, 128, 0, brush => brush.Radiate(SkinBrush.Rectangle(0, 0, 128, 128), 64, 64, 64, 0xFF060410, 0x90060410, 0x00060410));
         book.Add("hglow", 128, 8, 0, brush => brush.FillAcross(new(0, 0, 128, 8), (0, 0xFFFFFFFF), (.45f, 0x55FFFFFF), (1, 0x00FFFFFF)));
-        book.Add("vgrad", 4, 128, 0, brush => brush.Fill(Rectangle(4, 128), 0, 128, 0x00FFFFFF, 0xFFFFFFFF));
+        book.Add("vgrad", 4, 128, 0, brush => brush.Fill(SkinBrush.Rectangle(0, 0, 4, 128), 0, 128, 0x00FFFFFF, 0xFFFFFFFF));
         book.Add("rays", 256, 256, 0, Rays);
         book.Add("beam", 300, 400, 0, Beam);
         book.Add("weave", 64, 64, 0, Weave);
@@ -49,12 +49,5 @@ static class SkinLights
         foreach (var (x, y) in new[] { (32, 32), (0, 0), (64, 0), (0, 64), (64, 64) })
             knots.AddCircle(x, y, 2.6f);
         brush.Fill(knots, new(200, 210, 255, 20));
-    }
-
-    static SKPath Rectangle(float width, float height)
-    {
-        var path = new SKPath();
-        path.AddRect(new(0, 0, width, height));
-        return path;
     }
 }

@@ -55,8 +55,8 @@ static class SkinMarks
 
     static void Dot(SkinBrush brush)
     {
-        brush.Fill(Round(13, 13, 13), Ink);
-        brush.Radiate(Round(13, 13, 10.4f), 10, 8, 16, 0xFFFF9A7E, 0xFFF23B45, 0xFFB0142F);
+        brush.Fill(Disc(13, 13, 13), Ink);
+        brush.Radiate(Disc(13, 13, 10.4f), 10, 8, 16, 0xFFFF9A7E, 0xFFF23B45, 0xFFB0142F);
         var shine = new SKPath();
         shine.AddOval(new(6, 5.8f, 14, 11));
         brush.Fill(shine, SKColors.White.WithAlpha(200));
@@ -64,25 +64,17 @@ static class SkinMarks
 
     static void Socket(SkinBrush brush)
     {
-        brush.Fill(Round(8.5f, 8.5f, 9.2f), Ink);
-        brush.Fill(Round(8.5f, 8.5f, 7.6f), 0, 17, 0xFFFFE3A0, 0xFFA8672E);
-        brush.Fill(Round(8.5f, 8.5f, 5.9f), 0xFF1A1530);
+        brush.Fill(Disc(8.5f, 8.5f, 9.2f), Ink);
+        brush.Fill(Disc(8.5f, 8.5f, 7.6f), 0, 17, 0xFFFFE3A0, 0xFFA8672E);
+        brush.Fill(Disc(8.5f, 8.5f, 5.9f), 0xFF1A1530);
     }
 
     static void Gem(SkinBrush brush, uint light, uint deep, uint rightLight, uint rightDeep)
     {
-        var whole = Round(8.5f, 8.5f, 6.1f);
+        var whole = Disc(8.5f, 8.5f, 6.1f);
         brush.Fill(whole, 2, 13, light, deep, deep);
-        var right = new SKPath();
-        right.AddRect(new(8.5f, 0, 17, 17));
+        var right = Rectangle(8.5f, 0, 8.5f, 17);
         brush.Fill(whole.Op(right, SKPathOp.Intersect), 2, 13, rightLight, rightDeep, rightDeep);
-        brush.Fill(Round(6.6f, 6.4f, 1.9f), SKColors.White.WithAlpha(230));
-    }
-
-    static SKPath Round(float x, float y, float reach)
-    {
-        var path = new SKPath();
-        path.AddCircle(x, y, reach);
-        return path;
+        brush.Fill(Disc(6.6f, 6.4f, 1.9f), SKColors.White.WithAlpha(230));
     }
 }

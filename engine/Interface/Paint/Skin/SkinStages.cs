@@ -48,12 +48,10 @@ static class SkinStages
 
     static void Dock(SkinBrush brush)
     {
-        var ground = new SKPath();
-        ground.AddRect(new(-14, 6, 134, 166));
+        var ground = Rectangle(-14, 6, 148, 160);
         brush.Shadow(ground, 2, 7, 200);
         brush.Fill(ground, 6, 150, 0xFF3A4078, 0xFF1B1D3E);
-        var bar = new SKPath();
-        bar.AddRect(new(-40, 0, 160, 9));
+        var bar = Rectangle(-40, 0, 200, 9);
         brush.Relief(4, 2.6f, brush.Of("brass", bar));
     }
 
@@ -98,12 +96,5 @@ static class SkinStages
             var (sin, cos) = MathF.SinCos(i * apart);
             brush.Line(190 + across * sin, y + deep * cos + 1, 190 + across * sin, y + deep * cos + height, new(16, 12, 30, 115), 2);
         }
-    }
-
-    static SKPath Oval(float x, float y, float across, float down)
-    {
-        var path = new SKPath();
-        path.AddOval(new(x - across, y - down, x + across, y + down));
-        return path;
     }
 }

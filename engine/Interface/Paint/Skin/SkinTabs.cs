@@ -1,4 +1,3 @@
-using SkiaSharp;
 using static Gloamhold.Engine.SkinBrush;
 
 namespace Gloamhold.Engine;
@@ -38,12 +37,5 @@ static class SkinTabs
         brush.Fill(Rectangle(-6, 8, 76, 112), 0, 112, 0xFF23264A, 0xFF14152B);
         brush.Fill(Rectangle(-6, 4, 76, 11), Ink);
         brush.Fill(Rectangle(-6, 9, 76, 4), 9, 14, 0xFFF8D792, 0xFF9A5E2C);
-    }
-
-    static SKPath Rectangle(float x, float y, float width, float height)
-    {
-        var path = new SKPath();
-        path.AddRect(new(x, y, x + width, y + height));
-        return path;
     }
 }

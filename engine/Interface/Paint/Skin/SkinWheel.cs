@@ -17,14 +17,14 @@ static class SkinWheel
 
     static void Wheel(SkinBrush brush)
     {
-        brush.Shadow(Disc(Middle, Rim), 8, 8, 190);
+        brush.Shadow(Disc(Middle, Middle, Rim), 8, 8, 190);
         SKColor[][] colours = [[0xFF5A3AA8, 0xFF3A2478, 0xFF241650], [0xFF3A4CA6, 0xFF27337A, 0xFF181E4E]];
         for (int place = 0; place < Places; place++)
         {
-            var piece = Shape((Middle, Middle), At(place - .5f, Rim * 1.1f), At(place, Rim * 1.2f), At(place + .5f, Rim * 1.1f)).Op(Disc(Middle, Field + 4), SKPathOp.Intersect);
+            var piece = Shape((Middle, Middle), At(place - .5f, Rim * 1.1f), At(place, Rim * 1.2f), At(place + .5f, Rim * 1.1f)).Op(Disc(Middle, Middle, Field + 4), SKPathOp.Intersect);
             brush.Radiate(piece, Middle, Middle, Field, place == 0 ? [0xFFFFD470, 0xFFC8742A, 0xFF6A2A2C] : colours[place % 2]);
         }
-        brush.Inside(Disc(Middle, Field), new(6, 3, 24, 200), 6, 10);
+        brush.Inside(Disc(Middle, Middle, Field), new(6, 3, 24, 200), 6, 10);
         var spokes = new SKPath();
         var pegs = new SKPath();
         for (int place = 0; place < Places; place++)
@@ -36,27 +36,16 @@ static class SkinWheel
             pegs.AddCircle(peg.X, peg.Y, 8);
         }
         brush.Relief(2.4f, 2, brush.Of("brass", spokes));
-        brush.Fill(Disc(Middle, Hub), 0xFF1A1238);
-        brush.Relief(6, 3, brush.Of("gold", Without(Disc(Middle, Rim), Disc(Middle, Field))), brush.Of("gold", Without(Disc(Middle, Hub), Disc(Middle, Hub - 9))), brush.Of("diamond", pegs));
+        brush.Fill(Disc(Middle, Middle, Hub), 0xFF1A1238);
+        brush.Relief(6, 3, brush.Of("gold", Without(Disc(Middle, Middle, Rim), Disc(Middle, Middle, Field))), brush.Of("gold", Without(Disc(Middle, Middle, Hub), Disc(Middle, Middle, Hub - 9))), brush.Of("diamond", pegs));
     }
 
     /// <summary>It points up, and its middle is where it turns.</summary>
     static void Hand(SkinBrush brush)
     {
         var arrow = Shape((45, 4), (66, 52), (52, 46), (55, 165), (62, 232), (45, 218), (28, 232), (35, 165), (38, 46), (24, 52));
-        var hub = new SKPath();
-        hub.AddCircle(45, 165, 34);
-        var eye = new SKPath();
-        eye.AddCircle(45, 165, 17);
         brush.Shadow(arrow, 5, 5, 170);
-        brush.Relief(5, 3, brush.Of("gold", arrow), brush.Of("gold", hub), brush.Of("amethyst", eye));
-    }
-
-    static SKPath Disc(float middle, float reach)
-    {
-        var path = new SKPath();
-        path.AddCircle(middle, middle, reach);
-        return path;
+        brush.Relief(5, 3, brush.Of("gold", arrow), brush.Of("gold", Disc(45, 165, 34)), brush.Of("amethyst", Disc(45, 165, 17)));
     }
 
     static (float X, float Y) At(float place, float reach)

@@ -2,8 +2,8 @@ using System.Globalization;
 
 namespace Gloamhold.Engine;
 
-/// <summary>Numbers as models write them: "1", "-.07", "1.5".</summary>
-static class ModelNumber
+/// <summary>Numbers as the texts among the assets write them: "1", "-.07", "1.5".</summary>
+static class AssetNumber
 {
     public static bool TryRead(ReadOnlySpan<char> text, out float number) =>
         float.TryParse(text, NumberStyles.AllowLeadingSign | NumberStyles.AllowDecimalPoint, CultureInfo.InvariantCulture, out number) && float.IsFinite(number);
