@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Gloamhold.Engine;
 
-/// <summary>Places its shown children side by side, one under the other or in a grid, in their order. <see cref="Widget.Align"/> tells where they gather.</summary>
+/// <summary>Places its shown children side by side, one under the other or in a grid, in their order. <see cref="Widget.Align"/> tells where they gather. Those in a row of a given width that are as wide as it share what the others leave.</summary>
 public class Group : Widget
 {
     public Group(string name, Node parent, Flow flow = Flow.Row) : base(name, parent)
@@ -62,17 +62,41 @@ public class Group : Widget
     {
         Vector2 sum = default, largest = default;
         int count = 0;
+        var part = Part(room);
         foreach (var child in Children)
         {
             if (child is not Widget { Active: true } widget)
                 continue;
-            widget.Settle(room);
+            widget.Settle(Fills(widget) ? part : room);
             largest = Vector2.Max(largest, widget.SettledSize);
             sum += widget.SettledSize + (count > 0 ? Gap : default);
             count++;
         }
         return (sum, largest, count);
     }
+
+    /// <summary>The room of each child that would fill the row.</summary>
+    Vector2 Part(Vector2 room)
+    {
+        float left = room.X + Gap.X;
+        int parts = 0;
+        foreach (var child in Children)
+        {
+            if (child is not Widget { Active: true } widget)
+                continue;
+            left -= Gap.X;
+            if (Fills(widget))
+            {
+                parts++;
+                continue;
+            }
+            widget.Settle(room);
+            left -= widget.SettledSize.X;
+        }
+        return room with { X = left / Math.Max(1, parts) };
+    }
+
+    bool Fills(Widget widget) => Flow == Flow.Row && !FitsWidth && widget.Width.Share == 1 && !widget.FitsWidth;
 
     void Place(Vector2 size, Vector2 all, Vector2 cell, int columns)
     {

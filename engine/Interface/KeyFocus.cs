@@ -120,9 +120,9 @@ sealed class KeyFocus(Canvas canvas)
         var step = to.Centre - from.Centre;
         if (way == default) // by lines, and in a line from the left
             return MathF.Abs(step.Y) < 1 ? MathF.Max(0, step.X) : step.Y < 0 ? Canvas.Whole.Width * -step.Y + to.Centre.X : 0;
-        float ahead = Vector2.Dot(step, way);
+        float ahead = Vector2.Dot(step, way), half = way.X == 0 ? to.Height / 2 : to.Width / 2;
         float aside = way.X == 0 ? MathF.Max(from.X - to.Right, to.X - from.Right) : MathF.Max(from.Y - to.Top, to.Y - from.Top);
-        return ahead < 1 ? 0 : ahead + Aside * MathF.Max(0, aside);
+        return ahead < 1 ? 0 : ahead + Aside * (MathF.Max(0, aside) + MathF.Max(0, half - ahead)); // what is wide lies above or below rather than to the side
     }
 
     /// <summary>The part of a widget that nothing cuts off.</summary>

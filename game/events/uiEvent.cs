@@ -28,6 +28,8 @@ public sealed partial class uiEvent : uiGameWnd
         [eEventSealedLand] = eUIGameWndType.eDialogSealedLand,
     };
 
+    const float NarrowTab = 75, TabGap = 3;
+
     readonly Widget _none = null!, _page = null!, _title = null!, _about = null!, _pot = null!, _bank = null!, _coming = null!, _go = null!, _way = null!;
     readonly Widget[] _gains = null!;
     readonly CameraPicture _view = null!;
@@ -71,6 +73,8 @@ public sealed partial class uiEvent : uiGameWnd
     public override void Show()
     {
         base.Show();
+        foreach (var tab in _tabs)
+            tab.Width = Math.Max(NarrowTab, (_strip.Size.X + TabGap) / Math.Max(1, _events.Length) - TabGap);
         if (Array.Find(_tabs, static tab => tab is { Active: true, On: true }) is { } open)
             _strip.Show(open);
     }

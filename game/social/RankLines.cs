@@ -34,6 +34,7 @@ static class RankLines
         stand.Active = player is not null;
         if (player is null)
             return;
+        stand["rank"].Active = true;
         stand["place"].Text = place.ToString();
         stand["name"].Text = Markup.Plain(player._name);
         stand["val"].Text = value;

@@ -8,6 +8,7 @@ public class LayoutTests
     [InlineData("<node at='c 0 0 200 100'><node name='a' at='r 6 4 32 32'/></node>", 434, 628, 32, 32)]
     [InlineData("<row at='bl 0 0 300 40' gap='10' align='c'><node at='50 20'/><node at='70 20' off='1'/><node name='a' at='40 30'/></row>", 160, 5, 40, 30)]
     [InlineData("<row at='bl 0 0 300 40' gap='10' pad='5' align='r'><node at='50 20'/><node name='a' at='40 *'/></row>", 255, 5, 40, 30)]
+    [InlineData("<row at='bl 0 0 300 40' gap='10'><node/><node at='60 *'/><node at='* 10' off='1'/><node name='a'/></row>", 190, 0, 110, 40)]
     [InlineData("<col at='bl 0 0 300 400' gap='10'><node at='50 20'/><node name='a' at='50% 30'/></col>", 0, 340, 150, 30)]
     [InlineData("<col name='a' at='tl 0 0 300 1' gap='10' fit='h' pad='0 4'><node at='50 20'/><col at='* 1' fit='h'><node at='50 30'/><node at='50 30'/></col></col>", 0, 1182, 300, 98)]
     [InlineData("<grid at='tl 0 0 110 1' gap='10 4' fit='h'><rep n='5'><node name='n{i}' at='50 20'/></rep><node name='a' at='50 20'/></grid>", 60, 1212, 50, 20)]

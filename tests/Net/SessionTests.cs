@@ -266,7 +266,7 @@ public sealed class SessionTests : IDisposable
 
         _game.Windows.Show<uiRecovery>();
         Click("@newHero");
-        Click("@yes");
+        Click("@newHero"); // the answer
         Pass(() => !Hero.HasName && _game.Windows.IsOpen<uiStory>());
         Assert.Equal((1u, 0u), (Hero.GetLevel(), Hero.GetMaxMapLev()));
         _game.Windows.Of<uiStory>().Hide();
@@ -284,7 +284,7 @@ public sealed class SessionTests : IDisposable
         Pass(() => Find(_game.Canvas) is { Enabled: true });
         Find(_game.Canvas)!.Click();
 
-        Button? Find(Node node) => node is Widget { TextId: var id } && id == text && node.Parent is Button button ? button : node.Children.Where(static child => child.Active).Select(Find).FirstOrDefault(static found => found is not null);
+        Button? Find(Node node) => node is Widget { TextId: var id } && id == text && node.Parent is Button button ? button : node.Children.Where(static child => child.Active).Reverse().Select(Find).FirstOrDefault(static found => found is not null);
     }
 
     bool Ask(Action<Action<bool>> ask)

@@ -49,7 +49,7 @@ public class FirstRoomTests
         game.Click("@no"); // no
         game.Until("the question has gone", () => !game.Sees("@quitReally"));
         game.Click("@quit");
-        game.Click("@yes"); // yes
+        game.Click("@quit"); // the answer
         Assert.True(game.Ends());
     }
 }

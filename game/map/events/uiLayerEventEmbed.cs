@@ -56,7 +56,7 @@ public sealed class uiLayerEventEmbed : uiGameWnd
         Windows.Of<uiGetTips>().ShowItems([gear]);
     }
 
-    void OnClickLeave() => Windows.Of<uiTip>().Ask("@freeSocket", "@leaveSocket", Finish);
+    void OnClickLeave() => Windows.Of<uiTip>().Ask(new("@freeSocket", "@leaveSocket", TipAnswer.YesOrNo, "@yes", "@no"), Finish);
 
     void Finish()
     {

@@ -64,6 +64,6 @@ public sealed record TipLook(string Title, string Text, TipAnswer Answer = Ok, s
         [eCommonTipsBuyWorldMineWarChallenge] = new("1611", "1613", Price),
         [eCommonTipsTowerOpenChest] = new("7012", "90100", Price, Box: true),
         [eCommonTipsArtifactGem] = new("40090108", "40090114", YesOrNo, Yes: "1717", Stays: true),
-        [eCommonTipsGetArtifactResetLvRes] = new("", "40090133", YesOrNo, Yes: "1717", Stays: true),
+        [eCommonTipsGetArtifactResetLvRes] = new("7012", "40090133", YesOrNo, Yes: "1717", Stays: true),
     };
 }

@@ -38,8 +38,8 @@ public sealed class uiTip : uiGameWnd
         .. TipLook.All.Keys.Select(kind => (kind.ToString(), new Action(() => ShowCommonTips(kind, static () => { }, price: 1200, words: ["1200", "43"])))),
     ];
 
-    /// <summary>Asks with the text of an id below the title of another one.</summary>
-    public void Ask(string about, string question, Action yes, Action? no = null) => Ask(new(about, question, TipAnswer.YesOrNo, "@yes", "@no"), yes, no);
+    /// <summary>Asks about something that he is going to do. It stands above the question and on the button.</summary>
+    public void Ask(string deed, string question, Action yes, Action? no = null) => Ask(new(deed, question, TipAnswer.YesOrNo, deed, "@no"), yes, no);
 
     /// <summary>Asks one of the questions that everybody asks alike.</summary>
     /// <param name="price">In gems. It is taken before <paramref name="yes"/> is called; who can't pay is shown the store.</param>

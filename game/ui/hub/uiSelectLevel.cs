@@ -106,7 +106,7 @@ public sealed class uiSelectLevel : uiGameWnd
         stop["price/txt"].Text = "1";
         stop.Enabled = open;
         if (here)
-            stop["txt"].Position += new Vector3(40, 0, 0);
+            stop["txt"].Position += new Vector3(48, 0, 0);
         stop.Clicked = () =>
         {
             if (_sweep is { Active: true, On: true })
