@@ -11,6 +11,7 @@ static class PlayedHours
     /// <summary>What an hour gives, and the layers that he goes down in it.</summary>
     public static (Pile Gains, double Layers) Play(ProvingGround ground, int from)
     {
+        from = Math.Min(from, (int)DataManager.Instance().GetGameConfig()._maxMapLevel - Layers); // below the last layer waits the first one
         var gains = new Pile();
         double minutes = 0;
         int layers = 0;

@@ -5,6 +5,8 @@ namespace Gloamhold.Bench;
 /// <summary>What many newcomers lived through, layer by layer, and what that means.</summary>
 static class JourneyTable
 {
+    const int Stock = 20; // layers from one look at their things to the next
+
     const string Head = """
               player   minutes  fights  falls  homes │ level  longest  attack  health  lowest │ potions  carried │    gold  longed  gems  energy  waited │  bag  put on  smith │ gold from, and for
         ─────────────────────────────────────────────┼────────────────────────────────────────┼──────────────────┼───────────────────────────────────────┼─────────────────────┼───────────────────
@@ -17,6 +19,9 @@ static class JourneyTable
             foreach (bool hasty in new[] { false, true })
                 if (journeys.SelectMany(static journey => journey).Where(story => story.Layer == layer && story.Hasty == hasty).ToArray() is { Length: > 0 } all)
                     Print(all);
+        Console.WriteLine("\nWhat lies on piles");
+        foreach (var all in journeys.SelectMany(static journey => journey).Where(story => story.Layer % Stock == 0 || story.Layer == from + layers - 1).GroupBy(static story => (story.Layer, story.Hasty)).OrderBy(static all => all.Key))
+            Console.WriteLine(Text($"{all.Key.Layer,5} {(all.Key.Hasty ? "hasty" : "careful"),-8} {string.Join(", ", all.SelectMany(static story => story.Piles).GroupBy(static pile => pile.Key, static pile => pile.Value).OrderBy(static kind => kind.Key, StringComparer.Ordinal).Select(kind => Text($"{kind.Key} {(double)kind.Sum() / all.Count():0.#}")))}"));
         foreach (bool hasty in new[] { false, true })
             if (journeys.Where(journey => journey.Length > 0 && journey[0].Hasty == hasty).ToArray() is { Length: > 0 } all)
                 Sum(all, layers);

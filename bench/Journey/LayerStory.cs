@@ -59,6 +59,9 @@ public sealed class LayerStory
     /// <summary>How often he left home with a wish that gold alone would have granted.</summary>
     public int Longing { get; set; }
 
+    /// <summary>All else that he has and that lies on a pile, by its name.</summary>
+    public Dictionary<string, long> Piles { get; set; } = [];
+
     /// <summary>Gold by what it went into.</summary>
     public Dictionary<string, long> Spent { get; set; } = [];
 

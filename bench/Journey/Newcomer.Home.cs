@@ -4,19 +4,21 @@ namespace Gloamhold.Bench;
 public sealed partial class Newcomer
 {
     const int WorthAWay = 10; // so many wishes he wants to pay for before he goes home for them
-
-    /// <summary>Miners dig first what the smith wants.</summary>
-    static readonly uint[] _mines = [(uint)eMineType.eMineIron, (uint)eMineType.eMineTong, (uint)eMineType.eMineSilver, (uint)eMineType.eMineGold];
+    const double Evening = 120, Day = 24 * 60; // minutes after he got up
 
     static readonly uint[] _places = [.. Enumerable.Range(0, (int)UIEquipmentType.eEquipMax).Select(static slot => (uint)slot)];
 
     bool _wantsMetal; // the smith has none of his left
+    double _gotUp;
+
+    /// <summary>He has played enough for today.</summary>
+    bool IsTired => Now - _gotUp > Evening;
 
     /// <summary>On to the next layer; past his home if he has the gold for it.</summary>
     void GoDown()
     {
         Wait(Portal);
-        if (Wishes().Order().FirstOrDefault() is { Do: not null } wish && wish.Price * WorthAWay <= Hero.GetMoney())
+        if (IsTired || Wishes().Order().FirstOrDefault() is { Do: not null } wish && wish.Price * WorthAWay <= Hero.GetMoney())
             GoHome(fallen: false, below: 1);
         else
         {
@@ -35,15 +37,51 @@ public sealed partial class Newcomer
         if (_game.Run is not null)
             _game.LeaveGame(fallen);
         Wait(Window * 2);
+        if (IsTired && below > 0)
+            Sleep();
         Gain("chest", () => Hero.TakeLayerChest());
+        Gain("town", Collect);
         Shop();
         Spend();
+        Grow();
         _wantsMetal = _places.Any(slot => Grows(slot) && !HasMetal(slot));
         WaitForEnergy();
         Hero.CleanupToStorepackage();
         _game.EnterGame(layer);
         Dismiss();
         _explorer.Forget();
+    }
+
+    /// <summary>He goes on tomorrow. The night counts for no layer and no level.</summary>
+    void Sleep()
+    {
+        double night = _gotUp + Day - Now;
+        Wait((float)(night * 60));
+        (_gotUp, _rose) = (Now, _rose + night);
+    }
+
+    /// <summary>All that waits for him in the town: letters, the day's gift, notices, achievements, the day's chests and the road of his first week.</summary>
+    void Collect()
+    {
+        Hero.UpdateTimeEvent();
+        Hero.TakeMails([.. Hero._ListMailData]);
+        Hero.TakeSignInGift();
+        Hero.TakeSignInStep();
+        while (Hero.TakeNotice().Count > 0)
+        {
+        }
+        foreach (var kind in Archievement.Enabled)
+            while (Hero.GetArchievement().OnFinishArchievement(kind))
+            {
+            }
+        var tasks = Hero.GetDialyTask();
+        foreach (var task in tasks.Tasks)
+            tasks.FinishTask(task.id);
+        for (int chest = 0; chest < DailyChestData.Chests; chest++)
+            tasks.OpenChest(chest);
+        for (int day = 0; day <= Hero.RoadDay; day++)
+            for (int reward = 0; reward < CNewPlayerData1.GetData(day)!.Rewards.Length; reward++)
+                Hero.TakeRoadReward(day, reward);
     }
 
     /// <summary>He sells what he doesn't wear, and buys potions.</summary>
@@ -112,10 +150,12 @@ public sealed partial class Newcomer
         Dress();
     }
 
+    /// <summary>The new man digs what the smith wants and what there is least of.</summary>
     void Hire()
     {
         Hero.BuyMineWorker(false);
-        _ = Array.Exists(_mines, Hero.AssignMineWorker);
+        uint[] wanted = [.. _places.Where(Grows).SelectMany(slot => Hero.GetStrengthenPrice(slot)[..^1]).Select(static metal => metal.Id)];
+        _ = Hero.Mines.OrderBy(mine => !wanted.Contains(mine.Metal)).ThenBy(mine => Hero.GetItemAmount(mine.Metal)).Any(mine => Hero.AssignMineWorker((uint)mine.Type));
     }
 
     readonly record struct Wish(string For, long Price, Action? Do) : IComparable<Wish>

@@ -65,6 +65,8 @@ public sealed partial class Newcomer
             if (bag.Items[place] is { IsEmpty: false, _itemData: { } data } item && data.isEquipment() && IsBetter(item, (int)data._subType))
             {
                 Hero.SpawnItem(false, place, true, (int)data._subType);
+                if (bag.Items[place] is { IsEmpty: false } old)
+                    Hero.MoveJewels(old, Hero._equipPackage.GetItemByIdx((int)data._subType)!);
                 _story.Worn++;
                 Wait(Window);
             }

@@ -16,6 +16,9 @@ public sealed partial class Newcomer(ProvingGround ground, bool hasty)
 
     readonly GameApplication _game = ground.Game;
 
+    /// <summary>Currencies, and all that isn't worn.</summary>
+    readonly uint[] _things = [.. DataManager.Instance()._arrItemData.Where(static data => data._id > Resource.Gold && data._id != Resource.Exp && !data.isEquipment()).Select(static data => data._id)];
+
     LayerStory _story = new();
     double _begun, _rose;
     uint _level;
@@ -35,7 +38,7 @@ public sealed partial class Newcomer(ProvingGround ground, bool hasty)
         if (_game.Data.Hero is { } veteran)
             TypicalHero.Dig(veteran, from, ground.Model);
         _game.Welcome();
-        (_rose, _level) = (Now, Hero.GetLevel());
+        (_gotUp, _rose, _level) = (Now, Now, Hero.GetLevel());
         _game.EnterGame((uint)from);
         for (uint layer = (uint)from; layer < from + layers; layer++)
         {
@@ -123,6 +126,8 @@ public sealed partial class Newcomer(ProvingGround ground, bool hasty)
         (_story.Attack, _story.Health) = (attack / ground.Model["heroAttack", _story.Layer], Hero.GetMaxHp() / ground.Model["heroHealth", _story.Layer]);
         (_story.Gold, _story.Gems, _story.Energy) = (Hero.GetMoney(), Hero.GetGem(), Hero.GetEnergy());
         _story.Steps = Enumerable.Range(0, (int)UIEquipmentType.eEquipMax).Average(slot => Hero.GetEquipmentStrengthen((uint)slot));
+        _story.Piles = _things.Select(id => (id, Count: Hero.GetItemAmount(id))).Where(static pile => pile.Count > 0)
+            .GroupBy(static pile => DataManager.Instance().GetItemData(pile.id)!.getName()).ToDictionary(static kind => kind.Key, static kind => kind.Sum(static pile => pile.Count));
         _story.Bag = (double)Hero.GetItemPackage().GetFillItemSlotAmount(true, true) / Hero.GetPackageSize();
     }
 }

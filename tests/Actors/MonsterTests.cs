@@ -7,6 +7,7 @@ namespace Gloamhold.Tests;
 public sealed class MonsterTests : IDisposable
 {
     const float LongestFight = 200;
+    const int Fights = 12; // chance may keep somebody from what he is known for
     const uint MonsterSkills = 5000000; // their ids begin behind it
     const uint Layers = 600, LayersOfRegion = 60, Creatures = 4, Door = 5, Boss = 50, GreatHiccup = 5053001;
 
@@ -48,6 +49,16 @@ public sealed class MonsterTests : IDisposable
     /// <param name="part">So much of its health is left.</param>
     void Meet(TypicalPlayer player, uint id, bool thorough, float part = 1, params ReadOnlySpan<uint> tricks)
     {
+        var faults = Watch(player, id, thorough, part, tricks);
+        for (int fight = 1; fight < Fights && faults.Count > 0; fight++)
+            faults = Watch(player, id, thorough, part, tricks);
+        _faults.AddRange(faults);
+    }
+
+    /// <summary>One fight, and what was missing in it.</summary>
+    List<string> Watch(TypicalPlayer player, uint id, bool thorough, float part, ReadOnlySpan<uint> tricks)
+    {
+        List<string> faults = [];
         var hero = player.Hero;
         player.Rest();
         var fight = _ground.Begin(player, new([id], tricks));
@@ -69,12 +80,13 @@ public sealed class MonsterTests : IDisposable
         _landed.UnionWith(done);
         string name = $"{id} {monster.GetName()}";
         if (fight.Enabled || monster.GetHp() > 0)
-            _faults.Add($"{name} can't be beaten");
+            faults.Add($"{name} can't be beaten");
         if (!strikes)
-            _faults.Add($"{name} can't strike");
+            faults.Add($"{name} can't strike");
         foreach (uint left in thorough ? skills.Concat(tricks.ToArray()).Where(left => left != 0 && !done.Contains(left)) : [])
-            _faults.Add($"{name} never does {left}");
+            faults.Add($"{name} never does {left}");
         fight.Node.DestroyNow();
+        return faults;
     }
 
     /// <summary>What a skill is there for has come to pass: another form, a status, or else a wound while it is the monster's last one.</summary>

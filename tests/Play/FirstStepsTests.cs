@@ -29,10 +29,12 @@ public class FirstStepsTests
 
         long potions = Potions();
         game.Click("Mission");
+        game.Click("@claimTask"); // he has come to his second layer, and to his second level
         game.Click("@claimTask");
         game.Until("he has his potions", () => Potions() > potions);
         game.PressBack();
 
+        game.Hero.AddHp(-game.Hero.GetMaxHp() / 2); // his new level has healed him
         (potions, long health) = (Potions(), game.Hero.GetHp());
         game.Click("quick0");
         game.Until("he has drunk", () => game.Hero.GetHp() > health);

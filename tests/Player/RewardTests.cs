@@ -26,9 +26,9 @@ public sealed class RewardTests : IDisposable
         while (_hero.GetTempPackage().GetEmptySlotAmount() > 0)
             _hero.GetTempPackage().CreateNewItem(Blade, 1, out _);
         long before = _hero.GetItemAmount(Potion);
-        _hero.GetReward(Potion, 150, "test", GainKind.Bought);
+        _hero.GetReward(Potion, 1500, "test", GainKind.Bought);
         Assert.False(_hero.OnDropTable(GearChest, ""));
-        Assert.Equal(before, _hero.GetItemAmount(Potion), 98d); // at most what still fits onto his stack
+        Assert.Equal(before, _hero.GetItemAmount(Potion), 998d); // at most what still fits onto his stack
 
         var again = new Player();
         again.Create(_hero.PackToJsonData(false));
@@ -37,7 +37,7 @@ public sealed class RewardTests : IDisposable
                 again.GetItemPackage().RemoveItemBySlot(place);
         for (int step = 0; step < 3; step++)
             again.UpdateFix(.02f);
-        Assert.InRange(again.GetItemAmount(Potion), before + 150, before + 153); // the chest may hold some too
+        Assert.InRange(again.GetItemAmount(Potion), before + 1500, before + 1503); // the chest may hold some too
         Assert.Contains(again.GetItemPackage().Items, static item => item._itemData?.isEquipment() == true);
     }
 
