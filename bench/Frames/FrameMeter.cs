@@ -52,6 +52,7 @@ sealed partial class FrameMeter
 
     public void Print(string title)
     {
+        Rest();
         var sorted = _all.Order().ToArray();
         Console.WriteLine($"{title}: {sorted.Length} frames, {_all.Count(static own => own > Limit)} over {Limit} ms, {_slow.Count(static slow => slow.Own - slow.Jit > Limit)} without first use");
         Console.WriteLine($"  half {At(.5)}   99% {At(.99)}   99.9% {At(.999)}   99.99% {At(.9999)}   worst {At(1)} ms");

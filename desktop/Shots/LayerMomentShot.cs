@@ -32,7 +32,8 @@ static class LayerMomentShot
         game.Windows.HideDialogMask();
         if (used)
             Use(game, run, run.Map.GetGameMapBlock(found.X, found.Y)!);
-    }, static game => game.GetRandom().Seed(1)) with { Seconds = After };
+    }, static game => game.GetRandom().Seed(1)) with
+    { Seconds = After };
 
     static void Use(GameApplication game, Expedition run, GameMapBlock block)
     {

@@ -47,5 +47,6 @@ static class MeetingShot
         game.Windows.HideDialogMask();
         if (talks)
             game.Run.Map.OnEnter(game.GetPlayer()!, game.Run.Map.GetGameMapBlock(stranger.X, stranger.Y)!, false);
-    }, static game => game.GetRandom().Seed(1)) with { Seconds = .6f };
+    }, static game => game.GetRandom().Seed(1)) with
+    { Seconds = .6f };
 }

@@ -19,5 +19,6 @@ static class RaceShot
                 run.Go(next.X, next.Y);
             game.Frame(Frame);
         }
-    }, static game => game.GetRandom().Seed(3)) with { Seconds = .1f };
+    }, static game => game.GetRandom().Seed(3)) with
+    { Seconds = .1f };
 }

@@ -24,7 +24,8 @@ static class RunShot
         for (float passed = 0; fights ? run.Fight is null : passed < way.Count * .2f && run.Fight is null; passed += Frame)
             game.Frame(Frame);
         game.Windows.HideDialogMask();
-    }, game => game.GetRandom().Seed((int)layer)) with { Seconds = fights ? 2.6f : .3f };
+    }, game => game.GetRandom().Seed((int)layer)) with
+    { Seconds = fights ? 2.6f : .3f };
 
     /// <summary>A hero of some experience before the one who guards the way down.</summary>
     /// <param name="health">What is left of his health when the picture is drawn.</param>
@@ -42,7 +43,8 @@ static class RunShot
     {
         SampleHero.Enter(game);
         game.GetRandom().Seed((int)layer);
-    }) with { Seconds = .02f };
+    }) with
+    { Seconds = .02f };
 
     /// <summary>A newcomer doesn't know what to do.</summary>
     public static Shot Idle() => Shot.Game(static game =>
@@ -50,7 +52,8 @@ static class RunShot
         game.EnterGame(1);
         game.Pass(3.1f);
         game.Windows.HideDialogMask();
-    }) with { Seconds = .1f };
+    }) with
+    { Seconds = .1f };
 
     /// <summary>He has come deeper than ever, and sees what that has opened.</summary>
     public static Shot Opened(uint layer, float seconds) => Shot.Game(game =>
@@ -65,7 +68,8 @@ static class RunShot
             game.CloseDialogs();
         }
         game.Windows.HideDialogMask();
-    }, game => game.GetRandom().Seed((int)layer)) with { Seconds = .02f };
+    }, game => game.GetRandom().Seed((int)layer)) with
+    { Seconds = .02f };
 
     /// <summary>He looks at a foe before he wakes him.</summary>
     public static Shot Look(uint layer) => Shot.Game(game =>
@@ -80,5 +84,6 @@ static class RunShot
         game.Input.Pointer = new(at.X, at.Y);
         game.Pass(1);
         game.Windows.HideDialogMask();
-    }, game => game.GetRandom().Seed((int)layer)) with { Seconds = .1f };
+    }, game => game.GetRandom().Seed((int)layer)) with
+    { Seconds = .1f };
 }

@@ -10,31 +10,22 @@ sealed record Shot(Action<Stage, Canvas, Assets> Set, int Width = 720, int Heigh
 
     /// <summary>The game itself, in the town, after its player has done something there.</summary>
     /// <param name="before">What was so when he came.</param>
-    public static Shot Game(Action<GameApplication> play, Action<GameApplication>? before = null)
+    public static Shot Game(Action<GameApplication> play, Action<GameApplication>? before = null) => new((_, _, _) =>
     {
-        GameApplication? game = null;
-        return new((_, _, _) =>
-        {
-            game!.Begin();
-            game.Scene.Root.Get<Herald>()!.Enabled = false; // nobody comes into a picture by himself
-            var home = game.Windows.Of<uiHome>();
-            while (!home.Loaded)
-                game.Frame(1 / 60f);
-            before?.Invoke(game);
-            home.Enter();
-            if (game.GetPlayer() is { HasName: false } newcomer)
-                (newcomer._sName, newcomer._uLearnFlag) = ("Ada", ulong.MaxValue); // no story, and no lessons over the picture
-            game.Windows.Hide(game.Windows.Of<uiNotify>()); // what was told on the way in would hide the middle
-            play(game);
-        }, Seconds: 2)
-        {
-            Begin = (assets, language) =>
-            {
-                game = Playing.Begin(assets, language);
-                return game.Canvas;
-            },
-        };
-    }
+        var game = GameApplication.Instance; // kept nowhere: three hundred of them would fill the memory
+        game.Begin();
+        game.Scene.Root.Get<Herald>()!.Enabled = false; // nobody comes into a picture by himself
+        var home = game.Windows.Of<uiHome>();
+        while (!home.Loaded)
+            game.Frame(1 / 60f);
+        before?.Invoke(game);
+        home.Enter();
+        if (game.GetPlayer() is { HasName: false } newcomer)
+            (newcomer._sName, newcomer._uLearnFlag) = ("Ada", ulong.MaxValue); // no story, and no lessons over the picture
+        game.Windows.Hide(game.Windows.Of<uiNotify>()); // what was told on the way in would hide the middle
+        play(game);
+    }, Seconds: 2)
+    { Begin = static (assets, language) => Playing.Begin(assets, language).Canvas };
 
     /// <summary>A view of a world.</summary>
     public static Shot World(Func<Scene, WorldLibrary, Camera> build) => new((_, canvas, assets) => build(canvas.Scene, new(assets)));

@@ -133,7 +133,13 @@ public sealed class uiRank : uiGameWnd
         string build = Hero.PackToJsonData(true);
         var list = Enumerable.Range(0, 8).Select(i => new PlayerInfo
         {
-            _idPlayer = 1000 + (uint)i, _serverid = World ? 2u : 0, _uFace = 1 + (uint)i % 11, _name = RankLines.ExampleName(i), _uWorldRank = first + (uint)i, _combat = 790_000 - (uint)i * 1234, _playerdata = i < RankLines.Podium ? build : "",
+            _idPlayer = 1000 + (uint)i,
+            _serverid = World ? 2u : 0,
+            _uFace = 1 + (uint)i % 11,
+            _name = RankLines.ExampleName(i),
+            _uWorldRank = first + (uint)i,
+            _combat = 790_000 - (uint)i * 1234,
+            _playerdata = i < RankLines.Podium ? build : "",
         });
         Standing.Clear();
         Standing.AddRange(list);
