@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Numerics;
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using Gloamhold.Engine;
@@ -38,7 +39,7 @@ public sealed partial class GameMap
     {
         var data = Json.ParseObject(saved);
         var map = data["race"] is JsonArray race ? new GameMap(SpecialLevelData.Of(race)) : new GameMap(new MapLevelConfig(data["layer"].As(0u) is not 0 and var layer && layer <= DataManager.Instance().GetGameConfig()._maxMapLevel ? layer : throw new JsonException("There is no such layer.")), data["entries"].As(0));
-        if (data["plan"].As(0u) != map._plan)
+        if (!map.IsDrawnAs(data["plan"].As(0u)))
             return Renew(map, data);
         BitArray seen = Read("seen"), walk = Read("walk"), used = Read("used"), gone = Read("gone");
         foreach (var held in (data["holds"] as JsonArray ?? []).OfType<JsonArray>())
@@ -68,11 +69,24 @@ public sealed partial class GameMap
         BitArray Read(string key) => data[key].Text() is { Length: > 0 } text ? new(Convert.FromBase64String(text)) { Length = Size * Size } : throw new JsonException($"The saved layer lacks {key}.");
     }
 
+    /// <summary>A layer that has just been drawn has the floor plan of a saved one. Some gilded monsters stand where older builds had common ones: that changes no way.</summary>
+    bool IsDrawnAs(uint plan) => plan == _plan || Blocks.Any(block => block.Kind == eBlockFuncType.eBFTypeMonsterRare && SumOfPlan(block) == plan);
+
+    /// <param name="common">Who counts as a common monster.</param>
+    uint SumOfPlan(GameMapBlock? common = null) => Blocks.Aggregate(0u, (sum, block) =>
+    {
+        var kind = block == common ? eBlockFuncType.eBFTypeMonsterNormal : block.Kind;
+        return BitOperations.Crc32C(sum, (ulong)(block.X * Size + block.Y) << 32 | (uint)block.Cell.Build << 24 | (uint)kind << 8 | (uint)block.Cell.Open);
+    });
+
     static (GameMap Map, (int X, int Y) At) Renew(GameMap old, JsonObject data)
     {
         if (old.Race is not null)
             return (old, old.Start);
         var map = new GameMap(old.Layer, old._entries);
+        if (data["open"].As(false))
+            foreach (var gatekeeper in map.Blocks.Where(static block => block.Kind == eBlockFuncType.eBFTypeMonsterDoor).ToArray())
+                LayBare(gatekeeper); // he has beaten him already
         map.UnpackRights(data["rights"]);
         map.Invite();
         return (map, map.Start);

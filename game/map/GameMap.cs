@@ -62,8 +62,8 @@ public sealed partial class GameMap
                 {
                     var block = _blocks[x * Size + y] = new(x, y, cell);
                     block.IsOpen = cell.Open == eBlockOpenType.eBlockWalkEnable;
-                    _plan = BitOperations.Crc32C(_plan, (ulong)(x * Size + y) << 32 | (uint)cell.Build << 24 | (uint)cell.Kind << 8 | (uint)cell.Open);
                 }
+        _plan = SumOfPlan();
     }
 
     /// <summary>The block there; null for rock and emptiness.</summary>

@@ -12,6 +12,9 @@ public sealed class Task(Player hero) : ISavedPart<JsonArray>
     const int Word = 32;
     const uint IdsALayer = 100, Soon = 10; // of monsters; layers
 
+    /// <summary>The numbers that some missions had in older builds.</summary>
+    static readonly Dictionary<uint, uint> _renumbered = new() { [71] = 202, [72] = 206, [73] = 210, [74] = 216 };
+
     readonly ArrayTemplate_UINT _arrFinishTaskFlag = new(CommonDefine._maxTaskFlagStore);
     readonly List<Mission> _current = [];
 
@@ -134,6 +137,11 @@ public sealed class Task(Player hero) : ISavedPart<JsonArray>
         int words = Math.Clamp(list[0].As(0), 0, list.Count - 1);
         for (int word = 0; word < _arrFinishTaskFlag.Length; word++)
             _arrFinishTaskFlag[word] = word < words ? list[1 + word].As(0u) : 0;
+        foreach (var (before, now) in _renumbered.Where(pair => IsInFinishTask(pair.Key)))
+        {
+            _arrFinishTaskFlag[before / Word] &= ~Bit(before);
+            _arrFinishTaskFlag[now / Word] |= Bit(now);
+        }
         foreach (var pair in list.Skip(2 + words).Chunk(2))
             if (pair is [var id, var progress])
                 Restore(id.As(0u), progress.As(0u));
@@ -172,6 +180,7 @@ public sealed class Task(Player hero) : ISavedPart<JsonArray>
 
     void Restore(uint id, uint progress)
     {
+        id = _renumbered.GetValueOrDefault(id, id);
         if (DataManager.Instance().GetTaskData(id) is { } data && _current.Count < CommonDefine._maxCurrentTask && Find(id) is null)
             _current.Add(new(data) { Progress = progress });
     }

@@ -195,9 +195,21 @@ public sealed class GameMapTests : IDisposable
         var saved = (JsonObject)JsonNode.Parse(old.Pack(old.Start))!;
         saved["entries"] = 0; // another page of the book, as if this one had been drawn over
         var (map, at) = GameMap.Unpack(saved.ToJsonString());
-        Assert.Equal(map.Start, at);
+        Assert.Equal((map.Start, false), (at, map.IsWayOpen));
         Assert.All(map.Blocks, static block => Assert.False(block.IsOpen && block.Cell.Build is 1 or 3, $"He can walk through the wall at {block.X}, {block.Y}."));
         Assert.Contains(map.Blocks, static block => block.IsGuarded);
+        saved["open"] = true;
+        Assert.True(GameMap.Unpack(saved.ToJsonString()).Map.IsWayOpen); // he has beaten the gatekeeper once
+    }
+
+    [Fact]
+    public void A_hero_goes_on_where_only_a_monster_has_become_a_gilded_one()
+    {
+        var old = new GameMap(150, 0);
+        var bag = old.Blocks.First(static block => block is { Kind: eBFTypeMoneyBag, IsOpen: true });
+        var saved = (JsonObject)JsonNode.Parse(old.Pack((bag.X, bag.Y)))!;
+        saved["plan"] = 3201009072; // as it was drawn before that
+        Assert.Equal((bag.X, bag.Y), GameMap.Unpack(saved.ToJsonString()).At);
     }
 
     /// <summary>A layer below the first ones on which this is found.</summary>

@@ -152,6 +152,8 @@ public sealed class QuestTests : GameTests
         Assert.Equal(kept, missions.PackJsonData().Select(static one => one.Text()));
         missions.UnpackFromJsonData(missions.PackJsonData());
         Assert.Equal(kept, missions.PackJsonData().Select(static one => one.Text()));
+        missions.UnpackFromJsonData(JsonNode.Parse("""["3","0","0","256","1","71","50"]""")!); // 71 and 72, which have other numbers today
+        Assert.Equal((202u, 50u, true, 1u), (missions.Current.Single().Data._id, missions.Current[0].Progress, missions.IsInFinishTask(206), missions.GetFinishTaskAmount()));
         missions.UnpackFromJsonData(JsonNode.Parse("""["99999","5"]""")!); // damaged
         Assert.Empty(missions.Current);
 
