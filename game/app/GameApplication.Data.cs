@@ -55,6 +55,7 @@ public sealed partial class GameApplication
         Title?.Town.Welcome(hero);
         Windows.Changed();
         Network?.RequestWorldLogin();
+        Windows.Of<uiHome>().LookForGuests();
         return true;
     }
 

@@ -19,6 +19,9 @@ public sealed class Duel(Player hero, IRole foe) : Clash(hero)
     /// <summary>Seconds of the fight that are left; 0 if it can last as long as it likes.</summary>
     public float Left { get; set; }
 
+    /// <summary>Nothing is left of it.</summary>
+    public bool IsTimeUp { get; private set; }
+
     /// <summary>Seconds that they have fought.</summary>
     public float Passed { get; private set; }
 
@@ -86,7 +89,7 @@ public sealed class Duel(Player hero, IRole foe) : Clash(hero)
         Passed += Clock.FixedStep;
         if (Left <= 0 || (Left -= Clock.FixedStep) > 0)
             return;
-        Left = 0;
+        (Left, IsTimeUp) = (0, true);
         if (TimeUp is not null)
             TimeUp();
         else

@@ -96,7 +96,7 @@ public sealed partial class Player
             if (mine.Update() == 0 && mine.Level == level)
                 continue;
             uiManager.Instance.Changed();
-            if (mine.GetValue() > before && !uiManager.Instance.HasDialog()) // who reads is left in peace
+            if (mine.GetValue() > before && GameApplication.Instance.Fight is null && !uiManager.Instance.HasDialog()) // who fights or reads is left in peace
                 GameApplication.Instance.Rewarded?.Invoke(mine.Metal, mine.GetValue() - before);
         }
     }

@@ -62,11 +62,12 @@ public sealed partial class Player
 
     public bool IsLayerChestOpen => GetMaxMapLev() > LayerChestAt && DataManager.Instance().GetDropTableData(LayerChest) is not null;
 
-    /// <summary>Takes what is in the chest. False if it is shut, or his bag too full.</summary>
+    /// <summary>Takes what is in the chest; it stands in <see cref="_dropItems"/>. False if it is shut, or his bag too full.</summary>
     public bool TakeLayerChest()
     {
         if (!IsLayerChestOpen || GetItemPackage().GetEmptySlotAmount() < DataManager.Instance().GetDropTableData(LayerChest)!.GetMaxItemCnt())
             return false;
+        _dropItems.Clear();
         OnDropTable(LayerChest, "");
         _uExploreLevelRewardStep.data++;
         DataManager.Instance().SaveUserData();

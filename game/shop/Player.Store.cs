@@ -33,8 +33,11 @@ public sealed partial class Player
     /// <summary>The VIP points that a product brings.</summary>
     public static uint GetPoints(GiftBoxData box) => PointsFor(box._uDollarCost);
 
+    /// <summary>One of the packs is a present, and he can have it now.</summary>
+    public bool HasFreePack() => DataManager.Instance()._arrGiftBoxData.Exists(box => box._uDollarCost == 0 && WhyNotBuy(box) is null);
+
     /// <summary>Something waits in the store that nobody should miss.</summary>
-    public bool HasStoreGift() => DataManager.Instance()._arrGiftBoxData.Exists(box => box._uDollarCost == 0 && WhyNotBuy(box) is null)
+    public bool HasStoreGift() => HasFreePack()
         || GetServiceGifts().Count > 0 || HaveEventRewardToGet(eEventType.eEventNewPlayer) || HaveEventRewardToGet(eEventType.eEventLifeLong) || NextVipLevel is not null || GetVipGiftWay().Left == 0;
 
     /// <summary>The gifts for regulars of which he chooses the next one. After the last ones these come again and again.</summary>

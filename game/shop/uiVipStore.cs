@@ -89,6 +89,7 @@ public sealed class uiVipStore : uiGameWnd
             _shelves[0].On = true;
         var page = (eStoreType)Array.FindIndex(_tabs, static tab => tab.On);
         int shelf = Array.FindIndex(_shelves, static shelf => shelf.On);
+        _tabs[0]["new"].Active = Hero.HasFreePack();
         _tabs[1]["new"].Active = Hero.GetServiceGifts().Count > 0;
         _tabs[2]["new"].Active = Hero.HaveEventRewardToGet(eEventNewPlayer) || Hero.HaveEventRewardToGet(eEventLifeLong);
         ShowTodaysGifts(page == eStoreSuperValue);

@@ -277,6 +277,8 @@ public sealed class SessionTests : IDisposable
         Pass(() => Hero.GetName() == "Ada");
         Assert.Equal((ada, gems), (Hero._idPlayer, Hero.GetGem()));
         Assert.Equal(["Ada", "Bo"], KnownHero.All.Select(static hero => hero.Name));
+        _game.Frame(.1f);
+        Assert.Single(_game.Title!.Town.Hero.Children, static figure => figure.Name == "player");
     }
 
     void Click(string text)

@@ -34,6 +34,14 @@ public sealed class FloatingTexts : Component
         return shown;
     }
 
+    /// <summary>Takes away all that still rise or wait.</summary>
+    public void Clear()
+    {
+        foreach (var child in Node.Children)
+            if (child is FloatingText)
+                child.Active = false;
+    }
+
     protected internal override void OnLateFrame()
     {
         float seconds = Real ? Scene.Clock.RealDelta : Scene.Clock.Delta;
@@ -42,12 +50,7 @@ public sealed class FloatingTexts : Component
                 text.Step(seconds);
     }
 
-    protected internal override void OnHidden()
-    {
-        foreach (var child in Node.Children)
-            if (child is FloatingText)
-                child.Active = false; // nobody wants to see old ones later
-    }
+    protected internal override void OnHidden() => Clear(); // nobody wants to see old ones later
 
     FloatingText? Idle()
     {

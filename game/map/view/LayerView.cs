@@ -13,7 +13,7 @@ public sealed partial class LayerView(Expedition run) : Component
     const float Near = 1.3f, BackSeconds = .9f;
     const float Notch = 1.08f, Farthest = .8f, Nearest = 1.4f; // what the wheel does
     const float Ahead = 2; // how much higher the eye looks than at him: so he stands in the middle of what the interface leaves free
-    const float Glance = .8f, Heads = 1.5f; // how high one looks at when one taps something, or somebody
+    const float Glance = .8f, Heads = 1.5f, Ears = 2.3f; // how high one looks at when one taps something, or somebody, or somebody large before a wall
 
     static readonly Guise _behind = new() { SeeThrough = Colour.Of(0xFFD98A, .42f) }; // the hero, where a wall or a pillar hides him
 
@@ -41,8 +41,12 @@ public sealed partial class LayerView(Expedition run) : Component
     {
         var ray = _camera.ToRay(point);
         var (x, y) = Meet(Glance);
-        return Map.GetGameMapBlock(x, y) is { IsHidden: false, IsOpen: false, Kind: not eBFTypeNone } ? (x, y)
-            : Meet(Heads) is var head && Map.GetGameMapBlock(head.X, head.Y) is { IsGuarded: true } ? head : Meet(0);
+        if (Map.GetGameMapBlock(x, y) is { IsHidden: false, IsOpen: false, Kind: not eBFTypeNone })
+            return (x, y);
+        var floor = Meet(0);
+        return IsSomebody(Meet(Heads)) ? Meet(Heads) : !Map.IsBlockOpen(floor.X, floor.Y) && IsSomebody(Meet(Ears)) ? Meet(Ears) : floor;
+
+        bool IsSomebody((int X, int Y) at) => Map.GetGameMapBlock(at.X, at.Y) is { IsGuarded: true };
 
         (int X, int Y) Meet(float height) => _layer.At(ray.At((height - ray.From.Y) / ray.Direction.Y));
     }

@@ -19,6 +19,7 @@ public sealed class uiNotify : uiGameWnd
     readonly LinkedList<string> _messages = [];
     readonly Queue<Item> _found = [];
     FloatingTexts _texts = null!;
+    bool _reads;
     Item? _offered;
 
     public override int Floor => 8;
@@ -123,10 +124,15 @@ public sealed class uiNotify : uiGameWnd
         _uiNewGetItem.Active = _offered is not null && !IsFighting;
         if (!_imgRoll.Active && _messages.First is not null)
             ShowNextMessage(); // it had to wait for the end of a fight
-        bool hidden = Windows.HasDialog() || Windows.Of<uiHelp>().IsTrigger(); // he reads something else
+        bool reads = Windows.HasDialog();
+        if (reads && !_reads)
+            _texts.Clear(); // what came before lies over nothing that he opens
+        _reads = reads;
+        bool hidden = reads || IsFighting || Windows.Of<uiHelp>().IsTrigger(); // he looks at something else
         _imgRoll.Alpha = hidden ? 0 : 1;
         if (!_imgRoll.Active || hidden)
             return;
+        PlaceNews(); // he may go down while it runs
         _txtRoll.Position -= new Vector3(RollSpeed * Scene.Clock.RealDelta, 0, 0);
         if (_txtRoll.Position.X < -_txtRoll.Size.X)
             ShowNextMessage();
@@ -147,11 +153,16 @@ public sealed class uiNotify : uiGameWnd
         _imgRoll.Active = _messages.First is not null && !IsFighting && Game.Run?.Map.Race is null && Game.GetPlayer()?.GetMaxMapLev() >= FirstNews;
         if (!_imgRoll.Active)
             return;
-        (float x, float y, _imgRoll.Width) = Game.Run is null ? _inTown : _onLayer;
-        _imgRoll.Position = new(x, y, 0);
+        PlaceNews();
         _txtRoll.Text = _messages.First!.Value;
         _messages.RemoveFirst();
         _txtRoll.Position = new(_imgRoll.Size.X, 0, 0);
+    }
+
+    void PlaceNews()
+    {
+        (float x, float y, _imgRoll.Width) = Game.Run is null ? _inTown : _onLayer;
+        _imgRoll.Position = new(x, y, 0);
     }
 
     /// <summary>The next that is still worth it: he may have put on something better meanwhile.</summary>

@@ -13,12 +13,13 @@ public sealed class Gossip(Widget bubble, params (Widget House, uint FirstWord)[
     const float Above = 25, Edge = 200; // where it hangs: over the middle of the house, and not over the canvas's edge
 
     float _wait = Least;
+    Widget? _speaks;
 
     protected override void OnShown() => Hush();
 
     protected override void OnFrame()
     {
-        if (uiManager.Instance.HasDialog())
+        if (uiManager.Instance.HasDialog() || _speaks is { Shown: false })
             Hush();
         else if ((_wait -= Scene.Clock.RealDelta) > 0)
             return;
@@ -35,12 +36,12 @@ public sealed class Gossip(Widget bubble, params (Widget House, uint FirstWord)[
         if (awake.Length == 0)
             return;
         var (house, firstWord) = awake[Scene.Dice.Whole(0, awake.Length)];
-        _wait = Reading;
+        (_speaks, _wait) = (house, Reading);
         ((Widget)bubble.Children[0]).TextId = (firstWord + (uint)Scene.Dice.Whole(0, (int)Words)).ToString();
         bubble.Position = new Vector3(Math.Clamp(house.Position.X, -Edge, Edge), house.Position.Y + Above, 0);
         (bubble.Active, bubble.Alpha) = (true, 0);
         bubble.FadeTo(1, Fade).Real();
     }
 
-    void Hush() => (bubble.Active, _wait) = (false, Scene.Dice.Between(Least, Most));
+    void Hush() => (bubble.Active, _speaks, _wait) = (false, null, Scene.Dice.Between(Least, Most));
 }

@@ -140,6 +140,8 @@ public sealed partial class Town
     /// <summary>The hero comes home, with the pet that follows him.</summary>
     public void Welcome(Player hero)
     {
+        if (_player != hero)
+            _player?.Destory(); // another one stood there
         _player = hero;
         hero.CreateModel(Hero, false, true);
         hero.PlayAnim(Relaxed);

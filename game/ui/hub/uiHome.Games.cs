@@ -34,7 +34,8 @@ public sealed partial class uiHome
 
     void OnClickWooden() => uiWoodenRes.Train();
 
-    void LookForGuests()
+    /// <summary>Asks who is there for a while.</summary>
+    public void LookForGuests()
     {
         if (_arrived && Hero.GetMaxMapLev() >= TownGrows)
         {

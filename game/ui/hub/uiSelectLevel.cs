@@ -156,7 +156,9 @@ public sealed class uiSelectLevel : uiGameWnd
 
     void OnClickGetGiftBox()
     {
-        if (!Hero.TakeLayerChest())
+        if (Hero.TakeLayerChest())
+            Windows.Of<uiGetTips>().ShowItems(Hero._dropItems);
+        else
             Windows.HintText("1064", bad: true);
     }
 }

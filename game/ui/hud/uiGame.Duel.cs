@@ -21,7 +21,7 @@ public sealed partial class uiGame
         _clock.Active = duel is not null || patience > 0;
         if (!_clock.Active)
             return;
-        bool limited = left > 0;
+        bool limited = left > 0 || duel is { IsTimeUp: true };
         int count = (int)MathF.Ceiling(duel?.Wait ?? 0), time = limited ? (int)MathF.Ceiling(left) : (int)duel!.Passed;
         if (count != _count)
             Count(count);

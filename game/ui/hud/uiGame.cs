@@ -6,7 +6,7 @@ namespace Gloamhold;
 [Window(eUIGameWndType.eUIGameType)]
 public sealed partial class uiGame : uiGameWnd
 {
-    const float AboutSeconds = 6, AboutOnLayer = -380, AboutInFight = -940; // below the news; in a fight on the floor
+    const float AboutSeconds = 6, AboutOnLayer = -380, AboutInFight = 246; // below the news; in a fight above the potions
     const uint NearlyFull = 2; // places
     const uint StudyPotion = 402005;
     const int Sight = 2; // blocks; without a pointer one looks at whoever is so near
@@ -230,6 +230,7 @@ public sealed partial class uiGame : uiGameWnd
     void Explain(string name, string text)
     {
         (_about.Active, _aboutName.Text, _aboutText.Text) = (true, name, text);
+        _about.Anchor = Align.Left | (Fights ? Align.Bottom : Align.Top);
         _about.Position = _about.Position with { Y = Fights ? AboutInFight : AboutOnLayer };
         _about.Later("gone", AboutSeconds, () => _about.Active = false, real: true);
     }
