@@ -3,7 +3,7 @@ namespace Gloamhold.Bench;
 // What he carries, wears and learns.
 public sealed partial class Newcomer
 {
-    const int WantedFlasks = 10;
+    const int FewFlasks = 10, ManyFlasks = 30;
 
     /// <summary>One of each two skills, and the talents that go well with them.</summary>
     static readonly uint[] _families = [1, 3, 5, 7, 9, 11, 12, 14, 13, 15, 16];
@@ -14,6 +14,9 @@ public sealed partial class Newcomer
 
     /// <summary>They make him stronger for a while.</summary>
     static readonly uint[] _soups = [402011, 402012];
+
+    /// <summary>Where a layer costs him many, he comes back with more.</summary>
+    int WantedFlasks => Math.Clamp(_story.Potions, FewFlasks, ManyFlasks);
 
     long Flasks => _potions.Sum(Hero.CountInBag);
 
