@@ -37,7 +37,8 @@ public sealed class Http : IDisposable
 
     public HttpCall Get(string url, Action<HttpCall>? done = null) => Start(new HttpCall(url, null), done);
 
-    public HttpCall Post(string url, byte[] body, Action<HttpCall>? done = null) => Start(new HttpCall(url, body), done);
+    /// <param name="read">Reads the answer beside the game, before <paramref name="done"/>.</param>
+    public HttpCall Post(string url, byte[] body, Action<HttpCall>? done = null, Action<HttpCall>? read = null) => Start(new HttpCall(url, body), done, read);
 
     /// <summary>Aborts what still runs.</summary>
     public void Dispose()
@@ -46,7 +47,7 @@ public sealed class Http : IDisposable
         _client.Dispose();
     }
 
-    HttpCall Start(HttpCall call, Action<HttpCall>? done)
+    HttpCall Start(HttpCall call, Action<HttpCall>? done, Action<HttpCall>? read = null)
     {
         var before = _sent;
         _sent = Task.Run(async () =>
@@ -58,12 +59,16 @@ public sealed class Http : IDisposable
 
         async Task Report(Task<HttpState> running)
         {
-            var end = await running;
-            _post(() =>
+            call.State = await running;
+            try
             {
-                call.State = end;
-                done?.Invoke(call);
-            });
+                read?.Invoke(call);
+            }
+            catch (Exception fault)
+            {
+                Log.Error($"What {call.Url} answered could not be read", fault);
+            }
+            _post(() => done?.Invoke(call));
         }
     }
 

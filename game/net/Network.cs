@@ -45,16 +45,17 @@ public sealed partial class Network : IDisposable
     {
         var hero = Hero;
         AddaBaseInfoToParam(request);
-        _http.Post(_address + script, _wire.Pack(request), call =>
+        JsonObject? answer = null;
+        _http.Post(_address + script, _wire.Pack(request), _ =>
         {
-            if ((hero is null || hero == Hero) && Read(call, kind) is { } answer)
+            if ((hero is null || hero == Hero) && answer is not null)
             {
                 Try(() => hero?.TakeGifts(answer["gifts"] as JsonArray ?? []), "gifts");
                 if ((any || answer["result"].Text() == "success") && Try(() => answered?.Invoke(answer), kind.ToString()))
                     return;
             }
             failed?.Invoke();
-        });
+        }, call => answer = Read(call, kind));
     }
 
     /// <summary>The answer, or null if there is none that can be read.</summary>
