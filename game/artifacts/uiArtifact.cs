@@ -6,7 +6,6 @@ namespace Gloamhold;
 [Window(eUIGameWndType.eDialogArtifact, Layer = 100)]
 public sealed class uiArtifact : uiGameWnd
 {
-    static readonly TipLook _explanation = new("40000376", "40000377");
     static readonly TipLook _missing = TipLook.All[eCommonTipType.eCommonTipsGetArtifactResetLvRes];
 
     readonly Widget _icon = null!, _name = null!, _about = null!, _chips = null!, _chipsIcon = null!, _polish = null!, _score = null!, _info = null!, _none = null!, _lockText = null!, _equipText = null!;
@@ -153,12 +152,7 @@ public sealed class uiArtifact : uiGameWnd
 
     void OnClickArtifactLvGemSlot() => ShowThing(Resource.ArtifactLvGems);
 
-    static void ShowThing(uint id)
-    {
-        var thing = new Item();
-        thing.Create(id, null);
-        Windows.ShowItemDescInfo(thing);
-    }
+    static void ShowThing(uint id) => Windows.ShowItemDescInfo(PrizeLines.Thing(new(id, 1)));
 
     void OnClickEquip() => Change(() => Hero.CarryArtifact(_artifact!), "uiequipnoarmor");
 
@@ -217,5 +211,5 @@ public sealed class uiArtifact : uiGameWnd
         Windows.Of<uiSlot>().OnClickShowArtifactUI();
     }
 
-    void OnClickShowSystemExplain() => Windows.Of<uiTip>().Ask(_explanation);
+    void OnClickShowSystemExplain() => Windows.Of<uiExplanation>().ShowSystemExplain("40000376", "40000377");
 }

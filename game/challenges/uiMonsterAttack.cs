@@ -1,4 +1,3 @@
-using System.Numerics;
 using System.Text.Json.Nodes;
 using Gloamhold.Engine;
 
@@ -24,7 +23,6 @@ public sealed class uiMonsterAttack : uiGameWnd
 
     MonsterAttackInfo? _state;
     IReadOnlyList<PlayerInfo> _ranking = [];
-    IReadOnlyList<Item> _got = [];
 
     public override IEnumerable<(string Name, Action Show)> Samples =>
     [
@@ -107,13 +105,12 @@ public sealed class uiMonsterAttack : uiGameWnd
 
     protected override void OnLaidOut()
     {
+        _rays.TurnBy(new(0, 0, 360), 360 / RaysTurn).Times(0).Real();
         (_left.Sentence, _left.Ended) = ("@mountainLeaves", Windows.Changed);
         _steps.FillCell = (index, cell) => PrizeLines.ShowStep(cell, _state!.Prizes, _state.RankPrizes, index);
         _fighters.FillCell = (index, line) => ShowFighter(line, _ranking[index], (uint)index + 1, _ranking[index]._damage);
         _pages[2].Clicked = static () => Game.Network?.RequestMonsterAttackRank();
     }
-
-    protected override void OnFrame() => _rays.Angles += new Vector3(0, 0, RaysTurn * Scene.Clock.RealDelta);
 
     void ShowBoss(MonsterAttackInfo state, uint now)
     {
@@ -176,9 +173,8 @@ public sealed class uiMonsterAttack : uiGameWnd
 
     void ShowLoot(IReadOnlyList<Item> items)
     {
-        _got = items;
         _won.Active = items.Count > 0;
-        PrizeLines.Show(_slots, _got);
+        PrizeLines.Show(_slots, items);
     }
 
     void OnClickBitBoss() => Game.ChallengeMountain();

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Gloamhold.Engine;
 
 namespace Gloamhold;
@@ -97,6 +96,7 @@ public sealed partial class uiSealedLand : uiGameWnd
 
     protected override void OnLaidOut()
     {
+        _rays.TurnBy(new(0, 0, 360), 360 / RaysTurn).Times(0).Real();
         _next.Ended = static () => Game.CheckSealedLandInfo();
         (_nextRank.Sentence, _nextRank.Ended) = ("@ladderNew", Windows.Changed);
         _steps.FillCell = (index, cell) => PrizeLines.ShowStep(cell, _state!.Prizes, _state.RankPrizes[_state.Part - 1], index);
@@ -107,8 +107,6 @@ public sealed partial class uiSealedLand : uiGameWnd
             foreach (var (chest, button) in chests["chests"].Children.OfType<Button>().Index())
                 button.Clicked = () => OnClickChest(row + 1, chest);
     }
-
-    protected override void OnFrame() => _rays.Angles += new Vector3(0, 0, RaysTurn * Scene.Clock.RealDelta);
 
     void ShowTower(Button tower, int i, SealedLandInfo state)
     {

@@ -63,7 +63,7 @@ public sealed partial class CEventData
     {
         foreach (string told in _eventAmout)
             if (told.Split('_') is [var first, var last, _, _, ..] parts && Number<uint>(first) <= place && place <= Number<uint>(last))
-                return [.. parts.Skip(2).Chunk(2).Where(static pair => pair.Length == 2).Select(static pair => Thing(pair[0], pair[1]))];
+                return Told.Items(parts[2..]);
         return [];
     }
 

@@ -37,8 +37,6 @@ public sealed partial class Item
     /// <summary>The number by which presets know this very piece.</summary>
     public uint _uInstanceID { get; set; }
 
-    /// <summary>Units set aside while a choice is open.</summary>
-
     /// <summary>The player's own lock: it is not sold by accident.</summary>
     public int _nEquitLock { get; set; }
 

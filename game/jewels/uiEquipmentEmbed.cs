@@ -102,12 +102,7 @@ public sealed class uiEquipmentEmbed : GearBench
 
     int NextEmpty() => Enumerable.Range(0, Item.Sockets).Where(socket => IsOpen(socket) && Wears(socket) == 0).Append(-1).First();
 
-    static Item Sample(uint jewel)
-    {
-        var item = new Item();
-        item.Create(jewel, null);
-        return item;
-    }
+    static Item Sample(uint jewel) => PrizeLines.Thing(new(jewel, 1));
 
     void ShowSocket(int socket)
     {

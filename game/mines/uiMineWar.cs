@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Text.Json.Nodes;
 using Gloamhold.Engine;
 using static Gloamhold.MineWar;
@@ -61,6 +60,7 @@ public class uiMineWar : uiGameWnd
     {
         base.Hide();
         (_detailMine, _note.Active, _told) = (-1, false, null); // what he hasn't read he is told again
+        _pages[0].On = true; // there
     }
 
     public override bool CanOnPressBack()
@@ -134,7 +134,7 @@ public class uiMineWar : uiGameWnd
     static void ShowEntry(Widget line, MineWarLog entry)
     {
         (line["title"].Text, line["what"].Text) = (TitleOf(entry), TextOf(entry));
-        line["time"].Text = DateTimeOffset.FromUnixTimeSeconds(entry.time).ToLocalTime().ToString("MM-dd  HH:mm", CultureInfo.InvariantCulture);
+        line["time"].Text = uiManager.GetDateTime(entry.time)[5..^3];
     }
 
     static string TitleOf(MineWarLog entry) => Game.Texts[entry._event switch { occupy => "1703", finish => "1705", defence_fail => "1707", defence_success => "1709", challenge_success => "1711", _ => "1713" }];
@@ -308,7 +308,6 @@ public class uiMineWar : uiGameWnd
     {
         for (uint town = 2; town < 5; town++)
             Data._dicServerList.TryAdd(town, "Duskwater");
-        string[] names = ["Tilda Teapot", "Bartholomew Marmalade", "Магнус Шнурок", "茶壶阿福", "Ada Overbrook"];
         var info = new JsonArray(new JsonObject { ["monster"] = "8011" }, new JsonObject(), new JsonObject(), new JsonObject(), new JsonObject());
         foreach (var (size, kind, output) in new[] { ("huge", 1, 1200), ("large", 4, 4), ("medium", 2, 6), ("small", 1, 160) })
             (info[0]![$"{size}type"], info[0]![$"{size}output"]) = (kind, output);
@@ -318,7 +317,7 @@ public class uiMineWar : uiGameWnd
                 {
                     ["playerid"] = i == OwnExample ? Hero._idPlayer : 1000 + i,
                     ["serverid"] = War.Rules == MineWarRules.World ? 1 + i % 4 : 0,
-                    ["name"] = names[i % names.Length],
+                    ["name"] = RankLines.ExampleName(i),
                     ["face"] = 1 + i % 11,
                     ["power"] = (uint)(Hero.GetFightVaule() * (i == 0 ? 1.3f : .9f)),
                     ["starttime"] = Now - 2000 - i * 900,

@@ -38,10 +38,7 @@ public sealed partial class Network
         Ask(Game, new() { ["rc"] = "uploaddata", ["data"] = hero.PackToJsonData(false) }, eRequestUploadDataFailed, answer =>
         {
             (_isCopying, _isCopyDue) = (false, false);
-            if (hero == Hero)
-                Remember(answer["code"].Text(), hero);
-            else
-                KnownHero.Note(answer["code"].Text(), hero); // somebody has taken his place meanwhile
+            Remember(answer["code"].Text(), hero);
             UserData.SaveUploadTime();
             App.Windows.Changed();
             End(true);

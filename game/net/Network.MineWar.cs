@@ -6,8 +6,6 @@ namespace Gloamhold;
 // The wars for mines. The world decides who holds what; each of its answers tells how all stands, and what has happened to the hero.
 public sealed partial class Network
 {
-    const uint RankPatience = 30; // seconds until a ranking that didn't come is asked for again
-
     /// <summary>Asks how it stands.</summary>
     public void RequestMineWar(MineWar war, Action? failed = null) => AskMines(war, "info", new(), static _ => static () => { }, failed ?? (static () => { }));
 
@@ -45,13 +43,13 @@ public sealed partial class Network
         uint now = App.GetServerTime();
         if (Hero is not { } hero || Data._worldMineWarRankRefreshTime > now)
             return;
-        Data._worldMineWarRankRefreshTime = now + RankPatience;
+        Data._worldMineWarRankRefreshTime = now + Patience;
         AskMines(hero._worldMineWar, "rank", new(), answer =>
         {
             var rank = PlayerInfo.ReadAll(answer["data"], "val");
             Data._arrWorldMineWarRank.Clear();
             Data._arrWorldMineWarRank.AddRange(rank);
-            Data._worldMineWarRankRefreshTime = Math.Max(answer["updatetime"].As(0u), now + RankPatience);
+            Data._worldMineWarRankRefreshTime = Math.Max(answer["updatetime"].As(0u), now + Patience);
             return static () => { };
         }, static () => { });
     }

@@ -18,6 +18,7 @@ public static class VersionUpgrade
         (113, static hero => hero._uMaxFightValue.data = 0),
         (116, OnUpdateTo116),
         (120, OnUpdateTo120),
+        (125, static hero => hero.SendReturns()),
     ];
 
     /// <summary>Does what is due, if another build saved him.</summary>
@@ -26,7 +27,6 @@ public static class VersionUpgrade
         if (player._lastBuildVersion == CommonDefine._buildversion)
             return;
         OnVersionUpgrade(player._lastBuildVersion, player);
-        player.SendReturns();
         player._lastBuildVersion = CommonDefine._buildversion;
     }
 

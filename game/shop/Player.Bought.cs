@@ -50,7 +50,10 @@ public sealed partial class Player
         _uCost.data += dollars;
         uCostAfterOpenVipGift.data += dollars;
         if (dollars > 0)
+        {
+            CheckUnreceiveItem(); // it knows only the last purchase
             _uLastIAPTime.data = now;
+        }
         _ListBuyRecord.RemoveAll(record => record._strProduct == product && (dollars == 0 || record._Time + Remembered < now));
         _ListBuyRecord.Add(new() { _fAmount = dollars, _strProduct = product, _Time = now });
     }

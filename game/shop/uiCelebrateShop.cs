@@ -6,7 +6,6 @@ namespace Gloamhold;
 [Window(eUIGameWndType.eDialogCelebrateShop, Layer = 10)]
 public sealed class uiCelebrateShop : uiGameWnd
 {
-
     readonly Widget _gemTxt = null!, _moneyTxt = null!, _obsidianTxt = null!, _clock = null!, _nothing = null!;
     readonly Countdown _nextTimeTxt = null!;
     readonly ListView _lines = null!;

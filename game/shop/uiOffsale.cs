@@ -20,7 +20,7 @@ public sealed class uiOffsale : uiGameWnd
     Item[] _content = [];
     GiftBoxData? _offer;
 
-    public override int Floor => 3;
+    public override int Floor => Windows.IsOpen<uiTip>() ? Windows.Of<uiTip>().Floor : 3; // a question that offers a film stays open below it
 
     public override IEnumerable<(string Name, Action Show)> Samples =>
     [

@@ -73,11 +73,11 @@ sealed class MineField
             return Refuse("infochange");
         if (_places[place].Safe > _ask.Now)
             return Refuse("protecttime");
+        _places[place].Until = Math.Max(_places[place].Until, _ask.Now + FightTime);
+        Keep();
         if (Rivals.Find(_ask, target) is not { } rival)
             return Tell();
-        _places[place].Until = Math.Max(_places[place].Until, _ask.Now + FightTime);
         Rivals.Meet(_ask, rival);
-        Keep();
         return Tell(("data", RivalBuild.Of(rival)));
     }
 

@@ -220,7 +220,10 @@ sealed class SealedLand
             foreach (string row in TookPart(part) ? _rows[part - 1] : [])
                 foreach (var (place, chest) in Chests(row).Index())
                     if (IsEarned(row, place) && !SealedLandInfo.IsMarked(_state[row].Text(), place))
+                    {
                         _state["left"] = $"{_state["left"].Text()};{Gifts.Write(chest._prizes)}";
+                        _state[row] = SealedLandInfo.Mark(_state[row].Text(), place); // he may still see it closed, and ask for it
+                    }
         }
     }
 

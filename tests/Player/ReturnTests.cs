@@ -54,7 +54,7 @@ public sealed class ReturnTests : IDisposable
 
     static void ComeBack(Player hero)
     {
-        hero._lastBuildVersion = CommonDefine._buildversion - 1;
+        hero._lastBuildVersion = 124; // the last one before the rules changed
         VersionUpgrade.Welcome(hero);
     }
 

@@ -26,13 +26,7 @@ public sealed class uiGetTips : uiGameWnd
     ];
 
     /// <summary>Shows rewards that he has been given.</summary>
-    public void ShowRewards(IEnumerable<CItemInfo> rewards) => ShowItems(rewards.Select(static reward =>
-    {
-        var item = new Item();
-        item.Create(reward._uItemID, null);
-        item._uOverlayCnt = (uint)Math.Max(1, reward._nItemNum);
-        return item;
-    }));
+    public void ShowRewards(IEnumerable<CItemInfo> rewards) => ShowItems(rewards.Select(PrizeLines.Thing));
 
     /// <summary>Shows things as they lie in his bag now.</summary>
     public void ShowItems(IEnumerable<Item> items)

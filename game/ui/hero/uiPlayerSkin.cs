@@ -138,5 +138,5 @@ public sealed class uiPlayerSkin : uiGameWnd
 
     void OnClickBuy() => Windows.Of<uiOffsale>().ShowGiftBox(Selected._from.Value);
 
-    void OnClickShowSystemExplain() => Windows.Of<uiTip>().Ask(new("@skins", "40000041"));
+    void OnClickShowSystemExplain() => Windows.Of<uiExplanation>().ShowSystemExplain("@skins", "40000041");
 }

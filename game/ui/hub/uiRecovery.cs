@@ -48,7 +48,7 @@ public sealed class uiRecovery : uiGameWnd
         line["name"].Text = Markup.Plain(hero.Name);
         line["about"].Text = $"{Records.Text(9940010)}{hero.Level}   {Game.Texts.Format("1110", hero.Layer)}";
         ((Button)line["play"]).Clicked = () => Bring(hero.Code);
-        ((Button)line["play"]).Enabled = !_waits;
+        ((Button)line["play"]).Enabled = _bring.Enabled;
     };
 
     void OnClickCopy()
