@@ -27,7 +27,7 @@ sealed class FontPacker : IPacker
                     faces.Add(SKTypeface.FromData(SKData.CreateCopy(data)));
             }
         var known = new HashSet<Rune>();
-        foreach (string file in packing.Files("texts", "*.csv"))
+        foreach (string file in packing.Files("texts", "*.csv").Concat(packing.Files("tables", "*.*")))
             foreach (var (i, line) in File.ReadLines(file).Index())
                 foreach (var letter in line.EnumerateRunes())
                     if (known.Add(letter) && !faces.Exists(face => face.ContainsGlyph(letter.Value)))

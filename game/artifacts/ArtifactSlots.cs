@@ -50,6 +50,7 @@ static class ArtifactSlots
     /// <summary>Fills a list of the template "starperk": what it has, from which star on that works, and what others of its kind could have.</summary>
     public static void ShowPerks(this ListView lines, ArtifactData kind, Artifact? artifact, int star)
     {
+        var texts = GameApplication.Instance.Texts;
         uint[] needed = DataManager.Instance().GetGameConfig()._ArtifactRightActive;
         int[] shown = [.. Enumerable.Range(0, Artifact.Rights).Where(i => artifact?.GetRightData(i) is not null || kind._arrRightRewiew.ElementAtOrDefault(i) != 0)];
         lines.FillCell = (index, line) =>
@@ -58,7 +59,7 @@ static class ArtifactSlots
             var right = artifact?.GetRightData(i);
             bool missing = artifact is not null && right is null;
             string text = right is null ? Records.Text(kind._arrRightRewiew[i]) : Records.Text(right._descID);
-            line["txt"].Text = $"{GameApplication.Instance.Texts.Format("40090125", i + 1)}{(missing ? Records.Text(40090126) : "")}: {text}";
+            line["txt"].Text = texts.Format("@labelled", texts.Format("40090125", i + 1) + (missing ? Records.Text(40090126) : ""), text);
             line["txt"].Alpha = missing || right is not null && star < (i < needed.Length ? needed[i] : int.MaxValue) ? Asleep : 1;
             line["lock"].Active = missing;
             line["star"].Active = !missing && i < needed.Length && star < needed[i];

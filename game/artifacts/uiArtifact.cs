@@ -127,7 +127,7 @@ public sealed class uiArtifact : uiGameWnd
         if (_artifact is not { } artifact)
             return;
         bool carried = artifact == Hero._Artifact;
-        _score.Text = $"{Records.Text(40090121)}: {artifact.GetScore()}";
+        _score.Text = Game.Texts.Format("@labelled", Records.Text(40090121), artifact.GetScore());
         _traits.ShowTraits(artifact, Hero.GetArtifactStar(Kind), Hero.GetArtifactLevel(Kind), carried ? null : Hero._Artifact);
         _lock.Skin = artifact._isLocked ? "sq-gold" : "sq-slate";
         _lockText.Say(artifact._isLocked ? "1361" : "1236");

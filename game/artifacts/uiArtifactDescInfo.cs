@@ -57,7 +57,7 @@ public sealed class uiArtifactDescInfo : uiGameWnd
         (_traits.Active, _traitsTitle.Active, _other.Active) = (_artifact is not null, _artifact is not null, _question.Length > 0);
         if (_artifact is not null)
             _traits.ShowTraits(_artifact, star, level);
-        _score.Text = _artifact is null ? "" : $"{Records.Text(40090121)}: {_artifact.GetScore()}";
+        _score.Text = _artifact is null ? "" : Game.Texts.Format("@labelled", Records.Text(40090121), _artifact.GetScore());
         _perks.ShowPerks(kind, _artifact, star);
         _tips.Text = _question;
         _card.Height = (_artifact is null ? Low : Tall) + (_other.Active ? Question : 0);

@@ -121,7 +121,7 @@ public sealed class uiMonsterAttack : uiGameWnd
         if (_left.Active)
             _left.Remaining = state.EndTime + 1 - now;
         uiLayerAddonDesc.Offer(_btnAI, state.Tricks);
-        _buff.Text = Data.GetStatusData(state.Buff) is { } buff ? $"<color=#E8B951FF>{buff.getName()}:</color> {buff.getDesc()}" : "";
+        _buff.Text = Data.GetStatusData(state.Buff) is { } buff ? Game.Texts.Format("@labelled", $"<color=#E8B951FF>{buff.getName()}</color>", buff.getDesc()) : "";
         _myDamage.Text = Game.Texts.Format("8038", GameApplication.GetKMBTxt(state.Damage));
         _myRank.Text = Game.Texts.Format("8039", state.Rank == 0 ? "–" : state.Rank);
         _txtChallenge.Text = Game.Texts.Format("8046", state.Challenges);

@@ -33,7 +33,7 @@ public sealed class uiRaceResult : uiGameWnd
         _name.TextId = race._uLevelName.ToString();
         (_prize.Icon, _gainIcon.Icon) = (Data.GetItemData(result.Prize)?._icon, Data.GetItemData(result.Prize)?._icon);
         _record.Active = _rays.Active = result.IsRecord;
-        _before.Text = $"{Records.Text(1773)}: {Race.Points(result.Before)}";
+        _before.Text = Game.Texts.Format("@labelled", Records.Text(1773), Race.Points(result.Before));
         _before.Active = result.Before > 0;
         _paid.Active = result.Gain > 0;
         _gain.Text = $"+{Race.Points(result.Gain)}";

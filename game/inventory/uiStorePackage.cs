@@ -123,7 +123,7 @@ public sealed class uiStorePackage : uiGameWnd
         _more.Active = next is not null && !_chooses;
         if (next is not var (layer, price))
             return;
-        _moreText.Text = $"+{NextPlaces}: " + (layer > 0 ? Game.Texts.Format("8072", layer) : Game.Texts["8076"]);
+        _moreText.Text = Game.Texts.Format("@labelled", $"+{NextPlaces}", layer > 0 ? Game.Texts.Format("8072", layer) : Game.Texts["8076"]);
         _morePrice.Text = GameApplication.GetKMBTxt(price);
     }
 

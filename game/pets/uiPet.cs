@@ -103,7 +103,7 @@ public sealed class uiPet : uiGameWnd
         ShowGift(_perk, entry.Perk?._icon, entry.Perk is { } perk ? Records.Text(perk._descID) : Records.Text(1330));
         _skill.Active = entry.Skill is not null;
         ShowPlace(entry);
-        ShowGift(_skill, entry.Skill?._icon, $"{entry.Skill?.getName()}{(entry.Owned ? "" : Records.Text(AtLast))}: {entry.Skill?.getDesc()}");
+        ShowGift(_skill, entry.Skill?._icon, Game.Texts.Format("@labelled", entry.Skill?.getName() + (entry.Owned ? "" : Records.Text(AtLast)), entry.Skill?.getDesc()));
     }
 
     /// <summary>How his ride stands among those of others. The first three have a golden sign.</summary>

@@ -66,7 +66,7 @@ public sealed class uiPopular : uiGameWnd
 
     void OnClickCopy()
     {
-        Game.Canvas.Copy?.Invoke($"{Game.Texts["1533"]} {Game.Texts["951005"]}: {Hero.FriendCode}");
+        Game.Canvas.Copy?.Invoke($"{Game.Texts["1533"]} {Game.Texts.Format("@labelled", Game.Texts["951005"], Hero.FriendCode)}");
         Windows.HintText("1511");
     }
 }
