@@ -1,7 +1,8 @@
 namespace Gloamhold.Engine;
 
-/// <summary>Plays one sound at a time. What it cuts off fades quickly beside the new one, so that nothing clicks. The game and the sound thread share it.</summary>
-sealed class SoundChannel
+/// <summary>Plays one sound at a time. What it cuts off fades beside the new one, so that nothing clicks. The game and the sound thread share it.</summary>
+/// <param name="fade">Seconds in which its sounds come and go. At 0 they start at once.</param>
+sealed class SoundChannel(float fade)
 {
     const float Quick = .005f, Soft = .1f; // seconds of a fade
 
@@ -49,26 +50,31 @@ sealed class SoundChannel
         }
     }
 
+    /// <summary>It plays this sound, and has come no farther than to some sample.</summary>
+    public bool Begins(string name, int farthest)
+    {
+        lock (_door)
+            return _voice.Plays && _voice.Name == name && _voice.At < farthest;
+    }
+
     /// <summary>Plays a sound from its start.</summary>
-    /// <param name="rise">Seconds until it has its full volume.</param>
     /// <param name="near">The share of the volume that is left at its distance.</param>
     /// <param name="pan">From -1 (left) to 1 (right).</param>
-    public void Play(PackedSound sound, bool loops, float rise, float pitch, float near, float pan)
+    public void Play(PackedSound sound, bool loops, float pitch, float near, float pan)
     {
         lock (_door)
         {
-            (_voice, _last) = (_last, _voice);
-            _last.End(loops ? Soft : Quick);
+            MakeRoom();
             _near = near;
             _voice.Start(sound, loops, pitch, pan);
-            _voice.Go(_loud * near, rise);
+            _voice.Go(_loud * near, fade);
         }
     }
 
     public void Stop()
     {
         lock (_door)
-            _voice.End(Soft);
+            _voice.End(MathF.Max(fade, Soft));
     }
 
     public void Mix(Span<float> mix)
@@ -91,9 +97,17 @@ sealed class SoundChannel
 
     void Jump(int at)
     {
-        (_voice, _last) = (_last, _voice);
-        _voice.Follow(_last, at);
-        _last.End(Soft);
-        _voice.Go(_loud * _near, Soft);
+        var playing = _voice;
+        MakeRoom();
+        _voice.Follow(playing, at);
+        _voice.Go(_loud * _near, fade);
+    }
+
+    /// <summary>Frees a voice: of the two the one that is heard less, for it ends at once. The other fades.</summary>
+    void MakeRoom()
+    {
+        if (_voice.Loud >= _last.Loud)
+            (_voice, _last) = (_last, _voice);
+        _last.End(MathF.Max(fade, Quick));
     }
 }

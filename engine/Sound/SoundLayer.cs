@@ -5,7 +5,7 @@ namespace Gloamhold.Engine;
 /// <summary>Sounds of one kind that share a volume and some channels. Layers never interrupt each other.</summary>
 public sealed class SoundLayer
 {
-    const float Rise = .3f; // seconds; a loop starts with what rings at its end
+    const int Together = Qoa.Rate / 30; // samples
 
     readonly SoundPlayer _player;
     readonly SoundChannel[] _channels;
@@ -13,10 +13,10 @@ public sealed class SoundLayer
     int _newest;
     PackedSound? _sound;
 
-    internal SoundLayer(SoundPlayer player, string name, int channels, bool loops, float volume, bool music)
+    internal SoundLayer(SoundPlayer player, string name, int channels, bool loops, float volume, bool music, float fade)
     {
         (_player, Name, _loops, IsMusic) = (player, name, loops, music);
-        _channels = [.. Enumerable.Range(0, channels).Select(_ => new SoundChannel())];
+        _channels = [.. Enumerable.Range(0, channels).Select(_ => new SoundChannel(loops ? fade : 0))];
         Volume = volume;
     }
 
@@ -49,7 +49,10 @@ public sealed class SoundLayer
         set => _channels[_newest].At = (int)(value * Qoa.Rate);
     }
 
-    /// <summary>Plays a sound from its start: on the channel that was used longest ago, over what still plays there. An unknown name does nothing.</summary>
+    /// <summary>
+    /// Plays a sound from its start: on the channel that was used longest ago, over what still plays there. An unknown name does nothing.
+    /// A loop that plays already goes on. Two equal sounds of one moment are one: together they would only be louder.
+    /// </summary>
     public void Play(string name) => Play(name, 1, 0);
 
     /// <summary>Plays a sound that comes from a place in the world.</summary>
@@ -85,11 +88,11 @@ public sealed class SoundLayer
 
     void Play(string name, float near, float pan)
     {
-        if (_player.Find(name) is not var (sound, pitch))
+        if (Array.Exists(_channels, channel => channel.Begins(name, _loops ? int.MaxValue : Together)) || _player.Find(name) is not var (sound, pitch))
             return;
         _sound = sound;
         _newest = (_newest + 1) % _channels.Length;
-        _channels[_newest].Play(sound, _loops, _loops ? Rise : 0, pitch, near, pan);
+        _channels[_newest].Play(sound, _loops, pitch, near, pan);
         _player.Tell(this, name);
     }
 }

@@ -11,6 +11,7 @@ public sealed class SoundPlayer : IDisposable
     const float Near = 6, Far = 30; // metres: heard in full up to here, and half as loud at this distance
     const float Wide = 14, MostPan = .6f; // so far aside a sound comes from one side, but never from there alone
     const float Detune = .03f;
+    const float Knee = .7f; // up to here the mix stays as it is; when much happens at once, what goes beyond is pressed below 1
     const int Long = 1 << 20; // bytes; such a sound is a tune, and no frame waits for it
     const int KeptTunes = 3;
 
@@ -26,8 +27,8 @@ public sealed class SoundPlayer : IDisposable
     public SoundPlayer(Assets assets)
     {
         _assets = assets;
-        Music = Add("music", 1, loops: true, volume: .3f, music: true);
-        Ambience = Add("ambience", 1, loops: true, volume: .5f);
+        Music = Add("music", 1, loops: true, volume: .3f, music: true, fade: .7f);
+        Ambience = Add("ambience", 1, loops: true, volume: .5f, fade: .7f);
         Steps = Add("steps", 1, loops: true);
         Warning = Add("warning", 1, loops: true);
         Effects = Add("effects", 5);
@@ -69,9 +70,10 @@ public sealed class SoundPlayer : IDisposable
     /// <summary>Adds a layer to those that are there.</summary>
     /// <param name="channels">How many sounds play at once; one more cuts off the oldest.</param>
     /// <param name="loops">Its sounds start over when they end.</param>
-    public SoundLayer Add(string name, int channels, bool loops = false, float volume = 1, bool music = false)
+    /// <param name="fade">Seconds in which a loop comes and goes.</param>
+    public SoundLayer Add(string name, int channels, bool loops = false, float volume = 1, bool music = false, float fade = .1f)
     {
-        var layer = new SoundLayer(this, name, channels, loops, volume, music);
+        var layer = new SoundLayer(this, name, channels, loops, volume, music, fade);
         lock (_layers)
             _layers.Add(layer);
         return layer;
@@ -98,6 +100,9 @@ public sealed class SoundPlayer : IDisposable
         lock (_layers)
             foreach (var layer in _layers)
                 layer.Mix(mix);
+        foreach (ref float x in mix)
+            if (MathF.Abs(x) > Knee)
+                x = MathF.CopySign(Knee + (1 - Knee) * MathF.Tanh((MathF.Abs(x) - Knee) / (1 - Knee)), x);
     }
 
     public void Dispose() => _device?.Dispose();

@@ -18,6 +18,11 @@ sealed class SoundVoice
     /// <summary>It plays, even if at no volume.</summary>
     public bool Plays => _sound is not null && !_ends;
 
+    public string? Name => _sound?.Name;
+
+    /// <summary>The volume that it has now.</summary>
+    public float Loud => _loud;
+
     /// <summary>The place in samples.</summary>
     public int At => _sound is null || _ends ? 0 : _next;
 
@@ -29,12 +34,13 @@ sealed class SoundVoice
         (_inBlock, _ends, _loud) = (-1, false, 0);
     }
 
-    /// <summary>Plays what another voice plays, from another place.</summary>
+    /// <summary>Plays what another voice plays, or itself, from another place.</summary>
     public void Follow(SoundVoice other, int at)
     {
+        var (left, right) = (other._panLeft, other._panRight);
         Start(other._sound!, other._loops, other._step, 0);
         _next = Math.Clamp(at, 0, Math.Max(0, _sound!.Length - 1));
-        (_panLeft, _panRight) = (other._panLeft, other._panRight);
+        (_panLeft, _panRight) = (left, right);
     }
 
     /// <summary>Goes to a volume within some seconds.</summary>

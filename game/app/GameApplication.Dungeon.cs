@@ -8,7 +8,9 @@ public sealed partial class GameApplication
 {
     const uint ProudLayer = 10; // from here on people tell whose gatekeeper they have beaten
 
-    (string? Tune, float At) _interrupted;
+    const string Skirmish = "fight"; // the tune of all fights but the great ones
+
+    readonly Dictionary<string, float> _interrupted = []; // tunes, and where they were
 
     /// <summary>The hero on his layer; null while he is at home.</summary>
     public Expedition? Run { get; private set; }
@@ -97,6 +99,7 @@ public sealed partial class GameApplication
         Data.GetUserData()!._mapdata = "";
         Data.SaveUserData();
         ShowTown();
+        Sound.Effects.Play("chuansong");
         if (bDead && walked)
             Windows.Of<uiLossStory>().Tell();
         Network?.RequestMsgList();
@@ -147,6 +150,7 @@ public sealed partial class GameApplication
         Title?.Town.Welcome(GetPlayer()!);
         Windows.ShowWnd(eUIGameWndType.eUIHomeType);
         Sound.Music.Play("home");
+        Sound.Ambience.Stop();
     }
 
     void Arrive(uint layer)
@@ -160,6 +164,7 @@ public sealed partial class GameApplication
         map.Invite();
         hero._uEnterLevelTimes.data++;
         Stand(map, map.Start);
+        Sound.Effects.Play("chuansong2");
     }
 
     void Stand(GameMap map, (int X, int Y) at)
@@ -197,6 +202,7 @@ public sealed partial class GameApplication
             Windows.ShowWnd(eUIGameWndType.eUIGameType);
         Windows.ShowMaskFadeOut();
         PlayMusic();
+        Sound.Ambience.Play(map.Config.Ambience);
         if (map.Layer >= ProudLayer && map.HasGatekeeper && !Data._dicLevelPlayInfo.ContainsKey(map.Layer))
             Network?.RequestDoorOpeners(map.Layer);
         CheckSealedLandInfo(); // monsters leave something for it
@@ -214,7 +220,7 @@ public sealed partial class GameApplication
             Windows.PutAway();
     }
 
-    /// <summary>A fight interrupts the layer's tune; then that goes on where it was.</summary>
+    /// <summary>A fight interrupts the layer's tune; then that goes on where it was. So does the tune of the fights: most are over before its first bars are.</summary>
     void PlayMusic()
     {
         var (fight, map) = (Run!.Fight, Run.Map);
@@ -223,12 +229,12 @@ public sealed partial class GameApplication
             _ when map.Race is not null => "raid",
             null => map.Config.Music,
             { Monsters: [{ IsBoss: true }, ..] } => "fight_boss",
-            _ => "fight",
+            _ => Skirmish,
         };
-        if (Sound.Music.Sound == map.Config.Music)
-            _interrupted = (Sound.Music.Sound, Sound.Music.Position);
+        if (Sound.Music.Sound is { } last && last != tune && (last == Skirmish || last == map.Config.Music))
+            _interrupted[last] = Sound.Music.Position;
         Sound.Music.Play(tune);
-        if (tune == _interrupted.Tune)
-            Sound.Music.Position = _interrupted.At;
+        if (_interrupted.Remove(tune, out float at))
+            Sound.Music.Position = at;
     }
 }

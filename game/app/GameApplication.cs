@@ -20,7 +20,7 @@ public sealed partial class GameApplication : IDisposable
         Sound = new(assets);
         Texts = new(assets.Text("texts.csv") ?? "");
         Data = DataManager.Restore();
-        Canvas = new(Scene, assets, Texts) { ButtonClicked = _ => Sound.Interface.Play("uiclick") };
+        Canvas = new(Scene, assets, Texts) { ButtonClicked = button => Sound.Interface.Play(button is Tab ? "uiTab" : "uiclick") };
         Windows = new(this);
         Settings.Changed += Obey;
         Obey();

@@ -124,6 +124,7 @@ public sealed class uiRace : uiGameWnd
         {
             case RaceMoment.PacketTaken:
                 Beaten(_got, 1.2f);
+                Game.Sound.Effects.Play(race.Prize == Resource.Gold ? "getcoin" : "getpetfood");
                 while (_won < race.Level.GetStar(race.Got))
                 {
                     Beaten(_stars[_won], 2);

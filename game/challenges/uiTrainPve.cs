@@ -31,13 +31,15 @@ public sealed class uiTrainPve : uiGameWnd
     /// <summary>He is back from a rung.</summary>
     public void ShowResultWnd(bool bWin, IReadOnlyCollection<CItemInfo> prizes)
     {
-        Game.Sound.Interface.Play(bWin ? "towerwin" : "uiareanlose");
         Windows.Show(this);
         _rungs.ScrollTo(0);
         if (bWin)
-            Windows.Of<uiGetTips>().ShowRewards(prizes);
-        else
-            Windows.Of<uiTip>().Ask(new("@defeat", "@rungLost"));
+        {
+            Windows.Of<uiGetTips>().ShowRewards(prizes); // with its own fanfare
+            return;
+        }
+        Game.Sound.Interface.Play("uiareanlose");
+        Windows.Of<uiTip>().Ask(new("@defeat", "@rungLost"));
     }
 
     /// <summary>Leads him to whoever waits on the next rung.</summary>

@@ -96,8 +96,6 @@ public sealed class uiArena : uiGameWnd
         _rivals.FillCell = (index, line) => ShowRival(line, _foes[index]);
         _records.FillCell = (index, line) => ShowRecord((Button)line, _past[index]);
         _bands.FillCell = static (index, line) => ShowBand(line, Data._arrPVPReward[index], index);
-        foreach (var page in _pages)
-            page.Clicked = static () => Game.Sound.Interface.Play("uiTab");
     }
 
     protected override void OnFrame()

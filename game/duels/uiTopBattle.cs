@@ -89,11 +89,7 @@ public sealed class uiTopBattle : uiGameWnd
         _wares.FillCell = (index, line) => ShowWare(line, Data._arrTopBattleShopData[index]);
         _left.Ended = static () => Game.Network?.RequestTopBattle(static () => { });
         foreach (var page in _pages)
-            page.Clicked = () =>
-            {
-                _asked = false;
-                Game.Sound.Interface.Play("uiTab");
-            };
+            page.Clicked = () => _asked = false;
     }
 
     protected override void OnFrame()

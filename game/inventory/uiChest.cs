@@ -92,7 +92,6 @@ public sealed class uiChest : uiGameWnd
             return;
         }
         Array.Clear(_chosen);
-        Game.Sound.Interface.Play("uigetreward");
         if (Held == 0)
             Close();
         Windows.Changed();

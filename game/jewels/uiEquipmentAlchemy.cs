@@ -122,6 +122,7 @@ public sealed class uiEquipmentAlchemy : Workroom
         (_brews, _material, _made) = (true, null, made);
         _make.Enabled = false;
         Game.Sound.Interface.Play("spellfire");
+        Game.Sound.Interface.Play("spell_guanghuan");
         _slot.ScaleTo(.1f, Brewing).Ease(Ease.OutSine).Real();
         _light.FadeTo(1, Brewing).Real();
         Later("brewed", Brewing, () => Tell(made), real: true);
@@ -138,7 +139,6 @@ public sealed class uiEquipmentAlchemy : Workroom
             Windows.HintText("8032", bad: true);
             return;
         }
-        Game.Sound.Interface.Play("uiDemon");
         Windows.HintText("8031");
         Windows.Of<uiGetTips>().ShowItems([made]);
     }

@@ -113,7 +113,7 @@ public sealed partial class GameMap
                 long hurt = (long)((double)hero.GetMaxHp() * hero.GetRoleRight().Effect(Config.TrapDamage, eAddonEffectType.eAETReduceTrapPercent));
                 hero.AddHp(-Math.Min(hurt, hero.GetHp() - 1)); // a trap hurts; it doesn't end a run by itself
                 hero.PlayAnim("BEAT");
-                Sound("playerdead", block);
+                Sound("trap", block);
                 break;
             case eBFTypeLockDoor when hero._uLockDoorKey.data > 0:
                 hero._uLockDoorKey.data = 0;
@@ -173,7 +173,7 @@ public sealed partial class GameMap
 
     void Open(Player hero, GameMapBlock chest)
     {
-        Sound("breakthing2", chest);
+        Sound(chest.IsTrick ? "breakthing2" : "openchest", chest);
         hero.DidOpen(chest.Chest);
         hero.LookUnderLid();
         if (!chest.IsTrick)

@@ -20,9 +20,6 @@ public sealed class MapLevelConfig(uint layer)
     /// <summary>Clothes of the ten regions.</summary>
     static readonly string[] _biomes = ["crypt", "marsh", "belly", "kitchens", "tombs", "stacks", "tickworks", "baths", "ballroom", "sky"];
 
-    static readonly string[] _music =
-        ["explore", "explore-swamp", "explore-ice", "explore-lava", "explore-tomb", "explore", "explore", "explore-swamp", "explore-void", "explore-void"];
-
     static readonly eChestType[] _chestKinds =
         [eChestType.eChestRMB, eChestType.eChestGold, eChestType.eChestSilver, eChestType.eChestNormal, eChestType.eChestStatus, eChestType.eChestMonster];
 
@@ -39,8 +36,11 @@ public sealed class MapLevelConfig(uint layer)
 
     public string Biome => _biomes[Region];
 
-    /// <summary>What is heard there.</summary>
-    public string Music => _music[Region];
+    /// <summary>The region's tune.</summary>
+    public string Music => $"explore-{Biome}";
+
+    /// <summary>What is heard there besides: fire, water, somebody who snores.</summary>
+    public string Ambience => $"air-{Biome}";
 
     /// <summary>The book in which the layer's floor plans stand.</summary>
     public int Book => layer <= DrawnLayers ? 0 : Region + 1;

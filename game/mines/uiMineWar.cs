@@ -98,10 +98,8 @@ public class uiMineWar : uiGameWnd
         foreach (var (place, button) in _mines.Index())
             button.Clicked = () => OnClickShowDetail(place);
         _entries.FillCell = (index, line) => ShowEntry(line, _shown[index]);
-        _pages[0].Clicked = static () => Game.Sound.Interface.Play("uiTab");
         _pages[1].Clicked = () =>
         {
-            Game.Sound.Interface.Play("uiTab");
             foreach (var entry in War.Log.ToArray()) // what he reads there is paid too
                 War.Collect(entry);
         };

@@ -75,11 +75,7 @@ public sealed class uiMission : uiGameWnd
             _chests[i].Clicked = () => OnClickChest(chest);
         }
         foreach (var (i, page) in _pages.Index())
-            page.Clicked = () =>
-            {
-                _asksDaily = i == 1;
-                Game.Sound.Interface.Play("uiTab");
-            };
+            page.Clicked = () => _asksDaily = i == 1;
     }
 
     void ShowMissions()

@@ -65,7 +65,6 @@ public sealed partial class uiSlot
             foreach (var rune in _runes)
                 Flash(rune["light"]);
             Flash(_flash, .6f);
-            Game.Sound.Interface.Play("uigetreward");
             Windows.Of<uiGetTips>().ShowItems(came);
         });
         if (_skip.On)

@@ -10,7 +10,7 @@ readonly partial record struct Mark(string Text, double Beat, double Beats)
     public static IEnumerable<Mark> Share(string text, double beat, double beats)
     {
         string[] marks = [.. Sign().Matches(text).Select(match => match.Value)];
-        if (marks.Length is not (1 or 2 or 3 or 4 or 6 or 8 or 12 or 16))
+        if (marks.Length is not (1 or 2 or 3 or 4 or 6 or 8 or 12 or 16) && marks.Length != 2 * beats) // a 7/8 bar has seven eighths
             throw new FormatException($"{marks.Length} marks share a bar: {text.Trim()}");
         double each = beats / marks.Length;
         for (int i = 0; i < marks.Length; i++)

@@ -38,8 +38,11 @@ public sealed class SoundPlayerTests
     {
         _sounds.Effects.Play("other");
         for (int i = 0; i < 4; i++)
+        {
             _sounds.Effects.Play("steady");
-        Assert.Equal(.6f, Hear(4800)[^1], .01f);
+            Hear(Rate / 20);
+        }
+        Assert.Equal(.6f, Hear(1)[0], .01f);
         _sounds.Effects.Play("steady"); // a sixth, where there are five channels
         _sounds.Interface.Play("steady");
         Assert.Equal(.6f, Hear(4800)[^1], .01f);
@@ -47,6 +50,41 @@ public sealed class SoundPlayerTests
         Hear(Rate);
         Assert.True(_sounds.Effects.Silent);
         Assert.Equal(0, Hear(100)[^1]);
+    }
+
+    [Fact]
+    public void What_plays_already_goes_on_and_equal_effects_of_one_moment_are_one()
+    {
+        _sounds.Music.Play("rising");
+        Hear(Rate / 2);
+        _sounds.Music.Play("rising");
+        Assert.Equal(.5f, _sounds.Music.Position, .01f);
+
+        _sounds.MusicOn = false;
+        Hear(Rate);
+        _sounds.Effects.Play("steady");
+        _sounds.Effects.Play("steady");
+        Assert.Equal(.1f, Hear(100)[^1], .001f);
+    }
+
+    [Fact]
+    public void A_tune_fades_although_the_next_one_begins_in_its_middle()
+    {
+        _sounds.Music.Play("other");
+        Hear(Rate);
+        _sounds.Music.Play("rising");
+        _sounds.Music.Position = .5f;
+        Assert.Equal(.2f * .3f, Hear(20)[^1], .001f);
+        Assert.InRange(Hear(Rate)[^1], .1f, .3f);
+    }
+
+    [Fact]
+    public void Much_at_once_is_loud_but_never_too_loud()
+    {
+        Put("loud", Rate, _ => .6f);
+        foreach (var layer in new[] { _sounds.Effects, _sounds.Interface, _sounds.Steps })
+            layer.Play("loud");
+        Assert.InRange(Hear(Rate / 2)[^1], .9f, 1);
     }
 
     [Theory]

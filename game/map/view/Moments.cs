@@ -49,7 +49,6 @@ sealed class Moments(Node view, Node hero, BlockLayer layer, WorldLibrary librar
             case eBFTypeChest or eBFTypeSNSChest or eBFTypeSuperResource:
                 next?.Things.Main?.Animator.Play("OPEN");
                 Play("chest-opened", place, tint);
-                Sound("openchest", place);
                 Toss("coin", place, ChestCoins, home: true);
                 break;
             case eBFTypeMagicPool:

@@ -14,7 +14,10 @@ public sealed partial class uiManager
         if (Open.LastOrDefault(static window => window.IsDialog) is { } top)
         {
             if (top.CanOnPressBack())
+            {
+                _game.Sound.Interface.Play("uiclick");
                 Hide(top);
+            }
         }
         else if (!IsOnLayer)
             _game.AskQuit();
