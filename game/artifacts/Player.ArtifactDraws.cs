@@ -4,9 +4,9 @@ namespace Gloamhold;
 public sealed partial class Player
 {
     /// <summary>The day has no draw yet that cost nothing, or half.</summary>
-    public bool IsArtifactDrawFree => DaysSince(_lastArtifactFreeTime) > 0;
+    public bool IsArtifactDrawFree => !IsOfToday(_lastArtifactFreeTime);
 
-    public bool IsArtifactDrawHalf => !IsArtifactDrawFree && DaysSince(_lastArtifactHalfTime) > 0;
+    public bool IsArtifactDrawHalf => !IsArtifactDrawFree && !IsOfToday(_lastArtifactHalfTime);
 
     /// <summary>Draws until a good one comes for sure, that one included; 0 if none does.</summary>
     public int DrawsToSureArtifact => GameSwitch._nArtifactSlotMustGet is > 0 and var every ? every - (int)(_artifactTimes.data % (uint)every) : 0;
@@ -55,7 +55,7 @@ public sealed partial class Player
     }
 
     /// <summary>These days begin at midnight of the server, wherever he lives.</summary>
-    static int DaysSince(RandomData._UINT time) => (int)(GameApplication.Instance.GetServerTime() / Calendar.Day) - (int)(time.data / Calendar.Day);
+    static bool IsOfToday(RandomData._UINT time) => GameApplication.Instance.GetServerTime() / Calendar.Day == time.data / Calendar.Day;
 
     ArtifactDraw? Take(ArtifactSlotData row, Predicate<uint> breaks)
     {

@@ -10,7 +10,7 @@ public sealed partial class Player
     const uint FirstWeekday = 4; // the first day of all was a Thursday, and these weeks begin with a Sunday
 
     /// <summary>Once a week a kind gives back its polish for nothing.</summary>
-    public bool IsArtifactResetFree => (long)GameApplication.Instance.GetServerTime() - _uLastArtifactResetLvTime.data >= Calendar.Week * Calendar.Day;
+    public bool IsArtifactResetFree => Math.Abs((long)GameApplication.Instance.GetServerTime() - _uLastArtifactResetLvTime.data) >= Calendar.Week * Calendar.Day;
 
     public int GetArtifactStar(ArtifactData kind) => _dicArtifactStar.GetValueOrDefault(kind.id);
 

@@ -50,7 +50,7 @@ public sealed partial class DataManager
     public void ResetDataMgr()
     {
         _arrCurrentPvpTargetList.Clear();
-        (_topBattle, _topBattleLog) = (null, null);
+        (_topBattle, _topBattleLog, _monsterAttack, _sealedLand) = (null, null, null, null);
         _arrCombatRank.Clear();
         _arrPvpRank.Clear();
         _arrExploreMapLevelRank.Clear();

@@ -175,20 +175,20 @@ public sealed class uiArena : uiGameWnd
     void OnClickBuyPvpToken() => Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsBuyPvpToken,
         static () => Hero.GetReward(Resource.PvpTokens, GameApplication.TokensAtOnce, nameof(OnClickBuyPvpToken), GainKind.Bought), price: Data.GetGameConfig()._pvp5TokensCostGem);
 
-    /// <summary>Whoever has paid for others and gets none has his gems back.</summary>
     void OnClickReflashTargetList()
     {
-        long price = Data.GetGameConfig()._pvpReflashTargetListCostGem;
         if (Game.Network is { } network)
-            Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsReflashPVPTargetList, () => network.RequestPVPList(false, Refund), price: price);
+            Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsReflashPVPTargetList, Change, price: Data.GetGameConfig()._pvpReflashTargetListCostGem);
         else
-            Windows.HintText("40090147", bad: true);
+            Fail();
 
-        void Refund()
+        void Change()
         {
-            Hero.GetReward(Resource.Gems, price, nameof(OnClickReflashTargetList));
-            Windows.HintText("40090147", bad: true);
+            Hero._uLastFlashPVPTargetListTime.data = 0; // he has paid for others: if they don't come now, they do when he is here again
+            network.RequestPVPList(true, Fail);
         }
+
+        static void Fail() => Windows.HintText("40090147", bad: true);
     }
 
     void OnClickReceiveReward()

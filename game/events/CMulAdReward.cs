@@ -21,7 +21,7 @@ public sealed class CMulAdReward(Func<Player, uint> times)
         var app = GameApplication.Instance;
         if (val <= 0 || app.GetPlayer() is not { } hero)
             return 0;
-        if (app.GetServerTime() / Calendar.Day is var today && hero._uLastRewardAdDay.data < today)
+        if (app.GetServerTime() / Calendar.Day is var today && hero._uLastRewardAdDay.data != today)
         {
             hero._uLastRewardAdDay.data = today;
             hero._uLastExpAdTimes.data = hero._uLastFoodAdTimes.data = hero._uLastCoinAdTimes.data = 0;

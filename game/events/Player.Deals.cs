@@ -4,11 +4,12 @@ namespace Gloamhold;
 public sealed partial class Player
 {
     const int DealsKept = 200; // more than any event that goes on can have
+    const int WitheredKept = 100;
 
     [Saved("DropExchageRecord")] public readonly List<CDropExChangeRecord> _ListDropExchageRecord = [];
 
-    /// <summary>Finds of feasts that were over, by when they perished.</summary>
-    [Saved("perished")] readonly Dictionary<uint, uint> _perished = [];
+    /// <summary>The last things that have perished.</summary>
+    [Saved("withered")] readonly List<Withered> _withered = [];
 
     /// <summary>How often he can still have it. A pet that lives with him already isn't given again.</summary>
     public int GetDealsLeft(EventDeal deal) =>
@@ -41,18 +42,23 @@ public sealed partial class Player
         return true;
     }
 
-    /// <summary>Removes what has perished. A clock that was wrong for a while takes no finds away: they are back when their feast is.</summary>
+    /// <summary>Removes what has perished. A clock that was wrong for a while takes nothing away: it is back when its time is.</summary>
     void ClearPerished(uint now)
     {
         foreach (var package in (ReadOnlySpan<ItemPackage>)[_itemPackage, _tempPackage])
         {
             foreach (var item in package.Items)
-                if (item is { _uDisappearTime: not 0, _itemData._uExistTimeSec: 0 } && item._uDisappearTime <= now)
-                    _perished[item._uDisappearTime] = _perished.GetValueOrDefault(item._uDisappearTime) + item._uOverlayCnt;
+                if (item._uDisappearTime != 0 && item._uDisappearTime <= now)
+                    _withered.Add(new(item._idData, item._uOverlayCnt, item._uDisappearTime));
             package.ClearnTimeOverItem();
         }
-        if (_perished.Count > 0 && Running(eEventType.eEventDropItem) is { _ListDropEventReward: [var offer, ..] } feast && _perished.Remove(feast._DropItemInfo._uDisappearTime, out uint finds))
-            Find(offer._RequireItemInfo._uItemID, finds, feast._DropItemInfo._uDisappearTime);
+        for (int i = _withered.Count - 1; i >= 0 && now > 0; i--)
+            if (_withered[i] is var thing && now < thing.Time && HasRoomFor(thing.Id, thing.Count))
+            {
+                _withered.RemoveAt(i);
+                Find(thing.Id, thing.Count, thing.Time);
+            }
+        _withered.RemoveRange(0, Math.Max(0, _withered.Count - WitheredKept));
     }
 
     bool IsThere(EventDeal deal) => IsOn(deal.Event) && GetDealsLeft(deal) > 0 && deal.Takes._uItemID != 0;

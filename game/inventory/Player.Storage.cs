@@ -17,7 +17,7 @@ public sealed partial class Player
     /// <summary>Throws away what has perished, takes in what he need not carry about, and puts all in order.</summary>
     public void TidyStorage()
     {
-        _itemPackage.ClearnTimeOverItem();
+        ClearPerished(GameApplication.Instance.GetServerTime());
         CleanupToStorepackage();
         _itemPackage.Cleanup(false);
     }

@@ -75,7 +75,7 @@ public sealed partial class Network
             return;
         uint power = ride.GetFightVal();
         var data = ride.PackJsonData();
-        data[^1] = "0"; // once it is told
+        data[RideData.Attributes + 1] = "0"; // once it is told
         ReportRide(ride._id, power, data, () =>
         {
             ride._attrChanged = ride.GetFightVal() != power;

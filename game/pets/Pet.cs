@@ -112,6 +112,7 @@ public sealed partial class Pet(IPlayer owner)
         [
             _idPetData.ToString(CultureInfo.InvariantCulture), _uHP.ToString(), _uMP.ToString(), _uAtk.ToString(), _uDef.ToString(),
             _bFollow ? "1" : "0", _nCostPetFood.ToString(), _nCostPetBall.ToString(), slots, _nUnlock.ToString(),
+            .. Drawn is var (slot, kind, value) ? (JsonNode[])[slot.Digits(), kind.Digits(), value.Digits()] : [],
         ];
     }
 
@@ -132,6 +133,8 @@ public sealed partial class Pet(IPlayer owner)
         foreach (var (slot, values) in (At(8) as JsonArray ?? []).Chunk(3).Take(Slots).Index())
             if (values is [var type, var value, var times] && type.As(0u) is var kind and < (uint)eRAMax)
                 (_arrTrainSlotAttrType[slot], _arrTrainSlotAttrVal[slot], _arrTrainTimes[slot]) = (kind, Math.Min(value.As(0u), GetMaxVaule(kind)), times.As(0u));
+        if (At(11).As(0u) is var drawn && GetMaxVaule(drawn) is > 0 and var most)
+            Drawn = (Math.Clamp(At(10).As(0), 0, Slots - 1), drawn, Math.Min(At(12).As(0u), most));
         return true;
 
         JsonNode? At(int place) => data.ElementAtOrDefault(place);

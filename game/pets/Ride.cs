@@ -57,7 +57,7 @@ public sealed partial class Ride(IPlayer owner)
     }
 
     public JsonArray PackJsonData() =>
-        [_id.Digits(), .. _attr.Select(static value => value.data.Digits()), _attrChanged ? "1" : "0"];
+        [_id.Digits(), .. _attr.Select(static value => value.data.Digits()), _attrChanged ? "1" : "0", .. (Drawn ?? []).Select(static change => change.Digits())];
 
     /// <summary>Reads a saved ride. False if there is none of its id any more.</summary>
     public bool UnpackFromJsonData(JsonNode data)
@@ -67,6 +67,7 @@ public sealed partial class Ride(IPlayer owner)
         for (int i = 0; i < _attr.Length; i++)
             _attr[i].data = Math.Max(0, list.ElementAtOrDefault(i + 1).As(0));
         _attrChanged = list.ElementAtOrDefault(_attr.Length + 1).As(0) == 1;
+        Drawn = list.Count == 2 + 2 * _attr.Length ? [.. list.TakeLast(_attr.Length).Select(static change => change.As(0))] : null;
         if (!Initialize(list[0].As(0u)))
             return false;
         for (int i = 0; i < _attr.Length; i++)

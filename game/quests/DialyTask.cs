@@ -75,7 +75,7 @@ public sealed class DialyTask(Player hero) : ISavedPart<JsonArray>
         }
         _chestOpen[index] = 1;
         foreach (var prize in prizes)
-            hero.GetReward(prize._uItemID, prize._nItemNum * times, "DialyTask.OpenChest");
+            hero.GetReward(prize._uItemID, prize._nItemNum * times, "DialyTask.OpenChest", GainKind.Promised);
         if (times > 1)
             uiManager.Instance.HintText("40090007");
         return true;

@@ -93,8 +93,7 @@ public sealed class ExploreTask(Player hero) : ISavedPart<JsonObject>
             uiManager.Instance.HintText("1064", bad: true);
             return false;
         }
-        prize.Taken = true;
-        hero.GetReward(prize.Id, prize.Count, "ExploreTask.GetReward", prize.More ? GainKind.Bought : GainKind.Promised, shows: false);
+        Give(prize, shows: false);
         return true;
     }
 
@@ -166,12 +165,20 @@ public sealed class ExploreTask(Player hero) : ISavedPart<JsonObject>
     /// <summary>Who has the pass for good finds its second row open in every season, and some levels done.</summary>
     bool IsForever => hero.GetRoleRight().GetAddVauleByType(eAddonEffectType.eAETExploredForever) > 0;
 
+    void Give(ExplorePrize prize, bool shows = true)
+    {
+        prize.Taken = true;
+        hero.GetReward(prize.Id, prize.Count, "ExploreTask.GetReward", prize.More ? GainKind.Bought : GainKind.Promised, shows);
+    }
+
     /// <summary>The experience from each level to the next one.</summary>
     IEnumerable<uint> Steps => Data._exploreLevel.Where(row => row._days == _days.data).Select(static row => row._exp);
 
-    /// <summary>The season is over: another one begins, or the one before goes on if the clock has gone back to it.</summary>
+    /// <summary>The season is over: what he has earned is his, and another one begins, or the one before goes on if the clock has gone back to it.</summary>
     void Turn(uint now)
     {
+        foreach (var prize in _prizes.Where(CanTake))
+            Give(prize);
         var last = PackSeason();
         if (_last is not null)
             UnpackSeason(_last);

@@ -7,11 +7,11 @@ public sealed partial class Player
 
     const int RewardsADay = 6, OffersADay = 5;
     const int Unsold = -1, Sold = 0;
-    const ulong AllRewards = (1UL << RoadDays * RewardsADay) - 1;
+    const ulong RoadOver = 1UL << RoadDays * RewardsADay;
     const uint NoRank = 9_999_999;
     const uint RoadTitle = 1475, RoadText = 1476;
 
-    [Saved("ROHD1")] ulong _uRoadOfHeroData1; // a bit for each reward
+    [Saved("ROHD1")] ulong _uRoadOfHeroData1; // a bit for each reward, and one once the road is over
     [Saved("ROHD3_2")] public RandomData._UINT _uRoadOfHeroData3; // a bit for each gift for a purchase
 
     [Saved("ROHD2")] readonly ArrayTemplate_INT _arrRoadOfHeroData2 = Filled(RoadDays * OffersADay, Unsold); // of each offer, how often he can still take it
@@ -94,11 +94,19 @@ public sealed partial class Player
             _uRoadOfHeroData3.data |= 1u << day;
             SendMail(_eLocalMailID.RoadOfHeroMin + day, RoadTitle, RoadText, gift._items);
         }
-        if (RoadAge < RoadDays || _uRoadOfHeroData1 == AllRewards)
+        bool over = RoadAge >= RoadDays;
+        if (RoadAge < 0 || over == (_uRoadOfHeroData1 >= RoadOver))
             return;
-        CItemInfo[] left = [.. Enumerable.Range(0, RoadDays).SelectMany(day => (CNewPlayerData1.GetData(day)?.Rewards ?? []).Where((reward, index) => IsEarned(day, index, reward)).SelectMany(static reward => reward._items))];
-        _uRoadOfHeroData1 = AllRewards;
-        if (left.Length > 0)
+        _uRoadOfHeroData1 ^= RoadOver; // a clock that was ahead ends no road
+        var left = new List<CItemInfo>();
+        for (int at = 0; over && at < RoadDays; at++)
+            foreach (var (index, reward) in (CNewPlayerData1.GetData(at)?.Rewards ?? []).Index())
+                if (IsEarned(at, index, reward))
+                {
+                    SetRoadOfHeroData1Got(at, index);
+                    left.AddRange(reward._items);
+                }
+        if (left.Count > 0)
             SendMail(_eLocalMailID.RoadOfHeroEnd, RoadTitle, RoadText, left);
     }
 

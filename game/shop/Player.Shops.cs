@@ -78,6 +78,11 @@ public sealed partial class Player
     /// <param name="taken">It is paid: there is one less.</param>
     bool Trade(Item item, uint count, uint currency, long price, Action taken)
     {
+        if (DataManager.Instance().HaveGetItem(item._idData)) // a second one is of no use
+        {
+            uiManager.Instance.HintText("@onlyOnce", bad: true);
+            return false;
+        }
         if (GetItemAmount(currency) < price)
         {
             TellShort(currency);

@@ -13,6 +13,7 @@ sealed class MineField
     const uint Minute = 60, Hour = 3600;
     const uint Peace = 2 * Hour; // from one attack on his place to the next, at least
     const uint FightTime = Hour / 4; // nobody leaves a place while somebody fights for it
+    const uint Longest = 8 * Hour; // that others hold one
     const uint RankSeconds = 300; // how long a ranking stands
     const int MostNews = 20, Podium = 3;
     const double Busy = 12; // all others together win as much in a week as so many who never miss an hour
@@ -243,7 +244,7 @@ sealed class MineField
     {
         for (int place = 0; place < _places.Length; place++)
         {
-            if (place == _held || place == _rules.OwnPlace || _ask.Now < _places[place].Until)
+            if (place == _held || place == _rules.OwnPlace || _ask.Now < _places[place].Until && _places[place].Until <= _ask.Now + Longest) // else the clock was ahead
                 continue;
             uint luck = _ask.Now / Minute * (uint)_places.Length + (uint)place;
             uint length = 3 * Hour + (uint)(5 * Hour * Luck.Of(luck, 1)), since = _ask.Now - (uint)(length * .6f * Luck.Of(luck, 2));
@@ -287,7 +288,7 @@ sealed class MineField
         foreach (var (i, place) in (state["places"] as JsonArray ?? []).Take(_places.Length).Index())
             _places[i] = Seat.Read(place as JsonArray ?? []);
         if (_held >= 0)
-            (_places[_held].Owner, _places[_held].Since) = (_hero.Id, state["since"].As(0u));
+            (_places[_held].Owner, _places[_held].Since) = (_hero.Id, Math.Min(state["since"].As(0u), _ask.Now));
         _news = [.. (state["news"] as JsonArray ?? []).TakeLast(MostNews).Select(static one => one?.DeepClone())];
     }
 

@@ -50,10 +50,9 @@ sealed class Summit
             Gather();
         }
         if (_day < ask.Day)
-        {
             Visit();
+        if (_day != ask.Day) // the clock may have been ahead
             (_day, _used) = (ask.Day, 0);
-        }
     }
 
     int ThisWeek => (_ask.Day + Monday) / Week;

@@ -57,6 +57,7 @@ public class SealedLandTests : GameTests
         Assert.True(_hero.GetGem() >= gems + 10); // what he had left behind
         gems = _hero.GetGem();
         Turn(1);
+        Hear((done, failed) => _game.Network!.RequestSealedLandChest(1, 0, done, failed)); // he still saw it closed
         Assert.Equal(gems, _hero.GetGem());
         int tower = Array.FindIndex(State.Guards, static guard => guard.Hp > 0);
         long hp = State.Guards[tower].Hp;

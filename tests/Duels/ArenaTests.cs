@@ -108,6 +108,13 @@ public class ArenaTests : GameTests
         Until(() => State is not null);
         Assert.Equal((0L, 0, 50), (State.Points, State.Used, State.Coins));
         Assert.True(State.EndTime > _now.ToUnixTimeSeconds() && place > 0);
+
+        _now += TimeSpan.FromDays(40);
+        _game.Network!.RequestTopBattleFight(0, foe => _game.Network.RequestTopBattleResult(foe, true, static (_, _) => { }), static () => Assert.Fail("Nobody came"));
+        Until(() => State.Used == 1);
+        _now -= TimeSpan.FromDays(40); // the clock was ahead: today's duels are his all the same
+        _game.Network.RequestTopBattle(static () => { });
+        Until(() => State.Used == 0);
     }
 
     /// <summary>The two messages can pass each other on their way.</summary>

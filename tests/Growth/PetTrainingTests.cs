@@ -63,6 +63,9 @@ public sealed class PetTrainingTests : IDisposable
         _training.Feed(0);
         var again = new PetTraining(_hero, _pet); // he has looked at another pet meanwhile
         Assert.NotNull(again.Drawn);
+        var reopened = new Player();
+        reopened.Create(_hero.PackToJsonData(false));
+        Assert.Equal(again.Drawn, reopened._listPet[0].Drawn);
         again.Climb(static () => { });
         Assert.Equal(Toastfox, _pet._idPetData);
         again.Decide(keepsNew: false);

@@ -26,7 +26,12 @@ public sealed class RideCareTests : IDisposable
             Assert.Equal(coins - price, hero.GetItemAmount(id));
             if (care.Drawn is not { } drawn)
                 continue;
-            asked++;
+            if (asked++ == 0)
+            {
+                var again = new Player(); // he closes the game over the question
+                again.Create(hero.PackToJsonData(false));
+                Assert.Equal(drawn, again._dicRide[1].Drawn);
+            }
             Assert.Contains(drawn, static change => change < 0);
             Assert.Same(drawn, new RideCare(hero, care.Ride).Drawn); // it waits, also while he looks at another ride
             care.Decide(takesNew: drawn.Sum() > 0);

@@ -149,6 +149,34 @@ public sealed class MineWarTests : GameTests
         }
     }
 
+    /// <summary>Whoever sits in a place stays there while he is fought for it, also if it is nobody but a monster.</summary>
+    [Fact]
+    public void Nobody_takes_a_place_for_which_he_fights()
+    {
+        for (int fight = 0; fight < 40; fight++)
+        {
+            int place = _war.Mines.First(static mine => mine is { Size: _MineType.Medium, Holder: null }).Number;
+            bool begun = false;
+            _game.Network!.RequestMineWarFight(_war, _war.Mines[place], holder => begun = holder is null, Assert.Fail);
+            Until(() => begun);
+            Wait(TimeSpan.FromMinutes(14));
+            Assert.Null(_war.Mines[place].Holder);
+        }
+    }
+
+    [Fact]
+    public void A_clock_that_was_ahead_for_a_moment_stops_no_war()
+    {
+        var mine = _war.Mines.First(static mine => mine is { Size: _MineType.Medium, Holder: null });
+        Wait(TimeSpan.FromDays(30));
+        Take(_war.Mines[mine.Number]);
+        Wait(TimeSpan.FromDays(-30));
+        var held = _war.Mines.Select(static place => place.Holder?._idPlayer).ToArray();
+        Wait(TimeSpan.FromHours(12));
+        Assert.Equal(MineWarRules.MaxOccupyTime / 60 * mine.Output, _war.Untold!.mineRemain + (_war.Untold._event == defence_fail ? _war.Untold.mineTake : 0));
+        Assert.True(_war.Mines.Zip(held).Count(static place => place.First.Holder?._idPlayer != place.Second) > held.Length / 2);
+    }
+
     void Click(uiGameWnd window, Func<Widget, bool> part)
     {
         All(window.Root).OfType<Button>().First(button => button.Shown && button.Children.OfType<Widget>().Any(part)).Click();

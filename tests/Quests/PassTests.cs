@@ -82,8 +82,12 @@ public sealed class PassTests : IDisposable
         Come(9);
         Assert.Equal((level, false), (Pass.GetLevel(), Pass.HaveReward()));
         Assert.NotEqual(0, prizes);
+        Do(Pass.Tasks.Last().Data.type, 100_000);
+        long food = _hero.GetPetFood();
+        var left = Pass.Prizes.Where(Pass.CanTake).ToArray();
         Come(15);
-        Assert.Equal(0u, Pass.GetLevel());
+        Assert.Equal((0u, food + left.Where(static prize => prize.Id == Resource.PetFood).Sum(static prize => prize.Count)), (Pass.GetLevel(), _hero.GetPetFood())); // what he hadn't taken is his
+        Assert.Contains(left, static prize => prize.Id == Resource.PetFood);
     }
 
     [Fact]

@@ -100,7 +100,9 @@ public sealed class QuestTests : GameTests
         _hero.Did(Deed.SpentEnergy, 50);
         _hero.Did(Deed.WonBossFight);
         Assert.Equal((6u, true, true, false), (daily.GetValue(3), daily.FinishTask(3), daily.FinishTask(2), daily.FinishTask(3)));
+        long energy = _hero.GetEnergy(); // all that he can have
         Assert.Equal((40L, true, true, false), (_hero.GetActive(), daily.OpenChest(0), daily.OpenChest(1), daily.OpenChest(2)));
+        Assert.Equal(energy + daily.Chest(1)!._prizes.Single(static prize => prize._uItemID == Resource.Energy)._nItemNum, _hero.GetEnergy());
         Assert.False(daily.OpenChest(0));
         Assert.All(_hero.GetDialyTask().Tasks, static task => Assert.True(Tally.Of(task._type)?.Exists));
         Assert.True(daily.Chest(4)!._need <= daily.Tasks.Where(task => daily.IsUnlocked(task.id)).Sum(static task => task._reward.data), "The last chest is out of reach.");

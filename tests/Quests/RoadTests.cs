@@ -64,8 +64,10 @@ public sealed class RoadTests : GameTests
         Assert.False(_hero.TakeRoadGift());
         Assert.NotNull(_hero.Buy(_game.Data.GetGiftBoxByProductID("iap_gems_1dollar")!));
         Assert.True(_hero.CanTakeRoadGift);
+        _game.SetServerTime((uint)_start.AddDays(1).ToUnixTimeSeconds()); // he is on a layer, where no day begins
+        Assert.NotNull(_hero.Buy(_game.Data.GetGiftBoxByProductID("iap_gems_1dollar")!));
         Turn(1);
-        Assert.Equal((false, CNewPlayerData3.GetData(0)!._items.Count), (_hero.CanTakeRoadGift, Mail(_eLocalMailID.RoadOfHeroMin)!._ListReward.Count));
+        Assert.Equal((true, CNewPlayerData3.GetData(0)!._items.Count), (_hero.CanTakeRoadGift, Mail(_eLocalMailID.RoadOfHeroMin)!._ListReward.Count));
 
         _hero.SetMaxMapLev(40);
         Turn(6);
@@ -83,6 +85,16 @@ public sealed class RoadTests : GameTests
         Assert.Null(Mail(_eLocalMailID.RoadOfHeroEnd));
 
         CMailData? Mail(_eLocalMailID kind) => _hero.GetMailByID((uint)kind);
+    }
+
+    [Fact]
+    public void A_clock_that_was_ahead_for_a_moment_ends_no_road()
+    {
+        Turn(0);
+        Turn(30);
+        Turn(1);
+        _hero.SetMaxMapLev(6);
+        Assert.True(_hero.RoadDay == 1 && _hero.TakeRoadReward(0, 1));
     }
 
     void Turn(float days)

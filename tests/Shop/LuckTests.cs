@@ -144,6 +144,9 @@ public sealed class LuckTests : GameTests
         }
         Come(1);
         Assert.Equal(0, _hero.GetArtifactPrice(1));
+        Assert.NotNull(_hero.DrawArtifacts(1, static _ => false));
+        Come(-1); // the clock was ahead
+        Assert.Equal(0, _hero.GetArtifactPrice(1));
 
         _hero._artifactTimes.data = 25;
         var (kept, polish) = (_hero._dicArtifacts.Count, _hero.GetItemAmount(Resource.ArtifactLvGems));

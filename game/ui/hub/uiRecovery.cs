@@ -87,12 +87,20 @@ public sealed class uiRecovery : uiGameWnd
         if (!IsHome())
             return;
         _waits = true;
-        Game.Network!.RequestUploadData(_ => Game.Network.RequestRecoveryData(code, back =>
+        Game.Network!.RequestUploadData(kept =>
+        {
+            if (kept)
+                Game.Network.RequestRecoveryData(code, Welcome);
+            else
+                Settle(false, "@noCopyYet");
+        });
+
+        void Welcome(bool back)
         {
             if (back)
                 Windows.HintText("@heIsBack");
             Settle(back, "@nobodyCame");
-        }));
+        }
     }
 
     void Settle(bool come, string refusal)

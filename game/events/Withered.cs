@@ -1,0 +1,12 @@
+using System.Text.Json.Nodes;
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>A thing that has perished, how many of it, and when.</summary>
+public sealed record Withered(uint Id, uint Count, uint Time) : ISavedRecord<Withered>
+{
+    public JsonArray PackJsonData() => [Id.Digits(), Count.Digits(), Time.Digits()];
+
+    public static Withered? Unpack(JsonNode? data) => data is JsonArray and [var id, var count, var time] ? new(id.As(0u), count.As(0u), time.As(0u)) : null;
+}

@@ -1,0 +1,135 @@
+using System.Text.Json.Nodes;
+
+namespace Gloamhold.Tests;
+
+/// <summary>Whatever he buys, earns or trades, and however full his bag is: he has what he was told, once, and so he finds it when the game was torn away.</summary>
+[Collection("game")]
+public sealed class DealTests : GameTests
+{
+    const int Deals = 500;
+
+    readonly Dictionary<string, Func<IEnumerable<CItemInfo>?>> _deals;
+    readonly Dictionary<string, int> _done = [];
+    DateTimeOffset _now = new(2026, 12, 24, 4, 0, 0, TimeSpan.Zero); // a feast day
+
+    public DealTests()
+    {
+        _game.BeginAtOnce();
+        SampleHero.Enter(_game);
+        _game.Scene.Root["hero's time"].Destroy(); // his workers dig by it
+        _deals = new()
+        {
+            ["a box of the store"] = () => Hero.Buy(One(Data._arrGiftBoxData)!),
+            ["the gifts of a service"] = () => Told(Hero.GetServiceGifts(), Hero.TakeServiceGifts),
+            ["a gift for regulars"] = () => One(Hero.GetVipGifts()) is { } gift && Hero.TakeVipGift(gift) ? gift._ListItem : null,
+            ["a VIP level"] = () => Told(Hero.NextVipLevel?._ListReward, Hero.TakeVipLevel),
+            ["a gift for coming"] = () => Told([Hero.GetSignInGift(Hero.SignedDays)], () => Hero.TakeSignInGift()),
+            ["a chest of the summons"] = () => Hero.OpenCallBox(Hero.NextCallBox),
+            ["a summon"] = () => Drawn(Hero.Summon(1), Resource.SoulBeads, Player.GetSummonPrice(1)),
+            ["a turn of the wheel"] = () => Hero.GetSpinBill(1).Tickets is var price ? Drawn(Hero.Spin(1)?.Select(static stop => stop.Prize), Resource.SlotTickets, price) : null,
+            ["a ware for souls"] = () => One(Data._arrCallShopData) is { } ware && Hero.BuyCallWare(ware) ? [new(ware._itemID, ware._count), new(ware._idExchange, -ware._countExchange)] : null,
+            ["the merchant's"] = () => One(Hero.GetGemShop().Wares.Concat(Hero.GetMoneyShop().Wares).Concat(Hero.GetEquipShop().Wares)) is { } ware && (Count: (int)ware.Count, Price: (int)Hero.GetPrice(ware)) is var deal && Hero.Buy(ware)
+                ? [new(ware.Item._idData, deal.Count), new(ware.Row.priceType, -deal.Price)] : null,
+            ["something of a feast"] = () => One(Data.GetCurEvents().SelectMany(static feast => feast.Deals)) is { } deal && Hero.Trade(deal) ? [.. deal.Gives, new(deal.Takes._uItemID, -deal.Takes._nItemNum)] : null,
+            ["a notice"] = () => Hero.TakeNotice(),
+            ["a mission"] = () => One(Hero.GetTask().Current)?.Data is { } task && task._type != eTaskType.eTTGetItem && Hero.GetTask().FinishTask(task._id)
+                ? [new(Resource.Gold, (int)task._uMoney.data), .. task.Items.Select(static item => new CItemInfo(item.Id, (int)item.Count))] : null,
+            ["a task of the day"] = () => One(Hero.GetDialyTask().Tasks) is { } task && Hero.GetDialyTask().FinishTask(task.id) ? [new(Resource.Activity, (int)task._reward.data)] : null,
+            ["a chest of the day"] = () => Dice.Whole(0, DailyChestData.Chests) is var chest && Hero.GetDialyTask().OpenChest(chest) ? Hero.GetDialyTask().Chest(chest)!._prizes : null,
+            ["a level of the pass"] = () => One(Hero.GetExploreTask().Prizes) is { } prize && Hero.GetExploreTask().Take(prize) ? [new(prize.Id, (int)prize.Count)] : null,
+            ["a letter"] = () => Hero.Mailbox.FirstOrDefault(Hero.IsUnread) is { } letter && Hero.ReceiveItems(letter) ? letter._ListReward : null,
+            ["the arena's pay"] = () => Hero.TakeArenaReward() ? Data.GetPvpRewardDataByRank(Hero.GetPVPRank())!.Prizes : null,
+            ["a rung of the ladder"] = () => Hero.ClimbRung(),
+            ["a jewel of many"] = () => Data.GetItemData(301001)! is var jewel && Hero.MergeJewels(jewel, 1) == 1 ? [new(jewel._uRandomAttrLevMin, 1), new(jewel._id, -(int)jewel._uRandomAttrLevMax)] : null,
+        };
+    }
+
+    Player Hero => _game.GetPlayer()!;
+
+    DataManager Data => _game.Data;
+
+    Dice Dice => _game.GetRandom();
+
+    [Fact]
+    public void He_has_what_he_was_told()
+    {
+        Dice.Seed(1);
+        for (int i = 0; i < Deals; i++)
+        {
+            if (i % 20 == 0)
+                BeginDay();
+            var (name, deal) = One(_deals);
+            var book = Book();
+            if (deal() is { } told)
+            {
+                _done[name] = _done.GetValueOrDefault(name) + 1;
+                foreach (var thing in told.Where(static thing => IsCounted(thing._uItemID)))
+                    book[thing._uItemID] = book.GetValueOrDefault(thing._uItemID) + thing._nItemNum;
+            }
+            Assert.Equal($"{name}: {Write(book)}", $"{name}: {Write(Book())}");
+            if (i % 9 == 0)
+            {
+                Data.Write(atOnce: true); // the frame is over, and the game is torn away
+                Data.GetUserData()!.Hero = null;
+                Data.LoadUserData();
+                Assert.Equal($"{name}: {Write(book)}", $"{name}: {Write(Book())}");
+            }
+        }
+        Assert.Equal(_deals.Keys.Order(), _done.Keys.Order());
+    }
+
+    [Fact]
+    public void He_pays_once_for_what_is_of_no_use_twice()
+    {
+        uint frame = Data._arrShopData.First(row => Data.IsReplaceItem(row.idItem)).idItem;
+        Hero.GetReward(Resource.Obsidian, 5000, "test");
+        Assert.Equal([true, false], [Buy(), Buy()]);
+
+        bool Buy()
+        {
+            ShopWare? ware;
+            while ((ware = Hero.GetEquipShop().Wares.FirstOrDefault(ware => ware.Item._idData == frame && ware.Left > 0)) is null)
+                Hero.GetEquipShop().RefreshShop(100);
+            return Hero.Buy(ware);
+        }
+    }
+
+    /// <summary>He has done and found much since, and on some days sold most of it.</summary>
+    void BeginDay()
+    {
+        _now += TimeSpan.FromHours(25);
+        _game.SetServerTime((uint)_now.ToUnixTimeSeconds());
+        Hero.UpdateTimeEvent();
+        Hero.CheckShopReflash();
+        Hero.GetTask().OnFinishTask();
+        foreach (uint price in (uint[])[Resource.Energy, Resource.Activity, Resource.Gems, Resource.Gold, Resource.Obsidian, Resource.SoulBeads, Resource.SoulGems, Resource.SlotTickets, Resource.Souls, 202001, 301001])
+            Hero.GetReward(price, 1000, "test", GainKind.Promised);
+        foreach (var deed in Enum.GetValues<Deed>())
+            Hero.Did(deed, 1000);
+        Hero._uCostGetVipPoint.data += 2000;
+        if (Dice.Whole(0, 2) == 0)
+            foreach (var item in Hero.GetItemPackage().Items.Concat(Hero.GetTempPackage().Items))
+                item.Clear();
+        Data.SaveUserData();
+    }
+
+    static IEnumerable<CItemInfo>? Told(IEnumerable<CItemInfo>? gifts, Func<bool> take) => gifts?.ToArray() is var told && take() ? told : null;
+
+    static IEnumerable<CItemInfo>? Drawn(IEnumerable<Item>? prizes, uint currency, int price) => prizes?.Select(static prize => new CItemInfo(prize._idData, (int)prize._uOverlayCnt)).Append(new(currency, -price));
+
+    T? One<T>(IEnumerable<T> all) => all.ToArray() is { Length: > 0 } choice ? choice[Dice.Whole(0, choice.Length)] : default;
+
+    /// <summary>Pets and the like join him at once.</summary>
+    static bool IsCounted(uint id) => id is not (Resource.Exp or 41) && DataManager.Instance().GetItemData(id) is { } thing && !thing.isPetEgg() && !thing.isRideEgg() && !thing.isSkin() && thing._type != eItemType.eItemTypeHeaderFrame;
+
+    /// <summary>All that he has, also what waits for room.</summary>
+    Dictionary<uint, long> Book()
+    {
+        var waits = (Json.ParseObject(Hero.PackToJsonData(false))["extdata"]!["owed"] as JsonArray ?? []).Select(static cell => cell.As(0u)).Chunk(2).Select(static pair => (Id: pair[0], Count: (long)pair[1]));
+        var purses = Enumerable.Range(1, CommonDefine._CalcuteMaxItemID).Select(id => (Id: (uint)id, Count: Hero.GetItemAmount((uint)id)));
+        var things = Hero.GetItemPackage().Items.Concat(Hero.GetTempPackage().Items).Select(static item => (Id: item._idData, Count: (long)item._uOverlayCnt));
+        return things.Concat(purses).Concat(waits).Where(static thing => IsCounted(thing.Id)).GroupBy(static thing => thing.Id).ToDictionary(static same => same.Key, static same => same.Sum(static thing => thing.Count));
+    }
+
+    static string Write(Dictionary<uint, long> book) => string.Join(' ', book.Where(static thing => thing.Value != 0).OrderBy(static thing => thing.Key).Select(static thing => $"{thing.Key}×{thing.Value}"));
+}
