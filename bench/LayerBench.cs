@@ -8,6 +8,7 @@ namespace Gloamhold.Bench;
 public class LayerBench : GameBench
 {
     const uint Layer = 70;
+    const float Mask = .1f; // seconds in which it is built
 
     GameMap _map = null!;
     (int X, int Y) _far;
@@ -37,7 +38,7 @@ public class LayerBench : GameBench
     [Benchmark]
     public string Keep() => _map.Pack(_map.Start);
 
-    /// <summary>All that the player waits for when he comes to a layer.</summary>
+    /// <summary>All that the player waits for when he comes to a layer, and what is built meanwhile beside the game.</summary>
     [Benchmark]
     public void Show()
     {
@@ -45,7 +46,8 @@ public class LayerBench : GameBench
         var node = new Node("run", Game.Scene.Root);
         node.Add(run);
         new Node("layer", node).Add(new LayerView(run));
+        Game.Scene.Pass(Mask);
         run.End();
-        Game.Scene.Step(1 / 60f);
+        Game.Scene.Step(0);
     }
 }

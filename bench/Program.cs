@@ -13,6 +13,8 @@ else if (args is ["day", .. var days])
     DayRun.Print([.. days.Select(int.Parse)]);
 else if (args is ["journey", .. var wishes])
     JourneyRun.Print(wishes);
+else if (args is ["descent", .. var steps])
+    DescentRun.Print(steps.Length > 0 ? int.Parse(steps[0]) : 10);
 else if (args is ["frames", .. var deep])
     FrameRun.Print(deep.Length > 0 ? int.Parse(deep[0]) : 30);
 else // in this process: a project made by the measuring tool could not pack the assets

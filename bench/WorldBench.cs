@@ -10,7 +10,7 @@ public class WorldBench
 {
     const int Size = 50;
 
-    readonly Scene _scene = new();
+    readonly Scene _scene = new(), _dungeon = new();
     readonly WorldView _view = new();
     readonly DrawList _list = new();
     WorldLibrary _library = null!;
@@ -35,9 +35,9 @@ public class WorldBench
         return _list.Poses.Count;
     }
 
-    /// <summary>Geometry and light of a whole layer.</summary>
+    /// <summary>Geometry and light of a whole layer, which takes the place of the one before.</summary>
     [Benchmark]
-    public BlockLayer Layer()
+    public void Layer()
     {
         var dice = new Dice(2);
         var layer = new BlockLayer(Size, Size, _library.Biomes["crypt"]);
@@ -52,6 +52,6 @@ public class WorldBench
         }
         layer.SeeAll();
         layer.Finish();
-        return layer;
+        new Node("layer", _dungeon.Root).Add(layer).Node.DestroyNow();
     }
 }

@@ -58,7 +58,7 @@ public sealed class MeshBuilder(int room = 0)
     {
         foreach (var mesh in model.Meshes)
         {
-            int first = _positions.Count, end = outlines ? mesh.Indices.Length : mesh.PlainTriangles * 3, corners = 0;
+            int first = _positions.Count, end = outlines ? mesh.Indices.Count : mesh.PlainTriangles * 3, corners = 0;
             for (int i = 0; i < end; i++)
                 corners = Math.Max(corners, mesh.Indices[i] + 1); // those of outlines come last
             for (int i = 0; i < corners; i++)
@@ -113,10 +113,11 @@ public sealed class MeshBuilder(int room = 0)
         (_low, _high) = (new(float.MaxValue), new(float.MinValue));
     }
 
-    internal IReadOnlyList<MeshData> Build(int firstPart)
+    /// <param name="lent">In arrays that other geometry has left, and that it leaves again: see <see cref="MeshData.GiveBack"/>.</param>
+    internal IReadOnlyList<MeshData> Build(int firstPart, bool lent = false)
     {
         if (_outlines.Count == 0 && _positions.Count is > 0 and <= MostCorners)
-            return [Whole(firstPart)];
+            return [Whole(firstPart, lent)];
         var meshes = new List<MeshData>();
         int[] order = [.. _plain, .. _outlines];
         int[] place = new int[_positions.Count]; // of each corner in the mesh under way, one too high; 0 if it is not there yet
@@ -144,7 +145,7 @@ public sealed class MeshBuilder(int room = 0)
                 Normals = Pick(_normals, corners),
                 Colours = Pick(_colours, corners),
                 Tags = Pick(_tags, corners),
-                Indices = [.. indices],
+                Indices = indices.ToArray(),
                 PlainTriangles = Math.Clamp(_plain.Count - from, 0, indices.Count) / 3,
                 FirstPart = firstPart,
                 Low = _low,
@@ -155,24 +156,34 @@ public sealed class MeshBuilder(int room = 0)
     }
 
     /// <summary>All of it as it lies, for a layer's squares, which are built while the game runs.</summary>
-    MeshData Whole(int firstPart)
+    MeshData Whole(int firstPart, bool lent)
     {
-        ushort[] indices = new ushort[_plain.Count];
-        for (int i = 0; i < indices.Length; i++)
+        var indices = Take<ushort>(_plain.Count, lent);
+        for (int i = 0; i < indices.Count; i++)
             indices[i] = (ushort)_plain[i];
         return new()
         {
-            Positions = [.. _positions],
-            Normals = [.. _normals],
-            Colours = [.. _colours],
-            Tags = [.. _tags],
+            Positions = Copy(_positions, lent),
+            Normals = Copy(_normals, lent),
+            Colours = Copy(_colours, lent),
+            Tags = Copy(_tags, lent),
             Indices = indices,
-            PlainTriangles = indices.Length / 3,
+            PlainTriangles = indices.Count / 3,
             FirstPart = firstPart,
             Low = _low,
             High = _high,
+            IsLent = lent,
         };
     }
+
+    static ArraySegment<T> Copy<T>(List<T> all, bool lent)
+    {
+        var copy = Take<T>(all.Count, lent);
+        all.CopyTo(copy.Array!);
+        return copy;
+    }
+
+    static ArraySegment<T> Take<T>(int length, bool lent) => new(lent ? Spares<T>.Arrays.Rent(length) : new T[length], 0, length);
 
     static T[] Pick<T>(List<T> all, List<int> corners)
     {

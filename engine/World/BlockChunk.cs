@@ -53,8 +53,17 @@ public sealed class BlockChunk
     Scenery Build(BlockGrid grid, Biome biome, IEnumerable<Prop> props) =>
         new BlockMesher(grid, biome).Build(Blocks.X, Blocks.Z, Blocks.X + Blocks.Width, Blocks.Z + Blocks.Depth, props);
 
+    /// <summary>Shows nothing any more, and leaves its arrays to another square. What is still being built keeps its own.</summary>
+    internal void Clear()
+    {
+        foreach (var mesh in Scenery.Meshes)
+            mesh.GiveBack();
+        Scenery = Scenery.None;
+    }
+
     void Take(Scenery scenery)
     {
+        Clear();
         (Scenery, _building) = (scenery, null);
         Builds++;
     }

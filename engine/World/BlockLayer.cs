@@ -126,7 +126,7 @@ public sealed class BlockLayer : Visible
             if (this[i % Width, i / Width] is not (Block.Rock or Block.Wall))
                 next.Enqueue((i % Width, i / Width));
         while (next.TryDequeue(out var at))
-            foreach (var (x, z) in ((int, int)[])[(at.X - 1, at.Z), (at.X + 1, at.Z), (at.X, at.Z - 1), (at.X, at.Z + 1)])
+            foreach (var (x, z) in (ReadOnlySpan<(int, int)>)[(at.X - 1, at.Z), (at.X + 1, at.Z), (at.X, at.Z - 1), (at.X, at.Z + 1)])
                 if (_grid.Has(x, z) && this[x, z] == Block.Rock)
                 {
                     this[x, z] = Block.Deep;
@@ -140,7 +140,8 @@ public sealed class BlockLayer : Visible
     {
         _lighting?.Wait();
         Parallel.ForEach(_chunks, chunk => chunk.Finish(_grid, Biome));
-        _light = new(_grid, _lamps);
+        _light?.Dispose();
+        _light = new(_grid, [.. _lamps]);
         (_dark, _lighting) = (false, null);
         Map.Update(_light, _seen, Whole);
         Map.Arrive();
@@ -175,6 +176,17 @@ public sealed class BlockLayer : Visible
         Map.Glide(Scene.Clock.Delta);
     }
 
+    /// <summary>The next layer takes over what this one was built in; only what is still being built keeps its own.</summary>
+    protected internal override void OnDestroyed()
+    {
+        foreach (var chunk in _chunks)
+            chunk.Clear();
+        _light?.Dispose();
+        _light = null;
+        if (_lighting is null)
+            Map.Dispose();
+    }
+
     Area Whole => new(0, 0, Width, Depth);
 
     /// <summary>Works out the whole map anew. What is discovered meanwhile waits for it.</summary>
@@ -188,6 +200,7 @@ public sealed class BlockLayer : Visible
     void TakeLight()
     {
         bool first = _light is null;
+        _light?.Dispose();
         (_light, _lighting) = (_lighting!.Result, null);
         if (first)
             Map.Arrive();

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Numerics;
 
 namespace Gloamhold.Engine;
@@ -10,16 +11,15 @@ sealed class BlockMesher(BlockGrid grid, Biome biome)
     const float Bevel = .04f;
     const float WallHeight = .6f, CapHeight = .24f, Overhang = .025f;
 
-    [ThreadStatic] static MeshBuilder? _spare; // squares are built many at a time, while the game runs
+    static readonly ConcurrentQueue<MeshBuilder> _spares = []; // many squares are built at a time, by threads that come and go
 
-    readonly MeshBuilder _mesh = _spare ??= new(room: 5000);
+    readonly MeshBuilder _mesh = _spares.TryDequeue(out var spare) ? spare : new(room: 14_000); // the fullest squares have 12,500 corners
     uint _chance;
     int _ground;
 
-    /// <summary>The blocks from one corner up to, but without, the other, with the props that stand on them.</summary>
+    /// <summary>The blocks from one corner up to, but without, the other, with the props that stand on them. Each square needs a mesher of its own.</summary>
     public Scenery Build(int fromX, int fromZ, int toX, int toZ, IEnumerable<Prop> props)
     {
-        _mesh.Clear();
         for (int z = fromZ; z < toZ; z++)
             for (int x = fromX; x < toX; x++)
             {
@@ -39,7 +39,10 @@ sealed class BlockMesher(BlockGrid grid, Biome biome)
                         Low(worn, x, z);
         foreach (var prop in props)
             _mesh.Add(prop.Model, prop.Place, outlines: false);
-        return new(_mesh.Build(), ground);
+        var scenery = new Scenery(_mesh.Build(0, lent: true), ground);
+        _mesh.Clear();
+        _spares.Enqueue(_mesh);
+        return scenery;
     }
 
     void Dress(Clothes clothes, int x, int z)

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Gloamhold.Engine;
 
 /// <summary>What the lamps of a layer give to each texel of its map, walls casting soft shadows, and how dark its corners are.</summary>
-sealed class LampLight
+sealed class LampLight : IDisposable
 {
     const float Texel = BlockLayer.BlockSize / LayerMap.Texels;
     const float CornerReach = .55f, CornerShade = .2f;
@@ -13,11 +13,13 @@ sealed class LampLight
 
     readonly BlockGrid _grid;
 
-    public LampLight(BlockGrid grid, IReadOnlyList<Lamp> lamps)
+    public LampLight(BlockGrid grid, Lamp[] lamps)
     {
         _grid = grid;
         Width = grid.Width * LayerMap.Texels;
-        Texels = new Vector4[Width * grid.Depth * LayerMap.Texels];
+        int size = Width * grid.Depth * LayerMap.Texels;
+        Texels = Spares<Vector4>.Arrays.Rent(size);
+        Array.Clear(Texels, 0, size);
         Parallel.For(0, grid.Depth, z =>
         {
             for (int x = 0; x < grid.Width; x++)
@@ -31,7 +33,9 @@ sealed class LampLight
     /// <summary>Light, and in W how much of it a corner leaves; all 0 in solid blocks.</summary>
     public Vector4[] Texels { get; }
 
-    void Light(int blockX, int blockZ, IReadOnlyList<Lamp> lamps)
+    public void Dispose() => Spares<Vector4>.Arrays.Return(Texels);
+
+    void Light(int blockX, int blockZ, Lamp[] lamps)
     {
         for (int i = 0; i < LayerMap.Texels * LayerMap.Texels; i++)
         {

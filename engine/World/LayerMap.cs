@@ -1,4 +1,3 @@
-using System.Buffers;
 using System.Numerics;
 
 namespace Gloamhold.Engine;
@@ -7,7 +6,7 @@ namespace Gloamhold.Engine;
 /// The small picture that lights a whole layer: its colour is the root of a quarter of the lamps' light, its alpha tells what was seen.
 /// Whatever changes in it glides there.
 /// </summary>
-public sealed class LayerMap
+public sealed class LayerMap : IDisposable
 {
     /// <summary>Texels along a block.</summary>
     public const int Texels = 4;
@@ -16,7 +15,8 @@ public sealed class LayerMap
     const int Soften = 3;          // how often the edge of what was seen is blurred
     const float GlideSeconds = .35f;
 
-    readonly byte[] _goal;
+    readonly int _bytes; // of the whole picture
+    byte[] _goal;
     Vector4[] _now = [], _next = []; // lent for as long as an update takes
     bool[] _known = [], _learnt = [];
     Area _gliding;
@@ -25,16 +25,25 @@ public sealed class LayerMap
     internal LayerMap(int blocksWide, int blocksDeep)
     {
         (Width, Depth) = (blocksWide * Texels, blocksDeep * Texels);
-        int size = Width * Depth;
-        (Pixels, _goal) = (new byte[size * 4], new byte[size * 4]);
+        _bytes = Width * Depth * 4;
+        (Pixels, _goal) = (Spares<byte>.Arrays.Rent(_bytes), Spares<byte>.Arrays.Rent(_bytes));
+        Array.Clear(Pixels); // nothing is seen yet
     }
 
     public int Width { get; }
 
     public int Depth { get; }
 
-    /// <summary>Red, green, blue, alpha of each texel, row by row.</summary>
-    public byte[] Pixels { get; }
+    /// <summary>Red, green, blue, alpha of each texel, row by row. The array may be longer.</summary>
+    public byte[] Pixels { get; private set; }
+
+    /// <summary>Leaves its arrays to another layer's map.</summary>
+    public void Dispose()
+    {
+        Spares<byte>.Arrays.Return(Pixels);
+        Spares<byte>.Arrays.Return(_goal);
+        (Pixels, _goal) = ([], []);
+    }
 
     /// <summary>What changed since the last <see cref="Taken"/>.</summary>
     internal Area Changed { get; private set; }
@@ -57,8 +66,8 @@ public sealed class LayerMap
         var area = Around(blocks);
         var read = area.Grown(Spread + Soften, Width, Depth);
         int size = Width * Depth;
-        (_now, _next) = (ArrayPool<Vector4>.Shared.Rent(size), ArrayPool<Vector4>.Shared.Rent(size));
-        (_known, _learnt) = (ArrayPool<bool>.Shared.Rent(size), ArrayPool<bool>.Shared.Rent(size));
+        (_now, _next) = (Spares<Vector4>.Arrays.Rent(size), Spares<Vector4>.Arrays.Rent(size));
+        (_known, _learnt) = (Spares<bool>.Arrays.Rent(size), Spares<bool>.Arrays.Rent(size));
         Collect(light, seen, read);
         for (int i = 0; i < Spread; i++)
             IntoWalls(read);
@@ -72,10 +81,10 @@ public sealed class LayerMap
                 for (int i = 0; i < 4; i++)
                     _goal[at * 4 + i] = (byte)(Math.Clamp(texel[i], 0, 1) * 255 + .5f);
             }
-        ArrayPool<Vector4>.Shared.Return(_now);
-        ArrayPool<Vector4>.Shared.Return(_next);
-        ArrayPool<bool>.Shared.Return(_known);
-        ArrayPool<bool>.Shared.Return(_learnt);
+        Spares<Vector4>.Arrays.Return(_now);
+        Spares<Vector4>.Arrays.Return(_next);
+        Spares<bool>.Arrays.Return(_known);
+        Spares<bool>.Arrays.Return(_learnt);
     }
 
     /// <summary>From now on the picture glides to what was worked out for some blocks.</summary>
@@ -112,7 +121,7 @@ public sealed class LayerMap
     /// <summary>Goes there at once.</summary>
     internal void Arrive()
     {
-        _goal.CopyTo(Pixels, 0);
+        Array.Copy(_goal, Pixels, _bytes);
         _gliding = default;
         Changed = new(0, 0, Width, Depth);
     }

@@ -42,7 +42,7 @@ sealed class PortraitSitter
         {
             int first = corners.Count;
             corners.AddRange(places.Select((place, i) => Corner(mesh, i, place, middle, scale, side)));
-            for (int i = 0; i < mesh.Indices.Length; i += 3)
+            for (int i = 0; i < mesh.Indices.Count; i += 3)
                 triangles.Add((first + mesh.Indices[i], first + mesh.Indices[i + 1], first + mesh.Indices[i + 2]));
         }
         (Corners, Triangles) = ([.. corners], [.. triangles]);

@@ -65,7 +65,7 @@ public class FigureTests
         Assert.Contains(Corners(), corner => Vector3.Distance(corner + _node.Position, top) < .2f);
 
         _figure.Wear("RHAND", "");
-        Assert.True(SpinWait.SpinUntil(() => Stepped(() => _figure.Meshes[0].Positions.Length == before[0].Positions.Length), 5000));
+        Assert.True(SpinWait.SpinUntil(() => Stepped(() => _figure.Meshes[0].Positions.Count == before[0].Positions.Count), 5000));
     }
 
     [Fact]

@@ -25,7 +25,7 @@ public class BlockLayerTests
         var layer = Build("#######", "#..#..#", "#.....#", "###.###", "#######");
         int walls = 0;
         foreach (var mesh in layer.Chunks[0].Scenery.Meshes)
-            for (int i = 0; i < mesh.Indices.Length; i += 3)
+            for (int i = 0; i < mesh.Indices.Count; i += 3)
             {
                 Vector3 a = mesh.Positions[mesh.Indices[i]], b = mesh.Positions[mesh.Indices[i + 1]], c = mesh.Positions[mesh.Indices[i + 2]];
                 var outwards = Vector3.Normalize(Vector3.Cross(c - a, b - a)); // seen from outside the corners run counter-clockwise
@@ -87,6 +87,31 @@ public class BlockLayerTests
         Assert.False(layer.Seen(3, 3));
     }
 
+    [Fact]
+    public void What_a_layer_leaves_serves_one_other_and_shows_nowhere()
+    {
+        string[] crypt = ["#######", "#..#..#", "#.....#", "###.###", "#######"], hall = [.. Enumerable.Repeat(new string('.', 14), 12)];
+        var before = Picture(Lit(crypt));
+        var bright = Lit(hall);
+        bright[4, 4] = Block.Wall;
+        bright.Finish(); // its first geometry is left already
+        new Node("hall", _scene.Root).Add(bright).Node.DestroyNow();
+        Assert.Equal(0, Texel(new(14, 12, _biome), 4, 5, 3));
+
+        BlockLayer[] after = [Lit(crypt), Lit(hall), Lit(crypt)];
+        Assert.Equal(before, Picture(after[0]));
+        Assert.Equal(before, Picture(after[2]));
+
+        static BlockLayer Lit(string[] map)
+        {
+            var layer = Build(map);
+            layer.SeeAll();
+            layer.Add(new Lamp(BlockLayer.Middle(1, 1), 9, new(2)));
+            layer.Finish();
+            return layer;
+        }
+    }
+
     static BlockLayer Build(params string[] map)
     {
         var layer = new BlockLayer(map[0].Length, map.Length, _biome);
@@ -95,6 +120,13 @@ public class BlockLayerTests
                 layer[x, z] = map[z][x] == '#' ? Block.Wall : Block.Floor;
         layer.Finish();
         return layer;
+    }
+
+    /// <summary>All that is drawn of it.</summary>
+    static Array[] Picture(BlockLayer layer)
+    {
+        var mesh = layer.Chunks[0].Scenery.Meshes[0];
+        return [mesh.Positions.ToArray(), mesh.Colours.ToArray(), mesh.Indices.ToArray(), layer.Map.Pixels[..(layer.Map.Width * layer.Map.Depth * 4)]];
     }
 
     /// <summary>One channel in the middle of a block.</summary>

@@ -23,8 +23,8 @@ sealed unsafe class CardMesh : IDisposable
             Load<Vector3>(mesh.Normals, Normal, 3, Float),
             Load<Colour>(mesh.Colours, Paint, 4, UnsignedByte),
         ];
-        fixed (ushort* indices = mesh.Indices)
-            _indices = Rlgl.LoadVertexBufferElement(indices, mesh.Indices.Length * sizeof(ushort), false);
+        fixed (ushort* indices = mesh.Indices.AsSpan())
+            _indices = Rlgl.LoadVertexBufferElement(indices, mesh.Indices.Count * sizeof(ushort), false);
         Rlgl.DisableVertexArray();
     }
 
@@ -45,7 +45,7 @@ sealed unsafe class CardMesh : IDisposable
         Rlgl.UnloadVertexBuffer(_indices);
     }
 
-    static uint Load<T>(T[] data, uint input, int numbers, int kind) where T : unmanaged
+    static uint Load<T>(ReadOnlySpan<T> data, uint input, int numbers, int kind) where T : unmanaged
     {
         fixed (T* first = data)
         {

@@ -15,7 +15,7 @@ public sealed partial class LayerView
     /// <summary>Puts there what belongs on a block. Null if nothing does, or if it stands there already.</summary>
     Standing? Furnish(GameMapBlock block)
     {
-        if (block.IsHidden || _things.ContainsKey(block))
+        if (block.IsHidden || block.Kind == eBFTypeNone || _things.ContainsKey(block))
             return null;
         var standing = new Standing(block, _layer, Node, Library);
         var things = standing.Things;
@@ -78,7 +78,7 @@ public sealed partial class LayerView
     /// <summary>Colours the floor beside a block: red where somebody lets nobody pass.</summary>
     void TintAround(int x, int y)
     {
-        foreach (var (nextX, nextY) in ((int, int)[])[(x - 1, y), (x + 1, y), (x, y - 1), (x, y + 1)])
+        foreach (var (nextX, nextY) in (ReadOnlySpan<(int, int)>)[(x - 1, y), (x + 1, y), (x, y - 1), (x, y + 1)])
             _layer.Tint(nextX, nextY, Map.GetFuncMainBlock(nextX, nextY) is null ? Colour.White : _danger);
     }
 

@@ -36,8 +36,8 @@ static class TitleTower
             builder.Add(library.Models.Bake("islet"), Matrix4x4.CreateScale(size) * Matrix4x4.CreateRotationY(yaw) * Matrix4x4.CreateTranslation(at));
         var meshes = builder.Build();
         foreach (var mesh in meshes)
-            for (int i = 0; i < mesh.Colours.Length; i++)
-                mesh.Colours[i] = Sink(mesh.Colours[i], mesh.Positions[i].Y);
+            for (int i = 0; i < mesh.Colours.Count; i++)
+                mesh.Colours.AsSpan()[i] = Sink(mesh.Colours[i], mesh.Positions[i].Y);
         return new(meshes, int.MaxValue);
     }
 
