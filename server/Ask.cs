@@ -10,8 +10,11 @@ public sealed record Ask(JsonObject Body, Database Data, uint Now)
     /// <summary>Who asks.</summary>
     public string Player => Text("uuid");
 
-    /// <summary>Days since 1970.</summary>
-    public int Day => (int)(Now / Calendar.Day);
+    /// <summary>The game's day, since 1970.</summary>
+    public int Day => (int)Calendar.DayOf(Now);
+
+    /// <summary>The game's week: it begins with a Monday.</summary>
+    public int Week => (int)Calendar.WeekOf(Now);
 
     /// <summary>The language that he reads.</summary>
     public Language Language => Enum.TryParse(Text("lancode"), out Language language) && Enum.IsDefined(language) ? language : Language.English;

@@ -6,7 +6,7 @@ namespace Gloamhold.Bench;
 static class PlayedHours
 {
     const int Heroes = 4, Layers = 10; // one of them has a boss
-    const uint Thursday = 1_799_910_000; // in January, when no event brings anything
+    const uint Thursday = 1_799_910_000; // in January, when no event but the soup brings anything
 
     /// <summary>What an hour gives, and the layers that he goes down in it.</summary>
     public static (Pile Gains, double Layers) Play(ProvingGround ground, int from)
@@ -26,6 +26,7 @@ static class PlayedHours
             bool counts = false;
             newcomer.Passed += () =>
             {
+                ground.Game.GetPlayer()!._fMultiEventTime.data = 0; // he pours it away: a plain hour is wanted
                 for (int i = 0; i < things.Length; i++)
                 {
                     long has = ground.Game.GetPlayer()!.GetItemAmount(things[i]);

@@ -6,6 +6,7 @@ namespace Gloamhold.Bench;
 public sealed class Explorer(GameApplication game)
 {
     const int Near = 6; // steps that somebody in a hurry goes for a chest
+    const int Ride = 5000; // he knows what is at the other end, and rides there again only if there is no other way
 
     static readonly (int X, int Y)[] _beside = [(-1, 0), (0, -1), (1, 0), (0, 1)];
 
@@ -33,6 +34,9 @@ public sealed class Explorer(GameApplication game)
 
     /// <summary>He has fallen before somebody, and comes back to him last.</summary>
     public void Fear(uint foe) => _beatenBy[foe] = _beatenBy.GetValueOrDefault(foe) + 1;
+
+    /// <summary>He has fallen before him.</summary>
+    public bool Fears(uint foe) => _beatenBy.ContainsKey(foe);
 
     /// <summary>He has gone where he was sent, or was stopped. Where he stands, or gets no closer, he goes again only to be carried on.</summary>
     public void Leave(GameMapBlock goal)
@@ -73,7 +77,7 @@ public sealed class Explorer(GameApplication game)
             eBFTypeMineMonster when WantsMetal => steps + 400 * _beatenBy.GetValueOrDefault(block.Monster),
             eBFTypeMonsterDoor => way + (IsThorough ? 2000 : 20),
             var kind when GameMapBlock.IsMonster(kind) => way + (kind is eBFTypeMonsterNormal or eBFTypeMonsterKey ? 5 : IsThorough ? 25 : 60) + 400 * _beatenBy.GetValueOrDefault(block.Monster),
-            _ when block.IsTransport => way + 100 + 400 * _carried.GetValueOrDefault((block.X, block.Y)),
+            _ when block.IsTransport => way + 100 + Ride * _carried.GetValueOrDefault((block.X, block.Y)),
             _ when IsBorder(map, block) => way + 10,
             _ => double.NaN,
         };

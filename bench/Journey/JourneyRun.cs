@@ -10,7 +10,7 @@ static class JourneyRun
 {
     const int Usual = 100, UsualLayers = 30, Crews = 4;
 
-    const uint Thursday = 1_799_910_000; // in January, when no event brings gold, experience or potions
+    const uint Thursday = 1_799_910_000; // in January, when nothing but soup brings gold, experience or potions
 
     public static void Print(string[] args)
     {

@@ -42,6 +42,9 @@ public sealed class LayerStory
 
     public long Gems { get; set; }
 
+    /// <summary>Gems that he has spent so far.</summary>
+    public long GemsSpent { get; set; }
+
     public long Energy { get; set; }
 
     /// <summary>Potions that he carries.</summary>

@@ -4,6 +4,8 @@ namespace Gloamhold.Bench;
 public sealed partial class Newcomer
 {
     const int WorthAWay = 10; // so many wishes he wants to pay for before he goes home for them
+    const int MenAtOnce = 5;
+    const long Savings = 2000; // gems that he keeps for bad days
     const double Evening = 120, Day = 24 * 60; // minutes after he got up
 
     static readonly uint[] _places = [.. Enumerable.Range(0, (int)UIEquipmentType.eEquipMax).Select(static slot => (uint)slot)];
@@ -14,11 +16,11 @@ public sealed partial class Newcomer
     /// <summary>He has played enough for today.</summary>
     bool IsTired => Now - _gotUp > Evening;
 
-    /// <summary>On to the next layer; past his home if he has the gold for it.</summary>
+    /// <summary>On to the next layer; past his home if he has the gold for it, or too few potions for another layer like this one.</summary>
     void GoDown()
     {
         Wait(Portal);
-        if (IsTired || Wishes().Order().FirstOrDefault() is { Do: not null } wish && wish.Price * WorthAWay <= Hero.GetMoney())
+        if (IsTired || Flasks < _story.Potions || Wishes().Order().FirstOrDefault() is { Do: not null } wish && wish.Price * WorthAWay <= Hero.GetMoney())
             GoHome(fallen: false, below: 1);
         else
         {
@@ -45,6 +47,7 @@ public sealed partial class Newcomer
         Spend();
         Grow();
         _wantsMetal = _places.Any(slot => Grows(slot) && !HasMetal(slot));
+        MoveMiners();
         WaitForEnergy();
         Hero.CleanupToStorepackage();
         _game.EnterGame(layer);
@@ -67,6 +70,8 @@ public sealed partial class Newcomer
         Hero.TakeMails([.. Hero._ListMailData]);
         Hero.TakeSignInGift();
         Hero.TakeSignInStep();
+        if (DataManager.Instance().GetCurEvent(eEventType.eEventMulti) is { } soup)
+            Hero.FetchBonus(soup);
         while (Hero.TakeNotice().Count > 0)
         {
         }
@@ -84,13 +89,17 @@ public sealed partial class Newcomer
                 Hero.TakeRoadReward(day, reward);
     }
 
-    /// <summary>He sells what he doesn't wear, and buys potions.</summary>
+    /// <summary>He sells what he doesn't wear, and buys potions. Gems that he can spare go into what betters his gear.</summary>
     void Shop()
     {
         Sell((uint)Hero.GetItemPackage().Items.Count);
         Hero.CheckShopReflash();
         foreach (var ware in Hero.GetMoneyShop().Wares.Where(static ware => _potions.Contains(ware.Item._idData)).ToArray())
             while (_potions.Sum(id => Hero.GetItemPackage().GetItemOverlayAmount(id, false)) < WantedFlasks && Hero.GetMoney() >= Hero.GetPrice(ware) && Hero.Buy(ware))
+            {
+            }
+        foreach (var ware in Hero.GetGemShop().Wares.Where(static ware => _betters.Contains(ware.Item._idData) || ware.Item._itemData?.isGem() == true).ToArray())
+            while (Hero.GetGem() - Hero.GetPrice(ware) >= Savings && Hero.Buy(ware))
             {
             }
         Wait(Window * 2);
@@ -156,6 +165,19 @@ public sealed partial class Newcomer
         Hero.BuyMineWorker(false);
         uint[] wanted = [.. _places.Where(Grows).SelectMany(slot => Hero.GetStrengthenPrice(slot)[..^1]).Select(static metal => metal.Id)];
         _ = Hero.Mines.OrderBy(mine => !wanted.Contains(mine.Metal)).ThenBy(mine => Hero.GetItemAmount(mine.Metal)).Any(mine => Hero.AssignMineWorker((uint)mine.Type));
+    }
+
+    /// <summary>Some who dig what he has most of go where the metal comes from that the smith lacks.</summary>
+    void MoveMiners()
+    {
+        if (!_wantsMetal)
+            return;
+        var mines = Hero.Mines.OrderBy(mine => Hero.GetItemAmount(mine.Metal)).ToArray();
+        for (int man = 0; man < MenAtOnce && mines[0].HasPlace && Array.FindLast(mines, static mine => mine.GetWorker() > 0) is { } rich && rich != mines[0]; man++)
+        {
+            Hero.UnassignMineWoker((uint)rich.Type);
+            Hero.AssignMineWorker((uint)mines[0].Type);
+        }
     }
 
     readonly record struct Wish(string For, long Price, Action? Do) : IComparable<Wish>

@@ -1,3 +1,5 @@
+using Gloamhold.Server;
+
 namespace Gloamhold.Bench;
 
 // What he carries, wears and learns.
@@ -5,12 +7,12 @@ public sealed partial class Newcomer
 {
     const int FewFlasks = 10, ManyFlasks = 30;
 
-    /// <summary>One of each two skills, and the talents that go well with them.</summary>
-    static readonly uint[] _families = [1, 3, 5, 7, 9, 11, 12, 14, 13, 15, 16];
-
     static readonly eRoleAttr[] _points = [eRoleAttr.eRAStrAttrVal, eRoleAttr.eRAVitAttrVal];
 
-    static readonly uint[] _potions = [401001, 401002, 401003];
+    static readonly uint[] _potions = [401001, 401002, 401003], _manaPotions = [401011, 401012, 401013];
+
+    /// <summary>Gold Eyes and Artisan Stones.</summary>
+    static readonly uint[] _betters = [201034, 201035];
 
     /// <summary>They make him stronger for a while.</summary>
     static readonly uint[] _soups = [402011, 402012];
@@ -41,7 +43,7 @@ public sealed partial class Newcomer
             while (Hero.AssignPoint(_points[Hero._uLeaveAttrPoints.data % 2]))
             {
             }
-            foreach (uint family in _families)
+            foreach (uint family in RivalBuild.Skills)
                 while (Hero.Learn(family))
                 {
                 }

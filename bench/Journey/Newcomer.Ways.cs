@@ -48,6 +48,9 @@ public sealed partial class Newcomer
     {
         while (Hero.GetHpRate() < (!_wary ? Close : strong ? Whole : Careful) && Drink())
             Wait(1);
+        if (Hero.GetMp() < Hero.GetMaxMp() * Close)
+            foreach (uint potion in _manaPotions)
+                Hero.UseAtHand(potion);
         if (strong && _explorer.WorstFoe > 0)
             foreach (uint soup in _soups)
                 Hero.UseAtHand(soup);
@@ -76,7 +79,7 @@ public sealed partial class Newcomer
             Wait(Combat);
             if (Hero.GetHp() == 0 || Hero.GetAttackTarget() is null || !Hero.IsFighting())
                 continue;
-            if (_wary && Hero.GetHpRate() < Close)
+            if (_wary && Hero.GetHpRate() < (_explorer.Fears(foe) ? Careful : Close))
                 Drink();
             if (Hero._playerSkill.GetCommonCoolTime() == 0 && !Hero.CannotFightingStatus() && TypicalPlayer.Choose(Hero, plain) is { } skill)
                 Hero._playerSkill.UseSkill(skill._id, Hero.GetAttackTarget()!);

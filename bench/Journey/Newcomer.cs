@@ -125,6 +125,7 @@ public sealed partial class Newcomer(ProvingGround ground, bool hasty)
         (_story.Minutes, _story.Level, _story.Flasks) = (Now - _begun - _story.Waited, Hero.GetLevel(), Flasks);
         (_story.Attack, _story.Health) = (attack / ground.Model["heroAttack", _story.Layer], Hero.GetMaxHp() / ground.Model["heroHealth", _story.Layer]);
         (_story.Gold, _story.Gems, _story.Energy) = (Hero.GetMoney(), Hero.GetGem(), Hero.GetEnergy());
+        _story.GemsSpent = Hero.GetPurse(Resource.Gems)!.Spent;
         _story.Steps = Enumerable.Range(0, (int)UIEquipmentType.eEquipMax).Average(slot => Hero.GetEquipmentStrengthen((uint)slot));
         _story.Piles = _things.Select(id => (id, Count: Hero.GetItemAmount(id))).Where(static pile => pile.Count > 0)
             .GroupBy(static pile => DataManager.Instance().GetItemData(pile.id)!.getName()).ToDictionary(static kind => kind.Key, static kind => kind.Sum(static pile => pile.Count));

@@ -6,8 +6,6 @@ namespace Gloamhold;
 [Window(eUIGameWndType.eDialogSpecialLevelRank)]
 public sealed class uiRaceRank : uiGameWnd
 {
-    const uint Day = 86400, FirstMonday = 4; // the day 0 of all was a Thursday
-
     readonly Widget _name = null!, _me = null!, _nobody = null!;
     readonly Widget[] _podium = null!;
     readonly ListView _lines = null!;
@@ -77,7 +75,7 @@ public sealed class uiRaceRank : uiGameWnd
         _nobody.Say(_silent ? "@ranksNobody" : "@raceNobody");
         _nobody.Active = Best.Count == 0 && (_silent || Data._dicRaceRankUntil.GetValueOrDefault(race._id) > now);
         RankLines.Show(_me, RankLines.Own(Hero), record?._rank.data ?? 0, score > 0 ? Race.Points(score) : Game.Texts["@raceNoPlace"]);
-        _left.Remaining = now == 0 ? 0 : 7 * Day - (now + (7 - FirstMonday) * Day) % (7 * Day);
+        _left.Remaining = now == 0 ? 0 : Player.GetEndTime("week") + 1 - now;
     }
 
     protected override void OnLaidOut() => _lines.FillCell = (index, line) =>

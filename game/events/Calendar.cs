@@ -14,6 +14,12 @@ public static class Calendar
     /// <summary>The moment at which a day begins, by the server's clock.</summary>
     public static uint StartOf(uint day) => day * Day - Ahead;
 
+    /// <summary>Weeks are counted from the one that holds 1970-01-01.</summary>
+    public static uint WeekOf(uint time) => (DayOf(time) + FirstWeekday) / Week;
+
+    /// <summary>The moment at which a week begins, by the server's clock.</summary>
+    public static uint StartOfWeek(uint week) => StartOf(week * Week - FirstWeekday);
+
     public static DateTime DateOf(uint day) => DateTime.UnixEpoch.AddDays(day);
 
     /// <summary>From 0 for Monday to 6.</summary>

@@ -38,11 +38,11 @@ public sealed partial class DataManager
         return Hero is not { } hero ? [] : _ListEventData.Where(data => data._uEndTime != uint.MaxValue && GoesOn(data, hero, now)).DistinctBy(static data => data._eEventType);
     }
 
-    /// <summary>What begins in the next weeks, the first one first. What comes again and again is named once.</summary>
+    /// <summary>What begins in the next weeks, the first one first. What comes again and again is named once, and what he has grown out of never.</summary>
     public IEnumerable<CEventData> GetComingEvents()
     {
         TurnCalendar();
-        return _coming;
+        return _coming.Where(data => data._uEndLevel >= Hero?.GetMaxMapLev());
     }
 
     /// <summary>Seconds until the next event of a kind; 0 if one goes on, or none is known.</summary>

@@ -49,7 +49,7 @@ public sealed partial class uiEvent : uiGameWnd
     [
         ("", static () => Try(1224, eEventAllDayMulti)),
         ("finds", static () => Try(1224, eEventDropItem)),
-        ("bonus", static () => Try(1227, eEventMulti)),
+        ("bonus", static () => Try(1230, eEventMulti)),
         ("market", static () => Try(1227, eEventShop)),
         ("boxes", static () => Try(1227, eEventStoreMulti)),
         ("wheel", static () => Try(1224, eEventSlot)),

@@ -56,13 +56,13 @@ public sealed class ShopWare
 
     public JsonArray PackJsonData(int place) => new(Row.idShop.Digits(), Left.Digits(), Item.PackJsonData(place), Percent.Digits());
 
-    /// <summary>What <see cref="PackJsonData"/> wrote. Null if the game no longer has it.</summary>
+    /// <summary>What <see cref="PackJsonData"/> wrote. Null if the game no longer has it, or something else is sold there now.</summary>
     public static ShopWare? Unpack(JsonNode? saved)
     {
         if (saved is not JsonArray { Count: > 2 } data || data[2] is not { } thing || DataManager.Instance().GetShopsData(data[0].As(0u)) is not { } row)
             return null;
         var item = new Item();
         item.UnpackFromJsonData(thing, null);
-        return item._itemData is null ? null : new(row, item, data[1].As(0u), data.ElementAtOrDefault(3).As(100));
+        return item._itemData is null || item._idData != row.idItem.data ? null : new(row, item, data[1].As(0u), data.ElementAtOrDefault(3).As(100));
     }
 }

@@ -6,8 +6,6 @@ namespace Gloamhold.Server;
 [Answers("/getpetrechagelist.php")]
 sealed class PetMarket : IAnswer, INews
 {
-    public const uint Week = Calendar.Week * Calendar.Day;
-
     const uint AtATime = 3;
 
     static readonly uint[] _pets = [.. Enumerable.Range(102, 10).Select(static family => (uint)family * 10_000)];
@@ -17,16 +15,16 @@ sealed class PetMarket : IAnswer, INews
 
     public JsonObject Answer(Ask ask)
     {
-        uint week = ask.Now / Week;
+        uint week = (uint)ask.Week;
         return Ask.Yes(("version", week), ("petlist", new JsonArray(new JsonObject
         {
             ["id"] = week,
-            ["starttime"] = week * Week,
-            ["endtime"] = (week + 1) * Week - 1,
+            ["starttime"] = Calendar.StartOfWeek(week),
+            ["endtime"] = Calendar.StartOfWeek(week + 1) - 1,
             ["petidlist"] = string.Join(';', Of(week)),
             ["serverid"] = Login.World,
         })));
     }
 
-    public void Tell(Ask ask, JsonObject news) => news["pet_rechange_version"] = (ask.Now / Week).ToString();
+    public void Tell(Ask ask, JsonObject news) => news["pet_rechange_version"] = $"{ask.Week}";
 }

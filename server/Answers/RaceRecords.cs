@@ -21,7 +21,7 @@ sealed class RaceRecords : IAnswer
     public JsonObject Answer(Ask ask)
     {
         var hero = Guests.Note(ask);
-        int week = (ask.Day + 3) / 7; // the first day of all was a Thursday
+        int week = ask.Week;
         uint id = (uint)ask.Whole("levelid");
         string action = ask.Text("action");
         switch (action)

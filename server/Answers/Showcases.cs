@@ -11,7 +11,7 @@ sealed class Showcases : IAnswer
 
     public JsonObject Answer(Ask ask)
     {
-        uint week = ask.Now / PetMarket.Week;
+        uint week = (uint)ask.Week;
         return Ask.Yes(("data", new JsonArray((week % 4) switch
         {
             1 => ForSoulGems(week),

@@ -12,7 +12,6 @@ sealed class Summit
     const int Heights = 6, Members = 50, Climbers = 10, Fallers = 10;
     const int Free = 5; // duels a day
     const int Points = 20, LostPoints = -10, Coins = 20, LostCoins = 5;
-    const int Week = 7, Monday = 3, Day = 86400; // the first day of all was a Thursday
     const int MostPoints = 430, MorePoints = 30; // of the others in a week, and for each height
     const int Visits = 2, Logged = 30; // how often he is challenged while he is away; duels that are remembered
     const char Begun = '+'; // stands before the key of a duel that counts
@@ -55,12 +54,10 @@ sealed class Summit
             (_day, _used) = (ask.Day, 0);
     }
 
-    int ThisWeek => (_ask.Day + Monday) / Week;
-
     /// <summary>Closes the week that is over, and begins the next one. That is told once.</summary>
     public void Turn()
     {
-        if (_week >= ThisWeek)
+        if (_week >= _ask.Week)
             return;
         uint place = Place(Others(1));
         _lastHeight = _height;
@@ -137,7 +134,7 @@ sealed class Summit
         uint place = Place(others);
         var rows = others.Select(one => Row(one.Who, one.Points)).ToList();
         rows.Insert((int)place - 1, Row(_hero, _points));
-        var answer = Ask.Yes([("endtime", (uint)(((_week + 1) * Week - Monday) * Day)), ("level", _height), ("rank", place), ("points", _points), ("challenge", _used), ("challengemax", Free),
+        var answer = Ask.Yes([("endtime", Calendar.StartOfWeek((uint)_week + 1)), ("level", _height), ("rank", place), ("points", _points), ("challenge", _used), ("challengemax", Free),
             ("level_up", Climbers), ("level_down", Members - Fallers + 1), ("top_players", new JsonArray([.. rows])), ("coins", _coins), ("shop", _bought), .. more]);
         answer["server_list"] = new JsonObject { [$"{Login.World}"] = Worlds.NameOf(Login.World) };
         if (_lastHeight > 0)
@@ -160,7 +157,7 @@ sealed class Summit
     int Price => _used < Free ? 0 : DataManager.Instance().GetGameConfig()._topbattleJew is { Length: > 0 } prices ? prices[Math.Min(_used - Free, prices.Length - 1)] : 0;
 
     /// <summary>The share of the week that is over.</summary>
-    float Elapsed => Math.Clamp((_ask.Now - (float)((_week * Week - Monday) * (long)Day)) / (Week * Day), 0, 1);
+    float Elapsed => Math.Clamp((_ask.Now - (long)Calendar.StartOfWeek((uint)_week)) / (float)(Calendar.Week * Calendar.Day), 0, 1);
 
     uint Place(IEnumerable<(Contender Who, int Points)> others) => 1 + (uint)others.Count(other => other.Points > _points);
 
@@ -173,7 +170,7 @@ sealed class Summit
     /// <summary>A new league for a new week.</summary>
     void Gather()
     {
-        _week = ThisWeek;
+        _week = _ask.Week;
         _ask.Data.Run($"DELETE FROM summitleague WHERE player = {_ask.Player}");
         float strength = _hero.Power * (Even + Harder * (_height - 1));
         foreach (var rival in Rivals.All(_ask).OrderBy(rival => MathF.Abs(rival.Power - strength)).Take(Members - 1))

@@ -102,7 +102,7 @@ public class ArenaTests : GameTests
         Assert.Equal(6, _game.Data._topBattleLog!.Count);
 
         uint place = State.Rank;
-        _now += TimeSpan.FromDays(5);
+        _now = DateTimeOffset.FromUnixTimeSeconds(Calendar.StartOfWeek(Calendar.WeekOf((uint)_now.ToUnixTimeSeconds()) + 1));
         _game.Data._topBattle = null;
         _game.Network.RequestTopBattle(static () => { });
         Until(() => State is not null);

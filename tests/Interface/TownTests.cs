@@ -36,6 +36,8 @@ public sealed class TownTests : GameTests
     [Fact]
     public void The_dock_grows_with_him_and_the_signpost_keeps_still_about_what_the_town_shows()
     {
+        const uint Monday = 1_800_255_600; // in January, when no feast has anything for him
+        _game.SetServerTime(Monday);
         _game.Data.Hero = new();
         _game.Data.Hero.Create(null);
         Refresh();

@@ -138,7 +138,7 @@ public sealed class RivalTests : IDisposable
 
         Wait(Network.CheckRaceReset, static () => false, .3f); // the server meets him for the first time
         Assert.NotEqual(0u, record._curBestRecord.data);
-        _now += TimeSpan.FromDays(7);
+        _now = DateTimeOffset.FromUnixTimeSeconds(Calendar.StartOfWeek(Calendar.WeekOf((uint)_now.ToUnixTimeSeconds()) + 1)); // the game's Monday begins
         Wait(Network.CheckRaceReset, () => record._curBestRecord == 0);
         Assert.Equal((0u, race._uTartget[2]), (record._rank.data, record._uBestRecord.data));
 
