@@ -33,6 +33,7 @@ static class RunShot
     public static Shot Boss(uint layer, double health, float seconds) => Shot.Game(game =>
     {
         game.EnterGame(layer);
+        game.Pass(.1f); // there is nothing to see before
         var (map, hero) = (game.Run!.Map, game.GetPlayer()!);
         map.OnEnter(hero, map.Blocks.First(static block => block.Kind == eBlockFuncType.eBFTypeMonsterDoor), false);
         game.Windows.HideDialogMask();

@@ -3,7 +3,7 @@ namespace Gloamhold;
 /// <summary>A hero: the player's own, or that of another player.</summary>
 public abstract partial class IPlayer : IRole
 {
-    public const uint NoDemon = uint.MaxValue, FirstFrame = 22, PlainSkin = 1;
+    public const uint NoDemon = uint.MaxValue, FirstFace = 1, FirstFrame = 22, PlainSkin = 1;
     public const int Slots = (int)UIEquipmentType.eEquipMax;
 
     const int Faces = 12;

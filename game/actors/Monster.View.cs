@@ -8,7 +8,7 @@ public sealed partial class Monster
     const float Talks = .6f; // of the attacks with a voice
 
     /// <summary>How the rare ones shine.</summary>
-    public static readonly Guise Gilt = new() { Tint = Colour.Of(0xffd070), Flash = Colour.Of(0xffb428, .22f), Rim = Colour.Of(0xfff0a0) };
+    public static readonly Guise Gilt = new() { Tint = Colour.Of(0xdc8a24), Flash = Colour.Of(0xffa010, .25f), Rim = Colour.Of(0xfff0b0) };
 
     static readonly string[] _attacks = ["ATTACK1", "ATTACK2", "ATTACK3", "ATTACK4"];
 

@@ -149,6 +149,7 @@ public sealed partial class GameApplication
         Title?.Town.Node.Active = true;
         Title?.Town.Welcome(GetPlayer()!);
         Windows.ShowWnd(eUIGameWndType.eUIHomeType);
+        Windows.ShowMaskFadeOut();
         Sound.Music.Play("home");
         Sound.Ambience.Stop();
     }
@@ -156,10 +157,9 @@ public sealed partial class GameApplication
     void Arrive(uint layer)
     {
         var hero = GetPlayer()!;
-        bool deeper = hero.SetMaxMapLev(layer);
+        hero.SetMaxMapLev(layer);
         hero.Did(Deed.ReachedLayer, hero.GetMaxMapLev());
-        if (deeper)
-            hero.GetTask().OnFinishTask(); // some missions only wait for him to come so far
+        hero.GetTask().OnFinishTask(); // some missions only wait for him to come so far
         var map = new GameMap(layer, (int)hero._uEnterLevelTimes.data);
         map.Invite();
         hero._uEnterLevelTimes.data++;
@@ -188,7 +188,7 @@ public sealed partial class GameApplication
         {
             Foresight.Prepare(Scene, Library, map.Layer);
             var run = Run;
-            Scene.Post(() => Scene.Post(() => // the flash still hides it in the next frame, and that of his arrival stays short
+            Scene.Post(() => Scene.Post(() => // the veil still hides it in the next frame, and that of his arrival stays short
             {
                 if (!run.Gone)
                     run.View = new Node("layer", node).Add(new LayerView(run));

@@ -6,7 +6,7 @@ namespace Gloamhold;
 public sealed class uiSellByColour : uiGameWnd
 {
     readonly Button[] _colours = null!;
-    readonly Widget _count = null!;
+    readonly Widget _count = null!, _better = null!;
     readonly Button _sell = null!;
 
     public override int Floor => 1;
@@ -15,9 +15,11 @@ public sealed class uiSellByColour : uiGameWnd
     {
         foreach (var (i, colour) in _colours.Index())
             colour["on"].Active = Hero._oneKeySell[i];
-        int count = Hero.GearByColour(out _).Length;
-        _count.Text = Game.Texts.Format("@piecesToSell", count);
-        _sell.Enabled = count > 0;
+        var gear = Hero.GearByColour(out _);
+        int better = gear.Count(ItemSlots.IsBetter);
+        _count.Text = Game.Texts.Format("@piecesToSell", gear.Length);
+        _better.Text = better > 0 ? Game.Texts.Format("@betterToSell", better) : "";
+        _sell.Enabled = gear.Length > 0;
     }
 
     protected override void OnLaidOut()

@@ -7,11 +7,7 @@ public sealed partial class DataManager
     public readonly Dictionary<uint, SkinData> _dicSkinData = [];
 
     /// <summary>A portrait or a frame. 0 is the one that everybody begins with.</summary>
-    public CHeaderBoard? GetHeaderBoard(uint id, bool isFace)
-    {
-        const uint FirstFace = 1, FirstFrame = 22;
-        return _ListHeaderBoard.Of(id != 0 ? id : isFace ? FirstFace : FirstFrame);
-    }
+    public CHeaderBoard? GetHeaderBoard(uint id, bool isFace) => _ListHeaderBoard.Of(id != 0 ? id : isFace ? IPlayer.FirstFace : IPlayer.FirstFrame);
 
     public SkinData? GetSkinData(uint id) => _dicSkinData.GetValueOrDefault(id);
 

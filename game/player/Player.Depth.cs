@@ -6,11 +6,16 @@ public sealed partial class Player
     static readonly (uint Layer, uint Pet)[] _petsOfDepth = [(10, 1000000), (50, 1010000)];
     static readonly (uint Layer, uint Ride) _rideOfDepth = (400, 1);
 
-    /// <summary>He has beaten a gatekeeper. If he has never been behind that door, others hear of it.</summary>
+    /// <summary>He has beaten a gatekeeper. If he has never been behind that door, others hear of it, and he can go home and begin there.</summary>
     public void DidOpenWay(uint layer)
     {
-        if (layer >= GetMaxMapLev())
-            GameApplication.Instance.Network?.SaveDoorOpened(layer);
+        if (layer < GetMaxMapLev())
+            return;
+        var game = GameApplication.Instance;
+        game.Network?.SaveDoorOpened(layer);
+        uint next = Math.Min(layer + 1, (uint)DataManager.Instance().GetGameConfig()._maxMapLevel);
+        if (SetMaxMapLev(next) && game.Windows.IsOpen<uiNotify>())
+            game.Windows.HintText(game.Texts.Format("@layerOpens", next));
     }
 
     /// <summary>Brings home the pets, the ride and the skins of all layers that he has seen, and room for more things there.</summary>

@@ -73,7 +73,7 @@ public sealed partial class Player
         get
         {
             var (fetched, always) = (FetchedBonus(), Running(eEventAllDayMulti));
-            return (1 + EventExp(fetched: true), 1 + Again(fetched) + Again(always),
+            return (1 + EventExp(), 1 + Again(fetched) + Again(always),
                 fetched is not null ? (uint)MathF.Ceiling(_fMultiEventTime) : always is not null ? always._uEndTime - GameApplication.Instance.GetServerTime() + 1 : 0);
         }
     }
@@ -113,8 +113,7 @@ public sealed partial class Player
     static int Again(CEventData? data) => GameApplication.Instance.IsInGame && data is not null ? Math.Max(0, data._nMulitDropItem / 100 - 1) : 0;
 
     /// <summary>How many times more an event lets him learn.</summary>
-    /// <param name="fetched">The bonus that he has fetched counts too.</param>
-    int EventExp(bool fetched) => ((fetched ? FetchedBonus() : null) ?? Running(eEventAllDayMulti)) is { } data && data._nMutliExp > 100 ? data._nMutliExp / 100 : 0;
+    int EventExp() => (FetchedBonus() ?? Running(eEventAllDayMulti)) is { } data && data._nMutliExp > 100 ? data._nMutliExp / 100 : 0;
 
     CEventData? FetchedBonus() => _fMultiEventTime.data > 0 && (_uMultiEndTime.data == 0 || Lasts(_uMultiEndTime)) ? Running(eEventMulti) : null;
 

@@ -36,14 +36,15 @@ public sealed partial class Player
 
     /// <summary>Lets him learn from something, and rise as far as that leads.</summary>
     /// <param name="showUI">He is told.</param>
-    /// <param name="mul">It isn't multiplied yet.</param>
+    /// <param name="mul">What multiplies all that he learns hasn't done so yet.</param>
     /// <returns>What he has really learned.</returns>
     public long AddExp(long exp, bool showUI = true, bool mul = true)
     {
         if (exp <= 0)
             return 0;
-        int own = mul && IsDoubleExpTime() ? 2 : 1, more = EventExp(mul);
-        exp = _roleRight.Effect((long)Int128.Min(long.MaxValue, (Int128)exp * (own + more)), eAETADDEXTEXP);
+        int own = mul && IsDoubleExpTime() ? 2 : 1, more = mul ? EventExp() : 0;
+        if (mul)
+            exp = _roleRight.Effect((long)Int128.Min(long.MaxValue, (Int128)exp * (own + more)), eAETADDEXTEXP);
         _uExp.data = exp > long.MaxValue - GetExp() ? long.MaxValue : GetExp() + exp;
         if (showUI)
             TellExp(exp, more > 0 ? own - 1 + more : own); // what the event promises

@@ -62,6 +62,7 @@ public sealed partial class Player : IPlayer
 
     void SetOut()
     {
+        _uFace = FirstFace; // his own: he shall know himself
         var config = DataManager.Instance().GetGameConfig();
         AddEnergy(GetEnergyMax());
         AddMoney(config._uInitCoin.data);

@@ -50,7 +50,7 @@ public sealed class uiCelebrateShop : uiGameWnd
 
     static void ShowWare(Widget line, CelebrateWare ware)
     {
-        line.Get<Slot>("slot").Show(ware.Item);
+        line.Get<Slot>("slot").Offer(ware.Item);
         line["title"].Text = ware.Item._itemData!.getName();
         line["title"].TextColour = Item.GetItemColorLevColor(ware.Item.GetItemColorLev());
         line["left"].Text = Game.Texts.Format("1251035", ware.Left);

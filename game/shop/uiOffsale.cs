@@ -88,7 +88,7 @@ public sealed class uiOffsale : uiGameWnd
         if (Hero.PetReward is { } pet)
             Tell(() => FillReward(pet), () =>
             {
-                if (Hero.TakePetReward())
+                if (Hero.PetRewardWait > 0 || Hero.TakePetReward())
                     Close(); // and there it comes
             });
     }
@@ -112,7 +112,7 @@ public sealed class uiOffsale : uiGameWnd
     protected override void OnLaidOut()
     {
         _stage.Light();
-        _things.FillCell = (index, cell) => ((Slot)cell).Show(_content[index]);
+        _things.FillCell = (index, cell) => ((Slot)cell).Offer(_content[index]);
         _clock.Ended = Windows.Changed;
     }
 
@@ -174,10 +174,12 @@ public sealed class uiOffsale : uiGameWnd
     {
         uint wait = Hero.PetRewardWait;
         _stage.ShowModel(pet.getName(), pet._strPrefab);
-        Fill(Game.Texts["@forYou"], wait == 0 ? pet.getDesc() : Game.Texts.Format("@comesLater", Data.GetGameConfig()._petReward[1]), "@notNow", wait == 0 ? "@takeIt" : "@notYet");
+        if (wait == 0)
+            Fill(Game.Texts["@forYou"], pet.getDesc(), "@notNow", "@takeIt");
+        else
+            Fill(Game.Texts["@forYou"], Game.Texts.Format("@comesLater", Data.GetGameConfig()._petReward[1]), null, "@fine");
         ShowClock("{0}", Game.GetServerTime() + wait);
         ShowPerks(pet._idRight);
-        _yes.Allow(wait == 0);
     }
 
     /// <summary>What all pages have.</summary>
@@ -189,7 +191,7 @@ public sealed class uiOffsale : uiGameWnd
         _no.Active = no is not null;
         _no["txt"].Say(no ?? "");
         _yes["txt"].Say(yes);
-        _yes.Allow(true);
+        _yes.Grey = false;
     }
 
     void ShowClock(string sentence, uint end)

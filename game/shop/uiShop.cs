@@ -65,7 +65,7 @@ public sealed class uiShop : uiGameWnd
     void ShowWare(Widget line, ShopWare ware)
     {
         bool any = ware.Left > 0;
-        ((Slot)line["slot"]).Show(ware.Item);
+        ((Slot)line["slot"]).Offer(ware.Item);
         line["title"].Text = ware.Item._itemData!.getName();
         line["title"].TextColour = Item.GetItemColorLevColor(ware.Item.GetItemColorLev());
         line["Count"].Active = ware.Left > 1;

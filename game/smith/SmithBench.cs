@@ -14,6 +14,9 @@ public abstract class SmithBench : Workroom
     /// <summary>The place that lies in the light.</summary>
     protected uint Chosen { get; private set; } = (uint)UIEquipmentType.eEquipWeapon;
 
+    /// <summary>The next step of that place costs him nothing but what he has.</summary>
+    public bool IsReady => StateOf(Chosen).Ready;
+
     /// <summary>The smith is at it: until his work is seen, the window shows what was before.</summary>
     protected bool IsWorking { get; private set; }
 

@@ -13,6 +13,7 @@ public static class Lessons
     [
         // On the first layers
         new(5, typeof(uiGame), static hero => Fights && hero.GetHpRate() < .5 && hero.GetHp() > 0 && IsNew(hero)) { Part = "uiGame/quick0", Holds = true },
+        new(3, typeof(uiGame), static hero => Fights && IsNew(hero) && hero.LacksMana && HasManaAtHand(hero)) { Part = "uiGame/quick1", Holds = true },
         new(14, typeof(uiGame), static hero => Fights && hero.GetPlayerSkill().GetActiveSkillByIdx(0)?.CanCast() == true) { Part = "uiGame/Skills/icon", Holds = true },
         new(4, typeof(uiGame), static hero => Fights && IsNew(hero)) { Part = "uiGame/Health" },
         new(15, typeof(uiGame), IsNew) { Part = "uiNotify/NewGear" },
@@ -44,21 +45,21 @@ public static class Lessons
         new(34, typeof(uiHome), static hero => hero.Mines[0]._uMineFieldAmount > 0 && hero.GetEmpolyWorkerTotal() == 0 && hero.GetMoney() > hero.GetWorkerPrice()) { Door = typeof(uiMine), Face = Dob },
         new(43, typeof(uiWhereTo), static hero => hero.HaveMonsterCardToGet()) { Door = typeof(uiMonsterCard) },
         new(52, typeof(uiWhereTo), static hero => hero._uExploreTimes.data > 0 && DataManager.Instance().GetCurEvents().Any(static feast => feast._eEventType == eEventType.eEventDropItem)) { Door = typeof(uiEvent) },
-        new(12, typeof(uiHome), static hero => hero._uExploreTimes.data > 0) { Door = typeof(uiStorePackage), Face = "snapchest" },
+        new(12, typeof(uiHome), static hero => hero._uExploreTimes.data > 0 && !Knows<uiStorePackage>(hero)) { Door = typeof(uiStorePackage), Face = "snapchest" },
         new(45, typeof(uiWhereTo), static hero => hero.GetMaxMapLev() >= DataManager.Instance().GetGameConfig()._UnLockArtifact.data) { Door = typeof(uiSlot), Face = "wheel", Gift = static hero => hero._lastArtifactFreeTime.data = 0 },
-        new(13, typeof(uiHome), static hero => hero.IsArenaOpen) { Part = "uiHome/Arena", Face = "arena" },
+        new(13, typeof(uiHome), static hero => hero.IsArenaOpen && !Knows<uiArena>(hero)) { Part = "uiHome/Arena", Face = "arena" },
         new(55, typeof(uiHome), static hero => hero.GetTowerPveLev() == 0 && hero.GetItemPackage().GetEmptySlotAmount() > 0) { Door = typeof(uiPveCenter) },
         new(54, typeof(uiHome)) { Part = "uiHome/Games" },
         new(46, typeof(uiSelectArena)) { Part = "uiSelectArena/Summit", Face = "arena" },
-        new(48, typeof(uiSelectLevel)) { Door = typeof(uiRaces) },
-        new(44, typeof(uiMission)) { Door = typeof(uiExplore) },
+        new(48, typeof(uiSelectLevel), static hero => DataManager.Instance()._dicSpecialLevelData.Values.Any(hero.IsOpen)) { Door = typeof(uiRaces) },
+        new(44, typeof(uiMission), static hero => !Knows<uiExplore>(hero)) { Door = typeof(uiExplore) },
 
         // At the smith's; each of these also keeps its bench open for him
         new(22, typeof(uiBlacksmith)) { Door = typeof(uiEquipmentEmbed), Face = Berta },
         new(23, typeof(uiBlacksmith)) { Door = typeof(uiEquipmentRecast), Face = Berta },
         new(21, typeof(uiBlacksmith)) { Door = typeof(uiEquipmentDemon), Face = Berta },
         new(36, typeof(uiBlacksmith)) { Door = typeof(uiEquipmentAlchemy), Face = Berta },
-        new(24, typeof(uiEquipmentAddon)) { Part = "uiEquipmentAddon/Make", Face = Berta },
+        new(24, typeof(uiEquipmentAddon), static _ => uiManager.Instance.Of<uiEquipmentAddon>().IsReady) { Part = "uiEquipmentAddon/Make", Face = Berta },
 
         // With the others
         new(33, typeof(uiPet), static hero => Untrained(hero) is not null) { Part = "uiPet/Train", Face = Nana, Gift = FeedFirst },
@@ -71,6 +72,17 @@ public static class Lessons
     static uint SmithLayer => Smithy.LayerOf(eUIGameWndType.eDialogBlacksmithType);
 
     static bool IsNew(Player hero) => hero.GetMaxMapLev() <= Beginner;
+
+    /// <summary>The potion for it lies where the lesson points.</summary>
+    static bool HasManaAtHand(Player hero)
+    {
+        Span<uint> places = stackalloc uint[Player.QuickSlots];
+        hero.FillQuickBar(places);
+        return DataManager.Instance().GetItemData(places[1])?._effectType is eItemEffectType.eItemEffectTypeAddMP or eItemEffectType.eItemEffectTypeAddMPPercent;
+    }
+
+    /// <summary>He has found his way there himself.</summary>
+    static bool Knows<T>(Player hero) where T : uiGameWnd => uiManager.PlaceOf(typeof(T)) is { } place && hero.HasSeen(place.Type);
 
     /// <summary>His first pet, if it hasn't learned anything yet.</summary>
     static Pet? Untrained(Player hero) => hero._listPet is [{ } first, ..] && first._arrTrainTimes[0] == 0 ? first : null;

@@ -51,8 +51,8 @@ public sealed partial class uiHelp
             Aim(edge, way);
             if (!atSide)
                 words = edge.Y + way.Y * (2 * Tip + Bob + _says.Size.Y / 2);
-            if (!lesson.Dims && MathF.Abs(words - middle.Y) < HerosRoom)
-                words = High;
+            if (!lesson.Dims)
+                words = MathF.Abs(words - middle.Y) < HerosRoom ? High : MathF.Max(words, Low); // above the potions
         }
         _says.WorldPosition = new(middle.X, words, 0);
     }

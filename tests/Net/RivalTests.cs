@@ -146,7 +146,7 @@ public sealed class RivalTests : IDisposable
         Wait(() => _hero.DidOpenWay(deepest - 1), static () => false, .3f);
         Assert.Empty(Data._dicLevelPlayInfo); // he knew that door
         Wait(() => _hero.DidOpenWay(deepest), () => Data._dicLevelPlayInfo.ContainsKey(deepest));
-        Assert.Equal((3, _hero.GetName()), (Data._dicLevelPlayInfo[deepest].Count, Data._dicLevelPlayInfo[deepest][0]._name));
+        Assert.Equal((3, _hero.GetName(), deepest + 1), (Data._dicLevelPlayInfo[deepest].Count, Data._dicLevelPlayInfo[deepest][0]._name, _hero.GetMaxMapLev())); // from home he can begin behind it
 
         var ram = _hero._dicRide[1];
         for (int i = 0; i < ram._attr.Length; i++)

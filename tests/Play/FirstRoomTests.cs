@@ -31,7 +31,7 @@ public class FirstRoomTests
         game.Click("1191019"); // back to the town
         game.Until("he sees what he has found", () => game.Sees("@stay"));
         game.Click("1191019");
-        game.Until("he is home again", () => game.Sees("@goDown"));
+        game.Until("he is home again", () => game.Sees("@goDown") && !game.Sees("veil"));
 
         float daylight = game.Look(_top).Light;
         game.Click("Setting");

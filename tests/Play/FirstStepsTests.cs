@@ -43,7 +43,7 @@ public class FirstStepsTests
         game.Explore(new(game.Game), Pace, () => game.Run.Fight is not null);
         game.Hero.AddHp(1 - game.Hero.GetHp()); // nobody falls so early by himself
         game.Until("he has fallen and is asked", () => game.Sees("1191011"));
-        game.Click("1011035");
+        game.Click("@getUp");
         game.Until("he is up again", () => game.Hero.GetHpRate() == 1);
 
         var explorer = new Explorer(game.Game);

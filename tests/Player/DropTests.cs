@@ -96,6 +96,7 @@ public sealed class DropTests : IDisposable
         var always = Begin(eEventType.eEventAllDayMulti, 250, 200);
 
         Assert.Equal((6u, 6u, 150L), Beat());
+        Assert.Equal(10, _home.Hero.AddExp(10, mul: false)); // a film gives what it promised
         _home.Hero._fMultiEventTime.data = 60;
         Assert.Equal((12u, 12u, 200L), Beat());
         _home.Hero._fMultiEventTime.data = 0;

@@ -108,17 +108,19 @@ public sealed class UnaskedTests : GameTests
         (_hero._uLearnFlag, _hero._uMaxMapLevel.data) = (ulong.MaxValue, 60);
         _game.Windows.Of<uiHome>().Enter();
         _hero.OnGetPet(1000000);
+        _game.Data._ListAnnounce.Add(new(1, "News", "", 0, 0, int.MaxValue, 0, uint.MaxValue));
         _game.AskQuit();
         Wait(10);
         Assert.False(_game.Windows.IsOpen<uiOffsale>()); // he is asked something
 
         _game.Windows.Of<uiTip>().Close();
         Assert.True(Comes("Toastfox"));
-        Assert.False(Comes("")); // a present is enough
-        _game.EnterGame(8);
-        Wait(1);
-        _game.LeaveGame(false);
-        _hero.Newcomers.Clear();
+        Assert.False(Comes("") || _game.Windows.IsOpen<uiAnnounce>()); // a present is enough
+        ComeHome();
+        Assert.False(Comes(""));
+        Assert.True(_game.Windows.IsOpen<uiAnnounce>());
+        _game.Windows.Of<uiAnnounce>().Close();
+        ComeHome();
         Assert.True(Comes("Halfway to somewhere"));
         Assert.False(Comes(""));
         _game.EnterGame(8);
@@ -128,6 +130,14 @@ public sealed class UnaskedTests : GameTests
         Assert.True(Comes("Halfway to somewhere")); // somebody left it in a chest
         _hero.LookUnderLid();
         Assert.False(Comes(""));
+
+        void ComeHome()
+        {
+            _game.EnterGame(8);
+            Wait(1);
+            _game.LeaveGame(false);
+            _hero.Newcomers.Clear();
+        }
     }
 
     /// <summary>One week after the other shows somebody else, and nobody is shown twice.</summary>

@@ -7,6 +7,21 @@ public sealed class SmithyTests : GameTests
     public SmithyTests() => _game.BeginAtOnce();
 
     [Fact]
+    public void What_is_done_to_a_place_counts_for_gear_in_the_shop_too()
+    {
+        var hero = _game.GetPlayer()!;
+        hero.CheckShopReflash();
+        var ware = hero.GetMoneyShop().Wares.First(static ware => ware.Item._itemData!.isEquipment()).Item;
+        long before = Power();
+        hero.SetEquipmentStrengthen(ware._itemData!._subType, 3);
+        _game.Windows.Show<uiShop>();
+        Wait();
+        Assert.True(Power() > before);
+
+        long Power() => IPlayer.CalaculateFightValue(ware._itemAttr, true);
+    }
+
+    [Fact]
     public void The_house_opens_with_the_third_layer_and_every_bench_leads_back_to_its_doors()
     {
         var hero = _game.GetPlayer()!;

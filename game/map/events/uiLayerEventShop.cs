@@ -24,7 +24,7 @@ public sealed class uiLayerEventShop : uiGameWnd
 
     static void ShowWare(Widget line, ShopWare ware)
     {
-        ((Slot)line["slot"]).Show(ware.Item);
+        ((Slot)line["slot"]).Offer(ware.Item);
         line["title"].Text = ware.Item._itemData!.getName();
         line["title"].TextColour = Item.GetItemColorLevColor(ware.Item.GetItemColorLev());
         line["Count"].Text = ware.IsEndless ? "" : $"×{ware.Left}";

@@ -8,7 +8,7 @@ namespace Gloamhold;
 public sealed partial class LayerView(Expedition run) : Component
 {
     const int LampsApart = 6; // blocks
-    const int MaskFrames = 5; // in which the flash still hides everything
+    const int MaskFrames = 5; // in which the veil still hides everything
     const float ToWall = .3f;
     const float Near = 1.3f, BackSeconds = .9f;
     const float Notch = 1.08f, Farthest = .8f, Nearest = 1.4f; // what the wheel does

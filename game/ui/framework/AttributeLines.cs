@@ -44,7 +44,8 @@ public static class AttributeLines
         line["icon"].Icon = IconOf(kind);
         line["name"].Text = range ? set.GetBaseAttackDesc(true, true) : RoleAttr.GetAttrName(kind);
         line["val"].Text = set.GetLine(kind);
-        float gain = before is null ? 0 : set.GetVal(kind) - before.GetVal(kind);
+        float gain = before is null ? 0 : set.GetVal(kind) - before.GetVal(kind) is not 0 and var more ? more
+            : set._arrAttrPercent[(int)kind] - before._arrAttrPercent[(int)kind]; // some are nothing but a share
         (line["up"].Active, line["down"].Active, line["delta"].Active) = (gain > 0, gain < 0, gain != 0);
         line["delta"].Text = Math.Abs(gain) >= 1 ? GameApplication.GetKMBTxt((long)Math.Abs(gain)) : "";
         line["delta"].TextColour = Colour.Of(gain > 0 ? Better : Worse);

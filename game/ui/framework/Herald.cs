@@ -22,8 +22,6 @@ public sealed class Herald : Component
         _glance = Glance;
         if (Game.Run is not null)
             _called = false;
-        else if (Game.Windows.IsOpen<uiAnnounce>())
-            _called = true; // he has been told something
         if (Game.GetPlayer() is not { HasName: true } hero || !HasTime(hero))
         {
             _quiet = 0;
@@ -61,10 +59,12 @@ public sealed class Herald : Component
         }
     }
 
-    /// <summary>A present before an offer, and that before mere news.</summary>
+    /// <summary>What the town has to tell, then a present, then an offer, and last whom else he could have.</summary>
     void Call(Player hero)
     {
-        if (!_promised && hero is { PetReward: not null, PetRewardWait: 0 })
+        if (DataManager.Instance().GetShowAnnounce() is { } news)
+            Game.Windows.Of<uiAnnounce>().Tell(news);
+        else if (!_promised && hero is { PetReward: not null, PetRewardWait: 0 })
         {
             _promised = true; // from now on it waits in the town
             Game.Windows.Of<uiOffsale>().ShowPetReward();

@@ -38,6 +38,13 @@ public static class ItemSlots
             ShowGear(slot, item, data, owner, worn);
     }
 
+    /// <summary>Shows what he could have, as it would be if he wore it: what the smith did to its place counts for both.</summary>
+    public static void Offer(this Slot slot, Item item)
+    {
+        item.ReCalaculateAttr(GameApplication.Instance.GetPlayer());
+        slot.Show(item);
+    }
+
     /// <summary>What somebody wears in one of his places for gear. An empty place keeps its strengthening, and shows faintly what belongs there.</summary>
     public static void ShowWorn(this Slot slot, IPlayer owner, int place)
     {
@@ -60,7 +67,7 @@ public static class ItemSlots
         var item = new Item();
         item.Create(id, null);
         item._uOverlayCnt = (uint)Math.Clamp(count, 1, uint.MaxValue);
-        slot.Show(item);
+        slot.Offer(item);
     }
 
     /// <summary>Whether the hero would be stronger with it.</summary>

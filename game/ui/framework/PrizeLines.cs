@@ -33,7 +33,7 @@ static class PrizeLines
         {
             slot.Active = i < items.Count;
             if (slot.Active)
-                slot.Show(items[i]);
+                slot.Offer(items[i]);
         }
     }
 

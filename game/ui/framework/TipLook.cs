@@ -14,26 +14,24 @@ public enum TipAnswer
 
     /// <summary>The same, and one may refuse.</summary>
     PriceOrNo,
-
-    /// <summary>It is only told.</summary>
-    None,
 }
 
 /// <summary>How a question reads: its texts, and what can be answered.</summary>
 /// <param name="Box">It can be answered once and for all until the game ends.</param>
 /// <param name="Stays">Only its buttons close it.</param>
 /// <param name="Pauses">The game stands still until it is answered.</param>
-public sealed record TipLook(string Title, string Text, TipAnswer Answer = Ok, string Yes = "1011035", string No = "1171002", bool Box = false, bool Stays = false, bool Pauses = false)
+/// <param name="Loses">He gives something up by a yes: it doesn't invite him.</param>
+public sealed record TipLook(string Title, string Text, TipAnswer Answer = Ok, string Yes = "1011035", string No = "1171002", bool Box = false, bool Stays = false, bool Pauses = false, bool Loses = false)
 {
     /// <summary>The questions that everybody asks alike.</summary>
     public static readonly Dictionary<eCommonTipType, TipLook> All = new()
     {
         [eCommonTipsReflashMoneyShop] = new("1191007", "1191008", Price, Box: true),
         [eCommonTipsOpenGemSlot] = new("1191009", "1191010"),
-        [eCommonTipsRelive] = new("1191011", "40090009", PriceOrNo, No: "1191019", Stays: true),
+        [eCommonTipsRelive] = new("1191011", "40090009", PriceOrNo, Yes: "@getUp", No: "1191019", Stays: true),
         [eCommonTipsReflashPVPTargetList] = new("1191013", "1191014", Price),
         [eCommonTipsBuyPvpToken] = new("1191015", "1191016", Price),
-        [eCommonTipsStorePackageFull] = new("1191017", "1191018", None),
+        [eCommonTipsStorePackageFull] = new("1191017", "1191018", Yes: "1717"),
         [eCommonTipsResetAttrPoint] = new("1191021", "1191022", Price),
         [eCommonTipsResetSkillAttrPoint] = new("1191039", "1191040", Price),
         [eCommonTipsResetUnactiveSkillAttrPoint] = new("1191023", "1191024", Price),

@@ -36,6 +36,8 @@ public sealed class uiGetTips : uiGameWnd
         _got.AddRange(items.Where(static item => item._itemData is not null));
         if (_got.Count == 0)
             return;
+        if (Windows.IsOpen<uiVipUpgrade>())
+            Windows.Of<uiVipUpgrade>().Close(); // first things first: it comes back when he has seen these
         Windows.Show(this);
         Game.Sound.Interface.Play("uiareanwin");
     }

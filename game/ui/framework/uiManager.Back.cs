@@ -26,10 +26,10 @@ public sealed partial class uiManager
     /// <summary>Closes all that he was reading, but no question. None of them leads back to the one before.</summary>
     public void PutAway() => Leave(static window => window is { IsDialog: true } and not uiTip);
 
-    /// <summary>A white flash over everything covers a change of scene.</summary>
-    public void ShowMaskFadeOut() => Show<uiMask>().Flash();
+    /// <summary>A veil over everything covers a change of scene.</summary>
+    public void ShowMaskFadeOut() => Show<uiMask>().Veil();
 
-    public void HideDialogMask() => Of<uiMask>().EndFlash();
+    public void HideDialogMask() => Of<uiMask>().Unveil();
 
     /// <summary>Lets nothing be touched until an answer has come, and says why if that takes a while.</summary>
     public void ShowWaitingWnd(bool show, string text = "@oneMoment")

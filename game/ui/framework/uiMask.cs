@@ -2,13 +2,13 @@ using Gloamhold.Engine;
 
 namespace Gloamhold;
 
-/// <summary>Lies over everything: the flash between two scenes, and the sign that somebody waits for an answer.</summary>
+/// <summary>Lies over everything: the veil between two scenes, and the sign that somebody waits for an answer.</summary>
 public sealed class uiMask : uiGameWnd
 {
-    const float FlashTime = .5f, TurnTime = 1.2f, SignDelay = .3f, SignIn = .2f; // most answers come before the sign
-    const float HoldTime = .1f; // what comes after the flash is being built
+    const float LiftTime = .5f, TurnTime = 1.2f, SignDelay = .3f, SignIn = .2f; // most answers come before the sign
+    const float HoldTime = .1f; // what comes behind it is being built
 
-    readonly Widget _flash = null!, _waiting = null!, _sign = null!, _words = null!;
+    readonly Widget _veil = null!, _waiting = null!, _sign = null!, _words = null!;
 
     public override int Floor => 9;
 
@@ -21,7 +21,7 @@ public sealed class uiMask : uiGameWnd
     protected override void OnLaidOut()
     {
         _sign.TurnTo(new(0, 0, -180), TurnTime).Ease(Ease.InOutSine).Times(0).Real();
-        _flash.Covers = true;
+        _veil.Covers = true;
     }
 
     public override void Hide()
@@ -42,11 +42,11 @@ public sealed class uiMask : uiGameWnd
 
     public void EndWait() => _waiting.Active = false;
 
-    public void Flash()
+    public void Veil()
     {
-        (_flash.Active, _flash.Alpha) = (true, 1);
-        _flash.FadeTo(0, FlashTime).Delay(HoldTime).Real().Then(EndFlash);
+        (_veil.Active, _veil.Alpha) = (true, 1);
+        _veil.FadeTo(0, LiftTime).Delay(HoldTime).Real().Then(Unveil);
     }
 
-    public void EndFlash() => _flash.Active = false;
+    public void Unveil() => _veil.Active = false;
 }

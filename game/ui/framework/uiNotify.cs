@@ -67,7 +67,7 @@ public sealed class uiNotify : uiGameWnd
             return;
         string text = id <= CommonDefine._CalcuteMaxItemID ? $"+{GameApplication.GetKMBTxt(count)}" : $"{thing.getName()} ×{count}";
         var gain = _texts.Show($"<icon={thing._icon}> {text}", "h2", _gains, inTurn: true);
-        (gain.Drift, gain.Life, gain.Skin, gain.Pad) = (new(0, 40), GainLife, "pill-dark", new(18, 1, 18, 1)); // it can lie over other words
+        (gain.Drift, gain.Life, gain.Skin, gain.Pad) = (new(0, 52), GainLife, "pill-dark", new(18, 1, 18, 1)); // it can lie over other words
     }
 
     /// <summary>Counts from his power before a change to that after it.</summary>

@@ -84,7 +84,8 @@ public sealed class uiTip : uiGameWnd
         _title.Say(_look.Title);
         _text.Text = Game.Texts.Format(_look.Text, _words);
         bool costs = _look.Answer is TipAnswer.Price or TipAnswer.PriceOrNo, refusable = _look.Answer is TipAnswer.YesOrNo or TipAnswer.PriceOrNo;
-        (_yes.Active, _no.Active, _boxLine.Active, _close.Active) = (_look.Answer != TipAnswer.None, refusable, _look.Box, !_look.Stays && !refusable);
+        (_no.Active, _boxLine.Active, _close.Active) = (refusable, _look.Box, !_look.Stays && !refusable);
+        _yes.Skin = _look.Loses ? "red" : "green";
         _yes["label"].Say(_look.Yes);
         _no["label"].Say(_look.No);
         (_price.Active, _yes["label"].Active) = (costs && _cost > 0, !costs || _cost == 0);

@@ -48,7 +48,7 @@ public sealed class uiSkill : HeroPage
         card.Alpha = closed ? .45f : 1;
         card["learn"].Active = can;
         card["learn/label"].Say(known is null ? "@learn" : "@improve");
-        card["when"].Text = can || closed || next is null ? "" : Game.Texts.Format("@fromLevel", next._uLearnLimitLevel);
+        card["when"].Text = can || closed || next is null ? "" : Game.Texts.Format(known is null ? "@fromLevel" : "@nextFromLevel", next._uLearnLimitLevel);
     }
 
     /// <summary>Who has chosen badly can choose anew.</summary>

@@ -5,6 +5,7 @@ namespace Gloamhold;
 /// <summary>The builds that he has put by: a tap, and he is that hero again.</summary>
 public sealed class uiSnapshot : uiGameWnd
 {
+    static readonly TipLook _overwritten = new("@keepBuild", "@keepBuildReally", TipAnswer.YesOrNo, "@yes", "@no", Loses: true);
     static readonly TipLook _changed = new("@builds", "@buildChanged", TipAnswer.YesOrNo, "@yes", "@no", Stays: true);
 
     readonly ListView _builds = null!;
@@ -31,7 +32,8 @@ public sealed class uiSnapshot : uiGameWnd
         cell["more"].Active = more;
         if (more)
         {
-            cell["more/price/txt"].Text = $"{Hero.PriceOfSnapshot}";
+            int price = Hero.PriceOfSnapshot ?? 0;
+            (cell["more/price/icon"].Active, cell["more/price/txt"].Text) = (price > 0, price > 0 ? $"{price}" : Game.Texts["80160"]);
             ((Button)cell["more"]).Clicked = static () => Buy();
             return;
         }
@@ -50,7 +52,7 @@ public sealed class uiSnapshot : uiGameWnd
                 (place.Skin, place["icon"].Icon) = ($"color{gear[i].GetItemColorLev()}", gear[i]._itemData!._icon);
         }
         cell["keep"].Skin = Hero.HasChangedSince(index) ? "gold" : "slate";
-        ((Button)cell["keep"]).Clicked = () => Windows.Of<uiTip>().Ask("@keepBuild", "@keepBuildReally", () => Hero.KeepSnapshot(index));
+        ((Button)cell["keep"]).Clicked = () => Windows.Of<uiTip>().Ask(_overwritten, () => Hero.KeepSnapshot(index));
         var wear = (Button)cell["wear"];
         wear.Enabled = !worn;
         wear["txt"].Say(worn ? "@buildWorn" : "@wearBuild");

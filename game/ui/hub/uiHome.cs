@@ -112,8 +112,6 @@ public sealed partial class uiHome : uiGameWnd
         (_arena["new"].Active, _arena["shut"].Active) = (Hero.HasArenaReward, !Hero.IsArenaOpen);
         _arena["shut/txt"].Text = Records.Text(9940010) + Data.GetGameConfig()._uArenaOpenLevel;
         ShowGuests();
-        if (!Game.IsAtTitle && !Windows.HasDialog() && Data.GetShowAnnounce() is { } news) // when it is closed, the next one comes
-            Windows.Of<uiAnnounce>().Tell(news);
     }
 
     static IEnumerable<(string Icon, string Name, Type Window)> Urgent => _urgent.Where(static thing => News.Waits(thing.Window) || thing.Window == typeof(uiRoadOfHero) && Hero.RoadDay is not null).Take(TodayShown);

@@ -60,7 +60,7 @@ public sealed class uiRecovery : uiGameWnd
     void OnClickNew()
     {
         if (IsHome())
-            Windows.Of<uiTip>().Ask("@newHero", "@newHeroReally", () =>
+            Windows.Of<uiTip>().Ask(new("@newHero", "@newHeroReally", TipAnswer.YesOrNo, "@newHero", "@no", Loses: true), () =>
             {
                 _waits = true;
                 Game.Network!.BeginAnew(come =>

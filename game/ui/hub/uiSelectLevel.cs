@@ -42,7 +42,7 @@ public sealed class uiSelectLevel : uiGameWnd
         }
         Hero.CleanupToStorepackage();
         if (Hero.GetItemPackage().GetEmptySlotAmount() == 0)
-            Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsStorePackageFull);
+            Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsStorePackageFull, static () => Windows.Show<uiStorePackage>());
         else
             Game.EnterGame(Math.Clamp(layer, 1, Math.Max(1, Deepest)));
     }

@@ -50,6 +50,9 @@ public sealed partial class Player
                 places[free] = thing;
     }
 
+    /// <summary>His mana isn't enough for his first skill.</summary>
+    public bool LacksMana => GetPlayerSkill().GetActiveSkillByIdx(0) is { } skill && GetMp() < skill._data.GetConsumeMP((int)GetLevel());
+
     /// <summary>How many of a thing he can reach.</summary>
     public long CountInBag(uint id) => uiBackPackage.Reach(this).Where(item => item._idData == id).Sum(static item => (long)item._uOverlayCnt);
 

@@ -37,14 +37,20 @@ public sealed class QuickBar(Widget row) : Component
 
     protected override void OnFrame()
     {
-        bool ails = Hero.GetHp() > 0 && Hero.GetHpRate() < LowHealth;
+        bool fights = GameApplication.Instance.Fight is not null;
+        bool ails = Hero.GetHp() > 0 && Hero.GetHpRate() < LowHealth, thirsts = fights && Hero.LacksMana;
         for (int i = 0; i < _slots.Length; i++)
             if (_things[i] != 0 && DataManager.Instance().GetItemData(_things[i]) is { } data)
             {
                 float left = Hero.GetItemCoolTime(data._uCoolGroupID), whole = data.GetCoolDownTimeSed();
                 _slots[i].Cool = left > 0 && whole > 0 ? Math.Min(1, left / whole) : -1;
-                _slots[i].Grey = Player.IsForWalks(data) && GameApplication.Instance.Fight is not null;
-                bool helps = ails && left == 0 && data._effectType is eItemEffectType.eItemEffectTypeAddHP or eItemEffectType.eItemEffectTypeAddHPPercent;
+                _slots[i].Grey = Player.IsForWalks(data) && fights;
+                bool helps = left == 0 && data._effectType switch
+                {
+                    eItemEffectType.eItemEffectTypeAddHP or eItemEffectType.eItemEffectTypeAddHPPercent => ails,
+                    eItemEffectType.eItemEffectTypeAddMP or eItemEffectType.eItemEffectTypeAddMPPercent => thirsts,
+                    _ => false,
+                };
                 _slots[i].Scale = new(helps ? 1 + Beat * MathF.Pow(MathF.Sin((float)(Scene.Clock.RealNow * 3 % MathF.Tau)), 4) : 1);
             }
     }

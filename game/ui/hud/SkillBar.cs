@@ -8,8 +8,11 @@ public sealed class SkillBar(Widget row) : Component
 {
     const float Leap = 1.18f, LeapSeconds = .22f; // of one that is ready again
     const int NoTime = -1;
+    const float Breath = 1; // seconds after a fight in which he may still mean to strike
 
     readonly Place[] _places = [.. row.Children.OfType<Button>().Select(static button => new Place(button))];
+
+    float _calm; // seconds since the last fight
 
     static Player Hero => GameApplication.Instance.GetPlayer()!;
 
@@ -38,6 +41,7 @@ public sealed class SkillBar(Widget row) : Component
 
     protected override void OnFrame()
     {
+        _calm = Fights ? 0 : _calm + Scene.Clock.RealDelta;
         if (Hero.GetPlayerSkill()._bExchangeSkill)
             Refresh();
         foreach (var place in _places)
@@ -45,7 +49,7 @@ public sealed class SkillBar(Widget row) : Component
                 Show(place, skill);
     }
 
-    static void Put(Place place, Skill? skill)
+    void Put(Place place, Skill? skill)
     {
         place.Skill = skill;
         place.Button.Active = skill is not null;
@@ -79,12 +83,15 @@ public sealed class SkillBar(Widget row) : Component
         place.Button.Grey = Fights && left <= 0 && !skill.CanCast();
     }
 
-    static void Click(Place place)
+    void Click(Place place)
     {
         if (place.Skill is not { } skill)
             return;
         if (!Fights)
-            uiManager.Instance.Show<uiSkill>(); // there he can read about it
+        {
+            if (_calm > Breath)
+                uiManager.Instance.Show<uiSkill>(); // there he can read about it
+        }
         else if (Hero.GetAttackTarget() is not { } target || target.GetHp() == 0 || Hero.GetHp() == 0 || Hero.CannotFightingStatus())
             return;
         else if (skill.CanCast())

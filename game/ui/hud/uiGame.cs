@@ -154,7 +154,6 @@ public sealed partial class uiGame : uiGameWnd
             Look(run);
         }
         LeaveKeys();
-        Follow(Game.Fight);
         ShowClock();
         var gains = (Hero.GetExp(), Hero.GetMoney(), Hero.GetGem(), (long)Hero.GetEnergy(), Hero.GetRoleStatus().GetStatusAmount(), Hero.GetPlayerSkill().GetActiveSkillAmount());
         if (gains != _gains)
@@ -166,6 +165,9 @@ public sealed partial class uiGame : uiGameWnd
             ShowHealth();
         ShowStudy();
     }
+
+    /// <summary>All that happens in a frame has happened: a fight that ended in it isn't followed by a glimpse of the layer.</summary>
+    protected override void OnLateFrame() => Follow(Game.Fight);
 
     void OnClickRight() => Windows.Of<uiLayerAddonDesc>().ShowRichAddonRight();
 
