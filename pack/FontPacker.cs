@@ -23,8 +23,10 @@ sealed class FontPacker : IPacker
             if (packing.Package($"@expo-google-fonts/{file}.ttf") is { } data)
             {
                 packing.Add($"fonts/{entry}.ttf", data);
-                if (entry is "text" or "chinese")
-                    faces.Add(SKTypeface.FromData(SKData.CreateCopy(data)));
+                if (entry is not ("text" or "chinese"))
+                    continue;
+                using var copy = SKData.CreateCopy(data);
+                faces.Add(SKTypeface.FromData(copy));
             }
         var known = new HashSet<Rune>();
         foreach (string file in packing.Files("texts", "*.csv").Concat(packing.Files("tables", "*.*")))

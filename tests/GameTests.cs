@@ -5,6 +5,8 @@ namespace Gloamhold.Tests;
 /// <summary>Tests of the whole game: with its own files, and an empty folder for what it keeps.</summary>
 public abstract class GameTests : IDisposable
 {
+    protected const float Frame = 1 / 30f;
+
     static readonly TimeSpan _patience = TimeSpan.FromMinutes(1);
 
     private protected readonly TempFolder _folder = new();
@@ -26,6 +28,24 @@ public abstract class GameTests : IDisposable
             if (_game.Fight is null)
                 Thread.Sleep(1);
         }
+    }
+
+    /// <summary>Plays on for so long, a frame at least.</summary>
+    protected void Wait(float seconds = .1f)
+    {
+        float left = seconds;
+        do
+            _game.Frame(Frame);
+        while ((left -= Frame) > 0);
+    }
+
+    /// <summary>Somebody on the layer to whom he sees a way.</summary>
+    protected GameMapBlock FindFoe() => _game.Run!.Map.Blocks.First(block => block.IsGuarded && _game.Run.Map.FindPath(_game.Run.At, (block.X, block.Y)) is not null);
+
+    protected void Press(Key key)
+    {
+        _game.Input.Press(key);
+        _game.Frame(Frame);
     }
 
     public virtual void Dispose()

@@ -24,7 +24,7 @@ static class IconsShot
     [
         "r1-20", "r21-40", "r41-60",
         "ruby1-18 twin1 twin2", "emerald1-18 twin3 twin4",
-        "hp1-3 mp1-3 study1-3 soup-ox soup-pebble soup-hasty soup-lucky stone-wander stone-doorstep stone-hush key key-vault bosskey moneybag",
+        "hp1-3 mp1-3 study2-3 soup-ox soup-pebble soup-hasty soup-lucky stone-wander stone-doorstep stone-hush key key-vault bosskey moneybag",
         "chest1-6 gift1-6 goldeye artisanstone oldtooth ghosttear drakescale weatherwool r61 trophy",
         "artifact1-20",
         "b-heavyhand b-ox b-pebble b-hasty b-lucky b-snack b-tailwind b-firedup b-rage b-might b-stone b-haste b-soup b-luck b-barrier b-frostbarrier b-firebarrier b-thunderbarrier b-poisonbarrier",

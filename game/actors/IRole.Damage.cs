@@ -127,8 +127,13 @@ public abstract partial class IRole
     /// <summary>Shows a number over the actor, and counts what it lost in this fight.</summary>
     public virtual void ShowDamageEffect(long val, uint flag, bool bDunt, bool bMiss, bool bSeckill)
     {
-        if (val >= 0)
-            return;
+        if (val < 0)
+            CountLoss(val, flag);
+        _numbers.Show(val, flag, bDunt, bMiss, bSeckill);
+    }
+
+    void CountLoss(long val, uint flag)
+    {
         switch (flag)
         {
             case (uint)eRAFireDamage:

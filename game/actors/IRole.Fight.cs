@@ -109,6 +109,7 @@ public abstract partial class IRole
         UpdateBalls();
         UpdateSkillPlus(dt);
         UpdateScale(dt);
+        _numbers.Update(dt);
     }
 
     /// <summary>Turns health and mana back to what they were at the beginning of the history. That wakes nobody up.</summary>

@@ -11,11 +11,12 @@ public abstract partial class IRole
     public readonly RoleAttr _roleAttr = new();
     public readonly RoleStatus _roleStatus;
     public readonly RoleRight _roleRight;
+    protected readonly DamageNumbers _numbers;
 
     /// <summary>The attributes are worked out anew with the next step.</summary>
     protected bool _bAttrNeedCalculate;
 
-    protected IRole() => (_roleStatus, _roleRight) = (new(this), new(this));
+    protected IRole() => (_roleStatus, _roleRight, _numbers) = (new(this), new(this), new(this));
 
     public Node? _objModel { get; protected set; }
 

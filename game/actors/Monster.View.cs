@@ -12,7 +12,6 @@ public sealed partial class Monster
 
     static readonly string[] _attacks = ["ATTACK1", "ATTACK2", "ATTACK3", "ATTACK4"];
 
-    readonly DamageNumbers _numbers;
     string _lastAnimName = "";
     Figure? _figure;
 
@@ -96,12 +95,6 @@ public sealed partial class Monster
     }
 
     public override void SetBodyColor(Colour color) => Tint("status", color);
-
-    public override void ShowDamageEffect(long val, uint flag, bool bDunt, bool bMiss, bool bSeckill)
-    {
-        base.ShowDamageEffect(val, flag, bDunt, bMiss, bSeckill);
-        _numbers.Show(val, flag, bDunt, bMiss, bSeckill);
-    }
 
     void Voice(string anim)
     {

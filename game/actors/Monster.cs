@@ -14,7 +14,7 @@ public sealed partial class Monster : IRole
 
     public Monster(MonsterData data, MonsterGroup? group = null, ReadOnlySpan<uint> ais = default)
     {
-        (_data, Group, _numbers) = (data, group, new(this));
+        (_data, Group) = (data, group);
         CalculateRoleAttr();
         ResetHp((long)_roleAttr.GetVal(eRoleAttr.eRAHpVal));
         ResetMp((int)_roleAttr.GetVal(eRoleAttr.eRAMpVal));
@@ -103,7 +103,6 @@ public sealed partial class Monster : IRole
     public override void Update(float dt)
     {
         base.Update(dt);
-        _numbers.Update(dt);
         if (GetHp() == 0 && _lastAnimName == Death)
         {
             _fDeathPassTime += dt;

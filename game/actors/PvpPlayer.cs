@@ -10,10 +10,7 @@ public sealed class PvpPlayer : IPlayer
     const uint Families = 10; // of the skills that are cast
     const float Thought = 1 / 3f; // seconds from one choice to the next
 
-    readonly DamageNumbers _numbers;
     float _untilThought;
-
-    public PvpPlayer() => _numbers = new(this);
 
     /// <summary>The hero of a build; null if it is damaged.</summary>
     public static PvpPlayer? Read(string build)
@@ -47,19 +44,12 @@ public sealed class PvpPlayer : IPlayer
     public override void Update(float dt)
     {
         base.Update(dt);
-        _numbers.Update(dt);
         _untilThought -= dt;
         if (_untilThought > 0)
             return;
         _untilThought += Thought;
         if (GetHp() > 0 && _freeze <= 0 && GetAttackTarget() is { } target && target.GetHp() > 0 && !GameApplication.Instance.IsHeldByLesson && Choose() is { } skill)
             _playerSkill.UseSkill(skill._id, target);
-    }
-
-    public override void ShowDamageEffect(long val, uint flag, bool bDunt, bool bMiss, bool bSeckill)
-    {
-        base.ShowDamageEffect(val, flag, bDunt, bMiss, bSeckill);
-        _numbers.Show(val, flag, bDunt, bMiss, bSeckill);
     }
 
     /// <summary>Of what he can cast now the most important skill, and of equals the first. His pet's comes last.</summary>

@@ -39,6 +39,14 @@ public sealed partial class RoleAttr
         return bJustPre ? name : name + Value(type, Limit(useKMB), addChar);
     }
 
+    /// <summary>What a single gain does, such as "+120" or "+5%".</summary>
+    public static string GetGain(eRoleAttr type, float value, float percent = 0)
+    {
+        var one = new RoleAttr();
+        (one._arrAttrVal[(int)type], one._arrAttrPercent[(int)type]) = (value, percent);
+        return one.GetDesc(type, false, useKMB: true, addChar: true);
+    }
+
     /// <summary>What a narrow line says of a kind, without its name: the attack as a range, and no number longer than people read at a glance.</summary>
     public string GetLine(eRoleAttr type) =>
         type == eRAAttackMaxVal ? Number(Whole(eRAAttackMinVal), Wide) + "-" + Number(Whole(eRAAttackMaxVal), Wide) : Value(type, Wide, addChar: false);

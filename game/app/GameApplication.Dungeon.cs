@@ -33,8 +33,7 @@ public sealed partial class GameApplication
         GoDown();
         hero.GetItemPackage().ReadyForExplore();
         hero.CalaculatePlayerAttr();
-        hero.AddHp(hero.GetMaxHp());
-        hero.AddMp(hero.GetMaxMp());
+        hero.Restore();
         Arrive(layer);
         if (hero._uExploreTimes.data == 1)
             Windows.HintText("@tapToWalk");

@@ -20,11 +20,9 @@ public static partial class GameSwitch
     [SwitchKey("callsolotvideo")] public static int _nCallSlotVideoTime = 1;
     [SwitchKey("slotfreshtime")] public static int _nSlotRefreshTime = 1;
     [SwitchKey("shopvideonum")] public static int _nShopVideoNum = 2;
-    [SwitchKey("getshopitemnum")] public static int _nGetShopItemNum;
     [SwitchKey("towervideonum")] public static int _nTowerVideoNum = 1; // behind each floor
     [SwitchKey("monstercardvideonum")] public static int _nMonsterCardVideoNum = 2;
     [SwitchKey("monstercardrewardnum")] public static int _nMonsterCardChipNum = 1; // chips for each
-    [SwitchKey("pvprefreshnum")] public static int _nPvpRefreshNum;
     [SwitchKey("deadvideonum")] public static int _nDeadVideoNum = 1;
     [SwitchKey("skipadtimes")] public static int _skipADTimes = 1; // so many need not be watched
 

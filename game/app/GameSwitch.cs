@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Reflection;
 using System.Text.Json.Nodes;
 using Gloamhold.Engine;
@@ -60,13 +59,11 @@ public static partial class GameSwitch
     static object Read(string text, Type type) => type switch
     {
         _ when type == typeof(bool) => IsTrue(text),
-        _ when type == typeof(int) => Number<int>(text),
-        _ when type == typeof(uint) => Number<uint>(text),
-        _ when type == typeof(uint[]) => text.Split(';').Select(Number<uint>).Where(id => id != 0).ToArray(),
+        _ when type == typeof(int) => RecordCells.NumberOr0<int>(text),
+        _ when type == typeof(uint) => RecordCells.NumberOr0<uint>(text),
+        _ when type == typeof(uint[]) => text.Split(';').Select(RecordCells.NumberOr0<uint>).Where(id => id != 0).ToArray(),
         _ => text,
     };
 
     static bool IsTrue(string text) => text.Trim().Equals("true", StringComparison.OrdinalIgnoreCase);
-
-    static T Number<T>(string text) where T : struct, IParsable<T> => T.TryParse(text, CultureInfo.InvariantCulture, out T number) ? number : default;
 }

@@ -5,7 +5,6 @@ namespace Gloamhold;
 /// <summary>Shows artifacts: in a place, and line by line what they give.</summary>
 static class ArtifactSlots
 {
-    const uint Better = 0x7DF06A, Worse = 0xFF7A6A;
     const float Asleep = .5f;
     const int AttributeNames = 40090116;
 
@@ -39,10 +38,7 @@ static class ArtifactSlots
             (line["raw"].Text, line["raw"].TextColour) = (artifact.GetValue(i).ToString(), colour);
             ((ProgressBar)line["bar"]).Jump(artifact.GetValue(i) / 100f);
             line["val"].Text = "+" + GameApplication.GetKMBTxt((long)gives.GetValExt((uint)kind, 0));
-            long gain = other is null ? 0 : (long)gives.GetValExt((uint)kind, 0) - (long)other.GetValExt((uint)kind, 0);
-            (line["up"].Active, line["down"].Active, line["delta"].Active) = (gain > 0, gain < 0, gain != 0);
-            line["delta"].Text = GameApplication.GetKMBTxt(Math.Abs(gain));
-            line["delta"].TextColour = Colour.Of(gain > 0 ? Better : Worse);
+            line.ShowGain(other is null ? 0 : (long)gives.GetValExt((uint)kind, 0) - (long)other.GetValExt((uint)kind, 0));
         };
         lines.Count = Artifact.Attributes;
     }

@@ -3,7 +3,7 @@ using Gloamhold.Engine;
 namespace Gloamhold;
 
 /// <summary>The king's household: what the hero has of it, what he carries, and how each kind gets its stars and levels.</summary>
-[Window(eUIGameWndType.eDialogArtifact, Layer = 100)]
+[Window(eUIGameWndType.eDialogArtifact)]
 public sealed class uiArtifact : uiGameWnd
 {
     static readonly TipLook _missing = TipLook.All[eCommonTipType.eCommonTipsGetArtifactResetLvRes];
@@ -141,7 +141,7 @@ public sealed class uiArtifact : uiGameWnd
         long before = Hero.GetFightVaule();
         change();
         Game.Sound.Interface.Play(sound);
-        Windows.Of<uiNotify>().ShowFightValueChange(before, Hero.GetFightVaule());
+        Windows.Of<uiNotify>().ShowFightValueChange(before);
     }
 
     void OnClickUpgradeStar() => Change(() => Hero.RaiseArtifactStar(Kind), "uiEmbed");

@@ -1,14 +1,11 @@
 using Gloamhold.Engine;
-using static Gloamhold.eRoleAttr;
 
 namespace Gloamhold;
 
 /// <summary>The bestiary: one page for each whom he has met, at his first post.</summary>
-[Window(eUIGameWndType.eDialogMonsterBook, Layer = 10)]
+[Window(eUIGameWndType.eDialogMonsterBook)]
 public sealed class uiMonsterBook : uiGameWnd
 {
-    static readonly eRoleAttr[] _attributes = [eRAHpVal, eRAAttackMaxVal, eRADefenseVal, eRAAttackSpeedMS, eRADodgeRating, eRAPiercingForce];
-
     readonly Widget _name = null!, _level = null!, _story = null!, _where = null!, _page = null!;
     readonly Button _previous = null!, _next = null!, _practise = null!;
     readonly CameraPicture _view = null!;
@@ -41,12 +38,8 @@ public sealed class uiMonsterBook : uiGameWnd
             _view.Show(Game.Library.Models, monster._prefab, .8f);
         (_name.Text, _story.Text, _level.Text) = (monster.getName(), monster.getDesc(), Records.Text(9940010) + monster._uLevel);
         _where.Text = Game.Texts.Format("@foundOn", _pages[_open].strGetLevel);
-        foreach (var (i, kind) in _attributes.Index())
-        {
-            _lines[i]["icon"].Icon = AttributeLines.IconOf(kind);
-            _lines[i]["name"].Text = kind == eRAAttackMaxVal ? monster._attr.GetBaseAttackDesc(true, true) : RoleAttr.GetAttrName(kind);
-            _lines[i]["val"].Text = monster._attr.GetLine(kind);
-        }
+        foreach (var (line, kind) in _lines.Zip(FoeCard.Attributes))
+            AttributeLines.Fill(line, kind, monster._attr);
         uint[] finds = [.. FoeCard.FindsOf(monster).DistinctBy(static id => Data.GetItemData(id)?._icon).Append(monster._uDropChipID).TakeLast(_finds.Length)];
         foreach (var (i, slot) in _finds.Index())
         {

@@ -3,7 +3,7 @@ using Gloamhold.Engine;
 namespace Gloamhold;
 
 /// <summary>The album of monster cards: whom he has met, how many pieces he has of each, and what the whole card gives.</summary>
-[Window(eUIGameWndType.eDialogMonsterCard, Layer = 10)]
+[Window(eUIGameWndType.eDialogMonsterCard)]
 public sealed class uiMonsterCard : uiGameWnd
 {
     const uint Shadow = 0x080A1C;

@@ -5,7 +5,7 @@ namespace Gloamhold;
 // The way into the sealed land.
 public sealed partial class GameApplication
 {
-    const string AlreadyBeaten = "40090082";
+    internal const string AlreadyBeaten = "40090082";
 
     /// <summary>Asks how the sealed land stands, unless that is known. Once it is sealed again he asks a last time, for something of his may still be there.</summary>
     public void CheckSealedLandInfo()

@@ -7,7 +7,7 @@ namespace Gloamhold;
 [Window(eUIGameWndType.eDialogMonsterAttack, Layer = 10)]
 public sealed class uiMonsterAttack : uiGameWnd
 {
-    const float Height = 1.04f, RaysTurn = 24;
+    const float Height = 1.04f;
 
     readonly Widget _boss = null!, _stage = null!, _prizes = null!, _ranks = null!, _name = null!, _buff = null!, _myDamage = null!, _myRank = null!, _txtChallenge = null!, _nobody = null!, _me = null!;
     readonly Widget _result = null!, _rays = null!, _txtDefeat = null!, _monsterDamage = null!, _txtRewardLv = null!, _won = null!;
@@ -105,7 +105,7 @@ public sealed class uiMonsterAttack : uiGameWnd
 
     protected override void OnLaidOut()
     {
-        _rays.TurnBy(new(0, 0, 360), 360 / RaysTurn).Times(0).Real();
+        _rays.Radiate();
         (_left.Sentence, _left.Ended) = ("@mountainLeaves", Windows.Changed);
         _steps.FillCell = (index, cell) => PrizeLines.ShowStep(cell, _state!.Prizes, _state.RankPrizes, index);
         _fighters.FillCell = (index, line) => ShowFighter(line, _ranking[index], (uint)index + 1, _ranking[index]._damage);
@@ -205,7 +205,7 @@ public sealed class uiMonsterAttack : uiGameWnd
         for (int i = 0; i < MonsterAttackInfo.Guards; i++)
             info[$"monster{i}"] = $"1_{row._guards[i].One}";
         Data._monsterAttack = new(new() { ["info"] = info, ["damage"] = row._health / 51, ["rank"] = 4, ["challenge"] = 2, ["monster"] = $"0;{now};0" });
-        Data._monsterAttackRank = RankLines.Example(row._health / 30);
+        Data._monsterAttackRank = SamplePlayers.Fighters(row._health / 30);
         _pages[page].On = true;
         Windows.Show(this);
     }

@@ -3,7 +3,7 @@ using Gloamhold.Engine;
 namespace Gloamhold;
 
 /// <summary>The hall of trials: one door to the tower, one to the ladder.</summary>
-[Window(eUIGameWndType.eDialogPveCenter, Layer = 30)]
+[Window(eUIGameWndType.eDialogPveCenter)]
 public sealed class uiPveCenter : uiGameWnd
 {
     readonly Button _tower = null!, _train = null!;

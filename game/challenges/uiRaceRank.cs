@@ -12,16 +12,17 @@ public sealed class uiRaceRank : uiGameWnd
     readonly Countdown _left = null!;
 
     SpecialLevelData? _race;
-    PlayerInfo[] _standing = [];
     bool _silent;
 
     public override int Floor => 1;
 
     public override IEnumerable<(string Name, Action Show)> Samples =>
     [
-        ("", () => Example(i => new() { _idPlayer = 1000 + (uint)i, _uFace = 1 + (uint)i % 11, _name = $"Tilda Teapot {i}", _keyvalue = 2400 - (uint)i * 31, _playerdata = Hero.PackToJsonData(true) })),
-        ("nobody", () => Example(null)),
+        ("", () => Example(8)),
+        ("nobody", () => Example(0)),
     ];
+
+    Podium Podium => field ??= new(_podium);
 
     List<PlayerInfo> Best => Data._dicSpecialLevelPlayInfo.GetValueOrDefault(_race!._id, []);
 
@@ -64,11 +65,7 @@ public sealed class uiRaceRank : uiGameWnd
         if (_race is not { } race)
             return;
         _name.TextId = race._uLevelName.ToString();
-        PlayerInfo[] best = [.. Best.Take(RankLines.Podium)];
-        if (!best.SequenceEqual(_standing))
-            foreach (var (i, stand) in _podium.Index())
-                RankLines.Stand(stand, best.ElementAtOrDefault(i), i + 1, best.Length > i ? Race.Points(best[i]._keyvalue) : "");
-        _standing = best;
+        Podium.Show(Best, static one => Race.Points(one._keyvalue));
         _lines.Count = Math.Max(0, Best.Count - RankLines.Podium);
         var record = Hero.GetSpecialRecordInfo(race._id);
         uint now = Game.GetServerTime(), score = record?._curBestRecord.data ?? 0;
@@ -84,10 +81,10 @@ public sealed class uiRaceRank : uiGameWnd
         RankLines.Show(line, one, (uint)index + RankLines.Podium + 1, Race.Points(one._keyvalue));
     };
 
-    void Example(Func<int, PlayerInfo>? best)
+    void Example(int runners)
     {
         _race = Races[0];
-        Data._dicSpecialLevelPlayInfo[_race._id] = best is null ? [] : [.. Enumerable.Range(0, 8).Select(best)];
+        Data._dicSpecialLevelPlayInfo[_race._id] = [.. SamplePlayers.Make(runners, static (one, i) => (one._keyvalue, one._playerdata) = (2400 - i * 31, Hero.PackToJsonData(true)))];
         Data._dicRaceRankUntil[_race._id] = uint.MaxValue;
         Windows.Show(this);
     }

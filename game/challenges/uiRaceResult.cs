@@ -6,7 +6,7 @@ namespace Gloamhold;
 public sealed class uiRaceResult : uiGameWnd
 {
     const float Wait = 1.1f; // he sees that it is over
-    const float Counting = .9f, StarsApart = .35f, Leap = .4f, RaysTurn = 30;
+    const float Counting = .9f, StarsApart = .35f, Leap = .4f;
 
     readonly Widget _name = null!, _score = null!, _prize = null!, _record = null!, _rays = null!, _before = null!, _gain = null!, _gainIcon = null!, _paid = null!, _next = null!;
     readonly Widget[] _stars = null!, _prizes = null!;
@@ -77,7 +77,7 @@ public sealed class uiRaceResult : uiGameWnd
         return false;
     }
 
-    protected override void OnLaidOut() => _rays.TurnBy(new(0, 0, RaysTurn), 1).Times(0).Real();
+    protected override void OnLaidOut() => _rays.Radiate();
 
     static void Example(Func<SpecialLevelData, uint> score, uint before)
     {

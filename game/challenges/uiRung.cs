@@ -23,8 +23,8 @@ public sealed class uiRung : uiGameWnd
 
     public override IEnumerable<(string Name, Action Show)> Samples =>
     [
-        ("", () => Example(10, i => new() { _idPlayer = 1000 + (uint)i, _uFace = 1 + (uint)i, _name = $"Tilda Teapot {i}", _combat = 48200 })),
-        ("nobody", () => Example(1, null)),
+        ("", () => Example(10, 3)),
+        ("nobody", () => Example(1, 0)),
     ];
 
     public void ShowMonster(TrainPveData data)
@@ -69,10 +69,11 @@ public sealed class uiRung : uiGameWnd
         uiTrainPve.Climb();
     }
 
-    void Example(uint level, Func<int, PlayerInfo>? best)
+    void Example(uint level, int winners)
     {
         _showMonster = Data._dicTrainData[level];
-        (_lastWinner, _best, _waits) = (best?.Invoke(0), best is null ? [] : [.. Enumerable.Range(0, 3).Select(best)], false);
+        (_best, _waits) = ([.. SamplePlayers.Make(winners, static (one, _) => one._combat = 48200)], false);
+        _lastWinner = _best.FirstOrDefault();
         Windows.Show(this);
     }
 }

@@ -6,8 +6,6 @@ namespace Gloamhold;
 // What he does there, its story, and who else does it.
 public sealed partial class uiSealedLand
 {
-    const string AlreadyBeaten = "40090082";
-
     public override IEnumerable<(string Name, Action Show)> Samples =>
     [
         ("altars", static () => Example(1, 0)),
@@ -65,14 +63,10 @@ public sealed partial class uiSealedLand
     {
         (_kinds.Active, _whom.Active) = (land.Part == 3, land.Part == 2);
         _whom.Icon = Data.GetMonsterData(land.FoeAt(tower).Id)?._icon;
-        long[] kinds = [taken.Physic, taken.Ice, taken.Fire, taken.Thunder, taken.Toxic];
-        int[] most = SealedLandInfo.Strongest(kinds);
+        DamageLines.Show(_dealt, taken);
+        int[] most = SealedLandInfo.Strongest(taken.Kinds);
         foreach (var (i, line) in _dealt.Index())
-        {
-            line.Get<ProgressBar>("bar").Fill = taken.Sum > 0 ? kinds[i] / (float)taken.Sum : 0;
-            line["txt"].Text = GameApplication.GetKMBTxt(kinds[i]);
-            line.Skin = most.Contains(i) && kinds[i] > 0 ? "cardhot" : "carddim";
-        }
+            line.Skin = most.Contains(i) && taken.Kinds[i] > 0 ? "cardhot" : "carddim";
         (_result.Active, _txtRewardLv.Text, _won.Active) = (true, "", false);
         Game.Sound.Interface.Play("towerwin");
         Windows.Show(this);
@@ -238,7 +232,7 @@ public sealed partial class uiSealedLand
         }
         var user = new JsonObject { ["part1altar"] = 38, ["part1reward1"] = "1", ["part3damages"] = "5200000;0;48000000;910000;0", ["part2fightnum"] = 2, ["part3fightnum"] = 1 };
         Data._sealedLand = new(new() { ["data"] = data, ["cfg"] = rules, ["user"] = user, ["refreshInfoTime"] = 9999, ["part2fightnummax"] = 6, ["part3fightnummax"] = 4, ["part2battletime"] = 60, ["part3battletime"] = 60 }, now);
-        Array.Fill(Data._sealedLandRanks, new(RankLines.Example(row._health / 30), 4, now + 9999));
+        Array.Fill(Data._sealedLandRanks, new(SamplePlayers.Fighters(row._health / 30), 4, now + 9999));
         Data._showSealedLandStory.data = told;
         var window = Windows.Of<uiSealedLand>();
         window._selectTower = tower;

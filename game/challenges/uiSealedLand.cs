@@ -6,7 +6,7 @@ namespace Gloamhold;
 [Window(eUIGameWndType.eDialogSealedLand, Layer = 10)]
 public sealed partial class uiSealedLand : uiGameWnd
 {
-    const float Height = 1.04f, RaysTurn = 24, Fade = .8f;
+    const float Height = 1.04f, Fade = .8f;
     const int Prizes = 1, Ranks = 2; // pages
 
     static readonly string[] _altarFaces = ["altar-spring", "altar-summer", "altar-autumn", "altar-winter"];
@@ -96,7 +96,7 @@ public sealed partial class uiSealedLand : uiGameWnd
 
     protected override void OnLaidOut()
     {
-        _rays.TurnBy(new(0, 0, 360), 360 / RaysTurn).Times(0).Real();
+        _rays.Radiate();
         _next.Ended = static () => Game.CheckSealedLandInfo();
         (_nextRank.Sentence, _nextRank.Ended) = ("@ladderNew", Windows.Changed);
         _steps.FillCell = (index, cell) => PrizeLines.ShowStep(cell, _state!.Prizes, _state.RankPrizes[_state.Part - 1], index);
@@ -174,7 +174,7 @@ public sealed partial class uiSealedLand : uiGameWnd
     void ShowTowerChest(SealedLandInfo state)
     {
         bool taken = state.TowerChests.IsTaken(_selectTower);
-        _txtBeaten.TextId = AlreadyBeaten;
+        _txtBeaten.TextId = GameApplication.AlreadyBeaten;
         (_imgChest.Icon, _imgChest.Grey) = ("chest6", taken);
         _openChest.Active = !taken;
         PrizeLines.Show(_inChest, state.TowerChests.All.ElementAtOrDefault(_selectTower).Items ?? []);

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Gloamhold.Engine;
 
 namespace Gloamhold;
@@ -6,8 +5,6 @@ namespace Gloamhold;
 /// <summary>Three chests behind a beaten floor of the tower. The first one is free; who goes on leaves the others.</summary>
 public sealed class uiTowerChests : uiGameWnd
 {
-    const float RaysTurn = 24;
-
     readonly Widget _left = null!, _rays = null!;
     readonly Button[] _arrChest = null!;
     readonly Slot[] _prizes = null!;
@@ -48,11 +45,10 @@ public sealed class uiTowerChests : uiGameWnd
 
     protected override void OnLaidOut()
     {
+        _rays.Radiate();
         foreach (var (i, chest) in _arrChest.Index())
             chest.Clicked = () => OnClickOpenChest(i);
     }
-
-    protected override void OnFrame() => _rays.Angles += new Vector3(0, 0, RaysTurn * Scene.Clock.RealDelta);
 
     void OnClickOpenChest(int idx)
     {

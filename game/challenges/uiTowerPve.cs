@@ -3,7 +3,7 @@ using Gloamhold.Engine;
 namespace Gloamhold;
 
 /// <summary>The tower of fifteen floors that he climbs anew each day: who holds the next one, and what he has left.</summary>
-[Window(eUIGameWndType.eDialogTowerPve, Layer = 30, Home = eUIGameWndType.eDialogPveCenter)]
+[Window(eUIGameWndType.eDialogTowerPve, Home = eUIGameWndType.eDialogPveCenter)]
 public sealed class uiTowerPve : uiGameWnd
 {
     const float Height = .8f;

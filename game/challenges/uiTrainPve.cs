@@ -3,7 +3,7 @@ using Gloamhold.Engine;
 namespace Gloamhold;
 
 /// <summary>The training ladder: one monster on every rung, and each rung beaten once.</summary>
-[Window(eUIGameWndType.eDialogTrainPve, Layer = 40, Home = eUIGameWndType.eDialogPveCenter)]
+[Window(eUIGameWndType.eDialogTrainPve, Home = eUIGameWndType.eDialogPveCenter)]
 public sealed class uiTrainPve : uiGameWnd
 {
     const string LastRungText = "40090054";

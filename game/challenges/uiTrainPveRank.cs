@@ -24,7 +24,7 @@ public sealed class uiTrainPveRank : uiGameWnd
         ("", () =>
         {
             _totalRankData.Clear();
-            _totalRankData.AddRange(Enumerable.Range(0, 12).Select(static i => new PlayerInfo { _idPlayer = 1000 + (uint)i, _uFace = 1 + (uint)i % 11, _name = $"Tilda Teapot {i}", _keyvalue = 90 - (uint)i, _combat = 482000 }));
+            _totalRankData.AddRange(SamplePlayers.Make(12, static (one, i) => (one._keyvalue, one._combat) = (90 - i, 482_000)));
             (_myRank, _maxTotalCount, _uNextFreshTime) = (41, 12, Game.GetServerTime() + Freshness);
             Windows.Show(this);
         }),

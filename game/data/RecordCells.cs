@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Gloamhold;
 
 /// <summary>How several kinds of records write the same thing into their cells.</summary>
@@ -97,6 +99,9 @@ static class RecordCells
             numbers[i] = row.FloatOr0(column + i);
         return numbers;
     }
+
+    /// <summary>What is no number counts as 0.</summary>
+    public static T NumberOr0<T>(string text) where T : struct, INumber<T> => CsvRow.Number<T>(text) ?? default;
 
     public static uint UintOr0(ReadOnlySpan<char> text) => CsvRow.Number<uint>(text) ?? 0;
 

@@ -3,6 +3,8 @@ namespace Gloamhold;
 /// <summary>The damage that a fighter has taken in a fight, by its kind.</summary>
 public readonly record struct DamageTaken(long Physic, long Ice, long Fire, long Thunder, long Toxic)
 {
+    public long[] Kinds => [Physic, Ice, Fire, Thunder, Toxic];
+
     public long Sum => Physic + Ice + Fire + Thunder + Toxic;
 
     public static DamageTaken Of(IRole fighter) =>

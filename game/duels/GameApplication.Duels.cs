@@ -90,8 +90,7 @@ public sealed partial class GameApplication
         var hero = GetPlayer()!;
         Mode = FightMode.None;
         hero.CalaculatePlayerAttr();
-        hero.AddHp(hero.GetMaxHp());
-        hero.AddMp(hero.GetMaxMp());
+        hero.Restore();
         Windows.PutAway();
         ShowTown();
     }

@@ -28,7 +28,7 @@ public sealed partial class Player
     {
         if (!HasArenaReward || DataManager.Instance().GetPvpRewardDataByRank(GetPVPRank()) is not { } reward)
             return false;
-        if (!reward.Prizes.All(prize => HasRoomFor(prize._uItemID, (uint)prize._nItemNum)))
+        if (!HasRoomFor(reward.Prizes))
         {
             uiManager.Instance.HintText("1064", bad: true);
             return false;

@@ -22,7 +22,10 @@ public sealed record TopBattleState(uint EndTime, int Level, uint Rank, long Poi
     const uint FirstName = 40090147; // text of the height 0, which there isn't
 
     /// <summary>What the next duel costs in gems.</summary>
-    public int Price => Used < Free ? 0 : DataManager.Instance().GetGameConfig()._topbattleJew is { Length: > 0 } prices ? prices[Math.Min(Used - Free, prices.Length - 1)] : 0;
+    public int Price => PriceAfter(Used - Free);
+
+    /// <summary>What a duel costs in gems after so many that weren't free.</summary>
+    public static int PriceAfter(int paid) => paid >= 0 && DataManager.Instance().GetGameConfig()._topbattleJew is { Length: > 0 } prices ? prices[Math.Min(paid, prices.Length - 1)] : 0;
 
     public static string NameOf(int level) => Records.Text((uint)(FirstName + level));
 

@@ -6,7 +6,7 @@ namespace Gloamhold;
 [Window(eUIGameWndType.eDialogArenaType, Layer = 20)]
 public sealed class uiArena : uiGameWnd
 {
-    const float BannerSeconds = 5, RaysTurn = 24, Height = .8f;
+    const float BannerSeconds = 5, Height = .8f;
     const float Near = .06f; // so far from his own a power is as good as equal
     const uint FirstSaying = 2001060; // texts
     const int Sayings = 10;
@@ -93,6 +93,7 @@ public sealed class uiArena : uiGameWnd
 
     protected override void OnLaidOut()
     {
+        _rays.Radiate();
         _rivals.FillCell = (index, line) => ShowRival(line, _foes[index]);
         _records.FillCell = (index, line) => ShowRecord((Button)line, _past[index]);
         _bands.FillCell = static (index, line) => ShowBand(line, Data._arrPVPReward[index], index);
@@ -100,7 +101,6 @@ public sealed class uiArena : uiGameWnd
 
     protected override void OnFrame()
     {
-        _rays.Angles += new System.Numerics.Vector3(0, 0, RaysTurn * Scene.Clock.RealDelta);
         if (_left > 0 && (_left -= Scene.Clock.RealDelta) <= 0)
             OnClickHideResult();
     }
@@ -202,18 +202,9 @@ public sealed class uiArena : uiGameWnd
     void Example(int page)
     {
         string build = Hero.PackToJsonData(true);
-        string[] names = ["Tilda Teapot", "Bartholomew Marmalade", "Магнус Шнурок", "茶壶阿福", "Ada Overbrook"];
         Data._arrCurrentPvpTargetList.Clear();
-        Data._arrCurrentPvpTargetList.AddRange(names.Select((name, i) => new PlayerInfo
-        {
-            _idPlayer = 1000 + (uint)i,
-            _uFace = 1 + (uint)i * 2,
-            _name = name,
-            _keyvalue = 1190 + (uint)i * 25,
-            _level = 38,
-            _combat = (uint)(Hero.GetFightVaule() * (1.3f - i * .15f)),
-            _playerdata = build,
-        }));
+        Data._arrCurrentPvpTargetList.AddRange(SamplePlayers.Make(5, (one, i) =>
+            (one._keyvalue, one._level, one._combat, one._playerdata) = (1190 + i * 25, 38, (uint)(Hero.GetFightVaule() * (1.3f - i * .15f)), build)));
         Hero._arrPVPRecord.Clear();
         foreach (var (i, foe) in Data._arrCurrentPvpTargetList.Index())
             Hero._arrPVPRecord.Add(new() { _uFace = foe._uFace, _name = foe._name, _combat = foe._combat, _level = foe._level, _keyvalue = (uint)(i % 3) * 11, _result = i % 4, _time = "2026-12-21 12:00", _playerdata = build });

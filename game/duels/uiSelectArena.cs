@@ -3,7 +3,7 @@ using Gloamhold.Engine;
 namespace Gloamhold;
 
 /// <summary>Behind the arena's gate: one door to the sand, one to the mountain.</summary>
-[Window(eUIGameWndType.eDialogSelectArena, Layer = 60)]
+[Window(eUIGameWndType.eDialogSelectArena)]
 public sealed class uiSelectArena : uiGameWnd
 {
     const float PopTime = .1f, Apart = .1f;

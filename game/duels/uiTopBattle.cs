@@ -3,10 +3,10 @@ using Gloamhold.Engine;
 namespace Gloamhold;
 
 /// <summary>The summit duel: his league of this week, his last duels, and the shop for what they bring.</summary>
-[Window(eUIGameWndType.eDialogTopBattle, Layer = 60)]
+[Window(eUIGameWndType.eDialogTopBattle)]
 public sealed class uiTopBattle : uiGameWnd
 {
-    const float BannerSeconds = 6, RaysTurn = 24;
+    const float BannerSeconds = 6;
     const uint Hour = 3600, Minute = 60;
     const int MostAtOnce = 99;
 
@@ -84,6 +84,7 @@ public sealed class uiTopBattle : uiGameWnd
 
     protected override void OnLaidOut()
     {
+        _rays.Radiate();
         _players.FillCell = static (index, line) => ShowPlayer(line, State!, State!.Players[index], (uint)index + 1);
         _duels.FillCell = static (index, line) => ShowDuel(line, Data._topBattleLog![index]);
         _wares.FillCell = (index, line) => ShowWare(line, Data._arrTopBattleShopData[index]);
@@ -94,7 +95,6 @@ public sealed class uiTopBattle : uiGameWnd
 
     protected override void OnFrame()
     {
-        _rays.Angles += new System.Numerics.Vector3(0, 0, RaysTurn * Scene.Clock.RealDelta);
         if (_shown > 0 && (_shown -= Scene.Clock.RealDelta) <= 0)
             OnClickHideResult();
     }
@@ -102,8 +102,7 @@ public sealed class uiTopBattle : uiGameWnd
     static void ShowPlayer(Widget line, TopBattleState state, PlayerInfo player, uint place)
     {
         RankLines.Show(line, player, place, player._keyvalue.ToString());
-        int way = state.WayFrom(place);
-        (line["way"].Active, line["way"].Icon) = (way != 0, way > 0 ? "arrow" : "down");
+        line["way"].ShowTrend(state.WayFrom(place));
     }
 
     static void ShowDuel(Widget line, TopBattleDuel duel)
@@ -143,7 +142,7 @@ public sealed class uiTopBattle : uiGameWnd
         (buy.Enabled, buy["price"].Active, buy["soldout"].Active) = (left > 0, left > 0, left == 0);
         long price = (long)ware._price.data * ware._buycount;
         buy["price/txt"].Text = GameApplication.GetKMBTxt(price);
-        buy["price/txt"].TextColour = price > State.Coins ? Colour.Of(0xFF7A6A) : null;
+        buy["price/txt"].Warn(price > State.Coins);
         buy.Clicked = () => Buy(ware, price);
     }
 
@@ -151,7 +150,7 @@ public sealed class uiTopBattle : uiGameWnd
     {
         if (price > State!.Coins)
             Windows.HintText("40090162", bad: true);
-        else if (!Hero.HasRoomFor(ware._itemID, (uint)(ware._count.data * ware._buycount)))
+        else if (!Hero.HasRoomFor(new CItemInfo(ware._itemID, (int)ware._count.data * ware._buycount)))
             Windows.HintText("1064", bad: true);
         else
             Game.Network?.RequestTopBattleBuy(ware, ware._buycount, Fail);
@@ -196,10 +195,10 @@ public sealed class uiTopBattle : uiGameWnd
 
     void Example(int page, int lastLevel)
     {
-        string[] names = ["Tilda Teapot", "Bartholomew Marmalade", "Магнус Шнурок", "茶壶阿福", "Ada Overbrook"];
-        var players = Enumerable.Range(0, 12).Select(i => new PlayerInfo { _idPlayer = i == 11 ? Hero._idPlayer : 1000 + (uint)i, _uFace = 1 + (uint)i % 11, _name = names[i % names.Length], _keyvalue = 480 - (uint)i * 9 });
-        Data._topBattle = new(Game.GetServerTime() + 300_000, 4, 12, 381, 2, 5, 10, 41, 340, [.. players], new Dictionary<uint, int> { [7] = 1 }, lastLevel);
-        Data._topBattleLog = [.. names.Select((name, i) => new TopBattleDuel(i % 2 == 0, i < 3, name, i % 2 == 0 ? 20 : -10, i < 3 ? 20 : 0, Game.GetServerTime() - (uint)i * 3100))];
+        var players = SamplePlayers.Make(12, static (one, i) => one._keyvalue = 480 - i * 9);
+        players[11]._idPlayer = Hero._idPlayer;
+        Data._topBattle = new(Game.GetServerTime() + 300_000, 4, 12, 381, 2, 5, 10, 41, 340, players, new Dictionary<uint, int> { [7] = 1 }, lastLevel);
+        Data._topBattleLog = [.. players.Take(5).Select(static (foe, i) => new TopBattleDuel(i % 2 == 0, i < 3, foe._name, i % 2 == 0 ? 20 : -10, i < 3 ? 20 : 0, Game.GetServerTime() - (uint)i * 3100))];
         _pages[page].On = true;
         Windows.Show(this);
     }

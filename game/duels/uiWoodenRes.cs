@@ -3,7 +3,7 @@ using Gloamhold.Engine;
 namespace Gloamhold;
 
 /// <summary>What Uncle Plank has taken, by its kind. One can ask him in the middle of it too: then the game stands still.</summary>
-[Window(eUIGameWndType.eDialogWoodenRes, Layer = 10)]
+[Window(eUIGameWndType.eDialogWoodenRes)]
 public sealed class uiWoodenRes : uiGameWnd
 {
     const float Height = .8f;
@@ -66,12 +66,9 @@ public sealed class uiWoodenRes : uiGameWnd
         _txtTotalDamage.Text = GameApplication.GetKMBTxt(_damage.Sum);
         _txtDamagePerSec.Text = Game.Texts.Format("@dummyRate", GameApplication.GetKMBTxt(_damage.Sum / _seconds));
         _txtTotalTime.Text = uiManager.GetFromTime(0, (uint)_seconds);
-        foreach (var (line, damage) in _lines.Zip([_damage.Physic, _damage.Ice, _damage.Fire, _damage.Thunder, _damage.Toxic]))
-        {
+        DamageLines.Show(_lines, _damage);
+        foreach (var (line, damage) in _lines.Zip(_damage.Kinds))
             line.Active = damage > 0;
-            line["txt"].Text = GameApplication.GetKMBTxt(damage);
-            line.Get<ProgressBar>("bar").Fill = damage / MathF.Max(1, _damage.Sum);
-        }
         _nothing.Active = _damage.Sum == 0;
     }
 

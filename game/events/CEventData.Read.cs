@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using Gloamhold.Engine;
@@ -31,12 +30,12 @@ public sealed partial class CEventData
             _uEndTime = sent["_uEndTime"].As(0u),
         };
         if (sent["strSeverID"].Text() is { Length: > 0 } servers)
-            data._ListServerID.AddRange(servers.Split(';').Select(Number<uint>));
+            data._ListServerID.AddRange(servers.Split(';').Select(RecordCells.NumberOr0<uint>));
         if (sent["activeRecharge"].Text().Split(';') is [var amount, .. var offset])
-            (data._activeRecharge, data._layerOffset) = (Number<float>(amount).Guarded(), offset is [var counts, ..] && Number<int>(counts) != 0);
+            (data._activeRecharge, data._layerOffset) = (RecordCells.NumberOr0<float>(amount).Guarded(), offset is [var counts, ..] && RecordCells.NumberOr0<int>(counts) != 0);
         foreach (string group in sent["strReplace"].Text().Split(';'))
             if (group.Split('_') is [var replaced, var id, var count])
-                data._dicReplaceItemInfo[Number<uint>(replaced)] = Thing(id, count);
+                data._dicReplaceItemInfo[RecordCells.NumberOr0<uint>(replaced)] = Thing(id, count);
         data.ReadSize(sent["strDropItem"].Text().Split(';'));
         for (int tier = 1; tier <= MostTiers; tier++)
             if (sent[$"strAmout{tier}"].Text() is { Length: > 0 } text)
@@ -50,17 +49,17 @@ public sealed partial class CEventData
         switch (_eEventType)
         {
             case eEventDropItem when parts is [var table, var boss, var elite, var normal, var perishes]:
-                _DropItemInfo._uDropTableID = Number<uint>(table).Guarded();
-                _DropItemInfo._uBossDropRate = Number<uint>(boss).Guarded();
-                _DropItemInfo._uElitDropRate = Number<uint>(elite).Guarded();
-                _DropItemInfo._uNormalDropRate = Number<uint>(normal).Guarded();
-                _DropItemInfo._uDisappearTime = Math.Max(Number<uint>(perishes), _uEndTime).Guarded();
+                _DropItemInfo._uDropTableID = RecordCells.NumberOr0<uint>(table).Guarded();
+                _DropItemInfo._uBossDropRate = RecordCells.NumberOr0<uint>(boss).Guarded();
+                _DropItemInfo._uElitDropRate = RecordCells.NumberOr0<uint>(elite).Guarded();
+                _DropItemInfo._uNormalDropRate = RecordCells.NumberOr0<uint>(normal).Guarded();
+                _DropItemInfo._uDisappearTime = Math.Max(RecordCells.NumberOr0<uint>(perishes), _uEndTime).Guarded();
                 break;
             case eEventMulti or eEventAllDayMulti when parts is [var loot, var exp]:
-                (_nMulitDropItem, _nMutliExp) = (Number<int>(loot).Guarded(), Number<int>(exp).Guarded());
+                (_nMulitDropItem, _nMutliExp) = (RecordCells.NumberOr0<int>(loot).Guarded(), RecordCells.NumberOr0<int>(exp).Guarded());
                 break;
             case eEventStoreMulti when parts is [{ Length: > 0 } percent]:
-                _nStoreMutli = (Number<int>(percent) / 100).Guarded();
+                _nStoreMutli = (RecordCells.NumberOr0<int>(percent) / 100).Guarded();
                 break;
         }
     }
@@ -77,15 +76,15 @@ public sealed partial class CEventData
                 _ListEventReward.AddRange(text.Split('|').Select(static part => Reward(part.Split(';'))));
                 break;
             case eEventDropItem when groups is [var times, var price, .. { Length: > 0 } things]:
-                var offer = new CEventDropItemReward { _nExChangeNum = Number<int>(times).Guarded(), _RequireItemInfo = Things([price]).FirstOrDefault() ?? new() };
+                var offer = new CEventDropItemReward { _nExChangeNum = RecordCells.NumberOr0<int>(times).Guarded(), _RequireItemInfo = Things([price]).FirstOrDefault() ?? new() };
                 offer._ListItemInfo.AddRange(Things(things));
                 _ListDropEventReward.Add(offer);
                 break;
             case eEventMulti or eEventAllDayMulti when groups is [var interval, var seconds]:
-                (_nMultiIntervalTime, _nMultiGetTime) = (Number<int>(interval).Guarded(), Number<int>(seconds).Guarded());
+                (_nMultiIntervalTime, _nMultiGetTime) = (RecordCells.NumberOr0<int>(interval).Guarded(), RecordCells.NumberOr0<int>(seconds).Guarded());
                 break;
             case eEventStoreMulti when tier == 1:
-                _ListIAPItemID.AddRange(groups.Select(Number<uint>));
+                _ListIAPItemID.AddRange(groups.Select(RecordCells.NumberOr0<uint>));
                 break;
             case eEventShop when groups is [var ware, var price, var pace, var now]:
                 _ListShop.Add(Ware(ware, price, pace, now));
@@ -103,18 +102,18 @@ public sealed partial class CEventData
     {
         _redPackData ??= new();
         if (tier <= 2)
-            (tier == 1 ? _redPackData._Clocks : _redPackData._TimeStamps).AddRange(groups.Select(Number<uint>));
+            (tier == 1 ? _redPackData._Clocks : _redPackData._TimeStamps).AddRange(groups.Select(RecordCells.NumberOr0<uint>));
         else if (groups is [var least, var most, .. { Length: > 0 } orders])
-            _redPackData._Layers.Add(new(Number<uint>(least), Number<uint>(most), [.. orders.Select(static order => order.Split('_')).Where(static order => order.Length > 1).Select(Order)]));
+            _redPackData._Layers.Add(new(RecordCells.NumberOr0<uint>(least), RecordCells.NumberOr0<uint>(most), [.. orders.Select(static order => order.Split('_')).Where(static order => order.Length > 1).Select(Order)]));
 
         static CRedPackData.CRedPackLayer.CRedPackOrder Order(string[] parts) =>
-            new(Number<uint>(parts[0]), Number<uint>(parts[1]), [.. parts.Skip(2).Chunk(2).Where(static pair => pair.Length == 2).Select(static pair => Thing(pair[0], pair[1]))]);
+            new(RecordCells.NumberOr0<uint>(parts[0]), RecordCells.NumberOr0<uint>(parts[1]), [.. parts.Skip(2).Chunk(2).Where(static pair => pair.Length == 2).Select(static pair => Thing(pair[0], pair[1]))]);
     }
 
     static CEventReward Reward(string[] groups)
     {
         string[] amounts = groups[0].Split('_');
-        var reward = new CEventReward { fAmout = Number<float>(amounts[0]).Guarded(), fAmoutTotal = (amounts.Length == 2 ? Number<float>(amounts[1]) : 0).Guarded() };
+        var reward = new CEventReward { fAmout = RecordCells.NumberOr0<float>(amounts[0]).Guarded(), fAmoutTotal = (amounts.Length == 2 ? RecordCells.NumberOr0<float>(amounts[1]) : 0).Guarded() };
         reward._ListItemInfo.AddRange(Things(groups[1..]));
         return reward;
     }
@@ -123,19 +122,16 @@ public sealed partial class CEventData
     {
         var shop = new CEventShop { _ItemInfo = Things([ware]).FirstOrDefault() ?? new() };
         if (price.Split('_') is [var cost, var kind, var down, var up])
-            (shop._uPrice, shop._ePriceType, shop._nDownPer, shop._nUpPer) = (Number<int>(cost).Guarded(), Number<uint>(kind).Guarded(), Number<int>(down).Guarded(), Number<int>(up).Guarded());
+            (shop._uPrice, shop._ePriceType, shop._nDownPer, shop._nUpPer) = (RecordCells.NumberOr0<int>(cost).Guarded(), RecordCells.NumberOr0<uint>(kind).Guarded(), RecordCells.NumberOr0<int>(down).Guarded(), RecordCells.NumberOr0<int>(up).Guarded());
         if (pace.Split('_') is [var time, var falls, var rises])
-            (shop._uRandTime, shop._nChangeDownPer, shop._nChangeUpPer) = (Number<uint>(time).Guarded(), Number<int>(falls).Guarded(), Number<int>(rises).Guarded());
+            (shop._uRandTime, shop._nChangeDownPer, shop._nChangeUpPer) = (RecordCells.NumberOr0<uint>(time).Guarded(), RecordCells.NumberOr0<int>(falls).Guarded(), RecordCells.NumberOr0<int>(rises).Guarded());
         if (now.Split('_') is [var current, var fell, var next])
-            (shop._nCurPricePer, shop._bDown, shop._uNextFreshTime) = (Number<int>(current).Guarded(), Number<int>(fell) > 0, Number<uint>(next).Guarded());
+            (shop._nCurPricePer, shop._bDown, shop._uNextFreshTime) = (RecordCells.NumberOr0<int>(current).Guarded(), RecordCells.NumberOr0<int>(fell) > 0, RecordCells.NumberOr0<uint>(next).Guarded());
         return shop;
     }
 
     static IEnumerable<CItemInfo> Things(IEnumerable<string> groups) =>
         groups.Select(static group => group.Split('_')).Where(static pair => pair.Length == 2).Select(static pair => Thing(pair[0], pair[1]));
 
-    static CItemInfo Thing(string id, string count) => new(Number<uint>(id), Number<int>(count));
-
-    /// <summary>What is no number counts as 0.</summary>
-    static T Number<T>(string text) where T : struct, IParsable<T> => T.TryParse(text, CultureInfo.InvariantCulture, out T number) ? number : default;
+    static CItemInfo Thing(string id, string count) => new(RecordCells.NumberOr0<uint>(id), RecordCells.NumberOr0<int>(count));
 }

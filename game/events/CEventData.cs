@@ -62,7 +62,7 @@ public sealed partial class CEventData
     public CItemInfo[] GetPrizes(uint place)
     {
         foreach (string told in _eventAmout)
-            if (told.Split('_') is [var first, var last, _, _, ..] parts && Number<uint>(first) <= place && place <= Number<uint>(last))
+            if (told.Split('_') is [var first, var last, _, _, ..] parts && RecordCells.NumberOr0<uint>(first) <= place && place <= RecordCells.NumberOr0<uint>(last))
                 return Told.Items(parts[2..]);
         return [];
     }

@@ -34,13 +34,37 @@ public sealed class CalendarRow(CsvRow row)
     {
         if (!Holds(day))
             return null;
+        var data = Begin(day);
+        data._ListIAPItemID.AddRange(_boxes);
+        var drop = data._DropItemInfo;
+        (drop._uDropTableID.data, drop._uNormalDropRate.data, drop._uElitDropRate.data, drop._uBossDropRate.data) = (_dropTable, _normal, _elite, _boss);
+        if (_kind == eEventType.eEventShop)
+            data._ListShop.AddRange(_deals.Select((deal, place) => Ware(deal.Goods, deal.Price, place, day)));
+        else
+            AddOffers(data);
+        if (_kind == eEventType.eEventRedPack)
+            data._redPackData = FillPackets();
+        if (data.IsRace)
+            data._eventAmout.AddRange(TellPrizes());
+        foreach (var (need, gifts) in _tiers)
+        {
+            var reward = new CEventReward { fAmout = ((float)need).Guarded() };
+            reward._ListItemInfo.AddRange(gifts);
+            data._ListEventReward.Add(reward);
+        }
+        return data;
+    }
+
+    /// <summary>Its name, how long it lasts, and how much more there is of everything.</summary>
+    CEventData Begin(uint day)
+    {
         bool ends = _weekdays.Length > 0 || _from != 0;
         uint first = day, next = day + 1;
         while (ends && first > 0 && Holds(first - 1)) // a clock without a battery says 1970
             first--;
         while (ends && Holds(next))
             next++;
-        var data = new CEventData
+        return new()
         {
             _uID = _id * Occurrences + (ends ? first : 0),
             _eEventType = _kind,
@@ -60,24 +84,6 @@ public sealed class CalendarRow(CsvRow row)
             _nMultiIntervalTime = ((int)(_hours * Hour)).Guarded(),
             _nMultiGetTime = ((int)(_minutes * Minute)).Guarded(),
         };
-        data._ListIAPItemID.AddRange(_boxes);
-        var drop = data._DropItemInfo;
-        (drop._uDropTableID.data, drop._uNormalDropRate.data, drop._uElitDropRate.data, drop._uBossDropRate.data) = (_dropTable, _normal, _elite, _boss);
-        if (_kind == eEventType.eEventShop)
-            data._ListShop.AddRange(_deals.Select((deal, place) => Ware(deal.Goods, deal.Price, place, day)));
-        else
-            AddOffers(data);
-        if (_kind == eEventType.eEventRedPack)
-            data._redPackData = FillPackets();
-        if (data.IsRace)
-            data._eventAmout.AddRange(TellPrizes());
-        foreach (var (need, gifts) in _tiers)
-        {
-            var reward = new CEventReward { fAmout = ((float)need).Guarded() };
-            reward._ListItemInfo.AddRange(gifts);
-            data._ListEventReward.Add(reward);
-        }
-        return data;
     }
 
     /// <summary>Each tier is a draw: how often it comes up, and what can be in it.</summary>

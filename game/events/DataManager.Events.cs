@@ -19,9 +19,6 @@ public sealed partial class DataManager
 
     public CEventData? GetEventData(uint idItem) => _ListEventData.Find(data => data._uID == idItem);
 
-    /// <summary>The number of the event of a kind that goes on for the hero; 0 if there is none.</summary>
-    public uint GetCurEventIDByType(eEventType eType) => GetCurEvent(eType)?._uID ?? 0;
-
     /// <summary>The event of a kind that goes on for the hero.</summary>
     public CEventData? GetCurEvent(eEventType eType)
     {

@@ -53,7 +53,7 @@ public sealed partial class Player
             package.ClearnTimeOverItem();
         }
         for (int i = _withered.Count - 1; i >= 0 && now > 0; i--)
-            if (_withered[i] is var thing && now < thing.Time && HasRoomFor(thing.Id, thing.Count))
+            if (_withered[i] is var thing && now < thing.Time && HasRoomFor(new CItemInfo(thing.Id, (int)thing.Count)))
             {
                 _withered.RemoveAt(i);
                 Find(thing.Id, thing.Count, thing.Time);

@@ -15,7 +15,7 @@ public sealed partial class Player
     /// <summary>Opens one of them. False if it is open, or if he has no room for what is in it, which he is told.</summary>
     public bool OpenRedPack(CEventData data, int index)
     {
-        if (!IsOn(data) || GetRedPacks(data) is var packs && packs.Opened[index] is not null || packs.Layer(data)?.Draw() is not { } gift || !HasSlotsFor([gift]))
+        if (!IsOn(data) || GetRedPacks(data) is var packs && packs.Opened[index] is not null || packs.Layer(data)?.Draw() is not { } gift || !HasSlotsFor(gift))
             return false;
         packs.Open(index, gift);
         TakeGift(gift, nameof(OpenRedPack), GainKind.Promised);

@@ -138,7 +138,7 @@ public sealed partial class uiEvent : uiGameWnd
     {
         Hero.SetMaxMapLev(420);
         Try(date, kind, race => Data._dicRace[race._uID] =
-            ([.. Enumerable.Range(0, 40).Select(i => new PlayerInfo { _idPlayer = 1000 + (uint)i, _uFace = 1 + (uint)i % 11, _name = RankLines.ExampleName(i), _keyvalue = 440 - (uint)i })], uint.MaxValue));
+            ([.. SamplePlayers.Make(40, static (one, i) => one._keyvalue = 440 - i)], uint.MaxValue));
     }
 
     void ShowTab(Tab tab, CEventData? data)
@@ -215,13 +215,12 @@ public sealed partial class uiEvent : uiGameWnd
         {
             var ware = deal.Event._ListShop[deal.Index];
             cell["state/left"].Text = Game.Texts.Format("1309", $"{ware._nCurPricePer.data}%");
-            (cell["state/trend"].Active, cell["state/trend"].Icon) = (true, ware._bDown ? "down" : "arrow");
+            cell["state/trend"].ShowTrend(ware._bDown ? -1 : 1);
         }
         var trade = (Button)cell["trade"];
         bool can = Hero.CanTrade(deal);
         trade.Grey = !can;
-        trade["price/icon"].Icon = Data.GetItemData(deal.Takes._uItemID)?._icon;
-        trade["price/txt"].Text = GameApplication.GetKMBTxt(deal.Takes._nItemNum);
+        trade["price"].ShowPrice(deal.Takes._uItemID, deal.Takes._nItemNum);
         trade.Clicked = () => Trade(deal);
     }
 

@@ -44,6 +44,27 @@ public sealed partial class Item
 
     public bool IsEmpty => _idData == 0;
 
+    /// <param name="perishes">One that is gone then; 0 for any.</param>
+    public bool Is(uint id, uint perishes) => _idData == id && (perishes == 0 || _uDisappearTime == perishes);
+
+    /// <summary>So many of a thing that is nobody's yet.</summary>
+    public static Item Of(uint id, long count = 1)
+    {
+        var item = new Item();
+        item.Create(id, null);
+        item._uOverlayCnt = (uint)Math.Clamp(count, 1, uint.MaxValue);
+        return item;
+    }
+
+    /// <summary>The same as it lies for sale: gear shows what it can do.</summary>
+    public static Item ForSale(uint id, long count = 1)
+    {
+        var item = Of(id, count);
+        if (item._itemData?.isEquipment() == true)
+            item.GenerateRandomAttr(Properties, null);
+        return item;
+    }
+
     /// <summary>A jewel could be set without taking another one out.</summary>
     public bool HasEmptySocket => Enumerable.Range(0, (int)_uGemSlotCnt).Any(socket => _arrGem[socket] == 0);
 

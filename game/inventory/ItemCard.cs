@@ -8,7 +8,7 @@ static class ItemCard
     const float Line = 38, Head = 150, Foot = 24, Words = 76; // of the card's height
     const uint FirstStep = 1370; // texts
     const int Most = 20; // lines that are seen at once
-    const uint Better = 0x7DF06A, Worse = 0xFF7A6A, Reached = 0xF5B82A, Ahead = 0x98A2CC;
+    static readonly Colour _reached = Colour.Of(0xF5B82A), _ahead = Colour.Of(0x98A2CC);
 
     /// <summary>Writes the card.</summary>
     /// <param name="beside">What lies on the card beside it: then both have the same lines in the same order.</param>
@@ -38,7 +38,7 @@ static class ItemCard
             if (gives)
                 AttributeLines.Fill(line["attr"], kinds[index], item._itemAttr, judged ? beside?._itemAttr : null);
             else
-                (line["more/icon"].Icon, line["more/txt"].Text, line["more/txt"].TextColour) = (more[index - kinds.Length].Icon, more[index - kinds.Length].Text, Colour.Of(more[index - kinds.Length].Colour));
+                (line["more/icon"].Icon, line["more/txt"].Text, line["more/txt"].TextColour) = (more[index - kinds.Length].Icon, more[index - kinds.Length].Text, more[index - kinds.Length].Colour);
         };
         return facts.Count = kinds.Length + more.Length;
     }
@@ -55,18 +55,17 @@ static class ItemCard
 
     static void ShowPower(Widget line, Item item, Item? before)
     {
-        long power = IPlayer.CalaculateFightValue(item._itemAttr, true), gain = before is null ? 0 : power - IPlayer.CalaculateFightValue(before._itemAttr, true);
+        long power = IPlayer.CalaculateFightValue(item._itemAttr, true);
         line["now"].Text = GameApplication.GetKMBTxt(power);
-        (line["up"].Active, line["down"].Active, line["gain"].Active) = (gain > 0, gain < 0, gain != 0);
-        (line["gain"].Text, line["gain"].TextColour) = (GameApplication.GetKMBTxt(Math.Abs(gain)), Colour.Of(gain > 0 ? Better : Worse));
+        line.ShowGain(before is null ? 0 : power - IPlayer.CalaculateFightValue(before._itemAttr, true));
     }
 
-    static IEnumerable<(string? Icon, string Text, uint Colour)> More(Player hero, Item item, ItemData data)
+    static IEnumerable<(string? Icon, string Text, Colour Colour)> More(Player hero, Item item, ItemData data)
     {
         if (data.isEquipment() && hero.GetLevel() < data._uUseLimitLevel)
-            yield return ("lock", $"{Records.Text(1221001)} {data._uUseLimitLevel}", Worse);
+            yield return ("lock", $"{Records.Text(1221001)} {data._uUseLimitLevel}", Ink.Bad);
         if (item._uDisappearTime != 0)
-            yield return ("clock", Records.Text(991022) + uiManager.GetLeaveTimeTxt(item._uDisappearTime), Worse);
+            yield return ("clock", Records.Text(991022) + uiManager.GetLeaveTimeTxt(item._uDisappearTime), Ink.Bad);
         if (data._idSuit == 0)
             yield break;
         int worn = hero.GetSuitCount(data._idSuit);
@@ -75,8 +74,8 @@ static class ItemCard
             if (DataManager.Instance().GetSuitData(data._idSuit, count) is not { } step || DataManager.Instance().GetRightData(step._idRight) is not { } gift)
                 continue;
             if (i == 0)
-                yield return ("hero", $"{step.Name} {worn}/{(int)UIEquipmentType.eEquipMax}", Reached);
-            yield return (gift._icon, Records.Text(FirstStep + (uint)i) + Records.Text(gift._descID), worn >= count ? Reached : Ahead);
+                yield return ("hero", $"{step.Name} {worn}/{(int)UIEquipmentType.eEquipMax}", _reached);
+            yield return (gift._icon, Records.Text(FirstStep + (uint)i) + Records.Text(gift._descID), worn >= count ? _reached : _ahead);
         }
     }
 }

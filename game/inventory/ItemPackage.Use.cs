@@ -12,7 +12,7 @@ public sealed partial class ItemPackage
     {
         bool home = !GameApplication.Instance.IsInGame; // there he can reach his bag too
         for (int i = _arrItem.Length - 1; i >= 0; i--)
-            if ((_arrOpen[i] || home) && _arrItem[i] is var item && item._idData == idItem && (disappearTime == 0 || item._uDisappearTime == disappearTime))
+            if ((_arrOpen[i] || home) && _arrItem[i] is var item && item.Is(idItem, disappearTime))
             {
                 if (item._itemData is not { } data)
                     return false;
@@ -136,7 +136,7 @@ public sealed partial class ItemPackage
             long drawn = GameApplication.Instance.GetRandom().Whole(0, (int)chances.Sum(static chance => chance[0]));
             foreach (uint[] chance in chances)
                 if ((drawn -= chance[0]) < 0)
-                    return chance[1] == 0 || chance[2] == 0 || target.HasRoomFor(chance[1], chance[2]) && target.Find(chance[1], chance[2]);
+                    return chance[1] == 0 || chance[2] == 0 || target.HasRoomFor(new CItemInfo(chance[1], (int)chance[2])) && target.Find(chance[1], chance[2]);
             return true;
         }
         return true;

@@ -92,7 +92,7 @@ public sealed partial class ItemPackage(IPlayer owner, int size) : ISavedPart<Js
     {
         foreach (bool open in new[] { true, false })
             for (int i = _arrItem.Length - 1; i >= 0 && amount > 0; i--)
-                if (_arrOpen[i] == open && _arrItem[i] is var item && item._idData == idItem && (disappearTime == 0 || item._uDisappearTime == disappearTime))
+                if (_arrOpen[i] == open && _arrItem[i] is var item && item.Is(idItem, disappearTime))
                 {
                     int taken = (int)Math.Min(amount, item._uOverlayCnt);
                     amount -= taken;

@@ -11,7 +11,7 @@ public sealed partial class Player
         got = [];
         var taken = ChestPrize.Of(chest).Zip(chosen).Where(static prize => prize.Second > 0).ToArray();
         long chests = taken.Sum(static prize => (long)prize.Second);
-        if (chests == 0 || taken.Any(prize => prize.First.Layer > GetMaxMapLev()) || !HasRoomForAll(taken.Select(static prize => (prize.First.Reward, prize.First.Count * prize.Second))) || !_itemPackage.Take(chest._id, chests))
+        if (chests == 0 || taken.Any(prize => prize.First.Layer > GetMaxMapLev()) || !HasRoomFor(taken.Select(static prize => new CItemInfo(prize.First.Reward, (int)Math.Min(int.MaxValue, prize.First.Count * prize.Second)))) || !_itemPackage.Take(chest._id, chests))
             return false;
         foreach (var (prize, times) in taken)
         {
@@ -22,18 +22,7 @@ public sealed partial class Player
         return true;
     }
 
-    /// <summary>All of it finds room, even if nothing joins others of its kind.</summary>
-    bool HasRoomForAll(IEnumerable<(uint Id, long Count)> things) => things.Where(static thing => thing.Id > CommonDefine._CalcuteMaxItemID)
-        .Sum(static thing => DataManager.Instance().GetItemData(thing.Id)?.NeedSlots((uint)thing.Count) ?? 0) <= _itemPackage.GetEmptySlotAmount() + _tempPackage.GetEmptySlotAmount();
-
     /// <summary>Gives him a prize that is shown by those who hand it over: a piece of gear as it lies in his bag, all else as so many of it.</summary>
-    Item TakePrize(uint id, long count, string source)
-    {
-        if (GetReward(id, count, source, GainKind.Promised, shows: false) is { _itemData: { } data } given && data.isEquipment())
-            return given;
-        var item = new Item();
-        item.Create(id, null);
-        item._uOverlayCnt = (uint)Math.Clamp(count, 1, uint.MaxValue);
-        return item;
-    }
+    Item TakePrize(uint id, long count, string source) =>
+        GetReward(id, count, source, GainKind.Promised, shows: false) is { _itemData: { } data } given && data.isEquipment() ? given : Item.Of(id, count);
 }

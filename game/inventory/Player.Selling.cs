@@ -46,7 +46,7 @@ public sealed partial class Player
     /// <param name="keeps">There is some that always stays: it is locked, or a build needs it.</param>
     public Item[] GearByColour(out bool keeps)
     {
-        var gear = uiBackPackage.Reach(this).Where(static item => item._itemData!.isEquipment()).ToLookup(item => item._nEquitLock != 0 || NeederOf(item) is not null);
+        var gear = Reach.Where(static item => item._itemData!.isEquipment()).ToLookup(item => item._nEquitLock != 0 || NeederOf(item) is not null);
         keeps = gear[true].Any();
         return [.. gear[false].Where(item => item.GetItemColorLev() < SoldColours && _oneKeySell[item.GetItemColorLev()])];
     }

@@ -1,8 +1,11 @@
 namespace Gloamhold;
 
-// What lies in his storage, and his soul dust.
+// What lies at hand and in his storage, and his soul dust.
 public sealed partial class Player
 {
+    /// <summary>All things that he can reach where he is.</summary>
+    public IEnumerable<Item> Reach => _itemPackage.Items.Take((int)GetPackageSize()).Concat(GameApplication.Instance.IsInGame ? [] : _itemPackage.Items.Skip(CommonDefine._packageSize)).Where(static item => item._itemData is not null);
+
     public IEnumerable<Item> Stored => _itemPackage.Items.Skip(CommonDefine._packageSize).Where(static item => item._itemData is not null);
 
     /// <summary>How many places of the storage are taken, or would be: also what waits in the bag for room there counts.</summary>

@@ -18,7 +18,7 @@ public sealed partial class Player
         SpawnItem(false, _itemPackage.PlaceOf(gear), true, (int)slot);
         DataManager.Instance().SaveUserData();
         Clank(slot);
-        uiManager.Instance.Of<uiNotify>().ShowFightValueChange(power, GetFightVaule());
+        uiManager.Instance.Of<uiNotify>().ShowFightValueChange(power);
         if (old is { _itemData: not null } && old.HaveGem() && _equipPackage.PlaceOf(gear) >= 0)
             AskForJewels(old, gear);
         return true;
@@ -36,7 +36,7 @@ public sealed partial class Player
         TakeOff(place);
         DataManager.Instance().SaveUserData();
         Clank((uint)place);
-        uiManager.Instance.Of<uiNotify>().ShowFightValueChange(power, GetFightVaule());
+        uiManager.Instance.Of<uiNotify>().ShowFightValueChange(power);
         return true;
     }
 
@@ -50,7 +50,7 @@ public sealed partial class Player
         {
             long power = GetFightVaule();
             if (MoveJewels(old, gear))
-                uiManager.Instance.Of<uiNotify>().ShowFightValueChange(power, GetFightVaule());
+                uiManager.Instance.Of<uiNotify>().ShowFightValueChange(power);
             else
                 uiManager.Instance.HintText("90051", bad: true);
         }, words: missing);

@@ -3,8 +3,10 @@ namespace Gloamhold;
 /// <summary>What is asked before something goes that is easily missed: a jewel, a chest, or gear that a build needs.</summary>
 static class SaleQuestions
 {
-    static readonly TipLook _question = new("1191112", "8066", TipAnswer.YesOrNo, "1221006", "@no");
-    static readonly TipLook _buildQuestion = _question with { Text = "@sellFromBuild" };
+    /// <summary>Names a thing, and how many of it.</summary>
+    public static readonly TipLook Usual = new("1191112", "8066", TipAnswer.YesOrNo, "1221006", "@no");
+
+    static readonly TipLook _ofBuild = Usual with { Text = "@sellFromBuild" };
 
     /// <summary>Asks about one after the other. Nothing is sold before the last answer, and then only what he has agreed to.</summary>
     /// <param name="from">Those before it are settled.</param>
@@ -25,7 +27,7 @@ static class SaleQuestions
     }
 
     static (TipLook Look, object[] Words)? Look(Player hero, Item item) => item._itemData is not { } data ? null
-        : hero.NeederOf(item) is { } needer ? (_buildQuestion, [needer])
-        : data.isGem() || data._effectType == eItemEffectType.eItemEffectTypeChest ? (_question, [data.getPreTitleAndName(), item.GetOverlayCnt()])
+        : hero.NeederOf(item) is { } needer ? (_ofBuild, [needer])
+        : data.isGem() || data._effectType == eItemEffectType.eItemEffectTypeChest ? (Usual, [data.getPreTitleAndName(), item.GetOverlayCnt()])
         : null;
 }

@@ -77,7 +77,7 @@ public sealed class uiItemDescInfo : uiGameWnd
         _sell.Width = _lock.Active ? new(-LockPlace, 1) : new(0, 1);
         _sell.Enabled = item._nEquitLock == 0;
         _price["txt"].Text = least == most ? GameApplication.GetKMBTxt(most) : $"{least}–{most}";
-        (_price.Children[0] as Widget)!.Icon = Data.GetItemData(currency)?._icon;
+        _price["icon"].Icon = Data.GetItemData(currency)?._icon;
     }
 
     void OnClickUse()

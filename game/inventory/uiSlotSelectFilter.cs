@@ -6,7 +6,6 @@ namespace Gloamhold;
 [Window(eUIGameWndType.eDialogSlotSelectFilterType)]
 public sealed class uiSlotSelectFilter : uiGameWnd
 {
-    const uint Better = 0x7DF06A, Worse = 0xFF7A6A;
     const float Rise = .16f, Depth = 420, Frame = 92, Line = 120, Least = 300, Most = 880;
 
     readonly Widget _panel = null!, _title = null!, _none = null!;
@@ -36,7 +35,7 @@ public sealed class uiSlotSelectFilter : uiGameWnd
     public void PickGear(int place)
     {
         long now = Power(Hero.GetEquipPackage().GetItemByIdx(place));
-        var fitting = uiBackPackage.Reach(Hero).Where(item => item._itemData!.isEquipment() && item._itemData._subType == place && item._itemData._uUseLimitLevel <= Hero.GetLevel());
+        var fitting = Hero.Reach.Where(item => item._itemData!.isEquipment() && item._itemData._subType == place && item._itemData._uUseLimitLevel <= Hero.GetLevel());
         Pick(new((1422 + place).ToString(), "@nothingToWear", [.. fitting.OrderByDescending(Power)], static item => Hero.Wear(item)) { Gain = item => Power(item) - now });
     }
 
@@ -69,10 +68,7 @@ public sealed class uiSlotSelectFilter : uiGameWnd
         cell["name"].Text = item._itemData!.getPreTitleAndName();
         cell["name"].TextColour = Item.GetItemColorLevColor(item.GetItemColorLev());
         cell["about"].Text = _pick.About?.Invoke(item) ?? $"<icon=swords> {GameApplication.GetKMBTxt(IPlayer.CalaculateFightValue(item._itemAttr, true))}";
-        long gain = _pick.Gain?.Invoke(item) ?? 0;
-        (cell["up"].Active, cell["down"].Active, cell["gain"].Active) = (gain > 0, gain < 0, gain != 0);
-        cell["gain"].Text = GameApplication.GetKMBTxt(Math.Abs(gain));
-        cell["gain"].TextColour = Colour.Of(gain > 0 ? Better : Worse);
+        cell.ShowGain(_pick.Gain?.Invoke(item) ?? 0);
         ((Button)cell["take"]).Clicked = () =>
         {
             Close();

@@ -7,7 +7,6 @@ namespace Gloamhold;
 [Window(eUIGameWndType.eDialogStorePackageType, Layer = 1)]
 public sealed class uiStorePackage : uiGameWnd
 {
-    const uint Full = 0xFF7A6A;
     const int NextPlaces = 5;
     const float Free = .45f; // an empty place doesn't shine
     const float CountSeconds = .05f;
@@ -118,7 +117,7 @@ public sealed class uiStorePackage : uiGameWnd
         else if (_size < size && !Pending("count"))
             Later("count", CountSeconds, CountUp, real: true);
         _room.Text = $"{Hero.StorageUse}/{_size}";
-        _room.TextColour = Hero.StorageUse < size ? null : Colour.Of(Full);
+        _room.Warn(Hero.StorageUse >= size);
         var next = Hero.GetNextPlaces(bag: false);
         _more.Active = next is not null && !_chooses;
         if (next is not var (layer, price))
@@ -175,7 +174,7 @@ public sealed class uiStorePackage : uiGameWnd
         sell.Active = price.Amount > 0;
         sell["icon"].Icon = $"r{price.Id}";
         sell["txt"].Text = GameApplication.GetKMBTxt(price.Amount);
-        sell.Clicked = () => Windows.Of<uiTip>().Ask(new("1191112", "8066", TipAnswer.YesOrNo, "1221006", "@no"), () => Hero.SellDust(dust), words: [Data.GetItemData(dust)!.getName(), held]);
+        sell.Clicked = () => Windows.Of<uiTip>().Ask(SaleQuestions.Usual, () => Hero.SellDust(dust), words: [Data.GetItemData(dust)!.getName(), held]);
     }
 
     void Choose(Item item)

@@ -69,7 +69,7 @@ public abstract class GearBench : Workroom
 
     /// <summary>All gear that fits: what he wears first, then what he has with him, the best first.</summary>
     protected IEnumerable<Item> Owned() => Hero.GetEquipPackage().Items
-        .Concat(uiBackPackage.Reach(Hero).OrderByDescending(static item => IPlayer.CalaculateFightValue(item._itemAttr, true)))
+        .Concat(Hero.Reach.OrderByDescending(static item => IPlayer.CalaculateFightValue(item._itemAttr, true)))
         .Where(item => item._itemData?.isEquipment() == true && Fits(item));
 
     /// <summary>Lets the light shine for a moment, and counts to the power that came of it.</summary>
@@ -78,7 +78,7 @@ public abstract class GearBench : Workroom
         Game.Sound.Interface.Play(sound);
         _light.Alpha = 1;
         _light.FadeTo(0, Flash).Real();
-        Windows.Of<uiNotify>().ShowFightValueChange(before, Hero.GetFightVaule());
+        Windows.Of<uiNotify>().ShowFightValueChange(before);
     }
 
     static bool Has(Item gear) => Hero.GetEquipPackage().PlaceOf(gear) >= 0 || Hero.GetItemPackage().PlaceOf(gear) >= 0 || Hero.GetTempPackage().PlaceOf(gear) >= 0;

@@ -9,7 +9,7 @@ public sealed partial class Player
     static uint SocketStone => (uint)DataManager.Instance().GetGameConfig()._fixOpenGemSlotItemID.data;
 
     /// <summary>Something that he wears has an empty socket, and a jewel lies idle.</summary>
-    public bool HasJewelToSet => _equipPackage.Items.Any(static gear => gear.HasEmptySocket) && uiBackPackage.Reach(this).Any(static item => item._itemData!.isGem());
+    public bool HasJewelToSet => _equipPackage.Items.Any(static gear => gear.HasEmptySocket) && Reach.Any(static item => item._itemData!.isGem());
 
     /// <summary>Opens the next socket of a piece of gear for an Artisan Stone. False if either is missing.</summary>
     public bool OpenSocket(Item gear)
@@ -86,13 +86,16 @@ public sealed partial class Player
         if (DataManager.Instance().GetItemData(jewel) is not { } own)
             return 0;
         var best = own;
-        foreach (var item in uiBackPackage.Reach(this).Concat(_tempPackage.Items))
+        foreach (var item in Reach.Concat(_tempPackage.Items))
             if (item._itemData is { } other && other.isGem() && _jewelValues.Any(value => own._attrBase.GetVal(value) > 0 && other._attrBase.GetVal(value) > best._attrBase.GetVal(value)))
                 best = other;
         return best == own ? 0 : best._id;
     }
 
     static uint LackingSockets(Item from, Item to) => from._uGemSlotCnt > to._uGemSlotCnt ? from._uGemSlotCnt - to._uGemSlotCnt : 0;
+
+    /// <summary>The kinds of jewels that he can reach.</summary>
+    public IEnumerable<ItemData> LooseJewels => Reach.Select(static item => item._itemData!).Where(static data => data.isGem()).DistinctBy(static data => data._id);
 
     /// <summary>How many jewels of a kind he can reach where he is: at home also those that are still in his bag.</summary>
     public long CountLoose(uint jewel) => GetItemAmount(jewel, onlyOpen: GameApplication.Instance.IsInGame);

@@ -7,7 +7,6 @@ namespace Gloamhold;
 public sealed class uiEquipmentAlchemy : Workroom
 {
     const float Brewing = .9f;
-    const uint Missing = 0xFF7A6A;
 
     static readonly TipLook _question = new("@alchemyRoom", "@brewReally", TipAnswer.YesOrNo, "@brew", "@no", Box: true);
     static readonly TipLook _neededQuestion = new("@alchemyRoom", "@brewFromBuild", TipAnswer.YesOrNo, "@brew", "@no");
@@ -83,7 +82,7 @@ public sealed class uiEquipmentAlchemy : Workroom
         var (button, row) = (_bowls[bowl], Hero.GetBowl(order, bowl));
         button["chance"].Text = Percent(row?.Chance ?? 0) + "%";
         button["need"].Text = (row?.Dust ?? 0).ToString();
-        button["need"].TextColour = held < row?.Dust ? Colour.Of(Missing) : null;
+        button["need"].Warn(held < row?.Dust);
         button["dust"].Icon = $"r{Resource.DustOf(order)}";
         button["select"].Active = bowl == _bowl;
     }

@@ -6,7 +6,6 @@ namespace Gloamhold;
 [Window(eUIGameWndType.eDialogEquipmentEmbedType, Home = eUIGameWndType.eDialogBlacksmithType)]
 public sealed class uiEquipmentEmbed : GearBench
 {
-    const uint Better = 0x7DF06A;
 
     readonly Widget _stones = null!, _now = null!, _then = null!, _way = null!, _hint = null!, _none = null!;
     readonly Widget[] _places = null!;
@@ -51,8 +50,7 @@ public sealed class uiEquipmentEmbed : GearBench
             ShowSocket(socket);
         ShowPower();
         _loose.Clear();
-        _loose.AddRange(uiBackPackage.Reach(Hero).Select(static item => item._itemData!).Where(static data => data.isGem()).DistinctBy(static data => data._id)
-            .OrderByDescending(static data => IPlayer.CalaculateFightValue(data._attrBase, true)));
+        _loose.AddRange(Hero.LooseJewels.OrderByDescending(static data => IPlayer.CalaculateFightValue(data._attrBase, true)));
         _jewels.Count = _loose.Count;
         _none.Active = _loose.Count == 0;
         foreach (var (place, slot) in _worn.Index())
@@ -114,7 +112,7 @@ public sealed class uiEquipmentEmbed : GearBench
         slot.Mark("better", _tried[socket] != 0);
         slot.Clicked = () => Touch(socket);
         place["brings"].Text = jewel is not null ? JewelText.Of(jewel) : Records.Text(IsOpen(socket) ? 1221000u : 1191009);
-        place["brings"].TextColour = _tried[socket] != 0 ? Colour.Of(Better) : null;
+        place["brings"].TextColour = _tried[socket] != 0 ? Ink.Good : null;
     }
 
     void ShowPower()
@@ -205,6 +203,6 @@ public sealed class uiEquipmentEmbed : GearBench
             return;
         }
         Game.Sound.Interface.Play("uiclosewindow");
-        Windows.Of<uiNotify>().ShowFightValueChange(before, Hero.GetFightVaule());
+        Windows.Of<uiNotify>().ShowFightValueChange(before);
     }
 }

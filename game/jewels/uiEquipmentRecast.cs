@@ -63,7 +63,7 @@ public sealed class uiEquipmentRecast : GearBench
         (_feeding.Active, _choosing.Active) = (Hero.Undecided is null || _goesOn, Hero.Undecided is not null && !_goesOn);
         _status.Say(Gear is null ? "@nothingToRecast" : _goesOn ? "1671" : _said);
         bool hasEye = Hero.GetItemAmount(Player.RecastStone) > 0;
-        (_price.Children[0] as Widget)!.Icon = hasEye ? "goldeye" : "gem";
+        _price["icon"].Icon = hasEye ? "goldeye" : "gem";
         _price["txt"].Text = hasEye ? "1" : GameApplication.GetKMBTxt(Player.RecastPrice);
         _price.Active = !_goesOn;
         _recast.Enabled = _goesOn || Hero.Undecided is null && Gear is not null && Player.CanRecast(Gear, _property);
@@ -131,10 +131,7 @@ public sealed class uiEquipmentRecast : GearBench
         line.Active = Gear is not null && property < Gear.GetItemColorLev();
         if (!line.Active)
             return;
-        var (kind, value, percent) = (Gear!._arrRandomType[property], Gear._arrRandomVal[property], Gear._arrRandomPercent[property]);
-        line["icon"].Icon = AttributeLines.IconOf((eRoleAttr)kind);
-        line["name"].Text = RoleAttr.GetAttrName((eRoleAttr)kind);
-        line["val"].Text = Write(kind, value, percent);
+        Show(line, Gear!._arrRandomType[property], Gear._arrRandomVal[property], Gear._arrRandomPercent[property]);
         ((ProgressBar)line["best"]).Fill = Gear.GetRandomAttrCurPer((uint)property);
         bool open = Gear.IsEquipmentRandomPropertyUnlock(property);
         (line["keep"].Active, line["shut"].Active, line["name"].Alpha, line["icon"].Alpha) = (open, !open, open ? 1 : .5f, open ? 1 : .5f);
@@ -152,24 +149,16 @@ public sealed class uiEquipmentRecast : GearBench
         var trial = gear.Clone(Hero);
         trial.Take(drawn, Hero);
         long gain = (long)IPlayer.CalaculateFightValue(trial._itemAttr, true) - IPlayer.CalaculateFightValue(gear._itemAttr, true);
-        (_choices[0]["better"].Active, _choices[1]["better"].Active) = (gain < 0, gain > 0);
-        (_choices[0].Skin, _choices[1].Skin) = (gain < 0 ? "green" : "slate", gain > 0 ? "green" : "slate");
+        Ink.Compare(_choices, gain);
         _choices[0]["gain"].Text = "";
         _choices[1]["gain"].Text = gain == 0 ? "" : $"<icon=swords> {(gain > 0 ? "+" : "-")}{GameApplication.GetKMBTxt(Math.Abs(gain))}";
     }
 
-    static void Show(Widget choice, uint kind, float value, float percent)
+    static void Show(Widget line, uint kind, float value, float percent)
     {
-        choice["icon"].Icon = AttributeLines.IconOf((eRoleAttr)kind);
-        choice["name"].Text = RoleAttr.GetAttrName((eRoleAttr)kind);
-        choice["val"].Text = Write(kind, value, percent);
-    }
-
-    static string Write(uint kind, float value, float percent)
-    {
-        var one = new RoleAttr();
-        (one._arrAttrVal[(int)kind], one._arrAttrPercent[(int)kind]) = (value, percent);
-        return one.GetDesc((eRoleAttr)kind, false, useKMB: true, addChar: true);
+        line["icon"].Icon = AttributeLines.IconOf((eRoleAttr)kind);
+        line["name"].Text = RoleAttr.GetAttrName((eRoleAttr)kind);
+        line["val"].Text = RoleAttr.GetGain((eRoleAttr)kind, value, percent);
     }
 
     void Select(int property)

@@ -6,7 +6,6 @@ namespace Gloamhold;
 [Window(eUIGameWndType.eDialogGemFuse, Layer = 15)]
 public sealed class uiGemFuse : uiGameWnd
 {
-    const uint Missing = 0xFF7A6A;
 
     readonly ListView _jewels = null!;
     readonly Widget _none = null!, _bench = null!, _plus = null!, _light = null!, _hint = null!, _allText = null!;
@@ -42,8 +41,7 @@ public sealed class uiGemFuse : uiGameWnd
     public override void Refresh()
     {
         _owned.Clear();
-        _owned.AddRange(uiBackPackage.Reach(Hero).Select(static item => item._itemData!).Where(static data => data.isGem()).DistinctBy(static data => data._id)
-            .OrderByDescending(static data => Hero.CountMerges(data) > 0).ThenByDescending(static data => data._order).ThenByDescending(static data => data._star));
+        _owned.AddRange(Hero.LooseJewels.OrderByDescending(static data => Hero.CountMerges(data) > 0).ThenByDescending(static data => data._order).ThenByDescending(static data => data._star));
         if (_jewel is null || !_owned.Contains(_jewel) && _owned.Count > 0)
             (_jewel, _way) = (_owned.FirstOrDefault(), 0);
         _jewels.Count = _owned.Count;
@@ -110,7 +108,7 @@ public sealed class uiGemFuse : uiGameWnd
         long held = Hero.CountLoose(id);
         ((Slot)place["slot"]).Show(id, 1);
         place["count"].Text = needed > 0 ? $"{GameApplication.GetKMBTxt(held)}/{needed}" : "";
-        place["count"].TextColour = held < needed ? Colour.Of(Missing) : null;
+        place["count"].Warn(held < needed);
         place["brings"].Text = JewelText.Of(jewel);
     }
 

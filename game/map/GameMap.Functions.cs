@@ -83,11 +83,11 @@ public sealed partial class GameMap
     {
         switch (block.Kind)
         {
+            case eBFTypeTransformPort when IsWayOpen:
+                PortalReached?.Invoke();
+                break;
             case eBFTypeTransformPort:
-                if (IsWayOpen)
-                    PortalReached?.Invoke();
-                else
-                    Tell("80225", bad: true);
+                Tell("80225", bad: true);
                 break;
             case eBFTypeMoneyBag:
                 TakePurse(hero);
@@ -110,36 +110,19 @@ public sealed partial class GameMap
                 Race?.Take(hero, block);
                 break;
             case eBFTypeTrap:
-                long hurt = (long)((double)hero.GetMaxHp() * hero.GetRoleRight().Effect(Config.TrapDamage, eAddonEffectType.eAETReduceTrapPercent));
-                hero.AddHp(-Math.Min(hurt, hero.GetHp() - 1)); // a trap hurts; it doesn't end a run by itself
-                hero.PlayAnim("BEAT");
-                Sound("trap", block);
+                Hurt(hero, block);
                 break;
             case eBFTypeLockDoor when hero._uLockDoorKey.data > 0:
-                hero._uLockDoorKey.data = 0;
-                hero.Did(Deed.OpenedDoor);
-                Sound("opendoor", block);
-                Clear(block);
-                See(block.X, block.Y);
+                Unlock(hero, block);
                 break;
             case eBFTypeLockDoor:
                 Tell("1068", bad: true);
                 break;
             case eBFTypeOpenHiddenArea:
-                Clear(block);
-                OpenHiddenArea();
-                hero.Did(Deed.OpenedHiddenRoom);
-                Sound("foundhiddenarea", block);
-                Tell("1084");
-                See(block.X, block.Y);
+                Uncover(hero, block);
                 break;
             case eBFTypeMagicPool when !block.IsCleared:
-                int mana = hero.GetMp();
-                hero.AddMp((int)(hero.GetMaxMp() * Config.PoolMana));
-                if (hero.GetMp() > mana)
-                    hero.Tell(Player.Text(1123, "魔法+", hero.GetMp() - mana), "mana");
-                Sound("spell_recoveryhp02", block);
-                Clear(block);
+                Drink(hero, block);
                 break;
             case eBFTypeEvent:
                 Sound("getbuffer", block);
@@ -169,6 +152,44 @@ public sealed partial class GameMap
     {
         hero.OnDropTable(Config.BreakableDrop, "break");
         hero.Did(Deed.BrokeThing);
+    }
+
+    /// <summary>A trap hurts; it doesn't end a run by itself.</summary>
+    void Hurt(Player hero, GameMapBlock trap)
+    {
+        long hurt = (long)((double)hero.GetMaxHp() * hero.GetRoleRight().Effect(Config.TrapDamage, eAddonEffectType.eAETReduceTrapPercent));
+        hero.AddHp(-Math.Min(hurt, hero.GetHp() - 1));
+        hero.PlayAnim("BEAT");
+        Sound("trap", trap);
+    }
+
+    void Unlock(Player hero, GameMapBlock door)
+    {
+        hero._uLockDoorKey.data = 0;
+        hero.Did(Deed.OpenedDoor);
+        Sound("opendoor", door);
+        Clear(door);
+        See(door.X, door.Y);
+    }
+
+    void Uncover(Player hero, GameMapBlock wall)
+    {
+        Clear(wall);
+        OpenHiddenArea();
+        hero.Did(Deed.OpenedHiddenRoom);
+        Sound("foundhiddenarea", wall);
+        Tell("1084");
+        See(wall.X, wall.Y);
+    }
+
+    void Drink(Player hero, GameMapBlock pool)
+    {
+        int mana = hero.GetMp();
+        hero.AddMp((int)(hero.GetMaxMp() * Config.PoolMana));
+        if (hero.GetMp() > mana)
+            hero.Tell(Player.Text(1123, "魔法+", hero.GetMp() - mana), "mana");
+        Sound("spell_recoveryhp02", pool);
+        Clear(pool);
     }
 
     void Open(Player hero, GameMapBlock chest)
@@ -208,7 +229,7 @@ public sealed partial class GameMap
             status.AddStatus(block.Rune, 0, false, null);
             hero.CalaculatePlayerAttr();
             if (Windows.IsOpen<uiNotify>())
-                Windows.Of<uiNotify>().ShowFightValueChange(before, hero.GetFightVaule());
+                Windows.Of<uiNotify>().ShowFightValueChange(before);
         }
         else
             Tell(GameApplication.Instance.Texts.Format("8034", DataManager.Instance().GetStatusData(block.Rune)?.getName()), bad: true);

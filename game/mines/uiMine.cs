@@ -6,8 +6,6 @@ namespace Gloamhold;
 [Window(eUIGameWndType.eDialogMineType)]
 public sealed class uiMine : uiGameWnd
 {
-    const uint Warning = 0xFF7A6A;
-
     readonly Widget _advice = null!, _men = null!, _waiting = null!, _hired = null!, _price = null!, _moneyTxt = null!, _gemTxt = null!;
     readonly Button _btnEmpoly = null!;
     readonly Widget[] _arrMineWnd = null!;
@@ -19,7 +17,7 @@ public sealed class uiMine : uiGameWnd
         _waiting.Text = Game.Texts.Format("@waitingMiners", Hero.GetMineTotalWorker());
         _hired.Text = Game.Texts.Format("@allMiners", Hero.GetEmpolyWorkerTotal(), Hero.GetMinePlaces());
         _btnEmpoly.Active = Hero.GetEmpolyWorkerTotal() < Hero.GetMinePlaces();
-        ShowPrice(_price["txt"], Hero.GetWorkerPrice());
+        _price.ShowPrice(Resource.Gold, Hero.GetWorkerPrice());
         _moneyTxt.Text = GameApplication.GetKMBTxt(Hero.GetMoney());
         _gemTxt.Text = GameApplication.GetKMBTxt(Hero.GetGem());
         foreach (var mine in Hero.Mines)
@@ -64,22 +62,16 @@ public sealed class uiMine : uiGameWnd
         (card["left"].Active, card["state"].Active) = (fills, !fills);
         ((Countdown)card["left"]).Remaining = Math.Max(0, mine.GetFullNeedSeconds() - (double)(Game.GetServerTime() % 60)); // they dig by whole minutes of the clock
         card["state"].TextId = mine.Room == 0 ? "@storeIsFull" : "@nobodyDigs";
-        card["state"].TextColour = Colour.Of(Warning);
+        card["state"].TextColour = Ink.Bad;
         card["men/workers"].Text = $"{mine.GetWorker()}/{mine.GetMaxWorker()}";
         ((Button)card["men/dec"]).Enabled = mine.GetWorker() > 0;
         ((Button)card["men/add"]).Enabled = mine.HasPlace;
         card["men/add/new"].Active = mine.HasPlace && Hero.GetMineTotalWorker() > 0;
         (card["upgrade"].Active, card["busy"].Active, card["top"].Active) = (price > 0, busy, price == 0 && !busy);
         card["upgrade/label"].Text = Game.Texts.Format("@roomFor", GameApplication.GetKMBTxt(mine.GetStoreValueMax(mine.Level + 1)));
-        ShowPrice(card["upgrade/price/txt"], price);
+        card["upgrade/price"].ShowPrice(Resource.Gold, price);
         if (busy)
             ((Countdown)card["busy/time"]).Remaining = mine._uLevelUpgradeFinishTime - (double)Game.GetServerTime();
-    }
-
-    static void ShowPrice(Widget text, long gold)
-    {
-        text.Text = GameApplication.GetKMBTxt(gold);
-        text.TextColour = Hero.GetMoney() < gold ? Colour.Of(Warning) : null;
     }
 
     /// <summary>What Dob would do next.</summary>

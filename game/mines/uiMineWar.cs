@@ -6,10 +6,10 @@ using static Gloamhold.MineWarLog._logEvent;
 namespace Gloamhold;
 
 /// <summary>The war for the mines of his town: who holds which place, what lies there, and what has happened to his own.</summary>
-[Window(eUIGameWndType.eDialogMineWar, Layer = 80)]
-public class uiMineWar : uiGameWnd
+[Window(eUIGameWndType.eDialogMineWar)]
+public partial class uiMineWar : uiGameWnd
 {
-    const float RaysTurn = 24, Pause = 300; // degrees a second; seconds until it asks again by itself
+    const float Pause = 300; // seconds until it asks again by itself
     const float Near = 1.2f; // somebody with more than so much of his power is marked
     const uint Warning = 0xFF8A76, Yellow = 0xF6EE03;
     const int SizeName = 1573; // and the size
@@ -95,6 +95,7 @@ public class uiMineWar : uiGameWnd
 
     protected override void OnLaidOut()
     {
+        _rays.Radiate();
         foreach (var (place, button) in _mines.Index())
             button.Clicked = () => OnClickShowDetail(place);
         _entries.FillCell = (index, line) => ShowEntry(line, _shown[index]);
@@ -112,7 +113,6 @@ public class uiMineWar : uiGameWnd
 
     protected override void OnFrame()
     {
-        _rays.Angles += new System.Numerics.Vector3(0, 0, RaysTurn * Scene.Clock.RealDelta);
         if ((_updateTime += Scene.Clock.RealDelta) <= 1)
             return;
         _updateTime = 0;
@@ -127,30 +127,6 @@ public class uiMineWar : uiGameWnd
         _txtRefresh.Remaining = Pause;
         War._hasLog = false;
         Game.Network?.RequestMineWar(War, static () => Windows.HintText("1582", bad: true));
-    }
-
-    static void ShowEntry(Widget line, MineWarLog entry)
-    {
-        (line["title"].Text, line["what"].Text) = (TitleOf(entry), TextOf(entry));
-        line["time"].Text = uiManager.GetDateTime(entry.time)[5..^3];
-    }
-
-    static string TitleOf(MineWarLog entry) => Game.Texts[entry._event switch { occupy => "1703", finish => "1705", defence_fail => "1707", defence_success => "1709", challenge_success => "1711", _ => "1713" }];
-
-    static string TextOf(MineWarLog entry)
-    {
-        string size = NameOf((_MineType)entry.minetype), metal = Data.GetItemData(MetalOf(entry.outputtype))?.getName() ?? "", gain = GameApplication.GetKMBTxt(entry.mineRemain);
-        string town = RankLines.TownOf(entry.serverid), who = Markup.Plain(entry.attacker_name) + (town.Length > 0 ? $" ({town})" : "");
-        return entry._event switch
-        {
-            occupy => Game.Texts.Format("1704", size),
-            finish => Game.Texts.Format("1706", size, Span(entry.mineTake), metal, gain),
-            defence_fail => Game.Texts.Format(entry.occupie ? "90093" : "90094", who, metal, GameApplication.GetKMBTxt(entry.mineTake), gain),
-            defence_success => Game.Texts.Format("1710", who),
-            challenge_success => Game.Texts.Format(entry.occupie ? "90091" : "90095", who, metal, gain, size),
-            _ when who.Length > 0 => Game.Texts.Format("90092", who),
-            _ => Game.Texts.Format("90105", size),
-        };
     }
 
     static string NameOf(_MineType size) => Records.Text((uint)(SizeName + (int)size));
@@ -208,40 +184,6 @@ public class uiMineWar : uiGameWnd
         _facts[2]["val"].Text = GameApplication.GetKMBTxt(own ? mine.Dug(Now) : mine.Prize(Now));
         _rule.Text = Game.Texts.Format(mine.ProtectedUntil > Now && !own ? "90087" : !war.Rules.CanBeAttacked(mine.Number) ? "@mineSafe" : mine.Number < war.Rules.OwnPlace ? "90096" : "90097", (int)(MineWarRules.PlunderRate * 100));
         (_view.Active, _fight.Active, _retreat.Active) = (holder is not null && !own, !own, own);
-    }
-
-    void ShowLog(MineWar war)
-    {
-        _figures[0]["val"].Text = Span(MineWarRules.MaxOccupyTime - war.GetTodayOccupyTime(Now));
-        _figures[1]["val"].Text = Span(Player.GetNextDayTimeSec());
-        _figures[2]["val"].Text = war.GetDefenceSuccessTimes().ToString();
-        _figures[3]["val"].Text = war.Challenges.ToString();
-        _quiet.Active = _entries.Count == 0;
-    }
-
-    /// <summary>Tells of something that has happened. When he has read it, he gets what it has brought.</summary>
-    void Tell(MineWarLog entry)
-    {
-        bool good = entry._event is finish or challenge_success or occupy;
-        (_told, _note.Active, _rays.Active) = (entry, true, good);
-        (_noteTitle.Text, _noteText.Text) = (TitleOf(entry), TextOf(entry));
-        _gain.Active = entry.mineRemain > 0;
-        _gain.Show(MetalOf(entry.outputtype), (int)Math.Min(entry.mineRemain, int.MaxValue));
-        _take.TextId = _gain.Active ? "920083" : "@fine";
-        if (entry._event is not finish)
-            Game.Sound.Interface.Play(good ? "uiareanwin" : "uiareanlose");
-    }
-
-    void OnClickCollectLog()
-    {
-        Game.Sound.Interface.Play("uiclick");
-        _note.Active = false;
-        if (_told is not { } entry)
-            return;
-        _told = null;
-        War.Collect(entry);
-        if (entry is { occupie: true, _event: occupy or challenge_success } && War.Own is { } won)
-            _mines[won.Number].ScaleTo(1.25f, .2f).PingPong(2).Real(); // there it is
     }
 
     void OnClickShowDetail(int place)
@@ -315,7 +257,7 @@ public class uiMineWar : uiGameWnd
                 {
                     ["playerid"] = i == OwnExample ? Hero._idPlayer : 1000 + i,
                     ["serverid"] = War.Rules == MineWarRules.World ? 1 + i % 4 : 0,
-                    ["name"] = RankLines.ExampleName(i),
+                    ["name"] = SamplePlayers.NameOf(i),
                     ["face"] = 1 + i % 11,
                     ["power"] = (uint)(Hero.GetFightVaule() * (i == 0 ? 1.3f : .9f)),
                     ["starttime"] = Now - 2000 - i * 900,

@@ -1,7 +1,7 @@
 namespace Gloamhold;
 
 /// <summary>The war for the mines of all towns. It is played like that of his own.</summary>
-[Window(eUIGameWndType.eDialogWorldMineWar, Layer = 150)]
+[Window(eUIGameWndType.eDialogWorldMineWar)]
 public sealed class uiWorldMineWar : uiMineWar
 {
     protected override MineWar War => Hero._worldMineWar;

@@ -11,11 +11,13 @@ public sealed class uiWorldMineWarRank : uiGameWnd
     readonly ListView _lines = null!;
     readonly Countdown _left = null!;
 
-    PlayerInfo[] _standing = [], _others = [];
+    PlayerInfo[] _others = [];
 
     public override int Floor => 1;
 
     public override IEnumerable<(string Name, Action Show)> Samples => [("", () => Example(12)), ("nobody", () => Example(0))];
+
+    Podium Podium => field ??= new(_podium);
 
     static List<PlayerInfo> Best => Data._arrWorldMineWarRank;
 
@@ -28,11 +30,7 @@ public sealed class uiWorldMineWarRank : uiGameWnd
     public override void Refresh()
     {
         Game.Network?.RequestWorldMineWarRank();
-        PlayerInfo[] best = [.. Best.Take(RankLines.Podium)];
-        if (!best.SequenceEqual(_standing))
-            foreach (var (i, stand) in _podium.Index())
-                RankLines.Stand(stand, best.ElementAtOrDefault(i), i + 1, ValueOf(best.ElementAtOrDefault(i)));
-        _standing = best;
+        Podium.Show(Best, ValueOf);
         _others = [.. Best.Skip(RankLines.Podium)];
         _lines.Count = _others.Length;
         _nobody.Active = Best.Count == 0;
@@ -50,14 +48,11 @@ public sealed class uiWorldMineWarRank : uiGameWnd
         for (uint town = 2; town < 5; town++)
             Data._dicServerList.TryAdd(town, "Duskwater");
         Best.Clear();
-        Best.AddRange(Enumerable.Range(0, count).Select(static i => new PlayerInfo
+        Best.AddRange(SamplePlayers.Make(count, static (one, i) =>
         {
-            _idPlayer = i == 5 ? Hero._idPlayer : 1000 + (uint)i,
-            _serverid = 1 + (uint)i % 4,
-            _uFace = 1 + (uint)i % 11,
-            _name = $"Tilda Teapot {i}",
-            _keyvalue = 24000 - (uint)i * 1310,
-            _playerdata = Hero.PackToJsonData(true),
+            (one._serverid, one._keyvalue, one._playerdata) = (1 + i % 4, 24000 - i * 1310, Hero.PackToJsonData(true));
+            if (i == 5)
+                one._idPlayer = Hero._idPlayer;
         }));
         Data._worldMineWarRankRefreshTime = uint.MaxValue;
         Windows.Show<uiWorldMineWarRank>();

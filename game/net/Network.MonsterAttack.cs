@@ -67,7 +67,7 @@ public sealed partial class Network
             if ((good || result == "null") && _mountainTold.IsNews(question))
                 Data._monsterAttack = told;
             App.Windows.Changed();
-            App.Scene.Post(() => (good ? answered is null ? null : () => answered(answer) : failed)?.Invoke());
+            Tell(good, answer, answered, failed);
         }, () => App.Scene.Post(() => failed?.Invoke()), any: true);
     }
 }

@@ -35,7 +35,7 @@ public sealed partial class Network
         {
             var request = new JsonObject { ["bossindex"] = foe + 1, ["damage"] = damage, ["fight"] = number, ["data"] = build, ["fightinfo"] = Json.Parse(record) };
             if (part == 3)
-                request["part3damages"] = $"{taken.Physic};{taken.Ice};{taken.Fire};{taken.Thunder};{taken.Toxic}";
+                request["part3damages"] = string.Join(';', taken.Kinds);
             AskSealedLand($"part{part}damage", request, answer => counted(answer["damage"].As(0L)), again);
         }, failed);
     }
@@ -80,7 +80,7 @@ public sealed partial class Network
                 App.Learn(told);
             if (Told.Gifts(answer["reward"].Text()) is { Length: > 0 } gifts)
                 App.Windows.Of<uiSealedLand>().Bring(gifts);
-            App.Scene.Post(() => (good ? () => answered(answer) : failed)?.Invoke());
+            Tell(good, answer, answered, failed);
         }, () => App.Scene.Post(() => failed?.Invoke()), any: true);
     }
 }

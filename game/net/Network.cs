@@ -102,4 +102,13 @@ public sealed partial class Network : IDisposable
 
     /// <summary>Tells somebody who waits what has become of it, apart from the reading: if he stumbles, the answer was still good.</summary>
     static void Tell<T>(Action<T> who, T what) => App.Scene.Post(() => who(what));
+
+    /// <summary>The same for who wants to hear nothing of a refusal but that there was one.</summary>
+    static void Tell(bool good, JsonObject answer, Action<JsonObject>? answered, Action? failed) => App.Scene.Post(() =>
+    {
+        if (good)
+            answered?.Invoke(answer);
+        else
+            failed?.Invoke();
+    });
 }

@@ -7,7 +7,7 @@ namespace Gloamhold;
 public sealed class uiPet : uiGameWnd
 {
     const float Half = 160, Full = 328;
-    const uint Missing = 0xFF7A6A, AtLast = 1523; // a colour, a text
+    const uint AtLast = 1523; // a text
 
     readonly Widget _name = null!, _about = null!, _needs = null!, _label = null!, _price = null!, _perk = null!, _skill = null!, _place = null!, _grown = null!;
     readonly Button _choose = null!, _train = null!, _trade = null!;
@@ -93,7 +93,7 @@ public sealed class uiPet : uiGameWnd
         _grown.Active = _tabs[0].On && !entry.Owned;
         _trade.Active = entry.Price > 0;
         _price.Text = $"{GameApplication.GetKMBTxt(Hero.GetPetChip())}/{entry.Price}";
-        _price.TextColour = Hero.GetPetChip() < entry.Price ? Colour.Of(Missing) : null;
+        _price.Warn(Hero.GetPetChip() < entry.Price);
         _needs.Active = entry.Needs.Length > 0 && !_trade.Active;
         (_choose.Active, _choose.Enabled) = (entry.Owned && !_needs.Active, entry.Choose is not null);
         _train.Active = entry.Owned && !_needs.Active;

@@ -145,7 +145,7 @@ public sealed class uiPetTraining : uiGameWnd
         _climb.Active = needed != 0 || shut;
         _climbLabel.Say(shut ? "@openSlot" : Pet.GetStar() == _stars.Length ? "1321014" : "1321013");
         _climbPrice["txt"].Text = GameApplication.GetKMBTxt(shut ? Pet.PriceOfSlot : Pet.GetUpgradeColorConsume());
-        (_climbPrice.Children[0] as Widget)!.Icon = shut ? "r14" : "r4";
+        _climbPrice["icon"].Icon = shut ? "r14" : "r4";
         _reset.Enabled = Pet._idPetData != Pet.FamilyOf(Pet._idPetData) || Pet._nCostPetFood.data > 0;
     }
 
@@ -172,9 +172,7 @@ public sealed class uiPetTraining : uiGameWnd
         var (kind, value) = Pet.GetTrain(drawn.Slot);
         Show(_choices[0], kind, value);
         Show(_choices[1], drawn.Kind, drawn.Value);
-        long gain = Pet.PowerOf(drawn.Kind, drawn.Value) - Pet.PowerOf(kind, value);
-        (_choices[0]["better"].Active, _choices[1]["better"].Active) = (gain < 0, gain > 0);
-        (_choices[0].Skin, _choices[1].Skin) = (gain < 0 ? "green" : "slate", gain > 0 ? "green" : "slate");
+        Ink.Compare(_choices, Pet.PowerOf(drawn.Kind, drawn.Value) - Pet.PowerOf(kind, value));
     }
 
     void Show(Widget place, uint kind, uint value)

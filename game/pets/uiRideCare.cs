@@ -5,7 +5,7 @@ namespace Gloamhold;
 /// <summary>A ride that is tempered: how good each of its values is, how far it has grown, and what it may become.</summary>
 public sealed class uiRideCare : uiGameWnd
 {
-    const uint FirstStep = 90063, Better = 0x7DF06A, Worse = 0xFF7A6A;
+    const uint FirstStep = 90063;
 
     readonly Widget _coins = null!, _shoes = null!, _gems = null!, _name = null!, _step = null!, _power = null!, _caring = null!, _choosing = null!, _becomePrice = null!;
     readonly Widget[] _lines = null!;
@@ -79,7 +79,7 @@ public sealed class uiRideCare : uiGameWnd
         line["val"].Text = $"{value}/{most}";
         line["fill"].Fill = value / (float)most;
         line["delta"].Text = change switch { 0 => "", > 0 => $"+{change}", _ => $"{change}" };
-        line["delta"].TextColour = Colour.Of(change > 0 ? Better : Worse);
+        line["delta"].TextColour = change > 0 ? Ink.Good : Ink.Bad;
     }
 
     void ShowWays()
@@ -91,12 +91,10 @@ public sealed class uiRideCare : uiGameWnd
             var way = _ways[i];
             way.Enabled = id != 0;
             (way["price"].Active, way["max"].Active) = (id != 0, id == 0);
-            way["price/txt"].Text = GameApplication.GetKMBTxt(price);
-            (way["price"].Children[0] as Widget)!.Icon = Data.GetItemData(id)?._icon;
+            way["price"].ShowPrice(id, price);
         }
         _become.Active = Ride.CanStepUp();
-        _becomePrice["txt"].Text = Ride._data._nStepItemCount.ToString();
-        (_becomePrice.Children[0] as Widget)!.Icon = Data.GetItemData(Ride._data._uStepItem)?._icon;
+        _becomePrice.ShowPrice(Ride._data._uStepItem, Ride._data._nStepItemCount);
     }
 
     void Temper(bool pro)

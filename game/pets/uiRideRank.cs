@@ -77,8 +77,7 @@ public sealed class uiRideRank : uiGameWnd
 
     void Example(uint ride, int riders)
     {
-        string[] names = ["Tilda Teapot", "Bruno Doorknob", "Магнус Шнурок", "茶壶阿福", "Ambrose Marmalade"];
-        Data._dicRideRank[ride] = [.. Enumerable.Range(0, riders).Select(i => new PlayerInfo { _idPlayer = 1000 + (uint)i, _uFace = 1 + (uint)i % 11, _uFrame = 22 + (uint)i % 4, _name = names[i % names.Length], _keyvalue = 98_000 - (uint)i * 1234 })];
+        Data._dicRideRank[ride] = [.. SamplePlayers.Make(riders, static (one, i) => (one._uFrame, one._keyvalue) = (22 + i % 4, 98_000 - i * 1234))];
         Tell(ride);
     }
 }

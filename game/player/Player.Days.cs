@@ -12,9 +12,6 @@ public sealed partial class Player
     /// <summary>The gifts for days that he came, how many he has had, and when he got the last one.</summary>
     [Saved] public RandomData._UINT _uLoginDaysRewardDays, _uLoginDaysRewardLastGetTime, _uContinueLoginDays = 1u.Guarded(), _uContinueLoginDaysRewardStep;
 
-    /// <summary>How many days he had come when he was last asked what he thinks of the game.</summary>
-    [Saved] public RandomData._UINT _uReviewerDays;
-
     /// <summary>When the offers of this day, week and month began.</summary>
     [Saved("DayTimes")] public RandomData._UINT _uDayRefreshTime;
     [Saved("WeekTimes")] public RandomData._UINT _uWeekRefreshTime;
@@ -25,10 +22,6 @@ public sealed partial class Player
 
     /// <summary>How often he has bought energy today.</summary>
     [Saved] public RandomData._UINT _uBuyGemEnergyTimes;
-
-    /// <summary>How often he has told others today, and when that last brought him something.</summary>
-    [Saved] public RandomData._INT _uShareTimes;
-    [Saved("lastShareTime")] public RandomData._UINT _lastShareTime;
 
     /// <summary>Draws and new goods that he still has today: free ones, and those that cost something.</summary>
     [Saved] public RandomData._UINT _uFreeSlotTimes;
@@ -54,21 +47,17 @@ public sealed partial class Player
     /// <summary>Videos watched today for gems and for energy, in one half of the number each.</summary>
     [Saved] public RandomData._UINT _uRewardADTimes;
 
-    /// <summary>Videos that he can still watch today, or has watched, by what they bring.</summary>
+    /// <summary>Videos that he can still watch today, by what they bring, and those that he has skipped.</summary>
     [Saved("shopad")] public RandomData._INT _nShopRefreshVideoNum;
-    [Saved("sgitemad")] public RandomData._INT _nShopGetItemNum;
     [Saved("cardad")] public RandomData._INT _nMonstCardVideoNum;
     [Saved("deadad")] public RandomData._INT _nDeadReviveVideoNum;
     [Saved("raidtimead")] public RandomData._INT _nRaidTimeVideoNum;
     [Saved("slotref")] public RandomData._INT _nSlotRefreshTime;
-    [Saved("petchipad")] public RandomData._INT _nPetChipVideoNum;
-    [Saved("pvprefad")] public RandomData._INT _nPvpRefreshVideoNum;
     [Saved("adSlot")] public RandomData._INT _adSlotTimes;
     [Saved("adcallslot")] public RandomData._INT _nCallSlotVideoTime;
     [Saved("skipad")] public RandomData._INT _curSkipAdTimes;
 
     /// <summary>When those were last counted anew.</summary>
-    [Saved("lastSlotAd")] public RandomData._UINT _lastSlotAdTime;
     [Saved("lastRefTime")] public RandomData._UINT _lastRefreshTimeEventTime;
 
     /// <summary>Videos that multiplied a reward, and the day on which they did.</summary>

@@ -21,7 +21,6 @@ public sealed partial class Player
     public override void Update(float dt)
     {
         base.Update(dt);
-        _numbers.Update(dt);
         CoolDown(dt);
         if (GameApplication.Instance is { IsInGame: true } game && game.GetGameMap()?.Race is null)
             PassBonusTime(dt);
@@ -78,12 +77,6 @@ public sealed partial class Player
         return change;
     }
 
-    public override void ShowDamageEffect(long val, uint flag, bool bDunt, bool bMiss, bool bSeckill)
-    {
-        base.ShowDamageEffect(val, flag, bDunt, bMiss, bSeckill);
-        _numbers.Show(val, flag, bDunt, bMiss, bSeckill);
-    }
-
     public override void OnKillTarget(IRole target)
     {
         var monster = GameApplication.Instance.Mode == FightMode.Practice ? null : target as Monster;
@@ -118,11 +111,17 @@ public sealed partial class Player
 
     public void AddReliveTimes(int nTime) => _uReliveTimes.data = (uint)Math.Max(0, _uReliveTimes.data + (long)nTime);
 
-    /// <summary>Gets up again, whole.</summary>
-    public void Relive()
+    /// <summary>He has all of his health and mana.</summary>
+    public void Restore()
     {
         AddHp(GetMaxHp());
         AddMp(GetMaxMp());
+    }
+
+    /// <summary>Gets up again, whole.</summary>
+    public void Relive()
+    {
+        Restore();
         ShowRide(GameApplication.Instance.IsInGame);
         PlayAnim("IDLE");
         SetSkillPlus(null);

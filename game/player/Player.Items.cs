@@ -113,10 +113,6 @@ public sealed partial class Player
         return item;
     }
 
-    /// <summary>So many of a thing find room, even if they can't join others of their kind.</summary>
-    internal bool HasRoomFor(uint id, uint count) => id <= CommonDefine._CalcuteMaxItemID
-        || DataManager.Instance().GetItemData(id) is not { } data || data.NeedSlots(count) <= _itemPackage.GetEmptySlotAmount() + _tempPackage.GetEmptySlotAmount();
-
     void CoolDown(float dt)
     {
         for (int group = 0; group < CommonDefine._CoolTimeGroupMax; group++)

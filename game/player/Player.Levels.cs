@@ -126,10 +126,7 @@ public sealed partial class Player
     {
         CalaculatePlayerAttr();
         if (GetHp() > 0) // it wakes nobody up
-        {
-            AddHp(GetMaxHp());
-            AddMp(GetMaxMp());
-        }
+            Restore();
         AddEnergy(1);
         PlayFX("levelup", "");
         GameApplication.Instance.Sound.Effects.Play("levelupgrade");

@@ -72,7 +72,7 @@ public sealed partial class Player
         for (int kind = 0; kind < _uRefreshTimes.Length; kind++)
             _uRefreshTimes[kind] = GameSwitch._uMaxRefreshTimes;
         _uBuyGemEnergyTimes.data = _uRewardADTimes.data = 0;
-        _uShareTimes.data = _curSkipAdTimes.data = 0;
+        _curSkipAdTimes.data = 0;
         _lastRefreshTimeEventTime.data = 0; // videos wait until it is known how many there are
         _purses[Resource.PvpTokens].Held = Math.Max(GetPVPToken(), DailyTokens + (long)_roleRight.GetAddVauleByType(eAETAddPvpTicket));
         _uTowerPVELev.data = 0;
@@ -91,15 +91,12 @@ public sealed partial class Player
 
     void RenewVideos(uint own)
     {
-        _lastRefreshTimeEventTime.data = _lastSlotAdTime.data = own;
+        _lastRefreshTimeEventTime.data = own;
         _adSlotTimes.data = GameSwitch._adSlotTimes;
         _nShopRefreshVideoNum.data = GameSwitch._nShopVideoNum;
-        _nShopGetItemNum.data = GameSwitch._nGetShopItemNum;
         _nMonstCardVideoNum.data = GameSwitch._nMonsterCardVideoNum;
         _nDeadReviveVideoNum.data = GameSwitch._nDeadVideoNum;
         _nSlotRefreshTime.data = GameSwitch._nSlotRefreshTime;
-        _nPetChipVideoNum.data = 0; // this one counts up
-        _nPvpRefreshVideoNum.data = GameSwitch._nPvpRefreshNum;
         _nRaidTimeVideoNum.data = GameSwitch._nRaidTimeNum;
         _nCallSlotVideoTime.data = GameSwitch._nCallSlotVideoTime;
         _nCallSlotTime.data = GameSwitch._nCallSlotTime;

@@ -17,9 +17,6 @@ public sealed partial class Player
     /// <summary>What may happen on this layer.</summary>
     [Saved("_listlayerevent")] public readonly List<uint> _ListLayerEvent = [];
 
-    /// <summary>From when on the way home is free again.</summary>
-    [Saved] public RandomData._UINT _uReturnCityStoneCoolTime;
-
     [Saved] public RandomData._UINT _uTowerPVELevMax, _uTowerPVELev;
 
     /// <summary>What he has left from one floor of the tower to the next.</summary>

@@ -147,7 +147,7 @@ public sealed partial class Player
     void TakeOwed()
     {
         foreach (var (id, count) in _owed.ToArray())
-            if (HasRoomFor(id, 1))
+            if (HasRoomFor(new CItemInfo(id, 1)))
             {
                 _owed.Remove(id);
                 Place(id, count, GainKind.Promised);

@@ -9,8 +9,6 @@ public sealed partial class Player : IPlayer
 
     static readonly uint[] _starterGear = [102001, 106001, 111001];
 
-    readonly DamageNumbers _numbers;
-
     /// <summary>0 until he has been seen by the server for the first time.</summary>
     [Saved(Needed = true)] public RandomData._UINT _uNewFlag;
 
@@ -19,7 +17,6 @@ public sealed partial class Player : IPlayer
 
     public Player()
     {
-        _numbers = new(this);
         (_task, _dialyTask, _archievement) = (new(this), new(this), new(this));
         _exploreTask = new(this);
         _itemPackage = new(this, CommonDefine._packageSize + CommonDefine._storeSize);

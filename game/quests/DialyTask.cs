@@ -68,7 +68,7 @@ public sealed class DialyTask(Player hero) : ISavedPart<JsonArray>
             return false;
         var prizes = Chest(index)!._prizes;
         int times = hero.IsDialyActive() ? 2 : 1; // that is what the day's pass is for
-        if (!prizes.TrueForAll(prize => hero.HasRoomFor(prize._uItemID, (uint)(prize._nItemNum * times))))
+        if (!hero.HasRoomFor(prizes.Select(prize => new CItemInfo(prize._uItemID, prize._nItemNum * times))))
         {
             uiManager.Instance.HintText("1064", bad: true);
             return false;

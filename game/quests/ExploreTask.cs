@@ -88,7 +88,7 @@ public sealed class ExploreTask(Player hero) : ISavedPart<JsonObject>
     {
         if (!CanTake(prize))
             return false;
-        if (!hero.HasRoomFor(prize.Id, prize.Count))
+        if (!hero.HasRoomFor(new CItemInfo(prize.Id, (int)prize.Count)))
         {
             uiManager.Instance.HintText("1064", bad: true);
             return false;

@@ -3,7 +3,7 @@ using Gloamhold.Engine;
 namespace Gloamhold;
 
 /// <summary>The explorer pass: on the left what each level brings, on the right what lifts it.</summary>
-[Window(eUIGameWndType.eDialogExplore, Layer = 20)]
+[Window(eUIGameWndType.eDialogExplore)]
 public sealed class uiExplore : uiGameWnd
 {
     const int Marks = 5;

@@ -5,7 +5,7 @@ public sealed class CVipLevelData(CsvRow row)
     public readonly uint _idLevel = row.Uint(0);
     public readonly RandomData._UINT _uNeedPoint = row.Uint(1).Guarded();
     public readonly List<CItemInfo> _ListReward = row.Items(2);
-    public readonly CRightInfo[] _ListRight = [.. row.Pairs(3).Select(pair => new CRightInfo(pair.Id, pair.Count != 0))];
+    public readonly uint[] _ListRight = row.Uints(3);
     public readonly bool _ShowCondition = row.Flag(4); // shown only once the level before is reached
 
     public static bool Load(Dictionary<uint, CVipLevelData> map) => Records.Load("@viplevel", map, row => new(row));

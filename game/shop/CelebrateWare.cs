@@ -32,14 +32,8 @@ public sealed class CelebrateWare(Item item, uint countAdd, uint count, uint pri
             Log.Warn($"This is no offer of the celebration shop: {drawn}");
             return null;
         }
-        var item = new Item();
-        item.Create(RecordCells.UintOr0(id), null);
-        if (item._itemData is not { } data)
-            return null;
-        if (data.isEquipment())
-            item.GenerateRandomAttr(Item.Properties, null);
-        item._uOverlayCnt = Math.Max(1, RecordCells.UintOr0(countAdd));
-        return new(item, item._uOverlayCnt, RecordCells.UintOr0(count), RecordCells.UintOr0(priceType), Math.Max(0, CsvRow.Number<long>(price) ?? 0));
+        var item = Item.ForSale(RecordCells.UintOr0(id), RecordCells.UintOr0(countAdd));
+        return item._itemData is null ? null : new(item, item._uOverlayCnt, RecordCells.UintOr0(count), RecordCells.UintOr0(priceType), Math.Max(0, CsvRow.Number<long>(price) ?? 0));
     }
 
     public void Take() => Left = Math.Max(1, Left) - 1;

@@ -45,7 +45,6 @@ public sealed class GiftBoxData(CsvRow row)
     public readonly ArrayTemplate_UINT _arrItemAmount = row.GuardedBlock(38, GIFTBOXITEM_MAX, 2);
     public readonly uint _uResetDay = row.Uint(45); // days until the limit starts anew
     public readonly uint _uGroupID = row.Uint(46); // one box of a group is recommended at a time
-    public readonly uint _uNeedSlot = row.Uint(47);
     public readonly uint[] _arrRights = row.Uints(49);
     public readonly RandomData._UINT _firstGem = row.UintOr0(50).Guarded(); // more gems for the first purchase
     public readonly bool _isEnable = row.Flag(51);
@@ -60,19 +59,7 @@ public sealed class GiftBoxData(CsvRow row)
     public string GetDesc(int index) => index < _idDescTxt.Length ? Records.Text(_idDescTxt[index]) : "";
 
     /// <summary>One of its contents as the buyer will get it: gear keeps the properties that it was first seen with. Null beyond the last one.</summary>
-    public Item? GetItem(uint idx)
-    {
-        if (idx >= GIFTBOXITEM_MAX)
-            return null;
-        if (_arrItem[idx] is { } made)
-            return made;
-        var item = _arrItem[idx] = new();
-        item.Create(_arrItemID[idx], null);
-        item._uOverlayCnt = _arrItemAmount[idx];
-        if (item._itemData?.isEquipment() == true)
-            item.GenerateRandomAttr(Item.Properties, null);
-        return item;
-    }
+    public Item? GetItem(uint idx) => idx >= GIFTBOXITEM_MAX ? null : _arrItem[idx] ??= Item.ForSale(_arrItemID[idx], _arrItemAmount[idx]);
 
     /// <summary>A piece of gear in it, as <see cref="GetItem"/> gives it; null for all else.</summary>
     public Item? GetGear(uint id)
@@ -97,9 +84,6 @@ public sealed class GiftBoxData(CsvRow row)
 
     /// <summary>The buyer picks things himself.</summary>
     public bool IsCustomBox() => _listCustomGift.Count > 0;
-
-    /// <summary>The places in the bag that its contents fill; currencies go into the purse.</summary>
-    public int NeedSlotNum() => Player.SlotsFor(Things);
 
     // Groups such as "101_1;102_1|103_2;104_2". One thing alone leaves no choice.
     static List<CCustomeBox> Choices(string cell) =>

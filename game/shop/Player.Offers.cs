@@ -8,10 +8,6 @@ public sealed partial class Player
     /// <summary>Offers that he can see for a while only.</summary>
     [Saved("limitboxinfo")] public readonly List<CLimitTimeBoxInfo> _dicLimitBoxInfo = [];
 
-    /// <summary>The places in the bag that gifts fill. Currencies go into the purse.</summary>
-    public static int SlotsFor(IEnumerable<CItemInfo> gifts) => gifts.Sum(static gift =>
-        gift._uItemID > CommonDefine._CalcuteMaxItemID && DataManager.Instance().GetItemData(gift._uItemID) is { } thing ? thing.NeedSlots((uint)gift._nItemNum) : 0);
-
     /// <summary>All that comes with a product now, the gems first.</summary>
     /// <param name="picks">Of a box whose buyer chooses, what he takes from each group; without them the first of each.</param>
     public List<CItemInfo> GetGifts(GiftBoxData box, params int[] picks)
@@ -96,15 +92,6 @@ public sealed partial class Player
 
     static List<CItemInfo> Joined(IEnumerable<CItemInfo> gifts) =>
         [.. gifts.GroupBy(static gift => gift._uItemID).Select(static same => new CItemInfo(same.Key, (int)Math.Min(int.MaxValue, same.Sum(static gift => (long)gift._nItemNum))))];
-
-    /// <summary>There is room for gifts; if there isn't, he is told how much they need.</summary>
-    internal bool HasSlotsFor(IEnumerable<CItemInfo> gifts)
-    {
-        if (SlotsFor(gifts) is var slots && slots <= _itemPackage.GetEmptySlotAmount())
-            return true;
-        uiManager.Instance.HintText(GameApplication.Instance.Texts.Format("1241", slots), bad: true);
-        return false;
-    }
 
     /// <summary>It is meant for a hero like him, today.</summary>
     bool IsOffered(GiftBoxData box)

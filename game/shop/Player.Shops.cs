@@ -88,7 +88,7 @@ public sealed partial class Player
             TellShort(currency);
             return false;
         }
-        if (item._idData > CommonDefine._CalcuteMaxItemID && item._itemData!.NeedSlots(count) > _itemPackage.GetEmptySlotAmount())
+        if (SlotsFor(new CItemInfo(item._idData, (int)count)) > _itemPackage.GetEmptySlotAmount())
         {
             uiManager.Instance.HintText("1064", bad: true);
             return false;

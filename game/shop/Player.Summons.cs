@@ -98,7 +98,7 @@ public sealed partial class Player
             return false;
         }
         var goods = new CItemInfo(ware._itemID, ware._count);
-        if (!HasSlotsFor([goods]))
+        if (!HasSlotsFor(goods))
             return false;
         GetReward(ware._idExchange, -ware._countExchange.data, nameof(BuyCallWare));
         if (ware._buyTimes > 0)

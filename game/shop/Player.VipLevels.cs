@@ -26,7 +26,7 @@ public sealed partial class Player
     void AddVipLevelRight()
     {
         var levels = DataManager.Instance()._dicVipLevelData.Values.Where(level => level._idLevel <= _uVipRewardLv.data);
-        foreach (var same in levels.SelectMany(static level => level._ListRight).GroupBy(static right => right._idRight))
+        foreach (var same in levels.SelectMany(static level => level._ListRight).GroupBy(static right => right))
             for (int held = _roleRight._arrRightList.Count(right => right._id == same.Key); held < same.Count(); held++)
                 _roleRight.AddRight(same.Key, _eRightEvent.Ever);
     }

@@ -27,12 +27,9 @@ public sealed class ShopWare
     /// <summary>Puts a new one on the shelf. Null if there is no such thing.</summary>
     public static ShopWare? Make(ShopData row)
     {
-        var item = new Item();
-        item.Create(row.idItem.data, null);
-        if (item._itemData is not { } data)
+        var item = Item.ForSale(row.idItem.data);
+        if (item._itemData is null)
             return null;
-        if (data.isEquipment())
-            item.GenerateRandomAttr(Item.Properties, null);
         int percent = Lot.Draw(row.offset, static step => step._nItemNum) is { } drawn ? (int)drawn._uItemID : 100;
         return new(row, item, row.uItemCnt.data == 0 ? Endless : row.uItemCnt.data, percent);
     }

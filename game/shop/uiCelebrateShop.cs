@@ -50,19 +50,13 @@ public sealed class uiCelebrateShop : uiGameWnd
 
     static void ShowWare(Widget line, CelebrateWare ware)
     {
-        line.Get<Slot>("slot").Offer(ware.Item);
-        line["title"].Text = ware.Item._itemData!.getName();
-        line["title"].TextColour = Item.GetItemColorLevColor(ware.Item.GetItemColorLev());
-        line["left"].Text = Game.Texts.Format("1251035", ware.Left);
-        var buy = line.Get<Button>("buy");
-        (buy.Enabled, buy["price"].Active, buy["soldout"].Active) = (ware.Left > 0, ware.Left > 0, ware.Left == 0);
-        buy["price"].ShowPrice(ware.Currency, ware.Price);
-        if (ware.Currency == 0)
-            buy["price/txt"].Text = Game.Texts["1071003"];
-        buy.Clicked = () =>
+        line.Offer(ware.Item, ware.Left > 0, ware.Currency, ware.Price, () =>
         {
             if (Hero.Buy(ware))
                 Game.Sound.Interface.Play(ware.Currency == Resource.Gold ? "getcoin" : "gem");
-        };
+        });
+        line["left"].Text = Game.Texts.Format("1251035", ware.Left);
+        if (ware.Currency == 0)
+            line["buy/price/txt"].Text = Game.Texts["1071003"];
     }
 }

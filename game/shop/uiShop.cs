@@ -64,20 +64,13 @@ public sealed class uiShop : uiGameWnd
 
     void ShowWare(Widget line, ShopWare ware)
     {
-        bool any = ware.Left > 0;
-        ((Slot)line["slot"]).Offer(ware.Item);
-        line["title"].Text = ware.Item._itemData!.getName();
-        line["title"].TextColour = Item.GetItemColorLevColor(ware.Item.GetItemColorLev());
+        line.Offer(ware.Item, ware.Left > 0, ware.Row.priceType, Hero.GetPrice(ware), () => Buy(ware));
         line["Count"].Active = ware.Left > 1;
         line["Count"].Text = ware.IsEndless ? $"{ware.Count}" : $"{ware.Count}/{ware.Left}";
         ((Button)line["Count/dec"]).Clicked = () => Want(ware, -1);
         ((Button)line["Count/add"]).Clicked = () => Want(ware, 1);
         line["offset"].Active = ware.Percent != 100;
         line["offset/txt"].Text = Cheaper(ware.Percent);
-        var buy = (Button)line["buy"];
-        (buy.Enabled, buy["price"].Active, buy["soldout"].Active) = (any, any, !any);
-        buy.Clicked = () => Buy(ware);
-        buy["price"].ShowPrice(ware.Row.priceType, Hero.GetPrice(ware));
     }
 
     static void Want(ShopWare ware, int more)

@@ -70,8 +70,8 @@ public sealed class uiVipLevels : uiGameWnd
     {
         var held = new RoleRight(null);
         foreach (var right in Data._dicVipLevelData.Values.Where(data => data._idLevel <= level).SelectMany(static data => data._ListRight))
-            held.AddRight(right._idRight, _eRightEvent.Ever);
-        var added = Data.GetVipLevelData(level)!._ListRight.Select(static right => Data.GetRightData(right._idRight)?._type).ToHashSet();
+            held.AddRight(right, _eRightEvent.Ever);
+        var added = Data.GetVipLevelData(level)!._ListRight.Select(static right => Data.GetRightData(right)?._type).ToHashSet();
         return held.Sums().Select(sum => (sum.Icon, sum.Text, added.Contains(sum.Type))).OrderByDescending(static perk => perk.Item3);
     }
 

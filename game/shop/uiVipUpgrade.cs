@@ -32,7 +32,7 @@ public sealed class uiVipUpgrade : uiGameWnd
         if (Hero.NextVipLevel is not { } level)
             return; // it is about to close
         _title.Text = Game.Texts.Format("80070", level._idLevel);
-        _rights.ShowPerks([.. level._ListRight.Select(static right => right._idRight)]);
+        _rights.ShowPerks(level._ListRight);
         _gifts.FillCell = (index, cell) => ((Slot)cell).Show(level._ListReward[index]._uItemID, level._ListReward[index]._nItemNum);
         _gifts.Count = level._ListReward.Count;
     }

@@ -6,7 +6,6 @@ namespace Gloamhold;
 public abstract class SmithBench : Workroom
 {
     const uint FirstName = 1422; // text
-    protected const uint Lacking = 0xFF7A6A;
 
     readonly Slot[] _arrIcons = null!;
     readonly Widget _place = null!, _thing = null!, _light = null!;
@@ -82,7 +81,7 @@ public abstract class SmithBench : Workroom
     }
 
     /// <summary>Tells how much stronger it has made him.</summary>
-    protected static void ShowPower(long before) => Windows.Of<uiNotify>().ShowFightValueChange(before, Hero.GetFightVaule());
+    protected static void ShowPower(long before) => Windows.Of<uiNotify>().ShowFightValueChange(before);
 
     void Fill(Slot slot, uint place)
     {

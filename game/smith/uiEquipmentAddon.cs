@@ -55,7 +55,7 @@ public sealed class uiEquipmentAddon : SmithBench
             long held = Hero.GetItemAmount(metal);
             cost.Active = count > 0;
             cost["need"].Text = GameApplication.GetKMBTxt(count);
-            cost["need"].TextColour = held < count ? Colour.Of(Lacking) : null;
+            cost["need"].Warn(held < count);
             cost["have"].Text = GameApplication.GetKMBTxt(held);
         }
         bool idle = level >= Worn?._strengthenMax; // he would pay for what only better gear can use

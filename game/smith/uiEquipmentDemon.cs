@@ -57,7 +57,7 @@ public sealed class uiEquipmentDemon : SmithBench
         foreach (var (i, card) in _paths.Index())
         {
             var (kind, value) = step.Gain((uint)i);
-            (card["icon"].Icon, card["name"].Text, card["val"].Text) = (AttributeLines.IconOf(kind), RoleAttr.GetAttrName(kind).Trim(), Told(kind, value));
+            (card["icon"].Icon, card["name"].Text, card["val"].Text) = (AttributeLines.IconOf(kind), RoleAttr.GetAttrName(kind).Trim(), RoleAttr.GetGain(kind, value));
             (card["active"].Active, card.Skin) = (i == path, i == path ? "card" : "carddim");
         }
         bool more = one is not null;
@@ -73,15 +73,8 @@ public sealed class uiEquipmentDemon : SmithBench
             if (next is null || path > 1)
                 return "";
             var ((kind, now), (then, value)) = (step.Gain(path), next.Gain(path));
-            return Records.Text(text) + RoleAttr.GetAttrName(then) + Told(then, kind == then ? value - now : value);
+            return Records.Text(text) + RoleAttr.GetAttrName(then) + RoleAttr.GetGain(then, kind == then ? value - now : value);
         }
-    }
-
-    static string Told(eRoleAttr kind, float value)
-    {
-        var gain = new RoleAttr();
-        gain._arrAttrVal[(int)kind] = value;
-        return gain.GetDesc(kind, false, useKMB: true, addChar: true);
     }
 
     void ShowCost(DemonData step)
@@ -90,9 +83,9 @@ public sealed class uiEquipmentDemon : SmithBench
         long owned = Hero.GetItemAmount(step._ConsumeID), gems = Hero.GetMissingInGems((Resource.Gold, gold));
         _demonItemSlot.Show(step._ConsumeID, 1);
         _txtCount.Text = $"{GameApplication.GetKMBTxt(owned)}/{need}";
-        _txtCount.TextColour = owned < need ? Colour.Of(Lacking) : null;
+        _txtCount.Warn(owned < need);
         (_cost["need"].Text, _cost["have"].Text) = (GameApplication.GetKMBTxt(gold), GameApplication.GetKMBTxt(Hero.GetMoney()));
-        _cost["need"].TextColour = gems > 0 ? Colour.Of(Lacking) : null;
+        _cost["need"].Warn(gems > 0);
         _missing.Active = _demonBtn.Enabled && gems > 0;
         _missing["txt"].Text = GameApplication.GetKMBTxt(gems);
     }
@@ -188,7 +181,7 @@ public sealed class uiEquipmentDemon : SmithBench
         {
             var (kind, value) = Hero.GetEnchantment(Chosen)!.Gain(path);
             Game.Sound.Interface.Play("uiDemon");
-            Windows.HintText(Game.Texts.Format("1702", NameOf(Chosen), RoleAttr.GetAttrName(kind) + Told(kind, value)));
+            Windows.HintText(Game.Texts.Format("1702", NameOf(Chosen), RoleAttr.GetAttrName(kind) + RoleAttr.GetGain(kind, value)));
             ShowPower(before);
         }
         else if (Hero.GetEnchantment(Chosen)!._ChangeConsumeID == Resource.Gems)

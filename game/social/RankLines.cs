@@ -10,8 +10,6 @@ static class RankLines
     const float Height = .86f;
     const uint Gold = 0xFFD45A;
 
-    static readonly string[] _names = ["Tilda Teapot", "Bartholomew Marmalade", "Магнус Шнурок", "茶壶阿福", "Ada Overbrook"];
-
     /// <summary>Fills a line that is made of the template "rank".</summary>
     /// <param name="place">0 for none.</param>
     public static void Show(Widget line, PlayerInfo player, uint place, string value)
@@ -56,18 +54,6 @@ static class RankLines
 
     /// <summary>Who was known before the game began has no town noted.</summary>
     static bool IsOwn(uint town) => town == 0 || town == GameApplication.Instance.GetPlayer()?._idServer;
-
-    /// <summary>Whom one sees in pictures.</summary>
-    public static string ExampleName(int number) => _names[number % _names.Length];
-
-    /// <summary>Those who have done most together, for pictures; the hero is the fourth.</summary>
-    public static PlayerInfo[] Example(long most) =>
-        [.. Enumerable.Range(0, 12).Select(i =>
-        {
-            var one = i == 3 ? Own(GameApplication.Instance.GetPlayer()!) : new() { _idPlayer = 1000 + (uint)i, _uFace = 1 + (uint)i % 11, _name = ExampleName(i) };
-            one._damage = most * 30 / (30 + i * 7);
-            return one;
-        })];
 
     /// <summary>The hero as a list would tell of him.</summary>
     public static PlayerInfo Own(Player hero) => new() { _idPlayer = hero._idPlayer, _serverid = hero._idServer, _uFace = hero._uFace, _uFrame = hero._uFrame, _name = GameApplication.Instance.Texts["@ranksYou"] };

@@ -20,7 +20,7 @@ public sealed class uiRank : uiGameWnd
     readonly Dictionary<(bool World, eC2SRankType Kind), PlayerInfo[]> _best = [];
 
     eC2SRankType _kind = eC2SRankType.eC2SRTPlayerPower;
-    PlayerInfo[] _shown = [], _standing = [];
+    PlayerInfo[] _shown = [];
     bool _silent, _seeks, _found;
 
     public override IEnumerable<(string Name, Action Show)> Samples =>
@@ -35,6 +35,8 @@ public sealed class uiRank : uiGameWnd
         }),
         ("nobody", () => { Data.GetRank(eC2SRankType.eC2SRTPlayerPower).Clear(); Windows.Show(this); }),
     ];
+
+    Podium Podium => field ??= new(_podium);
 
     bool World => _reaches[1].On;
 
@@ -59,11 +61,7 @@ public sealed class uiRank : uiGameWnd
         var list = Standing;
         if (list.Count >= RankLines.Podium && list[0]._uWorldRank == 1)
             _best[(World, _kind)] = [.. list.Take(RankLines.Podium)];
-        var best = _best.GetValueOrDefault((World, _kind), []);
-        if (!best.SequenceEqual(_standing))
-            foreach (var (i, stand) in _podium.Index())
-                RankLines.Stand(stand, best.ElementAtOrDefault(i), i + 1, Value(best.ElementAtOrDefault(i)));
-        _standing = best;
+        Podium.Show(_best.GetValueOrDefault((World, _kind), []), Value);
         _shown = [.. list.Where((player, i) => player._uWorldRank > RankLines.Podium && player._uWorldRank == list[0]._uWorldRank + i)]; // the world's pages end with the hero, wherever he stands
         _lines.Count = _shown.Length;
         int line = Array.FindIndex(_shown, RankLines.IsHero);
@@ -130,19 +128,9 @@ public sealed class uiRank : uiGameWnd
 
     void Example(uint first)
     {
-        string build = Hero.PackToJsonData(true);
-        var list = Enumerable.Range(0, 8).Select(i => new PlayerInfo
-        {
-            _idPlayer = 1000 + (uint)i,
-            _serverid = World ? 2u : 0,
-            _uFace = 1 + (uint)i % 11,
-            _name = RankLines.ExampleName(i),
-            _uWorldRank = first + (uint)i,
-            _combat = 790_000 - (uint)i * 1234,
-            _playerdata = i < RankLines.Podium ? build : "",
-        });
         Standing.Clear();
-        Standing.AddRange(list);
+        Standing.AddRange(SamplePlayers.Make(8, (one, i) =>
+            (one._serverid, one._uWorldRank, one._combat, one._playerdata) = (World ? 2u : 0, first + i, 790_000 - i * 1234, i < RankLines.Podium ? Hero.PackToJsonData(true) : "")));
         Hero._uPowerRank.data = first + 5;
         Windows.Show(this);
     }

@@ -69,7 +69,7 @@ public static class Lessons
 
     static bool Fights => GameApplication.Instance.Run?.Fight is not null;
 
-    static uint SmithLayer => Smithy.LayerOf(eUIGameWndType.eDialogBlacksmithType);
+    static uint SmithLayer => Openings.LayerOf(eUIGameWndType.eDialogBlacksmithType);
 
     static bool IsNew(Player hero) => hero.GetMaxMapLev() <= Beginner;
 

@@ -27,27 +27,13 @@ sealed class RaceRecords : IAnswer
         switch (action)
         {
             case "save":
-                long record = Math.Max(0, ask.Whole("record"));
-                ask.Data.Run($"""
-                    INSERT INTO race VALUES({ask.Player}, {id}, {record}, {week}, {record})
-                    ON CONFLICT DO UPDATE SET best = max(best, excluded.best), now = CASE week WHEN excluded.week THEN max(now, excluded.now) ELSE excluded.now END, week = excluded.week
-                    """);
+                Save(ask, id, week);
                 long now = Now(ask, id, week);
                 return Ask.Yes(("action", action), ("levelid", id), ("best_record", ask.Data.One($"SELECT best FROM race WHERE player = {ask.Player} AND race = {id}", 0L)),
                     ("cur_rank", now == 0 ? 0 : 1 + Others(ask, id, week).Count(other => other.Record > now)), ("cur_best_recrod", now));
             case "get":
-                var all = Others(ask, id, week).ToList();
-                if (Now(ask, id, week) is > 0 and var own)
-                    all.Add((hero, own));
-                var rows = new JsonArray([.. all.OrderByDescending(static one => one.Record).ThenBy(one => one.Runner != hero).Take(Shown).Select((one, i) =>
-                {
-                    var row = ask.Describe(one.Runner);
-                    (row["faceid"], row["record"]) = (one.Runner.Face.Digits(), one.Record.Digits());
-                    if (i < Podium && one.Runner != hero)
-                        row["data"] = RivalBuild.Of(one.Runner);
-                    return row;
-                })]);
-                return Ask.Yes(("action", action), ("levelid", id), ("level", ask.Text("level")), ("type", ask.Text("type")), ("version", week), ("nextupdatetime", ask.Now + Freshness), ("levelinfo", rows));
+                return Ask.Yes(("action", action), ("levelid", id), ("level", ask.Text("level")), ("type", ask.Text("type")), ("version", week), ("nextupdatetime", ask.Now + Freshness),
+                    ("levelinfo", Best(ask, hero, id, week)));
             case "checkreset":
                 int known = ask.Data.One($"SELECT week FROM raceweek WHERE player = {ask.Player}", 0);
                 if (known == 0)
@@ -59,6 +45,30 @@ sealed class RaceRecords : IAnswer
             default:
                 return Ask.No();
         }
+    }
+
+    static void Save(Ask ask, uint race, int week)
+    {
+        long record = Math.Max(0, ask.Whole("record"));
+        ask.Data.Run($"""
+            INSERT INTO race VALUES({ask.Player}, {race}, {record}, {week}, {record})
+            ON CONFLICT DO UPDATE SET best = max(best, excluded.best), now = CASE week WHEN excluded.week THEN max(now, excluded.now) ELSE excluded.now END, week = excluded.week
+            """);
+    }
+
+    static JsonArray Best(Ask ask, Contender hero, uint race, int week)
+    {
+        var all = Others(ask, race, week).ToList();
+        if (Now(ask, race, week) is > 0 and var own)
+            all.Add((hero, own));
+        return [.. all.OrderByDescending(static one => one.Record).ThenBy(one => one.Runner != hero).Take(Shown).Select((one, i) =>
+        {
+            var row = ask.Describe(one.Runner);
+            (row["faceid"], row["record"]) = (one.Runner.Face.Digits(), one.Record.Digits());
+            if (i < Podium && one.Runner != hero)
+                row["data"] = RivalBuild.Of(one.Runner);
+            return row;
+        })];
     }
 
     static void Reset(Ask ask, int week) => ask.Data.Run($"INSERT OR REPLACE INTO raceweek VALUES({ask.Player}, {week})");

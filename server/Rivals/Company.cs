@@ -33,6 +33,13 @@ sealed class Company(Ask ask, string what, Contender hero)
         return [.. All.Select((one, i) => (one, (long)(share * parts[i] * MathF.Pow(elapsed, .6f + .8f * Luck.Of(one.Id, occasion + 1)))))];
     }
 
+    /// <summary>The hero's place among them.</summary>
+    public static uint Place(long own, (Contender Who, long Done)[] others) => 1 + (uint)others.Count(other => other.Done > own);
+
+    /// <summary>All who have done something, he too, the most first.</summary>
+    public IEnumerable<(Contender Who, long Done)> Rank(long own, (Contender Who, long Done)[] others) =>
+        others.Append((Who: hero, Done: own)).Where(static one => one.Done > 0).OrderByDescending(static one => one.Done);
+
     Contender[] Gather()
     {
         if (ask.Data.One($"SELECT count(*) FROM company WHERE player = {ask.Player} AND what = {what}", 0) == 0)

@@ -8,7 +8,7 @@ namespace Gloamhold.Server;
 /// The places of a war for mines. Others who are about as strong as the hero hold most of them for some hours each, and now and then one comes for his.
 /// Nothing runs for that: when he asks, what has happened since is settled.
 /// </summary>
-sealed class MineField
+sealed partial class MineField
 {
     const uint Minute = 60, Hour = 3600;
     const uint Peace = 2 * Hour; // from one attack on his place to the next, at least
@@ -20,6 +20,8 @@ sealed class MineField
 
     /// <summary>How often nobody holds a place of a size, and between which shares of the hero's power its holders are.</summary>
     static readonly (float Free, float Weakest, float Strongest)[] _sizes = [(0, 1, 1.12f), (.2f, .88f, 1.04f), (.45f, .7f, .95f), (0, .65f, .95f)];
+
+    static readonly Memory _memory = new("minewar");
 
     readonly Ask _ask;
     readonly Contender _hero;
@@ -33,7 +35,7 @@ sealed class MineField
 
     public static void Prepare(Database data)
     {
-        data.Run($"CREATE TABLE IF NOT EXISTS minewar(player TEXT PRIMARY KEY, state TEXT)");
+        _memory.Prepare(data);
         Company.Prepare(data);
     }
 
@@ -59,7 +61,7 @@ sealed class MineField
 
     /// <summary>The number of the last thing that has happened to him there; 0 for none.</summary>
     public static uint LastNews(Ask ask, MineWarRules rules) =>
-        ask.Data.One($"SELECT count(*) FROM minewar WHERE player = {KeyOf(ask, rules)}", 0) > 0 ? new MineField(ask, Guests.Note(ask), rules)._lastNews : 0;
+        _memory.Has(ask, KeyOf(ask, rules)) ? new MineField(ask, Guests.Note(ask), rules)._lastNews : 0;
 
     static string KeyOf(Ask ask, MineWarRules rules) => rules == MineWarRules.Town ? ask.Player : $"{ask.Player} {rules.Name}";
 
@@ -106,53 +108,6 @@ sealed class MineField
         Finish(_ask.Now);
         Keep();
         return Tell();
-    }
-
-    /// <summary>Who has won most metal in this week.</summary>
-    public JsonObject Rank()
-    {
-        double week = Calendar.Week * MineWarRules.MaxOccupyTime / Minute * OutputOf(MineWar._MineType.Medium).Output;
-        float elapsed = (_ask.Now - Calendar.StartOf(_week)) / (float)(Calendar.Week * Calendar.Day);
-        var rows = _others.Standing(Busy * week, _week, elapsed).Append((Who: _hero, Done: _won)).Where(static one => one.Done > 0).OrderByDescending(static one => one.Done).Select((one, i) =>
-        {
-            var row = _ask.Describe(one.Who);
-            row["val"] = one.Done.Digits();
-            if (i < Podium && one.Who != _hero)
-                row["data"] = RivalBuild.Of(one.Who);
-            return row;
-        });
-        return Tell(("updatetime", _ask.Now + RankSeconds), ("data", new JsonArray([.. rows])));
-    }
-
-    /// <summary>All that the game shows of it.</summary>
-    public JsonObject Tell(params (string, object?)[] more)
-    {
-        var table = new JsonObject { ["id"] = _area.Digits(), ["monster"] = Area._monster.Digits() };
-        var info = new JsonArray(table);
-        foreach (var size in Enum.GetValues<MineWar._MineType>().Skip(1))
-        {
-            string name = size.ToString().ToLowerInvariant();
-            (table[$"{name}type"], table[$"{name}output"]) = (OutputOf(size).Kind.Digits(), OutputOf(size).Output.Digits());
-            info.Add((JsonNode)new JsonObject());
-        }
-        foreach (var (i, (size, index)) in _rules.Places.Index())
-            if ((i == _held ? _hero : _places[i].Owner == 0 ? null : Rivals.Find(_ask, _places[i].Owner)) is { } holder)
-            {
-                var row = _ask.Describe(holder);
-                (row["power"], row["starttime"]) = (holder.Power.Digits(), _places[i].Since.Digits());
-                (row["loss"], row["protecttime"]) = (_places[i].Paid.Digits(), _places[i].Safe.Digits());
-                info[(int)size]![index.ToString()] = row;
-            }
-        long known = _ask.Whole("known"); // by the hero, whose save may not hold it yet: so all stays here
-        var log = new JsonArray([.. _news.Where(one => one?["id"].As(0L) > known).Select(static one => one!.DeepClone())]);
-        return Ask.Yes([("areaid", _area), ("info", info), ("usetime", Used(Calendar.DayOf(_ask.Now))), ("log", log), .. more]);
-    }
-
-    JsonObject Refuse(string why)
-    {
-        var answer = Tell(("code", why));
-        answer["result"] = "fail";
-        return answer;
     }
 
     /// <summary>There is such a place, and it isn't his.</summary>
@@ -281,8 +236,7 @@ sealed class MineField
 
     void Read()
     {
-        string kept = _ask.Data.One($"SELECT state FROM minewar WHERE player = {KeyOf(_ask, _rules)}", "{}");
-        var state = Json.ParseObject(kept);
+        var state = _memory.Read(_ask, KeyOf(_ask, _rules));
         (_area, _held, _attacks, _week, _won) = (state["area"].As(0u), state["held"].As(-1), state["attacks"].As(0u), state["week"].As(0u), state["won"].As(0L));
         (_day, _used, _fight, _lastNews) = (state["day"].As(0u), state["used"].As(0u), state["fight"].As(0u), state["last"].As(0u));
         foreach (var (i, place) in (state["places"] as JsonArray ?? []).Take(_places.Length).Index())
@@ -292,25 +246,21 @@ sealed class MineField
         _news = [.. (state["news"] as JsonArray ?? []).TakeLast(MostNews).Select(static one => one?.DeepClone())];
     }
 
-    void Keep()
+    void Keep() => _memory.Keep(_ask, KeyOf(_ask, _rules), new()
     {
-        string state = new JsonObject
-        {
-            ["area"] = _area,
-            ["held"] = _held,
-            ["since"] = _held < 0 ? 0 : _places[_held].Since,
-            ["attacks"] = _attacks,
-            ["day"] = _day,
-            ["used"] = _used,
-            ["week"] = _week,
-            ["won"] = _won,
-            ["fight"] = _fight,
-            ["last"] = _lastNews,
-            ["places"] = new JsonArray([.. _places.Select(static place => place.Write())]),
-            ["news"] = _news.DeepClone(),
-        }.Write();
-        _ask.Data.Run($"INSERT OR REPLACE INTO minewar VALUES({KeyOf(_ask, _rules)}, {state})");
-    }
+        ["area"] = _area,
+        ["held"] = _held,
+        ["since"] = _held < 0 ? 0 : _places[_held].Since,
+        ["attacks"] = _attacks,
+        ["day"] = _day,
+        ["used"] = _used,
+        ["week"] = _week,
+        ["won"] = _won,
+        ["fight"] = _fight,
+        ["last"] = _lastNews,
+        ["places"] = new JsonArray([.. _places.Select(static place => place.Write())]),
+        ["news"] = _news.DeepClone(),
+    });
 
     /// <summary>Who holds a place, since when, and when he leaves it; what of it was shared out, and until when nobody may come for it.</summary>
     record struct Seat(uint Owner, uint Since, uint Until = 0, long Paid = 0, uint Safe = 0)

@@ -14,6 +14,8 @@ sealed class Mountain
     const float Grown = 1.1f; // a hero who is a little too weak for a height still finds him there
     const uint Longest = 14, Grace = 600; // days of a visit with its celebration; seconds in which the last fights are told
 
+    static readonly Memory _memory = new("mountain");
+
     readonly Ask _ask;
     readonly Contender _hero;
     readonly Company _others;
@@ -26,7 +28,7 @@ sealed class Mountain
 
     public static void Prepare(Database data)
     {
-        data.Run($"CREATE TABLE IF NOT EXISTS mountain(player TEXT PRIMARY KEY, state TEXT)");
+        _memory.Prepare(data);
         Company.Prepare(data);
     }
 
@@ -36,7 +38,7 @@ sealed class Mountain
         Read();
         if (_damage > 0 && !_paid && ask.Now > _ends + Grace)
         {
-            Letters.SendPrize(ask, eEventType.eEventWorldBoss, Place(Standing()), _begins / Calendar.Day);
+            Letters.SendPrize(ask, eEventType.eEventWorldBoss, Company.Place(_damage, Standing()), _begins / Calendar.Day);
             _paid = true;
             Keep();
         }
@@ -63,7 +65,7 @@ sealed class Mountain
     /// <summary>Sends him his prize once the mountain is gone.</summary>
     public static void Pay(Ask ask)
     {
-        if (ask.Data.One($"SELECT count(*) FROM mountain WHERE player = {ask.Player}", 0) > 0)
+        if (_memory.Has(ask, ask.Player))
             _ = new Mountain(ask, Guests.Note(ask));
     }
 
@@ -103,7 +105,7 @@ sealed class Mountain
     public JsonObject Tell(params (string, object?)[] more)
     {
         var others = Standing();
-        long left = _fallen > 0 || _ask.Now > _ends ? 0 : Math.Max(0, Self._health - _damage - others.Sum(static one => one.Damage));
+        long left = _fallen > 0 || _ask.Now > _ends ? 0 : Math.Max(0, Self._health - _damage - others.Sum(static one => one.Done));
         if (left == 0 && _fallen == 0)
             _fallen = Math.Min(_ask.Now, _ends);
         Keep();
@@ -133,21 +135,18 @@ sealed class Mountain
             info[$"monster{i}"] = string.Join(';', Tables._arrWorldBoss.Select(row => $"{(row._height == 1 ? 1 : row._layer)}_{row._guards[i].One}_{row._guards[i].Other}"));
         for (int i = 0; i < CommonDefine._shop_items_max; i++)
             info[$"celebrateItem{i}"] = CelebrationData.Tell((uint)i + 1, _hero.Layer, Self._coin);
-        return Ask.Yes([("info", info), ("damage", _damage), ("rank", _damage > 0 ? Place(others) : 0), ("monster", string.Join(';', _beaten)), ("challenge", Free - _used), .. more]);
+        return Ask.Yes([("info", info), ("damage", _damage), ("rank", _damage > 0 ? Company.Place(_damage, others) : 0), ("monster", string.Join(';', _beaten)), ("challenge", Free - _used), .. more]);
     }
 
     /// <summary>Who has dealt him how much, the most first.</summary>
-    public JsonArray Rank() => [.. Standing().Append((_hero, _damage)).Where(static one => one.Item2 > 0).OrderByDescending(static one => one.Item2).Select(one => new JsonObject
+    public JsonArray Rank() => [.. _others.Rank(_damage, Standing()).Select(one => new JsonObject
     {
-        ["player"] = string.Join(';', _ask.Describe(one.Item1)["serverid"].Text(), one.Item1.Id, one.Item1.Name.Replace(';', ','), one.Item1.Frame, one.Item1.Face, one.Item1.Vip),
-        ["damage"] = one.Item2.Digits(),
+        ["player"] = string.Join(';', _ask.Describe(one.Who)["serverid"].Text(), one.Who.Id, one.Who.Name.Replace(';', ','), one.Who.Frame, one.Who.Face, one.Who.Vip),
+        ["damage"] = one.Done.Digits(),
     })];
 
-    /// <summary>His place among those who have dealt so much.</summary>
-    uint Place((Contender Who, long Damage)[] others) => 1 + (uint)others.Count(other => other.Damage > _damage);
-
     /// <summary>What each of the others has dealt by now.</summary>
-    (Contender Who, long Damage)[] Standing()
+    (Contender Who, long Done)[] Standing()
     {
         uint until = Math.Min(_ask.Now, _fallen > 0 ? _fallen : _ends);
         return _others.Standing(Self._health * (double)TheirShare, _visit, _ends > _begins ? Math.Clamp((until - (float)_begins) / (_ends - _begins), 0, 1) : 0);
@@ -166,8 +165,7 @@ sealed class Mountain
 
     void Read()
     {
-        string kept = _ask.Data.One($"SELECT state FROM mountain WHERE player = {_ask.Player}", "{}");
-        var state = Json.ParseObject(kept);
+        var state = _memory.Read(_ask, _ask.Player);
         (_visit, _begins, _ends, _fallen) = (state["visit"].As(0u), state["begins"].As(0u), state["ends"].As(0u), state["fallen"].As(0u));
         (_day, _used, _height) = (state["day"].As(0u), state["used"].As(0), state["height"].As(0));
         (_damage, _fight, _counted, _paid) = (state["damage"].As(0L), state["fight"].As(0u), state["counted"].As(0L), state["paid"].As(false));
@@ -193,6 +191,6 @@ sealed class Mountain
         };
         for (int i = 0; i < _beaten.Length; i++)
             state[$"beaten{i}"] = _beaten[i];
-        _ask.Data.Run($"INSERT OR REPLACE INTO mountain VALUES({_ask.Player}, {state.Write()})");
+        _memory.Keep(_ask, _ask.Player, state);
     }
 }

@@ -7,7 +7,7 @@ namespace Gloamhold.Server;
 /// The sealed land as a hero finds it. It has three parts of the same length: altars that want wool, guards on their towers, and Grandmother Weather.
 /// He and some forty others do it together; what these have done follows from the time.
 /// </summary>
-sealed class SealedLand
+sealed partial class SealedLand
 {
     const int Parts = 3, Towers = SealedLandInfo.Towers;
     const long Need = 2000; // wool that the altars take together
@@ -19,6 +19,8 @@ sealed class SealedLand
     static readonly int[] _fights = [0, 0, 6, 4];
     static readonly float[] _haste = [4, 2, 1.35f, 1.05f]; // the others beat one guard after the other: so there is always one to fight, and sooner or later a chest
 
+    static readonly Memory _memory = new("sealedland");
+
     readonly Ask _ask;
     readonly Contender _hero;
     readonly Company _others;
@@ -26,14 +28,14 @@ sealed class SealedLand
 
     public static void Prepare(Database data)
     {
-        data.Run($"CREATE TABLE IF NOT EXISTS sealedland(player TEXT PRIMARY KEY, state TEXT)");
+        _memory.Prepare(data);
         Company.Prepare(data);
     }
 
     public SealedLand(Ask ask, Contender hero)
     {
         (_ask, _hero, _others) = (ask, hero, new(ask, "sealedland", hero));
-        _state = Json.ParseObject(ask.Data.One($"SELECT state FROM sealedland WHERE player = {ask.Player}", "{}"));
+        _state = _memory.Read(ask, ask.Player);
         PayPlaces();
         if (Tables._arrWorldBoss.Count > 0 && Tables.GetCalendarEvent(eEventType.eEventSealedLand, Calendar.DayOf(ask.Now)) is { } feast)
         {
@@ -51,7 +53,7 @@ sealed class SealedLand
     /// <summary>Sends him his prizes when a part is over.</summary>
     public static void Pay(Ask ask)
     {
-        if (ask.Data.One($"SELECT count(*) FROM sealedland WHERE player = {ask.Player}", 0) > 0)
+        if (_memory.Has(ask, ask.Player))
             _ = new SealedLand(ask, Guests.Note(ask));
     }
 
@@ -131,87 +133,6 @@ sealed class SealedLand
         return $"1{left}";
     }
 
-    /// <summary>All that the game shows of it.</summary>
-    public JsonObject Tell(params (string, object?)[] more)
-    {
-        Keep();
-        int part = Part;
-        var data = new JsonObject
-        {
-            ["curpart"] = part.Digits(),
-            ["nextparttime"] = (part < Parts ? StartOf(part + 1) : 0).Digits(),
-            ["begintime"] = Moment(Begins),
-            ["endtime"] = Moment(Ends + 1),
-            ["part1level"] = "1",
-            ["part2monsterlevel"] = "1",
-            ["part3monsterlevel"] = "1",
-            ["part3monsterhp"] = Left(3, 1).Digits(),
-        };
-        var user = new JsonObject
-        {
-            ["part1altar"] = Given.Digits(),
-            ["part1reward1"] = _state["part1reward1"].Text(),
-            ["part1reward2"] = _state["part1reward2"].Text(),
-            ["part2reward"] = _state["part2reward"].Text(),
-            ["part2fightnum"] = Fought(2).Digits(),
-            ["part3fightnum"] = Fought(3).Digits(),
-            ["part3damages"] = string.Join(';', Enumerable.Range(0, SealedLandInfo.Elements).Select(i => _state[$"element{i}"].As(0L))),
-        };
-        string places = TellPlaces();
-        var rules = new JsonObject
-        {
-            ["part1levels"] = $"1_{Need}",
-            ["part1reward1"] = TellChests("part1reward1"),
-            ["part1reward2"] = TellChests("part1reward2"),
-            ["part1drop"] = TellDrop(),
-            ["part2interval"] = Length.Digits(),
-            ["part3interval"] = (Length * 2).Digits(),
-            ["part2monsterlevels"] = $"1_{GuardHealth}",
-            ["part2reward1"] = Self.TellPrizes(),
-            ["part2reward2"] = TellChests("part2reward"),
-            ["part3monster"] = Self._weather.Digits(),
-            ["part3monsterlevels"] = $"1_{BossHealth}",
-            ["part3monsterai1"] = "",
-            ["part3monsterai2"] = string.Join(';', Self._answers),
-            ["part3reward"] = Self.TellPrizes(),
-            ["part1rankreward"] = places,
-            ["part2rankreward"] = places,
-            ["part3rankreward"] = places,
-        };
-        var answer = Ask.Yes([("data", data), ("cfg", rules), ("user", user), ("refreshInfoTime", 300), ("part2fightnummax", _fights[2]), ("part3fightnummax", _fights[3]),
-            ("part2battletime", BattleSeconds), ("part3battletime", BattleSeconds), .. more]);
-        for (int tower = 1; tower <= Towers; tower++)
-        {
-            data[$"part1altar{tower}"] = _state[$"altar{tower}"].As(0L).Digits();
-            answer[$"altarauto{tower}"] = TheirAltar(tower).Digits();
-            data[$"part2monster{tower}hp"] = Left(2, tower).Digits();
-            rules[$"part2monster{tower}"] = string.Join('_', [Self._towers[tower - 1].Monster, .. Self._towers[tower - 1].Tricks]);
-        }
-        return answer;
-    }
-
-    /// <summary>Who has done most in a part. Each guard has a ranking of its own.</summary>
-    public JsonObject Rank(int part)
-    {
-        if (part < 1 || part > Part)
-            return Ask.No();
-        var answer = Ask.Yes(("refreshTime", RankSeconds));
-        for (int foe = 1; foe <= (part == 2 ? Towers : 1); foe++)
-        {
-            string which = part == 2 ? $"{foe}" : "", value = part switch { 1 => "part1altar", 2 => $"part2val{foe}", _ => "part3val" };
-            long own = Done(part, foe);
-            var others = Standing(part, foe);
-            answer[$"myrank{which}"] = (own == 0 ? 0 : Place(own, others)).Digits();
-            answer[$"data{which}"] = new JsonArray([.. others.Append((Who: _hero, Done: own)).Where(static one => one.Done > 0).OrderByDescending(static one => one.Done).Select(one =>
-            {
-                var row = _ask.Describe(one.Who);
-                (row["viplv"], row["uuid"], row[value]) = (one.Who.Vip.Digits(), one.Who.Id.Digits(), one.Done.Digits());
-                return row;
-            })]);
-        }
-        return answer;
-    }
-
     void Gather()
     {
         for (int part = _state["brought"].As(0) + 1; part < Part; part++)
@@ -226,25 +147,6 @@ sealed class SealedLand
                     }
         }
     }
-
-    static uint Place(long own, (Contender Who, long Done)[] others) => 1 + (uint)others.Count(other => other.Done > own);
-
-    static string TellPlaces()
-    {
-        var places = new List<string>();
-        uint from = 1;
-        foreach (var letter in Letters.Prizes(eEventType.eEventSealedLand))
-        {
-            places.Add($"{from}_{letter._place}_{Gifts.Write(letter._gifts).Replace(';', '_')}");
-            from = letter._place + 1;
-        }
-        return string.Join(';', places);
-    }
-
-    static string Moment(uint time) => DateTime.UnixEpoch.AddSeconds(time).ToString("yyyy-MM-dd HH:mm:ss", System.Globalization.CultureInfo.InvariantCulture);
-
-    string TellDrop() => Tables.GetCalendarEvent(eEventType.eEventSealedLand, Calendar.DayOf(_ask.Now)) is { _DropItemInfo: var drop }
-        ? $"{drop._uDropTableID.data};{drop._uBossDropRate.data};{drop._uElitDropRate.data};{drop._uNormalDropRate.data}" : "";
 
     uint StartOf(int part) => Begins + Length * (uint)(part - 1);
 
@@ -276,8 +178,6 @@ sealed class SealedLand
     }
 
     static SealedChestData[] Chests(string row) => [.. Tables._arrSealedChest.Where(chest => chest._row == Array.IndexOf([.. _rows.SelectMany(static rows => rows)], row) + 1)];
-
-    static string TellChests(string row) => string.Join(';', Chests(row).Select(static chest => chest.Tell()));
 
     bool IsEarned(string row, int place) => Chests(row).ElementAtOrDefault(place) is { } chest && chest._row switch
     {
@@ -311,11 +211,11 @@ sealed class SealedLand
         {
             for (int foe = 1; foe <= (part == 2 ? Towers : 1); foe++)
                 if (Done(part, foe) is > 0 and var own)
-                    Letters.SendPrize(_ask, eEventType.eEventSealedLand, Place(own, Standing(part, foe)), StartOf(part) / Calendar.Day + (uint)(foe - 1) * Apart);
+                    Letters.SendPrize(_ask, eEventType.eEventSealedLand, Company.Place(own, Standing(part, foe)), StartOf(part) / Calendar.Day + (uint)(foe - 1) * Apart);
             _state["paid"] = part;
         }
         Keep();
     }
 
-    void Keep() => _ask.Data.Run($"INSERT OR REPLACE INTO sealedland VALUES({_ask.Player}, {_state.Write()})");
+    void Keep() => _memory.Keep(_ask, _ask.Player, _state);
 }

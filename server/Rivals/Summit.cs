@@ -154,7 +154,7 @@ sealed class Summit
         """);
 
     /// <summary>What the next duel costs in gems.</summary>
-    int Price => _used < Free ? 0 : DataManager.Instance().GetGameConfig()._topbattleJew is { Length: > 0 } prices ? prices[Math.Min(_used - Free, prices.Length - 1)] : 0;
+    int Price => TopBattleState.PriceAfter(_used - Free);
 
     /// <summary>The share of the week that is over.</summary>
     float Elapsed => Math.Clamp((_ask.Now - (long)Calendar.StartOfWeek((uint)_week)) / (float)(Calendar.Week * Calendar.Day), 0, 1);

@@ -1,26 +1,15 @@
-using Gloamhold.Server;
-
 namespace Gloamhold.Tests;
 
 /// <summary>The training ladder, with its own server behind it.</summary>
 [Collection("game")]
-public class LadderTests : GameTests
+public class LadderTests : WorldTests
 {
-    readonly GameServer _server;
     readonly Player _hero;
 
-    public LadderTests()
+    public LadderTests() : base(DateTimeOffset.UtcNow)
     {
-        _server = new(new(_game.Assets));
-        _game.Connect(_server);
         _game.BeginAtOnce();
         _hero = SampleHero.Enter(_game);
-    }
-
-    public override void Dispose()
-    {
-        base.Dispose();
-        _server.Dispose();
     }
 
     [Fact]
@@ -29,7 +18,7 @@ public class LadderTests : GameTests
         long gold = _hero.GetMoney();
         Assert.True(_game.ClimbLadder());
         while (_game.GetGamePvp().Duel is not null)
-            _game.Frame(1 / 30f);
+            _game.Frame(Frame);
         Assert.Equal(1u, _hero._trainPveLv.data);
         Assert.Equal(gold + _game.Data._dicTrainData[1]._reward.Single(static prize => prize._uItemID == Resource.Gold)._nItemNum, _hero.GetMoney());
         Assert.Equal(2u, _hero.NextRung!.id);

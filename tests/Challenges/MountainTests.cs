@@ -1,33 +1,21 @@
-using Gloamhold.Server;
-
 namespace Gloamhold.Tests;
 
 /// <summary>The mountain's visit, with its own server behind it.</summary>
 [Collection("game")]
-public class MountainTests : GameTests
+public class MountainTests : WorldTests
 {
     static readonly DateTimeOffset _thursday = new(2026, 10, 1, 4, 0, 0, TimeSpan.Zero);
 
-    readonly GameServer _server;
     readonly Player _hero;
-    DateTimeOffset _now = _thursday;
 
-    public MountainTests()
+    public MountainTests() : base(_thursday)
     {
-        _server = new(new(_game.Assets)) { Clock = () => _now };
-        _game.Connect(_server);
         _game.BeginAtOnce();
         _hero = SampleHero.Enter(_game);
         Turn(_thursday);
     }
 
     MonsterAttackInfo State => _game.Data._monsterAttack!;
-
-    public override void Dispose()
-    {
-        base.Dispose();
-        _server.Dispose();
-    }
 
     /// <summary>From his coming to his postcard: a whole fight, a guard, the others who go on without the hero, and the celebration.</summary>
     [Fact]

@@ -1,30 +1,18 @@
-using Gloamhold.Server;
-
 namespace Gloamhold.Tests;
 
 /// <summary>The races of the calendar, with the world that runs them.</summary>
 [Collection("game")]
-public sealed class RaceEventTests : GameTests
+public sealed class RaceEventTests : WorldTests
 {
     static readonly DateTimeOffset _monday = new(2026, 10, 5, 4, 0, 0, TimeSpan.Zero);
 
-    readonly GameServer _server;
     readonly Player _hero;
-    DateTimeOffset _now = _monday;
 
-    public RaceEventTests()
+    public RaceEventTests() : base(_monday)
     {
-        _server = new(new(_game.Assets)) { Clock = () => _now };
-        _game.Connect(_server);
         _game.BeginAtOnce();
         _hero = SampleHero.Enter(_game);
         Turn(0);
-    }
-
-    public override void Dispose()
-    {
-        base.Dispose();
-        _server.Dispose();
     }
 
     [Fact]

@@ -1,35 +1,23 @@
-using Gloamhold.Server;
-
 namespace Gloamhold.Tests;
 
 /// <summary>The sealed land, with its own server behind it.</summary>
 [Collection("game")]
-public class SealedLandTests : GameTests
+public class SealedLandTests : WorldTests
 {
     const uint GateBoss = 1050;
 
     static readonly DateTimeOffset _sunday = new(2026, 10, 4, 4, 0, 0, TimeSpan.Zero); // noon by the game's own clock
 
-    readonly GameServer _server;
     readonly Player _hero;
-    DateTimeOffset _now = _sunday;
 
-    public SealedLandTests()
+    public SealedLandTests() : base(_sunday)
     {
-        _server = new(new(_game.Assets)) { Clock = () => _now };
-        _game.Connect(_server);
         _game.BeginAtOnce();
         _hero = SampleHero.Enter(_game);
         Turn(0);
     }
 
     SealedLandInfo State => _game.Data._sealedLand!;
-
-    public override void Dispose()
-    {
-        base.Dispose();
-        _server.Dispose();
-    }
 
     /// <summary>From the first wool to the last parcel.</summary>
     [Fact]

@@ -23,7 +23,7 @@ public class TowerTests : GameTests
         Assert.True(_game.ClimbTower());
         Assert.False(_game.Windows.HasDialog()); // the hall's door neither
         while (_game.GetGamePvp().Duel is not null)
-            _game.Frame(1 / 30f);
+            _game.Frame(Frame);
         Assert.True(window.Root.Active);
         Assert.Equal(3u, _hero.GetTowerPveLev());
         Assert.InRange(_hero._uTowerPVEHP.data, 1, _hero.GetTowerMaxHp() / 2);

@@ -49,7 +49,7 @@ public sealed class AttrTextTests : IDisposable
     [Fact]
     public void A_list_tells_of_the_attack_once()
     {
-        var list = (ListView)new Hand().Open("""<list name="list" at="tl 0 0 300 300"><node name="attr" at="300 30"><txt name="icon"/><txt name="name"/><txt name="val"/><txt name="up"/><txt name="down"/><txt name="delta"/></node></list>""")["list"];
+        var list = (ListView)new Hand().Open("""<list name="list" at="tl 0 0 300 300"><node name="attr" at="300 30"><txt name="icon"/><txt name="name"/><txt name="val"/><txt name="way"/><txt name="gain"/></node></list>""")["list"];
         RoleAttr sword = new(), jewel = new();
         (sword._arrAttrVal[0], sword._arrAttrVal[1], sword._arrAttrVal[2], jewel._arrAttrVal[2]) = (5, 8, 10, 10);
         string[] said = [.. new[] { sword, jewel }.Select(set =>

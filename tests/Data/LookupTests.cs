@@ -12,7 +12,7 @@ public sealed class LookupTests : IDisposable
     {
         _game.Put("@headerboard", "id,kind,order,icon,lock,hint,exchange", "1,1,1,a,0,0,", "22,2,1,b,0,0,", "23,2,2,c,0,0,", "23,2,3,d,0,0,");
         _game.Put("@pvpreward", "row,from,to,text,zh,gems,a,a,b,b,c,c", "1,1,10,top,top,90,0,0,0,0,0,0", "2,11,50,mid,mid,20,0,0,0,0,0,0");
-        _game.Put("@viplevel", "level,points,rewards,rights,hidden", "1,100,1_5,5_1;6_1,0", "2,300,1_5,5_0;6_0;99_1,0");
+        _game.Put("@viplevel", "level,points,rewards,rights,hidden", "1,100,1_5,5;6,0", "2,300,1_5,5;6;99,0");
         var data = _game.Load();
 
         Assert.Equal(("a", "b", "c"), (data.GetHeaderBoard(0, true)?._strICON, data.GetHeaderBoard(0, false)?._strICON, data.GetHeaderBoard(23, false)?._strICON));

@@ -27,7 +27,7 @@ public sealed class OfferTests : IDisposable
         var data = _game.Load();
         var box = Assert.Single(_game.Read<GiftBoxData>(GiftBoxData.Load, "@giftbox",
             Row(52, (0, "1"), (19, "11;12"), (21, "iap_SpiritualCrystal_6"), (37, "201"), (38, "5"), (39, "202"), (40, "9"), (41, "1"), (42, "500"), (43, "7"), (44, "2000")))); // 7 is a currency
-        Assert.Equal(("Two", "", 2), (box.GetDesc(1), box.GetDesc(2), box.NeedSlotNum()));
+        Assert.Equal(("Two", "", 2), (box.GetDesc(1), box.GetDesc(2), Player.SlotsFor(box.Things)));
     }
 
     [Fact]

@@ -33,7 +33,7 @@ public sealed class RecordTests : IDisposable
     public void Lists_and_pairs_in_a_cell_are_checked_too()
     {
         Assert.Equal([1u], _game.Read<CVipLevelData>(CVipLevelData.Load, "@viplevel",
-            "1,10,1_100;201034_2,5_1;6_0,1",
+            "1,10,1_100;201034_2,5;6,1",
             "2,20,,,", // no reward
             "3,30,1_100;5,,", // half a reward
             "1,40,1_100,,").Keys); // the level stands twice

@@ -1,29 +1,17 @@
-using Gloamhold.Server;
-
 namespace Gloamhold.Tests;
 
 /// <summary>A visit to the arena, with the world's own server.</summary>
 [Collection("game")]
-public class ArenaTests : GameTests
+public class ArenaTests : WorldTests
 {
-    readonly GameServer _server;
     readonly Player _hero;
-    DateTimeOffset _now = new(2026, 12, 23, 12, 0, 0, TimeSpan.Zero); // a Wednesday
 
-    public ArenaTests()
+    public ArenaTests() : base(new(2026, 12, 23, 12, 0, 0, TimeSpan.Zero)) // a Wednesday
     {
-        _server = new(new(_game.Assets)) { Clock = () => _now };
-        _game.Connect(_server);
         _game.BeginAtOnce();
         _game.SetServerTime((uint)_now.ToUnixTimeSeconds());
         _hero = SampleHero.Enter(_game);
         _hero.UpdateTimeEvent(); // his day has begun
-    }
-
-    public override void Dispose()
-    {
-        base.Dispose();
-        _server.Dispose();
     }
 
     [Fact]
@@ -134,7 +122,7 @@ public class ArenaTests : GameTests
         {
             if (duel.Wait <= 0 && duel.Foe.GetHp() > 0)
                 duel.Foe.AddHp(-duel.Foe.GetHp());
-            _game.Frame(1 / 30f);
+            _game.Frame(Frame);
         }
     }
 }

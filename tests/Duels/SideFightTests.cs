@@ -23,7 +23,7 @@ public class SideFightTests : GameTests
         Assert.True(Start(WeakMonster, new(PVETower, Tell) { Ready = () => _hero.ResetHp(500) }));
         Assert.False(Start(WeakMonster, new(PVEBook, Tell))); // one at a time
         Assert.Equal((FightMode.Tower, 500), (_game.Mode, _hero.GetHp()));
-        Play(30);
+        Wait(30);
         var result = Assert.Single(_told);
         Assert.True(result is { Won: true, FoeHp: 0, HeroHp: > 0, Damage.Sum: > 0 } && result.HeroHp < _hero.GetMaxHp(), $"{result}");
         AssertHome();
@@ -35,11 +35,11 @@ public class SideFightTests : GameTests
     public void It_ends_when_he_gives_up_or_his_time_is_up(float seconds, FightResult expected)
     {
         Start(Dummy, new(PVESealedLand, Tell) { Seconds = seconds, MaxHp = 2_000_000_000, Hp = 1_500_000_000 });
-        Play(2);
+        Wait(2);
         Assert.Equal(2_000_000_000, _game.GetGamePvp().GetPVPTarget()!.GetMaxHp());
         if (seconds == 0)
             _game.Fight!.Flee();
-        Play(4);
+        Wait(4);
         var result = Assert.Single(_told);
         Assert.Equal(expected, result.Result);
         Assert.Equal(1_500_000_000 - result.FoeHp, result.Damage.Sum);
@@ -52,7 +52,7 @@ public class SideFightTests : GameTests
     {
         var (gold, xp, level) = (_hero.GetMoney(), _hero.GetExp(), _hero.GetLevel());
         Start(WeakMonster, new(PVEBook, Tell));
-        Play(30);
+        Wait(30);
         Assert.True(Assert.Single(_told).Won);
         Assert.Equal((gold, xp, level), (_hero.GetMoney(), _hero.GetExp(), _hero.GetLevel()));
     }
@@ -71,7 +71,7 @@ public class SideFightTests : GameTests
             Assert.True(_game.GetGamePvp().StartPvp(new() { _name = "Ada", _playerdata = other.PackToJsonData(true) }, new(PVPRank, Tell)));
             Assert.InRange(_hero.GetRoleStatus().GetStatusAmount(), before + 2, before + 50);
             Assert.True(_hero.GetHp() > usual && _hero.GetHp() == _hero.GetMaxHp());
-            Play(40);
+            Wait(40);
             Assert.True(Assert.Single(_told).Won);
             Assert.Equal((before, 1f), (_hero.GetRoleStatus().GetStatusAmount(), _hero._fDamageRate));
             Assert.False(_game.GetGamePvp().StartPvp(new() { _playerdata = "{" }, new(PVPRank, Tell)));
@@ -99,12 +99,6 @@ public class SideFightTests : GameTests
     bool Start(uint monster, SideFight fight) => _game.GetGamePvp().StartPve(_game.Data.GetMonsterData(monster)!, fight);
 
     void Tell(SideResult result) => _told.Add(result);
-
-    void Play(float seconds)
-    {
-        for (float passed = 0; passed < seconds; passed += 1 / 30f)
-            _game.Frame(1 / 30f);
-    }
 
     void AssertHome()
     {

@@ -62,12 +62,5 @@ public sealed class GrowthTests : IDisposable
             Assert.All(bowl._arrEquipments, id => Assert.True(Data.GetItemData(id)!._uRandomAttrCntMax >= Red, $"{id} is never red"));
     }
 
-    [Fact]
-    public void A_box_asks_for_the_room_that_it_takes()
-    {
-        foreach (var box in Data._arrGiftBoxData)
-            Assert.Equal((box._id, box.NeedSlotNum() + box._listCustomGift.Count), (box._id, (int)box._uNeedSlot));
-    }
-
     static uint Power(RoleAttr attr) => IPlayer.CalaculateFightValue(attr, true);
 }

@@ -44,8 +44,8 @@ public sealed class BenchTests : GameTests
         Wait();
         Click(window, "1664", button => button is not Toggle);
         for (int i = 0; i < 900 && _hero.Undecided?.Drawn.Kind != Marked; i++)
-            Wait();
-        Wait();
+            Wait(.2f);
+        Wait(1); // it sees what it has drawn with its next step
         Click(window, "@takeNew");
         Assert.Equal((Marked, null), (_helmet._arrRandomType[0], _hero.Undecided));
     }
@@ -60,7 +60,7 @@ public sealed class BenchTests : GameTests
         long stones = _hero.GetItemAmount(DataManager.StepMaterial);
         var window = _game.Windows.Show<uiWing>();
         Wait();
-        var grow = All(window.Root).OfType<Button>().First(static button => button.Repeats > 0);
+        var grow = window.Root.Seen().OfType<Button>().First(static button => button.Repeats > 0);
         Press(seconds: 20);
         Assert.Equal((1u, 5u, stones), (_hero._uWingStars, _hero._uCornerLevel, _hero.GetItemAmount(DataManager.StepMaterial)));
         Press(seconds: 0);
@@ -70,7 +70,7 @@ public sealed class BenchTests : GameTests
         {
             grow.OnPressed(default);
             for (int frame = 0; frame < seconds * 30; frame++)
-                _game.Frame(1 / 30f);
+                _game.Frame(Frame);
             grow.OnReleased(default);
             grow.OnClicked(default);
             Wait();
@@ -139,15 +139,7 @@ public sealed class BenchTests : GameTests
     void Click(uiGameWnd window, string label, Func<Button, bool>? which = null)
     {
         string text = _game.Texts[label];
-        All(window.Root).OfType<Button>().First(button => button.Enabled && (button.Name == label || button.Children.OfType<Widget>().Any(child => child.Text == text)) && which?.Invoke(button) != false).Click();
+        window.Root.Seen().OfType<Button>().First(button => button.Enabled && (button.Name == label || button.Children.OfType<Widget>().Any(child => child.Text == text)) && which?.Invoke(button) != false).Click();
         Wait();
     }
-
-    void Wait()
-    {
-        for (int frame = 0; frame < 5; frame++)
-            _game.Frame(1 / 30f);
-    }
-
-    static IEnumerable<Widget> All(Widget widget) => widget.Active ? [widget, .. widget.Children.OfType<Widget>().SelectMany(All)] : [];
 }

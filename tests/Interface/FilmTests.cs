@@ -44,7 +44,7 @@ public sealed class FilmTests : GameTests
         _hero.AddEnergy(-_hero.GetEnergy());
         uint films = _hero.VideosForEnergy;
         var window = _game.Windows.Show<uiEnergy>();
-        var watch = Buttons(window.Root).First(static button => button.Children.Any(static child => (child as Widget)?.Icon == "film"));
+        var watch = window.Root.Buttons().First(static button => button.Children.Any(static child => (child as Widget)?.Icon == "film"));
 
         watch.Click();
         Wait(Film - 1);
@@ -83,7 +83,7 @@ public sealed class FilmTests : GameTests
         _hero.OpenTowerChest(0);
         long gems = _hero.GetGem();
         var chests = _game.Windows.Show<uiTowerChests>();
-        Buttons(chests.Root).First(static button => (button.Child("price") as Widget)?.Shown == true).Click();
+        chests.Root.Buttons().First(static button => (button.Child("price") as Widget)?.Shown == true).Click();
         WatchFrom<uiTip>();
         Assert.Equal((2, gems, 0), (_hero.TowerChests!.Opened, _hero.GetGem(), _hero.TowerChests.FilmsLeft));
         _game.Windows.Hide(chests);
@@ -98,18 +98,9 @@ public sealed class FilmTests : GameTests
     void WatchFrom<T>() where T : uiGameWnd
     {
         Wait(.1f);
-        Buttons(_game.Windows.Of<T>().Root).Single(static button => button.Children.Any(static child => (child as Widget)?.Icon == "film")).Click();
+        _game.Windows.Of<T>().Root.Buttons().Single(static button => button.Children.Any(static child => (child as Widget)?.Icon == "film")).Click();
         Wait(Film + 1);
     }
 
-    void Wait(float seconds)
-    {
-        for (float left = seconds; left > 0; left -= 1 / 30f)
-            _game.Frame(1 / 30f);
-    }
-
-    static void Click(uiGameWnd window, string label) => Buttons(window.Root).Single(button => button.Children.Any(child => (child as Widget)?.Text == label)).Click();
-
-    static IEnumerable<Button> Buttons(Widget widget) => !widget.Active ? []
-        : widget.Children.OfType<Widget>().SelectMany(Buttons).Concat(widget is Button { Enabled: true } button ? [button] : []);
+    static void Click(uiGameWnd window, string label) => window.Root.Buttons().Single(button => button.Children.Any(child => (child as Widget)?.Text == label)).Click();
 }

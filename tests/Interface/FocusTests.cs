@@ -58,7 +58,7 @@ public sealed class FocusTests : GameTests
         Until(_game.Windows.IsOpen<uiRename>);
         Wait(.3f);
 
-        Until(() => _game.Canvas.Chosen is TextField, Key.Down);
+        Press(Key.Down, until: () => _game.Canvas.Chosen is TextField);
         var field = (TextField)_game.Canvas.Chosen!;
         Press(Key.Enter);
         _game.Input.Typed = "Ad";
@@ -73,7 +73,7 @@ public sealed class FocusTests : GameTests
         Press(Key.Enter);
         Assert.Equal((false, "Add"), (_game.Windows.IsOpen<uiRename>(), _game.Data.Hero.GetName()));
 
-        Until(() => _game.Canvas.Chosen?.Name == "Shop", Key.Tab);
+        Press(Key.Tab, until: () => _game.Canvas.Chosen?.Name == "Shop");
         Press(Key.Enter);
         Assert.True(_game.Windows.IsOpen<uiShop>());
         Wait(.3f);
@@ -104,7 +104,7 @@ public sealed class FocusTests : GameTests
 
         run.Map.UnmaskAllBlock(); // the next foe may stand out of sight
         run.Map.UnmaskAllBlock();
-        var foe = run.Map.Blocks.First(block => block.IsGuarded && run.Map.FindPath(run.At, (block.X, block.Y)) is not null);
+        var foe = FindFoe();
         run.Go(foe.X, foe.Y);
         Until(() => hero.GetAttackTarget() is not null && hero.GetPlayerSkill().GetActiveSkillByIdx(0)!.CanCast());
         hero.AddHp(-hero.GetHp() / 2);
@@ -124,7 +124,7 @@ public sealed class FocusTests : GameTests
         var window = hand.Open("""<scroll at="c 0 0 400 300"><node at="t 0 0 400 900"/></scroll>""");
         hand.Input.Press(Key.Down);
         hand.Wait(1);
-        Assert.True(Within(window).OfType<ScrollView>().Single().Scrolled > 0);
+        Assert.True(window.All().OfType<ScrollView>().Single().Scrolled > 0);
     }
 
     [Fact]
@@ -140,28 +140,14 @@ public sealed class FocusTests : GameTests
         Assert.Equal("^...^.^..^..", pressed);
     }
 
-    void Until(Func<bool> condition, Key? key = null)
+    /// <summary>Presses a key again and again.</summary>
+    void Press(Key key, Func<bool> until) => Until(() =>
     {
-        for (long begun = Environment.TickCount64; !condition();)
-        {
-            Assert.True(Environment.TickCount64 - begun < 60_000, "It never comes.");
-            if (key is { } pressed)
-                _game.Input.Press(pressed);
-            Wait(0);
-        }
-    }
-
-    void Press(Key key)
-    {
-        _game.Input.Press(key);
-        Wait(0);
-    }
-
-    void Wait(float seconds)
-    {
-        for (float left = seconds; left >= 0; left -= 1 / 30f)
-            _game.Frame(1 / 30f);
-    }
+        bool come = until();
+        if (!come)
+            _game.Input.Press(key);
+        return come;
+    });
 
     /// <summary>Presses Enter, but lets nothing come of it.</summary>
     bool Clicks(Button button)
@@ -184,23 +170,21 @@ public sealed class FocusTests : GameTests
     /// <summary>All that could be clicked, also where a list has yet to be moved.</summary>
     static HashSet<string> Buttons(Widget window)
     {
-        var all = new HashSet<string>(Within(window).Where(static widget => widget is Button { Enabled: true, Shown: true }).Select(NameOf));
+        var all = new HashSet<string>(window.All().Where(static widget => widget is Button { Enabled: true, Shown: true }).Select(NameOf));
         foreach (var list in Lists(window))
         {
             for (int i = 0; i < list.Count; i++)
             {
                 list.ScrollTo(i);
                 foreach (var (_, cell) in list.Visible.ToArray())
-                    all.UnionWith(Within(cell).Where(static widget => widget is Button { Enabled: true, Shown: true }).Select(NameOf));
+                    all.UnionWith(cell.All().Where(static widget => widget is Button { Enabled: true, Shown: true }).Select(NameOf));
             }
             list.Scrolled = 0;
         }
         return all;
     }
 
-    static ListView[] Lists(Widget window) => [.. Within(window).OfType<ListView>().Where(static list => list.Shown)];
-
-    static IEnumerable<Widget> Within(Widget widget) => widget.Children.OfType<Widget>().SelectMany(Within).Prepend(widget);
+    static ListView[] Lists(Widget window) => [.. window.All().OfType<ListView>().Where(static list => list.Shown)];
 
     /// <summary>Its place in the window. A list's cells change theirs, so there the entry counts.</summary>
     static string NameOf(Widget widget)

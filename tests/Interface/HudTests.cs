@@ -143,10 +143,8 @@ public sealed class HudTests : GameTests
         {
             _game.Texts.Language = language;
             Wait(.3f);
-            Assert.Equal([], Texts(_game.Windows.Of<uiGame>().Root).Where(static widget => !widget.TextRun.Fits).Select(static widget => widget.Text));
+            Assert.Equal([], _game.Windows.Of<uiGame>().Root.Seen().Where(static widget => widget.Text.Length > 0 && !widget.TextRun.Fits).Select(static widget => widget.Text));
         }
-
-        static IEnumerable<Widget> Texts(Widget widget) => !widget.Active ? [] : widget.Children.OfType<Widget>().SelectMany(Texts).Concat(widget.Text.Length > 0 ? [widget] : []);
     }
 
     [Fact]
@@ -172,17 +170,5 @@ public sealed class HudTests : GameTests
         var bar = new HealthBar();
         bar.Show(rate, bars, anew: true);
         Assert.Equal(left, bar.Left);
-    }
-
-    void Press(Key key)
-    {
-        _game.Input.Press(key);
-        Wait(0);
-    }
-
-    void Wait(float seconds)
-    {
-        for (float left = seconds; left >= 0; left -= 1 / 30f)
-            _game.Frame(1 / 30f);
     }
 }

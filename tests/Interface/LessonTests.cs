@@ -6,7 +6,6 @@ namespace Gloamhold.Tests;
 [Collection("game")]
 public sealed class LessonTests : GameTests
 {
-    const float Frame = 1 / 30f;
     const int Potion = 5, Points = 10, PetFood = 33;
 
     readonly uiHelp _help;
@@ -109,11 +108,5 @@ public sealed class LessonTests : GameTests
             (_game.Input.Pointer, _game.Input.Down) = (at, down);
             _game.Frame(Frame);
         }
-    }
-
-    void Wait(float seconds)
-    {
-        for (float left = seconds; left > 0; left -= Frame)
-            _game.Frame(Frame);
     }
 }

@@ -16,32 +16,24 @@ public sealed class LinkTests : GameTests
     public void A_letter_leads_to_the_pets(bool byKeys)
     {
         var window = WindowSamples.Show("uiAnnounce-words");
-        for (int i = 0; i < 10; i++)
-            Frame();
-        var text = Texts(window.Root).Single(static text => text.HasLink);
+        Wait(.3f);
+        var text = window.Root.All().Single(static text => text.HasLink);
         if (byKeys)
         {
             for (int i = 0; _game.Canvas.Chosen != text && i < 10; i++)
-                Frame(Key.Tab);
-            Frame(Key.Enter);
+                Press(Key.Tab);
+            Press(Key.Enter);
         }
         else
         {
             var place = text.TextRun.Links[0].Places[0];
             _game.Input.Pointer = new Vector2(text.Box.X, text.Box.Y) + place.Centre;
             _game.Input.Down = true;
-            Frame();
+            Wait(0);
             _game.Input.Down = false;
-            Frame();
+            Wait(0);
         }
         Assert.True(_game.Windows.IsOpen<uiPet>());
-
-        void Frame(Key? key = null)
-        {
-            if (key is { } pressed)
-                _game.Input.Press(pressed);
-            _game.Frame(1 / 30f);
-        }
     }
 
     /// <summary>Texts can come from a server.</summary>
@@ -69,8 +61,6 @@ public sealed class LinkTests : GameTests
         _game.GetPlayer()!._uMaxMapLevel.data = layer;
         _game.Windows.Follow("eDialogSlotType&SubWnd&1");
         Assert.Equal(opens, _game.Windows.IsOpen<uiSlot>());
-        Assert.Equal(opens ? 1 : 0, Texts(_game.Windows.Of<uiSlot>().Root).OfType<Tab>().ToList().FindIndex(static tab => tab.On));
+        Assert.Equal(opens ? 1 : 0, _game.Windows.Of<uiSlot>().Root.All().OfType<Tab>().ToList().FindIndex(static tab => tab.On));
     }
-
-    static IEnumerable<Widget> Texts(Widget widget) => widget.Children.OfType<Widget>().SelectMany(Texts).Append(widget);
 }

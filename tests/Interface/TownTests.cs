@@ -103,7 +103,7 @@ public sealed class TownTests : GameTests
         Refresh();
         var there = _game.Windows.Open.LastOrDefault(static window => window.IsDialog)?.Root ?? place;
         var next = Dots(there).Except(there == place ? known : []).ToArray();
-        Assert.True(!dot.Active || next.Length > 0 || All(there).Any(static widget => widget is Button { Enabled: true, Skin: "gold" } or { Icon: "arrow" }), $"{dot.Path} leads to {there.Path}, and no further.");
+        Assert.True(!dot.Active || next.Length > 0 || there.Seen().Any(static widget => widget is Button { Enabled: true, Skin: "gold" } or { Icon: "arrow" }), $"{dot.Path} leads to {there.Path}, and no further.");
         foreach (var further in next)
             Follow(further, there);
         foreach (var window in _game.Windows.Open.Except(open).ToArray())
@@ -115,10 +115,8 @@ public sealed class TownTests : GameTests
     {
         _game.Windows.Changed();
         for (int frame = 0; frame < 3; frame++) // too soon for anybody to bring him something
-            _game.Frame(1 / 30f);
+            _game.Frame(Frame);
     }
 
-    static Widget[] Dots(Widget root) => [.. All(root).Where(static widget => widget.Skin == "dot")];
-
-    static IEnumerable<Widget> All(Widget root) => root.Active ? root.Children.OfType<Widget>().SelectMany(All).Prepend(root) : [];
+    static Widget[] Dots(Widget root) => [.. root.Seen().Where(static widget => widget.Skin == "dot")];
 }

@@ -44,7 +44,7 @@ public sealed class WindowTests : GameTests
             {
                 Enter(rich: true);
                 var window = Show(sample);
-                if (Buttons(window.Root).ElementAtOrDefault(button) is not { } clicked)
+                if (window.Root.Buttons().ElementAtOrDefault(button) is not { } clicked)
                     break;
                 _where = $"{clicked.Path} in {sample}";
                 clicked.Click();
@@ -60,7 +60,7 @@ public sealed class WindowTests : GameTests
         foreach (string sample in (string[])["uiRank", "uiArena", "uiVipStore", "uiMission-daily", "uiMine"])
         {
             var window = Show(sample);
-            Tab[] tabs = [.. Buttons(window.Root).OfType<Tab>()], open = [.. tabs.Where(static tab => tab.On)];
+            Tab[] tabs = [.. window.Root.Buttons().OfType<Tab>()], open = [.. tabs.Where(static tab => tab.On)];
             tabs[^1].Click();
             Assert.False(window.Node.Active);
             _game.Windows.Show(window);
@@ -72,7 +72,7 @@ public sealed class WindowTests : GameTests
     {
         foreach (var open in _game.Windows.Open.ToArray())
             open.Hide();
-        Wait(1 / 30f); // what they were about to show is of the hero before
+        Wait(0); // what they were about to show is of the hero before
         _game.Texts.Language = Language.English;
         if (rich)
         {
@@ -90,12 +90,6 @@ public sealed class WindowTests : GameTests
         var window = WindowSamples.Show(sample);
         Wait(.3f);
         return window;
-    }
-
-    void Wait(float seconds)
-    {
-        for (float left = seconds; left > 0; left -= 1 / 30f)
-            _game.Frame(1 / 30f);
     }
 
     void Look(Widget widget)
@@ -146,7 +140,4 @@ public sealed class WindowTests : GameTests
     }
 
     static bool IsWithin(Node? node, Node whole) => node == whole || node is not null && IsWithin(node.Parent, whole);
-
-    static IEnumerable<Button> Buttons(Widget widget) => !widget.Active ? []
-        : widget.Children.OfType<Widget>().SelectMany(Buttons).Concat(widget is Button { Enabled: true } button ? [button] : []);
 }

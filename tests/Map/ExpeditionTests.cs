@@ -6,7 +6,6 @@ namespace Gloamhold.Tests;
 [Collection("game")]
 public sealed class ExpeditionTests : GameTests
 {
-    const float Frame = 1 / 30f;
     const uint Potion = 401001;
 
     readonly Player _hero;
@@ -79,7 +78,7 @@ public sealed class ExpeditionTests : GameTests
         var hero = Restart();
         Assert.Equal(Potion, hero.GetItemPackage().GetItemByIdx(CommonDefine._packageSize)!._idData); // what lies at home stays there
         Assert.Equal((5u, at, foes, health, gold), (Run.Map.Layer, Run.At, Run.Map.Blocks.Sum(static block => block.Monster), hero.GetHp(), hero.GetMoney()));
-        Assert.DoesNotContain(hero.GetItemPackage().GetItemByIdx(CommonDefine._packageSize), uiBackPackage.Reach(hero));
+        Assert.DoesNotContain(hero.GetItemPackage().GetItemByIdx(CommonDefine._packageSize), hero.Reach);
         Assert.Equal((true, 1), (hero.IsOut, hero.GetItemPackage().IsOpen(0) ? 1 : 0));
     }
 
@@ -115,7 +114,7 @@ public sealed class ExpeditionTests : GameTests
         _hero.AddHp(-_hero.GetHp()); // as by poison
         _game.Scene.Step(Frame);
         Assert.True(_game.Windows.IsOpen<uiTip>() && !Run.IsWalking);
-        Buttons(_game.Windows.Of<uiTip>().Root).ElementAt(1).Click(); // yes, without a gem
+        _game.Windows.Of<uiTip>().Root.Buttons().ElementAt(1).Click(); // yes, without a gem
         Assert.Equal(0, _hero.GetHp());
         _game.Scene.Step(Frame);
         Assert.True(_game.Windows.IsOpen<uiTip>());
@@ -124,7 +123,7 @@ public sealed class ExpeditionTests : GameTests
         Assert.True(Run.Map.GetGameMapBlock(bag.X, bag.Y)!.IsCleared, "He has the gold, and it lies there again.");
         _game.Scene.Step(Frame);
         Assert.Equal((0L, true), (hero.GetHp(), _game.Windows.IsOpen<uiTip>()));
-        Buttons(_game.Windows.Of<uiTip>().Root).First().Click();
+        _game.Windows.Of<uiTip>().Root.Buttons().First().Click();
         Assert.Equal((null, hero.GetMaxHp()), (_game.Run, hero.GetHp()));
     }
 
@@ -137,7 +136,7 @@ public sealed class ExpeditionTests : GameTests
         Attack();
         Assert.False(_game.Windows.IsOpen<uiLevelComplete>());
         _game.Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsRunwayConfirm, Run.Fight!.Flee);
-        Buttons(_game.Windows.Of<uiTip>().Root).Last().Click();
+        _game.Windows.Of<uiTip>().Root.Buttons().Last().Click();
         _game.Scene.Pass(1, Frame);
         Assert.Null(Run.Fight); // time goes on after the question
         Attack();
@@ -164,12 +163,10 @@ public sealed class ExpeditionTests : GameTests
         {
             _hero.SetMaxMapLev(deepest);
             var window = _game.Windows.Show<uiSelectLevel>();
-            Assert.Contains(Buttons(window.Root), button => (button.Child("txt") as Widget)?.Text == _game.Texts.Format("1110", deepest));
+            Assert.Contains(window.Root.Buttons(), button => (button.Child("txt") as Widget)?.Text == _game.Texts.Format("1110", deepest));
             window.Close();
         }
     }
-
-    static IEnumerable<Button> Buttons(Widget widget) => !widget.Active ? [] : widget is Button button ? [button] : widget.Children.OfType<Widget>().SelectMany(Buttons);
 
     /// <summary>The game is torn away, and begun again.</summary>
     Player Restart()

@@ -7,7 +7,6 @@ namespace Gloamhold.Tests;
 [Collection("game")]
 public sealed class MeetingTests : GameTests
 {
-    const float Frame = 1 / 30f;
     const uint Word = 404002, Toll = 117, Lender = 116;
 
     readonly List<string> _faults = [];
@@ -137,7 +136,7 @@ public sealed class MeetingTests : GameTests
         Assert.True(_game.Windows.IsOpen<uiLayerAddon>());
         Restart();
         Assert.True(_game.Windows.IsOpen<uiLayerAddon>()); // he hasn't chosen yet
-        var card = (Button)_game.Windows.Of<uiLayerAddon>().Root.Children.OfType<Widget>().SelectMany(All).First(static widget => widget.Child("confirm") is not null);
+        var card = (Button)_game.Windows.Of<uiLayerAddon>().Root.All().First(static widget => widget.Child("confirm") is not null);
         card.Click();
         _game.Frame(Frame);
         ((Button)card["confirm"]).Click();
@@ -148,8 +147,6 @@ public sealed class MeetingTests : GameTests
         Assert.Equal(0, Held());
 
         int Held() => _hero.GetRoleRight()._arrRightList.Count(right => right._id == chosen);
-
-        static IEnumerable<Widget> All(Widget widget) => widget.Children.OfType<Widget>().SelectMany(All).Prepend(widget);
     }
 
     /// <summary>All that is said has room in its window, in every language.</summary>

@@ -49,6 +49,7 @@ public sealed class RaceTests : IDisposable
     [Fact]
     public void He_is_paid_once_for_what_is_more_than_his_record_and_opens_each_chest_once()
     {
+        _game.GetRandom().Seed(0); // a lucky way would bring all stars
         long gold = _hero.GetMoney();
         var stars = new List<uint>();
         _hero.Done += (deed, _, what) => { if (deed == Deed.WonStar) stars.Add(what); };
@@ -57,7 +58,7 @@ public sealed class RaceTests : IDisposable
         Assert.Equal((score, gold + score, 600f), (_hero.BestOf(First), _hero.GetMoney(), _hero._uDoubleEXPTime.data));
         Assert.Equal([1u], stars);
 
-        _hero.GetSpecialRecordInfo(First._id)!._uBestRecord.data = score += 50; // the world tells of a race that a kill had taken from his save
+        _hero.GetSpecialRecordInfo(First._id)!._uBestRecord.data = ++score; // the world tells of a race that a kill had taken from his save
         _game.EnterRace(First);
         _game.Scene.Pass(4, Frame);
         Race.End(); // he has had enough at once

@@ -6,8 +6,6 @@ namespace Gloamhold.Tests;
 [Collection("game")]
 public sealed class SpoilsTests : GameTests
 {
-    const float Frame = 1 / 30f;
-
     public SpoilsTests() => _game.BeginAtOnce();
 
     [Fact]
@@ -15,7 +13,7 @@ public sealed class SpoilsTests : GameTests
     {
         _game.EnterGame(1);
         var run = _game.Run!;
-        var foe = run.Map.Blocks.First(block => block.IsGuarded && run.Map.FindPath(run.At, (block.X, block.Y)) is not null);
+        var foe = FindFoe();
         run.Go(foe.X, foe.Y);
         PassUntil(() => run.Fight is not null);
         long before = _game.GetPlayer()!.GetMoney();

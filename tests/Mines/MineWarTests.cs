@@ -179,10 +179,8 @@ public sealed class MineWarTests : GameTests
 
     void Click(uiGameWnd window, Func<Widget, bool> part)
     {
-        All(window.Root).OfType<Button>().First(button => button.Shown && button.Children.OfType<Widget>().Any(part)).Click();
+        window.Root.All().OfType<Button>().First(button => button.Shown && button.Children.OfType<Widget>().Any(part)).Click();
         _game.Frame(1 / 60f);
-
-        static IEnumerable<Widget> All(Widget widget) => widget.Children.OfType<Widget>().SelectMany(All).Prepend(widget);
     }
 
     void Choose(bool world)

@@ -109,7 +109,7 @@ public sealed class SessionTests : IDisposable
 
         _server.Mood = static _ => MoodyServer.Say(_wire.Pack(Json.ParseObject(
             """{"result":"success","eventdata_version":"2","version":"2","eventtable":[5,{"_uID":7,"_eEventType":"8","_uEndLevel":600,"_uEndTime":4000000000,"strSeverID":"2;1"}]}""")));
-        Pass(() => _game.Data.GetCurEventIDByType(eEventType.eEventAllDayMulti) == 7);
+        Pass(() => _game.Data.GetCurEvent(eEventType.eEventAllDayMulti)?._uID == 7);
         Assert.Contains(_game.Data._ListEventData, static data => data.IsOwn); // the game's own calendar still hangs there
     }
 

@@ -2,12 +2,8 @@ using Gloamhold.Pack;
 
 namespace Gloamhold.Tests;
 
-public sealed class PackTests : IDisposable
+public sealed class PackTests : PackerTests
 {
-    readonly string _folder = Directory.CreateTempSubdirectory("gloamhold-").FullName;
-
-    public void Dispose() => Directory.Delete(_folder, true);
-
     [Theory]
     [InlineData("texts/a.csv", "7,Yes,是,是,Да", null)]
     [InlineData("texts/a.csv", "id,English,Simplified,Traditional,Russian\n\n7,{0} of <b>{1}</b>,{1}的<b>{0}</b>,{1}的<b>{0}</b>,<b>{0}</b> {1}", null)]
@@ -102,14 +98,5 @@ public sealed class PackTests : IDisposable
         Assert.Empty(Run());
         using var assets = Assets.Open(bundle);
         Assert.StartsWith("7,No", assets.Text("texts.csv"));
-    }
-
-    Packing Packing() => new(Path.Combine(_folder, "assets"), Path.Combine(_folder, "kept"));
-
-    void Write(string file, string content)
-    {
-        string path = Path.Combine(_folder, "assets", file);
-        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-        File.WriteAllText(path, content);
     }
 }

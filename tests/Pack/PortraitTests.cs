@@ -3,13 +3,9 @@ using SkiaSharp;
 
 namespace Gloamhold.Tests;
 
-public sealed class PortraitTests : IDisposable
+public sealed class PortraitTests : PackerTests
 {
-    readonly string _folder = Directory.CreateTempSubdirectory("gloamhold-").FullName;
-
     public PortraitTests() => Write("models/colours.palette", "red f00000 green 00d000 blue 0000f0");
-
-    public void Dispose() => Directory.Delete(_folder, true);
 
     [Theory]
     [InlineData("duo", "green red")] // its right is the viewer's left
@@ -87,7 +83,7 @@ public sealed class PortraitTests : IDisposable
 
     Packing Pack()
     {
-        var packing = new Packing(Path.Combine(_folder, "assets"), Path.Combine(_folder, "kept"));
+        var packing = Packing();
         new PortraitPacker().Pack(packing);
         return packing;
     }
@@ -96,12 +92,5 @@ public sealed class PortraitTests : IDisposable
     {
         var pixel = picture.GetPixel((int)(x * picture.Width), (int)(y * picture.Height));
         return pixel.Alpha < 128 ? "-" : pixel.Red > pixel.Green ? "red" : "green";
-    }
-
-    void Write(string file, string content)
-    {
-        string path = Path.Combine(_folder, "assets", file);
-        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-        File.WriteAllText(path, content);
     }
 }

@@ -3,7 +3,7 @@ using Gloamhold.Pack;
 
 namespace Gloamhold.Tests;
 
-public sealed class TableTests : IDisposable
+public sealed class TableTests : PackerTests
 {
     const string Schema = """
         names slot helmet armour 9 weapon
@@ -29,10 +29,6 @@ public sealed class TableTests : IDisposable
               gift number
           food   whole
         """;
-
-    readonly string _folder = Directory.CreateTempSubdirectory("gloamhold-").FullName;
-
-    public void Dispose() => Directory.Delete(_folder, true);
 
     [Fact]
     public void Rows_and_recipes_become_the_tables_that_the_game_counts_through()
@@ -96,17 +92,10 @@ public sealed class TableTests : IDisposable
         Write("tables/schema/items.txt", Schema);
         Write("tables/balance.txt", "curve price 1:20 2:40\nhalf = price(1) / 2");
         Write("texts/a.csv", "7,Yes,是,是,Да\n8,No,否,否,Нет");
-        var packing = new Packing(Path.Combine(_folder, "assets"), Path.Combine(_folder, "kept"));
+        var packing = Packing();
         new TablePacker(new()).Pack(packing);
         return packing;
     }
 
     static string Table(Packing packing, string name) => Encoding.UTF8.GetString(Packet.Decode(packing.Entries["tables/" + name]));
-
-    void Write(string file, string content)
-    {
-        string path = Path.Combine(_folder, "assets", file);
-        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-        File.WriteAllText(path, content);
-    }
 }

@@ -221,11 +221,11 @@ public sealed class DayTests : IDisposable
         _game.Game.SetServerTime(2 * Calendar.Day); // a device that lost its time
         Assert.NotEmpty(_game.Data.GetCurEvents());
         At(3, 9);
-        uint saturday = _game.Data.GetCurEventIDByType(eEventType.eEventAllDayMulti);
+        uint saturday = _game.Data.GetCurEvent(eEventType.eEventAllDayMulti)!._uID;
         At(11, 9); // a weekend is one event, and the next one another
-        uint later = _game.Data.GetCurEventIDByType(eEventType.eEventAllDayMulti);
+        uint later = _game.Data.GetCurEvent(eEventType.eEventAllDayMulti)!._uID;
         At(10, 9);
-        Assert.Equal(later, _game.Data.GetCurEventIDByType(eEventType.eEventAllDayMulti));
+        Assert.Equal(later, _game.Data.GetCurEvent(eEventType.eEventAllDayMulti)!._uID);
         Assert.NotEqual(saturday, later);
     }
 

@@ -67,9 +67,9 @@ public sealed class DepthTests : GameTests
         _game.Frame(.1f);
         Assert.Equal("toastfox", Follower());
 
-        Below(den).OfType<Slot>().ElementAt(1).Click();
+        den.Seen().OfType<Slot>().ElementAt(1).Click();
         _game.Frame(.1f);
-        Below(den).OfType<Button>().Single(static button => button is { Enabled: true, Children: [Widget { Text: "Follow" }] }).Click();
+        den.Seen().OfType<Button>().Single(static button => button is { Enabled: true, Children: [Widget { Text: "Follow" }] }).Click();
         _game.Frame(.1f);
         Assert.Equal("inkowl", Follower());
 
@@ -89,7 +89,7 @@ public sealed class DepthTests : GameTests
         var pet = run.View!.Node["PET(Game)"];
         var (start, goes) = (pet.WorldPosition, false);
         var way = run.Map.Blocks.Where(static block => block.IsGuarded).Select(block => run.Map.FindPath(run.At, (block.X, block.Y))).OfType<List<(int X, int Y)>>().MaxBy(static way => way.Count)!;
-        for (run.Go(way[^1].X, way[^1].Y); run.Fight is null; _game.Frame(1 / 30f))
+        for (run.Go(way[^1].X, way[^1].Y); run.Fight is null; _game.Frame(Frame))
         {
             Assert.InRange((pet.WorldPosition - run.Place.WorldPosition).Length(), 0, Blocks);
             goes |= (pet.WorldPosition - start).Length() > Blocks;
@@ -105,12 +105,9 @@ public sealed class DepthTests : GameTests
     {
         var line = _game.Windows.Show<uiNotify>().Root;
         _hero.SetMaxMapLev(layer);
-        Assert.Equal(told.Length > 0, Below(line).Any(widget => widget.Text.Contains("reaches")));
-        Assert.Contains(Below(line), widget => widget.Text.Contains(told));
+        Assert.Equal(told.Length > 0, line.Seen().Any(widget => widget.Text.Contains("reaches")));
+        Assert.Contains(line.Seen(), widget => widget.Text.Contains(told));
     }
-
-    static IEnumerable<Widget> Below(Widget widget) =>
-        widget.Children.OfType<Widget>().Where(static child => child.Active).SelectMany(static child => Below(child).Prepend(child));
 
     void Choose(Func<Player, IEnumerable<DenEntry>> den, uint id) => den(_hero).Single(entry => entry.Id == id).Choose!();
 }

@@ -196,17 +196,16 @@ public sealed class FeastTests : GameTests
             _game.Data.See(other);
         _game.SetServerTime(feast._uEndTime);
         var window = _game.Windows.Show<uiEvent>();
-        Assert.True(Says(window.Root));
-        for (int frame = 0; frame < 90; frame++)
-            _game.Frame(1 / 30f);
-        Assert.False(Says(window.Root));
+        Assert.True(Says());
+        Wait(3);
+        Assert.False(Says());
 
-        bool Says(Widget widget) => widget.Active && (widget.Text == feast.GetTitleStr() || widget.Children.OfType<Widget>().Any(Says));
+        bool Says() => window.Root.Seen().Any(widget => widget.Text == feast.GetTitleStr());
     }
 
     void ClearLayer() => _game.AsOnLayer(() => new GameMap(Layer, 0).Sweep(_hero, 1));
 
-    CEventData Feast(eEventType kind) => _game.Data.GetEventData(_game.Data.GetCurEventIDByType(kind))!;
+    CEventData Feast(eEventType kind) => _game.Data.GetCurEvent(kind)!;
 
     /// <summary>Turns the clock to an hour of a day in the winter of 2026, and lets him look.</summary>
     void At(int month, int day, int hour = 12, int? year = null)

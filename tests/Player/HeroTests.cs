@@ -181,7 +181,7 @@ public sealed class HeroTests : IDisposable
         hero.SetRoadOfHeroData1Got(6, 5);
         hero.SetRoadOfHeroData2Count(6, 4, 3);
         hero.SetPopularStatus(2, 9);
-        (hero._fGameTime, hero._nWingCost.data, hero._uLearnFlag, hero._bTowerVideo) = (1e9 + .25, -7, ulong.MaxValue, false);
+        (hero._fGameTime, hero._nWingCost.data, hero._uLearnFlag) = (1e9 + .25, -7, ulong.MaxValue);
         (hero._arrShortcutBar[4], hero._uRefreshTimes[1], hero._oneKeySell[5], hero._arrCallShopItem[3]) = (Potion, 3, true, 1);
         hero.AddMailStatus(new() { uMailID = 12, nType = CMailStatus.Public, uGetTime = 7 });
         var record = new SpecialLevelRecordInfo();

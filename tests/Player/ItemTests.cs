@@ -69,7 +69,7 @@ public sealed class ItemTests : IDisposable
 
         Bag.CreateNewItem(Blade, 1, out _)!._arrGem[2] = Noble;
         Hero.GetEquipPackage().CreateNewItem(Coat, 1, out _, 1)!._arrGem[0] = 301028;
-        Assert.Equal((2u, 0u), (Hero.GetNobleGem(), Hero.GetEmpireGem()));
+        Assert.Equal((1u, 1u, 0u), (Hero.GetGemByID(Noble), Hero.GetGemByID(301028), Hero.GetGemByID(301014)));
     }
 
     [Fact]
@@ -90,7 +90,7 @@ public sealed class ItemTests : IDisposable
     public void A_save_knows_what_is_in_use_what_was_found_and_how_he_is_served()
     {
         _home.Put("@right", Arena.Right(4, eAddonEffectType.eAETADDEXTEXP, .5f));
-        _home.Put("@viplevel", "1,10,1_5,4_1,0", "2,20,1_5,4_0,0", "3,30,1_5,4_0,0");
+        _home.Put("@viplevel", "1,10,1_5,4,0", "2,20,1_5,4,0", "3,30,1_5,4,0");
         Assert.True(RightData.Load(_home.Data._dicRightData) && CVipLevelData.Load(_home.Data._dicVipLevelData));
         Hero.Create(null);
         Hero.SetItemCoolTime(3, 1.5f);

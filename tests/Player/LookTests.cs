@@ -33,12 +33,9 @@ public sealed class LookTests : GameTests
 
         void Click(string text)
         {
-            Shown(_game.Windows.Of<uiPlayerSkin>().Root).OfType<Button>().Single(button => button.Children.OfType<Widget>().Any(label => label.Text == text)).Click();
+            _game.Windows.Of<uiPlayerSkin>().Root.Seen().OfType<Button>().Single(button => button.Children.OfType<Widget>().Any(label => label.Text == text)).Click();
             _game.Frame(.1f);
         }
-
-        static IEnumerable<Widget> Shown(Widget widget) =>
-            widget.Children.OfType<Widget>().Where(static child => child.Active).SelectMany(static child => Shown(child).Prepend(child));
     }
 
     [Fact]

@@ -48,7 +48,10 @@ public sealed class SavedHeroTests : IDisposable
         ("what a run has brought is kept under runlevel to runchests", "_currentGameResult"),
         ("only a platform's own screens would use it", "_fAccountGameTimeToday _vipSubscription"),
         ("the mail holds it: nobody eats twice", "_uCanGet12HourEnergy"),
-        ("nobody reads it", "_fDropRateAddon ArtifactIns datainitver"),
+        ("nobody reads it", """
+            _fDropRateAddon ArtifactIns datainitver CtrlType _bTowerVideo _bInitCard _uComGem _uSocialLoginReward _bFollowSns _bHaveGetVoucher _bHaveRealName _isHaveAdult
+            _uLastLoginServerTime _uLastRecoveryDataTime _uRewardFlag _uReturnCityStoneCoolTime _uReviewerDays _uShareTimes lastShareTime sgitemad petchipad pvprefad lastSlotAd
+            """),
         ("another key tells it: _uMaxMapLevel, and _uTotalDiamond without _uAchvGem", "_uExploreMaxLev _uNoAchvGem"),
         ("only heroes of older days have star signs", "RD"),
     ];
@@ -74,7 +77,7 @@ public sealed class SavedHeroTests : IDisposable
     {
         var own = JsonNode.Parse(Whole().PackToJsonData(false))!["extdata"]!.AsObject();
         Assert.Empty(Keys.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries)
-            .Except(_leftOut.SelectMany(static left => left.Keys.Split(' '))).Except(own.Select(static value => value.Key)));
+            .Except(_leftOut.SelectMany(static left => left.Keys.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries))).Except(own.Select(static value => value.Key)));
     }
 
     /// <summary>Each old form at once, as a hero of those days would have them.</summary>

@@ -87,15 +87,7 @@ public sealed class StorageTests : GameTests
 
     void Click(uiGameWnd window, string text)
     {
-        All(window.Root).OfType<Button>().First(button => button.Shown && All(button).Any(part => part.Text == text)).Click();
+        window.Root.All().OfType<Button>().First(button => button.Shown && button.All().Any(part => part.Text == text)).Click();
         Wait();
-    }
-
-    static IEnumerable<Widget> All(Widget widget) => widget.Children.OfType<Widget>().SelectMany(All).Prepend(widget);
-
-    void Wait()
-    {
-        for (int i = 0; i < 3; i++)
-            _game.Frame(1 / 30f);
     }
 }

@@ -82,7 +82,7 @@ public sealed class StoreTests : GameTests
         }
         Assert.InRange(_hero._ListBuyRecord.Count, 25, 100);
 
-        var fund = _game.Data.GetEventData(_game.Data.GetCurEventIDByType(eEventType.eEventNewPlayer))!;
+        var fund = _game.Data.GetCurEvent(eEventType.eEventNewPlayer)!;
         Assert.True(_hero.HaveEventRewardToGet(eEventType.eEventNewPlayer));
         Assert.All(Enumerable.Range(0, fund._ListEventReward.Count), step => Assert.True(_hero.TakeEventReward(fund, step)));
         Assert.False(_hero.HaveEventRewardToGet(eEventType.eEventNewPlayer));
@@ -108,13 +108,13 @@ public sealed class StoreTests : GameTests
         }
         uiGameWnd window = where == "store" ? _game.Windows.Of<uiVipStore>() : _game.Windows.Of<uiOffsale>();
         _game.Frame(.1f);
-        Assert.Contains(Below(window.Root), static widget => widget.Text == "No money is charged.");
-        Assert.DoesNotContain(Below(window.Root), static widget => widget.Text.Contains('$'));
+        Assert.Contains(window.Root.Seen(), static widget => widget.Text == "No money is charged.");
+        Assert.DoesNotContain(window.Root.Seen(), static widget => widget.Text.Contains('$'));
         Press(window, "Take it");
         Assert.Single(_hero._ListBuyRecord);
         Assert.Equal((where == "store", where == "film"), (window.Root.Active, watched));
 
-        static void Press(uiGameWnd window, string label) => Below(window.Root).OfType<Button>().Last(button => Below(button).Any(text => text.Text == label)).Click();
+        static void Press(uiGameWnd window, string label) => window.Root.Seen().OfType<Button>().Last(button => button.Seen().Any(text => text.Text == label)).Click();
     }
 
     [Fact]
@@ -199,7 +199,7 @@ public sealed class StoreTests : GameTests
     public void Whatever_he_takes_is_on_the_disk_when_the_frame_ends()
     {
         _hero.SetMaxMapLev(200);
-        var fund = _game.Data.GetEventData(_game.Data.GetCurEventIDByType(eEventType.eEventNewPlayer))!;
+        var fund = _game.Data.GetCurEvent(eEventType.eEventNewPlayer)!;
         var gift = fund._ListEventReward[0]._ListItemInfo[0];
         fund._ListEventReward[0]._ListItemInfo.RemoveAll(other => other != gift);
         (gift._uItemID, gift._nItemNum) = (_game.Data._arrItemData.First(static item => item.isPetEgg())._id, 1);
@@ -221,7 +221,4 @@ public sealed class StoreTests : GameTests
             Assert.Equal(_hero.PackToJsonData(false), UserData.Decrypt(save.Get<string>("PlayerContext"), UserData.GetUUID()));
         });
     }
-
-    static IEnumerable<Widget> Below(Widget widget) =>
-        widget.Children.OfType<Widget>().Where(static child => child.Active).SelectMany(static child => Below(child).Prepend(child));
 }

@@ -169,16 +169,8 @@ public sealed class UnaskedTests : GameTests
     {
         Wait(3);
         var window = _game.Windows.Of<uiOffsale>();
-        bool came = _game.Windows.IsOpen<uiOffsale>() && Says(window.Root, name);
+        bool came = _game.Windows.IsOpen<uiOffsale>() && window.Root.Seen().Any(widget => widget.Text.Contains(name));
         window.Close();
         return came;
-    }
-
-    static bool Says(Widget widget, string text) => widget.Active && (widget.Text.Contains(text) || widget.Children.OfType<Widget>().Any(child => Says(child, text)));
-
-    void Wait(float seconds)
-    {
-        for (float left = seconds; left > 0; left -= 1 / 30f)
-            _game.Frame(1 / 30f);
     }
 }

@@ -7,7 +7,6 @@ namespace Gloamhold.Tests;
 [Collection("game")]
 public sealed class QuestTests : GameTests
 {
-    const float Frame = 1 / 30f;
     const uint WayDown = 1, OffDuty = 2, Guards = 1, Potion = 401001;
 
     readonly Player _hero;
@@ -183,7 +182,7 @@ public sealed class QuestTests : GameTests
     void Claim()
     {
         _game.Windows.Of<uiMission>().ShowPage(daily: false);
-        var button = Buttons(_game.Windows.Of<uiMission>().Root).First(static button => button is { Name: "claim", Enabled: true });
+        var button = _game.Windows.Of<uiMission>().Root.Buttons().First(static button => button.Name == "claim");
         button.Click();
         for (int frame = 0; frame < 60; frame++)
             _game.Frame(Frame);
@@ -193,10 +192,8 @@ public sealed class QuestTests : GameTests
     void Fight()
     {
         var run = _game.Run!;
-        var foe = run.Map.Blocks.First(block => block.IsGuarded && run.Map.FindPath(run.At, (block.X, block.Y)) is not null);
+        var foe = FindFoe();
         for (run.Go(foe.X, foe.Y); run.IsWalking || run.Fight is not null; _game.Scene.Step(Frame))
             _hero.AddHp(_hero.GetMaxHp());
     }
-
-    static IEnumerable<Button> Buttons(Widget widget) => !widget.Active ? [] : widget is Button button ? [button] : widget.Children.OfType<Widget>().SelectMany(Buttons);
 }

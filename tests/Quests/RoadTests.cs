@@ -1,23 +1,18 @@
-using Gloamhold.Server;
-
 namespace Gloamhold.Tests;
 
 /// <summary>The first week of a hero, with the world that knows when he set out.</summary>
 [Collection("game")]
-public sealed class RoadTests : GameTests
+public sealed class RoadTests : WorldTests
 {
     const int Late = 22; // he sets out two hours before midnight
     const uint Potion = 401001;
 
     static readonly DateTimeOffset _start = new(2026, 10, 5, Late - 8, 0, 0, TimeSpan.Zero);
 
-    readonly GameServer _server;
     readonly Player _hero;
 
-    public RoadTests()
+    public RoadTests() : base(_start)
     {
-        _server = new(new(_game.Assets)) { Clock = static () => _start };
-        _game.Connect(_server);
         _hero = _game.BeginAtOnce();
         Until(() => _hero._createTime.data != 0 && GameSwitch._bSwitchRoadOfHero);
     }
@@ -25,7 +20,6 @@ public sealed class RoadTests : GameTests
     public override void Dispose()
     {
         base.Dispose();
-        _server.Dispose();
         GameSwitch.Init();
     }
 

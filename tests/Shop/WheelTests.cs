@@ -54,13 +54,5 @@ public sealed class WheelTests : GameTests
         static string? Own(string save, string key) => System.Text.Json.Nodes.JsonNode.Parse(save)!["extdata"]![key]?.ToJsonString();
     }
 
-    void Click(string text) => Buttons(_game.Windows.Of<uiSlot>().Root).First(button => (button.Child("txt") as Widget)?.TextId == text).Click();
-
-    void Wait(float seconds)
-    {
-        for (float left = seconds; left > 0; left -= 1 / 30f)
-            _game.Frame(1 / 30f);
-    }
-
-    static IEnumerable<Button> Buttons(Widget widget) => widget.Children.OfType<Widget>().SelectMany(Buttons).Concat(widget is Button button ? [button] : []);
+    void Click(string text) => _game.Windows.Of<uiSlot>().Root.All().OfType<Button>().First(button => (button.Child("txt") as Widget)?.TextId == text).Click();
 }

@@ -26,7 +26,7 @@ public sealed class SmithyTests : GameTests
     {
         var hero = _game.GetPlayer()!;
         var windows = _game.Windows;
-        var house = All(windows.Of<uiHome>().Root).First(static widget => widget.Name == "Smithy");
+        var house = windows.Of<uiHome>().Root.All().First(static widget => widget.Name == "Smithy");
         windows.ShowWnd(eUIGameWndType.eUIHomeType);
         hero._uMaxMapLevel.data = 2;
         Wait();
@@ -44,7 +44,7 @@ public sealed class SmithyTests : GameTests
         Door<uiBlacksmith>("strengthen").Click();
         Wait(.2f);
         long gold = hero.GetMoney();
-        All(windows.Of<uiEquipmentAddon>().Root).OfType<Button>().First(static button => button.Skin == "gold").Click();
+        windows.Of<uiEquipmentAddon>().Root.All().OfType<Button>().First(static button => button.Skin == "gold").Click();
         Assert.Equal((1u, true), (hero.GetEquipmentStrengthen(9), hero.GetMoney() < gold));
         Wait(.5f);
 
@@ -61,14 +61,6 @@ public sealed class SmithyTests : GameTests
         Assert.False(windows.HasDialog());
 
         Button Door<T>(string icon) where T : uiGameWnd =>
-            All(windows.Of<T>().Root).OfType<Button>().First(button => button.Get<Door>() is not null && button.Children.OfType<Widget>().Any(part => part.Icon == icon));
-    }
-
-    static IEnumerable<Widget> All(Widget widget) => widget.Children.OfType<Widget>().SelectMany(All).Prepend(widget);
-
-    void Wait(float seconds = .1f)
-    {
-        for (float left = seconds; left > 0; left -= 1 / 30f)
-            _game.Frame(1 / 30f);
+            windows.Of<T>().Root.All().OfType<Button>().First(button => button.Get<Door>() is not null && button.Children.OfType<Widget>().Any(part => part.Icon == icon));
     }
 }

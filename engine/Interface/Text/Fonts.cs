@@ -20,7 +20,8 @@ public sealed class Fonts
         Lazy<SKTypeface> Font(string name) => new(() =>
         {
             byte[] data = file($"fonts/{name}.ttf") ?? throw new FileNotFoundException($"The game lacks its font {name}");
-            return SKTypeface.FromData(SKData.CreateCopy(data)) ?? throw new InvalidDataException($"The font {name} is damaged");
+            using var copy = SKData.CreateCopy(data); // else it can be collected before the face has taken hold of it
+            return SKTypeface.FromData(copy) ?? throw new InvalidDataException($"The font {name} is damaged");
         });
     }
 

@@ -44,17 +44,7 @@ public sealed partial class Skill
             return 0;
         bool regains = !owner.GetRoleStatus().IsDisableHPRecover();
         if (kills && !ignored)
-        {
-            long health = member.GetHp();
-            if (health == 0)
-                return 0;
-            long lost = member.AddHp(-health);
-            member.Suffer(lost);
-            if (regains)
-                owner.DamageToHp(lost);
-            member.ShowDamageEffect(-health, DamageKind.Kill, false, false, true);
-            return health;
-        }
+            return Kill(member, regains);
 
         critical ??= _data._dunt >= 1 || owner.PreCalculatePhysicDamageDunt();
         bool heavy = critical.Value;
@@ -89,6 +79,18 @@ public sealed partial class Skill
         if (before < meant && !member.GetRoleStatus().IsGodStatus() && member.GetHp() > 0)
             member.ShowDamageEffect(meant - before, DamageKind.Absorbed, false, false, false);
         return -hit.Total;
+    }
+
+    /// <summary>Takes all that he has left.</summary>
+    /// <param name="regains">The caster gets his share of it.</param>
+    long Kill(IRole member, bool regains)
+    {
+        long health = member.GetHp(), lost = member.AddHp(-health);
+        member.Suffer(lost);
+        if (regains)
+            owner.DamageToHp(lost);
+        member.ShowDamageEffect(-health, DamageKind.Kill, false, false, true);
+        return health;
     }
 
     /// <summary>The blow itself, and what the caster's statuses make of it in the elements.</summary>

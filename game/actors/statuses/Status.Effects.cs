@@ -95,28 +95,22 @@ public sealed partial class Status
             Note(target, change);
     }
 
-    void Hurt(long damage)
-    {
-        long left = owner.GetRoleStatus().OnDecHp(-damage);
-        if (left != 0 && owner.GetHp() > 0)
-        {
-            long change = owner.AddHp(left);
-            owner.ShowDamageEffect(left, DamageKind.Status, false, false, false);
-            Note(owner, change);
-        }
-        if (left + damage > 0)
-            owner.ShowDamageEffect(left + damage, DamageKind.Absorbed, false, false, false);
-    }
+    void Hurt(long damage) => Hurt(damage, owner.GetRoleStatus().OnDecHp(-damage), DamageKind.Status);
 
     void HurtByElement(long damage)
     {
         if (_elementType == 0)
             _elementType = DamageShares.Elements[GameApplication.Instance.Chance.Whole(0, DamageShares.Elements.Length)];
-        long left = (long)((1 - owner.GetElementEscapeHurtRate(_elementType, null)) * -damage);
+        Hurt(damage, (long)((1 - owner.GetElementEscapeHurtRate(_elementType, null)) * -damage), (uint)_elementType);
+    }
+
+    /// <param name="left">What his defence lets through, below 0.</param>
+    void Hurt(long damage, long left, uint kind)
+    {
         if (left != 0 && owner.GetHp() > 0)
         {
             long change = owner.AddHp(left);
-            owner.ShowDamageEffect(left, (uint)_elementType, false, false, false);
+            owner.ShowDamageEffect(left, kind, false, false, false);
             Note(owner, change);
         }
         if (left + damage > 0)

@@ -90,7 +90,7 @@ public sealed partial class GameMap
             if (Hero.GetItemAmount(id) < count)
                 return Refuse(Short(id));
         foreach (var option in choice.Options)
-            if (option.Type == DROP && Hero.GetItemPackage().GetEmptySlotAmount() <= 1 || option.Type == COUNT && !HasRoom(option.Param1, (int)option.Param2))
+            if (option.Type == DROP && Hero.GetItemPackage().GetEmptySlotAmount() <= 1 || option.Type == COUNT && Player.SlotsFor(new CItemInfo(option.Param1, (int)option.Param2)) > Hero.GetItemPackage().GetEmptySlotAmount())
                 return Refuse("1216");
             else if (option.Type == GEMSLOT && !uiLayerEventEmbed.Fitting(Hero).Any())
                 return Refuse("@noSocketFits");
@@ -102,9 +102,6 @@ public sealed partial class GameMap
             return false;
         }
     }
-
-    static bool HasRoom(uint id, int count) => count <= 0 || id <= CommonDefine._CalcuteMaxItemID
-        || DataManager.Instance().GetItemData(id) is { } thing && thing.NeedSlots((uint)count) <= Hero.GetItemPackage().GetEmptySlotAmount();
 
     static string Short(uint id) => id switch
     {

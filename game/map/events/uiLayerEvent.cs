@@ -7,7 +7,6 @@ namespace Gloamhold;
 public sealed class uiLayerEvent : uiGameWnd
 {
     const float Width = 676, Above = 292, Line = 84; // the room for what is said, and for each answer
-    const uint Short = 0xFF7A6A;
 
     readonly Widget _box = null!, _name = null!, _imgPic = null!, _context = null!, _close = null!;
     readonly Button[] _btnSelect = null!;
@@ -65,7 +64,7 @@ public sealed class uiLayerEvent : uiGameWnd
         answer["price"].Active = icon is not null;
         answer["price/icon"].Icon = icon;
         answer["price/txt"].Text = price;
-        answer["price/txt"].TextColour = payable ? null : Colour.Of(Short);
+        answer["price/txt"].Warn(!payable);
         answer.Grey = !payable;
     }
 

@@ -14,7 +14,7 @@ public sealed class uiLayerEventEmbed : uiGameWnd
     Item? _chosen;
 
     /// <summary>Gear that he wears or carries and that can take another socket.</summary>
-    public static IEnumerable<Item> Fitting(Player hero) => hero.GetEquipPackage().Items.Concat(uiBackPackage.Reach(hero))
+    public static IEnumerable<Item> Fitting(Player hero) => hero.GetEquipPackage().Items.Concat(hero.Reach)
         .Where(static item => item._itemData?.isEquipment() == true && item._nEquitLock == 0 && item._uGemSlotCnt < Item.Sockets);
 
     public override bool CanOnPressBack() => false; // the cross asks first

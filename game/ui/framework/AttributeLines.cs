@@ -5,8 +5,6 @@ namespace Gloamhold;
 /// <summary>Shows a set of attributes line by line, and what would be gained or lost by it.</summary>
 public static class AttributeLines
 {
-    const uint Better = 0x7DF06A, Worse = 0xFF7A6A;
-
     static readonly string?[] _icons =
     [
         null, "a-atk", "a-atk", "a-mag", "a-def", "a-hp", "a-mp", "a-hp", "a-mp", "a-crit", "a-pierce", "a-crit", "a-dodge", "a-fire", "a-fire", "a-ice", "a-ice", "a-thunder", "a-thunder",
@@ -38,16 +36,13 @@ public static class AttributeLines
     static bool Has(RoleAttr set, eRoleAttr kind) => set.GetDesc(kind, false) is not ("0" or "0%");
 
     /// <summary>Writes one of them into its line.</summary>
-    public static void Fill(Widget line, eRoleAttr kind, RoleAttr set, RoleAttr? before)
+    public static void Fill(Widget line, eRoleAttr kind, RoleAttr set, RoleAttr? before = null)
     {
         bool range = kind == eRoleAttr.eRAAttackMaxVal;
         line["icon"].Icon = IconOf(kind);
         line["name"].Text = range ? set.GetBaseAttackDesc(true, true) : RoleAttr.GetAttrName(kind);
         line["val"].Text = set.GetLine(kind);
-        float gain = before is null ? 0 : set.GetVal(kind) - before.GetVal(kind) is not 0 and var more ? more
-            : set._arrAttrPercent[(int)kind] - before._arrAttrPercent[(int)kind]; // some are nothing but a share
-        (line["up"].Active, line["down"].Active, line["delta"].Active) = (gain > 0, gain < 0, gain != 0);
-        line["delta"].Text = Math.Abs(gain) >= 1 ? GameApplication.GetKMBTxt((long)Math.Abs(gain)) : "";
-        line["delta"].TextColour = Colour.Of(gain > 0 ? Better : Worse);
+        line.ShowGain(before is null ? 0 : set.GetVal(kind) - before.GetVal(kind) is not 0 and var gain ? gain
+            : set._arrAttrPercent[(int)kind] - before._arrAttrPercent[(int)kind]); // some are nothing but a share
     }
 }

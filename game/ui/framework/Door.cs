@@ -28,11 +28,11 @@ public sealed class Door(Type? window) : Component
     }
 
     /// <summary>The layer that opens the doors to a window; 0 if they are always open.</summary>
-    public static uint LayerOf(Type window) => uiManager.PlaceOf(window) is { } place ? Math.Max(place.Layer, Smithy.LayerOf(place.Type)) : 0;
+    public static uint LayerOf(Type window) => uiManager.PlaceOf(window) is { } place ? Openings.LayerOf(place.Type) : 0;
 
     /// <summary>The hero has been deep enough for a window.</summary>
     public static bool IsOpenTo(Type window) => LayerOf(window) is var layer
-        && (layer == 0 || GameApplication.Instance.GetPlayer() is { } hero && (hero.GetMaxMapLev() >= layer || Smithy.Teaches(hero, uiManager.PlaceOf(window)!.Type)));
+        && (layer == 0 || GameApplication.Instance.GetPlayer() is { } hero && (hero.GetMaxMapLev() >= layer || Openings.Teaches(hero, uiManager.PlaceOf(window)!.Type)));
 
     public void Refresh()
     {

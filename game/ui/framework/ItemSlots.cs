@@ -62,13 +62,7 @@ public static class ItemSlots
     public static string? Outline(uint place) => DataManager.Instance()._arrItemData.FirstOrDefault(item => item.isEquipment() && item._subType == place)?._icon;
 
     /// <summary>So much of a currency, or so many of a thing, as a reward or a price.</summary>
-    public static void Show(this Slot slot, uint id, long count)
-    {
-        var item = new Item();
-        item.Create(id, null);
-        item._uOverlayCnt = (uint)Math.Clamp(count, 1, uint.MaxValue);
-        slot.Offer(item);
-    }
+    public static void Show(this Slot slot, uint id, long count) => slot.Offer(Item.Of(id, count));
 
     /// <summary>Whether the hero would be stronger with it.</summary>
     public static bool IsBetter(Item item) => item._itemData is { } data && data.isEquipment() && GameApplication.Instance.GetPlayer() is { } hero

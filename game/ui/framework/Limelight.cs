@@ -5,15 +5,18 @@ namespace Gloamhold;
 /// <summary>Puts one thing into the light of the template "limelight": who has come, or what is offered.</summary>
 static class Limelight
 {
-    const float RaysTurn = 40;
+    const float RaysSeconds = 15; // for a turn
 
     /// <summary>Once, when the window's layout stands.</summary>
     public static void Light(this Widget stage)
     {
-        stage["rays"].TurnBy(new(0, 0, -360), RaysTurn).Times(0).Real();
+        stage["rays"].Radiate();
         var view = stage.Get<CameraPicture>("view");
         view.Add(new Dancing(view));
     }
+
+    /// <summary>Lets the rays behind something turn, from now on.</summary>
+    public static void Radiate(this Widget rays) => rays.TurnBy(new(0, 0, 360), RaysSeconds).Times(0).Real();
 
     /// <summary>Shows a model, which is glad to be there.</summary>
     /// <param name="dress">What it wears or holds.</param>

@@ -40,11 +40,5 @@ static class PrizeLines
     /// <summary>What comes with a product of the stores. Gear is the very piece that he gets.</summary>
     public static Item[] In(GiftBoxData box) => [.. GameApplication.Instance.GetPlayer()!.GetGifts(box).Select(gift => box.GetGear(gift._uItemID) ?? Thing(gift))];
 
-    public static Item Thing(CItemInfo prize)
-    {
-        var item = new Item();
-        item.Create(prize._uItemID, null);
-        item._uOverlayCnt = (uint)Math.Max(1, prize._nItemNum);
-        return item;
-    }
+    public static Item Thing(CItemInfo prize) => Item.Of(prize._uItemID, prize._nItemNum);
 }

@@ -6,6 +6,7 @@ public sealed class WindowAttribute(eUIGameWndType type) : Attribute
 {
     public eUIGameWndType Type => type;
 
+    /// <summary>Unless the balance says it, in <see cref="Openings"/>.</summary>
     public uint Layer { get; init; }
 
     /// <summary>The window whose room it is: closing it leads back there, and of all that share one only the last is open. The others lead back to wherever the hero is.</summary>

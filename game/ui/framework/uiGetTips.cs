@@ -7,7 +7,7 @@ namespace Gloamhold;
 public sealed class uiGetTips : uiGameWnd
 {
     const int Rows = 2;
-    const float RaysTurn = 30, Place = 112;
+    const float Place = 112;
 
     readonly Widget _title = null!, _rays = null!, _change = null!;
     readonly ListView _items = null!;
@@ -69,7 +69,7 @@ public sealed class uiGetTips : uiGameWnd
 
     protected override void OnLaidOut()
     {
-        _rays.TurnBy(new(0, 0, -360), RaysTurn).Times(0).Real();
+        _rays.Radiate();
         _items.FillCell = (index, cell) => ((Slot)cell).Show(_got[index]);
     }
 

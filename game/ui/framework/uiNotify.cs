@@ -13,7 +13,7 @@ public sealed class uiNotify : uiGameWnd
     /// <summary>Where nothing else stands.</summary>
     static readonly (float X, float Y, float Width) _inTown = (0, -974, 690), _onLayer = (-48, -326, 590);
 
-    readonly Widget _imgRoll = null!, _txtRoll = null!, _tip = null!, _txtTip = null!, _power = null!, _powerVal = null!, _up = null!, _down = null!, _gains = null!, _uiNewGetItem = null!;
+    readonly Widget _imgRoll = null!, _txtRoll = null!, _tip = null!, _txtTip = null!, _power = null!, _powerVal = null!, _way = null!, _gains = null!, _uiNewGetItem = null!;
     readonly Slot _newItem = null!;
 
     readonly LinkedList<string> _messages = [];
@@ -32,7 +32,7 @@ public sealed class uiNotify : uiGameWnd
         {
             Windows.Show(this);
             HintText("1419", bad: true);
-            ShowFightValueChange(1200, 1340);
+            ShowFightValueChange(Hero.GetFightVaule() - 140);
             ShowGain(Resource.Gems, 50);
             AddNotifyTips(new JsonObject { ["action"] = "maplevel", ["who"] = "Marigold", ["level"] = "42" }, true);
             AddNewItem(Hero.GetItemPackage().Items.FirstOrDefault(static item => item._itemData?.isEquipment() == true) ?? new());
@@ -54,7 +54,7 @@ public sealed class uiNotify : uiGameWnd
     public void HintText(string text, bool bad = false)
     {
         _txtTip.Say(text);
-        _txtTip.TextColour = Colour.Of(bad ? 0xFF7A6Au : 0xFFF6E0);
+        _txtTip.TextColour = bad ? Ink.Bad : Colour.Of(0xFFF6E0);
         (_tip.Active, _tip.Alpha) = (true, 0);
         PlaceHint();
         _tip.FadeTo(1, HintIn).Real().Then(() => _tip.FadeTo(0, HintOut).Delay(HintStays - HintIn).Real().Then(() => _tip.Active = false));
@@ -70,12 +70,14 @@ public sealed class uiNotify : uiGameWnd
         (gain.Drift, gain.Life, gain.Skin, gain.Pad) = (new(0, 52), GainLife, "pill-dark", new(18, 1, 18, 1)); // it can lie over other words
     }
 
-    /// <summary>Counts from his power before a change to that after it.</summary>
-    public void ShowFightValueChange(long from, long to)
+    /// <summary>Counts from his power before a change to what it is now.</summary>
+    public void ShowFightValueChange(long from)
     {
+        long to = Hero.GetFightVaule();
         if (from == to)
             return;
-        (_power.Active, _up.Active, _down.Active) = (true, to > from, to < from);
+        _power.Active = true;
+        _way.ShowTrend(to - from);
         _power.Tween(0, 1, PowerCounts, part => _powerVal.Text = GameApplication.GetKMBTxt((long)(from + part * (to - from)))).Real();
         _power.Later("gone", PowerStays + PowerCounts, () => _power.Active = false, real: true);
     }

@@ -90,7 +90,7 @@ public sealed class uiTip : uiGameWnd
         _no["label"].Say(_look.No);
         (_price.Active, _yes["label"].Active) = (costs && _cost > 0, !costs || _cost == 0);
         _price["txt"].Text = GameApplication.GetKMBTxt(_cost);
-        _price["txt"].TextColour = Game.GetPlayer()?.GetGem() < _cost ? Colour.Of(0xFF7A6A) : null;
+        _price["txt"].Warn(Game.GetPlayer()?.GetGem() < _cost);
         _watch.Active = _watched is not null;
         if (_watch.Active)
             (_film.Text, _filmsLeft.Text) = (Game.Texts[_offer.Text], Game.Texts.Format("1692", _offer.Left));

@@ -20,6 +20,6 @@ public abstract class HeroPage : uiGameWnd
         if (!Hero.Learn(family))
             return;
         Game.Sound.Interface.Play("uiLearnSkill");
-        Windows.Of<uiNotify>().ShowFightValueChange(before, Hero.GetFightVaule());
+        Windows.Of<uiNotify>().ShowFightValueChange(before);
     }
 }

@@ -13,22 +13,15 @@ public sealed class uiBackPackage : HeroPage
 
     readonly List<Item> _shown = [];
 
-    /// <summary>All things that he can reach where he is.</summary>
-    public static IEnumerable<Item> Reach(Player hero)
-    {
-        var items = hero.GetItemPackage().Items;
-        return items.Take((int)hero.GetPackageSize()).Concat(Game.IsInGame ? [] : items.Skip(CommonDefine._packageSize)).Where(static item => item._itemData is not null);
-    }
-
     public override void Refresh()
     {
         int kind = Array.FindIndex(_kinds, static kind => kind.On);
         _shown.Clear();
-        _shown.AddRange(Reach(Hero).Where(item => kind < 1 || item._itemData!.isEquipment() == (kind == 1)));
-        _byColour.Enabled = Reach(Hero).Any(static item => item._itemData!.isEquipment());
+        _shown.AddRange(Hero.Reach.Where(item => kind < 1 || item._itemData!.isEquipment() == (kind == 1)));
+        _byColour.Enabled = Hero.Reach.Any(static item => item._itemData!.isEquipment());
         int room = (int)(Hero.GetPackageSize() + (Game.IsInGame ? 0 : Hero.GetStorePackageSize()));
         _grid.Count = kind < 1 ? Math.Max(_shown.Count, room) : _shown.Count; // one sees what is left of it
-        _room.Text = $"{Reach(Hero).Count()}/{room}" + (Hero.GetNextPlaces(bag: true) is null ? "" : " <icon=plus>");
+        _room.Text = $"{Hero.Reach.Count()}/{room}" + (Hero.GetNextPlaces(bag: true) is null ? "" : " <icon=plus>");
     }
 
     protected override void OnLaidOut()

@@ -67,12 +67,8 @@ public sealed class uiPlayerInfo : HeroPage
     }
 
     /// <summary>What the next point brings, in few signs.</summary>
-    static string Gives(eRoleAttr attribute) => string.Join("  ", IPlayer.GainsOf(attribute).Where(static gain => gain.Kind is not (eRoleAttr.eRAAttackMinVal or eRoleAttr.eRAHpRecovery or eRoleAttr.eRAMpRecovery)).Select(static gain =>
-    {
-        var one = new RoleAttr();
-        one._arrAttrVal[(int)gain.Kind] = gain.Value;
-        return $"<icon={AttributeLines.IconOf(gain.Kind)}>{one.GetDesc(gain.Kind, false, addChar: true)}";
-    }));
+    static string Gives(eRoleAttr attribute) => string.Join("  ", IPlayer.GainsOf(attribute).Where(static gain => gain.Kind is not (eRoleAttr.eRAAttackMinVal or eRoleAttr.eRAHpRecovery or eRoleAttr.eRAMpRecovery))
+        .Select(static gain => $"<icon={AttributeLines.IconOf(gain.Kind)}>{RoleAttr.GetGain(gain.Kind, gain.Value)}"));
 
     static int Value(eRoleAttr attribute) => attribute switch
     {

@@ -3,7 +3,7 @@ using Gloamhold.Engine;
 namespace Gloamhold;
 
 /// <summary>The wardrobe: how the hero looks in each skin, what it gives him for good, and how he comes by it.</summary>
-[Window(eUIGameWndType.eDialogSkin, Layer = 20)]
+[Window(eUIGameWndType.eDialogSkin)]
 public sealed class uiPlayerSkin : uiGameWnd
 {
     const uint RareSkins = 10000; // these are a secret until he has them

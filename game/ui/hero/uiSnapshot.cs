@@ -93,13 +93,13 @@ public sealed class uiSnapshot : uiGameWnd
             Windows.HintText(Game.Texts.Format("90044", Hero._arrSnapshot[index].Title));
         else
             Windows.HintText("90053", bad: true);
-        Windows.Of<uiNotify>().ShowFightValueChange(before, Hero.GetFightVaule());
+        Windows.Of<uiNotify>().ShowFightValueChange(before);
         if (Hero.HasBetterJewels)
             Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsHasBetterGem, static () =>
             {
                 long power = Hero.GetFightVaule();
                 Hero.SetBetterJewels();
-                Windows.Of<uiNotify>().ShowFightValueChange(power, Hero.GetFightVaule());
+                Windows.Of<uiNotify>().ShowFightValueChange(power);
             });
     }
 }

@@ -6,7 +6,6 @@ namespace Gloamhold;
 /// <summary>The hero's wings: how they grow, what they give, and which of those that he has had he wears.</summary>
 public sealed class uiWing : uiGameWnd
 {
-    const uint Short = 0xFF7A6A, Enough = 0xFFFFFF;
     const float Faint = .22f;
 
     readonly Widget _stones = null!, _eyes = null!, _gems = null!, _name = null!, _about = null!, _tier = null!, _hint = null!, _chance = null!, _price = null!, _growLabel = null!;
@@ -121,7 +120,7 @@ public sealed class uiWing : uiGameWnd
         _growLabel.Say(feeds ? "@feed" : Hero._uWingLevel == 0 ? "@makeWings" : Hero._uWingStars == WingData._WING_STAR_MAX_LEVEL_ ? "1321014" : "1225");
         _grow.Repeats = feeds ? .12f : 0;
         _price["txt"].Text = feeds ? $"{Growth.Price}" : $"{GameApplication.GetKMBTxt(held)}/{Growth.Price}";
-        _price["txt"].TextColour = Colour.Of(held < Growth.Price ? Short : Enough);
+        _price["txt"].Warn(held < Growth.Price);
         _price["icon"].Icon = Data.GetItemData(next._idUpgradeStarItem)?._icon;
         if (!feeds)
             return;
@@ -155,7 +154,7 @@ public sealed class uiWing : uiGameWnd
             Game.Sound.Interface.Play("uiRecast");
             return;
         }
-        Windows.Of<uiNotify>().ShowFightValueChange(before, Hero.GetFightVaule());
+        Windows.Of<uiNotify>().ShowFightValueChange(before);
         if (outcome != WingGrowth.Outcome.Tier)
         {
             Game.Sound.Interface.Play("levelupgrade");

@@ -9,11 +9,12 @@ public sealed class FoeCard(Widget root)
 {
     const float UpperHalf = 640, High = 1015, Low = 250, Usual = 300, TrickHeight = 66;
 
-    static readonly eRoleAttr[] _attributes = [eRAHpVal, eRAAttackMaxVal, eRADefenseVal, eRAAttackSpeedMS, eRADodgeRating, eRAPiercingForce];
+    /// <summary>What one is told of a foe.</summary>
+    internal static readonly eRoleAttr[] Attributes = [eRAHpVal, eRAAttackMaxVal, eRADefenseVal, eRAAttackSpeedMS, eRADodgeRating, eRAPiercingForce];
 
     /// <summary>By how much of his health the fight will cost.</summary>
-    static readonly (double Below, string Text, uint Colour)[] _verdicts =
-        [(.15, "@foeEasy", 0x7DF06A), (.5, "@foeFair", 0xEDF4A2), (1, "@foeHard", 0xFFC04A), (double.PositiveInfinity, "@foeDeadly", 0xFF7A6A)];
+    static readonly (double Below, string Text, Colour Colour)[] _verdicts =
+        [(.15, "@foeEasy", Ink.Good), (.5, "@foeFair", Colour.Of(0xEDF4A2)), (1, "@foeHard", Colour.Of(0xFFC04A)), (double.PositiveInfinity, "@foeDeadly", Ink.Bad)];
 
     readonly Slot[] _leaves = [.. root["leaves"].Children.OfType<Slot>()];
     GameMapBlock? _block;
@@ -46,10 +47,10 @@ public sealed class FoeCard(Widget root)
         root["kind/txt"].Say(kind);
         (root["element"].Icon, root["element"].Active) = (FoePanel.ElementOf(foe), FoePanel.ElementOf(foe) is not null);
         (root["others"].Text, root["others"].Active) = ($"+{foes.Monsters.Count - 1}", foes.Monsters.Count > 1);
-        for (int i = 0; i < _attributes.Length; i++)
+        for (int i = 0; i < Attributes.Length; i++)
         {
-            root[$"attr{i}/icon"].Icon = AttributeLines.IconOf(_attributes[i]);
-            root[$"attr{i}/val"].Text = foe.GetAttr().GetLine(_attributes[i]);
+            root[$"attr{i}/icon"].Icon = AttributeLines.IconOf(Attributes[i]);
+            root[$"attr{i}/val"].Text = foe.GetAttr().GetLine(Attributes[i]);
         }
         Judge(Odds.Cost(GameApplication.Instance.GetPlayer()!, foes));
         uint[] finds = [.. FindsOf(data).DistinctBy(static id => Data.GetItemData(id)?._icon).Take(_leaves.Length)];
@@ -65,7 +66,7 @@ public sealed class FoeCard(Widget root)
     {
         var (_, text, colour) = Array.Find(_verdicts, verdict => cost < verdict.Below);
         root["verdict"].Say(text);
-        root["verdict"].TextColour = Colour.Of(colour);
+        root["verdict"].TextColour = colour;
         root["cost"].Text = cost < 1 ? GameApplication.Instance.Texts.Format("@foeCost", Math.Max(1, (int)Math.Round(cost * 100))) : "";
     }
 

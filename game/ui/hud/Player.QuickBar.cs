@@ -13,7 +13,7 @@ public sealed partial class Player
     ];
 
     /// <summary>All that he has and that could lie at hand, each thing once. At home his potions lie in the storage.</summary>
-    public IEnumerable<uint> ForQuickBar => uiBackPackage.Reach(this)
+    public IEnumerable<uint> ForQuickBar => Reach
         .Where(static item => item._itemData is { _type: eItemType.eItemTypeConsume } data && _atHand.Contains(data._effectType)).Select(static item => item._idData).Distinct();
 
     /// <summary>It does nothing in a fight.</summary>
@@ -54,7 +54,7 @@ public sealed partial class Player
     public bool LacksMana => GetPlayerSkill().GetActiveSkillByIdx(0) is { } skill && GetMp() < skill._data.GetConsumeMP((int)GetLevel());
 
     /// <summary>How many of a thing he can reach.</summary>
-    public long CountInBag(uint id) => uiBackPackage.Reach(this).Where(item => item._idData == id).Sum(static item => (long)item._uOverlayCnt);
+    public long CountInBag(uint id) => Reach.Where(item => item._idData == id).Sum(static item => (long)item._uOverlayCnt);
 
     /// <summary>Uses a thing that he can reach. Gives the text that says why he doesn't; null if he did, if it still cools down, or if he has been told already.</summary>
     /// <param name="disappearTime">One that perishes then; 0 for any.</param>

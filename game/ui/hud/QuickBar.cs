@@ -60,6 +60,6 @@ public sealed class QuickBar(Widget row) : Component
         long before = Hero.GetFightVaule();
         if (Hero.UseAtHand(id) is { } refusal)
             uiManager.Instance.HintText(refusal, bad: true);
-        uiManager.Instance.Of<uiNotify>().ShowFightValueChange(before, Hero.GetFightVaule());
+        uiManager.Instance.Of<uiNotify>().ShowFightValueChange(before);
     }
 }

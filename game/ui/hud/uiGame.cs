@@ -129,7 +129,7 @@ public sealed partial class uiGame : uiGameWnd
     {
         uint filled = Hero.GetItemPackage().GetFillItemSlotAmount(true, true);
         _room.Text = filled >= size ? Game.Texts["@bagFull"] : $"{filled}/{size}";
-        _room.TextColour = filled + NearlyFull >= size ? Colour.Of(0xFF7A6A) : null;
+        _room.Warn(filled + NearlyFull >= size);
     }
 
     /// <summary>What he is on, and how far.</summary>

@@ -1,0 +1,16 @@
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>Shows how much damage was of each kind, in lines of the template "damage".</summary>
+static class DamageLines
+{
+    public static void Show(Widget[] lines, DamageTaken taken)
+    {
+        foreach (var (line, damage) in lines.Zip(taken.Kinds))
+        {
+            line["txt"].Text = GameApplication.GetKMBTxt(damage);
+            line.Get<ProgressBar>("bar").Fill = damage / MathF.Max(1, taken.Sum);
+        }
+    }
+}

@@ -1,0 +1,67 @@
+using Gloamhold.Engine;
+using static Gloamhold.MineWar;
+using static Gloamhold.MineWarLog._logEvent;
+
+namespace Gloamhold;
+
+// What has happened to his places, and what that has brought.
+public partial class uiMineWar
+{
+    static void ShowEntry(Widget line, MineWarLog entry)
+    {
+        (line["title"].Text, line["what"].Text) = (TitleOf(entry), TextOf(entry));
+        line["time"].Text = uiManager.GetDateTime(entry.time)[5..^3];
+    }
+
+    static string TitleOf(MineWarLog entry) => Game.Texts[entry._event switch { occupy => "1703", finish => "1705", defence_fail => "1707", defence_success => "1709", challenge_success => "1711", _ => "1713" }];
+
+    static string TextOf(MineWarLog entry)
+    {
+        string size = NameOf((_MineType)entry.minetype), metal = Data.GetItemData(MetalOf(entry.outputtype))?.getName() ?? "", gain = GameApplication.GetKMBTxt(entry.mineRemain);
+        string town = RankLines.TownOf(entry.serverid), who = Markup.Plain(entry.attacker_name) + (town.Length > 0 ? $" ({town})" : "");
+        return entry._event switch
+        {
+            occupy => Game.Texts.Format("1704", size),
+            finish => Game.Texts.Format("1706", size, Span(entry.mineTake), metal, gain),
+            defence_fail => Game.Texts.Format(entry.occupie ? "90093" : "90094", who, metal, GameApplication.GetKMBTxt(entry.mineTake), gain),
+            defence_success => Game.Texts.Format("1710", who),
+            challenge_success => Game.Texts.Format(entry.occupie ? "90091" : "90095", who, metal, gain, size),
+            _ when who.Length > 0 => Game.Texts.Format("90092", who),
+            _ => Game.Texts.Format("90105", size),
+        };
+    }
+
+    void ShowLog(MineWar war)
+    {
+        _figures[0]["val"].Text = Span(MineWarRules.MaxOccupyTime - war.GetTodayOccupyTime(Now));
+        _figures[1]["val"].Text = Span(Player.GetNextDayTimeSec());
+        _figures[2]["val"].Text = war.GetDefenceSuccessTimes().ToString();
+        _figures[3]["val"].Text = war.Challenges.ToString();
+        _quiet.Active = _entries.Count == 0;
+    }
+
+    /// <summary>Tells of something that has happened. When he has read it, he gets what it has brought.</summary>
+    void Tell(MineWarLog entry)
+    {
+        bool good = entry._event is finish or challenge_success or occupy;
+        (_told, _note.Active, _rays.Active) = (entry, true, good);
+        (_noteTitle.Text, _noteText.Text) = (TitleOf(entry), TextOf(entry));
+        _gain.Active = entry.mineRemain > 0;
+        _gain.Show(MetalOf(entry.outputtype), (int)Math.Min(entry.mineRemain, int.MaxValue));
+        _take.TextId = _gain.Active ? "920083" : "@fine";
+        if (entry._event is not finish)
+            Game.Sound.Interface.Play(good ? "uiareanwin" : "uiareanlose");
+    }
+
+    void OnClickCollectLog()
+    {
+        Game.Sound.Interface.Play("uiclick");
+        _note.Active = false;
+        if (_told is not { } entry)
+            return;
+        _told = null;
+        War.Collect(entry);
+        if (entry is { occupie: true, _event: occupy or challenge_success } && War.Own is { } won)
+            _mines[won.Number].ScaleTo(1.25f, .2f).PingPong(2).Real(); // there it is
+    }
+}

@@ -1,0 +1,29 @@
+namespace Gloamhold;
+
+/// <summary>Other players for pictures and tests.</summary>
+static class SamplePlayers
+{
+    const uint FirstId = 1000, Faces = 11;
+
+    static readonly string[] _names = ["Tilda Teapot", "Bartholomew Marmalade", "Магнус Шнурок", "茶壶阿福", "Ada Overbrook"];
+
+    public static string NameOf(int number) => _names[number % _names.Length];
+
+    /// <param name="tell">What else is known of each; they count from 0.</param>
+    public static PlayerInfo[] Make(int count, Action<PlayerInfo, uint> tell) =>
+        [.. Enumerable.Range(0, count).Select(i =>
+        {
+            var one = new PlayerInfo { _idPlayer = FirstId + (uint)i, _uFace = 1 + (uint)i % Faces, _name = NameOf(i) };
+            tell(one, (uint)i);
+            return one;
+        })];
+
+    /// <summary>Those who have dealt most together; the hero is the fourth.</summary>
+    public static PlayerInfo[] Fighters(long most)
+    {
+        var fighters = Make(12, (one, i) => one._damage = most * 30 / (30 + i * 7));
+        var hero = RankLines.Own(GameApplication.Instance.GetPlayer()!);
+        (hero._damage, fighters[3]) = (fighters[3]._damage, hero);
+        return fighters;
+    }
+}

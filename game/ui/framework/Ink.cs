@@ -1,0 +1,40 @@
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>What colours and arrows say in every window.</summary>
+static class Ink
+{
+    public static readonly Colour Good = Colour.Of(0x7DF06A), Bad = Colour.Of(0xFF7A6A);
+
+    /// <summary>Red, if there is too little of it, or too much.</summary>
+    public static void Warn(this Widget text, bool wrong) => text.TextColour = wrong ? Bad : null;
+
+    /// <summary>Fills the template "price". It is red if the hero hasn't so much.</summary>
+    /// <param name="currency">A currency, or a thing that is given for it.</param>
+    public static void ShowPrice(this Widget row, uint currency, long price)
+    {
+        row["icon"].Icon = DataManager.Instance().GetItemData(currency)?._icon;
+        row["txt"].Text = GameApplication.GetKMBTxt(price);
+        row["txt"].Warn(GameApplication.Instance.GetPlayer()!.GetItemAmount(currency) < price);
+    }
+
+    /// <summary>Makes it an arrow up or down; without a change there is none.</summary>
+    public static void ShowTrend(this Widget arrow, double change) => (arrow.Active, arrow.Icon) = (change != 0, change > 0 ? "arrow" : "down");
+
+    /// <summary>How much better or worse something is, in the parts "way" and "gain" of a line.</summary>
+    public static void ShowGain(this Widget line, double gain)
+    {
+        line["way"].ShowTrend(gain);
+        line["gain"].Active = gain != 0;
+        line["gain"].Text = Math.Abs(gain) >= 1 ? GameApplication.GetKMBTxt((long)Math.Abs(gain)) : "";
+        line["gain"].TextColour = gain > 0 ? Good : Bad;
+    }
+
+    /// <summary>Marks the better one of what he has and what he could have instead.</summary>
+    public static void Compare(Button[] choices, double gain)
+    {
+        (choices[0]["better"].Active, choices[1]["better"].Active) = (gain < 0, gain > 0);
+        (choices[0].Skin, choices[1].Skin) = (gain < 0 ? "green" : "slate", gain > 0 ? "green" : "slate");
+    }
+}

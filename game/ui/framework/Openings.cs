@@ -1,0 +1,38 @@
+using static Gloamhold.eUIGameWndType;
+
+namespace Gloamhold;
+
+/// <summary>From which layer on a hero can enter a window. For these the balance says so; all others name it themselves.</summary>
+static class Openings
+{
+    /// <summary>The smith's rooms also open with the lesson about them.</summary>
+    static readonly Dictionary<eUIGameWndType, (Func<GameConfig, long> Layer, int Lesson)> _balanced = new()
+    {
+        [eDialogBlacksmithType] = (static config => config._BlacksmithStrengthLimitLev, 20),
+        [eDialogEquipmentAddonType] = (static config => config._BlacksmithStrengthLimitLev, 20),
+        [eDialogEquipmentDemonType] = (static config => config._BlacksmithDemonLimtLev, 21),
+        [eDialogEquipmentEmbedType] = (static config => config._BlacksmithEmbedLimtLev, 22),
+        [eDialogEquipmentRecastType] = (static config => config._BlacksmithRecastLimitLev, 23),
+        [eDialogEquipmentAlchemyType] = (static config => config._BlacksmithAlchemyLimitLev, 36),
+        [eDialogMonsterBook] = (static config => config._uMonsterCardOpenLevel.data, 0),
+        [eDialogMonsterCard] = (static config => config._uMonsterCardOpenLevel.data, 0),
+        [eDialogWoodenRes] = (static config => config._uPVEWoodenOpenLevel.data, 0),
+        [eDialogExplore] = (static config => config._exploreStartLayer, 0),
+        [eDialogSkin] = (static config => config._skinUnlockLv.data, 0),
+        [eDialogPveCenter] = (static config => config._uPVETowerOpenLevel.data, 0),
+        [eDialogTowerPve] = (static config => config._uPVETowerOpenLevel.data, 0),
+        [eDialogTrainPve] = (static config => config._uPVETrainOpenLevel.data, 0),
+        [eDialogSelectArena] = (static config => config._topbattle.data, 0),
+        [eDialogTopBattle] = (static config => config._topbattle.data, 0),
+        [eDialogMineWar] = (static config => config._unlockLayerOfMineWar.data, 0),
+        [eDialogWorldMineWar] = (static config => config._unlockLayerOfWorldMineWar.data, 0),
+        [eDialogArtifact] = (static config => config._UnLockArtifact.data, 0),
+    };
+
+    /// <summary>0 if it is always open.</summary>
+    public static uint LayerOf(eUIGameWndType window) =>
+        _balanced.TryGetValue(window, out var known) ? (uint)known.Layer(DataManager.Instance().GetGameConfig()) : uiManager.PlaceOf(window)?.Layer ?? 0;
+
+    /// <summary>The hero has had the lesson about a room.</summary>
+    public static bool Teaches(Player hero, eUIGameWndType room) => _balanced.TryGetValue(room, out var known) && known.Lesson > 0 && hero.IsLearn(known.Lesson);
+}

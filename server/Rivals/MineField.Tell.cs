@@ -1,0 +1,55 @@
+using System.Text.Json.Nodes;
+using Gloamhold.Engine;
+
+namespace Gloamhold.Server;
+
+// What the game hears of it.
+sealed partial class MineField
+{
+    /// <summary>All that the game shows of it.</summary>
+    public JsonObject Tell(params (string, object?)[] more)
+    {
+        var table = new JsonObject { ["id"] = _area.Digits(), ["monster"] = Area._monster.Digits() };
+        var info = new JsonArray(table);
+        foreach (var size in Enum.GetValues<MineWar._MineType>().Skip(1))
+        {
+            string name = size.ToString().ToLowerInvariant();
+            (table[$"{name}type"], table[$"{name}output"]) = (OutputOf(size).Kind.Digits(), OutputOf(size).Output.Digits());
+            info.Add((JsonNode)new JsonObject());
+        }
+        foreach (var (i, (size, index)) in _rules.Places.Index())
+            if ((i == _held ? _hero : _places[i].Owner == 0 ? null : Rivals.Find(_ask, _places[i].Owner)) is { } holder)
+            {
+                var row = _ask.Describe(holder);
+                (row["power"], row["starttime"]) = (holder.Power.Digits(), _places[i].Since.Digits());
+                (row["loss"], row["protecttime"]) = (_places[i].Paid.Digits(), _places[i].Safe.Digits());
+                info[(int)size]![index.ToString()] = row;
+            }
+        long known = _ask.Whole("known"); // by the hero, whose save may not hold it yet: so all stays here
+        var log = new JsonArray([.. _news.Where(one => one?["id"].As(0L) > known).Select(static one => one!.DeepClone())]);
+        return Ask.Yes([("areaid", _area), ("info", info), ("usetime", Used(Calendar.DayOf(_ask.Now))), ("log", log), .. more]);
+    }
+
+    JsonObject Refuse(string why)
+    {
+        var answer = Tell(("code", why));
+        answer["result"] = "fail";
+        return answer;
+    }
+
+    /// <summary>Who has won most metal in this week.</summary>
+    public JsonObject Rank()
+    {
+        double week = Calendar.Week * MineWarRules.MaxOccupyTime / Minute * OutputOf(MineWar._MineType.Medium).Output;
+        float elapsed = (_ask.Now - Calendar.StartOf(_week)) / (float)(Calendar.Week * Calendar.Day);
+        var rows = _others.Rank(_won, _others.Standing(Busy * week, _week, elapsed)).Select((one, i) =>
+        {
+            var row = _ask.Describe(one.Who);
+            row["val"] = one.Done.Digits();
+            if (i < Podium && one.Who != _hero)
+                row["data"] = RivalBuild.Of(one.Who);
+            return row;
+        });
+        return Tell(("updatetime", _ask.Now + RankSeconds), ("data", new JsonArray([.. rows])));
+    }
+}

@@ -1,0 +1,20 @@
+using Gloamhold.Pack;
+
+namespace Gloamhold.Tests;
+
+/// <summary>Tests that pack assets of their own.</summary>
+public abstract class PackerTests : IDisposable
+{
+    protected readonly string _folder = Directory.CreateTempSubdirectory("gloamhold-").FullName;
+
+    public void Dispose() => Directory.Delete(_folder, true);
+
+    private protected Packing Packing() => new(Path.Combine(_folder, "assets"), Path.Combine(_folder, "kept"));
+
+    protected void Write(string file, string content)
+    {
+        string path = Path.Combine(_folder, "assets", file);
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        File.WriteAllText(path, content);
+    }
+}
