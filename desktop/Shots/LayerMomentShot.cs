@@ -35,6 +35,24 @@ static class LayerMomentShot
     }, static game => game.GetRandom().Seed(1)) with
     { Seconds = After };
 
+    /// <summary>A bedsheet lies there, or the hero wears it and nobody minds him.</summary>
+    public static Shot Bedsheet(bool worn) => Shot.Game(game =>
+    {
+        game.EnterGame(FirstLayer);
+        GameMapBlock? sheet;
+        while ((sheet = game.Run!.Map.Blocks.FirstOrDefault(static block => block is { Rune: MapLevelConfig.Bedsheet, IsHidden: false })) is null)
+            game.EnterNextLevel();
+        var (x, y) = _near.Select(way => (sheet.X + way.X, sheet.Y + way.Y)).First(at => game.Run.Map.IsBlockOpen(at.Item1, at.Item2));
+        game.Data.GetUserData()!._mapdata = game.Run.Map.Pack((x, y));
+        game.ResumeGame();
+        game.Run.Map.UnmaskAllBlock();
+        game.Pass(4); // until the layer has told its news
+        game.CloseDialogs();
+        if (worn)
+            game.Run.Go(sheet.X, sheet.Y);
+        game.Pass(1);
+    }, static game => game.GetRandom().Seed(1));
+
     static void Use(GameApplication game, Expedition run, GameMapBlock block)
     {
         var hero = game.GetPlayer()!;

@@ -21,6 +21,7 @@ static class RunShot
         var ways = run.Map.Blocks.Where(block => fights ? block.IsGuarded : block.IsOpen).Select(block => run.Map.FindPath(run.At, (block.X, block.Y))).OfType<List<(int X, int Y)>>();
         var way = fights ? ways.MinBy(static way => way.Count)! : ways.MaxBy(static way => way.Count)!;
         run.Go(way[^1].X, way[^1].Y);
+        run.View!.Mark(way[^1].X, way[^1].Y);
         for (float passed = 0; fights ? run.Fight is null : passed < way.Count * .2f && run.Fight is null; passed += Frame)
             game.Frame(Frame);
         game.Windows.HideDialogMask();

@@ -52,6 +52,7 @@ static class Shots
         foreach (var (name, kind) in LayerMomentShot.All)
             _all[$"moment-{name}"] = LayerMomentShot.Of(kind);
         _all["mineguard"] = LayerMomentShot.Of(eBlockFuncType.eBFTypeMineMonster, used: false);
+        (_all["bedsheet"], _all["bedsheet-worn"]) = (LayerMomentShot.Bedsheet(worn: false), LayerMomentShot.Bedsheet(worn: true));
         (_all["meeting"], _all["meeting-talk"]) = (MeetingShot.Of(3, 0, false), MeetingShot.Of(12, 117, true));
         foreach (string name in LayerShot.Names)
             _all[$"layer-{name}"] = Shot.World((scene, library) => LayerShot.Build(scene, library, name)) with { Seconds = 4.15f };

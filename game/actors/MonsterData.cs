@@ -21,6 +21,7 @@ public sealed class MonsterData(CsvRow row)
     public readonly uint _uDropChipID = row.PairOr0(21, ';').First; // a piece of its card …
     public readonly uint _uDropRate = row.PairOr0(21, ';').Second; // … and its chance in ten-thousandths
     public readonly uint _uSpawnLoopTime = row.Uint(23); // seconds after its death until it can come back
+    public readonly uint _uSpawnFixTimeEveryDayBegin = row.Uint(24), _uSpawnFixTimeEveryDayEnd = row.Uint(25); // seconds of the day; both 0 if it is always there
     public readonly eMonsterAIType[] _arrAISkillConditionType = [(eMonsterAIType)row.Uint(26), (eMonsterAIType)row.Uint(29), (eMonsterAIType)row.Uint(32)];
     public readonly float[] _arrAISkillConditionData = [row.Float(27), row.Float(30), row.Float(33)];
     public readonly uint[] _arrSkillID = row.Block(28, _maxMonsterSkill, 3);

@@ -49,6 +49,9 @@ public sealed class Expedition : Component
 
     public bool IsWalking => _way.Count > 0;
 
+    /// <summary>The blocks to which he goes, one after the other.</summary>
+    public IEnumerable<(int X, int Y)> Way => _way;
+
     /// <summary>He stands at an open way down.</summary>
     public event Action? Reached;
 

@@ -230,6 +230,8 @@ public sealed partial class GameMap
             hero.CalaculatePlayerAttr();
             if (Windows.IsOpen<uiNotify>())
                 Windows.Of<uiNotify>().ShowFightValueChange(before);
+            if (block.Rune == MapLevelConfig.Bedsheet && Windows.IsOpen<uiGame>())
+                Windows.Of<uiGame>().Explain(DataManager.Instance().GetStatusData(block.Rune)!);
         }
         else
             Tell(GameApplication.Instance.Texts.Format("8034", DataManager.Instance().GetStatusData(block.Rune)?.getName()), bad: true);

@@ -49,6 +49,9 @@ public sealed partial class GameMap
         return path?.Where(step => !IsFree(step)).Select(step => GetFuncMainBlock(step.X, step.Y) ?? GetGameMapBlock(step.X, step.Y)).FirstOrDefault();
     }
 
+    /// <summary>He sees floor there, but no way that leads to it.</summary>
+    public bool IsCutOff((int X, int Y) from, (int X, int Y) to) => from != to && !IsBlockMask(to.X, to.Y) && IsBlockOpen(to.X, to.Y) && FindPath(from, to) is null;
+
     /// <summary>One can stand there, and nobody minds.</summary>
     public bool IsFree((int X, int Y) at) => IsBlockOpen(at.X, at.Y) && GetFuncMainBlock(at.X, at.Y) is null;
 
@@ -56,21 +59,28 @@ public sealed partial class GameMap
     {
         if (from == to || IsBlockMask(to.X, to.Y) || GetGameMapBlock(to.X, to.Y) is not { IsHidden: false } goal || !goal.IsOpen && goal.Kind == eBlockFuncType.eBFTypeNone)
             return null;
-        var came = new Dictionary<(int X, int Y), (int X, int Y)> { [from] = from };
+        var steps = new Dictionary<(int X, int Y), int> { [from] = 0 };
         var next = new Queue<(int X, int Y)>([from]);
         while (next.TryDequeue(out var at) && at != to)
             foreach (var (dx, dy) in _beside)
             {
                 var step = (X: at.X + dx, Y: at.Y + dy);
                 bool free = step == to || !IsBlockMask(step.X, step.Y) && GetGameMapBlock(step.X, step.Y) is { IsTransport: false } && passes(step);
-                if (free && came.TryAdd(step, at))
+                if (free && steps.TryAdd(step, steps[at] + 1))
                     next.Enqueue(step);
             }
-        if (!came.ContainsKey(to))
+        if (!steps.ContainsKey(to))
             return null;
         var path = new List<(int X, int Y)>();
-        for (var at = to; at != from; at = came[at])
+        var way = _beside[0];
+        for (var at = to; at != from; at = (at.X + way.X, at.Y + way.Y))
+        {
             path.Add(at);
+            if (!LeadsBack(way)) // he turns as seldom as he can
+                way = Array.Find(_beside, LeadsBack);
+
+            bool LeadsBack((int X, int Y) way) => steps.TryGetValue((at.X + way.X, at.Y + way.Y), out int before) && before == steps[at] - 1;
+        }
         path.Reverse();
         return path;
     }

@@ -77,9 +77,11 @@ public sealed partial class GameMap
     /// <summary>The middle of a block in the world.</summary>
     public static Vector3 GetBlockPosition(int x, int y) => BlockLayer.Middle(x, y);
 
-    /// <summary>Who stands beside a block and lets nobody pass there. Those who came up behind the hero let him go.</summary>
+    /// <summary>Who stands beside a block and lets nobody pass there. Those who came up behind the hero let him go, and nobody stops him while he can't be seen.</summary>
     public GameMapBlock? GetFuncMainBlock(int x, int y)
     {
+        if (GameApplication.Instance.GetPlayer()?._bInvisibleStatus == true)
+            return null;
         foreach (var (dx, dy) in _beside)
             if (GetGameMapBlock(x + dx, y + dy) is { IsGuarded: true, Kind: not eBFTypeMonsterLeaveSpawn } guard)
                 return guard;
@@ -115,7 +117,7 @@ public sealed partial class GameMap
                 break;
             case var kind when GameMapBlock.IsMonster(kind):
                 block.Monster = Config.DrawMonster(kind, Dice);
-                if (block.Monster == 0)
+                if (block.Monster == 0 || DataManager.Instance().GetMonsterData(block.Monster) is not { } foe || GameApplication.Instance.GetPlayer()?.IsAway(foe) == true)
                     LayBare(block);
                 break;
         }

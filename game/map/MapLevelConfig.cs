@@ -11,9 +11,13 @@ public sealed class MapLevelConfig(uint layer)
     public const uint FirstRune = 20001;
     public const int RuneKinds = 5;
 
+    /// <summary>What lies now and then where a blessing would: below it nobody knows the hero.</summary>
+    public const uint Bedsheet = 20021;
+
     const uint LastRich = 13; // after ten small layers he first has to grow
     const int LayersATier = 20, Tiers = 28, Creatures = 4;
     const uint Elite = 1, Gilded = 2, KeyBearer = 4, Gatekeeper = 5, Boss = 50, BossEvery = 10;
+    const int RunesASheet = 12;
     const uint LayersAMine = 5, FirstMine = 4;
     const uint MoneyBag = 1000, Breakable = 1100, Chest = 1200, FriendsChest = 1600, NextChest = 100; // drop tables, each followed by one for every tier
 
@@ -72,7 +76,7 @@ public sealed class MapLevelConfig(uint layer)
 
     public uint ChestDrop(eChestType kind) => kind == eChestType.eChestSNS ? FriendsChest + Tier : Chest + ((uint)kind - 1) * NextChest + Tier;
 
-    public uint DrawRune(Dice dice) => FirstRune + (uint)dice.Whole(0, RuneKinds);
+    public uint DrawRune(Dice dice) => layer > DrawnLayers && dice.Whole(0, RunesASheet) == 0 ? Bedsheet : FirstRune + (uint)dice.Whole(0, RuneKinds);
 
     /// <summary>Of a hundred chests so many hold jewels, so many jewels or gold, and so on: silver, little, a curse, somebody asleep.</summary>
     public eChestType DrawChest(Dice dice)

@@ -16,6 +16,14 @@ public sealed partial class Player
     /// <summary>The monsters that come back after a while, and when he beat each of them last.</summary>
     [Saved("killMonster")] public readonly Dictionary<uint, uint> _killTimes = [];
 
+    /// <summary>Some monsters come back only a while after he beat them, and others keep hours.</summary>
+    public bool IsAway(MonsterData foe)
+    {
+        uint now = GameApplication.Instance.GetServerTime(), today = now % Calendar.Day;
+        return foe._uSpawnLoopTime != 0 ? _killTimes.TryGetValue(foe._id, out uint beaten) && now - beaten < foe._uSpawnLoopTime
+            : foe._uSpawnFixTimeEveryDayEnd != 0 && (today < foe._uSpawnFixTimeEveryDayBegin || today > foe._uSpawnFixTimeEveryDayEnd);
+    }
+
     /// <summary>Rolls a drop table and gives him what comes up. What doesn't fit into the bag goes into the one for that.</summary>
     /// <param name="tableFrom">Some advantages only count for "monster", "chest" or "moneybag".</param>
     /// <param name="uDisppearTime">When the things that he finds perish; 0 for never.</param>

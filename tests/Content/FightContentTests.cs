@@ -22,6 +22,7 @@ public class FightContentTests
         (eStatusTypeGod, 31047, false, FoeHealth, 1, 20),
         (eStatusTypeContinueDecHpByElement, 31042, true, HeroHealth, -1, 20),
         (eStatusTypeAttAddon, 31057, true, FoeHealth, -1, 20),
+        (eStatusTypeInvisible, MapLevelConfig.Bedsheet, true, static bout => bout.Hero._bInvisibleStatus ? 1 : 0, 1, 2),
         (eStatusTypeAddStatus, 31058, true, HeroHealth, 1, 20),
         (eStatusTypeNormalAttack, 31054, true, FoeHealth, -1, 20),
         (eStatusTypeSkillAttack, 31055, true, Tailwind, 1, 5),

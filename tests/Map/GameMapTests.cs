@@ -157,6 +157,32 @@ public sealed class GameMapTests : IDisposable
     }
 
     [Fact]
+    public void Below_a_bedsheet_only_those_stop_him_into_whom_he_bumps()
+    {
+        var map = new GameMap(70, 0);
+        var (foe, floor) = map.Blocks.Where(static block => block.IsGuarded).Select(foe => (foe, map.GetGameMapBlock(foe.X + 1, foe.Y))).First(static beside => beside.Item2 is { IsOpen: true, Kind: eBFTypeNone });
+        var met = new List<GameMapBlock>();
+        map.Attacked += met.Add;
+        map.OnEnter(_hero, floor!, true);
+        Assert.Equal([foe], met);
+        _hero.GetRoleStatus().AddStatus(MapLevelConfig.Bedsheet, 0, false, null);
+        _hero.CalaculatePlayerAttr();
+        map.OnEnter(_hero, floor!, true);
+        Assert.Single(met);
+        map.OnEnter(_hero, foe, false);
+        Assert.Equal([foe, foe], met);
+    }
+
+    [Fact]
+    public void He_turns_as_seldom_as_he_can()
+    {
+        var map = new GameMap(5, 0);
+        var way = map.FindPath(map.Start, (23, 27))!;
+        var steps = way.Zip(way.Skip(1), static (from, to) => (to.X - from.X, to.Y - from.Y)).ToArray();
+        Assert.Equal(2, steps.Zip(steps.Skip(1)).Count(static pair => pair.First != pair.Second)); // there is a tomb between them
+    }
+
+    [Fact]
     public void Deep_layers_lie_in_the_dark_but_not_for_those_with_a_map()
     {
         Assert.True(IsDark(new(30, 0)));

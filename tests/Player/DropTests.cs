@@ -76,6 +76,9 @@ public sealed class DropTests : IDisposable
             hero.OnKillTarget(new Monster(_home.Data.GetMonsterData(9)!));
         Assert.Equal((3, 150, 1000u, 9u), (beaten.Count, hero.GetExp(), hero._killTimes[9], hero.GetItemPackage().GetItemOverlayAmount(Potion, true)));
         Assert.Equal($"{Potion}:3", Said(hero)); // the third time its card was whole
+        Assert.True(hero.IsAway(_home.Data.GetMonsterData(9)!));
+        _home.Game.SetServerTime(1060);
+        Assert.False(hero.IsAway(_home.Data.GetMonsterData(9)!));
 
         Assert.True(hero.HaveMonsterCardToGet());
         hero.ComponseMonster(Ruby);

@@ -12,6 +12,7 @@ public sealed class FeastTests : GameTests
     {
         _hero = _game.BeginAtOnce();
         _hero.SetMaxMapLev(Layer);
+        _game.GetRandom().Seed(1);
     }
 
     [Fact]

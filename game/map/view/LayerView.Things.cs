@@ -33,6 +33,10 @@ public sealed partial class LayerView
                 case eBFTypeMoneyBag: things.Thing("coins", x, y, 45); break;
                 case eBFTypeDropThing: Own("breakable", "jar", 45); break;
                 case eBFTypeChest or eBFTypeSNSChest: things.Thing("chest", x, y, Faces(block), 1.15f, ChestTint(block.Chest)); break;
+                case eBFTypeStatusFlag when block.Rune == MapLevelConfig.Bedsheet:
+                    things.Thing("bedsheet", x, y, 45, 1.25f);
+                    things.Glow("crystal", GameMap.GetBlockPosition(x, y) with { Y = .6f }, Colour.White);
+                    break;
                 case eBFTypeStatusFlag or eBFTypeSpeedTool: things.Crystal(x, y, RuneColour(block), 1.1f); break;
                 case eBFTypeTrap: Own("trap", "trap", 0); break;
                 case eBFTypeLockDoor: Own("door", "door", IsWall(x - 1, y) ? 0 : 90); break;
@@ -92,7 +96,7 @@ public sealed partial class LayerView
         }
     }
 
-    static Colour RuneColour(GameMapBlock block) => _runes[(block.Rune - MapLevelConfig.FirstRune) % _runes.Length];
+    static Colour RuneColour(GameMapBlock block) => block.Rune == MapLevelConfig.Bedsheet ? Colour.White : _runes[(block.Rune - MapLevelConfig.FirstRune) % _runes.Length];
 
     static Colour ChestLight(eChestType kind) => kind switch
     {

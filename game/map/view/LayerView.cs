@@ -13,6 +13,8 @@ public sealed partial class LayerView(Expedition run) : Component
     const float Near = 1.3f, BackSeconds = .9f;
     const float Notch = 1.08f, Farthest = .8f, Nearest = 1.4f; // what the wheel does
     const float Ahead = 2; // how much higher the eye looks than at him: so he stands in the middle of what the interface leaves free
+    const float Earshot = 8; // world units from which somebody notices him
+    const int RoarsApart = 10; // seconds between two of somebody's roars, and up to as many more
     const float Glance = .8f, Heads = 1.5f, Ears = 2.3f; // how high one looks at when one taps something, or somebody, or somebody large before a wall
 
     static readonly Guise _behind = new() { SeeThrough = Colour.Of(0xFFD98A, .42f) }; // the hero, where a wall or a pillar hides him
@@ -22,12 +24,14 @@ public sealed partial class LayerView(Expedition run) : Component
     static float _liked = 1; // how near the player wants to be, on every layer
 
     readonly Dictionary<GameMapBlock, Standing> _things = [];
+    readonly Dictionary<(int X, int Y), Effect> _trail = []; // lights on his way
     BlockLayer _layer = null!;
     Moments _moments = null!;
     Node _foot = null!, _aim = null!;
     Outlook _outlook = null!;
     Effect? _mark;
     (int X, int Y) _at;
+    bool _hidden; // nobody sees the hero
     Camera _camera = null!;
 
     static WorldLibrary Library => GameApplication.Instance.Library;
@@ -51,9 +55,13 @@ public sealed partial class LayerView(Expedition run) : Component
         (int X, int Y) Meet(float height) => _layer.At(ray.At((height - ray.From.Y) / ray.Direction.Y));
     }
 
-    /// <summary>Shows where the player sends the hero.</summary>
+    /// <summary>Shows where the player sends the hero, and on which way he goes there.</summary>
     public void Mark(int x, int y)
     {
+        foreach (var step in _trail.Keys.Except(run.Way).ToArray())
+            PutOut(step);
+        foreach (var step in run.Way.SkipLast(1).Where(step => step != run.At && !_trail.ContainsKey(step)))
+            _trail[step] = Library.Effects.Play("step", Node, BlockLayer.Middle(step.X, step.Y));
         var place = BlockLayer.Middle(x, y);
         if (_mark is { Gone: false } mark && mark.Node.Position == place)
             return; // he still holds his finger there
@@ -95,6 +103,7 @@ public sealed partial class LayerView(Expedition run) : Component
         Map.Changed += Change;
         Map.Carried += Carry;
         run.Changed += Look;
+        Node.Repeat("roar", 1, 1, Roar);
         ShowBehindWalls(true);
         if (Map.Race is { } race)
             Watch(race, eye.Get<CameraRig>()!);
@@ -104,13 +113,48 @@ public sealed partial class LayerView(Expedition run) : Component
     {
         _foot.Position = run.Place.WorldPosition;
         _aim.Position = _outlook.From(_foot.Position);
-        if (run.At != _at && Map.GetGameMapBlock(run.At.X, run.At.Y) is { Kind: eBFTypeTrap } trap && _things.TryGetValue(trap, out var spikes))
-            _moments.Snap(spikes);
-        _at = run.At;
+        if (run.At != _at)
+            Arrive();
+        if (!run.IsWalking && _trail.Count > 0)
+            foreach (var step in _trail.Keys.ToArray())
+                PutOut(step);
         var game = GameApplication.Instance;
+        if (_hidden != game.GetPlayer()!._bInvisibleStatus)
+        {
+            _hidden = !_hidden;
+            foreach (var block in _things.Keys.Where(static block => block.IsGuarded))
+                TintAround(block.X, block.Y);
+        }
         game.Sound.Listen(_foot.Position, CameraView.Dungeon.Yaw);
         if (game.Input.Wheel != 0 && Map.Race is null && !game.Windows.HasDialog())
             Node["eye"].Get<CameraRig>()!.Zoom = _liked = Math.Clamp(_liked * MathF.Pow(Notch, game.Input.Wheel), Farthest, Nearest);
+    }
+
+    /// <summary>He has come to another block.</summary>
+    void Arrive()
+    {
+        _at = run.At;
+        PutOut(_at);
+        if (Map.GetGameMapBlock(_at.X, _at.Y) is { Kind: eBFTypeTrap } trap && _things.TryGetValue(trap, out var spikes))
+            _moments.Snap(spikes);
+    }
+
+    void PutOut((int X, int Y) step)
+    {
+        if (_trail.Remove(step, out var light))
+            light.Stop();
+    }
+
+    /// <summary>Those who see him near let him know, each at times of its own.</summary>
+    void Roar()
+    {
+        int second = (int)Scene.Clock.Now;
+        foreach (var (block, standing) in _things)
+            if (block.IsGuarded && second % (RoarsApart + (block.X + block.Y) % RoarsApart) == 0 && Vector3.Distance(standing.Place.Position, _foot.Position) <= Earshot && standing.Things.Main is { } foe)
+            {
+                foe.Animator.Play("ROAR");
+                foe.Later("calm", foe.Animator.Length("ROAR"), () => foe.Animator.Play("IDLE"));
+            }
     }
 
     /// <summary>A fight has its own place.</summary>

@@ -9,6 +9,7 @@ namespace Gloamhold;
 /// </summary>
 public sealed class HeroGuide : Component
 {
+    const string NoWay = "1043";
     const float HeldSeconds = .15f; // a finger that stays down leads him so often
 
     /// <summary>So long one looks at somebody until one is told of him.</summary>
@@ -77,15 +78,18 @@ public sealed class HeroGuide : Component
         if (Lead() || Game.Run is not { Fight: null, View: { } view } run)
             return;
         var (x, y) = view.At(Game.Canvas.Pointer);
-        if (run.Approach(x, y) is not { } barrier)
-            return;
-        view.Mark(barrier.X, barrier.Y);
-        Game.Windows.HintText(Reason(barrier), bad: true);
+        if (run.Approach(x, y) is { } barrier)
+        {
+            view.Mark(barrier.X, barrier.Y);
+            Game.Windows.HintText(Reason(barrier), bad: true);
+        }
+        else if (run.Map.IsCutOff(run.At, (x, y)))
+            Game.Windows.HintText(NoWay, bad: true);
     }
 
     static string Reason(GameMapBlock barrier) => barrier.Kind == eBlockFuncType.eBFTypeLockDoor ? "1068"
         : barrier.IsGuarded && Game.Data.GetMonsterData(barrier.Monster) is { } foe ? Game.Texts.Format("@barsTheWay", foe.getName())
-        : "1043";
+        : NoWay;
 
     bool Lead()
     {

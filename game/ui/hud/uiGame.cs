@@ -226,7 +226,8 @@ public sealed partial class uiGame : uiGameWnd
         _studyTime.Text = $"×2 {uiManager.GetFromTime(0, left)}";
     }
 
-    void Explain(StatusData status) => Explain(status.getName(), status.getDesc());
+    /// <summary>Says what a status does.</summary>
+    public void Explain(StatusData status) => Explain(status.getName(), status.getDesc());
 
     /// <summary>Says what something does, for a while or until it is clicked away. In a fight it lies on the floor, and over nobody's face.</summary>
     void Explain(string name, string text)
