@@ -51,7 +51,7 @@ static class Shots
         (_all["games"], _all["celebration"], _all["sealedland"]) = (GamesShot.Of<uiMonsterAttack>(), GamesShot.Of<uiMonsterAttack>(celebrated: true), GamesShot.Of<uiSealedLand>());
         foreach (var (name, kind) in LayerMomentShot.All)
             _all[$"moment-{name}"] = LayerMomentShot.Of(kind);
-        _all["mineguard"] = LayerMomentShot.Of(eBlockFuncType.eBFTypeMineMonster, used: false);
+        (_all["mineguard"], _all["cracks"]) = (LayerMomentShot.Of(eBlockFuncType.eBFTypeMineMonster, used: false), LayerMomentShot.Of(eBlockFuncType.eBFTypeHiddenArea, used: false));
         (_all["bedsheet"], _all["bedsheet-worn"]) = (LayerMomentShot.Bedsheet(worn: false), LayerMomentShot.Bedsheet(worn: true));
         (_all["meeting"], _all["meeting-talk"]) = (MeetingShot.Of(3, 0, false), MeetingShot.Of(12, 117, true));
         foreach (string name in LayerShot.Names)

@@ -28,7 +28,7 @@ public abstract partial class IPlayer
         string clip = ClipOf(anim);
         _anim.Speed = _freeze > 0 && anim != Death ? 0 : 1;
         Step(anim == Run);
-        if (anim is "IDLE" or Run && clip == _lastAnimName && _anim.State == clip)
+        if (anim is "IDLE" or Run or Dance && clip == _lastAnimName && _anim.State == clip)
             return;
         if (ghost && GameApplication.Instance.IsWatched)
             LeaveGhosts();

@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>Notices a machine that can't draw the layers fast enough.</summary>
+/// <summary>How fast the game is drawn. Notices a machine that can't draw the layers fast enough.</summary>
 public sealed class FrameRate
 {
     const float Sample = .5f, Least = 28, MostlySlow = .7f; // seconds, frames a second, and the part of all samples
@@ -10,9 +10,14 @@ public sealed class FrameRate
     float _time;
     int _frames, _samples, _slow;
 
+    /// <summary>Frames a second, lately.</summary>
+    public float Now { get; private set; }
+
     public bool IsLow => _samples >= Fewest && _slow > MostlySlow * _samples;
 
-    public void Count(float seconds)
+    /// <param name="seconds">How long a frame took.</param>
+    /// <param name="onLayer">It showed a layer.</param>
+    public void Count(float seconds, bool onLayer)
     {
         if (seconds > Longest)
             return;
@@ -20,8 +25,10 @@ public sealed class FrameRate
         _frames++;
         if (_time < Sample)
             return;
-        _samples++;
-        if (_frames < Least * _time)
+        Now = _frames / _time;
+        if (onLayer)
+            _samples++;
+        if (onLayer && Now < Least)
             _slow++;
         (_time, _frames) = (0, 0);
     }

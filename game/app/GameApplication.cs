@@ -89,7 +89,6 @@ public sealed partial class GameApplication : IDisposable
     /// <summary>The hero got so much of something; those who show it hear of it when all of it is his.</summary>
     public Action<uint, long>? Rewarded { get; set; }
 
-    /// <summary>How fast his layers are drawn.</summary>
     public FrameRate FrameRate { get; } = new();
 
     /// <summary>Shows a page of the web. The host sets it.</summary>
@@ -106,8 +105,7 @@ public sealed partial class GameApplication : IDisposable
     {
         if (_damage is not null)
             throw _damage;
-        if (Run is not null)
-            FrameRate.Count(seconds);
+        FrameRate.Count(seconds, onLayer: Run is not null);
         Canvas.Handle(Input);
         if (Input.Pressed(Key.Back))
             Windows.OnPressBack();

@@ -9,6 +9,7 @@ public sealed class Expedition : Component
     const float Pace = 5; // world units in a second
     const float TurnPace = 14; // share of a turn in a second
     const float CheerSeconds = 1.6f, FallenSeconds = .4f, PlainSeconds = .3f;
+    const float DancesAfter = 18; // seconds that he stood about, all in all
     const uint Beginner = 2; // up to this level each victory is one
     const uint BossTricks = 101, Boss = 50; // the first boss's own ways to fight; which monster of a layer is its boss
     const uint FreeRise = 9; // as long as he knows no deeper layer
@@ -18,6 +19,7 @@ public sealed class Expedition : Component
     readonly Queue<(int X, int Y)> _way = [];
     Outing? _outing;
     GameMapBlock? _foe; // whom he fights
+    float _stood;
     Vector3 _stands;
     float _faces = 45, _goal = 45; // degrees
 
@@ -148,8 +150,21 @@ public sealed class Expedition : Component
                 Bump(next);
             else
                 way = Step(next, way);
-        if (Fight is null)
-            Stand();
+        if (Fight is not null)
+            return;
+        Stand();
+        if (!IsWalking)
+            StandAbout();
+    }
+
+    /// <summary>Whoever has nothing to do begins to dance.</summary>
+    void StandAbout()
+    {
+        _stood += Scene.Clock.Delta;
+        if (_stood < DancesAfter)
+            return;
+        (_stood, _goal) = (0, 45); // for whoever watches
+        _hero.PlayAnim("DANCE");
     }
 
     /// <summary>He has fallen, be it in a fight or by poison after it. He is asked until he has decided: he may look for gems first.</summary>

@@ -32,7 +32,9 @@ public sealed partial class GameMap
                     select owner).Distinct().ToArray();
         foreach (var block in sent)
         {
-            hero.OnKillTarget(new Monster(DataManager.Instance().GetMonsterData(block.Monster)!));
+            var foe = DataManager.Instance().GetMonsterData(block.Monster)!;
+            hero.OnKillTarget(new Monster(foe));
+            hero.DidKill(block.Kind, foe);
             OnBeaten(hero, block);
             Sound("stoneitem", block);
         }

@@ -91,8 +91,6 @@ public sealed partial class Player
     void TakeLoot(MonsterData monster)
     {
         _dropItems.Clear();
-        if (monster._uSpawnLoopTime != 0)
-            _killTimes[monster._id] = GameApplication.Instance.GetServerTime();
         uint exp = (uint)GameApplication.Instance.GetRandom().Whole((int)monster._uKillExpMin, (int)monster._uKillExpMax);
         if (GameApplication.Instance.Mode is not (FightMode.Ladder or FightMode.Other)) // these pay by their own rules
             DropLoot(monster);

@@ -78,12 +78,18 @@ public sealed partial class Player
             case eBlockFuncType.eBFTypeChest:
                 _arrChestTypeAmount[block.Chest <= eChestType.eChestRMB ? (int)block.Chest - 1 : 0]++;
                 break;
-            case eBlockFuncType.eBFTypeMonsterDoor:
-                _arrMonsterTypeAmount[HarvestKinds - 1]++;
-                break;
-            case var kind when GameMapBlock.IsMonster(kind):
-                _arrMonsterTypeAmount[kind is >= eBlockFuncType.eBFTypeMonsterElite and <= eBlockFuncType.eBFTypeMonsterBoss ? kind - eBlockFuncType.eBFTypeMonsterNormal : 0]++;
-                break;
         }
+    }
+
+    /// <summary>Counts one of those who stood on a block, if he is on a run.</summary>
+    void HarvestFoe(eBlockFuncType place)
+    {
+        if (GameApplication.Instance.Run is not null && GameMapBlock.IsMonster(place))
+            _arrMonsterTypeAmount[place switch
+            {
+                eBlockFuncType.eBFTypeMonsterDoor => HarvestKinds - 1,
+                >= eBlockFuncType.eBFTypeMonsterElite and <= eBlockFuncType.eBFTypeMonsterBoss => place - eBlockFuncType.eBFTypeMonsterNormal,
+                _ => 0,
+            }]++;
     }
 }

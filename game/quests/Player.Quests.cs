@@ -51,9 +51,12 @@ public sealed partial class Player
             Did(Deed.WonBossFight);
     }
 
-    /// <summary>He beat one of those who stood in a place.</summary>
+    /// <summary>He beat one of those who stood in a place of a layer.</summary>
     public void DidKill(eBlockFuncType place, MonsterData foe)
     {
+        if (foe._uSpawnLoopTime != 0)
+            _killTimes[foe._id] = GameApplication.Instance.GetServerTime();
+        HarvestFoe(place);
         switch (place)
         {
             case eBlockFuncType.eBFTypeMonsterNormal or eBlockFuncType.eBFTypeMonsterKey: Did(Deed.KilledCommon); break;

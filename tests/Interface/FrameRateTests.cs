@@ -12,9 +12,9 @@ public class FrameRateTests
     {
         var frames = new FrameRate();
         for (int i = 0; i < seconds * rate / 2; i++)
-            frames.Count(1f / rate);
+            frames.Count(1f / rate, true);
         for (int i = 0; i < seconds * then / 2; i++)
-            frames.Count(1f / then);
+            frames.Count(1f / then, true);
         Assert.Equal(low, frames.IsLow);
     }
 }

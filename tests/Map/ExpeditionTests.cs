@@ -24,7 +24,8 @@ public sealed class ExpeditionTests : GameTests
     [Fact]
     public void A_newcomer_fights_his_way_down_and_comes_home_richer()
     {
-        long gold = _hero.GetMoney(), energy = _hero.GetEnergy();
+        long gold = _hero.GetMoney(), energy = _hero.GetEnergy(), beaten = 0;
+        _hero.Killed += _ => beaten++;
         _game.EnterGame(1);
         for (uint layer = 1; layer <= 3; layer++)
         {
@@ -37,6 +38,7 @@ public sealed class ExpeditionTests : GameTests
             if (layer < 3)
                 Assert.True(_game.EnterNextLevel());
         }
+        Assert.Equal(beaten, Enumerable.Range(0, Player.HarvestKinds).Sum(kind => _hero._arrMonsterTypeAmount[kind]));
         _game.LeaveGame(false);
         Assert.Empty(_faults);
         Assert.Equal((3u, 3L), (_hero.GetMaxMapLev(), energy - _hero.GetEnergy() + _hero.GetLevel() - 1)); // each level gives one back

@@ -92,6 +92,8 @@ public sealed class GameMapTests : IDisposable
         map.TransportNearEnter();
         Assert.NotNull(map.FindPath(at, map.Start));
 
+        int beaten = 0;
+        _hero.Done += (deed, _, _) => beaten += deed == Deed.KilledCommon ? 1 : 0;
         foreach (var (kind, goes) in new[] { (eBFTypeMonsterNormal, true), (eBFTypeMonsterElite, false) })
         {
             var foe = map.Blocks.First(block => block.Kind == kind && map.GetGameMapBlock(block.X + 1, block.Y) is { IsOpen: true });
@@ -99,6 +101,7 @@ public sealed class GameMapTests : IDisposable
             Assert.Equal((goes, goes), (map.FollowStone(_hero, (foe.X + 2, foe.Y)), foe.IsCleared));
             Assert.Equal(goes, _hero.GetExp() + _hero.GetLevel() > exp);
         }
+        Assert.Equal(1, beaten);
     }
 
     [Fact]

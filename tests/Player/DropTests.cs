@@ -74,6 +74,8 @@ public sealed class DropTests : IDisposable
         hero.Killed += beaten.Add;
         for (int i = 0; i < 3; i++)
             hero.OnKillTarget(new Monster(_home.Data.GetMonsterData(9)!));
+        Assert.Empty(hero._killTimes); // it stood on no layer
+        hero.DidKill(eBlockFuncType.eBFTypeMonsterNormal, beaten[0].GetMonsterData());
         Assert.Equal((3, 150, 1000u, 9u), (beaten.Count, hero.GetExp(), hero._killTimes[9], hero.GetItemPackage().GetItemOverlayAmount(Potion, true)));
         Assert.Equal($"{Potion}:3", Said(hero)); // the third time its card was whole
         Assert.True(hero.IsAway(_home.Data.GetMonsterData(9)!));

@@ -6,6 +6,8 @@ namespace Gloamhold;
 // Who and what stands on the blocks.
 public sealed partial class LayerView
 {
+    const float Foot = .68f; // of a wall, from its middle
+
     /// <summary>The colour of each blessing, from <see cref="MapLevelConfig.FirstRune"/> on.</summary>
     static readonly Colour[] _runes = [Colour.Of(0xff6a4a), Colour.Of(0xffc84a), Colour.Of(0x5ce0ff), Colour.Of(0x6ade5a), Colour.Of(0xc07aff)];
 
@@ -40,6 +42,7 @@ public sealed partial class LayerView
                 case eBFTypeStatusFlag or eBFTypeSpeedTool: things.Crystal(x, y, RuneColour(block), 1.1f); break;
                 case eBFTypeTrap: Own("trap", "trap", 0); break;
                 case eBFTypeLockDoor: Own("door", "door", IsWall(x - 1, y) ? 0 : 90); break;
+                case eBFTypeHiddenArea: Crack(things, x, y); break;
                 case eBFTypeOpenHiddenArea: things.Thing("lever", x, y, 45, 1.1f); break;
                 case eBFTypeMagicPool: things.Thing("pool", x, y); break;
                 case eBFTypeEvent: things.Sign("talksign", things.Actor(Map.Stranger, x, y, 45)); break;
@@ -54,6 +57,15 @@ public sealed partial class LayerView
         return _things[block] = standing;
 
         void Own(string use, string otherwise, float yaw) => things.Thing(Pick(use, block) ?? otherwise, x, y, yaw, tint: Pick(use, block) is null ? "" : _layer.Biome.Tint);
+    }
+
+    /// <summary>A wall that falls once its lever is found: light comes out of it, and on each side lie stones.</summary>
+    void Crack(Furniture things, int x, int y)
+    {
+        things.Glow("cracks", BlockLayer.Middle(x, y), _layer.Biome.Torch);
+        foreach (var (outX, outY, yaw) in (ReadOnlySpan<(int, int, float)>)[(0, 1, 0), (1, 0, 90), (0, -1, 180), (-1, 0, 270)])
+            if (Map.GetGameMapBlock(x + outX, y + outY) is { IsHidden: false, Cell.Build: not 1 })
+                things.Thing("rubble", x + outX * Foot, y + outY * Foot, yaw, tint: _layer.Biome.Tint);
     }
 
     /// <summary>Lets somebody stand there, and colours the floor on which he can't be passed.</summary>

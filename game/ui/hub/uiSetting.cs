@@ -1,3 +1,4 @@
+using System.Globalization;
 using Gloamhold.Engine;
 
 namespace Gloamhold;
@@ -10,11 +11,12 @@ public sealed class uiSetting : uiGameWnd
 
     const float Bare = 584, WithHero = 748; // without a hero there is nothing to tell of him
 
-    readonly Widget _popup = null!, _hero = null!, _face = null!, _name = null!, _id = null!, _txtGameTime = null!, _txtDays = null!, _TextVersion = null!;
+    readonly Widget _popup = null!, _hero = null!, _face = null!, _name = null!, _id = null!, _txtGameTime = null!, _txtDays = null!, _TextVersion = null!, _frameRate = null!;
     readonly Toggle[] _quality = null!;
     readonly CheckBox _soundOn = null!, _musicOn = null!;
 
     uint _shown; // the moment that the clock tells
+    float _rate;
 
     protected override void OnLaidOut()
     {
@@ -37,12 +39,21 @@ public sealed class uiSetting : uiGameWnd
         if (_hero.Active)
             ShowHero();
         ShowClock();
+        ShowFrameRate();
     }
 
     protected override void OnFrame()
     {
         if (Game.GetServerTime() != _shown)
             ShowClock();
+        if (Game.FrameRate.Now != _rate)
+            ShowFrameRate();
+    }
+
+    void ShowFrameRate()
+    {
+        _rate = Game.FrameRate.Now;
+        _frameRate.Text = _rate == 0 ? "" : Game.Texts.Format("@frameRate", _rate.ToString("f2", CultureInfo.InvariantCulture));
     }
 
     void ShowHero()
