@@ -14,6 +14,9 @@ sealed class FirstUse
 
     static readonly Dictionary<short, OperandType> _operands = typeof(OpCodes).GetFields().Select(static field => (OpCode)field.GetValue(null)!).ToDictionary(static code => code.Value, static code => code.OperandType);
 
+    /// <summary>What the runtime makes of Where.</summary>
+    static readonly Type[] _filters = [.. typeof(Enumerable).GetNestedTypes(BindingFlags.NonPublic).Where(static type => type.Name.EndsWith("WhereIterator`1", StringComparison.Ordinal))];
+
     readonly HashSet<Type> _types = [];
     readonly HashSet<MethodBase> _methods = [];
     readonly Stack<MethodBase> _waiting = [];
@@ -71,7 +74,11 @@ sealed class FirstUse
                 name = (short)(0xFE00 | code[at++]);
             var operand = _operands[name];
             if (operand is OperandType.InlineMethod && method.Module.ResolveMethod(BitConverter.ToInt32(code, at), ofType, ofMethod) is { } used)
+            {
                 Follow(used);
+                if (used is MethodInfo { Name: nameof(Enumerable.Select) } select && used.DeclaringType == typeof(Enumerable))
+                    PrepareJoined(select);
+            }
             at += operand switch
             {
                 OperandType.InlineNone => 0,
@@ -102,6 +109,16 @@ sealed class FirstUse
             else if (used is { Name: "get_Default", IsStatic: true } && type.Namespace == typeof(List<>).Namespace && used.Invoke(null, null) is { } chosen) // how values are compared: the runtime picks a type for each
                 PrepareAnswers(chosen.GetType());
         }
+    }
+
+    /// <summary>A query that was filtered before joins both steps in one, by a call that can't be followed.</summary>
+    void PrepareJoined(MethodInfo select)
+    {
+        if (select.GetGenericArguments() is not [var source, var result] || !HoldsValues([source, result]))
+            return;
+        foreach (var filter in _filters)
+            if (filter.MakeGenericType(Shared(source)).GetMethod(select.Name, Own) is { } joined)
+                Prepare(joined.MakeGenericMethod(Shared(result)));
     }
 
     /// <summary>What is made can be asked for all that its bases and interfaces promise.</summary>

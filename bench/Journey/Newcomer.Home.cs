@@ -6,6 +6,7 @@ public sealed partial class Newcomer
     const int WorthAWay = 10; // so many wishes he wants to pay for before he goes home for them
     const int MenAtOnce = 5;
     const long Savings = 2000; // gems that he keeps for bad days
+    const float Tap = .5f; // seconds from one to the next
     const double Evening = 120, Day = 24 * 60; // minutes after he got up
 
     static readonly uint[] _places = [.. Enumerable.Range(0, (int)UIEquipmentType.eEquipMax).Select(static slot => (uint)slot)];
@@ -66,27 +67,33 @@ public sealed partial class Newcomer
     /// <summary>All that waits for him in the town: letters, the day's gift, notices, achievements, the day's chests and the road of his first week.</summary>
     void Collect()
     {
-        Hero.UpdateTimeEvent();
-        Hero.TakeMails([.. Hero._ListMailData]);
-        Hero.TakeSignInGift();
-        Hero.TakeSignInStep();
+        Do(Hero.UpdateTimeEvent);
+        Do(() => Hero.TakeMails([.. Hero._ListMailData]));
+        Do(() => Hero.TakeSignInGift());
+        Do(() => Hero.TakeSignInStep());
         if (DataManager.Instance().GetCurEvent(eEventType.eEventMulti) is { } soup)
-            Hero.FetchBonus(soup);
+            Do(() => Hero.FetchBonus(soup));
         while (Hero.TakeNotice().Count > 0)
-        {
-        }
+            Wait(Tap);
         foreach (var kind in Archievement.Enabled)
             while (Hero.GetArchievement().OnFinishArchievement(kind))
-            {
-            }
+                Wait(Tap);
         var tasks = Hero.GetDialyTask();
-        foreach (var task in tasks.Tasks)
-            tasks.FinishTask(task.id);
+        foreach (var task in tasks.Tasks.Where(task => tasks.FinishTask(task.id)))
+            Wait(Tap);
         for (int chest = 0; chest < DailyChestData.Chests; chest++)
-            tasks.OpenChest(chest);
+            if (tasks.OpenChest(chest))
+                Wait(Tap);
         for (int day = 0; day <= Hero.RoadDay; day++)
             for (int reward = 0; reward < CNewPlayerData1.GetData(day)!.Rewards.Length; reward++)
-                Hero.TakeRoadReward(day, reward);
+                if (Hero.TakeRoadReward(day, reward))
+                    Wait(Tap);
+
+        void Do(Action tap)
+        {
+            tap();
+            Wait(Tap);
+        }
     }
 
     /// <summary>He sells what he doesn't wear, and buys potions. Gems that he can spare go into what betters his gear.</summary>

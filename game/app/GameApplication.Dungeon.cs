@@ -183,6 +183,7 @@ public sealed partial class GameApplication
         Run.Changed += TurnToFight;
         var node = new Node("run", Scene.Root);
         node.Add(Run);
+        Run.Later("the doorman dresses", 2, () => Windows.Of<uiDoorman>().Dress());
         if (Title is not null)
         {
             Foresight.Prepare(Scene, Library, map.Layer);

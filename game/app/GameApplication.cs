@@ -105,6 +105,7 @@ public sealed partial class GameApplication : IDisposable
     {
         if (_damage is not null)
             throw _damage;
+        Data.Write(); // of the last frame: the one in which much happens has enough to do
         FrameRate.Count(seconds, onLayer: Run is not null);
         Canvas.Handle(Input);
         if (Input.Pressed(Key.Back))
@@ -112,7 +113,6 @@ public sealed partial class GameApplication : IDisposable
         Scene.Step(seconds);
         Windows.Step();
         Sound.Step(seconds);
-        Data.Write();
         TellOfRefusedSave();
         Input.EndFrame();
     }

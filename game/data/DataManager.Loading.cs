@@ -36,6 +36,14 @@ public sealed partial class DataManager
             _uLoadStep++;
     }
 
+    [Loads(55, "the indices", "The tables' indices could not be made!")]
+    bool MakeIndices()
+    {
+        foreach (var field in typeof(DataManager).GetFields())
+            (field.GetValue(this) as IIndexed)?.Prepare();
+        return true;
+    }
+
     [Loads(56, "the save", "LoadUserData failed!")]
     bool LoadSave() => LoadUserData();
 

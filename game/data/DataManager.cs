@@ -46,7 +46,7 @@ public sealed partial class DataManager
     /// <summary>Something is on its way to the disk.</summary>
     public bool IsWriting => _saveFile.IsWriting || _cacheFile.IsWriting;
 
-    /// <summary>Writes what changed in this frame; at the very end also what the disk refused a moment ago.</summary>
+    /// <summary>Writes what changed since the last time; at the very end also what the disk refused a moment ago.</summary>
     public void Write(bool atOnce = false)
     {
         _saveFile.Write(atOnce);

@@ -27,7 +27,11 @@ static class RankLines
     }
 
     /// <summary>Puts somebody on one of the three stands, in what he wears.</summary>
-    public static void Stand(Widget stand, PlayerInfo? player, int place, string value)
+    public static void Stand(Widget stand, PlayerInfo? player, int place, string value) => Stand(stand, player, player is null ? null : HeroOf(player), place, value);
+
+    /// <inheritdoc cref="Stand(Widget, PlayerInfo, int, string)"/>
+    /// <param name="hero">What <see cref="HeroOf"/> gives.</param>
+    public static void Stand(Widget stand, PlayerInfo? player, IPlayer? hero, int place, string value)
     {
         stand.Active = player is not null;
         if (player is null)
@@ -37,12 +41,14 @@ static class RankLines
         stand["name"].Text = Markup.Plain(player._name);
         stand["val"].Text = value;
         ((Button)stand).Clicked = () => uiPlayerView.Open(player);
-        IPlayer? hero = IsHero(player) ? GameApplication.Instance.GetPlayer() : PvpPlayer.Read(player._playerdata);
         var view = (CameraPicture)stand["view"];
         view.Active = hero is not null;
         hero?.Dress(view.Show(GameApplication.Instance.Library.Models, hero.GetViewModel(), Height));
         view.Turned = null; // a click is for the stand
     }
+
+    /// <summary>Somebody as he is in the game; null if his build is damaged.</summary>
+    public static IPlayer? HeroOf(PlayerInfo player) => IsHero(player) ? GameApplication.Instance.GetPlayer() : PvpPlayer.Read(player._playerdata);
 
     public static bool IsHero(PlayerInfo player) => GameApplication.Instance.GetPlayer() is { } hero && player._idPlayer == hero._idPlayer;
 

@@ -91,6 +91,7 @@ public sealed class SaveTests : IDisposable
         _game.Frame(1);
         Assert.False(File.Exists(_game.File(Cache)));
         _game.Frame(5);
+        _game.Frame(0);
         Assert.True(File.Exists(_game.File(Cache)));
     }
 

@@ -21,8 +21,8 @@ public sealed partial class uiManager
     readonly Dictionary<Type, uiGameWnd> _windows = [];
     readonly List<Door> _doors = [];
 
-    /// <summary>Those that a run opens in the midst of things: the title makes one a frame.</summary>
-    readonly Queue<Type> _ahead = new([typeof(uiGame), typeof(uiTip), typeof(uiDoorman), typeof(uiLayerEvent), typeof(uiGetTips), typeof(uiLevelComplete), typeof(uiSelectLevel), typeof(uiBackPackage)]);
+    /// <summary>The title makes one a frame, first those that a run opens in the midst of things.</summary>
+    readonly Queue<Type> _ahead = new([typeof(uiGame), typeof(uiTip), typeof(uiDoorman), typeof(uiLayerEvent), typeof(uiGetTips), typeof(uiLevelComplete), typeof(uiSelectLevel), typeof(uiBackPackage), .. Classes]);
 
     bool _changed;
 
@@ -127,7 +127,11 @@ public sealed partial class uiManager
     public void Step()
     {
         if (_game.IsAtTitle && _game.Data.IsLoadingFinish() && _ahead.TryDequeue(out var next))
+        {
             Of(next);
+            if (_ahead.Count == 0)
+                GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false); // what stays for good is out of the way of those that come in a fight
+        }
         if (!_changed)
             return;
         _changed = false;

@@ -9,7 +9,8 @@ public sealed class uiDoorman : uiGameWnd
 
     readonly Widget _figure = null!, _wears = null!, _line = null!, _hint = null!, _price = null!;
 
-    PlayerInfo? _lender;
+    GameMap? _map; // for which he is dressed
+    PlayerInfo _lender = null!;
 
     public override IEnumerable<(string Name, Action Show)> Samples =>
     [
@@ -34,27 +35,40 @@ public sealed class uiDoorman : uiGameWnd
     /// <summary>The hero stands before him.</summary>
     public void Greet()
     {
-        _lender = null; // he has changed
+        if (_map != Game.GetGameMap() || RankLines.IsHero(_lender)) // the hero may have changed since
+            Wear(Borrow());
         _hint.Text = Data.GetTipData();
         Windows.Show(this);
+    }
+
+    /// <summary>He dresses while the hero is still on his way, one thing a frame, so that no frame waits for him.</summary>
+    public void Dress()
+    {
+        var hero = Borrow();
+        Game.Scene.Post(() => Wear(hero));
     }
 
     public override void Refresh()
     {
         if (Game.GetGameMap() is not { } map)
             return;
-        if (_lender is null)
-        {
-            var lenders = Lenders;
-            _lender = lenders.Length > 0 ? lenders[map.Layer % lenders.Length] : RankLines.Own(Hero); // else he has borrowed from the hero himself
-            RankLines.Stand(_figure, _lender, (int)_lender._keyvalue, "");
-        }
         _figure["name"].Say("@doorman");
         _figure["rank"].Active = !RankLines.IsHero(_lender);
         _wears.Text = RankLines.IsHero(_lender) ? Game.Texts["@doormanLikeYou"] : Game.Texts.Format("@doormanWears", _lender._name);
         _line.Text = Data.GetGameText(FirstLine + map.Layer, "") is { Length: > 0 } own ? own : Records.Text(FirstLine);
         _price["txt"].Text = "1";
     }
+
+    /// <summary>Chooses who lends him something.</summary>
+    IPlayer? Borrow()
+    {
+        _map = Game.GetGameMap()!;
+        var lenders = Lenders;
+        _lender = lenders.Length > 0 ? lenders[_map.Layer % lenders.Length] : RankLines.Own(Hero); // else he has borrowed from the hero himself
+        return RankLines.HeroOf(_lender);
+    }
+
+    void Wear(IPlayer? hero) => RankLines.Stand(_figure, _lender, hero, (int)_lender._keyvalue, "");
 
     void OnClickEnter()
     {
