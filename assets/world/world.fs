@@ -32,7 +32,8 @@ void main()
     sum += paint * (1. - colour.a) * 3.2; // a flame has its own light, whatever shines on it
     if (gloss > -.5)
         sum = mix(sum, flash.rgb, flash.a);
-    float hidden = max(smoothstep(fog.x, fog.y, distance(place.xz, focus.xz)) * (.4 + .6 * colour.a), 1. - map.a * map.a);
+    float mist = smoothstep(fog.x, fog.y, distance(place.xz, focus.xz));
+    float hidden = max(mist * mix(mist, 1., colour.a), 1. - map.a * map.a); // what glows shows through thin mist
     sum = mix(sum, fogColour, hidden);
     sum = max(mix(vec3(dot(sum, vec3(.3, .5, .2))), sum, saturation * (1. - looks.y)), 0.);
     sum = sum * (2.2 * sum + .1) / (sum * (2. * sum + .62) + .1);

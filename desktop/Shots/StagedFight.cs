@@ -51,7 +51,8 @@ sealed class StagedFight
         _game.Seed(_seed);
         _game.Mode = FightMode.Dungeon;
         _game.Numbers = new Widget("numbers", Canvas).Add(new FloatingTexts());
-        var place = new FightStage(_game.Scene.Root, _game.Library, new MapLevelConfig(foes[0] / 100).Biome);
+        var group = new MonsterGroup(foes);
+        var place = new FightStage(_game.Scene.Root, _game.Library, new MapLevelConfig(foes[0] / 100).Biome, group.Monsters[0].IsBoss);
         Hero.Create(null);
         Hero._uLevel.data = level;
         Hero.Equip(tier);
@@ -61,7 +62,7 @@ sealed class StagedFight
         Hero.CalaculatePlayerAttr();
         Hero.ResetHp(0);
         Hero.ResetMp(0);
-        Fight = new(Hero, new(foes));
+        Fight = new(Hero, group);
         new Node("fight", place.Node).Add(Fight);
     }
 

@@ -53,9 +53,10 @@ public sealed class MeshBuilder(int room = 0)
             Triangle(first + a, first + (mirrored ? b : c), first + (mirrored ? c : b));
     }
 
-    /// <summary>Adds a finished model that will never move, such as a barrel or a house.</summary>
-    public void Add(Baked model, Matrix4x4 place, bool outlines = true)
+    /// <summary>Adds a finished model that will never move, such as a barrel or a house, in its own colours times a tint.</summary>
+    public void Add(Baked model, Matrix4x4 place, bool outlines = true, Colour? tint = null)
     {
+        var light = tint ?? Colour.White;
         foreach (var mesh in model.Meshes)
         {
             int first = _positions.Count, end = outlines ? mesh.Indices.Count : mesh.PlainTriangles * 3, corners = 0;
@@ -66,7 +67,7 @@ public sealed class MeshBuilder(int room = 0)
                 var matrix = model.Model.Parts[mesh.FirstPart + (int)mesh.Tags[i].X].AtRest * place;
                 var position = Vector3.Transform(mesh.Positions[i], matrix);
                 Reach(position);
-                Corner(position, Vector3.Normalize(Vector3.TransformNormal(mesh.Normals[i], matrix)), mesh.Colours[i], mesh.Tags[i].Y);
+                Corner(position, Vector3.Normalize(Vector3.TransformNormal(mesh.Normals[i], matrix)), mesh.Colours[i].Times(light), mesh.Tags[i].Y);
             }
             for (int i = 0; i < end; i += 3)
                 Triangle(first + mesh.Indices[i], first + mesh.Indices[i + 1], first + mesh.Indices[i + 2]);

@@ -13,6 +13,7 @@ public sealed class Biome
         ["wall"] = (b, ref w) => b.Wall = w.Colour(),
         ["cap"] = (b, ref w) => b.Cap = w.Colour(),
         ["fog"] = (b, ref w) => b.Fog = w.Colour(),
+        ["haze"] = (b, ref w) => b.Haze = w.Colour(),
         ["torch"] = (b, ref w) => b.Torch = w.Colour(),
         ["lantern"] = (b, ref w) => b.Lantern = w.Colour(),
         ["seams"] = (b, ref w) => b.Seams = w.Colour(),
@@ -56,6 +57,10 @@ public sealed class Biome
     public Colour Wall { get; private set; }
     public Colour Cap { get; private set; }
     public Colour Fog { get; private set; }
+
+    /// <summary>What shines out of its depths where one looks far.</summary>
+    public Colour Haze { get; private set; }
+
     public Colour Torch { get; private set; }
     public Colour Lantern { get; private set; }
 

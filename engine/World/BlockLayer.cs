@@ -123,8 +123,13 @@ public sealed class BlockLayer : Visible
     {
         var next = new Queue<(int X, int Z)>();
         for (int i = 0; i < _seen.Length; i++)
-            if (this[i % Width, i / Width] is not (Block.Rock or Block.Wall))
-                next.Enqueue((i % Width, i / Width));
+        {
+            var (x, z) = (i % Width, i / Width);
+            if (this[x, z] is not (Block.Rock or Block.Wall))
+                next.Enqueue((x, z));
+            if (this[x, z] == Block.Deep)
+                See(x, z);
+        }
         while (next.TryDequeue(out var at))
             foreach (var (x, z) in (ReadOnlySpan<(int, int)>)[(at.X - 1, at.Z), (at.X + 1, at.Z), (at.X, at.Z - 1), (at.X, at.Z + 1)])
                 if (_grid.Has(x, z) && this[x, z] == Block.Rock)

@@ -291,7 +291,7 @@ public sealed class Expedition : Component
         _foe = block;
         uint id = block.Monster;
         var foes = FoesOn(block);
-        var scene = Game.IsWatched ? new FightStage(Node, Game.Library, Map.Config.Biome) : null;
+        var scene = Game.IsWatched ? new FightStage(Node, Game.Library, Map.Config.Biome, foes.Monsters[0].IsBoss) : null;
         var stage = scene?.Node ?? new Node("stage", Node);
         bool plain = _hero.GetLevel() > Beginner && foes.Monsters.All(static monster => monster.GetMonsterData()._uType == 0); // he has no time to dance after each of them
         Fight = new(_hero, foes) { IsPlain = plain };

@@ -52,6 +52,32 @@ public sealed class LayerPlanTests
             Assert.Contains("assets/layers/first/" + fault, packing.Faults);
     }
 
+    [Fact]
+    public void Each_region_has_something_to_show_for_all_that_its_plans_ask_for()
+    {
+        var biomes = new WorldLibrary(GameAssets.All).Biomes;
+        using var game = new BareGame();
+        foreach (string name in GameAssets.All.Names.Where(static name => name.Contains("scene")))
+            game.Assets.Put(name, GameAssets.All.Bytes(name)!);
+
+        for (uint region = 0; region < 10; region++)
+        {
+            var clothes = biomes[new MapLevelConfig((region + 1) * MapLevelConfig.LayersARegion).Biome].Clothes;
+            var uses = Enumerable.Range(1, 60).SelectMany(page => Cells(LayerPlan.Load((int)region + 1, page)!)).Select(static cell => UseOf(cell.Cell)).OfType<string>().Distinct();
+            Assert.Empty(uses.Where(use => clothes[use].Count == 0).Select(use => $"{use} in region {region + 1}")); // else one walks into it unseen
+        }
+
+        static string? UseOf(PlanCell cell) => cell switch
+        {
+            { Kind: eBlockFuncType.eBFTypeLeaveDeleteBlock } => "loose",
+            { Build: 3 } => "low",
+            { Build: 5 } => "pillar",
+            { Build: 10 } => "stage",
+            { Build: 11 } => "landmark",
+            _ => null,
+        };
+    }
+
     static void AssertFinishes(LayerPlan? plan, string name)
     {
         Assert.True(plan is not null, name);

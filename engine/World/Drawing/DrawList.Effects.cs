@@ -26,7 +26,7 @@ sealed partial class DrawList
             PaintRoundShadows(air);
         foreach (var glow in _glows)
         {
-            Effects.Strength = view.Sight(glow.Node);
+            Effects.Strength = view.Shine(glow.Node);
             if (Effects.Strength > 0)
                 glow.Draw(Effects);
         }

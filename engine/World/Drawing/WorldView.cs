@@ -57,6 +57,17 @@ sealed class WorldView
     /// <summary>How much of the layer's darkness has lifted where a node stands, from 0 to 1.</summary>
     public float Sight(Node node) => Layer?.Sight(node.WorldPosition) ?? 1;
 
+    /// <summary>How much of a glow at a node one sees: on a layer it fades with the floor below it.</summary>
+    public float Shine(Node node)
+    {
+        float sight = Sight(node);
+        if (Layer is null || sight <= 0)
+            return sight;
+        var way = node.WorldPosition - Focus;
+        float fog = Math.Clamp((new Vector2(way.X, way.Z).Length() - Air.FogReach.From) / (Air.FogReach.To - Air.FogReach.From), 0, 1);
+        return sight * (1 - fog * fog * (3 - 2 * fog));
+    }
+
     void FindAir(Scene scene, Camera camera)
     {
         (Air, Layer) = (_plain, null);

@@ -11,15 +11,18 @@ public sealed class FightStage
     readonly WorldLibrary _library;
     readonly Biome _biome;
 
-    public FightStage(Node parent, WorldLibrary library, string biome)
+    /// <param name="boss">The region's emblem lies under him.</param>
+    public FightStage(Node parent, WorldLibrary library, string biome, bool boss = false)
     {
         (_library, _biome) = (library, library.Biomes[biome]);
         var ground = FightGround.Of(library, biome);
         Node = new("stage", parent);
-        Node.Add(Air(ground.Haze));
-        new Node("ground", Node).Add(new StaticMesh(ground.Floor));
+        Node.Add(Air());
+        new Node("ground", Node).Add(new StaticMesh(boss ? ground.BossFloor : ground.Floor));
         new Node("things", Node).Add(new StaticMesh(ground.Things));
-        Lights(ground.Haze);
+        Lights(ground.Flames);
+        foreach (string weather in _biome.Clothes["weather"])
+            library.Effects.Play(weather, Node);
 
         var camera = new Node("camera", Node);
         camera.Add(new Camera());
@@ -38,26 +41,27 @@ public sealed class FightStage
         Node.Tween(1, Near, ComeSeconds, zoom => Eye.Zoom = zoom).Ease(Ease.OutSine);
     }
 
-    Atmosphere Air(Colour haze)
+    Atmosphere Air()
     {
         var air = Atmosphere.Fight();
         air.Sky = Vector3.Lerp(air.Sky, _biome.Sky * 2, .5f);
         air.Ground = Vector3.Lerp(air.Ground, _biome.Ground * 1.2f, .6f);
-        air.Fog = Biome.Light(haze.Lit(.42f));
-        air.Backdrop = (haze.Lit(.2f), haze);
+        air.Fog = Biome.Light(_biome.Haze.Lit(.42f));
+        air.FogReach = (4, 14);
+        air.Backdrop = (_biome.Haze.Lit(.2f), _biome.Haze);
         air.Vignette = _biome.Fog.Lit(.4f).Fade(.7f);
         return air;
     }
 
-    void Lights(Colour haze)
+    void Lights(IEnumerable<Vector3> flames)
     {
-        _library.Effects.Play("haze", Node, new(0, -.2f, -6.4f)).Tint = haze;
-        foreach (float side in new[] { -2.45f, 2.45f })
+        _library.Effects.Play("haze", Node, new(0, -.2f, -8.5f)).Tint = _biome.Haze;
+        foreach (var flame in flames)
         {
-            _library.Effects.Play("brazier", Node, new(side, 1.9f, -4.5f));
-            Lamp(new(side, 2, -4.6f), _biome.Torch, 1.9f, 4.2f);
+            _library.Effects.Play("brazier", Node, flame);
+            Lamp(flame, _biome.Torch, 1.9f, 4.2f);
         }
-        Lamp(new(0, 2.2f, -7), Colour.Lerp(haze, Colour.White, .4f), 1.8f, 5);
+        Lamp(new(0, 2.2f, -7), Colour.Lerp(_biome.Haze, Colour.White, .4f), 1.8f, 5);
     }
 
     void Lamp(Vector3 place, Colour colour, float strength, float range) =>

@@ -10,6 +10,7 @@ public sealed partial class LayerView(Expedition run) : Component
     const int LampsApart = 6; // blocks
     const int MaskFrames = 5; // in which the veil still hides everything
     const float ToWall = .3f;
+    const float StageLight = 1.6f, StageReach = 7, OverStage = 2;
     const float Near = 1.3f, BackSeconds = .9f;
     const float Notch = 1.08f, Farthest = .8f, Nearest = 1.4f; // what the wheel does
     const float Ahead = 2; // how much higher the eye looks than at him: so he stands in the middle of what the interface leaves free
@@ -19,7 +20,7 @@ public sealed partial class LayerView(Expedition run) : Component
 
     static readonly Guise _behind = new() { SeeThrough = Colour.Of(0xFFD98A, .42f) }; // the hero, where a wall or a pillar hides him
 
-    static readonly Colour _danger = Colour.Of(0xffa49c);
+    static readonly Colour _warning = Colour.Of(0xffa49c);
 
     static float _liked = 1; // how near the player wants to be, on every layer
 
@@ -39,6 +40,22 @@ public sealed partial class LayerView(Expedition run) : Component
     GameMap Map => run.Map;
 
     Clothes Clothes => _layer.Biome.Clothes;
+
+    /// <summary>What reddens the region's floor where somebody lets nobody pass: a green one has to lose more of its colour than a brown one.</summary>
+    Colour Danger
+    {
+        get
+        {
+            const float Kept = 158; // what a grey floor keeps of its green and blue
+            var floor = _layer.Biome.Lightest;
+            return new(255, Left(floor.G), Left(floor.B));
+
+            byte Left(byte colour) => (byte)MathF.Min(255, Kept * MathF.Sqrt((float)floor.R / colour));
+        }
+    }
+
+    /// <summary>What he takes a hidden place for: more wall, or more sky where there are no walls.</summary>
+    Block Secret => Clothes["top"].Count > 0 ? Block.Wall : Block.Deep;
 
     /// <summary>The block that the player means with a point of the canvas: somebody or something that stands there, or the floor.</summary>
     public (int X, int Y) At(Vector2 point)
@@ -67,7 +84,7 @@ public sealed partial class LayerView(Expedition run) : Component
             return; // he still holds his finger there
         _mark?.Stop();
         _mark = Library.Effects.Play("mark", Node, place);
-        _mark.Tint = Map.GetGameMapBlock(x, y) is { IsGuarded: true } ? _danger : Colour.White;
+        _mark.Tint = Map.GetGameMapBlock(x, y) is { IsGuarded: true } ? _warning : Colour.White;
     }
 
     protected override void OnCreated()
@@ -180,9 +197,9 @@ public sealed partial class LayerView(Expedition run) : Component
             hero.TakeOff("behind");
     }
 
-    static Block Fill(GameMapBlock block) => block switch
+    Block Fill(GameMapBlock block) => block switch
     {
-        { IsHidden: true } or { Kind: eBFTypeHiddenArea } => Block.Wall,
+        { IsHidden: true } or { Kind: eBFTypeHiddenArea } => Secret,
         { Kind: eBFTypeLeaveDeleteBlock } => Block.Loose,
         { Cell.Build: 1 } => Block.Wall,
         { Cell.Build: 3 } => Block.Low,
@@ -209,7 +226,7 @@ public sealed partial class LayerView(Expedition run) : Component
         bool gone = Map.GetGameMapBlock(x, y) is null;
         if (gone)
             _moments.Drop(BlockLayer.Middle(x, y));
-        else if (block is { Cell.Kind: eBFTypeHiddenArea, IsHidden: false } && _layer[x, y] == Block.Wall && Fill(block) != Block.Wall)
+        else if (block is { Cell.Kind: eBFTypeHiddenArea, IsHidden: false } && _layer[x, y] == Secret && Fill(block) != Secret)
             _moments.Crumble(BlockLayer.Middle(x, y));
         _layer[x, y] = gone ? Block.Deep : Fill(block);
         _things.Remove(block, out var before);
@@ -264,6 +281,8 @@ public sealed partial class LayerView(Expedition run) : Component
                 if (use == "landmark")
                     lamps.Add((x, y));
             }
+            else if (block.Cell.Build == 10) // from afar one sees where it will end
+                _layer.Add(new Lamp(BlockLayer.Middle(x, y) with { Y = OverStage }, StageReach, Biome.Light(_layer.Biome.Torch, StageLight * _layer.Biome.Lamps)));
             else if (block is { Cell.Build: 2, IsHidden: false } && (_layer[x - 1, y] == Block.Wall || _layer[x, y - 1] == Block.Wall) && lamps.TrueForAll(lamp => Math.Abs(lamp.X - x) + Math.Abs(lamp.Y - y) >= LampsApart))
             {
                 bool behind = _layer[x - 1, y] == Block.Wall;
