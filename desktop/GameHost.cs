@@ -44,7 +44,8 @@ public sealed class GameHost : IDisposable
         }
         if (leaves)
             return false;
-        _window.Read(Game.Input);
+        _window.Read(Game.Input, Game.Canvas.Focus is not null);
+        Game.IsLeft = GameWindow.IsLeft;
         Game.Frame(Raylib.GetFrameTime());
         if (file is null && Game.ScreenShot is { } wanted)
             Keep(wanted);

@@ -96,7 +96,7 @@ public sealed class Canvas : Widget
             if (Focus is { Shown: false })
                 Focus = null;
             bool ours = Focus is not null || TakesKeys();
-            if (Focus is { } field && !input.Pressed(Key.Tab)) // the one key that leads out of it
+            if (Focus is { } field && !(input.Pressed(Key.Tab) || input.Pressed(Key.Up) || input.Pressed(Key.Down))) // they lead out of it
                 field.OnKeys(input);
             else if (ours)
                 _keys.Follow(input);

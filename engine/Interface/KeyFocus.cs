@@ -7,67 +7,146 @@ sealed class KeyFocus(Canvas canvas)
 {
     const float Aside = 3; // what doesn't lie straight ahead is so many times as far
     const float Margin = 6;
+    const float Edge = 10; // so far from the canvas's edge the mark can be seen whole
+
+    static readonly Box _top = new(0, Canvas.Whole.Height, Canvas.Whole.Width, 0);
+    static readonly Colour _shade = Colour.Of(0x140A28);
 
     static readonly (Key Key, Vector2 Way)[] _ways = [(Key.Left, -Vector2.UnitX), (Key.Right, Vector2.UnitX), (Key.Up, Vector2.UnitY), (Key.Down, -Vector2.UnitY), (Key.Tab, default)];
 
+    readonly Stack<Widget> _beneath = []; // what was chosen before a dialog covered it
+
     Vector2 _pointer;
+    Box _place; // of the choice, when it was last seen
+    Button? _held; // as if by a finger
 
     /// <summary>What Enter would click. It stays while a dialog lies over it, and is there again afterwards.</summary>
     public Widget? At { get; private set; }
 
-    public void Forget() => At = null;
+    public void Forget()
+    {
+        At = null;
+        _beneath.Clear();
+    }
 
     public void Follow(Input input)
     {
         if (input.Pointer != _pointer || input.Down)
-            (_pointer, At) = (input.Pointer, null);
+        {
+            _pointer = input.Pointer;
+            Forget();
+        }
         if (canvas.Focus is { } field)
             (At, canvas.Focus) = (field, null);
+        if (_held is { } held && !(input.Holds && held == At))
+        {
+            _held = null;
+            Release(held);
+        }
+        if (At is { Shown: false })
+            At = Successor();
         if (input.Pressed(Key.Enter))
-            if (Reaches(At))
-                Click(At!);
-            else if (canvas.Under(Canvas.Whole.Centre) is { } any && IsChoice(any) && any.Box.And(Canvas.Whole) == Canvas.Whole)
-                Click(any); // "click to start" means anywhere
-            else
-                Move(default); // first one has to see what it would click
+            Enter(input.Holds);
         else
             foreach (var (key, way) in _ways)
                 if (input.Pressed(key))
                     Move(way);
+        if (At is { Shown: true })
+            _place = At.Box;
     }
 
     public void Draw(Pen pen)
     {
-        if (canvas.Focus is null && Reaches(At) && canvas.TakesKeys() && Seen(At!) is var box)
-            pen.Skin("select", canvas.ToScreen(new(box.X - Margin, box.Y - Margin, box.Width + 2 * Margin, box.Height + 2 * Margin)), Colour.White);
+        if (canvas.Focus is not null || !Reaches(At) || !canvas.TakesKeys())
+            return;
+        var box = Seen(At!);
+        Mark(Margin + 4, _shade); // it stands out on bright ground too
+        Mark(Margin, Colour.White);
+
+        void Mark(float margin, Colour colour) =>
+            pen.Skin("select", canvas.ToScreen(Grown(box, margin).And(Grown(Canvas.Whole, margin - Margin - Edge))), colour);
+
+        static Box Grown(Box box, float by) => new(box.X - by, box.Y - by, box.Width + 2 * by, box.Height + 2 * by);
     }
 
-    static void Click(Widget widget)
+    void Enter(bool holds)
     {
+        if (Reaches(At))
+            Press(At!, holds);
+        else if (Stands(At))
+            return; // it was clicked until it went grey: nothing else is meant
+        else if (canvas.Under(Canvas.Whole.Centre) is { } any && IsChoice(any) && any.Box.And(Canvas.Whole) == Canvas.Whole)
+            Press(any, holds); // "click to start" means anywhere
+        else
+            Choose(First()); // one has to see what it would click
+    }
+
+    void Press(Widget widget, bool holds)
+    {
+        widget.OnPressed(widget.ClickBox.Centre);
+        if (holds && widget is Button { Repeats: > 0 } button)
+            _held = button;
+        else
+            Release(widget);
+    }
+
+    static void Release(Widget widget)
+    {
+        if (!widget)
+            return;
         var at = widget.ClickBox.Centre;
-        widget.OnPressed(at);
         widget.OnReleased(at);
         if (widget.Shown)
             widget.OnClicked(at);
     }
 
+    /// <summary>What is chosen when the choice has gone: what was chosen beneath it, or what has taken its place in a list or among tabs.</summary>
+    Widget? Successor()
+    {
+        while (_beneath.TryPeek(out var below) && !below.Shown)
+            _beneath.Pop();
+        if (_beneath.TryPeek(out var chosen) && Reaches(chosen))
+            return _beneath.Pop();
+        return canvas.Under(_place.Centre) is { } next && next.Box == _place && Reaches(next) && (next is Tab || IsInList(next)) ? next : null;
+
+        static bool IsInList(Widget widget)
+        {
+            while (widget.Above is { } above and not ScrollView)
+                widget = above;
+            return widget.Above is not null;
+        }
+    }
+
+    /// <summary>Where one begins: at the green or golden button, for that is what a window is there for, else at what one reads first. Its way out comes last.</summary>
+    Widget? First()
+    {
+        canvas.Settle();
+        var choices = Choices(canvas).Where(Reaches).OrderBy(static choice => Distance(_top, Seen(choice), default)).ToArray();
+        return Array.Find(choices, static choice => choice.Skin is "green" or "gold") ?? Array.Find(choices, static choice => choice.Skin != "x") ?? choices.FirstOrDefault();
+    }
+
     /// <summary>Goes to what is next that way; without a way, to what one would read next.</summary>
     void Move(Vector2 way)
     {
-        var (width, height) = (Canvas.Whole.Width, Canvas.Whole.Height);
-        var edge = way.X == 0 ? new Box(0, way.Y > 0 ? 0 : height, width, 0) : new Box(way.X > 0 ? 0 : width, 0, 0, height);
-        var next = Reaches(At) ? InLists(At!, way) ?? Nearest(canvas, Seen(At!), way) : Nearest(canvas, edge, way);
+        var next = Stands(At) ? InLists(At!, way) ?? Nearest(canvas, Seen(At!), way) : way == default ? null : First();
         if (next is null && way == default)
-            next = Nearest(canvas, edge, way);
+            next = Nearest(canvas, _top, way);
         if (next is null)
         {
             for (var widget = canvas.Under(Canvas.Whole.Centre); widget is not null && !widget.OnWheel(way.Y); widget = widget.Above)
                 ; // a long text has no buttons, but wants to be read
             return;
         }
-        At = next;
+        Choose(next);
         for (var above = next.Above; above is not null; above = above.Above)
             (above as ScrollView)?.Reveal(next);
+    }
+
+    void Choose(Widget? next)
+    {
+        if (At is { Shown: true } covered && !Stands(covered))
+            _beneath.Push(covered);
+        At = next;
     }
 
     /// <summary>What is next in the lists around a widget. They move on until there is something, or to their end.</summary>
@@ -135,10 +214,13 @@ sealed class KeyFocus(Canvas canvas)
         return box;
     }
 
-    /// <summary>Whether a pointer could click it now: in its middle, or beside what lies there.</summary>
-    bool Reaches(Widget? widget)
+    /// <summary>Whether a pointer could click it now.</summary>
+    bool Reaches(Widget? widget) => widget is not null && IsChoice(widget) && Stands(widget);
+
+    /// <summary>Whether a pointer would find it: in its middle, or beside what lies there.</summary>
+    bool Stands(Widget? widget)
     {
-        if (widget is not { Shown: true } || !IsChoice(widget))
+        if (widget is not { Shown: true })
             return false;
         var box = Seen(widget);
         if (box.Width < 1 || box.Height < 1)

@@ -11,6 +11,9 @@ public sealed class Clock
     /// <summary>How fast game time passes; 0 is a pause.</summary>
     public float Scale { get; set => field = Math.Max(0, value); } = 1;
 
+    /// <summary>Game time stands still, however fast it would pass.</summary>
+    public bool Waits { get; set; }
+
     /// <summary>Seconds of game time since the start.</summary>
     public double Now { get; private set; }
 
@@ -29,7 +32,7 @@ public sealed class Clock
     internal void Advance(float seconds)
     {
         RealDelta = Math.Clamp(seconds, 0, LongestFrame);
-        Delta = RealDelta * Scale;
+        Delta = Waits ? 0 : RealDelta * Scale;
         (Now, RealNow, _owed) = (Now + Delta, RealNow + Math.Max(0, seconds), _owed + Delta);
         Frames++;
     }

@@ -10,6 +10,7 @@ public sealed class GameWindow : IDisposable
     public const string Title = "Gloamhold";
     public const float CanvasWidth = 720, CanvasHeight = 1280;
     const float ScreenShare = .9f; // a new window leaves room for task bars
+    const int Pads = 4; // what isn't one can stand before it
 
     static readonly (KeyboardKey Raylib, Key Ours)[] _keys =
     [
@@ -25,6 +26,7 @@ public sealed class GameWindow : IDisposable
         (GamepadButton.RightFaceDown, Key.Enter), (GamepadButton.RightFaceRight, Key.Back), (GamepadButton.RightTrigger1, Key.Tab),
         (GamepadButton.RightFaceLeft, Key.Digit1), (GamepadButton.RightFaceUp, Key.Digit2), (GamepadButton.LeftTrigger1, Key.Digit3),
         (GamepadButton.LeftTrigger2, Key.Digit4), (GamepadButton.RightTrigger2, Key.Digit5), (GamepadButton.MiddleLeft, Key.Digit6),
+        (GamepadButton.MiddleRight, Key.Digit7),
     ];
 
     readonly char[] _typed = new char[64];
@@ -35,7 +37,7 @@ public sealed class GameWindow : IDisposable
     public GameWindow(int width = 0, int height = 0, bool smoothEdges = true)
     {
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
-        var flags = ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint;
+        var flags = ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint | ConfigFlags.AlwaysRunWindow; // put away, it must still hear that it shall end
         Raylib.SetConfigFlags(smoothEdges ? flags | ConfigFlags.Msaa4xHint : flags);
         Raylib.InitWindow(width > 0 ? width : 360, height > 0 ? height : 640, Title);
         if (!Raylib.IsWindowReady())
@@ -45,13 +47,16 @@ public sealed class GameWindow : IDisposable
         Raylib.SetWindowMinSize(270, 480);
         int screen = Raylib.GetCurrentMonitor();
         if (height <= 0)
-            Fit(Raylib.GetMonitorWidth(screen), Raylib.GetMonitorHeight(screen));
+            Fit(screen);
         Raylib.SetTargetFPS(Math.Max(60, Raylib.GetMonitorRefreshRate(screen)));
     }
 
     public int Width => Raylib.GetScreenWidth();
 
     public int Height => Raylib.GetScreenHeight();
+
+    /// <summary>The player looks at another window, or has put this one away.</summary>
+    public static bool IsLeft => !Raylib.IsWindowFocused() || Raylib.IsWindowMinimized();
 
     /// <summary>The player closed the window.</summary>
     public bool Closing => Raylib.WindowShouldClose();
@@ -68,23 +73,32 @@ public sealed class GameWindow : IDisposable
     }
 
     /// <summary>Tells what the player's hands did since the last frame.</summary>
-    public void Read(Input input)
+    /// <param name="writes">Letters are letters now. Otherwise some of them lead like a stick.</param>
+    public void Read(Input input, bool writes = false)
     {
         var canvas = Canvas;
         MainButton.Look();
         (input.Down, var mouse) = _presses.Next(Raylib.GetMousePosition());
         input.Pointer = new Vector2((mouse.X - canvas.X) / canvas.Width * CanvasWidth, (canvas.Top - mouse.Y) / canvas.Height * CanvasHeight);
         input.Wheel = Raylib.GetMouseWheelMove();
-        var pad = Pad();
-        input.Stick = Stick(pad);
-        _arrows.Press(input, pad, Raylib.GetTime());
-        foreach (var (raylib, ours) in _buttons)
-            if (Raylib.IsGamepadButtonPressed(0, raylib))
-                input.Press(ours);
+        input.Holds = Raylib.IsKeyDown(KeyboardKey.Enter) || Raylib.IsKeyDown(KeyboardKey.KpEnter);
+        var stick = writes ? default : Held(KeyboardKey.A, KeyboardKey.D, KeyboardKey.S, KeyboardKey.W);
+        for (int pad = 0; pad < Pads; pad++)
+            if (Raylib.IsGamepadAvailable(pad) && !IsLeft) // the system tells of pads whoever they are meant for
+                stick += Read(input, pad);
+        _arrows.Press(input, stick, Raylib.GetTime());
+        stick += Held(KeyboardKey.Left, KeyboardKey.Right, KeyboardKey.Down, KeyboardKey.Up);
+        input.Stick = stick.LengthSquared() > 1 ? Vector2.Normalize(stick) : stick;
+        bool alters = Raylib.IsKeyDown(KeyboardKey.LeftAlt) || Raylib.IsKeyDown(KeyboardKey.RightAlt);
         for (int key = Raylib.GetKeyPressed(); key != 0; key = Raylib.GetKeyPressed()) // also those that are up again already
-            foreach (var (raylib, ours) in _keys)
-                if ((int)raylib == key)
-                    input.Press(ours);
+            if (key is (int)KeyboardKey.LeftAlt or (int)KeyboardKey.RightAlt)
+                alters = true;
+            else if (key == (int)KeyboardKey.F11 || alters && key == (int)KeyboardKey.Enter)
+                Raylib.ToggleBorderlessWindowed();
+            else
+                foreach (var (raylib, ours) in _keys)
+                    if ((int)raylib == key)
+                        input.Press(ours);
         foreach (var (raylib, ours) in _keys)
             if (ours is Key.Left or Key.Right or Key.Up or Key.Down or Key.Tab or Key.Erase or Key.Delete && Raylib.IsKeyPressedRepeat(raylib))
                 input.Press(ours);
@@ -116,32 +130,34 @@ public sealed class GameWindow : IDisposable
 
     public void Dispose() => Raylib.CloseWindow();
 
-    static void Fit(int screenWidth, int screenHeight)
+    static void Fit(int screen)
     {
+        var (corner, screenWidth, screenHeight) = (Raylib.GetMonitorPosition(screen), Raylib.GetMonitorWidth(screen), Raylib.GetMonitorHeight(screen));
         float scale = MathF.Min(screenWidth / CanvasWidth, screenHeight / CanvasHeight) * ScreenShare;
         int width = (int)(CanvasWidth * scale), height = (int)(CanvasHeight * scale);
         Raylib.SetWindowSize(width, height);
-        Raylib.SetWindowPosition((screenWidth - width) / 2, (screenHeight - height) / 2);
+        Raylib.SetWindowPosition((int)corner.X + (screenWidth - width) / 2, (int)corner.Y + (screenHeight - height) / 2);
     }
 
-    /// <summary>Where the pad's stick or its cross points.</summary>
-    static Vector2 Pad()
+    /// <summary>Hears a pad's buttons, and tells where its stick or its cross points.</summary>
+    static Vector2 Read(Input input, int pad)
     {
-        if (!Raylib.IsGamepadAvailable(0))
-            return default;
-        return new(Raylib.GetGamepadAxisMovement(0, GamepadAxis.LeftX) + Held(GamepadButton.LeftFaceRight) - Held(GamepadButton.LeftFaceLeft),
-            Held(GamepadButton.LeftFaceUp) - Held(GamepadButton.LeftFaceDown) - Raylib.GetGamepadAxisMovement(0, GamepadAxis.LeftY));
+        foreach (var (raylib, ours) in _buttons)
+            if (Raylib.IsGamepadButtonPressed(pad, raylib))
+                input.Press(ours);
+        input.Holds |= Raylib.IsGamepadButtonDown(pad, GamepadButton.RightFaceDown);
+        return new(Raylib.GetGamepadAxisMovement(pad, GamepadAxis.LeftX) + Down(GamepadButton.LeftFaceRight) - Down(GamepadButton.LeftFaceLeft),
+            Down(GamepadButton.LeftFaceUp) - Down(GamepadButton.LeftFaceDown) - Raylib.GetGamepadAxisMovement(pad, GamepadAxis.LeftY));
 
-        static int Held(GamepadButton button) => Raylib.IsGamepadButtonDown(0, button) ? 1 : 0;
+        int Down(GamepadButton button) => Raylib.IsGamepadButtonDown(pad, button) ? 1 : 0;
     }
 
-    static Vector2 Stick(Vector2 stick)
+    /// <summary>Where four keys point together.</summary>
+    static Vector2 Held(KeyboardKey left, KeyboardKey right, KeyboardKey down, KeyboardKey up)
     {
-        stick.X += Held(KeyboardKey.D, KeyboardKey.Right) - Held(KeyboardKey.A, KeyboardKey.Left);
-        stick.Y += Held(KeyboardKey.W, KeyboardKey.Up) - Held(KeyboardKey.S, KeyboardKey.Down);
-        return stick.LengthSquared() > 1 ? Vector2.Normalize(stick) : stick;
+        return new(Down(right) - Down(left), Down(up) - Down(down));
 
-        static int Held(KeyboardKey one, KeyboardKey other) => Raylib.IsKeyDown(one) || Raylib.IsKeyDown(other) ? 1 : 0;
+        static int Down(KeyboardKey key) => Raylib.IsKeyDown(key) ? 1 : 0;
     }
 
     string Typed()

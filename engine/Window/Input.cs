@@ -25,6 +25,9 @@ public sealed class Input
     /// <summary>The pad's stick or the arrow and WASD keys, at most 1 long.</summary>
     public Vector2 Stick { get; set; }
 
+    /// <summary>Enter is down, or the pad's button for it.</summary>
+    public bool Holds { get; set; }
+
     /// <summary>True in the frame in which the key goes down. Held, the keys that move and erase come again and again. A pad's buttons and its stick come as keys too.</summary>
     public bool Pressed(Key key) => _pressed.Contains(key);
 

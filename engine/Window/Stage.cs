@@ -5,6 +5,8 @@ namespace Gloamhold.Engine;
 /// <summary>Draws a scene and the canvas over it into the window. It owns all that lies on the graphics card and only reads what it shows.</summary>
 public sealed class Stage : IDisposable
 {
+    const int Nap = 80; // milliseconds between two frames of a window that was put away
+
     static readonly Color _besides = new(14, 11, 28); // the quiet ground beside the canvas
 
     readonly GameWindow _window;
@@ -36,6 +38,12 @@ public sealed class Stage : IDisposable
     public void Draw(string? file = null)
     {
         Raylib.BeginDrawing();
+        if (file is null && Raylib.IsWindowMinimized()) // nobody sees it
+        {
+            Raylib.EndDrawing();
+            Thread.Sleep(Nap);
+            return;
+        }
         Raylib.ClearBackground(_besides);
         var (place, cameras) = (_window.Canvas, _canvas.Scene.Cameras);
         if (!_canvas.HidesScene)

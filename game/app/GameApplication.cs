@@ -59,6 +59,9 @@ public sealed partial class GameApplication : IDisposable
     /// <summary>The title is still there, or he flies from it into the town: nothing is told now.</summary>
     public bool IsAtTitle => Title is { Node.Gone: false };
 
+    /// <summary>The player looks at something else than the game; whoever runs the game says so.</summary>
+    public bool IsLeft { get; set; }
+
     /// <summary>The player has said that he wants to leave.</summary>
     public bool Quitting { get; private set; }
 
@@ -110,6 +113,7 @@ public sealed partial class GameApplication : IDisposable
         Canvas.Handle(Input);
         if (Input.Pressed(Key.Back))
             Windows.OnPressBack();
+        Windows.WaitFor(IsLeft);
         Scene.Step(seconds);
         Windows.Step();
         Sound.Step(seconds);

@@ -170,6 +170,8 @@ public sealed class uiRace : uiGameWnd
         _arrow.Angles = new(0, 0, near ? 180 : float.RadiansToDegrees(MathF.Atan2(-way.X, way.Y)));
     }
 
+    public override void GoBack() => OnClickStop();
+
     void OnClickStop()
     {
         if (_race is { IsOver: false } race)

@@ -7,6 +7,7 @@ namespace Gloamhold;
 public sealed class Expedition : Component
 {
     const float Pace = 5; // world units in a second
+    const float Between = .41f; // an eighth of a turn belongs to each way
     const float TurnPace = 14; // share of a turn in a second
     const float CheerSeconds = 1.6f, FallenSeconds = .4f, PlainSeconds = .3f;
     const float DancesAfter = 18; // seconds that he stood about, all in all
@@ -22,6 +23,7 @@ public sealed class Expedition : Component
     float _stood;
     Vector3 _stands;
     float _faces = 45, _goal = 45; // degrees
+    bool _turns; // between two rows of blocks the other one is next
 
     /// <param name="at">Where he stands.</param>
     public Expedition(Player hero, GameMap map, (int X, int Y) at)
@@ -93,16 +95,25 @@ public sealed class Expedition : Component
         return barrier;
     }
 
-    /// <summary>Goes one or two blocks where the stick or the keys point; up is away from the eye.</summary>
+    /// <summary>Goes one or two blocks where the stick or the keys point; up is away from the eye, and between two rows of blocks.</summary>
     public void Steer(Vector2 stick)
     {
-        float x = -stick.X - stick.Y, y = stick.X - stick.Y;
-        var (stepX, stepY) = MathF.Abs(x) > MathF.Abs(y) ? (MathF.Sign(x), 0) : (0, MathF.Sign(y));
         if (_way.Count > 1 || _way.Count == 1 && _way.Peek() == At)
             return;
+        float x = -stick.X - stick.Y, y = stick.X - stick.Y, far = MathF.Max(MathF.Abs(x), MathF.Abs(y));
+        bool between = MathF.Min(MathF.Abs(x), MathF.Abs(y)) > Between * far;
         var next = _way.Count > 0 ? _way.Peek() : At; // he looks one ahead, so that he doesn't stop at each block
-        if (_way.Count == 0 || Map.IsBlockOpen(next.X + stepX, next.Y + stepY))
-            Go(next.X + stepX, next.Y + stepY);
+        (int X, int Y) one = (next.X + MathF.Sign(x), next.Y), other = (next.X, next.Y + MathF.Sign(y));
+        if (between ? _turns : MathF.Abs(y) == far)
+            (one, other) = (other, one);
+        if (between && !Map.IsFree(one) && Map.IsFree(other))
+            (one, other) = (other, one);
+        if (_way.Count == 0)
+            _ = Go(one.X, one.Y) || between && Go(other.X, other.Y);
+        else if (Map.IsBlockOpen(one.X, one.Y) && Map.FindPath(next, one) is [_])
+            _way.Enqueue(one);
+        if (_way.Count > 0 && _way.Last() is var last && last != next)
+            _turns = last.Y == next.Y;
     }
 
     /// <summary>He leaves the layer; nothing of it stays.</summary>

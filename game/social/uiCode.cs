@@ -11,6 +11,8 @@ public sealed class uiCode : uiGameWnd
 
     public override int Floor => 1;
 
+    protected override void OnLaidOut() => _inputCode.Finished = _ => OnClickSay();
+
     public override void Show()
     {
         base.Show();

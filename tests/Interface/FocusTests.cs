@@ -58,18 +58,18 @@ public sealed class FocusTests : GameTests
         Until(_game.Windows.IsOpen<uiRename>);
         Wait(.3f);
 
-        Press(Key.Down, until: () => _game.Canvas.Chosen is TextField);
+        Press(Key.Up, until: () => _game.Canvas.Chosen is TextField);
         var field = (TextField)_game.Canvas.Chosen!;
         Press(Key.Enter);
         _game.Input.Typed = "Ad";
         Press(Key.Left);
         _game.Input.Typed = "d";
-        Press(Key.Up);
-        Assert.Equal((field, field, "Add"), (_game.Canvas.Focus, _game.Canvas.Chosen, field.Text)); // it keeps the arrows
-        Press(Key.Tab);
-        Assert.Null(_game.Canvas.Focus);
-        Press(Key.Down);
         Press(Key.Right);
+        Assert.Equal((field, field, "Add"), (_game.Canvas.Focus, _game.Canvas.Chosen, field.Text)); // it keeps these arrows
+        Press(Key.Down);
+        Assert.Null(_game.Canvas.Focus);
+        Press(Key.Up);
+        Press(Key.Enter);
         Press(Key.Enter);
         Assert.Equal((false, "Add"), (_game.Windows.IsOpen<uiRename>(), _game.Data.Hero.GetName()));
 
@@ -80,11 +80,74 @@ public sealed class FocusTests : GameTests
         Press(Key.Down);
         Assert.StartsWith("Canvas/uiShop", _game.Canvas.Chosen!.Path);
         Press(Key.Back);
-        Press(Key.Down);
-        Assert.StartsWith("Canvas/uiHome", _game.Canvas.Chosen!.Path);
+        Wait(0);
+        Assert.Equal("Shop", _game.Canvas.Chosen?.Name);
         _game.Input.Pointer += Vector2.One;
         Wait(0);
         Assert.Null(_game.Canvas.Chosen);
+    }
+
+    [Fact]
+    public void Enter_alone_leads_a_newcomer_to_his_first_layer()
+    {
+        (_game.Data.Hero = new()).Create(null);
+        _game.Begin();
+        Until(() => _game.Windows.Of<uiHome>().Loaded);
+        Press(Key.Enter, until: () => _game.Run is not null);
+        Assert.True(_game.Data.Hero.HasName);
+    }
+
+    [Fact]
+    public void The_arrows_lead_him_between_the_rows_of_blocks_and_along_walls()
+    {
+        _game.EnterGame(1);
+        var run = _game.Run!;
+        run.Map.UnmaskAllBlock();
+        (int X, int Y) start = run.At;
+        var seen = new HashSet<(int, int)>();
+        foreach (var way in (ReadOnlySpan<Vector2>)[Vector2.UnitY, Vector2.UnitX, -Vector2.UnitY, -Vector2.UnitX])
+            for (int i = 0; i < 80 && run.Fight is null && !_game.Windows.HasDialog(); i++)
+            {
+                _game.Input.Stick = way;
+                Wait(0);
+                seen.Add(run.At);
+            }
+        Assert.Contains(seen, at => at.Item1 != start.X);
+        Assert.Contains(seen, at => at.Item2 != start.Y);
+    }
+
+    [Fact]
+    public void Nobody_hurts_him_while_the_player_looks_elsewhere()
+    {
+        _game.EnterGame(1);
+        Wait(.3f);
+        _game.IsLeft = true;
+        double now = _game.Scene.Clock.Now;
+        Wait(1);
+        Assert.Equal(now, _game.Scene.Clock.Now);
+        _game.IsLeft = false;
+        Wait(1);
+        Assert.True(_game.Scene.Clock.Now > now);
+    }
+
+    [Fact]
+    public void Held_Enter_clicks_again_and_again_what_a_held_finger_would()
+    {
+        var hand = new Hand();
+        int clicks = 0;
+        var window = hand.Open("""<btn at="c 0 0 100 100" repeat=".05"/>""");
+        window.All().OfType<Button>().Single().Clicked = () => clicks++;
+        hand.Input.Press(Key.Down);
+        hand.Wait();
+        hand.Input.Holds = true;
+        hand.Input.Press(Key.Enter);
+        hand.Wait(1);
+        Assert.True(clicks > 3);
+        hand.Input.Holds = false;
+        hand.Wait();
+        int all = clicks;
+        hand.Wait(1);
+        Assert.Equal(all, clicks);
     }
 
     [Fact]

@@ -122,7 +122,6 @@ public sealed class HudTests : GameTests
         Press(Key.Enter);
         Assert.True(_game.Windows.IsOpen<uiSetting>());
         Press(Key.Back);
-        Press(Key.Back);
         Assert.Null(_game.Canvas.Chosen);
         _game.Input.Stick = Vector2.UnitX;
         Wait(0);

@@ -17,7 +17,12 @@ public sealed class uiLayerEventEmbed : uiGameWnd
     public static IEnumerable<Item> Fitting(Player hero) => hero.GetEquipPackage().Items.Concat(hero.Reach)
         .Where(static item => item._itemData?.isEquipment() == true && item._nEquitLock == 0 && item._uGemSlotCnt < Item.Sockets);
 
-    public override bool CanOnPressBack() => false; // the cross asks first
+    /// <summary>It asks first, as the cross does.</summary>
+    public override bool CanOnPressBack()
+    {
+        OnClickLeave();
+        return false;
+    }
 
     public override void Show()
     {

@@ -41,6 +41,9 @@ public abstract class uiGameWnd : Component, ILaidOut
     /// <summary>The back key may close it.</summary>
     public virtual bool CanOnPressBack() => true;
 
+    /// <summary>The back key was pressed in a place that no dialog covers.</summary>
+    public virtual void GoBack() { }
+
     /// <summary>A link opened the window; behind its name stand the link's own words.</summary>
     public virtual void OnHrefAnalysis(string[] param) { }
 

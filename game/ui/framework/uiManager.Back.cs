@@ -6,7 +6,7 @@ public sealed partial class uiManager
     /// <summary>Somebody waits for an answer, and nothing can be touched meanwhile.</summary>
     public bool IsWaiting => IsOpen<uiMask>() && Of<uiMask>().IsWaiting;
 
-    /// <summary>The topmost dialog closes, unless it says otherwise. In the town, where none is open, the player is asked whether he wants to leave the game.</summary>
+    /// <summary>The topmost dialog closes, unless it says otherwise. Where none is open the player is asked whether he wants to leave the place.</summary>
     public void OnPressBack()
     {
         if (IsWaiting)
@@ -19,8 +19,18 @@ public sealed partial class uiManager
                 Hide(top);
             }
         }
-        else if (!IsOnLayer)
-            _game.AskQuit();
+        else if (!Of<uiHelp>().IsTrigger() && !(IsOnLayer && _game.Canvas.Chosen is { Shown: true })) // else that is what he puts away
+            (Open.FirstOrDefault(static window => window is uiGame or uiRace) ?? Of<uiHome>()).GoBack();
+    }
+
+    /// <summary>Where somebody could hurt him, time waits for a player who looks elsewhere.</summary>
+    public void WaitFor(bool away)
+    {
+        bool waits = away && IsOnLayer;
+        if (waits == _game.Scene.Clock.Waits)
+            return;
+        _game.Scene.Clock.Waits = waits;
+        Show<uiMask>().Pause(waits);
     }
 
     /// <summary>Closes all that he was reading, but no question. None of them leads back to the one before.</summary>

@@ -31,7 +31,7 @@ public sealed partial class uiManager
         _game = game;
         game.Canvas.Layouts.Opens = AddDoor;
         game.Canvas.ButtonClicked += _ => Changed();
-        game.Canvas.TakesKeys = () => !IsOnLayer || HasDialog() || IsShown(eUIGameWndType.eUIGameType) && (game.Canvas.Chosen is { Shown: true } || game.Input.Pressed(Key.Tab)); // on a layer they lead the hero, until Tab chooses a button
+        game.Canvas.TakesKeys = () => !IsOnLayer && !(IsOpen<uiHome>() && Of<uiHome>().IsArriving) || HasDialog() || IsShown(eUIGameWndType.eUIGameType) && (game.Canvas.Chosen is { Shown: true } || game.Input.Pressed(Key.Tab)); // on a layer they lead the hero, until Tab chooses a button
         game.Canvas.FollowLink = Follow;
         game.Texts.Changed += Changed;
     }

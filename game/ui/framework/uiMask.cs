@@ -2,13 +2,13 @@ using Gloamhold.Engine;
 
 namespace Gloamhold;
 
-/// <summary>Lies over everything: the veil between two scenes, and the sign that somebody waits for an answer.</summary>
+/// <summary>Lies over everything: the veil between two scenes, and the signs that somebody waits for an answer, or all for the player.</summary>
 public sealed class uiMask : uiGameWnd
 {
     const float LiftTime = .5f, TurnTime = 1.2f, SignDelay = .3f, SignIn = .2f; // most answers come before the sign
     const float HoldTime = .1f; // what comes behind it is being built
 
-    readonly Widget _veil = null!, _waiting = null!, _sign = null!, _words = null!;
+    readonly Widget _veil = null!, _waiting = null!, _sign = null!, _words = null!, _pause = null!;
 
     public override int Floor => 9;
 
@@ -16,7 +16,7 @@ public sealed class uiMask : uiGameWnd
 
     public bool IsWaiting => _waiting.Active;
 
-    public override IEnumerable<(string Name, Action Show)> Samples => [("", () => Windows.ShowWaitingWnd(true))];
+    public override IEnumerable<(string Name, Action Show)> Samples => [("", () => Windows.ShowWaitingWnd(true)), ("pause", () => Windows.Show<uiMask>().Pause(true))];
 
     protected override void OnLaidOut()
     {
@@ -41,6 +41,8 @@ public sealed class uiMask : uiGameWnd
     }
 
     public void EndWait() => _waiting.Active = false;
+
+    public void Pause(bool on) => _pause.Active = on;
 
     public void Veil()
     {

@@ -25,6 +25,8 @@ public sealed class uiRename : uiGameWnd
         _title.Say(Hero.HasName ? "@newName" : "@yourName");
     }
 
+    protected override void OnLaidOut() => _inputName.Finished = _ => OnClickRenameCommit();
+
     public override void Show()
     {
         base.Show();

@@ -27,6 +27,8 @@ public sealed class uiSnapshotName : uiGameWnd
         Windows.Show(this);
     }
 
+    protected override void OnLaidOut() => _inputSnapshotName.Finished = _ => OnClickSnapshotRenameOK();
+
     public override void Refresh()
     {
         _inputSnapshotName.Limit = Game.Texts.Language is Language.Simplified or Language.Traditional ? FewSigns : ManySigns;

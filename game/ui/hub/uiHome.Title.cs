@@ -15,6 +15,9 @@ public sealed partial class uiHome
     /// <summary>All is loaded: the player may come in.</summary>
     public bool Loaded { get; private set; }
 
+    /// <summary>He flies from the title into the town, most of which can't be seen yet.</summary>
+    public bool IsArriving => _arrived && Game.IsAtTitle;
+
     /// <summary>Leads from the title into the town.</summary>
     public void Enter()
     {

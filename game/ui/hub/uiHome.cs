@@ -89,6 +89,8 @@ public sealed partial class uiHome : uiGameWnd
         LookForGuests();
     }
 
+    public override void GoBack() => Game.AskQuit();
+
     public override void Refresh()
     {
         (_town.Active, _language.Active) = (_arrived, !_arrived); // later it is in the settings

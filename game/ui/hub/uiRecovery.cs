@@ -42,14 +42,20 @@ public sealed class uiRecovery : uiGameWnd
         _alone.Active = _known.Length == 0;
     }
 
-    protected override void OnLaidOut() => _heroes.FillCell = (index, line) =>
+    protected override void OnLaidOut()
+    {
+        _other.Finished = _ => OnClickBring();
+        _heroes.FillCell = ShowHero;
+    }
+
+    void ShowHero(int index, Widget line)
     {
         var hero = _known[index];
         line["name"].Text = Markup.Plain(hero.Name);
         line["about"].Text = $"{Records.Text(9940010)}{hero.Level}   {Game.Texts.Format("1110", hero.Layer)}";
         ((Button)line["play"]).Clicked = () => Bring(hero.Code);
         ((Button)line["play"]).Enabled = _bring.Enabled;
-    };
+    }
 
     void OnClickCopy()
     {

@@ -81,5 +81,7 @@ public sealed class uiSetting : uiGameWnd
         Game.SaveScreenShot();
     }
 
+    void OnClickShowSystemExplain() => Windows.Of<uiExplanation>().ShowSystemExplain("@keys", "@keysHelp");
+
     void OnClickQuit() => Game.AskQuit();
 }

@@ -169,6 +169,8 @@ public sealed partial class uiGame : uiGameWnd
     /// <summary>All that happens in a frame has happened: a fight that ended in it isn't followed by a glimpse of the layer.</summary>
     protected override void OnLateFrame() => Follow(Game.Fight);
 
+    public override void GoBack() => (_flee.Active ? (Action)OnClickFlee : OnClickHome)();
+
     void OnClickRight() => Windows.Of<uiLayerAddonDesc>().ShowRichAddonRight();
 
     /// <summary>Tells of a foe on whom the pointer rests, or next to whom he stands when he is led by keys.</summary>
