@@ -12,15 +12,20 @@ public sealed class uiPveCenter : uiGameWnd
 
     static uint TrainOpens => (uint)Data.GetGameConfig()._uPVETrainOpenLevel.data;
 
+    /// <summary>Until tomorrow.</summary>
+    static bool IsTowerDone => Hero is { HasClearedTower: true, TowerChests: null };
+
     public override void Refresh()
     {
         ShowLock(_tower, TowerOpens);
         ShowLock(_train, TrainOpens);
+        _tower["about"].TextId = IsTowerDone ? "1111" : "@towerAbout";
         _tower["new"].Active = News.Waits(typeof(uiTowerPve));
     }
 
     static void ShowLock(Widget door, uint layer)
     {
+        Door.Paint(door, Hero.GetMaxMapLev() >= layer);
         door["lock"].Active = Hero.GetMaxMapLev() < layer;
         door["lock/txt"].Text = layer.ToString();
     }
@@ -31,7 +36,7 @@ public sealed class uiPveCenter : uiGameWnd
             return;
         if (Hero.GetMaxMapLev() < TowerOpens)
             Windows.HintText(Game.Texts.Format("40090057", TowerOpens), bad: true);
-        else if (Hero is { HasClearedTower: true, TowerChests: null })
+        else if (IsTowerDone)
             Windows.HintText("1111");
         else
             Windows.Show<uiTowerPve>();

@@ -175,6 +175,6 @@ public sealed class uiRace : uiGameWnd
     void OnClickStop()
     {
         if (_race is { IsOver: false } race)
-            Windows.Of<uiTip>().Ask("@raceStop", "@raceStopReally", race.End);
+            Windows.Of<uiTip>().Ask(new("@raceStop", "@raceStopReally", TipAnswer.YesOrNo, "@raceStop", "@no", Pauses: true), race.End);
     }
 }

@@ -25,6 +25,7 @@ public sealed class uiArena : uiGameWnd
     PVPRecord[] _past = [];
     uint _saying = FirstSaying + 3; // what Lady Fanfare says to whom she sees for the first time
     uint _before; // his place when the last duel ended
+    bool _kept; // he beat somebody who stood below him anyway
     float _left; // seconds that its result is still shown
 
     public override IEnumerable<(string Name, Action Show)> Samples =>
@@ -50,6 +51,7 @@ public sealed class uiArena : uiGameWnd
     {
         (_before, _left) = (Hero.GetPVPRank(), BannerSeconds);
         (_result.Active, _rays.Active) = (true, bWin);
+        _kept = bWin && Hero._arrPVPRecord is [{ _keyvalue: 0 }, ..];
         _verdict.TextId = bWin ? "@victory" : "@defeat";
         _words.TextId = bWin ? "@arenaWon" : "@arenaLost";
         Game.Sound.Interface.Play(bWin ? "uiareanwin" : "uiareanlose");
@@ -87,7 +89,9 @@ public sealed class uiArena : uiGameWnd
         _past = [.. Hero._arrPVPRecord];
         _records.Count = _past.Length;
         _quiet.Active = _records.Count == 0;
-        _climb.Text = Hero.IsRanked && Hero.GetPVPRank() < _before && _before < uint.MaxValue ? Game.Texts.Format("@arenaClimb", _before, Hero.GetPVPRank()) : "";
+        _climb.Text = !Hero.IsRanked ? ""
+            : Hero.GetPVPRank() < _before && _before < uint.MaxValue ? Game.Texts.Format("@arenaClimb", _before, Hero.GetPVPRank())
+            : _kept ? Game.Texts.Format("@arenaKept", Hero.GetPVPRank()) : "";
         ShowRewards();
     }
 

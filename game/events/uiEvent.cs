@@ -215,7 +215,7 @@ public sealed partial class uiEvent : uiGameWnd
         {
             var ware = deal.Event._ListShop[deal.Index];
             cell["state/left"].Text = Game.Texts.Format("1309", $"{ware._nCurPricePer.data}%");
-            cell["state/trend"].ShowTrend(ware._bDown ? -1 : 1);
+            (cell["state/trend"].Active, cell["state/trend"].Icon) = (true, ware._bDown ? "cheaper" : "dearer");
         }
         var trade = (Button)cell["trade"];
         bool can = Hero.CanTrade(deal);

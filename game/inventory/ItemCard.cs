@@ -26,17 +26,18 @@ static class ItemCard
         string right = DataManager.Instance().GetRightData(item._uRightId) is { } known ? $"<color=#F5B82A>{Records.Text(known._descID)}</color>\n" : "";
         card["about"].Text = right + data.getDesc();
         card["power"].Active = data.isEquipment();
+        var (gives, before) = beside is null ? (item._itemAttr, null) : (item._itemAttrNoGem, beside._itemAttrNoGem); // the jewels move over to whichever he wears
         if (data.isEquipment())
-            ShowPower(card["power"], item, judged ? beside : null);
-        eRoleAttr[] kinds = data.isEquipment() ? [.. AttributeLines.KindsOf(item._itemAttr, beside?._itemAttr)] : [];
+            ShowPower(card["power"], gives, judged ? before : null);
+        eRoleAttr[] kinds = data.isEquipment() ? [.. AttributeLines.KindsOf(gives, before)] : [];
         var more = More(hero, item, data).ToArray();
         var facts = card.Get<ListView>("facts");
         facts.FillCell = (index, line) =>
         {
-            bool gives = index < kinds.Length;
-            (line["attr"].Active, line["more"].Active) = (gives, !gives);
-            if (gives)
-                AttributeLines.Fill(line["attr"], kinds[index], item._itemAttr, judged ? beside?._itemAttr : null);
+            bool isGift = index < kinds.Length;
+            (line["attr"].Active, line["more"].Active) = (isGift, !isGift);
+            if (isGift)
+                AttributeLines.Fill(line["attr"], kinds[index], gives, judged ? before : null);
             else
                 (line["more/icon"].Icon, line["more/txt"].Text, line["more/txt"].TextColour) = (more[index - kinds.Length].Icon, more[index - kinds.Length].Text, more[index - kinds.Length].Colour);
         };
@@ -53,11 +54,11 @@ static class ItemCard
         card.Height = Head + facts + Words + Foot + hands;
     }
 
-    static void ShowPower(Widget line, Item item, Item? before)
+    static void ShowPower(Widget line, RoleAttr gives, RoleAttr? before)
     {
-        long power = IPlayer.CalaculateFightValue(item._itemAttr, true);
+        long power = IPlayer.CalaculateFightValue(gives, true);
         line["now"].Text = GameApplication.GetKMBTxt(power);
-        line.ShowGain(before is null ? 0 : power - IPlayer.CalaculateFightValue(before._itemAttr, true));
+        line.ShowGain(before is null ? 0 : power - IPlayer.CalaculateFightValue(before, true));
     }
 
     static IEnumerable<(string? Icon, string Text, Colour Colour)> More(Player hero, Item item, ItemData data)

@@ -16,7 +16,7 @@ public sealed class uiStorePackage : uiGameWnd
         static _ => true, static data => data._type is eItemTypeMaterial or eItemTypeGem or eItemTypeDemon, static data => data._type == eItemTypeConsume, static data => data.isEquipment(),
     ];
 
-    readonly Widget _things = null!, _room = null!, _empty = null!, _emptyText = null!, _more = null!, _moreText = null!, _morePrice = null!, _offers = null!, _choosing = null!;
+    readonly Widget _things = null!, _room = null!, _empty = null!, _emptyText = null!, _more = null!, _moreText = null!, _morePrice = null!, _offers = null!, _choosing = null!, _brings = null!;
     readonly Widget[] _sums = null!;
     readonly Widget _gold = null!, _gems = null!, _obsidian = null!, _dust = null!;
     readonly Toggle[] _kinds = null!;
@@ -122,7 +122,7 @@ public sealed class uiStorePackage : uiGameWnd
         _more.Active = next is not null && !_chooses;
         if (next is not var (layer, price))
             return;
-        _moreText.Text = Game.Texts.Format("@labelled", $"+{NextPlaces}", layer > 0 ? Game.Texts.Format("8072", layer) : Game.Texts["8076"]);
+        _moreText.Text = layer > 0 ? Game.Texts.Format("@placesLater", NextPlaces, layer) : Game.Texts.Format("@placesNow", NextPlaces);
         _morePrice.Text = GameApplication.GetKMBTxt(price);
     }
 
@@ -148,6 +148,7 @@ public sealed class uiStorePackage : uiGameWnd
             _sums[i].Active = most > 0;
             _sums[i]["txt"].Text = least == most ? GameApplication.GetKMBTxt(most) : $"{least}–{most}";
         }
+        _brings.TextId = chosen.Length > 0 ? "@sellBrings" : "@sellWhat";
         _sell.Enabled = chosen.Length > 0;
     }
 

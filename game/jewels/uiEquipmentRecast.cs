@@ -8,7 +8,7 @@ public sealed class uiEquipmentRecast : GearBench
 {
     const float StepSeconds = .12f;
 
-    readonly Widget _eyes = null!, _feeding = null!, _choosing = null!, _status = null!, _price = null!, _label = null!;
+    readonly Widget _eyes = null!, _feeding = null!, _choosing = null!, _status = null!, _price = null!, _label = null!, _autoShut = null!;
     readonly Widget[] _lines = null!;
     readonly Button[] _choices = null!;
     readonly Button _recast = null!, _settings = null!;
@@ -67,7 +67,8 @@ public sealed class uiEquipmentRecast : GearBench
         _price["txt"].Text = hasEye ? "1" : GameApplication.GetKMBTxt(Player.RecastPrice);
         _price.Active = !_goesOn;
         _recast.Enabled = _goesOn || Hero.Undecided is null && Gear is not null && Player.CanRecast(Gear, _property);
-        (_auto.On, _auto.Alpha, _settings.Active) = (Data._bAutoRecast && Hero.CanRecastAlone, Hero.CanRecastAlone ? 1 : .5f, Hero.CanRecastAlone);
+        bool alone = Hero.CanRecastAlone;
+        (_auto.On, _settings.Active, _autoShut.Active, _autoShut["txt"].Text) = (Data._bAutoRecast && alone, alone, !alone, Data.GetGameConfig()._autoRecastMapLayer.data.ToString());
         _label.Say(_goesOn ? "1670" : _auto.On ? "1664" : "1151000");
         if (_choosing.Active)
             ShowChoice();

@@ -61,11 +61,6 @@ public sealed class uiPet : uiGameWnd
     protected override void OnLaidOut()
     {
         _entries.FillCell = (index, cell) => _all[index].Show((Slot)cell, _all[index] == Picked(), () => _picked = _all[index].Id);
-        _needs["txt"].LinkClicked = link =>
-        {
-            Close();
-            Windows.Follow(link);
-        };
         foreach (var tab in _tabs)
             tab.Changed = _ =>
             {

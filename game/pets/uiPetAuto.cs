@@ -34,7 +34,7 @@ public sealed class uiPetAuto : uiGameWnd
     {
         for (int i = 0; i < _kinds.Length; i++)
         {
-            _kinds[i].On = Data._oneKeyPetAttr[i];
+            _kinds[i]["on"].Active = _kinds[i].On = Data._oneKeyPetAttr[i];
             _kinds[i]["txt"].Text = RoleAttr.GetAttrName(Pet.Trained[i]);
         }
         for (int i = 0; i < _qualities.Length; i++)

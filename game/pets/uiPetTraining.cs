@@ -10,9 +10,9 @@ public sealed class uiPetTraining : uiGameWnd
     const float StepSeconds = .12f;
 
     readonly Widget _food = null!, _pearls = null!, _shards = null!, _name = null!, _tier = null!, _climbLabel = null!, _climbPrice = null!, _powerText = null!;
-    readonly Widget _feeding = null!, _choosing = null!, _hint = null!, _feedPrice = null!, _autoLabel = null!;
+    readonly Widget _feeding = null!, _choosing = null!, _hint = null!, _feedPrice = null!, _autoLabel = null!, _autoShut = null!;
     readonly Widget[] _stars = null!;
-    readonly Button _climb = null!, _feed = null!, _auto = null!, _reset = null!;
+    readonly Button _climb = null!, _feed = null!, _reset = null!;
     readonly Button[] _slots = null!, _choices = null!;
     readonly ProgressBar _power = null!;
     readonly ListView _gives = null!;
@@ -144,8 +144,7 @@ public sealed class uiPetTraining : uiGameWnd
         _climb.Enabled = shut || Pet.CanClimb && _training!.Drawn is null;
         _climb.Active = needed != 0 || shut;
         _climbLabel.Say(shut ? "@openSlot" : Pet.GetStar() == _stars.Length ? "1321014" : "1321013");
-        _climbPrice["txt"].Text = GameApplication.GetKMBTxt(shut ? Pet.PriceOfSlot : Pet.GetUpgradeColorConsume());
-        _climbPrice["icon"].Icon = shut ? "r14" : "r4";
+        _climbPrice.ShowPrice(shut ? Resource.PetChips : Resource.PetBalls, shut ? Pet.PriceOfSlot : Pet.GetUpgradeColorConsume());
         _reset.Enabled = Pet._idPetData != Pet.FamilyOf(Pet._idPetData) || Pet._nCostPetFood.data > 0;
     }
 
@@ -164,8 +163,8 @@ public sealed class uiPetTraining : uiGameWnd
         (_feeding.Active, _choosing.Active) = (_training!.Drawn is null || _goesOn, _training.Drawn is not null && !_goesOn);
         _hint.Say(_goesOn ? "1298" : !Pet.IsUnlocked(_slot) ? "40090010" : Pet.GetTrain(_slot).Value == 0 ? "@feedFirst" : "@feedAgain");
         (_feed.Active, _feed.Enabled) = (!_goesOn, Pet.IsUnlocked(_slot));
-        _feedPrice["txt"].Text = GameApplication.GetKMBTxt(Pet.GetTrainConsume());
-        _auto.Alpha = Hero.GetMaxMapLev() >= AutoLayer ? 1 : .5f;
+        _feedPrice.ShowPrice(Resource.PetFood, Pet.GetTrainConsume());
+        (_autoLabel.Alpha, _autoShut.Active, _autoShut["txt"].Text) = (Hero.GetMaxMapLev() >= AutoLayer ? 1 : .5f, Hero.GetMaxMapLev() < AutoLayer, AutoLayer.ToString());
         _autoLabel.Say(_goesOn ? "@autoStop" : "@autoTraining");
         if (_training.Drawn is not { } drawn)
             return;
@@ -201,7 +200,11 @@ public sealed class uiPetTraining : uiGameWnd
     void OnClickClimb()
     {
         if (Pet.GetUnlocked() < 0)
-            _training!.Climb(static () => Game.Sound.Interface.Play("levelupgrade"));
+            _training!.Climb(static () =>
+            {
+                Game.Sound.Interface.Play("levelupgrade");
+                Windows.HintText("@petClimbed"); // his slots are empty again
+            });
         else if (!_training!.Unlock())
             Windows.HintText("1234", bad: true);
     }

@@ -9,7 +9,8 @@ namespace Gloamhold;
 /// <summary>Who counts a deed. A new kind of deed is one line here.</summary>
 /// <param name="Reached">A value that was reached, not something to be added up.</param>
 /// <param name="Room">The window in which it is done. As long as the game has none, or the hero can't enter it yet, nobody is asked to do it.</param>
-public sealed record Tally(eTaskType? Mission = null, eDialyTaskType? Daily = null, eAchievementType? Achievement = null, _eExploreTaskType? Pass = null, bool Reached = false, eUIGameWndType? Room = null)
+/// <param name="Page">What a link to the room says besides, if it isn't done on its first page.</param>
+public sealed record Tally(eTaskType? Mission = null, eDialyTaskType? Daily = null, eAchievementType? Achievement = null, _eExploreTaskType? Pass = null, bool Reached = false, eUIGameWndType? Room = null, string Page = "")
 {
     static readonly Dictionary<Deed, Tally> _all = new()
     {
@@ -72,7 +73,7 @@ public sealed record Tally(eTaskType? Mission = null, eDialyTaskType? Daily = nu
         [Deed.RefreshedShop] = new(eTTReflashShop, RefreshShop, eATFlashShopTimes, Room: eDialogShopType),
         [Deed.BoughtInShop] = new(Daily: BuyShop, Pass: SHOP, Room: eDialogShopType),
         [Deed.Paid] = new(eTTMoneyPay, Room: eDialogLayerVipStore),
-        [Deed.Summoned] = new(Daily: SlotCall, Room: eDialogSlotType),
+        [Deed.Summoned] = new(Daily: SlotCall, Room: eDialogSlotType, Page: "&SubWnd&1"),
         [Deed.SpunWheel] = new(Achievement: eATSlotCount, Pass: SLOT, Room: eDialogSlotType),
         [Deed.Shared] = new(Daily: Share),
 

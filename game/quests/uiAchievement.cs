@@ -10,7 +10,7 @@ public sealed class uiAchievement : uiGameWnd
 
     readonly Widget _txtFinishTxt = null!, _gemTxt = null!;
     readonly ListView _lines = null!;
-    readonly Tab _dailyTab = null!;
+    readonly Tab _missions = null!, _dailyTab = null!;
 
     eAchievementType[] _kinds = [];
 
@@ -33,6 +33,7 @@ public sealed class uiAchievement : uiGameWnd
         _gemTxt.Text = GameApplication.GetKMBTxt(Hero.GetGem());
         _dailyTab.Active = !Game.IsInGame && Hero.GetDialyTask().IsOpen;
         _dailyTab["new"].Active = _dailyTab.Active && Hero.GetDialyTask().HasTips;
+        _missions["new"].Active = Hero.GetTask().GetCanFinishTaskAmount() > 0; // the days' tasks have a tab of their own
     }
 
     protected override void OnLaidOut() => _lines.FillCell = (index, line) => Fill(line, _kinds[index]);

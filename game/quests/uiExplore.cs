@@ -14,7 +14,7 @@ public sealed class uiExplore : uiGameWnd
     readonly ListView _levels = null!, _tasks = null!;
     readonly Button _all = null!, _open = null!;
     readonly Widget[] _offers = null!;
-    readonly Tab _daily = null!;
+    readonly Tab _missions = null!, _daily = null!;
 
     ExploreTaskIns[] _lines = [];
 
@@ -69,6 +69,7 @@ public sealed class uiExplore : uiGameWnd
             ShowPack(offer, Pass.Packs.ElementAtOrDefault(i));
         _daily.Active = !Game.IsInGame && Hero.GetDialyTask().IsOpen;
         _daily["new"].Active = _daily.Active && Hero.GetDialyTask().HasTips;
+        _missions["new"].Active = Hero.GetTask().GetCanFinishTaskAmount() > 0; // the days' tasks have a tab of their own
     }
 
     protected override void OnLaidOut()

@@ -111,9 +111,18 @@ public sealed class uiMission : uiGameWnd
             if (slot.Active)
                 slot.Show(prizes[i].Id, prizes[i].Count);
         }
-        var claim = card.Get<Button>("claim");
-        claim.Allow(done);
-        claim.Clicked = () => Claim(card, mission, prizes, line);
+        var way = Game.IsInGame ? null : Tally.Of(data._type);
+        bool leads = !done && way?.Room is not null;
+        var act = card.Get<Button>("claim");
+        act.Allow(done || leads);
+        Label(act, !leads);
+        act.Clicked = () =>
+        {
+            if (leads)
+                GoTo(way!);
+            else
+                Claim(card, mission, prizes, line);
+        };
     }
 
     void Claim(Widget card, Mission mission, (uint Id, long Count)[] prizes, int line)
@@ -172,14 +181,13 @@ public sealed class uiMission : uiGameWnd
         (line["done"].Active, line["lock"].Active) = (claimed, !unlocked);
         line["lock"].Text = unlocked ? "" : Hero.GetLevel() < row._playerlv ? Game.Texts.Format("40090002", row._playerlv) : Game.Texts.Format("1281", row._maplv);
         var act = line.Get<Button>("act");
-        var room = Tally.Of(row._type)?.Room;
-        act.Active = unlocked && !claimed && (done || room is not null);
-        act.Skin = done ? "gold" : "blue";
-        act["txt"].Say(done ? "@claimTask" : "@goToTask");
+        var way = Tally.Of(row._type);
+        act.Active = unlocked && !claimed && (done || way?.Room is not null);
+        Label(act, done);
         act.Clicked = () =>
         {
             if (!done)
-                GoTo(room!.Value);
+                GoTo(way!);
             else if (daily.FinishTask(row.id))
             {
                 Game.Sound.Interface.Play("gem");
@@ -188,11 +196,15 @@ public sealed class uiMission : uiGameWnd
         };
     }
 
-    void GoTo(eUIGameWndType room)
+    /// <summary>A button pays, or leads to where there is something to do for it.</summary>
+    static void Label(Button act, bool pays)
     {
-        Close();
-        Windows.Follow($"{room}");
+        act.Skin = pays ? "gold" : "blue";
+        act["txt"].Say(pays ? "@claimTask" : "@goToTask");
     }
+
+    /// <summary>From there the way back leads here again.</summary>
+    static void GoTo(Tally way) => Windows.Follow($"{way.Room}{way.Page}");
 
     void OnClickChest(int index)
     {

@@ -6,7 +6,7 @@ namespace Gloamhold;
 [Window(eUIGameWndType.eDialogOffsaleType)]
 public sealed class uiOffsale : uiGameWnd
 {
-    const string Congratulations = "990000", NewSkin = "40090005", NewWings = "941009", GoThere = "1717";
+    const string Congratulations = "990000", NewSkin = "40090005", NewWings = "941009", GoThere = "1717", Free = "40100000";
     const int Perks = 2;
     const float Place = 104, Tall = 860, Low = 716, Line = 58, Around = 16;
 
@@ -158,9 +158,11 @@ public sealed class uiOffsale : uiGameWnd
         else
             _stage.ShowPicture("", box._iconMain);
         Fill(box.GetName(), box.GetDesc(0), "@noThanks", "@takeIt");
-        _yes.Grey = Hero.WhyNotBuy(box) is not null; // he who tries hears why
+        string? why = Hero.WhyNotBuy(box);
+        _yes.Grey = why is not null;
         ShowClock("@overIn", Hero.EndOf(box) ?? 0);
-        _free.Active = true;
+        (_free.Active, _free.Text) = (true, why ?? Game.Texts[Free]);
+        _free.Warn(why is not null);
         if (box.Perks is { Length: > 0 } perks)
         {
             ShowPerks(perks);

@@ -28,17 +28,19 @@ public sealed class uiVipLevels : uiGameWnd
 
     static uint Top => (uint)Data._dicVipLevelData.Count;
 
+    static uint Next => Math.Min(Hero._uVipRewardLv.data + 1, Top);
+
     /// <summary>How near his points are to the next level.</summary>
     public static void ShowWay(ProgressBar bar)
     {
-        uint held = Hero._uVipPoint.data, needed = Data.GetVipLevelData(Math.Min(Hero._uVipRewardLv.data + 1, Top))!._uNeedPoint.data;
+        uint held = Hero._uVipPoint.data, needed = Data.GetVipLevelData(Next)!._uNeedPoint.data;
         (bar.Fill, bar.Text) = (Math.Min(1, (float)held / needed), $"{held}/{needed}");
     }
 
     /// <summary>It begins with what he is going to get next.</summary>
     public override void Show()
     {
-        _shown = Math.Min(Hero._uVipRewardLv.data + 1, Top);
+        _shown = Next;
         base.Show();
         Refresh();
     }
@@ -54,7 +56,7 @@ public sealed class uiVipLevels : uiGameWnd
         _perks = [.. AllUpTo(_shown)];
         _rights.Count = _perks.Length;
         PrizeLines.Show(_gifts, level._ListReward);
-        _claim.Active = Hero.NextVipLevel is not null;
+        _claim.Active = Hero.NextVipLevel?._idLevel == _shown;
         _last.Active = _shown > 1;
         _next.Active = Data.GetVipLevelData(_shown + 1) is { } next && (!next._ShowCondition || next._idLevel <= Hero._uVipLevel.data + 1);
     }
@@ -73,6 +75,14 @@ public sealed class uiVipLevels : uiGameWnd
             held.AddRight(right, _eRightEvent.Ever);
         var added = Data.GetVipLevelData(level)!._ListRight.Select(static right => Data.GetRightData(right)?._type).ToHashSet();
         return held.Sums().Select(sum => (sum.Icon, sum.Text, added.Contains(sum.Type))).OrderByDescending(static perk => perk.Item3);
+    }
+
+    void OnClickClaim()
+    {
+        if (!Hero.TakeVipLevel())
+            return;
+        Game.Sound.Interface.Play("uiareanwin");
+        _shown = Next;
     }
 
     void OnClickNextVipLevel() => _shown++;

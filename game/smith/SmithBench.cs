@@ -7,6 +7,8 @@ public abstract class SmithBench : Workroom
 {
     const uint FirstName = 1422; // text
 
+    protected static readonly uint[] Places = [.. Enumerable.Range(0, IPlayer.Slots).Select(static place => (uint)place)];
+
     readonly Slot[] _arrIcons = null!;
     readonly Widget _place = null!, _thing = null!, _light = null!;
 
@@ -38,6 +40,17 @@ public abstract class SmithBench : Workroom
         _place.Text = NameOf(Chosen);
         (_thing.Icon, _thing.Alpha) = (Worn?._icon ?? ItemSlots.Outline(Chosen), Worn is null ? ItemSlots.Faint : 1);
         ShowChosen();
+    }
+
+    /// <summary>If nothing can be done to what lies in the light, something else lies there when he comes.</summary>
+    public override void Show()
+    {
+        if (!IsReady && Places.FirstOrDefault(place => StateOf(place).Ready, Chosen) is var ready && ready != Chosen)
+        {
+            Choose(ready);
+            Refresh();
+        }
+        base.Show();
     }
 
     public override void Hide()

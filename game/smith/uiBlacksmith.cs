@@ -17,9 +17,8 @@ public sealed class uiBlacksmith : uiGameWnd
         int doors = 0;
         foreach (var door in _doors.Children.Cast<Widget>())
         {
-            bool open = door.Get<Door>()!.IsOpen;
             doors += door.Active ? 1 : 0;
-            (door.Skin, door["icon"].Grey, door["icon"].Alpha, door["way"].Active) = (open ? "card" : "carddim", !open, open ? 1 : .6f, open);
+            Door.Paint(door, door.Get<Door>()!.IsOpen);
         }
         _frame.Height = Top + doors * Step;
     }

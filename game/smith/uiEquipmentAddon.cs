@@ -7,7 +7,7 @@ namespace Gloamhold;
 public sealed class uiEquipmentAddon : SmithBench
 {
     const float Raise = .18f, Echo = .27f, Rest = .2f; // the sound strikes twice
-    const uint AllPlaces = 10;
+    const float Pace = .3f; // from blow to blow while the button is held
     const uint Idle = 0xFFC04A;
 
     static readonly uint[] _metals = [Resource.Iron, Resource.Copper, Resource.Silver, Resource.Gold];
@@ -27,7 +27,8 @@ public sealed class uiEquipmentAddon : SmithBench
 
     void ShowAt(uint level)
     {
-        Hero.SetEquipmentStrengthen(Chosen, level);
+        foreach (uint place in Places)
+            Hero.SetEquipmentStrengthen(place, level);
         Windows.Show(this);
     }
 
@@ -60,7 +61,7 @@ public sealed class uiEquipmentAddon : SmithBench
         }
         bool idle = level >= Worn?._strengthenMax; // he would pay for what only better gear can use
         (_note.Text, _note.TextColour) = (Note(level, price), idle ? Colour.Of(Idle) : null);
-        (_btnStrengthen.Enabled, _btnStrengthen.Skin) = (price.Length > 0, idle ? "slate" : "gold");
+        (_btnStrengthen.Enabled, _btnStrengthen.Skin, _btnStrengthen.Repeats) = (price.Length > 0, idle ? "slate" : "gold", idle ? 0 : Pace);
         _missing.Active = gems > 0;
         _missing["txt"].Text = GameApplication.GetKMBTxt(gems);
         ShowGoal();
@@ -104,7 +105,7 @@ public sealed class uiEquipmentAddon : SmithBench
         var goal = Data.GetNextStrengthenAddonData(held?.lv ?? 0) ?? held;
         if (goal is null)
             return;
-        long there = Enumerable.Range(0, (int)AllPlaces).Sum(place => Math.Min(goal.lv, Hero.GetEquipmentStrengthen((uint)place))), all = goal.lv * AllPlaces;
+        long there = Places.Sum(place => Math.Min(goal.lv, Hero.GetEquipmentStrengthen(place))), all = goal.lv * Places.Length;
         _goal.Text = Game.Texts.Format("@allTenAt", goal.lv);
         _prize.Text = string.Join("  ", Enum.GetValues<eRoleAttr>().Where(kind => kind < eRoleAttr.eRAMax && goal.attr._arrAttrVal[(int)kind] > 0).Select(kind => goal.attr.GetDesc(kind, true, addChar: true)));
         (_reached.Fill, _reached.Text) = (there / (float)all, $"{there}/{all}");

@@ -21,13 +21,13 @@ public sealed class uiEquipmentDemon : SmithBench
         .. base.Samples,
         ("path", () =>
         {
-            Hero.ChangeEquimentDemon(Chosen, IPlayer.NoDemon);
+            Array.ForEach(Places, static place => Hero.ChangeEquimentDemon(place, IPlayer.NoDemon));
             Hero.GetReward(201069, 30, nameof(Samples), shows: false);
             Windows.Show(this);
         }),
         ("top", () =>
         {
-            Hero.AddEquimentDemonLv(Chosen, 60 - Hero.GetEnchantment(Chosen)!._uLev);
+            Array.ForEach(Places, static place => Hero.AddEquimentDemonLv(place, 60 - Hero.GetEnchantment(place)!._uLev));
             Windows.Show(this);
         }),
     ];
@@ -64,6 +64,7 @@ public sealed class uiEquipmentDemon : SmithBench
         (_to.Active, _then.Active, _costRow.Active, _top.Active, _demonBtn.Enabled) = (more, more, more, !more, more);
         (_now.Text, _then.Text) = (level.ToString(), (level + 1).ToString());
         (_one.Text, _two.Text) = (More(OneStep, one), More(TwoSteps, two));
+        _demonBtn.Skin = Hero.HasCharms(Chosen) || !Hero.HasEnchantPath(Chosen) ? "gold" : "slate";
         ShowCost(step);
         _note.Text = Verdict ?? (Hero.HasEnchantPath(Chosen) ? Game.Texts[Worn is null ? "@noGearHere" : "@anyGearHere"] : Records.Text(1656));
         _odds.Text = !more ? Records.Text(1118) : Hero.HasCharms(Chosen) ? Game.Texts.Format("@charmOdds", step.Odds) : Game.Texts.Format("@charmCarriers", Data.GetItemData(step._ConsumeID)?.getName());

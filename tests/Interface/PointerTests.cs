@@ -110,6 +110,11 @@ public class PointerTests
         before = _log.Count;
         _hand.Wait(.1f);
         Assert.InRange(_log.Count - before, 10, 30); // after three seconds each counts ten
+        before = _log.Count;
+        _hand.Release();
+        Assert.Equal(before, _log.Count); // letting go is no click more
+
+        _hand.Press(new(100, 100));
 
         button.Clicked = () =>
         {

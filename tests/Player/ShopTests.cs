@@ -74,6 +74,20 @@ public sealed class ShopTests : IDisposable
     }
 
     [Fact]
+    public void What_is_drawn_twice_for_obsidian_lies_on_one_heap()
+    {
+        bool heaped = false;
+        for (int time = 0; time < 50; time++)
+        {
+            _hero.GetEquipShop().RefreshShop(20);
+            var wares = _hero.GetEquipShop().Wares.Where(static ware => ware.Row.priceType == Resource.Obsidian).ToArray();
+            Assert.Distinct(wares.Select(static ware => ware.Row));
+            heaped |= wares.Any(static ware => ware.Left > ware.Row.uItemCnt.data);
+        }
+        Assert.True(heaped);
+    }
+
+    [Fact]
     public void Goods_stay_over_a_restart_until_their_time_has_come_or_he_is_ten_layers_deeper()
     {
         _hero.AddMoney(100_000);

@@ -182,7 +182,7 @@ public sealed class QuestTests : GameTests
     void Claim()
     {
         _game.Windows.Of<uiMission>().ShowPage(daily: false);
-        var button = _game.Windows.Of<uiMission>().Root.Buttons().First(static button => button.Name == "claim");
+        var button = _game.Windows.Of<uiMission>().Root.Buttons().First(static button => button is { Name: "claim", Skin: "gold" });
         button.Click();
         for (int frame = 0; frame < 60; frame++)
             _game.Frame(Frame);

@@ -9,7 +9,7 @@ public class Button : Widget
 
     float _press; // from 1, pressed, to 0, at rest
     float _heldFor, _sinceRepeat;
-    bool _held;
+    bool _held, _repeated;
 
     public Button(string name, Node parent) : base(name, parent) => Solid = true;
 
@@ -30,6 +30,7 @@ public class Button : Widget
     /// <summary>Clicks it as the player would.</summary>
     public void Click()
     {
+        _repeated = false;
         if (Enabled && Shown)
             OnClicked(Box.Centre);
     }
@@ -38,7 +39,7 @@ public class Button : Widget
     {
         if (!Enabled)
             return;
-        (_held, _press, _heldFor, _sinceRepeat) = (true, 1, 0, 0);
+        (_held, _repeated, _press, _heldFor, _sinceRepeat) = (true, false, 1, 0, 0);
         Misplace();
         Canvas.Move(this);
         base.OnPressed(at);
@@ -54,7 +55,7 @@ public class Button : Widget
 
     protected internal override void OnClicked(Vector2 at)
     {
-        if (!Enabled)
+        if (!Enabled || _repeated) // who held it has had his clicks
             return;
         Canvas.ButtonClicked?.Invoke(this);
         base.OnClicked(at);
@@ -100,7 +101,7 @@ public class Button : Widget
         _sinceRepeat += seconds;
         if (_heldFor < Click || _sinceRepeat <= MathF.Max(Repeats, FirstInterval - _heldFor * Haste))
             return;
-        _sinceRepeat = 0;
+        (_repeated, _sinceRepeat) = (true, 0);
         for (int clicks = _heldFor < TensAfter ? 1 : 10; clicks > 0 && _held && Enabled && Shown; clicks--)
             base.OnClicked(Box.Centre);
     }

@@ -34,6 +34,13 @@ public sealed class Door(Type? window) : Component
     public static bool IsOpenTo(Type window) => LayerOf(window) is var layer
         && (layer == 0 || GameApplication.Instance.GetPlayer() is { } hero && (hero.GetMaxMapLev() >= layer || Openings.Teaches(hero, uiManager.PlaceOf(window)!.Type)));
 
+    /// <summary>Lets a card that leads somewhere look open, or closed.</summary>
+    public static void Paint(Widget card, bool open)
+    {
+        (card.Skin, card["icon"].Grey, card["icon"].Alpha) = (open ? "card" : "carddim", !open, open ? 1 : .6f);
+        card.Child("way")?.Active = open;
+    }
+
     public void Refresh()
     {
         var widget = (Widget)Node;

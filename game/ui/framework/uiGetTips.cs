@@ -9,7 +9,8 @@ public sealed class uiGetTips : uiGameWnd
     const int Rows = 2;
     const float Place = 112;
 
-    readonly Widget _title = null!, _rays = null!, _change = null!;
+    readonly Widget _title = null!, _rays = null!, _change = null!, _nameRow = null!;
+    readonly Widget[] _names = null!;
     readonly ListView _items = null!;
     readonly Slot _from = null!, _to = null!;
 
@@ -56,6 +57,12 @@ public sealed class uiGetTips : uiGameWnd
         _items.Active = !_change.Active;
         _items.Count = _got.Count;
         (_items.Width, _items.Height) = (Room(Math.Min(_items.Columns, _got.Count)), Room(_got.Count > _items.Columns ? Rows : 1)); // a few stand in the middle
+        _nameRow.Active = _items.Active && _got.Count <= _names.Length; // more of them leave no room for it
+        foreach (var (i, name) in _names.Index())
+        {
+            name.Active = i < _got.Count;
+            name.Text = name.Active ? _got[i]._itemData!.getName() : "";
+        }
     }
 
     public override void Hide()

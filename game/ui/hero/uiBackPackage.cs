@@ -8,7 +8,7 @@ public sealed class uiBackPackage : HeroPage
 {
     readonly ListView _grid = null!;
     readonly Toggle[] _kinds = null!;
-    readonly Widget _room = null!;
+    readonly Widget _room = null!, _none = null!;
     readonly Button _byColour = null!;
 
     readonly List<Item> _shown = [];
@@ -21,6 +21,7 @@ public sealed class uiBackPackage : HeroPage
         _byColour.Enabled = Hero.Reach.Any(static item => item._itemData!.isEquipment());
         int room = (int)(Hero.GetPackageSize() + (Game.IsInGame ? 0 : Hero.GetStorePackageSize()));
         _grid.Count = kind < 1 ? Math.Max(_shown.Count, room) : _shown.Count; // one sees what is left of it
+        _none.Active = _grid.Count == 0;
         _room.Text = $"{Hero.Reach.Count()}/{room}" + (Hero.GetNextPlaces(bag: true) is null ? "" : " <icon=plus>");
     }
 

@@ -8,7 +8,7 @@ public sealed class uiPlayerSkin : uiGameWnd
 {
     const uint RareSkins = 10000; // these are a secret until he has them
 
-    readonly Widget _txtSkinName = null!, _txtSkinDesc = null!, _needs = null!, _toShop = null!;
+    readonly Widget _txtSkinName = null!, _txtSkinDesc = null!, _needs = null!, _toShop = null!, _forGood = null!;
     readonly Button _btnEquip = null!, _btnUnEquip = null!, _btnUnlock = null!, _btnBuy = null!;
     readonly ListView _skins = null!, _rights = null!;
     readonly CameraPicture _view = null!;
@@ -52,6 +52,7 @@ public sealed class uiPlayerSkin : uiGameWnd
         ShowFigure(skin);
         (_txtSkinName.Text, _txtSkinDesc.Text) = (skin.GetName(), skin.GetDesc());
         _rights.ShowPerks(skin._right);
+        _forGood.TextId = _rights.Count > 0 ? "@forGood" : "@nothingForGood";
         ShowWays(skin);
     }
 

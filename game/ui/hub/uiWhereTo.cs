@@ -42,7 +42,7 @@ public sealed class uiWhereTo : uiGameWnd
         foreach (var door in _ways.Children.SelectMany(static group => group["tiles"].Children).Cast<Widget>().ToArray())
         {
             bool open = door.Get<Door>()!.IsOpen;
-            (door.Skin, door["icon"].Grey, door["icon"].Alpha) = (open ? "card" : "carddim", !open, open ? 1 : .6f);
+            Door.Paint(door, open);
             if (!open)
                 door.Index = int.MaxValue;
         }

@@ -23,7 +23,9 @@ public sealed class Unveiling(Widget plate, Widget town, Widget cards) : Compone
         (typeof(uiBlacksmith), "smith", "@smithy", "@opensInTown"), (typeof(uiPet), "pets", "@firstPet", "@petWaits"), (typeof(uiMonsterCard), "cards", "@cards", "@cardsOpen"),
         (typeof(uiEquipmentEmbed), "jewelset", "1152", "@opensAtSmith"), (typeof(uiEquipmentRecast), "recast", "920058", "@opensAtSmith"), (typeof(uiExplore), "pass", "991025", "@opensInTown"),
         (typeof(uiPveCenter), "trial", "@trials", "@opensInTown"), (typeof(uiEquipmentDemon), "enchant", "@enchant", "@opensAtSmith"),
-        (typeof(uiTopBattle), "arena", "@summit", "@opensInTown"), (typeof(uiEquipmentAlchemy), "alchemy", "@alchemyRoom", "@opensAtSmith"),
+        (typeof(uiTrainPve), "ladder", "40090055", "@opensInTown"), (typeof(uiSlot), "wheel", "1281000", "@opensInTown"), (typeof(uiTopBattle), "arena", "@summit", "@opensInTown"),
+        (typeof(uiMineWar), "minewar", "1570", "@opensInTown"), (typeof(uiArtifact), "artifacts", "40090108", "@opensInTown"),
+        (typeof(uiWorldMineWar), "worldminewar", "1779", "@opensInTown"), (typeof(uiEquipmentAlchemy), "alchemy", "@alchemyRoom", "@opensAtSmith"),
     ];
 
     readonly Queue<(Type Room, string Icon, string Name, string About)> _waiting = [];
