@@ -20,6 +20,9 @@ public sealed class GameHost : IDisposable
         Screen.Prove();
         _stage = new(_window, Game.Canvas, assets, DataFolder.Pictures);
         Game.OpenPage = Browser.Open;
+        if (height <= 0) // else somebody wants just this size
+            _window.FillsScreen = Game.Settings.FillsScreen;
+        _window.FillsScreenChanged = fills => Game.Settings.FillsScreen = fills;
         Game.Settings.Changed += Obey;
         Obey();
         Game.Sound.Open();

@@ -16,7 +16,7 @@ public sealed class GameWindow : IDisposable
     [
         (KeyboardKey.Escape, Key.Back), (KeyboardKey.Enter, Key.Enter), (KeyboardKey.KpEnter, Key.Enter), (KeyboardKey.Backspace, Key.Erase),
         (KeyboardKey.Delete, Key.Delete), (KeyboardKey.Left, Key.Left), (KeyboardKey.Right, Key.Right), (KeyboardKey.Up, Key.Up),
-        (KeyboardKey.Down, Key.Down), (KeyboardKey.Home, Key.Home), (KeyboardKey.End, Key.End), (KeyboardKey.Tab, Key.Tab), (KeyboardKey.Grave, Key.Console),
+        (KeyboardKey.Down, Key.Down), (KeyboardKey.Home, Key.Home), (KeyboardKey.End, Key.End), (KeyboardKey.Tab, Key.Tab), (KeyboardKey.Space, Key.Space), (KeyboardKey.Grave, Key.Console),
         (KeyboardKey.One, Key.Digit1), (KeyboardKey.Two, Key.Digit2), (KeyboardKey.Three, Key.Digit3), (KeyboardKey.Four, Key.Digit4), (KeyboardKey.Five, Key.Digit5),
         (KeyboardKey.Six, Key.Digit6), (KeyboardKey.Seven, Key.Digit7), (KeyboardKey.Eight, Key.Digit8), (KeyboardKey.Nine, Key.Digit9), (KeyboardKey.Zero, Key.Digit0),
     ];
@@ -26,7 +26,7 @@ public sealed class GameWindow : IDisposable
         (GamepadButton.RightFaceDown, Key.Enter), (GamepadButton.RightFaceRight, Key.Back), (GamepadButton.RightTrigger1, Key.Tab),
         (GamepadButton.RightFaceLeft, Key.Digit1), (GamepadButton.RightFaceUp, Key.Digit2), (GamepadButton.LeftTrigger1, Key.Digit3),
         (GamepadButton.LeftTrigger2, Key.Digit4), (GamepadButton.RightTrigger2, Key.Digit5), (GamepadButton.MiddleLeft, Key.Digit6),
-        (GamepadButton.MiddleRight, Key.Digit7),
+        (GamepadButton.MiddleRight, Key.Digit7), (GamepadButton.RightThumb, Key.Space),
     ];
 
     readonly char[] _typed = new char[64];
@@ -54,6 +54,23 @@ public sealed class GameWindow : IDisposable
     public int Width => Raylib.GetScreenWidth();
 
     public int Height => Raylib.GetScreenHeight();
+
+    /// <summary>It takes the whole screen. The player can change that at any time.</summary>
+    public bool FillsScreen
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            Raylib.ToggleBorderlessWindowed();
+            FillsScreenChanged?.Invoke(value);
+        }
+    }
+
+    /// <summary>The host sets it, and remembers what the player likes.</summary>
+    public Action<bool>? FillsScreenChanged { get; set; }
 
     /// <summary>The player looks at another window, or has put this one away.</summary>
     public static bool IsLeft => !Raylib.IsWindowFocused() || Raylib.IsWindowMinimized();
@@ -94,7 +111,7 @@ public sealed class GameWindow : IDisposable
             if (key is (int)KeyboardKey.LeftAlt or (int)KeyboardKey.RightAlt)
                 alters = true;
             else if (key == (int)KeyboardKey.F11 || alters && key == (int)KeyboardKey.Enter)
-                Raylib.ToggleBorderlessWindowed();
+                FillsScreen = !FillsScreen;
             else
                 foreach (var (raylib, ours) in _keys)
                     if ((int)raylib == key)

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Gloamhold.Engine;
 
 /// <summary>Keys that the game knows, whatever the keyboard.</summary>
-public enum Key { Back, Enter, Erase, Delete, Left, Right, Up, Down, Home, End, Tab, Paste, Copy, Console, Digit1, Digit2, Digit3, Digit4, Digit5, Digit6, Digit7, Digit8, Digit9, Digit0 }
+public enum Key { Back, Enter, Erase, Delete, Left, Right, Up, Down, Home, End, Tab, Space, Paste, Copy, Console, Digit1, Digit2, Digit3, Digit4, Digit5, Digit6, Digit7, Digit8, Digit9, Digit0 }
 
 /// <summary>What the player's hands do in this frame. The window fills it from mouse, finger, keyboard and pad; a test fills it by hand.</summary>
 public sealed class Input

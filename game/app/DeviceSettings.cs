@@ -5,7 +5,7 @@ namespace Gloamhold;
 /// <summary>What the player chose for this machine: picture, sound, language. Each choice is kept at once.</summary>
 public sealed class DeviceSettings(Preferences preferences)
 {
-    const string GraphicKey = "Graphic", SoundOffKey = "GameSoundOffFlag", MusicOffKey = "GameMusicOffFlag", LanguageKey = "Language", StartedKey = "Started";
+    const string GraphicKey = "Graphic", SoundOffKey = "GameSoundOffFlag", MusicOffKey = "GameMusicOffFlag", LanguageKey = "Language", FillsScreenKey = "FillsScreen", StartedKey = "Started";
 
     /// <summary>Something is no longer what it was.</summary>
     public event Action? Changed;
@@ -26,6 +26,12 @@ public sealed class DeviceSettings(Preferences preferences)
     {
         get => preferences.Get(MusicOffKey, 0) == 0;
         set => Keep(MusicOffKey, value ? 0 : 1);
+    }
+
+    public bool FillsScreen
+    {
+        get => preferences.Get(FillsScreenKey, false);
+        set => Keep(FillsScreenKey, value);
     }
 
     /// <summary>At first the system's own, if the game speaks it.</summary>

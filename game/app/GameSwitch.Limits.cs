@@ -20,6 +20,8 @@ public static partial class GameSwitch
     [SwitchKey("callsolotvideo")] public static int _nCallSlotVideoTime = 1;
     [SwitchKey("slotfreshtime")] public static int _nSlotRefreshTime = 1;
     [SwitchKey("shopvideonum")] public static int _nShopVideoNum = 2;
+    [SwitchKey("getshopitemnum")] public static int _nGetShopItemNum = 1; // of what lies first on the shelf for gems
+    [SwitchKey("petchipnum")] public static uint[] _ListPetNumVideo = [1, 2, 3, 4, 5]; // which of them bring a pet shard
     [SwitchKey("towervideonum")] public static int _nTowerVideoNum = 1; // behind each floor
     [SwitchKey("monstercardvideonum")] public static int _nMonsterCardVideoNum = 2;
     [SwitchKey("monstercardrewardnum")] public static int _nMonsterCardChipNum = 1; // chips for each

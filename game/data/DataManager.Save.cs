@@ -35,15 +35,6 @@ public sealed partial class DataManager
         return true;
     }
 
-    /// <summary>Begins anew with a new hero. The old one is gone.</summary>
-    public void NewUserData()
-    {
-        DeleteUserData();
-        UserData.RefreshUUID();
-        _userdata = new();
-        ResetDataMgr();
-    }
-
     /// <summary>Another hero goes on from here. The save of this one, as he is now, is kept aside.</summary>
     /// <param name="player">The id of the player to whom the other belongs.</param>
     /// <exception cref="IOException">The disk takes no copy; nothing has changed.</exception>
@@ -59,13 +50,5 @@ public sealed partial class DataManager
         _userdata = new() { Hero = hero };
         SaveUserData();
         _saveFile.Write(atOnce: true); // before anybody remembers his code as this hero's
-    }
-
-    public void DeleteUserData()
-    {
-        _saveFile.Delete();
-        _cacheFile.Delete();
-        GameApplication.Instance.Preferences.Delete(RecoveryKey);
-        GameApplication.Instance.Preferences.Save();
     }
 }

@@ -59,14 +59,6 @@ sealed class KeptFile(string name, Func<Func<byte[]>?> pack)
         _file.KeepCopy();
     }
 
-    /// <summary>Deletes it, and what was to be written too.</summary>
-    public void Delete()
-    {
-        Finish();
-        _marked = false;
-        _file.Delete();
-    }
-
     void Put(byte[] data)
     {
         try

@@ -27,6 +27,12 @@ public sealed partial class Player
 
     public int VideosForShops => GameSwitch._nShopVideoNum > 0 ? _nShopRefreshVideoNum.data : 0;
 
+    /// <summary>What he can have from the merchant for a film: the first thing on the shelf for gems.</summary>
+    public ShopWare? WareForVideo => GameSwitch._nGetShopItemNum > 0 && _nShopGetItemNum.data > 0 && _gemShop.Wares is [{ Left: > 0 } first, ..] ? first : null;
+
+    /// <summary>Films for pet shards that he has seen today, and how many there are.</summary>
+    public (int Seen, int All) VideosForShards => (_nPetChipVideoNum.data, (int)GameSwitch._ListPetNumVideo.DefaultIfEmpty().Max());
+
     public int VideosForRising => GameSwitch._nDeadVideoNum > 0 ? _nDeadReviveVideoNum.data : 0;
 
     public int VideosForCards => GameSwitch._nMonsterCardChipNum > 0 ? _nMonstCardVideoNum.data : 0;
@@ -47,6 +53,28 @@ public sealed partial class Player
             return;
         _nShopRefreshVideoNum.data--;
         RestockShops();
+    }
+
+    /// <summary>He gets one of what lies there now, even if new goods came during the film.</summary>
+    public void TakeWareForVideo()
+    {
+        if (WareForVideo is not { } ware)
+            return;
+        _nShopGetItemNum.data--;
+        ware.Take(1);
+        GetReward(ware.Item._idData, 1, nameof(TakeWareForVideo), GainKind.Promised);
+        Did(Deed.BoughtInShop, what: ware.Item._idData);
+        DataManager.Instance().SaveUserData();
+    }
+
+    public void FindShardForVideo()
+    {
+        if (VideosForShards is var (seen, all) && seen >= all)
+            return;
+        _nPetChipVideoNum.data++;
+        if (GameSwitch._ListPetNumVideo.Contains((uint)_nPetChipVideoNum.data))
+            GetReward(Resource.PetChips, 1, nameof(FindShardForVideo), GainKind.Promised);
+        DataManager.Instance().SaveUserData();
     }
 
     /// <summary>He gets up, and the next time costs him no more for it.</summary>

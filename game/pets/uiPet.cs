@@ -9,7 +9,7 @@ public sealed class uiPet : uiGameWnd
     const float Half = 160, Full = 328;
     const uint AtLast = 1523; // a text
 
-    readonly Widget _name = null!, _about = null!, _needs = null!, _label = null!, _price = null!, _perk = null!, _skill = null!, _place = null!, _grown = null!;
+    readonly Widget _name = null!, _about = null!, _needs = null!, _label = null!, _price = null!, _perk = null!, _skill = null!, _place = null!, _grown = null!, _film = null!, _films = null!;
     readonly Button _choose = null!, _train = null!, _trade = null!;
     readonly CameraPicture _view = null!;
     readonly ListView _gives = null!, _entries = null!;
@@ -85,6 +85,8 @@ public sealed class uiPet : uiGameWnd
             _figure = _view.Show(Game.Library.Models, entry.Model, size: .9f);
         (_name.Text, _about.Text, _needs["txt"].Text) = (entry.Name, entry.About, entry.Needs);
         _gives.Show(entry.Gives);
+        var (seen, all) = Hero.VideosForShards;
+        (_film.Active, _films.Text) = (_tabs[0].On && seen < all, $"{seen}/{all}");
         _grown.Active = _tabs[0].On && !entry.Owned;
         _trade.Active = entry.Price > 0;
         _price.Text = $"{GameApplication.GetKMBTxt(Hero.GetPetChip())}/{entry.Price}";
@@ -114,6 +116,8 @@ public sealed class uiPet : uiGameWnd
     }
 
     void OnClickShowSystemExplain() => Windows.Of<uiExplanation>().ShowSystemExplain(_tabs[0].On ? "1170" : "80249", _tabs[0].On ? "1171" : "80250");
+
+    void OnClickFilm() => Windows.Of<uiVideo>().Watch(Hero.FindShardForVideo);
 
     void OnClickPlace() => Windows.Of<uiRideRank>().Tell(Picked().Id);
 

@@ -49,6 +49,7 @@ public sealed partial class Player
 
     /// <summary>Videos that he can still watch today, by what they bring, and those that he has skipped.</summary>
     [Saved("shopad")] public RandomData._INT _nShopRefreshVideoNum;
+    [Saved("sgitemad")] public RandomData._INT _nShopGetItemNum;
     [Saved("cardad")] public RandomData._INT _nMonstCardVideoNum;
     [Saved("deadad")] public RandomData._INT _nDeadReviveVideoNum;
     [Saved("raidtimead")] public RandomData._INT _nRaidTimeVideoNum;
@@ -56,6 +57,9 @@ public sealed partial class Player
     [Saved("adSlot")] public RandomData._INT _adSlotTimes;
     [Saved("adcallslot")] public RandomData._INT _nCallSlotVideoTime;
     [Saved("skipad")] public RandomData._INT _curSkipAdTimes;
+
+    /// <summary>Videos that he has watched today for pet shards.</summary>
+    [Saved("petchipad")] public RandomData._INT _nPetChipVideoNum;
 
     /// <summary>When those were last counted anew.</summary>
     [Saved("lastRefTime")] public RandomData._UINT _lastRefreshTimeEventTime;

@@ -94,6 +94,8 @@ public sealed partial class Player
         _lastRefreshTimeEventTime.data = own;
         _adSlotTimes.data = GameSwitch._adSlotTimes;
         _nShopRefreshVideoNum.data = GameSwitch._nShopVideoNum;
+        _nShopGetItemNum.data = GameSwitch._nGetShopItemNum;
+        _nPetChipVideoNum.data = 0;
         _nMonstCardVideoNum.data = GameSwitch._nMonsterCardVideoNum;
         _nDeadReviveVideoNum.data = GameSwitch._nDeadVideoNum;
         _nSlotRefreshTime.data = GameSwitch._nSlotRefreshTime;

@@ -9,9 +9,6 @@ public sealed partial class Player : IPlayer
 
     static readonly uint[] _starterGear = [102001, 106001, 111001];
 
-    /// <summary>0 until he has been seen by the server for the first time.</summary>
-    [Saved(Needed = true)] public RandomData._UINT _uNewFlag;
-
     /// <summary>His power when it was greatest.</summary>
     [Saved] public RandomData._UINT _uMaxFightValue;
 

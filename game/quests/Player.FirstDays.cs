@@ -6,8 +6,6 @@ public sealed partial class Player
     /// <summary>When he set out, by the server's clock.</summary>
     public RandomData._UINT _createTime;
 
-    public bool IsNewPlayer() => _uNewFlag.data == 0;
-
     /// <summary>How many midnights have passed since he set out.</summary>
     public uint GetCreateDurationDays() => Calendar.DayOf(GameApplication.Instance.GetServerTime()) - Calendar.DayOf(_createTime.data);
 }

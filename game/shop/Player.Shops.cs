@@ -71,7 +71,7 @@ public sealed partial class Player
         var (item, count, price, currency) = (ware.Item, ware.Count, GetPrice(ware), ware.Row.priceType);
         if (count == 0 || !_gemShop.Wares.Concat(_moneyShop.Wares).Concat(_equipShop.Wares).Concat(_cart.Wares).Contains(ware))
             return false; // new goods may have come while he was asked
-        return Trade(item, count, currency, price, ware.Take);
+        return Trade(item, count, currency, price, () => ware.Take(count));
     }
 
     /// <summary>Pays for a thing that lies somewhere, and takes it. If he can't, he is told why, and nothing changes.</summary>

@@ -11,6 +11,7 @@ public sealed class ShopData(CsvRow row)
     public readonly RandomData._UINT uUncommonLevel = row.Uint(6).Guarded(); // the place on the shelf, the rarest last
     public readonly uint priceType = row.PairOr0(7).First; // a currency, or a thing that is given for it
     public readonly RandomData._UINT price = row.PairOr0(7).Second.Guarded();
+    public readonly uint uPriceOrg = row.UintOr0(8); // what it costs elsewhere; 0 if nobody says so
     public readonly int nGravity = row.IntOr0(9);
     public readonly List<CItemInfo> offset = RecordCells.ItemsOrNone(row[10]); // percents of the price, and how often each comes up
 

@@ -53,10 +53,10 @@ public sealed class ShopWare
         return true;
     }
 
-    /// <summary>Those that were wanted are sold.</summary>
-    public void Take()
+    /// <summary>So many are sold.</summary>
+    public void Take(uint count)
     {
-        Left -= Count;
+        Left -= count;
         Count = Math.Min(1, Left);
     }
 

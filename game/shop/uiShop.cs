@@ -65,6 +65,7 @@ public sealed class uiShop : uiGameWnd
     void ShowWare(Widget line, ShopWare ware)
     {
         line.Offer(ware.Item, ware.Left > 0, ware.Row.priceType, Hero.GetPrice(ware), () => Buy(ware));
+        line["film"].Active = ware == Hero.WareForVideo;
         line["Count"].Active = ware.Left > 1;
         line["Count"].Text = ware.IsEndless ? $"{ware.Count}" : $"{ware.Count}/{ware.Left}";
         ((Button)line["Count/dec"]).Clicked = () => Want(ware, -1);
@@ -95,6 +96,8 @@ public sealed class uiShop : uiGameWnd
             Game.Sound.Interface.Play(ware.Row.priceType == Resource.Gold ? "getcoin" : "gem");
         }
     }
+
+    void OnClickFilm() => Windows.Of<uiVideo>().Watch(Hero.TakeWareForVideo);
 
     void OnClickReflash()
     {

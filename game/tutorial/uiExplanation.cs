@@ -14,7 +14,11 @@ public sealed class uiExplanation : uiGameWnd
 
     public override int Floor => 2;
 
-    public override IEnumerable<(string Name, Action Show)> Samples => [("", () => ShowSystemExplain("1332", "1333"))];
+    public override IEnumerable<(string Name, Action Show)> Samples =>
+    [
+        ("", () => ShowSystemExplain("1332", "1333")),
+        ("keys", () => ShowSystemExplain("@keys", "@keysHelp")),
+    ];
 
     public void ShowSystemExplain(string idTitle, string idDesc)
     {

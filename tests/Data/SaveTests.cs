@@ -122,22 +122,15 @@ public sealed class SaveTests : IDisposable
     }
 
     [Fact]
-    public void A_new_player_finds_nothing_of_the_old_one()
+    public void Another_player_finds_nothing_of_the_old_one()
     {
         KeepHero();
-        File.Copy(_game.File(Save), _game.File(Save + ".back")); // as a stop in the middle of a write leaves it
-        _game.Data.AddBuyLog("paid");
         _game.Data._arrPvpRank.Add(new());
-        _game.Frame(0);
-        string uuid = UserData.GetUUID();
-
-        _game.Data.SaveUserData();
-        _game.Data.NewUserData();
-        Assert.NotEqual(uuid, UserData.GetUUID());
+        _game.Data.ReplaceUserData(new() { _sName = "Bo" }, Guid.NewGuid().ToString("n"));
         Assert.Empty(_game.Data._arrPvpRank);
         _game.Restart();
-        Assert.Empty(Directory.GetFiles(_game.File("."), "torvane*"));
-        Assert.Null(_game.Load().GetUserData()!.Hero);
+        Assert.Equal("Bo", _game.Load().Hero!._sName);
+        Assert.Equal(Name, UserData.Read(File.ReadAllBytes(Directory.GetFiles(_game.File("."), "*.kept-*").Single())).Hero!._sName);
     }
 
     [Fact]

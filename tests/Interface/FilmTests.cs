@@ -95,6 +95,23 @@ public sealed class FilmTests : GameTests
         Assert.Equal((before + 1, 0), (_hero._ListMansterCardStatus.Sum(static card => card._nChipNum), _hero.VideosForCards));
     }
 
+    [Fact]
+    public void The_merchant_gives_one_thing_for_a_film_and_the_den_a_shard()
+    {
+        _hero._nShopGetItemNum.data = 1;
+        _game.Windows.Of<uiShop>().Samples.Single(static sample => sample.Name == "gems").Show();
+        var ware = _hero.WareForVideo!;
+        ware.Want(1);
+        var (left, has, gems) = (ware.Left, _hero.GetItemAmount(ware.Item._idData), _hero.GetGem());
+        WatchFrom<uiShop>();
+        Assert.Equal((left - 1, has + 1, gems, null), (ware.Left, _hero.GetItemAmount(ware.Item._idData), _hero.GetGem(), _hero.WareForVideo));
+
+        _game.Windows.Show<uiPet>();
+        long shards = _hero.GetPetChip();
+        WatchFrom<uiPet>();
+        Assert.Equal((shards + 1, 1), (_hero.GetPetChip(), _hero.VideosForShards.Seen));
+    }
+
     void WatchFrom<T>() where T : uiGameWnd
     {
         Wait(.1f);

@@ -128,6 +128,38 @@ public sealed class HudTests : GameTests
         Assert.Equal(Vector2.UnitX, _game.Input.Stick);
     }
 
+    [Fact]
+    public void In_a_fight_space_calls_the_pet_and_once_it_is_won_nobody_retreats()
+    {
+        _game.EnterGame(1);
+        _game.Run!.Map.OnEnter(_hero, FindFoe(), false);
+        Wait();
+        var (fight, flee) = (_game.Fight!, _game.Windows.Of<uiGame>().Root.Buttons().Single(static button => button.Children.Any(static part => part is Widget { TextId: "1579" })));
+        var trick = _hero.GetPlayerSkill().GetCurrentPetSkill(_hero.GetCurrentFollowPet()!._data!._idSkill)!;
+        Assert.Equal((true, false), (flee.Shown, trick.IsInCoolTime()));
+        Press(Key.Space);
+        Assert.True(trick.IsInCoolTime());
+
+        Until(() => !fight.Enabled);
+        Wait();
+        Press(Key.Back);
+        Assert.Equal((fight, false, false), (_game.Fight, flee.Shown, _game.Windows.HasDialog()));
+    }
+
+    [Fact]
+    public void Whoever_was_busy_with_a_key_does_not_answer_a_question_with_it()
+    {
+        int paid = 0;
+        _game.Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsRelive, () => paid++, price: 1);
+        for (int i = 0; i < 30; i++)
+            Press(Key.Enter);
+        Assert.Equal(0, paid);
+        Wait(.5f);
+        Press(Key.Enter); // it shows what it would click
+        Press(Key.Enter);
+        Assert.Equal(1, paid);
+    }
+
     /// <summary>The boss of a layer, with all that can be shown, in every language.</summary>
     [Fact]
     public void In_a_fight_everything_can_be_read()

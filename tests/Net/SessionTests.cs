@@ -236,7 +236,8 @@ public sealed class SessionTests : IDisposable
         Assert.True(Ask(told => _game.Network!.RequestUploadData(told)));
         string kept = Hero.PackToJsonData(false), player = UserData.GetUUID(), code = Network.RecoveryCode;
 
-        _game.Data.NewUserData();
+        _game.Preferences.Delete("GHRECOVERYKEY"); // the folder with all that he had is gone
+        _game.Data.Hero = null;
         var other = _game.Welcome();
         Pass(() => Network.RecoveryCode is { Length: > 0 } own && own != code);
         Assert.False(Ask(told => _game.Network!.RequestRecoveryData(code + "a", told)));

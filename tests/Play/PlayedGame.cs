@@ -82,7 +82,7 @@ sealed class PlayedGame : IDisposable
         {
             var stood = place;
             place = Find(_host.Game.Canvas, what)?.Box;
-            return place is not null && place == stood;
+            return place is not null && place == stood && !Sees("calm"); // a question that has just come doesn't listen yet
         });
         ClickAt(_host.Game.Canvas.ToScreen(place!.Value).Centre);
     }

@@ -19,7 +19,7 @@ public sealed class HeroTests : IDisposable
         var config = _home.Data.GetGameConfig();
         Assert.Equal((config._uInitCoin.data, config._uInitGem.data + 100, config._uEnergyMax.data), (hero.GetMoney(), hero.GetGem(), hero.GetEnergy()));
         Assert.Equal(($"- 1×{Coat} - - - 1×{Gloves} - - - 1×{Blade}", $"5×{Potion}"), (Told(hero.GetEquipPackage(), 0, 10), Told(hero.GetItemPackage(), 100, 20)));
-        Assert.Equal((hero.GetMaxHp(), hero.GetMaxMp(), true), (hero.GetHp(), hero.GetMp(), hero.IsNewPlayer()));
+        Assert.Equal((hero.GetMaxHp(), hero.GetMaxMp()), (hero.GetHp(), hero.GetMp()));
         Assert.Equal((5L, uint.MaxValue, 20, 1u), (hero.GetPVPToken(), hero._uPVPRank.data, hero._uRefreshTimes[(int)_eRefreshType.Slot], hero._uContinuousLogin.data));
     }
 

@@ -50,7 +50,7 @@ public sealed class SavedHeroTests : IDisposable
         ("the mail holds it: nobody eats twice", "_uCanGet12HourEnergy"),
         ("nobody reads it", """
             _fDropRateAddon ArtifactIns datainitver CtrlType _bTowerVideo _bInitCard _uComGem _uSocialLoginReward _bFollowSns _bHaveGetVoucher _bHaveRealName _isHaveAdult
-            _uLastLoginServerTime _uLastRecoveryDataTime _uRewardFlag _uReturnCityStoneCoolTime _uReviewerDays _uShareTimes lastShareTime sgitemad petchipad pvprefad lastSlotAd
+            _uLastLoginServerTime _uLastRecoveryDataTime _uRewardFlag _uReturnCityStoneCoolTime _uReviewerDays _uShareTimes lastShareTime pvprefad lastSlotAd _uNewFlag
             """),
         ("another key tells it: _uMaxMapLevel, and _uTotalDiamond without _uAchvGem", "_uExploreMaxLev _uNoAchvGem"),
         ("only heroes of older days have star signs", "RD"),

@@ -6,7 +6,6 @@ namespace Gloamhold;
 [Window(eUIGameWndType.eDialogLayerShop)]
 public sealed class uiLayerEventShop : uiGameWnd
 {
-
     readonly Widget _gems = null!;
     readonly ListView _lines = null!;
 
@@ -29,5 +28,8 @@ public sealed class uiLayerEventShop : uiGameWnd
                 Game.Sound.Interface.Play("gem");
         });
         line["Count"].Text = ware.IsEndless ? "" : $"×{ware.Left}";
+        var (price, elsewhere) = (ware.Row.price.data, ware.Row.uPriceOrg);
+        line["offset"].Active = elsewhere > price;
+        line["offset/txt"].Text = uiShop.Cheaper((int)MathF.Round(100f * price / Math.Max(1, elsewhere)));
     }
 }

@@ -6,7 +6,9 @@ namespace Gloamhold;
 [Window(eUIGameWndType.eDialogTipsType)]
 public sealed class uiTip : uiGameWnd
 {
-    readonly Widget _title = null!, _text = null!, _price = null!, _boxLine = null!, _close = null!, _film = null!, _filmsLeft = null!;
+    const float Breath = .4f; // seconds before a question listens
+
+    readonly Widget _calm = null!, _title = null!, _text = null!, _price = null!, _boxLine = null!, _close = null!, _film = null!, _filmsLeft = null!;
     readonly Button _yes = null!, _no = null!, _watch = null!, _pack = null!;
     readonly CheckBox _box = null!;
 
@@ -61,6 +63,7 @@ public sealed class uiTip : uiGameWnd
         if (look.Pauses)
             (_pace, Scene.Clock.Scale) = (Scene.Clock.Scale, 0);
         Windows.Show(this);
+        Calm();
     }
 
     /// <summary>The question that is asked now can also be settled by watching a film, if there is one left today.</summary>
@@ -108,6 +111,20 @@ public sealed class uiTip : uiGameWnd
         var refused = _refused;
         (_agreed, _refused, _watched, _help) = (null, null, null, null);
         refused?.Invoke();
+    }
+
+    /// <summary>Whoever was busy when he was asked doesn't answer with what he meant for something else, however often he still presses.</summary>
+    protected override void OnFrame()
+    {
+        if (_calm.Active && Game.Input.Pressed(Key.Enter))
+            Calm();
+    }
+
+    void Calm()
+    {
+        _calm.Active = true;
+        _calm.Cancel();
+        _calm.Later("listens", Breath, () => _calm.Active = false, real: true);
     }
 
     void Resume()

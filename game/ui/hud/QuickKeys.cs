@@ -2,7 +2,7 @@ using Gloamhold.Engine;
 
 namespace Gloamhold;
 
-/// <summary>The digits 1 to 5 cast the skills in a fight, and 6 to 0 drink the potions, as a click on them would.</summary>
+/// <summary>The digits 1 to 5 cast the skills in a fight, the space bar that of the pet, and 6 to 0 drink the potions, as a click on them would.</summary>
 public sealed class QuickKeys(SkillBar skills, QuickBar potions) : Component
 {
     const int Each = 5;
@@ -18,5 +18,7 @@ public sealed class QuickKeys(SkillBar skills, QuickBar potions) : Component
                     potions.Use(i - Each);
                 else if (game.Fight is not null)
                     skills.Cast(i);
+        if (game.Input.Pressed(Key.Space) && game.Fight is not null)
+            skills.Cast(Each); // the place behind his own
     }
 }

@@ -41,7 +41,7 @@ public sealed partial class uiGame
 
     void ShowStage()
     {
-        (_flee.Active, _home.Active, _bag.Active, _mapPart.Active) = (Fights, !Fights, !Fights, !Fights);
+        (_flee.Active, _home.Active, _bag.Active, _mapPart.Active) = (Game.Fight is { Enabled: true }, !Fights, !Fights, !Fights); // while he dances there is nothing to flee from
         _rooms.Position = _rooms.Position with { Y = Fights ? RoomsInFight : RoomsOnLayer };
         ShowFoe();
     }
@@ -67,9 +67,10 @@ public sealed partial class uiGame
 
     void Cheer(FightResult result)
     {
+        Windows.Changed();
         if (result != FightResult.Won)
             return;
-        Game.Sound.Interface.Play(_boss.Active ? "towerwin" : "uigetreward");
+        Game.Sound.Interface.Play(_boss.Active ? "towerwin" : _fight!.IsPlain ? "fightwon" : "uigetreward");
         if (_fight!.IsPlain)
             return; // he is on his way again
         (_cheer.Active, _cheer.Alpha, _cheer.Scale) = (true, 1, new(.3f));

@@ -169,7 +169,13 @@ public sealed partial class uiGame : uiGameWnd
     /// <summary>All that happens in a frame has happened: a fight that ended in it isn't followed by a glimpse of the layer.</summary>
     protected override void OnLateFrame() => Follow(Game.Fight);
 
-    public override void GoBack() => (_flee.Active ? (Action)OnClickFlee : OnClickHome)();
+    public override void GoBack()
+    {
+        if (!Fights)
+            OnClickHome();
+        else if (_flee.Active)
+            OnClickFlee();
+    }
 
     void OnClickRight() => Windows.Of<uiLayerAddonDesc>().ShowRichAddonRight();
 
@@ -237,6 +243,7 @@ public sealed partial class uiGame : uiGameWnd
         (_about.Active, _aboutName.Text, _aboutText.Text) = (true, name, text);
         _about.Anchor = Align.Left | (Fights ? Align.Bottom : Align.Top);
         _about.Position = _about.Position with { Y = Fights ? AboutInFight : AboutOnLayer };
+        _about.Cancel();
         _about.Later("gone", AboutSeconds, () => _about.Active = false, real: true);
     }
 
