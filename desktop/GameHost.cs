@@ -28,6 +28,9 @@ public sealed class GameHost : IDisposable
         Game.Sound.Open();
         Game.Connect(_server = new(new(assets), DataFolder.File("world.db")));
         Game.Begin();
+        Frame(); // unseen: it asks for all that the title shows
+        Game.Scene.Settle();
+        _stage.Skins.Finish();
         FirstUse.Prepare();
         string layouts = Path.Combine(AppContext.BaseDirectory, "../../../../assets/interface");
         if (Directory.Exists(layouts))

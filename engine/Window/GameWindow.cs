@@ -33,11 +33,11 @@ public sealed class GameWindow : IDisposable
     readonly PadArrows _arrows = new();
     readonly Presses _presses = new();
 
-    /// <summary>Opens the window. Without a size it is as tall as the screen allows.</summary>
+    /// <summary>Opens the window, unseen until <see cref="Show"/>. Without a size it is as tall as the screen allows.</summary>
     public GameWindow(int width = 0, int height = 0, bool smoothEdges = true)
     {
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
-        var flags = ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint | ConfigFlags.AlwaysRunWindow; // put away, it must still hear that it shall end
+        var flags = ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint | ConfigFlags.HiddenWindow | ConfigFlags.AlwaysRunWindow; // put away, it must still hear that it shall end
         Raylib.SetConfigFlags(smoothEdges ? flags | ConfigFlags.Msaa4xHint : flags);
         Raylib.InitWindow(width > 0 ? width : 360, height > 0 ? height : 640, Title);
         if (!Raylib.IsWindowReady())
@@ -127,6 +127,13 @@ public sealed class GameWindow : IDisposable
                 input.Press(Key.Copy);
         }
         input.Typed = Typed();
+    }
+
+    /// <summary>Lets the player see the window, when there is a picture to see.</summary>
+    public static void Show()
+    {
+        if (Raylib.IsWindowHidden())
+            Raylib.ClearWindowState(ConfigFlags.HiddenWindow);
     }
 
     /// <summary>Writes what has been drawn so far, smooth edges included, into a PNG file.</summary>

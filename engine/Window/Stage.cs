@@ -12,6 +12,7 @@ public sealed class Stage : IDisposable
     readonly GameWindow _window;
     readonly Canvas _canvas;
     readonly Pen _pen;
+    bool _drawn;
 
     /// <param name="pictures">The folder that keeps the painted interface for the next start; null keeps nothing.</param>
     public Stage(GameWindow window, Canvas canvas, Assets assets, string? pictures = null)
@@ -34,7 +35,7 @@ public sealed class Stage : IDisposable
     /// <summary>Draws over everything, with the canvas's pen: sheets that show single parts.</summary>
     public Action<Pen>? DrawOver { get; set; }
 
-    /// <summary>Draws one frame and waits for the screen. With a path the frame is kept there as a PNG file.</summary>
+    /// <summary>Draws one frame and waits for the screen. The first one is unseen: it may lack what is made beside it, and the size that the window got. With a path the frame is kept there as a PNG file.</summary>
     public void Draw(string? file = null)
     {
         Raylib.BeginDrawing();
@@ -56,6 +57,9 @@ public sealed class Stage : IDisposable
             draw(_pen);
             _pen.Flush();
         }
+        if (_drawn)
+            GameWindow.Show();
+        _drawn = true;
         try
         {
             if (file is not null)

@@ -3,7 +3,7 @@ using Gloamhold.Engine;
 
 namespace Gloamhold;
 
-// All tables are read when the game starts: one step a frame, so that the picture goes on.
+// All tables are read when the game starts: step by step, so that the picture goes on.
 public sealed partial class DataManager
 {
     const int Steps = 57;

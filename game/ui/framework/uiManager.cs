@@ -126,7 +126,7 @@ public sealed partial class uiManager
     /// <summary>What is due when a frame ends.</summary>
     public void Step()
     {
-        if (_game.IsAtTitle && _game.Data.IsLoadingFinish() && _ahead.TryDequeue(out var next))
+        if (_game.IsAtTitle && Of<uiHome>().Loaded && _ahead.TryDequeue(out var next))
         {
             Of(next);
             if (_ahead.Count == 0)

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Gloamhold.Engine;
 
 namespace Gloamhold;
@@ -6,6 +7,8 @@ namespace Gloamhold;
 public sealed partial class uiHome
 {
     const float MaskFadeTime = .5f, PulseTime = 1.1f, PulseDepth = .55f;
+
+    static readonly TimeSpan _turn = TimeSpan.FromMilliseconds(8); // what loading may take of a frame
 
     readonly Widget _uiLoadingMaskWnd = null!, _loading = null!, _uiLoadingPercent = null!, _uiLoadingTips = null!, _start = null!;
     readonly ProgressBar _uiLoadingBar = null!;
@@ -53,7 +56,10 @@ public sealed partial class uiHome
         var reading = Task.Run(() => Game.Assets.Check(share => read = share));
         while (!reading.IsFaulted && !(reading.IsCompleted && Game.Data.IsLoadingFinish()))
         {
-            Game.Data.UpdateLoading();
+            long begun = Stopwatch.GetTimestamp();
+            do
+                Game.Data.UpdateLoading();
+            while (!Game.Data.IsLoadingFinish() && !Game.Data.IsSaveHeld && Stopwatch.GetElapsedTime(begun) < _turn);
             if (Game.Data.IsSaveHeld)
                 _uiLoadingTips.TextId = "@heldSave";
             ShowProgress((read + Game.Data.GetLoadingPercent()) / 2);
