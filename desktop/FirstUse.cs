@@ -97,7 +97,7 @@ sealed class FirstUse
             return;
         if (used is MethodInfo { IsGenericMethod: true } generic)
         {
-            if (HoldsValues(generic.GetGenericArguments()))
+            if (type == typeof(Enumerable) || HoldsValues(generic.GetGenericArguments()) || HoldsValues(type.GetGenericArguments())) // sums and the like are about values, whatever they add up
                 Prepare(Shared(generic));
         }
         else if (type.IsValueType || HoldsValues(type.GetGenericArguments()))

@@ -39,6 +39,7 @@ public sealed partial class Newcomer(ProvingGround ground, bool hasty)
             TypicalHero.Dig(veteran, from, ground.Model);
         _game.Welcome();
         (_gotUp, _rose, _level) = (Now, Now, Hero.GetLevel());
+        Wait(1); // he looks round
         _game.EnterGame((uint)from);
         for (uint layer = (uint)from; layer < from + layers; layer++)
         {
@@ -46,9 +47,9 @@ public sealed partial class Newcomer(ProvingGround ground, bool hasty)
             _explorer = new(_game) { IsThorough = !hasty, WantsMetal = _wantsMetal };
             if (!Cross())
                 break;
-            Count();
+            var story = ground.Think(Count);
             GoDown();
-            yield return _story;
+            yield return story;
         }
         _game.LeaveGame(false);
         _game.Scene.Root["hero's time"].DestroyNow();
@@ -118,7 +119,7 @@ public sealed partial class Newcomer(ProvingGround ground, bool hasty)
             _story.Earned[from] = _story.Earned.GetValueOrDefault(from) + Hero.GetMoney() - gold;
     }
 
-    void Count()
+    LayerStory Count()
     {
         var attr = Hero.GetAttr();
         double attack = (attr.GetVal(eRoleAttr.eRAAttackMinVal) + attr.GetVal(eRoleAttr.eRAAttackMaxVal)) / 2;
@@ -130,5 +131,6 @@ public sealed partial class Newcomer(ProvingGround ground, bool hasty)
         _story.Piles = _things.Select(id => (id, Count: Hero.GetItemAmount(id))).Where(static pile => pile.Count > 0)
             .GroupBy(static pile => DataManager.Instance().GetItemData(pile.id)!.getName()).ToDictionary(static kind => kind.Key, static kind => kind.Sum(static pile => pile.Count));
         _story.Bag = (double)Hero.GetItemPackage().GetFillItemSlotAmount(true, true) / Hero.GetPackageSize();
+        return _story;
     }
 }

@@ -183,7 +183,8 @@ public sealed partial class GameApplication
         Run.Changed += TurnToFight;
         var node = new Node("run", Scene.Root);
         node.Add(Run);
-        Run.Later("the doorman dresses", 2, () => Windows.Of<uiDoorman>().Dress());
+        if (map.Race is null)
+            Run.Later("the doorman dresses", 2, () => Windows.Of<uiDoorman>().Dress());
         if (Title is not null)
         {
             Foresight.Prepare(Scene, Library, map.Layer);
@@ -192,6 +193,7 @@ public sealed partial class GameApplication
             {
                 if (!run.Gone)
                     run.View = new Node("layer", node).Add(new LayerView(run));
+                Scene.Post(static () => GC.Collect(1)); // a short one now leaves no long one for a fight
             }));
         }
         if (map.Race is null && GetPlayer()!.GetMaxMapLev() <= Lure.LastLayer)

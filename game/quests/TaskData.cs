@@ -28,5 +28,5 @@ public sealed class TaskData(CsvRow row)
     public string getShortDesc() => Records.Text(_idShortDescTxt);
 
     /// <summary>What it brings beside gold.</summary>
-    public IEnumerable<(uint Id, uint Count)> Items => Enumerable.Range(0, Rewards).Where(i => _arrItemID[i] != 0).Select(i => (_arrItemID[i], _arrItemCnt[i]));
+    public (uint Id, uint Count)[] Items => [.. Enumerable.Range(0, Rewards).Where(i => _arrItemID[i] != 0).Select(i => (_arrItemID[i], _arrItemCnt[i]))];
 }
