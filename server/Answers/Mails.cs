@@ -21,7 +21,7 @@ sealed class Mails : IAnswer
                 Letters.Acknowledge(ask, id);
             return Ask.Yes(("action", "getmail"));
         }
-        return Ask.Yes(("action", "getmailreward"), ("reward", new JsonArray([.. ids.Select(static id => (Id: id, Gifts: Letters.GiftsOf(id))).Where(static mail => mail.Gifts is not null)
+        return Ask.Yes(("action", "getmailreward"), ("reward", new JsonArray([.. ids.Select(id => (Id: id, Gifts: Letters.GiftsOf(ask, id))).Where(static mail => mail.Gifts is not null)
             .Select(static mail => new JsonObject { ["id"] = mail.Id.Digits(), ["reward"] = mail.Gifts })])));
     }
 }

@@ -13,6 +13,7 @@ static class Letters
     public const int FirstLayer = 5;
 
     const int Kinds = 1000, Words = 1_000_000, PrizeDays = 2_000_000; // a number is made of the week and the letter; words have weeks of their own, and so has each feast that has prizes
+    const int Later = 50_000; // stands between the number of a prize and that of what a better one has more; no day is so late, so it shows
     const int Personal = 1;
 
     public static void Prepare(Database data) =>
@@ -26,7 +27,7 @@ static class Letters
         if (weekly.Length > 0 && ask.Whole("maplv") >= FirstLayer)
             Send(ask, weekly[week % weekly.Length], week);
         return [.. ask.Data.Rows($"SELECT week * {Kinds} + letter, letter, time FROM post WHERE player = {ask.Player} AND known = 0 ORDER BY week", static row => (Id: row.GetInt64(0), Letter: Find(row.GetInt64(1)), Time: row.GetInt64(2)))
-            .Where(static mail => mail.Letter is not null).Select(static mail => new JsonObject
+            .Where(static mail => mail.Letter is not null).Select(mail => new JsonObject
             {
                 ["id"] = mail.Id.Digits(),
                 ["type"] = Personal.Digits(),
@@ -37,7 +38,7 @@ static class Letters
                 ["strcontent"] = "",
                 ["puttime"] = mail.Time.Digits(),
                 ["gettime"] = "0",
-                ["reward"] = Gifts.Write(mail.Letter._gifts),
+                ["reward"] = GiftsOf(ask, mail.Id),
             })];
     }
 
@@ -48,12 +49,13 @@ static class Letters
     /// <summary>What those get who took part in something, the best first.</summary>
     public static IEnumerable<LetterData> Prizes(eEventType kind) => DataManager.Instance()._arrLetter.Where(letter => letter._place > 0 && letter._event == kind).OrderBy(static letter => letter._place);
 
-    /// <summary>The letter for a place among them.</summary>
+    /// <summary>The letter for a place among them. If one came too early, since the clock was ahead, another brings what is more in it.</summary>
     /// <param name="occasion">A number that no other occasion has: the day on which it began, or that and some hundred thousands.</param>
     public static void SendPrize(Ask ask, eEventType kind, uint place, uint occasion)
     {
-        if (Prizes(kind).FirstOrDefault(letter => place <= letter._place) is { } letter)
-            Send(ask, letter, PrizeDays + occasion);
+        long number = PrizeDays + occasion;
+        if (Prizes(kind).FirstOrDefault(letter => place <= letter._place) is { } letter && !Send(ask, letter, number) && letter._place < Sent(ask, number)?._place)
+            Send(ask, letter, number + Later);
     }
 
     public static void Acknowledge(Ask ask, long id) => ask.Data.Run($"UPDATE post SET known = 1 WHERE player = {ask.Player} AND week = {id / Kinds}");
@@ -62,9 +64,18 @@ static class Letters
     public static void Repeat(Ask ask) => ask.Data.Run($"UPDATE post SET known = 0 WHERE player = {ask.Player}");
 
     /// <summary>What is in a letter; null if there is no such letter any more. The hero takes it once.</summary>
-    public static string? GiftsOf(long id) => Find(id % Kinds) is { } letter ? Gifts.Write(letter._gifts) : null;
+    public static string? GiftsOf(Ask ask, long id)
+    {
+        long number = id / Kinds;
+        var had = number / Later % 2 > 0 ? Sent(ask, number - Later)?._gifts : null;
+        return Find(id % Kinds) is { } letter
+            ? Gifts.Write(letter._gifts.Select(gift => new CItemInfo(gift._uItemID, gift._nItemNum - (had?.Find(other => other._uItemID == gift._uItemID)?._nItemNum ?? 0))).Where(static gift => gift._nItemNum > 0))
+            : null;
+    }
 
     static bool Send(Ask ask, LetterData letter, long week) => ask.Data.Run($"INSERT OR IGNORE INTO post VALUES({ask.Player}, {week}, {letter._id}, {ask.Now}, 0)") > 0;
+
+    static LetterData? Sent(Ask ask, long week) => Find(ask.Data.One($"SELECT letter FROM post WHERE player = {ask.Player} AND week = {week}", 0L));
 
     static LetterData? Find(long id) => DataManager.Instance()._arrLetter.Find(letter => letter._id == id);
 }

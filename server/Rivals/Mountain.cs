@@ -36,7 +36,9 @@ sealed class Mountain
     {
         (_ask, _hero, _others) = (ask, hero, new(ask, "mountain", hero));
         Read();
-        if (_damage > 0 && !_paid && ask.Now > _ends + Grace)
+        if (ask.Now <= _ends + Grace)
+            _paid = false; // the clock may have been ahead
+        else if (_damage > 0 && !_paid)
         {
             Letters.SendPrize(ask, eEventType.eEventWorldBoss, Company.Place(_damage, Standing()), _begins / Calendar.Day);
             _paid = true;
@@ -167,6 +169,8 @@ sealed class Mountain
     {
         var state = _memory.Read(_ask, _ask.Player);
         (_visit, _begins, _ends, _fallen) = (state["visit"].As(0u), state["begins"].As(0u), state["ends"].As(0u), state["fallen"].As(0u));
+        if (_fallen > _ask.Now)
+            _fallen = 0;
         (_day, _used, _height) = (state["day"].As(0u), state["used"].As(0), state["height"].As(0));
         (_damage, _fight, _counted, _paid) = (state["damage"].As(0L), state["fight"].As(0u), state["counted"].As(0L), state["paid"].As(false));
         for (int i = 0; i < _beaten.Length; i++)

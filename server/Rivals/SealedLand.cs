@@ -204,16 +204,14 @@ sealed partial class SealedLand
     /// <summary>When a part is over, each of its rankings pays by letter.</summary>
     void PayPlaces()
     {
-        int paid = _state["paid"].As(0);
-        if (Visit == 0 || paid >= Parts || _ask.Now < StartOf(paid + 2) + Grace)
+        int paid = _state["paid"].As(0), over = (int)Math.Clamp((_ask.Now - (long)Begins - Grace) / Length, 0, Parts);
+        if (Visit == 0 || paid == over)
             return;
-        for (int part = paid + 1; part <= Parts && _ask.Now >= StartOf(part + 1) + Grace; part++)
-        {
+        for (int part = paid + 1; part <= over; part++)
             for (int foe = 1; foe <= (part == 2 ? Towers : 1); foe++)
                 if (Done(part, foe) is > 0 and var own)
                     Letters.SendPrize(_ask, eEventType.eEventSealedLand, Company.Place(own, Standing(part, foe)), StartOf(part) / Calendar.Day + (uint)(foe - 1) * Apart);
-            _state["paid"] = part;
-        }
+        _state["paid"] = over; // fewer than before if the clock was ahead
         Keep();
     }
 

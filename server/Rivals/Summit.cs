@@ -57,7 +57,12 @@ sealed class Summit
     /// <summary>Closes the week that is over, and begins the next one. That is told once.</summary>
     public void Turn()
     {
-        if (_week >= _ask.Week)
+        if (_week > _ask.Week) // the clock was ahead: he joins the middle of this week's league, and won't fall for coming late
+        {
+            Gather();
+            _points = Others(Elapsed).ElementAtOrDefault(Members / 2).Points;
+        }
+        if (_week == _ask.Week)
             return;
         uint place = Place(Others(1));
         _lastHeight = _height;

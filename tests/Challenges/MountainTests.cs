@@ -97,10 +97,41 @@ public class MountainTests : WorldTests
         Assert.Equal(-1, State.Prizes.For(0));
     }
 
-    long Report(uint begun)
+    /// <summary>What he does after that counts all the same, and what he has had isn't paid again.</summary>
+    [Fact]
+    public void A_clock_that_was_ahead_costs_him_no_prize()
+    {
+        Ask();
+        Report(1);
+        Turn(_thursday.AddDays(3.5));
+        Ask();
+        long early = TakePostcard();
+        Turn(_thursday.AddDays(1));
+        Ask();
+        Assert.True(State.CurBossHp > 0);
+        Report(2, State.MaxHp);
+        Turn(_thursday.AddDays(3.5));
+        long late = TakePostcard();
+        var best = _game.Data._arrLetter.Single(static letter => letter is { _place: 1, _event: eEventType.eEventWorldBoss });
+        Assert.True(early > 0 && early + late == best._gifts.Single(static gift => gift._uItemID == Resource.Gems)._nItemNum, $"{early} {late}");
+    }
+
+    /// <summary>The gems that come with the next one.</summary>
+    long TakePostcard()
+    {
+        _game.Network!.RequestMsgList();
+        CMailData? postcard = null;
+        Until(() => (postcard = _hero.WaitingMails.FirstOrDefault(static mail => mail._uTitleID == 292000021)) is not null);
+        long gems = _hero.GetGem();
+        _hero.TakeMails([postcard!]);
+        Until(() => !_hero.IsUnread(postcard!));
+        return _hero.GetGem() - gems;
+    }
+
+    long Report(uint begun, long damage = 1000)
     {
         long? told = null;
-        _game.Network!.RequestMonsterAttackBossDamage(begun, 1000, counted => told = counted, () => told = 0);
+        _game.Network!.RequestMonsterAttackBossDamage(begun, damage, counted => told = counted, () => told = 0);
         Until(() => told is not null);
         return told!.Value;
     }

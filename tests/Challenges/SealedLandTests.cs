@@ -90,6 +90,18 @@ public class SealedLandTests : WorldTests
         Assert.Null(_game.Data._sealedLand);
     }
 
+    [Fact]
+    public void What_he_gives_after_the_clock_was_ahead_counts_for_his_prize()
+    {
+        Hear((done, failed) => _game.Network!.RequestSealedLandAltar(0, 1, 5, done, failed));
+        Turn(3, open: false);
+        Turn(.1);
+        Hear((done, failed) => _game.Network!.RequestSealedLandAltar(0, 2000, 6, done, failed));
+        Turn(1);
+        _game.Network!.RequestMsgList();
+        Until(() => _hero.WaitingMails.Count(static mail => mail._uTitleID == 292000031) == 2);
+    }
+
     [Theory]
     [InlineData(new long[] { 5, 9, 9, 1, 0 }, 1, 2)]
     [InlineData(new long[] { 0, 7, 0, 0, 0 }, 1, 0)]

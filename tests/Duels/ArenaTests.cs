@@ -91,18 +91,19 @@ public class ArenaTests : WorldTests
 
         uint place = State.Rank;
         _now = DateTimeOffset.FromUnixTimeSeconds(Calendar.StartOfWeek(Calendar.WeekOf((uint)_now.ToUnixTimeSeconds()) + 1));
-        _game.Data._topBattle = null;
-        _game.Network.RequestTopBattle(static () => { });
-        Until(() => State is not null);
+        LookAtSummit();
         Assert.Equal((0L, 0, 50), (State.Points, State.Used, State.Coins));
         Assert.True(State.EndTime > _now.ToUnixTimeSeconds() && place > 0);
+        uint end = State.EndTime;
 
         _now += TimeSpan.FromDays(40);
         _game.Network!.RequestTopBattleFight(0, foe => _game.Network.RequestTopBattleResult(foe, true, static (_, _) => { }), static () => Assert.Fail("Nobody came"));
         Until(() => State.Used == 1);
-        _now -= TimeSpan.FromDays(40); // the clock was ahead: today's duels are his all the same
-        _game.Network.RequestTopBattle(static () => { });
-        Until(() => State.Used == 0);
+        LookAtSummit();
+        int height = State.Level;
+        _now -= TimeSpan.FromDays(40); // the clock was ahead: today's duels are his all the same, and so is this week's league
+        LookAtSummit();
+        Assert.Equal((0, end, height), (State.Used, State.EndTime, State.Level));
     }
 
     /// <summary>The two messages can pass each other on their way.</summary>
@@ -115,6 +116,13 @@ public class ArenaTests : WorldTests
     }
 
     TopBattleState? State => _game.Data._topBattle;
+
+    void LookAtSummit()
+    {
+        _game.Data._topBattle = null;
+        _game.Network!.RequestTopBattle(static () => { });
+        Until(() => State is not null);
+    }
 
     void Win()
     {
