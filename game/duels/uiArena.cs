@@ -181,14 +181,16 @@ public sealed class uiArena : uiGameWnd
 
     void OnClickReflashTargetList()
     {
-        if (Game.Network is { } network)
-            Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsReflashPVPTargetList, Change, price: Data.GetGameConfig()._pvpReflashTargetListCostGem);
-        else
+        if (Game.Network is not { } network)
             Fail();
+        else if (Hero._uLastFlashPVPTargetListTime.data == 0)
+            Change();
+        else
+            Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsReflashPVPTargetList, Change, price: Data.GetGameConfig()._pvpReflashTargetListCostGem);
 
         void Change()
         {
-            Hero._uLastFlashPVPTargetListTime.data = 0; // he has paid for others: if they don't come now, they do when he is here again
+            Hero._uLastFlashPVPTargetListTime.data = 0; // until others come he has them to his credit
             network.RequestPVPList(true, Fail);
         }
 

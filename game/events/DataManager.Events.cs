@@ -27,6 +27,14 @@ public sealed partial class DataManager
         return Hero is not { } hero ? null : _ListEventData.Find(data => data._eEventType == eType && GoesOn(data, hero, now));
     }
 
+    /// <summary>The event of a kind that goes on until then, even if the hero has come too deep for it meanwhile.</summary>
+    public CEventData? GetCurEvent(eEventType eType, uint until)
+    {
+        TurnCalendar();
+        uint now = GameApplication.Instance.GetServerTime();
+        return Hero is not { } hero ? null : _ListEventData.Find(data => data._eEventType == eType && data._uEndTime == until && data.IsOpenTo(hero, now, data._uOpenLevel));
+    }
+
     /// <summary>All that goes on for the hero and ends some day, one of each kind.</summary>
     public IEnumerable<CEventData> GetCurEvents()
     {
@@ -35,11 +43,12 @@ public sealed partial class DataManager
         return Hero is not { } hero ? [] : _ListEventData.Where(data => data._uEndTime != uint.MaxValue && GoesOn(data, hero, now)).DistinctBy(static data => data._eEventType);
     }
 
-    /// <summary>What begins in the next weeks, the first one first. What comes again and again is named once, and what he has grown out of never.</summary>
+    /// <summary>What begins in the next weeks, the first one first. What comes again and again is named once, and what is for other depths than his never.</summary>
     public IEnumerable<CEventData> GetComingEvents()
     {
         TurnCalendar();
-        return _coming.Where(data => data._uEndLevel >= Hero?.GetMaxMapLev());
+        uint? depth = Hero?.GetMaxMapLev();
+        return _coming.Where(data => data._uOpenLevel <= depth && depth <= data._uEndLevel);
     }
 
     /// <summary>Seconds until the next event of a kind; 0 if one goes on, or none is known.</summary>

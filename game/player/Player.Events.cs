@@ -72,14 +72,21 @@ public sealed partial class Player
     {
         get
         {
-            var (fetched, always) = (FetchedBonus(), Running(eEventAllDayMulti));
-            return (1 + EventExp(), 1 + Again(fetched) + Again(always),
-                fetched is not null ? (uint)MathF.Ceiling(_fMultiEventTime) : always is not null ? always._uEndTime - GameApplication.Instance.GetServerTime() + 1 : 0);
+            var feast = BountyFeast;
+            return (1 + ExpAgain(feast), 1 + Again(FetchedBonus()) + Again(Running(eEventAllDayMulti)),
+                feast is null ? 0 : feast._eEventType == eEventMulti ? (uint)MathF.Ceiling(_fMultiEventTime) : feast._uEndTime - GameApplication.Instance.GetServerTime() + 1);
         }
     }
 
-    /// <summary>The feast to which he owes most of that.</summary>
-    public CEventData? BountyFeast => FetchedBonus() ?? Running(eEventAllDayMulti);
+    /// <summary>The feast to which he owes most of that: the one from which he learns more.</summary>
+    public CEventData? BountyFeast
+    {
+        get
+        {
+            var (fetched, always) = (FetchedBonus(), Running(eEventAllDayMulti));
+            return fetched is null || ExpAgain(always) > ExpAgain(fetched) ? always : fetched;
+        }
+    }
 
     /// <summary>Something of an event waits for him: its bonus, or the first and best of all that it gives for finds; on its last day anything.</summary>
     public bool HasWaiting(CEventData data) => data._eEventType switch
@@ -113,9 +120,13 @@ public sealed partial class Player
     static int Again(CEventData? data) => GameApplication.Instance.IsInGame && data is not null ? Math.Max(0, data._nMulitDropItem / 100 - 1) : 0;
 
     /// <summary>How many times more an event lets him learn.</summary>
-    int EventExp() => (FetchedBonus() ?? Running(eEventAllDayMulti)) is { } data && data._nMutliExp > 100 ? data._nMutliExp / 100 : 0;
+    int EventExp() => ExpAgain(BountyFeast);
 
-    CEventData? FetchedBonus() => _fMultiEventTime.data > 0 && (_uMultiEndTime.data == 0 || Lasts(_uMultiEndTime)) ? Running(eEventMulti) : null;
+    static int ExpAgain(CEventData? data) => data is not null && data._nMutliExp > 100 ? data._nMutliExp / 100 : 0;
+
+    /// <summary>The event whose bonus he has fetched and not used up.</summary>
+    CEventData? FetchedBonus() => _fMultiEventTime.data <= 0 ? null
+        : _uMultiEndTime.data == 0 ? Running(eEventMulti) : DataManager.Instance().GetCurEvent(eEventMulti, _uMultiEndTime.data);
 
     static CDropEventItemInfo? EventDrop(MonsterData monster)
     {

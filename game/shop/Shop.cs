@@ -52,14 +52,14 @@ public sealed class Shop(eShopType type) : ISavedPart<JsonObject>
     static IEnumerable<ShopData> Rows(eShopType type, uint layer) => DataManager.Instance()._arrShopData
         .Where(row => row.eType == type && row.uLevelMin.data <= layer && layer <= row.uLevelMax.data && row.uUncommonLevel.data < Places);
 
-    /// <summary>All places but the last one hold what is paid in obsidian. What is drawn twice lies there as one heap.</summary>
+    /// <summary>All places but the last one hold what is paid in obsidian. What is drawn twice lies there as one heap, or once if a second one is of no use.</summary>
     void AddForObsidian(uint layer)
     {
         uint[] rates = DataManager.Instance().GetGameConfig()._arrObsidianShopRate;
         var rarities = Rows(eShopUseObsidain, layer).GroupBy(static row => row.uUncommonLevel.data).ToArray();
         for (int place = 0; place < Places - 1; place++)
             if (Lot.Draw(rarities, rarity => (int)rates[rarity.Key]) is { } drawn && Lot.Draw([.. drawn], static row => row.nGravity) is { } row
-                && ShopWare.Make(row) is { } ware && !_wares.Exists(heap => heap.Join(ware)))
+                && ShopWare.Make(row) is { } ware && !_wares.Exists(heap => heap.Row == row && DataManager.Instance().IsReplaceItem(row.idItem) || heap.Join(ware)))
                 _wares.Add(ware);
     }
 

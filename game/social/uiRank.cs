@@ -75,8 +75,7 @@ public sealed class uiRank : uiGameWnd
         (own._combat, own._keyvalue) = (Hero.GetFightVaule(), Hero.GetMaxMapLev());
         RankLines.Show(_me, own, Place, Value(own));
         ((Button)_me).Clicked = Seek;
-        uint now = Game.GetServerTime();
-        _left.Remaining = now == 0 ? 0 : Calendar.Day - now % Calendar.Day;
+        _left.Remaining = Player.GetNextDayTimeSec();
     }
 
     protected override void OnLaidOut()

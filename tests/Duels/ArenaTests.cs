@@ -48,6 +48,18 @@ public class ArenaTests : WorldTests
     }
 
     [Fact]
+    public void Who_has_paid_for_others_and_got_none_asks_again_for_nothing()
+    {
+        var arena = _game.Windows.Show<uiArena>();
+        Until(() => _hero._uLastFlashPVPTargetListTime.data != 0);
+        _hero._uLastFlashPVPTargetListTime.data = 0; // so a failed answer leaves it
+        long gems = _hero.GetGem();
+        arena.Root.Buttons().Single(static button => button.All().Any(static part => (part as Widget)?.Icon == "refresh")).Click();
+        Until(() => _hero._uLastFlashPVPTargetListTime.data != 0);
+        Assert.Equal((gems, false), (_hero.GetGem(), _game.Windows.IsOpen<uiTip>()));
+    }
+
+    [Fact]
     public void His_place_pays_once_a_day()
     {
         _hero.SetPVPRank(3);

@@ -84,6 +84,11 @@ public sealed class DealTests : GameTests
         uint frame = Data._arrShopData.First(row => Data.IsReplaceItem(row.idItem)).idItem;
         Hero.GetReward(Resource.Obsidian, 5000, "test");
         Assert.Equal([true, false], [Buy(), Buy()]);
+        for (int i = 0; i < 1000; i++)
+        {
+            Hero.GetEquipShop().RefreshShop(100);
+            Assert.DoesNotContain(Hero.GetEquipShop().Wares, ware => ware.Item._idData == frame && ware.Left > 1);
+        }
 
         bool Buy()
         {

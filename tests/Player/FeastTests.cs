@@ -78,6 +78,19 @@ public sealed class FeastTests : GameTests
     }
 
     [Fact]
+    public void A_fetched_bonus_stays_however_deep_he_comes_and_takes_nothing_from_a_feast()
+    {
+        At(1, 13, 8);
+        Assert.True(_hero.FetchBonus(Feast(eEventType.eEventMulti)));
+        _hero.SetMaxMapLev(60); // there the bowls are others
+        _game.AsOnLayer(() => Assert.Equal((3, 2, 1200u), _hero.Bounty));
+
+        At(6, 16); // all day three times as much
+        Assert.True(_hero.FetchBonus(Feast(eEventType.eEventMulti)));
+        _game.AsOnLayer(() => Assert.Equal((3, eEventType.eEventAllDayMulti), (_hero.Bounty.Exp, _hero.BountyFeast!._eEventType)));
+    }
+
+    [Fact]
     public void A_stall_sells_each_thing_once_for_the_price_of_the_day()
     {
         _hero.GetReward(Resource.Gems, 60, "test");
