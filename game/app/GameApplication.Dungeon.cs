@@ -135,6 +135,7 @@ public sealed partial class GameApplication
         Mode = FightMode.Dungeon;
         hero.ResetPackageOpenFlag(true);
         HideTown();
+        Windows.PutAway();
     }
 
     void HideTown()

@@ -13,7 +13,7 @@ public sealed class Expedition : Component
     const float DancesAfter = 18; // seconds that he stood about, all in all
     const uint Beginner = 2; // up to this level each victory is one
     const uint BossTricks = 101, Boss = 50; // the first boss's own ways to fight; which monster of a layer is its boss
-    const uint FreeRise = 9; // as long as he knows no deeper layer
+    const uint FreeRise = 9; // down to this layer
     const uint LastCheapRise = 1;
 
     readonly Player _hero;
@@ -24,6 +24,7 @@ public sealed class Expedition : Component
     Vector3 _stands;
     float _faces = 45, _goal = 45; // degrees
     bool _turns; // between two rows of blocks the other one is next
+    bool _hidden; // nobody sees him
 
     /// <param name="at">Where he stands.</param>
     public Expedition(Player hero, GameMap map, (int X, int Y) at)
@@ -153,6 +154,9 @@ public sealed class Expedition : Component
             Lie();
             return;
         }
+        if (_hidden && !_hero._bInvisibleStatus && IsWalking)
+            GoRound();
+        _hidden = _hero._bInvisibleStatus;
         float way = Pace * _hero._fMoveSpeedAdd * Scene.Clock.Delta;
         if (Map.Race is { } race)
             way *= RacePace(race);
@@ -166,6 +170,16 @@ public sealed class Expedition : Component
         Stand();
         if (!IsWalking)
             StandAbout();
+    }
+
+    /// <summary>They see him again: he goes on around those whom he would have passed, or back to the last block if there is no such way.</summary>
+    void GoRound()
+    {
+        var (x, y) = _way.Last();
+        if (Go(x, y))
+            return;
+        _way.Clear();
+        _way.Enqueue(At);
     }
 
     /// <summary>Whoever has nothing to do begins to dance.</summary>
@@ -343,14 +357,14 @@ public sealed class Expedition : Component
     /// <summary>Takes what lies at his feet, and was guarded until now.</summary>
     void PickUp()
     {
-        if (Map.GetFuncMainBlock(At.X, At.Y) is null && Map.GetGameMapBlock(At.X, At.Y) is { Kind: eBlockFuncType.eBFTypeMoneyBag or eBlockFuncType.eBFTypeStatusFlag or eBlockFuncType.eBFTypeSpeedTool } found)
+        if (Map.WhoStops(At.X, At.Y) is null && Map.GetGameMapBlock(At.X, At.Y) is { Kind: eBlockFuncType.eBFTypeMoneyBag or eBlockFuncType.eBFTypeStatusFlag or eBlockFuncType.eBFTypeSpeedTool } found)
             Map.OnEnter(_hero, found, true);
     }
 
     /// <summary>What it costs him in gems to get up again.</summary>
     public static long PriceOfRising(Player hero)
     {
-        if (hero.GetMaxMapLev() <= FreeRise)
+        if ((Game.GetGameMap()?.Layer ?? hero.GetMaxMapLev()) <= FreeRise)
             return 0;
         long price = DataManager.Instance().GetGameConfig()._reliveNeedBaseGem.data * (hero.GetReliveTimes() > LastCheapRise ? 2 : 1);
         return hero.GetRoleRight().Effect(price, eAddonEffectType.eAETRelife);

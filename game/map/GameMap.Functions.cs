@@ -26,7 +26,7 @@ public sealed partial class GameMap
     {
         if (bRealEnter)
             See(block.X, block.Y);
-        if (!block.IsGuarded && GetFuncMainBlock(block.X, block.Y) is { } guard && bRealEnter)
+        if (!block.IsGuarded && WhoStops(block.X, block.Y) is { } guard && bRealEnter)
             block = guard;
         Activate(hero, block);
     }
@@ -120,6 +120,9 @@ public sealed partial class GameMap
                 break;
             case eBFTypeOpenHiddenArea:
                 Uncover(hero, block);
+                break;
+            case eBFTypeHiddenArea:
+                Tell("@crackedWall", bad: true);
                 break;
             case eBFTypeMagicPool when !block.IsCleared:
                 Drink(hero, block);

@@ -46,14 +46,14 @@ public sealed partial class GameMap
     public GameMapBlock? FindBarrier((int X, int Y) from, (int X, int Y) to)
     {
         var path = Search(from, to, step => GetGameMapBlock(step.X, step.Y) is { IsHidden: false } block && (block.IsOpen || block.Kind != eBlockFuncType.eBFTypeNone && !GameMapBlock.StaysWall(block.Kind)));
-        return path?.Where(step => !IsFree(step)).Select(step => GetFuncMainBlock(step.X, step.Y) ?? GetGameMapBlock(step.X, step.Y)).FirstOrDefault();
+        return path?.Where(step => !IsFree(step)).Select(step => WhoStops(step.X, step.Y) ?? GetGameMapBlock(step.X, step.Y)).FirstOrDefault();
     }
 
     /// <summary>He sees floor there, but no way that leads to it.</summary>
     public bool IsCutOff((int X, int Y) from, (int X, int Y) to) => from != to && !IsBlockMask(to.X, to.Y) && IsBlockOpen(to.X, to.Y) && FindPath(from, to) is null;
 
     /// <summary>One can stand there, and nobody minds.</summary>
-    public bool IsFree((int X, int Y) at) => IsBlockOpen(at.X, at.Y) && GetFuncMainBlock(at.X, at.Y) is null;
+    public bool IsFree((int X, int Y) at) => IsBlockOpen(at.X, at.Y) && WhoStops(at.X, at.Y) is null;
 
     List<(int X, int Y)>? Search((int X, int Y) from, (int X, int Y) to, Predicate<(int X, int Y)> passes)
     {

@@ -77,16 +77,17 @@ public sealed partial class GameMap
     /// <summary>The middle of a block in the world.</summary>
     public static Vector3 GetBlockPosition(int x, int y) => BlockLayer.Middle(x, y);
 
-    /// <summary>Who stands beside a block and lets nobody pass there. Those who came up behind the hero let him go, and nobody stops him while he can't be seen.</summary>
+    /// <summary>Who stands beside a block and lets nobody pass there. Those who came up behind the hero let him go.</summary>
     public GameMapBlock? GetFuncMainBlock(int x, int y)
     {
-        if (GameApplication.Instance.GetPlayer()?._bInvisibleStatus == true)
-            return null;
         foreach (var (dx, dy) in _beside)
             if (GetGameMapBlock(x + dx, y + dy) is { IsGuarded: true, Kind: not eBFTypeMonsterLeaveSpawn } guard)
                 return guard;
         return null;
     }
+
+    /// <summary>Who stops the hero on a block: nobody, while he can't be seen.</summary>
+    public GameMapBlock? WhoStops(int x, int y) => GameApplication.Instance.GetPlayer()?._bInvisibleStatus == true ? null : GetFuncMainBlock(x, y);
 
     /// <summary>Fills a place with what it holds this time. Where nothing comes up there is only floor.</summary>
     void Fill(GameMapBlock block)

@@ -61,6 +61,17 @@ public sealed class ExpeditionTests : GameTests
             Assert.Equal((false, null), (Run.IsWalking, Run.Fight));
         }
         Assert.Null(Run.Map.FindBarrier(Run.At, (0, 0))); // nothing leads into the rock
+
+        var status = _hero.GetRoleStatus();
+        status.AddStatus(MapLevelConfig.Bedsheet, 0, false, null);
+        _game.Scene.Pass(.1f, Frame);
+        Assert.Contains(goals, goal => Run.Go(goal.X, goal.Y));
+        _game.Scene.Pass(.1f, Frame);
+        bool fought = false;
+        Run.Changed += () => fought = true;
+        status.RemoveStatus(MapLevelConfig.Bedsheet, 1); // it slips off on his way past them
+        _game.Scene.Pass(10, Frame);
+        Assert.Equal((false, false), (Run.IsWalking, fought));
     }
 
     [Fact]
@@ -101,9 +112,20 @@ public sealed class ExpeditionTests : GameTests
     }
 
     [Fact]
+    public void To_get_up_costs_gems_from_layer_10_on()
+    {
+        _hero.SetMaxMapLev(10); // the way there is open
+        _game.EnterGame(9);
+        Assert.Equal(0, Expedition.PriceOfRising(_hero));
+        _game.EnterNextLevel();
+        Assert.NotEqual(0, Expedition.PriceOfRising(_hero));
+    }
+
+    [Fact]
     public void Whoever_falls_is_asked_until_he_decides()
     {
         _hero.SetMaxMapLev(12); // it isn't free any more
+        _game.Windows.Show<uiMission>(); // it stays behind
         _game.EnterGame(12);
         _hero.GetPurse(Resource.Gems)!.Held = 0;
         var bag = Run.Map.Blocks.First(block => block.Kind == eBFTypeMoneyBag && Run.Map.FindPath(Run.At, (block.X, block.Y)) is not null);

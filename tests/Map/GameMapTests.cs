@@ -163,7 +163,7 @@ public sealed class GameMapTests : IDisposable
     public void Below_a_bedsheet_only_those_stop_him_into_whom_he_bumps()
     {
         var map = new GameMap(70, 0);
-        var (foe, floor) = map.Blocks.Where(static block => block.IsGuarded).Select(foe => (foe, map.GetGameMapBlock(foe.X + 1, foe.Y))).First(static beside => beside.Item2 is { IsOpen: true, Kind: eBFTypeNone });
+        var (foe, floor) = map.Blocks.Where(static block => block is { IsGuarded: true, Kind: eBFTypeMonsterNormal }).Select(foe => (foe, map.GetGameMapBlock(foe.X + 1, foe.Y))).First(static beside => beside.Item2 is { IsOpen: true, Kind: eBFTypeNone });
         var met = new List<GameMapBlock>();
         map.Attacked += met.Add;
         map.OnEnter(_hero, floor!, true);
@@ -174,6 +174,7 @@ public sealed class GameMapTests : IDisposable
         Assert.Single(met);
         map.OnEnter(_hero, foe, false);
         Assert.Equal([foe, foe], met);
+        Assert.True(map.FollowStone(_hero, (foe.X + 2, foe.Y))); // the stone knows them all the same
     }
 
     [Fact]

@@ -3,7 +3,7 @@ using Gloamhold.Engine;
 
 namespace Gloamhold;
 
-/// <summary>The place of a fight: a round floor before a gate, in the stone and the light of its biome, and a camera that looks at it.</summary>
+/// <summary>The place of a fight: the floor, walls and lamps of its region, and a camera that looks at it.</summary>
 public sealed class FightStage
 {
     const float Far = .84f, Near = 1.25f, ComeSeconds = .9f; // how the eye comes and goes

@@ -95,7 +95,7 @@ public sealed partial class LayerView
     void TintAround(int x, int y)
     {
         foreach (var (nextX, nextY) in (ReadOnlySpan<(int, int)>)[(x - 1, y), (x + 1, y), (x, y - 1), (x, y + 1)])
-            _layer.Tint(nextX, nextY, Map.GetFuncMainBlock(nextX, nextY) is null ? Colour.White : Danger);
+            _layer.Tint(nextX, nextY, Map.WhoStops(nextX, nextY) is null ? Colour.White : Danger);
     }
 
     static void Leave(Furniture things, GameMapBlock block, float yaw)

@@ -141,6 +141,8 @@ public sealed partial class LayerView(Expedition run) : Component
             _hidden = !_hidden;
             foreach (var block in _things.Keys.Where(static block => block.IsGuarded))
                 TintAround(block.X, block.Y);
+            if (_trail.Count > 0 && run.Way.Last() is var (x, y))
+                Mark(x, y); // he may have to go round them now
         }
         game.Sound.Listen(_foot.Position, CameraView.Dungeon.Yaw);
         if (game.Input.Wheel != 0 && Map.Race is null && !game.Windows.HasDialog())
@@ -165,6 +167,8 @@ public sealed partial class LayerView(Expedition run) : Component
     /// <summary>Those who see him near let him know, each at times of its own.</summary>
     void Roar()
     {
+        if (_hidden)
+            return;
         int second = (int)Scene.Clock.Now;
         foreach (var (block, standing) in _things)
             if (block.IsGuarded && second % (RoarsApart + (block.X + block.Y) % RoarsApart) == 0 && Vector3.Distance(standing.Place.Position, _foot.Position) <= Earshot && standing.Things.Main is { } foe)
