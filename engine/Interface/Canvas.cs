@@ -39,7 +39,7 @@ public sealed class Canvas : Widget
     /// <summary>Draws what a camera sees into a box of the screen, in pixels from the upper left. The host sets it.</summary>
     public Action<Camera, Box>? DrawCamera { get; set; }
 
-    /// <summary>A button was clicked: the place for its sound.</summary>
+    /// <summary>A button was clicked. One that is held tells it again and again.</summary>
     public Action<Button>? ButtonClicked { get; set; }
 
     /// <summary>Follows the links in texts that no widget follows itself.</summary>

@@ -38,7 +38,7 @@ sealed class KeyFocus(Canvas canvas)
         }
         if (canvas.Focus is { } field)
             (At, canvas.Focus) = (field, null);
-        if (_held is { } held && !(input.Holds && held == At))
+        if (_held is { } held && !(input.Holds && held == At && Stands(held)))
         {
             _held = null;
             Release(held);
@@ -90,13 +90,13 @@ sealed class KeyFocus(Canvas canvas)
             Release(widget);
     }
 
-    static void Release(Widget widget)
+    void Release(Widget widget)
     {
         if (!widget)
             return;
         var at = widget.ClickBox.Centre;
         widget.OnReleased(at);
-        if (widget.Shown)
+        if (Stands(widget))
             widget.OnClicked(at);
     }
 

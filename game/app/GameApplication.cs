@@ -20,7 +20,7 @@ public sealed partial class GameApplication : IDisposable
         Sound = new(assets);
         Texts = new(assets.Text("texts.csv") ?? "");
         Data = DataManager.Restore();
-        Canvas = new(Scene, assets, Texts) { ButtonClicked = button => Sound.Interface.Play(button is Tab ? "uiTab" : "uiclick") };
+        Canvas = new(Scene, assets, Texts) { ButtonClicked = Click };
         Windows = new(this);
         Settings.Changed += Obey;
         Obey();
@@ -142,6 +142,12 @@ public sealed partial class GameApplication : IDisposable
     {
         Log.Error($"{owner?.GetType().Name ?? "The game"} stumbled", error);
         _damage ??= error as BundleDamaged;
+    }
+
+    void Click(Button button)
+    {
+        if (!button.Repeated) // what it does again and again has sounds of its own
+            Sound.Interface.Play(button is Tab ? "uiTab" : "uiclick");
     }
 
     void Obey()

@@ -148,6 +148,14 @@ public sealed class FocusTests : GameTests
         int all = clicks;
         hand.Wait(1);
         Assert.Equal(all, clicks);
+
+        var cover = new Widget("cover", hand.Canvas) { Size = new(Canvas.Whole.Width, Canvas.Whole.Height), Solid = true, Active = false };
+        (hand.Input.Holds, clicks) = (true, 0);
+        hand.Input.Press(Key.Enter);
+        hand.Wait();
+        cover.Active = true; // a dialog opens over it
+        hand.Wait(1);
+        Assert.Equal(0, clicks);
     }
 
     [Fact]

@@ -99,6 +99,25 @@ public sealed class DealTests : GameTests
         }
     }
 
+    [Fact]
+    public void He_pays_what_he_saw_after_holding_more()
+    {
+        Hero.AddMoney(1_000_000);
+        var shop = _game.Windows.Show<uiShop>();
+        Wait(.3f);
+        var (button, more) = (shop.Root.Buttons().First(static button => button.Name == "buy"), shop.Root.Buttons().First(static button => button.Name == "add"));
+        string one = button["price/txt"].Text;
+        (_game.Input.Pointer, _game.Input.Down) = (more.Box.Centre, true);
+        Wait(1);
+        _game.Input.Down = false;
+        Wait();
+        string shown = button["price/txt"].Text;
+        Assert.NotEqual(one, shown);
+        long money = Hero.GetMoney();
+        button.Click();
+        Assert.Equal(shown, GameApplication.GetKMBTxt(money - Hero.GetMoney()));
+    }
+
     /// <summary>He has done and found much since, and on some days sold most of it.</summary>
     void BeginDay()
     {

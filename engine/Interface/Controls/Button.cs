@@ -9,7 +9,7 @@ public class Button : Widget
 
     float _press; // from 1, pressed, to 0, at rest
     float _heldFor, _sinceRepeat;
-    bool _held, _repeated;
+    bool _held;
 
     public Button(string name, Node parent) : base(name, parent) => Solid = true;
 
@@ -18,6 +18,9 @@ public class Button : Widget
 
     /// <summary>Held, it clicks again and again, ever faster until so many seconds lie between two clicks. After three seconds each of them counts ten. 0 is never.</summary>
     public float Repeats { get; set; }
+
+    /// <summary>It has clicked again and again since it was pressed, so letting it go is no click more.</summary>
+    public bool Repeated { get; private set; }
 
     protected override bool Greyed => Grey || !Enabled;
 
@@ -30,7 +33,7 @@ public class Button : Widget
     /// <summary>Clicks it as the player would.</summary>
     public void Click()
     {
-        _repeated = false;
+        Repeated = false;
         if (Enabled && Shown)
             OnClicked(Box.Centre);
     }
@@ -39,7 +42,7 @@ public class Button : Widget
     {
         if (!Enabled)
             return;
-        (_held, _repeated, _press, _heldFor, _sinceRepeat) = (true, false, 1, 0, 0);
+        (_held, Repeated, _press, _heldFor, _sinceRepeat) = (true, false, 1, 0, 0);
         Misplace();
         Canvas.Move(this);
         base.OnPressed(at);
@@ -55,7 +58,7 @@ public class Button : Widget
 
     protected internal override void OnClicked(Vector2 at)
     {
-        if (!Enabled || _repeated) // who held it has had his clicks
+        if (!Enabled || Repeated)
             return;
         Canvas.ButtonClicked?.Invoke(this);
         base.OnClicked(at);
@@ -101,7 +104,8 @@ public class Button : Widget
         _sinceRepeat += seconds;
         if (_heldFor < Click || _sinceRepeat <= MathF.Max(Repeats, FirstInterval - _heldFor * Haste))
             return;
-        (_repeated, _sinceRepeat) = (true, 0);
+        (Repeated, _sinceRepeat) = (true, 0);
+        Canvas.ButtonClicked?.Invoke(this);
         for (int clicks = _heldFor < TensAfter ? 1 : 10; clicks > 0 && _held && Enabled && Shown; clicks--)
             base.OnClicked(Box.Centre);
     }
