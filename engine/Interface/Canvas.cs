@@ -93,8 +93,8 @@ public sealed class Canvas : Widget
         try
         {
             bool taken = _finger.Follow(input);
-            if (Focus is { Shown: false })
-                Focus = null;
+            if (Focus is not null && Under(Focus.Box.Centre) != Focus)
+                Focus = null; // hidden, or a dialog covers it
             bool ours = Focus is not null || TakesKeys();
             if (Focus is { } field && !(input.Pressed(Key.Tab) || input.Pressed(Key.Up) || input.Pressed(Key.Down))) // they lead out of it
                 field.OnKeys(input);

@@ -6,7 +6,6 @@ namespace Gloamhold;
 [Window(eUIGameWndType.eDialogEquipmentEmbedType, Home = eUIGameWndType.eDialogBlacksmithType)]
 public sealed class uiEquipmentEmbed : GearBench
 {
-
     readonly Widget _stones = null!, _now = null!, _then = null!, _way = null!, _hint = null!, _none = null!;
     readonly Widget[] _places = null!;
     readonly ListView _jewels = null!;

@@ -6,7 +6,6 @@ namespace Gloamhold;
 [Window(eUIGameWndType.eDialogGemFuse, Layer = 15)]
 public sealed class uiGemFuse : uiGameWnd
 {
-
     readonly ListView _jewels = null!;
     readonly Widget _none = null!, _bench = null!, _plus = null!, _light = null!, _hint = null!, _allText = null!;
     readonly Widget _own = null!, _partner = null!, _result = null!, _ways = null!;

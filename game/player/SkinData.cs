@@ -8,7 +8,7 @@ public sealed class SkinData(CsvRow row)
     public readonly string _icon = row.Text(2);
     public readonly string _prefab = row.Text(3);
     public readonly uint _desc = row.UintOr0(5);
-    public readonly uint[] _right = row.Uints(6); // the hero keeps them for good
+    public readonly uint[] _right = row.UintsUnless0(6); // the hero keeps them for good
     public readonly (SkinSource Way, uint Value) _from = ((SkinSource)row.PairOr0(7).First, row.PairOr0(7).Second);
     public readonly string _strDeathSound = row.Text(8);
     public readonly bool _dance = row[9] is not "0";

@@ -117,5 +117,5 @@ public sealed record Tally(eTaskType? Mission = null, eDialyTaskType? Daily = nu
     public bool Exists => Room is not { } room || uiManager.Has(room);
 
     /// <summary>Somebody who has been so deep can do it now.</summary>
-    public bool IsOpen(uint layer) => Room is not { } room || uiManager.Has(room) && Openings.LayerOf(room) <= layer;
+    public bool IsOpen(uint layer) => Room is not { } room || uiManager.Has(room) && Openings.IsOpen(room, layer);
 }

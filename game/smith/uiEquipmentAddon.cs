@@ -61,7 +61,7 @@ public sealed class uiEquipmentAddon : SmithBench
         }
         bool idle = level >= Worn?._strengthenMax; // he would pay for what only better gear can use
         (_note.Text, _note.TextColour) = (Note(level, price), idle ? Colour.Of(Idle) : null);
-        (_btnStrengthen.Enabled, _btnStrengthen.Skin, _btnStrengthen.Repeats) = (price.Length > 0, idle ? "slate" : "gold", idle ? 0 : Pace);
+        (_btnStrengthen.Enabled, _btnStrengthen.Skin, _btnStrengthen.Repeats) = (price.Length > 0, idle ? "slate" : "gold", idle || gems > 0 ? 0 : Pace); // each blow that costs gems is a decision
         _missing.Active = gems > 0;
         _missing["txt"].Text = GameApplication.GetKMBTxt(gems);
         ShowGoal();

@@ -61,19 +61,42 @@ public sealed class BenchTests : GameTests
         var window = _game.Windows.Show<uiWing>();
         Wait();
         var grow = window.Root.Seen().OfType<Button>().First(static button => button.Repeats > 0);
-        Press(seconds: 20);
+        Press(grow, seconds: 20);
         Assert.Equal((1u, 5u, stones), (_hero._uWingStars, _hero._uCornerLevel, _hero.GetItemAmount(DataManager.StepMaterial)));
-        Press(seconds: 0);
+        Press(grow, seconds: 0);
         Assert.Equal((2u, 0u), (_hero._uWingStars, _hero._uCornerLevel));
+    }
 
-        void Press(int seconds)
+    [Fact]
+    public void A_held_button_stops_where_gems_would_begin()
+    {
+        (_hero._uMaxMapLevel.data, _hero._uCornerLevel) = (WingData._WING_OPEN_MAPLEVEL_, 0);
+        _hero.SetEquipmentStrengthen((uint)UIEquipmentType.eEquipWeapon, 0);
+        _hero.GetReward(Resource.Gems, 9000, "test");
+        Hold(_game.Windows.Show<uiWing>(), "@feed", [DataManager.StarMaterial]);
+        Hold(_game.Windows.Show<uiEquipmentAddon>(), "@strengthenIt", [Resource.Iron, Resource.Copper, Resource.Silver, Resource.Gold]);
+
+        void Hold(uiGameWnd window, string label, uint[] materials)
         {
-            grow.OnPressed(default);
-            for (int frame = 0; frame < seconds * 30; frame++)
-                _game.Frame(Frame);
-            grow.OnReleased(default);
-            grow.OnClicked(default);
+            foreach (uint material in materials)
+                _hero.GetReward(material, -_hero.GetItemAmount(material), "test");
             Wait();
+            var button = Find(window, label);
+            long gems = _hero.GetGem();
+            Press(button, seconds: 0);
+            var question = _game.Windows.Of<uiTip>();
+            question.Root.Seen().OfType<CheckBox>().First().On = true; // he doesn't want to be asked again
+            Wait(1);
+            question.Root.Seen().OfType<Button>().First(static button => button.Skin == "green").Click();
+            Wait(1);
+            Assert.True(_hero.GetGem() < gems);
+
+            foreach (uint material in materials)
+                _hero.GetReward(material, material == Resource.Gold ? 5000 : 20, "test");
+            Wait();
+            gems = _hero.GetGem();
+            Press(button, seconds: 6);
+            Assert.Equal(gems, _hero.GetGem());
         }
     }
 
@@ -135,11 +158,27 @@ public sealed class BenchTests : GameTests
         Assert.Empty(silent);
     }
 
+    /// <summary>Holds a button for so long.</summary>
+    void Press(Button button, int seconds)
+    {
+        button.OnPressed(default);
+        for (int frame = 0; frame < seconds * 30; frame++)
+            _game.Frame(Frame);
+        button.OnReleased(default);
+        button.OnClicked(default);
+        Wait();
+    }
+
     /// <summary>Clicks the first button of that name, or with that text on it.</summary>
     void Click(uiGameWnd window, string label, Func<Button, bool>? which = null)
     {
-        string text = _game.Texts[label];
-        window.Root.Seen().OfType<Button>().First(button => button.Enabled && (button.Name == label || button.Children.OfType<Widget>().Any(child => child.Text == text)) && which?.Invoke(button) != false).Click();
+        Find(window, label, which).Click();
         Wait();
+    }
+
+    Button Find(uiGameWnd window, string label, Func<Button, bool>? which = null)
+    {
+        string text = _game.Texts[label];
+        return window.Root.Seen().OfType<Button>().First(button => button.Enabled && (button.Name == label || button.Children.OfType<Widget>().Any(child => child.Text == text)) && which?.Invoke(button) != false);
     }
 }

@@ -30,9 +30,12 @@ public sealed class Door(Type? window) : Component
     /// <summary>The layer that opens the doors to a window; 0 if they are always open.</summary>
     public static uint LayerOf(Type window) => uiManager.PlaceOf(window) is { } place ? Openings.LayerOf(place.Type) : 0;
 
-    /// <summary>The hero has been deep enough for a window.</summary>
-    public static bool IsOpenTo(Type window) => LayerOf(window) is var layer
-        && (layer == 0 || GameApplication.Instance.GetPlayer() is { } hero && (hero.GetMaxMapLev() >= layer || Openings.Teaches(hero, uiManager.PlaceOf(window)!.Type)));
+    /// <summary>The hero has come far enough for a window.</summary>
+    public static bool IsOpenTo(Type window)
+    {
+        var hero = GameApplication.Instance.GetPlayer();
+        return uiManager.PlaceOf(window) is not { Type: var type } || Openings.IsOpen(type, hero?.GetMaxMapLev() ?? 0) || hero is not null && Openings.Teaches(hero, type);
+    }
 
     /// <summary>Lets a card that leads somewhere look open, or closed.</summary>
     public static void Paint(Widget card, bool open)

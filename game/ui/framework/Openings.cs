@@ -33,6 +33,10 @@ static class Openings
     public static uint LayerOf(eUIGameWndType window) =>
         _balanced.TryGetValue(window, out var known) ? (uint)known.Layer(DataManager.Instance().GetGameConfig()) : uiManager.PlaceOf(window)?.Layer ?? 0;
 
+    /// <summary>Whether who has been so deep can enter a window. Only the arena asks for the hero's level instead.</summary>
+    public static bool IsOpen(eUIGameWndType window, uint layer) =>
+        window == eDialogArenaType ? GameApplication.Instance.GetPlayer()?.IsArenaOpen == true : LayerOf(window) <= layer;
+
     /// <summary>The hero has had the lesson about a room.</summary>
     public static bool Teaches(Player hero, eUIGameWndType room) => _balanced.TryGetValue(room, out var known) && known.Lesson > 0 && hero.IsLearn(known.Lesson);
 }

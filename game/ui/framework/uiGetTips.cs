@@ -53,6 +53,12 @@ public sealed class uiGetTips : uiGameWnd
 
     public override void Refresh()
     {
+        _got.RemoveAll(static item => item._itemData is null); // sold or used on its card
+        if (_got.Count == 0 && !_change.Active)
+        {
+            Close();
+            return;
+        }
         _title.Say(_change.Active ? "@twin" : "@youGot");
         _items.Active = !_change.Active;
         _items.Count = _got.Count;

@@ -18,7 +18,7 @@ public sealed class uiWing : uiGameWnd
     WingGrowth? _growth;
     Player? _hero;
     Figure? _figure;
-    bool _feeds; // what the button did when it was pressed
+    bool _goesOn; // the button was pressed for what it may do again and again
     uint _tried; // the tier that is looked at; 0 for the one that he wears
 
     public override IEnumerable<(string Name, Action Show)> Samples =>
@@ -32,6 +32,9 @@ public sealed class uiWing : uiGameWnd
     WingGrowth Growth => _growth ??= new(Hero);
 
     bool Feeds => Growth.Next?._uCornerLevel > 0;
+
+    /// <summary>Held, the button only feeds them, and only with what he has.</summary>
+    bool GoesOn => Feeds && Growth.Gems == 0;
 
     public override void Show()
     {
@@ -69,7 +72,7 @@ public sealed class uiWing : uiGameWnd
     protected override void OnLaidOut()
     {
         _tiers.FillCell = FillTier;
-        _grow.Pressed = _ => _feeds = Feeds;
+        _grow.Pressed = _ => _goesOn = GoesOn;
     }
 
     static void Try(uint tier, uint star, uint corner, uint layer)
@@ -118,7 +121,7 @@ public sealed class uiWing : uiGameWnd
             return;
         long held = Hero.GetItemAmount(next._idUpgradeStarItem);
         _growLabel.Say(feeds ? "@feed" : Hero._uWingLevel == 0 ? "@makeWings" : Hero._uWingStars == WingData._WING_STAR_MAX_LEVEL_ ? "1321014" : "1225");
-        _grow.Repeats = feeds ? .12f : 0;
+        _grow.Repeats = GoesOn ? .12f : 0;
         _price["txt"].Text = feeds ? $"{Growth.Price}" : $"{GameApplication.GetKMBTxt(held)}/{Growth.Price}";
         _price["txt"].Warn(held < Growth.Price);
         _price["icon"].Icon = Data.GetItemData(next._idUpgradeStarItem)?._icon;
@@ -132,8 +135,8 @@ public sealed class uiWing : uiGameWnd
 
     void OnClickGrow()
     {
-        if (_feeds && !Feeds)
-            return; // held for feeding, it doesn't go on to a step that takes stones
+        if (_goesOn && !GoesOn)
+            return; // it takes neither stones nor gems from who only holds it
         if (!Windows.CheckSwitchFunction(GameSwitch._bSwitchWingLevel || Hero._uWingLevel == 0))
             return;
         if (Growth.Gems is > 0 and var price)
