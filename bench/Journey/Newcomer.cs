@@ -39,7 +39,9 @@ public sealed partial class Newcomer(ProvingGround ground, bool hasty)
             TypicalHero.Dig(veteran, from, ground.Model);
         _game.Welcome();
         (_gotUp, _rose, _level) = (Now, Now, Hero.GetLevel());
-        Wait(1); // he looks round
+        Wait(1); // he hears the story
+        Dismiss();
+        Wait(1);
         _game.EnterGame((uint)from);
         for (uint layer = (uint)from; layer < from + layers; layer++)
         {
@@ -71,6 +73,7 @@ public sealed partial class Newcomer(ProvingGround ground, bool hasty)
     /// <summary>Plays a layer until he stands at its open way down. False if he is lost.</summary>
     bool Cross()
     {
+        Wait(Tap); // until he sees where he is
         while (Now - _begun - _story.Waited < Lost)
         {
             Tidy();

@@ -33,7 +33,10 @@ public sealed partial class GameApplication
         new Node("hero's time", Scene.Root).Add(new HeroTime(Data));
         Network?.RequestWorldLogin();
         if (Title is not null)
+        {
             Foresight.Prepare(Scene, Library, Data.Hero.GetMaxMapLev());
+            Scene.Post(Tidy);
+        }
         return Data.Hero;
     }
 

@@ -194,7 +194,7 @@ public sealed partial class GameApplication
             {
                 if (!run.Gone)
                     run.View = new Node("layer", node).Add(new LayerView(run));
-                Scene.Post(static () => GC.Collect(1)); // a short one now leaves no long one for a fight
+                Scene.Post(Tidy);
             }));
         }
         if (map.Race is null && GetPlayer()!.GetMaxMapLev() <= Lure.LastLayer)
@@ -222,6 +222,9 @@ public sealed partial class GameApplication
         if (Run!.Fight is not null)
             Windows.PutAway();
     }
+
+    /// <summary>Collects garbage while there is time for it: a short pause now leaves no long one for a fight.</summary>
+    static void Tidy() => GC.Collect(1);
 
     /// <summary>A fight interrupts the layer's tune; then that goes on where it was. So does the tune of the fights: most are over before its first bars are.</summary>
     void PlayMusic()

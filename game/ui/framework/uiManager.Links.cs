@@ -3,7 +3,7 @@ namespace Gloamhold;
 // Where the links in texts lead.
 public sealed partial class uiManager
 {
-    const string OpensAtLayer = "1061008";
+    const string OpensAtLayer = "1061008", ArenaOpensAtLevel = "1082";
 
     /// <summary>
     /// Goes to a page of the web, or to a window by the name of its number. Behind that can stand words for the window: "eDialogMail&amp;unread".
@@ -23,6 +23,6 @@ public sealed partial class uiManager
         if (Door.IsOpenTo(window))
             ShowDialog(type)?.OnHrefAnalysis(words);
         else
-            HintText(_game.Texts.Format(OpensAtLayer, Door.LayerOf(window)), bad: true);
+            HintText(type == eUIGameWndType.eDialogArenaType ? ArenaOpensAtLevel : _game.Texts.Format(OpensAtLayer, Door.LayerOf(window)), bad: true);
     }
 }
