@@ -24,7 +24,7 @@ public sealed partial class DataManager
     /// <summary>None before it is loaded.</summary>
     public UserData? GetUserData() => _userdata;
 
-    /// <summary>Something changed that must not be lost. All changes of a frame are written together when it ends, so call it freely.</summary>
+    /// <summary>Something changed that must not be lost. All changes of a frame are written together when the next one begins, so call it freely.</summary>
     public void SaveUserData() => _saveFile.Mark();
 
     /// <summary>Reads the save. One that can't be read is never written over.</summary>

@@ -3,7 +3,7 @@ using Gloamhold.Engine;
 namespace Gloamhold;
 
 /// <summary>
-/// A file of the player's data. However often it is marked in a frame, it is packed once, when the frame ends; another thread then hides
+/// A file of the player's data. However often it is marked in a frame, it is packed once, when the next one begins; another thread then hides
 /// and writes it, so that the picture goes on. If the disk refuses, it is tried again a little later.
 /// </summary>
 /// <param name="pack">Takes what is to be written, and gives what makes the file of it; null if there is nothing.</param>

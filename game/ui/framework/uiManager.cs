@@ -127,11 +127,7 @@ public sealed partial class uiManager
     public void Step()
     {
         if (_game.IsAtTitle && Of<uiHome>().Loaded && _ahead.TryDequeue(out var next))
-        {
             Of(next);
-            if (_ahead.Count == 0)
-                GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false); // what stays for good is out of the way of those that come in a fight
-        }
         if (!_changed)
             return;
         _changed = false;
