@@ -12,12 +12,14 @@ sealed class FirstUse
 
     const string Arithmetic = "System.Runtime.Intrinsics"; // the compiler writes those itself
 
+    static readonly MethodInfo _use = typeof(FirstUse).GetMethod(nameof(Use), Own)!;
+
     static readonly Dictionary<short, OperandType> _operands = typeof(OpCodes).GetFields().Select(static field => (OpCode)field.GetValue(null)!).ToDictionary(static code => code.Value, static code => code.OperandType);
 
     /// <summary>What the runtime makes of Where.</summary>
     static readonly Type[] _filters = [.. typeof(Enumerable).GetNestedTypes(BindingFlags.NonPublic).Where(static type => type.Name.EndsWith("WhereIterator`1", StringComparison.Ordinal))];
 
-    readonly HashSet<Type> _types = [];
+    readonly HashSet<Type> _types = [], _values = [];
     readonly HashSet<MethodBase> _methods = [];
     readonly Stack<MethodBase> _waiting = [];
 
@@ -93,6 +95,9 @@ sealed class FirstUse
 
     void Follow(MethodBase used)
     {
+        foreach (var value in (used.DeclaringType?.GetGenericArguments() ?? []).Concat(used.IsGenericMethod ? used.GetGenericArguments() : []))
+            if (value is { IsValueType: true, IsByRefLike: false } && Nullable.GetUnderlyingType(value) is null && _values.Add(Shared(value)))
+                _use.MakeGenericMethod(Shared(value)).Invoke(null, null);
         if (used.DeclaringType is not { IsInterface: false } type || type.IsSubclassOf(typeof(Delegate)) || type.Namespace?.StartsWith(Arithmetic, StringComparison.Ordinal) == true)
             return;
         if (used is MethodInfo { IsGenericMethod: true } generic)
@@ -158,6 +163,17 @@ sealed class FirstUse
     }
 
     static bool HoldsValues(Type[] given) => given.Any(static argument => argument.IsValueType);
+
+    /// <summary>What the runtime makes for each kind of value without being called by name.</summary>
+    static void Use<T>() where T : struct
+    {
+        const int Some = 20; // more than it keeps without a spare array
+        var values = Enumerable.Range(0, Some).Select(static _ => default(T)).Where(static _ => true).OrderBy(static _ => 0).ToArray();
+        ICollection<T> list = values;
+        list.CopyTo(new T[Some], 0);
+        foreach (T? value in list)
+            _ = value!.Value;
+    }
 
     static IEnumerable<MethodBase> MethodsOf(Type type) => type.GetMethods(Own).Concat<MethodBase>(type.GetConstructors(Own));
 }

@@ -15,7 +15,7 @@ sealed partial class FrameMeter
     readonly List<float> _all = [];
     readonly List<Moment> _slow = [];
     readonly double[] _parts = new double[3];
-    double _since, _jit;
+    double _since, _jit, _later;
     long _bytes;
     int _part, _collections;
 
@@ -34,6 +34,15 @@ sealed partial class FrameMeter
         _since = 0;
     }
 
+    /// <summary>Does something now that the game would do in the next frame.</summary>
+    public void Advance(Action work)
+    {
+        Rest();
+        double since = Now();
+        work();
+        _later += Now() - since;
+    }
+
     /// <summary>A frame is over.</summary>
     public void Note(Func<string> what)
     {
@@ -47,6 +56,7 @@ sealed partial class FrameMeter
         if (moment.Own > Limit / 2)
             _slow.Add(moment with { What = happened });
         Array.Clear(_parts);
+        (_parts[1], _later) = (_later, 0);
         (_jit, _collections, _bytes) = (jit, collections, GC.GetAllocatedBytesForCurrentThread());
     }
 

@@ -48,6 +48,7 @@ sealed class ScreenGround : ProvingGround
             return;
         }
         var before = State;
+        _meter.Advance(() => Game.Data.Write()); // what his hand has changed
         for (int frames = Math.Max(1, (int)MathF.Round(seconds / Frame)); frames > 0 && State == before; frames--) // he sees at once that a fight is over
         {
             if (++_frames % FramesASecond == 0)

@@ -34,10 +34,13 @@ public sealed partial class Newcomer(ProvingGround ground, bool hasty)
     /// <param name="from">The first of them. Below the very first one he begins as whom the balance expects there.</param>
     public IEnumerable<LayerStory> Play(int layers, int from = 1)
     {
-        _game.Data.Hero = from > 1 ? TypicalHero.Make(from) : null;
-        if (_game.Data.Hero is { } veteran)
-            TypicalHero.Dig(veteran, from, ground.Model);
-        _game.Welcome();
+        if (from > 1 || _game.GetPlayer() is not { HasName: false }) // else he has just come in
+        {
+            _game.Data.Hero = from > 1 ? TypicalHero.Make(from) : null;
+            if (_game.Data.Hero is { } veteran)
+                TypicalHero.Dig(veteran, from, ground.Model);
+            _game.Welcome();
+        }
         (_gotUp, _rose, _level) = (Now, Now, Hero.GetLevel());
         Wait(1); // he hears the story
         Dismiss();

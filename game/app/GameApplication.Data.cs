@@ -35,9 +35,18 @@ public sealed partial class GameApplication
         if (Title is not null)
         {
             Foresight.Prepare(Scene, Library, Data.Hero.GetMaxMapLev());
-            Scene.Post(Tidy);
+            Scene.Post(Rehearse);
         }
         return Data.Hero;
+    }
+
+    /// <summary>Does behind the title what takes longest when he comes to a layer for the first time.</summary>
+    void Rehearse()
+    {
+        _ = new GameMap(1, 0);
+        Windows.Refresh(Windows.Of<uiGame>());
+        Windows.Of<uiDoorman>().Rehearse();
+        Tidy();
     }
 
     /// <summary>Another hero takes the place of the one who plays, whose save is kept aside. False if he is on a layer, or the disk has no room for both.</summary>

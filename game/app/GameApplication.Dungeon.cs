@@ -8,6 +8,8 @@ public sealed partial class GameApplication
 {
     const uint ProudLayer = 10; // from here on people tell whose gatekeeper they have beaten
 
+    const float Breath = .02f, Drawn = .04f; // seconds after his arrival: its own frame has enough to do
+
     const string Skirmish = "fight"; // the tune of all fights but the great ones
 
     readonly Dictionary<string, float> _interrupted = []; // tunes, and where they were
@@ -190,12 +192,11 @@ public sealed partial class GameApplication
         {
             Foresight.Prepare(Scene, Library, map.Layer);
             var run = Run;
-            Scene.Post(() => Scene.Post(() => // the veil still hides it in the next frame, and that of his arrival stays short
+            run.Later("the veil hides how his layer is drawn", Drawn, () =>
             {
-                if (!run.Gone)
-                    run.View = new Node("layer", node).Add(new LayerView(run));
+                run.View = new Node("layer", node).Add(new LayerView(run));
                 Scene.Post(Tidy);
-            }));
+            }, real: true);
         }
         if (map.Race is null && GetPlayer()!.GetMaxMapLev() <= Lure.LastLayer)
             node.Add(new Lure(Run));
@@ -206,13 +207,20 @@ public sealed partial class GameApplication
         Windows.ShowMaskFadeOut();
         PlayMusic();
         Sound.Ambience.Play(map.Config.Ambience);
+        Run.Later("he has a look around", Breath, AskForNews);
+        map.Welcome(GetPlayer()!);
+        Data.SaveUserData();
+    }
+
+    /// <summary>Asks the world for what this layer will need of it.</summary>
+    void AskForNews()
+    {
+        var map = Run!.Map;
         if (map.Layer >= ProudLayer && map.HasGatekeeper && !Data._dicLevelPlayInfo.ContainsKey(map.Layer))
             Network?.RequestDoorOpeners(map.Layer);
         CheckSealedLandInfo(); // monsters leave something for it
         if (map.Race is null && uiDoorman.Lenders.Length == 0)
             Network?.RequestRankListInfo(eC2SRankType.eC2SRTPlayerPvp);
-        map.Welcome(GetPlayer()!);
-        Data.SaveUserData();
     }
 
     /// <summary>A fight has begun, or is over. What he was reading is put away: nobody fights, or goes home, from behind a window.</summary>

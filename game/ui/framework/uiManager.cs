@@ -132,10 +132,16 @@ public sealed partial class uiManager
             return;
         _changed = false;
         foreach (var window in Open.ToArray())
-        {
-            RefreshDoors(window);
-            _game.Scene.Guard(window, window.Refresh);
-        }
+            Refresh(window);
+    }
+
+    /// <summary>Lets a window show what is true now.</summary>
+    internal void Refresh(uiGameWnd window)
+    {
+        foreach (var door in _doors)
+            if (door.From == window)
+                door.Refresh();
+        _game.Scene.Guard(window, window.Refresh);
     }
 
     void AddDoor(Widget widget, string window)
@@ -144,13 +150,6 @@ public sealed partial class uiManager
         widget.Clicked = door.Enter;
         (widget as Tab)?.Leads = true;
         _doors.Add(door);
-    }
-
-    void RefreshDoors(uiGameWnd from)
-    {
-        foreach (var door in _doors)
-            if (door.From == from)
-                door.Refresh();
     }
 
     static eUIGameWndType HomeOf(uiGameWnd window) => PlaceOf(window.GetType())?.Home ?? eUIGameWndType.eUIHomeType;
@@ -184,8 +183,7 @@ public sealed partial class uiManager
         window.Node.Index = int.MaxValue;
         if (above is not null)
             window.Node.Index = above.Index;
-        RefreshDoors(window);
-        _game.Scene.Guard(window, window.Refresh);
+        Refresh(window);
         window.Show();
         if (PlaceOf(window.GetType()) is { } place)
             _game.GetPlayer()?.See(place.Type);

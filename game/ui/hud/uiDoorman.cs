@@ -48,6 +48,13 @@ public sealed class uiDoorman : uiGameWnd
         Game.Scene.Post(() => Wear(hero));
     }
 
+    /// <summary>He tries on what the hero wears.</summary>
+    public void Rehearse()
+    {
+        _lender = RankLines.Own(Hero);
+        Wear(PvpPlayer.Read(Hero.PackToJsonData(true)));
+    }
+
     public override void Refresh()
     {
         if (Game.GetGameMap() is not { } map)
