@@ -16,22 +16,25 @@ public sealed partial class GameApplication
     /// <summary>Leads the hero to the mountain, who has as much health as all others have left him.</summary>
     public void ChallengeMountain()
     {
-        if (Data._monsterAttack is not { CurBossHp: > 0, Challenges: > 0 } || Network is not { } network)
-        {
-            Windows.HintText(NoFightsLeft, bad: true);
+        if (Network is not { } network || !CanFight())
             return;
-        }
         Windows.ShowWaitingWnd(true);
         network.RequestMonsterAttackBossHp(Begin, () => Refuse(NobodyThere));
 
         void Begin()
         {
             Windows.ShowWaitingWnd(false);
-            if (Data._monsterAttack is { CurBossHp: > 0, Challenges: > 0 } state)
-                Face(state);
-            else
-                Windows.HintText(NoFightsLeft, bad: true);
+            if (CanFight())
+                Face(Data._monsterAttack!);
         }
+
+        bool CanFight() => MayGo(Data._monsterAttack switch
+        {
+            null => NobodyThere,
+            { CurBossHp: < 1 } => AlreadyBeaten,
+            { Challenges: < 1 } => NoFightsLeft,
+            _ => null,
+        });
     }
 
     /// <summary>Leads the hero to one of the three guards, if that one is up today.</summary>

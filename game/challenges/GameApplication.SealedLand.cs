@@ -45,19 +45,21 @@ public sealed partial class GameApplication
                 Face(Data._sealedLand!, tower);
         }, () => Refuse(NobodyThere));
 
-        bool CanFight()
+        bool CanFight() => MayGo(Data._sealedLand switch
         {
-            string? why = Data._sealedLand switch
-            {
-                null or { Part: 1 } => NobodyThere,
-                { FightsLeft: 0 } => NoFightsLeft,
-                var land when land.FoeAt(tower).Hp < 1 => AlreadyBeaten,
-                _ => null,
-            };
-            if (why is not null)
-                Windows.HintText(why, bad: true);
-            return why is null;
-        }
+            null or { Part: 1 } => NobodyThere,
+            { FightsLeft: 0 } => NoFightsLeft,
+            var land when land.FoeAt(tower).Hp < 1 => AlreadyBeaten,
+            _ => null,
+        });
+    }
+
+    /// <summary>Nothing keeps him from a fight. Else he is told what.</summary>
+    bool MayGo(string? why)
+    {
+        if (why is not null)
+            Windows.HintText(why, bad: true);
+        return why is null;
     }
 
     /// <summary>He stands before one of them.</summary>

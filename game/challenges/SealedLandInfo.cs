@@ -10,6 +10,7 @@ public sealed class SealedLandInfo
     public const int Towers = 4, Elements = 5; // steel, ice, fire, thunder, poison
     public const int Rankings = Towers + 2;
 
+    readonly uint _told;
     readonly string _drop;
     readonly uint[] _alwaysDoes, _answers;
 
@@ -21,7 +22,7 @@ public sealed class SealedLandInfo
         Part = data["curpart"].As(0);
         if (Part is < 1 or > 3)
             throw new FormatException("There is no such part.");
-        (NextPart, BeginTime, FreshUntil) = (data["nextparttime"].As(0u), data["begintime"].Text(), now + told["refreshInfoTime"].As(0u));
+        (NextPart, BeginTime, _told, FreshUntil) = (data["nextparttime"].As(0u), data["begintime"].Text(), now, now + told["refreshInfoTime"].As(0u));
         EndTime = Moment(data["endtime"].Text());
         BattleSeconds = told[Part == 3 ? "part3battletime" : "part2battletime"].As(0);
         _drop = rules["part1drop"].Text();
@@ -120,8 +121,8 @@ public sealed class SealedLandInfo
 
     public bool IsOpen(uint now) => now < EndTime;
 
-    /// <summary>Something has changed since that only the world knows.</summary>
-    public bool IsStale(uint now) => FreshUntil < now || NextPart != 0 && NextPart <= now;
+    /// <summary>Something has changed since that only the world knows, or the clock was ahead.</summary>
+    public bool IsStale(uint now) => now < _told || FreshUntil < now || NextPart != 0 && NextPart <= now;
 
     /// <summary>What a monster may leave besides its own: the drop table, and its chance out of 10000 for a boss, an elite and any other. Nothing once the altars are done.</summary>
     public string? GetDrop() => Part == 1 ? _drop : null;

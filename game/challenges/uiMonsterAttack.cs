@@ -27,6 +27,7 @@ public sealed class uiMonsterAttack : uiGameWnd
     public override IEnumerable<(string Name, Action Show)> Samples =>
     [
         ("", () => Example(0)),
+        ("beaten", () => Example(0, left: 0)),
         ("prizes", () => Example(1)),
         ("ranks", () => Example(2)),
         ("result", () =>
@@ -115,7 +116,7 @@ public sealed class uiMonsterAttack : uiGameWnd
     void ShowBoss(MonsterAttackInfo state, uint now)
     {
         if (Data.GetMonsterData(state.BossId) is { } boss)
-            FoeLook.Show(boss, _view, Height, _name, _lines);
+            FoeLook.Show(boss, _view, Height, _name, _lines, shared: true);
         (_barHp.Fill, _barHp.Text) = (state.Share, $"{GameApplication.GetKMBTxt(state.CurBossHp)} · {state.Share * 100:F2}%");
         _left.Active = state.IsHere(now);
         if (_left.Active)
@@ -124,7 +125,7 @@ public sealed class uiMonsterAttack : uiGameWnd
         _buff.Text = Data.GetStatusData(state.Buff) is { } buff ? Game.Texts.Format("@labelled", $"<color=#E8B951FF>{buff.getName()}</color>", buff.getDesc()) : "";
         _myDamage.Text = Game.Texts.Format("8038", GameApplication.GetKMBTxt(state.Damage));
         _myRank.Text = Game.Texts.Format("8039", state.Rank == 0 ? "–" : state.Rank);
-        _txtChallenge.Text = Game.Texts.Format("8046", state.Challenges);
+        _txtChallenge.Text = state.CurBossHp < 1 ? Game.Texts[GameApplication.AlreadyBeaten] : Game.Texts.Format("8046", state.Challenges);
         _btnBitBoss.Grey = state.Challenges < 1 || state.CurBossHp < 1;
     }
 
@@ -183,7 +184,7 @@ public sealed class uiMonsterAttack : uiGameWnd
 
     void OnClickShowSystemExplain() => Windows.Of<uiExplanation>().ShowSystemExplain("1160", "1742");
 
-    void Example(int page)
+    void Example(int page, int left = 64)
     {
         var row = Data._arrWorldBoss[5];
         uint now = Game.GetServerTime();
@@ -192,7 +193,7 @@ public sealed class uiMonsterAttack : uiGameWnd
             ["endTime"] = now + 200_000,
             ["curBossLevel"] = 1,
             ["boss"] = $"1_{row._monster}_{row._health}",
-            ["curBossHp"] = row._health / 100 * 64,
+            ["curBossHp"] = row._health / 100 * left,
             ["buff"] = row._buff,
             ["ai"] = string.Join(';', row._tricks),
             ["killBossReward"] = row.TellPrizes(),

@@ -30,8 +30,8 @@ public partial class MineWar
 
     public bool HasUnreadLog() => Log.Exists(static entry => !entry._read);
 
-    /// <summary>Attacks held off since he has his place.</summary>
-    public int GetDefenceSuccessTimes() => Own is { } own ? Log.Count(entry => entry._event == MineWarLog._logEvent.defence_success && entry.time > own.Since) : 0;
+    /// <summary>Attacks that he has held off since then.</summary>
+    public int GetDefenceSuccessTimes(uint since) => Log.Count(entry => entry._event == MineWarLog._logEvent.defence_success && entry.time > since);
 
     /// <summary>Takes in what the world tells, each entry once.</summary>
     public void UnpackLog(JsonArray told)

@@ -35,7 +35,7 @@ public partial class uiMineWar
     {
         _figures[0]["val"].Text = Span(MineWarRules.MaxOccupyTime - war.GetTodayOccupyTime(Now));
         _figures[1]["val"].Text = Span(Player.GetNextDayTimeSec());
-        _figures[2]["val"].Text = war.GetDefenceSuccessTimes().ToString();
+        _figures[2]["val"].Text = (war.Own is { } own ? war.GetDefenceSuccessTimes(own.Since) : 0).ToString();
         _figures[3]["val"].Text = war.Challenges.ToString();
         _quiet.Active = _entries.Count == 0;
     }
@@ -46,9 +46,12 @@ public partial class uiMineWar
         bool good = entry._event is finish or challenge_success or occupy;
         (_told, _note.Active, _rays.Active) = (entry, true, good);
         (_noteTitle.Text, _noteText.Text) = (TitleOf(entry), TextOf(entry));
+        if (entry._event is finish && War.GetDefenceSuccessTimes(entry.time - (uint)entry.mineTake) is > 0 and var held)
+            _noteText.Text += "\n" + Game.Texts.Format("@labelled", Game.Texts["@mineDefended"], held);
         _gain.Active = entry.mineRemain > 0;
+        (_nothing.Active, _nothing.Icon) = (!_gain.Active, entry._event is challenge_fail or defence_fail ? "swords" : "mine");
         _gain.Show(MetalOf(entry.outputtype), (int)Math.Min(entry.mineRemain, int.MaxValue));
-        _take.TextId = _gain.Active ? "920083" : "@fine";
+        _take.TextId = _gain.Active ? "920083" : good ? "@fine" : "@goOn";
         if (entry._event is not finish)
             Game.Sound.Interface.Play(good ? "uiareanwin" : "uiareanlose");
     }

@@ -15,7 +15,7 @@ public partial class uiMineWar : uiGameWnd
     const int SizeName = 1573; // and the size
 
     readonly Widget _map = null!, _head = null!, _log = null!, _areaID = null!, _holds = null!, _tries = null!, _quiet = null!;
-    readonly Widget _title = null!, _face = null!, _holder = null!, _from = null!, _power = null!, _swords = null!, _rule = null!, _rays = null!, _noteTitle = null!, _noteText = null!, _take = null!;
+    readonly Widget _title = null!, _face = null!, _holder = null!, _from = null!, _power = null!, _swords = null!, _rule = null!, _rays = null!, _noteTitle = null!, _noteText = null!, _nothing = null!, _take = null!;
     readonly Widget[] _titles = null!, _figures = null!, _facts = null!;
     readonly Button[] _mines = null!;
     readonly Button _detail = null!, _note = null!, _view = null!, _fight = null!, _retreat = null!;
@@ -38,6 +38,7 @@ public partial class uiMineWar : uiGameWnd
         ("free", () => Example(detail: War.Rules.OwnPlace)),
         ("lost", () => Example(defence_fail)),
         ("won", () => Example(challenge_success)),
+        ("over", () => Example(finish)),
     ];
 
     protected virtual MineWar War => Hero._mineWar;
@@ -85,6 +86,8 @@ public partial class uiMineWar : uiGameWnd
         _tries.Text = war.Challenges.ToString();
         if (_map.Active)
             ShowWar(war);
+        else
+            (_areaID.Text, _holds.Text) = ("", Game.Texts["@oneMoment"]);
         if (_detail.Active)
             ShowDetail(war, war.Mines[_detailMine]);
         if (_log.Active)
@@ -178,8 +181,10 @@ public partial class uiMineWar : uiGameWnd
         _power.TextColour = IsStrong(holder) ? Colour.Of(Warning) : null;
         _facts[0].Active = _facts[2].Active = holder is not null;
         _facts[0]["val"].Text = Span(Now - Math.Min(Now, mine.Since));
-        _facts[1]["name"].TextId = holder is null ? "@mineYields" : "@mineDug";
-        _facts[1]["val"].Text = GameApplication.GetKMBTxt(holder is null ? mine.Output : mine.Dug(Now));
+        _facts[1]["name"].TextId = holder is null ? "@mineYields" : own ? "@mineTimeLeft" : "@mineDug";
+        _facts[1]["val"].Text = own ? Span(MineWarRules.MaxOccupyTime - war.GetTodayOccupyTime(Now)) : GameApplication.GetKMBTxt(holder is null ? mine.Output : mine.Dug(Now));
+        string? metal = Data.GetItemData(MetalOf(mine.Kind))?._icon;
+        (_facts[1]["icon"].Icon, _facts[2]["icon"].Icon) = (own ? "clock" : metal, metal);
         _facts[2]["name"].TextId = own ? "@mineBrings" : "@minePrize";
         _facts[2]["val"].Text = GameApplication.GetKMBTxt(own ? mine.Dug(Now) : mine.Prize(Now));
         _rule.Text = Game.Texts.Format(mine.ProtectedUntil > Now && !own ? "90087" : !war.Rules.CanBeAttacked(mine.Number) ? "@mineSafe" : mine.Number < war.Rules.OwnPlace ? "90096" : "90097", (int)(MineWarRules.PlunderRate * 100));
@@ -274,7 +279,7 @@ public partial class uiMineWar : uiGameWnd
             serverid = War.Rules == MineWarRules.World ? 2u : 0,
             occupie = i % 2 == 1,
             outputtype = 4,
-            mineTake = 340,
+            mineTake = what is finish ? 20_000 : 340,
             mineRemain = what is occupy or defence_success or challenge_fail ? 0 : 1250,
             _read = what != news,
         }));

@@ -17,6 +17,15 @@ sealed class Memory(string table)
 
     public void Keep(Ask ask, string player, JsonObject state) => ask.Data.Run(Statement($"INSERT OR REPLACE INTO {table} VALUES({{0}}, {{1}})", player, state.Write()));
 
+    /// <summary>He leaves one time of it for another: the next one has come, or the clock was wrong. Then that one goes on as he left it.</summary>
+    /// <returns>What he did in the other one.</returns>
+    public JsonObject Turn(Ask ask, uint from, uint to)
+    {
+        if (from != 0)
+            Keep(ask, $"{ask.Player} {from}", Read(ask, ask.Player));
+        return Read(ask, $"{ask.Player} {to}");
+    }
+
     // A table's name can't be bound as a value.
     static FormattableString Statement(string format, params object[] values) => FormattableStringFactory.Create(format, values);
 }

@@ -45,8 +45,11 @@ sealed partial class MineField
         Read();
         if (Calendar.Around(Calendar.DayOf(ask.Now), "week").First is var week && week != _week)
         {
-            (_week, _won) = (week, 0);
+            _memory.Keep(ask, Left(_week), new() { ["won"] = _won }); // he is back there if only the clock was wrong
+            (_week, _won) = (week, _memory.Read(ask, Left(week))["won"].As(0L));
             _others.Leave();
+
+            string Left(uint week) => $"{KeyOf(ask, rules)} {week}";
         }
         Defend();
         uint area = Math.Max(1, Tables._arrMineWar.LastOrDefault(row => row._layer <= hero.Layer)?._id ?? 0);

@@ -35,7 +35,7 @@ sealed class Mountain
     public Mountain(Ask ask, Contender hero)
     {
         (_ask, _hero, _others) = (ask, hero, new(ask, "mountain", hero));
-        Read();
+        Read(_memory.Read(ask, ask.Player));
         if (ask.Now <= _ends + Grace)
             _paid = false; // the clock may have been ahead
         else if (_damage > 0 && !_paid)
@@ -157,24 +157,24 @@ sealed class Mountain
     /// <summary>He has come, and those gather who will fight him.</summary>
     void Come(CEventData visit)
     {
+        Read(_memory.Turn(_ask, _visit, visit._uID));
         (_visit, _begins, _ends) = (visit._uID, visit._uStartTime, visit._uEndTime);
-        (_fallen, _fight, _used, _damage, _counted, _paid) = (0, 0, 0, 0, 0, false);
-        Array.Clear(_beaten);
-        _height = HeightFor(_hero);
+        if (_height == 0)
+            _height = HeightFor(_hero);
         _others.Leave();
         Keep();
     }
 
-    void Read()
+    /// <summary>What was done by a clock that was ahead isn't done yet.</summary>
+    void Read(JsonObject state)
     {
-        var state = _memory.Read(_ask, _ask.Player);
-        (_visit, _begins, _ends, _fallen) = (state["visit"].As(0u), state["begins"].As(0u), state["ends"].As(0u), state["fallen"].As(0u));
-        if (_fallen > _ask.Now)
-            _fallen = 0;
+        (_visit, _begins, _ends, _fallen) = (state["visit"].As(0u), state["begins"].As(0u), state["ends"].As(0u), Past("fallen"));
         (_day, _used, _height) = (state["day"].As(0u), state["used"].As(0), state["height"].As(0));
         (_damage, _fight, _counted, _paid) = (state["damage"].As(0L), state["fight"].As(0u), state["counted"].As(0L), state["paid"].As(false));
         for (int i = 0; i < _beaten.Length; i++)
-            _beaten[i] = state[$"beaten{i}"].As(0u);
+            _beaten[i] = Past($"beaten{i}");
+
+        uint Past(string moment) => state[moment].As(0u) is var time && time <= _ask.Now ? time : 0;
     }
 
     void Keep()

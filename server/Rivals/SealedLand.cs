@@ -24,7 +24,7 @@ sealed partial class SealedLand
     readonly Ask _ask;
     readonly Contender _hero;
     readonly Company _others;
-    readonly JsonObject _state;
+    JsonObject _state;
 
     public static void Prepare(Database data)
     {
@@ -136,8 +136,6 @@ sealed partial class SealedLand
     void Gather()
     {
         for (int part = _state["brought"].As(0) + 1; part < Part; part++)
-        {
-            _state["brought"] = part;
             foreach (string row in TookPart(part) ? _rows[part - 1] : [])
                 foreach (var (place, chest) in Chests(row).Index())
                     if (IsEarned(row, place) && !SealedLandInfo.IsMarked(_state[row].Text(), place))
@@ -145,7 +143,7 @@ sealed partial class SealedLand
                         _state["left"] = $"{_state["left"].Text()};{Gifts.Write(chest._prizes)}";
                         _state[row] = SealedLandInfo.Mark(_state[row].Text(), place); // he may still see it closed, and ask for it
                     }
-        }
+        _state["brought"] = Part - 1; // fewer than before if the clock was ahead
     }
 
     uint StartOf(int part) => Begins + Length * (uint)(part - 1);
@@ -192,11 +190,15 @@ sealed partial class SealedLand
     void Open(CEventData feast)
     {
         if (Visit != 0)
+        {
             Gather();
+            Keep();
+        }
         string left = _state["left"].Text();
-        _state.Clear();
+        _state = _memory.Turn(_ask, Visit, feast._uID);
         _state["left"] = left;
-        (_state["visit"], _state["begins"], _state["ends"], _state["height"]) = (feast._uID, feast._uStartTime, feast._uEndTime, Mountain.HeightFor(_hero));
+        (_state["visit"], _state["begins"], _state["ends"]) = (feast._uID, feast._uStartTime, feast._uEndTime);
+        _state["height"] ??= Mountain.HeightFor(_hero);
         _others.Leave();
         Keep();
     }

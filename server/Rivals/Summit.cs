@@ -35,40 +35,39 @@ sealed class Summit
     public Summit(Ask ask, Contender hero)
     {
         (_ask, _hero) = (ask, hero);
-        bool known = false;
-        foreach (var read in ask.Data.Rows($"SELECT week, height, points, coins, day, used, fights, bought, foe, told FROM summit WHERE player = {ask.Player}", static row =>
-            (Numbers: Enumerable.Range(0, 7).Select(row.GetInt32).ToArray(), Bought: row.GetString(7), Foe: row.GetString(8), Told: row.GetString(9))))
-        {
-            known = true;
-            (_week, _height, _points, _coins, _day, _used, _fights) = (read.Numbers[0], read.Numbers[1], read.Numbers[2], read.Numbers[3], read.Numbers[4], read.Numbers[5], read.Numbers[6]);
-            (_bought, _foe, _told) = (read.Bought, read.Foe, read.Told);
-        }
-        if (!known)
+        if (!Read())
         {
             (_height, _day) = (1, ask.Day);
             Gather();
         }
-        if (_day < ask.Day)
-            Visit();
-        if (_day != ask.Day) // the clock may have been ahead
-            (_day, _used) = (ask.Day, 0);
+        if (_week == ask.Week)
+            BeginDay();
     }
 
-    /// <summary>Closes the week that is over, and begins the next one. That is told once.</summary>
+    /// <summary>Closes the week that is over, and begins the next one. That is told once. If the clock was wrong, he finds the week again that he has left.</summary>
     public void Turn()
     {
-        if (_week > _ask.Week) // the clock was ahead: he joins the middle of this week's league, and won't fall for coming late
-        {
-            Gather();
-            _points = Others(Elapsed).ElementAtOrDefault(Members / 2).Points;
-        }
         if (_week == _ask.Week)
             return;
-        uint place = Place(Others(1));
-        _lastHeight = _height;
-        _height = place <= Climbers ? Math.Min(Heights, _height + 1) : place > Members - Fallers ? Math.Max(1, _height - 1) : _height;
-        (_points, _bought, _foe, _told) = (0, "{}", "", "");
+        bool back = _week > _ask.Week;
+        Keep();
+        Rename(_ask.Player, Left(_week));
+        if (!back)
+        {
+            uint place = Place(Others(1));
+            _lastHeight = _height;
+            _height = place <= Climbers ? Math.Min(Heights, _height + 1) : place > Members - Fallers ? Math.Max(1, _height - 1) : _height;
+        }
+        var (height, coins, fights) = (_height, _coins, _fights);
+        bool known = Rename(Left(_ask.Week), _ask.Player) && Read();
+        if (known)
+            (_height, _coins, _fights) = (back ? _height : height, coins, fights);
+        else
+            (_points, _bought, _foe, _told, _day, _used) = (0, "{}", "", "", _ask.Day, 0);
         Gather();
+        if (back && !known) // he joins the middle of this week's league, and won't fall for coming late
+            _points = Others(Elapsed).ElementAtOrDefault(Members / 2).Points;
+        BeginDay();
     }
 
     /// <summary>Somebody of his league for the next duel.</summary>
@@ -157,6 +156,30 @@ sealed class Summit
     public void Keep() => _ask.Data.Run($"""
         INSERT OR REPLACE INTO summit VALUES({_ask.Player}, {_week}, {_height}, {_points}, {_coins}, {_day}, {_used}, {_fights}, {_bought}, {_foe}, {_told})
         """);
+
+    /// <summary>Under whose name a week lies that he has left.</summary>
+    string Left(int week) => $"{_ask.Player} {week}";
+
+    bool Rename(string player, string other) => _ask.Data.Run($"UPDATE summit SET player = {other} WHERE player = {player}") > 0;
+
+    /// <summary>False if he has never been there.</summary>
+    bool Read()
+    {
+        if (_ask.Data.Rows($"SELECT week, height, points, coins, day, used, fights, bought, foe, told FROM summit WHERE player = {_ask.Player}", static row =>
+            (Numbers: Enumerable.Range(0, 7).Select(row.GetInt32).ToArray(), Bought: row.GetString(7), Foe: row.GetString(8), Told: row.GetString(9))) is not [var read])
+            return false;
+        (_week, _height, _points, _coins, _day, _used, _fights) = (read.Numbers[0], read.Numbers[1], read.Numbers[2], read.Numbers[3], read.Numbers[4], read.Numbers[5], read.Numbers[6]);
+        (_bought, _foe, _told) = (read.Bought, read.Foe, read.Told);
+        return true;
+    }
+
+    void BeginDay()
+    {
+        if (_day < _ask.Day)
+            Visit();
+        if (_day != _ask.Day) // the clock may have been ahead
+            (_day, _used) = (_ask.Day, 0);
+    }
 
     /// <summary>What the next duel costs in gems.</summary>
     int Price => TopBattleState.PriceAfter(_used - Free);

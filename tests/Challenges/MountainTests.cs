@@ -106,9 +106,13 @@ public class MountainTests : WorldTests
         Turn(_thursday.AddDays(3.5));
         Ask();
         long early = TakePostcard();
+        uint today = Calendar.DayOf(_game.GetServerTime());
+        Turn(_thursday.AddDays(Enumerable.Range(7, 60).First(days => _game.Data.GetCalendarEvent(eEventType.eEventWorldBoss, today + (uint)days) is not null)));
+        Ask();
+        Assert.Equal(0, State.Damage);
         Turn(_thursday.AddDays(1));
         Ask();
-        Assert.True(State.CurBossHp > 0);
+        Assert.True(State is { CurBossHp: > 0, Damage: 1000 });
         Report(2, State.MaxHp);
         Turn(_thursday.AddDays(3.5));
         long late = TakePostcard();

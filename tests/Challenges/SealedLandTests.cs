@@ -95,9 +95,14 @@ public class SealedLandTests : WorldTests
     {
         Hear((done, failed) => _game.Network!.RequestSealedLandAltar(0, 1, 5, done, failed));
         Turn(3, open: false);
+        Turn(7);
+        Assert.Equal(0, State.Given);
         Turn(.1);
+        Assert.Equal(1, State.Given);
         Hear((done, failed) => _game.Network!.RequestSealedLandAltar(0, 2000, 6, done, failed));
+        long gems = _hero.GetGem();
         Turn(1);
+        Assert.True(_hero.GetGem() > gems); // the chests that this has opened
         _game.Network!.RequestMsgList();
         Until(() => _hero.WaitingMails.Count(static mail => mail._uTitleID == 292000031) == 2);
     }

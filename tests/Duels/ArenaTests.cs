@@ -106,28 +106,42 @@ public class ArenaTests : WorldTests
         LookAtSummit();
         Assert.Equal((0L, 0, 50), (State.Points, State.Used, State.Coins));
         Assert.True(State.EndTime > _now.ToUnixTimeSeconds() && place > 0);
-        uint end = State.EndTime;
+    }
 
-        _now += TimeSpan.FromDays(40);
-        _game.Network!.RequestTopBattleFight(0, foe => _game.Network.RequestTopBattleResult(foe, true, static (_, _) => { }), static () => Assert.Fail("Nobody came"));
-        Until(() => State.Used == 1);
-        LookAtSummit();
-        int height = State.Level;
-        _now -= TimeSpan.FromDays(40); // the clock was ahead: today's duels are his all the same, and so is this week's league
-        LookAtSummit();
-        Assert.Equal((0, end, height), (State.Used, State.EndTime, State.Level));
+    [Fact]
+    public void A_wrong_clock_ends_no_week_of_the_summit()
+    {
+        Duel();
+        var (today, week) = (_now, (State!.EndTime, State.Level, State.Used, State.Points));
+        foreach (int days in (int[])[40, 7, -47, -500, 500])
+        {
+            _now += TimeSpan.FromDays(days);
+            LookAtSummit();
+            if (_now == today)
+                Assert.Equal(week, (State.EndTime, State.Level, State.Used, State.Points));
+            else
+                Duel();
+        }
+        Assert.Equal(80, State.Coins);
     }
 
     /// <summary>The two messages can pass each other on their way.</summary>
     [Fact]
     public void A_duel_counts_even_if_its_end_is_told_before_its_beginning()
     {
-        _game.Network!.RequestTopBattleFight(0, foe => _game.Network.RequestTopBattleResult(foe, true, static (_, _) => { }), static () => Assert.Fail("Nobody came"));
-        Until(() => State is not null);
+        Duel();
         Assert.Equal((1, 20L), (State!.Used, State.Points));
     }
 
     TopBattleState? State => _game.Data._topBattle;
+
+    /// <summary>He wins one, and nobody has told the world that it began.</summary>
+    void Duel()
+    {
+        bool told = false;
+        _game.Network!.RequestTopBattleFight(0, foe => _game.Network.RequestTopBattleResult(foe, true, (_, _) => told = true), static () => Assert.Fail("Nobody came"));
+        Until(() => told);
+    }
 
     void LookAtSummit()
     {

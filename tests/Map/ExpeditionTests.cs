@@ -187,7 +187,7 @@ public sealed class ExpeditionTests : GameTests
         {
             _hero.SetMaxMapLev(deepest);
             var window = _game.Windows.Show<uiSelectLevel>();
-            Assert.Contains(window.Root.Buttons(), button => (button.Child("txt") as Widget)?.Text == _game.Texts.Format("1110", deepest));
+            Assert.Contains(window.Root.Buttons(), button => button.All().Any(part => part.Text == _game.Texts.Format("1110", deepest)));
             window.Close();
         }
     }

@@ -112,6 +112,8 @@ public sealed class MineWarTests : GameTests
         Until(() => refused is not null);
         Assert.Equal("90087", refused);
 
+        Wait(TimeSpan.FromDays(9));
+        Wait(TimeSpan.FromDays(-9)); // the clock was ahead
         _game.Network.RequestWorldMineWarRank();
         Until(() => _game.Data._arrWorldMineWarRank.Count > 0);
         var rank = _game.Data._arrWorldMineWarRank;
@@ -145,7 +147,7 @@ public sealed class MineWarTests : GameTests
             Until(() => _war.Log.Count > entries || _war.Challenges == left);
             _game.Frame(1 / 60f);
             if (before is null)
-                Click(window, part => part.Text == _game.Texts["@fine"]);
+                Click(window, part => part.Text == _game.Texts["@goOn"]);
         }
     }
 

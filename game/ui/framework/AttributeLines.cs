@@ -16,9 +16,9 @@ public static class AttributeLines
     /// <summary>Fills a list with all that the set gives. Its cells are made of the template "attr".</summary>
     /// <param name="before">What it would take the place of; null compares with nothing.</param>
     /// <param name="except">What nobody needs to know.</param>
-    public static void Show(this ListView lines, RoleAttr set, RoleAttr? before = null, eRoleAttr except = eRoleAttr.eRAMax)
+    public static void Show(this ListView lines, RoleAttr set, RoleAttr? before = null, params eRoleAttr[] except)
     {
-        eRoleAttr[] kinds = [.. KindsOf(set, before).Where(kind => kind != except)];
+        eRoleAttr[] kinds = [.. KindsOf(set, before).Where(kind => !except.Contains(kind))];
         lines.FillCell = (index, line) => Fill(line, kinds[index], set, before);
         lines.Count = kinds.Length;
     }

@@ -101,12 +101,13 @@ public sealed class uiSelectLevel : uiGameWnd
         }
         var stop = (Button)_way.Add("stop", "s=" + (here ? "green" : open ? "slate" : "carddim"));
         stop.Position = new(side * 134, y, 0);
-        stop["txt"].Text = here || layers.From == layers.To ? Game.Texts.Format("1110", real) : Game.Texts.Format("920116", $"{layers.From}–{layers.To}");
+        stop["where/txt"].Text = here || layers.From == layers.To ? Game.Texts.Format("1110", real) : Game.Texts.Format("920116", $"{layers.From}–{layers.To}");
         (stop["pass"].Active, stop["lock"].Active, stop["price"].Active, stop["here"].Active) = (passed, !open, open, here);
         stop["price/txt"].Text = "1";
         stop.Enabled = open;
+        ShowVeins(stop["where/veins"], layers);
         if (here)
-            stop["txt"].Position += new Vector3(48, 0, 0);
+            stop["where"].Position += new Vector3(48, 0, 0);
         stop.Clicked = () =>
         {
             if (_sweep is { Active: true, On: true })
@@ -123,6 +124,18 @@ public sealed class uiSelectLevel : uiGameWnd
         face["gear"].Text = NewGear(layers);
         if (!open)
             face["icon"].Tint = Colour.Of(0x0A1420); // he will see
+    }
+
+    /// <summary>What the veins yield that lie on layers which he has passed, and which of them he has won.</summary>
+    static void ShowVeins(Widget row, (uint From, uint To) layers)
+    {
+        row.Active = false;
+        for (uint layer = layers.From; layer <= layers.To && layer <= Deepest; layer++)
+            if (Hero.GetMine((uint)new MapLevelConfig(layer).Mine) is { } mine)
+            {
+                var vein = row.Add("vein", "icon=" + Data.GetItemData(mine.Metal)?._icon);
+                (row.Active, vein["won"].Active) = (true, mine.HasLevelResources(layer));
+            }
     }
 
     /// <summary>Better gear lies from some layers on. He is told of those that he has reached, and of the next one.</summary>
