@@ -25,6 +25,9 @@ public static partial class GameSwitch
     [SwitchKey("towervideonum")] public static int _nTowerVideoNum = 1; // behind each floor
     [SwitchKey("monstercardvideonum")] public static int _nMonsterCardVideoNum = 2;
     [SwitchKey("monstercardrewardnum")] public static int _nMonsterCardChipNum = 1; // chips for each
+    [SwitchKey("prizevideonum")] public static int _nPrizeVideoNum = 1; // for a mission or an achievement …
+    [SwitchKey("taskvideomulti")] public static int _nTaskVideoMulti = 1; // … which pays so many times more
+    [SwitchKey("achivideoremulti")] public static int _nAchiVideoMulti = 1;
     [SwitchKey("deadvideonum")] public static int _nDeadVideoNum = 1;
     [SwitchKey("skipadtimes")] public static int _skipADTimes = 1; // so many need not be watched
 

@@ -92,7 +92,7 @@ public sealed class uiMonsterCard : uiGameWnd
         if (status is null)
             slot["color"].Skin = "carddim";
         slot["Icon"].Tint = status is null ? Colour.Of(Shadow) : Colour.White;
-        slot.Count = status is null || got ? "" : $"{status._nChipNum}/{card._nMonstChipNum.data}";
+        slot.Count = got ? "" : status is null ? $"<icon=map>{card._uUnLockLevel}" : $"{status._nChipNum}/{card._nMonstChipNum.data}";
         slot.Mark("equip", got);
         slot.Mark("has", status is { CanGet: true });
         slot.Mark("select", card == Picked());
@@ -120,7 +120,7 @@ public sealed class uiMonsterCard : uiGameWnd
         _pieces.Text = Game.Texts.Format("80024", GameSwitch._nMonsterCardChipNum);
         _filmsLeft.Text = Game.Texts.Format("1692", Hero.VideosForCards);
         _chips.Text = $"{status._nChipNum}/{card._nMonstChipNum.data}";
-        _chips.Fill = (float)status._nChipNum / card._nMonstChipNum.data;
+        _chips.Jump((float)status._nChipNum / card._nMonstChipNum.data);
         (_combine.Enabled, _combine.Grey) = (status.CanGet, !status.CanGet);
     }
 

@@ -34,6 +34,7 @@ public sealed class uiMonsterRightList : uiGameWnd
         bool got = status._status == _eMonsterCardStatus.GET;
         (line["plate"].Skin, line["plate/icon"].Icon) = (got ? "color4" : "color0", monster._icon);
         line["name"].Text = monster.getName();
+        line["where"].Text = got ? "" : Game.Texts.Format("@foundOn", card.strGetLevel);
         line["perk"].Text = Records.Text(Data.GetRightData(card._uRightID)!._descID);
         line["perk"].Alpha = got ? 1 : .6f;
         (line["done"].Active, line["chips"].Text) = (got, got ? "" : $"{status._nChipNum}/{card._nMonstChipNum.data}");

@@ -37,6 +37,21 @@ public sealed partial class Player
 
     public int VideosForCards => GameSwitch._nMonsterCardChipNum > 0 ? _nMonstCardVideoNum.data : 0;
 
+    /// <summary>He has seen a film about a mission that is done: it pays more. False if it isn't done, or he has seen enough of them today.</summary>
+    public bool FinishForVideo(Mission mission) => FinishForVideo(() => _task.FinishTask(mission.Data._id, 1 + GameSwitch._nTaskVideoMulti));
+
+    /// <summary>The same for the next step of an achievement.</summary>
+    public bool FinishForVideo(eAchievementType type) => FinishForVideo(() => _archievement.OnFinishArchievement(type, 1 + GameSwitch._nAchiVideoMulti));
+
+    bool FinishForVideo(Func<bool> claim)
+    {
+        if (_nPrizeVideoNum.data <= 0 || !claim())
+            return false;
+        _nPrizeVideoNum.data--;
+        DataManager.Instance().SaveUserData();
+        return true;
+    }
+
     /// <summary>He finds pieces of a card that he has chosen.</summary>
     public void FindPiecesForVideo(uint chip)
     {

@@ -17,21 +17,30 @@ public sealed record DenEntry(uint Id, string Icon, string Model, string Name, s
     /// <summary>How far it has grown.</summary>
     public int Level { get; private init; }
 
+    /// <summary>The same in words; of a pet that he doesn't have yet, that its values are those of a grown one.</summary>
+    public string Growth { get; private init; } = "";
+
     /// <summary>What he has of it; of a pet that he doesn't have yet, what that will give when it is fully grown.</summary>
     public RoleAttr Gives { get; private init; } = new();
 
     public RightData? Perk { get; private init; }
 
+    /// <summary>What a pet adds while it goes along.</summary>
+    public string Beside { get; private init; } = "";
+
     /// <inheritdoc cref="Gives"/>
     public SkillData? Skill { get; private init; }
 
-    /// <summary>How to get it, or what it needs before it can be chosen.</summary>
+    /// <summary>How to get it; nothing if he has it.</summary>
     public string Needs { get; private init; } = "";
+
+    /// <summary>When that can be had for shards which he doesn't have yet.</summary>
+    public CPetRechange? Offer { get; private init; }
 
     /// <summary>The shards for which he can have it now; 0 if he can't.</summary>
     public uint Price { get; private init; }
 
-    /// <summary>The text of its button.</summary>
+    /// <summary>The text of its button, or why he can't choose it yet.</summary>
     public string Label { get; private init; } = "";
 
     /// <summary>Null if there is nothing to choose.</summary>
@@ -61,7 +70,12 @@ public sealed record DenEntry(uint Id, string Icon, string Model, string Name, s
         slot.Clicked = clicked;
     }
 
+    /// <summary>What a ride is called that has grown so far.</summary>
+    public static string StepName(int step) => Records.Text(FirstGrowth + (uint)step);
+
     static DataManager Data => DataManager.Instance();
+
+    static Texts Texts => GameApplication.Instance.Texts;
 
     static DenEntry Of(PetData kind, Pet? pet, Player hero)
     {
@@ -72,10 +86,13 @@ public sealed record DenEntry(uint Id, string Icon, string Model, string Name, s
             Owned = pet is not null,
             Chosen = follows,
             Level = pet?.GetColorLev() ?? 0,
+            Growth = pet is null ? Texts["@fullyGrown"] : Texts.Format("8028", pet.GetColorLev() + 1) + string.Concat(Enumerable.Repeat(" <icon=rankstar>", pet.GetStar())),
             Gives = pet?.GetRoleAttr(false) ?? grown.GetRoleAttr(),
             Perk = Data.GetRightData(data._idRight[0]),
+            Beside = string.Join(", ", data._followStatus.Select(static id => Data.GetStatusData(id)!._attr).SelectMany(static gain => AttributeLines.KindsOf(gain, null).Select(kind => gain.GetDesc(kind, true, addChar: true)))),
             Skill = Data.GetSkillData(grown._idSkill),
             Needs = pet is null ? Records.Text(kind._uGetTips) : "",
+            Offer = pet is null ? Data.GetRechange(kind._id) : null,
             Price = hero.GetShardPrice(kind),
             Label = follows ? "9940043" : "1321006",
             Choose = pet is null || follows ? null : () => hero.TakeAlong(pet),
@@ -91,10 +108,11 @@ public sealed record DenEntry(uint Id, string Icon, string Model, string Name, s
             Owned = ride is not null,
             Chosen = mounted,
             Level = ride?.GetCurStep() ?? 0,
+            Growth = ride is null ? "" : StepName(ride.GetCurStep()),
             Gives = ride?.GetRoleAttr() ?? new(),
             Perk = PerkOf(data._uRight),
-            Needs = ride is null ? Records.Text(data._uComeFrom) : can ? "" : GameApplication.Instance.Texts.Format("90081", Records.Text(FirstGrowth + data._uStepRide)),
-            Label = mounted ? "@dismount" : "@mount",
+            Needs = ride is null ? Records.Text(data._uComeFrom) : "",
+            Label = mounted ? "@dismount" : can || ride is null ? "@mount" : Texts.Format("90081", StepName((int)data._uStepRide)),
             Choose = can ? () => hero.Mount(mounted ? null : ride) : null,
         };
     }

@@ -29,16 +29,25 @@ public sealed class PetTraining(Player hero, Pet pet)
 
     static uiTip Tips => uiManager.Instance.Of<uiTip>();
 
+    /// <summary>What stands in for missing food, in gems; 0 if he has enough.</summary>
+    public long FoodInGems => InGems(pet.GetTrainConsume() - hero.GetItemAmount(Resource.PetFood), Data.GetGameConfig()._fPetFoodExchangeGem);
+
+    /// <summary>The same for the pearls of its next grade.</summary>
+    public long PearlsInGems => InGems(pet.GetUpgradeColorConsume() - hero.GetItemAmount(Resource.PetBalls), Data.GetGameConfig()._fPetBallExchangeGem);
+
     /// <summary>Feeds a slot. What is missing is paid in gems, if the player wants that.</summary>
     public void Feed(int slot)
     {
         if (Drawn is not null || !pet.IsUnlocked(slot))
             return;
-        long missing = pet.GetTrainConsume() - hero.GetItemAmount(Resource.PetFood);
-        if (missing > 0)
-            Tips.ShowCommonTips(eCommonTipsOnekeyPetTrain, () => Draw(slot), price: InGems(missing, Data.GetGameConfig()._fPetFoodExchangeGem));
-        else
+        if (FoodInGems is not (> 0 and var gems))
+        {
             Draw(slot);
+            return;
+        }
+        Tips.ShowCommonTips(eCommonTipsOnekeyPetTrain, () => Draw(slot), price: gems);
+        if (hero.PetMeal is { } meal)
+            Tips.OfferPack(meal);
     }
 
     /// <summary>Decides what becomes of the value that was drawn.</summary>
@@ -55,18 +64,16 @@ public sealed class PetTraining(Player hero, Pet pet)
     /// <summary>Lets it climb to its next grade, for spirit pearls or what they cost in gems.</summary>
     public void Climb(Action climbed)
     {
-        uint price = pet.GetUpgradeColorConsume();
-        long missing = price - hero.GetItemAmount(Resource.PetBalls);
         if (!pet.CanClimb || Drawn is not null)
             return;
-        if (missing > 0)
-            Tips.ShowCommonTips(eCommonTipsOnekeyPetUpgradeStar, Go, price: InGems(missing, Data.GetGameConfig()._fPetBallExchangeGem));
+        if (PearlsInGems is > 0 and var gems)
+            Tips.ShowCommonTips(eCommonTipsOnekeyPetUpgradeStar, Go, price: gems);
         else
             Go();
 
         void Go()
         {
-            Climb(price);
+            Climb();
             climbed();
         }
     }
@@ -109,10 +116,11 @@ public sealed class PetTraining(Player hero, Pet pet)
     {
         if (Drawn is { } drawn)
         {
-            bool good = IsWanted(drawn.Kind, drawn.Value);
-            if (good && Goal == Goals.One)
+            bool better = IsWanted(drawn.Kind, drawn.Value) && pet.GetTrain(drawn.Slot) is var held
+                && (!IsWanted(held.Kind, held.Value) || Pet.PowerOf(drawn.Kind, drawn.Value) > Pet.PowerOf(held.Kind, held.Value));
+            if (better && Goal == Goals.One)
                 return AllDone;
-            Decide(good);
+            Decide(better);
         }
         if (Goal != Goals.One && Next() is var next)
         {
@@ -122,7 +130,9 @@ public sealed class PetTraining(Player hero, Pet pet)
             {
                 if (hero.GetItemAmount(Resource.PetBalls) < pet.GetUpgradeColorConsume())
                     return PearlsMissing;
-                Climb(pet.GetUpgradeColorConsume());
+                Climb();
+                if (IsGrown)
+                    return AllDone;
                 next = 0;
             }
             slot = next;
@@ -135,12 +145,14 @@ public sealed class PetTraining(Player hero, Pet pet)
         return 0;
     }
 
+    bool IsGrown => pet._idPetData - Pet.FamilyOf(pet._idPetData) >= GoalGrade;
+
     /// <summary>The slot to be fed next: -1 if all is done, one more than there are if it can climb.</summary>
     int Next()
     {
         var slots = Enumerable.Range(0, PetData.TRAIN_MAX_SLOT).Where(pet.IsUnlocked).ToArray();
         int poor = Array.Find([.. slots, -1], slot => slot < 0 || pet.GetTrain(slot) is var held && !IsWanted(held.Kind, held.Value));
-        if (poor >= 0 || Goal == Goals.All || pet._idPetData - Pet.FamilyOf(pet._idPetData) >= GoalGrade || !pet.HaveNextLevel())
+        if (poor >= 0 || Goal == Goals.All || IsGrown || !pet.HaveNextLevel())
             return poor;
         return pet.CanClimb ? PetData.TRAIN_MAX_SLOT : slots.Length == 0 ? -1 : slots.MinBy(slot => Pet.PowerOf(pet.GetTrain(slot).Kind, pet.GetTrain(slot).Value));
     }
@@ -156,9 +168,9 @@ public sealed class PetTraining(Player hero, Pet pet)
             Decide(keepsNew: true); // anything is better than nothing
     }
 
-    void Climb(uint price)
+    void Climb()
     {
-        price = (uint)Math.Min(price, hero.GetItemAmount(Resource.PetBalls));
+        long price = Math.Min(pet.GetUpgradeColorConsume(), hero.GetItemAmount(Resource.PetBalls));
         pet._nCostPetBall.data += price;
         hero.GetReward(Resource.PetBalls, -price, nameof(Climb));
         pet.DoUpgradeStar();
@@ -172,7 +184,7 @@ public sealed class PetTraining(Player hero, Pet pet)
         Data.SaveUserData();
     }
 
-    static long InGems(long missing, float rate) => Math.Max(1, (long)MathF.Ceiling(rate * missing));
+    static long InGems(long missing, float rate) => missing <= 0 ? 0 : Math.Max(1, (long)MathF.Ceiling(rate * missing));
 
     static long Part(long spent) => spent * Data.GetGameConfig()._nRetunPetFoodPercent / 100;
 }

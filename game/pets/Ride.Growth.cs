@@ -25,6 +25,9 @@ public sealed partial class Ride
         })];
     }
 
+    /// <summary>By how much that would make it stronger.</summary>
+    public long GetGain(int[] changes) => IPlayer.CalaculateFightValue(Attributes(i => _attr[i].data + changes[i]), false) - (long)GetFightVal();
+
     public void Change(int[] changes)
     {
         for (int i = 0; i < _attr.Length; i++)

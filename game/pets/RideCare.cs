@@ -8,8 +8,8 @@ public sealed class RideCare(Player hero, Ride ride)
     /// <inheritdoc cref="Ride.Drawn"/>
     public int[]? Drawn { get => ride.Drawn; private set => ride.Drawn = value; }
 
-    /// <summary>What has changed last.</summary>
-    public int[] Changes { get; private set; } = new int[RideData.Attributes];
+    /// <summary>What has changed last, and by how much that has made it stronger.</summary>
+    public (int[] Values, long Gain) Changes { get; private set; } = (new int[RideData.Attributes], 0);
 
     /// <summary>Cares for it once. False if what that costs is missing, or nothing is left to gain.</summary>
     public bool Care(bool pro)
@@ -26,10 +26,11 @@ public sealed class RideCare(Player hero, Ride ride)
 
     public void Decide(bool takesNew)
     {
+        Changes = (new int[RideData.Attributes], 0);
         if (Drawn is { } drawn && takesNew)
         {
+            Changes = (drawn, ride.GetGain(drawn));
             ride.Change(drawn);
-            Changes = drawn;
             hero.CalaculatePlayerAttr();
         }
         Drawn = null;

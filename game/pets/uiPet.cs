@@ -6,11 +6,11 @@ namespace Gloamhold;
 [Window(eUIGameWndType.eDialogPet)]
 public sealed class uiPet : uiGameWnd
 {
-    const float Half = 160, Full = 328;
     const uint AtLast = 1523; // a text
 
-    readonly Widget _name = null!, _about = null!, _needs = null!, _label = null!, _price = null!, _perk = null!, _skill = null!, _place = null!, _grown = null!, _film = null!, _films = null!;
+    readonly Widget _name = null!, _about = null!, _needs = null!, _label = null!, _price = null!, _perk = null!, _beside = null!, _skill = null!, _place = null!, _grown = null!, _together = null!, _film = null!, _films = null!;
     readonly Button _choose = null!, _train = null!, _trade = null!;
+    readonly Countdown _offer = null!;
     readonly CameraPicture _view = null!;
     readonly ListView _gives = null!, _entries = null!;
     readonly Toggle[] _tabs = null!;
@@ -24,14 +24,10 @@ public sealed class uiPet : uiGameWnd
     [
         ("", () => ShowTab(0)),
         ("rides", () => ShowTab(1)),
+        ("young", () => ShowTab(1, 2)),
         ("missing", () => ShowTab(0, DenEntry.Pets(Hero).Last().Id)),
-        ("offer", () =>
-        {
-            uint kind = Data._arrPetData.First(static kind => kind._uChipNum > 0 && !Hero.HasPetType(kind._id))._id;
-            Data._ListPetRechangeList.Add(new(0, 0, uint.MaxValue, [kind]));
-            Hero.AddPetChip(300);
-            ShowTab(0, kind);
-        }),
+        ("offer", () => Example(0)),
+        ("later", () => Example(12)),
     ];
 
     /// <summary>Opens the den before one pet, whether he has it or not.</summary>
@@ -56,10 +52,12 @@ public sealed class uiPet : uiGameWnd
         _all = [.. _tabs[1].On ? DenEntry.Rides(Hero) : DenEntry.Pets(Hero)];
         _entries.Count = _all.Length;
         ShowEntry(Picked());
+        ShowTogether([.. _all.Where(static entry => entry.Owned)]);
     }
 
     protected override void OnLaidOut()
     {
+        _offer.Ended = Windows.Changed;
         _entries.FillCell = (index, cell) => _all[index].Show((Slot)cell, _all[index] == Picked(), () => _picked = _all[index].Id);
         foreach (var tab in _tabs)
             tab.Changed = _ =>
@@ -87,20 +85,40 @@ public sealed class uiPet : uiGameWnd
         _gives.Show(entry.Gives);
         var (seen, all) = Hero.VideosForShards;
         (_film.Active, _films.Text) = (_tabs[0].On && seen < all, $"{seen}/{all}");
-        _grown.Active = _tabs[0].On && !entry.Owned;
+        _grown.Text = entry.Growth;
         _trade.Active = entry.Price > 0;
         _price.Text = $"{GameApplication.GetKMBTxt(Hero.GetPetChip())}/{entry.Price}";
         _price.Warn(Hero.GetPetChip() < entry.Price);
         _needs.Active = entry.Needs.Length > 0 && !_trade.Active;
-        (_choose.Active, _choose.Enabled) = (entry.Owned && !_needs.Active, entry.Choose is not null);
-        _train.Active = entry.Owned && !_needs.Active;
+        (_choose.Active, _choose.Enabled, _train.Active) = (entry.Owned, entry.Choose is not null, entry.Owned);
         _train["txt"].Say(_tabs[0].On ? "@training" : "@temper");
-        _choose.Width = _train.Active ? Half : Full;
         _label.Say(entry.Label);
         ShowGift(_perk, entry.Perk?._icon, entry.Perk is { } perk ? Records.Text(perk._descID) : Records.Text(1330));
+        _beside.Active = entry.Beside.Length > 0;
+        ShowGift(_beside, "pets", Game.Texts.Format("@besideYou", entry.Beside));
         _skill.Active = entry.Skill is not null;
         ShowPlace(entry);
+        ShowOffer(entry.Offer);
         ShowGift(_skill, entry.Skill?._icon, Game.Texts.Format("@labelled", entry.Skill?.getName() + (entry.Owned ? "" : Records.Text(AtLast)), entry.Skill?.getDesc()));
+    }
+
+    void ShowOffer(CPetRechange? offer)
+    {
+        _offer.Active = offer is not null;
+        if (offer is null)
+            return;
+        uint now = Game.GetServerTime();
+        (_offer.Sentence, _offer.Remaining) = offer.uStartTime <= now ? ("@petWeekEnds", offer.uEndTime - now + 1) : ("@petWeekBegins", offer.uStartTime - now);
+    }
+
+    /// <summary>All that he has give him something, not only the one that goes along.</summary>
+    void ShowTogether(DenEntry[] own)
+    {
+        _together.Active = own.Length > 1 && !_offer.Active;
+        var all = new RoleAttr();
+        foreach (var entry in own)
+            all.Equip(entry.Gives);
+        _together.Text = Game.Texts.Format("@allTogether", string.Join("  ", AttributeLines.KindsOf(all, null).Select(kind => $"<icon={AttributeLines.IconOf(kind)}>{all.GetLine(kind)}")));
     }
 
     /// <summary>How his ride stands among those of others. The first three have a golden sign.</summary>
@@ -154,5 +172,13 @@ public sealed class uiPet : uiGameWnd
         entry.Choose?.Invoke();
         if (Game.Run is null)
             Game.Title?.Town.Welcome(Hero);
+    }
+
+    void Example(uint days)
+    {
+        uint kind = Data._arrPetData.First(static kind => kind._uChipNum > 0 && !Hero.HasPetType(kind._id))._id, start = Game.GetServerTime() + days * Calendar.Day;
+        Data._ListPetRechangeList.Add(new(0, start, start + 5 * Calendar.Day, [kind]));
+        Hero.AddPetChip(300);
+        ShowTab(0, kind);
     }
 }

@@ -15,7 +15,17 @@ public sealed class uiPetAuto : uiGameWnd
     Pet? _pet;
     int _target;
 
-    public override IEnumerable<(string Name, Action Show)> Samples => [("", static () => Windows.Of<uiPetAuto>().Ask(uiPetTraining.SamplePet()))];
+    public override IEnumerable<(string Name, Action Show)> Samples =>
+    [
+        ("", () => Ask(uiPetTraining.SamplePet())),
+        ("grade", () =>
+        {
+            var pet = uiPetTraining.SamplePet();
+            pet.Reset();
+            _goals[2].On = true;
+            Ask(pet);
+        }),
+    ];
 
     int Grade => (int)(_pet!._idPetData - Pet.FamilyOf(_pet._idPetData));
 

@@ -12,7 +12,7 @@ public sealed class uiPetTraining : uiGameWnd
     readonly Widget _food = null!, _pearls = null!, _shards = null!, _name = null!, _tier = null!, _climbLabel = null!, _climbPrice = null!, _powerText = null!;
     readonly Widget _feeding = null!, _choosing = null!, _hint = null!, _feedPrice = null!, _autoLabel = null!, _autoShut = null!;
     readonly Widget[] _stars = null!;
-    readonly Button _climb = null!, _feed = null!, _reset = null!;
+    readonly Button _climb = null!, _feed = null!, _reset = null!, _meal = null!;
     readonly Button[] _slots = null!, _choices = null!;
     readonly ProgressBar _power = null!;
     readonly ListView _gives = null!;
@@ -29,16 +29,17 @@ public sealed class uiPetTraining : uiGameWnd
         ("", static () => Try(0)),
         ("choice", static () => Try(20)),
         ("shut", static () => Try(0, grades: 25)),
+        ("hungry", static () => Try(0, food: 10)),
     ];
 
     /// <summary>A pet that has come some way, and was fed as often.</summary>
-    static void Try(int meals, int grades = 8)
+    static void Try(int meals, int grades = 8, int food = 10_000)
     {
         var pet = SamplePet();
         pet.Reset();
         for (int grade = 0; grade < grades; grade++)
             pet.DoUpgradeStar();
-        Hero.GetReward(Resource.PetFood, 10_000, "sample");
+        Hero.GetReward(Resource.PetFood, food - Hero.GetItemAmount(Resource.PetFood), "sample");
         var window = Windows.Of<uiPetTraining>();
         window._training = new(Hero, pet);
         for (int meal = 0; meal < meals; meal++)
@@ -95,6 +96,8 @@ public sealed class uiPetTraining : uiGameWnd
             _stars[star].Alpha = star < Pet.GetStar() ? 1 : .22f;
         _gives.Show(Pet.GetRoleAttr(false));
         _gives.Count = Math.Min(Most, _gives.Count);
+        _meal.Active = Hero.PetMeal is not null;
+        _meal["icon"].Icon = Hero.PetMeal?._iconMain;
         ShowGrowth();
         for (int slot = 0; slot < _slots.Length; slot++)
             ShowSlot(slot);
@@ -131,7 +134,7 @@ public sealed class uiPetTraining : uiGameWnd
         if (over == 0)
             return;
         _goesOn = false;
-        Windows.HintText(over.ToString(), bad: over != 1501);
+        Windows.HintText(_training.Drawn is null ? over.ToString() : "@autoFound", bad: over != 1501);
     }
 
     void ShowGrowth()
@@ -144,7 +147,10 @@ public sealed class uiPetTraining : uiGameWnd
         _climb.Enabled = shut || Pet.CanClimb && _training!.Drawn is null;
         _climb.Active = needed != 0 || shut;
         _climbLabel.Say(shut ? "@openSlot" : Pet.GetStar() == _stars.Length ? "1321014" : "1321013");
-        _climbPrice.ShowPrice(shut ? Resource.PetChips : Resource.PetBalls, shut ? Pet.PriceOfSlot : Pet.GetUpgradeColorConsume());
+        if (shut)
+            _climbPrice.ShowPrice(Resource.PetChips, Pet.PriceOfSlot);
+        else
+            ShowPrice(_climbPrice, Resource.PetBalls, Pet.GetUpgradeColorConsume(), Pet.CanClimb ? _training!.PearlsInGems : 0);
         _reset.Enabled = Pet._idPetData != Pet.FamilyOf(Pet._idPetData) || Pet._nCostPetFood.data > 0;
     }
 
@@ -161,9 +167,9 @@ public sealed class uiPetTraining : uiGameWnd
     void ShowFood()
     {
         (_feeding.Active, _choosing.Active) = (_training!.Drawn is null || _goesOn, _training.Drawn is not null && !_goesOn);
-        _hint.Say(_goesOn ? "1298" : !Pet.IsUnlocked(_slot) ? "40090010" : Pet.GetTrain(_slot).Value == 0 ? "@feedFirst" : "@feedAgain");
+        _hint.Say(_goesOn ? "1298" : !Pet.IsUnlocked(_slot) ? "40090010" : _training.FoodInGems > 0 ? "@petHungry" : Pet.GetTrain(_slot).Value == 0 ? "@feedFirst" : "@feedAgain");
         (_feed.Active, _feed.Enabled) = (!_goesOn, Pet.IsUnlocked(_slot));
-        _feedPrice.ShowPrice(Resource.PetFood, Pet.GetTrainConsume());
+        ShowPrice(_feedPrice, Resource.PetFood, Pet.GetTrainConsume(), _training.FoodInGems);
         (_autoLabel.Alpha, _autoShut.Active, _autoShut["txt"].Text) = (Hero.GetMaxMapLev() >= AutoLayer ? 1 : .5f, Hero.GetMaxMapLev() < AutoLayer, AutoLayer.ToString());
         _autoLabel.Say(_goesOn ? "@autoStop" : "@autoTraining");
         if (_training.Drawn is not { } drawn)
@@ -173,6 +179,9 @@ public sealed class uiPetTraining : uiGameWnd
         Show(_choices[1], drawn.Kind, drawn.Value);
         Ink.Compare(_choices, Pet.PowerOf(drawn.Kind, drawn.Value) - Pet.PowerOf(kind, value));
     }
+
+    /// <summary>Who hasn't enough sees what stands in for it.</summary>
+    static void ShowPrice(Widget row, uint currency, uint price, long gems) => row.ShowPrice(gems > 0 ? Resource.Gems : currency, gems > 0 ? gems : price);
 
     void Show(Widget place, uint kind, uint value)
     {
@@ -186,6 +195,8 @@ public sealed class uiPetTraining : uiGameWnd
         Game.Sound.Interface.Play("uiLearnSkill");
         _training!.Feed(_slot);
     }
+
+    void OnClickMeal() => Windows.Of<uiOffsale>().ShowGiftBox(Hero.PetMeal!._id);
 
     void OnClickAuto()
     {

@@ -5,9 +5,7 @@ namespace Gloamhold;
 /// <summary>A ride that is tempered: how good each of its values is, how far it has grown, and what it may become.</summary>
 public sealed class uiRideCare : uiGameWnd
 {
-    const uint FirstStep = 90063;
-
-    readonly Widget _coins = null!, _shoes = null!, _gems = null!, _name = null!, _step = null!, _power = null!, _caring = null!, _choosing = null!, _becomePrice = null!;
+    readonly Widget _coins = null!, _shoes = null!, _gems = null!, _name = null!, _step = null!, _power = null!, _gain = null!, _caring = null!, _choosing = null!, _becomePrice = null!;
     readonly Widget[] _lines = null!;
     readonly Button[] _ways = null!;
     readonly Button _become = null!;
@@ -40,8 +38,9 @@ public sealed class uiRideCare : uiGameWnd
         _shoes.Text = GameApplication.GetKMBTxt(Hero.GetItemAmount(Resource.RideGems));
         _gems.Text = GameApplication.GetKMBTxt(Hero.GetGem());
         _name.Text = data.GetName();
-        _step.Text = Records.Text(FirstStep + (uint)Ride.GetCurStep());
+        _step.Text = DenEntry.StepName(Ride.GetCurStep());
         _power.Text = GameApplication.GetKMBTxt(Ride.GetFightVal());
+        ShowChange(_gain, _care.Drawn is { } drawn ? Ride.GetGain(drawn) : _care.Changes.Gain);
         _growth.Fill = Ride.Growth;
         for (int i = 0; i < _lines.Length; i++)
             ShowLine(i);
@@ -73,14 +72,15 @@ public sealed class uiRideCare : uiGameWnd
     void ShowLine(int i)
     {
         var (line, (kind, _, _)) = (_lines[i], Ride._data._init[i]);
-        int value = Ride._attr[i].data, most = Ride._data._nAttrMax[i], change = (_care!.Drawn ?? _care.Changes)[i];
+        int value = Ride._attr[i].data, most = Ride._data._nAttrMax[i], change = (_care!.Drawn ?? _care.Changes.Values)[i];
         line["icon"].Icon = AttributeLines.IconOf((eRoleAttr)kind);
         line["name"].Text = RoleAttr.GetAttrName((eRoleAttr)kind);
         line["val"].Text = $"{value}/{most}";
         line["fill"].Fill = value / (float)most;
-        line["delta"].Text = change switch { 0 => "", > 0 => $"+{change}", _ => $"{change}" };
-        line["delta"].TextColour = change > 0 ? Ink.Good : Ink.Bad;
+        ShowChange(line["delta"], change);
     }
+
+    static void ShowChange(Widget text, long change) => (text.Text, text.TextColour) = (change switch { 0 => "", > 0 => $"+{change}", _ => $"{change}" }, change > 0 ? Ink.Good : Ink.Bad);
 
     void ShowWays()
     {
@@ -110,15 +110,28 @@ public sealed class uiRideCare : uiGameWnd
 
     void Care(bool pro)
     {
+        int step = Ride.GetCurStep();
         if (_care!.Care(pro))
-            Game.Sound.Interface.Play("levelupgrade");
+            Praise(step);
         else
             Windows.HintText(Ride.GetUpgradeCost(pro).Id switch { Resource.RideCoins => "@horseshoesFrom", Resource.RideGems => "@goldenShoesFrom", _ => "1161006" }, bad: true);
     }
 
     void OnClickKeep() => _care!.Decide(takesNew: false);
 
-    void OnClickTake() => _care!.Decide(takesNew: true);
+    void OnClickTake()
+    {
+        int step = Ride.GetCurStep();
+        _care!.Decide(takesNew: true);
+        Praise(step);
+    }
+
+    void Praise(int before)
+    {
+        Game.Sound.Interface.Play("levelupgrade");
+        if (Ride.GetCurStep() > before)
+            Windows.HintText(Game.Texts.Format("@rideGrown", Ride._data.GetName(), DenEntry.StepName(Ride.GetCurStep())));
+    }
 
     void OnClickBecome()
     {

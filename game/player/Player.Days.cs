@@ -51,6 +51,7 @@ public sealed partial class Player
     [Saved("shopad")] public RandomData._INT _nShopRefreshVideoNum;
     [Saved("sgitemad")] public RandomData._INT _nShopGetItemNum;
     [Saved("cardad")] public RandomData._INT _nMonstCardVideoNum;
+    [Saved("prizead")] public RandomData._INT _nPrizeVideoNum;
     [Saved("deadad")] public RandomData._INT _nDeadReviveVideoNum;
     [Saved("raidtimead")] public RandomData._INT _nRaidTimeVideoNum;
     [Saved("slotref")] public RandomData._INT _nSlotRefreshTime;

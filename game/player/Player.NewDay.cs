@@ -97,6 +97,7 @@ public sealed partial class Player
         _nShopGetItemNum.data = GameSwitch._nGetShopItemNum;
         _nPetChipVideoNum.data = 0;
         _nMonstCardVideoNum.data = GameSwitch._nMonsterCardVideoNum;
+        _nPrizeVideoNum.data = GameSwitch._nPrizeVideoNum;
         _nDeadReviveVideoNum.data = GameSwitch._nDeadVideoNum;
         _nSlotRefreshTime.data = GameSwitch._nSlotRefreshTime;
         _nRaidTimeVideoNum.data = GameSwitch._nRaidTimeNum;

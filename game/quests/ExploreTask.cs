@@ -25,6 +25,9 @@ public sealed class ExploreTask(Player hero) : ISavedPart<JsonObject>
 
     public IReadOnlyList<ExplorePrize> Prizes => _prizes;
 
+    /// <summary>Who has the pass for good finds its second row open in every season, and some levels done.</summary>
+    public bool IsForever => hero.GetRoleRight().GetAddVauleByType(eAddonEffectType.eAETExploredForever) > 0;
+
     /// <summary>Up to this level he may take the prizes of the second row.</summary>
     public uint UnlockLevel => IsForever ? AllLevels : _unlockLevel.data;
 
@@ -161,9 +164,6 @@ public sealed class ExploreTask(Player hero) : ISavedPart<JsonObject>
 
         static uint Number(string text) => uint.TryParse(text, out uint number) ? number : 0;
     }
-
-    /// <summary>Who has the pass for good finds its second row open in every season, and some levels done.</summary>
-    bool IsForever => hero.GetRoleRight().GetAddVauleByType(eAddonEffectType.eAETExploredForever) > 0;
 
     void Give(ExplorePrize prize, bool shows = true)
     {

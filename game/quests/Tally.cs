@@ -46,10 +46,10 @@ public sealed record Tally(eTaskType? Mission = null, eDialyTaskType? Daily = nu
         [Deed.OpenedGoldChest] = new(Achievement: eATExploreOpenGoldChestAmount),
         [Deed.OpenedJewelChest] = new(Achievement: eATExploreOpenGemChestAmount),
         [Deed.OpenedFriendsChest] = new(Achievement: eATExploreOpenSNSChestAmount),
-        [Deed.WonStar] = new(eTTSpecialLvStars, Achievement: eATSpecialLvStars),
+        [Deed.WonStar] = new(eTTSpecialLvStars, Achievement: eATSpecialLvStars, Room: eDialogSelectLevelType),
 
         [Deed.Got] = new(eTTGetItem),
-        [Deed.WoreSuit] = new(eTTSuit, Reached: true),
+        [Deed.WoreSuit] = new(eTTSuit, Reached: true, Room: eDialogPlayerInfoType),
         [Deed.DrankHealth] = new(eTTUseHPItem),
         [Deed.DrankMana] = new(eTTUseMPItem),
         [Deed.SoldGear] = new(Daily: SellEquipment, Room: eDialogBackPackageType),
@@ -64,8 +64,8 @@ public sealed record Tally(eTaskType? Mission = null, eDialyTaskType? Daily = nu
         [Deed.Recast] = new(eTTEquipmentRecast, Achievement: eATEquipmentRecastTimes, Pass: RECAST, Room: eDialogEquipmentRecastType),
         [Deed.MergedJewels] = new(eTTEquipmentUpgradeGem, Room: eDialogEquipmentEmbedType),
 
-        [Deed.GavePoints] = new(eTTAttrAssignAttrPoint),
-        [Deed.LearnedSkill] = new(eTTLearnSkill),
+        [Deed.GavePoints] = new(eTTAttrAssignAttrPoint, Room: eDialogPlayerInfoType),
+        [Deed.LearnedSkill] = new(eTTLearnSkill, Room: eDialogPlayerInfoType),
         [Deed.FedPet] = new(Pass: FEED),
         [Deed.RaisedWings] = new(Pass: WING),
         [Deed.SpentEnergy] = new(Daily: UseEnergy, Room: eDialogSelectLevelType),

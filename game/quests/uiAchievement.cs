@@ -7,12 +7,23 @@ namespace Gloamhold;
 public sealed class uiAchievement : uiGameWnd
 {
     const float StarFrom = 4, StarTime = .35f;
+    const float Wide = 170, Narrow = 98; // of the button, which makes room for a film
 
     readonly Widget _txtFinishTxt = null!, _gemTxt = null!;
     readonly ListView _lines = null!;
     readonly Tab _missions = null!, _dailyTab = null!;
 
     eAchievementType[] _kinds = [];
+
+    public override IEnumerable<(string Name, Action Show)> Samples =>
+    [
+        .. base.Samples,
+        ("film", () =>
+        {
+            Hero._nPrizeVideoNum.data = 1;
+            Windows.Show(this);
+        }),
+    ];
 
     static Archievement Ledger => Hero.GetArchievement();
 
@@ -42,7 +53,7 @@ public sealed class uiAchievement : uiGameWnd
     {
         var data = Data.GetAchievementDataByType(kind)!;
         bool done = Ledger.CanFinishArchievement(kind), gone = Ledger.isArchievementGone(kind);
-        uint step = Ledger.GetArchievementStep(kind), target = Ledger.GetCurrentTargetValue(kind);
+        uint step = Ledger.GetArchievementStep(kind), target = Ledger.GetCurrentTargetValue(kind), gems = Ledger.GetCurrentReward(kind);
         line["plate"].Skin = "color" + step;
         line["plate/icon"].Icon = data._icon;
         (line["title"].Text, line["desc"].Text, line["glow"].Active) = (data.getName(), data.getDesc(target), done);
@@ -52,18 +63,28 @@ public sealed class uiAchievement : uiGameWnd
         bar.Text = $"{GameApplication.GetKMBTxt(kind == eAchievementType.eATArenaRank ? Ledger.GetCurrentValue(kind) : Math.Min(target, Ledger.GetCurrentValue(kind)))}/{GameApplication.GetKMBTxt(target)}";
         bar.Jump(Ledger.GetCurrentPercent(kind));
         (line["prize"].Active, line["done"].Active) = (!gone, gone);
-        line["prize/txt"].Text = Ledger.GetCurrentReward(kind).ToString();
+        line["prize/txt"].Text = gems.ToString();
         var claim = line.Get<Button>("claim");
         claim.Active = !gone;
         claim.Allow(done);
-        claim.Clicked = () => Claim(line, kind, (int)step);
+        var film = line.Get<Button>("film");
+        film.Active = done && Hero._nPrizeVideoNum.data > 0;
+        film["txt"].Text = $"×{1 + GameSwitch._nAchiVideoMulti}";
+        claim.Width = film.Active ? Narrow : Wide;
+        claim.Clicked = () =>
+        {
+            if (Ledger.OnFinishArchievement(kind))
+                HandOver(line, gems, step);
+        };
+        film.Clicked = () => Windows.Of<uiVideo>().Watch(() =>
+        {
+            if (Hero.FinishForVideo(kind))
+                HandOver(line, gems, step);
+        });
     }
 
-    void Claim(Widget line, eAchievementType kind, int step)
+    void HandOver(Widget line, uint gems, uint step)
     {
-        uint gems = Ledger.GetCurrentReward(kind);
-        if (!Ledger.OnFinishArchievement(kind))
-            return;
         Game.Sound.Interface.Play("gem");
         Prizes.Fly(line["prize/gem"], _gemTxt, "r1", gems / 5);
         var star = line["stars/star" + step];

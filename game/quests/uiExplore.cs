@@ -8,7 +8,7 @@ public sealed class uiExplore : uiGameWnd
 {
     const int Marks = 5;
 
-    readonly Widget _purses = null!, _level = null!, _empty = null!, _shut = null!, _packs = null!;
+    readonly Widget _purses = null!, _level = null!, _empty = null!, _shut = null!, _packs = null!, _forever = null!;
     readonly Countdown _left = null!;
     readonly ProgressBar _exp = null!;
     readonly ListView _levels = null!, _tasks = null!;
@@ -26,6 +26,11 @@ public sealed class uiExplore : uiGameWnd
             Hero.GetExploreTask().CheckUpdate();
             foreach (var kind in Enum.GetValues<_eExploreTaskType>())
                 Hero.GetExploreTask().AddTaskVal(kind, 50);
+            Windows.Show(this);
+        }),
+        ("forever", () =>
+        {
+            Hero.GetRoleRight().AddRight(Data._dicRightData.First(static right => right.Value._type == eAddonEffectType.eAETExploredForever).Key, _eRightEvent.Ever);
             Windows.Show(this);
         }),
         ("packs", () =>
@@ -63,7 +68,7 @@ public sealed class uiExplore : uiGameWnd
         _levels.Count = (int)Pass.GetMaxLevel();
         _all.Allow(Pass.HaveReward());
         _shut.Active = Pass.UnlockLevel == 0;
-        _open.Active = Pass.Packs.Length > 0;
+        (_open.Active, _forever.Active) = (Pass.Packs.Length > 0, Pass.IsForever);
         _packs.Active &= _open.Active;
         foreach (var (i, offer) in _offers.Index())
             ShowPack(offer, Pass.Packs.ElementAtOrDefault(i));

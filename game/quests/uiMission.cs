@@ -11,7 +11,7 @@ public sealed class uiMission : uiGameWnd
 
     static readonly string[] _slots = ["gold", "item1", "item2"]; // of a mission's card
 
-    readonly Widget _main = null!, _daily = null!, _empty = null!, _purses = null!, _sun = null!, _active = null!, _inside = null!, _insideTitle = null!;
+    readonly Widget _main = null!, _daily = null!, _empty = null!, _purses = null!, _sun = null!, _active = null!, _inside = null!, _insideTitle = null!, _twice = null!;
     readonly Widget[] _cards = null!;
     readonly Countdown _left = null!;
     readonly ProgressBar _activity = null!;
@@ -28,8 +28,16 @@ public sealed class uiMission : uiGameWnd
     public override IEnumerable<(string Name, Action Show)> Samples =>
     [
         ("", () => ShowPage(daily: false)),
+        ("film", () =>
+        {
+            Hero._nPrizeVideoNum.data = 1;
+            ShowPage(daily: false);
+        }),
         ("daily", () => ShowPage(daily: true)),
     ];
+
+    /// <summary>With it the day's chests pay twice.</summary>
+    static GiftBoxData BusyWeek => Data.GetGiftBoxByProductID("iap_dialy_active")!;
 
     static bool HasDaily => !Game.IsInGame && Hero.GetDialyTask().IsOpen;
 
@@ -120,15 +128,21 @@ public sealed class uiMission : uiGameWnd
         {
             if (leads)
                 GoTo(way!);
-            else
-                Claim(card, mission, prizes, line);
+            else if (Hero.GetTask().FinishTask(data._id))
+                HandOver(card, prizes, line);
         };
+        var film = card.Get<Button>("film");
+        film.Active = done && Hero._nPrizeVideoNum.data > 0;
+        film["txt"].Text = $"×{1 + GameSwitch._nTaskVideoMulti}";
+        film.Clicked = () => Windows.Of<uiVideo>().Watch(() =>
+        {
+            if (Hero.FinishForVideo(mission))
+                HandOver(card, prizes, line);
+        });
     }
 
-    void Claim(Widget card, Mission mission, (uint Id, long Count)[] prizes, int line)
+    void HandOver(Widget card, (uint Id, long Count)[] prizes, int line)
     {
-        if (!Hero.GetTask().FinishTask(mission.Data._id))
-            return;
         Game.Sound.Interface.Play("uigetreward");
         foreach (var (i, (id, count)) in prizes.Index())
             Purses.Take(_purses, card["prizes/" + _slots[i]], id, count);
@@ -142,6 +156,8 @@ public sealed class uiMission : uiGameWnd
         daily.SeeChests();
         _left.Remaining = Player.GetNextDayTimeSec();
         _active.Text = Hero.GetActive().ToString();
+        _twice.Active = Hero.IsDialyActive() || Hero.WhyNotBuy(BusyWeek) is null;
+        _twice.Skin = Hero.IsDialyActive() ? "gold" : "blue";
         _activity.Fill = Reach(daily);
         foreach (var (i, chest) in _chests.Index())
         {
@@ -224,6 +240,8 @@ public sealed class uiMission : uiGameWnd
             slot.Mark("multiicon", Hero.IsDialyActive());
         _inside.Active = true;
     }
+
+    void OnClickTwice() => Windows.Of<uiOffsale>().ShowGiftBox(BusyWeek._id);
 
     void OnClickHideChest() => _inside.Active = false;
 }

@@ -63,6 +63,8 @@ public static class Lessons
 
         // With the others
         new(33, typeof(uiPet), static hero => Untrained(hero) is not null) { Part = "uiPet/Train", Face = Nana, Gift = FeedFirst },
+        new(49, typeof(uiPet), static hero => hero._dicRide.Count > 0) { Part = "uiPet/Rides", Face = Nana },
+        new(50, typeof(uiPet), static hero => hero._dicRide.Values.Any(static ride => ride.CanStepUp())) { Part = "uiPet/Rides", Face = Nana },
         new(56, typeof(uiTrainPve)) { Face = "ladder" },
         new(35, typeof(uiMine), static hero => hero.Mines[0]._uMineFieldAmount > 0 && hero.GetEmpolyWorkerTotal() == 0) { Part = "uiMine/Hire", Face = Dob },
     ];

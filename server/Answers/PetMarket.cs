@@ -10,21 +10,26 @@ sealed class PetMarket : IAnswer, INews
 
     static readonly uint[] _pets = [.. Enumerable.Range(102, 10).Select(static family => (uint)family * 10_000)];
 
+    /// <summary>Weeks until each has had its turn: he is told so far ahead.</summary>
+    static readonly int _round = (int)MathF.Ceiling(_pets.Length / (float)AtATime);
+
     /// <summary>The pets of a week.</summary>
     public static uint[] Of(uint week) => [.. Enumerable.Range(0, (int)AtATime).Select(i => _pets[(week * AtATime + i) % _pets.Length])];
 
     public JsonObject Answer(Ask ask)
     {
         uint week = (uint)ask.Week;
-        return Ask.Yes(("version", week), ("petlist", new JsonArray(new JsonObject
-        {
-            ["id"] = week,
-            ["starttime"] = Calendar.StartOfWeek(week),
-            ["endtime"] = Calendar.StartOfWeek(week + 1) - 1,
-            ["petidlist"] = string.Join(';', Of(week)),
-            ["serverid"] = Login.World,
-        })));
+        return Ask.Yes(("version", week), ("petlist", new JsonArray([.. Enumerable.Range((int)week, _round).Select(static week => Offer((uint)week))])));
     }
+
+    static JsonObject Offer(uint week) => new()
+    {
+        ["id"] = week,
+        ["starttime"] = Calendar.StartOfWeek(week),
+        ["endtime"] = Calendar.StartOfWeek(week + 1) - 1,
+        ["petidlist"] = string.Join(';', Of(week)),
+        ["serverid"] = Login.World,
+    };
 
     public void Tell(Ask ask, JsonObject news) => news["pet_rechange_version"] = $"{ask.Week}";
 }

@@ -64,7 +64,11 @@ public sealed class AttributeTests : IDisposable
         var losses = new (string What, Action Lose)[]
         {
             ("wings", () => full._uWingLevel = 0),
-            ("pets", full._listPet.Clear),
+            ("pets", () =>
+            {
+                full._listPet.Clear();
+                full.OnChangeFollowPet();
+            }),
             ("rides", full._dicRide.Clear),
             ("an artifact", () => full.MountArtifact(null)),
             ("strengthening", () =>

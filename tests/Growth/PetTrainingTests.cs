@@ -43,6 +43,28 @@ public sealed class PetTrainingTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_goes_along_adds_something_of_its_own_until_another_one_does()
+    {
+        foreach (var kind in _real.Data._arrPetData.Where(static kind => kind._uStarLev == 0))
+            _hero.OnGetPet(kind._id);
+        foreach (var pet in _hero._listPet)
+        {
+            _hero.TakeAlong(pet);
+            float[] beside = Attributes();
+            pet.OnFollow(false);
+            Assert.True(beside.Zip(Attributes()).Any(static pair => pair.First > pair.Second), pet._data!._strPrefab);
+            pet.OnFollow(true);
+            Assert.Equal(beside, Attributes());
+        }
+
+        float[] Attributes()
+        {
+            _hero.CalaculatePlayerAttr();
+            return [.. Enumerable.Range(0, (int)eRoleAttr.eRAMax).Select(kind => _hero._roleAttr.GetVal((eRoleAttr)kind))];
+        }
+    }
+
+    [Fact]
     public void A_pet_that_is_on_offer_comes_once_for_its_shards()
     {
         var kind = _real.Data._arrPetData.First(static kind => kind is { _uStarLev: 0, _uChipNum: > 0 });
@@ -90,6 +112,23 @@ public sealed class PetTrainingTests : IDisposable
         Assert.Equal(0u, _training.Step(ref slot));
         _pet.DoUpgradeStar();
         Assert.Equal(0, _pet.GetUnlocked());
+    }
+
+    /// <summary>Any value is good enough for him here, and yet none that he has gets worse.</summary>
+    [Fact]
+    public void By_itself_it_never_gives_up_a_better_value()
+    {
+        Array.Fill(_real.Data._oneKeyPetAttr, true);
+        Array.Fill(_real.Data._oneKeyAttrVaule, true);
+        (_training.Goal, _training.GoalGrade) = (PetTraining.Goals.Grade, 1);
+        int slot = 0;
+        long power = 0;
+        while (_training.Step(ref slot) == 0 && _pet._idPetData == Toastfox)
+        {
+            Assert.True(_pet.GetCurrentStarPower() >= power);
+            power = _pet.GetCurrentStarPower();
+        }
+        Assert.Equal(Toastfox + 1, _pet._idPetData);
     }
 
     [Fact]

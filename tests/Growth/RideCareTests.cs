@@ -34,12 +34,14 @@ public sealed class RideCareTests : IDisposable
             }
             Assert.Contains(drawn, static change => change < 0);
             Assert.Same(drawn, new RideCare(hero, care.Ride).Drawn); // it waits, also while he looks at another ride
-            care.Decide(takesNew: drawn.Sum() > 0);
-            Assert.True(drawn.Sum() > 0 || care.Ride.GetFightVal() == before);
+            long gain = care.Ride.GetGain(drawn);
+            care.Decide(takesNew: gain > 0);
+            Assert.Equal((before + Math.Max(0, gain), Math.Max(0, gain)), (care.Ride.GetFightVal(), care.Changes.Gain));
         }
         Assert.Equal((true, RideData.Steps - 1, false), (asked > 0, care.Ride.GetCurStep(), care.StepUp()));
         hero.GetReward(care.Ride._data._uStepItem, care.Ride._data._nStepItemCount, "test");
         Assert.True(care.StepUp());
         Assert.Equal([1u, 2u], hero._dicRide.Keys.Order());
+        Assert.False(Player.CanMount(hero._dicRide[2])); // it has to grow first
     }
 }

@@ -38,7 +38,7 @@ public sealed class DepthTests : GameTests
     {
         _hero.SetMaxMapLev(60);
         _hero.TakeRewardsOfDepth(fallen: false);
-        uint[] rides = [.. _game.Data._dicRideData.Keys.Take(2)];
+        uint[] rides = [.. _game.Data._dicRideData.Values.Where(static ride => ride._uStepRide == 0).Select(static ride => ride._id).Take(2)];
         int rights = _hero.GetRoleRight()._arrRightList.Count;
         foreach (uint ride in rides)
             _hero.OnGetRide(ride);

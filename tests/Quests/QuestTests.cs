@@ -127,6 +127,17 @@ public sealed class QuestTests : GameTests
     }
 
     [Fact]
+    public void A_film_makes_one_prize_a_day_twice_as_large()
+    {
+        _hero.Did(Deed.FoundGold, 1_000_000_000_000);
+        _hero._nPrizeVideoNum.data = 1;
+        long gems = _hero.GetGem();
+        Assert.False(_hero.FinishForVideo(Missions.Current[0])); // it isn't done, and the film is still his
+        Assert.True(_hero.FinishForVideo(eATExplorePickupGold));
+        Assert.Equal((gems + 20, false, 1u), (_hero.GetGem(), _hero.FinishForVideo(eATExplorePickupGold), _hero.GetArchievement().GetArchievementStep(eATExplorePickupGold)));
+    }
+
+    [Fact]
     public void The_last_step_of_an_achievement_is_not_beyond_what_there_is()
     {
         foreach (bool bag in new[] { true, false })

@@ -78,6 +78,8 @@ public sealed class uiTip : uiGameWnd
     /// <summary>There is a pack that would help him now. He looks at it first; whoever asks must ask again after that.</summary>
     public void OfferPack(GiftBoxData pack)
     {
+        if (!Root.Active)
+            return;
         _help = pack;
         Refresh();
     }
