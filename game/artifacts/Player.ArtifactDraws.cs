@@ -40,13 +40,13 @@ public sealed partial class Player
         if (price > 0)
             GetReward(Resource.ArtifactGems, -price, nameof(DrawArtifacts));
         var all = DataManager.Instance()._arrArtifactSlotData;
-        ArtifactSlotData[] good = [.. all.Where(static row => row._isSlot)];
+        ArtifactSlotData[] good = [.. all.Where(static row => row._isSlot)], pieces = [.. all.Where(static row => row._itemID == 0)];
         var drawn = new List<ArtifactDraw>();
         for (int i = 0; i < times; i++)
         {
-            bool sure = DrawsToSureArtifact == 1 && _artifactTimes.data > 0;
+            IReadOnlyCollection<ArtifactSlotData> pool = _artifactTimes.data == 0 ? pieces : DrawsToSureArtifact == 1 ? good : all; // the first one brings something to take along
             _artifactTimes.data++;
-            if (((sure ? Lot.Draw(good, static row => row._right) : null) ?? Lot.Draw(all, static row => row._right)) is { } row && Take(row, breaks) is { } draw)
+            if ((Lot.Draw(pool, static row => row._right) ?? Lot.Draw(all, static row => row._right)) is { } row && Take(row, breaks) is { } draw)
                 drawn.Add(draw);
         }
         _nArtifactSlotTime.data -= times;

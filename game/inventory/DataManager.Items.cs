@@ -16,17 +16,20 @@ public sealed partial class DataManager
     /// <summary>The thing that stands for a drop where one is told of it: of a group the first.</summary>
     public uint FirstOfDrop(uint id) => GetDropTableGroupData(id)?._arrItemID[0] ?? id;
 
-    /// <summary>An item that gives a pet, a portrait or a frame: a second one is of no use.</summary>
+    /// <summary>An item that gives a pet, a ride, a skin, a portrait or a frame: a second one is of no use.</summary>
     public bool IsReplaceItem(uint uItemID) =>
-        GetItemData(uItemID) is { } item && (item._effectType == eItemEffectType.eItemEffectPetItem || item._type == eItemType.eItemTypeHeaderFrame);
+        GetItemData(uItemID) is { } item && Player.IsJoining(item);
 
-    /// <summary>Whether he has what such an item gives, or the item itself. Only pets, portraits and frames are of no use twice.</summary>
+    /// <summary>Whether he has what such an item gives, or the item itself.</summary>
     public bool HaveGetItem(uint uItemID)
     {
         if (!IsReplaceItem(uItemID) || Hero is not { } hero || GetItemData(uItemID) is not { } item)
             return false;
         return hero.GetItemPackage().GetItemOverlayAmount(uItemID, false) != 0
-            || (item.isPetEgg() ? hero.HasPetType(item._effectData0) : hero.HaveGetHeaderFrame(item._effectData0));
+            || (item.isPetEgg() ? hero.HasPetType(item._effectData0)
+                : item.isRideEgg() ? hero._dicRide.ContainsKey(item._effectData0)
+                : item.isSkin() ? hero.HaveGetSkin(item._effectData0)
+                : hero.HaveGetHeaderFrame(item._effectData0));
     }
 
     [Loads(4, "@item", "LoadItemData failed!")]

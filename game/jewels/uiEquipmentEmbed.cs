@@ -9,7 +9,7 @@ public sealed class uiEquipmentEmbed : GearBench
     readonly Widget _stones = null!, _now = null!, _then = null!, _way = null!, _hint = null!, _none = null!;
     readonly Widget[] _places = null!;
     readonly ListView _jewels = null!;
-    readonly Button _set = null!, _takeOut = null!;
+    readonly Button _set = null!, _takeOut = null!, _packs = null!;
 
     readonly uint[] _tried = new uint[Item.Sockets];
     readonly List<ItemData> _loose = [];
@@ -52,6 +52,7 @@ public sealed class uiEquipmentEmbed : GearBench
         _loose.AddRange(Hero.LooseJewels.OrderByDescending(static data => IPlayer.CalaculateFightValue(data._attrBase, true)));
         _jewels.Count = _loose.Count;
         _none.Active = _loose.Count == 0;
+        _packs.LeadToPack(thing => _loose.Count == 0 && Data.GetItemData(thing)?.isGem() == true);
         foreach (var (place, slot) in _worn.Index())
             slot.Mark("has", _loose.Count > 0 && Hero.GetEquipPackage().GetItemByIdx(place) is { HasEmptySocket: true });
         _set.Enabled = IsTrying;

@@ -11,7 +11,7 @@ public sealed class uiEquipmentRecast : GearBench
     readonly Widget _eyes = null!, _feeding = null!, _choosing = null!, _status = null!, _price = null!, _label = null!, _autoShut = null!;
     readonly Widget[] _lines = null!;
     readonly Button[] _choices = null!;
-    readonly Button _recast = null!, _settings = null!;
+    readonly Button _recast = null!, _settings = null!, _packs = null!;
     readonly Toggle _auto = null!;
 
     int _property;
@@ -63,6 +63,7 @@ public sealed class uiEquipmentRecast : GearBench
         (_feeding.Active, _choosing.Active) = (Hero.Undecided is null || _goesOn, Hero.Undecided is not null && !_goesOn);
         _status.Say(Gear is null ? "@nothingToRecast" : _goesOn ? "1671" : _said);
         bool hasEye = Hero.GetItemAmount(Player.RecastStone) > 0;
+        _packs.LeadToPack(thing => thing == Player.RecastStone && !hasEye);
         _price["icon"].Icon = hasEye ? "goldeye" : "gem";
         _price["txt"].Text = hasEye ? "1" : GameApplication.GetKMBTxt(Player.RecastPrice);
         _price.Active = !_goesOn;

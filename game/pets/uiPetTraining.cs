@@ -12,7 +12,7 @@ public sealed class uiPetTraining : uiGameWnd
     readonly Widget _food = null!, _pearls = null!, _shards = null!, _name = null!, _tier = null!, _climbLabel = null!, _climbPrice = null!, _powerText = null!;
     readonly Widget _feeding = null!, _choosing = null!, _hint = null!, _feedPrice = null!, _autoLabel = null!, _autoShut = null!;
     readonly Widget[] _stars = null!;
-    readonly Button _climb = null!, _feed = null!, _reset = null!, _meal = null!;
+    readonly Button _climb = null!, _feed = null!, _reset = null!, _packs = null!;
     readonly Button[] _slots = null!, _choices = null!;
     readonly ProgressBar _power = null!;
     readonly ListView _gives = null!;
@@ -90,14 +90,13 @@ public sealed class uiPetTraining : uiGameWnd
         _food.Text = GameApplication.GetKMBTxt(Hero.GetItemAmount(Resource.PetFood));
         _pearls.Text = GameApplication.GetKMBTxt(Hero.GetItemAmount(Resource.PetBalls));
         _shards.Text = GameApplication.GetKMBTxt(Hero.GetItemAmount(Resource.PetChips));
+        _packs.LeadToPack(thing => thing == Resource.PetFood && Hero.GetPetFood() < Pet.GetTrainConsume() || thing == Resource.PetBalls && Pet.CanClimb && Hero.GetItemAmount(thing) < Pet.GetUpgradeColorConsume());
         _name.Text = data.getName();
         _tier["txt"].Text = Game.Texts.Format("8028", Pet.GetColorLev() + 1);
         for (int star = 0; star < _stars.Length; star++)
             _stars[star].Alpha = star < Pet.GetStar() ? 1 : .22f;
         _gives.Show(Pet.GetRoleAttr(false));
         _gives.Count = Math.Min(Most, _gives.Count);
-        _meal.Active = Hero.PetMeal is not null;
-        _meal["icon"].Icon = Hero.PetMeal?._iconMain;
         ShowGrowth();
         for (int slot = 0; slot < _slots.Length; slot++)
             ShowSlot(slot);
@@ -195,8 +194,6 @@ public sealed class uiPetTraining : uiGameWnd
         Game.Sound.Interface.Play("uiLearnSkill");
         _training!.Feed(_slot);
     }
-
-    void OnClickMeal() => Windows.Of<uiOffsale>().ShowGiftBox(Hero.PetMeal!._id);
 
     void OnClickAuto()
     {

@@ -44,7 +44,6 @@ public sealed class GiftBoxData(CsvRow row)
     public readonly ArrayTemplate_UINT _arrItemID = row.GuardedBlock(37, GIFTBOXITEM_MAX, 2);
     public readonly ArrayTemplate_UINT _arrItemAmount = row.GuardedBlock(38, GIFTBOXITEM_MAX, 2);
     public readonly uint _uResetDay = row.Uint(45); // days until the limit starts anew
-    public readonly uint _uGroupID = row.Uint(46); // one box of a group is recommended at a time
     public readonly uint[] _arrRights = row.Uints(49);
     public readonly RandomData._UINT _firstGem = row.UintOr0(50).Guarded(); // more gems for the first purchase
     public readonly bool _isEnable = row.Flag(51);

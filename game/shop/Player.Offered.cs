@@ -55,11 +55,15 @@ public sealed partial class Player
     /// <summary>On some days one lies under the lid of a chest.</summary>
     public void LookUnderLid()
     {
-        if (_uLimitOffsaleFlag.data == 0 || GetGiftBoxRecommend(bOffsale: true) is not [var box, ..])
+        if (_uLimitOffsaleFlag.data == 0 || GetGiftBoxRecommend() is not { } box)
             return;
         _uLimitOffsaleFlag.data = 0;
         Found = box;
     }
+
+    /// <summary>The best of what may lie about for him.</summary>
+    GiftBoxData? GetGiftBoxRecommend() => DataManager.Instance()._arrGiftBoxData
+        .Where(box => (eGiftBoxType)box._type == eGiftBoxType.eGiftBoxOffsale && GetMaxMapLev() >= box._uLimitLevLow && GetBuysLeft(box) != 0 && IsInSeason(box)).MaxBy(static box => box._uPriority);
 
     GiftBoxData? OfferForAWhile
     {

@@ -62,16 +62,6 @@ public sealed partial class Player
         return gifts;
     }
 
-    /// <summary>What the stores would put before him now, the best first: offers for a while, or the usual goods.</summary>
-    public List<GiftBoxData> GetGiftBoxRecommend(bool bOffsale)
-    {
-        var groups = new HashSet<uint>();
-        return [.. DataManager.Instance()._arrGiftBoxData
-            .Where(box => (eGiftBoxType)box._type is not (eGiftBoxVIP or eGiftBoxWeekCard or eGiftBoxSuit) && (eGiftBoxType)box._type == eGiftBoxOffsale == bOffsale
-                && GetMaxMapLev() >= box._uLimitLevLow && GetBuysLeft(box) != 0 && (bOffsale ? IsInSeason(box) : IsOffered(box)) && (box._uGroupID == 0 || groups.Add(box._uGroupID)))
-            .OrderByDescending(static box => box._uPriority)];
-    }
-
     /// <summary>The next of the boxes for new heroes: each follows on another one.</summary>
     public GiftBoxData? GetNewPlayerGiftBox() => DataManager.Instance()._arrGiftBoxData
         .Where(box => (eGiftBoxType)box._type == eGiftBoxSuit && GetMaxMapLev() >= box._uLimitLevLow && GetBuysLeft(box) != 0 && IsOffered(box)).MaxBy(static box => box._uPriority);
@@ -86,7 +76,7 @@ public sealed partial class Player
     }
 
     /// <summary>It joins him at once, and never lies in his bag.</summary>
-    static bool IsJoining(ItemData thing) => thing.isPetEgg() || thing.isRideEgg() || thing.isSkin() || thing._type == eItemType.eItemTypeHeaderFrame;
+    internal static bool IsJoining(ItemData thing) => thing.isPetEgg() || thing.isRideEgg() || thing.isSkin() || thing._type == eItemType.eItemTypeHeaderFrame;
 
     static bool HasWindow(GiftBoxData box) => box._uStartTime != 0 && box._uEndTime != 0;
 
@@ -97,11 +87,12 @@ public sealed partial class Player
     bool IsOffered(GiftBoxData box)
     {
         uint now = GameApplication.Instance.GetServerTime();
-        if (!IsInSeason(box) || !HasRightSize(box) || _uCost < box._uCostTotal || HasWindow(box) && (now < box._uStartTime || now > box._uEndTime))
+        bool runs = box._uExistTime != 0 && _dicLimitBoxInfo.Exists(info => info._uID == box._id && info.Holds(now)); // then it stays, however deep he goes meanwhile
+        if (!runs && !IsInSeason(box) || !HasRightSize(box) || _uCost < box._uCostTotal || HasWindow(box) && (now < box._uStartTime || now > box._uEndTime))
             return false;
         return (eGiftBoxType)box._type switch
         {
-            eGiftBoxOffsale when box._uExistTime != 0 => _dicLimitBoxInfo.Exists(info => info._uID == box._id && info.Holds(now)),
+            eGiftBoxOffsale when box._uExistTime != 0 => runs,
             eGiftBoxPet => !box.Things.Any(egg => DataManager.Instance().GetItemData(egg._uItemID) is { } thing && thing.isPetEgg() && HasPetType(thing._effectData0)),
             // One of each tier, and each after the one before it.
             eGiftBoxSuit => !DataManager.Instance()._arrGiftBoxData.Exists(other => other._type == box._type && other._uSuperCost == box._uSuperCost && IsBuy(other._sProductId))

@@ -98,6 +98,8 @@ public sealed partial class Player
         taken();
         if (item._itemData!.isEquipment())
             TakeGear(item, count, bought: false);
+        else if (DataManager.Instance().IsReplaceItem(item._idData))
+            TakeGift(new(item._idData, 1), nameof(Buy), GainKind.Promised);
         else
             GetReward(item._idData, count, nameof(Buy), GainKind.Promised);
         Did(Deed.BoughtInShop, what: item._idData);

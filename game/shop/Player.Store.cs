@@ -30,6 +30,10 @@ public sealed partial class Player
         : GetBuysLeft(box) == 0 ? box._uResetDay == 0 ? (StoreState.Had, 0u) : (StoreState.Later, GetDaysToNext(box))
         : (StoreState.Here, 0u);
 
+    /// <summary>A pack of the store that he can have now and that holds something of what he looks for; null if there is none.</summary>
+    public GiftBoxData? GetPackWith(Predicate<uint> wanted) => DataManager.Instance()._arrGiftBoxData.Find(box =>
+        (eStoreType)box._uGiftType == eStoreNormal && box.Things.Any(gift => wanted(gift._uItemID)) && WhyNotBuy(box) is null);
+
     /// <summary>The VIP points that a product brings.</summary>
     public static uint GetPoints(GiftBoxData box) => PointsFor(box._uDollarCost);
 

@@ -10,8 +10,9 @@ public sealed class uiShop : uiGameWnd
 
     static readonly TipLook _askGems = new("1406", "@buyForGems", TipAnswer.YesOrNo, "@yes", "@no", Box: true);
 
-    readonly Widget _gems = null!, _money = null!, _obsidian = null!, _times = null!;
+    readonly Widget _gems = null!, _money = null!, _obsidian = null!, _obsidianFrom = null!, _times = null!;
     readonly Countdown _next = null!;
+    readonly Button _fresh = null!;
     readonly ListView _lines = null!;
     readonly Toggle[] _shelves = null!;
 
@@ -41,9 +42,12 @@ public sealed class uiShop : uiGameWnd
         _money.Text = GameApplication.GetKMBTxt(Hero.GetMoney());
         _obsidian.Text = GameApplication.GetKMBTxt(Hero.GetObsidian());
         _times.Text = Hero._nFreeShopFreetime.data > 0 ? Game.Texts.Format("1283", Hero._nFreeShopFreetime.data) : Game.Texts.Format("1694", Hero._uRefreshTimes[(int)_eRefreshType.Shop0]);
+        _fresh["price"].Active = Hero._nFreeShopFreetime.data == 0;
+        _fresh["price"].ShowPrice(Resource.Gems, Data.GetGameConfig()._shopReflashCostGem.data);
         _next.Remaining = Shelf._nextFlashTime - Game.GetServerTime();
         _wares = [.. Shelf.Wares];
         _lines.Count = _wares.Length;
+        _obsidianFrom.Active = _shelves[2].On && _wares.Length < CommonDefine._shop_items_max; // there it has room
     }
 
     protected override void OnLaidOut()
@@ -66,6 +70,7 @@ public sealed class uiShop : uiGameWnd
     {
         line.Offer(ware.Item, ware.Left > 0, ware.Row.priceType, Hero.GetPrice(ware), () => Buy(ware));
         line["film"].Active = ware == Hero.WareForVideo;
+        line["film/txt"].Text = Game.Texts.Format("1283", Hero._nShopGetItemNum.data);
         line["Count"].Active = ware.Left > 1;
         line["Count"].Text = ware.IsEndless ? $"{ware.Count}" : $"{ware.Count}/{ware.Left}";
         ((Button)line["Count/dec"]).Clicked = () => Want(ware, -1);

@@ -57,8 +57,7 @@ public sealed partial class uiSlot
             slot.Show(kind, 0);
         else
             slot.Empty();
-        if (draw?.Pieces.Count > 0)
-            (view["broken/icon"].Icon, view["broken/txt"].Text) = (Data.GetItemData(draw.Pieces[0]._uItemID)?._icon, $"+{draw.Pieces[0]._nItemNum}");
+        view["broken/txt"].Text = string.Join(' ', (draw?.Pieces ?? []).Select(static piece => $"<icon={Data.GetItemData(piece._uItemID)?._icon}>{piece._nItemNum}"));
     }
 
     void OnClickArtifact(int times) => Begin(nameof(OnClickArtifact), () => Can(Hero.WhyNotDrawArtifacts(times)), () => Draw(times));

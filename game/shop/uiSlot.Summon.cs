@@ -7,6 +7,7 @@ public sealed partial class uiSlot
 {
     const float RuneRadius = 228, Glow = .3f, FirstStep = .16f, Faster = .9f, Opens = .35f;
     const int Laps = 2;
+    const float Glimmer = .5f; // seconds from one rune to the next while nobody calls
 
     static readonly int[] _callCounts = [1, 10];
 
@@ -14,6 +15,8 @@ public sealed partial class uiSlot
     readonly ProgressBar _summoned = null!, _wayToGem = null!;
     readonly Button[] _boxes = null!, _calls = null!;
     readonly Widget[] _runes = null!;
+
+    float _idle;
 
     void LayCircle()
     {
@@ -45,6 +48,14 @@ public sealed partial class uiSlot
             view["txt"].Text = Game.Texts.Format("90017", Data.GetCallBoxData(i)?.id ?? 0);
             (view["glow"].Active, view["new"].Active, view["done"].Active, view["icon"].Alpha) = (ready, ready, open, open ? .4f : 1);
         }
+    }
+
+    protected override void OnFrame()
+    {
+        if (_finish is not null || !_gate.Shown || (_idle += Scene.Clock.RealDelta) < Glimmer)
+            return;
+        _idle = 0;
+        _runes[Scene.Dice.Whole(0, _runes.Length)]["light"].FadeTo(.6f, Glow).PingPong(2).Real().JumpIfHidden();
     }
 
     void OnClickCall(int times)

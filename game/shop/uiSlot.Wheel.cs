@@ -5,7 +5,7 @@ namespace Gloamhold;
 // The wheel itself: ten prizes, and a hand that stops on one of them.
 public sealed partial class uiSlot
 {
-    const float Radius = 204, Turn = MathF.Tau / SlotRewardData.SLOTITEM_MAX, Breath = .5f, AuraTurns = 24;
+    const float Radius = 204, Turn = MathF.Tau / SlotRewardData.SLOTITEM_MAX, Breath = .5f, AuraTurns = 24, Taken = .35f;
     const uint FirstSaying = 2001050;
     const int Sayings = 10, Bundle = 100; // tickets
 
@@ -18,7 +18,7 @@ public sealed partial class uiSlot
     readonly Widget _hand = null!;
     readonly ProgressBar _wayToBig = null!;
     readonly Button[] _spins = null!;
-    readonly Button _exchange = null!;
+    readonly Button _exchange = null!, _redraw = null!;
 
     WheelHand _pointer = null!;
     SlotRewardData? _shown;
@@ -27,6 +27,8 @@ public sealed partial class uiSlot
 
     /// <summary>The next turn costs a film.</summary>
     static bool IsFilmWheel => Hero.GetTotalFreeSlotTime() == 0 && Hero.VideosForWheel > 0;
+
+    static int RedrawPrice => Data.GetEventPrice(eEventType.eEventSlot, Data.GetGameConfig()._slotRefreshGem.data);
 
     public override void Show()
     {
@@ -57,6 +59,8 @@ public sealed partial class uiSlot
         _tickets.Text = GameApplication.GetKMBTxt(Hero.GetSlotTicket());
         _gems.Text = GameApplication.GetKMBTxt(Hero.GetGem());
         _fresh.Remaining = wheel?.GetTimeLeft(Game.GetServerTime()) ?? 0;
+        _redraw["price"].ShowPrice(Resource.Gems, RedrawPrice);
+        _turnsLeft.Text = Game.Texts.Format("@turnsLeft", Hero._uRefreshTimes[(int)_eRefreshType.Slot]);
         ShowWay(_wayToBig, "1514", (long)big - (wheel?._uSlotTime.data ?? 0), big);
         foreach (var (place, view) in _places.Index())
         {
@@ -65,6 +69,7 @@ public sealed partial class uiSlot
             if (wheel is null)
                 continue;
             slot.Show(wheel._arrItemID[place], wheel._arrAmount[place]);
+            slot.Alpha = 1;
             var look = slot.Clicked;
             slot.Clicked = () => (_finish is null ? look : Finish)?.Invoke();
         }
@@ -147,6 +152,8 @@ public sealed partial class uiSlot
             _landed = () =>
             {
                 Win(place);
+                if (waiting.Count > 0)
+                    _places[place]["slot"].Alpha = Taken; // no place comes twice in a go
                 Later("next", Breath, waiting.Count > 0 ? Next : Finish, real: true);
             };
             _pointer.TurnTo(place);
@@ -187,7 +194,7 @@ public sealed partial class uiSlot
     {
         if (_finish is not null || Hero.GetWheel() is null)
             return;
-        Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsRefreshSlot, () => Hero.RedrawWheel(), price: Data.GetEventPrice(eEventType.eEventSlot, Data.GetGameConfig()._slotRefreshGem.data));
+        Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsRefreshSlot, () => Hero.RedrawWheel(), price: RedrawPrice);
         Windows.Of<uiTip>().OfferFilm("80025", Hero.VideosForPrizes, Hero.RedrawForVideo);
     }
 

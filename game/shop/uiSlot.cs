@@ -20,7 +20,7 @@ public sealed partial class uiSlot : uiGameWnd
 
     readonly Widget[] _pages = null!;
     readonly Tab[] _tabs = null!;
-    readonly Widget _skipLine = null!;
+    readonly Widget _skipLine = null!, _turnsLeft = null!;
     readonly CheckBox _skip = null!;
     readonly Button _soulShop = null!;
 
@@ -45,6 +45,7 @@ public sealed partial class uiSlot : uiGameWnd
         ("artifacts", () => Try(2)),
         ("drawn", () => Try(2, () =>
         {
+            _breaks[0].On = true;
             Draw(10);
             Finish();
         })),
@@ -81,7 +82,7 @@ public sealed partial class uiSlot : uiGameWnd
         int page = Page;
         foreach (var (i, view) in _pages.Index())
             view.Active = i == page;
-        (_soulShop.Active, _skipLine.Active, _skip.On) = (page == 1, page < 2, Game.Preferences.Get(SkipKey, 0) == 1);
+        (_soulShop.Active, _turnsLeft.Active, _skipLine.Active, _skip.On) = (page == 1, page == 0, page < 2, Game.Preferences.Get(SkipKey, 0) == 1);
         if (page == 0)
             ShowWheel();
         else if (page == 1)

@@ -16,7 +16,7 @@ public sealed class uiEquipmentAddon : SmithBench
     readonly Widget[] _stores = null!, _costs = null!;
     readonly ListView _gains = null!;
     readonly ProgressBar _reached = null!;
-    readonly Button _btnStrengthen = null!;
+    readonly Button _btnStrengthen = null!, _packs = null!;
 
     public override IEnumerable<(string Name, Action Show)> Samples =>
     [
@@ -50,6 +50,7 @@ public sealed class uiEquipmentAddon : SmithBench
             store.Text = GameApplication.GetKMBTxt(Hero.GetItemAmount(metal));
         (_to.Active, _then.Active, _costRow.Active, _top.Active) = (price.Length > 0, price.Length > 0, price.Length > 0, price.Length == 0);
         (_now.Text, _then.Text) = (level.ToString(), (level + 1).ToString());
+        _packs.LeadToPack(thing => Array.Exists(price, part => part.Id == thing && Hero.GetItemAmount(thing) < part.Count));
         _gains.Show(Gains(level + (price.Length > 0 ? 1u : 0)), Gains(level));
         foreach (var (cost, (metal, count)) in _costs.Zip(price))
         {

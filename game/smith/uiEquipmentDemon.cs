@@ -11,7 +11,7 @@ public sealed class uiEquipmentDemon : SmithBench
 
     readonly Widget _moneyTxt = null!, _gemTxt = null!, _circle = null!, _wand = null!, _flash = null!, _now = null!, _to = null!, _then = null!, _one = null!, _two = null!, _note = null!, _costRow = null!, _txtCount = null!, _cost = null!, _top = null!, _odds = null!, _missing = null!;
     readonly Slot _demonItemSlot = null!;
-    readonly Button _demonBtn = null!;
+    readonly Button _demonBtn = null!, _packs = null!;
     readonly Button[] _paths = null!;
 
     bool _asks; // the server, whether the try may count
@@ -85,6 +85,7 @@ public sealed class uiEquipmentDemon : SmithBench
         _demonItemSlot.Show(step._ConsumeID, 1);
         _txtCount.Text = $"{GameApplication.GetKMBTxt(owned)}/{need}";
         _txtCount.Warn(owned < need);
+        _packs.LeadToPack(thing => thing == step._ConsumeID && owned < need);
         (_cost["need"].Text, _cost["have"].Text) = (GameApplication.GetKMBTxt(gold), GameApplication.GetKMBTxt(Hero.GetMoney()));
         _cost["need"].Warn(gems > 0);
         _missing.Active = _demonBtn.Enabled && gems > 0;

@@ -1,4 +1,5 @@
 using static Gloamhold.eBlockFuncType;
+using static Gloamhold.eItemEffectType;
 
 namespace Gloamhold;
 
@@ -13,9 +14,10 @@ public static class Lessons
     [
         // On the first layers
         new(5, typeof(uiGame), static hero => Fights && hero.GetHpRate() < .5 && hero.GetHp() > 0 && IsNew(hero)) { Part = "uiGame/quick0", Holds = true },
-        new(3, typeof(uiGame), static hero => Fights && IsNew(hero) && hero.LacksMana && HasManaAtHand(hero)) { Part = "uiGame/quick1", Holds = true },
+        new(3, typeof(uiGame), static hero => Fights && IsNew(hero) && hero.LacksMana && HasAtHand(hero, 1, eItemEffectTypeAddMP, eItemEffectTypeAddMPPercent)) { Part = "uiGame/quick1", Holds = true },
         new(14, typeof(uiGame), static hero => Fights && hero.GetPlayerSkill().GetActiveSkillByIdx(0)?.CanCast() == true) { Part = "uiGame/Skills/icon", Holds = true },
         new(4, typeof(uiGame), static hero => Fights && IsNew(hero)) { Part = "uiGame/Health" },
+        new(27, typeof(uiGame), static hero => !Fights && hero.GetHpRate() < .3 && hero.GetHp() > 0 && IsNew(hero) && HasAtHand(hero, 0, eItemEffectTypeAddHP, eItemEffectTypeAddHPPercent)) { Part = "uiGame/quick0" },
         new(15, typeof(uiGame), IsNew) { Part = "uiNotify/NewGear" },
         new(9, typeof(uiGame), static hero => !Fights && hero._uLeaveAttrPoints.data > 0) { Door = typeof(uiPlayerInfo) },
         new(11, typeof(uiGame), static hero => !Fights && uiSkill.CanLearn(hero)) { Door = typeof(uiSkill) },
@@ -47,6 +49,7 @@ public static class Lessons
         new(52, typeof(uiWhereTo), static hero => hero._uExploreTimes.data > 0 && DataManager.Instance().GetCurEvents().Any(static feast => feast._eEventType == eEventType.eEventDropItem)) { Door = typeof(uiEvent) },
         new(12, typeof(uiHome), static hero => hero._uExploreTimes.data > 0 && !Knows<uiStorePackage>(hero)) { Door = typeof(uiStorePackage), Face = "snapchest" },
         new(45, typeof(uiWhereTo), static hero => hero.GetMaxMapLev() >= DataManager.Instance().GetGameConfig()._UnLockArtifact.data) { Door = typeof(uiSlot), Face = "wheel", Gift = static hero => hero._lastArtifactFreeTime.data = 0 },
+        new(58, typeof(uiWhereTo)) { Door = typeof(uiWorldMineWar), Face = Dob },
         new(13, typeof(uiHome), static hero => hero.IsArenaOpen && !Knows<uiArena>(hero)) { Part = "uiHome/Arena", Face = "arena" },
         new(55, typeof(uiHome), static hero => hero.GetTowerPveLev() == 0 && hero.GetItemPackage().GetEmptySlotAmount() > 0) { Door = typeof(uiPveCenter) },
         new(54, typeof(uiHome)) { Part = "uiHome/Games" },
@@ -66,6 +69,8 @@ public static class Lessons
         new(49, typeof(uiPet), static hero => hero._dicRide.Count > 0) { Part = "uiPet/Rides", Face = Nana },
         new(50, typeof(uiPet), static hero => hero._dicRide.Values.Any(static ride => ride.CanStepUp())) { Part = "uiPet/Rides", Face = Nana },
         new(56, typeof(uiTrainPve)) { Face = "ladder" },
+        new(57, typeof(uiArtifact), static hero => hero._Artifact is null) { Part = "uiArtifact/Carry", Face = "artifacts" },
+        new(38, typeof(uiStorePackage), static hero => hero.GetMaxMapLev() >= Openings.LayerOf(eUIGameWndType.eDialogEquipmentAlchemyType)) { Face = "snapchest" },
         new(35, typeof(uiMine), static hero => hero.Mines[0]._uMineFieldAmount > 0 && hero.GetEmpolyWorkerTotal() == 0) { Part = "uiMine/Hire", Face = Dob },
     ];
 
@@ -76,11 +81,11 @@ public static class Lessons
     static bool IsNew(Player hero) => hero.GetMaxMapLev() <= Beginner;
 
     /// <summary>The potion for it lies where the lesson points.</summary>
-    static bool HasManaAtHand(Player hero)
+    static bool HasAtHand(Player hero, int place, params ReadOnlySpan<eItemEffectType> potions)
     {
         Span<uint> places = stackalloc uint[Player.QuickSlots];
         hero.FillQuickBar(places);
-        return DataManager.Instance().GetItemData(places[1])?._effectType is eItemEffectType.eItemEffectTypeAddMP or eItemEffectType.eItemEffectTypeAddMPPercent;
+        return DataManager.Instance().GetItemData(places[place]) is { } thing && potions.Contains(thing._effectType);
     }
 
     /// <summary>He has found his way there himself.</summary>

@@ -81,21 +81,25 @@ public sealed class DealTests : GameTests
     [Fact]
     public void He_pays_once_for_what_is_of_no_use_twice()
     {
-        uint frame = Data._arrShopData.First(row => Data.IsReplaceItem(row.idItem)).idItem;
-        Hero.GetReward(Resource.Obsidian, 5000, "test");
-        Assert.Equal([true, false], [Buy(), Buy()]);
-        for (int i = 0; i < 1000; i++)
+        Hero.GetReward(Resource.Obsidian, 10_000, "test");
+        uint[] things = [.. Data._arrShopData.Select(static row => row.idItem.data).Where(Data.IsReplaceItem).Distinct()];
+        Assert.Equal(2, things.Length); // a ride and a frame
+        foreach (uint thing in things)
         {
-            Hero.GetEquipShop().RefreshShop(100);
-            Assert.DoesNotContain(Hero.GetEquipShop().Wares, ware => ware.Item._idData == frame && ware.Left > 1);
+            ShopWare? ware = null;
+            for (int i = 0; i < 1000 || ware is null; i++)
+                Assert.True((ware = Restock(thing)) is null or { Left: 1 });
+            Assert.True(Hero.Buy(ware));
+            Assert.True(Data.HaveGetItem(thing));
+            Assert.Equal(0u, Hero.GetItemPackage().GetItemOverlayAmount(thing, false)); // it has joined him
+            for (int i = 0; i < 1000; i++)
+                Assert.Null(Restock(thing));
         }
 
-        bool Buy()
+        ShopWare? Restock(uint thing)
         {
-            ShopWare? ware;
-            while ((ware = Hero.GetEquipShop().Wares.FirstOrDefault(ware => ware.Item._idData == frame && ware.Left > 0)) is null)
-                Hero.GetEquipShop().RefreshShop(100);
-            return Hero.Buy(ware);
+            Hero.GetEquipShop().RefreshShop(100);
+            return Hero.GetEquipShop().Wares.FirstOrDefault(ware => ware.Item._idData == thing);
         }
     }
 

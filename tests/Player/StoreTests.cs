@@ -135,6 +135,37 @@ public sealed class StoreTests : GameTests
         Assert.Equal((gems + Steps, false), (again.GetGem(), Enumerable.Range(0, Steps).Any(step => again.CanGetReward(fund, step))));
     }
 
+    [Fact]
+    public void An_offer_that_runs_stays_however_deep_he_goes()
+    {
+        _hero.SetMaxMapLev(59);
+        var offer = _hero.GetLevelLimitBox()!;
+        _hero.LookAt(offer);
+        _hero.SetMaxMapLev(60);
+        Assert.Contains(_hero.GetStoreOffers(), running => running.Box == offer);
+        Assert.NotNull(_hero.Buy(offer));
+    }
+
+    [Fact]
+    public void A_bench_leads_to_the_pack_that_holds_what_is_missing_there()
+    {
+        _hero.SetMaxMapLev(30);
+        _hero.GetReward(Resource.Iron, -_hero.GetItemAmount(Resource.Iron), "test");
+        for (uint place = 0; place < IPlayer.Slots; place++)
+            _hero.SetEquipmentStrengthen(place, 3);
+        var bench = _game.Windows.Show<uiEquipmentAddon>();
+        var way = bench.Root.Seen().OfType<Button>().Single(static button => button.Skin == "sq-gold");
+        way.Click();
+        _game.Frame(.1f);
+        Assert.True(_game.Windows.IsOpen<uiVipStore>());
+        while (_hero.GetPackWith(static thing => thing == Resource.Iron) is { } pack)
+            Assert.NotNull(_hero.Buy(pack));
+        Assert.True(_hero.GetItemAmount(Resource.Iron) > 0);
+        _hero.GetReward(Resource.Iron, -_hero.GetItemAmount(Resource.Iron), "test");
+        bench.Refresh();
+        Assert.False(way.Active);
+    }
+
     /// <summary>Nothing costs money, so whatever has no limit could be had without end.</summary>
     [Fact]
     public void Every_product_has_a_limit() =>

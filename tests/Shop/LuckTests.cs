@@ -135,11 +135,14 @@ public sealed class LuckTests : GameTests
     public void A_day_has_a_free_draw_and_one_for_half_and_the_thirtieth_is_a_good_one()
     {
         int full = Config._OneArtifactGem.data;
+        bool first = true;
         foreach (int price in new[] { 0, full / 2, full, full })
         {
             long gems = _hero.GetItemAmount(Resource.ArtifactGems);
             Assert.Equal(price, _hero.GetArtifactPrice(1));
-            Assert.NotNull(_hero.DrawArtifacts(1, static _ => false));
+            var draw = Assert.Single(_hero.DrawArtifacts(1, static _ => false)!);
+            Assert.True(draw.Artifact is not null || !first); // he shall have one to take along
+            first = false;
             Assert.Equal(gems - price, _hero.GetItemAmount(Resource.ArtifactGems));
         }
         Come(1);

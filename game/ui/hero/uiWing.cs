@@ -10,7 +10,7 @@ public sealed class uiWing : uiGameWnd
 
     readonly Widget _stones = null!, _eyes = null!, _gems = null!, _name = null!, _about = null!, _tier = null!, _hint = null!, _chance = null!, _price = null!, _growLabel = null!;
     readonly Widget[] _stars = null!, _corners = null!;
-    readonly Button _grow = null!, _wear = null!;
+    readonly Button _grow = null!, _wear = null!, _packs = null!;
     readonly ProgressBar _fed = null!;
     readonly ListView _tiers = null!, _gives = null!;
     readonly CameraPicture _view = null!;
@@ -117,6 +117,7 @@ public sealed class uiWing : uiGameWnd
         _hint.Active = !_fed.Active;
         _hint.Text = !Growth.Open ? Game.Texts.Format("@wingsOpen", WingData._WING_OPEN_MAPLEVEL_)
             : Game.Texts[next is null ? "@wingsDone" : Hero._uWingLevel == 0 ? "941000" : Hero._uWingStars == WingData._WING_STAR_MAX_LEVEL_ ? "@nextTier" : "@nextStar"];
+        _packs.LeadToPack(thing => _grow.Active && thing == next?._idUpgradeStarItem && Hero.GetItemAmount(thing) < Growth.Price);
         if (next is null)
             return;
         long held = Hero.GetItemAmount(next._idUpgradeStarItem);
