@@ -88,20 +88,6 @@ static class CacheForms
 
     public static JsonArray? PackTexts(IEnumerable<string>? texts) => texts is not null && texts.Any() ? [.. texts.Select(static text => (JsonNode)text)] : null;
 
-    public static void PackRewards(Dictionary<string, CEventReward> rewards, JsonObject cache)
-    {
-        cache["_dicEventRewardGetLog_C"] = rewards.Count;
-        foreach (var (i, (key, reward)) in rewards.Index())
-            (cache["_dicEventRewardGetLog_k" + i], cache[key + "_v"]) = (key, reward.PackJsonData());
-    }
-
-    public static void UnpackRewards(JsonObject cache, Dictionary<string, CEventReward> rewards)
-    {
-        for (int i = 0; i < cache["_dicEventRewardGetLog_C"].As(0); i++)
-            if (cache["_dicEventRewardGetLog_k" + i].Text() is var key && cache[key + "_v"] is { } reward)
-                rewards.Add(key, CEventReward.UnpackFromJsonData(reward));
-    }
-
     public static IEnumerable<JsonNode> Items(JsonNode? data) => (data as JsonArray)?.OfType<JsonNode>() ?? [];
 
     /// <exception cref="InvalidDataException">There is no such number: the cache is not what was written.</exception>

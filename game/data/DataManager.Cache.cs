@@ -14,7 +14,6 @@ public sealed partial class DataManager
     [
         Value("patchName", static data => data._patchName, static (data, value) => data._patchName = value.Text()),
         Value("_uLastRequestCombatRankTime", static data => data._uLastRequestCombatRankTime, static (data, value) => data._uLastRequestCombatRankTime = Number(value)),
-        Value("_hasNewVipLevel", static data => data._hasNewVipLevel, static (data, value) => data._hasNewVipLevel = value.As(false)),
         (static (data, cache) => PackPlayers(data._arrCombatRank, cache, "CMR_"), static (data, cache) => UnpackPlayers(cache, data._arrCombatRank, "CMR_")),
         Value("_uLastRequestMapLevelRankTime", static data => data._uLastRequestMapLevelRankTime, static (data, value) => data._uLastRequestMapLevelRankTime = Number(value)),
         (static (data, cache) => PackPlayers(data._arrExploreMapLevelRank, cache, "MLR_"), static (data, cache) => UnpackPlayers(cache, data._arrExploreMapLevelRank, "MLR_")),
@@ -29,7 +28,6 @@ public sealed partial class DataManager
         Value("_oneKeyPetAttr", static data => PackFlags(data._oneKeyPetAttr), static (data, value) => UnpackFlags(value, data._oneKeyPetAttr)),
         Value("_oneKeyAttrVaule", static data => PackFlags(data._oneKeyAttrVaule), static (data, value) => UnpackFlags(value, data._oneKeyAttrVaule)),
         Value("_oneKeyMaxAttr", static data => data._oneKeyMaxAttr, static (data, value) => data._oneKeyMaxAttr = value.As(false)),
-        (static (data, cache) => PackRewards(data._dicEventRewardGetLog, cache), static (data, cache) => UnpackRewards(cache, data._dicEventRewardGetLog)),
         Value("uiEvent", static data => PackTexts(data._arrShowEvent.Select(static id => id.ToString())), static (data, value) => data._arrShowEvent.AddRange(Items(value).Select(static id => id.As(0u)))),
         Value("_useRaidTicket", static data => data._useRaidTicket ? 1 : 0, static (data, value) => data._useRaidTicket = value.Text() == "1"),
         Value("_dropBlueEquitment", static data => data._dropBlueEquitment ? 1 : 0, static (data, value) => data._dropBlueEquitment = value.Text() == "1"),

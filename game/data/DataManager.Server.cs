@@ -19,8 +19,6 @@ public sealed partial class DataManager
     public readonly Dictionary<uint, List<PlayerInfo>> _dicLevelPlayInfo = [], _dicSpecialLevelPlayInfo = [];
     public readonly Dictionary<uint, string> _dicServerList = [];
 
-    public readonly Dictionary<string, CEventReward> _dicEventRewardGetLog = [];
-    public bool _hasNewVipLevel;
     public readonly ArrayTemplate_FLOAT _arrRandomAttrRate = new(7);
 
     /// <summary>The archive of changed tables that was applied last, and its password.</summary>
@@ -62,7 +60,6 @@ public sealed partial class DataManager
         _lastRequestRideRankTime.Clear();
         _dicLevelPlayInfo.Clear();
         _dicLogData.Clear();
-        _dicEventRewardGetLog.Clear();
         _useRaidTicket = _dropBlueEquitment = _bAutoRecast = false;
         _arrAutoRecastSettings = null;
     }

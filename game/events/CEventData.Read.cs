@@ -33,9 +33,6 @@ public sealed partial class CEventData
             data._ListServerID.AddRange(servers.Split(';').Select(RecordCells.NumberOr0<uint>));
         if (sent["activeRecharge"].Text().Split(';') is [var amount, .. var offset])
             (data._activeRecharge, data._layerOffset) = (RecordCells.NumberOr0<float>(amount).Guarded(), offset is [var counts, ..] && RecordCells.NumberOr0<int>(counts) != 0);
-        foreach (string group in sent["strReplace"].Text().Split(';'))
-            if (group.Split('_') is [var replaced, var id, var count])
-                data._dicReplaceItemInfo[RecordCells.NumberOr0<uint>(replaced)] = Thing(id, count);
         data.ReadSize(sent["strDropItem"].Text().Split(';'));
         for (int tier = 1; tier <= MostTiers; tier++)
             if (sent[$"strAmout{tier}"].Text() is { Length: > 0 } text)
@@ -112,8 +109,7 @@ public sealed partial class CEventData
 
     static CEventReward Reward(string[] groups)
     {
-        string[] amounts = groups[0].Split('_');
-        var reward = new CEventReward { fAmout = RecordCells.NumberOr0<float>(amounts[0]).Guarded(), fAmoutTotal = (amounts.Length == 2 ? RecordCells.NumberOr0<float>(amounts[1]) : 0).Guarded() };
+        var reward = new CEventReward { fAmout = RecordCells.NumberOr0<float>(groups[0].Split('_')[0]).Guarded() };
         reward._ListItemInfo.AddRange(Things(groups[1..]));
         return reward;
     }

@@ -37,9 +37,6 @@ public sealed partial class CEventData
     public RandomData._INT _nStoreMutli = 1.Guarded();
     public readonly List<uint> _ListIAPItemID = [];
 
-    /// <summary>What is given in the place of other things.</summary>
-    public readonly Dictionary<uint, CItemInfo> _dicReplaceItemInfo = [];
-
     /// <summary>What can be had step by step.</summary>
     public readonly List<CEventReward> _ListEventReward = [];
 

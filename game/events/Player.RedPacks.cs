@@ -12,10 +12,11 @@ public sealed partial class Player
         return _redPacks;
     }
 
-    /// <summary>Opens one of them. False if it is open, or if he has no room for what is in it, which he is told.</summary>
+    /// <summary>Opens one of them. False if it is open, or if he has no room for whatever may be in it, which he is told.</summary>
     public bool OpenRedPack(CEventData data, int index)
     {
-        if (!IsOn(data) || GetRedPacks(data) is var packs && packs.Opened[index] is not null || packs.Layer(data)?.Draw() is not { } gift || !HasSlotsFor(gift))
+        if (!IsOn(data) || GetRedPacks(data) is var packs && packs.Opened[index] is not null || packs.Layer(data) is not { } layer
+            || !layer._orders.All(order => order._items.All(thing => HasSlotsFor(thing))) || layer.Draw() is not { } gift)
             return false;
         packs.Open(index, gift);
         TakeGift(gift, nameof(OpenRedPack), GainKind.Promised);

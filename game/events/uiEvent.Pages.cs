@@ -6,13 +6,14 @@ namespace Gloamhold;
 // The pages of which the lower half is their own: layers to reach, a race, and red packets.
 public sealed partial class uiEvent
 {
-    const float Opened = .35f, OpenedFrom = 1.6f;
+    const float Wriggles = .4f, Opened = .35f, OpenedFrom = 1.6f; // seconds, and the size from which it shrinks
 
     readonly Widget _race = null!, _me = null!, _nobody = null!, _packets = null!, _unfilled = null!;
     readonly Widget[] _packs = null!;
     readonly ListView _steps = null!, _racers = null!, _draws = null!;
     readonly Countdown _filled = null!;
 
+    readonly HashSet<int> _wriggling = []; // the packets that he is just opening
     List<PlayerInfo> _standing = [];
     uint _asked; // the race of which the world was asked
     bool _silent;
@@ -62,10 +63,11 @@ public sealed partial class uiEvent
     void ShowPackets(CEventData data)
     {
         var packs = Hero.GetRedPacks(data);
+        var draws = packs.Draws.SkipLast(_wriggling.Count).Reverse().ToArray();
         var layer = packs.Layer(data);
         foreach (var (i, pack) in _packs.Index())
         {
-            var gift = packs.Opened[i];
+            var gift = _wriggling.Contains(i) ? null : packs.Opened[i];
             (pack["closed"].Active, pack["open"].Active) = (gift is null, gift is not null);
             bool waits = gift is null && layer is not null;
             pack.Skin = waits ? "gold" : "card";
@@ -82,20 +84,28 @@ public sealed partial class uiEvent
         _unfilled.Text = layer is null ? Game.Texts.Format("40090051", data._redPackData._Layers.FirstOrDefault()?._minLayer ?? 0) : Game.Texts["40090038"];
         _draws.FillCell = (index, line) =>
         {
-            var (time, gift) = packs.Draws[^(index + 1)];
+            var (time, gift) = draws[index];
             line.Get<Slot>("slot").Show(gift._uItemID, gift._nItemNum);
             line["name"].Text = Data.GetItemData(gift._uItemID)?.getName() ?? "";
             line["time"].Text = uiManager.GetDateTime(time);
         };
-        _draws.Count = packs.Draws.Count;
+        _draws.Count = draws.Length;
     }
 
-    static void Open(Widget pack, CEventData data, int index)
+    /// <summary>What is in it is his at once. He sees it when the packet has wriggled enough.</summary>
+    void Open(Widget pack, CEventData data, int index)
     {
         if (!Hero.OpenRedPack(data, index))
             return;
-        Game.Sound.Interface.Play("uiDemon");
-        pack["open"].Scale = new(OpenedFrom);
-        pack["open"].ScaleTo(1, Opened).Real().JumpIfHidden();
+        _wriggling.Add(index);
+        pack["closed"].Shake(new(8, 0, 0), Wriggles).Real();
+        pack.Later("open", Wriggles, () =>
+        {
+            _wriggling.Remove(index);
+            Windows.Changed();
+            Game.Sound.Interface.Play("uiDemon");
+            pack["open"].Scale = new(OpenedFrom);
+            pack["open"].ScaleTo(1, Opened).Real().JumpIfHidden();
+        }, real: true);
     }
 }

@@ -25,6 +25,7 @@ public sealed partial class uiEvent : uiGameWnd
         [eEventCallSlot] = eUIGameWndType.eDialogSlotType,
         [eEventStoreMulti] = eUIGameWndType.eDialogLayerVipStore,
         [eEventWorldBoss] = eUIGameWndType.eDialogMonsterAttack,
+        [eEventCelebration] = eUIGameWndType.eDialogCelebrateShop,
         [eEventSealedLand] = eUIGameWndType.eDialogSealedLand,
     };
 
@@ -54,6 +55,7 @@ public sealed partial class uiEvent : uiGameWnd
         ("boxes", static () => Try(1227, eEventStoreMulti)),
         ("wheel", static () => Try(1224, eEventSlot)),
         ("mountain", static () => Try(1001, eEventWorldBoss)),
+        ("party", static () => Try(1004, eEventCelebration)),
         ("sealed", static () => Try(1004, eEventSealedLand)),
         ("newyear", static () => Try(104, eEventNewYear)),
         ("deepest", static () => TryRace(1005, eEventDiscovery)),
@@ -69,6 +71,13 @@ public sealed partial class uiEvent : uiGameWnd
     public static bool HasTip(Player hero) => Feasts.Any(hero.HasWaiting);
 
     static IEnumerable<CEventData> Feasts => Data.GetCurEvents().Where(HasPage);
+
+    /// <summary>Opens it at the page of a feast.</summary>
+    public void ShowPage(CEventData data)
+    {
+        _open = data._uID;
+        Windows.Show(this);
+    }
 
     public override void Show()
     {
@@ -221,13 +230,15 @@ public sealed partial class uiEvent : uiGameWnd
         bool can = Hero.CanTrade(deal);
         trade.Grey = !can;
         trade["price"].ShowPrice(deal.Takes._uItemID, deal.Takes._nItemNum);
-        trade.Clicked = () => Trade(deal);
+        trade.Clicked = () => Windows.Of<uiTip>().AskToBuy(deal.Gives[0], deal.Takes._uItemID, deal.Takes._nItemNum, () => Trade(deal));
     }
 
-    static void Trade(EventDeal deal)
+    static bool Trade(EventDeal deal)
     {
-        if (Hero.Trade(deal))
-            Windows.Of<uiGetTips>().ShowRewards(deal.Gives);
+        if (!Hero.Trade(deal))
+            return false;
+        Windows.Of<uiGetTips>().ShowRewards(deal.Gives);
+        return true;
     }
 
     void OnClickGetMultiTime()
@@ -244,6 +255,8 @@ public sealed partial class uiEvent : uiGameWnd
         Close();
         if (kind == eEventStoreMulti)
             Windows.Of<uiVipStore>().ShowBox(Data.GetGiftBox(feast!._ListIAPItemID[0])!);
+        else if (kind == eEventRideRank)
+            Windows.Of<uiPet>().ScorllToShowRide(0);
         else if (leads is { } window)
             Windows.Follow($"{window}&SubWnd&{(kind == eEventCallSlot ? 1 : 0)}");
         else

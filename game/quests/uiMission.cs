@@ -34,6 +34,11 @@ public sealed class uiMission : uiGameWnd
             ShowPage(daily: false);
         }),
         ("daily", () => ShowPage(daily: true)),
+        ("chest", () =>
+        {
+            ShowPage(daily: true);
+            OnClickChest(2);
+        }),
     ];
 
     /// <summary>With it the day's chests pay twice.</summary>

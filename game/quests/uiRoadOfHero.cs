@@ -18,8 +18,7 @@ public sealed class uiRoadOfHero : uiGameWnd
     readonly Tab[] _pages = null!;
 
     Figure? _figure;
-    int _selDay = -1;
-    int _today;
+    int _selDay, _today = -1;
     (int Index, CNewPlayerData1.CTarget Reward)[] _rewards = [];
     List<CNewPlayerData2.Product> _products = [];
 
@@ -33,9 +32,9 @@ public sealed class uiRoadOfHero : uiGameWnd
 
     public override void Refresh()
     {
-        _today = Hero.RoadDay ?? Player.RoadDays - 1;
-        if (_selDay < 0)
-            _selDay = _today;
+        int today = Hero.RoadDay ?? Player.RoadDays - 1;
+        if (today != _today)
+            _selDay = _today = today; // each morning it opens at the new day
         _left.Active = Hero.RoadDay is not null;
         if (_left.Active)
             _left.Remaining = Hero.RoadEnd - Game.GetServerTime();
@@ -121,11 +120,15 @@ public sealed class uiRoadOfHero : uiGameWnd
         var buy = cell.Get<Button>("buy");
         (buy.Enabled, buy.Grey, buy["price"].Active, buy["soldout"].Active) = (any && !ahead, ahead, any, !any);
         buy["price"].ShowPrice(offer.Currency, offer._curPrice.data);
-        buy.Clicked = () =>
+        int day = _selDay;
+        var ware = new CItemInfo(offer._itemID, offer._count.data);
+        buy.Clicked = () => Windows.Of<uiTip>().AskToBuy(ware, offer.Currency, offer._curPrice.data, () =>
         {
-            if (Hero.BuyRoadOffer(_selDay, index))
-                Windows.Of<uiGetTips>().ShowRewards([new(offer._itemID, offer._count.data)]);
-        };
+            if (!Hero.BuyRoadOffer(day, index))
+                return false;
+            Windows.Of<uiGetTips>().ShowRewards([ware]);
+            return true;
+        });
     }
 
     void ShowGift(CNewPlayerData3 gift)
@@ -171,7 +174,8 @@ public sealed class uiRoadOfHero : uiGameWnd
         Hero._createTime.data = now - 2 * Calendar.Day;
         Hero._uLastIAPTime.data = now;
         Hero.TakeRoadReward(0, 0);
-        (_pages[page].On, _selDay) = (true, day);
         Windows.Show(this);
+        (_pages[page].On, _selDay) = (true, day);
+        Refresh();
     }
 }

@@ -17,9 +17,13 @@ public sealed partial class GameApplication
         Data.AddBuyLog($"{GetServerTime()} {box._sProductId}");
         Network?.RequestUploadData();
         if (gifts.Count > 0)
+        {
             Windows.Of<uiGetTips>().ShowRewards(gifts);
-        else
-            Windows.HintText("@worksNow");
+            return true;
+        }
+        Windows.HintText("@worksNow");
+        if (!IsInGame && hero.NextVipLevel is not null)
+            Windows.ShowDialog(eUIGameWndType.eDialogVipUpgrade);
         return true;
     }
 }

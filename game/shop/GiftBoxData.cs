@@ -77,12 +77,16 @@ public sealed class GiftBoxData(CsvRow row)
     public IEnumerable<CItemInfo> Things =>
         Enumerable.Range(0, GIFTBOXITEM_MAX).Where(i => _arrItemID[i] != 0 && _arrItemAmount[i] != 0).Select(i => new CItemInfo(_arrItemID[i], (int)_arrItemAmount[i]));
 
+    /// <summary>The pet in it; null if there is none.</summary>
+    public PetData? Pet => Data.GetItemData(_arrItemID[0]) is { } egg && egg.isPetEgg() ? Data.GetPetData(egg._effectData0) : null;
+
     /// <summary>What the pet or the skin in it is good for; nothing if it holds neither.</summary>
-    public uint[] Perks => DataManager.Instance() is var data && data.GetItemData(_arrItemID[0]) is { } thing
-        ? (thing.isPetEgg() ? data.GetPetData(thing._effectData0)?._idRight : thing.isSkin() ? data._dicSkinData.GetValueOrDefault(thing._effectData0)?._right : null) ?? [] : [];
+    public uint[] Perks => Pet?._idRight ?? (Data.GetItemData(_arrItemID[0]) is { } clothes && clothes.isSkin() ? Data._dicSkinData.GetValueOrDefault(clothes._effectData0)?._right : null) ?? [];
 
     /// <summary>The buyer picks things himself.</summary>
     public bool IsCustomBox() => _listCustomGift.Count > 0;
+
+    static DataManager Data => DataManager.Instance();
 
     // Groups such as "101_1;102_1|103_2;104_2". One thing alone leaves no choice.
     static List<CCustomeBox> Choices(string cell) =>

@@ -12,7 +12,7 @@ public sealed partial class Player
         where box._isEnable && HasRightSize(box) && (eStoreType)box._uGiftType == page && (eGiftPackeType)box._uSubGiftType == shelf && (eGiftBoxType)box._type != eGiftBoxExplorer && GetMaxMapLev() <= box._uLimitLevHigh
         let state = GetStoreState(box)
         where state.State != StoreState.Had || page != eStoreNormal
-        orderby state
+        orderby state, box._uOrder
         select box;
 
     /// <summary>The offers that end soon, as far as he hasn't taken them.</summary>
@@ -37,8 +37,9 @@ public sealed partial class Player
     /// <summary>The VIP points that a product brings.</summary>
     public static uint GetPoints(GiftBoxData box) => PointsFor(box._uDollarCost);
 
-    /// <summary>One of the packs is a present, and he can have it now.</summary>
-    public bool HasFreePack() => DataManager.Instance()._arrGiftBoxData.Exists(box => box._uDollarCost == 0 && WhyNotBuy(box) is null);
+    /// <summary>One of the packs of a shelf, or of all of them, is a present, and he can have it now.</summary>
+    public bool HasFreePack(eGiftPackeType? shelf = null) =>
+        DataManager.Instance()._arrGiftBoxData.Exists(box => box._uDollarCost == 0 && (shelf is null || (eGiftPackeType)box._uSubGiftType == shelf) && WhyNotBuy(box) is null);
 
     /// <summary>Something waits in the store that nobody should miss.</summary>
     public bool HasStoreGift() => HasFreePack()

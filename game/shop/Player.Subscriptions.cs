@@ -11,13 +11,14 @@ public sealed partial class Player
     [Saved("weekcard")] public readonly List<CWeekCardStatus> _ListWeekCardTime = [];
 
     /// <summary>What his service still holds for him today.</summary>
-    public List<CItemInfo> GetServiceGifts()
+    /// <param name="had">What he has taken of it, instead.</param>
+    public List<CItemInfo> GetServiceGifts(bool had = false)
     {
         var data = DataManager.Instance();
         var gifts = new List<CItemInfo>();
-        if (IsVIP() && _uVIPDayGem.data > 0)
+        if (IsVIP() && (_uVIPDayGem.data == 0) == had)
             Add(data.GetVipGiftBox(), eAETVIPDoubleReward);
-        if (IsSuperVIP() && _uSuperVIPLastReward.data == 0)
+        if (IsSuperVIP() && (_uSuperVIPLastReward.data != 0) == had)
             Add(data.GetSuperVipGiftBox(), eAETSuperVIPDoubleReward);
         return Joined(gifts);
 
@@ -65,6 +66,7 @@ public sealed partial class Player
     {
         if (product._uVIPDays.data == 0)
             return;
+        CheckServices(); // then all that comes now is new
         switch (product._sProductId)
         {
             case "iap_vip":
@@ -86,7 +88,7 @@ public sealed partial class Player
                 _ListWeekCardTime.Add(new() { _uExpiryTime = GameApplication.Instance.GetServerTime() + product._uVIPDays * Calendar.Day - 1 });
                 break;
         }
-        CheckServices();
+        WithAllowances(CheckServices);
 
         void Add(ref RandomData._UINT until) =>
             until.data = (Lasts(until) ? until.data : GameApplication.Instance.GetServerTime()) + product._uVIPDays * Calendar.Day - 1;

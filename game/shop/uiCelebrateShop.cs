@@ -28,6 +28,13 @@ public sealed class uiCelebrateShop : uiGameWnd
         }),
     ];
 
+    /// <summary>The world knows whether the mountain has gone.</summary>
+    public override void Show()
+    {
+        base.Show();
+        Game.Network?.RequestMonsterAttackInfo();
+    }
+
     public override void Refresh()
     {
         bool open = Hero.CheckCelebration();
@@ -51,10 +58,7 @@ public sealed class uiCelebrateShop : uiGameWnd
     static void ShowWare(Widget line, CelebrateWare ware)
     {
         line.Offer(ware.Item, ware.Left > 0, ware.Currency, ware.Price, () =>
-        {
-            if (Hero.Buy(ware))
-                Game.Sound.Interface.Play(ware.Currency == Resource.Gold ? "getcoin" : "gem");
-        });
+            Windows.Of<uiTip>().AskToBuy(new(ware.Item._idData, (int)ware.CountAdd), ware.Currency, ware.Price, () => Hero.Buy(ware)));
         line["left"].Text = Game.Texts.Format("1251035", ware.Left);
         if (ware.Currency == 0)
             line["buy/price/txt"].Text = Game.Texts["1071003"];

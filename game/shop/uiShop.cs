@@ -6,10 +6,6 @@ namespace Gloamhold;
 [Window(eUIGameWndType.eDialogShopType)]
 public sealed class uiShop : uiGameWnd
 {
-    const long GemsUnasked = 100; // that he can spend here before he is asked each time
-
-    static readonly TipLook _askGems = new("1406", "@buyForGems", TipAnswer.YesOrNo, "@yes", "@no", Box: true);
-
     readonly Widget _gems = null!, _money = null!, _obsidian = null!, _obsidianFrom = null!, _times = null!;
     readonly Countdown _next = null!;
     readonly Button _fresh = null!;
@@ -17,7 +13,6 @@ public sealed class uiShop : uiGameWnd
     readonly Toggle[] _shelves = null!;
 
     ShopWare[] _wares = [];
-    long _gemsSpent;
 
     public override IEnumerable<(string Name, Action Show)> Samples =>
     [
@@ -85,22 +80,7 @@ public sealed class uiShop : uiGameWnd
             Game.Sound.Interface.Play("uiChangeResCount");
     }
 
-    void Buy(ShopWare ware)
-    {
-        long gems = ware.Row.priceType == Resource.Gems ? Hero.GetPrice(ware) : 0;
-        if (gems > 0 && gems <= Hero.GetGem() && gems + _gemsSpent > GemsUnasked)
-            Windows.Of<uiTip>().Ask(_askGems, Complete, words: [$"{ware.Item._itemData!.getName()} ×{ware.Count}", gems]);
-        else
-            Complete();
-
-        void Complete()
-        {
-            if (!Hero.Buy(ware))
-                return;
-            _gemsSpent += gems;
-            Game.Sound.Interface.Play(ware.Row.priceType == Resource.Gold ? "getcoin" : "gem");
-        }
-    }
+    static void Buy(ShopWare ware) => Windows.Of<uiTip>().AskToBuy(new(ware.Item._idData, (int)ware.Count), ware.Row.priceType, Hero.GetPrice(ware), () => Hero.Buy(ware));
 
     void OnClickFilm() => Windows.Of<uiVideo>().Watch(Hero.TakeWareForVideo);
 

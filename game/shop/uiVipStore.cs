@@ -15,7 +15,7 @@ public sealed class uiVipStore : uiGameWnd
     readonly Widget _gemTxt = null!, _moneyTxt = null!, _PetFoodTxt = null!, _PetBallTxt = null!, _level = null!, _shelfLine = null!, _today = null!, _gifts = null!, _fund = null!, _fundIcon = null!, _fundText = null!, _fundDepth = null!, _none = null!, _storeTips = null!;
     readonly ProgressBar _points = null!;
     readonly Toggle[] _shelves = null!, _funds = null!;
-    readonly Button _fundTake = null!;
+    readonly Button _fundTake = null!, _takeToday = null!;
     readonly ListView _boxes = null!, _steps = null!;
     readonly Tab[] _tabs = null!;
 
@@ -40,6 +40,20 @@ public sealed class uiVipStore : uiGameWnd
             Try(eStoreSuperValue);
             Hero.Buy(Data.GetVipGiftBox()!);
             Hero.Buy(Data.GetSuperVipGiftBox()!);
+            Refresh();
+        }),
+        ("had", () =>
+        {
+            Try(eStoreSuperValue);
+            Hero.Buy(Data.GetVipGiftBox()!);
+            Hero.TakeServiceGifts();
+            Refresh();
+        }),
+        ("later", () =>
+        {
+            Try(eStoreNormal, eGiftWeek);
+            foreach (var (box, _) in _goods)
+                Hero.Buy(box);
             Refresh();
         }),
         ("funds", () =>
@@ -90,6 +104,8 @@ public sealed class uiVipStore : uiGameWnd
         var page = (eStoreType)Array.FindIndex(_tabs, static tab => tab.On);
         int shelf = Array.FindIndex(_shelves, static shelf => shelf.On);
         _tabs[0]["new"].Active = Hero.HasFreePack();
+        foreach (var (kind, choice) in _shelves.Index())
+            choice["new"].Active = Hero.HasFreePack((eGiftPackeType)kind);
         _tabs[1]["new"].Active = Hero.GetServiceGifts().Count > 0;
         _tabs[2]["new"].Active = Hero.HaveEventRewardToGet(eEventNewPlayer) || Hero.HaveEventRewardToGet(eEventLifeLong);
         ShowTodaysGifts(page == eStoreSuperValue);
@@ -127,8 +143,13 @@ public sealed class uiVipStore : uiGameWnd
     void ShowTodaysGifts(bool here)
     {
         var gifts = Hero.GetServiceGifts();
+        bool waits = gifts.Count > 0;
+        if (!waits)
+            gifts = Hero.GetServiceGifts(had: true);
         _today.Active = here && gifts.Count > 0;
         PrizeLines.Show(_gifts, gifts);
+        _takeToday.Allow(waits);
+        _takeToday["txt"].TextId = waits ? "951007" : "1261007";
     }
 
     /// <summary>A pack shows what is in it; of the others one must read what they do. Each can be looked at in the light.</summary>
@@ -140,7 +161,7 @@ public sealed class uiVipStore : uiGameWnd
         cell["icon"].Icon = box._iconMain;
         cell["title"].Text = box.GetName();
         (cell["about"].Active, cell["gifts"].Active) = (told, !told);
-        cell["about"].Text = $"{box.GetDesc(0)} {Perk(box)}";
+        cell["about"].Text = $"{(box.Pet is { } pet ? Data.GetSkillData(pet._idSkill)?.getDesc() : box.GetDesc(0))}{Perk(box)}";
         PrizeLines.Show(cell["gifts"], told ? [] : PrizeLines.In(box));
         (cell["first"].Active, cell["more"].Active) = (!told && Hero.GetFirstGems(box) > 0, Data.GetStoreMulti(box._id) > 1);
         cell["first"].Text = Game.Texts.Format("8008", Hero.GetFirstGems(box));
@@ -148,25 +169,27 @@ public sealed class uiVipStore : uiGameWnd
         (cell["worth"].Active, cell["ends"].Active) = (ends == 0 && box._uDollarCost > 0, ends > 0);
         cell["worth/txt"].Text = $"+{Player.GetPoints(box)}";
         if (ends > 0)
-        {
-            var left = cell.Get<Countdown>("ends");
-            (left.Sentence, left.Remaining, left.Ended) = ("@endsIn", ends - Game.GetServerTime() + 1, Windows.Changed);
-        }
+            Count(cell.Get<Countdown>("ends"), "@endsIn", ends + 1);
         var take = cell.Get<Button>("take");
-        (take.Active, cell["wait"].Active) = (state == StoreState.Here, state != StoreState.Here);
+        uint lasts = Hero.GetServiceDays(box);
+        bool later = state == StoreState.Later && lasts == 0;
+        (take.Active, cell["later"].Active, cell["wait"].Active) = (state == StoreState.Here, later, state != StoreState.Here && !later);
+        if (later)
+            Count(cell.Get<Countdown>("later"), "@moreIn", Calendar.StartOf(Calendar.DayOf(Game.GetServerTime()) + number));
         take["new"].Active = box._uDollarCost == 0;
         take.Clicked = () => OnClickBuyItem(box);
         cell.Clicked = () => Windows.Of<uiOffsale>().ShowGiftBox(box._id);
         cell["wait"].Text = state switch
         {
-            StoreState.Later when Hero.GetServiceDays(box) is not 0 and var days => Game.Texts.Format("1260", days),
-            StoreState.Later => Game.Texts.Format("@moreIn", number),
+            StoreState.Later => Game.Texts.Format("1260", lasts),
             StoreState.Deeper => Game.Texts.Format("1451", number),
             _ => Game.Texts["@haveIt"],
         };
+
+        static void Count(Countdown left, string sentence, uint until) => (left.Sentence, left.Remaining, left.Ended) = (sentence, until - Game.GetServerTime(), Windows.Changed);
     }
 
-    static string Perk(GiftBoxData box) => box.Perks is [var first, ..] ? $"<color=#7DF06A>{Records.Text(Data.GetRightData(first)?._descID ?? 0)}</color>" : "";
+    static string Perk(GiftBoxData box) => box.Perks is [var first, ..] ? $"\n<color=#7DF06A>{Records.Text(Data.GetRightData(first)?._descID ?? 0)}</color>" : "";
 
     static void OnClickBuyItem(GiftBoxData box)
     {

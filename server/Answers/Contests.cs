@@ -15,7 +15,7 @@ sealed class Contests : IAnswer
     public JsonObject Answer(Ask ask)
     {
         bool deep = ask.Text("rc") == "discovery";
-        var standing = Contest.Join(ask, deep ? eEventType.eEventDiscovery : eEventType.eEventRideRank);
+        var standing = Contest.Tell(ask, deep ? eEventType.eEventDiscovery : eEventType.eEventRideRank);
         return Ask.Yes(("maxRank", standing.Length), ("expireTime", Freshness), ("data", new JsonArray([.. standing.Select(one =>
         {
             var row = ask.Describe(one.Who);

@@ -4,7 +4,7 @@ namespace Gloamhold.Server;
 
 /// <summary>
 /// A race of the calendar, as a hero finds it: he and some forty others who are about as strong, by how deep they have come or by what their rides are worth.
-/// Who has looked at it takes part, and his place brings a letter when it is over.
+/// His place brings a letter when it is over.
 /// </summary>
 static class Contest
 {
@@ -19,36 +19,45 @@ static class Contest
     }
 
     /// <summary>All who take part, the first one first; nobody if there is no such race now.</summary>
-    public static (Contender Who, long Worth)[] Join(Ask ask, eEventType kind)
+    public static (Contender Who, long Worth)[] Tell(Ask ask, eEventType kind)
     {
-        Pay(ask);
+        Settle(ask);
         var hero = Guests.Note(ask);
-        if (Tables.GetCalendarEvent(kind, Calendar.DayOf(ask.Now)) is not { } race || hero.Layer < race._uOpenLevel)
-            return [];
-        ask.Data.Run($"INSERT OR IGNORE INTO contest VALUES({ask.Player}, {(int)kind}, {race._uStartTime}, {race._uEndTime})");
-        return Standing(ask, kind, hero);
+        return Running(ask, kind, hero) is null ? [] : Standing(ask, kind, hero);
     }
 
-    /// <summary>Sends him his prizes for those that are over.</summary>
-    public static void Pay(Ask ask)
+    /// <summary>Sends him his prizes for those that are over, and lets him take part in those that have begun.</summary>
+    public static void Settle(Ask ask)
     {
+        var hero = Guests.Note(ask);
         foreach (var kind in _kinds)
         {
             uint begun = (uint)ask.Data.One($"SELECT begins FROM contest WHERE player = {ask.Player} AND kind = {(int)kind} AND ends < {ask.Now}", 0L);
-            if (begun == 0)
-                continue;
-            var hero = Guests.Note(ask);
-            int place = Array.FindIndex(Standing(ask, kind, hero), one => one.Who == hero) + 1;
-            Letters.SendPrize(ask, kind, (uint)place, (uint)kind * 100_000 + Calendar.DayOf(begun));
-            ask.Data.Run($"DELETE FROM contest WHERE player = {ask.Player} AND kind = {(int)kind}");
-            Others(ask, kind, hero).Leave();
+            if (begun > 0)
+            {
+                int place = Array.FindIndex(Standing(ask, kind, hero), one => one.Who == hero) + 1;
+                Letters.SendPrize(ask, kind, (uint)place, (uint)kind * 100_000 + Calendar.DayOf(begun));
+                ask.Data.Run($"DELETE FROM contest WHERE player = {ask.Player} AND kind = {(int)kind}");
+                Others(ask, kind, hero).Leave();
+            }
+            if (Running(ask, kind, hero) is { } race && Worth(ask, kind, hero) > 0)
+                ask.Data.Run($"""
+                    INSERT INTO contest VALUES({ask.Player}, {(int)kind}, {race._uStartTime}, {race._uEndTime})
+                    ON CONFLICT DO UPDATE SET begins = excluded.begins, ends = excluded.ends WHERE begins <> excluded.begins
+                    """); // else a clock that was ahead would keep him out
         }
     }
+
+    /// <summary>The race that goes on for heroes as deep as he.</summary>
+    static CEventData? Running(Ask ask, eEventType kind, Contender hero) => Tables.GetCalendarEvent(kind, Calendar.DayOf(ask.Now)) is { } race && race._uOpenLevel <= hero.Layer ? race : null;
+
+    /// <summary>What he has to show; nothing for who doesn't ride.</summary>
+    static long Worth(Ask ask, eEventType kind, Contender hero) => kind == eEventType.eEventRideRank ? RideRanks.Own(ask, RideRanks.All) : hero.Layer;
 
     static (Contender Who, long Worth)[] Standing(Ask ask, eEventType kind, Contender hero)
     {
         bool rides = kind == eEventType.eEventRideRank;
-        return [.. Others(ask, kind, hero).All.Select(one => (one, rides ? RideRanks.Power(one, RideRanks.All) : one.Layer)).Prepend((hero, rides ? RideRanks.Own(ask, RideRanks.All) : hero.Layer)).OrderByDescending(static one => one.Item2)];
+        return [.. Others(ask, kind, hero).All.Select(one => (one, rides ? RideRanks.Power(one, RideRanks.All) : one.Layer)).Prepend((hero, Worth(ask, kind, hero))).OrderByDescending(static one => one.Item2)];
     }
 
     static Company Others(Ask ask, eEventType kind, Contender hero) => new(ask, kind.ToString(), hero);

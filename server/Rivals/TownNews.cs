@@ -14,7 +14,7 @@ sealed class TownNews : INews
             return;
         Mountain.Pay(ask);
         SealedLand.Pay(ask);
-        Contest.Pay(ask);
+        Contest.Settle(ask);
         if (Letters.Waiting(ask) is { Count: > 0 } letters)
             news["maillist"] = letters;
     }

@@ -30,6 +30,23 @@ public sealed class RaceEventTests : WorldTests
         Assert.Null(_game.Data.GetCurEvent(eEventType.eEventDiscovery));
     }
 
+    /// <summary>Nothing says that he must look at it.</summary>
+    [Fact]
+    public void Who_never_looks_at_a_race_takes_part_too()
+    {
+        Poll(1);
+        Poll(5);
+        Until(() => _hero.WaitingMails.Any(static mail => mail._uTitleID == 292000041));
+    }
+
+    void Poll(double days)
+    {
+        _now = _monday.AddDays(days);
+        _game.SetServerTime(0);
+        _game.Network!.RequestMsgList();
+        Until(() => _game.GetServerTime() > 0);
+    }
+
     int Place()
     {
         var race = _game.Data.GetCurEvent(eEventType.eEventDiscovery)!;

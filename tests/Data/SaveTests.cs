@@ -138,15 +138,13 @@ public sealed class SaveTests : IDisposable
     {
         var data = _game.Data;
         data._patchName = "patch7";
-        data._hasNewVipLevel = data._oneKeyMaxAttr = data._oneKeyPetAttr[2] = data._useRaidTicket = data._bAutoRecast = true;
+        data._oneKeyMaxAttr = data._oneKeyPetAttr[2] = data._useRaidTicket = data._bAutoRecast = true;
         data._uLastRequestCombatRankTime = 4000000000;
         data._arrCombatRank.Add(new() { _idPlayer = 1, _uFace = 2, _keyvalue = 3, _level = 4, _name = "大", _playerdata = "{}", _strPFKey = "k", _combat = 5, _lastUpdateTime = 6 });
         data._arrCombatRank.Add(new() { _idPlayer = 7 });
         data._arrCurrentPvpTargetList.Add(new() { _idPlayer = 8, _name = "Bo", _level = 9 });
         data._dicRideRank[7] = [new() { _idPlayer = 1, _name = "Cy", _keyvalue = 99 }];
         (data._lastRequestRideRankTime[7], data._lastRequestRideRankTime[9]) = (1000, 2000);
-        var reward = data._dicEventRewardGetLog["summer"] = new() { fAmout = new() { data = 1.5f } };
-        reward._ListItemInfo.Add(new(201034, 3));
         data._arrAutoRecastSettings = [3, 5];
         data._InGameTaskAddGem.data = 12;
         data._sealedLandBeginTime = "2031-05-01";
@@ -158,7 +156,6 @@ public sealed class SaveTests : IDisposable
         _game.Restart();
         Assert.Equal(kept, _game.Data.PackJsonData());
         Assert.Equal((2, "大", 2000u), (_game.Data._arrCombatRank.Count, _game.Data._arrCombatRank[0]._name, _game.Data._lastRequestRideRankTime[9]));
-        Assert.Equal(3, _game.Data._dicEventRewardGetLog["summer"]._ListItemInfo[0]._nItemNum);
 
         _game.Data.UnpackFromJsonData(kept.Replace("\"CMR_ID0\"", "\"other\"")); // a gap in a list
         Assert.Equal(7u, Assert.Single(_game.Data._arrCombatRank)._idPlayer);

@@ -87,6 +87,16 @@ public sealed class TownTests : GameTests
         Assert.Equal(board[2], hero.Notice);
     }
 
+    [Fact]
+    public void What_goes_on_stands_over_the_town_and_leads_there()
+    {
+        _game.GetPlayer()!.SetMaxMapLev(2); // there is no signpost yet
+        Refresh();
+        _home.Root.Seen().Single(static text => text.Text == "Candles for the king's cake").Above!.Clicked!();
+        Refresh();
+        Assert.Contains(_game.Windows.Of<uiEvent>().Root.Seen(), static text => text.Text.StartsWith("600 candles", StringComparison.Ordinal));
+    }
+
     void Follow(Widget dot, Widget place)
     {
         var door = dot;

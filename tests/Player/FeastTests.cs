@@ -198,6 +198,10 @@ public sealed class FeastTests : GameTests
         again.SetMaxMapLev(Layer);
         Assert.Equal(_hero.GetRedPacks(feast).Opened.Select(static gift => gift!._uItemID), again.GetRedPacks(feast).Opened.Select(static gift => gift!._uItemID));
         At(1, 12);
+        while (_hero.GetItemPackage().GetEmptySlotAmount() > 0)
+            _hero.GetItemPackage().CreateNewItem(111001, 1, out _);
+        Assert.DoesNotContain(true, Enumerable.Range(0, 20).Select(_ => _hero.OpenRedPack(feast, 2))); // nobody tries until gems come out
+        _hero.GetItemPackage().DelItem(111001, 1);
         Assert.Equal((true, true, 6), (_hero.HasWaiting(feast), _hero.OpenRedPack(feast, 2), _hero.GetRedPacks(feast).Draws.Count));
     }
 

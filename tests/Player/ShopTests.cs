@@ -36,6 +36,19 @@ public sealed class ShopTests : IDisposable
     }
 
     [Fact]
+    public void Wherever_he_shops_he_is_asked_once_many_gems_are_gone()
+    {
+        _hero.GetReward(Resource.Gems, 300, "test");
+        var tip = _game.Game.Windows.Of<uiTip>();
+        int bought = 0;
+        for (int time = 0; time < 3; time++)
+            tip.AskToBuy(new(401001, 1), Resource.Gems, 50, () => ++bought > 0);
+        Assert.Equal((2, true), (bought, tip.Root.Active));
+        tip.AskToBuy(new(401001, 1), Resource.Gold, 5000, () => ++bought > 0);
+        Assert.Equal(3, bought);
+    }
+
+    [Fact]
     public void He_gets_what_he_saw_for_the_price_that_he_saw_or_nothing_happens()
     {
         var gear = _hero.GetMoneyShop().Wares.First(static ware => ware.Item._itemData!.isEquipment());

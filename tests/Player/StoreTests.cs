@@ -39,6 +39,17 @@ public sealed class StoreTests : GameTests
     }
 
     [Fact]
+    public void What_a_service_brings_each_day_he_has_today_already()
+    {
+        _hero.SetMaxMapLev(100);
+        _hero.UpdateTimeEvent();
+        Assert.All(["iap_vip", "iap_ticket"], product => Assert.NotNull(_hero.Buy(_game.Data.GetGiftBoxByProductID(product)!)));
+        Assert.Equal((5, 2u, 5), (_hero._nFreeShopFreetime.data, _hero.GetTotalFreeSlotTime(), Assert.Single(_hero.GetServiceGifts())._nItemNum));
+        Assert.True(_hero.TakeServiceGifts());
+        Assert.Equal((0, 5), (_hero.GetServiceGifts().Count, Assert.Single(_hero.GetServiceGifts(had: true))._nItemNum));
+    }
+
+    [Fact]
     public void Limits_begin_anew_after_their_days_and_never_twice_on_one()
     {
         var free = _game.Data.GetGiftBoxByProductID("free_daily")!;

@@ -7,6 +7,9 @@ namespace Gloamhold;
 public sealed class uiTip : uiGameWnd
 {
     const float Breath = .4f; // seconds before a question listens
+    const long GemsUnasked = 100; // that he can spend on wares before he is asked each time
+
+    static readonly TipLook _buying = new("1406", "@buyForGems", TipAnswer.YesOrNo, "@yes", "@no", Box: true);
 
     readonly Widget _calm = null!, _title = null!, _text = null!, _price = null!, _boxLine = null!, _close = null!, _film = null!, _filmsLeft = null!;
     readonly Button _yes = null!, _no = null!, _watch = null!, _pack = null!;
@@ -18,7 +21,7 @@ public sealed class uiTip : uiGameWnd
     TipLook _look = new("", "");
     object[] _words = [];
     string _source = "";
-    long _cost;
+    long _cost, _gemsSpent;
     Action? _agreed, _refused, _watched;
     (string Text, int Left) _offer;
     GiftBoxData? _help;
@@ -64,6 +67,25 @@ public sealed class uiTip : uiGameWnd
             (_pace, Scene.Clock.Scale) = (Scene.Clock.Scale, 0);
         Windows.Show(this);
         Calm();
+    }
+
+    /// <summary>Lets him buy something that lies somewhere for sale. He is asked when it takes many gems, or many have gone that way already.</summary>
+    /// <param name="buy">Pays, and hands it over; false if that can't be.</param>
+    public void AskToBuy(CItemInfo ware, uint currency, long price, Func<bool> buy)
+    {
+        long gems = currency == Resource.Gems ? price : 0;
+        if (gems > 0 && gems <= Hero.GetGem() && gems + _gemsSpent > GemsUnasked)
+            Ask(_buying, Complete, words: [$"{Data.GetItemData(ware._uItemID)?.getName()} ×{ware._nItemNum}", gems]);
+        else
+            Complete();
+
+        void Complete()
+        {
+            if (!buy())
+                return;
+            _gemsSpent += gems;
+            Game.Sound.Interface.Play(currency == Resource.Gold ? "getcoin" : "gem");
+        }
     }
 
     /// <summary>The question that is asked now can also be settled by watching a film, if there is one left today.</summary>

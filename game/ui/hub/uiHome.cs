@@ -102,8 +102,11 @@ public sealed partial class uiHome : uiGameWnd
         foreach (var (i, line) in _events.Index())
         {
             line.Active = i < events.Length && !_atGames; // there they would hide the mountain
-            if (line.Active)
-                line["txt"].Text = events[i].GetTitleStr();
+            if (!line.Active)
+                continue;
+            var feast = events[i];
+            line["txt"].Text = feast.GetTitleStr();
+            line.Clicked = Door.IsOpenTo(typeof(uiEvent)) ? () => Windows.Of<uiEvent>().ShowPage(feast) : null;
         }
         ShowDock();
         ShowToday();
