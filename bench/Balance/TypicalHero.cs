@@ -16,6 +16,7 @@ static class TypicalHero
         newcomer._uMaxMapLevel.data = (uint)layer;
         var save = Json.ParseObject(newcomer.PackToJsonData(false));
         var build = Json.ParseObject(RivalBuild.Of(new((uint)layer, "", 1, 22, 1, 0, (uint)layer, 0, layer)))[Build]!.DeepClone();
+        build["dicRide"] = null; // the balance doesn't count on them
         save[Build] = build;
 
         var hero = new Player();

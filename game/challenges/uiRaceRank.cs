@@ -71,15 +71,21 @@ public sealed class uiRaceRank : uiGameWnd
         uint now = Game.GetServerTime(), score = record?._curBestRecord.data ?? 0;
         _nobody.Say(_silent ? "@ranksNobody" : "@raceNobody");
         _nobody.Active = Best.Count == 0 && (_silent || Data._dicRaceRankUntil.GetValueOrDefault(race._id) > now);
-        RankLines.Show(_me, RankLines.Own(Hero), record?._rank.data ?? 0, score > 0 ? Race.Points(score) : Game.Texts["@raceNoPlace"]);
+        ShowRunner(_me, RankLines.Own(Hero), record?._rank.data ?? 0, score > 0 ? Race.Points(score) : Game.Texts["@raceNoPlace"]);
         _left.Remaining = now == 0 ? 0 : Player.GetEndTime("week") + 1 - now;
     }
 
     protected override void OnLaidOut() => _lines.FillCell = (index, line) =>
     {
         var one = Best[index + RankLines.Podium];
-        RankLines.Show(line, one, (uint)index + RankLines.Podium + 1, Race.Points(one._keyvalue));
+        ShowRunner(line, one, (uint)index + RankLines.Podium + 1, Race.Points(one._keyvalue));
     };
+
+    void ShowRunner(Widget line, PlayerInfo runner, uint place, string score)
+    {
+        RankLines.Show(line, runner, place, score);
+        line["icon"].Icon = Data.GetItemData(Race.PrizeOf(_race!))?._icon;
+    }
 
     void Example(int runners)
     {

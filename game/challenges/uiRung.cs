@@ -6,6 +6,7 @@ namespace Gloamhold;
 public sealed class uiRung : uiGameWnd
 {
     const float Height = .8f;
+    const string Unknown = "@ranksNobody";
 
     readonly Widget _txtLevelTitle = null!, _name = null!, _txtSkill = null!, _nobody = null!, _last = null!, _lastTitle = null!, _bestTitle = null!;
     readonly Widget[] _tfPowerRank = null!;
@@ -17,7 +18,7 @@ public sealed class uiRung : uiGameWnd
     TrainPveData? _showMonster;
     PlayerInfo? _lastWinner;
     List<PlayerInfo> _best = [];
-    bool _waits;
+    string? _why; // nobody is shown; null while he waits to hear of them
 
     public override int Floor => 1;
 
@@ -29,15 +30,17 @@ public sealed class uiRung : uiGameWnd
 
     public void ShowMonster(TrainPveData data)
     {
-        (_showMonster, _lastWinner, _best, _waits) = (data, null, [], true);
+        (_showMonster, _lastWinner, _best, _why) = (data, null, [], Game.Network is null ? Unknown : null);
         Windows.Show(this);
-        Game.Network?.RequestRung(data.id, (last, best) =>
+        Game.Network?.RequestRung(data.id, (last, best) => Tell(last, best, "@rungNobody"), () => Tell(null, [], Unknown));
+
+        void Tell(PlayerInfo? last, List<PlayerInfo> best, string why)
         {
             if (_showMonster != data)
                 return; // he looks at another one already
-            (_lastWinner, _best, _waits) = (last, best, false);
+            (_lastWinner, _best, _why) = (last, best, why);
             Windows.Changed();
-        });
+        }
     }
 
     public override void Refresh()
@@ -49,7 +52,8 @@ public sealed class uiRung : uiGameWnd
         _txtSkill.Text = string.Join("\n", monster._arrSkillID.Select(Data.GetSkillData).OfType<SkillData>().Select(static skill => $"<color=#ffa200ff>{skill.getName()}</color> {skill.getDesc()}"));
         uiLayerAddonDesc.Offer(_btnAI, rung._AI);
         _go.Active = rung == Hero.NextRung;
-        _nobody.Active = !_waits && _best.Count == 0;
+        _nobody.Active = _why is not null && _best.Count == 0;
+        _nobody.Say(_why ?? "");
         (_lastTitle.Active, _bestTitle.Active) = (_lastWinner is not null, _best.Count > 0);
         ShowHero(_last, _lastWinner, 0);
         foreach (var (i, line) in _tfPowerRank.Index())
@@ -72,7 +76,7 @@ public sealed class uiRung : uiGameWnd
     void Example(uint level, int winners)
     {
         _showMonster = Data._dicTrainData[level];
-        (_best, _waits) = ([.. SamplePlayers.Make(winners, static (one, _) => one._combat = 48200)], false);
+        (_best, _why) = ([.. SamplePlayers.Make(winners, static (one, _) => one._combat = 48200)], "@rungNobody");
         _lastWinner = _best.FirstOrDefault();
         Windows.Show(this);
     }

@@ -40,7 +40,7 @@ public sealed class uiTowerChests : uiGameWnd
             chest["price/txt"].Text = price > 0 ? price.ToString() : Game.Texts["1071003"];
             _prizes[i].Show(chests.Prize(i)._uItemID, chests.Prize(i)._nItemNum);
         }
-        (_onward.Grey, _left.Active) = (chests.Opened == 0, chests.Opened > 0);
+        (_onward.Grey, _left.Active) = (chests.Opened == 0, chests.Opened is > 0 and < TowerPveData.TOWERPVE_REWARD_MAX);
     }
 
     protected override void OnLaidOut()

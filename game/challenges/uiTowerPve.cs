@@ -16,16 +16,9 @@ public sealed class uiTowerPve : uiGameWnd
     readonly Slot[] _slots = null!;
     readonly Countdown _time = null!;
     readonly CameraPicture _cameraPlayView = null!;
+    readonly Button _go = null!;
 
-    public override IEnumerable<(string Name, Action Show)> Samples =>
-    [
-        ("", static () =>
-        {
-            Hero.SetTowerPveLev(6);
-            (Hero._uTowerPVEHP.data, Hero._uTowerPVEMP.data) = (Hero.GetTowerMaxHp() / 3, Hero.GetTowerMaxMp());
-            Windows.Show<uiTowerPve>();
-        }),
-    ];
+    public override IEnumerable<(string Name, Action Show)> Samples => [("", static () => Example(6)), ("done", static () => Example(TowerPveData.TOWERPVE_MAX + 1))];
 
     /// <summary>He is back from a floor.</summary>
     public void ShowResultWnd(bool bWin)
@@ -39,12 +32,13 @@ public sealed class uiTowerPve : uiGameWnd
     public override void Refresh()
     {
         Hero.OpenTowerPVE();
-        uint floor = Math.Min(Hero.GetTowerPveLev(), TowerPveData.TOWERPVE_MAX);
-        _txtHeader.Text = Game.Texts.Format("90080", floor, TowerPveData.TOWERPVE_MAX);
+        uint next = Hero.GetTowerPveLev(), floor = Math.Min(next, TowerPveData.TOWERPVE_MAX);
+        _txtHeader.Text = Game.Texts.Format(Hero.HasClearedTower ? "1111" : "90080", floor, TowerPveData.TOWERPVE_MAX);
+        _go.Allow(!Hero.HasClearedTower);
         _time.Remaining = Player.GetNextDayTimeSec();
         foreach (var (i, stone) in _floors.Reverse().Index()) // they stand on each other
         {
-            stone.Skin = i + 1 == floor ? "pill-gold" : i + 1 < floor ? "pill-green" : "pill-dark";
+            stone.Skin = i + 1 == next ? "pill-gold" : i + 1 < next ? "pill-green" : "pill-dark";
             stone["crown"].Active = (i + 1) % Guard == 0;
         }
         if (Hero.Tower is { } tower && tower.MonsterOf(floor) is { } monster)
@@ -84,4 +78,11 @@ public sealed class uiTowerPve : uiGameWnd
     }
 
     void OnClickShowSystemExplain() => Windows.Of<uiExplanation>().ShowSystemExplain("1150", "991030");
+
+    static void Example(uint floor)
+    {
+        Hero.SetTowerPveLev(floor);
+        (Hero._uTowerPVEHP.data, Hero._uTowerPVEMP.data) = (Hero.GetTowerMaxHp() / 3, Hero.GetTowerMaxMp());
+        Windows.Show<uiTowerPve>();
+    }
 }

@@ -7,9 +7,12 @@ namespace Gloamhold;
 public sealed class uiTrainPve : uiGameWnd
 {
     const string LastRungText = "40090054";
+    const float Leap = .35f;
 
     readonly ListView _rungs = null!;
     readonly Widget _height = null!;
+
+    bool _won; // what that has brought still covers the rung
 
     public override IEnumerable<(string Name, Action Show)> Samples =>
     [
@@ -33,6 +36,7 @@ public sealed class uiTrainPve : uiGameWnd
     {
         Windows.Show(this);
         _rungs.ScrollTo(0);
+        _won = bWin;
         if (bWin)
         {
             Windows.Of<uiGetTips>().ShowRewards(prizes); // with its own fanfare
@@ -58,6 +62,20 @@ public sealed class uiTrainPve : uiGameWnd
     }
 
     protected override void OnLaidOut() => _rungs.FillCell = static (index, cell) => ShowRung(cell, (uint)(Seen - index));
+
+    /// <summary>The rung gets its tick, and the next one its button.</summary>
+    protected override void OnFrame()
+    {
+        if (!_won || Windows.IsOpen<uiGetTips>())
+            return;
+        _won = false;
+        int beaten = Seen - (int)Hero._trainPveLv.data;
+        foreach (var part in (Widget?[])[_rungs.Cell(beaten)?["rung/done"], _rungs.Cell(beaten - 1)?["rung/go"]])
+        {
+            part?.Scale = new(.01f);
+            part?.ScaleTo(1, Leap).Ease(Ease.OutBack).Real().JumpIfHidden();
+        }
+    }
 
     static void ShowRung(Widget cell, uint level)
     {

@@ -14,7 +14,7 @@ public sealed class uiTrainPveRank : uiGameWnd
 
     readonly List<PlayerInfo> _totalRankData = [];
     int _maxTotalCount;
-    uint _myRank, _uNextFreshTime;
+    uint _myRank, _uNextFreshTime, _climbed; // so high he was when he asked
     bool _loadTotalRank;
 
     public override int Floor => 1;
@@ -33,7 +33,7 @@ public sealed class uiTrainPveRank : uiGameWnd
     public override void Show()
     {
         base.Show();
-        if (_uNextFreshTime <= Game.GetServerTime() || _totalRankData.Count == 0)
+        if (_uNextFreshTime <= Game.GetServerTime() || _totalRankData.Count == 0 || _climbed != Hero._trainPveLv.data)
             RequestTotalRankData(0);
     }
 
@@ -67,7 +67,7 @@ public sealed class uiTrainPveRank : uiGameWnd
     {
         if (_loadTotalRank || Game.Network is not { } network)
             return;
-        (_loadTotalRank, _uNextFreshTime) = (true, Game.GetServerTime() + Freshness);
+        (_loadTotalRank, _uNextFreshTime, _climbed) = (true, Game.GetServerTime() + Freshness, Hero._trainPveLv.data);
         network.RequestLadder(from, (own, all, page) =>
         {
             (_myRank, _maxTotalCount) = (own, all);

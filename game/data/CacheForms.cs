@@ -13,6 +13,7 @@ static class CacheForms
     [
         ("ID", "pvp_id", static player => player._idPlayer, static (player, value) => player._idPlayer = Number(value)),
         ("FC", "pvp_face", static player => player._uFace, static (player, value) => player._uFace = Number(value)),
+        ("FR", "pvp_frame", static player => player._uFrame, static (player, value) => player._uFrame = value.As(0u)), // caches of earlier games have none
         ("KV", "pvp_keyvalue", static player => player._keyvalue, static (player, value) => player._keyvalue = Number(value)),
         ("LV", "pvp_level", static player => player._level, static (player, value) => player._level = Number(value)),
         ("NA", "pvp_name", static player => player._name, static (player, value) => player._name = value.Text()),

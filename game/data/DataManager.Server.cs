@@ -59,6 +59,8 @@ public sealed partial class DataManager
         _lastMaxRideRankCount.Clear();
         _lastRequestRideRankTime.Clear();
         _dicLevelPlayInfo.Clear();
+        _dicSpecialLevelPlayInfo.Clear();
+        _dicRaceRankUntil.Clear();
         _dicLogData.Clear();
         _useRaidTicket = _dropBlueEquitment = _bAutoRecast = false;
         _arrAutoRecastSettings = null;

@@ -13,7 +13,7 @@ public sealed class uiArena : uiGameWnd
 
     static readonly Colour _easy = Colour.Of(0x9BE87A), _hard = Colour.Of(0xFF8A76);
 
-    readonly Widget _duels = null!, _log = null!, _rewards = null!, _place = null!, _best = null!, _power = null!, _says = null!, _nobody = null!, _tokens = null!, _quiet = null!;
+    readonly Widget _duels = null!, _log = null!, _rewards = null!, _place = null!, _best = null!, _power = null!, _says = null!, _nobody = null!, _tokens = null!, _change = null!, _quiet = null!;
     readonly Widget _own = null!, _next = null!, _result = null!, _rays = null!, _verdict = null!, _words = null!, _climb = null!;
     readonly ListView _rivals = null!, _records = null!, _bands = null!;
     readonly Slot[] _prizes = null!;
@@ -45,6 +45,9 @@ public sealed class uiArena : uiGameWnd
             ShowResultWnd(false);
         }),
     ];
+
+    /// <summary>He has paid for others who haven't come yet, or has never seen any.</summary>
+    static bool IsChangeFree => Hero._uLastFlashPVPTargetListTime.data == 0;
 
     /// <summary>Tells for some seconds how a duel ended.</summary>
     public void ShowResultWnd(bool bWin)
@@ -83,6 +86,8 @@ public sealed class uiArena : uiGameWnd
         _best.Text = Hero._uPVPRankMax == 0 ? "" : Game.Texts.Format("@arenaBest", Hero._uPVPRankMax.data);
         _power.Text = GameApplication.GetKMBTxt(Hero.GetFightVaule());
         _tokens.Text = Hero.GetPVPToken().ToString();
+        _change.Active = !IsChangeFree;
+        _change.ShowPrice(Resource.Gems, Data.GetGameConfig()._pvpReflashTargetListCostGem);
         _foes = [.. Data._arrCurrentPvpTargetList];
         _rivals.Count = _foes.Length;
         _nobody.Active = _rivals.Count == 0;
@@ -112,7 +117,7 @@ public sealed class uiArena : uiGameWnd
     void ShowRival(Widget line, PlayerInfo rival)
     {
         var look = line.Get<Button>("look");
-        look["face"].Icon = Data.GetHeaderBoard(rival._uFace, true)?._strICON;
+        look["portrait"].ShowRoundFace(rival);
         look["name"].Text = rival._name;
         look["rank/txt"].Text = $"#{rival._keyvalue}";
         look["level"].Text = Records.Text(9940010) + rival._level;
@@ -128,7 +133,7 @@ public sealed class uiArena : uiGameWnd
     static void ShowRecord(Button line, PVPRecord record)
     {
         bool good = record._result is PVPRecord.AttackWon or PVPRecord.DefenceHeld;
-        line["face"].Icon = Data.GetHeaderBoard(record._uFace, true)?._strICON;
+        line["portrait"].ShowRoundFace(record);
         line["name"].Text = record._name;
         line["level"].Text = Records.Text(9940010) + record._level;
         line["power"].Text = GameApplication.GetKMBTxt(record._combat);
@@ -183,14 +188,14 @@ public sealed class uiArena : uiGameWnd
     {
         if (Game.Network is not { } network)
             Fail();
-        else if (Hero._uLastFlashPVPTargetListTime.data == 0)
+        else if (IsChangeFree)
             Change();
         else
             Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsReflashPVPTargetList, Change, price: Data.GetGameConfig()._pvpReflashTargetListCostGem);
 
         void Change()
         {
-            Hero._uLastFlashPVPTargetListTime.data = 0; // until others come he has them to his credit
+            Hero._uLastFlashPVPTargetListTime.data = 0;
             network.RequestPVPList(true, Fail);
         }
 
@@ -210,10 +215,10 @@ public sealed class uiArena : uiGameWnd
         string build = Hero.PackToJsonData(true);
         Data._arrCurrentPvpTargetList.Clear();
         Data._arrCurrentPvpTargetList.AddRange(SamplePlayers.Make(5, (one, i) =>
-            (one._keyvalue, one._level, one._combat, one._playerdata) = (1190 + i * 25, 38, (uint)(Hero.GetFightVaule() * (1.3f - i * .15f)), build)));
+            (one._uFrame, one._keyvalue, one._combat, one._playerdata) = (22 + i % 4, 1190 + i * 25, (uint)(Hero.GetFightVaule() * (1.3f - i * .15f)), build)));
         Hero._arrPVPRecord.Clear();
         foreach (var (i, foe) in Data._arrCurrentPvpTargetList.Index())
-            Hero._arrPVPRecord.Add(new() { _uFace = foe._uFace, _name = foe._name, _combat = foe._combat, _level = foe._level, _keyvalue = (uint)(i % 3) * 11, _result = i % 4, _time = "2026-12-21 12:00", _playerdata = build });
+            Hero._arrPVPRecord.Add(new() { _uFace = foe._uFace, _uFrame = foe._uFrame, _name = foe._name, _combat = foe._combat, _level = foe._level, _keyvalue = (uint)(i % 3) * 11, _result = i % 4, _time = "2026-12-21 12:00", _playerdata = build });
         Hero.SetPVPRank(1240);
         Hero._uLastFlashPVPTargetListTime.data = Game.GetServerTime();
         _pages[page].On = true;

@@ -10,22 +10,27 @@ public sealed class uiTopBattle : uiGameWnd
     const uint Hour = 3600, Minute = 60;
     const int MostAtOnce = 99;
 
-    readonly Widget _ladder = null!, _log = null!, _shop = null!, _level = null!, _me = null!, _coins = null!, _txtChallenge = null!, _imgJew = null!, _quiet = null!, _purse = null!;
+    readonly Widget _ladder = null!, _log = null!, _shop = null!, _level = null!, _me = null!, _coins = null!, _txtChallenge = null!, _imgJew = null!, _quiet = null!, _purse = null!, _nobody = null!;
     readonly Widget _result = null!, _rays = null!, _verdict = null!, _words = null!, _paid = null!, _points = null!, _won = null!;
     readonly Widget[] _steps = null!;
     readonly ListView _players = null!, _duels = null!, _wares = null!;
     readonly Countdown _left = null!;
-    readonly Button _fight = null!;
     readonly Tab[] _pages = null!;
 
     float _shown; // seconds that the last result is still shown
     bool _asked; // for the log
-    bool _hears;
+    bool _hears, _silent;
 
     public override IEnumerable<(string Name, Action Show)> Samples =>
     [
         ("", () => Example(0, 0)),
         ("log", () => Example(1, 0)),
+        ("silent", () =>
+        {
+            (Data._topBattle, _silent) = (null, true);
+            _pages[0].On = true;
+            Windows.Show(this);
+        }),
         ("shop", () => Example(2, 0)),
         ("higher", () => Example(0, 3)),
         ("won", () =>
@@ -40,14 +45,20 @@ public sealed class uiTopBattle : uiGameWnd
     public override void Show()
     {
         base.Show();
-        if (!_hears)
-            Game.Network?.RequestTopBattle(Fail);
+        if (_hears)
+            return;
+        _silent = Game.Network is null;
+        Game.Network?.RequestTopBattle(() =>
+        {
+            _silent = true;
+            Windows.Changed();
+        });
     }
 
     public override void Refresh()
     {
-        (_ladder.Active, _log.Active, _shop.Active) = (_pages[0].On, _pages[1].On, _pages[2].On);
-        _fight.Enabled = State is not null;
+        bool known = State is not null;
+        (_ladder.Active, _log.Active, _shop.Active, _nobody.Active) = (known && _pages[0].On, known && _pages[1].On, known && _pages[2].On, !known && _silent);
         if (State is not { } state)
             return;
         _level.Text = TopBattleState.NameOf(state.Level);

@@ -17,9 +17,9 @@ public sealed partial class Network
         (request["nickname"], request["data"]) = (Hero?.GetName(), Hero?.PackToJsonData(true));
         Ask(Game, request, eNetworkError.eRequestPVPListFailed, answer =>
         {
+            UpdatePvpList(answer);
             if (bAuto)
                 Hero?._uLastFlashPVPTargetListTime.data = App.GetServerTime();
-            UpdatePvpList(answer);
         }, failed);
     }
 

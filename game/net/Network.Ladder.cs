@@ -9,7 +9,7 @@ public sealed partial class Network
     const string Ladder = "/class.trainpve.php";
 
     /// <summary>Asks who has beaten a rung: the last one, and the strongest.</summary>
-    public void RequestRung(uint level, Action<PlayerInfo?, List<PlayerInfo>> told) =>
+    public void RequestRung(uint level, Action<PlayerInfo?, List<PlayerInfo>> told, Action? failed = null) =>
         Ask(Ladder, new() { ["option"] = "rank", ["level"] = level }, eNetworkError.eRequestTrainPve, answer =>
         {
             var data = answer["data"];
@@ -18,16 +18,16 @@ public sealed partial class Network
                 best.Add(one);
             var last = Climber(data, "last");
             App.Scene.Post(() => told(last, best));
-        });
+        }, failed);
 
-    /// <summary>Tells that he has beaten a rung.</summary>
-    public void TellRungBeaten(uint level)
+    /// <summary>Tells that he has beaten a rung, and once more if nobody answers.</summary>
+    public void TellRungBeaten(uint level) => TellTwice(again =>
     {
         var request = Introduce("", null);
         (request["option"], request["level"], request["power"]) = ("win", level, Hero?.GetFightVaule());
         (request["data"], request["fightinfo"]) = (Hero?.PackToJsonData(true), Data.PackFightJson());
-        Ask(Ladder, request, eNetworkError.eRequestTrainPve);
-    }
+        Ask(Ladder, request, eNetworkError.eRequestTrainPve, null, again);
+    }, static () => { });
 
     /// <summary>Asks who has come highest, a page at a time.</summary>
     /// <param name="from">So many are known already.</param>

@@ -14,6 +14,7 @@ public sealed partial class Network
         known._uBestRecord.data = Math.Max(known._uBestRecord, answer["best_record"].As(0u));
         known._curBestRecord.data = Math.Max(known._curBestRecord, answer["cur_best_recrod"].As(0u));
         Hero.SetSpecialRecordRank(race._id, answer["cur_rank"].As(0u));
+        Data._dicRaceRankUntil.Remove(race._id); // he may stand in it now
         App.Windows.Changed();
     });
 

@@ -50,6 +50,7 @@ public sealed partial class Network
             _uFrame = RecordCells.UintOr0(frame),
             _uFace = RecordCells.UintOr0(face),
             _viplev = RecordCells.UintOr0(more.FirstOrDefault()),
+            _level = RecordCells.UintOr0(more.ElementAtOrDefault(1)),
             _damage = damage,
         }
         : throw new FormatException("A fighter isn't whole.");

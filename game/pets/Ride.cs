@@ -47,7 +47,7 @@ public sealed partial class Ride(IPlayer owner)
     public uint GetFightVal() => IPlayer.CalaculateFightValue(GetRoleAttr(), false);
 
     /// <summary>How near it is to the best it can be.</summary>
-    public float GetFightRate() => IPlayer.CalaculateFightValue(Attributes(i => _data._nAttrMax[i]), false) is not 0 and var best ? GetFightVal() / (float)best : 0;
+    public float GetFightRate() => GetFightVal() / MathF.Max(1, _data.BestPower);
 
     /// <summary>How far it has grown, from 0 to 3.</summary>
     public int GetCurStep()
@@ -76,11 +76,5 @@ public sealed partial class Ride(IPlayer owner)
         return true;
     }
 
-    RoleAttr Attributes(Func<int, int> value)
-    {
-        var attr = new RoleAttr();
-        for (int i = 0; i < _attr.Length; i++)
-            attr._arrAttrVal[_data._init[i].Kind] = value(i);
-        return attr;
-    }
+    RoleAttr Attributes(Func<int, int> value) => _data.Attributed(value);
 }

@@ -27,11 +27,23 @@ public sealed class RideData(CsvRow row)
     public readonly Band[][] _UpgradeAttrPro = [Bands(row, 31), Bands(row, 32), Bands(row, 33), Bands(row, 34)];
     public readonly string _audio = row.Text(35);
 
+    /// <summary>What one is worth that can't get any better.</summary>
+    public uint BestPower => field > 0 ? field : field = IPlayer.CalaculateFightValue(Attributed(i => _nAttrMax[i]), false);
+
     public static bool Load(Dictionary<uint, RideData> map) => Records.Load("@ride", map, row => new(row));
 
     public string GetName() => Records.Text(_uName);
 
     public string GetDesc() => Records.Text(_uDesc);
+
+    /// <summary>What such values of one give.</summary>
+    public RoleAttr Attributed(Func<int, int> value)
+    {
+        var attr = new RoleAttr();
+        for (int i = 0; i < Attributes; i++)
+            attr._arrAttrVal[_init[i].Kind] = value(i);
+        return attr;
+    }
 
     /// <summary>Two numbers that hold while a ride is so good, up to but not including a share.</summary>
     public readonly record struct Band(float From, float To, int First, int Second)

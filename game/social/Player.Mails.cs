@@ -11,8 +11,9 @@ public sealed partial class Player
     /// <summary>The mails with gifts that he hasn't taken yet, the oldest first.</summary>
     public IEnumerable<CMailData> WaitingMails => _ListMailData.Where(mail => mail._ListReward.Count > 0 && IsUnread(mail));
 
-    /// <summary>His mails as they lie in the box: the meal, then those of servers from the newest to the oldest, then the game's own.</summary>
-    public IEnumerable<CMailData> Mailbox => _ListMailData.OrderByDescending(static mail => unchecked(mail._uID - 1));
+    /// <summary>His mails as they lie in the box: the meal, then the others, the newest first.</summary>
+    public IEnumerable<CMailData> Mailbox =>
+        _ListMailData.OrderByDescending(static mail => mail._uID == (uint)_eLocalMailID.Energy).ThenByDescending(static mail => mail._uPutTime.data).ThenByDescending(static mail => mail._uID);
 
     /// <summary>Something waits in the box: gifts, or words that he hasn't read.</summary>
     public bool HasNeverGetItemMail() => _ListMailData.Exists(IsUnread);

@@ -20,8 +20,8 @@ static class RankLines
         line["face"].Icon = DataManager.Instance().GetHeaderBoard(player._uFace, true)?._strICON;
         line["frame"].Icon = Faces.Around(DataManager.Instance().GetHeaderBoard(player._uFrame, false));
         line["name"].Text = Markup.Plain(player._name);
-        line["from"].Text = TownOf(player._serverid);
-        line["from"].Active = line["from"].Text.Length > 0;
+        line["about"].Text = About(player);
+        line["about"].Active = line["about"].Text.Length > 0;
         line["val"].Text = value;
         ((Button)line).Clicked = () => uiPlayerView.Open(player);
     }
@@ -62,5 +62,9 @@ static class RankLines
     static bool IsOwn(uint town) => town == 0 || town == GameApplication.Instance.GetPlayer()?._idServer;
 
     /// <summary>The hero as a list would tell of him.</summary>
-    public static PlayerInfo Own(Player hero) => new() { _idPlayer = hero._idPlayer, _serverid = hero._idServer, _uFace = hero._uFace, _uFrame = hero._uFrame, _name = GameApplication.Instance.Texts["@ranksYou"] };
+    public static PlayerInfo Own(Player hero) => new() { _idPlayer = hero._idPlayer, _serverid = hero._idServer, _uFace = hero._uFace, _uFrame = hero._uFrame, _level = hero.GetLevel(), _name = GameApplication.Instance.Texts["@ranksYou"] };
+
+    /// <summary>His level, if anybody has told it, and his town.</summary>
+    static string About(PlayerInfo player) =>
+        string.Join(" · ", ((string[])[player._level > 1 ? Records.Text(9940010) + player._level : "", TownOf(player._serverid)]).Where(static part => part.Length > 0));
 }

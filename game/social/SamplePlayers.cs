@@ -13,7 +13,7 @@ static class SamplePlayers
     public static PlayerInfo[] Make(int count, Action<PlayerInfo, uint> tell) =>
         [.. Enumerable.Range(0, count).Select(i =>
         {
-            var one = new PlayerInfo { _idPlayer = FirstId + (uint)i, _uFace = 1 + (uint)i % Faces, _name = NameOf(i) };
+            var one = new PlayerInfo { _idPlayer = FirstId + (uint)i, _uFace = 1 + (uint)i % Faces, _level = 38, _name = NameOf(i) };
             tell(one, (uint)i);
             return one;
         })];

@@ -7,12 +7,7 @@ namespace Gloamhold.Server;
 [Answers("/game.php", "ride")]
 sealed class RideRanks : IAnswer
 {
-    /// <summary>Stands for all rides of somebody together.</summary>
-    public const uint All = 0;
-
     const int Shown = 100, Freshness = 60; // seconds
-    const int StableLayers = 25; // so many layers lie between one ride and the next
-    const uint FirstRide = 400; // the layer from which on they are found
 
     public static void Prepare(Database data) => data.Run($"CREATE TABLE IF NOT EXISTS ride(player TEXT, ride INTEGER, power INTEGER, PRIMARY KEY(player, ride))");
 
@@ -26,7 +21,7 @@ sealed class RideRanks : IAnswer
             return Ask.Yes(("action", "info"));
         }
         long own = Own(ask, ride);
-        var rows = Rivals.All(ask).Select(rival => (Rider: rival, Power: Power(rival, ride))).Append((Rider: hero, Power: own))
+        var rows = Rivals.All(ask).Select(rival => (Rider: rival, Power: Stable.PowerOf(rival.Id, rival.Layer, ride))).Append((Rider: hero, Power: own))
             .Where(static one => one.Power > 0).OrderByDescending(static one => one.Power).Take(Shown).Select(one =>
             {
                 var row = ask.Describe(one.Rider);
@@ -38,16 +33,4 @@ sealed class RideRanks : IAnswer
 
     /// <summary>What the game has told of the hero's own.</summary>
     public static long Own(Ask ask, uint ride) => ask.Data.One($"SELECT power FROM ride WHERE player = {ask.Player} AND ride = {ride}", 0L);
-
-    /// <summary>He has a ride from some layer on, and cares for it the better the deeper he comes.</summary>
-    public static long Power(Contender rival, uint wanted) => DataManager.Instance()._dicRideData.Values.Where(ride => wanted == All || ride._id == wanted).Sum(ride =>
-    {
-        float since = (float)rival.Layer - FirstRide - (ride._id - 1) * StableLayers;
-        if (since < 0)
-            return 0;
-        var best = new RoleAttr();
-        foreach (var (kind, most) in ride._init.Zip(ride._nAttrMax, static (first, most) => (first.Kind, most)))
-            best._arrAttrVal[kind] = most;
-        return (long)(IPlayer.CalaculateFightValue(best, false) * (.1f + .9f * Math.Min(1, since / 200) * Luck.Of(rival.Id, 200 + ride._id)));
-    });
 }

@@ -25,7 +25,7 @@ sealed class TrainingLadder : IAnswer
             case "rank":
                 return Ask.Yes(("data", Rung(ask, level, own >= level ? hero : null)));
             case "totalrank":
-                var all = Rivals.All(ask).Select(static rival => (One: rival, Rung: RungOf(rival))).Where(static one => one.Rung > 0).ToList();
+                var all = Rivals.Everywhere(ask).Select(static rival => (One: rival, Rung: RungOf(rival))).Where(static one => one.Rung > 0).ToList();
                 if (own > 0)
                     all.Add((hero, own));
                 all = [.. all.OrderByDescending(static one => one.Rung).ThenByDescending(static one => one.One.Power)];
@@ -39,7 +39,7 @@ sealed class TrainingLadder : IAnswer
 
     static JsonObject Rung(Ask ask, long level, Contender? hero)
     {
-        var beaten = Rivals.All(ask).Where(rival => RungOf(rival) >= level && Luck.Of(rival.Id, (uint)level) < Shown).ToList();
+        var beaten = Rivals.Everywhere(ask).Where(rival => RungOf(rival) >= level && Luck.Of(rival.Id, (uint)level) < Shown).ToList();
         var last = hero ?? beaten.OrderBy(RungOf).FirstOrDefault();
         if (hero is not null)
             beaten.Add(hero);

@@ -11,9 +11,6 @@ sealed class Worlds : IAnswer
 
     public static int Towns => _names.Length;
 
-    /// <summary>In all languages.</summary>
-    public static string NameOf(uint town) => _names[town - 1];
-
     public JsonObject Answer(Ask ask) => Ask.Yes(("action", ask.Text("action")),
         ("serverdata", new JsonArray([.. _names.Select(static (name, i) => new JsonObject { ["id"] = i + 1, ["server_name"] = name })])));
 }

@@ -43,7 +43,7 @@ sealed class Company(Ask ask, string what, Contender hero)
     Contender[] Gather()
     {
         if (ask.Data.One($"SELECT count(*) FROM company WHERE player = {ask.Player} AND what = {what}", 0) == 0)
-            foreach (var rival in Rivals.Abroad(ask).SelectMany(static town => town).Concat(Rivals.All(ask)).OrderBy(rival => MathF.Abs(rival.Power - (float)hero.Power)).Take(Others))
+            foreach (var rival in Rivals.Everywhere(ask).OrderBy(rival => MathF.Abs(rival.Power - (float)hero.Power)).Take(Others))
                 ask.Data.Run($"INSERT INTO company VALUES({ask.Player}, {what}, {rival.Id})");
         return [.. ask.Data.Rows($"SELECT rival FROM company WHERE player = {ask.Player} AND what = {what}", static row => (uint)row.GetInt64(0)).Select(id => Rivals.Find(ask, id)).OfType<Contender>()];
     }

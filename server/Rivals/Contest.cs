@@ -52,12 +52,12 @@ static class Contest
     static CEventData? Running(Ask ask, eEventType kind, Contender hero) => Tables.GetCalendarEvent(kind, Calendar.DayOf(ask.Now)) is { } race && race._uOpenLevel <= hero.Layer ? race : null;
 
     /// <summary>What he has to show; nothing for who doesn't ride.</summary>
-    static long Worth(Ask ask, eEventType kind, Contender hero) => kind == eEventType.eEventRideRank ? RideRanks.Own(ask, RideRanks.All) : hero.Layer;
+    static long Worth(Ask ask, eEventType kind, Contender hero) => kind == eEventType.eEventRideRank ? RideRanks.Own(ask, Stable.All) : hero.Layer;
 
     static (Contender Who, long Worth)[] Standing(Ask ask, eEventType kind, Contender hero)
     {
         bool rides = kind == eEventType.eEventRideRank;
-        return [.. Others(ask, kind, hero).All.Select(one => (one, rides ? RideRanks.Power(one, RideRanks.All) : one.Layer)).Prepend((hero, Worth(ask, kind, hero))).OrderByDescending(static one => one.Item2)];
+        return [.. Others(ask, kind, hero).All.Select(one => (one, rides ? Stable.PowerOf(one.Id, one.Layer) : one.Layer)).Prepend((hero, Worth(ask, kind, hero))).OrderByDescending(static one => one.Item2)];
     }
 
     static Company Others(Ask ask, eEventType kind, Contender hero) => new(ask, kind.ToString(), hero);

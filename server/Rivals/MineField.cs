@@ -213,7 +213,7 @@ sealed partial class MineField
     }
 
     /// <summary>Somebody who has such a share of the hero's power, and holds nothing.</summary>
-    Contender? Near(float share) => (_all ??= _rules == MineWarRules.Town ? Rivals.All(_ask) : [.. Rivals.Abroad(_ask).SelectMany(static town => town), .. Rivals.All(_ask)])
+    Contender? Near(float share) => (_all ??= _rules == MineWarRules.Town ? Rivals.All(_ask) : [.. Rivals.Everywhere(_ask)])
         .Where(rival => !Array.Exists(_places, place => place.Owner == rival.Id)).MinBy(rival => MathF.Abs(rival.Power - share * _hero.Power));
 
     Contender[]? _all;

@@ -143,7 +143,7 @@ sealed class Mountain
     /// <summary>Who has dealt him how much, the most first.</summary>
     public JsonArray Rank() => [.. _others.Rank(_damage, Standing()).Select(one => new JsonObject
     {
-        ["player"] = string.Join(';', _ask.Describe(one.Who)["serverid"].Text(), one.Who.Id, one.Who.Name.Replace(';', ','), one.Who.Frame, one.Who.Face, one.Who.Vip),
+        ["player"] = string.Join(';', _ask.Describe(one.Who)["serverid"].Text(), one.Who.Id, one.Who.Name.Replace(';', ','), one.Who.Frame, one.Who.Face, one.Who.Vip, one.Who.Level),
         ["damage"] = one.Done.Digits(),
     })];
 

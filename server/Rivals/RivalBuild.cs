@@ -41,6 +41,7 @@ public sealed class RivalBuild
         {
             ["buileVer"] = CommonDefine._buildversion,
             ["_idPlayer"] = _rival.Id,
+            ["_idServer"] = Career.TownOf(_rival.Id),
             ["LEV"] = _usual._level,
             ["STR"] = points / 2,
             ["INT"] = 0,
@@ -55,6 +56,7 @@ public sealed class RivalBuild
             ["equipment"] = new JsonArray([.. _places.Index().Select(place => Gear(place.Item, place.Index < _usual._fresh ? _usual._tier : _usual._tier - 1)).OfType<JsonArray>()]),
             ["SK"] = new JsonArray([.. Learn().Select(static skill => new JsonArray(skill.Digits()))]),
             ["pets"] = new JsonArray([.. _pets.Where(pet => _usual._layer >= pet.Layer).Select((pet, i) => Pet(pet.Kind, i == 0)).OfType<JsonArray>()]),
+            ["dicRide"] = Stable.Of(_rival),
             ["curskin"] = Skin(),
         };
         if (_usual._wing > 0)

@@ -19,6 +19,9 @@ public static class Rivals
     /// <summary>Those of all other towns.</summary>
     public static IEnumerable<Contender[]> Abroad(Ask ask) => Enumerable.Range(1, Worlds.Towns).Where(static town => town != Login.World).Select(town => Of(ask, (uint)town));
 
+    /// <summary>Those of all towns together.</summary>
+    public static IEnumerable<Contender> Everywhere(Ask ask) => Abroad(ask).SelectMany(static town => town).Concat(All(ask));
+
     static Contender[] Of(Ask ask, uint town)
     {
         var met = ask.Data.Rows($"SELECT id, day FROM met WHERE player = {ask.Player} AND day > {ask.Day - Familiar}", static row => Career.Of((uint)row.GetInt64(0), row.GetInt32(1)))
@@ -49,6 +52,6 @@ public static class Rivals
         uint vip = (uint)(18 * MathF.Pow(career.Chance(11), 3));
         uint frame = vip >= 17 ? Crown : vip >= 13 ? Laurel : FirstFrame + (uint)(Frames * MathF.Pow(career.Chance(12), 2));
         return new(career.Id, names[first % names.Count].With(names[family], language), 1 + (uint)(Faces * career.Chance(13)), frame,
-            usual._level, vip, (uint)layer, (uint)(usual._power * (.97f + .06f * career.Chance(14))), stage);
+            usual._level, vip, (uint)layer, (uint)(usual._power * (.97f + .06f * career.Chance(14)) + Stable.PowerOf(career.Id, (uint)layer)), stage);
     }
 }

@@ -4,7 +4,7 @@ using Gloamhold.Engine;
 namespace Gloamhold.Server;
 
 /// <summary>
-/// The summit duel, as a hero finds it: a league of fifty who are about as strong as he, from Monday to Monday.
+/// The summit duel, as a hero finds it: a league of fifty out of all towns who are about as strong as he, from Monday to Monday.
 /// The best of them then climb to the next height, and the last come down.
 /// </summary>
 sealed class Summit
@@ -140,7 +140,6 @@ sealed class Summit
         rows.Insert((int)place - 1, Row(_hero, _points));
         var answer = Ask.Yes([("endtime", Calendar.StartOfWeek((uint)_week + 1)), ("level", _height), ("rank", place), ("points", _points), ("challenge", _used), ("challengemax", Free),
             ("level_up", Climbers), ("level_down", Members - Fallers + 1), ("top_players", new JsonArray([.. rows])), ("coins", _coins), ("shop", _bought), .. more]);
-        answer["server_list"] = new JsonObject { [$"{Login.World}"] = Worlds.NameOf(Login.World) };
         if (_lastHeight > 0)
             (answer["new_battle"], answer["lastlevel"]) = (true, _lastHeight.Digits());
         return answer;
@@ -201,7 +200,7 @@ sealed class Summit
         _week = _ask.Week;
         _ask.Data.Run($"DELETE FROM summitleague WHERE player = {_ask.Player}");
         float strength = _hero.Power * (Even + Harder * (_height - 1));
-        foreach (var rival in Rivals.All(_ask).OrderBy(rival => MathF.Abs(rival.Power - strength)).Take(Members - 1))
+        foreach (var rival in Rivals.Everywhere(_ask).OrderBy(rival => MathF.Abs(rival.Power - strength)).Take(Members - 1))
             _ask.Data.Run($"INSERT INTO summitleague VALUES({_ask.Player}, {rival.Id})");
     }
 

@@ -42,6 +42,7 @@ public class LadderTests : WorldTests
             return place > 0;
         });
         Assert.Equal(highest!.OrderByDescending(static one => one._keyvalue).Select(static one => one._keyvalue), highest!.Select(static one => one._keyvalue));
+        Assert.True(highest!.DistinctBy(static one => one._serverid).Count() > 2);
         _game.Network.RequestRung(50, (last, strongest) => best = [last!, .. strongest]);
         Until(() => best is not null);
         Assert.Equal(_hero.GetName(), best![0]._name);

@@ -78,6 +78,7 @@ public class ArenaTests : WorldTests
         _game.Windows.Show<uiTopBattle>();
         Until(() => State is not null);
         Assert.Equal((50, 1, 0, 5, 0), (State!.Players.Count, State.Level, State.Used, State.Free, State.Coins));
+        Assert.True(State.Players.DistinctBy(static one => one._serverid).Count() > 2); // they come from all towns
         var ware = _game.Data._arrTopBattleShopData.Find(static ware => ware._price == 35)!;
         long before = _hero.GetItemAmount(ware._itemID), gems = _hero.GetGem();
         for (int duel = 1; duel <= 6; duel++)

@@ -130,7 +130,9 @@ public sealed class RivalTests : IDisposable
         var race = Data._dicSpecialLevelData.Values.First();
         var record = _hero.GetSpecialRecordInfo(race._id)!;
         record._curBestRecord.data = race._uTartget[2];
+        Data._dicRaceRankUntil[race._id] = uint.MaxValue;
         Wait(() => Network.SaveRaceRecord(race, race._uTartget[2]), () => record._rank != 0);
+        Assert.Empty(Data._dicRaceRankUntil); // it isn't fresh any more
         Wait(() => Network.RequestRaceRank(race), () => Data._dicSpecialLevelPlayInfo.ContainsKey(race._id));
         var best = Data._dicSpecialLevelPlayInfo[race._id];
         Assert.Equal(50, best.Count);
@@ -159,6 +161,9 @@ public sealed class RivalTests : IDisposable
         PlayerInfo? own = null;
         Wait(() => Network.RequestPlayerInfo(_hero._idPlayer, false, one => own = one), () => own is not null);
         Assert.Equal(_hero._idPlayer, PlayerInfo.OfBuild(own!._playerdata)._idPlayer); // nobody takes his ride for him
+        PlayerInfo next = Data._dicRideRank[1][1], other = next;
+        Wait(() => Network.RequestPlayerInfo(next._idPlayer, false, one => other = one), () => other != next);
+        Assert.InRange(PvpPlayer.Read(other._playerdata)!._dicRide[1].GetFightVal() / (float)next._keyvalue, .98f, 1.02f); // whoever looks at him sees it
         Wait(() => Network.RequestRideRank(0), () => Data._dicRideRank.ContainsKey(0));
         Assert.All(Data._dicRideRank.Values, static riders => Assert.True(riders.Count > 50 && riders.Zip(riders.Skip(1)).All(static pair => pair.First._keyvalue >= pair.Second._keyvalue)));
     }

@@ -114,6 +114,19 @@ public sealed class SessionTests : IDisposable
         Assert.Contains(_game.Data._ListEventData, static data => data.IsOwn); // the game's own calendar still hangs there
     }
 
+    /// <summary>An answer without the hero's place is none: the opponents whom he asked for are still due to him.</summary>
+    [Fact]
+    public void Opponents_who_never_came_are_still_due()
+    {
+        _game.Begin();
+        _game.BeginAtOnce();
+        _server.Mood = static _ => MoodyServer.Say(_wire.Pack(Json.ParseObject("""{"result":"success","data":[{"playerid":"5"}]}""")));
+        bool failed = false;
+        _game.Network!.RequestPVPList(true, () => failed = true);
+        Pass(() => failed);
+        Assert.Equal((0u, 0), (Hero._uLastFlashPVPTargetListTime.data, _game.Data._arrCurrentPvpTargetList.Count));
+    }
+
     /// <summary>All that the game can ask, with real answers in which some values are something else.</summary>
     [Fact]
     public void Nobody_stumbles_over_an_answer_that_is_garbled_somewhere()

@@ -36,6 +36,10 @@ public sealed class MailTests : IDisposable
         Assert.Equal((gems + 57, 0, true), (_hero.GetGem(), _hero.GetItemAmount(Gear), _hero.HasNeverGetItemMail()));
         Assert.Equal([12u], _hero.Mailbox.Select(static mail => mail._uID));
 
+        _game.Game.SetServerTime(5000);
+        _hero.SendMail(_eLocalMailID.RuledExchange, 1748, 1749);
+        Assert.Equal([1u, 12], _hero.Mailbox.Select(static mail => mail._uID)); // the newest first
+
         _hero.SendMail(_eLocalMailID.Places, 1748, 1749, new CItemInfo(Resource.Gems, 5)); // its kind had been thrown away
         Assert.Equal(5, Assert.Single(_hero.TakeMails(_hero.Mailbox))._nItemNum);
     }

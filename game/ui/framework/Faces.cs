@@ -9,12 +9,18 @@ static class Faces
     public static void ShowFace(this Widget place, CHeaderBoard? face, CHeaderBoard? frame) => (place["face"].Icon, place["frame"].Icon) = (face?._strICON, frame?._strICON);
 
     /// <summary>Fills what the template "roundface" has laid out.</summary>
-    public static void ShowRoundFace(this Widget place, Player hero)
-    {
-        (place["face"].Icon, place["frame"].Icon) = (hero.Face?._strICON, Around(hero.Frame));
-        place["ring"].Active = place["frame"].Icon is null;
-    }
+    public static void ShowRoundFace(this Widget place, Player hero) => place.ShowRoundFace(hero.Face, hero.Frame);
+
+    /// <inheritdoc cref="ShowRoundFace(Widget, Player)"/>
+    public static void ShowRoundFace(this Widget place, PlayerInfo player) =>
+        place.ShowRoundFace(DataManager.Instance().GetHeaderBoard(player._uFace, true), DataManager.Instance().GetHeaderBoard(player._uFrame, false));
 
     /// <summary>The frame around a round portrait. The plain one isn't drawn there.</summary>
     public static string? Around(CHeaderBoard? frame) => frame?._uID == IPlayer.FirstFrame ? null : frame?._strICON;
+
+    static void ShowRoundFace(this Widget place, CHeaderBoard? face, CHeaderBoard? frame)
+    {
+        (place["face"].Icon, place["frame"].Icon) = (face?._strICON, Around(frame));
+        place["ring"].Active = place["frame"].Icon is null;
+    }
 }
