@@ -14,6 +14,7 @@ static class Shots
         ["parts"] = Shot.Sheet(PartsShot.Draw, PartsShot.Width, PartsShot.Height),
         ["icons"] = Shot.Sheet(IconsShot.Draw, IconsShot.Width, IconsShot.Height),
         ["title"] = new(static (_, canvas, assets) => TitleShot.Build(canvas, new(assets))),
+        ["titleback"] = TitleShot.Back(),
         ["effects"] = new(static (stage, canvas, assets) => EffectsShot.Build(stage, canvas, new(assets)), Seconds: EffectsShot.Seconds),
         ["states"] = new(static (stage, canvas, assets) => EffectsShot.BuildStates(stage, canvas, new(assets))),
         ["guises"] = new(static (stage, canvas, assets) => EffectsShot.BuildGuises(stage, canvas, new(assets)), Seconds: EffectsShot.Seconds),

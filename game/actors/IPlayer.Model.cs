@@ -5,7 +5,7 @@ namespace Gloamhold;
 // How a hero looks: his body or a skin, with gear, wings and a ride.
 public abstract partial class IPlayer
 {
-    internal const string PlainModel = "hero";
+    internal const string PlainModel = "hero", Wanderer = "wanderer"; // the same with a cloak, which leaves no room for wings
     const string Seat = "sit";
     const int Weapon = (int)UIEquipmentType.eEquipWeapon;
 
@@ -79,7 +79,7 @@ public abstract partial class IPlayer
     /// <summary>Lets a figure wear what he wears.</summary>
     public void Dress(Figure figure)
     {
-        bool plain = figure.Model == PlainModel;
+        bool plain = figure.Model is PlainModel or Wanderer;
         for (int slot = 0; slot < Slots; slot++)
             foreach (string socket in _sockets[slot])
                 if (socket != "BACKWEAPON" && (plain || slot == Weapon))

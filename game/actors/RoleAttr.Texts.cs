@@ -49,7 +49,12 @@ public sealed partial class RoleAttr
 
     /// <summary>What a narrow line says of a kind, without its name: the attack as a range, and no number longer than people read at a glance.</summary>
     public string GetLine(eRoleAttr type) =>
-        type == eRAAttackMaxVal ? Number(Whole(eRAAttackMinVal), Wide) + "-" + Number(Whole(eRAAttackMaxVal), Wide) : Value(type, Wide, addChar: false);
+        type == eRAAttackMaxVal ? Short(Whole(eRAAttackMinVal)) + "-" + Short(Whole(eRAAttackMaxVal)) : Value(type, Wide, addChar: false);
+
+    /// <summary>A number that a narrow line has room for.</summary>
+    public static string Short(long number) => Number(number, Wide);
+
+    public static string Percent(float share) => Math.Round(share * 100.0, 2).ToString(CultureInfo.InvariantCulture) + "%";
 
     string Value(eRoleAttr type, long limit, bool addChar)
     {
@@ -72,6 +77,4 @@ public sealed partial class RoleAttr
 
     static string Number(long number, long limit) =>
         Math.Abs(number) >= limit ? GameApplication.GetKMBTxt(number) : number.ToString(CultureInfo.InvariantCulture);
-
-    static string Percent(float share) => Math.Round(share * 100.0, 2).ToString(CultureInfo.InvariantCulture) + "%";
 }

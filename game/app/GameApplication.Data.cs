@@ -25,7 +25,7 @@ public sealed partial class GameApplication
             Data.Hero.Create(null);
         }
         BringUpToDate(Data.Hero);
-        if (Data.GetUserData()?._mapdata is not { Length: > 0 })
+        if (!IsOut)
         {
             Data.Hero.ResetHp(0); // he is at home, even if the game was closed over a fight
             Data.Hero.ResetMp(0);
@@ -49,11 +49,14 @@ public sealed partial class GameApplication
         Tidy();
     }
 
+    /// <summary>He is on a layer, or will wake up there.</summary>
+    public bool IsOut => IsInGame || Data.GetUserData()?._mapdata is { Length: > 0 };
+
     /// <summary>Another hero takes the place of the one who plays, whose save is kept aside. False if he is on a layer, or the disk has no room for both.</summary>
     /// <param name="player">The id of the player to whom the other belongs.</param>
     public bool Exchange(Player hero, string player)
     {
-        if (IsInGame)
+        if (IsOut)
             return false;
         try
         {
@@ -65,6 +68,8 @@ public sealed partial class GameApplication
             return false;
         }
         Title?.Town.Welcome(hero);
+        if (IsAtTitle)
+            Title!.Show(hero);
         Windows.Changed();
         Network?.RequestWorldLogin();
         Windows.Of<uiHome>().LookForGuests();

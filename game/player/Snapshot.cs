@@ -94,6 +94,16 @@ public sealed class Snapshot : ISavedRecord<Snapshot>
     /// <summary>His gear as he wore it then, as far as he still has it.</summary>
     public IEnumerable<Item> GetEquipment(Player hero) => _arrEquipment.Select(gear => hero.FindGear(gear.Item)).OfType<Item>();
 
+    /// <summary>A piece of it with the jewels that it had then, only to be looked at.</summary>
+    public Item Remember(Item piece, Player hero)
+    {
+        var then = piece.Clone(hero);
+        foreach (var (socket, jewel) in _arrEquipment.Find(gear => gear.Item == piece._uInstanceID).Jewels.Index())
+            then._arrGem[socket] = jewel;
+        then.ReCalaculateAttr(hero);
+        return then;
+    }
+
     public JsonArray PackJsonData() => [_name, .. Numbers(_points), .. Numbers(_arrActiveSkill), _arrGift.Count.Digits(), .. Numbers(_arrGift), .. Numbers(_arrEquipmentDemonType),
         _arrEquipment.Count.Digits(), .. _arrEquipment.SelectMany(static gear => Numbers([gear.Item, .. gear.Jewels])),
         _idFollowPet.Digits(), _arrPet.Count.Digits(), .. _arrPet.SelectMany(static pet => pet).Select(static value => value!.DeepClone()), _uFightVal.Digits(), _artifactID.Digits()];

@@ -9,7 +9,7 @@ public sealed class uiPlayerView : uiGameWnd
     const float Height = .7f, Narrow = 404, Wide = 634, Tall = 238, Short = 76;
     const uint FirstGrowth = 90063;
 
-    readonly Widget _title = null!, _face = null!, _about = null!, _level = null!, _power = null!, _stage = null!, _gear = null!;
+    readonly Widget _title = null!, _face = null!, _about = null!, _level = null!, _power = null!, _stage = null!, _gear = null!, _perk = null!;
     readonly Toggle[] _pages = null!;
     readonly CameraPicture _view = null!;
     readonly Slot _artifact = null!;
@@ -64,6 +64,7 @@ public sealed class uiPlayerView : uiGameWnd
         _companions.Active = !_gear.Active;
         _artifact.Active = _gear.Active && player._Artifact?._data is not null;
         (_stage.Width, _attributes.Height) = _gear.Active ? (Narrow, Tall) : (Wide, Short);
+        _perk.Active = false;
         if (_gear.Active)
             ShowHero(player);
         else if (_pages[1].On)
@@ -104,7 +105,7 @@ public sealed class uiPlayerView : uiGameWnd
             slot.Mark("better", false);
             slot.Enabled = slot.Clicked is not null;
         }
-        _attributes.Show(player.GetAttr());
+        _attributes.ShowAbilities(player);
         if (player._Artifact is not { _data: { } kind } artifact)
             return;
         _artifact.Show(kind, artifact._order, artifact);
@@ -121,6 +122,7 @@ public sealed class uiPlayerView : uiGameWnd
         _about.Text = shown._data.getName();
         _power.Text = GameApplication.GetKMBTxt(IPlayer.CalaculateFightValue(gives, false));
         _attributes.Show(gives);
+        ShowPerk(shown._data._idRight);
         ShowCompanions([.. pets.Select(static pet => (pet._idPetData, pet._data!._strIcon, pet.GetColorLev()))], shown._idPetData);
     }
 
@@ -132,7 +134,15 @@ public sealed class uiPlayerView : uiGameWnd
         _about.Text = shown._data.GetName();
         _power.Text = GameApplication.GetKMBTxt(shown.GetFightVal());
         _attributes.Show(shown.GetRoleAttr());
+        ShowPerk(shown._data._uRight);
         ShowCompanions([.. player._dicRide.Values.Select(static ride => (ride._id, ride._data._icon, ride.GetCurStep()))], shown._id);
+    }
+
+    /// <summary>What it gives its owner beside that.</summary>
+    void ShowPerk(uint[] rights)
+    {
+        var perk = rights is [var first, ..] ? Data.GetRightData(first) : null;
+        (_perk.Active, _perk["icon"].Icon, _perk["txt"].Text) = (perk is not null, perk?._icon, Records.Text(perk?._descID ?? 0));
     }
 
     void ShowCompanions((uint Id, string Icon, int Level)[] all, uint shown)

@@ -35,6 +35,7 @@ public sealed class SnapshotTests : IDisposable
         _hero.KeepSnapshot(1);
         string tough = Looks();
         int things = Things();
+        Assert.Equal((jewel, 0u), (_hero._arrSnapshot[0].Remember(helmet, _hero)._arrGem[0], helmet._arrGem[0]));
 
         Assert.True(_hero.UseSnapshot(0, out bool complete) && complete);
         Assert.Equal((strong, things), (Looks(), Things()));

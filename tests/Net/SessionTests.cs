@@ -278,6 +278,9 @@ public sealed class SessionTests : IDisposable
         Hero.SetName("Ada");
         Hero.GetReward(Resource.Gems, 77, "test");
         var (ada, gems) = (Hero._idPlayer, Hero.GetGem());
+        _game.Data.GetUserData()!._mapdata = "a layer";
+        Assert.False(_game.Exchange(new(), "another")); // he would lose what he is at
+        _game.Data.GetUserData()!._mapdata = "";
 
         _game.Windows.Show<uiRecovery>();
         Click("@newHero");

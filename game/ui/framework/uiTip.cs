@@ -111,7 +111,7 @@ public sealed class uiTip : uiGameWnd
         _title.Say(_look.Title);
         _text.Text = Game.Texts.Format(_look.Text, _words);
         bool costs = _look.Answer is TipAnswer.Price or TipAnswer.PriceOrNo, refusable = _look.Answer is TipAnswer.YesOrNo or TipAnswer.PriceOrNo;
-        (_no.Active, _boxLine.Active, _close.Active) = (refusable, _look.Box, !_look.Stays && !refusable);
+        (_no.Active, _boxLine.Active, _close.Active) = (refusable, _look.Box, _look.Waits || !_look.Stays && !refusable);
         _yes.Skin = _look.Loses ? "red" : "green";
         _yes["label"].Say(_look.Yes);
         _no["label"].Say(_look.No);
@@ -132,7 +132,7 @@ public sealed class uiTip : uiGameWnd
     {
         Resume();
         base.Hide();
-        var refused = _refused;
+        var refused = _look.Waits ? null : _refused;
         (_agreed, _refused, _watched, _help) = (null, null, null, null);
         refused?.Invoke();
     }
@@ -175,6 +175,14 @@ public sealed class uiTip : uiGameWnd
         _refused = null;
         Close();
         Windows.Of<uiOffsale>().ShowGiftBox(pack._id);
+    }
+
+    void OnClickNo()
+    {
+        var refused = _refused;
+        _refused = null;
+        Close();
+        refused?.Invoke();
     }
 
     void OnClickYes()

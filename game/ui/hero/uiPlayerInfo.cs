@@ -38,7 +38,7 @@ public sealed class uiPlayerInfo : HeroPage
             slot.ShowWorn(Hero, place);
             slot.Clicked ??= () => Windows.Of<uiSlotSelectFilter>().PickGear(place);
         }
-        _attributes.Show(Hero.GetAttr());
+        _attributes.ShowAbilities(Hero);
         uint free = Hero._uLeaveAttrPoints.data;
         _free.Text = Game.Texts.Format("@freePoints", free);
         _reset.Active = Hero.HasGivenPoints;

@@ -14,6 +14,8 @@ public sealed class uiRename : uiGameWnd
     readonly TextField _inputName = null!;
     readonly Widget _title = null!, _price = null!;
 
+    string _drawn = ""; // by the dice, not by him
+
     static bool WritesIdeographs => Game.Texts.Language is Language.Simplified or Language.Traditional;
 
     static long Price => Hero.HasName ? AnotherName : 0;
@@ -31,10 +33,12 @@ public sealed class uiRename : uiGameWnd
     {
         base.Show();
         Cancel(Asked);
-        (_inputName.Text, _inputName.Hint) = ("", Hero.HasName ? "@newName" : Data.RandomName(WritesIdeographs));
+        (_inputName.Text, _inputName.Hint) = ("", Hero.HasName ? "@newName" : Draw());
     }
 
-    void OnClickRandomName() => _inputName.Text = Data.RandomName(WritesIdeographs);
+    void OnClickRandomName() => _inputName.Text = Draw();
+
+    string Draw() => _drawn = Data.RandomName(WritesIdeographs);
 
     void OnClickRenameCommit()
     {
@@ -64,6 +68,10 @@ public sealed class uiRename : uiGameWnd
         if (!free)
         {
             Windows.HintText("8012", bad: true);
+            if (_inputName.Text.Length == 0)
+                _inputName.Hint = Draw();
+            else if (_inputName.Text == _drawn)
+                OnClickRandomName();
             return;
         }
         if (!Hero.Pay(Price, nameof(uiRename)))

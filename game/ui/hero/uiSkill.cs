@@ -10,11 +10,26 @@ public sealed class uiSkill : HeroPage
     readonly Widget[] _cards = null!;
     readonly Button _reset = null!;
 
+    public override IEnumerable<(string Name, Action Show)> Samples =>
+    [
+        .. base.Samples,
+        ("ready", static () =>
+        {
+            Hero._uLevel.data = 150;
+            Hero.ResetSkillAttrPoint(bUnactiveSkill: false);
+            foreach (uint family in (ReadOnlySpan<uint>)[1, 3, 5, 8])
+                Hero.Learn(family);
+            foreach (var talent in Data._arrSkillData.Where(static skill => skill._giftReplaceSkillID is 3 or 8 && skill.GetSkillLevel() == 1))
+                Hero.GetPlayerSkill().LearnSkill(talent._id);
+            Windows.Show<uiSkill>();
+        }),
+    ];
+
     /// <summary>There is something that he is ready for.</summary>
     public static bool CanLearn(Player hero)
     {
         for (uint family = 1; family <= Families; family++)
-            if (hero.GetPlayerSkill().CanLearnSkillByGroundID(family, hero.GetLevel()))
+            if (CanLearn(hero, family))
                 return true;
         return false;
     }
@@ -35,20 +50,29 @@ public sealed class uiSkill : HeroPage
         }
     }
 
+    /// <summary>A skill that a talent stands in for needs no further step.</summary>
+    static bool CanLearn(Player hero, uint family)
+    {
+        var skills = hero.GetPlayerSkill();
+        return skills.CanLearnSkillByGroundID(family, hero.GetLevel()) && (skills.GetSkillByGroundID(family) is null || skills.GetNewSkill(family) is null);
+    }
+
     static void Show(Widget card, uint family, PlayerSkill skills)
     {
-        var known = skills.GetSkillByGroundID(family);
+        var (known, talent) = (skills.GetSkillByGroundID(family), skills.GetNewSkill(family));
         var next = Data.GetSkillData(skills.GetLearnSkillIDByGroundID(family));
-        var shown = known?._data ?? next!;
-        bool closed = known is null && skills.GetSkillByGroundID(Other(family)) is not null, can = skills.CanLearnSkillByGroundID(family, Hero.GetLevel());
+        var cast = known is null ? null : talent ?? known;
+        var shown = cast?._data ?? next!;
+        bool closed = known is null && skills.GetSkillByGroundID(Other(family)) is not null, can = CanLearn(Hero, family);
         card["icon"].Icon = shown._icon;
         card["name"].Text = shown.getName();
-        card["level"].Text = known is null ? "" : Records.Text(9940010) + SkillData.GetLevel(known._id);
+        card["level"].Text = cast is null ? "" : Records.Text(9940010) + SkillData.GetLevel(cast._id);
         card["desc"].Text = shown.getDesc();
+        ShowCost(card, shown, cast);
         card.Alpha = closed ? .45f : 1;
         card["learn"].Active = can;
         card["learn/label"].Say(known is null ? "@learn" : "@improve");
-        card["when"].Text = can || closed || next is null ? "" : Game.Texts.Format(known is null ? "@fromLevel" : "@nextFromLevel", next._uLearnLimitLevel);
+        card["when"].Text = can || closed || next is null || known is not null && talent is not null ? "" : Game.Texts.Format(known is null ? "@fromLevel" : "@nextFromLevel", next._uLearnLimitLevel);
     }
 
     /// <summary>Who has chosen badly can choose anew.</summary>

@@ -6,7 +6,7 @@ namespace Gloamhold;
 public sealed class uiSnapshot : uiGameWnd
 {
     static readonly TipLook _overwritten = new("@keepBuild", "@keepBuildReally", TipAnswer.YesOrNo, "@yes", "@no", Loses: true);
-    static readonly TipLook _changed = new("@builds", "@buildChanged", TipAnswer.YesOrNo, "@yes", "@no", Stays: true);
+    static readonly TipLook _changed = new("@builds", "@buildChanged", TipAnswer.YesOrNo, "@yes", "@no", Waits: true);
 
     readonly ListView _builds = null!;
 
@@ -17,6 +17,13 @@ public sealed class uiSnapshot : uiGameWnd
             Hero.KeepSnapshot(Hero._arrSnapshot.Count);
             Hero.KeepSnapshot(Hero._arrSnapshot.Count);
             Windows.Show<uiSnapshot>();
+        }),
+        ("none", static () => Windows.Show<uiSnapshot>()),
+        ("changed", static () =>
+        {
+            Hero.KeepSnapshot(Hero._arrSnapshot.Count);
+            Windows.Show<uiSnapshot>();
+            Windows.Of<uiTip>().Ask(_changed, words: Hero._arrSnapshot[0].Title);
         }),
     ];
 
@@ -33,6 +40,7 @@ public sealed class uiSnapshot : uiGameWnd
         if (more)
         {
             int price = Hero.PriceOfSnapshot ?? 0;
+            cell["more/what"].Say(index == 0 ? "@keepBuild" : "@moreBuilds");
             (cell["more/price/icon"].Active, cell["more/price/txt"].Text) = (price > 0, price > 0 ? $"{price}" : Game.Texts["80160"]);
             ((Button)cell["more"]).Clicked = static () => Buy();
             return;
@@ -43,13 +51,18 @@ public sealed class uiSnapshot : uiGameWnd
         ((Button)cell["rename"]).Clicked = () => Windows.Of<uiSnapshotName>().Ask(build);
         cell["power/txt"].Text = GameApplication.GetKMBTxt(build._uFightVal);
         cell["pet"].Icon = build.Companion?._strIcon;
-        cell["artifact"].Icon = Hero._dicArtifacts.Values.FirstOrDefault(build.Carries)?._data?._icon;
+        var artifact = Hero._dicArtifacts.Values.FirstOrDefault(build.Carries);
+        (cell["artifact"].Active, cell["artifact"].Icon) = (artifact?._data is not null, artifact?._data?._icon);
+        cell["artifact"].Clicked = () => Windows.ShowArtifactDescInfo(artifact!._data!, artifact._order, artifact);
         Item[] gear = [.. build.GetEquipment(Hero)];
         foreach (var (i, place) in cell["gear"].Children.OfType<Widget>().Index())
         {
             place.Active = i < gear.Length;
-            if (place.Active)
-                (place.Skin, place["icon"].Icon) = ($"color{gear[i].GetItemColorLev()}", gear[i]._itemData!._icon);
+            if (!place.Active)
+                continue;
+            var piece = gear[i];
+            (place.Skin, place["icon"].Icon) = ($"color{piece.GetItemColorLev()}", piece._itemData!._icon);
+            place.Clicked = () => Windows.ShowItemDescInfo(build.Remember(piece, Hero));
         }
         cell["keep"].Skin = Hero.HasChangedSince(index) ? "gold" : "slate";
         ((Button)cell["keep"]).Clicked = () => Windows.Of<uiTip>().Ask(_overwritten, () => Hero.KeepSnapshot(index));

@@ -88,6 +88,7 @@ public sealed class uiTalent : HeroPage
         var old = Data.GetSkillData(SkillData.GetFirstSkillIDByGroundID(shown._giftReplaceSkillID));
         _card["old"].Active = old is not null;
         (_card["old/icon"].Icon, _card["old/becomes"].Icon) = (old?._icon, shown._icon);
+        ShowCost(_card, shown, known);
         string lacks = next is null ? "" : Lacks(next);
         _card["lacks"].Text = lacks;
         var learn = _card.Get<Button>("learn");

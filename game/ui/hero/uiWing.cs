@@ -23,10 +23,9 @@ public sealed class uiWing : uiGameWnd
 
     public override IEnumerable<(string Name, Action Show)> Samples =>
     [
-        ("", static () => Try(3, 2, 2, 200)),
-        ("step", static () => Try(5, 5, 5, 200)),
-        ("first", static () => Try(0, 0, 0, 200)),
-        ("shut", static () => Try(0, 0, 0, 12)),
+        ("", static () => Try(3, 2, 2)),
+        ("step", static () => Try(5, 5, 5)),
+        ("first", static () => Try(0, 0, 0)),
     ];
 
     WingGrowth Growth => _growth ??= new(Hero);
@@ -75,10 +74,10 @@ public sealed class uiWing : uiGameWnd
         _grow.Pressed = _ => _goesOn = GoesOn;
     }
 
-    static void Try(uint tier, uint star, uint corner, uint layer)
+    static void Try(uint tier, uint star, uint corner)
     {
         (Hero._uWingLevel, Hero._uWingStars, Hero._uCornerLevel, Hero._idWingView) = (tier, star, corner, tier);
-        Hero._uMaxMapLevel.data = layer;
+        Hero._uMaxMapLevel.data = WingData._WING_OPEN_MAPLEVEL_;
         Hero.GetReward(DataManager.StarMaterial, 40, "sample");
         Windows.Show<uiWing>();
     }
@@ -112,11 +111,10 @@ public sealed class uiWing : uiGameWnd
         _eyes.Text = GameApplication.GetKMBTxt(Hero.GetItemAmount(DataManager.StarMaterial));
         _gems.Text = GameApplication.GetKMBTxt(Hero.GetGem());
         bool feeds = Feeds;
-        _fed.Active = _chance.Active = feeds && Growth.Open;
-        _grow.Active = next is not null && Growth.Open && !Game.IsInGame;
-        _hint.Active = !_fed.Active;
-        _hint.Text = !Growth.Open ? Game.Texts.Format("@wingsOpen", WingData._WING_OPEN_MAPLEVEL_)
-            : Game.Texts[next is null ? "@wingsDone" : Hero._uWingLevel == 0 ? "941000" : Hero._uWingStars == WingData._WING_STAR_MAX_LEVEL_ ? "@nextTier" : "@nextStar"];
+        _fed.Active = _chance.Active = feeds;
+        _grow.Active = next is not null && !Game.IsInGame;
+        _hint.Active = !feeds;
+        _hint.Say(next is null ? "@wingsDone" : Hero._uWingLevel == 0 ? "941000" : Hero._uWingStars == WingData._WING_STAR_MAX_LEVEL_ ? "@nextTier" : "@nextStar");
         _packs.LeadToPack(thing => _grow.Active && thing == next?._idUpgradeStarItem && Hero.GetItemAmount(thing) < Growth.Price);
         if (next is null)
             return;

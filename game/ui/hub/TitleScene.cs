@@ -17,6 +17,7 @@ public sealed class TitleScene
 
     readonly (Vector3, Vector3, Vector3) _home; // how he stands in the town
 
+    readonly ModelLibrary _models;
     readonly Atmosphere _air = TitleAir.Dusk(), _townAir;
     readonly Node _tower;
     readonly Figure _hero;
@@ -26,6 +27,7 @@ public sealed class TitleScene
 
     public TitleScene(Scene scene, WorldLibrary library)
     {
+        _models = library.Models;
         Town = new(scene, library);
         (_townAir, _clouds) = (Town.Node.Get<Atmosphere>()!, Town.Node["clouds"].Get<Effect>()!);
         (_townAir.Enabled, Town.Camera.Enabled, Town.Hero.Active) = (false, false, false);
@@ -46,7 +48,7 @@ public sealed class TitleScene
         _tower.Add(new TitleLights(library));
         library.Effects.Play("titlewindows", _tower);
         library.Effects.Play("evening", _tower, new(0, 2.5f, -2));
-        _hero = new Node("hero", _tower) { Position = TitleTower.Landing, Angles = new(0, 150, 0), Scale = new(2.05f) }.Add(new Figure(library.Models, "wanderer"));
+        _hero = new Node("hero", _tower) { Position = TitleTower.Landing, Angles = new(0, 150, 0), Scale = new(2.05f) }.Add(new Figure(library.Models, IPlayer.Wanderer));
         library.Effects.Play("lantern", _hero.Socket("TORCH"), new(0, .7f, .3f));
         FlyBat(library);
         _bob = Node.Tween(0, Bob, BobSeconds, Float).Ease(Ease.Swing).PingPong();
@@ -57,6 +59,22 @@ public sealed class TitleScene
     public Town Town { get; }
 
     public Camera Camera { get; }
+
+    /// <summary>Whoever has played before stands there as he is now.</summary>
+    public void Show(Player player)
+    {
+        string body = player.GetViewModel();
+        if (body == IPlayer.PlainModel && player.GetWingView() == 0)
+            body = IPlayer.Wanderer;
+        Node.Scene.Beside(_models.Look(body), _ => // so that he is never gone for a moment
+        {
+            if (_hero.Gone)
+                return;
+            _hero.Model = body;
+            player.Dress(_hero);
+            _hero.Wear("TORCH", "lantern");
+        });
+    }
 
     /// <summary>Flies up and over the island into the town's own view. The town then stands as it is when the player walks in, and the title can go.</summary>
     public void Leave(Player player, Action then)

@@ -10,7 +10,7 @@ public sealed partial class uiHome
 
     static readonly TimeSpan _turn = TimeSpan.FromMilliseconds(8); // what loading may take of a frame
 
-    readonly Widget _uiLoadingMaskWnd = null!, _loading = null!, _uiLoadingPercent = null!, _uiLoadingTips = null!, _start = null!;
+    readonly Widget _uiLoadingMaskWnd = null!, _loading = null!, _uiLoadingPercent = null!, _uiLoadingTips = null!, _start = null!, _who = null!;
     readonly ProgressBar _uiLoadingBar = null!;
 
     bool _arrived;
@@ -70,6 +70,9 @@ public sealed partial class uiHome
         yield return Wait.Frame;
         Loaded = true;
         ShowLoaded();
+        Windows.Changed();
+        if (Game.GetPlayer() is { } hero)
+            Game.Title?.Show(hero);
         Game.TellOfUnreadableSave();
     }
 
@@ -103,6 +106,9 @@ public sealed partial class uiHome
         if (Loaded)
             _start.FadeTo(PulseDepth, PulseTime).Ease(Ease.InOutSine).PingPong().Real();
     }
+
+    /// <summary>Whoever has played before sees who waits for him.</summary>
+    void ShowWho() => _who.Text = Loaded && Game.GetPlayer() is { HasName: true } hero ? $"{Markup.Plain(hero.GetName())}   {Records.Text(9940010)}{hero.GetLevel()}" : "";
 
     void OnClickStart() => Enter();
 }

@@ -95,7 +95,10 @@ public sealed partial class uiHome : uiGameWnd
     {
         (_town.Active, _language.Active) = (_arrived, !_arrived); // later it is in the settings
         if (!_arrived)
+        {
+            ShowWho();
             return;
+        }
         _layer.Text = Game.Texts.Format("1110", Deepest);
         ShowHero();
         var events = Data.GetCurEvents().Where(static data => data._eEventType is eEventType.eEventAllDayMulti or eEventType.eEventDropItem).OrderBy(static data => data._uEndTime).Take(_events.Length).ToArray(); // those of the dungeon

@@ -124,8 +124,8 @@ public sealed class uiRecovery : uiGameWnd
 
     static bool IsHome()
     {
-        if (Game.IsInGame)
+        if (Game.IsOut)
             Windows.HintText("@swapAtHome", bad: true);
-        return !Game.IsInGame;
+        return !Game.IsOut;
     }
 }

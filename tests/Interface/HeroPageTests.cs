@@ -1,0 +1,62 @@
+using static Gloamhold.eRoleAttr;
+
+namespace Gloamhold.Tests;
+
+/// <summary>What the hero's own pages tell him.</summary>
+[Collection("game")]
+public sealed class HeroPageTests : GameTests
+{
+    readonly Player _hero;
+
+    public HeroPageTests() => _hero = _game.BeginAtOnce();
+
+    [Theory]
+    [InlineData(eRAHuntAddonPercent, .2f, "170%")]
+    [InlineData(eRAHuntAddonPercent, 9, "300% max")]
+    [InlineData(eRAHitRatePercent, .03f, "98%")]
+    [InlineData(eRAFireDef, 110, "110 (25%)")]
+    [InlineData(eRAToxicDef, 9000, "9000 (70% max)")]
+    [InlineData(eRAStrAttrVal, 5, null)] // it stands below, with what it brings
+    public void He_reads_what_a_fight_counts_with(eRoleAttr kind, float value, string? told)
+    {
+        var list = (ListView)new Hand().Open("""<list name="list" at="tl 0 0 300 900"><node name="attr" at="300 30"><txt name="icon"/><txt name="name"/><txt name="val"/><txt name="way"/><txt name="gain"/></node></list>""")["list"];
+        _hero.GetAttr()._arrAttrVal[(int)kind] = value;
+        list.ShowAbilities(_hero);
+        Assert.Equal(told, list.Visible.Select(static line => line.Cell).SingleOrDefault(line => line["name"].Text == RoleAttr.GetAttrName(kind))?["val"].Text);
+    }
+
+    [Fact]
+    public void A_talent_takes_the_place_of_a_skill_as_soon_as_he_knows_that()
+    {
+        const uint Broom = 3, SpringCleaning = 1_005_301;
+        _hero._uLevel.data = 60;
+        _hero.GetPlayerSkill().LearnSkill(SpringCleaning);
+        Assert.Contains("Broom Spin", Names());
+        Assert.True(_hero.Learn(Broom));
+        Assert.Contains("Spring Cleaning", Names());
+        Assert.DoesNotContain("Broom Spin", Names());
+
+        IEnumerable<string> Names() => _game.Windows.Show<uiSkill>().Root.Seen().Select(static widget => widget.Text);
+    }
+
+    [Fact]
+    public void He_can_think_better_of_becoming_another()
+    {
+        _hero.KeepSnapshot(0);
+        _hero.KeepSnapshot(1);
+        _hero._changeSnapshot = true;
+        var (window, question) = (_game.Windows.Show<uiSnapshot>(), _game.Windows.Of<uiTip>());
+        Click(window, "Become this");
+        question.Close();
+        Assert.Equal((1u, true), (_hero._curSnapshot.data, _hero._changeSnapshot));
+        Click(window, "Become this");
+        Click(question, "No");
+        Assert.Equal((0u, false), (_hero._curSnapshot.data, _hero._changeSnapshot));
+
+        void Click(uiGameWnd from, string text)
+        {
+            Wait(1); // a question doesn't listen at once
+            from.Root.Seen().OfType<Button>().First(button => button.Children.OfType<Widget>().Any(label => label.Text == text)).Click();
+        }
+    }
+}
