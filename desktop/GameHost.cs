@@ -21,7 +21,10 @@ public sealed class GameHost : IDisposable
         _stage = new(_window, Game.Canvas, assets, DataFolder.Pictures);
         Game.OpenPage = Browser.Open;
         if (height <= 0) // else somebody wants just this size
-            _window.FillsScreen = Game.Settings.FillsScreen;
+        {
+            Fill();
+            Game.Settings.Changed += Fill;
+        }
         _window.FillsScreenChanged = fills => Game.Settings.FillsScreen = fills;
         Game.Settings.Changed += Obey;
         Obey();
@@ -82,6 +85,8 @@ public sealed class GameHost : IDisposable
             Game.OnScreenShot(kept: false);
         }
     }
+
+    void Fill() => _window.FillsScreen = Game.Settings.FillsScreen;
 
     void Obey() => _stage.World.Quality = Game.Settings.Quality;
 }

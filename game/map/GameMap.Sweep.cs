@@ -10,11 +10,13 @@ public sealed partial class GameMap
     {
         var spoils = Blocks.Where(static block => block.Kind is eBFTypeMoneyBag or eBFTypeDropThing
             || block.Kind is eBFTypeChest or eBFTypeSNSChest && block.Rune == 0
-            || block.Monster != 0 && GameMapBlock.IsMonster(block.Kind)).ToArray();
+            || block.Monster != 0 && block.Kind is >= eBFTypeMonsterNormal and <= eBFTypeMonsterLeaveSpawn).ToArray();
         foreach (var block in spoils.Take((int)(share * spoils.Length)))
         {
             if (hero.GetItemPackage().GetEmptySlotAmount() == 0)
                 return;
+            if (block.Chest != eChestType.eChestNone)
+                hero.DidOpen(block.Chest);
             if (block.Monster != 0)
             {
                 var foe = DataManager.Instance().GetMonsterData(block.Monster)!;
@@ -27,10 +29,7 @@ public sealed partial class GameMap
             else if (block.Kind == eBFTypeDropThing)
                 Break(hero);
             else
-            {
                 hero.OnDropTable(Config.ChestDrop(block.Chest), "chest");
-                hero.DidOpen(block.Chest);
-            }
         }
     }
 }

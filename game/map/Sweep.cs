@@ -41,13 +41,16 @@ public sealed class Sweep(Player hero, ArrayTemplate_UINT values)
     /// <summary>What a film adds to it, once.</summary>
     public (int Exp, int Gold, int Food) Bonus => IsOver && values[Bettered] == 0 ? Player.BonusFor(Gained(Resource.Exp), Gained(Resource.Gold), Gained(Resource.PetFood)) : default;
 
+    /// <summary>Seconds that so many rounds would take now. Tickets spare him the first of them.</summary>
+    public long TimeFor(int rounds) => IsInstant ? 0 : Math.Max(0, rounds - Tickets) * Length;
+
     static GameApplication Game => GameApplication.Instance;
 
     static uint Length => Math.Max(1, GameSwitch._raidTime);
 
     long Passed => Math.Max(0, (long)Game.GetServerTime() - Start);
 
-    long Tickets => hero.GetItemAmount(Resource.RaidTickets);
+    public long Tickets => hero.GetItemAmount(Resource.RaidTickets);
 
     bool IsInstant => hero.IsSuperVIP();
 
@@ -72,7 +75,6 @@ public sealed class Sweep(Player hero, ArrayTemplate_UINT values)
         if (!IsRunning || Game.GetServerTime() == 0 || !(ends || IsInstant || Tickets > 0 || Done < Passed / Length))
             return;
         bool room = true;
-        hero.SellsFinds = true;
         Game.AsOnLayer(() =>
         {
             while (Done < Rounds && (Done < Passed / Length || IsInstant || Tickets > 0) && (room = HasRoom))
@@ -84,7 +86,6 @@ public sealed class Sweep(Player hero, ArrayTemplate_UINT values)
             if (ends && Done < Rounds && (room = HasRoom))
                 Clear(Passed % Length / (double)Length);
         });
-        hero.SellsFinds = false;
         if (!room)
             uiManager.Instance.HintText("1211", bad: true);
         if (ends || !room || Done >= Rounds)
@@ -141,10 +142,17 @@ public sealed class Sweep(Player hero, ArrayTemplate_UINT values)
     {
         long[] before = [.. _gains.Select(gain => hero.GetItemAmount(gain.Id))];
         var (level, exp) = (hero.GetLevel(), hero.GetExp());
-        new GameMap(Layer, (int)hero._uEnterLevelTimes.data).Sweep(hero, share);
-        hero._uEnterLevelTimes.data++;
+        Done++; // first of all: a round that stumbles isn't done again
+        hero.SellsFinds = true;
+        try
+        {
+            new GameMap(Layer, (int)hero._uEnterLevelTimes.data++).Sweep(hero, share);
+        }
+        finally
+        {
+            hero.SellsFinds = false;
+        }
         hero.Did(Deed.SetOut);
-        Done++;
         if (!IsInstant)
             hero.PassBonusTime(Length);
         foreach (var (i, (place, id)) in _gains.Index())

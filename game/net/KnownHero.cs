@@ -15,9 +15,17 @@ public sealed record KnownHero(string Code, uint Level, uint Layer, string Name)
     /// <summary>Remembers who he is by now.</summary>
     public static void Note(string code, Player hero)
     {
-        if (!hero.HasName)
-            return;
-        var known = All.Where(other => other.Code != code).Prepend(new(code, hero.GetLevel(), hero.GetMaxMapLev(), hero.GetName()));
+        if (hero.HasName)
+            Keep(Others(code).Prepend(new(code, hero.GetLevel(), hero.GetMaxMapLev(), hero.GetName())));
+    }
+
+    /// <summary>From now on only his code leads to him.</summary>
+    public static void Forget(string code) => Keep(Others(code));
+
+    static IEnumerable<KnownHero> Others(string code) => All.Where(other => other.Code != code);
+
+    static void Keep(IEnumerable<KnownHero> known)
+    {
         GameApplication.Instance.Preferences.Set(Key, string.Join('\n', known.Select(static one => string.Join('\t', one.Code, one.Level, one.Layer, one.Name))));
         GameApplication.Instance.Preferences.Save();
     }

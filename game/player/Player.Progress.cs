@@ -54,10 +54,13 @@ public sealed partial class Player
     /// <summary>Every ten layers a chest waits for him; this is the next one, by its drop table.</summary>
     public uint LayerChest => (uint)DataManager.Instance().GetGameConfig()._exploreLevelRewardDropTableBeginID + _uExploreLevelRewardStep.data;
 
-    /// <summary>The layer behind which it opens.</summary>
+    /// <summary>The layer behind which it stands.</summary>
     public uint LayerChestAt => (_uExploreLevelRewardStep.data + 1) * LayersAChest;
 
-    public bool IsLayerChestOpen => GetMaxMapLev() > LayerChestAt && DataManager.Instance().GetDropTableData(LayerChest) is not null;
+    /// <summary>The layer that he must reach to open it. Behind the last one there is no other.</summary>
+    public uint LayerChestOpens => Math.Min(LayerChestAt + 1, (uint)DataManager.Instance().GetGameConfig()._maxMapLevel);
+
+    public bool IsLayerChestOpen => GetMaxMapLev() >= LayerChestOpens && DataManager.Instance().GetDropTableData(LayerChest) is not null;
 
     /// <summary>Takes what is in the chest; it stands in <see cref="_dropItems"/>. False if it is shut, or his bag too full.</summary>
     public bool TakeLayerChest()

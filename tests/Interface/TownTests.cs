@@ -73,6 +73,40 @@ public sealed class TownTests : GameTests
     }
 
     [Fact]
+    public void Who_knocks_at_a_closed_house_hears_when_it_opens()
+    {
+        ((Button)_home.Root["Town/Square/Smithy"]).Click();
+        Wait();
+        Assert.False(_game.Windows.HasDialog());
+        Assert.Contains(_game.Windows.Of<uiNotify>().Root.Seen(), static line => line.Text == "Opens at layer 3.");
+    }
+
+    [Fact]
+    public void Who_calls_the_brooms_sends_them_where_he_would_have_gone()
+    {
+        var hero = _game.GetPlayer()!;
+        hero.SetMaxMapLev(99);
+        var way = _game.Windows.Show<uiSelectLevel>().Root;
+        Click(way, "sweep");
+        Assert.False(_game.Data._useRaidTicket); // they can't come yet
+        hero.SetMaxMapLev(100);
+        Refresh();
+        Click(way, "sweep");
+        Click(way, "energy", "green");
+        var sweep = _game.Windows.Of<uiSweep>().Root;
+        Click(sweep, "minus");
+        long energy = hero.GetEnergy();
+        Click(sweep, "energy", "green");
+        Assert.Equal((true, 100u, 9u, energy - 9), (hero.Sweep.IsRunning, hero.Sweep.Layer, hero.Sweep.Rounds, hero.GetEnergy()));
+
+        void Click(Widget window, string icon, string? skin = null)
+        {
+            window.Seen().OfType<Button>().First(button => (skin is null || button.Skin == skin) && button.Seen().Any(part => part.Icon == icon)).Click();
+            Refresh();
+        }
+    }
+
+    [Fact]
     public void A_notice_is_read_once_and_the_next_hangs_deeper()
     {
         var hero = _game.GetPlayer()!;

@@ -34,6 +34,21 @@ public sealed class DepthTests : GameTests
     }
 
     [Fact]
+    public void Each_ten_layers_leave_him_a_chest_also_the_last_ten()
+    {
+        _hero.SetMaxMapLev(10);
+        Assert.False(_hero.TakeLayerChest());
+        _hero.SetMaxMapLev(600);
+        for (int chest = 0; chest < 60; chest++)
+        {
+            foreach (var item in _hero.GetItemPackage().Items)
+                item.Clear();
+            Assert.True(_hero.TakeLayerChest());
+        }
+        Assert.False(_hero.TakeLayerChest());
+    }
+
+    [Fact]
     public void What_he_chooses_is_kept_and_ends_the_choice_before()
     {
         _hero.SetMaxMapLev(60);

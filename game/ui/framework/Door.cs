@@ -5,6 +5,7 @@ namespace Gloamhold;
 /// <summary>
 /// Makes a button the way to a window: <c>opens="uiPet"</c>. It isn't drawn while the game has no such window. Before the hero
 /// has been deep enough it is missing too, or, if it has a part called "lock", closed, with the layer on it.
+/// What has no skin is a house in the town: it is always there, and tells whoever knocks when it opens.
 /// </summary>
 public sealed class Door(Type? window) : Component
 {
@@ -48,7 +49,7 @@ public sealed class Door(Type? window) : Component
     {
         var widget = (Widget)Node;
         var bolt = widget.Child("lock") as Widget;
-        bool drawn = window is not null && (IsOpen || bolt is not null);
+        bool house = widget.Skin is null, drawn = window is not null && (IsOpen || bolt is not null || house);
         if (drawn != _drawn)
             widget.Active = drawn; // its own window may have more to say about that
         _drawn = drawn;
@@ -57,7 +58,7 @@ public sealed class Door(Type? window) : Component
             bolt.Active = !IsOpen;
             (bolt.Child("txt") as Widget)?.Text = window is null ? "" : LayerOf(window).ToString();
         }
-        (widget as Button)?.Enabled = IsOpen;
+        (widget as Button)?.Enabled = IsOpen || house;
         if (window is not null && widget.Child("new") is Widget dot)
             dot.Active = IsOpen && (widget is Tab ? News.Behind(window) : News.BehindDoor(window));
         (widget.Child("fresh") as Widget)?.Active = window is not null && News.IsFresh(window);
@@ -67,5 +68,7 @@ public sealed class Door(Type? window) : Component
     {
         if (IsOpen)
             uiManager.Instance.Show(window!);
+        else
+            uiManager.Instance.HintText(GameApplication.Instance.Texts.Format("40090057", LayerOf(window!)), bad: true);
     }
 }

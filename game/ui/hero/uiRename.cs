@@ -12,7 +12,7 @@ public sealed class uiRename : uiGameWnd
     const long AnotherName = 100; // gems
 
     readonly TextField _inputName = null!;
-    readonly Widget _title = null!, _price = null!;
+    readonly Widget _title = null!, _price = null!, _ok = null!;
 
     string _drawn = ""; // by the dice, not by him
 
@@ -23,7 +23,8 @@ public sealed class uiRename : uiGameWnd
     public override void Refresh()
     {
         _inputName.Limit = WritesIdeographs ? FewSigns : ManySigns;
-        (_price.Active, _price["txt"].Text) = (Price > 0, $"{Price}");
+        (_price.Active, _ok.Active) = (Price > 0, Price == 0);
+        _price.ShowPrice(Resource.Gems, Price);
         _title.Say(Hero.HasName ? "@newName" : "@yourName");
     }
 

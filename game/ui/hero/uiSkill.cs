@@ -9,6 +9,7 @@ public sealed class uiSkill : HeroPage
 
     readonly Widget[] _cards = null!;
     readonly Button _reset = null!;
+    readonly Widget _price = null!;
 
     public override IEnumerable<(string Name, Action Show)> Samples =>
     [
@@ -43,6 +44,7 @@ public sealed class uiSkill : HeroPage
 
     protected override void OnLaidOut()
     {
+        _price.Text = ResetPrice.ToString();
         for (uint family = 1; family <= Families; family++)
         {
             uint chosen = family;
@@ -57,6 +59,8 @@ public sealed class uiSkill : HeroPage
         return skills.CanLearnSkillByGroundID(family, hero.GetLevel()) && (skills.GetSkillByGroundID(family) is null || skills.GetNewSkill(family) is null);
     }
 
+    static long ResetPrice => Data.GetGameConfig()._uResetAttrOrSkillCostGem.data;
+
     static void Show(Widget card, uint family, PlayerSkill skills)
     {
         var (known, talent) = (skills.GetSkillByGroundID(family), skills.GetNewSkill(family));
@@ -67,7 +71,7 @@ public sealed class uiSkill : HeroPage
         card["icon"].Icon = shown._icon;
         card["name"].Text = shown.getName();
         card["level"].Text = cast is null ? "" : Records.Text(9940010) + SkillData.GetLevel(cast._id);
-        card["desc"].Text = shown.getDesc();
+        card["desc"].Text = can && known is not null ? Records.Text(1320) + next!.getDesc() : shown.getDesc();
         ShowCost(card, shown, cast);
         card.Alpha = closed ? .45f : 1;
         card["learn"].Active = can;
@@ -80,7 +84,7 @@ public sealed class uiSkill : HeroPage
     {
         Hero.ResetSkillAttrPoint(bUnactiveSkill: false);
         Data.SaveUserData();
-    }, price: Data.GetGameConfig()._uResetAttrOrSkillCostGem.data);
+    }, price: ResetPrice);
 
     /// <summary>Families stand in pairs: who knows one can't learn the other.</summary>
     static uint Other(uint family) => family % 2 == 1 ? family + 1 : family - 1;

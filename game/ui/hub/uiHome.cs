@@ -10,6 +10,7 @@ public sealed partial class uiHome : uiGameWnd
     const uint Ready = 40090046;
     const uint TownGrows = 10; // the layer from which on there are the games, and more than the houses hold
     const float DockPlace = 108, DockWidth = 692;
+    const float Glance = 2; // seconds
 
     /// <summary>What won't wait, the most urgent first; each is one line. It is there while <see cref="News"/> tells of it, and the road of the first days as long as he is on it.</summary>
     static readonly (string Icon, string Name, Type Window)[] _urgent =
@@ -24,13 +25,15 @@ public sealed partial class uiHome : uiGameWnd
     ];
 
     readonly Widget _hud = null!, _language = null!;
-    readonly Widget _town = null!, _square = null!, _shopSign = null!, _denSign = null!, _mineSign = null!, _says = null!;
+    readonly Widget _town = null!, _square = null!, _shopSign = null!, _storageSign = null!, _denSign = null!, _mineSign = null!, _says = null!;
     readonly Widget _head = null!, _txtLevel = null!, _txtEnergy = null!, _txtMoney = null!, _txtGem = null!, _metals = null!, _dock = null!, _more = null!, _down = null!, _layer = null!;
     readonly ProgressBar _exp = null!, _nextBar = null!;
     readonly Widget[] _events = null!, _txtMetal = null!;
     readonly Button _next = null!, _box = null!;
     readonly Button[] _today = null!;
-    readonly Countdown _sweepLeft = null!;
+    readonly Countdown _sweepLeft = null!, _petComes = null!;
+
+    float _glance;
 
     /// <summary>Where today's offer waits.</summary>
     public Widget GiftBox => _box;
@@ -56,6 +59,13 @@ public sealed partial class uiHome : uiGameWnd
             Hero._uMaxMapLevel.data = 1;
             Windows.Show(this);
         }),
+        ("full", () =>
+        {
+            Hero.AddMoney(900_000_000);
+            Hero.AddIron(900_000_000);
+            Hero.AddDoubleExpTime(900);
+            Windows.Show(this);
+        }),
         ("gossip", () =>
         {
             Windows.Show(this);
@@ -77,6 +87,7 @@ public sealed partial class uiHome : uiGameWnd
             Hero.Sweep.Settle();
             Windows.Changed();
         };
+        _petComes.Ended = Windows.Changed;
         _town.Add(new Gossip(_says, (_square["Storage"], 2001010), (_square["Shop"], 2001020), (_square["Smithy"], 2001030), (_square["Mine"], 2001040), (_arena, 2001060)));
         ShowLoaded();
     }
@@ -101,28 +112,50 @@ public sealed partial class uiHome : uiGameWnd
         }
         _layer.Text = Game.Texts.Format("1110", Deepest);
         ShowHero();
-        var events = Data.GetCurEvents().Where(static data => data._eEventType is eEventType.eEventAllDayMulti or eEventType.eEventDropItem).OrderBy(static data => data._uEndTime).Take(_events.Length).ToArray(); // those of the dungeon
+        var helps = _atGames ? [] : Helps.Take(_events.Length).ToArray(); // there they would hide the mountain
         foreach (var (i, line) in _events.Index())
         {
-            line.Active = i < events.Length && !_atGames; // there they would hide the mountain
+            line.Active = i < helps.Length;
             if (!line.Active)
                 continue;
-            var feast = events[i];
-            line["txt"].Text = feast.GetTitleStr();
-            line.Clicked = Door.IsOpenTo(typeof(uiEvent)) ? () => Windows.Of<uiEvent>().ShowPage(feast) : null;
+            var (text, feast) = helps[i];
+            line["txt"].Text = text;
+            line.Clicked = feast is not null && Door.IsOpenTo(typeof(uiEvent)) ? () => Windows.Of<uiEvent>().ShowPage(feast) : null;
         }
         ShowDock();
         ShowToday();
         ShowNext();
         (_square.Active, _games.Active) = (!_atGames, _atGames);
-        (_shopSign.Active, _denSign.Active, _mineSign.Active) = (Hero.GetMaxMapLev() > 0, Hero.GetMaxMapLev() >= TownGrows, Hero.GetMineFieldTotal() > 0); // who knocks earlier hears why it is closed
+        _shopSign.Active = _storageSign.Active = Hero.GetMaxMapLev() > 0;
+        (_denSign.Active, _mineSign.Active) = (Hero.GetMaxMapLev() >= TownGrows, Hero.GetMineFieldTotal() > 0); // who knocks earlier hears why it is closed
         _toGames.Active = Hero.GetMaxMapLev() >= TownGrows;
         (_arena["new"].Active, _arena["shut"].Active) = (Hero.HasArenaReward, !Hero.IsArenaOpen);
         _arena["shut/txt"].Text = Records.Text(9940010) + Data.GetGameConfig()._uArenaOpenLevel;
         ShowGuests();
     }
 
+    /// <summary>Feasts begin, and things become free, while he only stands there.</summary>
+    protected override void OnFrame()
+    {
+        if (!_arrived || Windows.HasDialog() || (_glance -= Scene.Clock.RealDelta) > 0)
+            return;
+        _glance = Glance;
+        Windows.Changed();
+    }
+
     static IEnumerable<(string Icon, string Name, Type Window)> Urgent => _urgent.Where(static thing => News.Waits(thing.Window) || thing.Window == typeof(uiRoadOfHero) && Hero.RoadDay is not null).Take(TodayShown);
+
+    /// <summary>What will make his next run a better one: what he has drunk, and the feasts of the dungeon.</summary>
+    static IEnumerable<(string Text, CEventData? Feast)> Helps
+    {
+        get
+        {
+            if (Hero.IsDoubleExpTime())
+                yield return (Game.Texts.Format("@learnsTwice", uiManager.GetFromTime(0, (uint)MathF.Ceiling(Hero._uDoubleEXPTime.data))), null);
+            foreach (var feast in Data.GetCurEvents().Where(static data => data._eEventType is eEventType.eEventAllDayMulti or eEventType.eEventDropItem).OrderBy(static data => data._uEndTime))
+                yield return (feast.GetTitleStr(), feast);
+        }
+    }
 
     static uint Deepest => Math.Max(1, Hero.GetMaxMapLev());
 
@@ -133,12 +166,13 @@ public sealed partial class uiHome : uiGameWnd
         _txtLevel.Text = Hero.GetLevel().ToString();
         _exp.Fill = Hero.GetExpRate();
         _txtEnergy.Text = $"{Hero.GetEnergy()}/{Hero.GetEnergyMax()}";
-        _txtMoney.Text = GameApplication.GetKMBTxt(Hero.GetMoney());
         _txtGem.Text = GameApplication.GetKMBTxt(Hero.GetGem());
-        long[] metals = [Hero.GetItemAmount(Resource.Iron), Hero.GetItemAmount(Resource.Copper), Hero.GetItemAmount(Resource.Silver)];
-        _metals.Active = metals.Any(static metal => metal > 0);
-        foreach (var (line, metal) in _txtMetal.Zip(metals))
-            line.Text = GameApplication.GetKMBTxt(metal);
+        _metals.Active = Hero.Mines[1..].Any(static mine => mine.GetValue() > 0);
+        foreach (var (line, mine) in _txtMetal.Prepend(_txtMoney).Zip(Hero.Mines))
+        {
+            line.Text = GameApplication.GetKMBTxt(mine.GetValue());
+            line.Warn(mine.Room == 0); // what he finds now is lost
+        }
     }
 
     /// <summary>The way down takes the room that the places beside it leave.</summary>
@@ -171,7 +205,10 @@ public sealed partial class uiHome : uiGameWnd
         bool ready = pet is not null && wait == 0;
         _box.Active = room && (pet is not null || offer is not null);
         (_box.Skin, _box["icon"].Icon) = (ready ? "sq-gold" : "sq-slate", pet?._strIcon ?? offer?._iconMain);
-        _box["txt"].Text = ready ? Records.Text(Ready) : pet is null ? Game.Texts["@giftBox"] : uiManager.GetFromTime(1, wait);
+        _petComes.Active = pet is not null && !ready;
+        if (_petComes.Active)
+            _petComes.Remaining = wait;
+        _box["txt"].Text = _petComes.Active ? "" : ready ? Records.Text(Ready) : Game.Texts["@giftBox"];
     }
 
     /// <summary>What he should do next: the mission that pays or is nearest to its end, unless the brooms are out.</summary>

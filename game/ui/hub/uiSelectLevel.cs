@@ -15,46 +15,44 @@ public sealed class uiSelectLevel : uiGameWnd
 
     static readonly uint[] _titles = [1061001, 1061002, 1061003, 1061004, 1061005, 1061006, 1061007, 1061010, 1061011, 1061012, 1061013, 1061014, 1061015];
 
-    readonly Widget _way = null!, _region = null!, _chest = null!, _receive = null!, _energy = null!, _previous = null!, _next = null!;
+    readonly Widget _way = null!, _region = null!, _chest = null!, _receive = null!, _energy = null!, _previous = null!, _next = null!, _shut = null!;
     readonly Slot[] _prizes = null!;
     readonly Toggle _sweep = null!;
 
-    int _page = -1;
+    int _page;
+    uint? _chosenFor; // how deep he had come then
+
+    public override IEnumerable<(string Name, Action Show)> Samples => [.. base.Samples, ("first", () => ShowFor(0)), ("last", () => ShowFor(Last))];
 
     static uint Deepest => Hero.GetMaxMapLev();
 
     static uint Last => (uint)Data.GetGameConfig()._maxMapLevel;
 
-    static int LastPage => (int)((Last - LastShortPage - 1) / LongPage) + _short.Length;
+    static int LastPage => PageOf(Last);
+
+    /// <summary>Whoever chooses a layer sends the brooms there.</summary>
+    static bool Sweeps => Data._useRaidTicket && Hero.Sweep.IsOpen;
 
     /// <summary>Leads him down, unless he has no name yet, or no room for what he will find.</summary>
     public static void Descend(uint layer)
     {
         if (!Hero.HasName)
-        {
             Windows.Show<uiRename>();
-            return;
-        }
-        if (Hero.Sweep.IsOut)
-        {
+        else if (Hero.Sweep.IsOut)
             Windows.Show<uiSweep>(); // one thing after the other
-            return;
-        }
-        Hero.CleanupToStorepackage();
-        if (Hero.GetItemPackage().GetEmptySlotAmount() == 0)
-            Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsStorePackageFull, static () => Windows.Show<uiStorePackage>());
-        else
+        else if (HasRoom())
             Game.EnterGame(Math.Clamp(layer, 1, Math.Max(1, Deepest)));
     }
 
     public override void Refresh()
     {
-        if (_page < 0)
-            _page = Math.Min(LastPage, Deepest <= 15 ? 0 : Deepest <= LastShortPage ? 1 : (int)((Deepest - LastShortPage - 1) / LongPage) + _short.Length);
+        if (_chosenFor != Deepest)
+            (_chosenFor, _page) = (Deepest, Deepest <= 15 ? 0 : Deepest <= LastShortPage ? 1 : PageOf(Deepest));
         (_previous.Active, _next.Active) = (_page > 0, _page < LastPage);
         _region.TextId = _titles[Math.Min(_page, _titles.Length - 1)].ToString();
-        _sweep.Active = Hero.Sweep.IsOpen;
-        _sweep.On = Data._useRaidTicket;
+        _sweep.On = Sweeps;
+        _shut.Active = _sweep["icon"].Grey = !Hero.Sweep.IsOpen;
+        _shut["txt"].Text = GameSwitch._raidLayer.ToString();
         _energy.Text = $"{Hero.GetEnergy()}/{Hero.GetEnergyMax()}";
         _way.Clear();
         var stops = Ranges(_page);
@@ -72,20 +70,37 @@ public sealed class uiSelectLevel : uiGameWnd
         Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsChangeLowGraphic, static () => Game.Settings.Quality = Quality.Fastest);
     }
 
-    public override void Hide()
+    protected override void OnLaidOut() => _sweep.Clicked = static () =>
     {
-        base.Hide();
-        _page = -1; // next time he may have come deeper
+        if (!Hero.Sweep.IsOpen)
+        {
+            Windows.HintText(Game.Texts.Format("1548", GameSwitch._raidLayer), bad: true);
+            return;
+        }
+        Data._useRaidTicket = !Data._useRaidTicket;
+        Data.SaveCacheData();
+        if (Sweeps)
+            Windows.HintText("@sweepWhere");
+    };
+
+    /// <summary>He can carry what will be found. Otherwise he is led to his storage.</summary>
+    static bool HasRoom()
+    {
+        Hero.CleanupToStorepackage();
+        if (Hero.GetItemPackage().GetEmptySlotAmount() > 0)
+            return true;
+        Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsStorePackageFull, static () => Windows.Show<uiStorePackage>());
+        return false;
     }
 
-    protected override void OnLaidOut() => _sweep.Changed = static on => Data._useRaidTicket = on;
+    static int PageOf(uint layer) => (int)((layer - LastShortPage - 1) / LongPage) + _short.Length;
 
     static (uint From, uint To)[] Ranges(int page)
     {
         if (page < _short.Length)
             return _short[page];
         uint first = LastShortPage + 1 + (uint)(page - _short.Length) * LongPage;
-        return [.. Enumerable.Range(0, Stops).Select(i => (first + (uint)i * 10, first + (uint)i * 10 + 9))];
+        return [.. Enumerable.Range(0, Stops).Select(i => first + (uint)i * 10).Where(static from => from <= Last).Select(static from => (from, Math.Min(from + 9, Last)))];
     }
 
     void AddStop(int number, (uint From, uint To) layers, float y)
@@ -101,22 +116,19 @@ public sealed class uiSelectLevel : uiGameWnd
         }
         var stop = (Button)_way.Add("stop", "s=" + (here ? "green" : open ? "slate" : "carddim"));
         stop.Position = new(side * 134, y, 0);
-        stop["where/txt"].Text = here || layers.From == layers.To ? Game.Texts.Format("1110", real) : Game.Texts.Format("920116", $"{layers.From}–{layers.To}");
+        stop["where/txt"].Text = open || layers.From == layers.To ? Game.Texts.Format("1110", real) : Game.Texts.Format("920116", $"{layers.From}–{layers.To}");
         (stop["pass"].Active, stop["lock"].Active, stop["price"].Active, stop["here"].Active) = (passed, !open, open, here);
         stop["price/txt"].Text = "1";
         stop.Enabled = open;
-        ShowVeins(stop["where/veins"], layers);
+        ShowVeins(stop["where/veins"], Math.Max(real, layers.From), layers.To == 1 ? 5 : layers.To + 10);
         if (here)
             stop["where"].Position += new Vector3(48, 0, 0);
         stop.Clicked = () =>
         {
-            if (_sweep is { Active: true, On: true })
-            {
+            if (!Sweeps)
+                Descend(real);
+            else if (Hero.Sweep.IsOut || HasRoom())
                 Windows.Of<uiSweep>().Ask(real);
-                return;
-            }
-            Close();
-            Descend(real);
         };
         uint tenant = Math.Min(Last, layers.To) * 100 + 10 + (uint)number % 4 * 10;
         var face = _way.Add("tenant", "icon=" + (Data.GetMonsterData(tenant)?._prefab ?? "skull"));
@@ -126,11 +138,11 @@ public sealed class uiSelectLevel : uiGameWnd
             face["icon"].Tint = Colour.Of(0x0A1420); // he will see
     }
 
-    /// <summary>What the veins yield that lie on layers which he has passed, and which of them he has won.</summary>
-    static void ShowVeins(Widget row, (uint From, uint To) layers)
+    /// <summary>What the veins yield that he knows of on the way from one stop to the next, and which of them he has won.</summary>
+    static void ShowVeins(Widget row, uint from, uint to)
     {
         row.Active = false;
-        for (uint layer = layers.From; layer <= layers.To && layer <= Deepest; layer++)
+        for (uint layer = from; layer < to && layer <= Deepest; layer++)
             if (Hero.GetMine((uint)new MapLevelConfig(layer).Mine) is { } mine)
             {
                 var vein = row.Add("vein", "icon=" + Data.GetItemData(mine.Metal)?._icon);
@@ -146,12 +158,19 @@ public sealed class uiSelectLevel : uiGameWnd
         return tier < 0 || tier > 0 && Deepest < config._arrEquipLayer[tier - 1] ? "" : Records.Text(config._arrEquipLayerTxt[tier]);
     }
 
+    void ShowFor(uint deepest)
+    {
+        Hero._uMaxMapLevel.data = deepest;
+        Hero._uExploreLevelRewardStep.data = deepest / 10;
+        Windows.Show(this);
+    }
+
     void ShowChest()
     {
         bool open = Hero.IsLayerChestOpen;
-        _chest.Text = open ? Game.Texts.Format("1061009", Hero.LayerChestAt) : Game.Texts.Format("1061008", Hero.LayerChestAt + 1);
-        _receive.Active = open;
         var table = Data.GetDropTableData(Hero.LayerChest);
+        _chest.Text = open ? Game.Texts.Format("1061009", Hero.LayerChestAt) : table is null ? Game.Texts["@allLayerChests"] : Game.Texts.Format("1061008", Hero.LayerChestOpens);
+        _receive.Active = open;
         for (int i = 0; i < Prizes; i++)
         {
             uint id = Data.FirstOfDrop(table?._arrDropMixID[i] ?? 0);

@@ -9,11 +9,11 @@ public sealed class uiSetting : uiGameWnd
 {
     static readonly Quality[] _qualities = [.. Quality.All.Reverse()]; // from the quickest to the most beautiful
 
-    const float Bare = 584, WithHero = 748; // without a hero there is nothing to tell of him
+    const float Bare = 676, WithHero = 840; // without a hero there is nothing to tell of him
 
     readonly Widget _popup = null!, _hero = null!, _face = null!, _name = null!, _id = null!, _txtGameTime = null!, _txtDays = null!, _TextVersion = null!, _frameRate = null!;
     readonly Toggle[] _quality = null!;
-    readonly CheckBox _soundOn = null!, _musicOn = null!;
+    readonly CheckBox _soundOn = null!, _musicOn = null!, _fillsScreen = null!;
 
     uint _shown; // the moment that the clock tells
     float _rate;
@@ -22,6 +22,7 @@ public sealed class uiSetting : uiGameWnd
     {
         _soundOn.Changed = static on => Game.Settings.SoundOn = on;
         _musicOn.Changed = static on => Game.Settings.MusicOn = on;
+        _fillsScreen.Changed = static on => Game.Settings.FillsScreen = on;
         foreach (var (choice, quality) in _quality.Zip(_qualities))
             choice.Changed = on =>
             {
@@ -32,7 +33,7 @@ public sealed class uiSetting : uiGameWnd
 
     public override void Refresh()
     {
-        (_soundOn.On, _musicOn.On) = (Game.Settings.SoundOn, Game.Settings.MusicOn);
+        (_soundOn.On, _musicOn.On, _fillsScreen.On) = (Game.Settings.SoundOn, Game.Settings.MusicOn, Game.Settings.FillsScreen);
         _quality[_qualities.IndexOf(Game.Settings.Quality)].On = true;
         _hero.Active = Game.GetPlayer() is not null;
         _popup.Height = _hero.Active ? WithHero : Bare;
@@ -63,7 +64,7 @@ public sealed class uiSetting : uiGameWnd
         _id.Text = $"{Records.Text(9940011)}{Hero._idServer}#{Hero._idPlayer}";
         var played = TimeSpan.FromSeconds(Hero._fGameTime);
         _txtGameTime.Text = Game.Texts.Format("8081", (int)played.TotalHours, played.Minutes);
-        _txtDays.Text = Game.Texts.Format("8080", Hero._uContinuousLogin);
+        _txtDays.Text = Game.Texts.Format("8080", Hero._uContinuousLogin + 1); // those before today are counted
     }
 
     /// <summary>The game's version, and the time in the world, as soon as that is known.</summary>

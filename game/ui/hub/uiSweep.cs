@@ -5,11 +5,12 @@ namespace Gloamhold;
 /// <summary>A layer that is cleared while the hero stays at home: how often, how long it still takes, and what it has brought.</summary>
 public sealed class uiSweep : uiGameWnd
 {
-    const float Low = 500, Tall = 900;
+    const float Low = 520, Tall = 900;
+    const string RoundsKey = "_nSetTicketsCount"; // how many he likes
 
     static readonly uint[] _shown = [Resource.Exp, Resource.Gold, Resource.Obsidian, Resource.PetFood, Resource.PetBalls];
 
-    readonly Widget _card = null!, _found = null!, _layer = null!, _about = null!, _choosing = null!, _running = null!, _over = null!, _rounds = null!, _price = null!, _round = null!, _left = null!, _film = null!, _bonus = null!, _hurry = null!;
+    readonly Widget _card = null!, _found = null!, _layer = null!, _about = null!, _choosing = null!, _running = null!, _over = null!, _rounds = null!, _price = null!, _round = null!, _left = null!, _film = null!, _bonus = null!, _hurry = null!, _takes = null!, _tickets = null!, _none = null!;
     readonly Button _less = null!, _more = null!;
     readonly Widget[] _gains = null!;
     readonly Button[] _sells = null!;
@@ -18,11 +19,15 @@ public sealed class uiSweep : uiGameWnd
 
     readonly List<Item> _items = [];
     uint _chosen = 1;
-    int _count = Sweep.MostRounds;
 
     public override IEnumerable<(string Name, Action Show)> Samples =>
     [
         ("", static () => Windows.Of<uiSweep>().Ask(Hero.GetMaxMapLev())),
+        ("tickets", static () =>
+        {
+            Hero.GetReward(Resource.RaidTickets, 2, "sample", shows: false);
+            Windows.Of<uiSweep>().Ask(Hero.GetMaxMapLev());
+        }),
         ("running", static () =>
         {
             Hero._nRaidTimeVideoNum.data = GameSwitch._nRaidTimeNum;
@@ -44,6 +49,18 @@ public sealed class uiSweep : uiGameWnd
     ];
 
     static Sweep Sweep => Hero.Sweep;
+
+    static int Most => (int)Math.Min(Sweep.MostRounds, Hero.GetEnergy());
+
+    static int Rounds
+    {
+        get => Math.Clamp(Game.Preferences.Get(RoundsKey, Sweep.MostRounds), Math.Min(1, Most), Most);
+        set
+        {
+            Game.Preferences.Set(RoundsKey, value);
+            Game.Preferences.Save();
+        }
+    }
 
     /// <summary>Lets the player choose how often a layer shall be swept, unless a sweep goes on already.</summary>
     public void Ask(uint layer)
@@ -73,9 +90,10 @@ public sealed class uiSweep : uiGameWnd
         _card.Height = _choosing.Active ? Low : Tall;
         _layer.Text = Game.Texts.Format("1110", _choosing.Active ? _chosen : Sweep.Layer);
         _about.Say(Sweep.IsOver ? "@sweepBrought" : "@sweepAbout");
-        _count = (int)Math.Clamp(_count, Math.Min(1, Hero.GetEnergy()), Math.Min(Sweep.MostRounds, Hero.GetEnergy()));
-        (_rounds.Text, _price["txt"].Text) = (_count.ToString(), _count.ToString());
-        (_less.Enabled, _more.Enabled) = (_count > 1, _count < Math.Min(Sweep.MostRounds, Hero.GetEnergy()));
+        (_rounds.Text, _price["txt"].Text) = (Rounds.ToString(), Rounds.ToString());
+        _takes.Text = uiManager.GetFromTime(0, (uint)Sweep.TimeFor(Rounds));
+        (_tickets.Active, _tickets["txt"].Text) = (Sweep.Tickets > 0, Sweep.Tickets.ToString());
+        (_less.Enabled, _more.Enabled) = (Rounds > 1, Rounds < Most);
         for (int colour = 0; colour < _sells.Length; colour++)
             _sells[colour]["on"].Active = Hero._oneKeyRaidAutoSell[colour];
         _round.Text = Game.Texts.Format("1209", Math.Min(Sweep.Done + 1, Sweep.Rounds), Sweep.Rounds);
@@ -88,6 +106,7 @@ public sealed class uiSweep : uiGameWnd
         _items.Clear();
         _items.AddRange(Hero.GetItemPackage().Items.Take((int)Hero.GetPackageSize()).Where(static item => !item.IsEmpty));
         _bag.Count = _items.Count;
+        _none.Active = Sweep is { IsRunning: true, Done: 0 } && _items.Count == 0;
         ShowTime();
     }
 
@@ -129,15 +148,15 @@ public sealed class uiSweep : uiGameWnd
         Game.Sound.Music.Play("home");
     }
 
-    void OnClickLess() => _count--;
+    void OnClickLess() => Rounds--;
 
-    void OnClickMore() => _count++;
+    void OnClickMore() => Rounds++;
 
     void OnClickBegin()
     {
         if (Hero.GetEnergy() == 0)
             Windows.Show<uiEnergy>();
-        else if (Sweep.Begin(_chosen, _count))
+        else if (Sweep.Begin(_chosen, Rounds))
             Game.Sound.Music.Play("raid");
     }
 

@@ -16,6 +16,7 @@ public sealed class uiWhereTo : uiGameWnd
             ("cards", "@cards", typeof(uiMonsterCard)),
             ("wheel", "1281000", typeof(uiSlot)),
             ("artifacts", "40090108", typeof(uiArtifact)),
+            ("road", "920014", typeof(uiRoadOfHero)),
         ]),
         ("@earn",
         [
@@ -41,7 +42,8 @@ public sealed class uiWhereTo : uiGameWnd
     {
         foreach (var door in _ways.Children.SelectMany(static group => group["tiles"].Children).Cast<Widget>().ToArray())
         {
-            bool open = door.Get<Door>()!.IsOpen;
+            var (window, open) = (door.Get<Door>()!.Window, door.Get<Door>()!.IsOpen);
+            door.Active = window != typeof(uiRoadOfHero) || Hero.RoadDay is not null;
             Door.Paint(door, open);
             if (!open)
                 door.Index = int.MaxValue;
