@@ -136,7 +136,7 @@ static class Shots
         stage.Skins.Finish();
         scene.Settle(); // so that all figures are there from the first frame on
         scene.Pass(shot.Seconds, Frame);
-        canvas.Handle(new());
+        canvas.Handle(new() { Pointer = canvas.Pointer });
         stage.Draw();
         stage.Skins.Finish(); // some windows came meanwhile
         scene.Settle();

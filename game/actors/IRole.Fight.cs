@@ -74,7 +74,7 @@ public abstract partial class IRole
         _SkillCounter = 0;
         _fEnterFightingTime = 0;
         (_hurtCount, _noHurtTime) = (0, 0);
-        _skillPlus = null;
+        (_skillPlus, _bCantPauseSkill) = (null, false);
         (_damagePhy, _damageFire, _damageIce, _damageThrunder, _damageToxic) = (0, 0, 0, 0, 0);
         _trigerDieFirst = false;
         ForgetHistory();

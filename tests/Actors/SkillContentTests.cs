@@ -67,16 +67,25 @@ public sealed partial class SkillContentTests : IDisposable
         foreach (var skill in _game.Data._arrSkillData)
             if (OfAttack().Match(skill.getDesc()) is { Success: true } said && skill._fAttackAddonPercent != 0 && Math.Abs(Number(said) - skill._fAttackAddonPercent * 100) > .51f)
                 untrue.Add(skill.getDesc());
-        int more = 0;
+        int more = 0, less = 0;
         foreach (var status in _game.Data._arrStatusData)
+        {
             if (More().Match(status.getDesc()) is { Success: true } said)
             {
                 more++;
                 if (!Raises(status._attr, Number(said)))
                     untrue.Add(status.getDesc());
             }
+            if (Less().Match(status.getDesc()) is { Success: true } kept)
+            {
+                less++;
+                if (!KeepsOff(status._attr, Number(kept)))
+                    untrue.Add(status.getDesc());
+            }
+        }
         Assert.Empty(untrue);
         Assert.InRange(more, 100, int.MaxValue);
+        Assert.InRange(less, 20, int.MaxValue);
     }
 
     /// <summary>Whether it makes 105 of 100, or adds .05 to what is a share itself. The generic attack counts only within the range of a blow.</summary>
@@ -93,10 +102,21 @@ public sealed partial class SkillContentTests : IDisposable
         return false;
     }
 
+    /// <summary>Whether whoever has it takes so much less of an element.</summary>
+    bool KeepsOff(RoleAttr attr, float percent)
+    {
+        var role = new Monster(_game.Data._arrMonsterData[0]);
+        role.GetAttr().Equip(attr);
+        return DamageShares.Elements.Any(element => Math.Abs(role.GetElementEscapeHurtRate(element, null) * 100 - percent) < .2f);
+    }
+
     static float Number(Match said) => float.Parse(said.Groups[1].Value, CultureInfo.InvariantCulture);
 
     [GeneratedRegex(@"\+([\d.]+)%")]
     private static partial Regex More();
+
+    [GeneratedRegex(@"\(damage -([\d.]+)%\)")]
+    private static partial Regex Less();
 
     [GeneratedRegex(@"([\d.]+)% of your attack")]
     private static partial Regex OfAttack();

@@ -42,6 +42,12 @@ public class FightContentTests
         (eStatusTypeAttrDec, 31024, true, static bout => bout.Hero.GetRoleStatus().GetRecoverHpPer(), -1, 2),
         (eStatusTypeAttrAddon, 31025, true, FoeHealth, -1, 20),
         (eStatusTypeAttrAddon, 31026, true, HeroHealth, 1, 20),
+        (eStatusTypeAttrAddon, 31032, true, Attack, 0, 11),
+        (eStatusTypeAttrAddon, 31032, true, Attack, 1, 13),
+        (eStatusTypeAttrAddon, 31033, true, FoeHealth, -1, 5),
+        (eStatusTypeAttrAddon, 31034, true, Attack, 1, 2),
+        (eStatusTypeAttrAddon, 31035, true, FoeHealth, -1, 20),
+        (eStatusTypeAttrAddon, 31037, true, FoeHealth, -1, 20),
     ];
 
     [Fact]
@@ -155,6 +161,12 @@ public class FightContentTests
             bout.Foe.GetRoleStatus().Update(8.1f);
             return broken && bout.Hero.GetHp() < hero;
         });
+        Try(100910, static skill => skill._CantPause, static (bout, id) =>
+        {
+            bout.Hero._playerSkill.LearnSkill(id);
+            bout.Hero._playerSkill.UseSkill(id, bout.Foe);
+            return !bout.Hero.OnFreeze(true);
+        });
         Try(5051001, static skill => skill._uTransformID > 0, static (bout, id) =>
         {
             string name = bout.Foe.GetName();
@@ -222,6 +234,8 @@ public class FightContentTests
     static double FoeHealth(Bout bout) => bout.Foe.GetHp();
 
     static double HeroHealth(Bout bout) => bout.Hero.GetHp();
+
+    static double Attack(Bout bout) => bout.Hero.GetAttr().GetVal(eRoleAttr.eRAAttackMaxVal);
 
     static double HeroMana(Bout bout) => bout.Hero.GetMp();
 

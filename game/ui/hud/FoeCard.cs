@@ -3,11 +3,11 @@ using static Gloamhold.eRoleAttr;
 
 namespace Gloamhold;
 
-/// <summary>What one should know of a foe before one wakes him: who he is, what he would cost, and what he leaves.</summary>
+/// <summary>What one should know of a foe before one wakes him: who he is, what he can do, what he would cost, and what he leaves.</summary>
 /// <param name="root">It holds the parts by name.</param>
 public sealed class FoeCard(Widget root)
 {
-    const float UpperHalf = 640, High = 1015, Low = 250, Usual = 300, TrickHeight = 66;
+    const float UpperHalf = 640, High = 1015, Low = 250, Usual = 300, WayHeight = 62;
 
     /// <summary>What one is told of a foe.</summary>
     internal static readonly eRoleAttr[] Attributes = [eRAHpVal, eRAAttackMaxVal, eRADefenseVal, eRAAttackSpeedMS, eRADodgeRating, eRAPiercingForce];
@@ -17,6 +17,7 @@ public sealed class FoeCard(Widget root)
         [(.15, "@foeEasy", Ink.Good), (.5, "@foeFair", Colour.Of(0xEDF4A2)), (1, "@foeHard", Colour.Of(0xFFC04A)), (double.PositiveInfinity, "@foeDeadly", Ink.Bad)];
 
     readonly Slot[] _leaves = [.. root["leaves"].Children.OfType<Slot>()];
+    readonly Widget[] _ways = [.. root["ways"].Children.OfType<Widget>()];
     GameMapBlock? _block;
 
     static DataManager Data => DataManager.Instance();
@@ -33,10 +34,7 @@ public sealed class FoeCard(Widget root)
             return;
         var foes = GameApplication.Instance.Run!.FoesOn(block);
         var foe = foes.GetMonsterByIdx(0);
-        var trick = foe.Tricks.FirstOrDefault()?.Data;
-        root["trick"].Active = trick is not null;
-        (root["trick/icon"].Icon, root["trick/txt"].Text) = (trick?._icon, trick is null ? "" : Records.Text(trick._descID));
-        float height = trick is null ? Usual : Usual + TrickHeight;
+        float height = Usual + WayHeight * ShowWays(foe);
         root.Height = height;
         root.Position = new(0, finger > UpperHalf ? Low : High - height, 0);
         var (kind, pill) = FoePanel.KindOf(block.Kind);
@@ -60,6 +58,23 @@ public sealed class FoeCard(Widget root)
             if (i < finds.Length)
                 _leaves[i].Show(finds[i], 1);
         }
+    }
+
+    /// <summary>His trick, and then his skills. Gives how many that are.</summary>
+    int ShowWays(Monster foe)
+    {
+        (string Icon, string Text, Colour? Colour)[] ways =
+        [
+            .. foe.Tricks.Select(static trick => trick.Data).OfType<AICtrlData>().Select(static trick => (trick._icon, Records.Text(trick._descID), (Colour?)Colour.Of(0xFFC04A))),
+            .. foe.GetMonsterData()._arrSkillID.Select(Data.GetSkillData).OfType<SkillData>().Select(static skill => (skill._icon, skill.getDesc(), (Colour?)null)),
+        ];
+        foreach (var (i, line) in _ways.Index())
+        {
+            line.Active = i < ways.Length;
+            if (line.Active)
+                (line["icon"].Icon, line["txt"].Text, line["txt"].TextColour) = ways[i];
+        }
+        return Math.Min(ways.Length, _ways.Length);
     }
 
     void Judge(double cost)

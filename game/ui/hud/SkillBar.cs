@@ -100,6 +100,8 @@ public sealed class SkillBar(Widget row) : Component
             uiManager.Instance.HintText("1044", bad: true);
         else if (Hero.GetMp() < skill._data.GetConsumeMP((int)Hero.GetLevel()))
             uiManager.Instance.HintText("1045", bad: true);
+        else
+            uiManager.Instance.HintText("@skillNotNow", bad: true); // somebody forbids it, or there is nothing to repeat
     }
 
     sealed class Place(Button button)

@@ -11,6 +11,8 @@ public sealed partial class uiGame
     const float HintPace = 4;
     const float RoomsOnLayer = -268, RoomsInFight = -196; // below the map, or between the purse and a boss
 
+    readonly HashSet<uint> _skillsSeen = []; // of monsters
+
     Clash? _fight;
 
     /// <summary>Follows a fight from its first moment to its last.</summary>
@@ -34,6 +36,8 @@ public sealed partial class uiGame
             return;
         }
         ShowFoe();
+        if (!_about.Active && Faced() is Monster { _lastSkill._data: { } skill } && _skillsSeen.Add(skill._id))
+            Explain(skill.getName(), skill.getDesc()); // he hasn't met it before
         Advise();
     }
 
