@@ -64,12 +64,13 @@ public sealed class HttpTests : IDisposable
     [Fact]
     public void A_server_that_accepts_nobody_is_given_up()
     {
+        using var patient = new Http(_scene.Post, connectLimit: .5f);
         using var full = new TcpListener(IPAddress.Loopback, 0);
         full.Start(1);
         var crowd = Enumerable.Range(0, 4).Select(_ => new System.Net.Sockets.Socket(SocketType.Stream, ProtocolType.Tcp)).ToList();
         crowd.ForEach(socket => _ = socket.ConnectAsync(full.LocalEndpoint));
         Thread.Sleep(50);
-        Assert.Equal(HttpState.ConnectTimedOut, End(done => _hasty.Get($"http://{full.LocalEndpoint}/", done)).State);
+        Assert.Equal(HttpState.ConnectTimedOut, End(done => patient.Get($"http://{full.LocalEndpoint}/", done)).State);
         crowd.ForEach(socket => socket.Dispose());
     }
 
