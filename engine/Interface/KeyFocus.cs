@@ -128,9 +128,9 @@ sealed class KeyFocus(Canvas canvas)
     /// <summary>Goes to what is next that way; without a way, to what one would read next.</summary>
     void Move(Vector2 way)
     {
-        var next = Stands(At) ? InLists(At!, way) ?? Nearest(canvas, Seen(At!), way) : way == default ? null : First();
+        var next = Stands(At) ? InLists(At!, way) ?? Nearest(canvas, Seen(At!), way, Seen) : way == default ? null : First();
         if (next is null && way == default)
-            next = Nearest(canvas, _top, way);
+            next = Nearest(canvas, _top, way, Seen);
         if (next is null)
         {
             for (var widget = canvas.Under(Canvas.Whole.Centre); widget is not null && !widget.OnWheel(way.Y); widget = widget.Above)
@@ -161,7 +161,7 @@ sealed class KeyFocus(Canvas canvas)
             float step = (list.Sideways ? list.Size.X : list.Size.Y) / 2 * (way == default ? 1 : way.X - way.Y), moved;
             do
             {
-                if (Nearest(list, start, way) is { } next)
+                if (Nearest(list, start, way, static cell => cell.Box) is { } next) // whole: a line that the edge cuts is still the same line
                     return next;
                 float before = list.Scrolled;
                 list.Scrolled += step;
@@ -173,10 +173,10 @@ sealed class KeyFocus(Canvas canvas)
         return null;
     }
 
-    Widget? Nearest(Widget within, Box from, Vector2 way)
+    Widget? Nearest(Widget within, Box from, Vector2 way, Func<Widget, Box> place)
     {
         canvas.Settle();
-        return Choices(within).Select(widget => (Widget: widget, Far: Distance(from, Seen(widget), way))).Where(static choice => choice.Far > 0)
+        return Choices(within).Select(widget => (Widget: widget, Far: Distance(from, place(widget), way))).Where(static choice => choice.Far > 0)
             .OrderBy(static choice => choice.Far).FirstOrDefault(choice => Reaches(choice.Widget)).Widget;
     }
 

@@ -24,7 +24,7 @@ public sealed partial class Player
     public int? GetArtifactStarPrice(ArtifactData kind) => GetArtifactStar(kind) is < MostStars and var star ? Step(kind._upgradeChipCount, star) : null;
 
     /// <summary>The polish for a kind's next level; null if it has all.</summary>
-    public long? GetArtifactLevelPrice(ArtifactData kind) => Step(kind._lvUp, GetArtifactLevel(kind) - 1) is { } price ? _roleRight.Effect((long)price, eAETArtifactUpgradeAddon) : null;
+    public long? GetArtifactLevelPrice(ArtifactData kind) => Step(kind._lvUp, GetArtifactLevel(kind) - 1) is { } price ? DataManager.Instance().PriceFor((uint)price, eAETArtifactUpgradeAddon) : null;
 
     public bool RaiseArtifactStar(ArtifactData kind)
     {

@@ -8,7 +8,7 @@ public sealed class uiArtifact : uiGameWnd
 {
     static readonly TipLook _missing = TipLook.All[eCommonTipType.eCommonTipsGetArtifactResetLvRes];
 
-    readonly Widget _icon = null!, _name = null!, _about = null!, _chips = null!, _chipsIcon = null!, _polish = null!, _score = null!, _info = null!, _none = null!, _lockText = null!, _equipText = null!;
+    readonly Widget _icon = null!, _name = null!, _about = null!, _chips = null!, _chipsIcon = null!, _polish = null!, _score = null!, _info = null!, _none = null!, _lockText = null!, _equipText = null!, _pieces = null!;
     readonly Widget[] _stars = null!;
     readonly ListView _kinds = null!, _owned = null!, _traits = null!, _perks = null!;
     readonly Button _star = null!, _level = null!, _reset = null!, _lock = null!, _break = null!;
@@ -113,7 +113,7 @@ public sealed class uiArtifact : uiGameWnd
             icon.Alpha = i < star ? 1 : .25f;
         long chips = Hero.GetItemAmount(kind._chipID), polish = Hero.GetItemAmount(Resource.ArtifactLvGems);
         _chipsIcon.Icon = $"r{kind._chipID}";
-        _chips.Text = $"{GameApplication.GetKMBTxt(chips)}/{Hero.GetArtifactStarPrice(kind) ?? 0}";
+        _chips.Text = Hero.GetArtifactStarPrice(kind) is { } gems ? $"{GameApplication.GetKMBTxt(chips)}/{gems}" : Game.Texts["1118"];
         _star.Enabled = Hero.GetArtifactStarPrice(kind) <= chips;
         _polish.Text = Hero.GetArtifactLevelPrice(kind) is { } price ? $"{GameApplication.GetKMBTxt(polish)}/{price}" : Game.Texts["1118"];
         _level.Enabled = Hero.GetArtifactLevelPrice(kind) <= polish;
@@ -132,6 +132,7 @@ public sealed class uiArtifact : uiGameWnd
         _lock.Skin = artifact._isLocked ? "sq-gold" : "sq-slate";
         _lockText.Say(artifact._isLocked ? "1361" : "1236");
         _equipText.Say(carried ? "40090123" : "40090107");
+        _pieces.Text = string.Join("  ", Hero.PiecesOf(artifact).Select(static piece => $"<icon=r{piece._uItemID}> {piece._nItemNum}"));
         _break.Enabled = !artifact._isLocked && !carried;
     }
 
@@ -165,10 +166,10 @@ public sealed class uiArtifact : uiGameWnd
     void OnClickBreakDown()
     {
         var artifact = _artifact!;
-        if (artifact._order >= Data.GetGameConfig()._ArtifactBreakOrder.data)
-            Windows.Of<uiArtifactDescInfo>().ShowDecompose(artifact, Records.Text(40000360), () => Break(artifact));
-        else if (Hero.SnapshotWith(artifact) is { } build)
+        if (Hero.SnapshotWith(artifact) is { } build)
             Windows.Of<uiArtifactDescInfo>().ShowDecompose(artifact, Game.Texts.Format("40090124", build.Title), () => Break(artifact));
+        else if (artifact._order >= Data.GetGameConfig()._ArtifactBreakOrder.data)
+            Windows.Of<uiArtifactDescInfo>().ShowDecompose(artifact, Records.Text(40000360), () => Break(artifact));
         else
             Break(artifact);
     }

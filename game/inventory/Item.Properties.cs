@@ -26,6 +26,7 @@ public sealed partial class Item
             _arrRandomFlashTimes[uRandomAttrIdx]++;
             return;
         }
+        IsPromise = false;
         var dice = GameApplication.Instance.GetRandom();
         int count = Math.Min(Properties, dice.Whole((int)data._uRandomAttrCntMin, (int)data._uRandomAttrCntMax + 1));
         for (int i = 0; i < count; i++)
@@ -49,6 +50,9 @@ public sealed partial class Item
                 else
                     _arrRandomPercent[i] = Math.Min(_arrRandomPercent[i], row._attrMax._arrAttrPercent[type]);
     }
+
+    /// <summary>One of its properties raises this.</summary>
+    public bool HasProperty(eRoleAttr kind) => Enumerable.Range(0, Properties).Any(i => _arrRandomType[i] == (uint)kind && IsUsed(i));
 
     /// <summary>How near a property comes to the best there is.</summary>
     public float GetRandomAttrCurPer(uint uRandomAttrIdx)

@@ -42,6 +42,12 @@ public sealed partial class Item
 
     public bool _bSelect { get; set; }
 
+    /// <summary>He has found it since he last looked into his bag or storage.</summary>
+    public bool IsNew { get; set; }
+
+    /// <summary>It stands for gear that nobody has yet: its properties are drawn when he gets it.</summary>
+    public bool IsPromise { get; private set; }
+
     public bool IsEmpty => _idData == 0;
 
     /// <param name="perishes">One that is gone then; 0 for any.</param>
@@ -53,6 +59,7 @@ public sealed partial class Item
         var item = new Item();
         item.Create(id, null);
         item._uOverlayCnt = (uint)Math.Clamp(count, 1, uint.MaxValue);
+        item.IsPromise = item._itemData?.isEquipment() == true;
         return item;
     }
 
@@ -83,7 +90,7 @@ public sealed partial class Item
 
     public void Clear()
     {
-        (_idData, _itemData, _uOverlayCnt, _uGemSlotCnt, _bSelect) = (0, null, 0, 0, false);
+        (_idData, _itemData, _uOverlayCnt, _uGemSlotCnt, _bSelect, IsNew) = (0, null, 0, 0, false, false);
         (_uDisappearTime, _nEquitLock, _uRightId, _uInstanceID, _unlocked.data) = (0, 0, 0, 0, 0);
         for (int i = 0; i < Sockets; i++)
             _arrGem[i] = 0;

@@ -23,13 +23,14 @@ static class ItemCard
         slot.Show(item, his ? hero : null, worn: beside is not null && !judged);
         (card["name"].Text, card["name"].TextColour) = (data.getPreTitleAndName(), Item.GetItemColorLevColor(item.GetItemColorLev()));
         card["kind"].Text = data.getTypeName();
-        string right = DataManager.Instance().GetRightData(item._uRightId) is { } known ? $"<color=#F5B82A>{Records.Text(known._descID)}</color>\n" : "";
+        string right = !item.IsPromise && DataManager.Instance().GetRightData(item._uRightId) is { } known ? $"<color=#F5B82A>{Records.Text(known._descID)}</color>\n" : "";
         card["about"].Text = right + data.getDesc();
         card["power"].Active = data.isEquipment();
-        var (gives, before) = beside is null ? (item._itemAttr, null) : (item._itemAttrNoGem, beside._itemAttrNoGem); // the jewels move over to whichever he wears
+        var (gives, before) = data.isGem() ? (data._attrBase, null)
+            : beside is null ? (item._itemAttr, null) : (item._itemAttrNoGem, beside._itemAttrNoGem); // the jewels move over to whichever he wears
         if (data.isEquipment())
             ShowPower(card["power"], gives, judged ? before : null);
-        eRoleAttr[] kinds = data.isEquipment() ? [.. AttributeLines.KindsOf(gives, before)] : [];
+        eRoleAttr[] kinds = [.. AttributeLines.KindsOf(gives, before)];
         var more = More(hero, item, data).ToArray();
         var facts = card.Get<ListView>("facts");
         facts.FillCell = (index, line) =>
@@ -37,11 +38,19 @@ static class ItemCard
             bool isGift = index < kinds.Length;
             (line["attr"].Active, line["more"].Active) = (isGift, !isGift);
             if (isGift)
-                AttributeLines.Fill(line["attr"], kinds[index], gives, judged ? before : null);
+                ShowGift(line["attr"], kinds[index]);
             else
                 (line["more/icon"].Icon, line["more/txt"].Text, line["more/txt"].TextColour) = (more[index - kinds.Length].Icon, more[index - kinds.Length].Text, more[index - kinds.Length].Colour);
         };
         return facts.Count = kinds.Length + more.Length;
+
+        // What its properties raise has the colour that they give it.
+        void ShowGift(Widget line, eRoleAttr kind)
+        {
+            AttributeLines.Fill(line, kind, gives, judged ? before : null);
+            var rolled = kind == eRoleAttr.eRAAttackMaxVal ? eRoleAttr.eRAAttackVal : kind; // the range counts it in
+            line["name"].TextColour = item.HasProperty(rolled) ? card["name"].TextColour : null;
+        }
     }
 
     /// <summary>Makes it as high as its lines need.</summary>
@@ -61,8 +70,14 @@ static class ItemCard
         line.ShowGain(before is null ? 0 : power - IPlayer.CalaculateFightValue(before, true));
     }
 
-    static IEnumerable<(string? Icon, string Text, Colour Colour)> More(Player hero, Item item, ItemData data)
+    static IEnumerable<(string? Icon, string Text, Colour? Colour)> More(Player hero, Item item, ItemData data)
     {
+        if (Player.IsForLater(data))
+            yield return ("lantern", GameApplication.Instance.Texts["@onlyBelow"], _ahead);
+        if (item.IsPromise && data._uRandomAttrCntMax > 0)
+            yield return ("recast", GameApplication.Instance.Texts.Format("@propertiesToCome", data._uRandomAttrCntMin, data._uRandomAttrCntMax), null);
+        if (item.HaveGem())
+            yield return ("jewelset", JewelText.In(item), null);
         if (data.isEquipment() && hero.GetLevel() < data._uUseLimitLevel)
             yield return ("lock", $"{Records.Text(1221001)} {data._uUseLimitLevel}", Ink.Bad);
         if (item._uDisappearTime != 0)

@@ -20,6 +20,9 @@ public sealed partial class ItemData
 
     public bool isGem() => _type == eItemType.eItemTypeGem;
 
+    /// <summary>A jewel that merges or fuses into a better one.</summary>
+    public bool CanGrow => isGem() && (_uRandomAttrLevMin != 0 || Fusion.Of(this).Length > 0);
+
     public bool isPetEgg() => _effectType == eItemEffectType.eItemEffectPetItem;
 
     public bool isRideEgg() => _effectType == eItemEffectType.eItemEffectTypeRideItem;

@@ -25,6 +25,13 @@ public sealed partial class ItemPackage
         return count;
     }
 
+    /// <summary>He has seen all that lies here: nothing is new any more.</summary>
+    public void SetSeen()
+    {
+        foreach (var item in _arrItem)
+            item.IsNew = false;
+    }
+
     /// <summary>Nothing is selected any more.</summary>
     public void ClearSelectStatus()
     {

@@ -65,6 +65,7 @@ public sealed partial class ItemPackage
             return;
         uint moved = Math.Min(data._uOverlayCnt - to._uOverlayCnt, from._uOverlayCnt);
         to._uOverlayCnt += moved;
+        to._nEquitLock |= from._nEquitLock; // better too careful than sold
         from._uOverlayCnt -= moved;
         if (from._uOverlayCnt == 0)
             from.Clear();

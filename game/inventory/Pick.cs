@@ -10,4 +10,7 @@ public sealed record Pick(string Title, string Empty, IReadOnlyList<Item> Things
 
     /// <summary>How much stronger or weaker the hero would be with it; null if that isn't the question.</summary>
     public Func<Item, long>? Gain { get; init; }
+
+    /// <summary>Whether he can have it already; null if he can have all.</summary>
+    public Func<Item, bool>? Allows { get; init; }
 }

@@ -8,6 +8,9 @@ public sealed partial class Player
         .Where(static gift => gift is { _uItemID: > CommonDefine._CalcuteMaxItemID, _nItemNum: > 0 })
         .Sum(static gift => DataManager.Instance().GetItemData(gift._uItemID)?.NeedSlots((uint)gift._nItemNum) ?? 0);
 
+    /// <summary>How many things have found no room. They come as soon as there is some.</summary>
+    public int Homeless => _tempPackage.Items.Count(static item => !item.IsEmpty) + SlotsFor(_owed.Select(static thing => new CItemInfo(thing.Key, (int)Math.Min(int.MaxValue, thing.Value))));
+
     /// <summary>All of them find room, in his bag or in the one for what doesn't fit there.</summary>
     internal bool HasRoomFor(params IEnumerable<CItemInfo> gifts) => SlotsFor(gifts) <= _itemPackage.GetEmptySlotAmount() + _tempPackage.GetEmptySlotAmount();
 

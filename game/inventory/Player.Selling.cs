@@ -8,11 +8,11 @@ public sealed partial class Player
     const int SoldColours = CommonDefine._OneKeySellMaxColorLevel; // gold gear is never sold with others
 
     /// <summary>What a stack brings when it is sold alone: so much of a currency, at least and at most. Nothing if it can't be sold.</summary>
-    public (uint Id, long Least, long Most) GetSellPrice(Item item) => Worth(item) is var (id, least, most) ? (id, Adjust(id, least, alone: true), Adjust(id, most, alone: true)) : default;
+    public (uint Id, long Least, long Most) GetSellPrice(Item item) => Worth(item) is var (id, least, most) ? Adjust(id, least, most, alone: true) : default;
 
     /// <summary>What several things bring when they are sold together. What is locked stays and brings nothing.</summary>
     public IEnumerable<(uint Id, long Least, long Most)> GetSellPrices(IEnumerable<Item> things) => things.Where(static item => item._nEquitLock == 0).Select(Worth).OfType<(uint Id, long Least, long Most)>()
-        .GroupBy(static worth => worth.Id).Select(same => (same.Key, Adjust(same.Key, same.Sum(static worth => worth.Least), alone: false), Adjust(same.Key, same.Sum(static worth => worth.Most), alone: false)));
+        .GroupBy(static worth => worth.Id).Select(same => Adjust(same.Key, same.Sum(static worth => worth.Least), same.Sum(static worth => worth.Most), alone: false));
 
     /// <summary>Sells what lies in a place of his bag. False if it is locked or worth nothing.</summary>
     public bool Sell(int place) => _itemPackage.GetItemByIdx(place) is { } item && Sell([item], alone: true);
@@ -38,7 +38,11 @@ public sealed partial class Player
         foreach (uint jewel in jewels) // not before: they could join others that are still to be sold
             GetReward(jewel, 1, nameof(Sell), shows: false);
         foreach (var (id, sum) in sums)
-            GetReward(id, Adjust(id, sum, alone), nameof(Sell), GainKind.Promised);
+        {
+            decimal brings = sum * BonusFor(id, alone);
+            bool more = (decimal)GameApplication.Instance.Chance.Between(0, 1) < brings % 1; // a tenth more of a few is a chance of one
+            GetReward(id, (long)brings + (more ? 1 : 0), nameof(Sell), GainKind.Promised);
+        }
         return all;
     }
 
@@ -62,6 +66,8 @@ public sealed partial class Player
         return (data.Price.Id, all, all);
     }
 
-    long Adjust(uint id, long sum, bool alone) => id == Resource.Obsidian ? _roleRight.Effect(sum, eAETSellObsidian)
-        : alone && Resource.IsDust(id) ? _roleRight.Effect(sum, eAETAddAlchemy) : sum;
+    (uint Id, long Least, long Most) Adjust(uint id, long least, long most, bool alone) => (id, (long)(least * BonusFor(id, alone)), (long)decimal.Ceiling(most * BonusFor(id, alone)));
+
+    /// <summary>What his advantages make of one.</summary>
+    decimal BonusFor(uint id, bool alone) => (decimal)(id == Resource.Obsidian ? _roleRight.Effect(1f, eAETSellObsidian) : alone && Resource.IsDust(id) ? _roleRight.Effect(1f, eAETAddAlchemy) : 1);
 }

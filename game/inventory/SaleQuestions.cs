@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-/// <summary>What is asked before something goes that is easily missed: a jewel, a chest, or gear that a build needs.</summary>
+/// <summary>What is asked before something goes that is easily missed: a jewel, a chest, what the smith needs, or gear that a build needs.</summary>
 static class SaleQuestions
 {
     /// <summary>Names a thing, and how many of it.</summary>
@@ -28,6 +28,6 @@ static class SaleQuestions
 
     static (TipLook Look, object[] Words)? Look(Player hero, Item item) => item._itemData is not { } data ? null
         : hero.NeederOf(item) is { } needer ? (_ofBuild, [needer])
-        : data.isGem() || data._effectType == eItemEffectType.eItemEffectTypeChest ? (Usual, [data.getPreTitleAndName(), item.GetOverlayCnt()])
+        : data._type is eItemType.eItemTypeGem or eItemType.eItemTypeMaterial or eItemType.eItemTypeDemon || data._effectType == eItemEffectType.eItemEffectTypeChest ? (Usual, [data.getPreTitleAndName(), item.GetOverlayCnt()])
         : null;
 }

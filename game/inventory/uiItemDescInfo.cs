@@ -7,10 +7,9 @@ namespace Gloamhold;
 public sealed class uiItemDescInfo : uiGameWnd
 {
     const float Wide = 440, Narrow = 348, Aside = 176; // of a card that lies alone, or beside the other one
-    const float LockPlace = 70; // what the lock takes of its line
     const float Hand = 90, TwoHands = 160; // the room for a button, or for two
 
-    readonly Widget _worn = null!, _card = null!, _sale = null!, _price = null!;
+    readonly Widget _worn = null!, _card = null!, _sale = null!, _sellText = null!, _price = null!;
     readonly Button _use = null!, _sell = null!, _off = null!, _lock = null!;
 
     Item? _item;
@@ -19,8 +18,16 @@ public sealed class uiItemDescInfo : uiGameWnd
 
     public override IEnumerable<(string Name, Action Show)> Samples =>
     [
-        ("worn", static () => Windows.ShowItemDescInfo(Hero.GetEquipPackage().GetItemByIdx((int)UIEquipmentType.eEquipWeapon) ?? new())),
+        ("worn", static () =>
+        {
+            var blade = Hero.GetEquipPackage().GetItemByIdx((int)UIEquipmentType.eEquipWeapon)!;
+            (blade._uGemSlotCnt, blade._arrGem[0], blade._arrGem[1]) = (2, 301073, 301034);
+            blade.ReCalaculateAttr(Hero);
+            Windows.ShowItemDescInfo(blade);
+        }),
         ("bag", static () => Windows.ShowItemDescInfo(Hero.GetItemPackage().Items.First(static item => !item.IsEmpty))),
+        ("jewels", static () => Windows.ShowItemDescInfo(Hero.GetReward(301073, 5, "sample", shows: false)!)),
+        ("promise", static () => Windows.ShowItemDescInfo(Item.Of(111012))),
         ("suit", static () =>
         {
             var piece = Data._arrItemData.First(static item => item._idSuit == 4 && item._subType == (uint)UIEquipmentType.eEquipWeapon);
@@ -47,9 +54,9 @@ public sealed class uiItemDescInfo : uiGameWnd
             Later("gone", 0, Close, real: true); // it was used up or sold elsewhere
             return;
         }
-        if (item._uDisappearTime != 0)
-            Later("clock", 1, Windows.Changed, real: true);
         ShowActions(item, data);
+        if (item._uDisappearTime != 0 || Hero.GetItemCoolTime(data._uCoolGroupID) > 0)
+            Later("clock", .5f, Windows.Changed, real: true);
         float hands = _use.Active && (_sale.Active || _off.Active) ? TwoHands : _use.Active || _sale.Active ? Hand : 0;
         var worn = data.isEquipment() && Worn < 0 && Hero.GetEquipPackage().GetItemByIdx((int)data._subType) is { _itemData: not null } other ? other : null;
         _worn.Active = worn is not null;
@@ -66,15 +73,15 @@ public sealed class uiItemDescInfo : uiGameWnd
     {
         bool mine = Place >= 0, worn = Worn >= 0;
         var (currency, least, most) = mine ? Hero.GetSellPrice(item) : default;
-        _lock.Active = mine && data.isEquipment();
         _lock.Skin = item._nEquitLock != 0 ? "sq-gold" : "sq-slate";
-        _use.Active = worn || mine && (data.isEquipment() || data.isGem() || data._effectType != eItemEffectType.eItemEffectTypeNone);
+        _use.Active = worn || mine && (data.isEquipment() || data.CanGrow || data._effectType != eItemEffectType.eItemEffectTypeNone && !Player.IsForLater(data));
         _use["label"].Say(worn ? "1221004" : data.isEquipment() ? "1221007" : data.isGem() ? "1221009" : "1221010");
         _use.Enabled = worn || !data.isEquipment() || Hero.GetLevel() >= data._uUseLimitLevel;
+        if (Hero.GetItemCoolTime(data._uCoolGroupID) is > 0 and var seconds)
+            (_use["label"].Text, _use.Enabled) = ($"<icon=clock> {MathF.Ceiling(seconds)}", false);
         _off.Active = worn;
-        _sale.Active = most > 0 || _lock.Active;
-        _sell.Active = most > 0;
-        _sell.Width = _lock.Active ? new(-LockPlace, 1) : new(0, 1);
+        _sale.Active = most > 0;
+        _sellText.Text = Game.Texts["1221006"] + (item.GetOverlayCnt() > 1 ? $" ×{GameApplication.GetKMBTxt(item.GetOverlayCnt())}" : ""); // all of it goes
         _sell.Enabled = item._nEquitLock == 0;
         _price["txt"].Text = least == most ? GameApplication.GetKMBTxt(most) : $"{least}–{most}";
         _price["icon"].Icon = Data.GetItemData(currency)?._icon;

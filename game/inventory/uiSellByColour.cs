@@ -6,16 +6,25 @@ namespace Gloamhold;
 public sealed class uiSellByColour : uiGameWnd
 {
     readonly Button[] _colours = null!;
-    readonly Widget _count = null!, _better = null!;
+    readonly Widget _count = null!, _better = null!, _sums = null!;
     readonly Button _sell = null!;
 
     public override int Floor => 1;
+
+    public override IEnumerable<(string Name, Action Show)> Samples => [("", () =>
+    {
+        foreach (uint sword in (ReadOnlySpan<uint>)[111003, 111012, 111106])
+            Hero.GetReward(sword, 1, "sample", shows: false);
+        Array.Fill(Hero._oneKeySell, true);
+        Windows.Show(this);
+    })];
 
     public override void Refresh()
     {
         foreach (var (i, colour) in _colours.Index())
             colour["on"].Active = Hero._oneKeySell[i];
         var gear = Hero.GearByColour(out _);
+        _sums.ShowSums(gear);
         int better = gear.Count(ItemSlots.IsBetter);
         _count.Text = Game.Texts.Format("@piecesToSell", gear.Length);
         _better.Text = better > 0 ? Game.Texts.Format("@betterToSell", better) : "";

@@ -7,11 +7,16 @@ namespace Gloamhold;
 public sealed class uiSlotSelectFilter : uiGameWnd
 {
     const float Rise = .16f, Depth = 420, Frame = 92, Line = 120, Least = 300, Most = 880;
+    const int Many = 8; // from here on one may look for a place
+    const float Above = -56, Filter = 64; // the list, and what lies over it
 
-    readonly Widget _panel = null!, _title = null!, _none = null!;
+    readonly Widget _panel = null!, _title = null!, _none = null!, _filter = null!;
+    readonly Button[] _places = null!;
     readonly ListView _things = null!;
 
     Pick _pick = new("", "", [], static _ => { });
+    Item[] _shown = [];
+    int _place = -1; // all
 
     public override int Floor => 2;
 
@@ -25,18 +30,18 @@ public sealed class uiSlotSelectFilter : uiGameWnd
 
     public void Pick(Pick pick)
     {
-        _pick = pick;
+        (_pick, _place) = (pick, -1);
         _things.Scrolled = 0;
         _panel.Height = Math.Clamp(Frame + Line * pick.Things.Count, Least, Most);
         Windows.Show(this);
     }
 
-    /// <summary>Offers all that the hero could wear in a place, the best first.</summary>
+    /// <summary>Offers all that the hero could wear in a place, the best first. What he isn't strong enough for yet comes last.</summary>
     public void PickGear(int place)
     {
         long now = Power(Hero.GetEquipPackage().GetItemByIdx(place));
-        var fitting = Hero.Reach.Where(item => item._itemData!.isEquipment() && item._itemData._subType == place && item._itemData._uUseLimitLevel <= Hero.GetLevel());
-        Pick(new((1422 + place).ToString(), "@nothingToWear", [.. fitting.OrderByDescending(Power)], static item => Hero.Wear(item)) { Gain = item => Power(item) - now });
+        var fitting = Hero.Reach.Where(item => item._itemData!.isEquipment() && item._itemData._subType == place);
+        Pick(new((1422 + place).ToString(), "@nothingToWear", [.. fitting.OrderByDescending(CanWear).ThenByDescending(Power)], static item => Hero.Wear(item)) { Gain = item => Power(item) - now, Allows = CanWear });
     }
 
     public override void Show()
@@ -52,10 +57,27 @@ public sealed class uiSlotSelectFilter : uiGameWnd
         _title.Say(_pick.Title);
         _none.Say(_pick.Empty);
         _none.Active = _pick.Things.Count == 0;
-        _things.Count = _pick.Things.Count;
+        bool[] has = [.. _places.Select((_, place) => _pick.Things.Any(item => item._itemData!.isEquipment() && item._itemData._subType == place))];
+        _filter.Active = _pick.Things.Count > Many && has.Count(static here => here) > 1;
+        foreach (var (place, button) in _places.Index())
+            (button.Enabled, button.Skin) = (has[place], place == _place ? "sq-gold" : "sq-slate");
+        float filter = _filter.Active ? Filter : 0;
+        (_things.Height, _things.Position) = (new(-Frame - filter, 1), _things.Position with { Y = Above - filter });
+        _shown = [.. _pick.Things.Where(item => _place < 0 || item._itemData!._subType == _place)];
+        _things.Count = _shown.Length;
     }
 
-    protected override void OnLaidOut() => _things.FillCell = (index, cell) => Fill(cell, _pick.Things[index]);
+    protected override void OnLaidOut()
+    {
+        _things.FillCell = (index, cell) => Fill(cell, _shown[index]);
+        foreach (var (place, button) in _places.Index())
+        {
+            button["icon"].Icon = ItemSlots.Outline((uint)place);
+            button.Clicked = () => (_place, _things.Scrolled) = (_place == place ? -1 : place, 0);
+        }
+    }
+
+    static bool CanWear(Item gear) => gear._itemData!._uUseLimitLevel <= Hero.GetLevel();
 
     static long Power(Item? item) => item?._itemData is null ? 0 : IPlayer.CalaculateFightValue(item._itemAttrNoGem, true);
 
@@ -69,6 +91,7 @@ public sealed class uiSlotSelectFilter : uiGameWnd
         cell["name"].TextColour = Item.GetItemColorLevColor(item.GetItemColorLev());
         cell["about"].Text = _pick.About?.Invoke(item) ?? $"<icon=swords> {GameApplication.GetKMBTxt(IPlayer.CalaculateFightValue(item._itemAttr, true))}";
         cell.ShowGain(_pick.Gain?.Invoke(item) ?? 0);
+        ((Button)cell["take"]).Enabled = _pick.Allows?.Invoke(item) != false;
         ((Button)cell["take"]).Clicked = () =>
         {
             Close();

@@ -7,7 +7,6 @@ namespace Gloamhold;
 [Window(eUIGameWndType.eDialogStorePackageType, Layer = 1)]
 public sealed class uiStorePackage : uiGameWnd
 {
-    const int NextPlaces = 5;
     const float Free = .45f; // an empty place doesn't shine
     const float CountSeconds = .05f;
 
@@ -16,13 +15,12 @@ public sealed class uiStorePackage : uiGameWnd
         static _ => true, static data => data._type is eItemTypeMaterial or eItemTypeGem or eItemTypeDemon, static data => data._type == eItemTypeConsume, static data => data.isEquipment(),
     ];
 
-    readonly Widget _things = null!, _room = null!, _empty = null!, _emptyText = null!, _more = null!, _moreText = null!, _morePrice = null!, _offers = null!, _choosing = null!, _brings = null!;
-    readonly Widget[] _sums = null!;
+    readonly Widget _things = null!, _room = null!, _empty = null!, _emptyText = null!, _offers = null!, _choosing = null!, _brings = null!, _sums = null!;
     readonly Widget _gold = null!, _gems = null!, _obsidian = null!, _dust = null!;
     readonly Toggle[] _kinds = null!;
     readonly Tab[] _tabs = null!;
     readonly ListView _grid = null!, _dusts = null!;
-    readonly Button _sell = null!, _goDown = null!;
+    readonly Button _sell = null!, _goDown = null!, _more = null!;
 
     Item[] _shown = [];
     uint _size; // as it stands on the window, which counts up to new places
@@ -72,6 +70,7 @@ public sealed class uiStorePackage : uiGameWnd
     {
         base.Hide();
         StopChoosing();
+        Hero.GetItemPackage().SetSeen();
         (_tabs[0].On, _kinds[0].On) = (true, true);
     }
 
@@ -118,12 +117,8 @@ public sealed class uiStorePackage : uiGameWnd
             Later("count", CountSeconds, CountUp, real: true);
         _room.Text = $"{Hero.StorageUse}/{_size}";
         _room.Warn(Hero.StorageUse >= size);
-        var next = Hero.GetNextPlaces(bag: false);
-        _more.Active = next is not null && !_chooses;
-        if (next is not var (layer, price))
-            return;
-        _moreText.Text = layer > 0 ? Game.Texts.Format("@placesLater", NextPlaces, layer) : Game.Texts.Format("@placesNow", NextPlaces);
-        _morePrice.Text = GameApplication.GetKMBTxt(price);
+        _more.OfferPlaces(bag: false);
+        _more.Active &= !_chooses;
     }
 
     void ShowThings()
@@ -134,20 +129,14 @@ public sealed class uiStorePackage : uiGameWnd
         _goDown.Active = all.Length == 0;
         _emptyText.Text = all.Length == 0 ? Game.Texts.Format("@emptyShelves", Hero.GetStorePackageSize()) : Game.Texts["@noneOfThese"];
         int places = Math.Max(_shown.Length, (int)Hero.GetStorePackageSize());
-        _grid.Count = _shown.Length == 0 ? 0 : places + (_more.Active ? NextPlaces : 0);
+        _grid.Count = _shown.Length == 0 ? 0 : places + (_more.Active ? (int)Player.PlacesAtOnce : 0);
     }
 
     void ShowSale()
     {
         (_offers.Active, _choosing.Active) = (!_chooses && !_goDown.Active, _chooses);
         var chosen = Chosen();
-        var prices = Hero.GetSellPrices(chosen).ToLookup(static price => Resource.IsDust(price.Id) ? Resource.FirstDust : price.Id);
-        foreach (var (i, id) in new[] { Resource.Gold, Resource.Obsidian, Resource.FirstDust }.Index())
-        {
-            var (least, most) = (prices[id].Sum(static price => price.Least), prices[id].Sum(static price => price.Most));
-            _sums[i].Active = most > 0;
-            _sums[i]["txt"].Text = least == most ? GameApplication.GetKMBTxt(most) : $"{least}–{most}";
-        }
+        _sums.ShowSums(chosen);
         _brings.TextId = chosen.Length > 0 ? "@sellBrings" : "@sellWhat";
         _sell.Enabled = chosen.Length > 0;
     }
@@ -155,13 +144,11 @@ public sealed class uiStorePackage : uiGameWnd
     void FillPlace(Slot slot, int index)
     {
         slot.Show(_shown.ElementAtOrDefault(index));
+        slot.Mark("new", _shown.ElementAtOrDefault(index)?.IsNew == true);
         if (index < _shown.Length && _chooses)
             slot.Clicked = () => Choose(_shown[index]);
         else if (index >= Math.Max(_shown.Length, Hero.GetStorePackageSize()))
-        {
-            slot.Mark("slotlock");
-            slot.Clicked = OnClickExtendSlot;
-        }
+            slot.OfferPlace(bag: false);
         slot.Enabled = slot.Clicked is not null;
         slot.Alpha = slot.Enabled ? 1 : Free;
     }
@@ -200,8 +187,6 @@ public sealed class uiStorePackage : uiGameWnd
         Game.Sound.Interface.Play("count");
         Windows.Changed();
     }
-
-    void OnClickExtendSlot() => Hero.AskToExtend(bag: false);
 
     void OnClickChoose() => _chooses = true;
 

@@ -17,8 +17,8 @@ public abstract class GearBench : Workroom
     /// <summary>What the "i" tells.</summary>
     protected abstract (string Title, string Text) Explanation { get; }
 
-    /// <summary>Something has to be decided first, before another piece can lie here.</summary>
-    protected virtual bool IsBusy => false;
+    /// <summary>What has to be done first, before anything else can lie here; null if nothing has.</summary>
+    protected virtual string? Unfinished => null;
 
     /// <summary>Something can be done with that piece here.</summary>
     protected abstract bool Fits(Item gear);
@@ -48,7 +48,7 @@ public abstract class GearBench : Workroom
         foreach (var (place, slot) in _worn.Index())
         {
             var worn = Hero.GetEquipPackage().GetItemByIdx(place);
-            slot.Show(worn, Hero);
+            slot.ShowWorn(Hero, place);
             slot.Mark("levlimit", "");
             slot.Mark("select", worn == Gear && Gear is not null);
             slot.Alpha = worn is { IsEmpty: false } && Fits(worn) ? 1 : .45f;
@@ -89,11 +89,12 @@ public abstract class GearBench : Workroom
             Windows.Of<uiSlotSelectFilter>().Pick(new("1099", "@nothingFits", [.. Owned()], Choose) { About = About });
     }
 
-    bool IsFree()
+    /// <summary>Whether he can turn to something else now; if not, he is told why.</summary>
+    protected bool IsFree()
     {
-        if (IsBusy)
-            Windows.HintText("@decideFirst", bad: true);
-        return !IsBusy;
+        if (Unfinished is { } first)
+            Windows.HintText(first, bad: true);
+        return Unfinished is null;
     }
 
     void OnClickShowSystemExplain() => Windows.Of<uiExplanation>().ShowSystemExplain(Explanation.Title, Explanation.Text);

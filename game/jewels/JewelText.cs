@@ -7,4 +7,8 @@ static class JewelText
     public static string Of(ItemData jewel, string between = "\n") => string.Join(between, Enum.GetValues<eRoleAttr>()
         .Where(kind => kind < eRoleAttr.eRAMax && (jewel._attrBase._arrAttrVal[(int)kind] != 0 || jewel._attrBase._arrAttrPercent[(int)kind] != 0))
         .Select(kind => $"<icon={AttributeLines.IconOf(kind)}> {jewel._attrBase.GetDesc(kind, false, useKMB: true, addChar: true)}"));
+
+    /// <summary>The same of all jewels in a piece of gear, in one line.</summary>
+    public static string In(Item gear) => string.Join("  ", Enumerable.Range(0, Item.Sockets)
+        .Select(socket => DataManager.Instance().GetItemData(gear._arrGem[socket])).OfType<ItemData>().Select(static jewel => Of(jewel, " ")));
 }

@@ -6,7 +6,7 @@ public sealed partial class Player
     /// <summary>What makes a jewel better than another one of its kind.</summary>
     static readonly eRoleAttr[] _jewelValues = [eRoleAttr.eRAAttackVal, eRoleAttr.eRAHpVal, eRoleAttr.eRAPiercingForce, eRoleAttr.eRAMagicVal];
 
-    static uint SocketStone => (uint)DataManager.Instance().GetGameConfig()._fixOpenGemSlotItemID.data;
+    public static uint SocketStone => (uint)DataManager.Instance().GetGameConfig()._fixOpenGemSlotItemID.data;
 
     /// <summary>Something that he wears has an empty socket, and a jewel lies idle.</summary>
     public bool HasJewelToSet => _equipPackage.Items.Any(static gear => gear.HasEmptySocket) && Reach.Any(static item => item._itemData!.isGem());

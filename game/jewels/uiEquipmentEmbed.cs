@@ -22,7 +22,7 @@ public sealed class uiEquipmentEmbed : GearBench
         {
             foreach (uint jewel in (ReadOnlySpan<uint>)[301003, 301005, 301018, 301033, 301034, 301048, 301073])
                 Hero.GetReward(jewel, 4, "sample", shows: false);
-            Hero.GetReward((uint)Data.GetGameConfig()._fixOpenGemSlotItemID.data, 3, "sample", shows: false);
+            Hero.GetReward(Player.SocketStone, 3, "sample", shows: false);
             var window = Windows.Of<uiEquipmentEmbed>();
             if (Hero.GetEquipPackage().Items.FirstOrDefault(static item => !item.IsEmpty) is { } gear)
             {
@@ -44,7 +44,7 @@ public sealed class uiEquipmentEmbed : GearBench
         for (int socket = 0; socket < Item.Sockets; socket++)
             if (_tried[socket] != 0 && Left(_tried[socket]) < 0)
                 _tried[socket] = 0;
-        _stones.Text = Hero.GetItemAmount((uint)Data.GetGameConfig()._fixOpenGemSlotItemID.data).ToString();
+        _stones.Text = Hero.GetItemAmount(Player.SocketStone).ToString();
         for (int socket = 0; socket < Item.Sockets; socket++)
             ShowSocket(socket);
         ShowPower();
@@ -52,7 +52,7 @@ public sealed class uiEquipmentEmbed : GearBench
         _loose.AddRange(Hero.LooseJewels.OrderByDescending(static data => IPlayer.CalaculateFightValue(data._attrBase, true)));
         _jewels.Count = _loose.Count;
         _none.Active = _loose.Count == 0;
-        _packs.LeadToPack(thing => _loose.Count == 0 && Data.GetItemData(thing)?.isGem() == true);
+        _packs.LeadToPack(thing => thing == Player.SocketStone ? Hero.GetItemAmount(thing) == 0 : _loose.Count == 0 && Data.GetItemData(thing)?.isGem() == true);
         foreach (var (place, slot) in _worn.Index())
             slot.Mark("has", _loose.Count > 0 && Hero.GetEquipPackage().GetItemByIdx(place) is { HasEmptySocket: true });
         _set.Enabled = IsTrying;
@@ -111,8 +111,8 @@ public sealed class uiEquipmentEmbed : GearBench
         slot.Mark("select", IsOpen(socket) && socket == _socket);
         slot.Mark("better", _tried[socket] != 0);
         slot.Clicked = () => Touch(socket);
-        place["brings"].Text = jewel is not null ? JewelText.Of(jewel) : Records.Text(IsOpen(socket) ? 1221000u : 1191009);
-        place["brings"].TextColour = _tried[socket] != 0 ? Ink.Good : null;
+        place["brings"].Text = jewel is not null ? JewelText.Of(jewel) : IsOpen(socket) ? Records.Text(1221000) : "<icon=artisanstone> 1";
+        place["brings"].TextColour = _tried[socket] != 0 ? Ink.Good : !IsOpen(socket) && Hero.GetItemAmount(Player.SocketStone) == 0 ? Ink.Bad : null;
     }
 
     void ShowPower()
@@ -165,7 +165,7 @@ public sealed class uiEquipmentEmbed : GearBench
 
     void AskToOpen()
     {
-        if (Hero.GetItemAmount((uint)Data.GetGameConfig()._fixOpenGemSlotItemID.data) == 0)
+        if (Hero.GetItemAmount(Player.SocketStone) == 0)
             Windows.HintText("1050", bad: true);
         else
             Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsOpenGemSlot, () =>

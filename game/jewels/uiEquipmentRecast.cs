@@ -8,7 +8,7 @@ public sealed class uiEquipmentRecast : GearBench
 {
     const float StepSeconds = .12f;
 
-    readonly Widget _eyes = null!, _feeding = null!, _choosing = null!, _status = null!, _price = null!, _label = null!, _autoShut = null!;
+    readonly Widget _eyes = null!, _gems = null!, _feeding = null!, _choosing = null!, _status = null!, _price = null!, _label = null!, _autoShut = null!;
     readonly Widget[] _lines = null!;
     readonly Button[] _choices = null!;
     readonly Button _recast = null!, _settings = null!, _packs = null!;
@@ -47,7 +47,7 @@ public sealed class uiEquipmentRecast : GearBench
 
     protected override (string, string) Explanation => ("1156", "1157");
 
-    protected override bool IsBusy => _goesOn || Hero.Undecided is not null;
+    protected override string? Unfinished => _goesOn ? "1672" : Hero.Undecided is not null ? "@decideFirst" : null;
 
     public override void Refresh()
     {
@@ -58,19 +58,19 @@ public sealed class uiEquipmentRecast : GearBench
         }
         base.Refresh();
         _eyes.Text = Hero.GetItemAmount(Player.RecastStone).ToString();
+        _gems.Text = GameApplication.GetKMBTxt(Hero.GetGem());
         for (int property = 0; property < _lines.Length; property++)
             ShowProperty(property);
         (_feeding.Active, _choosing.Active) = (Hero.Undecided is null || _goesOn, Hero.Undecided is not null && !_goesOn);
         _status.Say(Gear is null ? "@nothingToRecast" : _goesOn ? "1671" : _said);
         bool hasEye = Hero.GetItemAmount(Player.RecastStone) > 0;
         _packs.LeadToPack(thing => thing == Player.RecastStone && !hasEye);
-        _price["icon"].Icon = hasEye ? "goldeye" : "gem";
-        _price["txt"].Text = hasEye ? "1" : GameApplication.GetKMBTxt(Player.RecastPrice);
+        _price.ShowPrice(hasEye ? Player.RecastStone : Resource.Gems, hasEye ? 1 : Player.RecastPrice);
         _price.Active = !_goesOn;
         _recast.Enabled = _goesOn || Hero.Undecided is null && Gear is not null && Player.CanRecast(Gear, _property);
         bool alone = Hero.CanRecastAlone;
         (_auto.On, _settings.Active, _autoShut.Active, _autoShut["txt"].Text) = (Data._bAutoRecast && alone, alone, !alone, Data.GetGameConfig()._autoRecastMapLayer.data.ToString());
-        _label.Say(_goesOn ? "1670" : _auto.On ? "1664" : "1151000");
+        _label.Say(_goesOn ? "1670" : _auto.On && hasEye ? "1664" : "1151000");
         if (_choosing.Active)
             ShowChoice();
     }
@@ -118,9 +118,7 @@ public sealed class uiEquipmentRecast : GearBench
         _wait = StepSeconds;
         Windows.Changed();
         uint over = Hero.RecastAlone(Gear!, _property);
-        if (over == Player.EyesMissing)
-            PayInGems();
-        else if (over != 0)
+        if (over != 0)
             Stop(over.ToString());
         if (over == Player.RecastFound)
             Windows.HintText(over.ToString());
@@ -165,7 +163,7 @@ public sealed class uiEquipmentRecast : GearBench
 
     void Select(int property)
     {
-        if (IsBusy)
+        if (!IsFree())
             return;
         (_property, _said) = (property, Player.CanRecast(Gear!, property) ? "@recastHint" : "1668");
         Game.Sound.Interface.Play("uiChangeResCount");
@@ -174,7 +172,7 @@ public sealed class uiEquipmentRecast : GearBench
     /// <summary>A property that is worth keeping gets a lock, or loses it.</summary>
     void Keep(int property)
     {
-        if (Gear is null || IsBusy)
+        if (Gear is null || !IsFree())
             return;
         Gear.Keep(property, !Gear.IsKept(property));
         Data.SaveUserData();
@@ -207,16 +205,11 @@ public sealed class uiEquipmentRecast : GearBench
         Windows.Changed();
     }
 
-    /// <summary>Who has no Gold Eye is asked whether he pays in gems. If it went on by itself, it does so again after that.</summary>
+    /// <summary>Who has no Gold Eye is asked whether he pays in gems. Each recast that costs gems is a decision, so none goes on by itself.</summary>
     void PayInGems()
     {
-        bool goesOn = _goesOn;
         Stop(Player.EyesMissing.ToString());
-        Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsOnekeyRecast, () =>
-        {
-            Draw(paid: true);
-            _goesOn = goesOn;
-        }, price: Player.RecastPrice);
+        Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsOnekeyRecast, () => Draw(paid: true), price: Player.RecastPrice);
     }
 
     void Stop(string said)
@@ -249,7 +242,7 @@ public sealed class uiEquipmentRecast : GearBench
             return;
         if (_goesOn)
             Stop("@recastHint");
-        else if (!_auto.On)
+        else if (!_auto.On || Hero.GetItemAmount(Player.RecastStone) == 0)
             Draw(paid: false);
         else if (Data._arrAutoRecastSettings is not { Count: > 0 })
             Windows.Show<uiRecastAuto>();

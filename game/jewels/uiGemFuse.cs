@@ -7,7 +7,7 @@ namespace Gloamhold;
 public sealed class uiGemFuse : uiGameWnd
 {
     readonly ListView _jewels = null!;
-    readonly Widget _none = null!, _bench = null!, _plus = null!, _light = null!, _hint = null!, _allText = null!;
+    readonly Widget _none = null!, _shelf = null!, _bench = null!, _plus = null!, _light = null!, _hint = null!, _allText = null!;
     readonly Widget _own = null!, _partner = null!, _result = null!, _ways = null!;
     readonly Slot[] _partners = null!;
     readonly Button _make = null!, _all = null!;
@@ -41,10 +41,10 @@ public sealed class uiGemFuse : uiGameWnd
     {
         _owned.Clear();
         _owned.AddRange(Hero.LooseJewels.OrderByDescending(static data => Hero.CountMerges(data) > 0).ThenByDescending(static data => data._order).ThenByDescending(static data => data._star));
-        if (_jewel is null || !_owned.Contains(_jewel) && _owned.Count > 0)
+        if (_jewel is null || !_owned.Contains(_jewel))
             (_jewel, _way) = (_owned.FirstOrDefault(), 0);
         _jewels.Count = _owned.Count;
-        (_none.Active, _bench.Active) = (_owned.Count == 0, _jewel is not null);
+        (_none.Active, _shelf.Active, _bench.Active) = (_owned.Count == 0, _owned.Count > 0, _jewel is not null);
         if (_jewel is null)
         {
             (_make.Enabled, _all.Enabled, _allText.Text) = (false, false, Game.Texts["@mergeAll"]);
@@ -52,7 +52,7 @@ public sealed class uiGemFuse : uiGameWnd
         }
         var ways = Fusion.Of(_jewel);
         long merges = Hero.CountMerges(_jewel);
-        bool fuses = ways.Length > 0, ends = !fuses && Data.GetItemData(_jewel._uRandomAttrLevMin) is null;
+        bool fuses = ways.Length > 0, ends = !_jewel.CanGrow;
         (_plus.Active, _partner.Active, _ways.Active, _result.Active) = (fuses, fuses, fuses, !ends);
         _hint.Say(ends ? "@bestJewel" : fuses ? "@fuseHint" : "@mergeHint");
         if (fuses)

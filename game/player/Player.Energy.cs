@@ -49,6 +49,7 @@ public sealed partial class Player
             _sinceSave = 0;
             DataManager.Instance().SaveUserData();
         }
+        CoolDown(dt);
         RegainEnergy();
         if (!GameApplication.Instance.IsInGame)
             UpdateMines();

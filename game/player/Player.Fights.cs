@@ -21,7 +21,6 @@ public sealed partial class Player
     public override void Update(float dt)
     {
         base.Update(dt);
-        CoolDown(dt);
         if (GameApplication.Instance is { IsInGame: true } game && game.GetGameMap()?.Race is null)
             PassBonusTime(dt);
     }

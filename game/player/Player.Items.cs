@@ -108,8 +108,10 @@ public sealed partial class Player
                 Count(Treasure.GoldGear, placed, bought);
         }
         AddGameItemRecord(id, placed, bought);
-        if (item is not null)
-            Did(Deed.Got, what: id);
+        if (item is null)
+            return null;
+        item.IsNew |= item._uOverlayCnt == placed; // not what he has had some of
+        Did(Deed.Got, what: id);
         return item;
     }
 

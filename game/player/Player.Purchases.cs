@@ -6,8 +6,8 @@ namespace Gloamhold;
 // What he can buy for gems wherever he is: energy, and more room for his things.
 public sealed partial class Player
 {
-    const uint PlacesAtOnce = 5;
-    const long NotForSale = 10_000_000;
+    public const uint PlacesAtOnce = 5;
+    const uint NotForSale = 10_000_000;
 
     /// <summary>How much energy the next purchase of the day brings, and what it costs.</summary>
     public (int Energy, int Gems) NextEnergy => DataManager.Instance().GetGameConfig() is var config
@@ -36,9 +36,9 @@ public sealed partial class Player
             return null;
         long step = Math.Max(0, (long)size - first) / PlacesAtOnce;
         string[] entry = prices[Math.Min(step, prices.Length - 1)].Split('_');
-        long price = entry.Length > 1 && long.TryParse(entry[1], CultureInfo.InvariantCulture, out long gems) ? gems : NotForSale;
+        uint price = entry.Length > 1 && uint.TryParse(entry[1], CultureInfo.InvariantCulture, out uint gems) ? gems : NotForSale;
         bool opens = entry.Length > 1 && step < prices.Length; // the last price holds for all that follow, its layer doesn't
-        return (opens && uint.TryParse(entry[0], CultureInfo.InvariantCulture, out uint layer) ? layer : 0, Math.Max(0, (long)(price * (1 + _roleRight.GetAddVauleByType(eAETItemSlotUnlock)))));
+        return (opens && uint.TryParse(entry[0], CultureInfo.InvariantCulture, out uint layer) ? layer : 0, DataManager.Instance().PriceFor(price, eAETItemSlotUnlock));
     }
 
     /// <summary>Asks for the gems, and makes the bag or the storage larger.</summary>

@@ -3,7 +3,6 @@ namespace Gloamhold;
 /// <summary>Brings the hero of an older build up to date: once, when he comes in.</summary>
 public static class VersionUpgrade
 {
-    const uint PlacesAtOnce = 5;
     const uint GiftAt = 154, PacksALevel = 3; // how much must be bought for each gift, and how many there are to choose from
     const uint MapRight = 70058, MapRightLevel = 17;
 
@@ -50,7 +49,7 @@ public static class VersionUpgrade
     static long Overpaid(uint size, int first, string[] prices, string[] oldPrices)
     {
         long sum = 0;
-        for (int i = 0; i < ((int)size - first) / (int)PlacesAtOnce; i++)
+        for (int i = 0; i < ((int)size - first) / (int)Player.PlacesAtOnce; i++)
             if (prices[Math.Min(i, prices.Length - 1)].Split('_') is [var layer, var now] && int.TryParse(layer, out int free) && int.TryParse(now, out int price)
                 && int.TryParse(oldPrices[Math.Min(i, oldPrices.Length - 1)], out int paid))
                 sum += free < 1 ? paid - price : paid;

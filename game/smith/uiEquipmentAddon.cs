@@ -47,7 +47,11 @@ public sealed class uiEquipmentAddon : SmithBench
         var price = Hero.GetStrengthenPrice(Chosen);
         long gems = Hero.GetMissingInGems(price);
         foreach (var (store, metal) in _stores.Zip(_metals))
-            store.Text = GameApplication.GetKMBTxt(Hero.GetItemAmount(metal));
+        {
+            long held = Hero.GetItemAmount(metal);
+            store.Text = GameApplication.GetKMBTxt(held);
+            ((Widget)store.Parent!).Active = held > 0 || metal == Resource.Gold || price.Any(part => part.Id == metal && part.Count > 0); // metals come with the first mine
+        }
         (_to.Active, _then.Active, _costRow.Active, _top.Active) = (price.Length > 0, price.Length > 0, price.Length > 0, price.Length == 0);
         (_now.Text, _then.Text) = (level.ToString(), (level + 1).ToString());
         _packs.LeadToPack(thing => Array.Exists(price, part => part.Id == thing && Hero.GetItemAmount(thing) < part.Count));
@@ -64,7 +68,7 @@ public sealed class uiEquipmentAddon : SmithBench
         (_note.Text, _note.TextColour) = (Note(level, price), idle ? Colour.Of(Idle) : null);
         (_btnStrengthen.Enabled, _btnStrengthen.Skin, _btnStrengthen.Repeats) = (price.Length > 0, idle ? "slate" : "gold", idle || gems > 0 ? 0 : Pace); // each blow that costs gems is a decision
         _missing.Active = gems > 0;
-        _missing["txt"].Text = GameApplication.GetKMBTxt(gems);
+        _missing.ShowPrice(Resource.Gems, gems);
         ShowGoal();
     }
 
@@ -108,7 +112,8 @@ public sealed class uiEquipmentAddon : SmithBench
             return;
         long there = Places.Sum(place => Math.Min(goal.lv, Hero.GetEquipmentStrengthen(place))), all = goal.lv * Places.Length;
         _goal.Text = Game.Texts.Format("@allTenAt", goal.lv);
-        _prize.Text = string.Join("  ", Enum.GetValues<eRoleAttr>().Where(kind => kind < eRoleAttr.eRAMax && goal.attr._arrAttrVal[(int)kind] > 0).Select(kind => goal.attr.GetDesc(kind, true, addChar: true)));
+        _prize.Text = string.Join("  ", Enum.GetValues<eRoleAttr>().Where(kind => kind < eRoleAttr.eRAMax && goal.attr._arrAttrVal[(int)kind] > 0)
+            .Select(kind => held is null || held == goal ? goal.attr.GetDesc(kind, true, addChar: true) : $"{held.attr.GetDesc(kind, true)} → {goal.attr.GetDesc(kind, false)}"));
         (_reached.Fill, _reached.Text) = (there / (float)all, $"{there}/{all}");
     }
 

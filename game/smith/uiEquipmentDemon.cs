@@ -56,9 +56,10 @@ public sealed class uiEquipmentDemon : SmithBench
         (_moneyTxt.Text, _gemTxt.Text) = (GameApplication.GetKMBTxt(Hero.GetMoney()), GameApplication.GetKMBTxt(Hero.GetGem()));
         foreach (var (i, card) in _paths.Index())
         {
-            var (kind, value) = step.Gain((uint)i);
+            var (kind, value) = (level == 0 && one is not null ? one : step).Gain((uint)i); // before the first charm one sees what it will bring
             (card["icon"].Icon, card["name"].Text, card["val"].Text) = (AttributeLines.IconOf(kind), RoleAttr.GetAttrName(kind).Trim(), RoleAttr.GetGain(kind, value));
             (card["active"].Active, card.Skin) = (i == path, i == path ? "card" : "carddim");
+            card["price"].Text = i == path || step._ChangeConsume == 0 ? "" : PriceOfPath(step);
         }
         bool more = one is not null;
         (_to.Active, _then.Active, _costRow.Active, _top.Active, _demonBtn.Enabled) = (more, more, more, !more, more);
@@ -78,6 +79,8 @@ public sealed class uiEquipmentDemon : SmithBench
         }
     }
 
+    static string PriceOfPath(DemonData step) => $"<icon=r{step._ChangeConsumeID}> {step._ChangeConsume}";
+
     void ShowCost(DemonData step)
     {
         uint need = step.GetConsumeCount(), gold = step._ConsumeCoin;
@@ -89,7 +92,7 @@ public sealed class uiEquipmentDemon : SmithBench
         (_cost["need"].Text, _cost["have"].Text) = (GameApplication.GetKMBTxt(gold), GameApplication.GetKMBTxt(Hero.GetMoney()));
         _cost["need"].Warn(gems > 0);
         _missing.Active = _demonBtn.Enabled && gems > 0;
-        _missing["txt"].Text = GameApplication.GetKMBTxt(gems);
+        _missing.ShowPrice(Resource.Gems, gems);
     }
 
     void OnClickMakeItem()
@@ -173,7 +176,7 @@ public sealed class uiEquipmentDemon : SmithBench
             OnClickChangePath(path);
         else
             Windows.Of<uiTip>().Ask(new("@otherPath", "@otherPathFor", TipAnswer.YesOrNo, "@yes", "@no"), () => OnClickChangePath(path),
-                words: [NameOf(Chosen), RoleAttr.GetAttrName(step.Gain(path).Kind).Trim(), $"<icon={Data.GetItemData(step._ChangeConsumeID)?._icon}> {step._ChangeConsume}"]);
+                words: [NameOf(Chosen), RoleAttr.GetAttrName(step.Gain(path).Kind).Trim(), PriceOfPath(step)]);
     }
 
     void OnClickChangePath(uint path)

@@ -4,7 +4,7 @@ namespace Gloamhold.Tests;
 [Collection("game")]
 public sealed class BenchTests : GameTests
 {
-    const uint Ruby = 301004, Eye = 201034;
+    const uint Ruby = 301004, Eye = 201034, Soup = 402011;
 
     readonly Player _hero;
     readonly Item _helmet;
@@ -48,6 +48,22 @@ public sealed class BenchTests : GameTests
         Wait(1); // it sees what it has drawn with its next step
         Click(window, "@takeNew");
         Assert.Equal((Marked, null), (_helmet._arrRandomType[0], _hero.Undecided));
+    }
+
+    [Fact]
+    public void Among_much_gear_he_looks_for_one_place()
+    {
+        SampleHero.FillBag(_hero, _game.Data);
+        Item[] gear = [.. _hero.Reach.Where(static item => item._itemData!.isEquipment())];
+        var window = _game.Windows.Of<uiSlotSelectFilter>();
+        window.Pick(new("1099", "@nothingFits", gear, static _ => { }));
+        Wait();
+        foreach (int shown in (ReadOnlySpan<int>)[gear.Count(static item => item._itemData!._subType == 9), gear.Length]) // the second click lets him see all again
+        {
+            window.Root.Seen().OfType<Button>().Last(static button => button.Skin is "sq-slate" or "sq-gold").Click();
+            Wait();
+            Assert.Equal(shown, window.Root.Seen().OfType<ListView>().Single().Count);
+        }
     }
 
     [Fact]
@@ -150,12 +166,13 @@ public sealed class BenchTests : GameTests
             foreach (var item in _hero.GetItemPackage().Items)
                 item.Clear();
             (_hero._uDoubleEXPTime.data, opened) = (0, 0);
-            _hero.SetItemCoolTime(thing._uCoolGroupID, 0);
             _hero.GetItemPackage().Items[3].Create(thing._id, _hero);
             if (_hero.UseAtHand(thing._id) is null && opened == 0 && _hero.GetItemPackage().GetItemOverlayAmount(thing._id, false) > 0)
                 silent.Add($"{thing._id} {thing.getName()}");
         }
         Assert.Empty(silent);
+        _hero.GetReward(Soup, 1, "test");
+        Assert.Equal(("@onlyBelow", 1L), (_hero.UseAtHand(Soup), _hero.GetItemAmount(Soup))); // it would do nothing for him down there
     }
 
     /// <summary>Holds a button for so long.</summary>

@@ -107,9 +107,9 @@ public sealed class ItemTests : IDisposable
     {
         Hero.SetItemCoolTime(3, 2);
         Hero.SetItemCoolTime(99, 2);
-        Hero.Update(1.5f);
+        Hero.UpdateFix(1.5f);
         Assert.Equal((.5f, 0f), (Hero.GetItemCoolTime(3), Hero.GetItemCoolTime(99)));
-        Hero.Update(1.5f);
+        Hero.UpdateFix(1.5f);
         Assert.Equal(0, Hero.GetItemCoolTime(3));
     }
 }

@@ -56,6 +56,18 @@ public sealed class StorageTests : GameTests
         Assert.Equal((gold + worth, 0), (_hero.GetMoney(), _hero.GetItemAmount(dust)));
     }
 
+    [Fact]
+    public void A_small_bonus_counts_even_if_he_sells_one_thing_after_the_other()
+    {
+        const uint Suit = 111101, TenthMore = 68135;
+        const int Times = 500;
+        _hero.GetRoleRight().AddRight(TenthMore, _eRightEvent.Ever);
+        Assert.Equal((Resource.Obsidian, 2, 3), _hero.GetSellPrice(Put(Suit)));
+        for (int i = 0; i < Times; i++)
+            _hero.Sell(_hero.GetItemPackage().PlaceOf(Put(Suit)));
+        Assert.InRange(_hero.GetObsidian(), 2 * Times + Times / 10, 2 * Times + Times / 3); // a fifth of an obsidian each
+    }
+
     /// <summary>Nothing is sold before the last answer, and then only what he agreed to.</summary>
     [Fact]
     public void Each_jewel_is_asked_about()
@@ -75,6 +87,31 @@ public sealed class StorageTests : GameTests
         Click(tip, "Sell");
         Wait();
         Assert.Equal((true, false, true), (sword.IsEmpty, ruby.IsEmpty, emerald.IsEmpty));
+    }
+
+    [Fact]
+    public void What_finds_no_room_is_counted_and_comes_later_as_something_new()
+    {
+        while (_hero.GetItemPackage().CreateNewItem(Sword, 1, out _) is not null) { }
+        _hero.GetReward(Ruby, 2, "test");
+        Assert.Equal((1, 0), (_hero.Homeless, _hero.Stored.Count(static item => item.IsNew)));
+        _hero.Stored.First().Clear();
+        var window = _game.Windows.Show<uiStorePackage>();
+        Wait();
+        Assert.Equal((0, Ruby), (_hero.Homeless, _hero.Stored.Single(static item => item.IsNew)._idData));
+        window.Close();
+        Assert.DoesNotContain(_hero.Stored, static item => item.IsNew);
+    }
+
+    [Fact]
+    public void A_locked_stack_stays_locked_when_more_of_it_comes_together()
+    {
+        var (loose, locked) = (Put(Ruby), Item.Of(Ruby, 3));
+        locked._nEquitLock = 1;
+        _hero.GetItemPackage().SetItem(_hero.GetItemPackage().GetEmptySlotIdx(), locked);
+        _hero.TidyStorage();
+        Assert.Equal((1, 4u), (loose._nEquitLock, loose._uOverlayCnt));
+        Assert.False(_hero.Sell([loose]));
     }
 
     Item Put(uint id) => _hero.GetItemPackage().CreateNewItem(id, 1, out _)!;

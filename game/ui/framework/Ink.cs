@@ -27,7 +27,7 @@ static class Ink
     {
         line["way"].ShowTrend(gain);
         line["gain"].Active = gain != 0;
-        line["gain"].Text = Math.Abs(gain) >= 1 ? GameApplication.GetKMBTxt((long)Math.Abs(gain)) : "";
+        line["gain"].Text = Math.Abs(gain) >= 1 ? GameApplication.GetKMBTxt((long)Math.Abs(gain)) : $"{Math.Round(Math.Abs(gain) * 100, 1)}%"; // less than 1 is a share
         line["gain"].TextColour = gain > 0 ? Good : Bad;
     }
 

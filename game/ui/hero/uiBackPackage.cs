@@ -8,10 +8,23 @@ public sealed class uiBackPackage : HeroPage
 {
     readonly ListView _grid = null!;
     readonly Toggle[] _kinds = null!;
-    readonly Widget _room = null!, _none = null!;
-    readonly Button _byColour = null!;
+    readonly Widget _gold = null!, _gems = null!, _obsidian = null!, _room = null!, _none = null!;
+    readonly Button _more = null!, _byColour = null!;
 
     readonly List<Item> _shown = [];
+    int _places; // that are his
+
+    public override IEnumerable<(string Name, Action Show)> Samples =>
+    [
+        .. base.Samples,
+        ("full", () =>
+        {
+            SampleHero.FillBag(Hero, Data);
+            foreach (var item in Hero.Reach.Take(7))
+                item.IsNew = true;
+            Windows.Show(this);
+        }),
+    ];
 
     public override void Refresh()
     {
@@ -20,9 +33,21 @@ public sealed class uiBackPackage : HeroPage
         _shown.AddRange(Hero.Reach.Where(item => kind < 1 || item._itemData!.isEquipment() == (kind == 1)));
         _byColour.Enabled = Hero.Reach.Any(static item => item._itemData!.isEquipment());
         int room = (int)(Hero.GetPackageSize() + (Game.IsInGame ? 0 : Hero.GetStorePackageSize()));
-        _grid.Count = kind < 1 ? Math.Max(_shown.Count, room) : _shown.Count; // one sees what is left of it
+        _more.OfferPlaces(bag: true);
+        _places = Math.Max(_shown.Count, room);
+        _grid.Count = kind < 1 ? _places + (_more.Active ? (int)Player.PlacesAtOnce : 0) : _shown.Count; // one sees what is left of it
         _none.Active = _grid.Count == 0;
-        _room.Text = $"{Hero.Reach.Count()}/{room}" + (Hero.GetNextPlaces(bag: true) is null ? "" : " <icon=plus>");
+        _room.Text = $"{Hero.Reach.Count()}/{room}";
+        _room.Warn(Hero.Reach.Count() >= room);
+        _gold.Text = GameApplication.GetKMBTxt(Hero.GetMoney());
+        _gems.Text = GameApplication.GetKMBTxt(Hero.GetGem());
+        _obsidian.Text = GameApplication.GetKMBTxt(Hero.GetObsidian());
+    }
+
+    public override void Hide()
+    {
+        base.Hide();
+        Hero.GetItemPackage().SetSeen();
     }
 
     protected override void OnLaidOut()
@@ -31,11 +56,12 @@ public sealed class uiBackPackage : HeroPage
         {
             var slot = (Slot)cell;
             slot.Show(_shown.ElementAtOrDefault(index));
+            slot.Mark("new", _shown.ElementAtOrDefault(index)?.IsNew == true);
+            if (index >= _places)
+                slot.OfferPlace(bag: true);
             slot.Enabled = slot.Clicked is not null;
         };
         _kinds[0].On = true;
-        var chip = (Widget)_room.Parent!;
-        (chip.Solid, chip.Clicked) = (true, static () => Hero.AskToExtend(bag: true));
         foreach (var kind in _kinds)
             kind.Changed = static _ => Windows.Changed();
     }

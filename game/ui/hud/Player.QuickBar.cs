@@ -16,6 +16,9 @@ public sealed partial class Player
     public IEnumerable<uint> ForQuickBar => Reach
         .Where(static item => item._itemData is { _type: eItemType.eItemTypeConsume } data && _atHand.Contains(data._effectType)).Select(static item => item._idData).Distinct();
 
+    /// <summary>At home it would be wasted: a run begins in good health, and soup is forgotten on the stairs.</summary>
+    public static bool IsForLater(ItemData thing) => GameApplication.Instance.Mode == FightMode.None && _atHand.Contains(thing._effectType);
+
     /// <summary>It does nothing in a fight.</summary>
     public static bool IsForWalks(ItemData thing) => thing._effectType is >= eItemEffectRandomTransport and <= eItemEffectSoulItem;
 
@@ -63,7 +66,7 @@ public sealed partial class Player
         if (GetHp() == 0 || DataManager.Instance().GetItemData(id) is not { } data || GetItemCoolTime(data._uCoolGroupID) > 0)
             return null;
         bool leads = data._effectType is eItemEffectRandomTransport or eItemEffectFollowStone or eItemEffectTransportNearEnter;
-        if (leads && !GameApplication.Instance.IsInGame)
+        if (IsForLater(data) || leads && !GameApplication.Instance.IsInGame)
             return "@onlyBelow";
         if (IsForWalks(data) && GameApplication.Instance.Fight is not null)
             return "1046";

@@ -1,0 +1,29 @@
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>Offers more room for his things.</summary>
+static class MorePlaces
+{
+    /// <summary>Fills a line of the template "moreplaces". There is none once he has all places.</summary>
+    /// <param name="bag">In the bag, not in the storage.</param>
+    public static void OfferPlaces(this Button line, bool bag)
+    {
+        var (hero, texts) = (GameApplication.Instance.GetPlayer()!, GameApplication.Instance.Texts);
+        var next = hero.GetNextPlaces(bag);
+        line.Active = next is not null;
+        if (next is not var (layer, price))
+            return;
+        line["txt"].Text = hero.Homeless is > 0 and var things && bag == GameApplication.Instance.IsInGame ? texts.Format(bag ? "@waitAtHome" : "@thingsWait", things, Player.PlacesAtOnce)
+            : layer > 0 ? texts.Format("@placesLater", Player.PlacesAtOnce, layer) : texts.Format("@placesNow", Player.PlacesAtOnce);
+        line["price"].ShowPrice(Resource.Gems, price);
+        line.Clicked = () => hero.AskToExtend(bag);
+    }
+
+    /// <summary>Shows one of them where it will be.</summary>
+    public static void OfferPlace(this Slot slot, bool bag)
+    {
+        slot.Mark("slotlock");
+        slot.Clicked = () => GameApplication.Instance.GetPlayer()!.AskToExtend(bag);
+    }
+}
