@@ -68,13 +68,7 @@ public sealed partial class DataManager
     /// <summary>Something changed that the cache keeps.</summary>
     public void SaveCacheData() => _cacheFile.Mark();
 
-    public string PackJsonData()
-    {
-        var cache = new JsonObject();
-        foreach (var (pack, _) in _cached)
-            pack(this, cache);
-        return cache.Write();
-    }
+    public string PackJsonData() => PackNow().Write();
 
     public void UnpackFromJsonData(string context)
     {
@@ -84,13 +78,21 @@ public sealed partial class DataManager
             unpack(this, cache);
     }
 
+    JsonObject PackNow()
+    {
+        var cache = new JsonObject();
+        foreach (var (pack, _) in _cached)
+            pack(this, cache);
+        return cache;
+    }
+
     Func<byte[]> PackCache()
     {
-        string cache = PackJsonData(), player = UserData.GetUUID();
+        var (cache, player) = (PackNow(), UserData.GetUUID());
         return () =>
         {
             var entries = new Entries();
-            entries.Set(CacheEntry, UserData.Encrypt(cache, player));
+            entries.Set(CacheEntry, UserData.Encrypt(cache.Write(), player));
             return entries.Write();
         };
     }
