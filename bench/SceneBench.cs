@@ -4,14 +4,13 @@ using Gloamhold.Engine;
 
 namespace Gloamhold.Bench;
 
-/// <summary>A steady frame of a large scene, and the copying of a window's rows.</summary>
+/// <summary>A steady frame of a large scene.</summary>
 [MemoryDiagnoser]
 public class SceneBench
 {
     const int Nodes = 10_000, Moving = 2_000, Timed = 300;
 
     readonly Scene _scene = new();
-    Node _template = null!, _page = null!;
 
     [GlobalSetup]
     public void Build()
@@ -27,25 +26,12 @@ public class SceneBench
             node.Repeat("blink", i * .01f, .5f, static () => { });
             node.Run(Breathe());
         }
-        _template = new Node("row", _scene.Root) { Active = false };
-        for (int i = 0; i < 7; i++)
-            new Node("part", _template).Add(new Idler { Friend = _template });
         _scene.Pass(3);
     }
 
     /// <summary>10,000 nodes with a component each, 2,000 of them moving, and 300 each of tweens, routines and repeated calls.</summary>
     [Benchmark]
     public void Step() => _scene.Step(1 / 60f);
-
-    /// <summary>50 rows of 8 nodes, shown and destroyed again.</summary>
-    [Benchmark]
-    public void CopyWindow()
-    {
-        _page = new Node("page", _scene.Root);
-        for (int i = 0; i < 50; i++)
-            _template.Copy(_page).Active = true;
-        _page.DestroyNow();
-    }
 
     static IEnumerator<Wait> Breathe()
     {
@@ -63,8 +49,6 @@ public class SceneBench
     sealed class Idler : Component
     {
         float _time;
-
-        public Node? Friend { get; init; }
 
         protected internal override void OnFrame() => _time += Scene.Clock.Delta;
     }

@@ -52,11 +52,15 @@ static class JourneyTable
             {(all[0][0].Hasty ? "Hasty" : "Careful")}: {through.Length} of {all.Length} came through{(through.Length > 0 ? Text($", in {through.Average(static journey => journey.Sum(static story => story.Minutes)) / 60:0.0} hours") : "")}.
               First fall on layer: {string.Join(", ", first.CountBy(static layer => layer).Select(static fall => $"{(fall.Key == 0 ? "none" : fall.Key)} ({fall.Value})"))}
               Fell before: {string.Join(", ", all.SelectMany(static journey => journey).SelectMany(static story => story.FellTo).CountBy(static foe => foe).OrderByDescending(static foe => foe.Value).Select(static foe => $"{foe.Key} {foe.Value}"))}
-              The first hour ends on layer {all.Average(static journey => Reached(journey, 60)):0.0}; without energy before that: {all.Count(static journey => journey.Take(Reached(journey, 60)).Any(static story => story.Waited > 0))} of {all.Length}
+              The first hour ends on layer {all.Average(FirstHour):0.0}; without energy before that: {all.Count(static journey => journey.Take(FirstHour(journey)).Any(static story => story.Waited > 0))} of {all.Length}
               Longest way to a level: {all.Max(static journey => journey.Max(static story => story.LongestLevel)):0} minutes
             """));
 
-        static int Reached(LayerStory[] journey, double minutes) => journey.TakeWhile(story => (minutes -= story.Minutes) > 0).Count();
+        static int FirstHour(LayerStory[] journey)
+        {
+            double minutes = 60;
+            return journey.TakeWhile(story => (minutes -= story.Minutes) > 0).Count();
+        }
     }
 
     static string Text(FormattableString text) => text.ToString(CultureInfo.InvariantCulture);

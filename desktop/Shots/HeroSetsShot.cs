@@ -14,7 +14,7 @@ static class HeroSetsShot
     ];
 
     /// <summary>All ten slots of a tier, as <see cref="Figure.Wear(string)"/> takes them.</summary>
-    public static string Outfit(int tier) =>
+    static string Outfit(int tier) =>
         $"HEAD helmet{tier} ARMOR armour{tier} RSHOULDER shoulder{tier} LSHOULDER shoulder{tier} RTROUSERS trousers{tier} LTROUSERS trousers{tier} "
         + $"RBOOTS boots{tier} LBOOTS boots{tier} RGLOVES gloves{tier} LGLOVES gloves{tier} NECKLACE necklace{tier} RING ring{tier} LSHIELD shield{tier} WEAPON weapon{tier}";
 

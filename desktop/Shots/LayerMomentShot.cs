@@ -5,7 +5,7 @@ namespace Gloamhold.Desktop;
 /// <summary>What one sees shortly after a block of a layer has done what it does, with the hero beside it.</summary>
 static class LayerMomentShot
 {
-    const float Frame = 1 / 60f, After = .22f; // seconds
+    const float After = .22f; // seconds
     const uint FirstLayer = 21; // below it one sees but a part of each layer
 
     static readonly (int X, int Y)[] _near = [(-1, 0), (0, -1), (1, 0), (0, 1)]; // behind it at best, so that he doesn't hide it
@@ -65,7 +65,7 @@ static class LayerMomentShot
         }
         else if (block.Kind == eBFTypeTrap)
             for (run.Go(block.X, block.Y); run.IsWalking;)
-                game.Frame(Frame);
+                game.Frame(Playing.Frame);
         else if (block.Kind == eBFTypeLeaveDeleteBlock)
             run.Map.OnLeave(block);
         else

@@ -6,7 +6,7 @@ namespace Gloamhold.Desktop;
 /// <summary>What pictures of the game itself have in common.</summary>
 static class Playing
 {
-    const float Frame = 1 / 60f;
+    public const float Frame = 1 / 60f;
 
     /// <summary>A new game without a save.</summary>
     public static GameApplication Begin(Assets assets, Language language)
@@ -15,6 +15,16 @@ static class Playing
         var game = new GameApplication(assets, new(DataFolder.File("preferences.json")));
         game.Settings.Language = language;
         return game;
+    }
+
+    /// <summary>Shows the title until all behind it is loaded.</summary>
+    public static uiHome Load(this GameApplication game)
+    {
+        game.Begin();
+        var home = game.Windows.Of<uiHome>();
+        while (!home.Loaded)
+            game.Frame(Frame);
+        return home;
     }
 
     /// <summary>From here on chance repeats itself.</summary>

@@ -5,8 +5,6 @@ namespace Gloamhold.Desktop;
 /// <summary>A race as its player sees it, with some seconds left.</summary>
 static class RaceShot
 {
-    const float Frame = 1 / 60f;
-
     public static Shot Of(uint id, float left) => Shot.Game(game =>
     {
         game.EnterRace(game.Data.GetSpecialLevelData(id)!);
@@ -17,7 +15,7 @@ static class RaceShot
                 run.Go(x, y);
             else if (race.IsOn && !run.IsWalking && run.Map.Blocks.Where(static block => block.Kind == eBFTypeResourcePacket).MinBy(block => Math.Abs(block.X - run.At.X) + Math.Abs(block.Y - run.At.Y)) is { } next)
                 run.Go(next.X, next.Y);
-            game.Frame(Frame);
+            game.Frame(Playing.Frame);
         }
     }, static game => game.GetRandom().Seed(3)) with
     { Seconds = .1f };

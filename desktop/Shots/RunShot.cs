@@ -3,7 +3,6 @@ namespace Gloamhold.Desktop;
 /// <summary>A real run: a layer as its player sees it after some steps, or a fight on it.</summary>
 static class RunShot
 {
-    const float Frame = 1 / 60f;
     const uint FirstPet = 10, Toastfox = 1_000_000; // the layer on which it waits
 
     /// <param name="layer">Where he goes down.</param>
@@ -22,8 +21,8 @@ static class RunShot
         var way = fights ? ways.MinBy(static way => way.Count)! : ways.MaxBy(static way => way.Count)!;
         run.Go(way[^1].X, way[^1].Y);
         run.View!.Mark(way[^1].X, way[^1].Y);
-        for (float passed = 0; fights ? run.Fight is null : passed < way.Count * .2f && run.Fight is null; passed += Frame)
-            game.Frame(Frame);
+        for (float passed = 0; fights ? run.Fight is null : passed < way.Count * .2f && run.Fight is null; passed += Playing.Frame)
+            game.Frame(Playing.Frame);
         game.Windows.HideDialogMask();
     }, game => game.GetRandom().Seed((int)layer)) with
     { Seconds = fights ? 2.6f : .3f };
@@ -61,12 +60,12 @@ static class RunShot
     public static Shot Opened(uint layer, float seconds) => Shot.Game(game =>
     {
         game.EnterGame(layer - 1);
-        game.Frame(Frame);
+        game.Frame(Playing.Frame);
         game.EnterNextLevel();
         game.GetPlayer()!.AddExp(seconds > 1 ? 0 : game.GetPlayer()!.GetNeedExp());
-        for (float passed = 0; passed < seconds; passed += Frame)
+        for (float passed = 0; passed < seconds; passed += Playing.Frame)
         {
-            game.Frame(Frame);
+            game.Frame(Playing.Frame);
             game.CloseDialogs();
         }
         game.Windows.HideDialogMask();

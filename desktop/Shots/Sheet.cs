@@ -12,7 +12,7 @@ sealed class Sheet(Pen pen, TextSetter setter, TextStyles styles)
 
     public void Icon(string name, float x, float y, float side) => pen.Icon(name, At(x, y, side, side), Colour.White);
 
-    public void Sweep(string name, float x, float y, float side, float from) => pen.Sweep(name, At(x, y, side, side), from, 1, Colour.White);
+    public void Sweep(string name, float x, float y, float side, float from) => pen.Sweep(name, At(x, y, side, side), from, Colour.White);
 
     public void Text(string text, string style, float x, float y, float width, float height, Align align = Align.Middle, Colour? colour = null, float size = 1) =>
         pen.Text(setter.Set(text, styles[style], width, height, align, colour: colour), x * pen.Scale, y * pen.Scale, Colour.White, size);

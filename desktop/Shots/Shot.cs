@@ -13,11 +13,8 @@ sealed record Shot(Action<Stage, Canvas, Assets> Set, int Width = 720, int Heigh
     public static Shot Game(Action<GameApplication> play, Action<GameApplication>? before = null) => new((_, _, _) =>
     {
         var game = GameApplication.Instance; // kept nowhere: three hundred of them would fill the memory
-        game.Begin();
+        var home = game.Load();
         game.Scene.Root.Get<Herald>()!.Enabled = false; // nobody comes into a picture by himself
-        var home = game.Windows.Of<uiHome>();
-        while (!home.Loaded)
-            game.Frame(1 / 60f);
         before?.Invoke(game);
         home.Enter();
         if (game.GetPlayer() is { HasName: false } newcomer)

@@ -7,8 +7,6 @@ namespace Gloamhold.Desktop;
 /// <summary>Draws pictures of the game into files, without a person.</summary>
 static class Shots
 {
-    const float Frame = 1 / 60f;
-
     static readonly SortedDictionary<string, Shot> _all = new()
     {
         ["parts"] = Shot.Sheet(PartsShot.Draw, PartsShot.Width, PartsShot.Height),
@@ -57,22 +55,14 @@ static class Shots
         (_all["meeting"], _all["meeting-talk"]) = (MeetingShot.Of(3, 0, false), MeetingShot.Of(12, 117, true));
         foreach (string name in LayerShot.Names)
             _all[$"layer-{name}"] = Shot.World((scene, library) => LayerShot.Build(scene, library, name)) with { Seconds = 4.15f };
-        for (int i = 0; i < RegionShot.Count; i++)
+        foreach (int region in Enumerable.Range(0, RegionShot.Count))
         {
-            int region = i;
-            _all[$"boss{i + 1}"] = StagedFight.Shot((fight, _) => FightShot.PlayBoss(fight, region));
+            _all[$"boss{region + 1}"] = StagedFight.Shot((fight, _) => FightShot.PlayBoss(fight, region));
+            _all[$"region{region + 1}"] = new((stage, canvas, assets) => new RegionShot(stage, canvas, assets, region).Build());
+            _all[$"region{region + 1}moves"] = new((stage, canvas, assets) => new RegionShot(stage, canvas, assets, region).BuildMoves());
         }
-        for (int i = 0; i <= RegionShot.Count; i++)
-        {
-            int region = i;
-            _all[$"blows{i + 1}"] = new((stage, canvas, assets) => new BlowsShot(stage, canvas, new(assets)).Build(region), BlowsShot.Width, BlowsShot.Height);
-        }
-        for (int i = 0; i < RegionShot.Count; i++)
-        {
-            int region = i;
-            _all[$"region{i + 1}"] = new((stage, canvas, assets) => new RegionShot(stage, canvas, assets, region).Build());
-            _all[$"region{i + 1}moves"] = new((stage, canvas, assets) => new RegionShot(stage, canvas, assets, region).BuildMoves());
-        }
+        foreach (int region in Enumerable.Range(0, RegionShot.Count + 1))
+            _all[$"blows{region + 1}"] = new((stage, canvas, assets) => new BlowsShot(stage, canvas, new(assets)).Build(region), BlowsShot.Width, BlowsShot.Height);
     }
 
     /// <summary>Draws those that are named, or all: <c>[NAME…] [--out DIR] [--language 1-4] [--scale 1.5] [--list]</c>.</summary>
@@ -131,11 +121,11 @@ static class Shots
         var scene = canvas.Scene;
         using var stage = new Stage(window, canvas, assets);
         shot.Set(stage, canvas, assets);
-        scene.Step(Frame);
+        scene.Step(Playing.Frame);
         stage.Draw(); // asks for the pictures that it needs
         stage.Skins.Finish();
         scene.Settle(); // so that all figures are there from the first frame on
-        scene.Pass(shot.Seconds, Frame);
+        scene.Pass(shot.Seconds);
         canvas.Handle(new() { Pointer = canvas.Pointer });
         stage.Draw();
         stage.Skins.Finish(); // some windows came meanwhile

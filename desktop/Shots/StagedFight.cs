@@ -5,7 +5,7 @@ namespace Gloamhold.Desktop;
 /// <summary>The game with a real fight under way: its own tables, its own rules, and dice that always fall the same.</summary>
 sealed class StagedFight
 {
-    const float Frame = 1 / 60f, Longest = 60;
+    const float Longest = 60;
     const int MostSeeds = 400;
     const uint RuneOfLuck = 20005;
 
@@ -68,16 +68,16 @@ sealed class StagedFight
 
     public void Until(Func<bool> happened)
     {
-        for (float passed = 0; passed < Longest; passed += Frame)
+        for (float passed = 0; passed < Longest; passed += Playing.Frame)
         {
-            _game.Scene.Step(Frame);
+            _game.Scene.Step(Playing.Frame);
             if (happened())
                 return;
         }
         throw new NeverHappened();
     }
 
-    public void Pass(float seconds) => _game.Scene.Pass(seconds, Frame);
+    public void Pass(float seconds) => _game.Scene.Pass(seconds);
 
     /// <summary>A text of this style has just appeared over a fighter.</summary>
     public bool Tells(string style, IRole over)

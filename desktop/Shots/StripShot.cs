@@ -5,7 +5,7 @@ namespace Gloamhold.Desktop;
 /// <summary>The first five minutes of somebody who has never played: a picture at even steps of time, all on one sheet. Nothing is arranged: what there is to see is seen.</summary>
 static class StripShot
 {
-    const float Frame = 1 / 60f, Apart = 27, Thought = .9f; // seconds
+    const float Apart = 27, Thought = .9f; // seconds
     const int Pictures = 12, Columns = 6, Width = 320, Height = 569;
 
     public static Shot Of()
@@ -21,11 +21,8 @@ static class StripShot
     {
         var pictures = new PictureRows(stage, Columns);
         float idle = 0;
-        game.Begin();
         game.GetRandom().Seed(1);
-        var home = game.Windows.Of<uiHome>();
-        while (!home.Loaded)
-            game.Frame(Frame);
+        var home = game.Load();
         Take(1);
         home.Enter();
         Take(3); // he is asked for his name
@@ -40,10 +37,10 @@ static class StripShot
 
         void Take(float after)
         {
-            for (float passed = 0; passed < after; passed += Frame)
+            for (float passed = 0; passed < after; passed += Playing.Frame)
             {
-                game.Frame(Frame);
-                if (game is not { Run: { Fight: null, IsWalking: false } run } || (idle += Frame) < Thought)
+                game.Frame(Playing.Frame);
+                if (game is not { Run: { Fight: null, IsWalking: false } run } || (idle += Playing.Frame) < Thought)
                     continue;
                 idle = 0;
                 Lead(game, run);

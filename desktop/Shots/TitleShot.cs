@@ -16,15 +16,13 @@ static class TitleShot
     public static Shot Back() => new((_, _, _) =>
     {
         var game = GameApplication.Instance;
-        game.Begin();
-        while (!game.Windows.Of<uiHome>().Loaded)
-            game.Frame(1 / 60f);
+        game.Load();
         HeroHome.Dress(game);
         game.GetPlayer()!.SetName("Ada");
         game.Title!.Show(game.GetPlayer()!);
         game.Windows.Hide(game.Windows.Of<uiNotify>()); // the town hasn't begun to talk
         game.Windows.Changed();
-        game.Frame(1 / 60f);
+        game.Frame(Playing.Frame);
     })
     { Begin = static (assets, language) => Playing.Begin(assets, language).Canvas };
 }

@@ -19,18 +19,6 @@ public sealed class Camera : Component
     /// <summary>One bit for each <see cref="Node.Layer"/> that it sees; at first all but the <see cref="PreviewLayer"/>.</summary>
     public uint Layers { get; set; } = ~(1u << PreviewLayer);
 
-    /// <summary>Cameras of higher order draw over the others.</summary>
-    public int Order
-    {
-        get;
-        set
-        {
-            field = value;
-            if (Alive)
-                Line();
-        }
-    }
-
     /// <summary>Where it shows on the canvas; a preview fills only its frame.</summary>
     public Box Area { get; set; } = Canvas.Whole;
 
@@ -74,17 +62,9 @@ public sealed class Camera : Component
         return new(eye.Translation, Vector3.Normalize(Vector3.TransformNormal(new(slope, 1), back)));
     }
 
-    protected internal override void OnShown() => Line();
+    protected internal override void OnShown() => Scene.ShownCameras.Add(this);
 
     protected internal override void OnHidden() => Scene.ShownCameras.Remove(this);
-
-    void Line()
-    {
-        var cameras = Scene.ShownCameras;
-        cameras.Remove(this);
-        int place = cameras.FindIndex(other => other.Order > Order);
-        cameras.Insert(place < 0 ? cameras.Count : place, this);
-    }
 
     /// <summary>How many canvas units something one unit aside and one ahead stands from the middle.</summary>
     float UnitsPerSlope => Area.Height / 2 / MathF.Tan(Lens * MathF.PI / 360);

@@ -39,6 +39,13 @@ public sealed class CameraRig : Component
     /// <summary>Shakes the picture; strength 1 fades in a third of a second, a higher one is wider and longer.</summary>
     public void Shake(float strength) => _shake = strength;
 
+    /// <summary>Shakes all that the player sees of a scene.</summary>
+    public static void ShakeAll(Scene scene, float strength)
+    {
+        foreach (var camera in scene.Cameras)
+            camera.Node.Get<CameraRig>()?.Shake(strength);
+    }
+
     protected internal override void OnLateFrame()
     {
         Follow(Scene.Clock.RealDelta);

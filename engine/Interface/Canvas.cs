@@ -42,7 +42,7 @@ public sealed class Canvas : Widget
     /// <summary>A button was clicked. One that is held tells it again and again.</summary>
     public Action<Button>? ButtonClicked { get; set; }
 
-    /// <summary>Follows the links in texts that no widget follows itself.</summary>
+    /// <summary>Follows the links in texts.</summary>
     public Action<string>? FollowLink { get; set; }
 
     /// <summary>The player's clipboard. The host sets both.</summary>
@@ -137,11 +137,11 @@ public sealed class Canvas : Widget
     }
 
     /// <summary>Lets something hang on the finger, shown by an icon, until it is let go over a widget that takes it. Call it when a drag begins, or from a list, which has to scroll, at a long press.</summary>
-    public Carried Carry(Widget from, object thing, string icon)
+    public Carried Carry(object thing, string icon)
     {
         const float Side = 90;
         var picture = new Widget("Carried", this) { Icon = icon, Size = new(Side, Side) };
-        return _finger.Carry(new(from, thing, picture));
+        return _finger.Carry(new(thing, picture));
     }
 
     /// <summary>Calls the widget's <see cref="Widget.OnMotion"/> in every frame until it answers false.</summary>

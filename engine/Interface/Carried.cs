@@ -1,12 +1,10 @@
 namespace Gloamhold.Engine;
 
 /// <summary>Something that the player picked up with the finger and has not let go yet.</summary>
-/// <param name="from">The widget it was picked up from.</param>
 /// <param name="thing">What it stands for, as the game knows it.</param>
 /// <param name="picture">What hangs on the finger.</param>
-public sealed class Carried(Widget from, object thing, Widget picture)
+public sealed class Carried(object thing, Widget picture)
 {
-    public Widget From { get; } = from;
     public object Thing { get; } = thing;
     public Widget Picture { get; } = picture;
 

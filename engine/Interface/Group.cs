@@ -31,13 +31,6 @@ public class Group : Widget
         set => Change(ref field, value);
     }
 
-    /// <summary>Switched off, it keeps its size and leaves its children where they are.</summary>
-    public bool Arranges
-    {
-        get;
-        set => Change(ref field, value);
-    } = true;
-
     protected override Vector2 Arrange(Vector2 size)
     {
         var pads = new Vector2(Pad.Width, Pad.Height);
@@ -50,8 +43,6 @@ public class Group : Widget
             Flow.Column => new Vector2(cell.X, sum.Y),
             _ => new Vector2(Math.Min(count, columns), (count + columns - 1) / columns) * (cell + Gap) - (count > 0 ? Gap : default),
         };
-        if (!Arranges)
-            return new(FitsWidth ? SettledSize.X : size.X, FitsHeight ? SettledSize.Y : size.Y);
         size = new(FitsWidth ? all.X + pads.X : size.X, FitsHeight ? all.Y + pads.Y : size.Y);
         Place(size, all, cell, columns);
         return size;

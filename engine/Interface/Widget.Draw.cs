@@ -52,7 +52,7 @@ public partial class Widget
             if (Components[i] is IPaintsItself { Shown: true } painter)
                 painter.Paint(pen, brush);
         if (Cool > 0)
-            pen.Sweep(CoolShape, brush.Place, 1 - Cool, 1, brush.Of(TintNow), brush.Look);
+            pen.Sweep(CoolShape, brush.Place, 1 - Cool, brush.Of(TintNow), brush.Look);
         if (_text.Length > 0)
             DrawText(pen, brush);
     }

@@ -11,7 +11,6 @@ public partial class Widget
     {
         public Action? Clicked, LongPressed, Entered, Left;
         public Action<Vector2>? Pressed, Released, DragBegan;
-        public Action<string>? LinkClicked;
         public Action<Carried>? Dropped;
     }
 
@@ -64,13 +63,6 @@ public partial class Widget
         set => Handle().DragBegan = value;
     }
 
-    /// <summary>A link in the text was clicked; it gives what the link leads to. Without a handler here the canvas follows it.</summary>
-    public Action<string>? LinkClicked
-    {
-        get => _handlers?.LinkClicked;
-        set => Handle().LinkClicked = value;
-    }
-
     /// <summary>Something that was picked up was let go over this widget.</summary>
     public Action<Carried>? Dropped
     {
@@ -85,7 +77,7 @@ public partial class Widget
     protected internal virtual void OnClicked(Vector2 at)
     {
         if (LinkAt(at) is { } link)
-            (LinkClicked ?? Canvas.FollowLink)?.Invoke(link);
+            Canvas.FollowLink?.Invoke(link);
         else
             _handlers?.Clicked?.Invoke();
     }
@@ -161,8 +153,6 @@ public partial class Widget
     }
 
     string? LinkAt(Vector2 point) => HasLink ? TextRun.LinkAt(ToLocal(point) - new Vector2(Pad.Left, Pad.Bottom)) : null;
-
-    protected internal override void OnCopied() => _handlers = null; // a copy gets handlers of its own
 
     Handlers Handle()
     {

@@ -12,7 +12,6 @@ public sealed class Figure : Visible, IFades
     readonly Dictionary<string, string> _worn = [];
     readonly Dictionary<string, Guise> _guises = [];
     readonly List<SocketNode> _sockets = [];
-    Animator _animator = new();
     Baked? _body;
     Lazy<Baked>? _coming; // the look that is being made for it
     Pose? _pose;
@@ -22,7 +21,7 @@ public sealed class Figure : Visible, IFades
     public Figure(ModelLibrary library, string model)
     {
         (_library, Model) = (library, model);
-        _animator.Called += Pass;
+        Animator.Called += call => Node.Call(call.Name, call.Argument);
     }
 
     /// <summary>The name of its model.</summary>
@@ -34,7 +33,7 @@ public sealed class Figure : Visible, IFades
             if (field == value)
                 return;
             field = value;
-            _animator.Use(_library[value]);
+            Animator.Use(_library[value]);
             (_body, _coming) = (null, null);
         }
     } = "";
@@ -63,7 +62,7 @@ public sealed class Figure : Visible, IFades
     /// <summary>It also moves while the game stands still, as previews in windows do.</summary>
     public bool Real { get; set; }
 
-    public Animator Animator => _animator;
+    public Animator Animator { get; } = new();
 
     /// <summary>What to draw; the parts' matrices are in <see cref="Pose"/>.</summary>
     public IReadOnlyList<MeshData> Meshes => Body.Meshes;
@@ -79,7 +78,7 @@ public sealed class Figure : Visible, IFades
             _ = Body;
             if (_stale)
             {
-                _pose!.Set(_animator.Draw(), _unposed);
+                _pose!.Set(Animator.Draw(), _unposed);
                 (_stale, _unposed) = (false, 0);
             }
             return _pose!.Places;
@@ -176,14 +175,14 @@ public sealed class Figure : Visible, IFades
 
     protected internal override void OnCreated()
     {
-        _animator.Jump(Scene.Dice.Between(0, 1)); // no two breathe in step
+        Animator.Jump(Scene.Dice.Between(0, 1)); // no two breathe in step
         AddSockets(_library[Model]);
     }
 
     protected internal override void OnFrame()
     {
         float seconds = Real ? Scene.Clock.RealDelta : Scene.Clock.Delta;
-        _animator.Step(seconds);
+        Animator.Step(seconds);
         _unposed += seconds;
         Unpose();
     }
@@ -193,17 +192,6 @@ public sealed class Figure : Visible, IFades
         if (_misfit && (_body is not null || Scene.Cameras.Count > 0)) // soon somebody will look
             Refit();
     }
-
-    protected internal override void OnCopied()
-    {
-        _animator = new();
-        _animator.Called += Pass;
-        _animator.Use(_library[Model]);
-        _sockets.RemoveAll(socket => socket.Parent != Node);
-        (_body, _coming, _pose) = (null, null, null);
-    }
-
-    void Pass(ClipEvent call) => Node.Call(call.Name, call.Argument);
 
     void Unpose()
     {

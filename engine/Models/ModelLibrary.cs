@@ -20,7 +20,7 @@ public sealed class ModelLibrary(Assets assets)
     public Model this[string name] => Get(name);
 
     /// <summary>A model, recoloured if wished: "moss 5f8a5a cape blue".</summary>
-    public Model Get(string name, string tint = "") => _models.GetOrAdd((name, tint), key => new(() => Read(key.Item1, key.Item2))).Value;
+    Model Get(string name, string tint = "") => _models.GetOrAdd((name, tint), key => new(() => Read(key.Item1, key.Item2))).Value;
 
     /// <summary>The geometry of a model with what it wears by itself.</summary>
     /// <param name="coarse">With fewer corners, for what is small on the screen.</param>

@@ -52,12 +52,6 @@ public abstract partial class Component : Living
     /// <summary>The program is about to end; hidden components are told too.</summary>
     protected internal virtual void OnQuit() { }
 
-    /// <summary>
-    /// Called on a fresh copy, before it is shown. Values, lists and references inside the copied tree are in order;
-    /// what else must not be shared with the original is renewed here.
-    /// </summary>
-    protected internal virtual void OnCopied() { }
-
     /// <summary>Removes the component alone; its node stays.</summary>
     public void Remove()
     {
@@ -118,18 +112,6 @@ public abstract partial class Component : Living
         {
             Scene.Report(error, this);
         }
-    }
-
-    internal override void Copied() => OnCopied();
-
-    /// <summary>A copy on another node, which begins its life anew.</summary>
-    internal Component Bare(Node node, Copier copier)
-    {
-        var copy = (Component)MemberwiseClone();
-        (copy.Node, copy._answers, copy.HasRoutines, copy.Trouble) = (node, null, false, null);
-        (copy.Created, copy.Alive, copy.Started, copy._creating) = (false, false, false, false);
-        copier.Add(this, copy);
-        return copy;
     }
 
     void Hide()

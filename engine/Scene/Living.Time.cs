@@ -7,7 +7,7 @@ public abstract partial class Living
     public void Later(string name, float seconds, Action action, bool real = false) => Delay(name, seconds, action, null, real);
 
     /// <summary>Calls it after <paramref name="first"/> seconds and then once a period; a period shorter than a frame means once a frame.</summary>
-    public void Repeat(string name, float first, float period, Action action, bool real = false) => Delay(name, first, action, period, real);
+    public void Repeat(string name, float first, float period, Action action) => Delay(name, first, action, period, real: false);
 
     /// <summary>Cancels what was asked for under that name, or everything.</summary>
     public void Cancel(string? name = null) => Scene.Schedule.Cancel(this, name);

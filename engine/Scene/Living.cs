@@ -25,6 +25,4 @@ public abstract partial class Living
 
     /// <summary>Second round: tells it what changed since it was last told. Any number of calls is safe, also from within its own.</summary>
     internal abstract void Refresh();
-
-    internal abstract void Copied();
 }

@@ -11,38 +11,20 @@ public partial class Node
     public Vector3 Position
     {
         get;
-        set
-        {
-            if (field == value)
-                return;
-            field = value;
-            Misplace();
-        }
+        set => Change(ref field, value);
     }
 
     /// <summary>The turn in degrees, applied about x, then z, then y.</summary>
     public Vector3 Angles
     {
         get;
-        set
-        {
-            if (field == value)
-                return;
-            field = value;
-            Misplace();
-        }
+        set => Change(ref field, value);
     }
 
     public Vector3 Scale
     {
         get;
-        set
-        {
-            if (field == value)
-                return;
-            field = value;
-            Misplace();
-        }
+        set => Change(ref field, value);
     } = Vector3.One;
 
     /// <summary>From the node's own space into the world. Setting it moves the node there, wherever its parent stands.</summary>
@@ -101,5 +83,13 @@ public partial class Node
         _misplaced = true;
         foreach (var child in _children)
             child.Misplace();
+    }
+
+    void Change(ref Vector3 field, Vector3 value)
+    {
+        if (field == value)
+            return;
+        field = value;
+        Misplace();
     }
 }

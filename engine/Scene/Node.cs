@@ -3,7 +3,7 @@ namespace Gloamhold.Engine;
 /// <summary>A named place in the scene's tree. What it does is up to its components; where it stands is in Node.Place.cs.</summary>
 public partial class Node : Living
 {
-    Scene _scene;
+    readonly Scene _scene;
     List<Node> _children = [];
     List<Component> _components = [];
     Node? _parent;
@@ -98,8 +98,6 @@ public partial class Node : Living
         return null;
     }
 
-    public T Add<T>() where T : Component, new() => Add(new T());
-
     public T Add<T>(T component) where T : Component
     {
         (component.Node, component.Gone) = (this, Gone);
@@ -165,9 +163,6 @@ public partial class Node : Living
     /// <summary>A child came, went, changed its number or was switched on or off.</summary>
     protected internal virtual void OnChildrenChanged() { }
 
-    /// <summary>Called on a fresh copy, when its components and all below it are in place but nothing is shown yet. See <see cref="Component.OnCopied"/>.</summary>
-    protected internal virtual void OnCopied() { }
-
     internal void Forget(Component component)
     {
         if (!Gone)
@@ -182,28 +177,7 @@ public partial class Node : Living
             Scene.Schedule.StopRoutines(this);
     }
 
-    internal override void Copied() => OnCopied();
-
-    /// <summary>A copy without a parent, which begins its life anew, with copies of all below it.</summary>
-    internal Node Bare(Scene scene, Copier copier)
-    {
-        var copy = (Node)MemberwiseClone();
-        (copy._scene, copy._parent, copy._shown, copy._misplaced) = (scene, null, false, true);
-        (copy._children, copy._components) = (new(_children.Count), new(_components.Count));
-        (copy.HasRoutines, copy.Trouble) = (false, null);
-        copier.Add(this, copy);
-        foreach (var component in _components)
-            copy._components.Add(component.Bare(copy, copier));
-        foreach (var child in _children)
-        {
-            var below = child.Bare(scene, copier);
-            below._parent = copy;
-            copy._children.Add(below);
-        }
-        return copy;
-    }
-
-    internal void Attach(Node parent)
+    void Attach(Node parent)
     {
         if (parent.Gone)
         {

@@ -13,14 +13,15 @@ public sealed class SoundLayer
     int _newest;
     PackedSound? _sound;
 
-    internal SoundLayer(SoundPlayer player, string name, int channels, bool loops, float volume, bool music, float fade)
+    /// <param name="channels">How many sounds play at once; one more cuts off the oldest.</param>
+    /// <param name="loops">Its sounds start over when they end.</param>
+    /// <param name="fade">Seconds in which a loop comes and goes.</param>
+    internal SoundLayer(SoundPlayer player, int channels, bool loops = false, float volume = 1, bool music = false, float fade = .1f)
     {
-        (_player, Name, _loops, IsMusic) = (player, name, loops, music);
+        (_player, _loops, IsMusic) = (player, loops, music);
         _channels = [.. Enumerable.Range(0, channels).Select(_ => new SoundChannel(loops ? fade : 0))];
         Volume = volume;
     }
-
-    public string Name { get; }
 
     /// <summary>The player's switch for music turns it off, not the one for sound.</summary>
     public bool IsMusic { get; }

@@ -17,7 +17,7 @@ public sealed class SoundPlayer : IDisposable
 
     readonly Assets _assets;
     readonly Dice _dice = new(0); // its own, so that sounds never change the game's luck
-    readonly List<SoundLayer> _layers = [];
+    readonly SoundLayer[] _layers;
     readonly Dictionary<string, PackedSound[]> _known = [];
     readonly List<PackedSound> _tunes = []; // the last ones, for a fight's and a layer's take turns
     SoundDevice? _device;
@@ -27,12 +27,15 @@ public sealed class SoundPlayer : IDisposable
     public SoundPlayer(Assets assets)
     {
         _assets = assets;
-        Music = Add("music", 1, loops: true, volume: .3f, music: true, fade: .7f);
-        Ambience = Add("ambience", 1, loops: true, volume: .5f, fade: .7f);
-        Steps = Add("steps", 1, loops: true);
-        Warning = Add("warning", 1, loops: true);
-        Effects = Add("effects", 5);
-        Interface = Add("interface", 3);
+        _layers =
+        [
+            Music = new(this, 1, loops: true, volume: .3f, music: true, fade: .7f),
+            Ambience = new(this, 1, loops: true, volume: .5f, fade: .7f),
+            Steps = new(this, 1, loops: true),
+            Warning = new(this, 1, loops: true),
+            Effects = new(this, 5),
+            Interface = new(this, 3),
+        ];
     }
 
     /// <summary>Tells the layer and the name of each sound that starts.</summary>
@@ -67,18 +70,6 @@ public sealed class SoundPlayer : IDisposable
         }
     } = true;
 
-    /// <summary>Adds a layer to those that are there.</summary>
-    /// <param name="channels">How many sounds play at once; one more cuts off the oldest.</param>
-    /// <param name="loops">Its sounds start over when they end.</param>
-    /// <param name="fade">Seconds in which a loop comes and goes.</param>
-    public SoundLayer Add(string name, int channels, bool loops = false, float volume = 1, bool music = false, float fade = .1f)
-    {
-        var layer = new SoundLayer(this, name, channels, loops, volume, music, fade);
-        lock (_layers)
-            _layers.Add(layer);
-        return layer;
-    }
-
     /// <summary>Opens the machine's loudspeakers.</summary>
     public void Open() => _device ??= SoundDevice.Open(Mix);
 
@@ -97,9 +88,8 @@ public sealed class SoundPlayer : IDisposable
     public void Mix(Span<float> mix)
     {
         mix.Clear();
-        lock (_layers)
-            foreach (var layer in _layers)
-                layer.Mix(mix);
+        foreach (var layer in _layers)
+            layer.Mix(mix);
         foreach (ref float x in mix)
             if (MathF.Abs(x) > Knee)
                 x = MathF.CopySign(Knee + (1 - Knee) * MathF.Tanh((MathF.Abs(x) - Knee) / (1 - Knee)), x);

@@ -62,34 +62,12 @@ public sealed class Routine
             Close();
     }
 
-    bool Due(Clock clock)
+    bool Due(Clock clock) => _wait.What switch
     {
-        switch (_wait.What)
-        {
-            case Wait.For.Seconds:
-                return clock.Delta > 0 && (_left -= clock.Delta) <= 0;
-            case Wait.For.RealSeconds:
-                return (_left -= clock.RealDelta) <= 0;
-            case Wait.For.Condition:
-                return Holds(_wait.Condition!);
-            default:
-                return true;
-        }
-    }
-
-    bool Holds(Func<bool> condition)
-    {
-        try
-        {
-            return condition();
-        }
-        catch (Exception error) when (Owner.Scene.Forgives)
-        {
-            Owner.Scene.Report(error, Owner);
-            Stop();
-            return false;
-        }
-    }
+        Wait.For.Seconds => clock.Delta > 0 && (_left -= clock.Delta) <= 0,
+        Wait.For.RealSeconds => (_left -= clock.RealDelta) <= 0,
+        _ => true,
+    };
 
     void Close()
     {

@@ -3,13 +3,11 @@ namespace Gloamhold.Engine;
 /// <summary>What a routine waits for: <c>yield return Wait.Seconds(1);</c></summary>
 public readonly struct Wait
 {
-    internal enum For { Frame, Seconds, RealSeconds, Condition }
+    internal enum For { Frame, Seconds, RealSeconds }
 
     internal For What { get; private init; }
 
     internal float Time { get; private init; }
-
-    internal Func<bool>? Condition { get; private init; }
 
     /// <summary>The next frame, paused or not.</summary>
     public static Wait Frame => default;
@@ -18,7 +16,4 @@ public readonly struct Wait
     public static Wait Seconds(float seconds) => new() { What = For.Seconds, Time = seconds };
 
     public static Wait RealSeconds(float seconds) => new() { What = For.RealSeconds, Time = seconds };
-
-    /// <summary>Asks in every frame, from the next one on.</summary>
-    public static Wait Until(Func<bool> condition) => new() { What = For.Condition, Condition = condition };
 }

@@ -6,18 +6,15 @@ namespace Gloamhold.Engine;
 public sealed class AfterImages : Visible
 {
     const int Most = 6;
+    const float Every = .06f, Life = .3f; // seconds between two, and until one is gone
+
+    internal static readonly Colour Colour = Colour.Of(0x8fe6ff, .55f);
 
     readonly Image[] _images = new Image[Most];
     float _waited;
     int _next;
 
     public bool Leaving { get; set; }
-
-    public Colour Colour { get; set; } = Colour.Of(0x8fe6ff, .55f);
-
-    /// <summary>Seconds between two, and until one is gone.</summary>
-    public float Every { get; set; } = .06f;
-    public float Life { get; set; } = .3f;
 
     internal IReadOnlyList<Image> Images => _images;
 

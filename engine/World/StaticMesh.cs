@@ -3,7 +3,7 @@ namespace Gloamhold.Engine;
 /// <summary>Shows scenery at its node: the town's ground and houses, a fight's stage.</summary>
 public sealed class StaticMesh(Scenery scenery) : Visible
 {
-    public Scenery Scenery { get; set; } = scenery;
+    public Scenery Scenery => scenery;
 
     /// <inheritdoc cref="Merge"/>
     public StaticMesh(MeshBuilder builder, bool casts) : this(Merge(builder, casts)) { }

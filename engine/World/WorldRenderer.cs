@@ -35,13 +35,6 @@ public sealed partial class WorldRenderer : IDisposable
 
     public Quality Quality { get; set; } = Quality.Fantastic;
 
-    /// <summary>How fine the world is drawn, from .5 to 1 of the window's pixels. Previews are always whole.</summary>
-    public float Fineness
-    {
-        get;
-        set => field = Math.Clamp(value, .5f, 1);
-    } = 1;
-
     /// <summary>Draw calls and triangles of the last picture.</summary>
     public (int Calls, int Triangles) Cost { get; private set; }
 
@@ -49,27 +42,18 @@ public sealed partial class WorldRenderer : IDisposable
     public void Draw(Scene scene, Camera camera, Box pixels)
     {
         Collect(scene, camera, whole: true);
-        bool rough = !Quality.SmoothEdges && Raylib.IsWindowState(ConfigFlags.Msaa4xHint), small = Fineness < 1;
-        if (!rough && !small)
+        if (Quality.SmoothEdges || !Raylib.IsWindowState(ConfigFlags.Msaa4xHint))
         {
             Fill(pixels, Raylib.GetRenderHeight());
             Finish();
             return;
         }
-        // Fewer pixels are drawn into a corner of their place in the window, because only the window has smooth edges; without those, beside it.
-        int width = (int)MathF.Ceiling(pixels.Width * Fineness), height = (int)MathF.Ceiling(pixels.Height * Fineness);
+        // The window smooths all edges, which costs time; a picture beside it has none of that.
+        int width = (int)MathF.Ceiling(pixels.Width), height = (int)MathF.Ceiling(pixels.Height);
         _picture.Fit(width, height);
-        if (rough)
-        {
-            _picture.Open();
-            Fill(new(0, 0, width, height), height);
-            SidePicture.Close();
-        }
-        else
-        {
-            Fill(new(pixels.X, pixels.Top - height, width, height), Raylib.GetRenderHeight());
-            _picture.Take((int)pixels.X, Raylib.GetRenderHeight() - (int)pixels.Top);
-        }
+        _picture.Open();
+        Fill(new(0, 0, width, height), height);
+        SidePicture.Close();
         Finish();
         _picture.Show(pixels);
     }

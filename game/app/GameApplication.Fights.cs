@@ -53,9 +53,5 @@ public sealed partial class GameApplication
     /// <summary>Whose blow lands at this very moment.</summary>
     public IRole? Striker { get; set; }
 
-    public void ShakeCamera(float strength = 1)
-    {
-        foreach (var camera in Scene.Cameras)
-            camera.Node.Get<CameraRig>()?.Shake(strength);
-    }
+    public void ShakeCamera(float strength = 1) => CameraRig.ShakeAll(Scene, strength);
 }

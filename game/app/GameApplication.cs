@@ -65,6 +65,20 @@ public sealed partial class GameApplication : IDisposable
     /// <summary>The player has said that he wants to leave.</summary>
     public bool Quitting { get; private set; }
 
+    public FrameRate FrameRate { get; } = new();
+
+    /// <summary>Shows a page of the web. The host sets it.</summary>
+    public Action<Uri>? OpenPage { get; set; }
+
+    /// <summary>The hero got so much of something; those who show it hear of it when all of it is his.</summary>
+    public Action<uint, long>? Rewarded { get; set; }
+
+    /// <summary>Something that the hero had already became so many of another thing.</summary>
+    public Action<uint, uint, long>? Exchanged { get; set; }
+
+    /// <summary>The hero wants to open a chest of this kind. He chooses what he gets, and only then it is taken from his bag.</summary>
+    public Action<uint>? ChestOpened { get; set; }
+
     /// <summary>From now on this server answers the game's requests.</summary>
     public void Connect(HttpMessageHandler server) => Network = new(new(Scene.Post, server: server), new(Assets), "http://world");
 
@@ -88,20 +102,6 @@ public sealed partial class GameApplication : IDisposable
             Data.UpdateLoading();
         return Welcome();
     }
-
-    /// <summary>The hero got so much of something; those who show it hear of it when all of it is his.</summary>
-    public Action<uint, long>? Rewarded { get; set; }
-
-    public FrameRate FrameRate { get; } = new();
-
-    /// <summary>Shows a page of the web. The host sets it.</summary>
-    public Action<Uri>? OpenPage { get; set; }
-
-    /// <summary>Something that the hero had already became so many of another thing.</summary>
-    public Action<uint, uint, long>? Exchanged { get; set; }
-
-    /// <summary>The hero wants to open a chest of this kind. He chooses what he gets, and only then it is taken from his bag.</summary>
-    public Action<uint>? ChestOpened { get; set; }
 
     /// <exception cref="BundleDamaged">The game lacks what it needs to go on; the message is for the player.</exception>
     public void Frame(float seconds)

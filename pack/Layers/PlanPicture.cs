@@ -25,7 +25,7 @@ static class PlanPicture
     public static void Save(string path, IReadOnlyList<(string Name, Drawing Plan, int[] Faults)> plans, string font)
     {
         int columns = Math.Max(3, Math.Min(Columns, plans.Count)), rows = (plans.Count + columns - 1) / columns, wide = Drawing.Size * Block + Gap;
-        int names = columns, legend = (_signs.Length + names - 1) / names * Line;
+        int legend = (_signs.Length + columns - 1) / columns * Line;
         using var picture = new SKBitmap(columns * wide + Gap, rows * Row + legend + 2 * Gap);
         using var canvas = new SKCanvas(picture);
         using var type = SKTypeface.FromFile(font);
@@ -46,7 +46,7 @@ static class PlanPicture
         }
         foreach (var (i, sign) in _signs.Index())
         {
-            int left = Gap + i % names * wide, top = rows * Row + Gap + i / names * Line;
+            int left = Gap + i % columns * wide, top = rows * Row + Gap + i / columns * Line;
             Draw(sign.Signs[0], left, top, 2 * Block);
             Write($"{(sign.Signs.Length > 2 ? $"{sign.Signs[0]}-{sign.Signs[9]}" : sign.Signs[0])}  {sign.Name}", left + 26, top + 14);
         }

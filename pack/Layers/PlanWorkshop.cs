@@ -77,7 +77,7 @@ static class PlanWorkshop
         }
         PlanPicture.Save(picture, [.. plans.Where(static plan => plan.Plan is not null).Select(static plan => (plan.Name, plan.Plan!, plan.Spots))], Font);
         Console.WriteLine($"{picture} shows them; a red ring is where something is wrong.");
-        return plans.All(static plan => plan.Faults.Length == 0) ? 0 : 1;
+        return plans.All(static plan => plan.IsSound) ? 0 : 1;
     }
 
     static int Refuse(string why)

@@ -14,7 +14,7 @@ public class CameraTests
     {
         _hero = new Node("hero", _scene.Root) { Position = new(20, 0, 8) };
         var eye = new Node("eye", _scene.Root);
-        _camera = eye.Add<Camera>();
+        _camera = eye.Add(new Camera());
         _label = _hero.Add(new Label(_camera));
         _rig = eye.Add(new CameraRig { Target = _hero });
         _scene.Step(.02f);

@@ -111,27 +111,12 @@ public class ControlTests
     }
 
     [Fact]
-    public void Copies_begin_at_rest_and_go_on_by_themselves()
-    {
-        var window = _hand.Open("""<row name="row" at="bl 0 0 700 300"><btn name="add" at="100 50"/><time name="time" at="100 50"/><list name="list" at="100 300"><node at="100 50"/></list></row>""");
-        window.Get<Countdown>("time").Remaining = 9.5;
-        Widget? copy = null;
-        window["add"].Clicked = () => copy = window["row"].Copy();
-        _hand.Tap(window["add"]); // it is still pressed in when its click comes
-        _hand.Wait(5);
-        Assert.Equal((100, "00:05"), (copy!["add"].Box.Width, copy["time"].Text));
-        var list = copy.Get<ListView>("list");
-        list.Count = 3;
-        Assert.Equal(3, list.Visible.Count());
-    }
-
-    [Fact]
     public void A_link_in_a_text_leads_on_and_the_rest_of_it_does_not()
     {
         var text = _hand.Open("""<txt name="t" wrap="1" align="lt" pad="10" text="Found in &lt;a href=map&gt;the Ember Crypt, layer 42&lt;/a&gt; or sold" at="tl 50 -50 160 200"/>""")["t"];
         string followed = "";
         int clicks = 0;
-        text.LinkClicked = link => followed += link + " ";
+        _hand.Canvas.FollowLink = link => followed += link + " ";
         text.Clicked = () => clicks++;
         foreach (var line in text.TextRun.Links[0].Places)
             Click(line);

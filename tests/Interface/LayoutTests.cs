@@ -31,11 +31,6 @@ public class LayoutTests
         window["b"].Active = true;
         window["b"].Index = 0;
         Assert.Equal((80, 1260), (window["all"].Size.Y, window["b"].Box.Y));
-
-        ((Group)window["all"]).Arranges = false;
-        window["b"].Position = new(5, 0, 0);
-        window["a"].Active = false;
-        Assert.Equal((5, 1260), (window["b"].Box.X, window["b"].Box.Y));
     }
 
     class Base

@@ -30,7 +30,7 @@ public class ListTests
 
         list.ScrollTo(7777);
         Check(list, 7776, 7781);
-        list.Place = 0;
+        list.Scrolled = list.Range;
         Check(list, 9994, 9999);
         Assert.Equal(10_000 * 100, list.Scrolled + 500);
 
@@ -122,7 +122,7 @@ public class ListTests
     }
 
     [Fact]
-    public void A_glide_ends_where_the_content_does_and_can_begin_while_it_rolls()
+    public void A_glide_ends_where_the_content_does()
     {
         var hand = new Hand();
         var scroll = (ScrollView)hand.Open("""<scroll name="s" at="bl 0 0 100 100"><node name="all" at="100 1000"/></scroll>""")["s"];
@@ -133,14 +133,5 @@ public class ListTests
         scroll["all"].Height = 1000;
         hand.Wait(1);
         Assert.Equal(50, scroll.Scrolled);
-
-        scroll.Moved = () =>
-        {
-            if (scroll.Scrolled > 300)
-                scroll.Glide(0);
-        };
-        hand.Drag(new(50, 10), new(50, 210));
-        hand.Wait(3);
-        Assert.Equal(0, scroll.Scrolled);
     }
 }

@@ -7,7 +7,7 @@ public class MischiefTests
 {
     const string Layout = """
         <col name="left" at="tl 0 0 360 1280" gap="4">
-          <btn text="1" repeat=".02" at="* 80"/> <chk at="* 80"><img name="tick"/></chk> <slide at="* 80"/> <time at="* 80"/> <field at="* 80"/>
+          <btn text="1" repeat=".02" at="* 80"/> <chk at="* 80"><img name="tick"/></chk> <time at="* 80"/> <field at="* 80"/>
           <scroll at="* 300"><col at="* 1" fit="h"><rep n="12"><btn text="1" at="* 40"/></rep></col></scroll>
         </col>
         <list cols="2" at="tr 0 0 340 600"><btn at="50% 60"/></list>
@@ -58,11 +58,9 @@ public class MischiefTests
         if (_chance.Next(9) == 0)
             widget.Pressed = widget.Released = _ => DoWorst();
         if (_chance.Next(9) == 0)
-            widget.DragBegan = _ => _hand.Canvas.Carry(widget, widget, "").Cancelled = DoWorst;
+            widget.DragBegan = _ => _hand.Canvas.Carry(widget, "").Cancelled = DoWorst;
         if (widget is ListView list)
             (list.FillCell, list.Count) = (FillCell, 40);
-        else if (widget is ScrollView scroll)
-            scroll.Moved = DoWorst;
         else if (widget is Toggle toggle)
             toggle.Changed = _ => DoWorst();
         else if (widget is Countdown time)
@@ -94,7 +92,7 @@ public class MischiefTests
         [
             one.DestroyNow, one.Clear, () => one.Destroy(), () => one.Active = false, () => _hand.Canvas.Texts.Language = (Language)_chance.Next(1, 5),
             () => one.Width = _chance.Next(-9, 999), () => one.FadeTo(0, .1f).Then(DoWorst), () => one.Later("", .1f, DoWorst), () => one.Index = 0,
-            () => (one as Button)?.Click(), () => Listen(one.Copy()), () => (one as ScrollView)?.Glide(99), () => (one as ListView)?.Count = _chance.Next(50),
+            () => (one as Button)?.Click(), () => (one as ScrollView)?.Glide(99), () => (one as ListView)?.Count = _chance.Next(50),
             () => Listen(_hand.Open(Layout)),
         ];
         deeds[_chance.Next(all.Count > 300 ? 4 : deeds.Length)]();

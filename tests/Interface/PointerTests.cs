@@ -85,8 +85,8 @@ public class PointerTests
         _hand.Wait(2);
         Assert.InRange(scroll.Scrolled, 150, 600);
         _hand.Drag(new(100, 500), new(100, 5000));
-        Assert.Equal((600f, 0f), (scroll.Scrolled, scroll.Place));
-        scroll.Place = 1;
+        Assert.Equal(600f, scroll.Scrolled);
+        scroll.Scrolled = 0;
         Assert.Equal(800, _window["b0"].Box.Top);
         (_hand.Input.Pointer, _hand.Input.Wheel) = (new(100, 500), -1);
         _hand.Wait();
@@ -151,8 +151,8 @@ public class PointerTests
     public void Things_are_carried_to_whoever_takes_them()
     {
         var from = _window["before"];
-        from.DragBegan = _ => _hand.Canvas.Carry(from, 42, "sword").Cancelled = () => _log.Add("back");
-        _window["behind"].Dropped = carried => _log.Add($"{carried.Thing} from {carried.From.Name}");
+        from.DragBegan = _ => _hand.Canvas.Carry("42 from before", "sword").Cancelled = () => _log.Add("back");
+        _window["behind"].Dropped = carried => _log.Add($"{carried.Thing}");
         _hand.Press(new(100, 100));
         _hand.MoveTo(new(300, 300));
         Assert.Equal(new Vector2(300, 300), ((Widget)_hand.Canvas["Carried"]).Box.Centre);
@@ -163,7 +163,7 @@ public class PointerTests
         Assert.Null(_hand.Canvas.Find("Carried"));
 
         var entry = _window["b1"]; // in a scroll view, which wants the pull itself
-        entry.LongPressed = () => _hand.Canvas.Carry(entry, 43, "sword");
+        entry.LongPressed = () => _hand.Canvas.Carry("43 from b1", "sword");
         _hand.Press(new(100, 650));
         _hand.Wait(.6f);
         _hand.MoveTo(new(300, 300));

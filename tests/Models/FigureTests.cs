@@ -119,20 +119,6 @@ public class FigureTests
     }
 
     [Fact]
-    public void A_copy_moves_and_dresses_on_its_own()
-    {
-        var copy = _node.Copy().Get<Figure>()!;
-        copy.Animator.Speed = 0;
-        copy.PutOn("hit", new() { Flash = Colour.White });
-        _scene.Step(.02f);
-        Assert.NotSame(_figure.Animator, copy.Animator);
-        Assert.Equal(new Guise(), _figure.Guise);
-        copy.Node.Position = new(0, 0, 5);
-        Assert.Equal(5, copy.Node["RHAND"].WorldPosition.Z - _node["RHAND"].WorldPosition.Z, .5f);
-        Assert.Equal(copy.Node, copy.Node["RHAND"].Parent);
-    }
-
-    [Fact]
     public void Clips_call_the_components_of_the_node()
     {
         var fighter = _node.Add(new Fighter());

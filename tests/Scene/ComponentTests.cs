@@ -54,7 +54,7 @@ public class ComponentTests
     [InlineData("hidden")]
     public void The_tree_may_change_during_a_call(string during)
     {
-        foreach (var change in new Action<Node>[] { n => n.DestroyNow(), n => n.Destroy(), n => n.Active = false, n => n.Index = 9, n => n.Parent = n.Scene.Root, n => n.Copy(), n => new Node("new", n.Parent!).Add(new Recorder([])) })
+        foreach (var change in new Action<Node>[] { n => n.DestroyNow(), n => n.Destroy(), n => n.Active = false, n => n.Index = 9, n => n.Parent = n.Scene.Root, n => new Node("new", n.Parent!).Add(new Recorder([])) })
         {
             var window = new Node("window", _scene.Root) { Active = false };
             var first = new Node("first", window).Add(new Recorder([]));
@@ -109,8 +109,8 @@ public class ComponentTests
     public void Operations_are_called_by_name()
     {
         var node = new Node("node", _scene.Root);
-        node.Add<Fighter>();
-        var second = node.Add<Fighter>();
+        node.Add(new Fighter());
+        var second = node.Add(new Fighter());
         Assert.True(node.Call("OnComboAttack", "3"));
         Assert.True(node.Call("OnAttack"));
         Assert.False(node.Call("OnDanceEnd", 1));

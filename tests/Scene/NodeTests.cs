@@ -61,7 +61,6 @@ public class NodeTests
         child.Later("call", 0, () => Assert.Fail("A gone node called."));
         child.MoveTo(Vector3.One, 1).Then(() => Assert.Fail("A gone node moved."));
         Assert.False(child.Run(Steps()).Going);
-        Assert.False(child.Copy(_scene.Root));
         Assert.False(new Node("late", child).Add(new Recorder([])));
         _scene.Step(2);
         Assert.Empty(_scene.Root.Children);

@@ -135,18 +135,18 @@ public sealed class SoundPlayerTests
     [Fact]
     public void Unknown_and_damaged_sounds_change_nothing_and_are_logged_once()
     {
-        var played = new List<(string, string)>();
+        var played = new List<(SoundLayer, string)>();
         var logged = new List<string>();
         Action<LogLine> listener = line => logged.Add(line.Message);
         _assets.Put("sounds/cut.qoa", _assets.Bytes("steady.qoa")![..^9]);
-        _sounds.Played += (layer, name) => played.Add((layer.Name, name));
+        _sounds.Played += (layer, name) => played.Add((layer, name));
         _sounds.Music.Play("steady");
 
         Log.Written += listener;
         foreach (string name in new[] { "nothing", "nothing", "cut", "cut" })
             _sounds.Music.Play(name);
         Log.Written -= listener;
-        Assert.Equal([("music", "steady")], played);
+        Assert.Equal([(_sounds.Music, "steady")], played);
         Assert.Equal(("steady", false), (_sounds.Music.Sound, _sounds.Music.Silent));
         Assert.Equal([1, 1], new[] { "nothing.qoa", "cut.qoa" }.Select(name => logged.Count(line => line.Contains(name))));
     }

@@ -49,7 +49,6 @@ public class ScheduleTests
     [Fact]
     public void Routines_wait_for_what_they_ask()
     {
-        bool open = false;
         _node.Add(new Recorder(_told));
         _node.Run(Steps());
         _scene.Step(Frame);
@@ -65,10 +64,6 @@ public class ScheduleTests
         _scene.Clock.Scale = 0;
         _scene.Pass(1.01f);
         Assert.Contains("real", _told);
-        Assert.DoesNotContain("open", _told);
-        open = true;
-        _scene.Step(Frame);
-        Assert.Contains("open", _told);
 
         IEnumerator<Wait> Steps()
         {
@@ -77,8 +72,6 @@ public class ScheduleTests
             _told.Add("second");
             yield return Wait.RealSeconds(1);
             _told.Add("real");
-            yield return Wait.Until(() => open);
-            _told.Add("open");
         }
     }
 

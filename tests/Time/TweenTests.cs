@@ -119,7 +119,7 @@ public class TweenTests
     [Fact]
     public void Fading_reaches_a_node_or_its_component()
     {
-        var ghost = _node.Add<Ghost>();
+        var ghost = _node.Add(new Ghost());
         _node.FadeTo(0, .5f);
         Pass(.25f);
         Assert.Equal(.5f, ghost.Alpha);
@@ -130,7 +130,6 @@ public class TweenTests
     [Fact]
     public void Easings_lead_from_start_to_end()
     {
-        Assert.Equal(32, Enum.GetValues<Ease>().Length);
         foreach (var ease in Enum.GetValues<Ease>())
         {
             Assert.Equal((0, 1), (ease.At(0), ease.At(1)));

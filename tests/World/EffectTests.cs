@@ -16,7 +16,6 @@ public class EffectTests
 
     readonly Scene _scene = new();
     readonly EffectLibrary _library;
-    int _ends;
 
     public EffectTests()
     {
@@ -28,40 +27,30 @@ public class EffectTests
     [Theory]
     [InlineData(1 / 60f)]
     [InlineData(.25f)] // dropped frames
-    public void It_ends_by_itself_and_tells_it_once(float frame)
+    public void It_ends_by_itself(float frame)
     {
-        var effect = _library.Play("hit", _scene.Root, then: () => _ends++);
+        var effect = _library.Play("hit", _scene.Root);
         float before = effect.Remaining;
         Assert.InRange(before, 1.2f, 1.3f);
         while (effect.Age < 1)
             _scene.Step(frame);
         Assert.InRange(effect.Remaining, .001f, .3f);
-        Assert.Equal(0, _ends);
+        Assert.False(effect.Gone);
         for (float time = 0; time < 1; time += frame)
             _scene.Step(frame);
-        Assert.Equal((1, true, 0), (_ends, effect.Gone, _scene.Root.Children.Count));
-    }
-
-    [Fact]
-    public void In_a_pause_only_those_of_real_time_go_on()
-    {
-        _scene.Clock.Scale = 0;
-        var (game, real) = (_library.Play("hit", _scene.Root), _library.Play("hit", _scene.Root));
-        real.Real = true;
-        Pass(20);
-        Assert.Equal((false, true), (game.Gone, real.Gone));
+        Assert.Equal((true, 0), (effect.Gone, _scene.Root.Children.Count));
     }
 
     [Fact]
     public void An_endless_one_stays_until_it_is_stopped()
     {
-        var effect = _library.Play("ring", _scene.Root, then: () => _ends++);
+        var effect = _library.Play("ring", _scene.Root);
         Pass(100);
         Assert.True(float.IsPositiveInfinity(effect.Remaining));
         effect.Stop();
         Assert.InRange(effect.Remaining, .1f, .5f);
         Pass(10);
-        Assert.Equal((1, true), (_ends, effect.Gone));
+        Assert.True(effect.Gone);
     }
 
     [Theory]

@@ -72,12 +72,6 @@ public class Button : Widget
         base.OnLeft();
     }
 
-    protected internal override void OnCopied()
-    {
-        (_held, _press) = (false, 0); // the finger is on the original
-        base.OnCopied();
-    }
-
     protected internal override bool OnMotion(float seconds)
     {
         if (_held && Enabled && Shown)

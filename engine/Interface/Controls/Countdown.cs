@@ -43,13 +43,6 @@ public sealed class Countdown(string name, Node parent) : Widget(name, parent)
         return Remaining > 0; // the handler may have started it anew
     }
 
-    protected internal override void OnCopied()
-    {
-        if (Remaining > 0)
-            Canvas.Move(this);
-        base.OnCopied();
-    }
-
     protected override void OnLanguageChanged()
     {
         _written = -1;

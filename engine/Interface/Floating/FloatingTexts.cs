@@ -9,12 +9,10 @@ namespace Gloamhold.Engine;
 public sealed class FloatingTexts : Component
 {
     const float LineHeight = 35;
+    const float Apart = .75f; // seconds between texts over the same node that come in turn
 
     /// <summary>A pause of the game does not stop them.</summary>
     public bool Real { get; set; }
-
-    /// <summary>Seconds between texts over the same node that come in turn.</summary>
-    public float Apart { get; set; } = .75f;
 
     /// <summary>Shows a text, with the tags of <see cref="Markup"/>, such as an icon. Those that come at the same moment to the same spot stand above each other.</summary>
     /// <param name="over">A node of the world, as the topmost camera sees it, or a widget.</param>

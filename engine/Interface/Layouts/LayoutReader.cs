@@ -18,7 +18,6 @@ public sealed partial class LayoutReader
         ["tab"] = (typeof(Tab), (name, parent) => new Tab(name, parent)),
         ["chk"] = (typeof(CheckBox), (name, parent) => new CheckBox(name, parent)),
         ["bar"] = (typeof(ProgressBar), (name, parent) => new ProgressBar(name, parent)),
-        ["slide"] = (typeof(Slider), (name, parent) => new Slider(name, parent)),
         ["slot"] = (typeof(Slot), (name, parent) => new Slot(name, parent)),
         ["field"] = (typeof(TextField), (name, parent) => new TextField(name, parent)),
         ["time"] = (typeof(Countdown), (name, parent) => new Countdown(name, parent)),

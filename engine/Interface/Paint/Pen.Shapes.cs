@@ -100,14 +100,14 @@ public sealed partial class Pen
         return new(_middle.X + dx * _cos - dy * _sin, _middle.Y + dx * _sin + dy * _cos, u, v, colour);
     }
 
-    /// <summary>A part of a turn of a picture, in triangles that end at its corners.</summary>
-    void Slice(Picture picture, Box place, float from, float to, uint tone)
+    /// <summary>The rest of a turn of a picture, in triangles that end at its corners.</summary>
+    void Slice(Picture picture, Box place, float from, uint tone)
     {
         Span<PenCorner> triangle = stackalloc PenCorner[3];
         triangle[0] = new(place.Centre.X, place.Centre.Y, picture.X + picture.Width / 2f, picture.Y + picture.Height / 2f, tone);
-        while (from < to)
+        while (from < 1)
         {
-            float next = MathF.Min(to, (MathF.Floor(from * 4 + .5001f) + .5f) / 4); // the picture's corners lie at 1/8, 3/8, 5/8 and 7/8
+            float next = MathF.Min(1, (MathF.Floor(from * 4 + .5001f) + .5f) / 4); // the picture's corners lie at 1/8, 3/8, 5/8 and 7/8
             triangle[1] = Rim(next);
             triangle[2] = Rim(from);
             Polygon(triangle);

@@ -58,11 +58,11 @@ public sealed partial class Pen(Skins skins) : IDisposable
         Turn(place, 0, Look.Plain);
     }
 
-    /// <summary>A slice of a part of the skin, as of a cake: between two parts of a turn, clockwise from the top. A cool-down that has a third left shows "cool" from 2/3 to 1.</summary>
-    public void Sweep(string name, Box place, float from, float to, Colour tint, Look look = Look.Plain)
+    /// <summary>A slice of a part of the skin, as of a cake: from a part of a turn, clockwise from the top, to its end. A cool-down that has a third left shows "cool" from 2/3 on.</summary>
+    public void Sweep(string name, Box place, float from, Colour tint, Look look = Look.Plain)
     {
         if (skins.Skin(name, look.HasFlag(Look.Grey)) is { } picture && Placed(picture))
-            Slice(picture, place, Math.Clamp(from, 0, 1), Math.Clamp(to, 0, 1), Tone(tint, look));
+            Slice(picture, place, Math.Clamp(from, 0, 1), Tone(tint, look));
     }
 
     /// <summary>A plain box.</summary>

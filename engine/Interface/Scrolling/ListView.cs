@@ -1,5 +1,4 @@
 using System.Numerics;
-using System.Runtime.CompilerServices;
 
 namespace Gloamhold.Engine;
 
@@ -10,17 +9,12 @@ public sealed class ListView : ScrollView
     readonly ListContent _content;
     Vector2 _cellSize, _filledFor;
     int _count;
-    StrongBox<Func<Widget, Widget>>? _makeCell; // in a box, since copies of the list keep it, unlike listeners
     bool _stale, _filling, _asked;
 
     public ListView(string name, Node parent) : base(name, parent) => _content = new(this);
 
     /// <summary>Makes an empty cell below the given parent. A layout makes it from the list's first child.</summary>
-    public Func<Widget, Widget>? MakeCell
-    {
-        get => _makeCell?.Value;
-        set => _makeCell = value is null ? null : new(value);
-    }
+    public Func<Widget, Widget>? MakeCell { get; set; }
 
     /// <summary>Writes an entry into a cell. A component of the cell that is an <see cref="IListCell"/> is told too.</summary>
     public Action<int, Widget>? FillCell { get; set; }

@@ -47,16 +47,6 @@ public class ScrollView : Widget
         }
     }
 
-    /// <summary>The place as a share: 1 is the top and 0 the bottom; sideways, 0 is the left and 1 the right.</summary>
-    public float Place
-    {
-        get => Range is 0 ? (Sideways ? 0 : 1) : Sideways ? _scrolled / Reach : 1 - _scrolled / Reach;
-        set => Scrolled = (Sideways ? value : 1 - value) * Range;
-    }
-
-    /// <summary>Told whenever the content moved.</summary>
-    public Action? Moved { get; set; }
-
     /// <summary>Moves there smoothly.</summary>
     public void Glide(float scrolled)
     {
@@ -141,8 +131,6 @@ public class ScrollView : Widget
     protected virtual float ContentLength => Content is not { } content ? 0
         : Sideways ? content.SettledSize.X + 2 * MathF.Abs(content.Position.X) : content.SettledSize.Y + 2 * MathF.Abs(content.Position.Y);
 
-    protected virtual void OnMoved() => Moved?.Invoke();
-
     /// <summary>Puts the content where <see cref="Scrolled"/> says.</summary>
     protected virtual void PlaceContent()
     {
@@ -161,6 +149,5 @@ public class ScrollView : Widget
             return;
         _scrolled = to;
         PlaceContent();
-        OnMoved();
     }
 }

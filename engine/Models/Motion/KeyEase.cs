@@ -8,7 +8,5 @@ enum KeyEase
     In,
     Out,
     Back,
-    Bounce,
-    Spring,
     Step,
 }

@@ -31,8 +31,6 @@ readonly record struct Track(int Target, float[] Times, float[] Values, KeyEase[
             KeyEase.In => t * t * t,
             KeyEase.Out => 1 - left * left * left,
             KeyEase.Back => 1 - 2.7f * left * left * left + 1.7f * left * left,
-            KeyEase.Bounce => Engine.Ease.OutBounce.At(t),
-            KeyEase.Spring => 1 - MathF.Exp(-5 * t) * MathF.Cos(t * 14) * left,
             KeyEase.Step => t < 1 ? 0 : 1,
             _ => t * t * (3 - 2 * t),
         };

@@ -6,7 +6,6 @@ namespace Gloamhold.Engine;
 /// <summary>A mesh on the graphics card.</summary>
 sealed unsafe class CardMesh : IDisposable
 {
-    const int Float = 0x1406, UnsignedByte = 0x1401;
     const uint Position = 0, Tag = 1, Normal = 2, Paint = 3; // where Raylib binds these inputs of every shader
 
     readonly uint _array, _indices;
@@ -18,10 +17,10 @@ sealed unsafe class CardMesh : IDisposable
         Rlgl.EnableVertexArray(_array);
         _buffers =
         [
-            Load<Vector3>(mesh.Positions, Position, 3, Float),
-            Load<Vector2>(mesh.Tags, Tag, 2, Float),
-            Load<Vector3>(mesh.Normals, Normal, 3, Float),
-            Load<Colour>(mesh.Colours, Paint, 4, UnsignedByte),
+            Load<Vector3>(mesh.Positions, Position, 3, Rlgl.FLOAT),
+            Load<Vector2>(mesh.Tags, Tag, 2, Rlgl.FLOAT),
+            Load<Vector3>(mesh.Normals, Normal, 3, Rlgl.FLOAT),
+            Load<Colour>(mesh.Colours, Paint, 4, Rlgl.UNSIGNED_BYTE),
         ];
         fixed (ushort* indices = mesh.Indices.AsSpan())
             _indices = Rlgl.LoadVertexBufferElement(indices, mesh.Indices.Count * sizeof(ushort), false);
@@ -50,7 +49,7 @@ sealed unsafe class CardMesh : IDisposable
         fixed (T* first = data)
         {
             uint buffer = Rlgl.LoadVertexBuffer(first, data.Length * sizeof(T), false);
-            Rlgl.SetVertexAttribute(input, numbers, kind, kind == UnsignedByte, 0, 0);
+            Rlgl.SetVertexAttribute(input, numbers, kind, kind == Rlgl.UNSIGNED_BYTE, 0, 0);
             Rlgl.EnableVertexAttribute(input);
             return buffer;
         }

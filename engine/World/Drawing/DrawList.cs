@@ -75,7 +75,7 @@ sealed partial class DrawList
             case AfterImages images:
                 for (int i = 0; i < images.Images.Count; i++)
                     if (images.Images[i].Left > 0)
-                        Add(images.Images[i], images.Colour, view);
+                        Add(images.Images[i], view);
                 break;
             case Glowing glow:
                 if (view.Frustum.Sees(glow.Node.WorldPosition, EffectReach))
@@ -119,10 +119,10 @@ sealed partial class DrawList
         copies.Figures.Add(figure);
     }
 
-    void Add(AfterImages.Image image, Colour colour, WorldView view)
+    void Add(AfterImages.Image image, WorldView view)
     {
         Ghosts.Add(new(image.Meshes, Poses.Count, Vector3.Dot(image.Parts[0].Translation - view.Eye, view.Ahead)));
-        Looks.Flat(colour, MathF.Min(image.Left, (1 - image.Left) * 3)).WriteTo(Poses); // a fresh one still stands in the figure
+        Looks.Flat(AfterImages.Colour, MathF.Min(image.Left, (1 - image.Left) * 3)).WriteTo(Poses); // a fresh one still stands in the figure
         foreach (ref readonly var part in image.Parts)
             Poses.Add(part);
     }

@@ -6,7 +6,6 @@ namespace Gloamhold.Engine;
 /// <summary>Takes what an <see cref="EffectBrush"/> collected to the graphics card.</summary>
 sealed unsafe class EffectBuffer : IDisposable
 {
-    const int Float = 0x1406, UnsignedByte = 0x1401;
     const uint Position = 0, At = 1, Paint = 3;
 
     readonly uint _array, _indices;
@@ -56,14 +55,14 @@ sealed unsafe class EffectBuffer : IDisposable
         _room = quads;
         Rlgl.EnableVertexArray(_array);
         _corners = Rlgl.LoadVertexBuffer(null, quads * 4 * sizeof(EffectCorner), true);
-        Input(Position, 3, Float, 0);
-        Input(At, 2, Float, sizeof(Vector3));
-        Input(Paint, 4, UnsignedByte, sizeof(Vector3) + sizeof(Vector2));
+        Input(Position, 3, Rlgl.FLOAT, 0);
+        Input(At, 2, Rlgl.FLOAT, sizeof(Vector3));
+        Input(Paint, 4, Rlgl.UNSIGNED_BYTE, sizeof(Vector3) + sizeof(Vector2));
         Rlgl.DisableVertexArray();
 
         static void Input(uint input, int numbers, int kind, int offset)
         {
-            Rlgl.SetVertexAttribute(input, numbers, kind, kind == UnsignedByte, sizeof(EffectCorner), offset);
+            Rlgl.SetVertexAttribute(input, numbers, kind, kind == Rlgl.UNSIGNED_BYTE, sizeof(EffectCorner), offset);
             Rlgl.EnableVertexAttribute(input);
         }
     }

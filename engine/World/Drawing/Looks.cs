@@ -9,9 +9,6 @@ namespace Gloamhold.Engine;
 /// <param name="Actor">1 for figures, which keep their own colours in coloured light.</param>
 readonly record struct Looks(Vector4 Flash, Vector4 Tint, Vector4 Rim, float Actor, float Grey)
 {
-    /// <summary>Texels that it takes in a <see cref="PoseTexture"/>.</summary>
-    public const int Texels = 4;
-
     /// <summary>The alpha that floor shadows look for.</summary>
     public const float Solid = .5f;
 

@@ -7,9 +7,6 @@ public sealed class ClipEffects(WorldLibrary library, SoundPlayer sounds) : Comp
     WeaponTrail? _trail;
     string _drawnIn = ""; // the state that began the trail; a blow that is broken off never ends it
 
-    /// <summary>The effect of a great swing.</summary>
-    public string Swing { get; set; } = "slash";
-
     protected internal override void OnCreated()
     {
         _figure = Node.Get<Figure>()!;
@@ -63,14 +60,12 @@ public sealed class ClipEffects(WorldLibrary library, SoundPlayer sounds) : Comp
         const float Lean = 20; // a level arc would be a mere line to most cameras
         float? roll = way switch { "rtol" => 90 - Lean, "ltor" => -90 - Lean, "utod" => 180 - Lean, _ => null };
         if (roll is { } turn)
-            library.Effects.Play(Swing, Node, new(0, _figure.Size.Y / 2, 0)).Node.Angles = new(turn, -90, 0);
+            library.Effects.Play("slash", Node, new(0, _figure.Size.Y / 2, 0)).Node.Angles = new(turn, -90, 0);
     }
 
     void Shake(float strength)
     {
-        if (strength <= 0)
-            return;
-        foreach (var camera in Scene.Cameras)
-            camera.Node.Get<CameraRig>()?.Shake(strength);
+        if (strength > 0)
+            CameraRig.ShakeAll(Scene, strength);
     }
 }

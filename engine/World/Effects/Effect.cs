@@ -8,12 +8,11 @@ public sealed class Effect : Glowing
     readonly EffectKind _kind;
     readonly ParticleSet[] _sets;
     readonly List<Light> _lights = [];
-    Action? _then;
     float _stopped = float.PositiveInfinity;
 
-    internal Effect(EffectKind kind, Action? then)
+    internal Effect(EffectKind kind)
     {
-        (_kind, _then) = (kind, then);
+        _kind = kind;
         _sets = [.. kind.Emitters.Select(static emitter => new ParticleSet(emitter))];
     }
 
@@ -39,9 +38,6 @@ public sealed class Effect : Glowing
     /// <summary>Every colour is multiplied with it.</summary>
     public Colour Tint { get; set; } = Colour.White;
 
-    /// <summary>It also goes on while the game stands still, as previews in windows do.</summary>
-    public bool Real { get; set; }
-
     /// <summary>Gives off nothing more; what is there already lives on.</summary>
     public void Stop()
     {
@@ -54,31 +50,19 @@ public sealed class Effect : Glowing
 
     protected internal override void OnCreated()
     {
-        foreach (var flash in _kind.Flashes.Skip(_lights.Count)) // a copy already has its own
+        foreach (var flash in _kind.Flashes)
             _lights.Add(new Node("light", Node) { Position = flash.At }.Add(new Light { Colour = flash.Colour, Range = flash.Range, Flicker = flash.Flicker }));
         Shine();
     }
 
     protected internal override void OnFrame()
     {
-        float seconds = Real ? Scene.Clock.RealDelta : Scene.Clock.Delta;
-        Age += seconds;
+        Age += Scene.Clock.Delta;
         foreach (var set in _sets)
-            set.Step(seconds, Node.World, Scene.Dice);
+            set.Step(Scene.Clock.Delta, Node.World, Scene.Dice);
         Shine();
-        if (Remaining > 0)
-            return;
-        var then = _then;
-        _then = null;
-        Node.Destroy();
-        then?.Invoke();
-    }
-
-    protected internal override void OnCopied()
-    {
-        (Age, _stopped) = (0, float.PositiveInfinity);
-        for (int i = 0; i < _sets.Length; i++)
-            _sets[i] = new(_kind.Emitters[i]);
+        if (Remaining <= 0)
+            Node.Destroy();
     }
 
     internal override void Draw(EffectBrush brush)

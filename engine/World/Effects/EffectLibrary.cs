@@ -24,14 +24,13 @@ public sealed class EffectLibrary
     /// <summary>Starts an effect on a node below <paramref name="on"/>, which it follows. A missing one is logged once and shows a pink star.</summary>
     /// <param name="at">Its place, seen from that node.</param>
     /// <param name="size">Scales its pictures and ways.</param>
-    /// <param name="then">Called once, when its last picture is gone.</param>
-    public Effect Play(string name, Node on, Vector3 at = default, float size = 1, Action? then = null)
+    public Effect Play(string name, Node on, Vector3 at = default, float size = 1)
     {
         if (!_kinds.TryGetValue(name, out var kind))
         {
             Log.Warn($"There is no effect {name}.");
             _kinds[name] = kind = _unknown;
         }
-        return new Node(name, on) { Position = at, Scale = new(size) }.Add(new Effect(kind, then));
+        return new Node(name, on) { Position = at, Scale = new(size) }.Add(new Effect(kind));
     }
 }

@@ -8,18 +8,15 @@ public sealed class WeaponTrail : Glowing
     const int Most = 24;
     const int Steps = 5; // drawn for each frame's stretch
     const float Life = .16f;
+    const float Hilt = .6f, Tip = 1.1f; // where on the blade the ribbon begins, and how far it reaches
     const float Body = .6f, Edge = .22f; // how bright it is beside its white edge, and how wide that edge
+
+    static readonly Colour _colour = Colour.Of(0x8fe6ff);
 
     readonly (Vector3 Hilt, Vector3 Tip, float Age)[] _cuts = new (Vector3, Vector3, float)[Most]; // newest first
     int _count;
 
     public bool Drawing { get; set; }
-
-    public Colour Colour { get; set; } = Colour.Of(0x8fe6ff);
-
-    /// <summary>Where on the blade the ribbon begins, and how far it reaches.</summary>
-    public float Hilt { get; set; } = .6f;
-    public float Tip { get; set; } = 1.1f;
 
     protected internal override void OnLateFrame()
     {
@@ -50,8 +47,8 @@ public sealed class WeaponTrail : Glowing
         {
             var (newer, older) = (Cut(i), Cut(i + 1));
             float light = Light(newer.Age), next = Light(older.Age);
-            brush.Band(newer.Hilt, newer.Tip, older.Tip, older.Hilt, Colour with { A = 0 }, Colour.Fade(light * Body), Colour.Fade(next * Body), covers: false);
-            brush.Band(Vector3.Lerp(newer.Tip, newer.Hilt, Edge), newer.Tip, older.Tip, Vector3.Lerp(older.Tip, older.Hilt, Edge), Colour with { A = 0 }, Colour.White.Fade(light), Colour.White.Fade(next), covers: false);
+            brush.Band(newer.Hilt, newer.Tip, older.Tip, older.Hilt, _colour with { A = 0 }, _colour.Fade(light * Body), _colour.Fade(next * Body), covers: false);
+            brush.Band(Vector3.Lerp(newer.Tip, newer.Hilt, Edge), newer.Tip, older.Tip, Vector3.Lerp(older.Tip, older.Hilt, Edge), _colour with { A = 0 }, Colour.White.Fade(light), Colour.White.Fade(next), covers: false);
         }
     }
 

@@ -41,11 +41,11 @@ public sealed partial class uiManager
 
     public void HideDialogMask() => Of<uiMask>().Unveil();
 
-    /// <summary>Lets nothing be touched until an answer has come, and says why if that takes a while.</summary>
-    public void ShowWaitingWnd(bool show, string text = "@oneMoment")
+    /// <summary>Lets nothing be touched until an answer has come, and says so if that takes a while.</summary>
+    public void ShowWaitingWnd(bool show)
     {
         if (show)
-            Show<uiMask>().Wait(text);
+            Show<uiMask>().Wait();
         else if (IsWaiting)
             Of<uiMask>().EndWait();
     }

@@ -31,7 +31,7 @@ public sealed partial class uiManager
         _game = game;
         game.Canvas.Layouts.Opens = AddDoor;
         game.Canvas.ButtonClicked += _ => Changed();
-        game.Canvas.TakesKeys = () => !IsOnLayer && !(IsOpen<uiHome>() && Of<uiHome>().IsArriving) || HasDialog() || IsShown(eUIGameWndType.eUIGameType) && (game.Canvas.Chosen is { Shown: true } || game.Input.Pressed(Key.Tab)); // on a layer they lead the hero, until Tab chooses a button
+        game.Canvas.TakesKeys = TakeKeys;
         game.Canvas.FollowLink = Follow;
         game.Texts.Changed += Changed;
     }
@@ -71,6 +71,15 @@ public sealed partial class uiManager
 
     /// <summary>Whether a window is shown. It isn't made for that.</summary>
     public bool IsOpen<T>() where T : uiGameWnd => _windows.TryGetValue(typeof(T), out var window) && window.Node.Active;
+
+    /// <summary>A dialog lies over the place where he is.</summary>
+    public bool HasDialog()
+    {
+        foreach (var window in _windows.Values) // asked in every frame: a query would allocate
+            if (window.IsDialog && window.Node.Active)
+                return true;
+        return false;
+    }
 
     /// <summary>Something may look different now: all that is shown is asked again when the frame ends.</summary>
     public void Changed() => _changed = true;
@@ -144,6 +153,11 @@ public sealed partial class uiManager
         _game.Scene.Guard(window, window.Refresh);
     }
 
+    /// <summary>Keys choose and click buttons. On a layer they lead the hero instead, until Tab has chosen one.</summary>
+    bool TakeKeys() => HasDialog()
+        || !IsOnLayer && !(IsOpen<uiHome>() && Of<uiHome>().IsArriving)
+        || IsShown(eUIGameWndType.eUIGameType) && (_game.Canvas.Chosen is { Shown: true } || _game.Input.Pressed(Key.Tab));
+
     void AddDoor(Widget widget, string window)
     {
         var door = widget.Add(new Door(Array.Find(Classes, type => type.Name == window)));
@@ -166,15 +180,6 @@ public sealed partial class uiManager
     bool IsOnLayer => IsShown(eUIGameWndType.eUIGameType) || IsOpen<uiRace>();
 
     bool IsShown(eUIGameWndType type) => _numbered.TryGetValue(type, out var window) && _windows.TryGetValue(window, out var made) && made.Node.Active;
-
-    /// <summary>A dialog lies over the place where he is.</summary>
-    public bool HasDialog()
-    {
-        foreach (var window in _windows.Values) // asked in every frame: a query would allocate
-            if (window.IsDialog && window.Node.Active)
-                return true;
-        return false;
-    }
 
     void Bring(uiGameWnd window, bool pops)
     {

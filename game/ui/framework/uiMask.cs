@@ -8,7 +8,7 @@ public sealed class uiMask : uiGameWnd
     const float LiftTime = .5f, TurnTime = 1.2f, SignDelay = .3f, SignIn = .2f; // most answers come before the sign
     const float HoldTime = .1f; // what comes behind it is being built
 
-    readonly Widget _veil = null!, _waiting = null!, _sign = null!, _words = null!, _pause = null!;
+    readonly Widget _veil = null!, _waiting = null!, _sign = null!, _pause = null!;
 
     public override int Floor => 9;
 
@@ -31,9 +31,8 @@ public sealed class uiMask : uiGameWnd
     }
 
     /// <summary>Nothing can be touched from now on.</summary>
-    public void Wait(string text)
+    public void Wait()
     {
-        _words.Say(text);
         if (IsWaiting)
             return;
         (_waiting.Active, _waiting.Alpha) = (true, 0);

@@ -44,7 +44,7 @@ public sealed class uiTip : uiGameWnd
     ];
 
     /// <summary>Asks about something that he is going to do. It stands above the question and on the button.</summary>
-    public void Ask(string deed, string question, Action yes, Action? no = null) => Ask(new(deed, question, TipAnswer.YesOrNo, deed, "@no"), yes, no);
+    public void Ask(string deed, string question, Action yes) => Ask(new(deed, question, TipAnswer.YesOrNo, deed, "@no"), yes);
 
     /// <summary>Asks one of the questions that everybody asks alike.</summary>
     /// <param name="price">In gems. It is taken before <paramref name="yes"/> is called; who can't pay is shown the store.</param>

@@ -40,7 +40,7 @@ public sealed class TitleScene
         Camera = new Node("camera", Node) { Position = _eye }.Add(new Camera { Lens = Town.Camera.Lens });
         Camera.Node.LookAt(_aim);
         library.Effects.Play("titlesky", Node);
-        library.Effects.Play("titleclouds", Node).Node.MoveTo(new(CloudDrift, 0, 0), CloudSeconds).Ease(Ease.Swing).PingPong();
+        library.Effects.Play("titleclouds", Node).Node.MoveTo(new(CloudDrift, 0, 0), CloudSeconds).Ease(Ease.InOutSine).PingPong();
         library.Effects.Play("gloam", Node);
 
         _tower = new("tower", Node);
@@ -51,7 +51,7 @@ public sealed class TitleScene
         _hero = new Node("hero", _tower) { Position = TitleTower.Landing, Angles = new(0, 150, 0), Scale = new(2.05f) }.Add(new Figure(library.Models, IPlayer.Wanderer));
         library.Effects.Play("lantern", _hero.Socket("TORCH"), new(0, .7f, .3f));
         FlyBat(library);
-        _bob = Node.Tween(0, Bob, BobSeconds, Float).Ease(Ease.Swing).PingPong();
+        _bob = Node.Tween(0, Bob, BobSeconds, Float).Ease(Ease.InOutSine).PingPong();
     }
 
     public Node Node { get; }

@@ -60,7 +60,7 @@ public sealed class uiShortcutBarEdit : uiGameWnd
             slot.DragBegan = _ =>
             {
                 if (AtHand[place] is not 0 and var thing)
-                    Carry(slot, thing).Cancelled = () => Put(place, 0);
+                    Carry(thing).Cancelled = () => Put(place, 0);
             };
             slot.Dropped = carried => Put(place, (uint)carried.Thing);
             ((Widget)slot.Parent!)["key/txt"].Text = $"{(Player.QuickSlots + 1 + place) % 10}";
@@ -69,7 +69,7 @@ public sealed class uiShortcutBarEdit : uiGameWnd
 
     static int? FirstFree => Enumerable.Range(0, Player.QuickSlots).Where(static place => AtHand[place] == 0).Cast<int?>().FirstOrDefault();
 
-    static Carried Carry(Slot from, uint thing) => Game.Canvas.Carry(from, thing, Data.GetItemData(thing)?._icon ?? "");
+    static Carried Carry(uint thing) => Game.Canvas.Carry(thing, Data.GetItemData(thing)?._icon ?? "");
 
     void Fill(Slot cell, uint thing)
     {
@@ -80,7 +80,7 @@ public sealed class uiShortcutBarEdit : uiGameWnd
             Put(_place, thing);
             Choose(FirstFree ?? _place);
         };
-        cell.LongPressed = () => Carry(cell, thing);
+        cell.LongPressed = () => Carry(thing);
     }
 
     /// <summary>A second click on a place frees it.</summary>

@@ -47,7 +47,6 @@ sealed class Material
         ["holy"] = new("93601C DBA63C FFE08A FFF6CF FFFFFF", .3f, 14),
         ["shadow"] = new("160E2E 35235F 60439B 9A7BD6 E3D4FF", .3f, 14),
         ["water"] = new("123E86 1E76C9 3FB2F2 9BE2FF FFFFFF", .7f, 26),
-        ["blood"] = new("4D0A1C 9C1830 DA3548 FB7B76 FFE0D4", .5f, 22),
         ["glass"] = new("2C4A7E 5C8CC0 9CCBEA D9F3FF FFFFFF", .9f, 30),
     };
 

@@ -20,7 +20,6 @@ static class SkinFrames
         book.Add("tip", 72, 72, 24, 24, 8, Tip);
 
         book.Add("line", 80, 8, 30, 0, 0, brush => GoldLine(brush, 80, 3, .36f));
-        book.Add("lineh", 96, 12, 36, 0, 0, brush => GoldLine(brush, 96, 5, .36f));
         book.Add("toast", 140, 56, 66, 0, 0, Toast);
         book.Add("stripe", 40, 34, 12, 0, 0, brush => brush.FillAcross(new(0, 0, 40, 34), (0, 0x00A8B2F0), (.3f, 0x2CA8B2F0), (.7f, 0x2CA8B2F0), (1, 0x00A8B2F0)));
     }

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Gloamhold.Engine;
 
-/// <summary>Light and shade to tint: glows, rays, fades, patterns.</summary>
+/// <summary>Light and shade to tint: glows, rays, fades.</summary>
 static class SkinLights
 {
     public static void Add(SkinBook book)
@@ -14,7 +14,6 @@ static class SkinLights
         book.Add("vgrad", 4, 128, 0, brush => brush.Fill(SkinBrush.Rectangle(0, 0, 4, 128), 0, 128, 0x00FFFFFF, 0xFFFFFFFF));
         book.Add("rays", 256, 256, 0, Rays);
         book.Add("beam", 300, 400, 0, Beam);
-        book.Add("weave", 64, 64, 0, Weave);
         book.Add("missing", 64, 64, 20, 20, 0, brush => brush.Line(SkinBrush.Cut(64, 64, 2, 6, 2), 0xFFFF40FF, 4)); // where a part of the skin is missing
     }
 
@@ -39,15 +38,5 @@ static class SkinLights
             Shader = SKShader.CreateLinearGradient(new(0, 0), new(0, 400), [0xE0FFFFFF, 0x60FFFFFF, 0x10FFFFFF], [0, .55f, 1], SKShaderTileMode.Clamp),
         };
         brush.Canvas.DrawPath(SkinBrush.Shape((96, 0), (204, 0), (286, 400), (14, 400)), light);
-    }
-
-    /// <summary>A faint net of threads and knots that repeats.</summary>
-    static void Weave(SkinBrush brush)
-    {
-        brush.Line(SkinBrush.Diamond(32, 32, 32), new(200, 210, 255, 13), 1.6f);
-        var knots = new SKPath();
-        foreach (var (x, y) in new[] { (32, 32), (0, 0), (64, 0), (0, 64), (64, 64) })
-            knots.AddCircle(x, y, 2.6f);
-        brush.Fill(knots, new(200, 210, 255, 20));
     }
 }

@@ -14,7 +14,6 @@ static class SkinSkills
         book.Add("skill-holy", 104, 104, 8, brush => Plate(brush, 0xFFC6FFC4, 0xFF1F8058));
         book.Add("skill-dark", 104, 104, 8, brush => Plate(brush, 0xFFDDB0FF, 0xFF52249E));
         book.Add("skill-steel", 104, 104, 8, brush => Plate(brush, 0xFFD6DEF8, 0xFF4C578C));
-        book.Add("skill-lock", 104, 104, 8, Locked);
         book.Add("cool8", 104, 104, 0, brush => brush.Fill(Inner(), new(8, 5, 24, 190)));
     }
 
@@ -28,12 +27,5 @@ static class SkinSkills
         brush.Radiate(Inner(), 52, 40, 76, centre, rim, 0xFF1A1030);
         brush.Inside(Inner(), new(8, 3, 24, 150), 3, 3);
         brush.Relief(4.2f, 2.6f, brush.Of("gold", Without(Outer(), Inner())));
-    }
-
-    static void Locked(SkinBrush brush)
-    {
-        brush.Fill(Inner(), 0, 104, 0xFF1A1C3A, 0xFF262A52);
-        brush.Inside(Inner(), new(4, 2, 14, 220), 5, 4);
-        brush.Relief(4.2f, 2.6f, brush.Of("iron", Without(Outer(), Inner())));
     }
 }
