@@ -7,6 +7,8 @@ namespace Gloamhold.Server;
 /// <param name="Now">Seconds since 1970.</param>
 public sealed record Ask(JsonObject Body, Database Data, uint Now)
 {
+    const int Podium = 3;
+
     /// <summary>Who asks.</summary>
     public string Player => Text("uuid");
 
@@ -29,8 +31,17 @@ public sealed record Ask(JsonObject Body, Database Data, uint Now)
         ["frame"] = one.Frame.Digits(),
         ["playerlev"] = one.Level.Digits(),
         ["viplev"] = one.Vip.Digits(),
-        ["pfkey"] = "",
     };
+
+    /// <summary>The same of somebody in a ranking. Everybody sees the first three in full; the hero knows how he looks.</summary>
+    /// <param name="place">From 1.</param>
+    public JsonObject Describe(Contender one, int place)
+    {
+        var row = Describe(one);
+        if (place <= Podium && one.Stage > 0)
+            row["data"] = RivalBuild.Of(one);
+        return row;
+    }
 
     public string Text(string key) => Body[key].Text();
 

@@ -1,7 +1,9 @@
+using System.Collections;
+
 namespace Gloamhold;
 
 /// <summary>A fixed number of guarded numbers, all 0 at first.</summary>
-public abstract class ArrayTemplate<TGuard, T>(int count, string name) where TGuard : struct, IGuarded<T>
+public abstract class ArrayTemplate<TGuard, T>(int count, string name) : IEnumerable<T> where TGuard : struct, IGuarded<T>
 {
     readonly TGuard[] _items = new TGuard[count];
 
@@ -21,11 +23,25 @@ public abstract class ArrayTemplate<TGuard, T>(int count, string name) where TGu
         set => _items[Checked(index)].data = value;
     }
 
+    public IEnumerator<T> GetEnumerator() => _items.Select(static item => item.data).GetEnumerator();
+
+    IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
+
     private protected uint Checked(uint index) =>
         index < (uint)_items.Length ? index : throw new IndexOutOfRangeException($"{name} out of index");
 }
 
-public sealed class ArrayTemplate_INT(int count) : ArrayTemplate<RandomData._INT, int>(count, nameof(ArrayTemplate_INT));
+public sealed class ArrayTemplate_INT(int count) : ArrayTemplate<RandomData._INT, int>(count, nameof(ArrayTemplate_INT))
+{
+    /// <summary>So many times the same number.</summary>
+    public static ArrayTemplate_INT Of(int count, int number)
+    {
+        var all = new ArrayTemplate_INT(count);
+        for (int i = 0; i < count; i++)
+            all[i] = number;
+        return all;
+    }
+}
 
 public sealed class ArrayTemplate_UINT(int count) : ArrayTemplate<RandomData._UINT, uint>(count, nameof(ArrayTemplate_UINT));
 

@@ -83,8 +83,8 @@ public sealed partial class CEventData
             case eEventStoreMulti when tier == 1:
                 _ListIAPItemID.AddRange(groups.Select(RecordCells.NumberOr0<uint>));
                 break;
-            case eEventShop when groups is [var ware, var price, var pace, var now]:
-                _ListShop.Add(Ware(ware, price, pace, now));
+            case eEventShop when groups is [var ware, var price, _, var now]: // the server knows how it changes
+                _ListShop.Add(Ware(ware, price, now));
                 break;
             case eEventRedPack:
                 ReadSurprise(tier, groups);
@@ -104,7 +104,7 @@ public sealed partial class CEventData
             _redPackData._Layers.Add(new(RecordCells.NumberOr0<uint>(least), RecordCells.NumberOr0<uint>(most), [.. orders.Select(static order => order.Split('_')).Where(static order => order.Length > 1).Select(Order)]));
 
         static CRedPackData.CRedPackLayer.CRedPackOrder Order(string[] parts) =>
-            new(RecordCells.NumberOr0<uint>(parts[0]), RecordCells.NumberOr0<uint>(parts[1]), [.. parts.Skip(2).Chunk(2).Where(static pair => pair.Length == 2).Select(static pair => Thing(pair[0], pair[1]))]);
+            new(RecordCells.NumberOr0<uint>(parts[0]), RecordCells.NumberOr0<uint>(parts[1]), Told.Items(parts[2..]));
     }
 
     static CEventReward Reward(string[] groups)
@@ -114,20 +114,15 @@ public sealed partial class CEventData
         return reward;
     }
 
-    static CEventShop Ware(string ware, string price, string pace, string now)
+    static CEventShop Ware(string ware, string price, string now)
     {
         var shop = new CEventShop { _ItemInfo = Things([ware]).FirstOrDefault() ?? new() };
-        if (price.Split('_') is [var cost, var kind, var down, var up])
-            (shop._uPrice, shop._ePriceType, shop._nDownPer, shop._nUpPer) = (RecordCells.NumberOr0<int>(cost).Guarded(), RecordCells.NumberOr0<uint>(kind).Guarded(), RecordCells.NumberOr0<int>(down).Guarded(), RecordCells.NumberOr0<int>(up).Guarded());
-        if (pace.Split('_') is [var time, var falls, var rises])
-            (shop._uRandTime, shop._nChangeDownPer, shop._nChangeUpPer) = (RecordCells.NumberOr0<uint>(time).Guarded(), RecordCells.NumberOr0<int>(falls).Guarded(), RecordCells.NumberOr0<int>(rises).Guarded());
-        if (now.Split('_') is [var current, var fell, var next])
-            (shop._nCurPricePer, shop._bDown, shop._uNextFreshTime) = (RecordCells.NumberOr0<int>(current).Guarded(), RecordCells.NumberOr0<int>(fell) > 0, RecordCells.NumberOr0<uint>(next).Guarded());
+        if (price.Split('_') is [var cost, var kind, _, _])
+            (shop._uPrice, shop._ePriceType) = (RecordCells.NumberOr0<int>(cost).Guarded(), RecordCells.NumberOr0<uint>(kind).Guarded());
+        if (now.Split('_') is [var current, var fell, _])
+            (shop._nCurPricePer, shop._bDown) = (RecordCells.NumberOr0<int>(current).Guarded(), RecordCells.NumberOr0<int>(fell) > 0);
         return shop;
     }
 
-    static IEnumerable<CItemInfo> Things(IEnumerable<string> groups) =>
-        groups.Select(static group => group.Split('_')).Where(static pair => pair.Length == 2).Select(static pair => Thing(pair[0], pair[1]));
-
-    static CItemInfo Thing(string id, string count) => new(RecordCells.NumberOr0<uint>(id), RecordCells.NumberOr0<int>(count));
+    static IEnumerable<CItemInfo> Things(IEnumerable<string> groups) => groups.Select(static group => group.Split('_')).Where(static pair => pair.Length == 2).SelectMany(Told.Items);
 }

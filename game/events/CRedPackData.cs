@@ -3,8 +3,6 @@ namespace Gloamhold;
 /// <summary>Surprises at set times: every day at some hours, and once at some moments.</summary>
 public sealed class CRedPackData
 {
-    const uint Hour = 3600;
-
     public readonly List<uint> _Clocks = [], _TimeStamps = [];
     public readonly List<CRedPackLayer> _Layers = [];
 
@@ -32,5 +30,5 @@ public sealed class CRedPackData
 
     static uint Now => GameApplication.Instance.GetServerTime();
 
-    IEnumerable<uint> Times() => [.. _Clocks.Select(static hour => GameApplication.Instance.GetTodayTime() + hour * Hour), .. _TimeStamps];
+    IEnumerable<uint> Times() => [.. _Clocks.Select(static hour => GameApplication.Instance.GetTodayTime() + hour * Calendar.Hour), .. _TimeStamps];
 }

@@ -3,7 +3,8 @@ namespace Gloamhold;
 /// <summary>The game's days, counted from 1970-01-01. They begin at midnight of its own clock, and weeks with a Monday.</summary>
 public static class Calendar
 {
-    public const uint Day = 86400, Week = 7, Saturday = 5;
+    public const uint Minute = 60, Hour = 60 * Minute, Day = 24 * Hour; // seconds
+    public const uint Week = 7, Saturday = 5;
     const uint Ahead = CommonDefine._nTimeZoneOffsetSecond, FirstWeekday = 3; // it was a Thursday
 
     /// <summary>A moment of the server's clock as the game's own clock shows it.</summary>

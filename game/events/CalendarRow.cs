@@ -7,10 +7,11 @@ public sealed class CalendarRow(CsvRow row)
     const int Tiers = 8, Whole = 100; // percent
     const int Deals = 8, FirstDeal = 37;
     const int Cheapest = 60, Step = 10, Steps = 7; // percent that a market asks of its prices: others every day
-    const uint Minute = 60, Hour = 3600, Hours = 24;
+    const uint Hours = 24;
+
+    public readonly eEventType _kind = (eEventType)row.Uint(1);
 
     readonly uint _id = row.Uint(0);
-    readonly eEventType _kind = (eEventType)row.Uint(1);
     readonly uint _name = row.Uint(2);
     readonly uint[] _weekdays = row.Uints(3);
     readonly uint _from = row.Uint(4), _until = row.Uint(5); // as 1224
@@ -45,7 +46,7 @@ public sealed class CalendarRow(CsvRow row)
         if (_kind == eEventType.eEventRedPack)
             data._redPackData = FillPackets();
         if (data.IsRace)
-            data._eventAmout.AddRange(TellPrizes());
+            data._eventAmout.AddRange(DataManager.Instance().TellPrizes(_kind));
         foreach (var (need, gifts) in _tiers)
         {
             var reward = new CEventReward { fAmout = ((float)need).Guarded() };
@@ -81,8 +82,8 @@ public sealed class CalendarRow(CsvRow row)
             _nMutliExp = (_exp * Whole + 1).Guarded(), // each whole hundred comes on top
             _nMulitDropItem = ((_loot + 1) * Whole).Guarded(), // here the usual one is among them
             _nStoreMutli = _times.Guarded(),
-            _nMultiIntervalTime = ((int)(_hours * Hour)).Guarded(),
-            _nMultiGetTime = ((int)(_minutes * Minute)).Guarded(),
+            _nMultiIntervalTime = ((int)(_hours * Calendar.Hour)).Guarded(),
+            _nMultiGetTime = ((int)(_minutes * Calendar.Minute)).Guarded(),
         };
     }
 
@@ -94,17 +95,6 @@ public sealed class CalendarRow(CsvRow row)
             packets._Clocks.Add(hour);
         packets._Layers.Add(new(_fromLayer, _toLayer, [.. _tiers.Select(static (tier, order) => new CRedPackData.CRedPackLayer.CRedPackOrder((uint)order, (uint)tier.Need, [.. tier.Gifts]))]));
         return packets;
-    }
-
-    /// <summary>The letters that follow a race say what its places are worth.</summary>
-    IEnumerable<string> TellPrizes()
-    {
-        uint from = 1;
-        foreach (var letter in DataManager.Instance()._arrLetter.Where(letter => letter._place > 0 && letter._event == _kind).OrderBy(static letter => letter._place))
-        {
-            yield return $"{from}_{letter._place}_{string.Join('_', letter._gifts.Select(static gift => $"{gift._uItemID}_{gift._nItemNum}"))}";
-            from = letter._place + 1;
-        }
     }
 
     /// <summary>Adds what can be had for finds. These perish when it is over.</summary>
@@ -127,7 +117,7 @@ public sealed class CalendarRow(CsvRow row)
         {
             _ItemInfo = goods,
             _uPrice = price._nItemNum.Guarded(),
-            _ePriceType = (price._uItemID == Resource.Gems ? 2u : 1u).Guarded(),
+            _ePriceType = ((uint)(price._uItemID == Resource.Gems ? eCostCurrency.eCCDomaind : eCostCurrency.eCCMoney)).Guarded(),
             _nCurPricePer = now.Guarded(),
             _bDown = now < before || now == before && now < Whole,
         };

@@ -56,7 +56,21 @@ public sealed partial class DataManager
         GetCurEvent(kind) is null && _coming.Find(data => data._eEventType == kind) is { } next ? next._uStartTime - GameApplication.Instance.GetServerTime() : 0;
 
     /// <summary>The event of a kind that the calendar names for a day.</summary>
-    public CEventData? GetCalendarEvent(eEventType kind, uint day) => _calendar.Select(row => row.On(day)).FirstOrDefault(data => data?._eEventType == kind);
+    public CEventData? GetCalendarEvent(eEventType kind, uint day) => _calendar.Where(row => row._kind == kind).Select(row => row.On(day)).FirstOrDefault(static data => data is not null);
+
+    /// <summary>The letters that follow it and bring what a place was worth, the best first: each is for all places after those of the one before it, up to its own.</summary>
+    public IEnumerable<LetterData> GetPrizes(eEventType kind) => _arrLetter.Where(letter => letter._place > 0 && letter._event == kind).OrderBy(static letter => letter._place);
+
+    /// <summary>The same in words: each says the first and the last place, and then what they get, such as "4_10_1_60".</summary>
+    public IEnumerable<string> TellPrizes(eEventType kind)
+    {
+        uint from = 1;
+        foreach (var letter in GetPrizes(kind))
+        {
+            yield return $"{from}_{letter._place}_{string.Join('_', letter._gifts.Select(static gift => $"{gift._uItemID}_{gift._nItemNum}"))}";
+            from = letter._place + 1;
+        }
+    }
 
     /// <summary>He hasn't looked at this event yet.</summary>
     public bool IsNew(CEventData data) => !_arrShowEvent.Contains(data._uID);

@@ -36,9 +36,7 @@ public sealed partial class Player
         record._nNum++;
         _ListDropExchageRecord.RemoveRange(0, Math.Max(0, _ListDropExchageRecord.Count - DealsKept));
         GetReward(deal.Takes._uItemID, -deal.Takes._nItemNum, nameof(Trade));
-        foreach (var gift in deal.Gives)
-            TakeGift(gift, nameof(Trade), GainKind.Promised);
-        DataManager.Instance().SaveUserData();
+        TakeGifts(deal.Gives, nameof(Trade));
         return true;
     }
 
@@ -65,14 +63,4 @@ public sealed partial class Player
 
     /// <summary>An event that comes again under the same number begins anew.</summary>
     CDropExChangeRecord? RecordOf(EventDeal deal) => _ListDropExchageRecord.Find(record => (record._uEventID, record._nIndex) == (deal.Event._uID, deal.Index) && record._Time >= deal.Event._uStartTime);
-
-    /// <summary>He gets something that was promised or paid for. Pets and the like join him at once.</summary>
-    void TakeGift(CItemInfo gift, string source, GainKind kind)
-    {
-        if (DataManager.Instance().GetItemData(gift._uItemID) is { } thing && IsJoining(thing))
-            ItemPackage.Use(thing, this);
-        else
-            GetReward(gift._uItemID, gift._nItemNum, source, kind, shows: false);
-        DataManager.Instance().SaveUserData();
-    }
 }

@@ -19,8 +19,7 @@ public sealed partial class Player
             || !layer._orders.All(order => order._items.All(thing => HasSlotsFor(thing))) || layer.Draw() is not { } gift)
             return false;
         packs.Open(index, gift);
-        TakeGift(gift, nameof(OpenRedPack), GainKind.Promised);
-        DataManager.Instance().SaveUserData();
+        TakeGift(gift, nameof(OpenRedPack));
         return true;
     }
 }

@@ -6,7 +6,9 @@ namespace Gloamhold;
 public sealed partial class Player
 {
     const uint SignIn = 1; // the quarter of a day that stands for it
-    const uint DaysAStep = 5;
+
+    /// <summary>In a row, for each gift.</summary>
+    public const uint DaysAStep = 5;
     const int FriendsEvery = 5, FriendsDay = 2;
 
     /// <summary>How much of the board of days he has had.</summary>
@@ -59,7 +61,7 @@ public sealed partial class Player
         IsFirst(Calendar.DayOf(now) * Quarters + SignIn);
         _uLoginDaysRewardLastGetTime.data = Calendar.OwnTime(now);
         _uLoginDaysRewardDays.data++;
-        TakeGift(gift, nameof(TakeSignInGift), GainKind.Promised);
+        TakeGift(gift, nameof(TakeSignInGift));
         GetReward(VipPoints, GetSignInPoints(film), nameof(TakeSignInGift), GainKind.Promised, shows: false);
         return true;
     }
@@ -74,7 +76,7 @@ public sealed partial class Player
             _uContinueLoginDaysRewardStep.data = 0;
             _uContinueLoginDays.data -= CommonDefine._nLoginDayRewardMaxDay;
         }
-        TakeGift(gift, nameof(TakeSignInStep), GainKind.Promised);
+        TakeGift(gift, nameof(TakeSignInStep));
         return true;
     }
 

@@ -21,8 +21,4 @@ public enum eEventType
     eEventWorldBoss,
     eEventCelebration,
     eEventSealedLand,
-    eMax,
-    eEventTestReturn = 98,
-    eEventGetReturn,
-    eEventCostReturn,
 }

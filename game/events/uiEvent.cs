@@ -44,7 +44,6 @@ public sealed partial class uiEvent : uiGameWnd
     EventDeal[] _offers = [];
     CEventData[] _later = [];
     uint _open; // the event whose page is shown
-    string _stands = "";
 
     public override IEnumerable<(string Name, Action Show)> Samples =>
     [
@@ -165,8 +164,7 @@ public sealed partial class uiEvent : uiGameWnd
     void Show(CEventData data)
     {
         uint now = Game.GetServerTime();
-        if (_stands != data._strICON)
-            _view.Show(Game.Library.Models, _stands = data._strICON);
+        _view.Stand(data._strICON, size: 1);
         _title.Text = data.GetTitleStr();
         _offers = [.. data.Deals];
         _about.Text = data._eEventType == eEventDropItem && _offers.Length > 0 ? $"{data.GetAbout()} {Game.Texts["@leftovers"]}" : data.GetAbout();

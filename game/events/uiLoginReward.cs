@@ -7,7 +7,6 @@ namespace Gloamhold;
 public sealed class uiLoginReward : uiGameWnd
 {
     const float Had = .4f; // how clearly one sees what he has had
-    const int DaysAStep = 5;
 
     readonly Widget[] _days = null!, _steps = null!;
     readonly Widget _takeText = null!, _more = null!, _points = null!, _row = null!;
@@ -34,7 +33,7 @@ public sealed class uiLoginReward : uiGameWnd
         for (int day = 0; day < _days.Length; day++)
             ShowGift(_days[day], Hero.GetSignInGift(day), day + 1, day < Hero.SignedDays, Hero.CanSignIn && day == Hero.SignedDays, OnClickGetDayReward);
         for (int step = 0; step < _steps.Length; step++)
-            ShowGift(_steps[step], Hero.GetSignInStep(step), (step + 1) * DaysAStep, step < Hero.SignedSteps, Hero.CanTakeSignInStep && step == Hero.SignedSteps, OnClickGetContinueReward);
+            ShowGift(_steps[step], Hero.GetSignInStep(step), (step + 1) * (int)Player.DaysAStep, step < Hero.SignedSteps, Hero.CanTakeSignInStep && step == Hero.SignedSteps, OnClickGetContinueReward);
         _take.Allow(Hero.CanSignIn);
         _takeText.TextId = Hero.CanSignIn ? "951007" : "1261007";
         _film.Active = Hero.CanSignIn;

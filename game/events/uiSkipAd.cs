@@ -6,8 +6,6 @@ namespace Gloamhold;
 [Window(eUIGameWndType.eDialogSkipAd)]
 public sealed class uiSkipAd : uiGameWnd
 {
-    const string Pass = "iap_skipvideoad";
-
     readonly Widget _txtRedPackTips = null!, _pass = null!, _about = null!, _icon = null!;
     readonly Button _watch = null!;
     readonly CheckBox _box = null!;
@@ -39,7 +37,7 @@ public sealed class uiSkipAd : uiGameWnd
         _txtRedPackTips.Active = GameSwitch._skipADTimes > 0;
         _txtRedPackTips.Text = Game.Texts.Format("40090052", GameSwitch._skipADTimes, Hero.VideoSkips);
         _watch["txt"].Say(Hero.VideoSkips > 0 ? "@skipFilm" : "@watchFilm");
-        if (Data.GetGiftBoxByProductID(Pass) is { } box)
+        if (Data.GetGiftBoxByProductID(Player.FilmPass) is { } box)
             (_pass.Text, _about.Text, _icon.Icon) = (box.GetName(), box.GetDesc(0), box._iconMain);
     }
 
@@ -61,6 +59,6 @@ public sealed class uiSkipAd : uiGameWnd
     void OnClickBuyAdCard()
     {
         Close();
-        Windows.Of<uiOffsale>().ShowGiftBox(Data.GetGiftBoxByProductID(Pass)!._id, _watched); // it spares him this one too
+        Windows.Of<uiOffsale>().ShowGiftBox(Data.GetGiftBoxByProductID(Player.FilmPass)!._id, _watched); // it spares him this one too
     }
 }

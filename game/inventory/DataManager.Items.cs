@@ -16,21 +16,16 @@ public sealed partial class DataManager
     /// <summary>The thing that stands for a drop where one is told of it: of a group the first.</summary>
     public uint FirstOfDrop(uint id) => GetDropTableGroupData(id)?._arrItemID[0] ?? id;
 
-    /// <summary>An item that gives a pet, a ride, a skin, a portrait or a frame: a second one is of no use.</summary>
-    public bool IsReplaceItem(uint uItemID) =>
-        GetItemData(uItemID) is { } item && Player.IsJoining(item);
+    /// <inheritdoc cref="ItemData.Joins"/>
+    public bool IsReplaceItem(uint uItemID) => GetItemData(uItemID)?.Joins == true;
 
     /// <summary>Whether he has what such an item gives, or the item itself.</summary>
-    public bool HaveGetItem(uint uItemID)
-    {
-        if (!IsReplaceItem(uItemID) || Hero is not { } hero || GetItemData(uItemID) is not { } item)
-            return false;
-        return hero.GetItemPackage().GetItemOverlayAmount(uItemID, false) != 0
+    public bool HaveGetItem(uint uItemID) => GetItemData(uItemID) is { Joins: true } item && Hero is { } hero
+        && (hero.GetItemPackage().GetItemOverlayAmount(uItemID, false) != 0
             || (item.isPetEgg() ? hero.HasPetType(item._effectData0)
                 : item.isRideEgg() ? hero._dicRide.ContainsKey(item._effectData0)
                 : item.isSkin() ? hero.HaveGetSkin(item._effectData0)
-                : hero.HaveGetHeaderFrame(item._effectData0));
-    }
+                : hero.HaveGetHeaderFrame(item._effectData0)));
 
     [Loads(4, "@item", "LoadItemData failed!")]
     bool LoadItems() => ItemData.Load(_arrItemData);

@@ -20,12 +20,5 @@ public sealed class DropTableData(CsvRow row)
     public static bool Load(List<DropTableData> list) => Records.Load("@droptable", list, row => new(row));
 
     /// <summary>How many different finds there can be.</summary>
-    public uint GetMaxItemCnt()
-    {
-        uint count = 0;
-        for (int i = 0; i < Slots; i++)
-            if (_arrDropMixID[i] != 0)
-                count++;
-        return count;
-    }
+    public uint GetMaxItemCnt() => (uint)_arrDropMixID.Count(static id => id != 0);
 }

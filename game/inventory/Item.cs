@@ -73,7 +73,7 @@ public sealed partial class Item
     }
 
     /// <summary>A jewel could be set without taking another one out.</summary>
-    public bool HasEmptySocket => Enumerable.Range(0, (int)_uGemSlotCnt).Any(socket => _arrGem[socket] == 0);
+    public bool HasEmptySocket => _arrGem.Take((int)_uGemSlotCnt).Contains(0u);
 
     /// <summary>0 white to 6 gold: for gear the number of its properties.</summary>
     public uint GetItemColorLev()
@@ -130,6 +130,16 @@ public sealed partial class Item
         return copy;
     }
 
+    /// <summary>A copy with these jewels in it, only to be looked at.</summary>
+    public Item With(IReadOnlyList<uint> jewels, IPlayer owner)
+    {
+        var copy = Clone(owner);
+        for (int i = 0; i < Sockets; i++)
+            copy._arrGem[i] = jewels[i];
+        copy.ReCalaculateAttr(owner);
+        return copy;
+    }
+
     public bool IsSame(Item other)
     {
         bool same = _itemData is not null && other._itemData is not null && _idData == other._idData && _uOverlayCnt == other._uOverlayCnt
@@ -177,7 +187,7 @@ public sealed partial class Item
     /// <summary>The units that can be used.</summary>
     public uint GetOverlayCnt() => Math.Max(1, _uOverlayCnt);
 
-    public bool HaveGem() => _arrGem[0] != 0 || _arrGem[1] != 0 || _arrGem[2] != 0;
+    public bool HaveGem() => _arrGem.Any(static jewel => jewel != 0);
 
     /// <summary>Takes a jewel out of its socket, if there is room for it.</summary>
     /// <param name="tryTemp">The bag for what found no room will do.</param>

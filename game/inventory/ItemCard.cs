@@ -21,7 +21,7 @@ static class ItemCard
         var hero = GameApplication.Instance.GetPlayer()!;
         bool his = hero.GetEquipPackage().PlaceOf(item) >= 0 || hero.GetItemPackage().PlaceOf(item) >= 0;
         slot.Show(item, his ? hero : null, worn: beside is not null && !judged);
-        (card["name"].Text, card["name"].TextColour) = (data.getPreTitleAndName(), Item.GetItemColorLevColor(item.GetItemColorLev()));
+        card["name"].ShowName(item);
         card["kind"].Text = data.getTypeName();
         string right = !item.IsPromise && DataManager.Instance().GetRightData(item._uRightId) is { } known ? $"<color=#F5B82A>{Records.Text(known._descID)}</color>\n" : "";
         card["about"].Text = right + data.getDesc();

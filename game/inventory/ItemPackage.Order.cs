@@ -8,8 +8,8 @@ public sealed partial class ItemPackage
     const int Bag = CommonDefine._packageSize, Storage = CommonDefine._storeSize;
     const uint Related = 1000; // ids that begin alike are of one sort
 
-    /// <summary>What a jewel is good for, in the order in which they lie.</summary>
-    static readonly eRoleAttr[] _jewels = [eRAAttackVal, eRAMagicVal, eRAHpVal, eRAPiercingForce];
+    /// <summary>What jewels are good for, in the order in which they lie.</summary>
+    internal static readonly eRoleAttr[] JewelValues = [eRAAttackVal, eRAMagicVal, eRAHpVal, eRAPiercingForce];
 
     /// <summary>Puts stacks together and everything in order: by kind, the best first.</summary>
     /// <param name="bItempackage">The bag, not the storage.</param>
@@ -73,8 +73,8 @@ public sealed partial class ItemPackage
 
     static (bool, uint, int, float, uint, long) Order(Item item)
     {
-        int jewel = item._itemData?.isGem() == true ? Array.FindIndex(_jewels, kind => item._itemData._attrBase._arrAttrVal[(int)kind] > 0) : 0;
-        float worth = item._itemData?.isGem() == true && jewel >= 0 ? item._itemData._attrBase._arrAttrVal[(int)_jewels[jewel]] : 0;
+        int jewel = item._itemData?.isGem() == true ? Array.FindIndex(JewelValues, kind => item._itemData._attrBase._arrAttrVal[(int)kind] > 0) : 0;
+        float worth = item._itemData?.isGem() == true && jewel >= 0 ? item._itemData._attrBase._arrAttrVal[(int)JewelValues[jewel]] : 0;
         return (item.IsEmpty, item._idData / Related, jewel, -worth, item._idData, -(long)IPlayer.CalaculateFightValue(item._itemAttr, true));
     }
 }

@@ -132,12 +132,8 @@ public sealed partial class ItemPackage
             uint[] numbers = [.. entry.Split('_').Select(static part => uint.TryParse(part, CultureInfo.InvariantCulture, out uint number) ? number : 0)];
             if (numbers.Length < 5 || target.GetMaxMapLev() < numbers[0] || target.GetMaxMapLev() > numbers[1])
                 continue;
-            var chances = numbers[2..].Chunk(3).Where(static chance => chance.Length == 3).ToArray();
-            long drawn = GameApplication.Instance.GetRandom().Whole(0, (int)chances.Sum(static chance => chance[0]));
-            foreach (uint[] chance in chances)
-                if ((drawn -= chance[0]) < 0)
-                    return chance[1] == 0 || chance[2] == 0 || target.HasRoomFor(new CItemInfo(chance[1], (int)chance[2])) && target.Find(chance[1], chance[2]);
-            return true;
+            var drawn = Lot.Draw([.. numbers[2..].Chunk(3).Where(static chance => chance.Length == 3)], static chance => (int)chance[0]);
+            return drawn is not [_, > 0 and var thing, > 0 and var count] || target.HasRoomFor(new CItemInfo(thing, (int)count)) && target.Find(thing, count);
         }
         return true;
     }

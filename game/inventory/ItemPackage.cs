@@ -103,6 +103,9 @@ public sealed partial class ItemPackage(IPlayer owner, int size) : ISavedPart<Js
         return amount <= 0;
     }
 
+    /// <summary>Takes so many of a thing, if there are as many. Otherwise all stay.</summary>
+    public bool Take(uint idItem, long amount) => GetItemOverlayAmount(idItem, false) >= amount && DelItem(idItem, (int)amount);
+
     /// <summary>Lets two places change their things.</summary>
     public void Spawn(int idxSrc, int idxTag)
     {

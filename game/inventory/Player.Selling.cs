@@ -29,7 +29,7 @@ public sealed partial class Player
                 all = false;
                 continue;
             }
-            jewels.AddRange(Enumerable.Range(0, Item.Sockets).Select(socket => item._arrGem[socket]).Where(static jewel => jewel != 0));
+            jewels.AddRange(item._arrGem.Where(static jewel => jewel != 0));
             if (item._itemData!.isEquipment())
                 Did(Deed.SoldGear);
             item.Clear();

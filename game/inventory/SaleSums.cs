@@ -13,7 +13,10 @@ static class SaleSums
         {
             var (least, most) = (prices[id].Sum(static price => price.Least), prices[id].Sum(static price => price.Most));
             row[$"r{id}"].Active = most > 0;
-            row[$"r{id}/txt"].Text = least == most ? GameApplication.GetKMBTxt(most) : $"{least}–{most}";
+            row[$"r{id}/txt"].Text = Between(least, most);
         }
     }
+
+    /// <summary>A sum that luck decides, if the two differ.</summary>
+    public static string Between(long least, long most) => least == most ? GameApplication.GetKMBTxt(most) : $"{least}–{most}";
 }

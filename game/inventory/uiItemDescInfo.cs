@@ -83,7 +83,7 @@ public sealed class uiItemDescInfo : uiGameWnd
         _sale.Active = most > 0;
         _sellText.Text = Game.Texts["1221006"] + (item.GetOverlayCnt() > 1 ? $" ×{GameApplication.GetKMBTxt(item.GetOverlayCnt())}" : ""); // all of it goes
         _sell.Enabled = item._nEquitLock == 0;
-        _price["txt"].Text = least == most ? GameApplication.GetKMBTxt(most) : $"{least}–{most}";
+        _price["txt"].Text = SaleSums.Between(least, most);
         _price["icon"].Icon = Data.GetItemData(currency)?._icon;
     }
 

@@ -87,8 +87,7 @@ public sealed class uiSlotSelectFilter : uiGameWnd
         var slot = (Slot)cell["slot"];
         slot.Show(item, Hero, worn);
         slot.Mark("better", false);
-        cell["name"].Text = item._itemData!.getPreTitleAndName();
-        cell["name"].TextColour = Item.GetItemColorLevColor(item.GetItemColorLev());
+        cell["name"].ShowName(item);
         cell["about"].Text = _pick.About?.Invoke(item) ?? $"<icon=swords> {GameApplication.GetKMBTxt(IPlayer.CalaculateFightValue(item._itemAttr, true))}";
         cell.ShowGain(_pick.Gain?.Invoke(item) ?? 0);
         ((Button)cell["take"]).Enabled = _pick.Allows?.Invoke(item) != false;

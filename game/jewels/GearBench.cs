@@ -5,7 +5,7 @@ namespace Gloamhold;
 /// <summary>A bench at the smithy on which one piece of gear lies. What the hero wears is around it; anything else comes from the storage by a tap on the piece.</summary>
 public abstract class GearBench : Workroom
 {
-    const float Flash = .7f;
+    const float FlashSeconds = .7f;
 
     protected readonly Slot[] _worn = null!;
     protected readonly Slot _slot = null!;
@@ -63,8 +63,7 @@ public abstract class GearBench : Workroom
         _slot.Mark("add", Gear is null);
         _slot.Mark("better", false);
         _slot.Clicked = PickGear;
-        _name.Text = Gear?._itemData?.getPreTitleAndName() ?? Records.Text(1099);
-        _name.TextColour = Gear is null ? null : Item.GetItemColorLevColor(Gear.GetItemColorLev());
+        _name.ShowName(Gear, none: Records.Text(1099));
     }
 
     /// <summary>All gear that fits: what he wears first, then what he has with him, the best first.</summary>
@@ -76,8 +75,7 @@ public abstract class GearBench : Workroom
     protected void Celebrate(string sound, long before)
     {
         Game.Sound.Interface.Play(sound);
-        _light.Alpha = 1;
-        _light.FadeTo(0, Flash).Real();
+        _light.Flash(FlashSeconds, alpha: 1);
         Windows.Of<uiNotify>().ShowFightValueChange(before);
     }
 

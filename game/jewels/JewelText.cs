@@ -9,6 +9,6 @@ static class JewelText
         .Select(kind => $"<icon={AttributeLines.IconOf(kind)}> {jewel._attrBase.GetDesc(kind, false, useKMB: true, addChar: true)}"));
 
     /// <summary>The same of all jewels in a piece of gear, in one line.</summary>
-    public static string In(Item gear) => string.Join("  ", Enumerable.Range(0, Item.Sockets)
-        .Select(socket => DataManager.Instance().GetItemData(gear._arrGem[socket])).OfType<ItemData>().Select(static jewel => Of(jewel, " ")));
+    public static string In(Item gear) => string.Join("  ",
+        gear._arrGem.Select(DataManager.Instance().GetItemData).OfType<ItemData>().Select(static jewel => Of(jewel, " ")));
 }

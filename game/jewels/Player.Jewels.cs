@@ -3,9 +3,6 @@ namespace Gloamhold;
 // The jewels in his gear, and what lesser ones become.
 public sealed partial class Player
 {
-    /// <summary>What makes a jewel better than another one of its kind.</summary>
-    static readonly eRoleAttr[] _jewelValues = [eRoleAttr.eRAAttackVal, eRoleAttr.eRAHpVal, eRoleAttr.eRAPiercingForce, eRoleAttr.eRAMagicVal];
-
     public static uint SocketStone => (uint)DataManager.Instance().GetGameConfig()._fixOpenGemSlotItemID.data;
 
     /// <summary>Something that he wears has an empty socket, and a jewel lies idle.</summary>
@@ -38,7 +35,7 @@ public sealed partial class Player
     }
 
     /// <summary>Jewels lie idle that are better than some in the gear that he wears.</summary>
-    public bool HasBetterJewels => _equipPackage.Items.Any(gear => Enumerable.Range(0, Item.Sockets).Any(socket => BetterThan(gear._arrGem[socket]) != 0));
+    public bool HasBetterJewels => _equipPackage.Items.Any(gear => gear._arrGem.Any(jewel => BetterThan(jewel) != 0));
 
     /// <summary>Sets them, and puts away those that they take the place of.</summary>
     public void SetBetterJewels()
@@ -71,7 +68,7 @@ public sealed partial class Player
                 (from._arrGem[socket], to._arrGem[socket]) = (to._arrGem[socket], from._arrGem[socket]);
         foreach (var gear in (ReadOnlySpan<Item>)[from, to])
         {
-            uint[] jewels = [.. Enumerable.Range(0, Item.Sockets).Select(socket => gear._arrGem[socket]).OrderBy(static jewel => jewel == 0)]; // no gaps
+            uint[] jewels = [.. gear._arrGem.OrderBy(static jewel => jewel == 0)]; // no gaps
             for (int socket = 0; socket < Item.Sockets; socket++)
                 gear._arrGem[socket] = jewels[socket];
             gear.ReCalaculateAttr(this);
@@ -87,7 +84,7 @@ public sealed partial class Player
             return 0;
         var best = own;
         foreach (var item in Reach.Concat(_tempPackage.Items))
-            if (item._itemData is { } other && other.isGem() && _jewelValues.Any(value => own._attrBase.GetVal(value) > 0 && other._attrBase.GetVal(value) > best._attrBase.GetVal(value)))
+            if (item._itemData is { } other && other.isGem() && ItemPackage.JewelValues.Any(value => own._attrBase.GetVal(value) > 0 && other._attrBase.GetVal(value) > best._attrBase.GetVal(value)))
                 best = other;
         return best == own ? 0 : best._id;
     }

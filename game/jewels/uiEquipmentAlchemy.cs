@@ -52,8 +52,7 @@ public sealed class uiEquipmentAlchemy : Workroom
         _slot.Mark("add", _material is null);
         _slot.Mark("better", false);
         _slot.Clicked = PickMaterial;
-        _name.Text = _material?._itemData!.getPreTitleAndName() ?? Records.Text(8063);
-        _name.TextColour = _material is null ? null : Item.GetItemColorLevColor(_material.GetItemColorLev());
+        _name.ShowName(_material, none: Records.Text(8063));
         _dust.Text = GameApplication.GetKMBTxt(held);
         ((Widget)_dust.Parent!.Children[0]).Icon = $"r{Resource.DustOf(order)}";
         uint[] results = _material is null ? [] : Player.AlchemyResults(_material._itemData!);

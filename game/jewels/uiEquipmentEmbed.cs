@@ -127,10 +127,7 @@ public sealed class uiEquipmentEmbed : GearBench
         _now.Text = GameApplication.GetKMBTxt(IPlayer.CalaculateFightValue(Gear._itemAttr, true));
         if (!IsTrying)
             return;
-        var trial = Gear.Clone(Hero);
-        for (int socket = 0; socket < Item.Sockets; socket++)
-            trial._arrGem[socket] = Wears(socket);
-        trial.ReCalaculateAttr(Hero);
+        var trial = Gear.With([.. Enumerable.Range(0, Item.Sockets).Select(Wears)], Hero);
         _then.Text = GameApplication.GetKMBTxt(IPlayer.CalaculateFightValue(trial._itemAttr, true));
     }
 
@@ -184,10 +181,7 @@ public sealed class uiEquipmentEmbed : GearBench
             return;
         for (int socket = 0; socket < Item.Sockets; socket++)
             if (_tried[socket] != 0)
-            {
-                _places[socket].Scale = new(1.35f);
-                _places[socket].ScaleTo(1, .35f).Ease(Ease.OutSine).Real();
-            }
+                _places[socket].Leap(1.35f, .35f, Ease.OutSine);
         Array.Clear(_tried);
         Celebrate("uiEmbed", before);
     }

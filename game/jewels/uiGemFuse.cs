@@ -129,9 +129,7 @@ public sealed class uiGemFuse : uiGameWnd
     void Celebrate()
     {
         Game.Sound.Interface.Play("uiEmbed");
-        _light.Alpha = 1;
-        _light.FadeTo(0, .7f).Real();
-        _result.Scale = new(1.3f);
-        _result.ScaleTo(1, .35f).Ease(Ease.OutSine).Real();
+        _light.Flash(.7f, alpha: 1);
+        _result.Leap(1.3f, .35f, Ease.OutSine);
     }
 }

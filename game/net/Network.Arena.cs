@@ -7,7 +7,7 @@ namespace Gloamhold;
 public sealed partial class Network
 {
     /// <summary>From here on a place is none.</summary>
-    const uint Unranked = 10000;
+    public const uint Unranked = 10000;
 
     /// <summary>Asks for foes.</summary>
     /// <param name="bAuto">They change by themselves now and then; that was the reason.</param>

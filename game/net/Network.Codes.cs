@@ -1,5 +1,4 @@
 using System.Text.Json.Nodes;
-using Gloamhold.Engine;
 
 namespace Gloamhold;
 
@@ -10,7 +9,7 @@ public sealed partial class Network
     public void RequestRedemption(string code) =>
         Ask(Game, new JsonObject { ["rc"] = "redemption", ["idplayer"] = Hero?._idPlayer, ["code"] = code }, eNetworkError.eRequestMsgReportFailed, answer =>
         {
-            bool good = answer["result"].Text() == "success";
+            bool good = IsGood(answer);
             App.Windows.HintText(good ? "1722" : "951014", bad: !good);
             if (good && answer["maillist"] is { } mails)
                 OnMails(mails);

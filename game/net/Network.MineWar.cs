@@ -16,7 +16,7 @@ public sealed partial class Network
     {
         var holder = answer["data"] is { } build ? PlayerInfo.OfBuild(build.Text()) : null;
         string why = answer["code"].Text() switch { "protecttime" => "90087", "infochange" => "90086", _ => "1582" };
-        return answer["result"].Text() == "success" ? () => begin(holder) : () => refused(why);
+        return IsGood(answer) ? () => begin(holder) : () => refused(why);
     }, () => refused("1582"));
 
     /// <summary>Tells how a fight ended, and again if nobody answers: the world counts it only once.</summary>
@@ -29,13 +29,13 @@ public sealed partial class Network
         {
             var request = Name(mine);
             (request["fight"], request["res"]) = (fight, won ? 1 : 0);
-            AskMines(war, "fightres", request, answer => answer["result"].Text() == "success" ? counted : failed, again);
+            AskMines(war, "fightres", request, answer => IsGood(answer) ? counted : failed, again);
         }
     }
 
     /// <summary>He leaves the place that he holds.</summary>
     public void RequestMineWarRetreat(MineWar war, Action left, Action failed) =>
-        AskMines(war, "retreat", new(), answer => answer["result"].Text() == "success" ? left : failed, failed);
+        AskMines(war, "retreat", new(), answer => IsGood(answer) ? left : failed, failed);
 
     /// <summary>Asks who has won most this week in the war of all towns, unless that is known.</summary>
     public void RequestWorldMineWarRank()

@@ -62,10 +62,9 @@ public sealed partial class Network
         int question = _mountainTold.Ask();
         Ask(Mountain, request, kind, answer =>
         {
-            string result = answer["result"].Text();
-            bool good = result == "success";
+            bool good = IsGood(answer);
             MonsterAttackInfo? told = good ? new(answer) : null;
-            if ((good || result == "null") && _mountainTold.IsNews(question))
+            if ((good || answer["result"].Text() == "null") && _mountainTold.IsNews(question))
                 Data._monsterAttack = told;
             App.Windows.Changed();
             Tell(good, answer, answered, failed);

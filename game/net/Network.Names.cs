@@ -10,7 +10,7 @@ public sealed partial class Network
     public void RequestNameEnable(string name, Action<bool> answered) =>
         Ask("/nameenable.php", new JsonObject { ["name"] = name }, eNetworkError.eRequestNameError, answer =>
         {
-            bool free = answer["result"].Text() == "success";
+            bool free = IsGood(answer);
             if (answer["name"].Text() != name)
                 throw new FormatException("The server speaks of another name.");
             Tell(answered, free);

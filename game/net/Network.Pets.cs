@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Text.Json.Nodes;
 using Gloamhold.Engine;
 using static Gloamhold.eNetworkError;
@@ -25,8 +24,7 @@ public sealed partial class Network
 
     static CPetRechange Offer(JsonNode offer) => new(offer["id"].As(0u), offer["starttime"].As(0u), offer["endtime"].As(0u), [.. Numbers(offer["petidlist"])]);
 
-    static IEnumerable<uint> Numbers(JsonNode? list) =>
-        list.Text().Split(';').Select(static text => uint.TryParse(text, CultureInfo.InvariantCulture, out uint number) ? number : 0).Where(static number => number != 0);
+    static IEnumerable<uint> Numbers(JsonNode? list) => Told.Ids(list.Text()).Where(static number => number != 0);
 
     [Told("pet_rechange_version")]
     void OnPetVersion(JsonNode told)

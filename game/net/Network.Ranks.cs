@@ -30,28 +30,27 @@ public sealed partial class Network
     }
 
     /// <summary>Gives somebody with his build, which is asked for only once.</summary>
-    /// <param name="bPvp">His build for duels.</param>
-    public void RequestPlayerInfo(uint idplayer, bool bPvp, Action<PlayerInfo> answered, Action? failed = null)
+    public void RequestPlayerInfo(uint idplayer, Action<PlayerInfo> answered, Action? failed = null)
     {
-        if (Data.GetPlayerInfoFromPool(idplayer, bPvp) is { _playerdata.Length: > 0 } known)
+        if (Data.GetPlayerInfoFromPool(idplayer) is { _playerdata.Length: > 0 } known)
         {
             answered(known);
             return;
         }
-        Ask(Game, new JsonObject { ["rc"] = "player", ["action"] = bPvp ? "pvpplayer" : "player", ["idplayer"] = idplayer }, eNetworkError.eRequestPlayerInfoFailed,
-            answer => answered(Data.UpdatePlayerInfoPool(idplayer, bPvp, Build(answer))), failed);
+        Ask(Game, new JsonObject { ["rc"] = "player", ["action"] = "player", ["idplayer"] = idplayer }, eNetworkError.eRequestPlayerInfoFailed,
+            answer => answered(Data.UpdatePlayerInfoPool(idplayer, Build(answer))), failed);
     }
 
     /// <summary>The same for somebody of any server.</summary>
-    public void RequestWorldPlayerInfo(uint idplayer, uint idserver, bool bPvp, Action<PlayerInfo> answered, Action? failed = null)
+    public void RequestWorldPlayerInfo(uint idplayer, uint idserver, Action<PlayerInfo> answered, Action? failed = null)
     {
-        if (Data.GetWorldPlayerInfoFromPool(idplayer, idserver, bPvp) is { _playerdata.Length: > 0 } known)
+        if (Data.GetWorldPlayerInfoFromPool(idplayer, idserver) is { _playerdata.Length: > 0 } known)
         {
             answered(known);
             return;
         }
-        Ask("/getplayerinfo.php", new JsonObject { ["rc"] = "player", ["action"] = bPvp ? "pvpplayer" : "player", ["idplayer"] = idplayer, ["idserver"] = idserver }, eNetworkError.eRequestPlayerInfoFailed,
-            answer => answered(Data.UpdateWorldPlayerInfoPool(idplayer, idserver, bPvp, Build(answer))), failed);
+        Ask("/getplayerinfo.php", new JsonObject { ["rc"] = "player", ["action"] = "player", ["idplayer"] = idplayer, ["idserver"] = idserver }, eNetworkError.eRequestPlayerInfoFailed,
+            answer => answered(Data.UpdateWorldPlayerInfoPool(idplayer, idserver, Build(answer))), failed);
     }
 
     /// <summary>Others shall see him with the portrait and under the name that he has now.</summary>

@@ -74,7 +74,7 @@ public sealed partial class Network
             (request["viplv"], request["viplev"], request["frame"], request["face"], request["power"]) = (hero._uVipLevel.data, hero._uVipLevel.data, hero._uFrame, hero._uFace, hero.GetFightVaule());
         Ask(SealedLand, request, eNetworkError.eRequestSealedLand, answer =>
         {
-            bool good = answer["result"].Text() == "success";
+            bool good = IsGood(answer);
             SealedLandInfo? told = good ? new(answer, App.GetServerTime()) : null;
             if ((good || option == "info") && _sealedLandTold.IsNews(question))
                 App.Learn(told);

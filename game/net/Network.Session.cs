@@ -35,7 +35,7 @@ public sealed partial class Network
         {
             if (!Heed(account))
                 return;
-            if (account["result"].Text() != "success")
+            if (!IsGood(account))
                 throw new JsonException("The world does not know him.");
             RequestLogin(account);
         }, () => TryAgain(RequestWorldLogin), any: true);

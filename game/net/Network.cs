@@ -51,12 +51,15 @@ public sealed partial class Network : IDisposable
             if ((hero is null || hero == Hero) && answer is not null)
             {
                 Try(() => hero?.TakeGifts(answer["gifts"] as JsonArray ?? []), "gifts");
-                if ((any || answer["result"].Text() == "success") && Try(() => answered?.Invoke(answer), kind.ToString()))
+                if ((any || IsGood(answer)) && Try(() => answered?.Invoke(answer), kind.ToString()))
                     return;
             }
             failed?.Invoke();
         }, call => answer = Read(call, kind));
     }
+
+    /// <summary>The server does what it was asked.</summary>
+    static bool IsGood(JsonObject answer) => answer["result"].Text() == "success";
 
     /// <summary>The answer, or null if there is none that can be read.</summary>
     JsonObject? Read(HttpCall call, eNetworkError kind)

@@ -7,7 +7,7 @@ public sealed record DenEntry(uint Id, string Icon, string Model, string Name, s
 {
     const string Shard = "r14";
     const uint FirstGrowth = 90063;
-    const uint FirstRide = 1, SpecialRide = 2;
+    const uint FirstRide = 1;
 
     public bool Owned { get; private init; }
 
@@ -53,7 +53,7 @@ public sealed record DenEntry(uint Id, string Icon, string Model, string Name, s
 
     /// <summary>His own, what they can become, and all special ones.</summary>
     public static IEnumerable<DenEntry> Rides(Player hero) =>
-        Data._dicRideData.Values.Where(ride => hero._dicRide.ContainsKey(ride._id) || ride._uActiveType == SpecialRide || ride._id == FirstRide
+        Data._dicRideData.Values.Where(ride => hero._dicRide.ContainsKey(ride._id) || ride._isSpecial || ride._id == FirstRide
             || hero._dicRide.Values.Any(owned => owned._data._uStepUpID == ride._id)).Select(ride => Of(ride, hero)).OrderBy(static ride => !ride.Owned);
 
     /// <summary>Draws it into its place. What he doesn't have is pale.</summary>

@@ -101,7 +101,7 @@ public sealed partial class Pet
     public uint GetUpgradeColorConsume() => Hero.GetRoleRight().Effect(_data!._uUpgradeColorConsume.data, eAddonEffectType.eAETReducePetBallPercent);
 
     /// <summary>How many slots have been opened before this one, counted from the first grade at which they are shut.</summary>
-    int Position(int slot) => Slots * ((int)Stars * (GetColorLev() - LockedFrom) + GetStar()) + slot;
+    int Position(int slot) => Slots * (Stars * (GetColorLev() - LockedFrom) + GetStar()) + slot;
 
     void Become(uint id)
     {

@@ -8,8 +8,11 @@ namespace Gloamhold;
 /// <summary>A pet that an actor owns. It doesn't fight: it gives attributes, advantages and a skill.</summary>
 public sealed partial class Pet(IPlayer owner)
 {
-    const uint Grades = 100, FamiliesOfKind = 10000, Stars = 6;
+    const uint Grades = 100, FamiliesOfKind = 10000;
     const int Slots = PetData.TRAIN_MAX_SLOT;
+
+    /// <summary>Grades of a colour.</summary>
+    public const int Stars = 6;
 
     RandomData._UINT _uHP, _uMP, _uAtk, _uDef;
 
@@ -26,9 +29,12 @@ public sealed partial class Pet(IPlayer owner)
     /// <summary>It goes along with its owner.</summary>
     public bool _bFollow { get; private set; }
 
-    public int GetStar() => (int)(_idPetData % Grades % Stars);
+    /// <summary>How far it has climbed in all, from 0.</summary>
+    public int Grade => (int)(_idPetData % Grades);
 
-    public int GetColorLev() => (int)(_idPetData % Grades / Stars);
+    public int GetStar() => Grade % Stars;
+
+    public int GetColorLev() => Grade / Stars;
 
     /// <summary>The grades of one pet.</summary>
     public static uint FamilyOf(uint id) => id - id % Grades;

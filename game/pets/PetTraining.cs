@@ -5,7 +5,8 @@ namespace Gloamhold;
 /// <summary>A pet at its food. Each training draws a value for one of its slots, and the player keeps that or what was there before.</summary>
 public sealed class PetTraining(Player hero, Pet pet)
 {
-    const uint PearlsMissing = 1321001, FoodMissing = 1321002, AllDone = 1501, SlotShut = 40090010; // texts
+    public const uint AllDone = 1501, SlotShut = 40090010; // texts
+    const uint PearlsMissing = 1321001, FoodMissing = 1321002;
 
     /// <summary>How far training by itself goes: until one good value is drawn, until all slots are good, or until a grade is reached.</summary>
     public enum Goals
@@ -22,7 +23,7 @@ public sealed class PetTraining(Player hero, Pet pet)
 
     public Goals Goal { get; set; }
 
-    /// <summary>The grade to be reached, counted as a pet's id counts it.</summary>
+    /// <summary>The <see cref="Pet.Grade"/> to be reached.</summary>
     public int GoalGrade { get; set; }
 
     static DataManager Data => DataManager.Instance();
@@ -30,10 +31,10 @@ public sealed class PetTraining(Player hero, Pet pet)
     static uiTip Tips => uiManager.Instance.Of<uiTip>();
 
     /// <summary>What stands in for missing food, in gems; 0 if he has enough.</summary>
-    public long FoodInGems => InGems(pet.GetTrainConsume() - hero.GetItemAmount(Resource.PetFood), Data.GetGameConfig()._fPetFoodExchangeGem);
+    public long FoodInGems => hero.GetMissingInGems((Resource.PetFood, pet.GetTrainConsume()));
 
     /// <summary>The same for the pearls of its next grade.</summary>
-    public long PearlsInGems => InGems(pet.GetUpgradeColorConsume() - hero.GetItemAmount(Resource.PetBalls), Data.GetGameConfig()._fPetBallExchangeGem);
+    public long PearlsInGems => hero.GetMissingInGems((Resource.PetBalls, pet.GetUpgradeColorConsume()));
 
     /// <summary>Feeds a slot. What is missing is paid in gems, if the player wants that.</summary>
     public void Feed(int slot)
@@ -145,7 +146,7 @@ public sealed class PetTraining(Player hero, Pet pet)
         return 0;
     }
 
-    bool IsGrown => pet._idPetData - Pet.FamilyOf(pet._idPetData) >= GoalGrade;
+    bool IsGrown => pet.Grade >= GoalGrade;
 
     /// <summary>The slot to be fed next: -1 if all is done, one more than there are if it can climb.</summary>
     int Next()
@@ -183,8 +184,6 @@ public sealed class PetTraining(Player hero, Pet pet)
         hero.CalaculatePlayerAttr();
         Data.SaveUserData();
     }
-
-    static long InGems(long missing, float rate) => missing <= 0 ? 0 : Math.Max(1, (long)MathF.Ceiling(rate * missing));
 
     static long Part(long spent) => spent * Data.GetGameConfig()._nRetunPetFoodPercent / 100;
 }

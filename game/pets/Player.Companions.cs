@@ -21,7 +21,7 @@ public sealed partial class Player
     }
 
     /// <summary>What the store cooks for his pets, the smallest first; null if he has had all of it for now.</summary>
-    public GiftBoxData? PetMeal => DataManager.Instance()._arrGiftBoxData.Find(box => (eGiftBoxType)box._type == eGiftBoxType.eGiftBoxPetFood && WhyNotBuy(box) is null);
+    public GiftBoxData? PetMeal => DataManager.Instance()._arrGiftBoxData.Find(box => box._type == eGiftBoxType.eGiftBoxPetFood && WhyNotBuy(box) is null);
 
     public static bool CanMount(Ride ride) => ride.GetCurStep() >= ride._data._uStepRide;
 

@@ -3,8 +3,6 @@ namespace Gloamhold;
 // The pet that everybody is given who has been deep enough, or has stayed long enough.
 public sealed partial class Player
 {
-    const uint Hour = 3600;
-
     /// <summary>The one that will be his; null if he has one of its kind.</summary>
     public PetData? PetReward => GameSwitch._bSwitchPetReward && DataManager.Instance().GetPetData(Promise[0]) is { } pet && !HasPetType(pet._id) ? pet : null;
 
@@ -14,7 +12,7 @@ public sealed partial class Player
         get
         {
             uint hours = Promise[2], now = GameApplication.Instance.GetServerTime(), stayed = _createTime.data == 0 || now < _createTime.data ? 0 : now - _createTime.data;
-            return GetMaxMapLev() >= Promise[1] || stayed >= hours * Hour ? 0 : hours * Hour - stayed;
+            return GetMaxMapLev() >= Promise[1] || stayed >= hours * Calendar.Hour ? 0 : hours * Calendar.Hour - stayed;
         }
     }
 

@@ -11,7 +11,7 @@ public sealed class RideData(CsvRow row)
     public readonly uint _uComeFrom = row.UintOr0(3);
     public readonly string[] _prefab = [row.Text(4), row.Text(5), row.Text(6), row.Text(7)]; // one for each step of its growth
     public readonly string _icon = row.Text(8);
-    public readonly uint _uActiveType = row.UintOr0(9); // 2: a special one
+    public readonly bool _isSpecial = row.UintOr0(9) == 2;
     public readonly float[] _fGrow = [.. row.List(10).Select(share => CsvRow.Number<float>(share) ?? throw row.Bad(10))]; // where the next step begins
     public readonly Band[] _Cost = Bands(row, 11);
     public readonly Band[] _CostPro = Bands(row, 12);

@@ -16,7 +16,6 @@ public sealed class uiPet : uiGameWnd
     readonly Toggle[] _tabs = null!;
 
     DenEntry[] _all = [];
-    Figure? _figure;
     uint _picked; // 0: whatever he has chosen
     uint _ranked; // the ride whose ranking was asked for last
 
@@ -79,8 +78,7 @@ public sealed class uiPet : uiGameWnd
 
     void ShowEntry(DenEntry entry)
     {
-        if (_figure is null || _figure.Model != entry.Model)
-            _figure = _view.Show(Game.Library.Models, entry.Model, size: .9f);
+        _view.Stand(entry.Model);
         (_name.Text, _about.Text, _needs["txt"].Text) = (entry.Name, entry.About, entry.Needs);
         _gives.Show(entry.Gives);
         var (seen, all) = Hero.VideosForShards;

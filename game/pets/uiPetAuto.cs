@@ -5,7 +5,8 @@ namespace Gloamhold;
 /// <summary>What a pet that trains by itself shall keep, and when it may stop.</summary>
 public sealed class uiPetAuto : uiGameWnd
 {
-    const int Best = 4, Stars = 6, Grades = 36; // from this quality on a value is worth keeping, unless the player says otherwise
+    const int Best = 4; // from this quality on a value is worth keeping, unless the player says otherwise
+    const int Grades = 6 * Pet.Stars;
 
     readonly Toggle[] _kinds = null!, _qualities = null!, _goals = null!;
     readonly Toggle _best = null!;
@@ -27,12 +28,10 @@ public sealed class uiPetAuto : uiGameWnd
         }),
     ];
 
-    int Grade => (int)(_pet!._idPetData - Pet.FamilyOf(_pet._idPetData));
-
     public void Ask(Pet pet)
     {
         _pet = pet;
-        _target = Math.Min(Grades - 1, Grade + 1);
+        _target = Math.Min(Grades - 1, pet.Grade + 1);
         if (!Data._oneKeyAttrVaule.Contains(true) && !Data._oneKeyMaxAttr)
             Array.Fill(Data._oneKeyAttrVaule, true, Best, PetData.Qualities - Best);
         if (!Data._oneKeyPetAttr.Contains(true))
@@ -51,8 +50,8 @@ public sealed class uiPetAuto : uiGameWnd
             _qualities[i]["on"].Active = _qualities[i].On = Data._oneKeyAttrVaule[i];
         _best.On = Data._oneKeyMaxAttr;
         _gradeLine.Active = _goals[2].On;
-        _grade.Text = Game.Texts.Format("@tierAndStar", _target / Stars + 1, _target % Stars);
-        (_less.Enabled, _more.Enabled) = (_target > Grade + 1, _target < Grades - 1);
+        _grade.Text = Game.Texts.Format("@tierAndStar", _target / Pet.Stars + 1, _target % Pet.Stars);
+        (_less.Enabled, _more.Enabled) = (_target > _pet!.Grade + 1, _target < Grades - 1);
     }
 
     protected override void OnLaidOut()

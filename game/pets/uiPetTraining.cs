@@ -19,7 +19,6 @@ public sealed class uiPetTraining : uiGameWnd
     readonly CameraPicture _view = null!;
 
     PetTraining? _training;
-    Figure? _figure;
     int _slot;
     bool _goesOn;
     float _wait;
@@ -85,8 +84,7 @@ public sealed class uiPetTraining : uiGameWnd
         if (_training is null || !Hero._listPet.Contains(Pet))
             _training = new(Hero, Hero._listPet[0]);
         var data = Pet._data!;
-        if (_figure is null || _figure.Model != data._strPrefab)
-            _figure = _view.Show(Game.Library.Models, data._strPrefab, size: .9f);
+        _view.Stand(data._strPrefab);
         _food.Text = GameApplication.GetKMBTxt(Hero.GetItemAmount(Resource.PetFood));
         _pearls.Text = GameApplication.GetKMBTxt(Hero.GetItemAmount(Resource.PetBalls));
         _shards.Text = GameApplication.GetKMBTxt(Hero.GetItemAmount(Resource.PetChips));
@@ -111,7 +109,7 @@ public sealed class uiPetTraining : uiGameWnd
                 if (_training!.Drawn is not null)
                     Windows.HintText("1321019", bad: true);
                 else if (!Pet.IsUnlocked(slot))
-                    Windows.HintText("40090010", bad: true);
+                    Windows.HintText($"{PetTraining.SlotShut}", bad: true);
                 else
                     _slot = slot;
             };
@@ -133,7 +131,7 @@ public sealed class uiPetTraining : uiGameWnd
         if (over == 0)
             return;
         _goesOn = false;
-        Windows.HintText(_training.Drawn is null ? over.ToString() : "@autoFound", bad: over != 1501);
+        Windows.HintText(_training.Drawn is null ? over.ToString() : "@autoFound", bad: over != PetTraining.AllDone);
     }
 
     void ShowGrowth()
@@ -150,7 +148,7 @@ public sealed class uiPetTraining : uiGameWnd
             _climbPrice.ShowPrice(Resource.PetChips, Pet.PriceOfSlot);
         else
             ShowPrice(_climbPrice, Resource.PetBalls, Pet.GetUpgradeColorConsume(), Pet.CanClimb ? _training!.PearlsInGems : 0);
-        _reset.Enabled = Pet._idPetData != Pet.FamilyOf(Pet._idPetData) || Pet._nCostPetFood.data > 0;
+        _reset.Enabled = Pet.Grade > 0 || Pet._nCostPetFood.data > 0;
     }
 
     void ShowSlot(int slot)
@@ -166,7 +164,7 @@ public sealed class uiPetTraining : uiGameWnd
     void ShowFood()
     {
         (_feeding.Active, _choosing.Active) = (_training!.Drawn is null || _goesOn, _training.Drawn is not null && !_goesOn);
-        _hint.Say(_goesOn ? "1298" : !Pet.IsUnlocked(_slot) ? "40090010" : _training.FoodInGems > 0 ? "@petHungry" : Pet.GetTrain(_slot).Value == 0 ? "@feedFirst" : "@feedAgain");
+        _hint.Say(_goesOn ? "1298" : !Pet.IsUnlocked(_slot) ? $"{PetTraining.SlotShut}" : _training.FoodInGems > 0 ? "@petHungry" : Pet.GetTrain(_slot).Value == 0 ? "@feedFirst" : "@feedAgain");
         (_feed.Active, _feed.Enabled) = (!_goesOn, Pet.IsUnlocked(_slot));
         ShowPrice(_feedPrice, Resource.PetFood, Pet.GetTrainConsume(), _training.FoodInGems);
         (_autoLabel.Alpha, _autoShut.Active, _autoShut["txt"].Text) = (Hero.GetMaxMapLev() >= AutoLayer ? 1 : .5f, Hero.GetMaxMapLev() < AutoLayer, AutoLayer.ToString());

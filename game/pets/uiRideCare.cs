@@ -13,7 +13,6 @@ public sealed class uiRideCare : uiGameWnd
     readonly CameraPicture _view = null!;
 
     RideCare? _care;
-    Figure? _figure;
 
     public override IEnumerable<(string Name, Action Show)> Samples => [("", static () => Try(0)), ("choice", static () => Try(40))];
 
@@ -31,9 +30,7 @@ public sealed class uiRideCare : uiGameWnd
         if (_care is null || !Hero._dicRide.ContainsValue(Ride))
             _care = new(Hero, Hero._dicRide.Values.First());
         var data = Ride._data;
-        string model = data._prefab[Ride.GetCurStep()];
-        if (_figure is null || _figure.Model != model)
-            _figure = _view.Show(Game.Library.Models, model, size: .9f);
+        _view.Stand(data._prefab[Ride.GetCurStep()]);
         _coins.Text = GameApplication.GetKMBTxt(Hero.GetItemAmount(Resource.RideCoins));
         _shoes.Text = GameApplication.GetKMBTxt(Hero.GetItemAmount(Resource.RideGems));
         _gems.Text = GameApplication.GetKMBTxt(Hero.GetGem());

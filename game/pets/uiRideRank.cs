@@ -14,7 +14,6 @@ public sealed class uiRideRank : uiGameWnd
     readonly Countdown _left = null!;
 
     uint _ride = 1;
-    Figure? _figure;
     bool _silent;
 
     public override IEnumerable<(string Name, Action Show)> Samples => [("", () => Example(1, 12)), ("all", () => Example(All, 12)), ("nobody", () => Example(1, 0))];
@@ -31,8 +30,7 @@ public sealed class uiRideRank : uiGameWnd
     {
         DenEntry[] rides = [.. DenEntry.Rides(Hero)];
         var shown = Array.Find(rides, ride => ride.Id == _ride) ?? Array.Find(rides, static ride => ride.Chosen) ?? rides[0]; // for all together stands the one that he rides
-        if (_figure is null || _figure.Model != shown.Model)
-            _figure = _view.Show(Game.Library.Models, shown.Model, size: .9f);
+        _view.Stand(shown.Model);
         _name.Say(_ride == All ? "@allRides" : shown.Name);
         _rides.FillCell = (index, cell) => rides[index].Show((Slot)cell, rides[index].Id == _ride, () => Choose(rides[index].Id));
         _rides.Count = rides.Length;

@@ -32,11 +32,4 @@ public sealed partial class Player
 
     /// <summary>The number of the last thing that was noted about what he gained and paid.</summary>
     [Saved] public ulong _nLogID;
-
-    bool _bAutoReflashShop;
-
-    /// <summary>The shop for coins has new goods when he next looks.</summary>
-    public bool IsAutoReflashNormalShop() => _bAutoReflashShop;
-
-    public void SetAutoReflashNormalShop(bool bReflash) => _bAutoReflashShop = bReflash;
 }

@@ -26,7 +26,7 @@ public sealed partial class Player
     /// <summary>Draws and new goods that he still has today: free ones, and those that cost something.</summary>
     [Saved] public RandomData._UINT _uFreeSlotTimes;
     [Saved] public RandomData._INT _nFreeShopFreetime;
-    [Saved("refreshTimes")] public readonly ArrayTemplate_INT _uRefreshTimes = Filled(Enum.GetValues<_eRefreshType>().Length, Redraws);
+    [Saved("refreshTimes")] public readonly ArrayTemplate_INT _uRefreshTimes = ArrayTemplate_INT.Of(Enum.GetValues<_eRefreshType>().Length, Redraws);
     [Saved("callst")] public RandomData._INT _nCallSlotTime;
     [Saved("artifactst")] public RandomData._INT _nArtifactSlotTime = GameSwitch._nArtifactSlotTime.Guarded();
 

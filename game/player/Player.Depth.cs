@@ -4,7 +4,10 @@ namespace Gloamhold;
 public sealed partial class Player
 {
     static readonly (uint Layer, uint Pet)[] _petsOfDepth = [(10, 1000000), (50, 1010000)];
-    static readonly (uint Layer, uint Ride) _rideOfDepth = (400, 1);
+
+    /// <summary>The layer from which on there are rides.</summary>
+    public const uint RideLayer = 400;
+    const uint FirstRide = 1;
 
     /// <summary>He has beaten a gatekeeper. If he has never been behind that door, others hear of it, and he can go home and begin there.</summary>
     public void DidOpenWay(uint layer)
@@ -25,8 +28,8 @@ public sealed partial class Player
         foreach (var (layer, pet) in _petsOfDepth)
             if (GetMaxMapLev() >= layer && !HasPetType(pet))
                 OnGetPet(pet);
-        if (GetMaxMapLev() >= _rideOfDepth.Layer && GameSwitch._rideSwitch)
-            OnGetRide(_rideOfDepth.Ride);
+        if (GetMaxMapLev() >= RideLayer && GameSwitch._rideSwitch)
+            OnGetRide(FirstRide);
         while (GrowPlaces(bag: false))
             Hint("8078");
         if (!fallen)

@@ -138,7 +138,7 @@ public sealed partial class Player
             Log.Warn($"Not DropTableGroupData {id}");
             return [];
         }
-        uint[] pool = [.. Enumerable.Range(0, group._arrItemID.Length).Select(i => group._arrItemID[i]).Where(static id => id != 0)];
+        uint[] pool = [.. group._arrItemID.Where(static id => id != 0)];
         uint[] drawn = [.. Enumerable.Range(0, pool.Length > 0 ? count : 0).Select(_ => pool[GameApplication.Instance.GetRandom().Whole(0, pool.Length)])];
         return drawn.CountBy(static id => id).OrderBy(static thing => thing.Key).Select(static thing => (thing.Key, thing.Value));
     }

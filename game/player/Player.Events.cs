@@ -23,12 +23,15 @@ public sealed partial class Player
     public bool CanGetReward(CEventData data, int nIndex) => !HaveGetReward(data._uID, nIndex) && data._eEventType switch
     {
         eEventNewPlayer or eEventNewYear => IsActive(data) && GetMaxMapLev() >= GetStepLayer(data, nIndex),
-        eEventLifeLong => IsBuy("iap_liftlongfund") && GetMaxMapLev() >= (uint)data._ListEventReward[nIndex].fAmout.data,
-        _ => GetAllBuyAmout(data._uStartTime, false, data._uEndTime) > data._ListEventReward[nIndex].fAmout.data,
+        eEventLifeLong => IsBuy(FundOf(eEventLifeLong)) && GetMaxMapLev() >= (uint)data._ListEventReward[nIndex].fAmout.data,
+        _ => GetAllBuyAmout(data._uStartTime, data._uEndTime) > data._ListEventReward[nIndex].fAmout.data,
     };
 
+    /// <summary>The product that opens the steps of one of the two events that never end.</summary>
+    public static string FundOf(eEventType kind) => kind == eEventLifeLong ? "iap_liftlongfund" : "iap_growthfund";
+
     /// <summary>He has done what it takes to have anything of an event that counts layers.</summary>
-    public bool IsActive(CEventData data) => data._eEventType == eEventNewPlayer ? IsBuy("iap_growthfund") : GetAllBuyAmout(data._uStartTime, false, data._uEndTime) >= data._activeRecharge.data;
+    public bool IsActive(CEventData data) => data._eEventType == eEventNewPlayer ? IsBuy(FundOf(eEventNewPlayer)) : GetAllBuyAmout(data._uStartTime, data._uEndTime) >= data._activeRecharge.data;
 
     /// <summary>The layer that a step of such an event takes. It may count from the ten layers among which the event met him.</summary>
     public uint GetStepLayer(CEventData data, int nIndex) => (uint)data._ListEventReward[nIndex].fAmout.data + (data._layerOffset ? _uNewYearLayer.data / Decade * Decade : 0);
@@ -42,8 +45,7 @@ public sealed partial class Player
         if (!CanGetReward(data, nIndex) || !HasSlotsFor(data._ListEventReward[nIndex]._ListItemInfo))
             return false;
         _eventSteps[data._uID] = _eventSteps.GetValueOrDefault(data._uID) | BigInteger.One << nIndex;
-        foreach (var gift in data._ListEventReward[nIndex]._ListItemInfo)
-            TakeGift(gift, nameof(TakeEventReward), GainKind.Promised);
+        TakeGifts(data._ListEventReward[nIndex]._ListItemInfo, nameof(TakeEventReward));
         return true;
     }
 

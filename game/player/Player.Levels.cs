@@ -35,10 +35,9 @@ public sealed partial class Player
     public void AddDoubleExpTime(float seconds) => _uDoubleEXPTime.data = Math.Max(0, _uDoubleEXPTime.data + seconds);
 
     /// <summary>Lets him learn from something, and rise as far as that leads.</summary>
-    /// <param name="showUI">He is told.</param>
     /// <param name="mul">What multiplies all that he learns hasn't done so yet.</param>
     /// <returns>What he has really learned.</returns>
-    public long AddExp(long exp, bool showUI = true, bool mul = true)
+    public long AddExp(long exp, bool mul = true)
     {
         if (exp <= 0)
             return 0;
@@ -46,8 +45,7 @@ public sealed partial class Player
         if (mul)
             exp = _roleRight.Effect((long)Int128.Min(long.MaxValue, (Int128)exp * (own + more)), eAETADDEXTEXP);
         _uExp.data = exp > long.MaxValue - GetExp() ? long.MaxValue : GetExp() + exp;
-        if (showUI)
-            TellExp(exp, more > 0 ? own - 1 + more : own); // what the event promises
+        TellExp(exp, more > 0 ? own - 1 + more : own); // what the event promises
         uint before = GetLevel();
         while (UpgradeLevel())
             _uLeaveAttrPoints.data += PointsALevel;

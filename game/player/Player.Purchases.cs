@@ -3,7 +3,7 @@ using static Gloamhold.eAddonEffectType;
 
 namespace Gloamhold;
 
-// What he can buy for gems wherever he is: energy, and more room for his things.
+// What he can buy for gems wherever he is: energy, more room for his things, and what he lacks of a price.
 public sealed partial class Player
 {
     public const uint PlacesAtOnce = 5;
@@ -25,6 +25,30 @@ public sealed partial class Player
         return true;
     }
 
+    /// <summary>What he lacks of a price, in gems; 0 if he lacks nothing.</summary>
+    public long GetMissingInGems(params ReadOnlySpan<(uint Id, uint Count)> price)
+    {
+        var config = DataManager.Instance().GetGameConfig();
+        long gems = 0;
+        bool lacks = false;
+        foreach (var (id, count) in price)
+            if (count - GetItemAmount(id) is > 0 and var missing)
+            {
+                float rate = id switch
+                {
+                    Resource.Iron => config._fIronExchangeGem,
+                    Resource.Copper => config._fTongExchangeGem,
+                    Resource.Silver => config._fSilverExchangeGem,
+                    Resource.PetFood => config._fPetFoodExchangeGem,
+                    Resource.PetBalls => config._fPetBallExchangeGem,
+                    _ => config._fCoinExchangeGem,
+                };
+                gems += (long)MathF.Ceiling(rate * missing);
+                lacks = true;
+            }
+        return lacks ? Math.Max(1, gems) : 0;
+    }
+
     /// <summary>The next places in the bag or in the storage: the layer from which they open by themselves, 0 for none, and the gems for which they open at once. Null once there are no more.</summary>
     public (uint Layer, long Gems)? GetNextPlaces(bool bag)
     {
@@ -39,6 +63,16 @@ public sealed partial class Player
         uint price = entry.Length > 1 && uint.TryParse(entry[1], CultureInfo.InvariantCulture, out uint gems) ? gems : NotForSale;
         bool opens = entry.Length > 1 && step < prices.Length; // the last price holds for all that follow, its layer doesn't
         return (opens && uint.TryParse(entry[0], CultureInfo.InvariantCulture, out uint layer) ? layer : 0, DataManager.Instance().PriceFor(price, eAETItemSlotUnlock));
+    }
+
+    /// <summary>His bag, or his storage, grows by itself where its next places are due to whoever gets so deep. One step at a time; false if none is due.</summary>
+    public bool GrowPlaces(bool bag)
+    {
+        if (GetNextPlaces(bag) is not { Layer: > 0 } next || GetMaxMapLev() < next.Layer)
+            return false;
+        ExtendItempackage(bag, PlacesAtOnce);
+        DataManager.Instance().SaveUserData();
+        return true;
     }
 
     /// <summary>Asks for the gems, and makes the bag or the storage larger.</summary>

@@ -36,6 +36,24 @@ public sealed partial class Player
         DataManager.Instance().SaveUserData();
     }
 
+    /// <summary>He gets all of these, and pets and the like join him at once.</summary>
+    void TakeGifts(IEnumerable<CItemInfo> gifts, string source)
+    {
+        foreach (var gift in gifts)
+            TakeGift(gift, source);
+        DataManager.Instance().SaveUserData();
+    }
+
+    /// <summary>The same for one of them.</summary>
+    void TakeGift(CItemInfo gift, string source, GainKind kind = GainKind.Promised)
+    {
+        if (DataManager.Instance().GetItemData(gift._uItemID) is { Joins: true } thing)
+            ItemPackage.Use(thing, this);
+        else
+            GetReward(gift._uItemID, gift._nItemNum, source, kind, shows: false);
+        DataManager.Instance().SaveUserData();
+    }
+
     /// <summary>Takes so many gems, if he has them. Otherwise nothing changes, and he is shown where there are more.</summary>
     public bool Pay(long gems, string source)
     {
@@ -155,17 +173,5 @@ public sealed partial class Player
     }
 
     /// <summary>What comes out of a surprise: its pairs are a thing and how often it comes up.</summary>
-    static uint Draw(ItemData box)
-    {
-        if (box._effectData is not { } pairs)
-            return 0;
-        long sum = 0;
-        for (int i = 1; i < pairs.Length; i += 2)
-            sum += pairs[i];
-        long left = GameApplication.Instance.GetRandom().Whole(0, (int)sum);
-        for (int i = 1; i < pairs.Length; i += 2)
-            if ((left -= pairs[i]) < 0)
-                return pairs[i - 1];
-        return 0;
-    }
+    static uint Draw(ItemData box) => Lot.Draw([.. box._effectData?.Chunk(2).Where(static pair => pair.Length == 2) ?? []], static pair => (int)pair[1])?[0] ?? 0;
 }

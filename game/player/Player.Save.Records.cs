@@ -102,7 +102,7 @@ public sealed partial class Player
 
     /// <summary>A row of so many numbers. Those that a save doesn't tell stay as they are.</summary>
     static SavedValue Row<TGuard, T>(string key, Func<Player, ArrayTemplate<TGuard, T>> of) where TGuard : struct, IGuarded<T> where T : IParsable<T>, IFormattable => new(key,
-        hero => new JsonArray([.. Enumerable.Range(0, of(hero).Length).Select(i => of(hero)[i].Digits())]),
+        hero => new JsonArray([.. of(hero).Select(static number => number.Digits())]),
         (hero, numbers) =>
         {
             foreach (var (i, number) in List(numbers).Take(of(hero).Length).Index())

@@ -39,7 +39,7 @@ public sealed class Snapshot : ISavedRecord<Snapshot>
         {
             hero.GetEquimentDemon(slot, out _, out _arrEquipmentDemonType[slot]);
             if (hero.GetEquipPackage().GetItemByIdx((int)slot) is { _itemData: not null } item)
-                _arrEquipment.Add((hero.NumberOf(item), [.. Enumerable.Range(0, Item.Sockets).Select(socket => item._arrGem[socket])]));
+                _arrEquipment.Add((hero.NumberOf(item), [.. item._arrGem]));
         }
         SetPet(hero);
         (_uFightVal, _artifactID) = (hero.GetFightVaule(), hero._Artifact?._insID ?? 0);
@@ -95,14 +95,7 @@ public sealed class Snapshot : ISavedRecord<Snapshot>
     public IEnumerable<Item> GetEquipment(Player hero) => _arrEquipment.Select(gear => hero.FindGear(gear.Item)).OfType<Item>();
 
     /// <summary>A piece of it with the jewels that it had then, only to be looked at.</summary>
-    public Item Remember(Item piece, Player hero)
-    {
-        var then = piece.Clone(hero);
-        foreach (var (socket, jewel) in _arrEquipment.Find(gear => gear.Item == piece._uInstanceID).Jewels.Index())
-            then._arrGem[socket] = jewel;
-        then.ReCalaculateAttr(hero);
-        return then;
-    }
+    public Item Remember(Item piece, Player hero) => piece.With(_arrEquipment.Find(gear => gear.Item == piece._uInstanceID).Jewels, hero);
 
     public JsonArray PackJsonData() => [_name, .. Numbers(_points), .. Numbers(_arrActiveSkill), _arrGift.Count.Digits(), .. Numbers(_arrGift), .. Numbers(_arrEquipmentDemonType),
         _arrEquipment.Count.Digits(), .. _arrEquipment.SelectMany(static gear => Numbers([gear.Item, .. gear.Jewels])),

@@ -65,16 +65,7 @@ public sealed class Archievement(Player hero) : ISavedPart<JsonArray>
         return true;
     }
 
-    public JsonArray PackJsonData()
-    {
-        var data = new JsonArray(Version);
-        for (int kind = 0; kind < Kinds; kind++)
-        {
-            data.Add(_arrVal[kind].Digits());
-            data.Add(_arrStep[kind].Digits());
-        }
-        return data;
-    }
+    public JsonArray PackJsonData() => [Version, .. _arrVal.Zip(_arrStep).SelectMany(static kind => new[] { kind.First.Digits(), kind.Second.Digits() })];
 
     /// <summary>Reads a save, also the two old forms, which counted other things too.</summary>
     public void UnpackFromJsonData(JsonNode data)

@@ -5,7 +5,6 @@ public sealed class CNewPlayerData1(CsvRow row)
 {
     const int FirstTarget = 4, Targets = 5;
 
-    public readonly uint _uID = row.Uint(0);
     public readonly uint _uTitleID = row.Uint(1);
     public readonly uint _uTaskID = row.Uint(2);
     public readonly CTarget _todayReward = new(_eNewPlayerType.Max, 0, RecordCells.ItemsOrNone(row[3])); // for coming at all

@@ -99,7 +99,7 @@ public sealed class DialyTask(Player hero) : ISavedPart<JsonArray>
             _values[(int)type] = (uint)Math.Min(row._param, _values[(int)type] + val);
     }
 
-    public JsonArray PackJsonData() => new([_cfgMapLv.data.Digits(), JsonValue.Create(Kinds), .. Written(_values), .. Written(_finished), .. Written(_chestOpen)]);
+    public JsonArray PackJsonData() => new([_cfgMapLv.data.Digits(), JsonValue.Create(Kinds), .. _values.Concat(_finished).Concat(_chestOpen).Select(static number => number.Digits())]);
 
     /// <summary>Reads a save, also one that knew fewer kinds of tasks.</summary>
     public void UnpackFromJsonData(JsonNode data)
@@ -117,6 +117,4 @@ public sealed class DialyTask(Player hero) : ISavedPart<JsonArray>
     }
 
     static DialyTaskData? Row(uint id) => Rows.GetValueOrDefault(id);
-
-    static IEnumerable<JsonNode> Written(ArrayTemplate_UINT numbers) => Enumerable.Range(0, numbers.Length).Select(i => numbers[i].Digits());
 }

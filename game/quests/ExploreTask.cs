@@ -6,7 +6,7 @@ namespace Gloamhold;
 /// <summary>The explorer pass: for a season he is asked for some things, whose steps lift its level, and each level has its prizes.</summary>
 public sealed class ExploreTask(Player hero) : ISavedPart<JsonObject>
 {
-    const uint Week = 7, SomeLevels = 20, AllLevels = 60;
+    const uint SomeLevels = 20, AllLevels = 60;
 
     readonly SortedDictionary<uint, ExploreTaskIns> _tasks = []; // by their lists
     readonly List<ExplorePrize> _prizes = [];
@@ -34,8 +34,8 @@ public sealed class ExploreTask(Player hero) : ISavedPart<JsonObject>
     /// <summary>The packs that would bring him further now.</summary>
     public string[] Packs => _prizes.Count == 0 || IsForever ? [] : (_days.data, _unlockLevel.data) switch
     {
-        (Week, 0) => ["iap_explore3", "iap_explore5"],
-        (Week, _) => [],
+        (Calendar.Week, 0) => ["iap_explore3", "iap_explore5"],
+        (Calendar.Week, _) => [],
         (_, 0) => ["iap_newexplore5"],
         (_, SomeLevels) => ["iap_newexplore6"],
         _ => ["iap_newexplore10"],
@@ -147,7 +147,7 @@ public sealed class ExploreTask(Player hero) : ISavedPart<JsonObject>
         _startTime.data = data["startTime"].As(0u);
         _extExp.data = data["extExp"].As(0u);
         _unlockLevel.data = data["vip"] is { } paid ? paid.As(0) == 1 ? SomeLevels : 0 : data["unlockLevel"].As(0u); // the oldest passes knew only one pack
-        _days.data = Week;
+        _days.data = Calendar.Week;
         _prizes.Clear();
         foreach (var row in data["explorereward"] as JsonArray ?? [])
         {

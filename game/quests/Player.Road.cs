@@ -14,7 +14,7 @@ public sealed partial class Player
     [Saved("ROHD1")] ulong _uRoadOfHeroData1; // a bit for each reward, and one once the road is over
     [Saved("ROHD3_2")] public RandomData._UINT _uRoadOfHeroData3; // a bit for each gift for a purchase
 
-    [Saved("ROHD2")] readonly ArrayTemplate_INT _arrRoadOfHeroData2 = Filled(RoadDays * OffersADay, Unsold); // of each offer, how often he can still take it
+    [Saved("ROHD2")] readonly ArrayTemplate_INT _arrRoadOfHeroData2 = ArrayTemplate_INT.Of(RoadDays * OffersADay, Unsold); // of each offer, how often he can still take it
 
     /// <summary>The day of the road on which he is, from 0. Null once they are over, and while nobody knows when he set out.</summary>
     public int? RoadDay => RoadAge is >= 0 and < RoadDays and var day ? day : null;
@@ -58,7 +58,7 @@ public sealed partial class Player
         if (CNewPlayerData1.GetData(day)?.Rewards.ElementAtOrDefault(index) is not { } reward || !CanTakeRoadReward(day, index, reward) || !HasSlotsFor(reward._items))
             return false;
         SetRoadOfHeroData1Got(day, index);
-        TakeRoadGifts(reward._items);
+        TakeGifts(reward._items, nameof(TakeRoadReward));
         return true;
     }
 
@@ -82,7 +82,7 @@ public sealed partial class Player
         if (!CanTakeRoadGift || CNewPlayerData3.GetData(RoadDay!.Value) is not { } gift || !HasSlotsFor(gift._items))
             return false;
         _uRoadOfHeroData3.data |= 1u << RoadDay.Value;
-        TakeRoadGifts(gift._items);
+        TakeGifts(gift._items, nameof(TakeRoadGift));
         return true;
     }
 
@@ -117,19 +117,4 @@ public sealed partial class Player
     int PurchaseDay => (int)(Calendar.DayOf(_uLastIAPTime.data) - Calendar.DayOf(_createTime.data));
 
     bool IsEarned(int day, int index, CNewPlayerData1.CTarget reward) => !IsRoadOfHeroData1Got(day, index) && reward.CanFinish(GetNewPlayer1Value(reward._type));
-
-    void TakeRoadGifts(List<CItemInfo> gifts)
-    {
-        foreach (var gift in gifts)
-            TakeGift(gift, nameof(TakeRoadGifts), GainKind.Promised);
-        DataManager.Instance().SaveUserData();
-    }
-
-    static ArrayTemplate_INT Filled(int count, int value)
-    {
-        var array = new ArrayTemplate_INT(count);
-        for (int i = 0; i < count; i++)
-            array[i] = value;
-        return array;
-    }
 }

@@ -29,13 +29,7 @@ public sealed class Task(Player hero) : ISavedPart<JsonArray>
     public uint GetCanFinishTaskAmount() => (uint)_current.Count(CanFinish);
 
     /// <summary>How many missions are behind him.</summary>
-    public uint GetFinishTaskAmount()
-    {
-        int count = 0;
-        for (int word = 0; word < _arrFinishTaskFlag.Length; word++)
-            count += BitOperations.PopCount(_arrFinishTaskFlag[word]);
-        return (uint)count;
-    }
+    public uint GetFinishTaskAmount() => (uint)_arrFinishTaskFlag.Sum(BitOperations.PopCount);
 
     public bool IsInFinishTask(uint id) => id < CommonDefine._maxTaskAmount && (_arrFinishTaskFlag[id / Word] & Bit(id)) != 0;
 
@@ -106,19 +100,11 @@ public sealed class Task(Player hero) : ISavedPart<JsonArray>
     }
 
     /// <summary>The flags of those behind him, and each that is under way with its progress.</summary>
-    public JsonArray PackJsonData()
-    {
-        var data = new JsonArray(_arrFinishTaskFlag.Length.Digits());
-        for (int word = 0; word < _arrFinishTaskFlag.Length; word++)
-            data.Add(_arrFinishTaskFlag[word].Digits());
-        data.Add(_current.Count.Digits());
-        foreach (var mission in _current)
-        {
-            data.Add(mission.Data._id.Digits());
-            data.Add(mission.Progress.Digits());
-        }
-        return data;
-    }
+    public JsonArray PackJsonData() =>
+    [
+        _arrFinishTaskFlag.Length.Digits(), .. _arrFinishTaskFlag.Select(static flags => flags.Digits()),
+        _current.Count.Digits(), .. _current.SelectMany(static mission => new[] { mission.Data._id.Digits(), mission.Progress.Digits() }),
+    ];
 
     /// <summary>Reads a save, also an old one that has a key for each number.</summary>
     public void UnpackFromJsonData(JsonNode data)

@@ -15,5 +15,4 @@ public enum _eExploreTaskType
     WING,
     SLOT,
     TOWER,
-    MAX,
 }

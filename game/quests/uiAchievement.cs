@@ -42,9 +42,7 @@ public sealed class uiAchievement : uiGameWnd
         _lines.Count = _kinds.Length;
         _txtFinishTxt.Text = Game.Texts.Format("@stepsClaimed", Ledger.GetFinishStep(), Archievement.GetTotalStep());
         _gemTxt.Text = GameApplication.GetKMBTxt(Hero.GetGem());
-        _dailyTab.Active = !Game.IsInGame && Hero.GetDialyTask().IsOpen;
-        _dailyTab["new"].Active = _dailyTab.Active && Hero.GetDialyTask().HasTips;
-        _missions["new"].Active = Hero.GetTask().GetCanFinishTaskAmount() > 0; // the days' tasks have a tab of their own
+        uiMission.ShowTabs(_missions, _dailyTab);
     }
 
     protected override void OnLaidOut() => _lines.FillCell = (index, line) => Fill(line, _kinds[index]);

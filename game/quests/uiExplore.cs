@@ -72,9 +72,7 @@ public sealed class uiExplore : uiGameWnd
         _packs.Active &= _open.Active;
         foreach (var (i, offer) in _offers.Index())
             ShowPack(offer, Pass.Packs.ElementAtOrDefault(i));
-        _daily.Active = !Game.IsInGame && Hero.GetDialyTask().IsOpen;
-        _daily["new"].Active = _daily.Active && Hero.GetDialyTask().HasTips;
-        _missions["new"].Active = Hero.GetTask().GetCanFinishTaskAmount() > 0; // the days' tasks have a tab of their own
+        uiMission.ShowTabs(_missions, _daily);
     }
 
     protected override void OnLaidOut()

@@ -46,6 +46,14 @@ public sealed class uiMission : uiGameWnd
 
     static bool HasDaily => !Game.IsInGame && Hero.GetDialyTask().IsOpen;
 
+    /// <summary>Marks the tabs of its two pages, which lead here from other windows too, where something waits. The days' tasks are only for who is at home.</summary>
+    public static void ShowTabs(Tab missions, Tab daily)
+    {
+        missions["new"].Active = Hero.GetTask().GetCanFinishTaskAmount() > 0;
+        daily.Active = HasDaily;
+        daily["new"].Active = HasDaily && Hero.GetDialyTask().HasTips;
+    }
+
     /// <summary>Opens one of its two pages; without daily tasks, the missions.</summary>
     public void ShowPage(bool daily)
     {
@@ -66,9 +74,7 @@ public sealed class uiMission : uiGameWnd
 
     public override void Refresh()
     {
-        _pages[1].Active = HasDaily;
-        _pages[0]["new"].Active = Hero.GetTask().GetCanFinishTaskAmount() > 0;
-        _pages[1]["new"].Active = HasDaily && Hero.GetDialyTask().HasTips;
+        ShowTabs(_pages[0], _pages[1]);
         bool daily = _pages[1] is { Active: true, On: true };
         (_main.Active, _daily.Active) = (!daily, daily);
         if (daily)

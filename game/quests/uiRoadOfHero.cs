@@ -7,7 +7,6 @@ namespace Gloamhold;
 public sealed class uiRoadOfHero : uiGameWnd
 {
     const uint RankShown = 10_000;
-    const uint GradesApart = 100;
 
     readonly Widget _title = null!, _gift = null!, _gifts = null!;
     readonly Button[] _days = null!;
@@ -17,7 +16,6 @@ public sealed class uiRoadOfHero : uiGameWnd
     readonly ListView _targets = null!, _offers = null!;
     readonly Tab[] _pages = null!;
 
-    Figure? _figure;
     int _selDay, _today = -1;
     (int Index, CNewPlayerData1.CTarget Reward)[] _rewards = [];
     List<CNewPlayerData2.Product> _products = [];
@@ -151,20 +149,19 @@ public sealed class uiRoadOfHero : uiGameWnd
     void OnClickStore() => Windows.ShowDialog(eUIGameWndType.eDialogLayerVipStore);
 
     /// <summary>Who waits at the end of the road.</summary>
-    static DenEntry? Pet => DenEntry.Pets(Hero).FirstOrDefault(static pet => pet.Id / GradesApart == Data.GetGameConfig()._roadOfHeroPet / GradesApart);
+    static DenEntry? Companion => DenEntry.Pets(Hero).FirstOrDefault(static pet => pet.Id == Pet.FamilyOf(Data.GetGameConfig()._roadOfHeroPet));
 
     void ShowPet()
     {
-        var pet = Pet;
+        var pet = Companion;
         _pet.Active = pet is not null;
         if (pet is null)
             return;
         (_pet["name"].Text, _pet["about"].Text) = (pet.Name, pet.About);
-        if (_figure?.Model != pet.Model)
-            _figure = _view.Show(Game.Library.Models, pet.Model, size: .9f);
+        _view.Stand(pet.Model);
     }
 
-    void OnClickShowDay7Detail() => Windows.Of<uiPet>().ShowPet(Pet!.Id);
+    void OnClickShowDay7Detail() => Windows.Of<uiPet>().ShowPet(Companion!.Id);
 
     void Example(int page, int day)
     {

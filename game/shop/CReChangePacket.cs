@@ -3,7 +3,6 @@ namespace Gloamhold;
 /// <summary>A pack that rewards what was bought so far. There are three to a level.</summary>
 public sealed class CReChangePacket(CsvRow row)
 {
-    public readonly uint _uID = row.Uint(0);
     public readonly int _nLevel = row.IntOr0(1);
     public readonly RandomData._INT _nAmout = row.IntOr0(3).Guarded(); // what one must have bought
     public readonly uint _uTitle = row.UintOr0(4);

@@ -3,7 +3,6 @@ namespace Gloamhold;
 /// <summary>Something that the summon can give.</summary>
 public sealed class CallData(CsvRow row)
 {
-    public readonly uint id = row.Uint(0);
     public readonly uint _itemID = row.UintOr0(1);
     public readonly RandomData._INT _count = row.IntOr0(2).Guarded();
     public readonly RandomData._INT _right = row.IntOr0(3).Guarded(); // its weight among all

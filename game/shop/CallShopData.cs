@@ -3,7 +3,6 @@ namespace Gloamhold;
 /// <summary>Something that the summon's shop sells.</summary>
 public sealed class CallShopData(CsvRow row)
 {
-    public readonly uint id = row.Uint(0);
     public readonly uint _itemID = row.UintOr0(1);
     public readonly RandomData._INT _count = row.IntOr0(2).Guarded();
     public readonly uint _idExchange = row.UintOr0(3); // what is paid …

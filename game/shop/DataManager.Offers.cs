@@ -11,9 +11,9 @@ public sealed partial class DataManager
 
     public GiftBoxData? GetGiftBoxByProductID(string product) => _arrGiftBoxData.Find(box => box._sProductId == product);
 
-    public GiftBoxData? GetVipGiftBox() => _arrGiftBoxData.Find(static box => (eGiftBoxType)box._type == eGiftBoxVIP && box._uSubType == 0);
+    public GiftBoxData? GetVipGiftBox() => _arrGiftBoxData.Find(static box => box._type == eGiftBoxVIP && box._uSubType == 0);
 
-    public GiftBoxData? GetSuperVipGiftBox() => _arrGiftBoxData.Find(static box => (eGiftBoxType)box._type == eGiftBoxVIP && box._uSubType == Super);
+    public GiftBoxData? GetSuperVipGiftBox() => _arrGiftBoxData.Find(static box => box._type == eGiftBoxVIP && box._uSubType == Super);
 
-    public GiftBoxData? GetWeekCardBox() => _arrGiftBoxData.Find(static box => (eGiftBoxType)box._type == eGiftBoxWeekCard);
+    public GiftBoxData? GetWeekCardBox() => _arrGiftBoxData.Find(static box => box._type == eGiftBoxWeekCard);
 }

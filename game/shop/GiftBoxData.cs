@@ -6,11 +6,11 @@ public sealed class GiftBoxData(CsvRow row)
     public const int GIFTBOXITEM_MAX = 4;
 
     public readonly uint _id = row.Uint(0);
-    public readonly uint _type = row.Uint(1);
+    public readonly eGiftBoxType _type = (eGiftBoxType)row.Uint(1);
     public readonly uint _uSubType = row.Uint(2); // a related box
-    public readonly uint _uGiftType = row.Uint(3); // the store's page …
-    public readonly uint _uSubGiftType = row.Uint(4); // … and the rhythm in which it comes back
-    public readonly uint _uShowRule = row.Uint(5); // 3: its group's level rises and falls
+    public readonly eStoreType _uGiftType = (eStoreType)row.Uint(3); // the store's page …
+    public readonly eGiftPackeType _uSubGiftType = (eGiftPackeType)row.Uint(4); // … and the rhythm in which it comes back
+    public readonly uint _uShowRule = row.Uint(5); // 3: it comes by itself to who has been so deep
     public readonly uint _uBuyCycle = row.PairOr0(6).First;
     public readonly uint _uUpLevel = row.PairOr0(6).Second;
     public readonly uint _uDownLevel = row.PairOr0(7).Second;

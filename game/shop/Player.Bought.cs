@@ -10,8 +10,11 @@ public sealed partial class Player
     /// <summary>He has bought it after that time; with 0, ever.</summary>
     public bool IsBuy(string product, uint beforceTime = 0) => GetLastBuyTime(product) > beforceTime;
 
+    /// <summary>The pass that spares him all films.</summary>
+    public const string FilmPass = "iap_skipvideoad";
+
     /// <summary>He need not watch videos any more.</summary>
-    public bool IsBuyADVIP() => IsBuy("iap_skipvideoad");
+    public bool IsBuyADVIP() => IsBuy(FilmPass);
 
     /// <summary>When he last bought it; 0 for never.</summary>
     public uint GetLastBuyTime(string product) => Purchases(product).Select(static record => record._Time).DefaultIfEmpty().Max();
@@ -23,11 +26,11 @@ public sealed partial class Player
         return (uint)Purchases(product).Count(record => lastdays == 0 || Math.Abs((long)Calendar.DayOf(record._Time) - today) < lastdays);
     }
 
-    /// <summary>What he has spent from that time on, in dollars or in yuan.</summary>
+    /// <summary>What he has spent from that time on, in dollars.</summary>
     /// <param name="until">The last second that counts; 0 for none.</param>
-    public uint GetAllBuyAmout(uint uTime, bool bRMB, uint until = 0) => (uint)_ListBuyRecord
+    public uint GetAllBuyAmout(uint uTime, uint until = 0) => (uint)_ListBuyRecord
         .Where(record => record._Time >= uTime && (until == 0 || record._Time <= until))
-        .Sum(record => bRMB ? DataManager.GetRMBPrice((uint)record._fAmount) : record._fAmount);
+        .Sum(static record => record._fAmount);
 
     /// <summary>There is a level of service whose rewards he hasn't taken.</summary>
     public bool NeedUpgradeVipLevel() => DataManager.Instance().GetVipLevel(_uVipPoint.data) > _uVipRewardLv.data;

@@ -10,7 +10,7 @@ public sealed partial class Player
     public uint GetCurGiftBoxGroupLevel(GiftBoxData gb)
     {
         uint level = Math.Max(1, _dicGiftBoxLevel.GetValueOrDefault(gb._uGiftGroup));
-        while (gb._uSubGiftType == 0 && SizeOf(gb, level) is { } now && GetBuysLeft(now) == 0 && SizeOf(gb, level + 1) is not null)
+        while (gb._uSubGiftType == eGiftPackeType.eGiftDay && SizeOf(gb, level) is { } now && GetBuysLeft(now) == 0 && SizeOf(gb, level + 1) is not null)
             level++;
         return level;
     }
@@ -21,12 +21,12 @@ public sealed partial class Player
     /// <summary>Looks what he has taken of each group whose day, week or month is over.</summary>
     void ResizeOffers()
     {
-        Resize(0, "day", Calendar.Day, ref _uDayRefreshTime);
-        Resize(1, "week", 7 * Calendar.Day, ref _uWeekRefreshTime);
-        Resize(2, "month", 210 * Calendar.Day, ref _uMonthRefreshTime); // one month without a purchase doesn't count yet
+        Resize(eGiftPackeType.eGiftDay, "day", Calendar.Day, ref _uDayRefreshTime);
+        Resize(eGiftPackeType.eGiftWeek, "week", Calendar.Week * Calendar.Day, ref _uWeekRefreshTime);
+        Resize(eGiftPackeType.eGiftMonth, "month", 210 * Calendar.Day, ref _uMonthRefreshTime); // one month without a purchase doesn't count yet
     }
 
-    void Resize(uint rhythm, string period, uint length, ref RandomData._UINT begun)
+    void Resize(eGiftPackeType rhythm, string period, uint length, ref RandomData._UINT begun)
     {
         if (GetNewFreshTime(period) is var start && start <= begun.data)
             return;

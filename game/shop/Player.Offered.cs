@@ -3,7 +3,7 @@ namespace Gloamhold;
 // What is offered to him without his asking: each thing seldom, and nothing that he has seen already.
 public sealed partial class Player
 {
-    const uint ByDepth = 3, ForAWhile = 4; // the rule and the store's page of such offers
+    const uint ByDepth = 3; // the rule of such offers
     const uint LastPlainLayer = 19;
 
     /// <summary>Where he meets the first offer.</summary>
@@ -24,14 +24,14 @@ public sealed partial class Player
     /// <summary>He looks at an offer. One that is there for a while begins with that, and looking again makes it no longer.</summary>
     public void LookAt(GiftBoxData box)
     {
-        if (box._uGiftType == ForAWhile && !_dicLimitBoxInfo.Exists(info => info._uID == box._id && info.Holds(GameApplication.Instance.GetServerTime())))
+        if (box._uGiftType == eStoreType.eStoreLimit && !_dicLimitBoxInfo.Exists(info => info._uID == box._id && info.Holds(GameApplication.Instance.GetServerTime())))
             AddLimitGiftBox(box);
     }
 
     /// <summary>The offer that comes by itself because he has been so deep, once for each stretch of the way. If there are more, the others wait in the store.</summary>
     public GiftBoxData? GetLevelLimitBox()
     {
-        var due = DataManager.Instance()._arrGiftBoxData.FindAll(box => box._uGiftType == ForAWhile && box._uShowRule == ByDepth
+        var due = DataManager.Instance()._arrGiftBoxData.FindAll(box => box._uGiftType == eStoreType.eStoreLimit && box._uShowRule == ByDepth
             && box._uLimitLevLow <= GetMaxMapLev() && GetMaxMapLev() <= box._uLimitLevHigh && !HaveShowLevelLimitBox(box));
         foreach (var box in due.SkipLast(1))
             AddLimitGiftBox(box);
@@ -63,7 +63,7 @@ public sealed partial class Player
 
     /// <summary>The best of what may lie about for him.</summary>
     GiftBoxData? GetGiftBoxRecommend() => DataManager.Instance()._arrGiftBoxData
-        .Where(box => (eGiftBoxType)box._type == eGiftBoxType.eGiftBoxOffsale && GetMaxMapLev() >= box._uLimitLevLow && GetBuysLeft(box) != 0 && IsInSeason(box)).MaxBy(static box => box._uPriority);
+        .Where(box => box._type == eGiftBoxType.eGiftBoxOffsale && GetMaxMapLev() >= box._uLimitLevLow && GetBuysLeft(box) != 0 && IsInSeason(box)).MaxBy(static box => box._uPriority);
 
     GiftBoxData? OfferForAWhile
     {

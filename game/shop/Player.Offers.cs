@@ -17,7 +17,7 @@ public sealed partial class Player
         var things = box._uVIPDays.data == 0 ? box.Things : []; // those of a service come day by day
         var chosen = box._listCustomGift.Select((group, i) => group._listCustom[Math.Clamp(picks.ElementAtOrDefault(i), 0, group._listCustom.Count - 1)]);
         return Joined(things.Concat(chosen)
-            .Select(gift => new CItemInfo(gift._uItemID, DataManager.Instance().GetItemData(gift._uItemID) is { } thing && (IsJoining(thing) || thing.isEquipment()) ? gift._nItemNum : gift._nItemNum * times))
+            .Select(gift => new CItemInfo(gift._uItemID, DataManager.Instance().GetItemData(gift._uItemID) is { } thing && (thing.Joins || thing.isEquipment()) ? gift._nItemNum : gift._nItemNum * times))
             .Prepend(new(Resource.Gems, (int)gems)).Where(static gift => gift._nItemNum > 0));
     }
 
@@ -64,7 +64,7 @@ public sealed partial class Player
 
     /// <summary>The next of the boxes for new heroes: each follows on another one.</summary>
     public GiftBoxData? GetNewPlayerGiftBox() => DataManager.Instance()._arrGiftBoxData
-        .Where(box => (eGiftBoxType)box._type == eGiftBoxSuit && GetMaxMapLev() >= box._uLimitLevLow && GetBuysLeft(box) != 0 && IsOffered(box)).MaxBy(static box => box._uPriority);
+        .Where(box => box._type == eGiftBoxSuit && GetMaxMapLev() >= box._uLimitLevLow && GetBuysLeft(box) != 0 && IsOffered(box)).MaxBy(static box => box._uPriority);
 
     /// <summary>Offers him a box for its time, from now on if it has no fixed one.</summary>
     public void AddLimitGiftBox(GiftBoxData box)
@@ -74,9 +74,6 @@ public sealed partial class Player
         _dicLimitBoxInfo.Add(HasWindow(box) ? new() { _uID = box._id, _uStartTime = box._uStartTime, _uEndTime = box._uEndTime } : new() { _uID = box._id, _uStartTime = now, _uEndTime = now + box._uExistTime });
         DataManager.Instance().SaveUserData();
     }
-
-    /// <summary>It joins him at once, and never lies in his bag.</summary>
-    internal static bool IsJoining(ItemData thing) => thing.isPetEgg() || thing.isRideEgg() || thing.isSkin() || thing._type == eItemType.eItemTypeHeaderFrame;
 
     static bool HasWindow(GiftBoxData box) => box._uStartTime != 0 && box._uEndTime != 0;
 
@@ -90,7 +87,7 @@ public sealed partial class Player
         bool runs = box._uExistTime != 0 && _dicLimitBoxInfo.Exists(info => info._uID == box._id && info.Holds(now)); // then it stays, however deep he goes meanwhile
         if (!runs && !IsInSeason(box) || !HasRightSize(box) || _uCost < box._uCostTotal || HasWindow(box) && (now < box._uStartTime || now > box._uEndTime))
             return false;
-        return (eGiftBoxType)box._type switch
+        return box._type switch
         {
             eGiftBoxOffsale when box._uExistTime != 0 => runs,
             eGiftBoxPet => !box.Things.Any(egg => DataManager.Instance().GetItemData(egg._uItemID) is { } thing && thing.isPetEgg() && HasPetType(thing._effectData0)),

@@ -10,26 +10,30 @@ public sealed partial class Player
     [Saved("moneyshop")] readonly Shop _moneyShop = new(eShopTypeMoney);
     [Saved("equipshop")] readonly Shop _equipShop = new(eShopTypeGemEquip);
 
+    bool _bAutoReflashShop; // the shelf for coins has new goods when he next looks
+
     public Shop GetGemShop() => _gemShop;
 
     public Shop GetMoneyShop() => _moneyShop;
 
     public Shop GetEquipShop() => _equipShop;
 
+    Shop[] Shelves => [_gemShop, _moneyShop, _equipShop];
+
     /// <summary>Lets new goods come where they are due.</summary>
     public void CheckShopReflash()
     {
         uint now = GameApplication.Instance.GetServerTime();
-        foreach (var shop in (ReadOnlySpan<Shop>)[_gemShop, _moneyShop, _equipShop])
+        foreach (var shop in Shelves)
         {
             shop.HeedClock();
-            if (now >= shop._nextFlashTime || shop == _moneyShop && IsAutoReflashNormalShop())
+            if (now >= shop._nextFlashTime || shop == _moneyShop && _bAutoReflashShop)
             {
                 shop.RefreshShop(GetMaxMapLev());
                 DataManager.Instance().SaveUserData();
             }
         }
-        SetAutoReflashNormalShop(false);
+        _bAutoReflashShop = false;
     }
 
     /// <summary>Has all shelves filled anew for one of the times that he may ask for it today: a free one, if there is any left.</summary>
@@ -46,7 +50,7 @@ public sealed partial class Player
 
     void RestockShops()
     {
-        foreach (var shop in (ReadOnlySpan<Shop>)[_gemShop, _moneyShop, _equipShop])
+        foreach (var shop in Shelves)
             shop.RefreshShop(GetMaxMapLev());
         Did(Deed.RefreshedShop);
         DataManager.Instance().SaveUserData();
@@ -69,7 +73,7 @@ public sealed partial class Player
     public bool Buy(ShopWare ware)
     {
         var (item, count, price, currency) = (ware.Item, ware.Count, GetPrice(ware), ware.Row.priceType);
-        if (count == 0 || !_gemShop.Wares.Concat(_moneyShop.Wares).Concat(_equipShop.Wares).Concat(_cart.Wares).Contains(ware))
+        if (count == 0 || !Shelves.Append(_cart).Any(shop => shop.Wares.Contains(ware)))
             return false; // new goods may have come while he was asked
         return Trade(item, count, currency, price, () => ware.Take(count));
     }
@@ -99,7 +103,7 @@ public sealed partial class Player
         if (item._itemData!.isEquipment())
             TakeGear(item, count, bought: false);
         else if (DataManager.Instance().IsReplaceItem(item._idData))
-            TakeGift(new(item._idData, 1), nameof(Buy), GainKind.Promised);
+            TakeGift(new(item._idData, 1), nameof(Buy));
         else
             GetReward(item._idData, count, nameof(Buy), GainKind.Promised);
         Did(Deed.BoughtInShop, what: item._idData);

@@ -9,7 +9,7 @@ public sealed partial class Player
     /// <summary>What stands on a shelf for him, first what he can have. What comes only once is gone when he has it; his pets stay in sight.</summary>
     public IEnumerable<GiftBoxData> GetStoreBoxes(eStoreType page, eGiftPackeType shelf) =>
         from box in DataManager.Instance()._arrGiftBoxData
-        where box._isEnable && HasRightSize(box) && (eStoreType)box._uGiftType == page && (eGiftPackeType)box._uSubGiftType == shelf && (eGiftBoxType)box._type != eGiftBoxExplorer && GetMaxMapLev() <= box._uLimitLevHigh
+        where box._isEnable && HasRightSize(box) && box._uGiftType == page && box._uSubGiftType == shelf && box._type != eGiftBoxExplorer && GetMaxMapLev() <= box._uLimitLevHigh
         let state = GetStoreState(box)
         where state.State != StoreState.Had || page != eStoreNormal
         orderby state, box._uOrder
@@ -25,21 +25,21 @@ public sealed partial class Player
 
     /// <summary>Whether he can have it, or the days until there is more, or the layer that he must have seen.</summary>
     public (StoreState State, uint Number) GetStoreState(GiftBoxData box) =>
-        (eGiftBoxType)box._type == eGiftBoxPet && !IsOffered(box) ? (StoreState.Had, 0u)
+        box._type == eGiftBoxPet && !IsOffered(box) ? (StoreState.Had, 0u)
         : GetMaxMapLev() < box._uLimitLevLow ? (StoreState.Deeper, box._uLimitLevLow)
         : GetBuysLeft(box) == 0 ? box._uResetDay == 0 ? (StoreState.Had, 0u) : (StoreState.Later, GetDaysToNext(box))
         : (StoreState.Here, 0u);
 
     /// <summary>A pack of the store that he can have now and that holds something of what he looks for; null if there is none.</summary>
     public GiftBoxData? GetPackWith(Predicate<uint> wanted) => DataManager.Instance()._arrGiftBoxData.Find(box =>
-        (eStoreType)box._uGiftType == eStoreNormal && box.Things.Any(gift => wanted(gift._uItemID)) && WhyNotBuy(box) is null);
+        box._uGiftType == eStoreNormal && box.Things.Any(gift => wanted(gift._uItemID)) && WhyNotBuy(box) is null);
 
     /// <summary>The VIP points that a product brings.</summary>
     public static uint GetPoints(GiftBoxData box) => PointsFor(box._uDollarCost);
 
     /// <summary>One of the packs of a shelf, or of all of them, is a present, and he can have it now.</summary>
     public bool HasFreePack(eGiftPackeType? shelf = null) =>
-        DataManager.Instance()._arrGiftBoxData.Exists(box => box._uDollarCost == 0 && (shelf is null || (eGiftPackeType)box._uSubGiftType == shelf) && WhyNotBuy(box) is null);
+        DataManager.Instance()._arrGiftBoxData.Exists(box => box._uDollarCost == 0 && (shelf is null || box._uSubGiftType == shelf) && WhyNotBuy(box) is null);
 
     /// <summary>Something waits in the store that nobody should miss.</summary>
     public bool HasStoreGift() => HasFreePack()
@@ -67,8 +67,7 @@ public sealed partial class Player
         if (GetVipGiftWay().Left > 0 || !GetVipGifts().Contains(pack) || !HasSlotsFor(pack._ListItem))
             return false;
         _uGetVipGiftNum.data++;
-        foreach (var gift in pack._ListItem)
-            GetReward(gift._uItemID, gift._nItemNum, nameof(TakeVipGift), GainKind.Promised, shows: false);
+        TakePrizes(pack._ListItem, nameof(TakeVipGift));
         return true;
     }
 

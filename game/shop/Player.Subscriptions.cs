@@ -34,8 +34,7 @@ public sealed partial class Player
         _uVIPDayGem.data = 0;
         if (IsSuperVIP())
             _uSuperVIPLastReward.data = GameApplication.Instance.GetServerTime();
-        foreach (var gift in gifts)
-            GetReward(gift._uItemID, gift._nItemNum, nameof(TakeServiceGifts), GainKind.Promised, shows: false);
+        TakePrizes(gifts, nameof(TakeServiceGifts));
         return true;
     }
 

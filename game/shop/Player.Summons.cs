@@ -78,9 +78,7 @@ public sealed partial class Player
         if (box == DataManager.Instance()._arrCallBoxData.Count - 1)
             _callTimesLeft.data -= data.id;
         _callBoxTimes.data++;
-        foreach (var gift in gifts)
-            TakeGift(gift, nameof(OpenCallBox), GainKind.Promised);
-        DataManager.Instance().SaveUserData();
+        TakeGifts(gifts, nameof(OpenCallBox));
         return gifts;
     }
 
@@ -103,8 +101,7 @@ public sealed partial class Player
         GetReward(ware._idExchange, -ware._countExchange.data, nameof(BuyCallWare));
         if (ware._buyTimes > 0)
             _arrCallShopItem[ware._itemID] = _arrCallShopItem.GetValueOrDefault(ware._itemID) + 1;
-        TakeGift(goods, nameof(BuyCallWare), GainKind.Promised);
-        DataManager.Instance().SaveUserData();
+        TakeGift(goods, nameof(BuyCallWare));
         return true;
     }
 

@@ -12,7 +12,7 @@ public sealed partial class Player
     /// <summary>Turns, and new prizes, that he can still have today for watching a film.</summary>
     public int VideosForWheel => GameSwitch._adSlotTimes > 0 ? _adSlotTimes.data : 0;
 
-    public int VideosForPrizes => GameSwitch._nSlotRefreshTime > 0 ? _nSlotRefreshTime.data : 0;
+    public int VideosForRedraws => GameSwitch._nSlotRefreshTime > 0 ? _nSlotRefreshTime.data : 0;
 
     uint WheelLayer => Math.Max(1, GetMaxMapLev());
 
@@ -33,7 +33,7 @@ public sealed partial class Player
 
     public void RedrawForVideo()
     {
-        if (VideosForPrizes > 0 && RedrawWheel() is not null)
+        if (VideosForRedraws > 0 && RedrawWheel() is not null)
             _nSlotRefreshTime.data--;
     }
 

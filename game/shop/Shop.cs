@@ -7,7 +7,7 @@ namespace Gloamhold;
 /// <summary>A shelf of the merchant. Every two hours other goods lie on it, chosen by how deep the hero has come.</summary>
 public sealed class Shop(eShopType type) : ISavedPart<JsonObject>
 {
-    const uint Hours = 2 * 60 * 60;
+    const uint Hours = 2 * Calendar.Hour;
     const int Places = CommonDefine._shop_items_max;
 
     readonly List<ShopWare> _wares = [];

@@ -27,7 +27,7 @@ public sealed class SlotRewardData : ISavedRecord<SlotRewardData>
 
     public uint _uLevLimitHigh { get; }
 
-    int Total => Enumerable.Range(0, SLOTITEM_MAX).Sum(place => (int)_arrRate[place]);
+    int Total => _arrRate.Sum(static rate => (int)rate);
 
     /// <summary>Lays out new prizes for a hero who has been so deep. Null while nobody knows the time, or if there are none for him.</summary>
     public static SlotRewardData? Random(uint layer)
@@ -53,7 +53,7 @@ public sealed class SlotRewardData : ISavedRecord<SlotRewardData>
     /// <summary>How likely the pointer stops there, from 0 to 1. When a 0 is thrown it leans to the first place.</summary>
     public float ChanceOf(int place)
     {
-        int total = Total, before = Enumerable.Range(0, place).Sum(other => (int)_arrRate[other]);
+        int total = Total, before = _arrRate.Take(place).Sum(static rate => (int)rate);
         int first = place == 0 ? 0 : before + 1, last = Math.Min(before + (int)_arrRate[place], total - 1);
         return total == 0 ? place == 0 ? 1 : 0 : (last - first + 1) / (float)total;
     }
@@ -79,7 +79,7 @@ public sealed class SlotRewardData : ISavedRecord<SlotRewardData>
     public JsonArray PackJsonData() =>
     [
         _uSlotTime.data.Digits(), _uSlotRefreshTime.data.Digits(), _uLevLimitLow.Digits(), _uLevLimitHigh.Digits(),
-        .. Enumerable.Range(0, SLOTITEM_MAX).SelectMany(place => new JsonNode[] { _arrItemID[place].Digits(), _arrAmount[place].Digits() }),
+        .. _arrItemID.Zip(_arrAmount).SelectMany(static prize => new[] { prize.First.Digits(), prize.Second.Digits() }),
     ];
 
     public static SlotRewardData? Unpack(JsonNode? data)

@@ -7,5 +7,4 @@ public enum eCostCurrency
     eCCMoney,
     eCCDomaind,
     eCCObsidian,
-    eCCMax,
 }

@@ -10,5 +10,4 @@ public enum eShopType
 
     /// <summary>Goods for obsidian, which lie on the shelf for gear.</summary>
     eShopUseObsidain,
-    eShopTypeMax,
 }

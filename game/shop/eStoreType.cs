@@ -7,5 +7,7 @@ public enum eStoreType
     eStoreSuperValue,
     eStoreGrownPlan,
     eStorePet,
+
+    /// <summary>What is offered for a while only.</summary>
     eStoreLimit,
 }

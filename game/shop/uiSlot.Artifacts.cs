@@ -99,11 +99,10 @@ public sealed partial class uiSlot
             var view = _drawn[shown];
             view.Active = true;
             ShowCard(shown);
-            view.Scale = new(.1f);
-            view.ScaleTo(1, Quick).Ease(Ease.OutBack).Real().JumpIfHidden();
+            view.Leap(.1f, Quick);
             if (IsRare(results[shown++]))
             {
-                Flash(view["light"], 1);
+                view["light"].Flash(1);
                 Sparks.Fly(view, 24, 0xFFFFFF, 0xFFE27A, 0xFFB040);
             }
         }

@@ -74,8 +74,8 @@ public sealed partial class uiSlot
         {
             Cancel("opens");
             foreach (var rune in _runes)
-                Flash(rune["light"]);
-            Flash(_flash, .6f);
+                rune["light"].Flash(.5f);
+            _flash.Flash(.6f);
             Windows.Of<uiGetTips>().ShowItems(came);
         });
         if (_skip.On)

@@ -164,7 +164,7 @@ public sealed partial class uiSlot
 
     void Pass(int place)
     {
-        Flash(_places[place]["light"], .35f);
+        _places[place]["light"].Flash(.35f);
         if (_finish is not null)
             Game.Sound.Interface.Play("wheeltick");
     }
@@ -173,9 +173,8 @@ public sealed partial class uiSlot
     {
         Game.Sound.Interface.Play("slotget");
         var view = _places[place];
-        Flash(view["light"], 1);
-        view.Scale = new(1.35f);
-        view.ScaleTo(1, .4f).Ease(Ease.OutBack).Real().JumpIfHidden();
+        view["light"].Flash(1);
+        view.Leap(1.35f, .4f);
         Sparks.Fly(view, place == 0 ? 60 : 16, 0xFFFFFF, 0xFFE27A, 0xFFB040, 0xC89AFF);
         if (place == 0)
             _wheel.Shake(new(8, 8, 0), .5f).Real();
@@ -195,7 +194,7 @@ public sealed partial class uiSlot
         if (_finish is not null || Hero.GetWheel() is null)
             return;
         Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsRefreshSlot, () => Hero.RedrawWheel(), price: RedrawPrice);
-        Windows.Of<uiTip>().OfferFilm("80025", Hero.VideosForPrizes, Hero.RedrawForVideo);
+        Windows.Of<uiTip>().OfferFilm("80025", Hero.VideosForRedraws, Hero.RedrawForVideo);
     }
 
     void OnClickShowExchange() => ShowExchange((int)Math.Min(Bundle, Hero.GetGem()));

@@ -26,7 +26,8 @@ public sealed partial class uiSlot : uiGameWnd
 
     /// <summary>Ends the show that goes on; null if none does.</summary>
     Action? _finish;
-    bool _asks;
+
+    readonly Permission _permission = new();
 
     public override IEnumerable<(string Name, Action Show)> Samples =>
     [
@@ -167,31 +168,15 @@ public sealed partial class uiSlot : uiGameWnd
     /// <param name="can">Whether the hero can have it; if not, it tells him why.</param>
     void Begin(string type, Func<bool> can, Action go)
     {
-        if (_asks || _finish is not null || !can())
-            return;
-        if (Game.Network is null)
-        {
-            go();
-            return;
-        }
-        _asks = true;
-        Windows.ShowWaitingWnd(true);
-        Game.Network.RequestCheckStatus(type, good =>
-        {
-            _asks = false;
-            Windows.ShowWaitingWnd(false);
-            if (good)
-                go();
-            else
-                Windows.HintText("1582", bad: true);
-        });
+        if (!_permission.IsAsked && _finish is null && can())
+            _permission.Ask(type, go);
     }
 
     /// <summary>Begins a go for which he watches a film.</summary>
     /// <param name="why">Why he can't have it, as a text's id.</param>
     void BeginForFilm(string? why, Action go)
     {
-        if (!_asks && _finish is null && Can(why))
+        if (!_permission.IsAsked && _finish is null && Can(why))
             Windows.Of<uiVideo>().Watch(go);
     }
 
@@ -236,12 +221,6 @@ public sealed partial class uiSlot : uiGameWnd
         way.Active = whole > 0;
         if (whole > 0)
             (way.Fill, way.Text) = ((whole - left) / (float)whole, Game.Texts.Format(text, left));
-    }
-
-    static void Flash(Widget light, float seconds = .5f)
-    {
-        light.Alpha = .9f;
-        light.FadeTo(0, seconds).Real().JumpIfHidden();
     }
 
     void OnClickShowOdds()

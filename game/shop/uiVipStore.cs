@@ -59,7 +59,7 @@ public sealed class uiVipStore : uiGameWnd
         ("funds", () =>
         {
             Try(eStoreGrownPlan);
-            Hero.Buy(Data.GetGiftBoxByProductID("iap_growthfund")!);
+            Hero.Buy(FundBox);
             Refresh();
         }),
         ("pets", () => Try(eStorePet)),
@@ -71,7 +71,7 @@ public sealed class uiVipStore : uiGameWnd
     /// <summary>Opens it where a product stands.</summary>
     public void ShowBox(GiftBoxData box)
     {
-        ShowPage((eStoreType)box._uGiftType, (eGiftPackeType)box._uSubGiftType);
+        ShowPage(box._uGiftType, box._uSubGiftType);
         _boxes.ScrollTo(Math.Max(0, Array.FindIndex(_goods, goods => goods.Box == box)));
     }
 
@@ -156,7 +156,7 @@ public sealed class uiVipStore : uiGameWnd
     static void FillBox(Widget cell, GiftBoxData box, uint ends)
     {
         var (state, number) = Hero.GetStoreState(box);
-        bool told = box._uGiftType is (uint)eStoreSuperValue or (uint)eStorePet || box.IsCustomBox();
+        bool told = box._uGiftType is eStoreSuperValue or eStorePet || box.IsCustomBox();
         cell.Skin = state == StoreState.Here ? "card" : "carddim";
         cell["icon"].Icon = box._iconMain;
         cell["title"].Text = box.GetName();
@@ -199,20 +199,21 @@ public sealed class uiVipStore : uiGameWnd
             Game.IAPBuy(box._sProductId);
     }
 
-    CEventData? Fund => Data.GetCurEvent(_funds[1].On ? eEventLifeLong : eEventNewPlayer);
+    eEventType FundKind => _funds[1].On ? eEventLifeLong : eEventNewPlayer;
 
-    GiftBoxData FundBox => Data.GetGiftBoxByProductID(_funds[1].On ? "iap_liftlongfund" : "iap_growthfund")!;
+    GiftBoxData FundBox => Data.GetGiftBoxByProductID(Player.FundOf(FundKind))!;
 
     void ShowFund()
     {
         bool has = Hero.IsBuy(FundBox._sProductId);
         _funds[0]["new"].Active = Hero.HaveEventRewardToGet(eEventNewPlayer);
         _funds[1]["new"].Active = Hero.HaveEventRewardToGet(eEventLifeLong);
-        _fundIcon.Icon = Fund?._strICON;
+        var fund = Data.GetCurEvent(FundKind);
+        _fundIcon.Icon = fund?._strICON;
         _fundText.Text = FundBox.GetDesc(0);
         (_fundTake.Active, _fundDepth.Active) = (!has, has);
         _fundDepth.Text = Game.Texts.Format("1716", Hero.GetMaxMapLev());
-        if (Fund is { } fund)
+        if (fund is not null)
             TargetLine.ShowSteps(_steps, fund);
     }
 

@@ -23,22 +23,6 @@ public sealed partial class Player
         uint Reduced(uint price) => _roleRight.Effect(price, eAETStrengthen);
     }
 
-    /// <summary>What he lacks of metal and gold, in gems; 0 if he lacks nothing.</summary>
-    public long GetMissingInGems(params ReadOnlySpan<(uint Id, uint Count)> price)
-    {
-        var config = DataManager.Instance().GetGameConfig();
-        long gems = 0;
-        bool lacks = false;
-        foreach (var (id, count) in price)
-            if (count - GetItemAmount(id) is > 0 and var missing)
-            {
-                float rate = id switch { Resource.Iron => config._fIronExchangeGem, Resource.Copper => config._fTongExchangeGem, Resource.Silver => config._fSilverExchangeGem, _ => config._fCoinExchangeGem };
-                gems += (long)MathF.Ceiling(rate * missing);
-                lacks = true;
-            }
-        return lacks ? Math.Max(1, gems) : 0;
-    }
-
     /// <summary>He can pay for the next step of a place, and what he wears there can hold it.</summary>
     public bool CanStrengthen(uint slot) =>
         GetEquipmentStrengthen(slot) < GetStrengthenLimit(slot) && GetStrengthenPrice(slot) is { Length: > 0 } price && GetMissingInGems(price) == 0;

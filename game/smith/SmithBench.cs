@@ -93,6 +93,14 @@ public abstract class SmithBench : Workroom
         }, real: true);
     }
 
+    /// <summary>How much of something is asked for, and what he has of it.</summary>
+    protected static void ShowCost(Widget cost, uint id, uint need)
+    {
+        long held = Hero.GetItemAmount(id);
+        (cost["need"].Text, cost["have"].Text) = (GameApplication.GetKMBTxt(need), GameApplication.GetKMBTxt(held));
+        cost["need"].Warn(held < need);
+    }
+
     /// <summary>Tells how much stronger it has made him.</summary>
     protected static void ShowPower(long before) => Windows.Of<uiNotify>().ShowFightValueChange(before);
 

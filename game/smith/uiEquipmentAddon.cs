@@ -58,11 +58,8 @@ public sealed class uiEquipmentAddon : SmithBench
         _gains.Show(Gains(level + (price.Length > 0 ? 1u : 0)), Gains(level));
         foreach (var (cost, (metal, count)) in _costs.Zip(price))
         {
-            long held = Hero.GetItemAmount(metal);
             cost.Active = count > 0;
-            cost["need"].Text = GameApplication.GetKMBTxt(count);
-            cost["need"].Warn(held < count);
-            cost["have"].Text = GameApplication.GetKMBTxt(held);
+            ShowCost(cost, metal, count);
         }
         bool idle = level >= Worn?._strengthenMax; // he would pay for what only better gear can use
         (_note.Text, _note.TextColour) = (Note(level, price), idle ? Colour.Of(Idle) : null);
@@ -160,13 +157,11 @@ public sealed class uiEquipmentAddon : SmithBench
         Game.Sound.Interface.Play("uiForging");
         Sparks.Fly(Thing, 22, 0xFFF3B0, 0xFFC04A, 0xFF7A1E);
         Light.Shake(new(7, 5, 0), .25f).Real();
-        _flash.Alpha = .9f;
-        _flash.FadeTo(0, .3f).Real();
+        _flash.Flash(.3f);
         Thing.Scale = new(1.16f, .84f, 1);
         Thing.ScaleTo(1, .3f).Ease(Ease.OutBack).Real();
-        _then.Scale = _now.Scale = new(1.5f);
-        _now.ScaleTo(1, .3f).Ease(Ease.OutBack).Real();
-        _then.ScaleTo(1, .3f).Ease(Ease.OutBack).Real();
+        _now.Leap(1.5f, .3f);
+        _then.Leap(1.5f, .3f);
         _hammer.TurnTo(new(0, 0, -18), Echo / 2).Ease(Ease.OutQuad).Real().Then(() => _hammer.TurnTo(new(0, 0, 18), Echo / 2).Ease(Ease.InQuad).Real().Then(() =>
         {
             Sparks.Fly(Thing, 8, 0xFFF3B0, 0xFF7A1E);

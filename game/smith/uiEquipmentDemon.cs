@@ -14,7 +14,7 @@ public sealed class uiEquipmentDemon : SmithBench
     readonly Button _demonBtn = null!, _packs = null!;
     readonly Button[] _paths = null!;
 
-    bool _asks; // the server, whether the try may count
+    readonly Permission _permission = new();
 
     public override IEnumerable<(string Name, Action Show)> Samples =>
     [
@@ -32,7 +32,7 @@ public sealed class uiEquipmentDemon : SmithBench
         }),
     ];
 
-    public override bool CanOnPressBack() => !_asks;
+    public override bool CanOnPressBack() => !_permission.IsAsked;
 
     protected override void OnLaidOut()
     {
@@ -89,39 +89,29 @@ public sealed class uiEquipmentDemon : SmithBench
         _txtCount.Text = $"{GameApplication.GetKMBTxt(owned)}/{need}";
         _txtCount.Warn(owned < need);
         _packs.LeadToPack(thing => thing == step._ConsumeID && owned < need);
-        (_cost["need"].Text, _cost["have"].Text) = (GameApplication.GetKMBTxt(gold), GameApplication.GetKMBTxt(Hero.GetMoney()));
-        _cost["need"].Warn(gems > 0);
+        ShowCost(_cost, Resource.Gold, gold);
         _missing.Active = _demonBtn.Enabled && gems > 0;
         _missing.ShowPrice(Resource.Gems, gems);
     }
 
     void OnClickMakeItem()
     {
-        if (IsWorking || _asks || !Windows.CheckSwitchFunction(GameSwitch._bSwitchDemon) || Hero.GetEnchantment(Chosen) is not { } step)
+        if (IsWorking || _permission.IsAsked || !Windows.CheckSwitchFunction(GameSwitch._bSwitchDemon) || Hero.GetEnchantment(Chosen) is not { } step)
             return;
         if (!Hero.HasEnchantPath(Chosen))
             AskForPath();
         else if (!Hero.HasCharms(Chosen))
             Windows.HintText("1161006", bad: true);
-        else if (step._uLev < GameSwitch._equipmentDemonCheckLv || Game.Network is null)
-            OnMakesureDemon(true);
+        else if (step._uLev < GameSwitch._equipmentDemonCheckLv)
+            OnMakesureDemon();
         else
-        {
-            _asks = true;
-            Windows.ShowWaitingWnd(true);
-            Game.Network.RequestCheckStatus(nameof(OnMakesureDemon), OnMakesureDemon);
-        }
+            _permission.Ask(nameof(OnMakesureDemon), OnMakesureDemon);
     }
 
     /// <summary>Only when the try may count he is asked for gems.</summary>
-    void OnMakesureDemon(bool res)
+    void OnMakesureDemon()
     {
-        if (_asks)
-            Windows.ShowWaitingWnd(false);
-        _asks = false;
-        if (!res)
-            Windows.HintText("1582", bad: true);
-        else if (Hero.GetMissingInGems((Resource.Gold, Hero.GetEnchantment(Chosen)!._ConsumeCoin)) is > 0 and var gems)
+        if (Hero.GetMissingInGems((Resource.Gold, Hero.GetEnchantment(Chosen)!._ConsumeCoin)) is > 0 and var gems)
             Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsOnekeyDemon, () => Enchant(paid: true), price: gems);
         else
             Enchant(paid: false);
@@ -142,10 +132,8 @@ public sealed class uiEquipmentDemon : SmithBench
                 return;
             }
             Sparks.Fly(Thing, 14 * (int)gained, 0xFFFFFF, 0xE0A8FF, 0xA050FF, 0x7AE0FF);
-            _flash.Alpha = .9f;
-            _flash.FadeTo(0, .4f).Real();
-            Thing.Scale = new(1.25f);
-            Thing.ScaleTo(1, .35f).Ease(Ease.OutBack).Real();
+            _flash.Flash(.4f);
+            Thing.Leap(1.25f, .35f);
             ShowPower(before);
         });
     }
@@ -155,8 +143,7 @@ public sealed class uiEquipmentDemon : SmithBench
         Game.Sound.Interface.Play("uiDemon");
         (_wand.Active, _wand.Position, _wand.Angles) = (true, new(110, -20, 0), default);
         _wand.TurnTo(new(0, 0, 30), Spell / 4).Ease(Ease.InOutSine).PingPong(4).Real();
-        _circle.Scale = new(.5f);
-        _circle.ScaleTo(1, Spell).Ease(Ease.InQuad).Real();
+        _circle.Leap(.5f, Spell, Ease.InQuad);
         Thing.Shake(new(3, 3, 0), Spell).Real();
     }
 

@@ -43,21 +43,20 @@ public sealed partial class DataManager
     /// <summary>Somebody's place among those who own a ride; 0 if he isn't one of the best.</summary>
     public int GetRideRank(uint idRide, uint idPlayer) => 1 + _dicRideRank.GetValueOrDefault(idRide, []).FindIndex(rider => rider._idPlayer == idPlayer);
 
-    /// <summary>Somebody of the hero's own server who is known. For duels only those of the arena count.</summary>
-    public PlayerInfo? GetPlayerInfoFromPool(uint idplayer, bool bPvp) =>
-        (bPvp ? _arrPvpRank : _arrCombatRank.Concat(_arrExploreMapLevelRank).Concat(_arrOtherPlayer)).FirstOrDefault(player => player._idPlayer == idplayer);
+    /// <summary>Somebody of the hero's own server who is known.</summary>
+    public PlayerInfo? GetPlayerInfoFromPool(uint idplayer) =>
+        _arrCombatRank.Concat(_arrExploreMapLevelRank).Concat(_arrOtherPlayer).FirstOrDefault(player => player._idPlayer == idplayer);
 
-    public PlayerInfo? GetWorldPlayerInfoFromPool(uint idplayer, uint idserver, bool bPvp) =>
-        (bPvp ? _ListWorldPvpRank : _ListWorldPowerRank.Concat(_ListWorldExploreMapLevelRank).Concat(_ListWorldOtherPlayer))
-            .FirstOrDefault(player => player._idPlayer == idplayer && player._serverid == idserver);
+    public PlayerInfo? GetWorldPlayerInfoFromPool(uint idplayer, uint idserver) =>
+        _ListWorldPowerRank.Concat(_ListWorldExploreMapLevelRank).Concat(_ListWorldOtherPlayer).FirstOrDefault(player => player._idPlayer == idplayer && player._serverid == idserver);
 
     /// <summary>Keeps a build with all who stand for its hero, and gives one of them.</summary>
-    public PlayerInfo UpdatePlayerInfoPool(uint idplayer, bool bPvp, string data) =>
-        Keep(data, bPvp ? _arrPvpRank : _arrCombatRank.Concat(_arrExploreMapLevelRank), _arrOtherPlayer, new() { _idPlayer = idplayer });
+    public PlayerInfo UpdatePlayerInfoPool(uint idplayer, string data) =>
+        Keep(data, _arrCombatRank.Concat(_arrExploreMapLevelRank), _arrOtherPlayer, new() { _idPlayer = idplayer });
 
     /// <inheritdoc cref="UpdatePlayerInfoPool"/>
-    public PlayerInfo UpdateWorldPlayerInfoPool(uint idplayer, uint idserver, bool bPvp, string data) =>
-        Keep(data, bPvp ? _ListWorldPvpRank : _ListWorldPowerRank.Concat(_ListWorldExploreMapLevelRank), _ListWorldOtherPlayer, new() { _idPlayer = idplayer, _serverid = idserver });
+    public PlayerInfo UpdateWorldPlayerInfoPool(uint idplayer, uint idserver, string data) =>
+        Keep(data, _ListWorldPowerRank.Concat(_ListWorldExploreMapLevelRank), _ListWorldOtherPlayer, new() { _idPlayer = idplayer, _serverid = idserver });
 
     static PlayerInfo Keep(string data, IEnumerable<PlayerInfo> ranks, List<PlayerInfo> others, PlayerInfo stranger)
     {

@@ -35,9 +35,9 @@ public sealed class uiPlayerView : uiGameWnd
         else if (Game.Network is null)
             Unseen();
         else if (RankLines.IsNeighbour(player))
-            Game.Network.RequestPlayerInfo(player._idPlayer, false, Windows.Of<uiPlayerView>().Tell, Unseen);
+            Game.Network.RequestPlayerInfo(player._idPlayer, Windows.Of<uiPlayerView>().Tell, Unseen);
         else
-            Game.Network.RequestWorldPlayerInfo(player._idPlayer, player._serverid, false, Windows.Of<uiPlayerView>().Tell, Unseen);
+            Game.Network.RequestWorldPlayerInfo(player._idPlayer, player._serverid, Windows.Of<uiPlayerView>().Tell, Unseen);
     }
 
     /// <summary>Shows somebody whose build is known.</summary>

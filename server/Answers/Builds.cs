@@ -11,16 +11,16 @@ sealed class Builds : IAnswer
     {
         switch (ask.Text("action"))
         {
-            case "player" or "pvpplayer":
+            case "player":
                 uint id = (uint)ask.Whole("idplayer");
                 var rival = Rivals.Find(ask, id);
                 if (rival is not null)
                     Rivals.Meet(ask, rival);
                 string build = rival is not null ? RivalBuild.Of(rival) : id == ask.Whole("playerid") ? Guests.Build(ask) : "";
-                return build.Length == 0 ? Ask.No() : Ask.Yes(("action", ask.Text("action")), ("playerid", id), ("data", build));
+                return build.Length == 0 ? Ask.No() : Ask.Yes(("data", build));
             case "updatebaseinfo":
                 Guests.Note(ask);
-                return Ask.Yes(("action", "updatebaseinfo"));
+                return Ask.Yes();
             default:
                 return Ask.No(); // friends are kept by platforms, and here is none
         }

@@ -16,10 +16,9 @@ sealed class Contests : IAnswer
     {
         bool deep = ask.Text("rc") == "discovery";
         var standing = Contest.Tell(ask, deep ? eEventType.eEventDiscovery : eEventType.eEventRideRank);
-        return Ask.Yes(("maxRank", standing.Length), ("expireTime", Freshness), ("data", new JsonArray([.. standing.Select(one =>
+        return Ask.Yes(("expireTime", Freshness), ("data", new JsonArray([.. standing.Select(one =>
         {
             var row = ask.Describe(one.Who);
-            row["id"] = one.Who.Id.Digits();
             row[deep ? "maxmaplev" : "fightval"] = one.Worth.Digits();
             return row;
         })])));

@@ -19,9 +19,9 @@ sealed class Mails : IAnswer
         {
             foreach (long id in ids)
                 Letters.Acknowledge(ask, id);
-            return Ask.Yes(("action", "getmail"));
+            return Ask.Yes();
         }
-        return Ask.Yes(("action", "getmailreward"), ("reward", new JsonArray([.. ids.Select(id => (Id: id, Gifts: Letters.GiftsOf(ask, id))).Where(static mail => mail.Gifts is not null)
+        return Ask.Yes(("reward", new JsonArray([.. ids.Select(id => (Id: id, Gifts: Letters.GiftsOf(ask, id))).Where(static mail => mail.Gifts is not null)
             .Select(static mail => new JsonObject { ["id"] = mail.Id.Digits(), ["reward"] = mail.Gifts })])));
     }
 }

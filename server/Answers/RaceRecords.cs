@@ -7,7 +7,7 @@ namespace Gloamhold.Server;
 [Answers("/game.php", "speciallevel")]
 sealed class RaceRecords : IAnswer
 {
-    const int Shown = 50, Podium = 3; // whom everybody sees in full
+    const int Shown = 50;
     const int Freshness = 300; // seconds
     const float Runners = .15f; // of all who could, in a week
     const int WeekQuestions = 64; // more than there are races
@@ -23,25 +23,23 @@ sealed class RaceRecords : IAnswer
         var hero = Guests.Note(ask);
         int week = ask.Week;
         uint id = (uint)ask.Whole("levelid");
-        string action = ask.Text("action");
-        switch (action)
+        switch (ask.Text("action"))
         {
             case "save":
                 Save(ask, id, week);
                 long now = Now(ask, id, week);
-                return Ask.Yes(("action", action), ("levelid", id), ("best_record", ask.Data.One($"SELECT best FROM race WHERE player = {ask.Player} AND race = {id}", 0L)),
+                return Ask.Yes(("best_record", ask.Data.One($"SELECT best FROM race WHERE player = {ask.Player} AND race = {id}", 0L)),
                     ("cur_rank", now == 0 ? 0 : 1 + Others(ask, id, week).Count(other => other.Record > now)), ("cur_best_recrod", now));
             case "get":
-                return Ask.Yes(("action", action), ("levelid", id), ("level", ask.Text("level")), ("type", ask.Text("type")), ("version", week), ("nextupdatetime", ask.Now + Freshness),
-                    ("levelinfo", Best(ask, hero, id, week)));
+                return Ask.Yes(("nextupdatetime", ask.Now + Freshness), ("levelinfo", Best(ask, hero, id, week)));
             case "checkreset":
                 int known = ask.Data.One($"SELECT week FROM raceweek WHERE player = {ask.Player}", 0);
                 if (known == 0)
                     Reset(ask, week);
-                return Ask.Yes(("action", action), ("needreset", known != 0 && known != week));
+                return Ask.Yes(("needreset", known != 0 && known != week));
             case "havereset":
                 Reset(ask, week);
-                return Ask.Yes(("action", action));
+                return Ask.Yes();
             default:
                 return Ask.No();
         }
@@ -63,10 +61,8 @@ sealed class RaceRecords : IAnswer
             all.Add((hero, own));
         return [.. all.OrderByDescending(static one => one.Record).ThenBy(one => one.Runner != hero).Take(Shown).Select((one, i) =>
         {
-            var row = ask.Describe(one.Runner);
-            (row["faceid"], row["record"]) = (one.Runner.Face.Digits(), one.Record.Digits());
-            if (i < Podium && one.Runner != hero)
-                row["data"] = RivalBuild.Of(one.Runner);
+            var row = ask.Describe(one.Runner, i + 1);
+            row["record"] = one.Record.Digits();
             return row;
         })];
     }

@@ -9,7 +9,6 @@ namespace Gloamhold.Server;
 sealed class Ranks : IAnswer
 {
     const int Page = 100;
-    const int Podium = 3; // whom everybody sees in full
 
     public static void Prepare(Database data)
     {
@@ -38,7 +37,7 @@ sealed class Ranks : IAnswer
         if (world && own < order.Count && !places.Contains(own))
             places = places.Append(own); // it tells him his place
         var rows = new JsonArray([.. places.Select(place => Row(order[place], place + 1))]);
-        return Ask.Yes(("action", kind), ("currank", own < order.Count ? own + 1 : Arena.Unranked), ("data", rows));
+        return Ask.Yes(("currank", own < order.Count ? own + 1 : Network.Unranked), ("data", rows));
 
         // Arenas can't be compared by anything but their places: the first of all come first, then the second ones.
         static Contender[] Together(IEnumerable<IEnumerable<Contender>> arenas) =>
@@ -46,13 +45,11 @@ sealed class Ranks : IAnswer
 
         JsonObject Row(Contender one, int place)
         {
-            var row = ask.Describe(one);
+            var row = ask.Describe(one, place);
             row["rank"] = place.Digits();
             row["key"] = (kind == 1 ? one.Power : kind == 2 ? one.Layer : (uint)place).Digits();
             row["power"] = one.Power.Digits();
             row["maplev"] = one.Layer.Digits();
-            if (place <= Podium && one.Stage > 0)
-                row["data"] = RivalBuild.Of(one);
             return row;
         }
     }

@@ -18,7 +18,7 @@ sealed class RideRanks : IAnswer
         if (ask.Text("action") == "info")
         {
             ask.Data.Run($"INSERT OR REPLACE INTO ride VALUES({ask.Player}, {ride}, {ask.Whole("fightval")})");
-            return Ask.Yes(("action", "info"));
+            return Ask.Yes();
         }
         long own = Own(ask, ride);
         var rows = Rivals.All(ask).Select(rival => (Rider: rival, Power: Stable.PowerOf(rival.Id, rival.Layer, ride))).Append((Rider: hero, Power: own))
@@ -28,7 +28,7 @@ sealed class RideRanks : IAnswer
                 row["fightval"] = one.Power.Digits();
                 return row;
             });
-        return Ask.Yes(("action", "rank"), ("rideid", ride), ("refreshTime", Freshness), ("maxRank", Shown), ("data", new JsonArray([.. rows])));
+        return Ask.Yes(("refreshTime", Freshness), ("maxRank", Shown), ("data", new JsonArray([.. rows])));
     }
 
     /// <summary>What the game has told of the hero's own.</summary>

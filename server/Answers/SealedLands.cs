@@ -26,15 +26,14 @@ sealed class SealedLands : IAnswer
             case "part1altar":
                 return land.Warm((int)ask.Whole("altarIndex"), ask.Whole("altarVal"), (uint)ask.Whole("fight")) ? land.Tell() : Ask.No();
             case "part1reward":
-                return land.OpenChest($"part1reward{ask.Whole("witch")}", (int)ask.Whole("rewardpos")) ? land.Tell(("witch", ask.Whole("witch")), ("rewardpos", ask.Whole("rewardpos"))) : Ask.No();
+                return land.OpenChest($"part1reward{ask.Whole("witch")}", (int)ask.Whole("rewardpos")) ? land.Tell() : Ask.No();
             case "part2reward":
-                return land.OpenChest("part2reward", (int)ask.Whole("rewardpos")) ? land.Tell(("rewardpos", ask.Whole("rewardpos"))) : Ask.No();
+                return land.OpenChest("part2reward", (int)ask.Whole("rewardpos")) ? land.Tell() : Ask.No();
             case "part2damage":
-                return land.Count(2, (int)ask.Whole("bossindex"), (uint)ask.Whole("fight"), ask.Whole("damage"), "") is { } hurt
-                    ? land.Tell(("bossindex", ask.Whole("bossindex")), ("damage", hurt)) : Ask.No();
+                return land.Count(2, (int)ask.Whole("bossindex"), (uint)ask.Whole("fight"), ask.Whole("damage"), "") is { } hurt ? land.Tell(("damage", hurt)) : Ask.No();
             case "part3damage":
                 return land.Count(3, 1, (uint)ask.Whole("fight"), ask.Whole("damage"), ask.Text("part3damages")) is { } dealt
-                    ? land.Tell(("damage", dealt), ("part3damages", ask.Text("part3damages"))) : Ask.No();
+                    ? land.Tell(("damage", dealt)) : Ask.No();
             case "rank":
                 return land.Rank((int)ask.Whole("part"));
             default:

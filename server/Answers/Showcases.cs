@@ -6,8 +6,7 @@ namespace Gloamhold.Server;
 [Answers("/newactornotify.php")]
 sealed class Showcases : IAnswer
 {
-    const int Pet = 1, Ride = 2, Skin = 3;
-    const uint PetLayer = 12, SkinLayer = 50, RideLayer = 400, SpecialRide = 2; // who has just got his first pet sees no others yet
+    const uint PetLayer = 12, SkinLayer = 50; // who has just got his first pet sees no others yet
 
     public JsonObject Answer(Ask ask)
     {
@@ -23,25 +22,25 @@ sealed class Showcases : IAnswer
     static JsonObject OnMarket(uint week)
     {
         var pet = DataManager.Instance().GetPetData(PetMarket.Of(week)[0])!;
-        return Show(week, PetLayer, pet._idNameTxt, pet._idDescTxt, pet._idRight[0], "@forShards", pet._strPrefab, Pet, pet._id);
+        return Show(week, PetLayer, pet._idNameTxt, pet._idDescTxt, pet._idRight[0], "@forShards", ActorKind.Pet, pet._id);
     }
 
     static JsonObject ForSoulGems(uint week)
     {
         SkinData[] skins = [.. DataManager.Instance()._dicSkinData.Values.Where(static skin => skin._from.Way == SkinSource.SummonShop)];
         var skin = skins[week / 4 % skins.Length];
-        return Show(week, SkinLayer, skin._name, skin._desc, skin._right[0], "40090016", skin._prefab, Skin, skin.id);
+        return Show(week, SkinLayer, skin._name, skin._desc, skin._right[0], "40090016", ActorKind.Skin, skin.id);
     }
 
     static JsonObject ForRiders(uint week)
     {
-        RideData[] rides = [.. DataManager.Instance()._dicRideData.Values.Where(static ride => ride._uActiveType == SpecialRide)];
+        RideData[] rides = [.. DataManager.Instance()._dicRideData.Values.Where(static ride => ride._isSpecial)];
         var ride = rides[week / 4 % rides.Length];
-        return Show(week, RideLayer, ride._uName, ride._uDesc, ride._uRight[0], $"{ride._uComeFrom}", ride._prefab[0], Ride, ride._id);
+        return Show(week, Player.RideLayer, ride._uName, ride._uDesc, ride._uRight[0], $"{ride._uComeFrom}", ActorKind.Ride, ride._id);
     }
 
     /// <summary>Its texts are told by their ids: he reads them in his own language, whichever that is by then.</summary>
-    static JsonObject Show(uint id, uint layer, uint name, uint about, uint right, string where, string model, int kind, uint actor) => new()
+    static JsonObject Show(uint id, uint layer, uint name, uint about, uint right, string where, ActorKind kind, uint actor) => new()
     {
         ["id"] = id,
         ["maplv"] = layer,
@@ -50,7 +49,6 @@ sealed class Showcases : IAnswer
         ["desc"] = $"{about}",
         ["bottom1"] = $"{DataManager.Instance().GetRightData(right)?._descID}",
         ["bottom2"] = where,
-        ["prefab"] = model,
-        ["type"] = $"{kind}_{actor}",
+        ["type"] = $"{(int)kind}_{actor}",
     };
 }

@@ -26,14 +26,14 @@ sealed class TopBattle : IAnswer
                 if (summit.Choose(ask.Whole("gem")) is not var (key, foe))
                     return Ask.No();
                 summit.Keep();
-                return Ask.Yes(("gem", ask.Whole("gem")), ("target", key), ("data", RivalBuild.Of(foe)));
+                return Ask.Yes(("target", key), ("data", RivalBuild.Of(foe)));
             case "decchallengetime":
                 summit.Count();
                 summit.Keep();
                 return Ask.Yes();
             case "fightres":
                 var (points, coins) = summit.End(ask.Text("target"), ask.Whole("res") == 1);
-                return summit.Tell(("res", ask.Whole("res")), ("addpoint", points), ("addcoin", coins));
+                return summit.Tell(("addpoint", points), ("addcoin", coins));
             case "buy":
                 int count = (int)Math.Clamp(ask.Whole("itemcount"), 0, 9999);
                 return summit.Sell((uint)ask.Whole("item"), count) ? summit.Tell(("item", ask.Whole("item")), ("itemcount", count)) : Ask.No();

@@ -8,10 +8,8 @@ namespace Gloamhold.Server;
 /// </summary>
 sealed class Arena
 {
-    public const uint Unranked = 10000;
     const int Challenges = 3; // most of them, however long he was away
     const int Reach = 8; // places below him from which he is challenged
-    const int Day = 86400;
 
     /// <summary>Between which shares of his own place his foes stand, but at least so far from it.</summary>
     static readonly (float From, float To, int Least)[] _foes = [(.83f, .9f, -3), (.91f, .96f, -2), (.97f, .995f, -1), (1.005f, 1.04f, 1), (1.05f, 1.1f, 2)];
@@ -44,12 +42,12 @@ sealed class Arena
     public IReadOnlyList<Contender> Order => _order;
 
     /// <summary>His place, from 1 on.</summary>
-    public uint Place => _order.IndexOf(_hero) is >= 0 and var at ? (uint)at + 1 : Unranked;
+    public uint Place => _order.IndexOf(_hero) is >= 0 and var at ? (uint)at + 1 : Network.Unranked;
 
     /// <summary>Whoever comes for the first time begins a little below those who are as strong as he.</summary>
     public void Enter()
     {
-        if (Place == Unranked)
+        if (Place == Network.Unranked)
             Begin(_order.Count(other => Strength(other) > _hero.Power * .9f) + 1);
     }
 
@@ -97,7 +95,7 @@ sealed class Arena
                 continue;
             var rival = _order[from - 1];
             bool lost = rival.Power * dice.Between(.8f, 1.1f) > _hero.Power;
-            long time = _ask.Now - (night - 1) * Day - dice.Whole(0, Day / 2);
+            long time = _ask.Now - (night - 1) * Calendar.Day - dice.Whole(0, (int)Calendar.Day / 2);
             _ask.Data.Run($"INSERT INTO challenge VALUES({_ask.Player}, {rival.Id}, {time}, {(lost ? place : 0)}, {(lost ? from : 0)})");
             place = lost ? from : place;
         }

@@ -46,15 +46,12 @@ static class Letters
     public static bool Redeem(Ask ask, string code) =>
         code.Length > 0 && DataManager.Instance()._arrLetter.Find(letter => letter._code.Equals(code, StringComparison.OrdinalIgnoreCase)) is { } letter && Send(ask, letter, Words + letter._id);
 
-    /// <summary>What those get who took part in something, the best first.</summary>
-    public static IEnumerable<LetterData> Prizes(eEventType kind) => DataManager.Instance()._arrLetter.Where(letter => letter._place > 0 && letter._event == kind).OrderBy(static letter => letter._place);
-
-    /// <summary>The letter for a place among them. If one came too early, since the clock was ahead, another brings what is more in it.</summary>
+    /// <summary>The letter for a place among those who took part in something. If one came too early, since the clock was ahead, another brings what is more in it.</summary>
     /// <param name="occasion">A number that no other occasion has: the day on which it began, or that and some hundred thousands.</param>
     public static void SendPrize(Ask ask, eEventType kind, uint place, uint occasion)
     {
         long number = PrizeDays + occasion;
-        if (Prizes(kind).FirstOrDefault(letter => place <= letter._place) is { } letter && !Send(ask, letter, number) && letter._place < Sent(ask, number)?._place)
+        if (DataManager.Instance().GetPrizes(kind).FirstOrDefault(letter => place <= letter._place) is { } letter && !Send(ask, letter, number) && letter._place < Sent(ask, number)?._place)
             Send(ask, letter, number + Later);
     }
 

@@ -19,11 +19,11 @@ sealed class Memory(string table)
 
     /// <summary>He leaves one time of it for another: the next one has come, or the clock was wrong. Then that one goes on as he left it.</summary>
     /// <returns>What he did in the other one.</returns>
-    public JsonObject Turn(Ask ask, uint from, uint to)
+    public JsonObject Turn(Ask ask, string player, uint from, uint to)
     {
         if (from != 0)
-            Keep(ask, $"{ask.Player} {from}", Read(ask, ask.Player));
-        return Read(ask, $"{ask.Player} {to}");
+            Keep(ask, $"{player} {from}", Read(ask, player));
+        return Read(ask, $"{player} {to}");
     }
 
     // A table's name can't be bound as a value.

@@ -9,7 +9,7 @@ sealed partial class MineField
     /// <summary>All that the game shows of it.</summary>
     public JsonObject Tell(params (string, object?)[] more)
     {
-        var table = new JsonObject { ["id"] = _area.Digits(), ["monster"] = Area._monster.Digits() };
+        var table = new JsonObject { ["monster"] = Area._monster.Digits() };
         var info = new JsonArray(table);
         foreach (var size in Enum.GetValues<MineWar._MineType>().Skip(1))
         {
@@ -44,10 +44,8 @@ sealed partial class MineField
         float elapsed = (_ask.Now - Calendar.StartOf(_week)) / (float)(Calendar.Week * Calendar.Day);
         var rows = _others.Rank(_won, _others.Standing(Busy * week, _week, elapsed)).Select((one, i) =>
         {
-            var row = _ask.Describe(one.Who);
+            var row = _ask.Describe(one.Who, i + 1);
             row["val"] = one.Done.Digits();
-            if (i < Podium && one.Who != _hero)
-                row["data"] = RivalBuild.Of(one.Who);
             return row;
         });
         return Tell(("updatetime", _ask.Now + RankSeconds), ("data", new JsonArray([.. rows])));

@@ -10,12 +10,12 @@ namespace Gloamhold.Server;
 /// </summary>
 sealed partial class MineField
 {
-    const uint Minute = 60, Hour = 3600;
+    const uint Minute = Calendar.Minute, Hour = Calendar.Hour;
     const uint Peace = 2 * Hour; // from one attack on his place to the next, at least
     const uint FightTime = Hour / 4; // nobody leaves a place while somebody fights for it
     const uint Longest = 8 * Hour; // that others hold one
     const uint RankSeconds = 300; // how long a ranking stands
-    const int MostNews = 20, Podium = 3;
+    const int MostNews = 20;
     const double Busy = 12; // all others together win as much in a week as so many who never miss an hour
 
     /// <summary>How often nobody holds a place of a size, and between which shares of the hero's power its holders are.</summary>
@@ -45,11 +45,9 @@ sealed partial class MineField
         Read();
         if (Calendar.Around(Calendar.DayOf(ask.Now), "week").First is var week && week != _week)
         {
-            _memory.Keep(ask, Left(_week), new() { ["won"] = _won }); // he is back there if only the clock was wrong
-            (_week, _won) = (week, _memory.Read(ask, Left(week))["won"].As(0L));
+            _won = _memory.Turn(ask, KeyOf(ask, rules), _week, week)["won"].As(0L);
+            _week = week;
             _others.Leave();
-
-            string Left(uint week) => $"{KeyOf(ask, rules)} {week}";
         }
         Defend();
         uint area = Math.Max(1, Tables._arrMineWar.LastOrDefault(row => row._layer <= hero.Layer)?._id ?? 0);

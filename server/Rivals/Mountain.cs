@@ -113,23 +113,14 @@ sealed class Mountain
         Keep();
         var info = new JsonObject
         {
-            ["id"] = _visit.Digits(),
-            ["startTime"] = _begins.Digits(),
             ["endTime"] = _ends.Digits(),
-            ["interval"] = "0",
             ["boss"] = string.Join(';', Tables._arrWorldBoss.Select(static row => $"{row._height}_{row._monster}_{row._health}")),
             ["curBossLevel"] = Self._height.Digits(),
-            ["levelChange"] = "",
             ["curBossHp"] = left.Digits(),
             ["buff"] = Self._buff.Digits(),
             ["ai"] = string.Join(';', Self._tricks),
             ["killBossReward"] = Self.TellPrizes(),
-            ["randReward"] = string.Join(';', Letters.Prizes(eEventType.eEventWorldBoss).Select(static letter => $"{letter._place}_{Gifts.Write(letter._gifts).Replace(';', '_')}")),
-            ["firstReward"] = "",
-            ["attackMaxTime"] = "0",
-            ["celebrateRefresh"] = "0",
-            ["mailItem"] = "",
-            ["serverId"] = _ask.Text("serverid"),
+            ["randReward"] = string.Join(';', Tables.GetPrizes(eEventType.eEventWorldBoss).Select(static letter => $"{letter._place}_{Gifts.Write(letter._gifts).Replace(';', '_')}")),
             ["celebrateBegin"] = (_celebration?._uStartTime ?? 0).Digits(),
             ["celebrateEnd"] = (_celebration is null ? 0 : _celebration._uEndTime + 1).Digits(),
         };
@@ -157,7 +148,7 @@ sealed class Mountain
     /// <summary>He has come, and those gather who will fight him.</summary>
     void Come(CEventData visit)
     {
-        Read(_memory.Turn(_ask, _visit, visit._uID));
+        Read(_memory.Turn(_ask, _ask.Player, _visit, visit._uID));
         (_visit, _begins, _ends) = (visit._uID, visit._uStartTime, visit._uEndTime);
         if (_height == 0)
             _height = HeightFor(_hero);

@@ -7,9 +7,8 @@ namespace Gloamhold.Server;
 static class Notices
 {
     const uint Pause = 300; // seconds from one to the next
-    const uint Round = 10, FirstRideLayer = 400, WingGrade = 30;
+    const uint Round = 10;
     const int Near = 15; // layers above and below the hero
-    const int Golden = 6;
 
     public static void Prepare(Database data) => data.Run($"CREATE TABLE IF NOT EXISTS notice(player TEXT PRIMARY KEY, turn INTEGER)");
 
@@ -47,11 +46,11 @@ static class Notices
         if (tables._arrPetData.Where(static pet => pet._uStarLev == 0).ToArray() is { Length: > 0 } pets && usual._petGrade > 0)
             yield return new() { ["action"] = "getpet", ["what"] = pets[(int)(luck * pets.Length)]._id };
         if (usual._wing > 0)
-            yield return new() { ["action"] = "wingupgrade", ["lev"] = (usual._wing - 1) / WingGrade + 1 };
-        if (who.Layer >= FirstRideLayer && tables._dicRideData.Count > 0)
+            yield return new() { ["action"] = "wingupgrade", ["lev"] = RivalBuild.WingLevel(usual) };
+        if (who.Layer >= Player.RideLayer && tables._dicRideData.Count > 0)
             yield return new() { ["action"] = "getride", ["what"] = tables._dicRideData.Keys.ElementAt((int)(luck * tables._dicRideData.Count)) };
         if (usual._tier > 0)
-            yield return new() { ["action"] = "bossequip", ["what"] = RivalBuild.GearId(slot, usual._tier), ["colorlev"] = Golden };
+            yield return new() { ["action"] = "bossequip", ["what"] = RivalBuild.GearId(slot, usual._tier), ["colorlev"] = Item.Properties };
         if (Array.IndexOf(all, who) is var place && place + 1 < all.Length)
             yield return new() { ["action"] = "pvpwin", ["winwho"] = all[place + 1].Name, ["rank"] = place + 1 };
     }

@@ -34,6 +34,9 @@ public sealed class RivalBuild
     /// <summary>What belongs to a place, in a tier.</summary>
     public static uint GearId(uint slot, uint tier) => (slot == Weapon ? 111 : 101 + slot) * 1000 + tier;
 
+    /// <summary>The grade of his wings.</summary>
+    public static uint WingLevel(TypicalHeroData usual) => (usual._wing - 1) / WingGrade + 1;
+
     JsonObject Write()
     {
         uint points = (_usual._level - 1) * PointsALevel;
@@ -62,8 +65,8 @@ public sealed class RivalBuild
         if (_usual._wing > 0)
         {
             uint step = _usual._wing - 1;
-            (build["WLEV"], build["WSTARS"], build["WCORNER"]) = (step / WingGrade + 1, step % WingGrade / WingStep + 1, step % WingStep);
-            (build["WVIEW"], build["WLOSES"]) = (step / WingGrade + 1, 0);
+            (build["WLEV"], build["WSTARS"], build["WCORNER"]) = (WingLevel(_usual), step % WingGrade / WingStep + 1, step % WingStep);
+            (build["WVIEW"], build["WLOSES"]) = (WingLevel(_usual), 0);
         }
         if (_usual._artifact > 0 && _tables._dicArtifactData.Values.ElementAtOrDefault(_dice.Whole(0, _tables._dicArtifactData.Count)) is { } artifact)
         {

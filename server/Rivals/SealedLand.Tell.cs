@@ -32,15 +32,13 @@ sealed partial class SealedLand
             ["part3fightnum"] = Fought(3).Digits(),
             ["part3damages"] = string.Join(';', Enumerable.Range(0, SealedLandInfo.Elements).Select(i => _state[$"element{i}"].As(0L))),
         };
-        string places = TellPlaces();
+        string places = string.Join(';', Tables.TellPrizes(eEventType.eEventSealedLand));
         var rules = new JsonObject
         {
             ["part1levels"] = $"1_{Need}",
             ["part1reward1"] = TellChests("part1reward1"),
             ["part1reward2"] = TellChests("part1reward2"),
             ["part1drop"] = TellDrop(),
-            ["part2interval"] = Length.Digits(),
-            ["part3interval"] = (Length * 2).Digits(),
             ["part2monsterlevels"] = $"1_{GuardHealth}",
             ["part2reward1"] = Self.TellPrizes(),
             ["part2reward2"] = TellChests("part2reward"),
@@ -80,23 +78,11 @@ sealed partial class SealedLand
             answer[$"data{which}"] = new JsonArray([.. _others.Rank(own, others).Select(one =>
             {
                 var row = _ask.Describe(one.Who);
-                (row["viplv"], row["uuid"], row[value]) = (one.Who.Vip.Digits(), one.Who.Id.Digits(), one.Done.Digits());
+                row[value] = one.Done.Digits();
                 return row;
             })]);
         }
         return answer;
-    }
-
-    static string TellPlaces()
-    {
-        var places = new List<string>();
-        uint from = 1;
-        foreach (var letter in Letters.Prizes(eEventType.eEventSealedLand))
-        {
-            places.Add($"{from}_{letter._place}_{Gifts.Write(letter._gifts).Replace(';', '_')}");
-            from = letter._place + 1;
-        }
-        return string.Join(';', places);
     }
 
     string TellDrop() => Tables.GetCalendarEvent(eEventType.eEventSealedLand, Calendar.DayOf(_ask.Now)) is { _DropItemInfo: var drop }

@@ -195,7 +195,7 @@ sealed partial class SealedLand
             Keep();
         }
         string left = _state["left"].Text();
-        _state = _memory.Turn(_ask, Visit, feast._uID);
+        _state = _memory.Turn(_ask, _ask.Player, Visit, feast._uID);
         _state["left"] = left;
         (_state["visit"], _state["begins"], _state["ends"]) = (feast._uID, feast._uStartTime, feast._uEndTime);
         _state["height"] ??= Mountain.HeightFor(_hero);

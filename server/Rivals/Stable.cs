@@ -10,12 +10,11 @@ static class Stable
     public const uint All = 0;
 
     const int LayersApart = 25; // from one ride to the next
-    const uint FirstRide = 400; // the layer from which on they are found
     const float WellKept = 200; // layers after which one can be as good as it gets
 
     /// <summary>What somebody's rides are worth, or the one of a kind.</summary>
     public static long PowerOf(uint rival, uint layer, uint wanted = All) =>
-        layer < FirstRide ? 0 : DataManager.Instance()._dicRideData.Values.Where(ride => wanted == All || ride._id == wanted).Sum(ride => (long)(ride.BestPower * CareOf(rival, layer, ride)));
+        layer < Player.RideLayer ? 0 : DataManager.Instance()._dicRideData.Values.Where(ride => wanted == All || ride._id == wanted).Sum(ride => (long)(ride.BestPower * CareOf(rival, layer, ride)));
 
     /// <summary>All that he has, as his build tells it.</summary>
     public static JsonArray Of(Contender rival) => [.. DataManager.Instance()._dicRideData.Values.Select(ride => (Ride: ride, Care: CareOf(rival.Id, rival.Layer, ride))).Where(static one => one.Care > 0)
@@ -24,7 +23,7 @@ static class Stable
     /// <summary>How good a ride is, from 0 for none to 1 for one that can't get any better.</summary>
     static float CareOf(uint rival, uint layer, RideData ride)
     {
-        float since = (float)layer - FirstRide - (ride._id - 1) * LayersApart;
+        float since = (float)layer - Player.RideLayer - (ride._id - 1) * LayersApart;
         return since < 0 ? 0 : .1f + .9f * Math.Min(1, since / WellKept) * Luck.Of(rival, 200 + ride._id);
     }
 }

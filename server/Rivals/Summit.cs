@@ -147,7 +147,7 @@ sealed class Summit
         JsonObject Row(Contender who, int points)
         {
             var row = _ask.Describe(who);
-            (row["uuid"], row["viplevel"], row["points"]) = (who.Id.Digits(), who.Vip.Digits(), points.Digits());
+            (row["uuid"], row["points"]) = (who.Id.Digits(), points.Digits());
             return row;
         }
     }
@@ -215,7 +215,7 @@ sealed class Summit
             bool held = _hero.Power * (.85f + .3f * Luck.Of(question, 62)) > rival.Power;
             int points = held ? Points / 2 : Math.Max(LostPoints / 2, -_points);
             _points += points;
-            Remember((uint)(_ask.Now - 3600 - (int)(Luck.Of(question, 63) * 8 * 3600)), held, false, rival.Id, points, 0);
+            Remember(_ask.Now - Calendar.Hour - (uint)(Luck.Of(question, 63) * 8 * Calendar.Hour), held, false, rival.Id, points, 0);
         }
     }
 

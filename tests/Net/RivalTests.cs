@@ -83,12 +83,12 @@ public sealed class RivalTests : IDisposable
 
         PlayerInfo? friend = null, nobody = null;
         bool failed = false;
-        Wait(() => Network.RequestPlayerInfo(before[0]._idPlayer, false, one => friend = one), () => friend is not null);
+        Wait(() => Network.RequestPlayerInfo(before[0]._idPlayer, one => friend = one), () => friend is not null);
         Assert.Equal(builds[0], friend!._playerdata);
         friend = null;
-        Wait(() => Network.RequestPlayerInfo(before[0]._idPlayer - 2048, false, one => friend = one), () => friend is not null); // who went down before him, and has stopped
+        Wait(() => Network.RequestPlayerInfo(before[0]._idPlayer - 2048, one => friend = one), () => friend is not null); // who went down before him, and has stopped
         Wait(() => Network.RequestWorldRankListInfo(eC2SRTPlayerMapLevel), () => Data._ListWorldExploreMapLevelRank.Count > 0);
-        Wait(() => Network.RequestPlayerInfo(uint.MaxValue, false, one => nobody = one, () => failed = true), () => failed);
+        Wait(() => Network.RequestPlayerInfo(uint.MaxValue, one => nobody = one, () => failed = true), () => failed);
         Assert.Null(nobody);
     }
 
@@ -159,10 +159,10 @@ public sealed class RivalTests : IDisposable
         Wait(Network.ReportRides, () => !_hero._dicRide.Values.Any(static ride => ride._attrChanged));
         Wait(() => Network.RequestRideRank(1), () => Data.GetRideRank(1, _hero._idPlayer) == 1); // nothing is better than the best
         PlayerInfo? own = null;
-        Wait(() => Network.RequestPlayerInfo(_hero._idPlayer, false, one => own = one), () => own is not null);
+        Wait(() => Network.RequestPlayerInfo(_hero._idPlayer, one => own = one), () => own is not null);
         Assert.Equal(_hero._idPlayer, PlayerInfo.OfBuild(own!._playerdata)._idPlayer); // nobody takes his ride for him
         PlayerInfo next = Data._dicRideRank[1][1], other = next;
-        Wait(() => Network.RequestPlayerInfo(next._idPlayer, false, one => other = one), () => other != next);
+        Wait(() => Network.RequestPlayerInfo(next._idPlayer, one => other = one), () => other != next);
         Assert.InRange(PvpPlayer.Read(other._playerdata)!._dicRide[1].GetFightVal() / (float)next._keyvalue, .98f, 1.02f); // whoever looks at him sees it
         Wait(() => Network.RequestRideRank(0), () => Data._dicRideRank.ContainsKey(0));
         Assert.All(Data._dicRideRank.Values, static riders => Assert.True(riders.Count > 50 && riders.Zip(riders.Skip(1)).All(static pair => pair.First._keyvalue >= pair.Second._keyvalue)));
@@ -221,7 +221,7 @@ public sealed class RivalTests : IDisposable
     PlayerInfo Look(PlayerInfo one)
     {
         PlayerInfo? found = null;
-        Wait(() => Network.RequestWorldPlayerInfo(one._idPlayer, one._serverid, false, player => found = player), () => found is not null);
+        Wait(() => Network.RequestWorldPlayerInfo(one._idPlayer, one._serverid, player => found = player), () => found is not null);
         return found!;
     }
 

@@ -25,14 +25,4 @@ public sealed partial class Player
         _mapEquip.data = layer;
         return GetReward(item, 1, nameof(TakeDepthGift));
     }
-
-    /// <summary>His bag, or his storage, grows by itself where its next places are due to whoever gets so deep. One step at a time; false if none is due.</summary>
-    public bool GrowPlaces(bool bag)
-    {
-        if (GetNextPlaces(bag) is not { Layer: > 0 } next || GetMaxMapLev() < next.Layer)
-            return false;
-        ExtendItempackage(bag, PlacesAtOnce);
-        DataManager.Instance().SaveUserData();
-        return true;
-    }
 }
