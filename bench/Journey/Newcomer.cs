@@ -58,6 +58,7 @@ public sealed partial class Newcomer(ProvingGround ground, bool hasty)
         }
         _game.LeaveGame(false);
         _game.Scene.Root["hero's time"].DestroyNow();
+        _game.Data.Hero = null; // the next one comes in anew
     }
 
     /// <summary>Goes on where he is, for as long as he is let.</summary>

@@ -215,7 +215,8 @@ public sealed partial class GameApplication
     /// <summary>Asks the world for what this layer will need of it.</summary>
     void AskForNews()
     {
-        var map = Run!.Map;
+        if (Run?.Map is not { } map)
+            return; // he went home at once
         if (map.Layer >= ProudLayer && map.HasGatekeeper && !Data._dicLevelPlayInfo.ContainsKey(map.Layer))
             Network?.RequestDoorOpeners(map.Layer);
         CheckSealedLandInfo(); // monsters leave something for it

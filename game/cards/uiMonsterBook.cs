@@ -38,8 +38,13 @@ public sealed class uiMonsterBook : uiGameWnd
             _view.Show(Game.Library.Models, monster._prefab, .8f);
         (_name.Text, _story.Text, _level.Text) = (monster.getName(), monster.getDesc(), Records.Text(9940010) + monster._uLevel);
         _where.Text = Game.Texts.Format("@foundOn", _pages[_open].strGetLevel);
-        foreach (var (line, kind) in _lines.Zip(FoeCard.Attributes))
-            AttributeLines.Fill(line, kind, monster._attr);
+        eRoleAttr[] strengths = [.. FoeLook.StrengthsOf(monster._attr)];
+        foreach (var (i, line) in _lines.Index())
+        {
+            line.Active = i < strengths.Length;
+            if (line.Active)
+                AttributeLines.Fill(line, strengths[i], monster._attr);
+        }
         uint[] finds = [.. FoeCard.FindsOf(monster).DistinctBy(static id => Data.GetItemData(id)?._icon).Append(monster._uDropChipID).TakeLast(_finds.Length)];
         foreach (var (i, slot) in _finds.Index())
         {

@@ -49,7 +49,7 @@ public sealed class uiRung : uiGameWnd
             return;
         _txtLevelTitle.Text = Game.Texts.Format("40090060", rung.id);
         FoeLook.Show(monster, _cameraPlayView, Height, _name, _lines);
-        _txtSkill.Text = string.Join("\n", monster._arrSkillID.Select(Data.GetSkillData).OfType<SkillData>().Select(static skill => $"<color=#ffa200ff>{skill.getName()}</color> {skill.getDesc()}"));
+        _txtSkill.Text = FoeLook.SkillsOf(monster);
         uiLayerAddonDesc.Offer(_btnAI, rung._AI);
         _go.Active = rung == Hero.NextRung;
         _nobody.Active = _why is not null && _best.Count == 0;

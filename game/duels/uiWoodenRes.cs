@@ -64,7 +64,7 @@ public sealed class uiWoodenRes : uiGameWnd
     public override void Refresh()
     {
         _txtTotalDamage.Text = GameApplication.GetKMBTxt(_damage.Sum);
-        _txtDamagePerSec.Text = Game.Texts.Format("@dummyRate", GameApplication.GetKMBTxt(_damage.Sum / _seconds));
+        _txtDamagePerSec.Text = _damage.RateOver(_seconds);
         _txtTotalTime.Text = uiManager.GetFromTime(0, (uint)_seconds);
         DamageLines.Show(_lines, _damage);
         foreach (var (line, damage) in _lines.Zip(_damage.Kinds))

@@ -5,6 +5,9 @@ public sealed partial class Player
 {
     const uint LastArmour = 4, Weapon = 9; // these places clank
 
+    /// <summary>Gear that he has with him and could wear, and that is better than what he wears.</summary>
+    public IEnumerable<Item> BetterGear => Reach.Where(item => item._itemData!._uUseLimitLevel <= GetLevel() && ItemSlots.IsBetter(item));
+
     /// <summary>Puts on a piece of gear out of his bag. False while he fights.</summary>
     public bool Wear(Item gear)
     {

@@ -77,7 +77,10 @@ public sealed partial class GameMap
         private set;
     }
 
-    public bool HasGatekeeper => Blocks.Any(static block => block.Kind == eBFTypeMonsterDoor);
+    public bool HasGatekeeper => Gatekeeper is not null;
+
+    /// <summary>Where he stands; null once he is beaten, or if nobody guards the way down.</summary>
+    public GameMapBlock? Gatekeeper => Blocks.FirstOrDefault(static block => block.Kind == eBFTypeMonsterDoor);
 
     void Activate(Player hero, GameMapBlock block)
     {

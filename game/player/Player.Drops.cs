@@ -71,9 +71,12 @@ public sealed partial class Player
             left -= placed;
             if (!item._itemData!.isEquipment())
                 continue;
-            AddDropItem(item.Clone(this));
+            var found = item.Clone(this);
+            AddDropItem(found);
             if (SellsFinds && _oneKeyRaidAutoSell.ElementAtOrDefault((int)item.GetItemColorLev()))
                 Sell(_itemPackage.PlaceOf(item));
+            else if (!SellsFinds && uiManager.Instance.IsOpen<uiNotify>())
+                uiManager.Instance.Of<uiNotify>().AddNewItem(found);
         }
         if (GameApplication.Instance.Run is not null && left < count)
             _runFinds[id] = (uint)Math.Min(uint.MaxValue, _runFinds.GetValueOrDefault(id) + count - left);

@@ -24,6 +24,14 @@ public sealed partial class Player
 
     public float GetItemCoolTime(uint idGroup) => idGroup < CommonDefine._CoolTimeGroupMax ? _arrItemCoolTimeGroup[idGroup] : 0;
 
+    /// <summary>Seconds until he can use such a thing. Potions are ready soon outside of a fight: what the last one has left of their rest is cut short.</summary>
+    public float GetItemCoolTime(ItemData thing)
+    {
+        float left = Math.Min(GetItemCoolTime(thing._uCoolGroupID), thing.GetCoolDownTimeSed());
+        SetItemCoolTime(thing._uCoolGroupID, left);
+        return left;
+    }
+
     public void SetItemCoolTime(uint idGroup, float fSec)
     {
         if (idGroup < CommonDefine._CoolTimeGroupMax)

@@ -39,6 +39,38 @@ public sealed class HudTests : GameTests
     }
 
     [Fact]
+    public void After_a_fight_a_potion_is_soon_ready_again()
+    {
+        var potion = _game.Data.GetItemData(401001)!;
+        _game.EnterGame(1);
+        _game.Run!.Map.OnEnter(_hero, FindFoe(), false);
+        Wait();
+        _hero.AddHp(1 - _hero.GetHp());
+        Assert.Null(_hero.UseAtHand(potion._id));
+        Assert.True(_hero.GetItemCoolTime(potion) > 10);
+        _game.Run.Fight!.Flee();
+        Until(() => _game.Fight is null);
+        Assert.InRange(_hero.GetItemCoolTime(potion), 0, 1);
+    }
+
+    [Fact]
+    public void Gear_that_he_finds_is_offered_while_it_is_better_than_what_he_wears()
+    {
+        _game.EnterGame(1);
+        foreach (var worn in _hero.GetEquipPackage().Items)
+            worn.Clear();
+        Item? gear = null;
+        for (uint table = _game.Data.GetMonsterData(425)!._idDropTable; gear is null; gear = _hero._dropItems.Find(static item => item._itemData!.isEquipment()))
+            _hero.OnDropTable(table, "monster");
+        Wait();
+        var offer = (Widget)_game.Canvas.Find("uiNotify/NewGear")!;
+        Assert.True(offer.Shown);
+        offer.Buttons().Single(static button => button.Children.Any(static part => part is Widget { TextId: "1221007" })).Click();
+        Wait();
+        Assert.Equal((gear._idData, false), (_hero.GetEquipPackage().GetItemByIdx((int)gear._itemData!._subType)!._idData, offer.Shown));
+    }
+
+    [Fact]
     public void What_he_puts_at_hand_trades_places()
     {
         const uint Potion = 401001, Mana = 401011, Soup = 402011, Stone = 403001;

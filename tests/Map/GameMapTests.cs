@@ -76,6 +76,15 @@ public sealed class GameMapTests : IDisposable
         uint blessing = rune.Rune;
         map.OnEnter(_hero, rune, true);
         Assert.Equal((1, true), (_hero.GetRoleStatus().GetStatusAmount(blessing), rune.IsCleared));
+
+        map = new GameMap(200, 0);
+        var alike = map.Blocks.Where(static block => block.Kind == eBFTypeStatusFlag).GroupBy(static block => block.Rune).MaxBy(static kind => kind.Count())!.ToArray();
+        blessing = alike[0].Rune;
+        int before = _hero.GetRoleStatus().GetStatusAmount(blessing);
+        foreach (var one in alike)
+            map.OnEnter(_hero, one, true);
+        Assert.Equal(Math.Min(5, before + alike.Length), _hero.GetRoleStatus().GetStatusAmount(blessing));
+        Assert.True(alike.Length > 1);
     }
 
     [Fact]

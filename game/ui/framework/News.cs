@@ -20,7 +20,7 @@ static class News
         [typeof(uiPveCenter)] = static _ => Waits(typeof(uiTowerPve)),
         [typeof(uiTowerPve)] = static hero => hero.TowerChests is { Opened: 0 },
         [typeof(uiPet)] = static hero => hero.HasPetToGet,
-        [typeof(uiBackPackage)] = static hero => hero.Reach.Any(item => item._itemData!._uUseLimitLevel <= hero.GetLevel() && ItemSlots.IsBetter(item)),
+        [typeof(uiBackPackage)] = static hero => hero.BetterGear.Any(),
         [typeof(uiMonsterCard)] = static hero => hero.HaveMonsterCardToGet(),
         [typeof(uiEvent)] = uiEvent.HasTip,
         [typeof(uiVipStore)] = static hero => hero.HasStoreGift(),

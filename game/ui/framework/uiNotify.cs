@@ -21,6 +21,7 @@ public sealed class uiNotify : uiGameWnd
     FloatingTexts _texts = null!;
     bool _reads;
     Item? _offered;
+    float _stays; // seconds until the next is offered
 
     public override int Floor => 8;
 
@@ -35,7 +36,9 @@ public sealed class uiNotify : uiGameWnd
             ShowFightValueChange(Hero.GetFightVaule() - 140);
             ShowGain(Resource.Gems, 50);
             AddNotifyTips(new JsonObject { ["action"] = "maplevel", ["who"] = "Marigold", ["level"] = "42" }, true);
-            AddNewItem(Hero.GetItemPackage().Items.FirstOrDefault(static item => item._itemData?.isEquipment() == true) ?? new());
+            Hero.Undress(0);
+            if (Hero.GetItemPackage().CreateNewItem(101001, 1, out _) is { } hat)
+                AddNewItem(hat);
         }),
         ("page", () => ShowOver<uiBackPackage>()),
         ("note", () => ShowOver<uiEnergy>()),
@@ -106,11 +109,7 @@ public sealed class uiNotify : uiGameWnd
             OfferNext();
     }
 
-    protected override void OnLaidOut()
-    {
-        _texts = _gains.Get<FloatingTexts>() ?? _gains.Add(new FloatingTexts { Real = true });
-        _newItem.Clicked = OnClickEquip;
-    }
+    protected override void OnLaidOut() => _texts = _gains.Get<FloatingTexts>() ?? _gains.Add(new FloatingTexts { Real = true });
 
     protected override void OnStarted()
     {
@@ -123,14 +122,16 @@ public sealed class uiNotify : uiGameWnd
     {
         if (_tip.Active)
             PlaceHint();
-        _uiNewGetItem.Active = _offered is not null && !IsFighting;
         if (!_imgRoll.Active && _messages.First is not null)
             ShowNextMessage(); // it had to wait for the end of a fight
         bool reads = Windows.HasDialog();
         if (reads && !_reads)
             _texts.Clear(); // what came before lies over nothing that he opens
+        _uiNewGetItem.Active = _offered is not null && !IsFighting && !reads;
+        if (_uiNewGetItem.Active && ((_stays -= Scene.Clock.RealDelta) <= 0 || _reads && FindBetter(_offered!) is null))
+            OfferNext();
         _reads = reads;
-        bool hidden = reads || IsFighting || Windows.Of<uiHelp>().IsTrigger(); // he looks at something else
+        bool hidden = reads || IsFighting || Windows.Of<uiHelp>().IsTrigger() || Windows.IsOpen<uiGame>() && Windows.Of<uiGame>().TellsOfFoe; // he looks at something else
         _imgRoll.Alpha = hidden ? 0 : 1;
         if (!_imgRoll.Active || hidden)
             return;
@@ -167,24 +168,24 @@ public sealed class uiNotify : uiGameWnd
         _imgRoll.Position = new(x, y, 0);
     }
 
-    /// <summary>The next that is still worth it: he may have put on something better meanwhile.</summary>
+    /// <summary>Finds a thing in his bag, if it is still worth it: he may have put on something better meanwhile.</summary>
+    static Item? FindBetter(Item found) => ItemSlots.IsBetter(found) && Hero.GetItemPackage() is var bag && bag.FindSameItemSlot(found) is >= 0 and var place ? bag.GetItemByIdx(place) : null;
+
     void OfferNext()
     {
         _offered = null;
         while (_offered is null && _found.TryDequeue(out var item))
-            if (ItemSlots.IsBetter(item) && Hero.GetItemPackage().FindSameItemSlot(item) >= 0)
-                _offered = item;
-        Cancel("next");
+            _offered = FindBetter(item);
         if (_offered is null)
             return;
         _newItem.Show(_offered);
-        Later("next", OfferStays, OfferNext, real: true);
+        _stays = OfferStays;
     }
 
     void OnClickEquip()
     {
-        if (_offered is { _itemData: not null } && Hero.GetItemPackage().FindSameItemSlot(_offered) is >= 0 and var place)
-            Hero.Wear(Hero.GetItemPackage().GetItemByIdx(place)!);
+        if (FindBetter(_offered!) is { } gear)
+            Hero.Wear(gear);
         OfferNext();
     }
 

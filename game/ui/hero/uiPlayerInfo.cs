@@ -33,9 +33,11 @@ public sealed class uiPlayerInfo : HeroPage
         _level.Text = Records.Text(9940010) + Hero.GetLevel();
         _power.Text = GameApplication.GetKMBTxt(Hero.GetFightVaule());
         (_exp.Fill, _exp.Text) = (Hero.GetExpRate(), Hero.IsOnTop ? "" : $"{GameApplication.GetKMBTxt(Hero.GetExp())} / {GameApplication.GetKMBTxt(Hero.GetNeedExp())}");
+        int[] better = [.. Hero.BetterGear.Select(static gear => (int)gear._itemData!._subType)];
         foreach (var (place, slot) in _worn.Index())
         {
             slot.ShowWorn(Hero, place);
+            slot.Mark("better", better.Contains(place)); // it lies in his bag
             slot.Clicked ??= () => Windows.Of<uiSlotSelectFilter>().PickGear(place);
         }
         _attributes.ShowAbilities(Hero);

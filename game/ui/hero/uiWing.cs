@@ -1,4 +1,3 @@
-using System.Text.Json.Nodes;
 using Gloamhold.Engine;
 
 namespace Gloamhold;
@@ -164,7 +163,6 @@ public sealed class uiWing : uiGameWnd
             return;
         }
         _tried = Hero._uWingLevel;
-        Windows.Of<uiNotify>().AddNotifyTips(new JsonObject { ["action"] = "wingupgrade", ["who"] = Hero.GetName(), ["lev"] = Hero._uWingLevel }, true);
         Windows.Of<uiOffsale>().ShowGetWing(Hero.GetWingData()!);
     }
 

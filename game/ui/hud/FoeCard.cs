@@ -1,5 +1,4 @@
 using Gloamhold.Engine;
-using static Gloamhold.eRoleAttr;
 
 namespace Gloamhold;
 
@@ -8,9 +7,6 @@ namespace Gloamhold;
 public sealed class FoeCard(Widget root)
 {
     const float UpperHalf = 640, High = 1015, Low = 250, Usual = 300, WayHeight = 62;
-
-    /// <summary>What one is told of a foe.</summary>
-    internal static readonly eRoleAttr[] Attributes = [eRAHpVal, eRAAttackMaxVal, eRADefenseVal, eRAAttackSpeedMS, eRADodgeRating, eRAPiercingForce];
 
     /// <summary>By how much of his health the fight will cost.</summary>
     static readonly (double Below, string Text, Colour Colour)[] _verdicts =
@@ -45,12 +41,14 @@ public sealed class FoeCard(Widget root)
         root["kind/txt"].Say(kind);
         (root["element"].Icon, root["element"].Active) = (FoePanel.ElementOf(foe), FoePanel.ElementOf(foe) is not null);
         (root["others"].Text, root["others"].Active) = ($"+{foes.Monsters.Count - 1}", foes.Monsters.Count > 1);
-        for (int i = 0; i < Attributes.Length; i++)
+        eRoleAttr[] strengths = [.. FoeLook.StrengthsOf(foe.GetAttr())];
+        foreach (var (i, part) in root["strengths"].Children.OfType<Widget>().Index())
         {
-            root[$"attr{i}/icon"].Icon = AttributeLines.IconOf(Attributes[i]);
-            root[$"attr{i}/val"].Text = foe.GetAttr().GetLine(Attributes[i]);
+            part.Active = i < strengths.Length;
+            if (part.Active)
+                (part["icon"].Icon, part["val"].Text) = (AttributeLines.IconOf(strengths[i]), foe.GetAttr().GetLine(strengths[i]));
         }
-        Judge(Odds.Cost(GameApplication.Instance.GetPlayer()!, foes));
+        Judge(root, foes);
         uint[] finds = [.. FindsOf(data).DistinctBy(static id => Data.GetItemData(id)?._icon).Take(_leaves.Length)];
         for (int i = 0; i < _leaves.Length; i++)
         {
@@ -77,8 +75,10 @@ public sealed class FoeCard(Widget root)
         return Math.Min(ways.Length, _ways.Length);
     }
 
-    void Judge(double cost)
+    /// <summary>Says in the parts "verdict" and "cost" what a fight would mean for the hero as he is now.</summary>
+    internal static void Judge(Widget root, MonsterGroup foes)
     {
+        double cost = Odds.Cost(GameApplication.Instance.GetPlayer()!, foes);
         var (_, text, colour) = Array.Find(_verdicts, verdict => cost < verdict.Below);
         root["verdict"].Say(text);
         root["verdict"].TextColour = colour;

@@ -60,7 +60,9 @@ public sealed class FoePanel(Widget root)
         _hp = (foe.GetHp(), foe.GetMaxHp());
         int bars = _face is not null && foe is Monster monster ? monster._data._nHpBarCount : 1;
         _bar.Show(foe.GetHpRate(), bars, other);
-        _health.Text = $"{GameApplication.GetKMBTxt(_hp.Item1)} / {GameApplication.GetKMBTxt(_hp.Item2)}";
+        _health.Text = GameApplication.Instance.Fight is Duel duel && foe is Monster { _data._id: var id } && id == DataManager.Instance().GetGameConfig()._uPVEWoodenID
+            ? DamageTaken.Of(foe).RateOver(duel.Passed) // nobody wants to know how much is left of the dummy
+            : $"{GameApplication.GetKMBTxt(_hp.Item1)} / {GameApplication.GetKMBTxt(_hp.Item2)}";
         if (_left != _bar.Left || other)
             _count.Text = (_left = _bar.Left) > 1 ? $"×{_left}" : "";
     }

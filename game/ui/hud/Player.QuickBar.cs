@@ -63,7 +63,7 @@ public sealed partial class Player
     /// <param name="disappearTime">One that perishes then; 0 for any.</param>
     public string? UseAtHand(uint id, uint disappearTime = 0)
     {
-        if (GetHp() == 0 || DataManager.Instance().GetItemData(id) is not { } data || GetItemCoolTime(data._uCoolGroupID) > 0)
+        if (GetHp() == 0 || DataManager.Instance().GetItemData(id) is not { } data || GetItemCoolTime(data) > 0)
             return null;
         bool leads = data._effectType is eItemEffectRandomTransport or eItemEffectFollowStone or eItemEffectTransportNearEnter;
         if (IsForLater(data) || leads && !GameApplication.Instance.IsInGame)

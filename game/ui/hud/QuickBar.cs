@@ -42,7 +42,7 @@ public sealed class QuickBar(Widget row) : Component
         for (int i = 0; i < _slots.Length; i++)
             if (_things[i] != 0 && DataManager.Instance().GetItemData(_things[i]) is { } data)
             {
-                float left = Hero.GetItemCoolTime(data._uCoolGroupID), whole = data.GetCoolDownTimeSed();
+                float left = Hero.GetItemCoolTime(data), whole = data.GetCoolDownTimeSed();
                 _slots[i].Cool = left > 0 && whole > 0 ? Math.Min(1, left / whole) : -1;
                 _slots[i].Grey = Player.IsForWalks(data) && fights;
                 bool helps = left == 0 && data._effectType switch

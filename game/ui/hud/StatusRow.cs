@@ -13,8 +13,8 @@ public sealed class StatusRow(Widget row, Func<IRole?> whom) : Component
     readonly Plate[] _plates = [.. row.Children.OfType<Widget>().Select(static widget => new Plate(widget))];
     float _wait;
 
-    /// <summary>A status was clicked.</summary>
-    public Action<StatusData>? Asked { get; set; }
+    /// <summary>A status was clicked, which lies there so often.</summary>
+    public Action<StatusData, int>? Asked { get; set; }
 
     /// <summary>Looks at him anew.</summary>
     public void Refresh()
@@ -33,7 +33,7 @@ public sealed class StatusRow(Widget row, Func<IRole?> whom) : Component
     protected override void OnCreated()
     {
         foreach (var plate in _plates)
-            plate.Root.Clicked = () => Asked?.Invoke(plate.Data!);
+            plate.Root.Clicked = () => Asked?.Invoke(plate.Data!, plate.Count);
     }
 
     protected override void OnFrame()

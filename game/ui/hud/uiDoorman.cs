@@ -7,7 +7,7 @@ public sealed class uiDoorman : uiGameWnd
 {
     const uint FirstLine = 3001000; // for layers without one of their own
 
-    readonly Widget _figure = null!, _wears = null!, _line = null!, _hint = null!, _price = null!;
+    readonly Widget _figure = null!, _wears = null!, _line = null!, _hint = null!, _price = null!, _film = null!, _bonus = null!;
 
     GameMap? _map; // for which he is dressed
     PlayerInfo _lender = null!;
@@ -19,6 +19,8 @@ public sealed class uiDoorman : uiGameWnd
             Data._arrPvpRank.Clear();
             Data._arrPvpRank.AddRange([new() { _idPlayer = 1000, _keyvalue = 1, _name = "Ambrose Marmalade", _playerdata = Hero.PackToJsonData(true) }]);
             Game.EnterGame(2);
+            Game._mulCoinAdCfg.Initialize("5;1;1000;0;1000;1");
+            Hero.AddMoney(1234);
             Windows.Of<uiDoorman>().Greet();
         }),
         ("alone", static () =>
@@ -64,6 +66,8 @@ public sealed class uiDoorman : uiGameWnd
         _wears.Text = RankLines.IsHero(_lender) ? Game.Texts["@doormanLikeYou"] : Game.Texts.Format("@doormanWears", _lender._name);
         _line.Text = Data.GetGameText(FirstLine + map.Layer, "") is { Length: > 0 } own ? own : Records.Text(FirstLine);
         _price["txt"].Text = "1";
+        _bonus.Text = uiLevelComplete.TextOf(Hero.RunBonus);
+        _film.Active = _bonus.Text.Length > 0;
     }
 
     /// <summary>Chooses who lends him something.</summary>
@@ -76,6 +80,8 @@ public sealed class uiDoorman : uiGameWnd
     }
 
     void Wear(IPlayer? hero) => RankLines.Stand(_figure, _lender, hero, (int)_lender._keyvalue, "");
+
+    void OnClickFilm() => Windows.Of<uiVideo>().Watch(Hero.TakeRunBonus);
 
     void OnClickEnter()
     {

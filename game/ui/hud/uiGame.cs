@@ -14,7 +14,7 @@ public sealed partial class uiGame : uiGameWnd
     readonly Widget _mission = null!, _right = null!;
     readonly Widget _ground = null!, _danger = null!, _heads = null!, _numbers = null!, _map = null!, _mapPart = null!, _foe = null!, _boss = null!, _card = null!;
     readonly Widget _level = null!, _rank = null!, _name = null!, _face = null!, _layer = null!, _key = null!, _study = null!, _studyTime = null!, _energy = null!, _gold = null!, _gems = null!;
-    readonly Widget _flee = null!, _home = null!, _bag = null!, _room = null!, _points = null!, _learn = null!, _gift = null!, _giftWhen = null!, _openers = null!, _rooms = null!, _bounty = null!, _spoils = null!;
+    readonly Widget _flee = null!, _home = null!, _bag = null!, _room = null!, _points = null!, _learn = null!, _gift = null!, _giftWhen = null!, _gatekeeper = null!, _rooms = null!, _bounty = null!, _spoils = null!;
     readonly Widget _states = null!, _skills = null!, _quick = null!, _about = null!, _aboutName = null!, _aboutText = null!, _hint = null!, _cheer = null!, _veil = null!;
     readonly Slot _giftSlot = null!;
     readonly ProgressBar _hp = null!, _mp = null!, _exp = null!;
@@ -33,6 +33,9 @@ public sealed partial class uiGame : uiGameWnd
     uint _studyLeft;
     bool _over;
 
+    /// <summary>The player is looking at somebody whom he could wake.</summary>
+    public bool TellsOfFoe => _card.Active;
+
     public override bool IsDialog => false;
 
     public override IEnumerable<(string Name, Action Show)> Samples =>
@@ -47,7 +50,11 @@ public sealed partial class uiGame : uiGameWnd
             for (uint rune = 0; rune < 2 * MapLevelConfig.RuneKinds; rune++)
                 Hero.GetRoleStatus().AddStatus(MapLevelConfig.FirstRune + rune / 2, 0, false, null);
             Windows.Of<uiGame>().Refresh();
+            Windows.Of<uiGame>().Explain(Data.GetStatusData(MapLevelConfig.FirstRune)!, 2);
             Windows.Show<uiNotify>().AddNotifyTips(new() { ["action"] = "maplevel", ["who"] = "Marigold Thimble", ["level"] = 60 }, true);
+            Hero.Undress(0);
+            if (Hero.GetItemPackage().CreateNewItem(101001, 1, out _) is { } hat)
+                Windows.Of<uiNotify>().AddNewItem(hat);
         }),
         ("feast", () =>
         {
@@ -72,7 +79,7 @@ public sealed partial class uiGame : uiGameWnd
         (_right.Active, _right["icon"].Icon) = (right is not null, right?._icon);
         ShowRoom(Hero.GetPackageSize());
         _key.Active = Hero._uLockDoorKey.data > 0;
-        _openers.Active = !Fights && uiOpeners.Here.Count > 0;
+        _gatekeeper.Active = !Fights && uiGatekeeper.HasNews;
         (_points.Active, _learn.Active) = (!Fights && Hero._uLeaveAttrPoints.data > 0, !Fights && uiSkill.CanLearn(Hero));
         ShowGift();
         ShowPromises();
@@ -186,6 +193,7 @@ public sealed partial class uiGame : uiGameWnd
         _looked = foe == _seen ? _looked + Scene.Clock.RealDelta : 0;
         _seen = foe;
         _foeCard.Show(_looked > HeroGuide.LookSeconds ? foe : null, _guide.Steered ? Canvas.Whole.Top : Game.Canvas.Pointer.Y);
+        _about.Active &= !TellsOfFoe; // one thing at a time
     }
 
     static GameMapBlock? Pointed(Expedition run) => run.View?.At(Game.Canvas.Pointer) is var (x, y) ? Guard(run.Map, x, y) : null;
@@ -234,8 +242,14 @@ public sealed partial class uiGame : uiGameWnd
         _studyTime.Text = $"×2 {uiManager.GetFromTime(0, left)}";
     }
 
-    /// <summary>Says what a status does.</summary>
-    public void Explain(StatusData status) => Explain(status.getName(), status.getDesc());
+    /// <summary>Says what a status does, and what so many of it do together.</summary>
+    public void Explain(StatusData status, int copies = 1)
+    {
+        var (name, text, gains) = (status.getName(), status.getDesc(), status._attr);
+        string sum = string.Join("  ", AttributeLines.KindsOf(gains, null).Select(kind =>
+            $"<icon={AttributeLines.IconOf(kind)}>{RoleAttr.GetGain(kind, gains._arrAttrVal[(int)kind] * copies, gains._arrAttrPercent[(int)kind] * copies)}"));
+        Explain(copies > 1 ? $"{name} ×{copies}" : name, copies > 1 && sum.Length > 0 ? $"{text}\n{sum}" : text);
+    }
 
     /// <summary>Says what something does, for a while or until it is clicked away. In a fight it lies on the floor, and over nobody's face.</summary>
     void Explain(string name, string text)

@@ -1,0 +1,60 @@
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>Who guards the way down from the layer on which the hero is, and who has lately beaten him.</summary>
+public sealed class uiGatekeeper : uiGameWnd
+{
+    const float Height = .8f;
+    const float Around = 82, Foe = 542, Heroes = 304; // units: the card alone, and what each of its parts takes
+
+    readonly Widget _card = null!, _stage = null!, _openers = null!, _name = null!, _txtSkill = null!;
+    readonly Widget[] _heroes = null!;
+    readonly Button[] _btnAI = null!;
+    readonly ListView _lines = null!;
+    readonly CameraPicture _cameraPlayView = null!;
+
+    public override IEnumerable<(string Name, Action Show)> Samples =>
+    [
+        ("", () =>
+        {
+            Game.EnterGame(240);
+            Data._dicLevelPlayInfo[240] = [new() { _name = "Tilda Teapot", _uFace = 3, _uFrame = 23, _combat = 4321 }, new() { _name = "Магнус Шнурок", _uFace = 5, _combat = 3987 }];
+            Windows.Show(this);
+        }),
+        ("alone", () =>
+        {
+            Game.EnterGame(5);
+            Windows.Show(this);
+        }),
+    ];
+
+    /// <summary>There is something to tell.</summary>
+    public static bool HasNews => Game.GetGameMap() is { Race: null, Gatekeeper: not null } || Openers.Count > 0;
+
+    /// <summary>Those whom the world has told of, the last one first.</summary>
+    static IReadOnlyList<PlayerInfo> Openers => Game.GetGameMap() is { Race: null } map ? Data._dicLevelPlayInfo.GetValueOrDefault(map.Layer, []) : [];
+
+    public override void Refresh()
+    {
+        var openers = Openers;
+        var keeper = Game.GetGameMap()?.Gatekeeper;
+        (_stage.Active, _openers.Active) = (keeper is not null, openers.Count > 0);
+        _card.Height = Around + (_stage.Active ? Foe : 0) + (_openers.Active ? Heroes : 0);
+        if (keeper is not null)
+        {
+            var foes = Game.Run!.FoesOn(keeper);
+            var (foe, monster) = (foes.GetMonsterByIdx(0), foes.GetMonsterByIdx(0).GetMonsterData());
+            FoeLook.Show(monster, _cameraPlayView, Height, _name, _lines);
+            _txtSkill.Text = FoeLook.SkillsOf(monster) is { Length: > 0 } skills ? skills : monster.getDesc();
+            uiLayerAddonDesc.Offer(_btnAI, [.. foe.Tricks.Select(static trick => trick.Data?._id ?? 0)]);
+            FoeCard.Judge(_stage, foes);
+        }
+        foreach (var (i, line) in _heroes.Index())
+        {
+            line.Active = i < openers.Count;
+            if (line.Active)
+                RankLines.Show(line, openers[i], (uint)i + 1, GameApplication.GetKMBTxt(openers[i]._combat));
+        }
+    }
+}
