@@ -6,6 +6,7 @@ namespace Gloamhold.Bench;
 public sealed partial class Newcomer
 {
     const int FewFlasks = 10, ManyFlasks = 30;
+    const uint Parcel = 402052;
 
     static readonly eRoleAttr[] _points = [eRoleAttr.eRAStrAttrVal, eRoleAttr.eRAVitAttrVal];
 
@@ -59,6 +60,11 @@ public sealed partial class Newcomer
                 Gain("missions", () => Hero.GetTask().FinishTask(mission.Data._id));
             }
         Hero.GrowPlaces(bag: true);
+        Gain("parcels", () =>
+        {
+            for (long closed = Hero.CountInBag(Parcel); closed > 0; closed--)
+                Hero.UseAtHand(Parcel);
+        });
         Dress();
     }
 

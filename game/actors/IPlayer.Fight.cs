@@ -22,8 +22,6 @@ public abstract partial class IPlayer
 
     public int _nLastRecoveryMP { get; private set; }
 
-    public long _nLastPhyAttack { get; private set; }
-
     public long _nLastSkillAttack { get; private set; }
 
     public void SetRuanwayFlag() => _bRunwayFlag = true;
@@ -90,7 +88,7 @@ public abstract partial class IPlayer
     {
         if (GetAttackTarget() is { } target)
         {
-            _nLastPhyAttack = target.OnDamage(this, out bool critical, out _, out bool kill);
+            target.OnDamage(this, out bool critical, out _, out bool kill);
             if (GetHp() == 0)
                 target.SetAttackTarget(null);
             if (critical || kill)

@@ -39,7 +39,6 @@ public sealed partial class StatusData
         _elementEscapeHurtLimit = Sum(_elementEscapeHurtLimit, other._elementEscapeHurtLimit);
         _duntHurtLimitRate += other._duntHurtLimitRate;
         _baseAttrAddonEffectLimit += other._baseAttrAddonEffectLimit;
-        _elementEscapeHurtRate = Sum(_elementEscapeHurtRate, other._elementEscapeHurtRate);
         _removeStatusByMpCondition += other._removeStatusByMpCondition;
         _allDunt = other._allDunt;
         _hitRate += other._hitRate;

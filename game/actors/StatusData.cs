@@ -53,7 +53,6 @@ public sealed partial class StatusData(CsvRow row, int at = 0)
     public float[] _elementEscapeHurtLimit { get; private set; } = row.FloatsOr0(at + 104, Elements);
     public float _duntHurtLimitRate { get; private set; } = row.FloatOr0(at + 108);
     public int _baseAttrAddonEffectLimit { get; private set; } = (int)row.PairOr0(at + 109).Second; // … up to so much of it
-    public float[] _elementEscapeHurtRate { get; private set; } = row.FloatsOr0(at + 110, Elements);
     public float _removeStatusByMpCondition { get; private set; } = row.FloatOr0(at + 114); // it ends below this share of mana
     public int _allDunt { get; private set; } = row.IntOr0(at + 115); // 1 no hit is critical, 2 every one is
     public float _hitRate { get; private set; } = row.FloatOr0(at + 116); // more damage dealt

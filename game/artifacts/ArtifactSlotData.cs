@@ -3,7 +3,6 @@ namespace Gloamhold;
 /// <summary>What the draw of artifacts can bring: one of them, or so many of a thing.</summary>
 public sealed class ArtifactSlotData(CsvRow row)
 {
-    public readonly uint id = row.Uint(0);
     public readonly uint _artifactID = row.UintOr0(1); // 0: a thing
     public readonly uint _artifactOrder = row.UintOr0(2);
     public readonly bool _isSlot = row.Text(3) == "1"; // one of those that come for sure after enough draws

@@ -7,7 +7,6 @@ public sealed class CMonsterCardData(CsvRow row)
     public readonly uint _uMonstChipID = row.UintOr0(2);
     public readonly RandomData._INT _nMonstChipNum = row.IntOr0(3).Guarded();
     public readonly uint _uRightID = row.UintOr0(5); // what the complete card brings
-    public readonly uint _uTips = row.UintOr0(6);
     public readonly uint _uUnLockLevel = row.UintOr0(7);
     public readonly string strGetLevel = row.Text(8); // where to find its chips
 

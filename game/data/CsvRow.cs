@@ -7,9 +7,6 @@ namespace Gloamhold;
 /// <summary>One row of a table while a record is made of it.</summary>
 public readonly struct CsvRow(CsvReader table, int row)
 {
-    /// <summary>Its place in the table; the first one below the head is 1.</summary>
-    public int Index => row;
-
     public ReadOnlySpan<char> this[int column] => table.Cell(row, column);
 
     public string Text(int column) => table.getData(row, column);

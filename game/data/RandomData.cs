@@ -21,14 +21,6 @@ public static class RandomData
 
         public static implicit operator int(_INT value) => value.data;
 
-        /// <summary>Reads a number; what is none becomes 0.</summary>
-        public bool TryParse(string? text)
-        {
-            bool number = int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out int value);
-            data = value;
-            return number;
-        }
-
         public override readonly string ToString() => data.ToString(CultureInfo.InvariantCulture);
     }
 
@@ -43,14 +35,6 @@ public static class RandomData
         }
 
         public static implicit operator uint(_UINT value) => value.data;
-
-        /// <inheritdoc cref="_INT.TryParse"/>
-        public bool TryParse(string? text)
-        {
-            bool number = uint.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out uint value);
-            data = value;
-            return number;
-        }
 
         public override readonly string ToString() => data.ToString(CultureInfo.InvariantCulture);
     }
@@ -67,14 +51,6 @@ public static class RandomData
 
         public static implicit operator long(_INT64 value) => value.data;
 
-        /// <inheritdoc cref="_INT.TryParse"/>
-        public bool TryParse(string? text)
-        {
-            bool number = long.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out long value);
-            data = value;
-            return number;
-        }
-
         public override readonly string ToString() => data.ToString(CultureInfo.InvariantCulture);
     }
 
@@ -89,14 +65,6 @@ public static class RandomData
         }
 
         public static implicit operator float(_FLOAT value) => value.data;
-
-        /// <inheritdoc cref="_INT.TryParse"/>
-        public bool TryParse(string? text)
-        {
-            bool number = float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out float value) && float.IsFinite(value);
-            data = number ? value : 0;
-            return number;
-        }
 
         public override readonly string ToString() => data.ToString("G7", CultureInfo.InvariantCulture);
     }

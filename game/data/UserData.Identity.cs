@@ -26,8 +26,6 @@ public sealed partial class UserData
     }
 
     /// <summary>Hides a text from those who open a file in passing.</summary>
-    public static string Encrypt(string str) => Encrypt(str, GetUUID());
-
     /// <param name="str">What to hide.</param>
     /// <param name="player">The id of the player who alone can read it.</param>
     public static string Encrypt(string str, string player) => Convert.ToBase64String(Des.Encrypt(Encoding.Unicode.GetBytes(str), Key(player)));

@@ -133,7 +133,12 @@ public sealed partial class ItemPackage
             if (numbers.Length < 5 || target.GetMaxMapLev() < numbers[0] || target.GetMaxMapLev() > numbers[1])
                 continue;
             var drawn = Lot.Draw([.. numbers[2..].Chunk(3).Where(static chance => chance.Length == 3)], static chance => (int)chance[0]);
-            return drawn is not [_, > 0 and var thing, > 0 and var count] || target.HasRoomFor(new CItemInfo(thing, (int)count)) && target.Find(thing, count);
+            if (drawn is not [_, > 0 and var thing, > 0 and var count])
+                return true;
+            if (!target.HasRoomFor(new CItemInfo(thing, (int)count)))
+                return false;
+            target.GetReward(thing, count, nameof(Exchange), GainKind.Promised);
+            return true;
         }
         return true;
     }

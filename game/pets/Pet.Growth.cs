@@ -96,9 +96,9 @@ public sealed partial class Pet
     /// <summary>Shards for that slot.</summary>
     public uint PriceOfSlot => GetUnlocked() is >= 0 and var slot ? _data!._unlock.ElementAtOrDefault(slot) : 0;
 
-    public uint GetTrainConsume() => Hero.GetRoleRight().Effect(_data!._uTrainConsume.data, eAddonEffectType.eAETReducePetFoodPercent);
+    public uint GetTrainConsume() => DataManager.Instance().PriceFor(_data!._uTrainConsume.data, eAddonEffectType.eAETReducePetFoodPercent);
 
-    public uint GetUpgradeColorConsume() => Hero.GetRoleRight().Effect(_data!._uUpgradeColorConsume.data, eAddonEffectType.eAETReducePetBallPercent);
+    public uint GetUpgradeColorConsume() => DataManager.Instance().PriceFor(_data!._uUpgradeColorConsume.data, eAddonEffectType.eAETReducePetBallPercent);
 
     /// <summary>How many slots have been opened before this one, counted from the first grade at which they are shut.</summary>
     int Position(int slot) => Slots * (Stars * (GetColorLev() - LockedFrom) + GetStar()) + slot;

@@ -8,7 +8,7 @@ public sealed partial class Ride
     {
         float rate = GetFightRate();
         var band = (pro ? _data._CostPro : _data._Cost).FirstOrDefault(band => band.Holds(rate));
-        return ((uint)band.First, GameApplication.Instance.GetPlayer()!.GetRoleRight().Effect((uint)Math.Max(0, band.Second), pro ? eAddonEffectType.eAETRideUpgradeProCost : eAddonEffectType.eAETRideUpgradeCost));
+        return ((uint)band.First, DataManager.Instance().PriceFor((uint)Math.Max(0, band.Second), pro ? eAddonEffectType.eAETRideUpgradeProCost : eAddonEffectType.eAETRideUpgradeCost));
     }
 
     /// <summary>How its values would change, while that waits for a decision.</summary>

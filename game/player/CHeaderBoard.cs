@@ -12,7 +12,6 @@ public sealed class CHeaderBoard(CsvRow row)
     public readonly string _strICON = row.Text(3);
     public readonly uint _uInitLockStatus = row.UintOr0(4);
     public readonly uint _uGetTips = row.UintOr0(5);
-    public readonly RandomData._UINT _exchangeCount = row.PairOr0(6).Second.Guarded();
 
     public static bool Load(List<CHeaderBoard> list) => Records.Load("@headerboard", list, row => new(row));
 }

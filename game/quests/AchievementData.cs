@@ -3,7 +3,6 @@ namespace Gloamhold;
 /// <summary>An achievement: what it counts, and what each of its five steps asks and brings.</summary>
 public sealed class AchievementData(CsvRow row)
 {
-    public readonly uint _id = row.Uint(0);
     public readonly eAchievementType _type = (eAchievementType)row.Uint(1);
     public readonly uint _uCanUse = row.Uint(2);
     public readonly uint _idNameTxt = row.Uint(3);

@@ -5,7 +5,6 @@ public sealed class CNewPlayerData2(CsvRow row)
 {
     const int Offers = 5, Parts = 5;
 
-    public readonly uint _id = row.Uint(0);
     public readonly uint _idTitle = row.Uint(1);
     public readonly List<Product> _items =
         [.. Enumerable.Range(2, Offers).Select(column => row.Uints(column)).Where(parts => parts.Length >= Parts).Select(parts => new Product(parts))];

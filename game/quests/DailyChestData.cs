@@ -5,7 +5,6 @@ public sealed class DailyChestData(CsvRow row)
 {
     public const int Chests = 5;
 
-    public readonly uint _id = row.Uint(0);
     public readonly int _chest = row.Int(1); // from 0
     public readonly uint _layer = row.Uint(2);
     public readonly uint _need = row.Uint(3);

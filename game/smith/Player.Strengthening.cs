@@ -20,7 +20,7 @@ public sealed partial class Player
             (Resource.Silver, Reduced(step._ConsumeSilverAmount)), (Resource.Gold, Reduced(step._ConsumeMoney)),
         ];
 
-        uint Reduced(uint price) => _roleRight.Effect(price, eAETStrengthen);
+        uint Reduced(uint price) => data.PriceFor(price, eAETStrengthen);
     }
 
     /// <summary>He can pay for the next step of a place, and what he wears there can hold it.</summary>

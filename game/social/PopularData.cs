@@ -5,7 +5,6 @@ public sealed class PopularData(CsvRow row)
 {
     public readonly uint _id = row.Uint(0);
     public readonly uint _idTextID = row.Uint(1);
-    public readonly _ePopularType _type = (_ePopularType)row.Uint(2);
     public readonly uint _param = row.Uint(3); // the layer that a friend must have reached
     public readonly uint _maxRewardCount = row.Uint(4); // how often it can be had
     public readonly List<CItemInfo> _items = row.Items(5);

@@ -7,7 +7,6 @@ public sealed class WingData(CsvRow row)
     public const uint _WING_STAR_MAX_LEVEL_ = 5;
     public const uint _WING_MAX_STEP_LEVEL = 17;
 
-    public readonly uint _id = row.Uint(0);
     public readonly uint _idLevel = row.Uint(1); // the step
     public readonly uint _uStarLevel = row.Uint(2);
     public readonly uint _uCornerLevel = row.Uint(3);

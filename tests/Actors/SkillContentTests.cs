@@ -88,6 +88,31 @@ public sealed partial class SkillContentTests : IDisposable
         Assert.InRange(less, 20, int.MaxValue);
     }
 
+    /// <summary>A share of nothing is nothing: whoever has played for a while must feel each talent and each suit.</summary>
+    [Fact]
+    public void No_lasting_advantage_is_in_vain()
+    {
+        var hero = SampleHero.Enter(_game.Game);
+        var vain = new List<string>();
+        foreach (var status in _game.Data._arrStatusData.Where(static status => status._hideFromUI && (More().IsMatch(status.getDesc()) || Less().IsMatch(status.getDesc()))))
+        {
+            hero.GetRoleStatus().RemoveStatus(status._id, 1); // his suit may have given it to him
+            string before = Able();
+            hero.GetRoleStatus().AddStatus(status._id, 0, true, null);
+            if (Able() == before)
+                vain.Add($"{status._id} {status.getDesc()}");
+        }
+        Assert.Empty(vain);
+
+        string Able()
+        {
+            hero.CalaculatePlayerAttr();
+            var worth = Enum.GetValues<eRoleAttr>().Where(static kind => kind is >= 0 and < eRoleAttr.eRAMax).Select(kind =>
+                hero.GetAttr().GetValExt((uint)kind, kind is eRoleAttr.eRAExtMoney or eRoleAttr.eRAExtExp ? 100u : 0) + hero.GetRoleStatus().GetElementRate(kind));
+            return string.Join(';', worth);
+        }
+    }
+
     /// <summary>Whether it makes 105 of 100, or adds .05 to what is a share itself. The generic attack counts only within the range of a blow.</summary>
     static bool Raises(RoleAttr attr, float percent)
     {

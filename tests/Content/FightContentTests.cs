@@ -32,7 +32,7 @@ public class FightContentTests
         (eStatusTypeMagicProtectedThunder, 50123, false, FoeHealth, 1, 20),
         (eStatusTypeMagicProtectedToxic, 50124, false, FoeHealth, 1, 20),
         (eStatusTypeMainSkillCDAddon, 31045, true, CoolTime, 1, 2),
-        (eStatusTypeIgnoreAttack, 31046, false, FoeHealth, 1, 20),
+        (eStatusTypeIgnoreAttack, 31046, false, FoeHealth, 1, 5),
         (eStatusTypeForbitSkill, 50106, true, Forbidden, 1, 2),
         (eStatusTypeRecordDamage, 31048, true, HeroHealth, -1, 20),
 

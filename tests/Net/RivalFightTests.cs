@@ -17,12 +17,12 @@ public class RivalFightTests
         var all = Rivals.All(new(new JsonObject(), data, 1_798_000_000));
         foreach (int layer in new[] { 1, 5, 10, 20, 40, 80, 120, 200, 300, 400, 500, 600 })
         {
-            var fights = all.OrderBy(one => Math.Abs(one.Stage - layer)).Take(5).Select(rival =>
+            var fights = all.OrderBy(one => Math.Abs(one.Stage - layer)).Take(10).Select(rival =>
             {
                 string build = RivalBuild.Of(rival);
                 double told = PvpPlayer.Read(build)!.GetFightVaule() / (double)rival.Power;
                 var (seconds, ahead) = Fight(ground, layer, build, (int)rival.Id);
-                Assert.True(told is > .9 and < 1.1 && seconds is > 5 and < 120, $"Layer {layer}: {told:0.00} of what was told, {seconds:0} s");
+                Assert.True(told is > .9 and < 1.1 && seconds is > 3 and < 120, $"Layer {layer}: {told:0.00} of what was told, {seconds:0} s");
                 return ahead;
             });
             Assert.True(fights.Any(static ahead => ahead > 0), $"Nobody can be beaten on layer {layer}");

@@ -59,13 +59,13 @@ public sealed class StorageTests : GameTests
     [Fact]
     public void A_small_bonus_counts_even_if_he_sells_one_thing_after_the_other()
     {
-        const uint Suit = 111101, TenthMore = 68135;
+        const uint Suit = 111101, SomeMore = 68136;
         const int Times = 500;
-        _hero.GetRoleRight().AddRight(TenthMore, _eRightEvent.Ever);
+        _hero.GetRoleRight().AddRight(SomeMore, _eRightEvent.Ever);
         Assert.Equal((Resource.Obsidian, 2, 3), _hero.GetSellPrice(Put(Suit)));
         for (int i = 0; i < Times; i++)
             _hero.Sell(_hero.GetItemPackage().PlaceOf(Put(Suit)));
-        Assert.InRange(_hero.GetObsidian(), 2 * Times + Times / 10, 2 * Times + Times / 3); // a fifth of an obsidian each
+        Assert.InRange(_hero.GetObsidian(), 2 * Times + Times / 10, 2 * Times + Times / 3); // about a quarter of an obsidian each
     }
 
     /// <summary>Nothing is sold before the last answer, and then only what he agreed to.</summary>

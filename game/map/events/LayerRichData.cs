@@ -7,7 +7,6 @@ public sealed class LayerRichData(CsvRow row)
 
     readonly (uint Right, int Weight)[] _addons = Addons(row);
 
-    public readonly uint _id = row.Uint(0); // the layer
 
     public static bool Load(Dictionary<uint, LayerRichData> map) => Records.Load("@layerrich", map, row => new(row));
 
