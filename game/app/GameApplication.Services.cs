@@ -5,7 +5,7 @@ namespace Gloamhold;
 
 public sealed partial class GameApplication
 {
-    const long Thousand = 1000, Million = 1_000_000, Billion = 1_000_000_000;
+    const long Thousand = 1000, Million = 1_000_000, Billion = 1_000_000_000, MostWhole = 100_000;
 
     /// <summary>What watched videos add to experience, pet food and gold.</summary>
     public readonly CMulAdReward _mulExpAdCfg = new(static hero => hero._uLastExpAdTimes), _mulPetFoodAdCfg = new(static hero => hero._uLastFoodAdTimes), _mulCoinAdCfg = new(static hero => hero._uLastCoinAdTimes);
@@ -26,6 +26,9 @@ public sealed partial class GameApplication
             < Billion => Cut(val, Million, 'M'),
             _ => Cut(val, Billion, 'B'),
         };
+
+    /// <summary>A number of which every small step counts, such as power: written out as long as that takes no more room.</summary>
+    public static string GetWholeTxt(long val) => val < MostWhole ? val.ToString(CultureInfo.InvariantCulture) : GetKMBTxt(val);
 
     static string Cut(long val, long unit, char letter) =>
         val % unit / (unit / 10) is not 0 and var tenth

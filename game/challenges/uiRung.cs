@@ -64,7 +64,7 @@ public sealed class uiRung : uiGameWnd
     {
         line.Active = one is not null;
         if (one is not null)
-            RankLines.Show(line, one, place, GameApplication.GetKMBTxt(one._combat));
+            RankLines.Show(line, one, place, GameApplication.GetWholeTxt(one._combat));
     }
 
     void OnClickVS()

@@ -84,7 +84,7 @@ public sealed class uiArena : uiGameWnd
         _says.Text = Game.Texts.Format("@fanfareSays", Records.Text(_saying));
         _place.Text = Hero.IsRanked ? Hero.GetPVPRank().ToString() : "–";
         _best.Text = Hero._uPVPRankMax == 0 ? "" : Game.Texts.Format("@arenaBest", Hero._uPVPRankMax.data);
-        _power.Text = GameApplication.GetKMBTxt(Hero.GetFightVaule());
+        _power.Text = GameApplication.GetWholeTxt(Hero.GetFightVaule());
         _tokens.Text = Hero.GetPVPToken().ToString();
         _change.Active = !IsChangeFree;
         _change.ShowPrice(Resource.Gems, Data.GetGameConfig()._pvpReflashTargetListCostGem);
@@ -121,7 +121,7 @@ public sealed class uiArena : uiGameWnd
         look["name"].Text = rival._name;
         look["rank/txt"].Text = $"#{rival._keyvalue}";
         look["level"].Text = Records.Text(9940010) + rival._level;
-        look["power"].Text = GameApplication.GetKMBTxt(rival._combat);
+        look["power"].Text = GameApplication.GetWholeTxt(rival._combat);
         look.Clicked = () => uiPlayerView.Open(rival);
         float share = rival._combat / MathF.Max(1, Hero.GetFightVaule()) - 1;
         var odds = line["odds"];
@@ -136,7 +136,7 @@ public sealed class uiArena : uiGameWnd
         line["portrait"].ShowRoundFace(record);
         line["name"].Text = record._name;
         line["level"].Text = Records.Text(9940010) + record._level;
-        line["power"].Text = GameApplication.GetKMBTxt(record._combat);
+        line["power"].Text = GameApplication.GetWholeTxt(record._combat);
         line["time"].Text = Game.Texts.Format((40090071 + record._result).ToString(), record._time);
         line["result"].Skin = good ? "pill-green" : "pill-red";
         line["result/txt"].TextId = good ? "1042010" : "1042011";

@@ -66,7 +66,7 @@ static class ItemCard
     static void ShowPower(Widget line, RoleAttr gives, RoleAttr? before)
     {
         long power = IPlayer.CalaculateFightValue(gives, true);
-        line["now"].Text = GameApplication.GetKMBTxt(power);
+        line["now"].Text = GameApplication.GetWholeTxt(power);
         line.ShowGain(before is null ? 0 : power - IPlayer.CalaculateFightValue(before, true));
     }
 

@@ -88,7 +88,7 @@ public sealed class uiSlotSelectFilter : uiGameWnd
         slot.Show(item, Hero, worn);
         slot.Mark("better", false);
         cell["name"].ShowName(item);
-        cell["about"].Text = _pick.About?.Invoke(item) ?? $"<icon=swords> {GameApplication.GetKMBTxt(IPlayer.CalaculateFightValue(item._itemAttr, true))}";
+        cell["about"].Text = _pick.About?.Invoke(item) ?? $"<icon=swords> {GameApplication.GetWholeTxt(IPlayer.CalaculateFightValue(item._itemAttr, true))}";
         cell.ShowGain(_pick.Gain?.Invoke(item) ?? 0);
         ((Button)cell["take"]).Enabled = _pick.Allows?.Invoke(item) != false;
         ((Button)cell["take"]).Clicked = () =>

@@ -124,11 +124,11 @@ public sealed class uiEquipmentEmbed : GearBench
             _now.Text = "";
             return;
         }
-        _now.Text = GameApplication.GetKMBTxt(IPlayer.CalaculateFightValue(Gear._itemAttr, true));
+        _now.Text = GameApplication.GetWholeTxt(IPlayer.CalaculateFightValue(Gear._itemAttr, true));
         if (!IsTrying)
             return;
         var trial = Gear.With([.. Enumerable.Range(0, Item.Sockets).Select(Wears)], Hero);
-        _then.Text = GameApplication.GetKMBTxt(IPlayer.CalaculateFightValue(trial._itemAttr, true));
+        _then.Text = GameApplication.GetWholeTxt(IPlayer.CalaculateFightValue(trial._itemAttr, true));
     }
 
     void Try(ItemData jewel)

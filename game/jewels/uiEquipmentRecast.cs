@@ -151,7 +151,7 @@ public sealed class uiEquipmentRecast : GearBench
         long gain = (long)IPlayer.CalaculateFightValue(trial._itemAttr, true) - IPlayer.CalaculateFightValue(gear._itemAttr, true);
         Ink.Compare(_choices, gain);
         _choices[0]["gain"].Text = "";
-        _choices[1]["gain"].Text = gain == 0 ? "" : $"<icon=swords> {(gain > 0 ? "+" : "-")}{GameApplication.GetKMBTxt(Math.Abs(gain))}";
+        _choices[1]["gain"].Text = gain == 0 ? "" : $"<icon=swords> {(gain > 0 ? "+" : "-")}{GameApplication.GetWholeTxt(Math.Abs(gain))}";
     }
 
     static void Show(Widget line, uint kind, float value, float percent)

@@ -140,7 +140,7 @@ public sealed class uiPetTraining : uiGameWnd
         uint needed = Pet.NeededPower;
         bool shut = Pet.GetUnlocked() >= 0;
         _power.Fill = needed == 0 ? 1 : power / (float)needed;
-        _powerText.Text = needed == 0 ? Records.Text(80075) : $"{GameApplication.GetKMBTxt(power)}/{GameApplication.GetKMBTxt(needed)}";
+        _powerText.Text = needed == 0 ? Records.Text(80075) : $"{GameApplication.GetWholeTxt(power)}/{GameApplication.GetWholeTxt(needed)}";
         _climb.Enabled = shut || Pet.CanClimb && _training!.Drawn is null;
         _climb.Active = needed != 0 || shut;
         _climbLabel.Say(shut ? "@openSlot" : Pet.GetStar() == _stars.Length ? "1321014" : "1321013");

@@ -36,7 +36,7 @@ public sealed class uiRideCare : uiGameWnd
         _gems.Text = GameApplication.GetKMBTxt(Hero.GetGem());
         _name.Text = data.GetName();
         _step.Text = DenEntry.StepName(Ride.GetCurStep());
-        _power.Text = GameApplication.GetKMBTxt(Ride.GetFightVal());
+        _power.Text = GameApplication.GetWholeTxt(Ride.GetFightVal());
         ShowChange(_gain, _care.Drawn is { } drawn ? Ride.GetGain(drawn) : _care.Changes.Gain);
         _growth.Fill = Ride.Growth;
         for (int i = 0; i < _lines.Length; i++)

@@ -128,7 +128,6 @@ public sealed partial class Player
         AddEnergy(1);
         PlayFX("levelup", "");
         GameApplication.Instance.Sound.Effects.Play("levelupgrade");
-        Tell(DataManager.Instance().GetGameText(1275, "升级啦！"), "heal");
     }
 
     void FreePoints()

@@ -16,5 +16,5 @@ public sealed class AchievementData(CsvRow row)
     public string getName() => Records.Text(_idNameTxt);
 
     /// <summary>What is to be done, with the number that is asked now.</summary>
-    public string getDesc(uint target) => GameApplication.Instance.Texts.Format(_idDescTxt.ToString(), GameApplication.GetKMBTxt(target));
+    public string getDesc(uint target) => GameApplication.Instance.Texts.Format(_idDescTxt.ToString(), GameApplication.GetWholeTxt(target));
 }

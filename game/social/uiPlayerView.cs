@@ -97,7 +97,7 @@ public sealed class uiPlayerView : uiGameWnd
         player.Dress(Stand(player.GetViewModel(), Height));
         _level.Text = Records.Text(9940010) + player.GetLevel();
         _about.Text = _info is { _serverid: not 0, _idPlayer: not 0 } ? $"{Records.Text(9940011)}{_info._serverid}#{_info._idPlayer}" : "";
-        _power.Text = GameApplication.GetKMBTxt(_info._combat > 0 ? _info._combat : player.GetFightVaule());
+        _power.Text = GameApplication.GetWholeTxt(_info._combat > 0 ? _info._combat : player.GetFightVaule());
         foreach (var (place, slot) in _worn.Index())
         {
             slot.ShowWorn(player, place);
@@ -120,7 +120,7 @@ public sealed class uiPlayerView : uiGameWnd
         Stand(shown._data!._strPrefab);
         _level.Text = Game.Texts.Format("@tierAndStar", shown.GetColorLev() + 1, shown.GetStar());
         _about.Text = shown._data.getName();
-        _power.Text = GameApplication.GetKMBTxt(IPlayer.CalaculateFightValue(gives, false));
+        _power.Text = GameApplication.GetWholeTxt(IPlayer.CalaculateFightValue(gives, false));
         _attributes.Show(gives);
         ShowPerk(shown._data._idRight);
         ShowCompanions([.. pets.Select(static pet => (pet._idPetData, pet._data!._strIcon, pet.GetColorLev()))], shown._idPetData);
@@ -132,7 +132,7 @@ public sealed class uiPlayerView : uiGameWnd
         Stand(shown._data._prefab[shown.GetCurStep()]);
         _level.Text = Records.Text(FirstGrowth + (uint)shown.GetCurStep());
         _about.Text = shown._data.GetName();
-        _power.Text = GameApplication.GetKMBTxt(shown.GetFightVal());
+        _power.Text = GameApplication.GetWholeTxt(shown.GetFightVal());
         _attributes.Show(shown.GetRoleAttr());
         ShowPerk(shown._data._uRight);
         ShowCompanions([.. player._dicRide.Values.Select(static ride => (ride._id, ride._data._icon, ride.GetCurStep()))], shown._id);

@@ -26,7 +26,7 @@ public sealed partial class uiHelp
             return null;
         for (int x = at.X - Sight; x <= at.X + Sight; x++)
             for (int y = at.Y - Sight; y <= at.Y + Sight; y++)
-                if (Math.Abs(x - at.X) + Math.Abs(y - at.Y) <= Sight && map.GetGameMapBlock(x, y) is { IsCleared: false, IsHidden: false } block && block.Kind == kind && !map.IsBlockMask(x, y))
+                if (Math.Abs(x - at.X) + Math.Abs(y - at.Y) is > 0 and <= Sight && map.GetGameMapBlock(x, y) is { IsCleared: false, IsHidden: false } block && block.Kind == kind && !map.IsBlockMask(x, y))
                     return block;
         return null;
     }

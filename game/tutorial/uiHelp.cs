@@ -43,6 +43,9 @@ public sealed partial class uiHelp : uiGameWnd
     /// <summary>A lesson is under way.</summary>
     public bool IsTrigger() => _lesson is not null;
 
+    /// <summary>A lesson is under way, and it isn't about that.</summary>
+    public bool IsAboutOther(Widget part) => _lesson is not null && (_lesson.Part is not { } path || Game.Canvas.Find(path) != part);
+
     public override void Refresh()
     {
         _says.Active = _lesson is not null;

@@ -5,6 +5,7 @@ public sealed class TextSetter(Fonts fonts)
 {
     const float LineHeight = 1.24f;
     const float IconSize = 1.2f, IconStep = 1.25f; // in parts of the letters' size
+    const float TitleGap = .3f; // between words: their thick outlines would fill the font's own
 
     readonly List<Mark> _marks = [];
     readonly List<TextLink> _links = [];
@@ -115,7 +116,10 @@ public sealed class TextSetter(Fonts fonts)
     float Step(in Mark mark, TextStyle style, int size)
     {
         int own = SizeOf(mark, style, size);
-        return mark.Icon is not null ? MathF.Round(own * IconStep) : fonts.Letter(FaceOf(mark, style), own, mark.Character).Advance;
+        if (mark.Icon is not null)
+            return MathF.Round(own * IconStep);
+        float step = fonts.Letter(FaceOf(mark, style), own, mark.Character).Advance;
+        return mark.Character == ' ' && style.Title ? MathF.Max(step, own * TitleGap) : step;
     }
 
     Face FaceOf(in Mark mark, TextStyle style) => style.Title ? fonts.Title : mark.Bold ? fonts.Bold : fonts.Text;

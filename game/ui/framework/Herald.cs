@@ -47,7 +47,7 @@ public sealed class Herald : Component
 
     void Bring(Player hero)
     {
-        if (hero.Found is { } found)
+        if (hero.Found is { } found && hero.WhyNotBuy(found) is null) // it waits until he has room for it
         {
             (hero.Found, _called) = (null, Game.Run is null);
             Game.Windows.Of<uiOffsale>().ShowGiftBox(found._id);

@@ -33,7 +33,7 @@ readonly record struct TargetLine(string Title, IReadOnlyList<CItemInfo> Gifts, 
 
     /// <summary>So many of so many layers, levels or blows.</summary>
     public static (string Text, float Fill) Of(uint value, uint goal) =>
-        ($"{GameApplication.GetKMBTxt(Math.Min(value, goal))}/{GameApplication.GetKMBTxt(goal)}", Math.Min(1, (float)value / Math.Max(1, goal)));
+        ($"{GameApplication.GetWholeTxt(Math.Min(value, goal))}/{GameApplication.GetWholeTxt(goal)}", Math.Min(1, (float)value / Math.Max(1, goal)));
 
     public void Show(Widget cell)
     {

@@ -81,7 +81,7 @@ public sealed class uiNotify : uiGameWnd
             return;
         _power.Active = true;
         _way.ShowTrend(to - from);
-        _power.Tween(0, 1, PowerCounts, part => _powerVal.Text = GameApplication.GetKMBTxt((long)(from + part * (to - from)))).Real();
+        _power.Tween(0, 1, PowerCounts, part => _powerVal.Text = GameApplication.GetWholeTxt((long)(from + part * (to - from)))).Real();
         _power.Later("gone", PowerStays + PowerCounts, () => _power.Active = false, real: true);
     }
 
@@ -127,7 +127,7 @@ public sealed class uiNotify : uiGameWnd
         bool reads = Windows.HasDialog();
         if (reads && !_reads)
             _texts.Clear(); // what came before lies over nothing that he opens
-        _uiNewGetItem.Active = _offered is not null && !IsFighting && !reads;
+        _uiNewGetItem.Active = _offered is not null && !IsFighting && !reads && !Windows.Of<uiHelp>().IsAboutOther(_uiNewGetItem);
         if (_uiNewGetItem.Active && ((_stays -= Scene.Clock.RealDelta) <= 0 || _reads && FindBetter(_offered!) is null))
             OfferNext();
         _reads = reads;

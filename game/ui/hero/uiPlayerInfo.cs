@@ -31,8 +31,8 @@ public sealed class uiPlayerInfo : HeroPage
         _skin.Icon = Data.GetSkinData(Math.Max(Hero._curSkin.data, IPlayer.PlainSkin))?._icon;
         _name.Text = Hero.GetName();
         _level.Text = Records.Text(9940010) + Hero.GetLevel();
-        _power.Text = GameApplication.GetKMBTxt(Hero.GetFightVaule());
-        (_exp.Fill, _exp.Text) = (Hero.GetExpRate(), Hero.IsOnTop ? "" : $"{GameApplication.GetKMBTxt(Hero.GetExp())} / {GameApplication.GetKMBTxt(Hero.GetNeedExp())}");
+        _power.Text = GameApplication.GetWholeTxt(Hero.GetFightVaule());
+        (_exp.Fill, _exp.Text) = (Hero.GetExpRate(), Hero.IsOnTop ? "" : $"{GameApplication.GetWholeTxt(Hero.GetExp())} / {GameApplication.GetWholeTxt(Hero.GetNeedExp())}");
         int[] better = [.. Hero.BetterGear.Select(static gear => (int)gear._itemData!._subType)];
         foreach (var (place, slot) in _worn.Index())
         {

@@ -77,10 +77,12 @@ public sealed class uiRename : uiGameWnd
         }
         if (!Hero.Pay(Price, nameof(uiRename)))
             return;
+        bool another = Hero.HasName;
         Hero.SetName(name);
         Data.SaveUserData();
         Game.Network?.SavePlayerBaseInfo();
-        Windows.HintText("80020");
+        if (another)
+            Windows.HintText("80020");
         Close();
     }
 }

@@ -62,7 +62,7 @@ public sealed class FoePanel(Widget root)
         _bar.Show(foe.GetHpRate(), bars, other);
         _health.Text = GameApplication.Instance.Fight is Duel duel && foe is Monster { _data._id: var id } && id == DataManager.Instance().GetGameConfig()._uPVEWoodenID
             ? DamageTaken.Of(foe).RateOver(duel.Passed) // nobody wants to know how much is left of the dummy
-            : $"{GameApplication.GetKMBTxt(_hp.Item1)} / {GameApplication.GetKMBTxt(_hp.Item2)}";
+            : $"{GameApplication.GetWholeTxt(_hp.Item1)} / {GameApplication.GetWholeTxt(_hp.Item2)}";
         if (_left != _bar.Left || other)
             _count.Text = (_left = _bar.Left) > 1 ? $"×{_left}" : "";
     }

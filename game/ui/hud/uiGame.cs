@@ -222,12 +222,12 @@ public sealed partial class uiGame : uiGameWnd
         _health = (Hero.GetHp(), Hero.GetMaxHp(), Hero.GetMp(), Hero.GetMaxMp());
         Show(_hp, Hero.GetHp(), Hero.GetMaxHp());
         Show(_mp, Hero.GetMp(), Hero.GetMaxMp());
-        (_exp.Fill, _exp.Text) = (Hero.GetExpRate(), Hero.IsOnTop ? "" : $"{GameApplication.GetKMBTxt(Hero.GetExp())} / {GameApplication.GetKMBTxt(Hero.GetNeedExp())}");
+        (_exp.Fill, _exp.Text) = (Hero.GetExpRate(), Hero.IsOnTop ? "" : $"{GameApplication.GetWholeTxt(Hero.GetExp())} / {GameApplication.GetWholeTxt(Hero.GetNeedExp())}");
 
         static void Show(ProgressBar bar, long now, long most)
         {
             bar.Fill = (float)now / Math.Max(1, most);
-            bar.Text = $"{GameApplication.GetKMBTxt(now)} / {GameApplication.GetKMBTxt(most)}";
+            bar.Text = $"{GameApplication.GetWholeTxt(now)} / {GameApplication.GetWholeTxt(most)}";
         }
     }
 

@@ -54,7 +54,7 @@ public sealed class uiGatekeeper : uiGameWnd
         {
             line.Active = i < openers.Count;
             if (line.Active)
-                RankLines.Show(line, openers[i], (uint)i + 1, GameApplication.GetKMBTxt(openers[i]._combat));
+                RankLines.Show(line, openers[i], (uint)i + 1, GameApplication.GetWholeTxt(openers[i]._combat));
         }
     }
 }
