@@ -56,6 +56,7 @@ public sealed partial class Newcomer(ProvingGround ground, bool hasty)
             GoDown();
             yield return story;
         }
+        Wait(Tap); // until he sees where he is
         _game.LeaveGame(false);
         _game.Scene.Root["hero's time"].DestroyNow();
         _game.Data.Hero = null; // the next one comes in anew

@@ -158,7 +158,11 @@ public sealed partial class uiEvent : uiGameWnd
         tab["icon"].Icon = data._strICON;
         tab["txt"].TextId = $"@event{(int)data._eEventType}";
         (tab["fresh"].Active, tab["new"].Active) = (Data.IsNew(data), Hero.HasWaiting(data));
-        tab.Clicked = () => _open = data._uID;
+        tab.Clicked = () =>
+        {
+            _open = data._uID;
+            _strip.Show(tab, glide: true);
+        };
     }
 
     void Show(CEventData data)

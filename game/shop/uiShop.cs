@@ -59,7 +59,7 @@ public sealed class uiShop : uiGameWnd
         Windows.Show(this);
     }
 
-    internal static string Cheaper(int percent) => Game.Texts.Format("8070", Game.Texts.Language is Language.Simplified or Language.Traditional ? percent / 10f : percent);
+    internal static string Cheaper(int percent) => Game.Texts.Format("8070", Game.Texts.Language is Language.Simplified or Language.Traditional ? percent / 10f : 100 - percent);
 
     void ShowWare(Widget line, ShopWare ware)
     {

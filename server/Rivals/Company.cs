@@ -4,7 +4,8 @@ namespace Gloamhold.Server;
 
 /// <summary>Those who do something together with a hero: some forty from all towns who are about as strong. Nothing runs for them; what each has done by now follows from the time.</summary>
 /// <param name="what">They do.</param>
-sealed class Company(Ask ask, string what, Contender hero)
+/// <param name="apart">How little somebody goes with him, where another thing counts than strength.</param>
+sealed class Company(Ask ask, string what, Contender hero, Func<Contender, float>? apart = null)
 {
     const int Others = 39;
     const float Zeal = 2.7f; // the larger, the more of all the best of them do
@@ -43,7 +44,7 @@ sealed class Company(Ask ask, string what, Contender hero)
     Contender[] Gather()
     {
         if (ask.Data.One($"SELECT count(*) FROM company WHERE player = {ask.Player} AND what = {what}", 0) == 0)
-            foreach (var rival in Rivals.Everywhere(ask).OrderBy(rival => MathF.Abs(rival.Power - (float)hero.Power)).Take(Others))
+            foreach (var rival in Rivals.Everywhere(ask).OrderBy(apart ?? (rival => MathF.Abs(rival.Power - (float)hero.Power))).ThenBy(rival => Luck.Of(rival.Id, (uint)ask.Day)).Take(Others))
                 ask.Data.Run($"INSERT INTO company VALUES({ask.Player}, {what}, {rival.Id})");
         return [.. ask.Data.Rows($"SELECT rival FROM company WHERE player = {ask.Player} AND what = {what}", static row => (uint)row.GetInt64(0)).Select(id => Rivals.Find(ask, id)).OfType<Contender>()];
     }

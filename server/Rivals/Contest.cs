@@ -3,11 +3,13 @@ using Gloamhold.Engine;
 namespace Gloamhold.Server;
 
 /// <summary>
-/// A race of the calendar, as a hero finds it: he and some forty others who are about as strong, by how deep they have come or by what their rides are worth.
+/// A race of the calendar, as a hero finds it: he and some forty others, by how deep they have come or by what their rides are worth.
 /// His place brings a letter when it is over.
 /// </summary>
 static class Contest
 {
+    const float Lead = 10, Spread = 15; // layers: most of the others are ahead of him, but no further than he can go in some days
+
     static readonly eEventType[] _kinds = [eEventType.eEventDiscovery, eEventType.eEventRideRank];
 
     static DataManager Tables => DataManager.Instance();
@@ -60,5 +62,6 @@ static class Contest
         return [.. Others(ask, kind, hero).All.Select(one => (one, rides ? Stable.PowerOf(one.Id, one.Layer) : one.Layer)).Prepend((hero, Worth(ask, kind, hero))).OrderByDescending(static one => one.Item2)];
     }
 
-    static Company Others(Ask ask, eEventType kind, Contender hero) => new(ask, kind.ToString(), hero);
+    static Company Others(Ask ask, eEventType kind, Contender hero) =>
+        new(ask, kind.ToString(), hero, kind == eEventType.eEventDiscovery ? rival => MathF.Max(0, MathF.Abs(rival.Layer - (hero.Layer + Lead)) - Spread) : null);
 }

@@ -19,6 +19,7 @@ public sealed class RaceEventTests : WorldTests
     public void Who_goes_deeper_climbs_and_his_place_brings_a_letter()
     {
         int before = Place();
+        Assert.All(_game.Data._dicRace.Values.Single().Standing, racer => Assert.InRange((int)racer._keyvalue - (int)_hero.GetMaxMapLev(), -5, 25)); // he can catch up with all of them
         _hero.SetMaxMapLev(590);
         Turn(1);
         Assert.True(before > 1 && Place() < before, $"{before}");

@@ -61,6 +61,9 @@ public sealed class ExpeditionTests : GameTests
             Assert.Equal((false, null), (Run.IsWalking, Run.Fight));
         }
         Assert.Null(Run.Map.FindBarrier(Run.At, (0, 0))); // nothing leads into the rock
+        var bump = Run.Map.Blocks.First(wall => Run.Map.Aim(Run.At, (wall.X, wall.Y)) is var floor && floor != (wall.X, wall.Y) && floor != Run.At);
+        Assert.True(!Run.Go(bump.X, bump.Y) && Run.Map.Aim(Run.At, (bump.X, bump.Y)) is var (x, y) && Run.Go(x, y)); // a finger that misses the floor by a block leads him all the same
+        _game.Scene.Pass(10, Frame);
 
         var status = _hero.GetRoleStatus();
         status.AddStatus(MapLevelConfig.Bedsheet, 0, false, null);

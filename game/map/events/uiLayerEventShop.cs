@@ -27,7 +27,7 @@ public sealed class uiLayerEventShop : uiGameWnd
             if (Hero.Buy(ware))
                 Game.Sound.Interface.Play("gem");
         });
-        line["Count"].Text = ware.IsEndless ? "" : $"×{ware.Left}";
+        line["Count"].Text = ware.IsEndless || ware.Left == 0 ? "" : Game.Texts.Format("1251035", ware.Left);
         var (price, elsewhere) = (ware.Row.price.data, ware.Row.uPriceOrg);
         line["offset"].Active = elsewhere > price;
         line["offset/txt"].Text = uiShop.Cheaper((int)MathF.Round(100f * price / Math.Max(1, elsewhere)));

@@ -47,7 +47,7 @@ public sealed class Herald : Component
 
     void Bring(Player hero)
     {
-        if (hero.Found is { } found && hero.WhyNotBuy(found) is null) // it waits until he has room for it
+        if (hero.Found is { } found && HasRoom(hero, found))
         {
             (hero.Found, _called) = (null, Game.Run is null);
             Game.Windows.Of<uiOffsale>().ShowGiftBox(found._id);
@@ -69,9 +69,12 @@ public sealed class Herald : Component
             _promised = true; // from now on it waits in the town
             Game.Windows.Of<uiOffsale>().ShowPetReward();
         }
-        else if (hero.GetLevelLimitBox() is { } box)
+        else if (hero.GetLevelLimitBox() is { } box && HasRoom(hero, box))
             Game.Windows.Of<uiOffsale>().ShowGiftBox(box._id);
         else if (hero.NextShowcase is { } next)
             Game.Windows.Of<uiNewActor>().SetActor(next);
     }
+
+    /// <summary>What he couldn't take he isn't shown: it waits until he has room.</summary>
+    static bool HasRoom(Player hero, GiftBoxData box) => Player.SlotsFor(hero.GetGifts(box)) <= hero.GetItemPackage().GetEmptySlotAmount();
 }

@@ -100,7 +100,14 @@ public sealed partial class uiHome : uiGameWnd
         LookForGuests();
     }
 
-    public override void GoBack() => Game.AskQuit();
+    /// <summary>From the games to the town, and out of the game only from there.</summary>
+    public override void GoBack()
+    {
+        if (_atGames)
+            OnClickOnward();
+        else
+            Game.AskQuit();
+    }
 
     public override void Refresh()
     {

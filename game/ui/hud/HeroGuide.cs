@@ -96,7 +96,7 @@ public sealed class HeroGuide : Component
         (_held, _sent) = (0, Game.Canvas.Pointer);
         if (Game.Run is not { Fight: null, View: { } view } run)
             return false;
-        var (x, y) = view.At(Game.Canvas.Pointer);
+        var (x, y) = run.Map.Aim(run.At, view.At(Game.Canvas.Pointer));
         if (!run.Go(x, y))
             return false;
         view.Mark(x, y);

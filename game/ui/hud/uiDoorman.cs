@@ -2,10 +2,11 @@ using Gloamhold.Engine;
 
 namespace Gloamhold;
 
-/// <summary>The doorman at the way down. He has a line for every layer, a hint, and what he wears belongs to one of the best in the arena.</summary>
+/// <summary>The doorman at the way down. He has something to say, a hint, and what he wears belongs to one of the best in the arena.</summary>
 public sealed class uiDoorman : uiGameWnd
 {
-    const uint FirstLine = 3001000; // for layers without one of their own
+    const uint Greeting = 3001000; // with a layer's number added, what he says only there
+    const uint SmallTalk = 3002000, SmallTalks = 24; // what he says elsewhere, in turn
 
     readonly Widget _figure = null!, _wears = null!, _line = null!, _hint = null!, _price = null!, _film = null!, _bonus = null!;
 
@@ -64,7 +65,7 @@ public sealed class uiDoorman : uiGameWnd
         _figure["name"].Say("@doorman");
         _figure["rank"].Active = !RankLines.IsHero(_lender);
         _wears.Text = RankLines.IsHero(_lender) ? Game.Texts["@doormanLikeYou"] : Game.Texts.Format("@doormanWears", _lender._name);
-        _line.Text = Data.GetGameText(FirstLine + map.Layer, "") is { Length: > 0 } own ? own : Records.Text(FirstLine);
+        _line.Text = Data.GetGameText(Greeting + map.Layer, Data.GetGameText(SmallTalk + map.Layer % SmallTalks, Records.Text(Greeting)));
         _price["txt"].Text = "1";
         _bonus.Text = uiLevelComplete.TextOf(Hero.RunBonus);
         _film.Active = _bonus.Text.Length > 0;
