@@ -51,6 +51,12 @@ public sealed partial class RoleAttr
     public string GetLine(eRoleAttr type) =>
         type == eRAAttackMaxVal ? Short(Whole(eRAAttackMinVal)) + "-" + Short(Whole(eRAAttackMaxVal)) : Value(type, Wide, addChar: false);
 
+    /// <summary>By how much its line tells more than that of another set: a share, or whole numbers.</summary>
+    public double GetGainOver(RoleAttr other, eRoleAttr type) =>
+        IsShare(type) ? GetVal(type) - other.GetVal(type)
+        : Whole(type) - other.Whole(type) is not 0 and var gain ? gain
+        : _arrAttrPercent[(int)type] - other._arrAttrPercent[(int)type]; // some are nothing but a share
+
     /// <summary>A number that a narrow line has room for.</summary>
     public static string Short(long number) => Number(number, Wide);
 
@@ -61,7 +67,7 @@ public sealed partial class RoleAttr
         float value = _arrAttrVal[(int)type], percent = _arrAttrPercent[(int)type];
         return type switch
         {
-            eRADuntRate or eRAHuntAddonPercent or eRADodgeRating or eRAHitRatePercent => Sign(value) + Percent(value),
+            _ when IsShare(type) => Sign(value) + Percent(value),
             eRAAttackSpeedMS => value == 0 ? Percent(percent) : (GetVal(type) / 1000).ToString("G7", CultureInfo.InvariantCulture) + DataManager.Instance().GetGameText(1191054, "s"),
             _ when value != 0 => Sign(Whole(type)) + Number(Whole(type), limit),
             _ when percent != 0 => Sign(percent) + Percent(percent),
@@ -70,6 +76,8 @@ public sealed partial class RoleAttr
 
         string Sign(float gain) => addChar && gain > 0 ? "+" : "";
     }
+
+    static bool IsShare(eRoleAttr type) => type is eRADuntRate or eRAHuntAddonPercent or eRADodgeRating or eRAHitRatePercent;
 
     long Whole(eRoleAttr type) => (long)MathF.Floor(GetVal(type));
 

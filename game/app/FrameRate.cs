@@ -32,6 +32,4 @@ public sealed class FrameRate
             _slow++;
         (_time, _frames) = (0, 0);
     }
-
-    public void Forget() => (_time, _frames, _samples, _slow) = (0, 0, 0, 0);
 }

@@ -91,7 +91,9 @@ public sealed class uiMonsterAttack : uiGameWnd
     {
         ShowResult("8051", !fled);
         _monsterDamage.Text = Game.Texts["8047"] + GameApplication.GetKMBTxt(damage);
-        if (!fled)
+        if (fled)
+            _txtRewardLv.TextId = "@mountainUnheard";
+        else
             Game.Network?.RequestMonsterAttackBossDamage(begun, damage, ShowPrize, static () => Windows.HintText("@mountainUnheard", bad: true));
     }
 

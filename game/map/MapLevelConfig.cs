@@ -24,6 +24,8 @@ public sealed class MapLevelConfig(uint layer)
     /// <summary>Clothes of the ten regions.</summary>
     static readonly string[] _biomes = ["crypt", "marsh", "belly", "kitchens", "tombs", "stacks", "tickworks", "baths", "ballroom", "sky"];
 
+    static readonly uint[] _names = [1061002, 1061003, 1061005, 1061006, 1061007, 1061010, 1061011, 1061013, 1061014, 1061015]; // texts
+
     static readonly eChestType[] _chestKinds =
         [eChestType.eChestRMB, eChestType.eChestGold, eChestType.eChestSilver, eChestType.eChestNormal, eChestType.eChestStatus, eChestType.eChestMonster];
 
@@ -39,6 +41,16 @@ public sealed class MapLevelConfig(uint layer)
     public int Region => (int)Math.Min(_biomes.Length - 1, (layer - 1) / LayersARegion);
 
     public string Biome => _biomes[Region];
+
+    /// <summary>What people call it: on the layer where the region begins with its name, such as "Layer 121 · Frostbelly".</summary>
+    public string Name
+    {
+        get
+        {
+            string number = GameApplication.Instance.Texts.Format("1083", layer);
+            return (layer - 1) % LayersARegion == 0 ? $"{number} · {Records.Text(_names[Region])}" : number;
+        }
+    }
 
     /// <summary>The region's tune.</summary>
     public string Music => $"explore-{Biome}";

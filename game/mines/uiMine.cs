@@ -6,6 +6,8 @@ namespace Gloamhold;
 [Window(eUIGameWndType.eDialogMineType)]
 public sealed class uiMine : uiGameWnd
 {
+    const double Soon = 7 * 24 * 3600; // seconds until a store is full: who cares for more?
+
     readonly Widget _advice = null!, _men = null!, _waiting = null!, _hired = null!, _price = null!, _moneyTxt = null!, _gemTxt = null!;
     readonly Button _btnEmpoly = null!;
     readonly Widget[] _arrMineWnd = null!;
@@ -55,12 +57,13 @@ public sealed class uiMine : uiGameWnd
     {
         uint room = mine.GetStoreValueMax(), price = mine.GetUpgradeNeedCoin();
         bool busy = mine._uLevelUpgradeFinishTime != 0, fills = mine.GetWorker() > 0 && mine.Room > 0;
+        double left = Math.Max(0, mine.GetFullNeedSeconds() - (double)(Game.GetServerTime() % 60)); // they dig by whole minutes of the clock
         card["level"].Text = $"{Records.Text(1508)}{mine.Level}";
         card["output"].Text = $"+{GameApplication.GetKMBTxt(mine.GetHourly())}";
         card["store"].Text = $"{GameApplication.GetKMBTxt(mine.GetValue())} / {GameApplication.GetKMBTxt(room)}";
         card["store"].Fill = room > 0 ? mine.GetValue() / (float)room : 0;
-        (card["left"].Active, card["state"].Active) = (fills, !fills);
-        ((Countdown)card["left"]).Remaining = Math.Max(0, mine.GetFullNeedSeconds() - (double)(Game.GetServerTime() % 60)); // they dig by whole minutes of the clock
+        (card["left"].Active, card["state"].Active) = (fills && left < Soon, !fills);
+        ((Countdown)card["left"]).Remaining = left;
         card["state"].TextId = mine.Room == 0 ? "@storeIsFull" : "@nobodyDigs";
         card["state"].TextColour = Ink.Bad;
         card["men/workers"].Text = $"{mine.GetWorker()}/{mine.GetMaxWorker()}";

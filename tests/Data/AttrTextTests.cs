@@ -35,6 +35,14 @@ public sealed class AttrTextTests : IDisposable
         Assert.Equal((text, $"{text}-{text}"), (attr.GetLine(eRAHpVal), attr.GetLine(eRAAttackMaxVal)));
     }
 
+    [Theory, InlineData(eRAHpVal, 6, 6.3f, 0), InlineData(eRAHpVal, 84, 88.4f, 4), InlineData(eRADuntRate, .25f, .5f, .25)]
+    public void A_gain_is_counted_as_its_line_counts(eRoleAttr kind, float before, float now, double gain)
+    {
+        RoleAttr old = new(), better = new();
+        (old._arrAttrVal[(int)kind], better._arrAttrVal[(int)kind]) = (before, now);
+        Assert.Equal(gain, better.GetGainOver(old, kind));
+    }
+
     [Fact]
     public void The_attack_is_a_range_with_what_comes_on_top()
     {

@@ -46,6 +46,19 @@ public sealed class ExpeditionTests : GameTests
         Assert.InRange(_falls, 0, 1);
     }
 
+    [Fact]
+    public void Behind_the_last_door_the_story_ends_and_the_first_layer_waits()
+    {
+        _hero.SetMaxMapLev(600);
+        _game.EnterGame(600);
+        var doorman = _game.Windows.Of<uiDoorman>();
+        doorman.Greet();
+        doorman.Root.All().OfType<Button>().Single(static button => button.Skin == "green").Click();
+        Assert.Equal((true, 600u), (_game.Windows.IsOpen<uiStory>(), Run.Map.Layer));
+        _game.Windows.Of<uiStory>().Close();
+        Assert.Equal(1u, Run.Map.Layer);
+    }
+
     /// <summary>What he is sent to and can't get at brings him up to whoever guards it, not into a fight.</summary>
     [Fact]
     public void He_stops_before_whoever_bars_the_way()

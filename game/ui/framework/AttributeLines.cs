@@ -42,7 +42,6 @@ public static class AttributeLines
         line["icon"].Icon = IconOf(kind);
         line["name"].Text = range ? set.GetBaseAttackDesc(true, true) : RoleAttr.GetAttrName(kind);
         line["val"].Text = set.GetLine(kind);
-        line.ShowGain(before is null ? 0 : set.GetVal(kind) - before.GetVal(kind) is not 0 and var gain ? gain
-            : set._arrAttrPercent[(int)kind] - before._arrAttrPercent[(int)kind]); // some are nothing but a share
+        line.ShowGain(before is null ? 0 : set.GetGainOver(before, kind));
     }
 }

@@ -21,6 +21,7 @@ public sealed class uiSelectLevel : uiGameWnd
 
     int _page;
     uint? _chosenFor; // how deep he had come then
+    bool _proposed; // to draw less: once is enough
 
     public override IEnumerable<(string Name, Action Show)> Samples => [.. base.Samples, ("first", () => ShowFor(0)), ("last", () => ShowFor(Last))];
 
@@ -28,7 +29,7 @@ public sealed class uiSelectLevel : uiGameWnd
 
     static uint Last => (uint)Data.GetGameConfig()._maxMapLevel;
 
-    static int LastPage => PageOf(Last);
+    static int LastPage => (int)((Last - LastShortPage) / LongPage) + _short.Length - 1;
 
     /// <summary>Whoever chooses a layer sends the brooms there.</summary>
     static bool Sweeps => Data._useRaidTicket && Hero.Sweep.IsOpen;
@@ -64,9 +65,9 @@ public sealed class uiSelectLevel : uiGameWnd
     public override void Show()
     {
         base.Show();
-        if (!Game.FrameRate.IsLow || Game.Settings.Quality == Quality.Fastest)
+        if (_proposed || !Game.FrameRate.IsLow || Game.Settings.Quality == Quality.Fastest)
             return;
-        Game.FrameRate.Forget();
+        _proposed = true;
         Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsChangeLowGraphic, static () => Game.Settings.Quality = Quality.Fastest);
     }
 
@@ -93,14 +94,14 @@ public sealed class uiSelectLevel : uiGameWnd
         return false;
     }
 
-    static int PageOf(uint layer) => (int)((layer - LastShortPage - 1) / LongPage) + _short.Length;
+    static int PageOf(uint layer) => Math.Min(LastPage, (int)((layer - LastShortPage - 1) / LongPage) + _short.Length);
 
     static (uint From, uint To)[] Ranges(int page)
     {
         if (page < _short.Length)
             return _short[page];
         uint first = LastShortPage + 1 + (uint)(page - _short.Length) * LongPage;
-        return [.. Enumerable.Range(0, Stops).Select(i => first + (uint)i * 10).Where(static from => from <= Last).Select(static from => (from, Math.Min(from + 9, Last)))];
+        return [.. Enumerable.Range(1, Stops).Select(i => (first + (uint)(i - 1) * 10, page == LastPage && i == Stops ? Last : first + (uint)i * 10 - 1))]; // a few layers are left over
     }
 
     void AddStop(int number, (uint From, uint To) layers, float y)

@@ -86,7 +86,11 @@ public sealed class uiDoorman : uiGameWnd
 
     void OnClickEnter()
     {
+        bool last = Game.GetGameMap()!.Layer == (uint)Data.GetGameConfig()._maxMapLevel;
         Close();
-        Game.EnterNextLevel();
+        if (last && Hero.GetEnergy() > 0)
+            Windows.Of<uiStory>().TellEnd(then: static () => Game.EnterNextLevel());
+        else
+            Game.EnterNextLevel();
     }
 }

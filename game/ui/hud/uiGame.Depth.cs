@@ -63,7 +63,7 @@ public sealed partial class uiGame
     {
         _layerShown = map;
         if (Hero._uExploreTimes.data > 1)
-            Windows.HintText(Game.Texts.Format("1083", map.Layer));
+            Windows.HintText(map.Config.Name);
         if (_deepest.Hero == Hero)
             _unveiling.Find(_deepest.Layer, Hero.GetMaxMapLev());
         _deepest = (Hero, Hero.GetMaxMapLev());
