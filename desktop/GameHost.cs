@@ -65,10 +65,10 @@ public sealed class GameHost : IDisposable
 
     public void Dispose()
     {
+        _server.Dispose(); // it may be in the midst of an answer, for which it asks the game
         Game.Dispose();
         _stage.Dispose();
         _window.Dispose();
-        _server.Dispose();
     }
 
     /// <summary>Draws a frame of which the player wants a picture.</summary>

@@ -7,10 +7,12 @@ sealed class Finger(Canvas canvas)
 {
     const float DragStart = 8; // units: less is a shaky click
     const float LongPress = .5f; // seconds
+    const float Sight = .25f; // seconds in which nobody can see what has come up and answer it
+    const float Near = 24; // units
 
-    Widget? _over, _pressed, _pulled;
+    Widget? _over, _pressed, _pulled, _window;
     Vector2 _start, _last, _speed;
-    double _pressedAt;
+    double _pressedAt, _releasedAt = double.NegativeInfinity;
     bool _down, _ours, _moved, _held;
     Carried? _carried;
 
@@ -61,10 +63,27 @@ sealed class Finger(Canvas canvas)
 
     void Press(Widget? over, Vector2 at)
     {
+        if (IsMeantForAnother(over, at))
+        {
+            (_pressed, _start, _ours, _moved) = (null, at, true, true);
+            return;
+        }
+        _window = WindowOf(over);
         (_pressed, _pressedAt, _start, _last, _speed, _ours, _moved, _held) = (over, Now, at, at, default, over is not null, false, false);
         if (canvas.Focus != over)
             canvas.Focus = null;
         over?.OnPressed(at);
+    }
+
+    /// <summary>An impatient finger still taps where it tapped, but another window is there by now. Only the way out of that one may be meant.</summary>
+    bool IsMeantForAnother(Widget? over, Vector2 at) =>
+        Now - _releasedAt < Sight && (at - _start).Length() < Near && WindowOf(over) != _window && over is not (Tab or { Skin: "x" });
+
+    Widget? WindowOf(Widget? widget)
+    {
+        while (widget?.Above is { } above && above != canvas)
+            widget = above;
+        return widget;
     }
 
     void Hold(Vector2 at)
@@ -109,7 +128,7 @@ sealed class Finger(Canvas canvas)
     void Release(Widget? over, Vector2 at)
     {
         var (pressed, pulled) = (_pressed, _pulled);
-        (_pressed, _pulled) = (null, null);
+        (_pressed, _pulled, _releasedAt) = (null, null, Now);
         if (pulled)
             pulled.OnDragEnded(_speed);
         Drop(Taker(at));

@@ -76,6 +76,9 @@ public abstract partial class IPlayer
     /// <summary>The body or skin in which a window shows him.</summary>
     public string GetViewModel() => DataManager.Instance().GetSkinData(_curSkin.data) is { } skin && _curSkin.data != PlainSkin ? skin._prefab : PlainModel;
 
+    /// <summary>His model wears the skin that he has chosen last.</summary>
+    public bool IsInHisSkin => !_figure || _figure.Model == GetViewModel();
+
     /// <summary>Lets a figure wear what he wears.</summary>
     public void Dress(Figure figure)
     {

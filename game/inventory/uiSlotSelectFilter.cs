@@ -14,7 +14,7 @@ public sealed class uiSlotSelectFilter : uiGameWnd
     readonly Button[] _places = null!;
     readonly ListView _things = null!;
 
-    Pick _pick = new("", "", [], static _ => { });
+    Pick _pick = new("", "", static () => [], static _ => { });
     Item[] _shown = [];
     int _place = -1; // all
 
@@ -24,7 +24,7 @@ public sealed class uiSlotSelectFilter : uiGameWnd
 
     public override IEnumerable<(string Name, Action Show)> Samples =>
     [
-        ("", static () => Windows.Of<uiSlotSelectFilter>().Pick(new("1099", "@nothingFits", [.. Hero.GetEquipPackage().Items.Where(static item => !item.IsEmpty)], static _ => { }) { Gain = static item => 700 - 300 * (int)item._itemData!._subType })),
+        ("", static () => Windows.Of<uiSlotSelectFilter>().Pick(new("1099", "@nothingFits", static () => Hero.GetEquipPackage().Items.Where(static item => !item.IsEmpty), static _ => { }) { Gain = static item => 700 - 300 * (int)item._itemData!._subType })),
         ("none", static () => Windows.Of<uiSlotSelectFilter>().PickGear((int)UIEquipmentType.eEquipWeapon)),
     ];
 
@@ -32,16 +32,16 @@ public sealed class uiSlotSelectFilter : uiGameWnd
     {
         (_pick, _place) = (pick, -1);
         _things.Scrolled = 0;
-        _panel.Height = Math.Clamp(Frame + Line * pick.Things.Count, Least, Most);
+        _panel.Height = Math.Clamp(Frame + Line * pick.Things().Count(), Least, Most);
         Windows.Show(this);
     }
 
     /// <summary>Offers all that the hero could wear in a place, the best first. What he isn't strong enough for yet comes last.</summary>
     public void PickGear(int place)
     {
-        long now = Power(Hero.GetEquipPackage().GetItemByIdx(place));
-        var fitting = Hero.Reach.Where(item => item._itemData!.isEquipment() && item._itemData._subType == place);
-        Pick(new((1422 + place).ToString(), "@nothingToWear", [.. fitting.OrderByDescending(CanWear).ThenByDescending(Power)], static item => Hero.Wear(item)) { Gain = item => Power(item) - now, Allows = CanWear });
+        Pick(new((1422 + place).ToString(), "@nothingToWear", Fitting, static item => Hero.Wear(item)) { Gain = item => Power(item) - Power(Hero.GetEquipPackage().GetItemByIdx(place)), Allows = CanWear });
+
+        IEnumerable<Item> Fitting() => Hero.Reach.Where(item => item._itemData!.isEquipment() && item._itemData._subType == place).OrderByDescending(CanWear).ThenByDescending(Power);
     }
 
     public override void Show()
@@ -56,14 +56,15 @@ public sealed class uiSlotSelectFilter : uiGameWnd
     {
         _title.Say(_pick.Title);
         _none.Say(_pick.Empty);
-        _none.Active = _pick.Things.Count == 0;
-        bool[] has = [.. _places.Select((_, place) => _pick.Things.Any(item => item._itemData!.isEquipment() && item._itemData._subType == place))];
-        _filter.Active = _pick.Things.Count > Many && has.Count(static here => here) > 1;
+        Item[] things = [.. _pick.Things()];
+        _none.Active = things.Length == 0;
+        bool[] has = [.. _places.Select((_, place) => things.Any(item => item._itemData!.isEquipment() && item._itemData._subType == place))];
+        _filter.Active = things.Length > Many && has.Count(static here => here) > 1;
         foreach (var (place, button) in _places.Index())
             (button.Enabled, button.Skin) = (has[place], place == _place ? "sq-gold" : "sq-slate");
         float filter = _filter.Active ? Filter : 0;
         (_things.Height, _things.Position) = (new(-Frame - filter, 1), _things.Position with { Y = Above - filter });
-        _shown = [.. _pick.Things.Where(item => _place < 0 || item._itemData!._subType == _place)];
+        _shown = [.. things.Where(item => _place < 0 || item._itemData!._subType == _place)];
         _things.Count = _shown.Length;
     }
 

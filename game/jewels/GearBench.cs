@@ -84,7 +84,7 @@ public abstract class GearBench : Workroom
     void PickGear()
     {
         if (IsFree())
-            Windows.Of<uiSlotSelectFilter>().Pick(new("1099", "@nothingFits", [.. Owned()], Choose) { About = About });
+            Windows.Of<uiSlotSelectFilter>().Pick(new("1099", "@nothingFits", Owned, Choose) { About = About });
     }
 
     /// <summary>Whether he can turn to something else now; if not, he is told why.</summary>

@@ -89,7 +89,7 @@ public sealed class uiEquipmentAlchemy : Workroom
     void PickMaterial()
     {
         if (!_brews)
-            Windows.Of<uiSlotSelectFilter>().Pick(new("8063", "@noAlchemy", [.. Hero.ForAlchemy()], Choose) { About = static item => Game.Texts.Format("8028", item._itemData!._order) });
+            Windows.Of<uiSlotSelectFilter>().Pick(new("8063", "@noAlchemy", Hero.ForAlchemy, Choose) { About = static item => Game.Texts.Format("8028", item._itemData!._order) });
     }
 
     void Choose(Item material)

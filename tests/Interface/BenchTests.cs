@@ -56,7 +56,7 @@ public sealed class BenchTests : GameTests
         SampleHero.FillBag(_hero, _game.Data);
         Item[] gear = [.. _hero.Reach.Where(static item => item._itemData!.isEquipment())];
         var window = _game.Windows.Of<uiSlotSelectFilter>();
-        window.Pick(new("1099", "@nothingFits", gear, static _ => { }));
+        window.Pick(new("1099", "@nothingFits", () => gear.Where(static item => !item.IsEmpty), static _ => { }));
         Wait();
         foreach (int shown in (ReadOnlySpan<int>)[gear.Count(static item => item._itemData!._subType == 9), gear.Length]) // the second click lets him see all again
         {
@@ -64,6 +64,10 @@ public sealed class BenchTests : GameTests
             Wait();
             Assert.Equal(shown, window.Root.Seen().OfType<ListView>().Single().Count);
         }
+        Assert.True(_hero.Sell(_hero.GetItemPackage().PlaceOf(gear[0]))); // on its card, which lies over the list
+        _game.Windows.Changed();
+        Wait();
+        Assert.Equal(gear.Length - 1, window.Root.Seen().OfType<ListView>().Single().Count);
     }
 
     [Fact]

@@ -38,6 +38,23 @@ public class PointerTests
         Assert.Equal(clicked, string.Join(' ', _log));
     }
 
+    [Theory]
+    [InlineData("green", 0, "")] // nobody buys what has come up under his finger
+    [InlineData("green", .3f, "above")]
+    [InlineData("x", 0, "above")] // he wants out of both
+    public void An_impatient_click_is_not_for_the_window_that_the_first_one_opened(string skin, float waits, string clicked)
+    {
+        var other = new Widget("other", _hand.Canvas) { Active = false };
+        _ = new Button("above", other) { Skin = skin, Clicked = () => _log.Add("above") };
+        _window["before"].Clicked = () => other.Active = true;
+        for (int click = 0; click < 2; click++)
+        {
+            _hand.Drag(new(100, 100), new(100, 100), 1);
+            _hand.Wait(waits);
+        }
+        Assert.Equal(clicked, string.Join(' ', _log));
+    }
+
     /// <summary>A trackpad's tap, or all that was clicked while a frame took long.</summary>
     [Fact]
     public void Clicks_within_one_frame_count_each_where_it_was()

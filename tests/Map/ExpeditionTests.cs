@@ -91,6 +91,32 @@ public sealed class ExpeditionTests : GameTests
     }
 
     [Fact]
+    public void Who_turns_back_while_the_doorman_dresses_leaves_him_alone()
+    {
+        _game.Data._arrPvpRank.Add(new() { _keyvalue = 1, _playerdata = "{}" }); // who lends him clothes
+        _game.EnterGame(1);
+        Wait(1.95f);
+        _game.LeaveGame(false);
+        _game.Frame(.12f);
+        Assert.Empty(_faults);
+    }
+
+    [Fact]
+    public void He_changes_his_skin_where_he_stands()
+    {
+        var skin = _game.Data._dicSkinData.Values.First(static skin => skin.id != IPlayer.PlainSkin);
+        _hero.OnGetSkin(skin.id);
+        _game.EnterGame(1);
+        Wait();
+        foreach (var (worn, model) in new[] { (skin, skin._prefab), (null, "hero") })
+        {
+            _hero.PutOn(worn);
+            Wait();
+            Assert.Equal(model, _hero.GetTransform()!.Find("player")!.Get<Figure>()!.Model);
+        }
+    }
+
+    [Fact]
     public void Who_is_torn_away_goes_on_where_he_was()
     {
         _hero.GetPurse(Resource.Gold)!.Add(5_000_000_000);

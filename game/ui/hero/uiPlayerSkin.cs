@@ -125,7 +125,8 @@ public sealed class uiPlayerSkin : uiGameWnd
     void Wear(SkinData? skin)
     {
         Hero.PutOn(skin);
-        Game.Title?.Town.Welcome(Hero);
+        if (Game.Run is null)
+            Game.Title?.Town.Welcome(Hero);
     }
 
     void OnClickUnLock()

@@ -11,7 +11,6 @@ public sealed class uiRecovery : uiGameWnd
     readonly ListView _heroes = null!;
 
     KnownHero[] _known = [];
-    bool _waits;
 
     public override IEnumerable<(string Name, Action Show)> Samples =>
     [
@@ -36,7 +35,7 @@ public sealed class uiRecovery : uiGameWnd
     {
         _copy.Enabled = Network.RecoveryCode.Length > 0;
         _code.Say(_copy.Enabled ? Network.RecoveryCode : "@noCopyYet");
-        _bring.Enabled = _new.Enabled = !_waits && Game.Network is not null;
+        _bring.Enabled = _new.Enabled = Game.Network is not null;
         _known = [.. KnownHero.All.Where(static hero => hero.Code != Network.RecoveryCode)];
         _heroes.Count = _known.Length;
         _alone.Active = _known.Length == 0;
@@ -69,7 +68,7 @@ public sealed class uiRecovery : uiGameWnd
         if (IsHome())
             Windows.Of<uiTip>().Ask(new("@newHero", "@newHeroReally", TipAnswer.YesOrNo, "@newHero", "@no", Loses: true), () =>
             {
-                _waits = true;
+                Windows.ShowWaitingWnd(true);
                 Game.Network!.BeginAnew(come =>
                 {
                     Settle(come, "@noCopyYet");
@@ -93,7 +92,7 @@ public sealed class uiRecovery : uiGameWnd
     {
         if (!IsHome())
             return;
-        _waits = true;
+        Windows.ShowWaitingWnd(true); // his copy would lack what he did now
         Game.Network!.RequestUploadData(kept =>
         {
             if (kept)
@@ -112,7 +111,7 @@ public sealed class uiRecovery : uiGameWnd
 
     void Settle(bool come, string refusal)
     {
-        _waits = false;
+        Windows.ShowWaitingWnd(false);
         if (come)
         {
             Close();

@@ -47,6 +47,8 @@ public sealed class uiDoorman : uiGameWnd
     /// <summary>He dresses while the hero is still on his way, one thing a frame, so that no frame waits for him.</summary>
     public void Dress()
     {
+        if (Game.Run is null)
+            return; // the hero has just gone home
         var hero = Borrow();
         Game.Scene.Post(() => Wear(hero));
     }
