@@ -72,10 +72,10 @@ sealed class ScreenGround : ProvingGround
 
     public override void Dispose()
     {
+        _server.Dispose();
         _stage.Dispose();
         _window.Dispose();
         base.Dispose();
-        _server.Dispose();
     }
 
     /// <summary>What is not as it was in the last frame.</summary>

@@ -41,7 +41,6 @@ static class JourneyRun
         using var ground = new ProvingGround();
         for (int hero = first; hero < last; hero++)
         {
-            ground.Game.Data.Hero = null;
             ground.Game.SetServerTime(Thursday); // each anew: Friday brings potions
             ground.Game.Seed(hero);
             Console.WriteLine(JsonSerializer.Serialize(new Newcomer(ground, hasty: hero % 2 == 1).Play(layers, from)));

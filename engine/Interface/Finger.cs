@@ -13,7 +13,7 @@ sealed class Finger(Canvas canvas)
     Widget? _over, _pressed, _pulled, _window;
     Vector2 _start, _last, _speed;
     double _pressedAt, _releasedAt = double.NegativeInfinity;
-    bool _down, _ours, _moved, _held;
+    bool _down, _ours, _moved, _held, _refused;
     Carried? _carried;
 
     double Now => canvas.Scene.Clock.RealNow;
@@ -65,7 +65,7 @@ sealed class Finger(Canvas canvas)
     {
         if (IsMeantForAnother(over, at))
         {
-            (_pressed, _start, _ours, _moved) = (null, at, true, true);
+            (_pressed, _start, _ours, _moved, _refused) = (null, at, true, true, true);
             return;
         }
         _window = WindowOf(over);
@@ -128,7 +128,10 @@ sealed class Finger(Canvas canvas)
     void Release(Widget? over, Vector2 at)
     {
         var (pressed, pulled) = (_pressed, _pulled);
-        (_pressed, _pulled, _releasedAt) = (null, null, Now);
+        (_pressed, _pulled) = (null, null);
+        if (!_refused)
+            _releasedAt = Now;
+        _refused = false;
         if (pulled)
             pulled.OnDragEnded(_speed);
         Drop(Taker(at));

@@ -43,9 +43,15 @@ public sealed partial class GameApplication
     /// <summary>Does behind the title what takes longest when he comes to a layer for the first time.</summary>
     void Rehearse()
     {
-        _ = new GameMap(1, 0);
-        Windows.Refresh(Windows.Of<uiGame>());
-        Windows.Of<uiDoorman>().Rehearse();
+        if (Run is null) // else he woke up on his layer
+        {
+            var map = new GameMap(1, 0);
+            map.Invite();
+            Run = new(GetPlayer()!, map, map.Start);
+            Windows.Refresh(Windows.Of<uiGame>());
+            Run = null;
+            Windows.Of<uiDoorman>().Rehearse();
+        }
         Tidy();
     }
 

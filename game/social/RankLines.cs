@@ -43,7 +43,7 @@ static class RankLines
         ((Button)stand).Clicked = () => uiPlayerView.Open(player);
         var view = (CameraPicture)stand["view"];
         view.Active = hero is not null;
-        hero?.Dress(view.Show(GameApplication.Instance.Library.Models, hero.GetViewModel(), Height));
+        hero?.Dress(view.Stand(hero.GetViewModel(), Height));
         view.Turned = null; // a click is for the stand
     }
 

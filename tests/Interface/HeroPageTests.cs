@@ -13,6 +13,7 @@ public sealed class HeroPageTests : GameTests
     [Theory]
     [InlineData(eRAHuntAddonPercent, .2f, "170%")]
     [InlineData(eRAHuntAddonPercent, 9, "300% max")]
+    [InlineData(eRADuntRate, .9f, "60% max")]
     [InlineData(eRAHitRatePercent, .03f, "98%")]
     [InlineData(eRAFireDef, 110, "110 (25%)")]
     [InlineData(eRAToxicDef, 9000, "9000 (70% max)")]

@@ -27,6 +27,7 @@ public static class AbilityLines
     {
         eRAHpVal => RoleAttr.Short(who.GetMaxHp()),
         eRAMpVal => RoleAttr.Short(who.GetMaxMp()),
+        eRADuntRate when who.GetRoleStatus().GetDuntRandomLimit() is var most && who.GetAttr().GetVal(kind) >= most => Share(most, most),
         eRAHuntAddonPercent => Share(who.GetHuntAddonPercent(), who.GetRoleStatus().GetDuntHurtLimit()),
         eRAAttackSpeedMS => (who.GetAttackSpeedMS() / 1000).ToString("0.##", CultureInfo.InvariantCulture) + Records.Text(1191054),
         eRAHitRatePercent => RoleAttr.Percent(CommonDefine._fDefaultHitRatePercent + who.GetAttr().GetVal(kind)),
