@@ -55,7 +55,7 @@ public sealed class uiItemDescInfo : uiGameWnd
             return;
         }
         ShowActions(item, data);
-        if (item._uDisappearTime != 0 || Hero.GetItemCoolTime(data._uCoolGroupID) > 0)
+        if (item._uDisappearTime != 0 || Hero.GetItemCoolTime(data) > 0)
             Later("clock", .5f, Windows.Changed, real: true);
         float hands = _use.Active && (_sale.Active || _off.Active) ? TwoHands : _use.Active || _sale.Active ? Hand : 0;
         var worn = data.isEquipment() && Worn < 0 && Hero.GetEquipPackage().GetItemByIdx((int)data._subType) is { _itemData: not null } other ? other : null;
@@ -77,7 +77,7 @@ public sealed class uiItemDescInfo : uiGameWnd
         _use.Active = worn || mine && (data.isEquipment() || data.CanGrow || data._effectType != eItemEffectType.eItemEffectTypeNone && !Player.IsForLater(data));
         _use["label"].Say(worn ? "1221004" : data.isEquipment() ? "1221007" : data.isGem() ? "1221009" : "1221010");
         _use.Enabled = worn || !data.isEquipment() || Hero.GetLevel() >= data._uUseLimitLevel;
-        if (Hero.GetItemCoolTime(data._uCoolGroupID) is > 0 and var seconds)
+        if (Hero.GetItemCoolTime(data) is > 0 and var seconds)
             (_use["label"].Text, _use.Enabled) = ($"<icon=clock> {MathF.Ceiling(seconds)}", false);
         _off.Active = worn;
         _sale.Active = most > 0;

@@ -60,6 +60,8 @@ public sealed class uiSlotSelectFilter : uiGameWnd
         _none.Active = things.Length == 0;
         bool[] has = [.. _places.Select((_, place) => things.Any(item => item._itemData!.isEquipment() && item._itemData._subType == place))];
         _filter.Active = things.Length > Many && has.Count(static here => here) > 1;
+        if (!_filter.Active || _place >= 0 && !has[_place])
+            _place = -1;
         foreach (var (place, button) in _places.Index())
             (button.Enabled, button.Skin) = (has[place], place == _place ? "sq-gold" : "sq-slate");
         float filter = _filter.Active ? Filter : 0;

@@ -8,8 +8,8 @@ public sealed partial class Player
     public const uint FirstAlchemy = 9; // the lowest tier that leaves dust
     const uint Red = 5;
 
-    /// <summary>Alchemy can make something of it: red gear that leaves dust.</summary>
-    public static bool IsForAlchemy(Item item) => item._itemData is { } data && data.isEquipment() && data._order >= FirstAlchemy && item.GetItemColorLev() == Red;
+    /// <summary>Alchemy can make something else of it: red gear that leaves dust.</summary>
+    public static bool IsForAlchemy(Item item) => item._itemData is { } data && data.isEquipment() && data._order >= FirstAlchemy && item.GetItemColorLev() == Red && AlchemyResults(data).Length > 0;
 
     /// <summary>The gear in his storage that he could use, the highest tier first.</summary>
     public IEnumerable<Item> ForAlchemy() => _itemPackage.Items.Skip(CommonDefine._packageSize).Where(static item => IsForAlchemy(item) && item._nEquitLock == 0)
@@ -25,7 +25,7 @@ public sealed partial class Player
 
     /// <summary>What can come of a piece: other gear for the same place.</summary>
     public static uint[] AlchemyResults(ItemData material) => [.. (DataManager.Instance().GetRebuildData(material._order)?._arrEquipments ?? [])
-        .Where(id => DataManager.Instance().GetItemData(id) is { } made && made._subType == material._subType && made._thridType == material._thridType)];
+        .Where(id => id != material._id && DataManager.Instance().GetItemData(id) is { } made && made._subType == material._subType && made._thridType == material._thridType)];
 
     /// <summary>Uses up a piece and the dust, whatever comes of it.</summary>
     /// <param name="made">The new piece; null if it failed.</param>
@@ -34,9 +34,9 @@ public sealed partial class Player
     {
         made = null;
         if (!IsForAlchemy(material) || material.HaveGem() || _itemPackage.PlaceOf(material) < 0 || GetBowl(material._itemData!._order, bowl) is not { Dust: > 0 } taken
-            || AlchemyResults(material._itemData) is not { Length: > 0 } results || GetItemAmount(Resource.DustOf(material._itemData._order)) < taken.Dust)
+            || GetItemAmount(Resource.DustOf(material._itemData._order)) < taken.Dust)
             return false;
-        uint order = material._itemData._order;
+        var (order, results) = (material._itemData._order, AlchemyResults(material._itemData));
         material.Clear();
         AddSoulOfDust(order, -taken.Dust);
         if (taken.Chance >= 1 || taken.Chance > GameApplication.Instance.Chance.Between(0, 1))

@@ -117,8 +117,7 @@ public sealed class PetTraining(Player hero, Pet pet)
     {
         if (Drawn is { } drawn)
         {
-            bool better = IsWanted(drawn.Kind, drawn.Value) && pet.GetTrain(drawn.Slot) is var held
-                && (!IsWanted(held.Kind, held.Value) || Pet.PowerOf(drawn.Kind, drawn.Value) > Pet.PowerOf(held.Kind, held.Value));
+            bool better = IsGain(drawn.Slot, drawn.Kind, drawn.Value);
             if (better && Goal == Goals.One)
                 return AllDone;
             Decide(better);
@@ -140,11 +139,21 @@ public sealed class PetTraining(Player hero, Pet pet)
         }
         if (!pet.IsUnlocked(slot))
             return SlotShut;
+        if (Goal == Goals.One && !CanGain(slot))
+            return AllDone;
         if (hero.GetItemAmount(Resource.PetFood) < pet.GetTrainConsume())
             return FoodMissing;
         Draw(slot);
         return 0;
     }
+
+    /// <summary>He asked for such a value, and it is better than what the slot holds.</summary>
+    bool IsGain(int slot, uint kind, uint value) => IsWanted(kind, value) && pet.GetTrain(slot) is var held
+        && (!IsWanted(held.Kind, held.Value) || Pet.PowerOf(kind, value) > Pet.PowerOf(held.Kind, held.Value));
+
+    /// <summary>There is such a value of some kind and quality.</summary>
+    bool CanGain(int slot) => Pet.Trained.Any(kind => Enumerable.Range(1, PetData.Qualities)
+        .Any(quality => IsGain(slot, (uint)kind, pet.GetMaxVaule((uint)kind) / PetData.Qualities * (uint)quality)));
 
     bool IsGrown => pet.Grade >= GoalGrade;
 
@@ -155,7 +164,10 @@ public sealed class PetTraining(Player hero, Pet pet)
         int poor = Array.Find([.. slots, -1], slot => slot < 0 || pet.GetTrain(slot) is var held && !IsWanted(held.Kind, held.Value));
         if (poor >= 0 || Goal == Goals.All || IsGrown || !pet.HaveNextLevel())
             return poor;
-        return pet.CanClimb ? PetData.TRAIN_MAX_SLOT : slots.Length == 0 ? -1 : slots.MinBy(slot => Pet.PowerOf(pet.GetTrain(slot).Kind, pet.GetTrain(slot).Value));
+        if (pet.CanClimb)
+            return PetData.TRAIN_MAX_SLOT;
+        int weakest = slots.Length == 0 ? -1 : slots.MinBy(slot => Pet.PowerOf(pet.GetTrain(slot).Kind, pet.GetTrain(slot).Value));
+        return weakest >= 0 && CanGain(weakest) ? weakest : -1;
     }
 
     void Draw(int slot)

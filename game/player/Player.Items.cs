@@ -138,6 +138,7 @@ public sealed partial class Player
         _changeSnapshot = true;
         bag.SetItem(place, worn);
         _equipPackage.SetItem(slot, item);
+        item.IsNew = false;
         ShowEquip(slot);
         ShowStrengthenEffect();
         CalaculatePlayerAttr();

@@ -161,7 +161,7 @@ public sealed class JewelTests : IDisposable
     [Fact]
     public void Alchemy_keeps_its_word_about_chance_and_price()
     {
-        const uint Tier = 12;
+        const uint Tier = 12, SuitPiece = 104;
         var blade = Red(Tier);
         Assert.Contains(blade, _hero.ForAlchemy());
         Assert.False(_hero.Brew(blade, 2, out _)); // no dust
@@ -173,6 +173,7 @@ public sealed class JewelTests : IDisposable
         blade._arrGem[0] = 0;
         Assert.True(_hero.Brew(blade, 2, out var made));
         Assert.Equal(9u, made!._itemData!._subType);
+        Assert.False(_hero.Brew(Red(SuitPiece), 2, out _)); // it would only become itself
 
         const int Tries = 400;
         long dust = _hero.GetItemAmount(Resource.DustOf(Tier));

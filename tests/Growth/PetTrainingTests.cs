@@ -131,6 +131,24 @@ public sealed class PetTrainingTests : IDisposable
         Assert.Equal(Toastfox + 1, _pet._idPetData);
     }
 
+    /// <summary>Mana alone never makes it strong enough for its next grade.</summary>
+    [Fact]
+    public void By_itself_it_eats_nothing_when_its_slots_hold_the_best_of_what_was_asked_for()
+    {
+        const uint Mana = (uint)eRoleAttr.eRAMpVal;
+        const int Quality = 4;
+        _real.Data._oneKeyPetAttr[Array.IndexOf(Pet.Trained, eRoleAttr.eRAMpVal)] = _real.Data._oneKeyAttrVaule[Quality] = true;
+        for (int slot = 0; slot < PetData.TRAIN_MAX_SLOT; slot++)
+            _pet.SetTrain(slot, Mana, _pet.GetMaxVaule(Mana) / PetData.Qualities * (Quality + 1));
+        long food = _hero.GetItemAmount(Resource.PetFood);
+        foreach (var goal in Enum.GetValues<PetTraining.Goals>())
+        {
+            (_training.Goal, _training.GoalGrade) = (goal, 1);
+            int slot = 0;
+            Assert.Equal((PetTraining.AllDone, food), (_training.Step(ref slot), _hero.GetItemAmount(Resource.PetFood)));
+        }
+    }
+
     [Fact]
     public void By_itself_it_climbs_to_the_grade_that_was_asked_for_and_can_start_anew()
     {
