@@ -3,9 +3,8 @@ namespace Gloamhold;
 // What servers told, and when. Times are the server's, in seconds.
 public sealed partial class DataManager
 {
-    // Ranks, friends and opponents of the hero's own server.
-    public readonly List<PlayerInfo> _arrCombatRank = [], _arrExploreMapLevelRank = [], _arrPvpRank = [], _arrFriendsPlayerInfoList = [];
-    public uint _uLastRequestCombatRankTime, _uLastRequestMapLevelRankTime, _uLastRequestPVPRankTime, _uLastRequestSNSFriendTime;
+    // Ranks and opponents of the hero's own server.
+    public readonly List<PlayerInfo> _arrCombatRank = [], _arrExploreMapLevelRank = [], _arrPvpRank = [];
     public readonly List<PlayerInfo> _arrCurrentPvpTargetList = [], _arrOtherPlayer = [];
     public readonly Dictionary<uint, List<PlayerInfo>> _dicRideRank = [];
     public readonly Dictionary<uint, uint> _lastRequestRideRankTime = [], _lastMaxRideRankCount = [];
@@ -52,7 +51,6 @@ public sealed partial class DataManager
         _arrCombatRank.Clear();
         _arrPvpRank.Clear();
         _arrExploreMapLevelRank.Clear();
-        _arrFriendsPlayerInfoList.Clear();
         _arrWorldMineWarRank.Clear();
         _worldMineWarRankRefreshTime = 0;
         _dicRideRank.Clear();
@@ -62,7 +60,7 @@ public sealed partial class DataManager
         _dicSpecialLevelPlayInfo.Clear();
         _dicRaceRankUntil.Clear();
         _dicLogData.Clear();
-        _useRaidTicket = _dropBlueEquitment = _bAutoRecast = false;
+        _useRaidTicket = _bAutoRecast = false;
         _arrAutoRecastSettings = null;
     }
 }

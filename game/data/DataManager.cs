@@ -15,12 +15,9 @@ public sealed partial class DataManager
     public readonly bool[] _oneKeyAttrVaule = new bool[CommonDefine._OneKeyPetAttrVauleLevel];
     public bool _oneKeyMaxAttr;
 
-    public bool _useRaidTicket, _dropBlueEquitment;
+    public bool _useRaidTicket;
     public bool _bAutoRecast;
     public List<uint>? _arrAutoRecastSettings;
-
-    /// <summary>What tasks brought in this run through the dungeon.</summary>
-    public RandomData._INT _InGameTaskAddGem, _InGameTaskAddEnergy;
 
     /// <summary>How many chapters of the season's story were shown, and when that season began.</summary>
     public RandomData._INT _showSealedLandStory;

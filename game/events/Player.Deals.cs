@@ -28,7 +28,7 @@ public sealed partial class Player
             TellShort(deal.Takes._uItemID);
             return false;
         }
-        if (!HasSlotsFor(deal.Gives))
+        if (!HasSlotsFor(ForBag(deal.Gives)))
             return false;
         var record = RecordOf(deal);
         if (record is null)

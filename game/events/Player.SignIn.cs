@@ -54,7 +54,7 @@ public sealed partial class Player
     public bool TakeSignInGift(bool film = false)
     {
         var gift = GetSignInGift(SignedDays, film);
-        if (!CanSignIn || !HasSlotsFor(gift))
+        if (!CanSignIn || !HasSlotsFor(ForBag(gift)))
             return false;
         (_uContinueLoginDaysRewardStep.data, _uContinueLoginDays.data) = (SignedSteps, SignedInRow + 1);
         uint now = GameApplication.Instance.GetServerTime();
@@ -69,7 +69,7 @@ public sealed partial class Player
     /// <summary>Takes the next gift for days in a row. The last one begins them anew, with the days that are more.</summary>
     public bool TakeSignInStep()
     {
-        if (!CanTakeSignInStep || GetSignInStep((int)SignedSteps) is var gift && !HasSlotsFor(gift))
+        if (!CanTakeSignInStep || GetSignInStep((int)SignedSteps) is var gift && !HasSlotsFor(ForBag(gift)))
             return false;
         if (++_uContinueLoginDaysRewardStep.data == CommonDefine._nContinueLoginDayRewardMaxStep)
         {

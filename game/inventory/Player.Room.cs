@@ -8,6 +8,9 @@ public sealed partial class Player
         .Where(static gift => gift is { _uItemID: > CommonDefine._CalcuteMaxItemID, _nItemNum: > 0 })
         .Sum(static gift => DataManager.Instance().GetItemData(gift._uItemID)?.NeedSlots((uint)gift._nItemNum) ?? 0);
 
+    /// <summary>Those of his gifts that need a place in his bag when he takes them: pets and the like join him at once.</summary>
+    internal static IEnumerable<CItemInfo> ForBag(params IEnumerable<CItemInfo> gifts) => gifts.Where(static gift => !DataManager.Instance().IsReplaceItem(gift._uItemID));
+
     /// <summary>How many things have found no room. They come as soon as there is some.</summary>
     public int Homeless => _tempPackage.Items.Count(static item => !item.IsEmpty) + SlotsFor(_owed.Select(static thing => new CItemInfo(thing.Key, (int)Math.Min(int.MaxValue, thing.Value))));
 

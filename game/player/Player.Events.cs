@@ -42,7 +42,7 @@ public sealed partial class Player
     /// <summary>Takes the gifts of a step. False if he can't, or his bag is too full, which he is told.</summary>
     public bool TakeEventReward(CEventData data, int nIndex)
     {
-        if (!CanGetReward(data, nIndex) || !HasSlotsFor(data._ListEventReward[nIndex]._ListItemInfo))
+        if (!CanGetReward(data, nIndex) || !HasSlotsFor(ForBag(data._ListEventReward[nIndex]._ListItemInfo)))
             return false;
         _eventSteps[data._uID] = _eventSteps.GetValueOrDefault(data._uID) | BigInteger.One << nIndex;
         TakeGifts(data._ListEventReward[nIndex]._ListItemInfo, nameof(TakeEventReward));

@@ -65,7 +65,7 @@ public sealed record Tally(eTaskType? Mission = null, eDialyTaskType? Daily = nu
         [Deed.MergedJewels] = new(eTTEquipmentUpgradeGem, Room: eDialogEquipmentEmbedType),
 
         [Deed.GavePoints] = new(eTTAttrAssignAttrPoint, Room: eDialogPlayerInfoType),
-        [Deed.LearnedSkill] = new(eTTLearnSkill, Room: eDialogPlayerInfoType),
+        [Deed.LearnedSkill] = new(eTTLearnSkill, Room: eDialogSkill),
         [Deed.FedPet] = new(Pass: FEED),
         [Deed.RaisedWings] = new(Pass: WING),
         [Deed.SpentEnergy] = new(Daily: UseEnergy, Room: eDialogSelectLevelType),

@@ -57,10 +57,7 @@ public sealed class Task(Player hero) : ISavedPart<JsonArray>
         Retire(mission);
         hero.GetReward(Resource.Gold, (long)mission.Data._uMoney.data * nMulti, Source, GainKind.Promised);
         foreach (var (id, count) in mission.Data.Items)
-        {
             hero.GetReward(id, (long)count * nMulti, Source, GainKind.Promised);
-            Record(id, (int)count * nMulti);
-        }
         OnFinishTask();
         CheckMineTask();
         return true;
@@ -212,15 +209,4 @@ public sealed class Task(Player hero) : ISavedPart<JsonArray>
         eTTPVP => hero._uPVPCnt.data > 0 ? 1 : 0,
         _ => 0,
     };
-
-    /// <summary>What missions brought in this run, which the balance at its end tells apart.</summary>
-    static void Record(uint id, int count)
-    {
-        if (!GameApplication.Instance.IsInGame)
-            return;
-        if (id == Resource.Gems)
-            DataManager.Instance()._InGameTaskAddGem.data += count;
-        else if (id == Resource.Energy)
-            DataManager.Instance()._InGameTaskAddEnergy.data += count;
-    }
 }

@@ -37,7 +37,7 @@ public sealed partial class Player
             : GetMaxMapLev() < box._uLimitLevLow ? texts.Format("1451", box._uLimitLevLow)
             : GetBuysLeft(box) == 0 ? texts[box._uResetDay == 0 ? "@onlyOnce" : "@laterAgain"]
             : !IsOffered(box) ? texts["@offerOver"]
-            : SlotsFor(GetGifts(box, picks)) is var slots && slots > _itemPackage.GetEmptySlotAmount() ? texts.Format("1241", slots)
+            : SlotsFor(ForBag(GetGifts(box, picks))) is var slots && slots > _itemPackage.GetEmptySlotAmount() ? texts.Format("1241", slots)
             : null;
     }
 

@@ -92,7 +92,7 @@ public sealed partial class Player
             TellShort(currency);
             return false;
         }
-        if (SlotsFor(new CItemInfo(item._idData, (int)count)) > _itemPackage.GetEmptySlotAmount())
+        if (SlotsFor(ForBag(new CItemInfo(item._idData, (int)count))) > _itemPackage.GetEmptySlotAmount())
         {
             uiManager.Instance.HintText("1064", bad: true);
             return false;
@@ -102,7 +102,7 @@ public sealed partial class Player
         taken();
         if (item._itemData!.isEquipment())
             TakeGear(item, count, bought: false);
-        else if (DataManager.Instance().IsReplaceItem(item._idData))
+        else if (item._itemData is { Joins: true, _type: not eItemType.eItemTypeHeaderFrame }) // a frame has no welcome of its own
             TakeGift(new(item._idData, 1), nameof(Buy));
         else
             GetReward(item._idData, count, nameof(Buy), GainKind.Promised);

@@ -10,6 +10,9 @@ public sealed partial class Player
     /// <summary>His week cards. Each of them brings him something every day.</summary>
     [Saved("weekcard")] public readonly List<CWeekCardStatus> _ListWeekCardTime = [];
 
+    /// <summary>The day on which each service last brought what it brings every day.</summary>
+    [Saved("served")] readonly Dictionary<uint, uint> _served = [];
+
     /// <summary>What his service still holds for him today.</summary>
     /// <param name="had">What he has taken of it, instead.</param>
     public List<CItemInfo> GetServiceGifts(bool had = false)
@@ -52,12 +55,21 @@ public sealed partial class Player
         return Lasts(until) ? (until - GameApplication.Instance.GetServerTime()) / Calendar.Day + 1 : 0;
     }
 
-    /// <summary>A new day has gifts of its own.</summary>
-    void RenewServiceGifts()
+    /// <summary>Each of his services has gifts for every day. False if today has had them all.</summary>
+    bool RenewServiceGifts()
     {
-        if (IsVIP() && DataManager.Instance().GetVipGiftBox() is { } box)
-            (_uVIPDayGem, _uVIPFreeSlotTimes) = (box._uVIPDayGEM, box._uVIPDayFREESlotTime);
-        _uSuperVIPLastReward.data = 0;
+        uint today = Calendar.DayOf(GameApplication.Instance.GetServerTime());
+        return Bring(IsVIP(), DataManager.Instance().GetVipGiftBox(), box => (_uVIPDayGem, _uVIPFreeSlotTimes) = (box._uVIPDayGEM, box._uVIPDayFREESlotTime))
+            | Bring(IsSuperVIP(), DataManager.Instance().GetSuperVipGiftBox(), _ => _uSuperVIPLastReward.data = 0);
+
+        bool Bring(bool has, GiftBoxData? service, Action<GiftBoxData> renew)
+        {
+            if (!has || service is null || _served.GetValueOrDefault(service._id) == today)
+                return false;
+            _served[service._id] = today;
+            renew(service);
+            return true;
+        }
     }
 
     /// <summary>Lets a product's service begin, or last longer if he has it.</summary>
@@ -69,10 +81,7 @@ public sealed partial class Player
         switch (product._sProductId)
         {
             case "iap_vip":
-                bool had = IsVIP();
                 Add(ref _uVIPExpiryDate);
-                if (!had)
-                    (_uVIPDayGem, _uVIPFreeSlotTimes) = (product._uVIPDayGEM, product._uVIPDayFREESlotTime);
                 break;
             case "iap_ticket":
                 Add(ref _uSuperVIPDate);
@@ -87,7 +96,10 @@ public sealed partial class Player
                 _ListWeekCardTime.Add(new() { _uExpiryTime = GameApplication.Instance.GetServerTime() + product._uVIPDays * Calendar.Day - 1 });
                 break;
         }
-        WithAllowances(CheckServices);
+        if (RenewServiceGifts())
+            WithAllowances(CheckServices);
+        else
+            CheckServices(); // today has had its share
 
         void Add(ref RandomData._UINT until) =>
             until.data = (Lasts(until) ? until.data : GameApplication.Instance.GetServerTime()) + product._uVIPDays * Calendar.Day - 1;

@@ -73,7 +73,7 @@ public sealed partial class Player
             return null;
         var data = DataManager.Instance().GetCallBoxData(box)!;
         List<CItemInfo> gifts = [.. data._items.Where(static gift => gift._uItemID != 0)];
-        if (!HasSlotsFor(gifts))
+        if (!HasSlotsFor(ForBag(gifts)))
             return null;
         if (box == DataManager.Instance()._arrCallBoxData.Count - 1)
             _callTimesLeft.data -= data.id;
@@ -96,7 +96,7 @@ public sealed partial class Player
             return false;
         }
         var goods = new CItemInfo(ware._itemID, ware._count);
-        if (!HasSlotsFor(goods))
+        if (!HasSlotsFor(ForBag(goods)))
             return false;
         GetReward(ware._idExchange, -ware._countExchange.data, nameof(BuyCallWare));
         if (ware._buyTimes > 0)

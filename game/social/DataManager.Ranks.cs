@@ -22,15 +22,9 @@ public sealed partial class DataManager
 
     public void SetRank(eC2SRankType kind, List<PlayerInfo> players)
     {
-        var (list, now) = (GetRank(kind), GameApplication.Instance.GetServerTime());
+        var list = GetRank(kind);
         list.Clear();
         list.AddRange(players);
-        _ = kind switch
-        {
-            eC2SRankType.eC2SRTPlayerPower => _uLastRequestCombatRankTime = now,
-            eC2SRankType.eC2SRTPlayerMapLevel => _uLastRequestMapLevelRankTime = now,
-            _ => _uLastRequestPVPRankTime = now,
-        };
     }
 
     public void SetWorldRank(eC2SRankType kind, List<PlayerInfo> players)

@@ -139,14 +139,12 @@ public sealed class SaveTests : IDisposable
         var data = _game.Data;
         data._patchName = "patch7";
         data._oneKeyMaxAttr = data._oneKeyPetAttr[2] = data._useRaidTicket = data._bAutoRecast = true;
-        data._uLastRequestCombatRankTime = 4000000000;
         data._arrCombatRank.Add(new() { _idPlayer = 1, _uFace = 2, _keyvalue = 3, _level = 4, _name = "大", _playerdata = "{}", _strPFKey = "k", _combat = 5, _lastUpdateTime = 6 });
         data._arrCombatRank.Add(new() { _idPlayer = 7 });
         data._arrCurrentPvpTargetList.Add(new() { _idPlayer = 8, _name = "Bo", _level = 9 });
         data._dicRideRank[7] = [new() { _idPlayer = 1, _name = "Cy", _keyvalue = 99 }];
-        (data._lastRequestRideRankTime[7], data._lastRequestRideRankTime[9]) = (1000, 2000);
+        (data._lastRequestRideRankTime[7], data._lastRequestRideRankTime[9]) = (1000, 4000000000);
         data._arrAutoRecastSettings = [3, 5];
-        data._InGameTaskAddGem.data = 12;
         data._sealedLandBeginTime = "2031-05-01";
         data.AddBuyLog("asked");
         data.AddBuyLog("paid");
@@ -155,11 +153,11 @@ public sealed class SaveTests : IDisposable
 
         _game.Restart();
         Assert.Equal(kept, _game.Data.PackJsonData());
-        Assert.Equal((2, "大", 2000u), (_game.Data._arrCombatRank.Count, _game.Data._arrCombatRank[0]._name, _game.Data._lastRequestRideRankTime[9]));
+        Assert.Equal((2, "大", 4000000000u), (_game.Data._arrCombatRank.Count, _game.Data._arrCombatRank[0]._name, _game.Data._lastRequestRideRankTime[9]));
 
         _game.Data.UnpackFromJsonData(kept.Replace("\"CMR_ID0\"", "\"other\"")); // a gap in a list
         Assert.Equal(7u, Assert.Single(_game.Data._arrCombatRank)._idPlayer);
-        Assert.Throws<InvalidDataException>(() => _game.Data.UnpackFromJsonData(kept.Replace("\"FD_CNT\"", "\"other\"")));
+        Assert.Throws<InvalidDataException>(() => _game.Data.UnpackFromJsonData(kept.Replace("\"PVPR_CNT\"", "\"other\"")));
     }
 
     void KeepHero()

@@ -208,6 +208,25 @@ public sealed class DayTests : IDisposable
         int Refreshes() => (int)_hero.GetRoleRight().GetAddVauleByType(eAddonEffectType.eAETFreeFreshShop);
     }
 
+    [Theory, InlineData("iap_vip"), InlineData("iap_ticket")]
+    public void A_service_that_is_renewed_on_its_last_day_brings_that_day_once(string product)
+    {
+        var box = _game.Data.GetGiftBoxByProductID(product)!;
+        _hero.SetMaxMapLev(100);
+        At(0, 9);
+        Assert.NotNull(_hero.Buy(box));
+        At(30, 8);
+        Assert.True(_hero.TakeServiceGifts());
+        _hero._nFreeShopFreetime.data = 0;
+        _hero._uFreeSlotTimes.data = _hero._uVIPFreeSlotTimes.data = 0;
+        At(30, 10);
+        Assert.False(_hero.IsVipOrSuperVip());
+        Assert.NotNull(_hero.Buy(box));
+        Assert.Equal((true, 0, 0u, 0), (_hero.IsVipOrSuperVip(), _hero._nFreeShopFreetime.data, _hero.GetTotalFreeSlotTime(), _hero.GetServiceGifts().Count));
+        At(31, 8);
+        Assert.True(_hero._nFreeShopFreetime.data > 0 && _hero.TakeServiceGifts());
+    }
+
     [Fact]
     public void Something_goes_on_every_day_of_the_year_and_says_what()
     {

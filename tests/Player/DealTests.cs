@@ -84,6 +84,8 @@ public sealed class DealTests : GameTests
         Hero.GetReward(Resource.Obsidian, 10_000, "test");
         uint[] things = [.. Data._arrShopData.Select(static row => row.idItem.data).Where(Data.IsReplaceItem).Distinct()];
         Assert.Equal(2, things.Length); // a ride and a frame
+        while (Hero.GetItemPackage().GetEmptySlotAmount() > 0) // neither of them needs a place there
+            Hero.GetItemPackage().CreateNewItem(111001, 1, out _);
         foreach (uint thing in things)
         {
             ShopWare? ware = null;

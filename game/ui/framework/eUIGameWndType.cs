@@ -89,6 +89,7 @@ public enum eUIGameWndType
     eDialogNewActor,
     eDialogSelectArena,
     eDialogTopBattle,
+    eDialogSkill,
 
     /// <summary>No window at all.</summary>
     eDialogMax,

@@ -3,6 +3,7 @@ using Gloamhold.Engine;
 namespace Gloamhold;
 
 /// <summary>What the hero can learn: five times he chooses one of two.</summary>
+[Window(eUIGameWndType.eDialogSkill)]
 public sealed class uiSkill : HeroPage
 {
     public const uint Families = 10; // of the skills that are cast
