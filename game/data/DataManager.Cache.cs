@@ -18,7 +18,6 @@ public sealed partial class DataManager
         (static (data, cache) => PackPlayers(data._arrPvpRank, cache, "PVPR_"), static (data, cache) => UnpackPlayers(cache, data._arrPvpRank, "PVPR_")),
         Value("RIDE_RANK", static data => PackRides(data._dicRideRank), static (data, value) => UnpackRides(value, data._dicRideRank)),
         Value("RIDE_RANK_TIME", static data => PackPairs(data._lastRequestRideRankTime), static (data, value) => UnpackPairs(value, data._lastRequestRideRankTime)),
-        Value("RIDE_RANK_MAX", static data => PackPairs(data._lastMaxRideRankCount), static (data, value) => UnpackPairs(value, data._lastMaxRideRankCount)),
         Value("pvptargetlist", static data => PackTargets(data._arrCurrentPvpTargetList), static (data, value) => UnpackTargets(value, data._arrCurrentPvpTargetList)),
         Value("_oneKeyPetAttr", static data => PackFlags(data._oneKeyPetAttr), static (data, value) => UnpackFlags(value, data._oneKeyPetAttr)),
         Value("_oneKeyAttrVaule", static data => PackFlags(data._oneKeyAttrVaule), static (data, value) => UnpackFlags(value, data._oneKeyAttrVaule)),

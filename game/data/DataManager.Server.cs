@@ -7,7 +7,7 @@ public sealed partial class DataManager
     public readonly List<PlayerInfo> _arrCombatRank = [], _arrExploreMapLevelRank = [], _arrPvpRank = [];
     public readonly List<PlayerInfo> _arrCurrentPvpTargetList = [], _arrOtherPlayer = [];
     public readonly Dictionary<uint, List<PlayerInfo>> _dicRideRank = [];
-    public readonly Dictionary<uint, uint> _lastRequestRideRankTime = [], _lastMaxRideRankCount = [];
+    public readonly Dictionary<uint, uint> _lastRequestRideRankTime = [];
 
     // Those of all servers together.
     public readonly List<PlayerInfo> _arrWorldMineWarRank = [];
@@ -54,7 +54,6 @@ public sealed partial class DataManager
         _arrWorldMineWarRank.Clear();
         _worldMineWarRankRefreshTime = 0;
         _dicRideRank.Clear();
-        _lastMaxRideRankCount.Clear();
         _lastRequestRideRankTime.Clear();
         _dicLevelPlayInfo.Clear();
         _dicSpecialLevelPlayInfo.Clear();

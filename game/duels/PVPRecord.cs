@@ -40,7 +40,6 @@ public sealed class PVPRecord : PlayerInfo, ISavedRecord<PVPRecord>
             _uFrame = data["frame"].As(0u),
             _level = data["level"].As(1u),
             _name = data["name"].Text(),
-            _strPFKey = data["pfkey"].Text(),
             _combat = data["power"].As(0u),
             _keyvalue = (uint)Math.Abs(after - before),
             _result = before == 0 && after == 0 ? DefenceHeld : DefenceLost,

@@ -7,7 +7,6 @@ namespace Gloamhold;
 public sealed partial class Player
 {
     const int DuelsRemembered = 10;
-    const uint Unranked = 10000; // the servers tell this of whoever has no place yet
 
     /// <summary>The newest one is the first.</summary>
     [Saved("pvprd")] public readonly List<PVPRecord> _arrPVPRecord = [];
@@ -15,7 +14,7 @@ public sealed partial class Player
     /// <summary>The number of the last one who challenged him, as far as he knows.</summary>
     [Saved("pvpknown")] public uint _lastChallenge;
 
-    public bool IsRanked => _uPVPRank is { data: > 0 and < Unranked };
+    public bool IsRanked => _uPVPRank is { data: > 0 and < Network.Unranked };
 
     /// <summary>Lady Fanfare lets him in.</summary>
     public bool IsArenaOpen => GetLevel() >= DataManager.Instance().GetGameConfig()._uArenaOpenLevel;

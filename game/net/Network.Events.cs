@@ -30,6 +30,8 @@ public sealed partial class Network
     {
         if (Data._dicRace.TryGetValue(race, out var known) && known.Until > App.GetServerTime())
             return;
+        if (rides)
+            ReportRides();
         var request = rides ? Introduce("RideRank", "getrank") : Introduce("discovery", null);
         request["eventid"] = race.Digits();
         Ask(rides ? "/class.riderank.php" : Game, request, rides ? eRequestRideRank : eRequestDiscovery, answer =>

@@ -58,7 +58,6 @@ public sealed partial class Network
         {
             Data._dicRideRank[ride] = PlayerInfo.ReadAll(answer["data"], "fightval");
             Data._lastRequestRideRankTime[ride] = App.GetServerTime() + answer["refreshTime"].As(0u);
-            Data._lastMaxRideRankCount[ride] = answer["maxRank"].As(0u);
             App.Windows.Changed();
         }, failed);
     }

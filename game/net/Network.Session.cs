@@ -44,8 +44,10 @@ public sealed partial class Network
     /// <summary>Asks for news now; after that it goes on by itself.</summary>
     public void RequestMsgList()
     {
-        if (_isIn)
-            Ask(Game, new() { ["rc"] = "msg", ["action"] = "list" }, eRequestMsgListFailed, OnPolled, () => TryAgain(RequestMsgList), any: true);
+        if (!_isIn)
+            return;
+        ReportRides(); // he may have come home with one, and a race may be waiting for it
+        Ask(Game, new() { ["rc"] = "msg", ["action"] = "list" }, eRequestMsgListFailed, OnPolled, () => TryAgain(RequestMsgList), any: true);
     }
 
     void RequestLogin(JsonObject account)

@@ -34,7 +34,6 @@ public class PlayerInfo
         _uWorldRank = data["rank"].As(0u),
         _combat = data["power"].As(0u),
         _name = data["name"].Text(),
-        _strPFKey = data["pfkey"].Text(),
         _playerdata = (data["pvpdata"] ?? data["data"]).Text(),
     };
 

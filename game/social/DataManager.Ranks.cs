@@ -38,23 +38,25 @@ public sealed partial class DataManager
     public int GetRideRank(uint idRide, uint idPlayer) => 1 + _dicRideRank.GetValueOrDefault(idRide, []).FindIndex(rider => rider._idPlayer == idPlayer);
 
     /// <summary>Somebody of the hero's own server who is known.</summary>
-    public PlayerInfo? GetPlayerInfoFromPool(uint idplayer) =>
-        _arrCombatRank.Concat(_arrExploreMapLevelRank).Concat(_arrOtherPlayer).FirstOrDefault(player => player._idPlayer == idplayer);
+    public PlayerInfo? GetPlayerInfoFromPool(uint idplayer) => Known(idplayer).FirstOrDefault();
 
-    public PlayerInfo? GetWorldPlayerInfoFromPool(uint idplayer, uint idserver) =>
-        _ListWorldPowerRank.Concat(_ListWorldExploreMapLevelRank).Concat(_ListWorldOtherPlayer).FirstOrDefault(player => player._idPlayer == idplayer && player._serverid == idserver);
+    public PlayerInfo? GetWorldPlayerInfoFromPool(uint idplayer, uint idserver) => Known(idplayer, idserver).FirstOrDefault();
 
     /// <summary>Keeps a build with all who stand for its hero, and gives one of them.</summary>
     public PlayerInfo UpdatePlayerInfoPool(uint idplayer, string data) =>
-        Keep(data, _arrCombatRank.Concat(_arrExploreMapLevelRank), _arrOtherPlayer, new() { _idPlayer = idplayer });
+        Keep(data, [.. Known(idplayer)], _arrOtherPlayer, new() { _idPlayer = idplayer });
 
     /// <inheritdoc cref="UpdatePlayerInfoPool"/>
     public PlayerInfo UpdateWorldPlayerInfoPool(uint idplayer, uint idserver, string data) =>
-        Keep(data, _ListWorldPowerRank.Concat(_ListWorldExploreMapLevelRank), _ListWorldOtherPlayer, new() { _idPlayer = idplayer, _serverid = idserver });
+        Keep(data, [.. Known(idplayer, idserver)], _ListWorldOtherPlayer, new() { _idPlayer = idplayer, _serverid = idserver });
 
-    static PlayerInfo Keep(string data, IEnumerable<PlayerInfo> ranks, List<PlayerInfo> others, PlayerInfo stranger)
+    IEnumerable<PlayerInfo> Known(uint neighbour) => _arrCombatRank.Concat(_arrExploreMapLevelRank).Concat(_arrOtherPlayer).Where(player => player._idPlayer == neighbour);
+
+    IEnumerable<PlayerInfo> Known(uint idplayer, uint idserver) =>
+        _ListWorldPowerRank.Concat(_ListWorldExploreMapLevelRank).Concat(_ListWorldOtherPlayer).Where(player => player._idPlayer == idplayer && player._serverid == idserver);
+
+    static PlayerInfo Keep(string data, PlayerInfo[] known, List<PlayerInfo> others, PlayerInfo stranger)
     {
-        PlayerInfo[] known = [.. ranks.Concat(others).Where(player => player._idPlayer == stranger._idPlayer && player._serverid == stranger._serverid)];
         if (known.Length == 0)
             others.Add(stranger);
         foreach (var player in known.Append(stranger))

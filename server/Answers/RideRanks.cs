@@ -28,7 +28,7 @@ sealed class RideRanks : IAnswer
                 row["fightval"] = one.Power.Digits();
                 return row;
             });
-        return Ask.Yes(("refreshTime", Freshness), ("maxRank", Shown), ("data", new JsonArray([.. rows])));
+        return Ask.Yes(("refreshTime", Freshness), ("data", new JsonArray([.. rows])));
     }
 
     /// <summary>What the game has told of the hero's own.</summary>

@@ -17,8 +17,6 @@ sealed class TopBattle : IAnswer
             case "info":
                 summit.Turn();
                 return summit.Tell();
-            case "showplayer":
-                return Rivals.Find(ask, (uint)ask.Whole("target")) is { } rival ? Ask.Yes(("data", RivalBuild.Of(rival))) : Ask.No();
             case "log":
                 summit.Keep(); // his days away may have brought something
                 return Ask.Yes(("log", summit.Log()));

@@ -25,7 +25,7 @@ static class Contest
     {
         Settle(ask);
         var hero = Guests.Note(ask);
-        return Running(ask, kind, hero) is null ? [] : Standing(ask, kind, hero);
+        return Running(ask, kind, hero) is null ? [] : [.. Standing(ask, kind, hero).Where(static one => one.Worth > 0)];
     }
 
     /// <summary>Sends him his prizes for those that are over, and lets him take part in those that have begun.</summary>
@@ -40,13 +40,16 @@ static class Contest
                 int place = Array.FindIndex(Standing(ask, kind, hero), one => one.Who == hero) + 1;
                 Letters.SendPrize(ask, kind, (uint)place, (uint)kind * 100_000 + Calendar.DayOf(begun));
                 ask.Data.Run($"DELETE FROM contest WHERE player = {ask.Player} AND kind = {(int)kind}");
-                Others(ask, kind, hero).Leave();
             }
-            if (Running(ask, kind, hero) is { } race && Worth(ask, kind, hero) > 0)
-                ask.Data.Run($"""
-                    INSERT INTO contest VALUES({ask.Player}, {(int)kind}, {race._uStartTime}, {race._uEndTime})
-                    ON CONFLICT DO UPDATE SET begins = excluded.begins, ends = excluded.ends WHERE begins <> excluded.begins
-                    """); // else a clock that was ahead would keep him out
+            if (Running(ask, kind, hero) is { } race && Worth(ask, kind, hero) > 0 && ask.Data.Run($"""
+                INSERT INTO contest VALUES({ask.Player}, {(int)kind}, {race._uStartTime}, {race._uEndTime})
+                ON CONFLICT DO UPDATE SET begins = excluded.begins, ends = excluded.ends WHERE begins <> excluded.begins
+                """) > 0) // else a clock that was ahead would keep him out
+            {
+                var others = Others(ask, kind, hero);
+                others.Leave();
+                _ = others.All; // whoever is near him now, not once he has got further
+            }
         }
     }
 

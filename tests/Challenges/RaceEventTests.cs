@@ -18,11 +18,13 @@ public sealed class RaceEventTests : WorldTests
     [Fact]
     public void Who_goes_deeper_climbs_and_his_place_brings_a_letter()
     {
-        int before = Place();
-        Assert.All(_game.Data._dicRace.Values.Single().Standing, racer => Assert.InRange((int)racer._keyvalue - (int)_hero.GetMaxMapLev(), -5, 25)); // he can catch up with all of them
+        int before = Place(eEventType.eEventDiscovery);
+        var standing = _game.Data._dicRace.Values.Single().Standing;
+        Assert.Equal(40, standing.Count);
+        Assert.All(standing, racer => Assert.InRange((int)racer._keyvalue - (int)_hero.GetMaxMapLev(), -5, 25)); // he can catch up with all of them
         _hero.SetMaxMapLev(590);
         Turn(1);
-        Assert.True(before > 1 && Place() < before, $"{before}");
+        Assert.True(before > 1 && Place(eEventType.eEventDiscovery) < before, $"{before}");
         Assert.NotEmpty(_game.Data.GetCurEvent(eEventType.eEventDiscovery)!.GetPrizes(1));
 
         Turn(5);
@@ -31,31 +33,49 @@ public sealed class RaceEventTests : WorldTests
         Assert.Null(_game.Data.GetCurEvent(eEventType.eEventDiscovery));
     }
 
-    /// <summary>Nothing says that he must look at it.</summary>
-    [Fact]
-    public void Who_never_looks_at_a_race_takes_part_too()
+    /// <summary>Nothing says that he must look at it, or at his rides. He runs against those who were near him when it began, and can leave them behind.</summary>
+    [Theory]
+    [InlineData(60, 1, 5, 292000041, 100)]
+    [InlineData(450, 4, 7, 292000042, 15)]
+    public void Who_never_looks_at_a_race_has_his_prize_too(uint depth, int day, int after, uint letter, int gems)
     {
-        Poll(1);
-        Poll(5);
-        Until(() => _hero.WaitingMails.Any(static mail => mail._uTitleID == 292000041));
+        _hero.SetMaxMapLev(depth);
+        Poll(day);
+        _hero.SetMaxMapLev(590);
+        Poll(after);
+        Until(() => _hero.WaitingMails.Any(mail => mail._uTitleID == letter));
+        Assert.Contains(_hero.WaitingMails.First(mail => mail._uTitleID == letter)._ListReward, gift => gift._uItemID == Resource.Gems && gift._nItemNum == gems);
+    }
+
+    [Fact]
+    public void Who_has_no_ride_is_not_in_their_parade()
+    {
+        Turn(4);
+        _hero.SetMaxMapLev(450);
+        var rides = _hero._dicRide.ToArray();
+        _hero._dicRide.Clear();
+        Assert.Equal(0, Place(eEventType.eEventRideRank));
+        foreach (var (id, ride) in rides)
+            _hero._dicRide[id] = ride;
+        Assert.NotEqual(0, Place(eEventType.eEventRideRank));
     }
 
     void Poll(double days)
     {
+        Until(() => _hero._createTime != 0); // the world has let him in
         _now = _monday.AddDays(days);
         _game.SetServerTime(0);
         _game.Network!.RequestMsgList();
         Until(() => _game.GetServerTime() > 0);
     }
 
-    int Place()
+    int Place(eEventType kind)
     {
-        var race = _game.Data.GetCurEvent(eEventType.eEventDiscovery)!;
+        var race = _game.Data.GetCurEvent(kind)!;
         _game.Data._dicRace.Remove(race._uID);
-        _game.Network!.RequestRace(race._uID, false, static () => { });
+        _game.Network!.RequestRace(race._uID, kind == eEventType.eEventRideRank, static () => { });
         Until(() => _game.Data._dicRace.ContainsKey(race._uID));
         var standing = _game.Data._dicRace[race._uID].Standing;
-        Assert.Equal(40, standing.Count);
         return standing.FindIndex(racer => racer._idPlayer == _hero._idPlayer) + 1;
     }
 
