@@ -76,19 +76,15 @@ public abstract partial class IPlayer
     /// <summary>The body or skin in which a window shows him.</summary>
     public string GetViewModel() => DataManager.Instance().GetSkinData(_curSkin.data) is { } skin && _curSkin.data != PlainSkin ? skin._prefab : PlainModel;
 
-    /// <summary>His model wears the skin that he has chosen last.</summary>
-    public bool IsInHisSkin => !_figure || _figure.Model == GetViewModel();
-
-    /// <summary>Lets a figure wear what he wears.</summary>
+    /// <summary>Lets a figure wear what he wears, and nothing else. A skin leaves him only what he holds.</summary>
     public void Dress(Figure figure)
     {
         bool plain = figure.Model is PlainModel or Wanderer;
         for (int slot = 0; slot < Slots; slot++)
             foreach (string socket in _sockets[slot])
-                if (socket != "BACKWEAPON" && (plain || slot == Weapon))
-                    figure.Wear(socket, Worn(slot));
-        if (plain)
-            figure.Wear("WING", DataManager.Instance().GetWingData(GetWingView(), 0, 0)?._prefab ?? "");
+                if (socket != "BACKWEAPON")
+                    figure.Wear(socket, plain || slot == Weapon ? Worn(slot) : "");
+        figure.Wear("WING", plain ? DataManager.Instance().GetWingData(GetWingView(), 0, 0)?._prefab ?? "" : "");
     }
 
     /// <summary>Lets a plain figure wear these pieces, and nothing else.</summary>

@@ -140,7 +140,9 @@ public sealed class Expedition : Component
         _hero.Killed += Count;
         Put(At);
         _outing = Outing.Begin(_hero, Node);
-        Appear();
+        _hero.CreateModel(Place, false, true);
+        _hero.ShowTorch(true);
+        Rest();
     }
 
     protected override void OnFrame()
@@ -152,8 +154,6 @@ public sealed class Expedition : Component
             Lie();
             return;
         }
-        if (!_hero.IsInHisSkin)
-            Appear();
         if (_hidden && !_hero._bInvisibleStatus && IsWalking)
             GoRound();
         _hidden = _hero._bInvisibleStatus;
@@ -170,16 +170,6 @@ public sealed class Expedition : Component
         Stand();
         if (!IsWalking)
             StandAbout();
-    }
-
-    void Appear()
-    {
-        _hero.CreateModel(Place, false, true);
-        _hero.ShowTorch(true);
-        if (IsWalking)
-            _hero.PlayAnim("RUN");
-        else
-            Rest();
     }
 
     /// <summary>They see him again: he goes on around those whom he would have passed, or back to the last block if there is no such way.</summary>

@@ -42,14 +42,14 @@ public sealed partial class GameMap
     /// </summary>
     public List<(int X, int Y)>? FindPath((int X, int Y) from, (int X, int Y) to) => Search(from, to, step => IsFree(step) || IsBlockOpen(step.X, step.Y) && IsBeside(step, to));
 
-    /// <summary>Where somebody wants to go who points at a wall or into the dark: to the floor beside it that is nearest to him. Anything else is meant as it is.</summary>
+    /// <summary>Where somebody wants to go who points at a wall or into the dark: to the harmless floor beside it that is nearest to him. Anything else is meant as it is.</summary>
     public (int X, int Y) Aim((int X, int Y) from, (int X, int Y) at)
     {
         bool leads = !IsBlockMask(at.X, at.Y) && GetGameMapBlock(at.X, at.Y) is { IsHidden: false } block && (block.IsOpen || block.Kind != eBlockFuncType.eBFTypeNone);
         if (leads || IsBeside(from, at))
             return at;
         return _beside.Select(way => (X: at.X + way.X, Y: at.Y + way.Y))
-            .Where(floor => IsFree(floor) && GetGameMapBlock(floor.X, floor.Y) is { IsTransport: false })
+            .Where(floor => IsFree(floor) && GetGameMapBlock(floor.X, floor.Y) is { Kind: eBlockFuncType.eBFTypeNone or eBlockFuncType.eBFTypeMoneyBag })
             .Select(floor => (Floor: floor, Way: FindPath(from, floor)))
             .Where(static aim => aim.Way is not null)
             .OrderBy(static aim => aim.Way!.Count).Select(static aim => aim.Floor)

@@ -91,6 +91,17 @@ public sealed class ExpeditionTests : GameTests
     }
 
     [Fact]
+    public void A_finger_on_a_wall_leads_him_into_no_harm()
+    {
+        for (uint layer = 1; layer < GameMap.FirstDark; layer++)
+        {
+            var map = new GameMap(layer, 0);
+            Assert.DoesNotContain(map.Blocks, wall => map.Aim(map.Start, (wall.X, wall.Y)) is var (x, y) && (x, y) != (wall.X, wall.Y)
+                && map.GetGameMapBlock(x, y)!.Kind is eBFTypeTrap or eBFTypeLeaveDeleteBlock or eBFTypeMonsterLeaveSpawn or eBFTypeTransformPort);
+        }
+    }
+
+    [Fact]
     public void Who_turns_back_while_the_doorman_dresses_leaves_him_alone()
     {
         _game.Data._arrPvpRank.Add(new() { _keyvalue = 1, _playerdata = "{}" }); // who lends him clothes
@@ -99,21 +110,6 @@ public sealed class ExpeditionTests : GameTests
         _game.LeaveGame(false);
         _game.Frame(.12f);
         Assert.Empty(_faults);
-    }
-
-    [Fact]
-    public void He_changes_his_skin_where_he_stands()
-    {
-        var skin = _game.Data._dicSkinData.Values.First(static skin => skin.id != IPlayer.PlainSkin);
-        _hero.OnGetSkin(skin.id);
-        _game.EnterGame(1);
-        Wait();
-        foreach (var (worn, model) in new[] { (skin, skin._prefab), (null, "hero") })
-        {
-            _hero.PutOn(worn);
-            Wait();
-            Assert.Equal(model, _hero.GetTransform()!.Find("player")!.Get<Figure>()!.Model);
-        }
     }
 
     [Fact]

@@ -149,6 +149,19 @@ public sealed class MeetingTests : GameTests
         int Held() => _hero.GetRoleRight()._arrRightList.Count(right => right._id == chosen);
     }
 
+    [Fact]
+    public void The_cart_asks_like_all_shops_once_many_gems_are_gone()
+    {
+        _game.EnterGame(12);
+        _hero.GetReward(Resource.Gems, 1000, "test");
+        _game.Windows.Of<uiTip>().AskToBuy(new(Word, 1), Resource.Gems, 100, static () => true);
+        long gems = _hero.GetGem();
+        _game.Windows.Show<uiLayerEventShop>();
+        _game.Frame(Frame);
+        _game.Windows.Of<uiLayerEventShop>().Root.All().OfType<Button>().First(static button => button.Name == "buy").Click();
+        Assert.Equal((true, gems), (_game.Windows.IsOpen<uiTip>(), _hero.GetGem()));
+    }
+
     /// <summary>All that is said has room in its window, in every language.</summary>
     void Read(uint id, LayerEventItem page)
     {

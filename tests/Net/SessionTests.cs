@@ -270,6 +270,29 @@ public sealed class SessionTests : IDisposable
     }
 
     [Fact]
+    public void On_a_new_machine_his_code_brings_him_back_at_the_title()
+    {
+        var home = _game.Windows.Of<uiHome>();
+        _game.Begin();
+        Pass(() => home.Loaded);
+        _game.Data.Hero = new();
+        Hero.Create(null);
+        Hero.SetName("Ada");
+        Assert.True(Ask(told => _game.Network!.RequestUploadData(told)));
+        string code = Network.RecoveryCode;
+        _game.Preferences.Delete("GHRECOVERYKEY");
+        _game.Data.Hero = null;
+
+        _game.Windows.Show<uiRecovery>();
+        _game.Windows.Of<uiRecovery>().Root.All().OfType<TextField>().Single().Text = code;
+        Click("@bringBack");
+        Pass(() => _game.GetPlayer() is not null);
+        home.Enter();
+        Pass(() => !_game.IsAtTitle);
+        Assert.Equal(("Ada", code), (Hero.GetName(), Network.RecoveryCode));
+    }
+
+    [Fact]
     public void Two_heroes_share_a_machine_and_change_places()
     {
         _game.Begin();

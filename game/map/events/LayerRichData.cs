@@ -7,7 +7,6 @@ public sealed class LayerRichData(CsvRow row)
 
     readonly (uint Right, int Weight)[] _addons = Addons(row);
 
-
     public static bool Load(Dictionary<uint, LayerRichData> map) => Records.Load("@layerrich", map, row => new(row));
 
     /// <summary>Three different rights drawn by weight, or null if the layer has too few.</summary>

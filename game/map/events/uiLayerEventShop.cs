@@ -22,11 +22,7 @@ public sealed class uiLayerEventShop : uiGameWnd
 
     static void ShowWare(Widget line, ShopWare ware)
     {
-        line.Offer(ware.Item, ware.Left > 0, ware.Row.priceType, Hero.GetPrice(ware), () =>
-        {
-            if (Hero.Buy(ware))
-                Game.Sound.Interface.Play("gem");
-        });
+        line.Offer(ware.Item, ware.Left > 0, ware.Row.priceType, Hero.GetPrice(ware), () => uiShop.Buy(ware));
         line["Count"].Text = ware.IsEndless || ware.Left == 0 ? "" : Game.Texts.Format("1251035", ware.Left);
         var (price, elsewhere) = (ware.Row.price.data, ware.Row.uPriceOrg);
         line["offset"].Active = elsewhere > price;

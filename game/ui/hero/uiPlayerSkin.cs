@@ -125,8 +125,7 @@ public sealed class uiPlayerSkin : uiGameWnd
     void Wear(SkinData? skin)
     {
         Hero.PutOn(skin);
-        if (Game.Run is null)
-            Game.Title?.Town.Welcome(Hero);
+        Game.Title?.Town.Welcome(Hero);
     }
 
     void OnClickUnLock()

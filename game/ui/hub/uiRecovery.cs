@@ -35,7 +35,8 @@ public sealed class uiRecovery : uiGameWnd
     {
         _copy.Enabled = Network.RecoveryCode.Length > 0;
         _code.Say(_copy.Enabled ? Network.RecoveryCode : "@noCopyYet");
-        _bring.Enabled = _new.Enabled = Game.Network is not null;
+        _bring.Enabled = Game.Network is not null;
+        _new.Enabled = _bring.Enabled && Game.GetPlayer() is not null; // at the title a new one sets out by himself
         _known = [.. KnownHero.All.Where(static hero => hero.Code != Network.RecoveryCode)];
         _heroes.Count = _known.Length;
         _alone.Active = _known.Length == 0;
@@ -83,23 +84,30 @@ public sealed class uiRecovery : uiGameWnd
         string code = _other.Text.Trim();
         if (code.Length == 0)
             Windows.HintText("@nobodyCame", bad: true);
+        else if (Game.GetPlayer() is not { } hero)
+            Bring(code); // nobody makes room for him
         else if (IsHome())
-            Windows.Of<uiTip>().Ask(new("@bringBack", "@bringBackReally", TipAnswer.YesOrNo, "@yes", "@no"), () => Bring(code), words: Game.GetPlayer()?.GetName() ?? Game.Texts["@hero"]);
+            Windows.Of<uiTip>().Ask(new("@bringBack", "@bringBackReally", TipAnswer.YesOrNo, "@yes", "@no"), () => Bring(code), words: hero.GetName());
     }
 
-    /// <summary>The one who plays is copied first, so that they can change places again.</summary>
+    /// <summary>The one who plays, if there is one, is copied first, so that they can change places again.</summary>
     void Bring(string code)
     {
         if (!IsHome())
             return;
         Windows.ShowWaitingWnd(true); // his copy would lack what he did now
-        Game.Network!.RequestUploadData(kept =>
+        if (Game.GetPlayer() is null)
+            Call(true);
+        else
+            Game.Network!.RequestUploadData(Call);
+
+        void Call(bool kept)
         {
             if (kept)
-                Game.Network.RequestRecoveryData(code, Welcome);
+                Game.Network!.RequestRecoveryData(code, Welcome);
             else
                 Settle(false, "@noCopyYet");
-        });
+        }
 
         void Welcome(bool back)
         {
