@@ -14,11 +14,12 @@ public sealed class CRightType(CsvRow row)
     /// <summary>What all rights of this type give together. The text itself knows whether that is more or less.</summary>
     public string Say(float sum) => _type switch
     {
-        0 => Counted(MathF.Abs(sum).ToString("0.##", CultureInfo.InvariantCulture)),
-        1 => Counted(MathF.Round(MathF.Abs(sum) * 100).ToString(CultureInfo.InvariantCulture)),
+        0 => Counted(sum),
+        1 => Counted(sum * 100),
         2 => Records.Text((uint)_txtID),
         _ => "",
     };
 
-    string Counted(string amount) => GameApplication.Instance.Texts.Format(_txtID.ToString(CultureInfo.InvariantCulture), $"<color=#81D072>{amount}</color>");
+    string Counted(float amount) => GameApplication.Instance.Texts.Format(_txtID.ToString(CultureInfo.InvariantCulture),
+        string.Create(CultureInfo.InvariantCulture, $"<color=#81D072>{MathF.Abs(amount):0.##}</color>"));
 }

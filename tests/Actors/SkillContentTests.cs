@@ -73,7 +73,7 @@ public sealed partial class SkillContentTests : IDisposable
             if (More().Match(status.getDesc()) is { Success: true } said)
             {
                 more++;
-                if (!Raises(status._attr, Number(said)))
+                if (!Raises(status, Number(said)))
                     untrue.Add(status.getDesc());
             }
             if (Less().Match(status.getDesc()) is { Success: true } kept)
@@ -113,18 +113,31 @@ public sealed partial class SkillContentTests : IDisposable
         }
     }
 
-    /// <summary>Whether it makes 105 of 100, or adds .05 to what is a share itself. The generic attack counts only within the range of a blow.</summary>
-    static bool Raises(RoleAttr attr, float percent)
+    /// <summary>Whether it makes 105 of 100, or adds .05 to what is a share itself. The generic attack counts only within the range of a blow, and an element by what it does.</summary>
+    bool Raises(StatusData status, float percent)
     {
+        foreach (var element in DamageShares.Elements)
+            if (Harm(element, status._id) / Harm(element, 0) - 1 is not 0 and var more)
+                return Math.Abs(more * 100 - percent) < .01;
         RoleAttr plain = new(), raised = new();
         for (int i = 0; i < (int)eRoleAttr.eRAMax; i++)
             plain._arrAttrVal[i] = i == (int)eRoleAttr.eRAAttackVal ? 0 : 100;
         raised.Equip(plain);
-        raised.Equip(attr);
+        raised.Equip(status._attr);
         for (uint i = 0; i < (int)eRoleAttr.eRAMax; i++)
             if (raised.GetVal(i) - plain.GetVal(i) is not 0 and var gain && (Math.Abs(gain - percent) < .01f || Math.Abs(gain - percent / 100) < .0001f))
                 return true;
         return false;
+    }
+
+    /// <summary>What a blow does by an element if the attacker has a status.</summary>
+    double Harm(eRoleAttr element, uint status)
+    {
+        Monster attacker = new(_game.Data._arrMonsterData[0]), foe = new(_game.Data._arrMonsterData[0]);
+        attacker.GetRoleStatus().AddStatus(status, 0, true, null);
+        attacker.CalculateRoleAttr();
+        attacker.GetAttr()._arrAttrVal[(int)element] = 1e6f;
+        return foe.CalculateElementDamage(attacker, element, true, 0);
     }
 
     /// <summary>Whether whoever has it takes so much less of an element.</summary>

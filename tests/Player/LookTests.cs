@@ -66,8 +66,8 @@ public sealed class LookTests : GameTests
     }
 
     [Theory]
-    [InlineData(eAddonEffectType.eAETReduceTrapPercent, -.125f, "Trap damage -12%")]
-    [InlineData(eAddonEffectType.eAETMonsterMoney, .375f, "Gold from monsters +38%")]
+    [InlineData(eAddonEffectType.eAETReduceTrapPercent, -.125f, "Trap damage -12.5%")]
+    [InlineData(eAddonEffectType.eAETAddSkillDamagePercent, .005f, "Skill damage +0.5%")]
     [InlineData(eAddonEffectType.eAETFreeFreshShop, 3, "Free shop refreshes a day +3")]
     [InlineData(eAddonEffectType.eAETShowMap, 1, "The whole map is shown")]
     public void Rights_of_a_kind_are_told_as_one(eAddonEffectType type, float sum, string told) =>
