@@ -46,8 +46,13 @@ sealed class FirstUse
     {
         foreach (var type in ours.SelectMany(static assembly => assembly.GetTypes()))
             if (!type.ContainsGenericParameters && !type.IsSubclassOf(typeof(Delegate)))
+            {
                 foreach (var method in MethodsOf(type))
                     Prepare(method);
+                foreach (var told in type.GetEvents(Own))
+                    if (_types.Add(told.EventHandlerType!))
+                        Tell(told.EventHandlerType!);
+            }
         while (_waiting.TryPop(out var method))
             PrepareUsed(method);
     }
@@ -168,11 +173,30 @@ sealed class FirstUse
     static void Use<T>() where T : struct
     {
         const int Some = 20; // more than it keeps without a spare array
-        var values = Enumerable.Range(0, Some).Select(static _ => default(T)).Where(static _ => true).OrderBy(static _ => 0).ToArray();
-        ICollection<T> list = values;
-        list.CopyTo(new T[Some], 0);
+        Walk<T>(Enumerable.Range(0, Some).Select(static _ => default(T)).Where(static _ => true).OrderBy(static _ => 0).ToArray());
+    }
+
+    /// <summary>It mustn't know that this is an array.</summary>
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    static void Walk<T>(IList<T> list) where T : struct
+    {
+        list.CopyTo(new T[list.Count], 0);
         foreach (T? value in list)
             _ = value!.Value;
+        _ = list[0];
+    }
+
+    /// <summary>Whoever tells several listeners needs code for that.</summary>
+    static void Tell(Type listener)
+    {
+        var call = listener.GetMethod(nameof(Action.Invoke))!;
+        if (call.ReturnType != typeof(void))
+            return;
+        Type[] told = Array.ConvertAll(call.GetParameters(), static parameter => parameter.ParameterType);
+        var deaf = new DynamicMethod("", null, told);
+        deaf.GetILGenerator().Emit(OpCodes.Ret);
+        var one = deaf.CreateDelegate(listener);
+        Delegate.Combine(one, one).DynamicInvoke(Array.ConvertAll(told, static type => type.IsValueType ? RuntimeHelpers.GetUninitializedObject(type) : null));
     }
 
     static IEnumerable<MethodBase> MethodsOf(Type type) => type.GetMethods(Own).Concat<MethodBase>(type.GetConstructors(Own));
