@@ -100,9 +100,9 @@ sealed class FirstUse
 
     void Follow(MethodBase used)
     {
-        foreach (var value in (used.DeclaringType?.GetGenericArguments() ?? []).Concat(used.IsGenericMethod ? used.GetGenericArguments() : []))
-            if (value is { IsValueType: true, IsByRefLike: false } && Nullable.GetUnderlyingType(value) is null && _values.Add(Shared(value)))
-                _use.MakeGenericMethod(Shared(value)).Invoke(null, null);
+        foreach (var value in (used.DeclaringType?.GetGenericArguments() ?? []).Concat(used.IsGenericMethod ? used.GetGenericArguments() : []).Select(Shared))
+            if (value is { IsValueType: true, IsByRefLike: false } && Nullable.GetUnderlyingType(value) is null && _values.Add(value))
+                _use.MakeGenericMethod(value).Invoke(null, null);
         if (used.DeclaringType is not { IsInterface: false } type || type.IsSubclassOf(typeof(Delegate)) || type.Namespace?.StartsWith(Arithmetic, StringComparison.Ordinal) == true)
             return;
         if (used is MethodInfo { IsGenericMethod: true } generic)

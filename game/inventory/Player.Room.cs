@@ -11,6 +11,9 @@ public sealed partial class Player
     /// <summary>Those of his gifts that need a place in his bag when he takes them: pets and the like join him at once.</summary>
     internal static IEnumerable<CItemInfo> ForBag(params IEnumerable<CItemInfo> gifts) => gifts.Where(static gift => !DataManager.Instance().IsReplaceItem(gift._uItemID));
 
+    /// <summary>All of them find a place in his bag.</summary>
+    internal bool HasPlaceFor(params IEnumerable<CItemInfo> gifts) => SlotsFor(gifts) <= _itemPackage.GetEmptySlotAmount();
+
     /// <summary>How many things have found no room. They come as soon as there is some.</summary>
     public int Homeless => _tempPackage.Items.Count(static item => !item.IsEmpty) + SlotsFor(_owed.Select(static thing => new CItemInfo(thing.Key, (int)Math.Min(int.MaxValue, thing.Value))));
 

@@ -92,7 +92,7 @@ public sealed partial class Player
             TellShort(currency);
             return false;
         }
-        if (SlotsFor(ForBag(new CItemInfo(item._idData, (int)count))) > _itemPackage.GetEmptySlotAmount())
+        if (!HasPlaceFor(ForBag(new CItemInfo(item._idData, (int)count))))
         {
             uiManager.Instance.HintText("1064", bad: true);
             return false;

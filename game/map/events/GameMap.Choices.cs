@@ -90,7 +90,7 @@ public sealed partial class GameMap
             if (Hero.GetItemAmount(id) < count)
                 return Refuse(Short(id));
         foreach (var option in choice.Options)
-            if (option.Type == DROP && Hero.GetItemPackage().GetEmptySlotAmount() <= 1 || option.Type == COUNT && Player.SlotsFor(new CItemInfo(option.Param1, (int)option.Param2)) > Hero.GetItemPackage().GetEmptySlotAmount())
+            if (option.Type == DROP && Hero.GetItemPackage().GetEmptySlotAmount() <= 1 || option.Type == COUNT && !Hero.HasPlaceFor(new CItemInfo(option.Param1, (int)option.Param2)))
                 return Refuse("1216");
             else if (option.Type == GEMSLOT && !uiLayerEventEmbed.Fitting(Hero).Any())
                 return Refuse("@noSocketFits");
