@@ -154,6 +154,9 @@ public sealed partial class GameApplication : IDisposable
     {
         Sound.SoundOn = Settings.SoundOn;
         Sound.MusicOn = Settings.MusicOn;
+        if (Texts.Language == Settings.Language)
+            return;
         Texts.Language = Settings.Language;
+        Network?.RequestPVPNames();
     }
 }

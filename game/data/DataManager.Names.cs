@@ -1,4 +1,5 @@
 using System.Buffers;
+using Gloamhold.Engine;
 
 namespace Gloamhold;
 
@@ -28,18 +29,22 @@ public sealed partial class DataManager
     public readonly List<string> _arrBadName = [];
     public readonly List<string> _arrPlayerNameZhA = [], _arrPlayerNameZhB = [], _arrPlayerNameZhC = [];
     public readonly List<string> _arrPlayerNameEnA = [], _arrPlayerNameEnB = [], _arrPlayerNameEnC = [];
+    public readonly List<string> _arrPlayerNameRuA = [], _arrPlayerNameRuB = [], _arrPlayerNameRuC = [];
 
     /// <summary>Whether a name holds a blank, or a word that the game doesn't like.</summary>
     public bool CheckBadName(string text) => text.Contains(' ') || _arrBadName.Exists(text.Contains);
 
     /// <summary>Whether a hero may be called so. In Simplified Chinese a name is written in it.</summary>
     public bool IsGoodName(string name) => name.Length > 0 && !name.AsSpan().ContainsAny("\"<>;") && !CheckBadName(name)
-        && (GetLanguageCode() != Engine.Language.Simplified || IsSimChinese(name));
+        && (GetLanguageCode() != Language.Simplified || IsSimChinese(name));
 
-    /// <summary>A name drawn from parts, Chinese or not.</summary>
-    public string RandomName(bool zh) => zh
-        ? Draw(_arrPlayerNameZhA) + Draw(_arrPlayerNameZhB) + Draw(_arrPlayerNameZhC)
-        : $"{Draw(_arrPlayerNameEnA)}.{Draw(_arrPlayerNameEnB)}.{Draw(_arrPlayerNameEnC)}";
+    /// <summary>A name drawn from parts, in the player's language.</summary>
+    public string RandomName() => GetLanguageCode() switch
+    {
+        Language.English => $"{Draw(_arrPlayerNameEnA)}.{Draw(_arrPlayerNameEnB)}.{Draw(_arrPlayerNameEnC)}",
+        Language.Russian => $"{Draw(_arrPlayerNameRuA)}.{Draw(_arrPlayerNameRuB)}.{Draw(_arrPlayerNameRuC)}",
+        _ => Draw(_arrPlayerNameZhA) + Draw(_arrPlayerNameZhB) + Draw(_arrPlayerNameZhC), // of characters that both ways of writing share
+    };
 
     /// <summary>Whether a text has nothing but Simplified Chinese, digits, blanks and punctuation.</summary>
     public static bool IsSimChinese(string txt) => txt.All(static letter => letter is >= FirstIdeograph and <= LastIdeograph
@@ -60,7 +65,8 @@ public sealed partial class DataManager
     [Loads(40, "@player_name", "LoadPlayerName failed!")]
     bool LoadPlayerNames() =>
         LoadPlayerName("@player_name_zh_a", _arrPlayerNameZhA) & LoadPlayerName("@player_name_zh_b", _arrPlayerNameZhB) & LoadPlayerName("@player_name_zh_c", _arrPlayerNameZhC)
-        & LoadPlayerName("@player_name_en_a", _arrPlayerNameEnA) & LoadPlayerName("@player_name_en_b", _arrPlayerNameEnB) & LoadPlayerName("@player_name_en_c", _arrPlayerNameEnC);
+        & LoadPlayerName("@player_name_en_a", _arrPlayerNameEnA) & LoadPlayerName("@player_name_en_b", _arrPlayerNameEnB) & LoadPlayerName("@player_name_en_c", _arrPlayerNameEnC)
+        & LoadPlayerName("@player_name_ru_a", _arrPlayerNameRuA) & LoadPlayerName("@player_name_ru_b", _arrPlayerNameRuB) & LoadPlayerName("@player_name_ru_c", _arrPlayerNameRuC);
 
     static bool LoadPlayerName(string file, List<string> arr) => Records.Load(file, arr, static row => row.Text(1));
 

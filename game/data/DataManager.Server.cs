@@ -16,6 +16,8 @@ public sealed partial class DataManager
 
     /// <summary>Who else was on a layer, by its number.</summary>
     public readonly Dictionary<uint, List<PlayerInfo>> _dicLevelPlayInfo = [], _dicSpecialLevelPlayInfo = [];
+
+    /// <summary>What each town is called, in all languages.</summary>
     public readonly Dictionary<uint, string> _dicServerList = [];
 
     public readonly ArrayTemplate_FLOAT _arrRandomAttrRate = new(7);
@@ -29,6 +31,13 @@ public sealed partial class DataManager
 
     /// <summary>Each step of a purchase, until the server has taken note.</summary>
     public readonly List<string> _dicPayStep = [];
+
+    /// <summary>What a town is called in the player's language; nothing if the server hasn't told.</summary>
+    public string GetTownName(uint town)
+    {
+        string names = _dicServerList.GetValueOrDefault(town, "");
+        return GetGameTextByStr(names, names);
+    }
 
     public void AddBuyLog(string log)
     {

@@ -10,7 +10,7 @@ public partial class uiMineWar
     static void ShowEntry(Widget line, MineWarLog entry)
     {
         (line["title"].Text, line["what"].Text) = (TitleOf(entry), TextOf(entry));
-        line["time"].Text = uiManager.GetDateTime(entry.time)[5..^3];
+        line["time"].Text = uiManager.GetDateTime(entry.time)[5..];
     }
 
     static string TitleOf(MineWarLog entry) => Game.Texts[entry._event switch { occupy => "1703", finish => "1705", defence_fail => "1707", defence_success => "1709", challenge_success => "1711", _ => "1713" }];

@@ -15,7 +15,7 @@ public sealed partial class Network
             return;
         var names = new Dictionary<uint, string>();
         foreach (var world in worlds)
-            names[world?["id"].As(0u) ?? 0] = world?["server_name"].Text() is { } name ? Data.GetGameTextByStr(name, name.Split(';')[0]) : "";
+            names[world?["id"].As(0u) ?? 0] = world?["server_name"].Text() ?? "";
         Data._dicServerList.Clear();
         foreach (var (id, name) in names)
             Data._dicServerList[id] = name;

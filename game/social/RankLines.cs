@@ -53,7 +53,7 @@ static class RankLines
     public static bool IsHero(PlayerInfo player) => GameApplication.Instance.GetPlayer() is { } hero && player._idPlayer == hero._idPlayer;
 
     /// <summary>Where somebody comes from, if that is another town than the hero's.</summary>
-    public static string TownOf(uint town) => IsOwn(town) ? "" : DataManager.Instance()._dicServerList.GetValueOrDefault(town, "");
+    public static string TownOf(uint town) => IsOwn(town) ? "" : DataManager.Instance().GetTownName(town);
 
     /// <summary>He comes from the hero's own town.</summary>
     public static bool IsNeighbour(PlayerInfo player) => IsOwn(player._serverid);

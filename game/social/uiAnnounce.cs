@@ -44,7 +44,7 @@ public sealed class uiAnnounce : uiGameWnd
 
     public override void Refresh()
     {
-        (_title.Text, _text.Text) = (_mail?.GetTitle() ?? _news?._strTitle ?? "", _mail?.GetContent() ?? _news?._strContent ?? "");
+        (_title.Text, _text.Text) = (_mail?.GetTitle() ?? _news?.GetTitle() ?? "", _mail?.GetContent() ?? _news?.GetContent() ?? "");
         bool waits = _mail is not null && Hero.IsUnread(_mail);
         _gifts.Active = waits && _mail!._ListReward.Count > 0;
         _gifts.Count = _mail?._ListReward.Count ?? 0;
@@ -60,11 +60,7 @@ public sealed class uiAnnounce : uiGameWnd
         SetMail(Hero.GetMailByID((uint)kind)!);
     }
 
-    void ShowSample(AnnounceData news)
-    {
-        int own = (int)Game.Texts.Language - 1;
-        Tell(new(news._id, news._title[own], news._text[own], 0, 0, 0, 0, 0));
-    }
+    void ShowSample(AnnounceData news) => Tell(new(news._id, string.Join(';', news._title), string.Join(';', news._text), 0, 0, 0, 0, 0));
 
     void OnClickGetMailItems()
     {

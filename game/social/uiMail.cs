@@ -57,7 +57,7 @@ public sealed class uiMail : uiGameWnd
         bool unread = Hero.IsUnread(mail), gifts = mail._ListReward.Count > 0;
         (cell["glow"].Active, cell["new"].Active) = (unread && gifts, unread && !gifts);
         cell["plate"].Skin = unread ? "color1" : "color7";
-        (cell["title"].Text, cell["text"].Text, cell["date"].Text) = (mail.GetTitle(), mail.GetContent(), uiManager.GetDateTime(mail._uPutTime.data)[..^" 00:00:00".Length]);
+        (cell["title"].Text, cell["text"].Text, cell["date"].Text) = (mail.GetTitle(), mail.GetContent(), uiManager.GetDateTime(mail._uPutTime.data)[..^" 00:00".Length]);
         for (int i = 0; i < GiftsShown; i++)
         {
             var slot = cell.Get<Slot>($"gifts/gift{i}");

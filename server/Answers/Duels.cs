@@ -17,6 +17,8 @@ sealed class Duels : IAnswer
                 arena.Enter();
                 arena.Turn();
                 break;
+            case "look":
+                break;
             case "log":
                 return Ask.Yes(("logs", News(ask, arena)));
             case "win2":

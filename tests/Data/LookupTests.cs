@@ -51,11 +51,15 @@ public sealed class LookupTests : IDisposable
     public void Names_are_drawn_and_judged()
     {
         _game.Put("@badname", "word", "king");
-        foreach (string part in (string[])["en_a", "en_b", "en_c", "zh_a", "zh_b", "zh_c"])
-            _game.Put("@player_name_" + part, "id,name", "1," + part[^1]);
+        foreach (string part in (string[])["en_a", "en_b", "en_c", "ru_a", "ru_b", "ru_c", "zh_a", "zh_b", "zh_c"])
+            _game.Put("@player_name_" + part, "id,name", "1," + part);
         var data = _game.Load();
 
-        Assert.Equal(("a.b.c", "abc"), (data.RandomName(false), data.RandomName(true)));
+        Assert.Equal(["en_a.en_b.en_c", "zh_azh_bzh_c", "zh_azh_bzh_c", "ru_a.ru_b.ru_c"], Enum.GetValues<Language>().Select(language =>
+        {
+            _game.Game.Texts.Language = language;
+            return data.RandomName();
+        }));
         Assert.Equal((true, true, false), (data.CheckBadName("aking"), data.CheckBadName("a b"), data.CheckBadName("Ada")));
         Assert.Equal((true, false, false), (DataManager.IsSimChinese("小龙 7。"), DataManager.IsSimChinese("小龍"), DataManager.IsSimChinese("Ada")));
     }

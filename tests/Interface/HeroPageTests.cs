@@ -40,6 +40,19 @@ public sealed class HeroPageTests : GameTests
         IEnumerable<string> Names() => _game.Windows.Show<uiSkill>().Root.Seen().Select(static widget => widget.Text);
     }
 
+    [Theory]
+    [InlineData("Ada", true)]
+    [InlineData("Ада小", true)]
+    [InlineData("Ada 2", false)]
+    [InlineData("Ada🦔", false)] // no font has that
+    public void He_is_called_what_everybody_can_read(string name, bool taken)
+    {
+        var field = _game.Windows.Show<uiRename>().Root.All().OfType<TextField>().Single();
+        field.Text = name;
+        field.Finished!(name);
+        Assert.Equal(taken ? name : _game.Texts["@hero"], _hero.GetName());
+    }
+
     [Fact]
     public void He_can_think_better_of_becoming_another()
     {

@@ -101,6 +101,10 @@ public sealed class RivalTests : IDisposable
         Assert.Equal((5, 3), (foes.Length, foes.Count(foe => foe._keyvalue < own)));
         Assert.All(foes, foe => Assert.InRange(PvpPlayer.Read(foe._playerdata)!.GetFightVaule() / (float)_hero.GetFightVaule(), .5f, 2.5f));
 
+        var language = _real.Game.Texts.Language == Language.Russian ? Language.English : Language.Russian;
+        Wait(() => _real.Game.Settings.Language = language, () => Data._arrCurrentPvpTargetList[0]._name != foes[0]._name);
+        Assert.Equal(foes.Select(static foe => foe._idPlayer), Data._arrCurrentPvpTargetList.Select(static foe => foe._idPlayer)); // only their names are others
+
         Tell(foes[^1], true); // he stands below
         Assert.Equal(own, _hero.GetPVPRank());
         Tell(foes[0], false);

@@ -100,7 +100,8 @@ public sealed class SessionTests : IDisposable
         ];
         Pass(() => expected.All(_server.Heard.Contains));
         Pass(() => _game.Data._dicPayStep.Count == 0);
-        Assert.Equal(("1", "Gloamhold", 3), (GameSwitch._strSwitchVersion, _game.Data._dicServerList[Hero._idServer],
+        _game.Texts.Language = Language.Russian; // the town was named before
+        Assert.Equal(("1", "Сумеречье", 3), (GameSwitch._strSwitchVersion, _game.Data.GetTownName(2),
             _game.Data._arrPetData.Count(pet => pet._uChipNum > 0 && _game.Data.CanbeRechangePet(pet._id))));
         Assert.All(_game.Data._arrPetData.Where(static pet => pet is { _uStarLev: 0, _uChipNum: > 0 }), pet => Assert.NotNull(_game.Data.GetRechange(pet._id))); // each has its week
 

@@ -75,7 +75,8 @@ public sealed class MailTests : IDisposable
         }
         Assert.Null(_game.Data.GetShowAnnounce());
         _game.Data._ListShowAnnounce.Clear(); // the next start
-        Assert.Equal(1u, _game.Data.GetShowAnnounce()?._uID);
+        _game.Game.Texts.Language = Language.Russian; // he has chosen it since
+        Assert.Equal("c", _game.Data.GetShowAnnounce()?.GetTitle());
         _game.Data._ListShowAnnounce.Add(1);
         Assert.Null(_game.Data.GetShowAnnounce());
 

@@ -19,6 +19,8 @@ sealed class Face(float middle, Lazy<SKTypeface>[] chain, Lazy<SKTypeface>? digi
         return font;
     }
 
+    public bool Has(int character) => chain.Any(type => type.Value.ContainsGlyph(character));
+
     SKTypeface TypeOf(int character)
     {
         if (digits is not null && character < 128 && "0123456789,.%+-/:".Contains((char)character))

@@ -22,6 +22,9 @@ public sealed class TextSetter(Fonts fonts)
     /// <inheritdoc cref="Fonts.Prepare"/>
     public void Prepare() => fonts.Prepare();
 
+    /// <summary>Whether there is a letter for every character of a text; for others an empty box would stand.</summary>
+    public bool CanWrite(string text) => text.EnumerateRunes().All(character => fonts.Text.Has(character.Value));
+
     /// <summary>Sets a text in a room. Sizes are in canvas units.</summary>
     /// <param name="width">The room's width; 0 is no limit.</param>
     /// <param name="height">The room's height; 0 is no limit.</param>

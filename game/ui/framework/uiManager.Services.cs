@@ -29,8 +29,8 @@ public sealed partial class uiManager
         return bOK;
     }
 
-    /// <summary>A moment of the server's clock as date and time of the game's own, in the form that all languages read alike.</summary>
-    public static string GetDateTime(uint uTargetTime) => DateTime.UnixEpoch.AddSeconds(Calendar.OwnTime(uTargetTime)).ToString("yyyy-MM-dd HH:mm:ss", CultureInfo.InvariantCulture);
+    /// <summary>When something was by the player's own clock, in the form that all languages read alike.</summary>
+    public static string GetDateTime(uint uTargetTime) => DateTimeOffset.FromUnixTimeSeconds(uTargetTime).LocalDateTime.ToString("yyyy-MM-dd HH:mm", CultureInfo.InvariantCulture);
 
     /// <summary>How long it is until then: "02:05", "3:41:08", or the days that have begun.</summary>
     public static string GetFromTime(uint uNow, uint uTargetTime) => (uTargetTime > uNow ? uTargetTime - uNow : 0) switch

@@ -39,14 +39,14 @@ public sealed class uiRename : uiGameWnd
 
     void OnClickRandomName() => _inputName.Text = Draw();
 
-    string Draw() => _drawn = Data.RandomName(WritesIdeographs);
+    string Draw() => _drawn = Data.RandomName();
 
     void OnClickRenameCommit()
     {
         string name = _inputName.Text.Trim();
         if (name.Length == 0 && !Hero.HasName)
             name = _inputName.Hint; // who is in a hurry takes what he is offered
-        if (!Data.IsGoodName(name))
+        if (!Data.IsGoodName(name) || !Game.Canvas.Setter.CanWrite(name))
         {
             Windows.HintText("991002", bad: true);
             return;

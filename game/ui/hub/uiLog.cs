@@ -1,4 +1,3 @@
-using System.Globalization;
 using Gloamhold.Engine;
 
 namespace Gloamhold;
@@ -29,7 +28,7 @@ public sealed class uiLog : uiGameWnd
     {
         var run = Hero._arrGameResultLog[^(index + 1)];
         cell["layer"].Text = Game.Texts.Format("1110", run.Layer);
-        cell["date"].Text = DateTimeOffset.FromUnixTimeSeconds(run.Time).LocalDateTime.ToString("yyyy-MM-dd HH:mm", CultureInfo.InvariantCulture);
+        cell["date"].Text = uiManager.GetDateTime(run.Time);
         cell["exp"].Text = GameApplication.GetKMBTxt(run.Exp);
         cell["gold"].Text = GameApplication.GetKMBTxt(run.Gold);
         cell["levels"].Active = run.Levels > 0;

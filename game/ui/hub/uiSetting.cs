@@ -67,12 +67,12 @@ public sealed class uiSetting : uiGameWnd
         _txtDays.Text = Game.Texts.Format("8080", Hero._uContinuousLogin + 1); // those before today are counted
     }
 
-    /// <summary>The game's version, and the time in the world, as soon as that is known.</summary>
+    /// <summary>The game's version, and the clock by which the days begin, as soon as the time is known.</summary>
     void ShowClock()
     {
         _shown = Game.GetServerTime();
-        string now = _shown == 0 ? "" : uiManager.GetDateTime(_shown);
-        _TextVersion.Text = $"V{CommonDefine._showBuildVersion}{CommonDefine._buildversion}.{CommonDefine._subbuildversion}   {now}";
+        string clock = _shown == 0 ? "" : Game.Texts.Format("@townClock", DateTime.UnixEpoch.AddSeconds(Calendar.OwnTime(_shown)).ToString("yyyy-MM-dd HH:mm:ss", CultureInfo.InvariantCulture));
+        _TextVersion.Text = $"V{CommonDefine._showBuildVersion}{CommonDefine._buildversion}.{CommonDefine._subbuildversion}   {clock}";
     }
 
     /// <summary>The picture shows the game, not this window.</summary>

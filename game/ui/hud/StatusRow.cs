@@ -88,9 +88,9 @@ public sealed class StatusRow(Widget row, Func<IRole?> whom) : Component
     static string TimeOf(int seconds) => seconds switch
     {
         <= 0 or >= Day => "",
-        < Minute => $"{seconds}s",
-        < Hour => $"{seconds / Minute}m",
-        _ => $"{seconds / Hour}h",
+        < Minute => GameApplication.Instance.Texts.Format("@shortSeconds", seconds),
+        < Hour => GameApplication.Instance.Texts.Format("@shortMinutes", seconds / Minute),
+        _ => GameApplication.Instance.Texts.Format("@shortHours", seconds / Hour),
     };
 
     sealed class Plate(Widget root)
