@@ -32,7 +32,7 @@ static class DescentRun
         var run = new Expedition(game.GetPlayer()!, map, map.Start);
         var node = new Node("run", game.Scene.Root);
         node.Add(run);
-        new Node("layer", node).Add(new LayerView(run));
+        new Node("layer", node).Add(new LayerView(run)).ShowKnown();
         game.Scene.Pass(Arrival);
         game.Scene.Settle();
         game.Scene.Pass(Arrival);

@@ -45,7 +45,7 @@ public class LayerBench : GameBench
         var run = new Expedition(Game.GetPlayer()!, _map, _map.Start);
         var node = new Node("run", Game.Scene.Root);
         node.Add(run);
-        new Node("layer", node).Add(new LayerView(run));
+        new Node("layer", node).Add(new LayerView(run)).ShowKnown();
         Game.Scene.Pass(Mask);
         run.End();
         Game.Scene.Step(0);

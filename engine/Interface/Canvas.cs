@@ -79,8 +79,11 @@ public sealed class Canvas : Widget
     /// <summary>How many models windows have shown.</summary>
     internal int Previews { get; set; }
 
+    /// <summary>A window, or the scene's root, that is drawn in the next frame although something hides it: the first picture of anything takes longest.</summary>
+    public Node? Peek { get; set; }
+
     /// <summary>A window hides the whole scene, so it need not be drawn.</summary>
-    public bool HidesScene => Children.Count > 0 && Children[FirstSeen()] is Widget widget && widget.HidesAll();
+    public bool HidesScene => Peek != Scene.Root && Children.Count > 0 && Children[FirstSeen()] is Widget widget && widget.HidesAll();
 
     /// <summary>Moves whatever moves, and brings the pointer and the keys to their widgets. Answers whether the pointer is the interface's; otherwise it is the scene's.</summary>
     public bool Handle(Input input)
@@ -123,8 +126,11 @@ public sealed class Canvas : Widget
             Reread();
         }
         Settle();
-        for (int i = FirstSeen(); i < Children.Count; i++)
-            (Children[i] as Widget)?.Draw(pen, Alpha, Look.Plain);
+        int first = FirstSeen();
+        for (int i = 0; i < Children.Count; i++)
+            if (i >= first || Children[i] == Peek)
+                (Children[i] as Widget)?.Draw(pen, Alpha, Look.Plain);
+        Peek = null;
         _keys.Draw(pen);
         pen.Flush();
     }

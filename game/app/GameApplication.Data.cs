@@ -35,24 +35,10 @@ public sealed partial class GameApplication
         if (Title is not null)
         {
             Foresight.Prepare(Scene, Library, Data.Hero.GetMaxMapLev());
-            Scene.Post(Rehearse);
+            Scene.Beside(() => Canvas.Setter.Paint(Canvas.Styles, Texts.Language));
+            Scene.Root.Run(Rehearse());
         }
         return Data.Hero;
-    }
-
-    /// <summary>Does behind the title what takes longest when he comes to a layer for the first time.</summary>
-    void Rehearse()
-    {
-        if (Run is null) // else he woke up on his layer
-        {
-            var map = new GameMap(1, 0);
-            map.Invite();
-            Run = new(GetPlayer()!, map, map.Start);
-            Windows.Refresh(Windows.Of<uiGame>());
-            Run = null;
-            Windows.Of<uiDoorman>().Rehearse();
-        }
-        Tidy();
     }
 
     /// <summary>He is on a layer, or will wake up there.</summary>

@@ -8,7 +8,7 @@ public sealed partial class GameApplication
 {
     const uint ProudLayer = 10; // from here on people tell whose gatekeeper they have beaten
 
-    const float Breath = .02f, Drawn = .04f; // seconds after his arrival: its own frame has enough to do
+    const float Look = .5f; // seconds
 
     const string Skirmish = "fight"; // the tune of all fights but the great ones
 
@@ -38,7 +38,7 @@ public sealed partial class GameApplication
         hero.Restore();
         Arrive(layer);
         if (hero._uExploreTimes.data == 1)
-            Windows.HintText("@tapToWalk");
+            Run!.Later("he looks round", Look, static () => uiManager.Instance.HintText("@tapToWalk"));
     }
 
     /// <summary>Goes on with the run that the save holds. False if there is none.</summary>
@@ -188,28 +188,55 @@ public sealed partial class GameApplication
         node.Add(Run);
         if (map.Race is null)
             Run.Later("the doorman dresses", 2, () => Windows.Of<uiDoorman>().Dress());
-        if (Title is not null)
-        {
-            Foresight.Prepare(Scene, Library, map.Layer);
-            var run = Run;
-            run.Later("the veil hides how his layer is drawn", Drawn, () =>
-            {
-                run.View = new Node("layer", node).Add(new LayerView(run));
-                Scene.Post(Tidy);
-            }, real: true);
-        }
         if (map.Race is null && GetPlayer()!.GetMaxMapLev() <= Lure.LastLayer)
             node.Add(new Lure(Run));
+        Windows.Rests = Title is not null;
+        Windows.ShowMask();
         if (map.Race is { } race)
             Watch(race);
         else
             Windows.ShowWnd(eUIGameWndType.eUIGameType);
-        Windows.ShowMaskFadeOut();
-        PlayMusic();
-        Sound.Ambience.Play(map.Config.Ambience);
-        Run.Later("he has a look around", Breath, AskForNews);
         map.Welcome(GetPlayer()!);
         Data.SaveUserData();
+        node.Run(Unfold(Run, node));
+    }
+
+    /// <summary>What follows his arrival, one thing a frame, while a veil hides it.</summary>
+    IEnumerator<Wait> Unfold(Expedition run, Node node)
+    {
+        if (Title is not null)
+            Foresight.Prepare(Scene, Library, run.Map.Layer);
+        try
+        {
+            yield return Wait.Frame; // he arrives
+            yield return Wait.Frame; // he is saved
+            yield return Wait.Frame;
+            AskForNews();
+            PlayMusic();
+            Sound.Ambience.Play(run.Map.Config.Ambience);
+            if (Title is null)
+                yield break; // nobody watches
+            yield return Wait.Frame;
+            var view = new LayerView(run);
+            yield return Wait.Frame;
+            new Node("layer", node).Add(view);
+            yield return Wait.Frame;
+            view.ShowKnown();
+            run.View = view;
+            yield return Wait.Frame;
+            Windows.Rests = false;
+            yield return Wait.Frame;
+            Canvas.Peek = Windows.Of<uiGame>().Node;
+            for (int frame = 0; frame <= LayerView.Frames; frame++)
+                yield return Wait.Frame;
+            Canvas.Peek = Scene.Root;
+            yield return Wait.Frame;
+        }
+        finally
+        {
+            Windows.Rests = false;
+            Windows.ShowMaskFadeOut();
+        }
     }
 
     /// <summary>Asks the world for what this layer will need of it.</summary>
@@ -231,9 +258,6 @@ public sealed partial class GameApplication
         if (Run!.Fight is not null)
             Windows.PutAway();
     }
-
-    /// <summary>Collects garbage while there is time for it: a short pause now leaves no long one for a fight.</summary>
-    static void Tidy() => GC.Collect(1);
 
     /// <summary>A fight interrupts the layer's tune; then that goes on where it was. So does the tune of the fights: most are over before its first bars are.</summary>
     void PlayMusic()

@@ -56,6 +56,7 @@ public sealed class HudTests : GameTests
     [Fact]
     public void Gear_that_he_finds_is_offered_while_it_is_better_than_what_he_wears()
     {
+        _game.Windows.Show<uiNotify>();
         _game.EnterGame(1);
         foreach (var worn in _hero.GetEquipPackage().Items)
             worn.Clear();

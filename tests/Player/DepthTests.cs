@@ -99,8 +99,7 @@ public sealed class DepthTests : GameTests
         _game.EnterGame(1);
         var run = _game.Run!;
         run.Map.UnmaskAllBlock();
-        _game.Frame(.1f);
-        _game.Frame(.1f); // the layer's picture comes one after his arrival
+        Wait(.5f); // the layer's picture comes after his arrival
         var pet = run.View!.Node["PET(Game)"];
         var (start, goes) = (pet.WorldPosition, false);
         var way = run.Map.Blocks.Where(static block => block.IsGuarded).Select(block => run.Map.FindPath(run.At, (block.X, block.Y))).OfType<List<(int X, int Y)>>().MaxBy(static way => way.Count)!;

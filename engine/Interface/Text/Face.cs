@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using SkiaSharp;
 
 namespace Gloamhold.Engine;
@@ -7,17 +8,12 @@ namespace Gloamhold.Engine;
 /// <param name="digits">The font of numbers, if the first one's dance too much.</param>
 sealed class Face(float middle, Lazy<SKTypeface>[] chain, Lazy<SKTypeface>? digits = null)
 {
-    readonly Dictionary<(SKTypeface, int Pixels), SKFont> _fonts = [];
+    readonly ConcurrentDictionary<(SKTypeface Type, int Pixels), SKFont> _fonts = [];
 
     public float Middle { get; } = middle;
 
-    public SKFont Font(int character, int pixels)
-    {
-        var type = TypeOf(character);
-        if (!_fonts.TryGetValue((type, pixels), out var font))
-            _fonts[(type, pixels)] = font = new(type, pixels) { Subpixel = true, Edging = SKFontEdging.Antialias, Hinting = SKFontHinting.None };
-        return font;
-    }
+    public SKFont Font(int character, int pixels) =>
+        _fonts.GetOrAdd((TypeOf(character), pixels), static key => new(key.Type, key.Pixels) { Subpixel = true, Edging = SKFontEdging.Antialias, Hinting = SKFontHinting.None });
 
     public bool Has(int character) => chain.Any(type => type.Value.ContainsGlyph(character));
 

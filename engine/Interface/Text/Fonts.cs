@@ -1,11 +1,12 @@
+using System.Collections.Concurrent;
 using SkiaSharp;
 
 namespace Gloamhold.Engine;
 
-/// <summary>The game's faces, and every letter that was needed from them. For one thread at a time.</summary>
+/// <summary>The game's faces, and every letter that was needed from them.</summary>
 public sealed class Fonts
 {
-    readonly Dictionary<(Face, int Pixels, int Character, int Outline, int Drop), Letter> _letters = [];
+    readonly ConcurrentDictionary<(Face Face, int Pixels, int Character, int Outline, int Drop), Letter> _letters = [];
 
     readonly Lazy<SKTypeface>[] _all;
 
@@ -38,11 +39,6 @@ public sealed class Fonts
     /// <summary>A letter at its size in pixels.</summary>
     /// <param name="outline">The outline's width in quarter pixels; 0 is the letter itself.</param>
     /// <param name="drop">How many pixels the outline reaches further down.</param>
-    internal Letter Letter(Face face, int pixels, int character, int outline = 0, int drop = 0)
-    {
-        var key = (face, pixels, character, outline, drop);
-        if (!_letters.TryGetValue(key, out var letter))
-            _letters[key] = letter = new(face.Font(character, pixels), character, outline / 4f, drop);
-        return letter;
-    }
+    internal Letter Letter(Face face, int pixels, int character, int outline = 0, int drop = 0) =>
+        _letters.GetOrAdd((face, pixels, character, outline, drop), static key => new(key.Face.Font(key.Character, key.Pixels), key.Character, key.Outline / 4f, key.Drop));
 }

@@ -33,7 +33,9 @@ sealed class Letter
     public int Height => (int)MathF.Ceiling(_ink.Bottom + _outline + _drop) + 1 - Top;
 
     /// <summary>White, to be tinted.</summary>
-    public Picture Picture => _picture ??= Picture.Paint(Width, Height, canvas =>
+    public Picture Picture => _picture ?? Interlocked.CompareExchange(ref _picture, Paint(), null) ?? _picture;
+
+    Picture Paint() => Picture.Paint(Width, Height, canvas =>
     {
         canvas.Translate(-Left, -Top);
         using var paint = new SKPaint { IsAntialias = true, Color = SKColors.White, StrokeJoin = SKStrokeJoin.Round, StrokeWidth = _outline * 2 };

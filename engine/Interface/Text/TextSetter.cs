@@ -7,6 +7,9 @@ public sealed class TextSetter(Fonts fonts)
     const float IconSize = 1.2f, IconStep = 1.25f; // in parts of the letters' size
     const float TitleGap = .3f; // between words: their thick outlines would fill the font's own
 
+    const string Latin = "abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789.,:;!?'\"%+-/()×";
+    const string Cyrillic = "абвгдежзийклмнопрстуфхцчшщъыьэюяАБВГДЕЖЗИКЛМНОПРСТУФХЦЧШЭЮЯ«»—";
+
     readonly List<Mark> _marks = [];
     readonly List<TextLink> _links = [];
     readonly List<Line> _lines = [];
@@ -24,6 +27,18 @@ public sealed class TextSetter(Fonts fonts)
 
     /// <summary>Whether there is a letter for every character of a text; for others an empty box would stand.</summary>
     public bool CanWrite(string text) => text.EnumerateRunes().All(character => fonts.Text.Has(character.Value));
+
+    /// <summary>Paints the letters that most texts are made of, before they are needed. Any thread may do it.</summary>
+    public void Paint(TextStyles styles, Language language)
+    {
+        const float Most = 32; // larger ones are seldom, or only numbers
+        foreach (var style in styles.Names.Select(name => styles[name]).Where(static style => style.Size <= Most))
+            foreach (char letter in language == Language.Russian ? Latin + Cyrillic : Latin)
+            {
+                var set = Character(new() { Character = letter }, style, Pixels(style.Size), default, 0, 0);
+                _ = (set.Letter?.Picture, set.Outline?.Picture);
+            }
+    }
 
     /// <summary>Sets a text in a room. Sizes are in canvas units.</summary>
     /// <param name="width">The room's width; 0 is no limit.</param>

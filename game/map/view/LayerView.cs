@@ -5,10 +5,12 @@ using static Gloamhold.eBlockFuncType;
 namespace Gloamhold;
 
 /// <summary>The picture of a layer: its blocks in the region's clothes, who and what is on them, and the eye above the hero. It follows the rules, and decides nothing.</summary>
-public sealed partial class LayerView(Expedition run) : Component
+public sealed partial class LayerView : Component
 {
+    /// <summary>How many it takes until one may see it.</summary>
+    public const int Frames = 5;
+
     const int LampsApart = 6; // blocks
-    const int MaskFrames = 5; // in which the veil still hides everything
     const float ToWall = .3f;
     const float StageLight = 1.6f, StageReach = 7, OverStage = 2;
     const float Near = 1.3f, BackSeconds = .9f;
@@ -24,9 +26,10 @@ public sealed partial class LayerView(Expedition run) : Component
 
     static float _liked = 1; // how near the player wants to be, on every layer
 
+    readonly Expedition _run;
+    readonly BlockLayer _layer;
     readonly Dictionary<GameMapBlock, Standing> _things = [];
     readonly Dictionary<(int X, int Y), Effect> _trail = []; // lights on his way
-    BlockLayer _layer = null!;
     Moments _moments = null!;
     Node _foot = null!, _aim = null!;
     Outlook _outlook = null!;
@@ -35,9 +38,18 @@ public sealed partial class LayerView(Expedition run) : Component
     bool _hidden; // nobody sees the hero
     Camera _camera = null!;
 
+    public LayerView(Expedition run)
+    {
+        _run = run;
+        _layer = new(GameMap.Size, GameMap.Size, Library.Biomes[Map.Config.Biome]);
+        foreach (var block in Map.Blocks)
+            _layer[block.X, block.Y] = Fill(block);
+        _layer.Deepen();
+    }
+
     static WorldLibrary Library => GameApplication.Instance.Library;
 
-    GameMap Map => run.Map;
+    GameMap Map => _run.Map;
 
     Clothes Clothes => _layer.Biome.Clothes;
 
@@ -75,9 +87,9 @@ public sealed partial class LayerView(Expedition run) : Component
     /// <summary>Shows where the player sends the hero, and on which way he goes there.</summary>
     public void Mark(int x, int y)
     {
-        foreach (var step in _trail.Keys.Except(run.Way).ToArray())
+        foreach (var step in _trail.Keys.Except(_run.Way).ToArray())
             PutOut(step);
-        foreach (var step in run.Way.SkipLast(1).Where(step => step != run.At && !_trail.ContainsKey(step)))
+        foreach (var step in _run.Way.SkipLast(1).Where(step => step != _run.At && !_trail.ContainsKey(step)))
             _trail[step] = Library.Effects.Play("step", Node, BlockLayer.Middle(step.X, step.Y));
         var place = BlockLayer.Middle(x, y);
         if (_mark is { Gone: false } mark && mark.Node.Position == place)
@@ -89,26 +101,16 @@ public sealed partial class LayerView(Expedition run) : Component
 
     protected override void OnCreated()
     {
-        _layer = new(GameMap.Size, GameMap.Size, Library.Biomes[Map.Config.Biome]);
-        foreach (var block in Map.Blocks)
-            _layer[block.X, block.Y] = Fill(block);
-        _layer.Deepen();
         LightUp();
-        foreach (var block in Map.Blocks)
-            if (!Map.IsBlockMask(block.X, block.Y))
-                See(block.X, block.Y);
-        _layer.FinishWithin(MaskFrames);
-        Node.Add(_layer);
-
-        _foot = new("foot", Node) { Position = run.Place.WorldPosition };
+        _foot = new("foot", Node) { Position = _run.Place.WorldPosition };
         _outlook = new(Map);
         _aim = new("aim", Node) { Position = _outlook.From(_foot.Position) };
         _moments = new(Node, _foot, _layer, Library);
-        _at = run.At;
+        _at = _run.At;
         Library.Effects.Play("ring-hero", _foot, size: Furniture.ActorSize);
         new Node("lantern", _foot) { Position = new(1, 2.2f, .4f) }.Add(new Light { Colour = _layer.Biome.Lantern, Strength = 1.5f * _layer.Biome.Lamps, Range = 6.5f });
         if (GameApplication.Instance.GetPlayer()?.GetCurrentFollowPet() is { _data: not null } pet)
-            new Node("PET(Game)", Node).Add(new PetWalk(pet, run));
+            new Node("PET(Game)", Node).Add(new PetWalk(pet, _run));
         foreach (string weather in Clothes["weather"])
             Library.Effects.Play(weather, _foot);
         Node.Add(Atmosphere.Dungeon(_layer.Biome, _foot));
@@ -119,20 +121,30 @@ public sealed partial class LayerView(Expedition run) : Component
         Map.Discovered += Discover;
         Map.Changed += Change;
         Map.Carried += Carry;
-        run.Changed += Look;
+        _run.Changed += Look;
         Node.Repeat("roar", 1, 1, Roar);
         ShowBehindWalls(true);
         if (Map.Race is { } race)
             Watch(race, eye.Get<CameraRig>()!);
     }
 
+    /// <summary>Brings in who and what he has seen of it.</summary>
+    public void ShowKnown()
+    {
+        foreach (var block in Map.Blocks)
+            if (!Map.IsBlockMask(block.X, block.Y))
+                See(block.X, block.Y);
+        _layer.FinishWithin(Frames - 1);
+        Node.Add(_layer);
+    }
+
     protected override void OnFrame()
     {
-        _foot.Position = run.Place.WorldPosition;
+        _foot.Position = _run.Place.WorldPosition;
         _aim.Position = _outlook.From(_foot.Position);
-        if (run.At != _at)
+        if (_run.At != _at)
             Arrive();
-        if (!run.IsWalking && _trail.Count > 0)
+        if (!_run.IsWalking && _trail.Count > 0)
             foreach (var step in _trail.Keys.ToArray())
                 PutOut(step);
         var game = GameApplication.Instance;
@@ -141,7 +153,7 @@ public sealed partial class LayerView(Expedition run) : Component
             _hidden = !_hidden;
             foreach (var block in _things.Keys.Where(static block => block.IsGuarded))
                 TintAround(block.X, block.Y);
-            if (_trail.Count > 0 && run.Way.Last() is var (x, y))
+            if (_trail.Count > 0 && _run.Way.Last() is var (x, y))
                 Mark(x, y); // he may have to go round them now
         }
         game.Sound.Listen(_foot.Position, CameraView.Dungeon.Yaw);
@@ -152,7 +164,7 @@ public sealed partial class LayerView(Expedition run) : Component
     /// <summary>He has come to another block.</summary>
     void Arrive()
     {
-        _at = run.At;
+        _at = _run.At;
         PutOut(_at);
         if (Map.GetGameMapBlock(_at.X, _at.Y) is { Kind: eBFTypeTrap } trap && _things.TryGetValue(trap, out var spikes))
             _moments.Snap(spikes);
@@ -181,9 +193,9 @@ public sealed partial class LayerView(Expedition run) : Component
     /// <summary>A fight has its own place.</summary>
     void Look()
     {
-        Node.Active = run.Fight is null;
+        Node.Active = _run.Fight is null;
         ShowBehindWalls(Node.Active);
-        if (run.Fight is not null)
+        if (_run.Fight is not null)
             return;
         var eye = Node["eye"].Get<CameraRig>()!;
         eye.Zoom = Near * _liked;

@@ -36,8 +36,11 @@ public sealed partial class uiManager
     /// <summary>Closes all that he was reading, but no question. None of them leads back to the one before.</summary>
     public void PutAway() => Leave(static window => window is { IsDialog: true } and not uiTip);
 
-    /// <summary>A veil over everything covers a change of scene.</summary>
-    public void ShowMaskFadeOut() => Show<uiMask>().Veil();
+    /// <summary>A veil over everything covers a change of scene, until <see cref="ShowMaskFadeOut"/>.</summary>
+    public void ShowMask() => Show<uiMask>().Veil();
+
+    /// <summary>A veil over everything covers a change of scene, and lifts.</summary>
+    public void ShowMaskFadeOut() => Show<uiMask>().Lift();
 
     public void HideDialogMask() => Of<uiMask>().Unveil();
 

@@ -81,6 +81,9 @@ public sealed partial class uiManager
         return false;
     }
 
+    /// <summary>Nobody sees the windows: what they show is asked when somebody does.</summary>
+    public bool Rests { get; set; }
+
     /// <summary>Something may look different now: all that is shown is asked again when the frame ends.</summary>
     public void Changed() => _changed = true;
 
@@ -137,7 +140,7 @@ public sealed partial class uiManager
     {
         if (_game.IsAtTitle && Of<uiHome>().Loaded && _ahead.TryDequeue(out var next))
             Of(next);
-        if (!_changed)
+        if (!_changed || Rests)
             return;
         _changed = false;
         foreach (var window in Open.ToArray())
@@ -188,7 +191,10 @@ public sealed partial class uiManager
         window.Node.Index = int.MaxValue;
         if (above is not null)
             window.Node.Index = above.Index;
-        Refresh(window);
+        if (Rests)
+            Changed();
+        else
+            Refresh(window);
         window.Show();
         if (PlaceOf(window.GetType()) is { } place)
             _game.GetPlayer()?.See(place.Type);

@@ -45,7 +45,13 @@ public sealed class uiMask : uiGameWnd
 
     public void Veil()
     {
+        _veil.StopTweens();
         (_veil.Active, _veil.Alpha) = (true, 1);
+    }
+
+    public void Lift()
+    {
+        Veil();
         _veil.FadeTo(0, LiftTime).Delay(HoldTime).Real().Then(Unveil);
     }
 

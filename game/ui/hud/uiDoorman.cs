@@ -39,25 +39,36 @@ public sealed class uiDoorman : uiGameWnd
     public void Greet()
     {
         if (_map != Game.GetGameMap() || RankLines.IsHero(_lender)) // the hero may have changed since
-            Wear(Borrow());
+        {
+            var lender = LenderOf(Game.GetGameMap()!);
+            Wear(lender, RankLines.HeroOf(lender));
+        }
         _hint.Text = Data.GetTipData();
         Windows.Show(this);
     }
 
-    /// <summary>He dresses while the hero is still on his way, one thing a frame, so that no frame waits for him.</summary>
+    /// <summary>He dresses while the hero is still on his way, and no frame waits for him.</summary>
     public void Dress()
     {
-        if (Game.Run is null)
-            return; // the hero has just gone home
-        var hero = Borrow();
-        Game.Scene.Post(() => Wear(hero));
+        if (Game.GetGameMap() is not { } map || LenderOf(map) is var lender && RankLines.IsHero(lender))
+            return; // the hero has just gone home, or is the one whose clothes he will wear
+        Game.Scene.Beside(new Lazy<IPlayer?>(() =>
+        {
+            var hero = RankLines.HeroOf(lender);
+            if (hero is not null)
+                _ = Game.Library.Models[hero.GetViewModel()];
+            return hero;
+        }), hero =>
+        {
+            if (map == Game.GetGameMap())
+                Wear(lender, hero);
+        });
     }
 
     /// <summary>He tries on what the hero wears.</summary>
     public void Rehearse()
     {
-        _lender = RankLines.Own(Hero);
-        Wear(PvpPlayer.Read(Hero.PackToJsonData(true)));
+        Wear(RankLines.Own(Hero), PvpPlayer.Read(Hero.PackToJsonData(true)));
     }
 
     public override void Refresh()
@@ -73,16 +84,18 @@ public sealed class uiDoorman : uiGameWnd
         _film.Active = _bonus.Text.Length > 0;
     }
 
-    /// <summary>Chooses who lends him something.</summary>
-    IPlayer? Borrow()
+    /// <summary>Who lends him something on a layer.</summary>
+    static PlayerInfo LenderOf(GameMap map)
     {
-        _map = Game.GetGameMap()!;
         var lenders = Lenders;
-        _lender = lenders.Length > 0 ? lenders[_map.Layer % lenders.Length] : RankLines.Own(Hero); // else he has borrowed from the hero himself
-        return RankLines.HeroOf(_lender);
+        return lenders.Length > 0 ? lenders[map.Layer % lenders.Length] : RankLines.Own(Hero); // else he has borrowed from the hero himself
     }
 
-    void Wear(IPlayer? hero) => RankLines.Stand(_figure, _lender, hero, (int)_lender._keyvalue, "");
+    void Wear(PlayerInfo lender, IPlayer? hero)
+    {
+        (_map, _lender) = (Game.GetGameMap(), lender);
+        RankLines.Stand(_figure, lender, hero, (int)lender._keyvalue, "");
+    }
 
     void OnClickFilm() => Windows.Of<uiVideo>().Watch(Hero.TakeRunBonus);
 

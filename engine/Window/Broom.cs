@@ -1,0 +1,31 @@
+namespace Gloamhold.Engine;
+
+/// <summary>Collects garbage while a finished frame waits for the screen, so that the next ones need not stop for it.</summary>
+sealed class Broom
+{
+    const long Heap = 2 << 20; // bytes that are worth a sweep: a small heap is swept within the wait
+
+    readonly SemaphoreSlim _due = new(0);
+    long _swept;
+
+    public Broom() => new Thread(Work) { Name = "broom", IsBackground = true, Priority = ThreadPriority.AboveNormal }.Start();
+
+    /// <summary>The frame has nothing left to do.</summary>
+    public void Sweep()
+    {
+        long made = GC.GetTotalAllocatedBytes();
+        if (made - _swept < Heap)
+            return;
+        _swept = made;
+        _due.Release();
+    }
+
+    void Work()
+    {
+        while (true)
+        {
+            _due.Wait();
+            GC.Collect(0);
+        }
+    }
+}

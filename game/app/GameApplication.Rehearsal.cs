@@ -1,0 +1,72 @@
+using Gloamhold.Engine;
+using static Gloamhold.eBlockFuncType;
+
+namespace Gloamhold;
+
+// Whatever happens for the first time takes longest. So a stand-in does it behind the title, a scene a frame, and no frame of the game has to wait.
+public sealed partial class GameApplication
+{
+    IEnumerator<Wait> Rehearse()
+    {
+        foreach (var scene in (Action<Expedition>[])[ShowLayer, Fight, Loot])
+        {
+            yield return Wait.Frame;
+            if (Run is not null)
+                yield break; // the hero is down there already
+            Rehearse(scene);
+        }
+        yield return Wait.Frame;
+        Windows.Of<uiDoorman>().Rehearse();
+
+        void ShowLayer(Expedition run)
+        {
+            Windows.Refresh(Windows.Of<uiGame>());
+            var view = new LayerView(run);
+            new Node("layer", run.Node).Add(view);
+            view.ShowKnown();
+            run.Pack();
+        }
+
+        void Fight(Expedition run)
+        {
+            run.Map.OnEnter(GetPlayer()!, run.Map.Blocks.First(static block => block.IsGuarded), false);
+            GetPlayer()!.OnKillTarget(run.Fight!.Monsters[0]);
+        }
+
+        void Loot(Expedition run)
+        {
+            ShowLayer(run);
+            foreach (var kind in (ReadOnlySpan<eBlockFuncType>)[eBFTypeDropThing, eBFTypeMoneyBag])
+                if (run.Map.Blocks.FirstOrDefault(block => block.Kind == kind) is { } thing)
+                    run.Map.OnEnter(GetPlayer()!, thing, true);
+        }
+    }
+
+    /// <summary>Lets a stand-in play a scene on the first layer. Nobody hears it, and nothing of it stays.</summary>
+    void Rehearse(Action<Expedition> scene)
+    {
+        var hero = Data.Hero;
+        var node = new Node("rehearsal", Scene.Root);
+        Sound.SoundOn = false;
+        try
+        {
+            Data.Hero = new();
+            Data.Hero.Create(null);
+            var map = new GameMap(1, 0);
+            map.Invite();
+            Run = node.Add(new Expedition(Data.Hero, map, map.Start));
+            scene(Run);
+        }
+        finally
+        {
+            Run?.End();
+            Run = null;
+            node.Destroy();
+            Numbers?.Clear();
+            Data.Hero = hero;
+            Sound.Effects.Stop();
+            Sound.Interface.Stop();
+            Sound.SoundOn = Settings.SoundOn;
+        }
+    }
+}
