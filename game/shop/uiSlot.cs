@@ -198,7 +198,7 @@ public sealed partial class uiSlot : uiGameWnd
     {
         button["price"].ShowPrice(currency, price);
         button["less"].Active = free is null && share < 1;
-        button["less/txt"].Text = $"-{100 - share * 100:0}%";
+        button["less/txt"].Text = uiShop.Cheaper((int)MathF.Round(share * 100));
         button["price/icon"].Active = free is null;
         if (free is not null)
             button["price/txt"].Text = free;

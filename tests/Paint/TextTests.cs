@@ -15,6 +15,8 @@ public class TextTests
     [InlineData("背包已满了请整理", 81, "背包已满|了请整理")]
     [InlineData("背包已满，请整理", 81, "背包已|满，请整|理")] // a comma never starts a line
     [InlineData("戰鬥龍（寶箱）嗎", 81, "戰鬥龍|（寶箱）|嗎")] // an open bracket never ends one
+    [InlineData("背包已经满了。", 121, "背包已经|满了。")] // the end of a sentence stands in no line alone
+    [InlineData("护盾持续12秒。", 121, "护盾持续|12秒。")]
     [InlineData("获得100金币", 65, "获得|100金|币")] // numbers stay whole
     [InlineData("Gloamhold", 45, "Gloa|mho|ld")] // a word that is too long is cut
     public void Lines_end_where_they_may(string text, float width, string lines)

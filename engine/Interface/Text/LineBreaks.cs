@@ -3,7 +3,7 @@ namespace Gloamhold.Engine;
 /// <summary>Where a line may end: after spaces, and between Chinese characters, but never so that punctuation is cut off from what it belongs to.</summary>
 static class LineBreaks
 {
-    const string NeverFirst = "，。、；：！？）》」』】〉〕”’…—～·％％,.;:!?)]}%»‰℃°";
+    const string NeverFirst = "，。、；：！？）》」』】〉〕”’…—～·％¹²³,.;:!?)]}%»‰℃°";
     const string NeverLast = "（《「『【〈〔“‘([{«№$¥￥#";
 
     public static bool Between(int left, int right)
@@ -13,5 +13,5 @@ static class LineBreaks
         return (Chinese(left) || Chinese(right)) && !NeverFirst.Contains((char)right) && !NeverLast.Contains((char)left);
     }
 
-    static bool Chinese(int character) => character is (>= 0x2E80 and < 0xFF60) or (>= 0x20000 and < 0x40000);
+    public static bool Chinese(int character) => character is (>= 0x2E80 and < 0xFF60) or (>= 0x20000 and < 0x40000);
 }

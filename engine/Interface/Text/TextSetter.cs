@@ -94,6 +94,7 @@ public sealed class TextSetter(Fonts fonts)
             if (mark.Character == '\n')
             {
                 End(i, width);
+                JoinLast(style, size, limit);
                 start = rest = ++i;
                 continue;
             }
@@ -117,6 +118,7 @@ public sealed class TextSetter(Fonts fonts)
             i++;
         }
         End(i, width);
+        JoinLast(style, size, limit);
         return whole;
 
         void End(int end, float lineWidth)
@@ -127,6 +129,25 @@ public sealed class TextSetter(Fonts fonts)
             _lines.Add(new(start, end, lineWidth, tallest));
             x = width = 0;
         }
+    }
+
+    /// <summary>The last character of a Chinese sentence stands in no line alone with its full stop: what is before it comes along, for most words have two.</summary>
+    void JoinLast(TextStyle style, int size, float limit)
+    {
+        if (_lines is not [.., var above, var last] || last.Start != above.End || last.End - last.Start < 2
+            || !LineBreaks.Chinese(_marks[last.Start].Character) || Enumerable.Range(last.Start + 1, last.End - last.Start - 1).Any(CanEnd))
+            return;
+        int start = last.Start;
+        float width = last.Width;
+        do
+            width += Step(_marks[--start], style, size);
+        while (start > above.Start && !CanEnd(start));
+        if (start - above.Start < 2 || width > limit)
+            return;
+        _lines[^2] = above with { End = start, Width = above.Width + last.Width - width };
+        _lines[^1] = last with { Start = start, Width = width };
+
+        bool CanEnd(int before) => LineBreaks.Between(_marks[before - 1].Character, _marks[before].Character);
     }
 
     static int SizeOf(in Mark mark, TextStyle style, int size) => mark.Size > 0 ? Math.Max(1, (int)MathF.Round(mark.Size / style.Size * size)) : size;
