@@ -11,6 +11,7 @@ public class TextTests
     [Theory]
     [InlineData("The sword of frost", 100, "The sword|of frost")]
     [InlineData("Меч из синего льда", 125, "Меч из|синего льда")]
+    [InlineData("Синий меч — лёд", 112, "Синий|меч — лёд")] // a dash never starts a line
     [InlineData("One\n\nThree\r\nfour", 0, "One||Three|four")]
     [InlineData("背包已满了请整理", 81, "背包已满|了请整理")]
     [InlineData("背包已满，请整理", 81, "背包已|满，请整|理")] // a comma never starts a line

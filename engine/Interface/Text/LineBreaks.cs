@@ -9,7 +9,7 @@ static class LineBreaks
     public static bool Between(int left, int right)
     {
         if (left == ' ' || right == ' ')
-            return right != ' ';
+            return right is not (' ' or '—');
         return (Chinese(left) || Chinese(right)) && !NeverFirst.Contains((char)right) && !NeverLast.Contains((char)left);
     }
 
