@@ -1,4 +1,5 @@
 using Microsoft.Data.Sqlite;
+using SQLitePCL;
 
 namespace Gloamhold.Engine;
 
@@ -8,7 +9,8 @@ namespace Gloamhold.Engine;
 /// </summary>
 public sealed class Database : IDisposable
 {
-    const int Damaged = 11, NoDatabase = 26; // SQLite's codes
+    const int ReadOnly = 8, Damaged = 11, NoDatabase = 26; // SQLite's codes
+    const string Back = ".back";
 
     readonly SqliteConnection _connection;
 
@@ -29,12 +31,14 @@ public sealed class Database : IDisposable
         }
     }
 
-    /// <summary>Opens a file that must not keep anybody from going on: a damaged one is set aside for a new one, and where none can be written all stays in memory.</summary>
+    /// <summary>Opens a file that must not keep anybody from going on: a damaged one is set aside for what it held when it was opened before, and where none can be written all stays in memory.</summary>
     public static Database OpenPatiently(string path)
     {
         try
         {
-            return Sound(path);
+            var data = Sound(path);
+            data.KeepCopy(path);
+            return data;
         }
         catch (SqliteException fault)
         {
@@ -91,18 +95,53 @@ public sealed class Database : IDisposable
     static Database Sound(string path)
     {
         var data = new Database(path);
-        if (data.One($"PRAGMA quick_check(1)", "") is "ok")
-            return data;
-        data.Dispose();
-        throw new SqliteException("It is damaged.", Damaged);
+        try
+        {
+            if (raw.sqlite3_db_readonly(data._connection.Handle, "main") == 1)
+                throw new SqliteException("Nothing can be written to it.", ReadOnly);
+            return data.One($"PRAGMA quick_check(1)", "") is "ok" ? data : throw new SqliteException("It is damaged.", Damaged);
+        }
+        catch (SqliteException)
+        {
+            data.Dispose(); // else nobody could set the file aside
+            throw;
+        }
+    }
+
+    /// <summary>Keeps what it holds now for the day on which the file is damaged.</summary>
+    void KeepCopy(string path)
+    {
+        string copy = path + ".new";
+        Try(() =>
+        {
+            Run($"PRAGMA wal_checkpoint(TRUNCATE)"); // after a kill much of it may still stand beside the file
+            Run($"VACUUM INTO {copy}");
+            File.Move(copy, path + Back, overwrite: true);
+        });
+        Try(() => File.Delete(copy)); // half a copy must not fill the disk
+
+        void Try(Action step)
+        {
+            try
+            {
+                step();
+            }
+            catch (Exception fault) when (fault is SqliteException or IOException or UnauthorizedAccessException)
+            {
+                Log.Warn($"{path} has no new copy: {fault.Message}");
+            }
+        }
     }
 
     static Database SetAside(string path)
     {
-        string aside = $"{path}.damaged-{DateTime.Now:yyyyMMdd-HHmmss-fff}";
+        string aside = $"{path}.damaged-{DateTime.Now:yyyyMMdd-HHmmss-fffffff}";
         foreach (string part in new[] { "", "-wal", "-shm" }.Where(part => File.Exists(path + part)))
             File.Move(path + part, aside + part);
-        return new(path);
+        if (!File.Exists(path + Back))
+            return new(path);
+        File.Move(path + Back, path);
+        return OpenPatiently(path);
     }
 
     SqliteCommand Command(FormattableString statement)

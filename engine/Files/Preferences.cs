@@ -10,10 +10,10 @@ public sealed class Preferences
     readonly JsonObject _values;
     bool _changed;
 
-    /// <summary>Reads them from a file. If it is damaged all begins with defaults, and the next write sets it aside.</summary>
+    /// <summary>Reads them from a file. If it is damaged they are as they were before the last change, or all begins with defaults.</summary>
     public Preferences(string path)
     {
-        _file = new SafeFile(path);
+        _file = new SafeFile(path, keepsLast: true);
         _values = _file.ReadPatiently(data => Json.ParseObject(Encoding.UTF8.GetString(data))) ?? [];
     }
 

@@ -5,7 +5,8 @@ namespace Gloamhold.Engine;
 /// The new content is written beside it and flushed to disk; the old one stays as the fallback until the new one is in place.
 /// What could not be read is never written over.
 /// </summary>
-public sealed class SafeFile(string path)
+/// <param name="keepsLast">The content before stays as the fallback for good: damage that comes later costs only what was written last.</param>
+public sealed class SafeFile(string path, bool keepsLast = false)
 {
     readonly string _new = path + ".new", _back = path + ".back";
     readonly List<string> _damaged = [];
@@ -50,7 +51,8 @@ public sealed class SafeFile(string path)
         using (var file = File.OpenHandle(path, access: FileAccess.ReadWrite))
             RandomAccess.FlushToDisk(file); // the new name too: else a power cut may bring the old content back seconds later
         Stepping?.Invoke(path);
-        File.Delete(_back);
+        if (!keepsLast)
+            File.Delete(_back);
     }
 
     /// <summary>Reads the file, or its fallback if the file can't be understood; null if there is neither, or it <see cref="IsHeld"/>. <paramref name="parse"/> throws on damage.</summary>

@@ -76,11 +76,19 @@ public sealed partial class GameApplication
         Data.SaveUserData();
     }
 
-    /// <summary>Tells the player about a save that can't be read. He may want to look after the file before he goes on.</summary>
-    public void TellOfUnreadableSave()
+    /// <summary>Nobody waits at the title though somebody has played here: the player can bring him back. Before that he may want to look after a save that can't be read.</summary>
+    public void LookForHero()
     {
         if (Data.UnreadableSave is { } save)
-            AskToGoOn("@unreadableSave", save);
+            AskToGoOn("@unreadableSave", ShowKnown, save);
+        else if (GetPlayer() is null)
+            ShowKnown();
+
+        void ShowKnown()
+        {
+            if (KnownHero.All.Any())
+                Windows.Show<uiRecovery>();
+        }
     }
 
     /// <summary>Tells the player once that his progress isn't kept, and again if it stops a second time.</summary>
@@ -90,9 +98,9 @@ public sealed partial class GameApplication
             return;
         _toldOfRefusedSave = Data.IsSaveRefused;
         if (_toldOfRefusedSave)
-            AskToGoOn("@diskFull");
+            AskToGoOn("@diskFull", static () => { }, DataFolder.Path);
     }
 
-    void AskToGoOn(string question, params object[] words) =>
-        Windows.Of<uiTip>().Ask(new("@yourHero", question, TipAnswer.YesOrNo, "@yes", "@no"), yes: static () => { }, no: () => Quitting = true, words: words);
+    void AskToGoOn(string question, Action yes, string place) =>
+        Windows.Of<uiTip>().Ask(new("@yourHero", question, TipAnswer.YesOrNo, "@goOn", "@quit", Stays: true), yes, no: Quit, words: place);
 }

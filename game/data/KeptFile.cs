@@ -11,7 +11,7 @@ sealed class KeptFile(string name, Func<Func<byte[]>?> pack)
 {
     const double Pause = 5; // seconds until the next try
 
-    readonly SafeFile _file = new(DataFolder.File(name));
+    readonly SafeFile _file = new(DataFolder.File(name), keepsLast: true);
 
     Task? _writing;
     bool _marked;

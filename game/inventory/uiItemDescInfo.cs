@@ -109,7 +109,6 @@ public sealed class uiItemDescInfo : uiGameWnd
                 Close(); // what it opens, or becomes, is shown below this card
             if (Hero.UseAtHand(data._id, item._uDisappearTime) is { } refusal)
                 Windows.HintText(refusal, bad: true);
-            Data.SaveUserData();
             return;
         }
         if (Hero.Wear(item))

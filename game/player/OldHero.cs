@@ -73,6 +73,7 @@ public static class OldHero
         own["_nRideGemTotal"] ??= own["_nRideGem"]?.DeepClone();
         if (own["_uCostVoucher"].As(0L) == 0 && own["_uTotalVoucher"].As(0L) - own["_uVoucher"].As(0L) is > 0 and var spent)
             own["_uCostVoucher"] = spent;
+        own["rungained"] ??= own["_uTotalMoney"]?.DeepClone(); // a run that is under way finds its gold from here on
         own["freshman"] ??= ulong.MaxValue.Digits(); // whoever played before there were lessons needs none
         if (own["_uExtMoney"].As(0L) is not 0 and var more && own["mines"] is JsonArray and [JsonArray { Count: > Mine.PlaceOfStore } gold, ..])
             gold[Mine.PlaceOfStore] = (gold[Mine.PlaceOfStore].As(0L) + more).Digits();

@@ -12,8 +12,8 @@ public sealed partial class Player
     /// <inheritdoc cref="_startLevel"/>
     [Saved("runexp")] RandomData._INT64 _startExp;
 
-    /// <inheritdoc cref="_startLevel"/>
-    [Saved("rungold")] RandomData._INT64 _startGold;
+    /// <summary>All the gold that he had ever gained by then: what he spends on the way was a find all the same.</summary>
+    [Saved("rungained")] RandomData._INT64 _startGold;
 
     [Saved("runrunes")] public readonly ArrayTemplate_UINT _arrRuneTypeAmount = new(HarvestKinds);
 
@@ -32,7 +32,7 @@ public sealed partial class Player
     /// <summary>Experience of this run, over all levels that he has risen.</summary>
     public long RunExp => ExpSince(_startLevel.data, _startExp);
 
-    public long RunGold => Math.Max(0, GetMoney() - _startGold);
+    public long RunGold => Math.Max(0, GetPurse(Resource.Gold)!.Gained - _startGold);
 
     /// <summary>What he has learned since he had this level and experience.</summary>
     internal long ExpSince(uint level, long exp)
@@ -48,7 +48,7 @@ public sealed partial class Player
     {
         _startLevel.data = GetLevel();
         _startExp.data = GetExp();
-        _startGold.data = GetMoney();
+        _startGold.data = GetPurse(Resource.Gold)!.Gained;
         CountBonusFromHere();
         _runFinds.Clear();
         for (int kind = 0; kind < HarvestKinds; kind++)

@@ -20,10 +20,10 @@ public static class VersionUpgrade
         (125, static hero => hero.SendReturns()),
     ];
 
-    /// <summary>Does what is due, if another build saved him.</summary>
+    /// <summary>Does what is due, if an older build saved him.</summary>
     public static void Welcome(Player player)
     {
-        if (player._lastBuildVersion == CommonDefine._buildversion)
+        if (player._lastBuildVersion >= CommonDefine._buildversion)
             return;
         OnVersionUpgrade(player._lastBuildVersion, player);
         player._lastBuildVersion = CommonDefine._buildversion;

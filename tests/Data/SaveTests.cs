@@ -49,6 +49,12 @@ public sealed class SaveTests : IDisposable
         KeepHero();
         byte[] whole = File.ReadAllBytes(_game.File(Save)), damaged = [.. whole[..^40], .. new byte[40]];
         _game.Restart(() => File.WriteAllBytes(_game.File(Save), damaged));
+        Assert.Equal(Name, _game.Load().Hero!._sName); // as he was saved before that
+        _game.Restart(() =>
+        {
+            File.WriteAllBytes(_game.File(Save), damaged);
+            File.WriteAllBytes(_game.File(Save + ".back"), damaged);
+        });
         for (int start = 0; start < 2; start++)
         {
             Assert.Null(_game.Load().GetUserData()!.Hero);
@@ -58,7 +64,7 @@ public sealed class SaveTests : IDisposable
         _game.Load().GetUserData()!.Hero = new();
         _game.Data.SaveUserData();
         _game.Frame(0);
-        Assert.Equal(damaged, File.ReadAllBytes(Directory.GetFiles(_game.File("."), "*.damaged*").Single()));
+        Assert.All(Directory.GetFiles(_game.File("."), "*.damaged*"), file => Assert.Equal(damaged, File.ReadAllBytes(file)));
     }
 
     [Fact]

@@ -118,6 +118,9 @@ public sealed class ExpeditionTests : GameTests
         _hero.GetPurse(Resource.Gold)!.Add(5_000_000_000);
         _game.EnterGame(5);
         Assert.Equal((0, 0), (_hero.RunGold, _hero.RunExp));
+        _hero.GetReward(Resource.Gold, 70, "test", GainKind.Promised);
+        _hero.GetReward(Resource.Gold, -1000, "test"); // he may spend more than he finds
+        Assert.Equal(70, _hero.RunGold);
         var store = new Item();
         store.Create(Potion, _hero);
         _hero.GetItemPackage().SetItem(CommonDefine._packageSize, store);
@@ -128,6 +131,7 @@ public sealed class ExpeditionTests : GameTests
         var (at, foes, health, gold) = (Run.At, Run.Map.Blocks.Sum(static block => block.Monster), _hero.GetHp(), _hero.GetMoney());
         var hero = Restart();
         Assert.Equal(Potion, hero.GetItemPackage().GetItemByIdx(CommonDefine._packageSize)!._idData); // what lies at home stays there
+        Assert.Equal(70, hero.RunGold);
         Assert.Equal((5u, at, foes, health, gold), (Run.Map.Layer, Run.At, Run.Map.Blocks.Sum(static block => block.Monster), hero.GetHp(), hero.GetMoney()));
         Assert.DoesNotContain(hero.GetItemPackage().GetItemByIdx(CommonDefine._packageSize), hero.Reach);
         Assert.Equal((true, 1), (hero.IsOut, hero.GetItemPackage().IsOpen(0) ? 1 : 0));

@@ -78,7 +78,7 @@ public sealed class GameMapTests : IDisposable
         Assert.Equal((1, true), (_hero.GetRoleStatus().GetStatusAmount(blessing), rune.IsCleared));
 
         map = new GameMap(200, 0);
-        var alike = map.Blocks.Where(static block => block.Kind == eBFTypeStatusFlag).GroupBy(static block => block.Rune).MaxBy(static kind => kind.Count())!.ToArray();
+        var alike = map.Blocks.Where(static block => block is { Kind: eBFTypeStatusFlag, Rune: not MapLevelConfig.Bedsheet }).GroupBy(static block => block.Rune).MaxBy(static kind => kind.Count())!.ToArray();
         blessing = alike[0].Rune;
         int before = _hero.GetRoleStatus().GetStatusAmount(blessing);
         foreach (var one in alike)

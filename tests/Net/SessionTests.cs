@@ -270,8 +270,9 @@ public sealed class SessionTests : IDisposable
         Assert.Equal([other.GetLevel(), 40u], Directory.GetFiles(_folder.Path, "*.data.kept-*").Order().Select(static file => UserData.Read(File.ReadAllBytes(file)).Hero!.GetLevel()));
     }
 
-    [Fact]
-    public void On_a_new_machine_his_code_brings_him_back_at_the_title()
+    /// <summary>On a new machine by his code; where he has played before he waits by himself.</summary>
+    [Theory, InlineData("@bringBack"), InlineData("@playHim")]
+    public void Whose_save_is_gone_comes_back_at_the_title(string button)
     {
         var home = _game.Windows.Of<uiHome>();
         _game.Begin();
@@ -281,12 +282,16 @@ public sealed class SessionTests : IDisposable
         Hero.SetName("Ada");
         Assert.True(Ask(told => _game.Network!.RequestUploadData(told)));
         string code = Network.RecoveryCode;
-        _game.Preferences.Delete("GHRECOVERYKEY");
         _game.Data.Hero = null;
+        _game.LookForHero();
+        Assert.True(_game.Windows.IsOpen<uiRecovery>());
 
-        _game.Windows.Show<uiRecovery>();
-        _game.Windows.Of<uiRecovery>().Root.All().OfType<TextField>().Single().Text = code;
-        Click("@bringBack");
+        if (button == "@bringBack")
+        {
+            _game.Preferences.Delete("GHRECOVERYKEY");
+            _game.Windows.Of<uiRecovery>().Root.All().OfType<TextField>().Single().Text = code;
+        }
+        Click(button);
         Pass(() => _game.GetPlayer() is not null);
         home.Enter();
         Pass(() => !_game.IsAtTitle);

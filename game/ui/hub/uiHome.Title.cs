@@ -73,7 +73,7 @@ public sealed partial class uiHome
         Windows.Changed();
         if (Game.GetPlayer() is { } hero)
             Game.Title?.Show(hero);
-        Game.TellOfUnreadableSave();
+        Game.LookForHero();
     }
 
     void Settle()

@@ -36,8 +36,8 @@ public sealed class uiRecovery : uiGameWnd
         _copy.Enabled = Network.RecoveryCode.Length > 0;
         _code.Say(_copy.Enabled ? Network.RecoveryCode : "@noCopyYet");
         _bring.Enabled = Game.Network is not null;
-        _new.Enabled = _bring.Enabled && Game.GetPlayer() is not null; // at the title a new one sets out by himself
-        _known = [.. KnownHero.All.Where(static hero => hero.Code != Network.RecoveryCode)];
+        _new.Enabled = _bring.Enabled;
+        _known = [.. KnownHero.All.Where(static hero => Game.GetPlayer() is null || hero.Code != Network.RecoveryCode)];
         _heroes.Count = _known.Length;
         _alone.Active = _known.Length == 0;
     }
@@ -66,7 +66,12 @@ public sealed class uiRecovery : uiGameWnd
 
     void OnClickNew()
     {
-        if (IsHome())
+        if (Game.GetPlayer() is null)
+        {
+            Settle(come: true);
+            Windows.Of<uiHome>().Enter(); // nobody makes room for him
+        }
+        else if (IsHome())
             Windows.Of<uiTip>().Ask(new("@newHero", "@newHeroReally", TipAnswer.YesOrNo, "@newHero", "@no", Loses: true), () =>
             {
                 Windows.ShowWaitingWnd(true);
@@ -117,7 +122,7 @@ public sealed class uiRecovery : uiGameWnd
         }
     }
 
-    void Settle(bool come, string refusal)
+    void Settle(bool come, string refusal = "")
     {
         Windows.ShowWaitingWnd(false);
         if (come)

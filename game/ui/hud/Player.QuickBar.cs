@@ -79,6 +79,7 @@ public sealed partial class Player
         if (data._uCoolGroupID != 0)
             SetItemCoolTime(data._uCoolGroupID, data.GetCoolDownTimeSed());
         CalaculatePlayerAttr();
+        DataManager.Instance().SaveUserData();
         return null;
     }
 
