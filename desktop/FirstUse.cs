@@ -110,13 +110,13 @@ sealed class FirstUse
             if (type == typeof(Enumerable) || HoldsValues(generic.GetGenericArguments()) || HoldsValues(type.GetGenericArguments())) // sums and the like are about values, whatever they add up
                 Prepare(Shared(generic));
         }
-        else if (type.IsValueType || HoldsValues(type.GetGenericArguments()))
+        else if (type.IsValueType || type == typeof(Enumerable) || HoldsValues(type.GetGenericArguments()))
         {
-            var shared = Shared(type);
+            var shared = type.IsGenericType ? Shared(type) : type;
             Prepare(shared == type ? used : MethodBase.GetMethodFromHandle(used.MethodHandle, shared.TypeHandle)!);
             if (used.IsConstructor)
                 PrepareAnswers(shared);
-            else if (used is { Name: "get_Default", IsStatic: true } && type.Namespace == typeof(List<>).Namespace && used.Invoke(null, null) is { } chosen) // how values are compared: the runtime picks a type for each
+            else if (used is { Name: "get_Default" or "Create", IsStatic: true } && type.Namespace is "System.Collections.Generic" or "System.Buffers" && used.GetParameters().Length == 0 && used.Invoke(null, null) is { } chosen) // how values are compared, or kept: the runtime picks a type for each
                 PrepareAnswers(chosen.GetType());
         }
     }
@@ -184,6 +184,7 @@ sealed class FirstUse
         foreach (T? value in list)
             _ = value!.Value;
         _ = list[0];
+        using var nothing = ((IEnumerable<T>)Array.Empty<T>()).GetEnumerator();
     }
 
     /// <summary>Whoever tells several listeners needs code for that.</summary>

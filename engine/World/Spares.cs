@@ -11,5 +11,12 @@ static class Spares<T>
     const int Longest = 1 << 20;
     const int MostOfALength = 64; // a layer's 25 squares have two arrays of vectors each
 
-    public static readonly ArrayPool<T> Arrays = ArrayPool<T>.Create(Longest, MostOfALength);
+    public static readonly ArrayPool<T> Arrays = Open();
+
+    static ArrayPool<T> Open()
+    {
+        var arrays = ArrayPool<T>.Create(Longest, MostOfALength);
+        arrays.Return(arrays.Rent(1)); // the code for it is made here, beside the game, and not where the first is given back
+        return arrays;
+    }
 }

@@ -150,10 +150,20 @@ public sealed partial class GameApplication
     {
         Title?.Town.Node.Active = true;
         Title?.Town.Welcome(GetPlayer()!);
+        Windows.Rests = Title is not null;
         Windows.ShowWnd(eUIGameWndType.eUIHomeType);
         Windows.ShowMaskFadeOut();
+        Scene.Root.Run(LookRound());
         Sound.Music.Play("home");
         Sound.Ambience.Stop();
+    }
+
+    /// <summary>The frame in which he comes home has enough to do: the veil hides that the windows look round a frame later.</summary>
+    IEnumerator<Wait> LookRound()
+    {
+        yield return Wait.Frame;
+        yield return Wait.Frame;
+        Windows.Rests = false;
     }
 
     void Arrive(uint layer)

@@ -92,10 +92,21 @@ public sealed partial class GameMap
     GameMapBlock? FindPlace()
     {
         var near = Within();
-        var free = near.Where(block => block.Cell.Kind == eBFTypeEvent && LeavesWay(block)).ToArray();
-        if (free.Length == 0)
-            free = [.. near.Where(block => block is { Kind: eBFTypeNone, IsOpen: true, Cell.IsRefuge: true } && (block.X, block.Y) != Start && LeavesWay(block))];
-        return free.Length == 0 ? null : free[Dice.Whole(0, free.Length)];
+        return Draw(near.Where(static block => block.Cell.Kind == eBFTypeEvent))
+            ?? Draw(near.Where(block => block is { Kind: eBFTypeNone, IsOpen: true, Cell.IsRefuge: true } && (block.X, block.Y) != Start));
+
+        GameMapBlock? Draw(IEnumerable<GameMapBlock> places)
+        {
+            var left = places.ToList();
+            while (left.Count > 0)
+            {
+                int drawn = Dice.Whole(0, left.Count);
+                if (LeavesWay(left[drawn]))
+                    return left[drawn];
+                left.RemoveAt(drawn);
+            }
+            return null;
+        }
     }
 
     /// <summary>All that one can come to past those who stand about, but through no door or wall.</summary>
