@@ -51,6 +51,7 @@ public sealed partial class GameApplication
             var (map, at) = GameMap.Unpack(saved);
             GoDown();
             Stand(map, at);
+            hero.WakeUp();
             return true;
         }
         catch (Exception fault) when (fault is JsonException or InvalidDataException or FormatException or InvalidOperationException)

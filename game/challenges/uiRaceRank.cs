@@ -12,6 +12,7 @@ public sealed class uiRaceRank : uiGameWnd
     readonly Countdown _left = null!;
 
     SpecialLevelData? _race;
+    List<PlayerInfo> _best = []; // who is shown; by now there may be others
     bool _silent;
 
     public override int Floor => 1;
@@ -23,8 +24,6 @@ public sealed class uiRaceRank : uiGameWnd
     ];
 
     Podium Podium => field ??= new(_podium);
-
-    List<PlayerInfo> Best => Data._dicSpecialLevelPlayInfo.GetValueOrDefault(_race!._id, []);
 
     /// <summary>All races that he could run, by the way down; at least the first one.</summary>
     static SpecialLevelData[] Races => [.. Data._dicSpecialLevelData.Values.OrderBy(static race => race._uUnlockLevel).Where(static (race, i) => i == 0 || Hero.IsOpen(race))];
@@ -64,20 +63,21 @@ public sealed class uiRaceRank : uiGameWnd
     {
         if (_race is not { } race)
             return;
+        _best = Data._dicSpecialLevelPlayInfo.GetValueOrDefault(race._id, []);
         _name.TextId = race._uLevelName.ToString();
-        Podium.Show(Best, static one => Race.Points(one._keyvalue));
-        _lines.Count = Math.Max(0, Best.Count - RankLines.Podium);
+        Podium.Show(_best, static one => Race.Points(one._keyvalue));
+        _lines.Count = Math.Max(0, _best.Count - RankLines.Podium);
         var record = Hero.GetSpecialRecordInfo(race._id);
         uint now = Game.GetServerTime(), score = record?._curBestRecord.data ?? 0;
         _nobody.Say(_silent ? "@ranksNobody" : "@raceNobody");
-        _nobody.Active = Best.Count == 0 && (_silent || Data._dicRaceRankUntil.GetValueOrDefault(race._id) > now);
+        _nobody.Active = _best.Count == 0 && (_silent || Data._dicRaceRankUntil.GetValueOrDefault(race._id) > now);
         ShowRunner(_me, RankLines.Own(Hero), record?._rank.data ?? 0, score > 0 ? Race.Points(score) : Game.Texts["@raceNoPlace"]);
         _left.Remaining = now == 0 ? 0 : Player.GetEndTime("week") + 1 - now;
     }
 
     protected override void OnLaidOut() => _lines.FillCell = (index, line) =>
     {
-        var one = Best[index + RankLines.Podium];
+        var one = _best[index + RankLines.Podium];
         ShowRunner(line, one, (uint)index + RankLines.Podium + 1, Race.Points(one._keyvalue));
     };
 

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Gloamhold.Engine;
 
 namespace Gloamhold;
@@ -17,6 +18,7 @@ public sealed class uiSlotSelectFilter : uiGameWnd
     Pick _pick = new("", "", static () => [], static _ => { });
     Item[] _shown = [];
     int _place = -1; // all
+    Vector3 _rest; // of the panel
 
     public override int Floor => 2;
 
@@ -47,9 +49,8 @@ public sealed class uiSlotSelectFilter : uiGameWnd
     public override void Show()
     {
         base.Show();
-        float rest = _panel.Position.Y;
-        _panel.Position -= new System.Numerics.Vector3(0, Depth, 0);
-        _panel.MoveTo(_panel.Position with { Y = rest }, Rise).Ease(Ease.OutSine).Real();
+        _panel.Position = _rest with { Y = _rest.Y - Depth };
+        _panel.MoveTo(_rest, Rise).Ease(Ease.OutSine).Real();
     }
 
     public override void Refresh()
@@ -72,6 +73,7 @@ public sealed class uiSlotSelectFilter : uiGameWnd
 
     protected override void OnLaidOut()
     {
+        _rest = _panel.Position;
         _things.FillCell = (index, cell) => Fill(cell, _shown[index]);
         foreach (var (place, button) in _places.Index())
         {

@@ -13,6 +13,8 @@ public sealed partial class Player
 
     static readonly SavedValue[] _saved;
 
+    (long Health, int Mana) _closedWith;
+
     static Player() => _saved = [.. SavedBody(), .. SavedFields(), .. SavedCurrencies(), .. SavedTreasures(), .. SavedRecords()];
 
     public override void ToJson(JsonObject data, bool bSynch)
@@ -55,10 +57,19 @@ public sealed partial class Player
         ResetPackageOpenFlag(false);
     }
 
+    /// <summary>On his layer he goes on with the health and mana with which the game was closed. When the save was read he lacked some of what lets him have so much.</summary>
+    public void WakeUp()
+    {
+        CheckServices();
+        CalaculatePlayerAttr();
+        ResetHp(Math.Max(GetHp(), Math.Min(_closedWith.Health, GetMaxHp())), true);
+        ResetMp(Math.Max(GetMp(), Math.Min(_closedWith.Mana, GetMaxMp())), true);
+    }
+
     static IEnumerable<SavedValue> SavedBody() =>
     [
-        Number<long>("_nHp", static hero => hero.GetHp(), static (hero, health) => hero.ResetHp(health, true), needed: true),
-        Number<int>("_nMp", static hero => hero.GetMp(), static (hero, mana) => hero.ResetMp(mana, true), needed: true),
+        Number<long>("_nHp", static hero => hero.GetHp(), static (hero, health) => hero.ResetHp(hero._closedWith.Health = health, true), needed: true),
+        Number<int>("_nMp", static hero => hero.GetMp(), static (hero, mana) => hero.ResetMp(hero._closedWith.Mana = mana, true), needed: true),
     ];
 
     /// <summary>The fields that are marked so.</summary>

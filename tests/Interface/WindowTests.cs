@@ -24,6 +24,16 @@ public sealed class WindowTests : GameTests
         foreach (string sample in WindowSamples.Names)
         {
             var window = Show(sample);
+            if (window is { IsDialog: true } and not uiTip)
+            {
+                for (int times = 0; times < 2; times++) // an impatient player doesn't wait until it stands still
+                {
+                    window.Close();
+                    _game.Windows.Show(window);
+                    Wait(0);
+                }
+                Wait(.3f);
+            }
             foreach (var language in Enum.GetValues<Language>())
             {
                 _game.Texts.Language = language;

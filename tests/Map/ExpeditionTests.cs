@@ -6,7 +6,7 @@ namespace Gloamhold.Tests;
 [Collection("game")]
 public sealed class ExpeditionTests : GameTests
 {
-    const uint Potion = 401001;
+    const uint Potion = 401001, SkinForLayers = 2;
 
     readonly Player _hero;
     readonly List<string> _faults = [];
@@ -116,6 +116,7 @@ public sealed class ExpeditionTests : GameTests
     public void Who_is_torn_away_goes_on_where_he_was()
     {
         _hero.GetPurse(Resource.Gold)!.Add(5_000_000_000);
+        _hero.OnGetSkin(SkinForLayers); // it gives him health that he has only there
         _game.EnterGame(5);
         Assert.Equal((0, 0), (_hero.RunGold, _hero.RunExp));
         _hero.GetReward(Resource.Gold, 70, "test", GainKind.Promised);

@@ -18,9 +18,9 @@ public sealed class Impact(IRole owner) : Component
     Colour _flash;
     float _shine;
 
-    /// <summary>How an actor takes blows; null while nobody watches, or it has no model.</summary>
+    /// <summary>How an actor takes blows; null while nobody watches, or its model can't be seen.</summary>
     public static Impact? Of(IRole role) =>
-        GameApplication.Instance.IsWatched && role._objModel is { Gone: false } model ? model.Get<Impact>() ?? model.Add(new Impact(role)) : null;
+        GameApplication.Instance.IsWatched && role._objModel is { Gone: false, Shown: true } model ? model.Get<Impact>() ?? model.Add(new Impact(role)) : null;
 
     public void Take(long change, uint flag, bool critical, bool missed)
     {

@@ -184,7 +184,7 @@ public sealed class uiNotify : uiGameWnd
 
     void OnClickEquip()
     {
-        if (FindBetter(_offered!) is { } gear)
+        if (_offered is not null && FindBetter(_offered) is { } gear) // its time may have run out in this very frame
             Hero.Wear(gear);
         OfferNext();
     }
