@@ -24,7 +24,10 @@ public sealed class TypicalPlayer(Player hero, uint potion)
     public int Hits { get; private set; }
 
     /// <summary>What he lost, as a share of his health.</summary>
-    public double Hurt => -DataManager.Instance()._tarDamageList.Sum() / (double)hero.GetMaxHp();
+    public double Hurt => HurtOf(hero);
+
+    /// <summary>What a hero has lost in his last fight, as a share of his health.</summary>
+    public static double HurtOf(Player hero) => -DataManager.Instance()._tarDamageList.Sum() / (double)hero.GetMaxHp();
 
     /// <summary>All is as good as new: as before a boss, or after a fall.</summary>
     public void Rest()

@@ -8,8 +8,8 @@ static class JourneyTable
     const int Stock = 20; // layers from one look at their things to the next
 
     const string Head = """
-              player   minutes  fights  falls  homes │ level  longest  attack  health  lowest │ potions  carried │    gold  longed  gems  spent  energy  waited │  bag  put on  smith │ gold from, and for
-        ─────────────────────────────────────────────┼────────────────────────────────────────┼──────────────────┼──────────────────────────────────────────────┼─────────────────────┼───────────────────
+              player   minutes  fights  falls  homes │ level  longest  attack  health  lowest  common  boss │ potions  carried │    gold  longed  gems  spent  energy  waited │  bag  full  put on  smith │ gold from, and for
+        ─────────────────────────────────────────────┼──────────────────────────────────────────────────────┼──────────────────┼──────────────────────────────────────────────┼───────────────────────────┼───────────────────
         """;
 
     public static void Print(LayerStory[][] journeys, int layers, int from)
@@ -31,10 +31,12 @@ static class JourneyTable
     {
         int homes = all.Sum(static story => story.Homes);
         Console.WriteLine(Text($"""
-            {(all[0].Hasty ? "" : all[0].Layer),5} {(all[0].Hasty ? "hasty" : "careful"),-8} {Mean(static story => story.Minutes),6:0.0} {Mean(static story => story.Fights),7:0} {Mean(static story => story.Falls),6:0.0} {Mean(static story => story.Homes),6:0.0} │ {Mean(static story => story.Level),5:0} {all.Max(static story => story.LongestLevel),4:0} min {Mean(static story => story.Attack),7:0%} {Mean(static story => story.Health),7:0%} {Mean(static story => story.Lowest),7:0%} │ {Mean(static story => story.Potions),7:0.0} {Mean(static story => story.Flasks),8:0} │ {Mean(static story => story.Gold),7:0} {(homes == 0 ? "" : Text($"{(double)all.Sum(static story => story.Longing) / homes:0%}")),7} {Mean(static story => story.Gems),5:0} {Mean(static story => story.GemsSpent),6:0} {Mean(static story => story.Energy),7:0} {Mean(static story => story.Waited),7:0.0} │ {Mean(static story => story.Bag),4:0%} {Mean(static story => story.Worn),7:0.0} {Mean(static story => story.Steps),6:0.0} │ {Parts(static story => story.Earned)}; {Parts(static story => story.Spent)}
+            {(all[0].Hasty ? "" : all[0].Layer),5} {(all[0].Hasty ? "hasty" : "careful"),-8} {Mean(static story => story.Minutes),6:0.0} {Mean(static story => story.Fights),7:0} {Mean(static story => story.Falls),6:0.0} {Mean(static story => story.Homes),6:0.0} │ {Mean(static story => story.Level),5:0} {all.Max(static story => story.LongestLevel),4:0} min {Mean(static story => story.Attack),7:0%} {Mean(static story => story.Health),7:0%} {Mean(static story => story.Lowest),7:0%} {Hurt("common"),7} {Hurt("boss"),5} │ {Mean(static story => story.Potions),7:0.0} {Mean(static story => story.Flasks),8:0} │ {Mean(static story => story.Gold),7:0} {(homes == 0 ? "" : Text($"{(double)all.Sum(static story => story.Longing) / homes:0%}")),7} {Mean(static story => story.Gems),5:0} {Mean(static story => story.GemsSpent),6:0} {Mean(static story => story.Energy),7:0} {Mean(static story => story.Waited),7:0.0} │ {Mean(static story => story.Bag),4:0%} {Mean(static story => story.Full),5:0.0} {Mean(static story => story.Worn),7:0.0} {Mean(static story => story.Steps),6:0.0} │ {Parts(static story => story.Earned)}; {Parts(static story => story.Spent)}
             """));
 
         double Mean(Func<LayerStory, double> of) => all.Average(of);
+
+        string Hurt(string foe) => all.SelectMany(story => story.Hurt.GetValueOrDefault(foe) ?? []).ToArray() is { Length: > 0 } fights ? Text($"{fights.Average():0%}") : "";
 
         string Parts(Func<LayerStory, Dictionary<string, long>> of)
         {

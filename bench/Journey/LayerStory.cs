@@ -27,6 +27,9 @@ public sealed class LayerStory
     /// <summary>The least health that he had after a fight which he won, as a share.</summary>
     public double Lowest { get; set; } = 1;
 
+    /// <summary>What the fights that he won took of his health, as shares, by the rank of the foe.</summary>
+    public Dictionary<string, List<double>> Hurt { get; set; } = [];
+
     public uint Level { get; set; }
 
     /// <summary>The longest that he has been on his way to a level, in minutes.</summary>
@@ -52,6 +55,9 @@ public sealed class LayerStory
 
     /// <summary>Places of his bag that are taken, as a share.</summary>
     public double Bag { get; set; }
+
+    /// <summary>How often his bag was full, so that he had to tidy it.</summary>
+    public int Full { get; set; }
 
     /// <summary>Gear that he put on.</summary>
     public int Worn { get; set; }

@@ -83,6 +83,7 @@ public sealed partial class Newcomer
             }
         if (bag.GetEmptySlotAmount() > 0)
             return;
+        _story.Full++;
         Wait(Window);
         Sell(Hero.GetPackageSize());
     }

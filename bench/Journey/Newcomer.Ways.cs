@@ -84,13 +84,16 @@ public sealed partial class Newcomer
             if (Hero._playerSkill.GetCommonCoolTime() == 0 && !Hero.CannotFightingStatus() && TypicalPlayer.Choose(Hero, plain) is { } skill)
                 Hero._playerSkill.UseSkill(skill._id, Hero.GetAttackTarget()!);
         }
+        string rank = _ranks.GetValueOrDefault(foe % 10, foe % 100 == Boss ? "boss" : "common");
         if (Hero.GetHp() > 0)
         {
             _story.Lowest = Math.Min(_story.Lowest, Hero.GetHpRate());
+            _story.Hurt.TryAdd(rank, []);
+            _story.Hurt[rank].Add(TypicalPlayer.HurtOf(Hero));
             return;
         }
         _explorer.Fear(foe);
-        _story.FellTo.Add(_ranks.GetValueOrDefault(foe % 10, foe % 100 == Boss ? "boss" : "common"));
+        _story.FellTo.Add(rank);
     }
 
     /// <summary>He gets up where he fell, if he can pay for it and hasn't tried too often. Otherwise he goes home first. No time passes before that, in which he would be asked.</summary>

@@ -108,6 +108,13 @@ public sealed partial class Pet(IPlayer owner)
     /// <summary>The most of an attribute that a training can bring at this grade; 0 for those that none brings.</summary>
     public uint GetMaxVaule(uint type) => _data is { } data ? PointOf(type) * (data._arrTrainBaseMul[PetData.TRAIN_MAX - 1] + data._arrTrainRndMul[PetData.TRAIN_MAX - 1] - 1) : 0;
 
+    /// <summary>All values of an attribute that a training can bring at this grade.</summary>
+    public IEnumerable<uint> ValuesOf(uint type)
+    {
+        for (uint point = PointOf(type), value = point; value > 0 && value <= GetMaxVaule(type); value += point)
+            yield return value;
+    }
+
     public JsonArray PackJsonData()
     {
         var slots = new JsonArray();
@@ -138,12 +145,14 @@ public sealed partial class Pet(IPlayer owner)
         _nUnlock.data = At(9).As(0);
         foreach (var (slot, values) in (At(8) as JsonArray ?? []).Chunk(3).Take(Slots).Index())
             if (values is [var type, var value, var times] && type.As(0u) is var kind and < (uint)eRAMax)
-                (_arrTrainSlotAttrType[slot], _arrTrainSlotAttrVal[slot], _arrTrainTimes[slot]) = (kind, Math.Min(value.As(0u), GetMaxVaule(kind)), times.As(0u));
-        if (At(11).As(0u) is var drawn && GetMaxVaule(drawn) is > 0 and var most)
+                (_arrTrainSlotAttrType[slot], _arrTrainSlotAttrVal[slot], _arrTrainTimes[slot]) = (kind, Math.Min(value.As(0u), Gold(kind)), times.As(0u));
+        if (At(11).As(0u) is var drawn && Gold(drawn) is > 0 and var most)
             Drawn = (Math.Clamp(At(10).As(0), 0, Slots - 1), drawn, Math.Min(At(12).As(0u), most));
         return true;
 
         JsonNode? At(int place) => data.ElementAtOrDefault(place);
+
+        uint Gold(uint kind) => PointOf(kind) * PetData.Qualities; // what it has learned it keeps, even if its grade can't learn that any more
     }
 
     /// <summary>The oldest saves give each value by its name.</summary>

@@ -105,10 +105,10 @@ public sealed class PetTraining(Player hero, Pet pet)
         Settle();
     }
 
-    /// <summary>Whether a value is one that the player asked for when training goes by itself.</summary>
+    /// <summary>Whether a value is one that the player asked for when training goes by itself. Of a young pet that can't learn as much, its best will do.</summary>
     public bool IsWanted(uint kind, uint value) =>
-        Array.IndexOf(Pet.Trained, (eRoleAttr)kind) is >= 0 and var which && Data._oneKeyPetAttr[which]
-        && (Data._oneKeyMaxAttr && pet.IsMaxVaule(kind, value) || value > 0 && Data._oneKeyAttrVaule[pet.GetTrainSlotColor(kind, value)]);
+        Array.IndexOf(Pet.Trained, (eRoleAttr)kind) is >= 0 and var which && Data._oneKeyPetAttr[which] && value > 0 && pet.GetTrainSlotColor(kind, value) is var quality
+        && (Data._oneKeyAttrVaule[quality] || pet.IsMaxVaule(kind, value) && (Data._oneKeyMaxAttr || Array.IndexOf(Data._oneKeyAttrVaule, true) > quality));
 
     /// <summary>One step of training by itself.</summary>
     /// <param name="slot">The slot that is fed now; it changes when another one needs it more.</param>
@@ -152,8 +152,7 @@ public sealed class PetTraining(Player hero, Pet pet)
         && (!IsWanted(held.Kind, held.Value) || Pet.PowerOf(kind, value) > Pet.PowerOf(held.Kind, held.Value));
 
     /// <summary>There is such a value of some kind and quality.</summary>
-    bool CanGain(int slot) => Pet.Trained.Any(kind => Enumerable.Range(1, PetData.Qualities)
-        .Any(quality => IsGain(slot, (uint)kind, pet.GetMaxVaule((uint)kind) / PetData.Qualities * (uint)quality)));
+    bool CanGain(int slot) => Pet.Trained.Any(kind => pet.ValuesOf((uint)kind).Any(value => IsGain(slot, (uint)kind, value)));
 
     bool IsGrown => pet.Grade >= GoalGrade;
 

@@ -88,7 +88,7 @@ public sealed class BuildTests : IDisposable
         Assert.Equal([1000007u, 1010000u], stranger._listPet.Select(static pet => pet._idPetData));
         Assert.Contains("\"1000099\"", stranger.PackToJsonData(true));
         var training = stranger._listPet[1].GetRoleAttr(true);
-        Assert.Equal((stranger._listPet[1].GetMaxVaule((uint)eRoleAttr.eRAHpVal), 0, 3), (training.GetVal(eRoleAttr.eRAHpVal), training.GetVal(eRoleAttr.eRAHitRatePercent), training.GetVal(eRoleAttr.eRAAttackVal)));
+        Assert.Equal((stranger._listPet[1]._data!._uTrainBaseHP * PetData.Qualities, 0, 3), (training.GetVal(eRoleAttr.eRAHpVal), training.GetVal(eRoleAttr.eRAHitRatePercent), training.GetVal(eRoleAttr.eRAAttackVal)));
         Assert.InRange(training.GetVal(eRoleAttr.eRAHpVal), 1, 10_000);
     }
 

@@ -38,17 +38,19 @@ public sealed class GrowthTests : IDisposable
         Assert.True(poor.Count == 0, string.Join('\n', poor));
     }
 
-    /// <summary>Six fair values, of all four kinds, are enough for the next star; the first training is never gold, the last may be.</summary>
+    /// <summary>Six fair values, of all four kinds, are enough for the next star; the first training is never gold, the last may be once the pet has its fourth colour.</summary>
     [Fact]
     public void Every_pet_can_reach_its_last_star()
     {
-        const int Fair = 5, Gold = 7;
+        const int Gold = 7, Grown = 3 * Pet.Stars;
+        const double Fair = .8; // of the best
         foreach (var pet in Data._arrPetData)
         {
             double point = pet._uTrainBaseAtk.data * 10 + pet._uTrainBaseDef.data * 5 + pet._uTrainBaseHP.data + pet._uTrainBaseMP.data;
-            Assert.True(pet._uStarLevUpgradeNeedPower <= point / 4 * 6 * (Fair + .5), $"{pet.getName()}, grade {pet._uStarLev}: {pet._uStarLevUpgradeNeedPower} of {point / 4 * 6 * Gold}");
+            int best = Most(pet, PetData.TRAIN_MAX - 1);
+            Assert.True(pet._uStarLevUpgradeNeedPower <= point / 4 * 6 * best * Fair, $"{pet.getName()}, grade {pet._uStarLev}: {pet._uStarLevUpgradeNeedPower} of {point / 4 * 6 * best}");
             Assert.Equal(pet._uStarLevUpgradeNeedPower == 0, Data.GetPetData(pet._id + 1) is null);
-            Assert.Equal((true, Gold), (Most(pet, 0) < Gold, Most(pet, PetData.TRAIN_MAX - 1)));
+            Assert.Equal((true, pet._uStarLev >= Grown), (Most(pet, 0) < Gold, best == Gold));
         }
 
         static int Most(PetData pet, int training) => (int)(pet._arrTrainBaseMul[training] + pet._arrTrainRndMul[training]) - 1;

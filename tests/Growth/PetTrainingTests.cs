@@ -131,15 +131,16 @@ public sealed class PetTrainingTests : IDisposable
         Assert.Equal(Toastfox + 1, _pet._idPetData);
     }
 
-    /// <summary>Mana alone never makes it strong enough for its next grade.</summary>
-    [Fact]
-    public void By_itself_it_eats_nothing_when_its_slots_hold_the_best_of_what_was_asked_for()
+    /// <summary>Mana alone never makes it strong enough for its next grade. A young pet learns no gold: whoever asks for that gets its best.</summary>
+    [Theory]
+    [InlineData(0, 1)]
+    [InlineData(PetData.Qualities - 1, 2)]
+    public void By_itself_it_eats_nothing_when_its_slots_hold_the_best_of_what_was_asked_for(int quality, int points)
     {
         const uint Mana = (uint)eRoleAttr.eRAMpVal;
-        const int Quality = 4;
-        _real.Data._oneKeyPetAttr[Array.IndexOf(Pet.Trained, eRoleAttr.eRAMpVal)] = _real.Data._oneKeyAttrVaule[Quality] = true;
+        _real.Data._oneKeyPetAttr[Array.IndexOf(Pet.Trained, eRoleAttr.eRAMpVal)] = _real.Data._oneKeyAttrVaule[quality] = true;
         for (int slot = 0; slot < PetData.TRAIN_MAX_SLOT; slot++)
-            _pet.SetTrain(slot, Mana, _pet.GetMaxVaule(Mana) / PetData.Qualities * (Quality + 1));
+            _pet.SetTrain(slot, Mana, _pet.ValuesOf(Mana).ElementAt(points - 1));
         long food = _hero.GetItemAmount(Resource.PetFood);
         foreach (var goal in Enum.GetValues<PetTraining.Goals>())
         {

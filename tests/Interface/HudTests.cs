@@ -223,8 +223,10 @@ public sealed class HudTests : GameTests
         Assert.Null(_hero.TakeDepthGift());
 
         _hero._uMaxMapLevel.data = 600;
-        Assert.Equal([true, true, false], [_hero.GrowPlaces(bag: true), _hero.GrowPlaces(bag: true), _hero.GrowPlaces(bag: true)]); // all others are sold
-        Assert.Equal(30u, _hero.GetPackageSize());
+        while (_hero.GrowPlaces(bag: true))
+        {
+        }
+        Assert.Equal(50u, _hero.GetPackageSize()); // all others are sold
     }
 
     /// <summary>Several bars lie under each other; what is lost of one is not lost of the next.</summary>
