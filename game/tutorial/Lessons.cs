@@ -17,23 +17,23 @@ public static class Lessons
         new(3, typeof(uiGame), static hero => Fights && IsNew(hero) && hero.LacksMana && HasAtHand(hero, 1, eItemEffectTypeAddMP, eItemEffectTypeAddMPPercent)) { Part = "uiGame/quick1", Holds = true },
         new(14, typeof(uiGame), static hero => Fights && hero.GetPlayerSkill().GetActiveSkillByIdx(0)?.CanCast() == true) { Part = "uiGame/Skills/icon", Holds = true },
         new(4, typeof(uiGame), static hero => Fights && IsNew(hero)) { Part = "uiGame/Health" },
-        new(27, typeof(uiGame), static hero => !Fights && hero.GetHpRate() < .3 && hero.GetHp() > 0 && IsNew(hero) && HasAtHand(hero, 0, eItemEffectTypeAddHP, eItemEffectTypeAddHPPercent)) { Part = "uiGame/quick0" },
+        new(27, typeof(uiGame), static hero => Roams && hero.GetHpRate() < .3 && hero.GetHp() > 0 && IsNew(hero) && HasAtHand(hero, 0, eItemEffectTypeAddHP, eItemEffectTypeAddHPPercent)) { Part = "uiGame/quick0" },
         new(15, typeof(uiGame), IsNew) { Part = "uiNotify/NewGear" },
-        new(9, typeof(uiGame), static hero => !Fights && hero._uLeaveAttrPoints.data > 0) { Door = typeof(uiPlayerInfo) },
-        new(11, typeof(uiGame), static hero => !Fights && uiSkill.CanLearn(hero)) { Door = typeof(uiSkill) },
-        new(31, typeof(uiGame), static hero => !Fights && hero.GetTask().GetCanFinishTaskAmount() > 0) { Door = typeof(uiMission) },
+        new(9, typeof(uiGame), static hero => Roams && hero._uLeaveAttrPoints.data > 0) { Door = typeof(uiPlayerInfo) },
+        new(11, typeof(uiGame), static hero => Roams && uiSkill.CanLearn(hero)) { Door = typeof(uiSkill) },
+        new(31, typeof(uiGame), static hero => Roams && hero.GetTask().GetCanFinishTaskAmount() > 0) { Door = typeof(uiMission) },
         new(7, typeof(uiGame), IsNew) { Part = "uiGame/Key" },
-        new(8, typeof(uiGame), static hero => !Fights && Enumerable.Range(0, MapLevelConfig.RuneKinds).Any(rune => hero.GetRoleStatus().HasStatus(MapLevelConfig.FirstRune + (uint)rune))),
+        new(8, typeof(uiGame), static hero => Roams && Enumerable.Range(0, MapLevelConfig.RuneKinds).Any(rune => hero.GetRoleStatus().HasStatus(MapLevelConfig.FirstRune + (uint)rune))),
         new(6, typeof(uiGame), IsNew) { Thing = eBFTypeChest },
         new(17, typeof(uiGame), IsNew) { Thing = eBFTypeMonsterRare },
         new(18, typeof(uiGame), IsNew) { Thing = eBFTypeMonsterKey },
         new(16, typeof(uiGame), IsNew) { Thing = eBFTypeMonsterElite },
         new(25, typeof(uiGame), IsNew) { Thing = eBFTypeMonsterDoor },
         new(26, typeof(uiGame), static hero => IsNew(hero) && GameApplication.Instance.GetGameMap() is { IsWayOpen: true }) { Thing = eBFTypeTransformPort },
-        new(29, typeof(uiGame), static hero => !Fights && hero.GetItemPackage().GetEmptySlotAmount() == 0) { Door = typeof(uiBackPackage) },
-        new(30, typeof(uiGame), static hero => !Fights && hero.GetMaxMapLev() > SmithLayer && !hero.IsLearn(20)) { Part = "uiGame/Home" },
-        new(53, typeof(uiGame), static hero => !Fights && hero.GetMineFieldTotal() > 0) { Face = Dob },
-        new(51, typeof(uiGame), static hero => !Fights && GameApplication.Instance.GetGameMap() is { Layer: >= GameMap.FirstDark }),
+        new(29, typeof(uiGame), static hero => Roams && hero.GetItemPackage().GetEmptySlotAmount() == 0) { Door = typeof(uiBackPackage) },
+        new(30, typeof(uiGame), static hero => Roams && hero.GetMaxMapLev() > SmithLayer && !hero.IsLearn(20)) { Part = "uiGame/Home" },
+        new(53, typeof(uiGame), static hero => Roams && hero.GetMineFieldTotal() > 0) { Face = Dob },
+        new(51, typeof(uiGame), static hero => Roams && GameApplication.Instance.GetGameMap() is { Layer: >= GameMap.FirstDark }),
         new(28, typeof(uiTip), static hero => hero.GetHp() == 0 && IsNew(hero)),
 
         // His own things
@@ -74,7 +74,10 @@ public static class Lessons
         new(35, typeof(uiMine), static hero => hero.Mines[0]._uMineFieldAmount > 0 && hero.GetEmpolyWorkerTotal() == 0) { Part = "uiMine/Hire", Face = Dob },
     ];
 
-    static bool Fights => GameApplication.Instance.Run?.Fight is not null;
+    /// <summary>Blows fall: who dances already needs no advice.</summary>
+    static bool Fights => GameApplication.Instance.Run?.Fight is { Enabled: true };
+
+    static bool Roams => GameApplication.Instance.Run is { Fight: null };
 
     static uint SmithLayer => Openings.LayerOf(eUIGameWndType.eDialogBlacksmithType);
 

@@ -7,7 +7,7 @@ namespace Gloamhold;
 public sealed partial class uiHelp
 {
     const int Sight = 5; // steps
-    const float Tip = 44, Bob = 9, Low = 350, High = 830, HerosRoom = 250; // units
+    const float Tip = 44, Bob = 9, Low = 350, High = 830, Question = 1010, HerosRoom = 250; // units
     const float Head = 1.7f; // over the ground of the layer
 
     /// <summary>What a lesson points at: a part of a window, or a block of the layer. Both are null if it has nothing to point at; the answer is false if that isn't there now.</summary>
@@ -35,7 +35,8 @@ public sealed partial class uiHelp
     void Point(Lesson lesson)
     {
         var middle = Canvas.Whole.Centre;
-        float words = Game.Run?.Fight is null ? Low : High; // what he read on his way he goes on reading in the fight
+        float words = lesson.Place == typeof(uiTip) ? Question // over it
+            : Game.Run?.Fight is null ? Low : High; // what he read on his way he goes on reading in the fight
         if (_thing is not null && HeadBars.EyeOf(Scene) is { } eye)
         {
             var head = eye.ToScreen(GameMap.GetBlockPosition(_thing.X, _thing.Y) with { Y = Head });

@@ -12,7 +12,7 @@ public sealed partial class uiHelp : uiGameWnd
     const float Seen = 1, Read = 3, Longest = 9; // seconds until it counts, until a tap on the layer ends it, and until it goes by itself
     const float Homecoming = 2; // seconds in which he looks round before he hears what is new in the town
     const uint Night = 0x0A0818;
-    const float Dim = .74f;
+    const float Dim = .5f;
 
     readonly Widget _says = null!, _face = null!, _words = null!, _pointer = null!;
     readonly Highlight _mask = null!;

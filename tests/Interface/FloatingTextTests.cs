@@ -47,6 +47,20 @@ public class FloatingTextTests
     }
 
     [Fact]
+    public void A_text_that_the_edge_would_cut_moves_in()
+    {
+        var text = Still(_texts.Show("1248", "dmg", _foe));
+        while (_hand.Canvas.Scene.Cameras[0].ToScreen(_foe.Position).X <= Canvas.Whole.Width)
+            _foe.Position += new Vector3(.01f, 0, 0);
+        _hand.Wait(.2f);
+        Assert.Equal(Canvas.Whole.Width, text.Box.Right, .01f);
+
+        _foe.Position += new Vector3(9, 0, 0);
+        _hand.Wait();
+        Assert.True(text.Box.X > Canvas.Whole.Width);
+    }
+
+    [Fact]
     public void Texts_over_one_node_stand_above_each_other_or_come_in_turn()
     {
         float[] heights = [.. new[] { _foe, _foe, _hand.Canvas, _foe }.Select(node => _texts.Show("1", "dmg", node).Box.Centre.Y - 640)];

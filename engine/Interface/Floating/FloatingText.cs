@@ -63,8 +63,9 @@ public sealed class FloatingText : Widget
         Alpha = seen ? MathF.Min(1, (Life - Age) / FadeTime) : 0;
         Scale = new(1 + Swell * MathF.Max(0, 1 - Age / SwellTime));
         var place = new Vector2(point.X, point.Y + _raised) + Drift * MathF.Max(0, Age);
-        if (point.X > 0 && point.X < Canvas.Whole.Width && Box.Width / 2 is var half && half * 2 < Canvas.Whole.Width)
-            place.X = Math.Clamp(place.X, half, Canvas.Whole.Width - half); // one can read all of it
+        float half = Box.Width / 2;
+        if (point.X > -half && point.X < Canvas.Whole.Width + half && half * 2 < Canvas.Whole.Width)
+            place.X = Math.Clamp(place.X, half, Canvas.Whole.Width - half); // who sees some of it can read all of it
         WorldPosition = new(place, 0);
     }
 

@@ -7,6 +7,7 @@ namespace Gloamhold;
 public sealed class FightStage
 {
     const float Far = .84f, Near = 1.25f, ComeSeconds = .9f; // how the eye comes and goes
+    const float BossSize = .84f, BossAim = .5f; // a boss is tall, and his health stands over the scene: the eye keeps away, and looks so much higher
 
     readonly WorldLibrary _library;
     readonly Biome _biome;
@@ -26,8 +27,10 @@ public sealed class FightStage
 
         var camera = new Node("camera", Node);
         camera.Add(new Camera());
-        Eye = camera.Add(new CameraRig { Target = new("aim", Node) { Position = new(.05f, 0, -.5f) }, View = CameraView.Fight, Zoom = Far });
-        Node.Tween(Far, 1, ComeSeconds, zoom => Eye.Zoom = zoom).Ease(Ease.OutCubic); // it comes in from afar
+        float size = boss ? BossSize : 1;
+        var view = CameraView.Fight;
+        Eye = camera.Add(new CameraRig { Target = new("aim", Node) { Position = new(.05f, 0, -.5f) }, View = boss ? view with { Aim = view.Aim + BossAim } : view, Zoom = Far * size });
+        Node.Tween(Far * size, size, ComeSeconds, zoom => Eye.Zoom = zoom).Ease(Ease.OutCubic); // it comes in from afar
     }
 
     public Node Node { get; }
@@ -37,8 +40,8 @@ public sealed class FightStage
     /// <summary>The eye goes near to whoever has won.</summary>
     public void Admire(Node winner)
     {
-        (Eye.Target, Eye.Lag) = (winner, .5f);
-        Node.Tween(1, Near, ComeSeconds, zoom => Eye.Zoom = zoom).Ease(Ease.OutSine);
+        (Eye.Target, Eye.View, Eye.Lag) = (winner, CameraView.Fight, .5f);
+        Node.Tween(Eye.Zoom, Near, ComeSeconds, zoom => Eye.Zoom = zoom).Ease(Ease.OutSine);
     }
 
     Atmosphere Air()

@@ -8,7 +8,7 @@ namespace Gloamhold;
 /// </summary>
 public sealed class Herald : Component
 {
-    const float Glance = .25f, Quiet = 1.2f; // seconds; so long he looks round first
+    const float Glance = .25f, Quiet = 2.5f; // seconds; so long he looks round first
 
     float _glance, _quiet;
     bool _called, _promised;

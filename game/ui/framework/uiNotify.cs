@@ -44,7 +44,7 @@ public sealed class uiNotify : uiGameWnd
         ("note", () => ShowOver<uiEnergy>()),
     ];
 
-    bool IsFighting => Game.Mode is not (FightMode.None or FightMode.Dungeon) || Game.GetPlayer() is { _bFightingStatus: true };
+    static bool IsFighting => Game.Mode is not (FightMode.None or FightMode.Dungeon) || Game.Fight is not null;
 
     void ShowOver<T>() where T : uiGameWnd
     {

@@ -7,11 +7,12 @@ namespace Gloamhold;
 public sealed class uiTip : uiGameWnd
 {
     const float Breath = .4f; // seconds before a question listens
+    const float Around = 204, BoxLine = 54; // units: what is above and below the text
     const long GemsUnasked = 100; // that he can spend on wares before he is asked each time
 
     static readonly TipLook _buying = new("1406", "@buyForGems", TipAnswer.YesOrNo, "@yes", "@no", Box: true);
 
-    readonly Widget _calm = null!, _title = null!, _text = null!, _price = null!, _boxLine = null!, _close = null!, _film = null!, _filmsLeft = null!;
+    readonly Widget _calm = null!, _card = null!, _title = null!, _text = null!, _price = null!, _boxLine = null!, _close = null!, _film = null!, _filmsLeft = null!;
     readonly Button _yes = null!, _no = null!, _watch = null!, _pack = null!;
     readonly CheckBox _box = null!;
 
@@ -137,13 +138,14 @@ public sealed class uiTip : uiGameWnd
         refused?.Invoke();
     }
 
-    /// <summary>Whoever was busy when he was asked doesn't answer with what he meant for something else, however often he still presses.</summary>
     protected override void OnFrame()
     {
+        _card.Height = Around + _text.Size.Y + (_boxLine.Active ? BoxLine : 0);
         if (_calm.Active && Game.Input.Pressed(Key.Enter))
             Calm();
     }
 
+    /// <summary>Whoever was busy when he was asked doesn't answer with what he meant for something else, however often he still presses.</summary>
     void Calm()
     {
         _calm.Active = true;

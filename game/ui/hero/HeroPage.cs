@@ -23,13 +23,14 @@ public abstract class HeroPage : uiGameWnd
         card["rest"].Text = skill._bUnactiveSkill ? "" : $"<icon=clock> {known?.GetCoolTime() ?? skill._fCoolTimeSecond:0}{Records.Text(1191054)}";
     }
 
-    /// <summary>Learns a skill or talent, and shows what it is worth.</summary>
-    protected static void Learn(uint family)
+    /// <summary>Learns a skill or talent, and shows what it is worth. False if he can't.</summary>
+    protected static bool Learn(uint family)
     {
         long before = Hero.GetFightVaule();
         if (!Hero.Learn(family))
-            return;
+            return false;
         Game.Sound.Interface.Play("uiLearnSkill");
         Windows.Of<uiNotify>().ShowFightValueChange(before);
+        return true;
     }
 }

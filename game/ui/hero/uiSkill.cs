@@ -7,6 +7,7 @@ namespace Gloamhold;
 public sealed class uiSkill : HeroPage
 {
     public const uint Families = 10; // of the skills that are cast
+    const float LeapFrom = 1.5f, LeapSeconds = .4f; // of one that he has just learned
 
     readonly Widget[] _cards = null!;
     readonly Button _reset = null!;
@@ -49,7 +50,7 @@ public sealed class uiSkill : HeroPage
         for (uint family = 1; family <= Families; family++)
         {
             uint chosen = family;
-            _cards[family - 1]["learn"].Clicked = () => Learn(chosen);
+            _cards[family - 1]["learn"].Clicked = () => OnClickLearn(chosen);
         }
     }
 
@@ -69,7 +70,9 @@ public sealed class uiSkill : HeroPage
         var cast = known is null ? null : talent ?? known;
         var shown = cast?._data ?? next!;
         bool closed = known is null && skills.GetSkillByGroundID(Other(family)) is not null, can = CanLearn(Hero, family);
-        card["icon"].Icon = shown._icon;
+        card["plate/icon"].Icon = shown._icon;
+        (card["plate"].Skin, card["plate"].Grey, card["plate/icon"].Grey) = (shown.Plate, !can && known is null, !can && known is null);
+        card.Skin = can ? "cardhot" : known is null ? "carddim" : "card";
         card["name"].Text = shown.getName();
         card["level"].Text = cast is null ? "" : Records.Text(9940010) + SkillData.GetLevel(cast._id);
         card["desc"].Text = can && known is not null ? Records.Text(1320) + next!.getDesc() : shown.getDesc();
@@ -78,6 +81,15 @@ public sealed class uiSkill : HeroPage
         card["learn"].Active = can;
         card["learn/label"].Say(known is null ? "@learn" : "@improve");
         card["when"].Text = can || closed || next is null || known is not null && talent is not null ? "" : Game.Texts.Format(known is null ? "@fromLevel" : "@nextFromLevel", next._uLearnLimitLevel);
+    }
+
+    void OnClickLearn(uint family)
+    {
+        if (!Learn(family))
+            return;
+        var plate = _cards[family - 1]["plate"];
+        plate.Leap(LeapFrom, LeapSeconds);
+        Sparks.Fly(plate, 16, 0xFFE08A, 0xFFFFFF, 0x9CE0FF);
     }
 
     /// <summary>Who has chosen badly can choose anew.</summary>

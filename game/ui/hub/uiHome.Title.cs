@@ -34,11 +34,14 @@ public sealed partial class uiHome
             _uiLoadingMaskWnd.Active = false;
             return;
         }
-        Game.Sound.Music.Play("home");
         _uiLoadingMaskWnd.FadeTo(0, MaskFadeTime).Real().Then(() => _uiLoadingMaskWnd.Active = false);
         hero.Sweep.Settle();
-        _town.Alpha = .01f; // its signs stand right only after the flight, and are painted meanwhile
-        Game.Title!.Leave(hero, Settle);
+        _town.Alpha = .001f; // its signs stand right only after the flight, and are painted meanwhile
+        _hud.Active = hero.HasName;
+        if (hero.HasName)
+            Fly();
+        else
+            Windows.Of<uiStory>().Tell(then: Fly); // as long as the tower is in sight
         LookForGuests();
         Windows.Changed();
     }
@@ -76,22 +79,29 @@ public sealed partial class uiHome
         Game.LookForHero();
     }
 
+    void Fly()
+    {
+        Game.Sound.Music.Play("home");
+        Game.Title!.Leave(Hero, Settle);
+    }
+
     void Settle()
     {
         Game.Title!.Node.Destroy();
         _town.FadeTo(1, MaskFadeTime).Real();
-        if (!Hero.HasName)
-            Greet();
-        else
-            Windows.Changed();
+        _hud.Active = true;
+        AskName();
+        Windows.Changed();
     }
 
     /// <summary>Whoever is new in the town hears how it came to be, and says his name.</summary>
-    public static void Greet() => Windows.Of<uiStory>().Tell(then: static () =>
+    public static void Greet() => Windows.Of<uiStory>().Tell(then: AskName);
+
+    static void AskName()
     {
         if (!Hero.HasName)
             Windows.Show<uiRename>();
-    });
+    }
 
     void ShowProgress(float part)
     {

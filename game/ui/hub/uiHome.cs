@@ -119,7 +119,7 @@ public sealed partial class uiHome : uiGameWnd
         }
         _layer.Text = Game.Texts.Format("1110", Deepest);
         ShowHero();
-        var helps = _atGames ? [] : Helps.Take(_events.Length).ToArray(); // there they would hide the mountain
+        var helps = _atGames || IsNew ? [] : Helps.Take(_events.Length).ToArray(); // there they would hide the mountain
         foreach (var (i, line) in _events.Index())
         {
             line.Active = i < helps.Length;
@@ -133,7 +133,7 @@ public sealed partial class uiHome : uiGameWnd
         ShowToday();
         ShowNext();
         (_square.Active, _games.Active) = (!_atGames, _atGames);
-        _shopSign.Active = _storageSign.Active = Hero.GetMaxMapLev() > 0;
+        _shopSign.Active = _storageSign.Active = !IsNew;
         (_denSign.Active, _mineSign.Active) = (Hero.GetMaxMapLev() >= TownGrows, Hero.GetMineFieldTotal() > 0); // who knocks earlier hears why it is closed
         _toGames.Active = Hero.GetMaxMapLev() >= TownGrows;
         (_arena["new"].Active, _arena["shut"].Active) = (Hero.HasArenaReward, !Hero.IsArenaOpen);
@@ -150,7 +150,11 @@ public sealed partial class uiHome : uiGameWnd
         Windows.Changed();
     }
 
-    static IEnumerable<(string Icon, string Name, Type Window)> Urgent => _urgent.Where(static thing => News.Waits(thing.Window) || thing.Window == typeof(uiRoadOfHero) && Hero.RoadDay is not null).Take(TodayShown);
+    /// <summary>Who has yet to see the dungeon is shown the way there, and nothing beside it.</summary>
+    static bool IsNew => Hero.GetMaxMapLev() == 0;
+
+    static IEnumerable<(string Icon, string Name, Type Window)> Urgent => IsNew ? []
+        : _urgent.Where(static thing => News.Waits(thing.Window) || thing.Window == typeof(uiRoadOfHero) && Hero.RoadDay is not null).Take(TodayShown);
 
     /// <summary>What will make his next run a better one: what he has drunk, and the feasts of the dungeon.</summary>
     static IEnumerable<(string Text, CEventData? Feast)> Helps
@@ -201,7 +205,7 @@ public sealed partial class uiHome : uiGameWnd
             (place["icon"].Icon, place["txt"].TextId, place.Clicked) = (icon, name, () => Windows.Show(window));
             place.Skin = News.Waits(window) ? "sq-gold" : "sq-slate";
         }
-        ShowBox(urgent.Length < TodayShown);
+        ShowBox(urgent.Length < TodayShown && !IsNew);
     }
 
     /// <summary>A pet that he is given, now or later, or an offer. Only what he can take for nothing is golden.</summary>
@@ -222,7 +226,7 @@ public sealed partial class uiHome : uiGameWnd
     void ShowNext()
     {
         bool sweeps = Hero.Sweep.IsOut;
-        var mission = sweeps || Hero.GetMaxMapLev() == 0 ? null : Hero.GetTask().Next; // first he goes down
+        var mission = sweeps || IsNew ? null : Hero.GetTask().Next; // first he goes down
         bool pays = mission is null ? Hero.Sweep.IsOver : Hero.GetTask().CanFinishTask(mission.Data._id);
         _next.Active = sweeps || mission is not null;
         _next.Skin = pays ? "cardhot" : "tip";

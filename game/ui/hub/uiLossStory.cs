@@ -15,6 +15,8 @@ public sealed class uiLossStory : uiGameWnd
 
     (string Model, string Text) _helper = _helpers[0];
 
+    public override int Floor => 1; // who else has come waits until he has read it
+
     public override IEnumerable<(string Name, Action Show)> Samples => [("", static () =>
     {
         Hero._arrGameResultLog.Add(new(Game.GetServerTime(), 42, 12_500, 0, 98_400, []));

@@ -25,7 +25,10 @@ public sealed class SkillBar(Widget row) : Component
         int next = 0;
         for (uint family = 1; family <= uiSkill.Families && next < _places.Length - 1; family++)
             if (skills.GetStandIn(family) is { } known)
+            {
+                _places[next].Button.Skin = known._data.Plate;
                 Put(_places[next++], known);
+            }
         for (; next < _places.Length - 1; next++)
             Put(_places[next], null);
         Put(_places[^1], Fights && Hero.GetCurrentFollowPet()?._data is { } pet ? skills.GetCurrentPetSkill(pet._idSkill) : null);

@@ -80,7 +80,8 @@ public sealed partial class uiGame : uiGameWnd
         ShowRoom(Hero.GetPackageSize());
         _key.Active = Hero._uLockDoorKey.data > 0;
         _gatekeeper.Active = !Fights && uiGatekeeper.HasNews;
-        (_points.Active, _learn.Active) = (!Fights && Hero._uLeaveAttrPoints.data > 0, !Fights && uiSkill.CanLearn(Hero));
+        _learn.Active = !Fights && uiSkill.CanLearn(Hero);
+        _points.Active = !Fights && !_learn.Active && Hero._uLeaveAttrPoints.data > 0; // one thing after the other
         ShowGift();
         ShowPromises();
         ShowMission();

@@ -7,9 +7,10 @@ namespace Gloamhold;
 public sealed class uiLevelComplete : uiGameWnd
 {
     const int InRow = 5;
-    const float Around = 332, Row = 116; // units: the card without what he has met, and one row of that
+    const float Around = 350, Row = 116; // units: the card without what he has met, and one row of that
+    const float Counts = .6f; // seconds
 
-    readonly Widget _card = null!, _uiExp = null!, _uiGold = null!;
+    readonly Widget _rays = null!, _card = null!, _uiExp = null!, _uiGold = null!;
     readonly Widget _film = null!, _bonus = null!;
     readonly Widget[] _arrRune = null!, _arrKill = null!, _arrChest = null!;
 
@@ -27,8 +28,7 @@ public sealed class uiLevelComplete : uiGameWnd
 
     public override void Refresh()
     {
-        _uiExp.Text = Records.Text(1201002) + GameApplication.GetKMBTxt(Hero.RunExp);
-        _uiGold.Text = Records.Text(1201003) + GameApplication.GetKMBTxt(Hero.RunGold);
+        Count(1);
         for (int kind = 0; kind < Player.HarvestKinds; kind++)
         {
             _arrRune[kind]["icon"].Icon = Data.GetStatusData(MapLevelConfig.FirstRune + (uint)kind)?._icon;
@@ -42,11 +42,25 @@ public sealed class uiLevelComplete : uiGameWnd
         _film.Active = _bonus.Text.Length > 0;
     }
 
+    public override void Show()
+    {
+        base.Show();
+        Root.Tween(0, 1, Counts, Count).Ease(Ease.OutCubic).Real();
+    }
+
+    protected override void OnLaidOut() => _rays.Radiate();
+
     /// <summary>What a film would add; nothing if there is none.</summary>
     public static string TextOf((int Exp, int Gold, int Food) bonus)
     {
         (uint Text, int More)[] parts = [(1433, bonus.Exp), (1530, bonus.Gold), (1434, bonus.Food)];
         return string.Join("  ", parts.Where(static part => part.More > 0).Select(static part => Records.Text(part.Text) + GameApplication.GetKMBTxt(part.More)));
+    }
+
+    void Count(float part)
+    {
+        _uiExp.Text = GameApplication.GetWholeTxt((long)(part * Hero.RunExp));
+        _uiGold.Text = GameApplication.GetWholeTxt((long)(part * Hero.RunGold));
     }
 
     static void Show(Widget place, uint count)
