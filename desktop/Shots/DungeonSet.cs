@@ -3,7 +3,7 @@ using Gloamhold.Engine;
 
 namespace Gloamhold.Desktop;
 
-/// <summary>Sets up a dungeon layer for pictures and measures: "#" is wall, "=" something low, ":" path, "O" the middle of a stage, "~" floor that nobody saw yet, " " rock, and all else floor. Rows run along +z, columns along +x.</summary>
+/// <summary>Sets up a dungeon layer for pictures and measures: "#" is wall, "=" something low, ":" path, "O" the middle of a stage, "-" what falls, "/" a slide, "~" floor that nobody saw yet, " " rock, and all else floor. Rows run along +z, columns along +x.</summary>
 sealed class DungeonSet
 {
     const float CameraWay = 30;
@@ -28,6 +28,7 @@ sealed class DungeonSet
                     ':' or 'A' => Block.Path,
                     'O' => Block.Stage,
                     '-' => Block.Loose,
+                    '/' => Block.Slide,
                     _ => Block.Floor,
                 };
                 Layer.See(x, z, map[z][x] is not ('~' or ' '));

@@ -15,6 +15,7 @@ static class LayerMomentShot
         ("coins", eBFTypeMoneyBag), ("breakable", eBFTypeDropThing), ("chest", eBFTypeChest), ("rune", eBFTypeStatusFlag), ("pool", eBFTypeMagicPool),
         ("door", eBFTypeLockDoor), ("wall", eBFTypeHiddenArea), ("lever", eBFTypeOpenHiddenArea), ("floor", eBFTypeLeaveDeleteBlock), ("trap", eBFTypeTrap),
         ("keybearer", eBFTypeMonsterKey), ("gatekeeper", eBFTypeMonsterDoor), ("gilded", eBFTypeMonsterRare), ("mine", eBFTypeMineMonster),
+        ("elite", eBFTypeMonsterElite), ("ambush", eBFTypeMonsterLeaveSpawn), ("speed", eBFTypeSpeedTool), ("transport", eBFTypeTransport0),
     ];
 
     /// <param name="kind">The block that he uses; of those who stand there he has beaten the leader.</param>
@@ -57,7 +58,7 @@ static class LayerMomentShot
     {
         var hero = game.GetPlayer()!;
         hero._uLockDoorKey.data = 1;
-        if (GameMapBlock.IsMonster(block.Kind))
+        if (block.IsGuarded)
         {
             run.View!.Node.Active = false; // as it is during a fight
             run.Map.OnBeaten(hero, block);
@@ -66,7 +67,7 @@ static class LayerMomentShot
         else if (block.Kind == eBFTypeTrap)
             for (run.Go(block.X, block.Y); run.IsWalking;)
                 game.Frame(Playing.Frame);
-        else if (block.Kind == eBFTypeLeaveDeleteBlock)
+        else if (block.Kind is eBFTypeLeaveDeleteBlock or eBFTypeMonsterLeaveSpawn)
             run.Map.OnLeave(block);
         else
             run.Map.OnEnter(hero, block.Kind == eBFTypeHiddenArea ? run.Map.Blocks.First(static lever => lever.Kind == eBFTypeOpenHiddenArea) : block, false);

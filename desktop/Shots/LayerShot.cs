@@ -41,7 +41,7 @@ static class LayerShot
             else if (words[0] == "hero")
                 hero = set.Hero(x, z, Number(3));
             else if (words[0] == "chest")
-                set.Things.Thing("chest", x, z, Number(3), Number(4, 1));
+                set.Things.Thing(clothes["chest"][0], x, z, Number(3), Number(4, 1));
             else
                 set.Things.Actor(words[0], x, z, Number(3), Number(4, 1), words.ElementAtOrDefault(5) ?? "");
 
@@ -61,7 +61,8 @@ static class LayerShot
                 case 'b': Thing("breakable", "jar", 45); break;
                 case '^': Thing("trap", "trap", 0); break;
                 case 'D': Thing("door", "door", Wall(x - 1, z) ? 0 : 90); break;
-                case 'C': set.Things.Thing("chest", x, z, Wall(x, z - 1) ? 0 : 90, 1.15f); break;
+                case 'C': set.Things.Thing(clothes["chest"][0], x, z, Wall(x, z - 1) ? 0 : 90, 1.15f); break;
+                case 'Q': Thing("carrier", "portal", 0); break;
                 case '*': set.Things.Crystal(x, z, Colour.Of(0x5ce0ff), 1.1f); break;
                 case '>': set.Things.Portal(x, z, .85f); break;
             }

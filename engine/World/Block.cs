@@ -17,6 +17,9 @@ public enum Block : byte
     /// <summary>Floor that falls when it is left: ice, a rotten bridge.</summary>
     Loose,
 
+    /// <summary>Smooth floor on which one is fast.</summary>
+    Slide,
+
     /// <summary>Where the floor ends without a wall: a basin, the sky.</summary>
     Deep,
 

@@ -65,7 +65,7 @@ sealed class BlockMesher(BlockGrid grid, Biome biome)
                 Put(clothes.Pick("stage", 0), middle, 0);
             if (Near(x, z, Block.Stage))
                 return;
-            string use = grid[x, z] switch { Block.Path => "path", Block.Loose => "loose", _ => "tile" };
+            string use = grid[x, z] switch { Block.Path => "path", Block.Loose => "loose", Block.Slide => "slide", _ => "tile" };
             Chance();
             var piece = clothes.Pick(use, _chance >> 9);
             int turn = (x + z) % 2 + Chance(2) * 2; // neighbours lie crosswise

@@ -3,11 +3,11 @@ namespace Gloamhold.Engine;
 /// <summary>What a region's blocks wear: models by use, each with its share.</summary>
 public sealed class Clothes
 {
-    /// <summary>What can be dressed. The mesher places the first twelve by itself, a layer's builder the others.</summary>
+    /// <summary>What can be dressed. The mesher places the first thirteen by itself, a layer's builder the others.</summary>
     public static readonly string[] Uses =
-        ["tile", "path", "loose", "deep", "edge", "side", "top", "corner", "low", "end", "against", "stage", "pillar", "landmark", "lamp", "door", "breakable", "trap", "carrier", "weather"];
+        ["tile", "path", "loose", "slide", "deep", "edge", "side", "top", "corner", "low", "end", "against", "stage", "pillar", "landmark", "lamp", "door", "breakable", "chest", "openchest", "trap", "carrier", "pool", "drypool", "speed", "weather"];
 
-    const int Meshed = 12;
+    const int Meshed = 13;
     const string Nothing = "none", Weather = "weather"; // stands in place of a model; is made of effects
 
     readonly Dictionary<string, List<string>> _names = [];
@@ -33,7 +33,7 @@ public sealed class Clothes
         {
             var made = new Dictionary<string, BlockPiece?> { [Nothing] = null };
             foreach (string name in this[use].Distinct().Where(static name => name != Nothing))
-                made[name] = new(models.Bake(name, tint, coarse: true), use is "tile" or "path" or "loose" ? gloss : 0);
+                made[name] = new(models.Bake(name, tint, coarse: true), use is "tile" or "path" or "loose" or "slide" ? gloss : 0);
             _pieces[use] = [.. this[use].Select(name => made[name])];
         }
     }

@@ -55,8 +55,11 @@ sealed class Drawing
                 table.Append(block % Size == 0 ? "\r\n" : ",");
             if (Signs.Floors.Contains(_signs[block]) && !isRefuge(block))
                 table.Append('#');
-            table.Append(Signs.Cell(_signs[block]));
+            string cell = Signs.Cell(_signs[block])!;
+            table.Append(IsOnSlide(block) ? Signs.OnSlide(cell) : cell);
         }
         return table.ToString();
+
+        bool IsOnSlide(int block) => _signs[block] != ' ' && Net.Beside.Count(step => _signs[block + step] == Signs.Slide) > 1;
     }
 }

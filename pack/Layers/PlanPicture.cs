@@ -11,7 +11,7 @@ static class PlanPicture
     static readonly (string Signs, uint Ground, uint Thing, string Name)[] _signs =
     [
         ("#", 0x5e5678, 0, "wall"), ("=", 0x8a76a4, 0, "low wall, counter, shelf"), ("&", 0x4a7060, 0, "pillar"), (".", 0xc8c0b4, 0, "floor"), (":", 0xead896, 0, "special floor"),
-        ("-", 0x96d8f0, 0, "falls when he leaves it"), ("A", 0x18b48c, 0, "landmark"), ("O", 0xffe678, 0, "the stage's picture"), ("^", 0xf07038, 0, "trap"), ("_", 0xd8be96, 0, "treasure room"),
+        ("-", 0x96d8f0, 0, "falls when he leaves it"), ("/", 0x70c0d0, 0, "slide"), ("A", 0x18b48c, 0, "landmark"), ("O", 0xffe678, 0, "the stage's picture"), ("^", 0xf07038, 0, "trap"), ("_", 0xd8be96, 0, "treasure room"),
         ("`", 0xaa98c8, 0, "hidden by the lever"), ("|", 0x3e3658, 0, "hidden wall"), ("<", 0xc8c0b4, 0x10a030, "arrival"), (">", 0xc8c0b4, 0x7820f0, "portal"), ("B", 0xc8c0b4, 0x780000, "gatekeeper"),
         ("K", 0xc8c0b4, 0xff00c8, "key bearer"), ("D", 0xc8c0b4, 0x6e3800, "locked door"), ("!", 0xc8c0b4, 0x000000, "lever"), ("?", 0xc8c0b4, 0x5030a0, "cracked wall"), ("m", 0xc8c0b4, 0xd03c3c, "monster"),
         ("e", 0xc8c0b4, 0x2a5cf0, "elite"), ("g", 0xc8c0b4, 0xf0b000, "gilded one"), ("p", 0xc8c0b4, 0xf08c8c, "appears behind him"), ("M", 0xc8c0b4, 0x705040, "mine guard"), ("Cc", 0xc8c0b4, 0xc87000, "chest"),

@@ -5,7 +5,7 @@ namespace Gloamhold.Pack;
 /// <summary>What the signs of a floor plan mean, as docs/layers.md lists them.</summary>
 static class Signs
 {
-    public const char Arrival = '<', Portal = '>', KeyBearer = 'K', Door = 'D', Lever = '!', Crack = '?', Gatekeeper = 'B', Falling = '-', Packet = 'P', Ambush = 'p';
+    public const char Arrival = '<', Portal = '>', KeyBearer = 'K', Door = 'D', Lever = '!', Crack = '?', Gatekeeper = 'B', Falling = '-', Packet = 'P', Ambush = 'p', Slide = '/';
 
     /// <summary>Never walked on.</summary>
     public static readonly SearchValues<char> Walls = SearchValues.Create(" #=&A|");
@@ -20,7 +20,7 @@ static class Signs
     public const string LaterArrivals = "0123456789";
 
     /// <summary>Plain floor, onto which random portals may lead.</summary>
-    public const string Floors = ".:";
+    public const string Floors = ".:/";
 
     public static readonly SearchValues<char> Foes = SearchValues.Create("megKBMp");
 
@@ -33,6 +33,8 @@ static class Signs
     /// <summary>Nobody sees past them: high walls, rock, what is closed or still hidden.</summary>
     public static readonly SearchValues<char> Screens = SearchValues.Create(" #|`co+?D");
 
+    const int SlideBuild = 12;
+
     static readonly Dictionary<char, string> _cells = new()
     {
         [' '] = "",
@@ -40,6 +42,7 @@ static class Signs
         ['='] = "3",
         ['.'] = "2",
         [':'] = "4",
+        [Slide] = $"{SlideBuild}",
         ['&'] = "5",
         ['O'] = "10",
         ['A'] = "11",
@@ -87,4 +90,7 @@ static class Signs
 
     /// <summary>The sign's cell in a scene table, or null if there is no such sign.</summary>
     public static string? Cell(char sign) => _cells.GetValueOrDefault(sign);
+
+    /// <summary>The cell of something that lies or stands on a slide.</summary>
+    public static string OnSlide(string cell) => cell.StartsWith("0&") ? $"{SlideBuild}{cell[1..]}" : cell;
 }

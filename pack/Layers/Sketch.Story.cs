@@ -56,6 +56,8 @@ sealed partial class Sketch
                 return false;
         _region.Finish(this, rooms[hall]);
         Settle([.. hosts.Concat(_islands).Where(room => !_isMirrored || room.Min(static block => block % Size) < Size / 2)]);
+        foreach (var slide in _slides)
+            Fill(slide.Where(block => _signs[block] == Floor), Signs.Slide);
         if (_region.HasWalls)
             Wall();
         return true;

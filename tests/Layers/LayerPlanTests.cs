@@ -74,6 +74,7 @@ public sealed class LayerPlanTests
             { Build: 5 } => "pillar",
             { Build: 10 } => "stage",
             { Build: 11 } => "landmark",
+            { Build: 12 } => "slide",
             _ => null,
         };
     }

@@ -49,16 +49,19 @@ public sealed class Furniture(BlockLayer layer, Node root, WorldLibrary library)
         return Show(node, new(library.Models, model) { Tint = tint });
     }
 
+    /// <summary>Paints what a model has of gems.</summary>
+    public static string Gem(Colour colour) => $"gem {colour.R:x2}{colour.G:x2}{colour.B:x2}";
+
     public Figure Crystal(float x, float z, Colour colour, float size = 1)
     {
-        var crystal = Thing("crystal", x, z, size: size, tint: $"gem {colour.R:x2}{colour.G:x2}{colour.B:x2}");
+        var crystal = Thing("crystal", x, z, size: size, tint: Gem(colour));
         Shine(crystal, "crystal", .6f, Lamp.Crystal(default, colour, layer.Biome), colour);
         return crystal;
     }
 
     public Figure Portal(float x, float z, float size)
     {
-        var portal = Thing("portal", x, z, size: size);
+        var portal = Thing("portal", x, z, size: size, tint: layer.Biome.Tint);
         Shine(portal, "portal", .38f, Lamp.Portal(default, Colour.Of(0xa060ff), layer.Biome), Colour.White);
         return portal;
     }

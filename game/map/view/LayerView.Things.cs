@@ -1,3 +1,4 @@
+using System.Numerics;
 using Gloamhold.Engine;
 using static Gloamhold.eBlockFuncType;
 
@@ -33,18 +34,16 @@ public sealed partial class LayerView
                 case eBFTypeResourcePacket: things.Thing(Map.Race?.Prize == Resource.PetFood ? "rations" : "coins", x, y, 45); break;
                 case eBFTypeSuperResource: Treasure(things, x, y); break;
                 case eBFTypeMoneyBag: things.Thing("coins", x, y, 45); break;
-                case eBFTypeDropThing: Own("breakable", "jar", 45); break;
-                case eBFTypeChest or eBFTypeSNSChest: things.Thing("chest", x, y, Faces(block), 1.15f, ChestTint(block.Chest)); break;
-                case eBFTypeStatusFlag when block.Rune == MapLevelConfig.Bedsheet:
-                    things.Thing("bedsheet", x, y, 45, 1.25f);
-                    things.Glow("crystal", GameMap.GetBlockPosition(x, y) with { Y = .6f }, Colour.White);
-                    break;
+                case eBFTypeDropThing: Own(things, block, "breakable", "jar", 45); break;
+                case eBFTypeChest or eBFTypeSNSChest: Chest(things, block, "chest", Faces(block)); break;
+                case eBFTypeStatusFlag when block.Rune == MapLevelConfig.Bedsheet: Gleam("bedsheet", 1.25f); break;
+                case eBFTypeSpeedTool when Pick("speed", block) is { } tool: Gleam(tool, 1.1f); break;
                 case eBFTypeStatusFlag or eBFTypeSpeedTool: things.Crystal(x, y, RuneColour(block), 1.1f); break;
-                case eBFTypeTrap: Own("trap", "trap", 0); break;
-                case eBFTypeLockDoor: Own("door", "door", IsWall(x - 1, y) ? 0 : 90); break;
+                case eBFTypeTrap: Own(things, block, "trap", "trap"); break;
+                case eBFTypeLockDoor: Own(things, block, "door", "door", IsWall(x - 1, y) ? 0 : 90); break;
                 case eBFTypeHiddenArea: Crack(things, x, y); break;
-                case eBFTypeOpenHiddenArea: things.Thing("lever", x, y, 45, 1.1f); break;
-                case eBFTypeMagicPool: things.Thing("pool", x, y); break;
+                case eBFTypeOpenHiddenArea: things.Thing("lever", x, y, 45, 1.1f, _layer.Biome.Tint); break;
+                case eBFTypeMagicPool: Own(things, block, "pool", "pool"); break;
                 case eBFTypeEvent: things.Sign("talksign", things.Actor(Map.Stranger, x, y, 45)); break;
                 case >= eBFTypeTransport0 and <= eBFTypeTransport9 when Pick("carrier", block) is { } carrier: things.Thing(carrier, x, y, TowardsEnd(block)); break;
                 case >= eBFTypeTransport0 and <= eBFTypeTransport9: things.Portal(x, y, .55f); break;
@@ -56,13 +55,28 @@ public sealed partial class LayerView
         }
         return _things[block] = standing;
 
-        void Own(string use, string otherwise, float yaw) => things.Thing(Pick(use, block) ?? otherwise, x, y, yaw, tint: Pick(use, block) is null ? "" : _layer.Biome.Tint);
+        void Gleam(string model, float size)
+        {
+            things.Thing(model, x, y, 45, size, _layer.Biome.Tint);
+            things.Glow("crystal", GameMap.GetBlockPosition(x, y) with { Y = .6f }, Colour.White);
+        }
     }
 
-    /// <summary>A wall that falls once its lever is found: light comes out of it, and on each side lie stones.</summary>
+    /// <summary>How high the region's walls are, with what grows on them; 0 if it has none.</summary>
+    float WallTop => field > 0 ? field : field = Clothes["top"].Distinct().Select(name => Library.Models.Bake(name, _layer.Biome.Tint, coarse: true).High.Y).DefaultIfEmpty().Max();
+
+    /// <summary>Puts there what the region has for a use, or what is the same everywhere.</summary>
+    void Own(Furniture things, GameMapBlock block, string use, string otherwise, float yaw = 0) => things.Thing(Pick(use, block) ?? otherwise, block.X, block.Y, yaw, tint: _layer.Biome.Tint);
+
+    /// <summary>Its colour tells what it holds, and its lid where it has stood.</summary>
+    void Chest(Furniture things, GameMapBlock block, string use, float yaw) => things.Thing(Pick(use, block) ?? use, block.X, block.Y, yaw, 1.15f, ChestTint(block.Chest));
+
+    /// <summary>A wall that falls once its lever is found, or a crack in the sky: light comes out of it, and on each side lie stones.</summary>
     void Crack(Furniture things, int x, int y)
     {
-        things.Glow("cracks", BlockLayer.Middle(x, y), _layer.Biome.Torch);
+        var light = _layer.Biome.Torch;
+        things.Glow("cracks", BlockLayer.Middle(x, y), light);
+        things.Thing("crack", x, y, (x * 3 + y) % 4 * 90, tint: Furniture.Gem(light)).Node.Position += new Vector3(0, WallTop, 0);
         foreach (var (outX, outY, yaw) in (ReadOnlySpan<(int, int, float)>)[(0, 1, 0), (1, 0, 90), (0, -1, 180), (-1, 0, 270)])
             if (Map.GetGameMapBlock(x + outX, y + outY) is { IsHidden: false, Cell.Build: not 1 })
                 things.Thing("rubble", x + outX * Foot, y + outY * Foot, yaw, tint: _layer.Biome.Tint);
@@ -98,13 +112,13 @@ public sealed partial class LayerView
             _layer.Tint(nextX, nextY, Map.WhoStops(nextX, nextY) is null ? Colour.White : Danger);
     }
 
-    static void Leave(Furniture things, GameMapBlock block, float yaw)
+    void Leave(Furniture things, GameMapBlock block, float yaw)
     {
         switch (block.Kind)
         {
             case eBFTypeDropThing: things.Thing("pebbles", block.X, block.Y, 45, 1.2f); break;
-            case eBFTypeChest or eBFTypeSNSChest: things.Thing("openchest", block.X, block.Y, yaw, 1.15f, ChestTint(block.Chest)); break;
-            case eBFTypeMagicPool: things.Thing("drypool", block.X, block.Y); break;
+            case eBFTypeChest or eBFTypeSNSChest: Chest(things, block, "openchest", yaw); break;
+            case eBFTypeMagicPool: Own(things, block, "drypool", "drypool"); break;
         }
     }
 

@@ -10,7 +10,8 @@ public sealed partial class LayerView : Component
     /// <summary>How many it takes until one may see it.</summary>
     public const int Frames = 5;
 
-    const int LampsApart = 6; // blocks
+    const int LampsApart = 6, MoonsApart = 9; // blocks; where no walls stand light reaches farther
+    const short Slide = 12; // what floor plans call it
     const float ToWall = .3f;
     const float StageLight = 1.6f, StageReach = 7, OverStage = 2;
     const float Near = 1.3f, BackSeconds = .9f;
@@ -58,11 +59,11 @@ public sealed partial class LayerView : Component
     {
         get
         {
-            const float Kept = 158; // what a grey floor keeps of its green and blue
+            const float Kept = 140; // what a grey floor keeps of its green and blue
             var floor = _layer.Biome.Lightest;
             return new(255, Left(floor.G), Left(floor.B));
 
-            byte Left(byte colour) => (byte)MathF.Min(255, Kept * MathF.Sqrt((float)floor.R / colour));
+            byte Left(byte colour) => (byte)MathF.Min(255, Kept * floor.R / colour);
         }
     }
 
@@ -220,6 +221,7 @@ public sealed partial class LayerView : Component
         { Cell.Build: 1 } => Block.Wall,
         { Cell.Build: 3 } => Block.Low,
         { Cell.Build: 4 or 11 } => Block.Path,
+        { Cell.Build: Slide } or { Cell.Ground: Slide } => Block.Slide,
         { Cell.Build: 10 } => Block.Stage,
         _ => Block.Floor,
     };
@@ -286,6 +288,7 @@ public sealed partial class LayerView : Component
     void LightUp()
     {
         var things = new Furniture(_layer, Node, Library);
+        int apart = Secret == Block.Wall ? LampsApart : MoonsApart;
         var lamps = new List<(int X, int Y)>();
         foreach (var block in Map.Blocks)
         {
@@ -299,9 +302,9 @@ public sealed partial class LayerView : Component
             }
             else if (block.Cell.Build == 10) // from afar one sees where it will end
                 _layer.Add(new Lamp(BlockLayer.Middle(x, y) with { Y = OverStage }, StageReach, Biome.Light(_layer.Biome.Torch, StageLight * _layer.Biome.Lamps)));
-            else if (block is { Cell.Build: 2, IsHidden: false } && (_layer[x - 1, y] == Block.Wall || _layer[x, y - 1] == Block.Wall) && lamps.TrueForAll(lamp => Math.Abs(lamp.X - x) + Math.Abs(lamp.Y - y) >= LampsApart))
+            else if (block is { Cell.Build: 2 or Slide, IsHidden: false } && (_layer[x - 1, y] == Secret || _layer[x, y - 1] == Secret) && lamps.TrueForAll(lamp => Math.Abs(lamp.X - x) + Math.Abs(lamp.Y - y) >= apart))
             {
-                bool behind = _layer[x - 1, y] == Block.Wall;
+                bool behind = _layer[x - 1, y] == Secret;
                 things.Furnish(Pick("lamp", block) ?? "sconce", x - (behind ? ToWall : 0), y - (behind ? 0 : ToWall), 45);
                 lamps.Add((x, y));
             }

@@ -3,30 +3,44 @@ using Gloamhold.Engine;
 
 namespace Gloamhold;
 
-/// <summary>Where the eye looks: at the hero, but near the layer's edge rather at the floor before him than into the deep behind him.</summary>
-sealed class Outlook
+/// <summary>Where the eye looks: at the hero, but where the floor ends beside him rather at what lies before him than into the dark behind him.</summary>
+sealed class Outlook(GameMap map)
 {
-    const float Edge = 4; // blocks from the edge in which the eye lags behind him
+    const int Reach = 9; // blocks from him that count, the nearest ones most
+    const float Pull = 2.2f; // so much that the eye stands still at most while he walks to an edge
     const float MostAside = 1.6f, MostAhead = 3.4f, MostBack = 2.4f; // blocks that he may stand off the middle, so that nothing of the interface covers him
 
     static readonly Vector2 _ahead = Vector2.Normalize(new(-1, -1)), _aside = Vector2.Normalize(new(-1, 1)); // up and right on the screen
 
-    readonly Vector2 _least, _most;
-
-    public Outlook(GameMap map)
-    {
-        var floor = map.Blocks.Where(static block => block is { IsHidden: false, Cell.Build: not 1 }).Select(static block => new Vector2(block.X, block.Y)).ToArray();
-        var (from, to) = (floor.Aggregate(Vector2.Min), floor.Aggregate(Vector2.Max));
-        var middle = (from + to) / 2;
-        (_least, _most) = (Vector2.Min(from + new Vector2(Edge), middle), Vector2.Max(to - new Vector2(Edge), middle));
-    }
+    Vector3 _hero, _aim;
 
     /// <summary>What the eye looks at while he stands at a place.</summary>
     public Vector3 From(Vector3 hero)
     {
+        if (hero != _hero)
+            (_hero, _aim) = (hero, hero + Lean(hero));
+        return _aim;
+    }
+
+    /// <summary>How far it looks past him, to where most of the floor around him lies.</summary>
+    Vector3 Lean(Vector3 hero)
+    {
         var at = new Vector2(hero.X, hero.Z) / BlockLayer.BlockSize - new Vector2(.5f);
-        var off = Vector2.Clamp(at, _least, _most) - at;
+        var (floor, all) = (Vector2.Zero, 0f);
+        var (middleX, middleY) = ((int)MathF.Round(at.X), (int)MathF.Round(at.Y));
+        for (int x = middleX - Reach; x <= middleX + Reach; x++)
+            for (int y = middleY - Reach; y <= middleY + Reach; y++)
+            {
+                var way = new Vector2(x, y) - at;
+                float weight = 1 - way.LengthSquared() / (Reach * Reach);
+                if (weight <= 0)
+                    continue;
+                all += weight;
+                if (map.GetGameMapBlock(x, y) is { IsHidden: false, Cell.Build: not 1 })
+                    floor += way * weight;
+            }
+        var off = floor / all * Pull;
         off = _ahead * Math.Clamp(Vector2.Dot(off, _ahead), -MostBack, MostAhead) + _aside * Math.Clamp(Vector2.Dot(off, _aside), -MostAside, MostAside);
-        return hero + new Vector3(off.X, 0, off.Y) * BlockLayer.BlockSize;
+        return new Vector3(off.X, 0, off.Y) * BlockLayer.BlockSize;
     }
 }
