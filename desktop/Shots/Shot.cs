@@ -21,6 +21,9 @@ sealed record Shot(Action<Stage, Canvas, Assets> Set, int Width = 720, int Heigh
             (newcomer._sName, newcomer._uLearnFlag) = ("Ada", ulong.MaxValue); // no story, and no lessons over the picture
         game.Windows.Hide(game.Windows.Of<uiNotify>()); // what was told on the way in would hide the middle
         play(game);
+        while (game.Windows.Rests) // he has just come to a layer
+            game.Frame(Playing.Frame);
+        game.Windows.Step();
     }, Seconds: 2)
     { Begin = static (assets, language) => Playing.Begin(assets, language).Canvas };
 

@@ -8,7 +8,7 @@ public sealed partial class GameApplication
 {
     IEnumerator<Wait> Rehearse()
     {
-        foreach (var scene in (Action<Expedition>[])[ShowLayer, Fight, Loot])
+        foreach (var scene in (Action<Expedition>[])[ShowLayer, Fight, Loot, ComeHome])
         {
             yield return Wait.Frame;
             if (Run is not null)
@@ -42,6 +42,13 @@ public sealed partial class GameApplication
         }
     }
 
+    // to a town where he is no stranger any more
+    void ComeHome(Expedition run)
+    {
+        GetPlayer()!.SetMaxMapLev(run.Map.Layer + 1);
+        Windows.Refresh(Windows.Of<uiHome>());
+    }
+
     /// <summary>Lets a stand-in play a scene on the first layer. Nobody hears it, and nothing of it stays.</summary>
     void Rehearse(Action<Expedition> scene)
     {
@@ -64,6 +71,7 @@ public sealed partial class GameApplication
             node.Destroy();
             Numbers?.Clear();
             Data.Hero = hero;
+            Windows.Changed();
             Sound.Effects.Stop();
             Sound.Interface.Stop();
             Sound.SoundOn = Settings.SoundOn;
