@@ -29,7 +29,7 @@ public sealed partial class GameApplication
         hero._uExploreTimes.data++;
         hero.Did(Deed.SetOut);
         hero.BeginHarvest();
-        (hero._uLockDoorKey.data, hero._uIAPInMap.data) = (0, 0);
+        hero._uLockDoorKey.data = 0;
         hero.ClearReliveTimes();
         hero.GetRoleStatus().RemoveStatusByCondition(eStatusRemoveCondition.eSRCReturnCity);
         GoDown();
@@ -94,8 +94,6 @@ public sealed partial class GameApplication
         hero.TakeRewardsOfDepth(bDead);
         hero.CalaculatePlayerAttr();
         hero.AddHp(hero.GetMaxHp());
-        if (bDead && hero._uIAPInMap.data == 0)
-            hero._uDeadReturnTimes.data++;
         hero.GetTask().TestDeleteBadMission();
         hero.GetTask().CheckMineTask();
         Data.GetUserData()!._mapdata = "";

@@ -153,7 +153,7 @@ public sealed class uiArtifact : uiGameWnd
 
     void OnClickArtifactLvGemSlot() => ShowThing(Resource.ArtifactLvGems);
 
-    static void ShowThing(uint id) => Windows.ShowItemDescInfo(PrizeLines.Thing(new(id, 1)));
+    static void ShowThing(uint id) => Windows.ShowItemDescInfo(Item.Of(id));
 
     void OnClickEquip() => Change(() => Hero.CarryArtifact(_artifact!), "uiequipnoarmor");
 

@@ -1,12 +1,9 @@
-using static Gloamhold.eAddonEffectType;
-
 namespace Gloamhold;
 
-// The book of monsters, and the portraits and frames that he can show.
+// His book of monsters.
 public sealed partial class Player
 {
     public readonly List<CMonsterCardStatus> _ListMansterCardStatus = [];
-    [Saved("_listheaderboard")] public readonly List<uint> _ListHaveHeaderBoard = [];
 
     public CMonsterCardStatus? GetMonsterCardStatusByChipID(uint uID) => _ListMansterCardStatus.Find(card => card._uChipID == uID);
 
@@ -39,33 +36,8 @@ public sealed partial class Player
         return true;
     }
 
-    /// <summary>New rights can raise what he has free every day: today he gets the difference at once.</summary>
-    void WithAllowances(Action gain)
-    {
-        var (refreshes, turns, tickets) = Allowances();
-        gain();
-        var now = Allowances();
-        _nFreeShopFreetime.data += now.Refreshes - refreshes;
-        _uFreeSlotTimes.data += (uint)Math.Max(0, now.Turns - turns);
-        AddPVPToken(now.Tickets - tickets);
-
-        (int Refreshes, int Turns, int Tickets) Allowances() =>
-            ((int)_roleRight.GetAddVauleByType(eAETFreeFreshShop), (int)_roleRight.GetAddVauleByType(eAETFreeFreshSlot), (int)_roleRight.GetAddVauleByType(eAETAddPvpTicket));
-    }
-
     /// <summary>There is a card with all its pieces that he has not completed yet.</summary>
     public bool HaveMonsterCardToGet() => _ListMansterCardStatus.Exists(static card => card.CanGet);
-
-    /// <summary>False if he has it already.</summary>
-    public bool AddHeaderFrame(uint uID)
-    {
-        if (HaveGetHeaderFrame(uID))
-            return false;
-        _ListHaveHeaderBoard.Add(uID);
-        return true;
-    }
-
-    public bool HaveGetHeaderFrame(uint uID) => _ListHaveHeaderBoard.Contains(uID);
 
     /// <summary>A beaten monster may leave a piece of its card, as long as some are missing.</summary>
     void OnDropMonsterChip(MonsterData data)

@@ -34,24 +34,12 @@ public sealed class uiMonsterBook : uiGameWnd
         if (_pages.Length == 0)
             return;
         var monster = Data.GetMonsterData(_pages[_open]._uMonstID)!;
-        if (_view.Figure?.Model != monster._prefab)
-            _view.Show(Game.Library.Models, monster._prefab, .8f);
-        (_name.Text, _story.Text, _level.Text) = (monster.getName(), monster.getDesc(), Records.Text(9940010) + monster._uLevel);
+        _view.Stand(monster._prefab, .8f);
+        (_name.Text, _story.Text, _level.Text) = (monster.getName(), monster.getDesc(), Phrases.Level(monster._uLevel));
         _where.Text = Game.Texts.Format("@foundOn", _pages[_open].strGetLevel);
-        eRoleAttr[] strengths = [.. FoeLook.StrengthsOf(monster._attr)];
-        foreach (var (i, line) in _lines.Index())
-        {
-            line.Active = i < strengths.Length;
-            if (line.Active)
-                AttributeLines.Fill(line, strengths[i], monster._attr);
-        }
+        _lines.Fill([.. FoeLook.StrengthsOf(monster._attr)], (line, kind) => AttributeLines.Fill(line, kind, monster._attr));
         uint[] finds = [.. FoeCard.FindsOf(monster).DistinctBy(static id => Data.GetItemData(id)?._icon).Append(monster._uDropChipID).TakeLast(_finds.Length)];
-        foreach (var (i, slot) in _finds.Index())
-        {
-            slot.Active = i < finds.Length;
-            if (slot.Active)
-                slot.Show(finds[i], 1);
-        }
+        _finds.Fill(finds, static (slot, thing) => slot.Show(thing, 1));
     }
 
     /// <summary>A round with whom the page shows, only for practice.</summary>

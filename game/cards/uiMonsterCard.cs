@@ -19,7 +19,6 @@ public sealed class uiMonsterCard : uiGameWnd
     readonly Tab _own = null!;
 
     CMonsterCardData[] _shown = [];
-    Figure? _figure;
     uint _picked; // a piece's id; 0 before he has chosen
 
     public override IEnumerable<(string Name, Action Show)> Samples =>
@@ -108,8 +107,7 @@ public sealed class uiMonsterCard : uiGameWnd
     void ShowCard(CMonsterCardData card, CMonsterCardStatus status)
     {
         var monster = Data.GetMonsterData(card._uMonstID)!;
-        if (_figure is null || _figure.Model != monster._prefab)
-            _figure = _view.Show(Game.Library.Models, monster._prefab, .8f);
+        _view.Stand(monster._prefab, .8f);
         (_name.Text, _story.Text) = (monster.getName(), monster.getDesc());
         _where.Text = Game.Texts.Format("@foundOn", card.strGetLevel);
         var right = Data.GetRightData(card._uRightID);
@@ -121,7 +119,7 @@ public sealed class uiMonsterCard : uiGameWnd
         _filmsLeft.Text = Game.Texts.Format("1692", Hero.VideosForCards);
         _chips.Text = $"{status._nChipNum}/{card._nMonstChipNum.data}";
         _chips.Jump((float)status._nChipNum / card._nMonstChipNum.data);
-        (_combine.Enabled, _combine.Grey) = (status.CanGet, !status.CanGet);
+        _combine.Allow(status.CanGet);
     }
 
     void OnClickShowSystemExplain() => Windows.Of<uiExplanation>().ShowSystemExplain("@monsterCards", "991029");

@@ -11,8 +11,7 @@ static class FoeLook
     /// <param name="shared">All fight him together: a bar tells his health.</param>
     public static void Show(MonsterData monster, CameraPicture view, float size, Widget name, ListView lines, bool shared = false)
     {
-        if (view.Figure?.Model != monster._prefab)
-            view.Show(GameApplication.Instance.Library.Models, monster._prefab, size);
+        view.Stand(monster._prefab, size);
         name.Text = monster.getName();
         lines.Show(monster._attr, except: shared ? [eRoleAttr.eRAMpVal, eRoleAttr.eRAHpVal] : [eRoleAttr.eRAMpVal]); // it never runs out of magic
     }

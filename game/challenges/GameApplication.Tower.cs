@@ -9,7 +9,6 @@ public sealed partial class GameApplication
         var hero = GetPlayer()!;
         if (hero.Tower is not { } tower || tower.MonsterOf(hero.GetTowerPveLev()) is not { } monster || !GetGamePvp().StartPve(monster, new(GamePvp._PVPType.PVETower, End) { Ready = Tire }))
             return false;
-        hero._uTowerCnt.data++;
         hero.Did(Deed.StartedTowerFight);
         return true;
 

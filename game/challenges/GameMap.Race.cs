@@ -19,10 +19,10 @@ public sealed partial class GameMap
     /// <summary>The race that is run here; null on all layers of the way down.</summary>
     public Race? Race { get; }
 
-    /// <summary>Something comes up on free floor.</summary>
-    internal void Put(GameMapBlock block, eBlockFuncType kind)
+    /// <summary>The treasure comes up on free floor.</summary>
+    internal void PutTreasure(GameMapBlock block)
     {
-        (block.Kind, block.IsCleared) = (kind, false);
+        (block.Kind, block.IsCleared) = (eBFTypeSuperResource, false);
         Changed?.Invoke(block);
     }
 

@@ -127,7 +127,7 @@ public sealed class Race(SpecialLevelData level, GameMap map)
         int place = At(5).As(-1);
         _treasure = map.GetGameMapBlock(place / GameMap.Size, place % GameMap.Size);
         if (Treasure == TreasureState.Out && _treasure is not null)
-            map.Put(_treasure, eBFTypeSuperResource);
+            map.PutTreasure(_treasure);
 
         JsonNode? At(int index) => saved.ElementAtOrDefault(index);
     }
@@ -142,7 +142,7 @@ public sealed class Race(SpecialLevelData level, GameMap map)
         else if (Treasure == TreasureState.Hidden && SecondsToTreasure <= 0)
         {
             Treasure = TreasureState.Out;
-            map.Put(_treasure!, eBFTypeSuperResource);
+            map.PutTreasure(_treasure!);
             Happened?.Invoke(RaceMoment.TreasureOut);
         }
         else if (Treasure == TreasureState.Out && SecondsToTreasure <= 0)

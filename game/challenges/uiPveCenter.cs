@@ -8,9 +8,9 @@ public sealed class uiPveCenter : uiGameWnd
 {
     readonly Button _tower = null!, _train = null!;
 
-    static uint TowerOpens => (uint)Data.GetGameConfig()._uPVETowerOpenLevel.data;
+    static uint TowerOpens => Door.LayerOf(typeof(uiTowerPve));
 
-    static uint TrainOpens => (uint)Data.GetGameConfig()._uPVETrainOpenLevel.data;
+    static uint TrainOpens => Door.LayerOf(typeof(uiTrainPve));
 
     /// <summary>Until tomorrow.</summary>
     static bool IsTowerDone => Hero is { HasClearedTower: true, TowerChests: null };

@@ -27,9 +27,5 @@ public sealed class uiRacePrize : uiGameWnd
         _items.Count = _race._dicItemInfo[_chest].Count;
     }
 
-    protected override void OnLaidOut() => _items.FillCell = (index, cell) =>
-    {
-        var prize = _race._dicItemInfo[_chest][index];
-        ((Slot)cell).Show(prize._uItemID, prize._nItemNum);
-    };
+    protected override void OnLaidOut() => _items.FillCell = (index, cell) => ((Slot)cell).Show(_race._dicItemInfo[_chest][index]);
 }

@@ -55,8 +55,7 @@ public sealed class uiRaces : uiGameWnd
         RacePrizes.Show([.. cell["prizes"].Children.OfType<Widget>()], race);
         cell["run"].Clicked = () =>
         {
-            foreach (var window in Windows.Open.Where(static window => window.IsDialog).ToArray())
-                Windows.Hide(window);
+            Windows.PutAway();
             Game.EnterRace(race);
         };
     }

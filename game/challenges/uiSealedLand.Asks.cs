@@ -80,7 +80,7 @@ public sealed partial class uiSealedLand
             return;
         _txtRewardLv.Text = Game.Texts.Format("40090091", step + 1);
         _won.Active = true;
-        PrizeLines.Show(_slots, [.. land.Prizes.Steps[step].Items.Select(PrizeLines.Thing)]);
+        PrizeLines.Show(_slots, land.Prizes.Steps[step].Items);
         Game.Sound.Interface.Play("uigetreward");
     }
 
@@ -101,7 +101,7 @@ public sealed partial class uiSealedLand
             Data._showSealedLandStory.data = part;
             Data.SaveCacheData();
             _story.Active = true;
-            _teller.Show(Game.Library.Models, _tellers[part - 1], Height);
+            _teller.Stand(_tellers[part - 1], Height);
             foreach (var (i, text) in new[] { _txtStoryTitle, _txtStory, _txtStoryOn }.Index())
             {
                 text.Alpha = 0;

@@ -148,16 +148,13 @@ public sealed partial class uiSealedLand : uiGameWnd
         row["sum"].Text = sum;
         row.Get<ProgressBar>("bar").Fill = chests.Reached(amount);
         int number = Array.IndexOf(_rows, row) + 1;
-        foreach (var (i, chest) in row["chests"].Children.OfType<Button>().Index())
+        row["chests"].Children.OfType<Button>().Fill(chests.All, (button, chest, i) =>
         {
-            chest.Active = i < chests.All.Count;
-            if (!chest.Active)
-                continue;
-            chest.Skin = _looksInto == (number, i) || _looksInto.Row == 0 && (number, i) == (1, 0) ? "cardhot" : "card";
-            (chest["icon"].Icon, chest["icon"].Grey) = ($"chest{i + 1}", chests.IsTaken(i));
-            chest["val"].Text = from(chests.All[i].From);
-            (chest["done"].Active, chest["new"].Active) = (chests.IsTaken(i), chests.IsReady(i, amount));
-        }
+            button.Skin = _looksInto == (number, i) || _looksInto.Row == 0 && (number, i) == (1, 0) ? "cardhot" : "card";
+            (button["icon"].Icon, button["icon"].Grey) = ($"chest{i + 1}", chests.IsTaken(i));
+            button["val"].Text = from(chest.From);
+            (button["done"].Active, button["new"].Active) = (chests.IsTaken(i), chests.IsReady(i, amount));
+        });
     }
 
     void ShowFoe(SealedLandInfo state)

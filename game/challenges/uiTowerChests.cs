@@ -35,10 +35,10 @@ public sealed class uiTowerChests : uiGameWnd
             bool open = chests[i] != TowerChests.Closed;
             (chest["closed"].Active, chest["open"].Active, chest["slot"].Active, chest["price"].Active) = (!open, open, open, !open);
             if (open)
-                chest.Get<Slot>("slot").Show(chests.Prize(chests[i])._uItemID, chests.Prize(chests[i])._nItemNum);
+                chest.Get<Slot>("slot").Show(chests.Prize(chests[i]));
             chest["price/gem"].Active = price > 0;
             chest["price/txt"].Text = price > 0 ? price.ToString() : Game.Texts["1071003"];
-            _prizes[i].Show(chests.Prize(i)._uItemID, chests.Prize(i)._nItemNum);
+            _prizes[i].Show(chests.Prize(i));
         }
         (_onward.Grey, _left.Active) = (chests.Opened == 0, chests.Opened is > 0 and < TowerPveData.TOWERPVE_REWARD_MAX);
     }

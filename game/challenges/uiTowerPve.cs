@@ -64,9 +64,8 @@ public sealed class uiTowerPve : uiGameWnd
     void ShowMonster(MonsterData monster, CItemInfo[] prizes)
     {
         FoeLook.Show(monster, _cameraPlayView, Height, _name, _lines);
-        _level.Text = Records.Text(9940010) + monster._uLevel;
-        foreach (var (slot, prize) in _slots.Zip(prizes))
-            slot.Show(prize._uItemID, prize._nItemNum);
+        _level.Text = Phrases.Level(monster._uLevel);
+        PrizeLines.Show(_slots, prizes);
     }
 
     void OnClickVS()

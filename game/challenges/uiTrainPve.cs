@@ -92,13 +92,7 @@ public sealed class uiTrainPve : uiGameWnd
         cell["rung/trick"].Active = rung._AI.Length > 0;
         cell["rung/trick/icon"].Icon = Data.GetAICtrlData(rung._AI.FirstOrDefault())?._icon;
         (cell["rung/go"].Active, cell["rung/done"].Active, cell["rung/lock"].Active) = (level == beaten + 1, level <= beaten, level > beaten + 1);
-        for (int i = 0; i < cell["rung/prizes"].Children.Count; i++)
-        {
-            var slot = cell.Get<Slot>($"rung/prizes/slot{i}");
-            slot.Active = i < rung._reward.Count;
-            if (slot.Active)
-                slot.Show(rung._reward[i]._uItemID, rung._reward[i]._nItemNum);
-        }
+        PrizeLines.Show(cell["rung/prizes"], rung._reward);
         cell.Get<Button>("rung/look").Clicked = () => Windows.Of<uiRung>().ShowMonster(rung);
         cell.Get<Button>("rung/go").Clicked = Climb;
     }

@@ -68,7 +68,7 @@ public sealed class uiArena : uiGameWnd
         bool stale = Calendar.DayOf(Hero._uLastFlashPVPTargetListTime.data) != Calendar.DayOf(Game.GetServerTime());
         if (stale || Data._arrCurrentPvpTargetList.Count == 0)
             Game.Network?.RequestPVPList(stale);
-        Hero.Dress(_view.Show(Game.Library.Models, Hero.GetViewModel(), Height));
+        Hero.Dress(_view.Stand(Hero.GetViewModel(), Height));
     }
 
     public override void Hide()
@@ -120,7 +120,7 @@ public sealed class uiArena : uiGameWnd
         look["portrait"].ShowRoundFace(rival);
         look["name"].Text = rival._name;
         look["rank/txt"].Text = $"#{rival._keyvalue}";
-        look["level"].Text = Records.Text(9940010) + rival._level;
+        look["level"].Text = Phrases.Level(rival._level);
         look["power"].Text = GameApplication.GetWholeTxt(rival._combat);
         look.Clicked = () => uiPlayerView.Open(rival);
         float share = rival._combat / MathF.Max(1, Hero.GetFightVaule()) - 1;
@@ -135,7 +135,7 @@ public sealed class uiArena : uiGameWnd
         bool good = record._result is PVPRecord.AttackWon or PVPRecord.DefenceHeld;
         line["portrait"].ShowRoundFace(record);
         line["name"].Text = record._name;
-        line["level"].Text = Records.Text(9940010) + record._level;
+        line["level"].Text = Phrases.Level(record._level);
         line["power"].Text = GameApplication.GetWholeTxt(record._combat);
         line["time"].Text = Game.Texts.Format((40090071 + record._result).ToString(), record._time);
         line["result"].Skin = good ? "pill-green" : "pill-red";
@@ -150,27 +150,17 @@ public sealed class uiArena : uiGameWnd
         line.Skin = band == Data.GetPvpRewardDataByRank(Hero.GetPVPRank()) ? "cardhot" : "card";
         line["crown"].Active = index < RankLines.Podium;
         line["txt"].Text = band.GetDesc();
-        ShowPrizes([.. Enumerable.Range(0, 4).Select(i => line.Get<Slot>($"slot{i}"))], band);
-    }
-
-    static void ShowPrizes(Slot[] slots, PVPRewardData? band)
-    {
-        foreach (var (i, slot) in slots.Index())
-        {
-            slot.Active = i < band?.Prizes.Count;
-            if (slot.Active)
-                slot.Show(band!.Prizes[i]._uItemID, band.Prizes[i]._nItemNum);
-        }
+        PrizeLines.Show(line["prizes"], band.Prizes);
     }
 
     void ShowRewards()
     {
         _bands.Count = Data._arrPVPReward.Count;
         _own.Text = Hero.IsRanked ? Game.Texts.Format("@arenaBand", Hero.GetPVPRank()) : Game.Texts["@arenaBandNone"];
-        ShowPrizes(_prizes, Data.GetPvpRewardDataByRank(Hero.GetPVPRank()));
-        (_take.Enabled, _take.Grey) = (Hero.HasArenaReward, !Hero.HasArenaReward);
+        PrizeLines.Show(_prizes, Data.GetPvpRewardDataByRank(Hero.GetPVPRank())?.Prizes ?? []);
+        _take.Allow(Hero.HasArenaReward);
         uint now = Game.GetServerTime();
-        _next.Text = Hero.HasArenaReward || now == 0 ? "" : Game.Texts.Format("@arenaPaid", uiManager.GetFromTime(0, Calendar.Day - now % Calendar.Day));
+        _next.Text = Hero.HasArenaReward || now == 0 ? "" : Game.Texts.Format("@arenaPaid", uiManager.GetFromTime(Calendar.Day - now % Calendar.Day));
     }
 
     void OnClickPVP(PlayerInfo rival)

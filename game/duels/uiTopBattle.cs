@@ -1,4 +1,5 @@
 using Gloamhold.Engine;
+using static Gloamhold.Calendar;
 
 namespace Gloamhold;
 
@@ -7,7 +8,6 @@ namespace Gloamhold;
 public sealed class uiTopBattle : uiGameWnd
 {
     const float BannerSeconds = 6;
-    const uint Hour = 3600, Minute = 60;
     const int MostAtOnce = 99;
 
     readonly Widget _ladder = null!, _log = null!, _shop = null!, _level = null!, _me = null!, _coins = null!, _txtChallenge = null!, _imgJew = null!, _quiet = null!, _purse = null!, _nobody = null!;

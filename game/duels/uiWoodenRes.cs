@@ -57,7 +57,7 @@ public sealed class uiWoodenRes : uiGameWnd
             Scene.Clock.Scale = 0;
         else
             Game.Sound.Interface.Play("towerwin");
-        _view.Show(Game.Library.Models, "trainingdummy", Height);
+        _view.Stand("trainingdummy", Height);
         Windows.Show(this);
     }
 
@@ -65,7 +65,7 @@ public sealed class uiWoodenRes : uiGameWnd
     {
         _txtTotalDamage.Text = GameApplication.GetKMBTxt(_damage.Sum);
         _txtDamagePerSec.Text = _damage.RateOver(_seconds);
-        _txtTotalTime.Text = uiManager.GetFromTime(0, (uint)_seconds);
+        _txtTotalTime.Text = uiManager.GetFromTime((uint)_seconds);
         DamageLines.Show(_lines, _damage);
         foreach (var (line, damage) in _lines.Zip(_damage.Kinds))
             line.Active = damage > 0;

@@ -24,7 +24,7 @@ public sealed class BountyBadge(Widget badge) : Component
         badge.Active = bounty.Seconds > 0;
         Show(badge["exp"], bounty.Exp);
         Show(badge["loot"], bounty.Loot);
-        badge["time"].Text = uiManager.GetFromTime(0, bounty.Seconds);
+        badge["time"].Text = uiManager.GetFromTime(bounty.Seconds);
 
         static void Show(Widget line, int times)
         {

@@ -57,9 +57,7 @@ public sealed partial class Player
         if (!CanSignIn || !HasSlotsFor(ForBag(gift)))
             return false;
         (_uContinueLoginDaysRewardStep.data, _uContinueLoginDays.data) = (SignedSteps, SignedInRow + 1);
-        uint now = GameApplication.Instance.GetServerTime();
-        IsFirst(Calendar.DayOf(now) * Quarters + SignIn);
-        _uLoginDaysRewardLastGetTime.data = Calendar.OwnTime(now);
+        IsFirst(Calendar.DayOf(GameApplication.Instance.GetServerTime()) * Quarters + SignIn);
         _uLoginDaysRewardDays.data++;
         TakeGift(gift, nameof(TakeSignInGift));
         GetReward(VipPoints, GetSignInPoints(film), nameof(TakeSignInGift), GainKind.Promised, shows: false);

@@ -55,7 +55,7 @@ public sealed partial class uiEvent
     static void ShowRacer(Widget line, CEventData data, PlayerInfo racer, uint place)
     {
         bool rides = data._eEventType == eEventRideRank;
-        RankLines.Show(line, racer, place, rides ? GameApplication.GetKMBTxt(racer._keyvalue) : Game.Texts.Format("1110", racer._keyvalue));
+        RankLines.Show(line, racer, place, rides ? GameApplication.GetKMBTxt(racer._keyvalue) : Phrases.Layer(racer._keyvalue));
         line["sign"].Icon = rides ? "rides" : "map";
         PrizeLines.Show(line["prizes"], data.GetPrizes(place));
     }
@@ -74,7 +74,7 @@ public sealed partial class uiEvent
             pack.Clicked = waits ? () => Open(pack, data, i) : null;
             if (gift is null)
                 continue;
-            pack.Get<Slot>("open/slot").Show(gift._uItemID, gift._nItemNum);
+            pack.Get<Slot>("open/slot").Show(gift);
             pack["open/txt"].TextId = $"@packLuck{layer?.GetItemOrder(gift._uItemID, gift._nItemNum) ?? 0}";
         }
         uint next = data._redPackData!.NextTime();
@@ -85,7 +85,7 @@ public sealed partial class uiEvent
         _draws.FillCell = (index, line) =>
         {
             var (time, gift) = draws[index];
-            line.Get<Slot>("slot").Show(gift._uItemID, gift._nItemNum);
+            line.Get<Slot>("slot").Show(gift);
             line["name"].Text = Data.GetItemData(gift._uItemID)?.getName() ?? "";
             line["time"].Text = uiManager.GetDateTime(time);
         };

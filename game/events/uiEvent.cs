@@ -173,13 +173,7 @@ public sealed partial class uiEvent : uiGameWnd
         _offers = [.. data.Deals];
         _about.Text = data._eEventType == eEventDropItem && _offers.Length > 0 ? $"{data.GetAbout()} {Game.Texts["@leftovers"]}" : data.GetAbout();
         _left.Remaining = data._uEndTime - now + 1;
-        var gains = Gains(data).ToArray();
-        for (int i = 0; i < _gains.Length; i++)
-        {
-            _gains[i].Active = i < gains.Length;
-            if (i < gains.Length)
-                (_gains[i]["icon"].Icon, _gains[i]["txt"].Text) = gains[i];
-        }
+        _gains.Fill([.. Gains(data)], static (line, gain) => (line["icon"].Icon, line["txt"].Text) = gain);
         _pot.Active = data._eEventType == eEventMulti;
         if (_pot.Active)
             ShowPot(data);
@@ -209,7 +203,7 @@ public sealed partial class uiEvent : uiGameWnd
     void ShowPot(CEventData data)
     {
         uint wait = Hero.GetBonusWait(data), bank = (uint)MathF.Ceiling(Hero._fMultiEventTime);
-        _bank.Text = $"{Game.Texts["1314"]} {uiManager.GetFromTime24HourFormat(0, bank)}";
+        _bank.Text = $"{Game.Texts["1314"]} {uiManager.GetFromTime24HourFormat(bank)}";
         (_fetch.Active, _next.Active) = (wait == 0, wait > 0);
         _next.Remaining = wait;
     }

@@ -53,7 +53,7 @@ public sealed class uiLoginReward : uiGameWnd
     static void ShowGift(Widget place, CItemInfo gift, int day, bool had, bool waits, Action take)
     {
         var slot = place.Get<Slot>("slot");
-        slot.Show(gift._uItemID, gift._nItemNum);
+        slot.Show(gift);
         slot.Alpha = had ? Had : 1;
         slot.Mark("select", waits);
         slot.Mark("has", waits);

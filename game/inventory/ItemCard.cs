@@ -14,7 +14,7 @@ static class ItemCard
     /// <param name="beside">What lies on the card beside it: then both have the same lines in the same order.</param>
     /// <param name="judged">It could take the other one's place, so what is better or worse about it has a colour.</param>
     /// <returns>How many lines it has.</returns>
-    public static int Tell(this Widget card, Item item, Item? beside = null, bool judged = false)
+    public static int Tell(this Widget card, Item item, Item? beside, bool judged = false)
     {
         var data = item._itemData!;
         var slot = (Slot)card["slot"];

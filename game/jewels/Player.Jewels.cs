@@ -28,7 +28,6 @@ public sealed partial class Player
                 set++;
         if (set == 0)
             return false;
-        _uEmbedCnt.data++;
         Did(Deed.SetJewel);
         Rework();
         return true;
@@ -107,11 +106,8 @@ public sealed partial class Player
         times = Math.Min(times, CountMerges(jewel));
         if (times <= 0 || !_itemPackage.Take(jewel._id, times * jewel._uRandomAttrLevMax))
             return 0;
-        uint better = jewel._uRandomAttrLevMin;
-        if (IsNobleGem(better))
-            _uCompoundNobleGem.data += (uint)times;
         Did(Deed.MergedJewels, times);
-        GetReward(better, times, nameof(MergeJewels), GainKind.Promised);
+        GetReward(jewel._uRandomAttrLevMin, times, nameof(MergeJewels), GainKind.Promised);
         return times;
     }
 

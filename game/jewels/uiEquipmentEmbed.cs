@@ -88,7 +88,7 @@ public sealed class uiEquipmentEmbed : GearBench
             cell["brings"].Text = JewelText.Of(jewel, " ");
         };
         foreach (var (socket, place) in _places.Index())
-            ((Slot)place["slot"]).LongPressed = () => Windows.ShowItemDescInfo(Sample(Wears(socket)));
+            ((Slot)place["slot"]).LongPressed = () => Windows.ShowItemDescInfo(Item.Of(Wears(socket)));
     }
 
     /// <summary>How many of a jewel are loose and not tried on here.</summary>
@@ -100,12 +100,10 @@ public sealed class uiEquipmentEmbed : GearBench
 
     int NextEmpty() => Enumerable.Range(0, Item.Sockets).Where(socket => IsOpen(socket) && Wears(socket) == 0).Append(-1).First();
 
-    static Item Sample(uint jewel) => PrizeLines.Thing(new(jewel, 1));
-
     void ShowSocket(int socket)
     {
         var (place, slot, jewel) = (_places[socket], (Slot)_places[socket]["slot"], Data.GetItemData(Wears(socket)));
-        slot.Show(jewel is null ? null : Sample(jewel._id));
+        slot.Show(jewel is null ? null : Item.Of(jewel._id));
         slot.Mark("slotlock", !IsOpen(socket));
         slot.Mark("add", IsOpen(socket) && jewel is null);
         slot.Mark("select", IsOpen(socket) && socket == _socket);

@@ -87,16 +87,13 @@ public sealed class uiGemFuse : uiGameWnd
         Show(_own, _jewel!._id, way.Own);
         Show(_partner, way.Partner, way.Partners);
         Show(_result, way.Result, 0);
-        foreach (var (i, slot) in _partners.Index())
+        _partners.Fill(ways, (slot, other, i) =>
         {
-            slot.Active = i < ways.Length;
-            if (!slot.Active)
-                continue;
-            slot.Show(ways[i].Partner, 1);
+            slot.Show(other.Partner, 1);
             slot.Mark("select", i == _way);
-            slot.Alpha = Hero.CanFuse(_jewel, ways[i]) ? 1 : .5f;
+            slot.Alpha = Hero.CanFuse(_jewel, other) ? 1 : .5f;
             slot.Clicked = () => _way = i;
-        }
+        });
     }
 
     /// <summary>A jewel, what it brings, and how many there are of those that are needed.</summary>

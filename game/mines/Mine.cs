@@ -1,6 +1,7 @@
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using Gloamhold.Engine;
+using static Gloamhold.Calendar;
 using static Gloamhold.eAddonEffectType;
 
 namespace Gloamhold;
@@ -11,7 +12,6 @@ namespace Gloamhold;
 /// </summary>
 public sealed class Mine(Player hero, eMineType type)
 {
-    const uint Minute = 60;
     public const int PlaceOfStore = 3; // in a save
     const int PlaceOfPoints = 8;
 
@@ -56,11 +56,9 @@ public sealed class Mine(Player hero, eMineType type)
     public long GetValue() => hero.GetPurse(Metal)!.Held;
 
     /// <summary>Puts in what finds room, or takes out what is there. False if there is no room at all.</summary>
-    /// <param name="overflow">It may pass the limit.</param>
-    public bool AddValue(long val, bool overflow = false)
+    public bool AddValue(long val)
     {
-        if (val > 0 && !overflow)
-            val = Math.Min(val, Room);
+        val = Math.Min(val, Room);
         if (val != 0)
             hero.GetPurse(Metal)!.Add(val);
         return val != 0;

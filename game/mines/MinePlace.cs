@@ -6,8 +6,6 @@ namespace Gloamhold;
 /// <param name="Output">A minute.</param>
 public sealed record MinePlace(int Number, MineWar._MineType Size, PlayerInfo? Holder, uint Since, uint Kind, uint Output)
 {
-    const uint Minute = 60;
-
     /// <summary>So much of what was dug here has been shared out already.</summary>
     public long Paid { get; init; }
 
@@ -15,7 +13,7 @@ public sealed record MinePlace(int Number, MineWar._MineType Size, PlayerInfo? H
     public uint ProtectedUntil { get; init; }
 
     /// <summary>What has been dug for its holder.</summary>
-    public long Dug(uint now) => Holder is null || now < Since ? 0 : Math.Max(0, (now - Since) / Minute * (long)Output - Paid);
+    public long Dug(uint now) => Holder is null || now < Since ? 0 : Math.Max(0, (now - Since) / Calendar.Minute * (long)Output - Paid);
 
     /// <summary>What whoever beats him gets of that.</summary>
     public long Prize(uint now) => (long)(Dug(now) * MineWarRules.PlunderRate);

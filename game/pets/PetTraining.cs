@@ -47,8 +47,8 @@ public sealed class PetTraining(Player hero, Pet pet)
             return;
         }
         Tips.ShowCommonTips(eCommonTipsOnekeyPetTrain, () => Draw(slot), price: gems);
-        if (hero.PetMeal is { } meal)
-            Tips.OfferPack(meal);
+        if (hero.GetPackWith(static thing => thing == Resource.PetFood) is { } pack)
+            Tips.OfferPack(pack);
     }
 
     /// <summary>Decides what becomes of the value that was drawn.</summary>
@@ -99,7 +99,6 @@ public sealed class PetTraining(Player hero, Pet pet)
     {
         var (food, pearls) = Refund;
         pet.Reset();
-        hero._uLastResetPetTime.data = GameApplication.Instance.GetServerTime();
         hero.GetReward(Resource.PetFood, food, nameof(Reset), GainKind.Promised);
         hero.GetReward(Resource.PetBalls, pearls, nameof(Reset), GainKind.Promised);
         Settle();

@@ -20,9 +20,6 @@ public sealed partial class Player
         return true;
     }
 
-    /// <summary>What the store cooks for his pets, the smallest first; null if he has had all of it for now.</summary>
-    public GiftBoxData? PetMeal => DataManager.Instance()._arrGiftBoxData.Find(box => box._type == eGiftBoxType.eGiftBoxPetFood && WhyNotBuy(box) is null);
-
     public static bool CanMount(Ride ride) => ride.GetCurStep() >= ride._data._uStepRide;
 
     /// <summary>Lets this pet go along, in place of the one before.</summary>

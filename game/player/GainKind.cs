@@ -11,7 +11,4 @@ public enum GainKind
 
     /// <summary>Paid for.</summary>
     Bought,
-
-    /// <summary>An achievement's prize.</summary>
-    Achieved,
 }

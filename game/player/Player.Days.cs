@@ -6,11 +6,11 @@ public sealed partial class Player
     const int Redraws = 20, BitsOfHalf = 16;
     const uint HalfOfBits = ushort.MaxValue;
 
-    /// <summary>When he was last here, by the game's own clock, and on how many days; in a row too.</summary>
-    [Saved] public RandomData._UINT _uLastLoginTime, _uLoginDays, _uContinuousLogin = 1u.Guarded();
+    /// <summary>On how many days he has been here; in a row too.</summary>
+    [Saved] public RandomData._UINT _uLoginDays, _uContinuousLogin = 1u.Guarded();
 
-    /// <summary>The gifts for days that he came, how many he has had, and when he got the last one.</summary>
-    [Saved] public RandomData._UINT _uLoginDaysRewardDays, _uLoginDaysRewardLastGetTime, _uContinueLoginDays = 1u.Guarded(), _uContinueLoginDaysRewardStep;
+    /// <summary>How many of the gifts for days that he came he has had; in a row too, and for that.</summary>
+    [Saved] public RandomData._UINT _uLoginDaysRewardDays, _uContinueLoginDays = 1u.Guarded(), _uContinueLoginDaysRewardStep;
 
     /// <summary>When the offers of this day, week and month began.</summary>
     [Saved("DayTimes")] public RandomData._UINT _uDayRefreshTime;

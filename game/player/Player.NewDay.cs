@@ -28,7 +28,6 @@ public sealed partial class Player
         uint own = Calendar.OwnTime(now), today = Calendar.DayOf(now), quarter = own / Quarter;
         if (IsFirst(today * Quarters))
             BeginDay(today);
-        _uLastLoginTime.data = own;
         if (_lastRefreshTimeEventTime.data == 0)
             RenewVideos(own);
         if (quarter % Quarters >= Noon && IsFirst(quarter))
@@ -87,6 +86,20 @@ public sealed partial class Player
         Did(Deed.CameToday);
         DataManager.Instance().SaveUserData();
         uiManager.Instance.Changed();
+    }
+
+    /// <summary>New rights can raise what he has free every day: today he gets the difference at once.</summary>
+    void WithAllowances(Action gain)
+    {
+        var (refreshes, turns, tickets) = Allowances();
+        gain();
+        var now = Allowances();
+        _nFreeShopFreetime.data += now.Refreshes - refreshes;
+        _uFreeSlotTimes.data += (uint)Math.Max(0, now.Turns - turns);
+        AddPVPToken(now.Tickets - tickets);
+
+        (int Refreshes, int Turns, int Tickets) Allowances() =>
+            ((int)_roleRight.GetAddVauleByType(eAETFreeFreshShop), (int)_roleRight.GetAddVauleByType(eAETFreeFreshSlot), (int)_roleRight.GetAddVauleByType(eAETAddPvpTicket));
     }
 
     void RenewVideos(uint own)

@@ -117,9 +117,6 @@ public sealed partial class Player
             case VipPoints:
                 AddVipPoint((uint)Math.Max(0, count));
                 return null;
-            case Resource.Gems when kind == GainKind.Achieved:
-                _uAchvGem.data += (uint)Math.Max(0, count);
-                break;
         }
         if (DataManager.Instance().IsMonsterChip(id))
             DataManager.Instance().AddMonsterChip(id, (int)count);

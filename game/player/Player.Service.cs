@@ -25,9 +25,8 @@ public sealed partial class Player
     /// <summary>How many such gifts he has fetched.</summary>
     [Saved] public RandomData._UINT _uGetVipGiftNum;
 
-    /// <summary>When he last bought something; 1 if that was in this run.</summary>
+    /// <summary>When he last bought something.</summary>
     [Saved("ROHD3")] public RandomData._UINT _uLastIAPTime;
-    [Saved] public RandomData._UINT _uIAPInMap;
 
     bool _isVIP, _isSuperVIP; // he has the rights that come with them
 

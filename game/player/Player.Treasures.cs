@@ -39,8 +39,6 @@ public sealed partial class Player
     /// <summary>All jewels of a kind that he owns, loose, in gear and on his body.</summary>
     public uint GetGemByID(uint gemid) => _itemPackage.GetGemNumByID(gemid) + GetEquitGemNumByID(gemid);
 
-    public static bool IsNobleGem(uint uItemID) => _treasures[(int)Treasure.NobleGem].Things.Contains(uItemID);
-
     /// <summary>Older builds didn't count all that he got: he got at least what he has.</summary>
     void InitCountData()
     {

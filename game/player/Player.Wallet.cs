@@ -30,9 +30,6 @@ public sealed partial class Player
         (Resource.ArtifactLvGems, "ArtifactLvGem", "ArtifactLvGemTotal", null, "ArtifactLvGemCost"),
     ];
 
-    /// <summary>The part of the gems that achievements brought.</summary>
-    [Saved] public RandomData._UINT _uAchvGem;
-
     readonly Dictionary<uint, Purse> _purses = Purses().ToDictionary(static id => id, static _ => new Purse());
 
     /// <summary>A currency with its sums; null if there is none of this id.</summary>

@@ -61,7 +61,7 @@ public sealed class Archievement(Player hero) : ISavedPart<JsonArray>
             return false;
         uint gems = GetCurrentReward(type);
         _arrStep[(int)type]++;
-        hero.GetReward(Resource.Gems, (long)gems * nMulti, "Archievement.OnFinishArchievement " + type, GainKind.Achieved);
+        hero.GetReward(Resource.Gems, (long)gems * nMulti, "Archievement.OnFinishArchievement " + type, GainKind.Promised);
         return true;
     }
 

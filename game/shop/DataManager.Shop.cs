@@ -1,18 +1,27 @@
+using static Gloamhold.eGiftBoxType;
+
 namespace Gloamhold;
 
-// What is sold, drawn and unpacked.
+// What is sold in the shop and the store.
 public sealed partial class DataManager
 {
+    const uint Super = 1;
+
     public readonly List<ShopData> _arrShopData = [];
     public readonly List<GiftBoxData> _arrGiftBoxData = [];
     public readonly List<CReChangePacket> _ListReChangeData = [];
-    public readonly List<CallBoxData> _arrCallBoxData = [];
-    public readonly List<CallData> _arrCallData = [];
-    public readonly List<CallShopData> _arrCallShopData = [];
 
     public ShopData? GetShopsData(uint id) => _arrShopData.Find(row => row.idShop == id);
 
-    public CallBoxData? GetCallBoxData(int index) => _arrCallBoxData.ElementAtOrDefault(index);
+    public GiftBoxData? GetGiftBox(uint id) => _arrGiftBoxData.Find(box => box._id == id);
+
+    public GiftBoxData? GetGiftBoxByProductID(string product) => _arrGiftBoxData.Find(box => box._sProductId == product);
+
+    public GiftBoxData? GetVipGiftBox() => _arrGiftBoxData.Find(static box => box._type == eGiftBoxVIP && box._uSubType == 0);
+
+    public GiftBoxData? GetSuperVipGiftBox() => _arrGiftBoxData.Find(static box => box._type == eGiftBoxVIP && box._uSubType == Super);
+
+    public GiftBoxData? GetWeekCardBox() => _arrGiftBoxData.Find(static box => box._type == eGiftBoxWeekCard);
 
     [Loads(16, "@shop", "shop.txt failed!")]
     bool LoadShop() => ShopData.Load(_arrShopData);
@@ -22,13 +31,4 @@ public sealed partial class DataManager
 
     [Loads(23, "@vipgift", "ReChangePacket failed!")]
     bool LoadOffers() => CReChangePacket.Load(_ListReChangeData);
-
-    [Loads(45, "@call_box", "Load call_box.txt failed!")]
-    bool LoadCallBoxes() => CallBoxData.Load(_arrCallBoxData);
-
-    [Loads(46, "@call", "Load call.txt failed!")]
-    bool LoadCalls() => CallData.Load(_arrCallData);
-
-    [Loads(47, "@call_shop", "Load call_shop.txt failed!")]
-    bool LoadCallShop() => CallShopData.Load(_arrCallShopData);
 }

@@ -27,9 +27,9 @@ public sealed partial class Player
     }
 
     /// <summary>What he has spent from that time on, in dollars.</summary>
-    /// <param name="until">The last second that counts; 0 for none.</param>
-    public uint GetAllBuyAmout(uint uTime, uint until = 0) => (uint)_ListBuyRecord
-        .Where(record => record._Time >= uTime && (until == 0 || record._Time <= until))
+    /// <param name="until">The last second that counts.</param>
+    public uint GetAllBuyAmout(uint uTime, uint until) => (uint)_ListBuyRecord
+        .Where(record => record._Time >= uTime && record._Time <= until)
         .Sum(static record => record._fAmount);
 
     /// <summary>There is a level of service whose rewards he hasn't taken.</summary>

@@ -48,7 +48,6 @@ public sealed partial class Player
             return null;
         var gifts = GetGifts(box, picks);
         AddBuyRecord(box._uDollarCost, box._sProductId);
-        _uIAPInMap.data = 1;
         Prolong(box);
         _exploreTask.OnBuyFinish(box._sProductId);
         foreach (var gift in gifts)

@@ -35,17 +35,13 @@ public sealed class uiCustomBox : uiGameWnd
 
     protected override void OnLaidOut() => _groups.FillCell = (group, line) =>
     {
-        var things = _box!._listCustomGift[group]._listCustom;
-        foreach (var (i, slot) in line["picks"].Children.OfType<Slot>().Index())
+        line["picks"].Children.OfType<Slot>().Fill(_box!._listCustomGift[group]._listCustom, (slot, thing, i) =>
         {
-            slot.Active = i < things.Count;
-            if (!slot.Active)
-                continue;
-            slot.Show(things[i]._uItemID, things[i]._nItemNum);
+            slot.Show(thing);
             slot.LongPressed = slot.Clicked; // a tap chooses it
             slot.Clicked = () => _picks[group] = i;
             slot.Mark("select", _picks[group] == i);
-        }
+        });
     };
 
     void OnclickBuyCustom()

@@ -33,7 +33,7 @@ public sealed class uiVipUpgrade : uiGameWnd
             return; // it is about to close
         _title.Text = Game.Texts.Format("80070", level._idLevel);
         _rights.ShowPerks(level._ListRight);
-        _gifts.FillCell = (index, cell) => ((Slot)cell).Show(level._ListReward[index]._uItemID, level._ListReward[index]._nItemNum);
+        _gifts.FillCell = (index, cell) => ((Slot)cell).Show(level._ListReward[index]);
         _gifts.Count = level._ListReward.Count;
     }
 

@@ -66,5 +66,5 @@ static class RankLines
 
     /// <summary>His level, if anybody has told it, and his town.</summary>
     static string About(PlayerInfo player) =>
-        string.Join(" · ", ((string[])[player._level > 1 ? Records.Text(9940010) + player._level : "", TownOf(player._serverid)]).Where(static part => part.Length > 0));
+        string.Join(" · ", ((string[])[player._level > 1 ? Phrases.Level(player._level) : "", TownOf(player._serverid)]).Where(static part => part.Length > 0));
 }

@@ -52,7 +52,7 @@ public sealed class uiAnnounce : uiGameWnd
         (_get.Active, _fine.Active) = (waits, !waits);
     }
 
-    protected override void OnLaidOut() => _gifts.FillCell = (index, cell) => ((Slot)cell).Show(_mail!._ListReward[index]._uItemID, _mail._ListReward[index]._nItemNum);
+    protected override void OnLaidOut() => _gifts.FillCell = (index, cell) => ((Slot)cell).Show(_mail!._ListReward[index]);
 
     void ShowSample(_eLocalMailID kind)
     {

@@ -58,15 +58,11 @@ public sealed class uiMail : uiGameWnd
         (cell["glow"].Active, cell["new"].Active) = (unread && gifts, unread && !gifts);
         cell["plate"].Skin = unread ? "color1" : "color7";
         (cell["title"].Text, cell["text"].Text, cell["date"].Text) = (mail.GetTitle(), mail.GetContent(), uiManager.GetDateTime(mail._uPutTime.data)[..^" 00:00".Length]);
-        for (int i = 0; i < GiftsShown; i++)
+        cell["gifts"].Children.OfType<Slot>().Fill(mail._ListReward, (slot, gift) =>
         {
-            var slot = cell.Get<Slot>($"gifts/gift{i}");
-            slot.Active = i < mail._ListReward.Count;
-            if (!slot.Active)
-                continue;
-            slot.Show(mail._ListReward[i]._uItemID, mail._ListReward[i]._nItemNum);
+            slot.Show(gift);
             slot.Alpha = unread ? 1 : .45f;
-        }
+        });
         cell["gifts/more"].Text = mail._ListReward.Count > GiftsShown ? $"+{mail._ListReward.Count - GiftsShown}" : "";
         (cell["claim"].Active, cell["done"].Active) = (unread && gifts, !unread);
         cell["claim"].Clicked = () => Claim(cell, mail);

@@ -7,7 +7,6 @@ namespace Gloamhold;
 public sealed class uiPlayerView : uiGameWnd
 {
     const float Height = .7f, Narrow = 404, Wide = 634, Tall = 238, Short = 76;
-    const uint FirstGrowth = 90063;
 
     readonly Widget _title = null!, _face = null!, _about = null!, _level = null!, _power = null!, _stage = null!, _gear = null!, _perk = null!;
     readonly Toggle[] _pages = null!;
@@ -18,7 +17,6 @@ public sealed class uiPlayerView : uiGameWnd
 
     PlayerInfo _info = new();
     PvpPlayer? _player;
-    Figure? _figure;
     uint _picked; // of his pets or rides; 0 for the first
 
     public override int Floor => 1;
@@ -94,8 +92,8 @@ public sealed class uiPlayerView : uiGameWnd
 
     void ShowHero(PvpPlayer player)
     {
-        player.Dress(Stand(player.GetViewModel(), Height));
-        _level.Text = Records.Text(9940010) + player.GetLevel();
+        player.Dress(_view.Stand(player.GetViewModel(), Height));
+        _level.Text = Phrases.Level(player.GetLevel());
         _about.Text = _info is { _serverid: not 0, _idPlayer: not 0 } ? $"{Records.Text(9940011)}{_info._serverid}#{_info._idPlayer}" : "";
         _power.Text = GameApplication.GetWholeTxt(_info._combat > 0 ? _info._combat : player.GetFightVaule());
         foreach (var (place, slot) in _worn.Index())
@@ -117,7 +115,7 @@ public sealed class uiPlayerView : uiGameWnd
         var pets = player._listPet.Where(static pet => pet._data is not null).ToArray();
         var shown = Array.Find(pets, pet => pet._idPetData == _picked) ?? pets[0];
         var gives = shown.GetRoleAttr(false);
-        Stand(shown._data!._strPrefab);
+        _view.Stand(shown._data!._strPrefab);
         _level.Text = Game.Texts.Format("@tierAndStar", shown.GetColorLev() + 1, shown.GetStar());
         _about.Text = shown._data.getName();
         _power.Text = GameApplication.GetWholeTxt(IPlayer.CalaculateFightValue(gives, false));
@@ -129,8 +127,8 @@ public sealed class uiPlayerView : uiGameWnd
     void ShowRide(PvpPlayer player)
     {
         var shown = player._dicRide.GetValueOrDefault(_picked) ?? player._dicRide.Values.First();
-        Stand(shown._data._prefab[shown.GetCurStep()]);
-        _level.Text = Records.Text(FirstGrowth + (uint)shown.GetCurStep());
+        _view.Stand(shown._data._prefab[shown.GetCurStep()]);
+        _level.Text = DenEntry.StepName(shown.GetCurStep());
         _about.Text = shown._data.GetName();
         _power.Text = GameApplication.GetWholeTxt(shown.GetFightVal());
         _attributes.Show(shown.GetRoleAttr());
@@ -157,9 +155,6 @@ public sealed class uiPlayerView : uiGameWnd
         };
         _companions.Count = all.Length;
     }
-
-    Figure Stand(string model, float size = .9f) =>
-        _figure is { } figure && figure.Model == model ? figure : _figure = _view.Show(Game.Library.Models, model, size);
 
     static void Unseen() => Windows.HintText("@rivalUnseen", bad: true);
 }

@@ -43,7 +43,7 @@ public sealed class uiPopular : uiGameWnd
         _friends.FillCell = (index, cell) =>
         {
             cell["face"].Icon = Data.GetHeaderBoard(1 + _known[index].Who % Faces, true)?._strICON;
-            cell["layer"].Text = Game.Texts.Format("1110", _known[index].Layer);
+            cell["layer"].Text = Phrases.Layer(_known[index].Layer);
         };
         _prizes.FillCell = (index, cell) => ShowPrize(cell, _shown[index]);
     }

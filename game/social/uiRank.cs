@@ -123,7 +123,7 @@ public sealed class uiRank : uiGameWnd
         }
     }
 
-    string Value(PlayerInfo? player) => player is null ? "" : _kind == eC2SRankType.eC2SRTPlayerMapLevel ? Game.Texts.Format("1110", player._keyvalue) : GameApplication.GetWholeTxt(player._combat);
+    string Value(PlayerInfo? player) => player is null ? "" : _kind == eC2SRankType.eC2SRTPlayerMapLevel ? Phrases.Layer(player._keyvalue) : GameApplication.GetWholeTxt(player._combat);
 
     void Example(uint first)
     {

@@ -51,8 +51,9 @@ public sealed class SavedHeroTests : IDisposable
         ("nobody reads it", """
             _fDropRateAddon ArtifactIns datainitver CtrlType _bTowerVideo _bInitCard _uComGem _uSocialLoginReward _bFollowSns _bHaveGetVoucher _bHaveRealName _isHaveAdult
             _uLastLoginServerTime _uLastRecoveryDataTime _uRewardFlag _uReturnCityStoneCoolTime _uReviewerDays _uShareTimes lastShareTime pvprefad lastSlotAd _uNewFlag
+            _uLastLoginTime _uLoginDaysRewardLastGetTime _uDeadReturnTimes _uIAPInMap _uEmbedCnt _uRecastCnt _uTowerCnt _uCompoundNobleGem _uLastResetPetTime _uAchvGem _uNoAchvGem
             """),
-        ("another key tells it: _uMaxMapLevel, and _uTotalDiamond without _uAchvGem", "_uExploreMaxLev _uNoAchvGem"),
+        ("another key tells it: _uMaxMapLevel", "_uExploreMaxLev"),
         ("only heroes of older days have star signs", "RD"),
     ];
 

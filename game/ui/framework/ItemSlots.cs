@@ -31,7 +31,7 @@ public static class ItemSlots
         slot.Mark("select", item._bSelect);
         slot.Mark("equitlock", item._nEquitLock != 0);
         bool tooHigh = GameApplication.Instance.GetPlayer() is { } hero && hero.GetLevel() < data._uUseLimitLevel;
-        slot.Mark("levlimit", tooHigh ? Records.Text(9940010) + data._uUseLimitLevel : "");
+        slot.Mark("levlimit", tooHigh ? Phrases.Level(data._uUseLimitLevel) : "");
         if (item.GetOverlayCnt() > 1 && (data._uOverlayCnt > 1 || data._type == eItemType.eItemTypeGemCoin || data._id <= CommonDefine._CalcuteMaxItemID))
             slot.Count = GameApplication.GetKMBTxt(item.GetOverlayCnt());
         if (data.isEquipment())
@@ -63,6 +63,9 @@ public static class ItemSlots
 
     /// <summary>So much of a currency, or so many of a thing, as a reward or a price.</summary>
     public static void Show(this Slot slot, uint id, long count) => slot.Offer(Item.Of(id, count));
+
+    /// <inheritdoc cref="Show(Slot, uint, long)"/>
+    public static void Show(this Slot slot, CItemInfo things) => slot.Show(things._uItemID, things._nItemNum);
 
     /// <summary>Whether the hero would be stronger with it.</summary>
     public static bool IsBetter(Item item) => item._itemData is { } data && data.isEquipment() && GameApplication.Instance.GetPlayer() is { } hero

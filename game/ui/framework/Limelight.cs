@@ -24,12 +24,10 @@ static class Limelight
     {
         var view = stage.Get<CameraPicture>("view");
         (stage["name"].Text, stage["icon"].Active, view.Active) = (name, false, true);
-        if (view.Figure is not { Gone: false } shown || shown.Model != model)
-        {
-            view.Show(GameApplication.Instance.Library.Models, model, size: 1.05f);
+        var (before, figure) = (view.Figure, view.Stand(model, size: 1.05f));
+        if (figure != before)
             view.Get<Dancing>()!.Dance();
-        }
-        dress?.Invoke(view.Figure!);
+        dress?.Invoke(figure);
     }
 
     /// <summary>Shows what has no model.</summary>

@@ -27,15 +27,7 @@ static class PrizeLines
     public static void Show(Slot[] slots, IEnumerable<CItemInfo> items) => Show(slots, [.. items.Select(Thing)]);
 
     /// <inheritdoc cref="Show(Widget, IEnumerable{CItemInfo})"/>
-    public static void Show(Slot[] slots, IReadOnlyList<Item> items)
-    {
-        foreach (var (i, slot) in slots.Index())
-        {
-            slot.Active = i < items.Count;
-            if (slot.Active)
-                slot.Offer(items[i]);
-        }
-    }
+    public static void Show(Slot[] slots, IReadOnlyList<Item> items) => slots.Fill(items, static (slot, item) => slot.Offer(item));
 
     /// <summary>What comes with a product of the stores. Gear is the very piece that he gets.</summary>
     public static Item[] In(GiftBoxData box) => [.. GameApplication.Instance.GetPlayer()!.GetGifts(box).Select(gift => box.GetGear(gift._uItemID) ?? Thing(gift))];

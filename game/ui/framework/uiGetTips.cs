@@ -64,11 +64,7 @@ public sealed class uiGetTips : uiGameWnd
         _items.Count = _got.Count;
         (_items.Width, _items.Height) = (Room(Math.Min(_items.Columns, _got.Count)), Room(_got.Count > _items.Columns ? Rows : 1)); // a few stand in the middle
         _nameRow.Active = _items.Active && _got.Count <= _names.Length; // more of them leave no room for it
-        foreach (var (i, name) in _names.Index())
-        {
-            name.Active = i < _got.Count;
-            name.Text = name.Active ? _got[i]._itemData!.getName() : "";
-        }
+        _names.Fill(_got, static (name, thing) => name.Text = thing._itemData!.getName());
     }
 
     public override void Hide()

@@ -1,12 +1,11 @@
 using System.Globalization;
+using static Gloamhold.Calendar;
 
 namespace Gloamhold;
 
 // Small things that many windows need.
 public sealed partial class uiManager
 {
-    const uint Minute = 60, Hour = 60 * Minute, Day = 24 * Hour;
-
     /// <summary>Tells a short result or refusal over everything: a text's id, or the text itself.</summary>
     public void HintText(string text, bool bad = false) => Show<uiNotify>().HintText(text, bad);
 
@@ -32,22 +31,22 @@ public sealed partial class uiManager
     /// <summary>When something was by the player's own clock, in the form that all languages read alike.</summary>
     public static string GetDateTime(uint uTargetTime) => DateTimeOffset.FromUnixTimeSeconds(uTargetTime).LocalDateTime.ToString("yyyy-MM-dd HH:mm", CultureInfo.InvariantCulture);
 
-    /// <summary>How long it is until then: "02:05", "3:41:08", or the days that have begun.</summary>
-    public static string GetFromTime(uint uNow, uint uTargetTime) => (uTargetTime > uNow ? uTargetTime - uNow : 0) switch
+    /// <summary>How long something lasts: "02:05", "3:41:08", or the days that have begun.</summary>
+    public static string GetFromTime(uint seconds) => seconds switch
     {
-        >= Day and var left => GameApplication.Instance.Texts.Format("1223", left / Day + 1),
-        < Hour and var left => $"{left / Minute:00}:{left % Minute:00}",
-        var left => $"{left / Hour}:{left / Minute % 60:00}:{left % Minute:00}",
+        >= Day => GameApplication.Instance.Texts.Format("1223", seconds / Day + 1),
+        < Hour => $"{seconds / Minute:00}:{seconds % Minute:00}",
+        _ => $"{seconds / Hour}:{seconds / Minute % 60:00}:{seconds % Minute:00}",
     };
 
     /// <summary>The same in hours, however many.</summary>
-    public static string GetFromTime24HourFormat(uint uNow, uint uTargetTime) => (uTargetTime > uNow ? uTargetTime - uNow : 0) switch
+    public static string GetFromTime24HourFormat(uint seconds) => seconds switch
     {
         0 => "00:00",
-        < Hour and var left => $"00:{left / Minute:00}:{left % Minute:00}",
-        var left => $"{left / Hour}:{left / Minute % 60:00}:{left % Minute:00}",
+        < Hour => $"00:{seconds / Minute:00}:{seconds % Minute:00}",
+        _ => $"{seconds / Hour}:{seconds / Minute % 60:00}:{seconds % Minute:00}",
     };
 
     /// <summary>How long it is from now on the server's clock.</summary>
-    public static string GetLeaveTimeTxt(uint uTargetTime) => GetFromTime(GameApplication.Instance.GetServerTime(), uTargetTime);
+    public static string GetLeaveTimeTxt(uint uTargetTime) => GetFromTime(GameApplication.Instance.GetServerTime() is var now && now < uTargetTime ? uTargetTime - now : 0);
 }

@@ -54,7 +54,7 @@ public sealed class uiNotify : uiGameWnd
     }
 
     /// <summary>A short result or refusal: a text's id, or the text itself.</summary>
-    public void HintText(string text, bool bad = false)
+    public void HintText(string text, bool bad)
     {
         _txtTip.Say(text);
         _txtTip.TextColour = bad ? Ink.Bad : Colour.Of(0xFFF6E0);

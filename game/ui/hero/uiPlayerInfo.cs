@@ -18,19 +18,16 @@ public sealed class uiPlayerInfo : HeroPage
     readonly Slot[] _worn = null!;
     readonly ListView _attributes = null!;
 
-    Figure? _figure;
 
     public override void Refresh()
     {
-        if (_figure is null || _figure.Model != Hero.GetViewModel())
-            _figure = _view.Show(Game.Library.Models, Hero.GetViewModel(), size: .7f);
-        Hero.Dress(_figure);
+        Hero.Dress(_view.Stand(Hero.GetViewModel(), size: .7f));
         _builds.Active = Hero.CanHaveSnapshots;
         _wings.Active = Hero.GetMaxMapLev() >= WingData._WING_OPEN_MAPLEVEL_;
         _skins.Active = Hero.CanChangeSkin;
         _skin.Icon = Data.GetSkinData(Math.Max(Hero._curSkin.data, IPlayer.PlainSkin))?._icon;
         _name.Text = Hero.GetName();
-        _level.Text = Records.Text(9940010) + Hero.GetLevel();
+        _level.Text = Phrases.Level(Hero.GetLevel());
         _power.Text = GameApplication.GetWholeTxt(Hero.GetFightVaule());
         (_exp.Fill, _exp.Text) = (Hero.GetExpRate(), Hero.IsOnTop ? "" : $"{GameApplication.GetWholeTxt(Hero.GetExp())} / {GameApplication.GetWholeTxt(Hero.GetNeedExp())}");
         int[] better = [.. Hero.BetterGear.Select(static gear => (int)gear._itemData!._subType)];

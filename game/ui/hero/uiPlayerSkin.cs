@@ -14,7 +14,6 @@ public sealed class uiPlayerSkin : uiGameWnd
     readonly CameraPicture _view = null!;
 
     SkinData[] _all = [];
-    Figure? _figure;
     Dancing? _dancing;
     uint _idSkinSelect; // 0: the one that he wears
 
@@ -49,7 +48,7 @@ public sealed class uiPlayerSkin : uiGameWnd
         _all = [.. Data._dicSkinData.Values.Where(static skin => skin.id < RareSkins || Hero.HaveGetSkin(skin.id)).OrderBy(static skin => !Hero.HaveGetSkin(skin.id))];
         _skins.Count = _all.Length;
         var skin = Selected;
-        ShowFigure(skin);
+        Hero.Dress(_view.Stand(skin.id == IPlayer.PlainSkin ? IPlayer.PlainModel : skin._prefab));
         (_txtSkinName.Text, _txtSkinDesc.Text) = (skin.GetName(), skin.GetDesc());
         _rights.ShowPerks(skin._right);
         _forGood.TextId = _rights.Count > 0 ? "@forGood" : "@nothingForGood";
@@ -80,14 +79,6 @@ public sealed class uiPlayerSkin : uiGameWnd
         slot.Mark("equip", IsWorn(skin));
         slot.Mark("select", skin == Selected);
         slot.Clicked = () => _idSkinSelect = skin.id;
-    }
-
-    void ShowFigure(SkinData skin)
-    {
-        string model = skin.id == IPlayer.PlainSkin ? IPlayer.PlainModel : skin._prefab;
-        if (_figure is null || _figure.Model != model)
-            _figure = _view.Show(Game.Library.Models, model, size: .9f);
-        Hero.Dress(_figure);
     }
 
     /// <summary>What he can do about it: wear it, take it off, or go and get it.</summary>

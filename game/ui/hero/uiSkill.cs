@@ -74,7 +74,7 @@ public sealed class uiSkill : HeroPage
         (card["plate"].Skin, card["plate"].Grey, card["plate/icon"].Grey) = (shown.Plate, !can && known is null, !can && known is null);
         card.Skin = can ? "cardhot" : known is null ? "carddim" : "card";
         card["name"].Text = shown.getName();
-        card["level"].Text = cast is null ? "" : Records.Text(9940010) + SkillData.GetLevel(cast._id);
+        card["level"].Text = cast is null ? "" : Phrases.Level(SkillData.GetLevel(cast._id));
         card["desc"].Text = can && known is not null ? Records.Text(1320) + next!.getDesc() : shown.getDesc();
         ShowCost(card, shown, cast);
         card.Alpha = closed ? .45f : 1;

@@ -54,16 +54,11 @@ public sealed class uiSnapshot : uiGameWnd
         var artifact = Hero._dicArtifacts.Values.FirstOrDefault(build.Carries);
         (cell["artifact"].Active, cell["artifact"].Icon) = (artifact?._data is not null, artifact?._data?._icon);
         cell["artifact"].Clicked = () => Windows.ShowArtifactDescInfo(artifact!._data!, artifact._order, artifact);
-        Item[] gear = [.. build.GetEquipment(Hero)];
-        foreach (var (i, place) in cell["gear"].Children.OfType<Widget>().Index())
+        cell["gear"].Children.OfType<Widget>().Fill([.. build.GetEquipment(Hero)], (place, piece) =>
         {
-            place.Active = i < gear.Length;
-            if (!place.Active)
-                continue;
-            var piece = gear[i];
             (place.Skin, place["icon"].Icon) = ($"color{piece.GetItemColorLev()}", piece._itemData!._icon);
             place.Clicked = () => Windows.ShowItemDescInfo(build.Remember(piece, Hero));
-        }
+        });
         cell["keep"].Skin = Hero.HasChangedSince(index) ? "gold" : "slate";
         ((Button)cell["keep"]).Clicked = () => Windows.Of<uiTip>().Ask(_overwritten, () => Hero.KeepSnapshot(index));
         var wear = (Button)cell["wear"];

@@ -14,9 +14,6 @@ public sealed class uiWing : uiGameWnd
     readonly ListView _tiers = null!, _gives = null!;
     readonly CameraPicture _view = null!;
 
-    WingGrowth? _growth;
-    Player? _hero;
-    Figure? _figure;
     bool _goesOn; // the button was pressed for what it may do again and again
     uint _tried; // the tier that is looked at; 0 for the one that he wears
 
@@ -27,19 +24,12 @@ public sealed class uiWing : uiGameWnd
         ("first", static () => Try(0, 0, 0)),
     ];
 
-    WingGrowth Growth => _growth ??= new(Hero);
+    static WingGrowth Growth => new(Hero);
 
-    bool Feeds => Growth.Next?._uCornerLevel > 0;
+    static bool Feeds => Growth.Next?._uCornerLevel > 0;
 
     /// <summary>Held, the button only feeds them, and only with what he has.</summary>
-    bool GoesOn => Feeds && Growth.Gems == 0;
-
-    public override void Show()
-    {
-        if (_hero != Hero)
-            (_hero, _growth) = (Hero, null);
-        base.Show();
-    }
+    static bool GoesOn => Feeds && Growth.Gems == 0;
 
     public override void Hide()
     {
@@ -51,10 +41,10 @@ public sealed class uiWing : uiGameWnd
     {
         if (_tried == 0)
             _tried = Math.Max(1, Hero.GetWingView());
-        _figure ??= _view.Show(Game.Library.Models, IPlayer.PlainModel, size: .78f); // a skin would hide them
-        Hero.Dress(_figure);
+        var figure = _view.Stand(IPlayer.PlainModel, size: .78f); // a skin would hide them
+        Hero.Dress(figure);
         var wings = Data.GetWingData(_tried, 1, 0);
-        _figure.Wear("WING", wings?._prefab ?? "");
+        figure.Wear("WING", wings?._prefab ?? "");
         (_name.Text, _about.Text) = (wings?.getName() ?? "", wings?.getDesc() ?? "");
         _tier["txt"].Text = Game.Texts.Format("8028", _tried);
         for (int star = 0; star < _stars.Length; star++)

@@ -80,7 +80,7 @@ public sealed class TitleScene
     public void Leave(Player player, Action then)
     {
         var hero = Town.Hero;
-        var (home, size, angles) = (hero.Position, hero.Scale, hero.Angles);
+        var (home, size, angles) = _home;
         var eye = Town.Camera.Node;
         var aim = eye.Position + eye.Forward * Vector3.Distance(eye.Position, home);
         float height = _height;

@@ -118,7 +118,7 @@ public sealed partial class uiHome
     }
 
     /// <summary>Whoever has played before sees who waits for him.</summary>
-    void ShowWho() => _who.Text = Loaded && Game.GetPlayer() is { HasName: true } hero ? $"{Markup.Plain(hero.GetName())}   {Records.Text(9940010)}{hero.GetLevel()}" : "";
+    void ShowWho() => _who.Text = Loaded && Game.GetPlayer() is { HasName: true } hero ? $"{Markup.Plain(hero.GetName())}   {Phrases.Level(hero.GetLevel())}" : "";
 
     void OnClickStart() => Enter();
 }

@@ -117,18 +117,13 @@ public sealed partial class uiHome : uiGameWnd
             ShowWho();
             return;
         }
-        _layer.Text = Game.Texts.Format("1110", Deepest);
+        _layer.Text = Phrases.Layer(Deepest);
         ShowHero();
-        var helps = _atGames || IsNew ? [] : Helps.Take(_events.Length).ToArray(); // there they would hide the mountain
-        foreach (var (i, line) in _events.Index())
+        _events.Fill(_atGames || IsNew ? [] : Helps.ToArray(), static (line, help) => // there they would hide the mountain
         {
-            line.Active = i < helps.Length;
-            if (!line.Active)
-                continue;
-            var (text, feast) = helps[i];
-            line["txt"].Text = text;
-            line.Clicked = feast is not null && Door.IsOpenTo(typeof(uiEvent)) ? () => Windows.Of<uiEvent>().ShowPage(feast) : null;
-        }
+            line["txt"].Text = help.Text;
+            line.Clicked = help.Feast is { } feast && Door.IsOpenTo(typeof(uiEvent)) ? () => Windows.Of<uiEvent>().ShowPage(feast) : null;
+        });
         ShowDock();
         ShowToday();
         ShowNext();
@@ -137,7 +132,7 @@ public sealed partial class uiHome : uiGameWnd
         (_denSign.Active, _mineSign.Active) = (Hero.GetMaxMapLev() >= TownGrows, Hero.GetMineFieldTotal() > 0); // who knocks earlier hears why it is closed
         _toGames.Active = Hero.GetMaxMapLev() >= TownGrows;
         (_arena["new"].Active, _arena["shut"].Active) = (Hero.HasArenaReward, !Hero.IsArenaOpen);
-        _arena["shut/txt"].Text = Records.Text(9940010) + Data.GetGameConfig()._uArenaOpenLevel;
+        _arena["shut/txt"].Text = Phrases.Level((uint)Data.GetGameConfig()._uArenaOpenLevel);
         ShowGuests();
     }
 
@@ -162,7 +157,7 @@ public sealed partial class uiHome : uiGameWnd
         get
         {
             if (Hero.IsDoubleExpTime())
-                yield return (Game.Texts.Format("@learnsTwice", uiManager.GetFromTime(0, (uint)MathF.Ceiling(Hero._uDoubleEXPTime.data))), null);
+                yield return (Game.Texts.Format("@learnsTwice", uiManager.GetFromTime((uint)MathF.Ceiling(Hero._uDoubleEXPTime.data))), null);
             foreach (var feast in Data.GetCurEvents().Where(static data => data._eEventType is eEventType.eEventAllDayMulti or eEventType.eEventDropItem).OrderBy(static data => data._uEndTime))
                 yield return (feast.GetTitleStr(), feast);
         }
@@ -196,15 +191,11 @@ public sealed partial class uiHome : uiGameWnd
     void ShowToday()
     {
         var urgent = Urgent.ToArray();
-        foreach (var (i, place) in _today.Index())
+        _today.Fill(urgent, static (place, thing) =>
         {
-            place.Active = i < urgent.Length;
-            if (!place.Active)
-                continue;
-            var (icon, name, window) = urgent[i];
-            (place["icon"].Icon, place["txt"].TextId, place.Clicked) = (icon, name, () => Windows.Show(window));
-            place.Skin = News.Waits(window) ? "sq-gold" : "sq-slate";
-        }
+            (place["icon"].Icon, place["txt"].TextId, place.Clicked) = (thing.Icon, thing.Name, () => Windows.Show(thing.Window));
+            place.Skin = News.Waits(thing.Window) ? "sq-gold" : "sq-slate";
+        });
         ShowBox(urgent.Length < TodayShown && !IsNew);
     }
 

@@ -27,17 +27,12 @@ public sealed class uiLog : uiGameWnd
     protected override void OnLaidOut() => _runs.FillCell = static (index, cell) =>
     {
         var run = Hero._arrGameResultLog[^(index + 1)];
-        cell["layer"].Text = Game.Texts.Format("1110", run.Layer);
+        cell["layer"].Text = Phrases.Layer(run.Layer);
         cell["date"].Text = uiManager.GetDateTime(run.Time);
         cell["exp"].Text = GameApplication.GetKMBTxt(run.Exp);
         cell["gold"].Text = GameApplication.GetKMBTxt(run.Gold);
         cell["levels"].Active = run.Levels > 0;
         cell["levels/up"].Text = $"+{run.Levels}";
-        foreach (var (i, slot) in cell["finds"].Children.OfType<Slot>().Index())
-        {
-            slot.Active = i < run.Finds.Length;
-            if (slot.Active)
-                slot.Show(run.Finds[i].Id, run.Finds[i].Count);
-        }
+        cell["finds"].Children.OfType<Slot>().Fill(run.Finds, static (slot, find) => slot.Show(find.Id, find.Count));
     };
 }

@@ -52,7 +52,7 @@ public sealed class uiRecovery : uiGameWnd
     {
         var hero = _known[index];
         line["name"].Text = Markup.Plain(hero.Name);
-        line["about"].Text = $"{Records.Text(9940010)}{hero.Level}   {Game.Texts.Format("1110", hero.Layer)}";
+        line["about"].Text = $"{Phrases.Level(hero.Level)}   {Phrases.Layer(hero.Layer)}";
         ((Button)line["play"]).Clicked = () => Bring(hero.Code);
         ((Button)line["play"]).Enabled = _bring.Enabled;
         line["forget"].Clicked = () => Windows.Of<uiTip>().Ask(new("@forgetHero", "@forgetHeroReally", TipAnswer.YesOrNo, "@forgetHero", "@no", Loses: true), () => KnownHero.Forget(hero.Code), words: [Markup.Plain(hero.Name), hero.Code]);

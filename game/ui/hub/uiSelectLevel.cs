@@ -117,7 +117,7 @@ public sealed class uiSelectLevel : uiGameWnd
         }
         var stop = (Button)_way.Add("stop", "s=" + (here ? "green" : open ? "slate" : "carddim"));
         stop.Position = new(side * 134, y, 0);
-        stop["where/txt"].Text = open || layers.From == layers.To ? Game.Texts.Format("1110", real) : Game.Texts.Format("920116", $"{layers.From}–{layers.To}");
+        stop["where/txt"].Text = open || layers.From == layers.To ? Phrases.Layer(real) : Game.Texts.Format("920116", $"{layers.From}–{layers.To}");
         (stop["pass"].Active, stop["lock"].Active, stop["price"].Active, stop["here"].Active) = (passed, !open, open, here);
         stop["price/txt"].Text = "1";
         stop.Enabled = open;

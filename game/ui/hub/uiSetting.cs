@@ -60,7 +60,7 @@ public sealed class uiSetting : uiGameWnd
     void ShowHero()
     {
         _face.ShowFace(Hero.Face, Hero.Frame);
-        _name.Text = $"{Hero.GetName()}   {Records.Text(9940010)}{Hero.GetLevel()}";
+        _name.Text = $"{Hero.GetName()}   {Phrases.Level(Hero.GetLevel())}";
         _id.Text = $"{Records.Text(9940011)}{Hero._idServer}#{Hero._idPlayer}";
         var played = TimeSpan.FromSeconds(Hero._fGameTime);
         _txtGameTime.Text = Game.Texts.Format("8081", (int)played.TotalHours, played.Minutes);

@@ -88,10 +88,10 @@ public sealed class uiSweep : uiGameWnd
         (_choosing.Active, _running.Active, _over.Active) = (!Sweep.IsOut, Sweep.IsRunning, Sweep.IsOver);
         _found.Active = _bag.Active = !_choosing.Active;
         _card.Height = _choosing.Active ? Low : Tall;
-        _layer.Text = Game.Texts.Format("1110", _choosing.Active ? _chosen : Sweep.Layer);
+        _layer.Text = Phrases.Layer(_choosing.Active ? _chosen : Sweep.Layer);
         _about.Say(Sweep.IsOver ? "@sweepBrought" : "@sweepAbout");
         (_rounds.Text, _price["txt"].Text) = (Rounds.ToString(), Rounds.ToString());
-        _takes.Text = uiManager.GetFromTime(0, (uint)Sweep.TimeFor(Rounds));
+        _takes.Text = uiManager.GetFromTime((uint)Sweep.TimeFor(Rounds));
         (_tickets.Active, _tickets["txt"].Text) = (Sweep.Tickets > 0, Sweep.Tickets.ToString());
         (_less.Enabled, _more.Enabled) = (Rounds > 1, Rounds < Most);
         for (int colour = 0; colour < _sells.Length; colour++)
@@ -139,7 +139,7 @@ public sealed class uiSweep : uiGameWnd
     {
         uint left = Sweep.Remaining;
         _time.Fill = 1 - left / (float)GameSwitch._raidTime;
-        _left.Text = $"{left / 60:00}:{left % 60:00}";
+        _left.Text = uiManager.GetFromTime(left);
     }
 
     void Celebrate()

@@ -20,7 +20,7 @@ public sealed class FoeCard(Widget root)
 
     /// <summary>Whom it shows; null hides it.</summary>
     /// <param name="finger">Where he stands on the canvas: the card keeps away from there.</param>
-    public void Show(GameMapBlock? block, float finger = 0)
+    public void Show(GameMapBlock? block, float finger)
     {
         if (block == _block)
             return;
@@ -36,26 +36,15 @@ public sealed class FoeCard(Widget root)
         var (kind, pill) = FoePanel.KindOf(block.Kind);
         root["face"].Icon = data._icon;
         root["name"].Text = data.getName();
-        root["level"].Text = Records.Text(9940010) + data._uLevel;
+        root["level"].Text = Phrases.Level(data._uLevel);
         root["kind"].Skin = pill;
         root["kind/txt"].Say(kind);
         (root["element"].Icon, root["element"].Active) = (FoePanel.ElementOf(foe), FoePanel.ElementOf(foe) is not null);
         (root["others"].Text, root["others"].Active) = ($"+{foes.Monsters.Count - 1}", foes.Monsters.Count > 1);
-        eRoleAttr[] strengths = [.. FoeLook.StrengthsOf(foe.GetAttr())];
-        foreach (var (i, part) in root["strengths"].Children.OfType<Widget>().Index())
-        {
-            part.Active = i < strengths.Length;
-            if (part.Active)
-                (part["icon"].Icon, part["val"].Text) = (AttributeLines.IconOf(strengths[i]), foe.GetAttr().GetLine(strengths[i]));
-        }
+        root["strengths"].Children.OfType<Widget>().Fill([.. FoeLook.StrengthsOf(foe.GetAttr())], (part, kind) =>
+            (part["icon"].Icon, part["val"].Text) = (AttributeLines.IconOf(kind), foe.GetAttr().GetLine(kind)));
         Judge(root, foes);
-        uint[] finds = [.. FindsOf(data).DistinctBy(static id => Data.GetItemData(id)?._icon).Take(_leaves.Length)];
-        for (int i = 0; i < _leaves.Length; i++)
-        {
-            _leaves[i].Active = i < finds.Length;
-            if (i < finds.Length)
-                _leaves[i].Show(finds[i], 1);
-        }
+        _leaves.Fill([.. FindsOf(data).DistinctBy(static id => Data.GetItemData(id)?._icon)], static (slot, thing) => slot.Show(thing, 1));
     }
 
     /// <summary>His trick, and then his skills. Gives how many that are.</summary>
@@ -66,12 +55,7 @@ public sealed class FoeCard(Widget root)
             .. foe.Tricks.Select(static trick => trick.Data).OfType<AICtrlData>().Select(static trick => (trick._icon, Records.Text(trick._descID), (Colour?)Colour.Of(0xFFC04A))),
             .. foe.GetMonsterData()._arrSkillID.Select(Data.GetSkillData).OfType<SkillData>().Select(static skill => (skill._icon, skill.getDesc(), (Colour?)null)),
         ];
-        foreach (var (i, line) in _ways.Index())
-        {
-            line.Active = i < ways.Length;
-            if (line.Active)
-                (line["icon"].Icon, line["txt"].Text, line["txt"].TextColour) = ways[i];
-        }
+        _ways.Fill(ways, static (line, way) => (line["icon"].Icon, line["txt"].Text, line["txt"].TextColour) = way);
         return Math.Min(ways.Length, _ways.Length);
     }
 

@@ -50,7 +50,7 @@ public sealed class FoePanel(Widget root)
         {
             (_foe, _called) = (foe, foe.GetName());
             _name.Text = _called;
-            _level.Text = Records.Text(9940010) + foe.GetLevel();
+            _level.Text = Phrases.Level(foe.GetLevel());
             (_element.Icon, _element.Active) = (ElementOf(foe), ElementOf(foe) is not null);
             _face?.Icon = foe.GetFaceUrl();
             ShowTricks((foe as Monster)?.Tricks ?? []);

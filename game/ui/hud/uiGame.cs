@@ -71,7 +71,7 @@ public sealed partial class uiGame : uiGameWnd
         ShowLevel();
         _name.Text = Hero.GetName();
         _face.ShowRoundFace(Hero);
-        _layer.Text = Game.Texts.Format("1110", Game.GetGameMap()?.Layer ?? Hero.GetMaxMapLev());
+        _layer.Text = Phrases.Layer(Game.GetGameMap()?.Layer ?? Hero.GetMaxMapLev());
         _energy.Text = $"{Hero.GetEnergy()}/{Hero.GetEnergyMax()}";
         _gold.Text = GameApplication.GetKMBTxt(Hero.GetMoney());
         _gems.Text = GameApplication.GetKMBTxt(Hero.GetGem());
@@ -240,7 +240,7 @@ public sealed partial class uiGame : uiGameWnd
             return;
         _studyLeft = left;
         _study.Active = left > 0;
-        _studyTime.Text = $"×2 {uiManager.GetFromTime(0, left)}";
+        _studyTime.Text = $"×2 {uiManager.GetFromTime(left)}";
     }
 
     /// <summary>Says what a status does, and what so many of it do together.</summary>

@@ -50,11 +50,6 @@ public sealed class uiGatekeeper : uiGameWnd
             uiLayerAddonDesc.Offer(_btnAI, [.. foe.Tricks.Select(static trick => trick.Data?._id ?? 0)]);
             FoeCard.Judge(_stage, foes);
         }
-        foreach (var (i, line) in _heroes.Index())
-        {
-            line.Active = i < openers.Count;
-            if (line.Active)
-                RankLines.Show(line, openers[i], (uint)i + 1, GameApplication.GetWholeTxt(openers[i]._combat));
-        }
+        _heroes.Fill(openers, static (line, hero, i) => RankLines.Show(line, hero, (uint)i + 1, GameApplication.GetWholeTxt(hero._combat)));
     }
 }

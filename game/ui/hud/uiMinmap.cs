@@ -19,7 +19,7 @@ public sealed class uiMinmap : uiGameWnd
         }),
     ];
 
-    public override void Refresh() => _layer.Text = Game.Texts.Format("1110", Game.GetGameMap()?.Layer ?? Hero.GetMaxMapLev());
+    public override void Refresh() => _layer.Text = Phrases.Layer(Game.GetGameMap()?.Layer ?? Hero.GetMaxMapLev());
 
     protected override void OnLaidOut() => _map.Add(new MiniMap(whole: true));
 }

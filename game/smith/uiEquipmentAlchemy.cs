@@ -55,13 +55,7 @@ public sealed class uiEquipmentAlchemy : Workroom
         _name.ShowName(_material, none: Records.Text(8063));
         _dust.Text = GameApplication.GetKMBTxt(held);
         ((Widget)_dust.Parent!.Children[0]).Icon = $"r{Resource.DustOf(order)}";
-        uint[] results = _material is null ? [] : Player.AlchemyResults(_material._itemData!);
-        foreach (var (i, slot) in _results.Index())
-        {
-            slot.Active = i < results.Length;
-            if (slot.Active)
-                slot.Show(results[i], 1);
-        }
+        _results.Fill(_material is null ? [] : Player.AlchemyResults(_material._itemData!), static (slot, result) => slot.Show(result, 1));
         for (int bowl = 0; bowl < _bowls.Length; bowl++)
             ShowBowl(bowl, order, held);
         _hint.Say(_material is null ? "@noAlchemy" : held < (Hero.GetBowl(order, _bowl)?.Dust ?? 0) ? "8062" : "@alchemyHint");

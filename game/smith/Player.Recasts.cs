@@ -37,7 +37,6 @@ public sealed partial class Player
         if (!paid && !free)
             _itemPackage.Take(RecastStone, 1);
         _recast = drawn;
-        _uRecastCnt.data++;
         Did(Deed.Recast);
         DataManager.Instance().SaveUserData();
         return true;

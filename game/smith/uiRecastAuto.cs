@@ -9,17 +9,8 @@ public sealed class uiRecastAuto : uiGameWnd
 
     eRoleAttr[] _drawn = [];
 
-    public override void Refresh()
-    {
-        foreach (var (i, toggle) in _kinds.Index())
-        {
-            toggle.Active = i < _drawn.Length;
-            if (!toggle.Active)
-                continue;
-            toggle["icon"].Icon = AttributeLines.IconOf(_drawn[i]);
-            toggle["txt"].Text = RoleAttr.GetAttrName(_drawn[i]);
-        }
-    }
+    public override void Refresh() =>
+        _kinds.Fill(_drawn, static (toggle, kind) => (toggle["icon"].Icon, toggle["txt"].Text) = (AttributeLines.IconOf(kind), RoleAttr.GetAttrName(kind)));
 
     public override void Show()
     {

@@ -32,7 +32,7 @@ public sealed partial class uiSlot
 
     public override void Show()
     {
-        _maybe.Show(Game.Library.Models, "madammaybe");
+        _maybe.Stand("madammaybe", size: 1);
         _saying.TextId = (FirstSaying + (uint)Scene.Dice.Whole(0, Sayings)).ToString();
         base.Show();
     }

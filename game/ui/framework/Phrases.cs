@@ -1,0 +1,9 @@
+namespace Gloamhold;
+
+/// <summary>What many windows say in the same words.</summary>
+static class Phrases
+{
+    public static string Level(uint level) => Records.Text(9940010) + level;
+
+    public static string Layer(uint layer) => GameApplication.Instance.Texts.Format("1110", layer);
+}

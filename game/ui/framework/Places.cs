@@ -1,0 +1,22 @@
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>Places that a layout holds ready, for as many things as there may be.</summary>
+static class Places
+{
+    /// <summary>Fills a place with each thing. Those that are left over aren't drawn.</summary>
+    public static void Fill<TPlace, T>(this IEnumerable<TPlace> places, IReadOnlyList<T> things, Action<TPlace, T> fill) where TPlace : Widget =>
+        places.Fill(things, (place, thing, _) => fill(place, thing));
+
+    /// <inheritdoc cref="Fill{TPlace, T}(IEnumerable{TPlace}, IReadOnlyList{T}, Action{TPlace, T})"/>
+    public static void Fill<TPlace, T>(this IEnumerable<TPlace> places, IReadOnlyList<T> things, Action<TPlace, T, int> fill) where TPlace : Widget
+    {
+        foreach (var (i, place) in places.Index())
+        {
+            place.Active = i < things.Count;
+            if (place.Active)
+                fill(place, things[i], i);
+        }
+    }
+}
