@@ -17,12 +17,15 @@ static class DuelTrial
         Console.WriteLine("layer  place  won against each of them, with the power that he has for one of the hero's, and the seconds that it took");
         foreach (int layer in layers.Length > 0 ? layers : _layers)
         {
-            using var server = new GameServer(new(game.Assets)) { Clock = static () => new(2026, 12, 21, 12, 0, 0, TimeSpan.Zero) };
+            using var server = Open(game);
             var hero = Enter(ground, server, layer);
             float power = hero.GetFightVaule();
             Console.WriteLine($"{layer,5} {hero.GetPVPRank(),6}  " + string.Join("  ", game.Data._arrCurrentPvpTargetList.ToArray().Select(foe => Meet(game, hero, foe, power))));
         }
     }
+
+    /// <summary>A server on which nobody has been yet, and on which it is always the same day.</summary>
+    public static GameServer Open(GameApplication game) => new(new(game.Assets)) { Clock = static () => new(2026, 12, 21, 12, 0, 0, TimeSpan.Zero) };
 
     /// <summary>Sends a typical hero into the arena of a server that has never seen him. Then he knows his place and his foes.</summary>
     public static Player Enter(ProvingGround ground, GameServer server, int layer)
@@ -51,8 +54,8 @@ static class DuelTrial
             for (float passed = 0; result is null && passed < Longest; passed += Frame)
             {
                 game.Scene.Step(Frame);
-                if (hero.IsFighting() && hero.GetAttackTarget() is { } target && hero._playerSkill.GetCommonCoolTime() == 0 && !hero.CannotFightingStatus() && TypicalPlayer.Choose(hero, false) is { } skill)
-                    hero._playerSkill.UseSkill(skill._id, target);
+                if (hero.IsFighting())
+                    TypicalPlayer.Cast(hero, plain: false);
             }
             if (result is null)
                 return "endless";

@@ -59,11 +59,8 @@ public sealed class TypicalPlayer(Player hero, uint potion)
             return;
         if (hero.GetHpRate() < Close && _thirst <= 0)
             Drink();
-        if (hero._playerSkill.GetCommonCoolTime() == 0 && !hero.CannotFightingStatus() && Choose(hero, _plain) is { } skill)
-        {
+        if (Cast(hero, _plain))
             Hits++;
-            hero._playerSkill.UseSkill(skill._id, hero.GetAttackTarget()!);
-        }
     }
 
     /// <summary>What he learned in the last fight. He forgets it and drops what he found, for he shall stay as he is.</summary>
@@ -87,9 +84,17 @@ public sealed class TypicalPlayer(Player hero, uint potion)
         Potions++;
     }
 
-    /// <summary>The skill that he casts now, if one is ready.</summary>
+    /// <summary>Lets a hero who fights cast the best skill that is ready, if there is one.</summary>
     /// <param name="plain">His foe isn't worth the best ones.</param>
-    internal static Skill? Choose(Player hero, bool plain)
+    internal static bool Cast(Player hero, bool plain)
+    {
+        if (hero.GetAttackTarget() is not { } foe || hero._playerSkill.GetCommonCoolTime() > 0 || hero.CannotFightingStatus() || Choose(hero, plain) is not { } skill)
+            return false;
+        hero._playerSkill.UseSkill(skill._id, foe);
+        return true;
+    }
+
+    static Skill? Choose(Player hero, bool plain)
     {
         Skill? best = null;
         var learned = hero._playerSkill.Learned;

@@ -6,7 +6,6 @@ namespace Gloamhold.Bench;
 static class PlayedHours
 {
     const int Heroes = 4, Layers = 10; // one of them has a boss
-    const uint Thursday = 1_799_910_000; // in January, when no event but the soup brings anything
 
     /// <summary>What an hour gives, and the layers that he goes down in it.</summary>
     public static (Pile Gains, double Layers) Play(ProvingGround ground, int from)
@@ -17,7 +16,7 @@ static class PlayedHours
         int layers = 0;
         for (int hero = 0; hero < Heroes; hero++)
         {
-            ground.Game.SetServerTime(Thursday);
+            ground.Game.SetServerTime(JourneyRun.Thursday);
             ground.Game.Seed(hero);
             var newcomer = new Newcomer(ground, hasty: hero % 2 == 1);
             var found = new Pile();

@@ -1,5 +1,3 @@
-using Gloamhold.Server;
-
 namespace Gloamhold.Bench;
 
 /// <summary>What a day brings beside the way down to a typical hero who uses all of it, on average.</summary>
@@ -157,7 +155,7 @@ sealed class Presents(ProvingGround ground, int layer, double layersADay)
     /// <summary>Where he stands in the arena when he comes for the first time.</summary>
     uint Place()
     {
-        using var server = new GameServer(new(ground.Game.Assets)) { Clock = static () => new(2026, 12, 21, 12, 0, 0, TimeSpan.Zero) };
+        using var server = DuelTrial.Open(ground.Game);
         return DuelTrial.Enter(ground, server, layer).GetPVPRank();
     }
 

@@ -8,9 +8,10 @@ namespace Gloamhold.Bench;
 /// <summary>Lets newcomers play from the first layer on, and prints how they fare. Each process holds one game, so several share the work.</summary>
 static class JourneyRun
 {
-    const int Usual = 100, UsualLayers = 30, Crews = 4;
+    /// <summary>In January, when nothing but soup brings gold, experience or potions.</summary>
+    public const uint Thursday = 1_799_910_000;
 
-    const uint Thursday = 1_799_910_000; // in January, when nothing but soup brings gold, experience or potions
+    const int Usual = 100, UsualLayers = 30, Crews = 4;
 
     public static void Print(string[] args)
     {

@@ -81,8 +81,7 @@ public sealed partial class Newcomer
                 continue;
             if (_wary && Hero.GetHpRate() < (_explorer.Fears(foe) ? Careful : Close))
                 Drink();
-            if (Hero._playerSkill.GetCommonCoolTime() == 0 && !Hero.CannotFightingStatus() && TypicalPlayer.Choose(Hero, plain) is { } skill)
-                Hero._playerSkill.UseSkill(skill._id, Hero.GetAttackTarget()!);
+            TypicalPlayer.Cast(Hero, plain);
         }
         string rank = _ranks.GetValueOrDefault(foe % 10, foe % 100 == Boss ? "boss" : "common");
         if (Hero.GetHp() > 0)

@@ -3,8 +3,8 @@ namespace Gloamhold.Desktop;
 /// <summary>A hero who has come far: in the gear of one tier, with wings and a pet.</summary>
 static class HeroHome
 {
-    const uint Tier = 12;
-    const uint Wings = 7, Toastfox = 1000000;
+    public const uint Toastfox = 1_000_000;
+    const uint Tier = 12, Wings = 7;
 
     public static void Dress(GameApplication game)
     {

@@ -3,14 +3,14 @@ namespace Gloamhold.Desktop;
 /// <summary>A real run: a layer as its player sees it after some steps, or a fight on it.</summary>
 static class RunShot
 {
-    const uint FirstPet = 10, Toastfox = 1_000_000; // the layer on which it waits
+    const uint FirstPet = 10; // the layer on which it waits
 
     /// <param name="layer">Where he goes down.</param>
     /// <param name="fights">He goes on until somebody stops him, and then fights for some seconds.</param>
     public static Shot Of(uint layer, bool fights) => Shot.Game(game =>
     {
         if (layer >= FirstPet)
-            game.Data.Hero!.OnGetPet(Toastfox);
+            game.Data.Hero!.OnGetPet(HeroHome.Toastfox);
         game.EnterGame(layer);
         game.Pass(1);
         game.CloseDialogs();

@@ -31,6 +31,32 @@ static class Shots
         ["skins"] = new(static (stage, canvas, assets) => new PetsShot(stage, canvas, assets).Skins()),
         ["moments"] = StagedFight.Shot(FightMomentsShot.Play, FightMomentsShot.Width, FightMomentsShot.Height),
         ["strangers"] = new(MeetingShot.Strangers),
+        ["meeting"] = MeetingShot.Of(3, 0, false),
+        ["meeting-talk"] = MeetingShot.Of(12, 117, true),
+        ["race"] = RaceShot.Of(11, 40),
+        ["racetreasure"] = RaceShot.Of(12, 26),
+        ["racehurry"] = RaceShot.Of(2, 7),
+        ["runidle"] = RunShot.Idle(),
+        ["runboss"] = RunShot.Boss(240, .8, 3),
+        ["rundanger"] = RunShot.Boss(300, .15, 4),
+        ["runfoe"] = RunShot.Look(5),
+        ["runlevel"] = RunShot.Opened(4, .6f),
+        ["runopens"] = RunShot.Opened(10, 5.5f),
+        ["runopened"] = RunShot.Opened(10, 6.8f),
+        ["mineguard"] = LayerMomentShot.Of(eBlockFuncType.eBFTypeMineMonster, used: false),
+        ["cracks"] = LayerMomentShot.Of(eBlockFuncType.eBFTypeHiddenArea, used: false),
+        ["bedsheet"] = LayerMomentShot.Bedsheet(worn: false),
+        ["bedsheet-worn"] = LayerMomentShot.Bedsheet(worn: true),
+        ["duel"] = DuelShot.Of(5),
+        ["duelcount"] = DuelShot.Of(1.4f),
+        ["duelend"] = DuelShot.Won(),
+        ["duelmonster"] = DuelShot.Against(12050, 4),
+        ["dueldummy"] = DuelShot.Against(90001, 6),
+        ["duelweather"] = DuelShot.Against(91065, 5),
+        ["mountain"] = DuelShot.Mountain(12.4f),
+        ["games"] = GamesShot.Of<uiMonsterAttack>(),
+        ["celebration"] = GamesShot.Of<uiMonsterAttack>(celebrated: true),
+        ["sealedland"] = GamesShot.Of<uiSealedLand>(),
     };
 
     static Shots()
@@ -41,18 +67,8 @@ static class Shots
             _all[name] = new((stage, canvas, assets) => HeroClipsShot.Build(stage, canvas, new(assets), name));
         foreach (uint layer in (ReadOnlySpan<uint>)[1, 5, 70, 130, 190, 250, 310, 370, 430, 490, 550])
             (_all[$"run{layer}"], _all[$"run{layer}fight"]) = (RunShot.Of(layer, false), RunShot.Of(layer, true));
-        (_all["race"], _all["racetreasure"], _all["racehurry"]) = (RaceShot.Of(11, 40), RaceShot.Of(12, 26), RaceShot.Of(2, 7));
-        (_all["runidle"], _all["runboss"], _all["rundanger"], _all["runfoe"]) = (RunShot.Idle(), RunShot.Boss(240, .8, 3), RunShot.Boss(300, .15, 4), RunShot.Look(5));
-        (_all["runlevel"], _all["runopens"], _all["runopened"]) = (RunShot.Opened(4, .6f), RunShot.Opened(10, 5.5f), RunShot.Opened(10, 6.8f));
-        (_all["duel"], _all["duelcount"], _all["duelend"]) = (DuelShot.Of(5), DuelShot.Of(1.4f), DuelShot.Won());
-        (_all["duelmonster"], _all["dueldummy"]) = (DuelShot.Against(12050, 4), DuelShot.Against(90001, 6));
-        (_all["mountain"], _all["duelweather"]) = (DuelShot.Mountain(12.4f), DuelShot.Against(91065, 5));
-        (_all["games"], _all["celebration"], _all["sealedland"]) = (GamesShot.Of<uiMonsterAttack>(), GamesShot.Of<uiMonsterAttack>(celebrated: true), GamesShot.Of<uiSealedLand>());
         foreach (var (name, kind) in LayerMomentShot.All)
             _all[$"moment-{name}"] = LayerMomentShot.Of(kind);
-        (_all["mineguard"], _all["cracks"]) = (LayerMomentShot.Of(eBlockFuncType.eBFTypeMineMonster, used: false), LayerMomentShot.Of(eBlockFuncType.eBFTypeHiddenArea, used: false));
-        (_all["bedsheet"], _all["bedsheet-worn"]) = (LayerMomentShot.Bedsheet(worn: false), LayerMomentShot.Bedsheet(worn: true));
-        (_all["meeting"], _all["meeting-talk"]) = (MeetingShot.Of(3, 0, false), MeetingShot.Of(12, 117, true));
         foreach (string name in LayerShot.Names)
             _all[$"layer-{name}"] = Shot.World((scene, library) => LayerShot.Build(scene, library, name)) with { Seconds = 4.15f };
         foreach (int region in Enumerable.Range(0, RegionShot.Count))

@@ -20,14 +20,7 @@ public abstract partial class Component
     {
         if (_answers is null || !_answers.TryGetValue(name, out var operation))
             return false;
-        try
-        {
-            operation(argument);
-        }
-        catch (Exception error) when (Scene.Forgives)
-        {
-            Scene.Report(error, this);
-        }
+        Scene.Guard(this, (operation, argument), static call => call.operation(call.argument));
         return true;
     }
 }

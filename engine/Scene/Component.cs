@@ -102,17 +102,7 @@ public abstract partial class Component : Living
             Try(static c => c.OnDestroyed());
     }
 
-    internal void Try(Action<Component> call)
-    {
-        try
-        {
-            call(this);
-        }
-        catch (Exception error) when (Scene.Forgives)
-        {
-            Scene.Report(error, this);
-        }
-    }
+    internal void Try(Action<Component> call) => Scene.Guard(this, this, call);
 
     void Hide()
     {

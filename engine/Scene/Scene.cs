@@ -136,15 +136,20 @@ public sealed class Scene
     }
 
     /// <summary>Does something for somebody. If it fails, that is reported, and the caller goes on.</summary>
-    public void Guard(Living? owner, Action action)
+    public void Guard(Living? owner, Action action) => Guard(owner, action, static action => action());
+
+    /// <summary>The same with what it is done to, so that nothing is allocated. Answers whether it went well.</summary>
+    internal bool Guard<T>(Living? owner, T thing, Action<T> action)
     {
         try
         {
-            action();
+            action(thing);
+            return true;
         }
         catch (Exception error) when (Forgives)
         {
             Report(error, owner);
+            return false;
         }
     }
 

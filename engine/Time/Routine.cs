@@ -69,15 +69,5 @@ public sealed class Routine
         _ => true,
     };
 
-    void Close()
-    {
-        try
-        {
-            _steps.Dispose();
-        }
-        catch (Exception error) when (Owner.Scene.Forgives)
-        {
-            Owner.Scene.Report(error, Owner);
-        }
-    }
+    void Close() => Owner.Scene.Guard(Owner, _steps.Dispose);
 }

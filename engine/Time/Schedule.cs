@@ -89,38 +89,16 @@ sealed class Schedule(Scene scene)
             _due.Insert(place, call);
         }
         foreach (var call in _due)
-            Make(call);
+            if (call.Waiting && !call.Owner.Gone) // still, after the earlier ones
+                scene.Guard(call.Owner, call, static call => call.Make());
         _calls.RemoveAll(static call => !call.Waiting);
-    }
-
-    void Make(DelayedCall call)
-    {
-        if (!call.Waiting || call.Owner.Gone) // since an earlier one
-            return;
-        try
-        {
-            call.Make();
-        }
-        catch (Exception error) when (scene.Forgives)
-        {
-            scene.Report(error, call.Owner);
-        }
     }
 
     void Step(Tween tween)
     {
         if (tween.Owner.Gone)
             tween.Stop();
-        if (!tween.Going)
-            return;
-        try
-        {
-            tween.Step(scene.Clock);
-        }
-        catch (Exception error) when (scene.Forgives)
-        {
-            scene.Report(error, tween.Owner);
+        if (tween.Going && !scene.Guard(tween.Owner, tween, static tween => tween.Step()))
             tween.Stop();
-        }
     }
 }

@@ -103,7 +103,7 @@ public abstract class Tween
         _then?.Invoke();
     }
 
-    internal void Step(Clock clock)
+    internal void Step()
     {
         if (!Owner.Shown)
         {
@@ -111,6 +111,7 @@ public abstract class Tween
                 Finish();
             return;
         }
+        var clock = Owner.Scene.Clock;
         float time = _since == clock.Frames ? 0 : _real ? clock.RealDelta : clock.Delta;
         if (_delay > 0)
         {

@@ -29,7 +29,6 @@ public sealed partial class WorldRenderer
 
     void Fill(Box pixels, int height)
     {
-
         Open(pixels, height);
         var back = _view.Air.Backdrop.Top;
         Rlgl.ClearColor(back.R, back.G, back.B, 0); // without alpha no shadow falls on the sky

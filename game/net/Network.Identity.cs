@@ -5,6 +5,9 @@ namespace Gloamhold;
 // Who asks.
 public sealed partial class Network
 {
+    /// <summary>Where this build of the game comes from.</summary>
+    const string Channel = "WINDOWS";
+
     /// <summary>Tells who plays, on what, and with which build. What a request has said itself keeps its place.</summary>
     static void AddaBaseInfoToParam(JsonObject param)
     {
@@ -26,7 +29,4 @@ public sealed partial class Network
         param["publishchannel"] = Channel;
         param["ingame"] = App.IsInGame;
     }
-
-    /// <summary>Where this build of the game comes from.</summary>
-    const string Channel = "WINDOWS";
 }

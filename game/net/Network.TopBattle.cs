@@ -6,6 +6,8 @@ namespace Gloamhold;
 // The summit duel. The world keeps all of it: the league, the points and the coins.
 public sealed partial class Network
 {
+    const string Summit = "/class.topbattle.php";
+
     /// <summary>Asks how the league stands.</summary>
     public void RequestTopBattle(Action failed) => AskSummit("info", new(), static _ => { }, failed);
 
@@ -47,8 +49,6 @@ public sealed partial class Network
             if (answer["item"].As(0u) == ware.id)
                 App.Rewarded?.Invoke(ware._itemID, answer["itemcount"].As(0L) * ware._count);
         }, failed);
-
-    const string Summit = "/class.topbattle.php";
 
     /// <summary>Asks for something whose answer tells how the league stands. If a new week has begun, it tells nothing else.</summary>
     void AskSummit(string option, JsonObject request, Action<JsonObject> answered, Action failed)

@@ -23,7 +23,7 @@ sealed class InterfacePacker : IPacker
         {
             string xml = File.ReadAllText(file);
             if (Path.GetFileName(file) != Templates)
-                reader.Check(file, xml);
+                reader.ReadWindow(file, xml);
             packing.Add("interface/" + Path.GetFileName(file), Encoding.UTF8.GetBytes(xml));
         }
         reader.CheckTemplates();

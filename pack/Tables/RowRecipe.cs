@@ -21,7 +21,7 @@ sealed partial class RowRecipe
     {
         (_file, _book) = (file, book);
         for (int i = 0; i < lines.Length; i++)
-            if (Comment().Replace(lines[i], "") is var line && !string.IsNullOrWhiteSpace(line))
+            if (Schema.WithoutNote(lines[i]) is var line && !string.IsNullOrWhiteSpace(line))
                 _lines.Add((i + 1, line.Length - line.TrimStart().Length, line.Trim()));
     }
 
@@ -176,9 +176,6 @@ sealed partial class RowRecipe
         for (double number = from; number <= to; number++)
             yield return number;
     }
-
-    [GeneratedRegex(@"(^|\s+)#(\s.*|$)")]
-    private static partial Regex Comment();
 
     [GeneratedRegex(@"^for (\w+) in (.+?)(?: to (.+))?$")]
     private static partial Regex ForLine();

@@ -145,10 +145,13 @@ sealed partial class Schema
         return new(words[0], type, missing, range);
     }
 
-    static string[] Words(string line) => Comment().Replace(line, "").Split(' ', StringSplitOptions.RemoveEmptyEntries);
+    /// <summary>A line of a table's text without its note. A # that stands in a word belongs to it.</summary>
+    public static string WithoutNote(string line) => Note().Replace(line, "");
+
+    static string[] Words(string line) => WithoutNote(line).Split(' ', StringSplitOptions.RemoveEmptyEntries);
 
     [GeneratedRegex(@"(^|\s+)#(\s.*|$)")]
-    private static partial Regex Comment();
+    private static partial Regex Note();
 
     [GeneratedRegex(@"^(\d+)x$")]
     private static partial Regex Repeat();

@@ -14,9 +14,12 @@ sealed class WorldPacker : IPacker
             {
                 var biomes = Biome.Read(text);
                 foreach (var clothes in biomes.Values.Select(static biome => biome.Clothes))
-                    foreach (string use in Clothes.Uses)
-                        foreach (string name in clothes[use].Distinct().Where(static name => name != "none"))
-                            packing.Need(use == "weather" ? "effect" : "entry", use == "weather" ? name : name + ".model", file, 0);
+                {
+                    foreach (string model in clothes.Models)
+                        packing.Need("entry", model + ".model", file, 0);
+                    foreach (string effect in clothes["weather"])
+                        packing.Need("effect", effect, file, 0);
+                }
                 return biomes.Keys;
             });
     }

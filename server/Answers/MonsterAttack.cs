@@ -1,4 +1,5 @@
 using System.Text.Json.Nodes;
+using Gloamhold.Engine;
 
 namespace Gloamhold.Server;
 
@@ -6,7 +7,7 @@ namespace Gloamhold.Server;
 [Answers("/monsterattack.php")]
 sealed class MonsterAttack : IAnswer
 {
-    public static void Prepare(Engine.Database data) => Mountain.Prepare(data);
+    public static void Prepare(Database data) => Mountain.Prepare(data);
 
     public JsonObject Answer(Ask ask)
     {

@@ -1,4 +1,5 @@
 using System.Text.Json.Nodes;
+using Gloamhold.Engine;
 
 namespace Gloamhold.Server;
 
@@ -6,7 +7,7 @@ namespace Gloamhold.Server;
 [Answers("/class.sealedland.php")]
 sealed class SealedLands : IAnswer
 {
-    public static void Prepare(Engine.Database data) => SealedLand.Prepare(data);
+    public static void Prepare(Database data) => SealedLand.Prepare(data);
 
     public JsonObject Answer(Ask ask)
     {

@@ -23,7 +23,7 @@ public class LayoutFaultTests
             Named = (kind, name, _, line) => faults.Add($"{line}: {kind} {name}"),
         };
         reader.ReadTemplates("common.xml", "<templates>\n\n\n\n\n\n\n<btn id=\"line\" at=\"{w=10} 50\"><img icon=\"{icon}\"/></btn></templates>");
-        reader.Check("test.xml", $"<window>{layout}</window>");
+        reader.ReadWindow("test.xml", $"<window>{layout}</window>");
         Assert.Equal(expected, string.Join(", ", faults));
     }
 }

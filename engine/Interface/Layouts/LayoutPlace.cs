@@ -5,6 +5,8 @@ namespace Gloamhold.Engine;
 /// <summary>What a layout's "at" says: "anchor dx dy w h", or just "w h".</summary>
 readonly record struct LayoutPlace(Align Anchor, Vector3 Offset, Length Width, Length Height)
 {
+    const string Anchors = " tl t tr l c r bl b br ";
+
     public static bool TryParse(string text, out LayoutPlace place)
     {
         place = default;
@@ -21,8 +23,6 @@ readonly record struct LayoutPlace(Align Anchor, Vector3 Offset, Length Width, L
         place = new(LayoutAttribute.Side(words[0], default), new(x.Units, y.Units, 0), width, height);
         return true;
     }
-
-    const string Anchors = " tl t tr l c r bl b br ";
 
     public void Apply(Widget widget) => (widget.Anchor, widget.Position, widget.Width, widget.Height) = (Anchor, Offset, Width, Height);
 }

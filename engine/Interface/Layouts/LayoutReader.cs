@@ -9,25 +9,25 @@ public sealed partial class LayoutReader
 {
     static readonly Dictionary<string, (Type Type, Func<string, Node, Widget> Make)> _tags = new()
     {
-        ["window"] = (typeof(Widget), (name, parent) => new Widget(name, parent)),
-        ["node"] = (typeof(Widget), (name, parent) => new Widget(name, parent)),
-        ["img"] = (typeof(Widget), (name, parent) => new Widget(name, parent)),
-        ["txt"] = (typeof(Widget), (name, parent) => new Widget(name, parent)),
-        ["btn"] = (typeof(Button), (name, parent) => new Button(name, parent)),
-        ["tog"] = (typeof(Toggle), (name, parent) => new Toggle(name, parent)),
-        ["tab"] = (typeof(Tab), (name, parent) => new Tab(name, parent)),
-        ["chk"] = (typeof(CheckBox), (name, parent) => new CheckBox(name, parent)),
-        ["bar"] = (typeof(ProgressBar), (name, parent) => new ProgressBar(name, parent)),
-        ["slot"] = (typeof(Slot), (name, parent) => new Slot(name, parent)),
-        ["field"] = (typeof(TextField), (name, parent) => new TextField(name, parent)),
-        ["time"] = (typeof(Countdown), (name, parent) => new Countdown(name, parent)),
-        ["view"] = (typeof(CameraPicture), (name, parent) => new CameraPicture(name, parent)),
-        ["hole"] = (typeof(Highlight), (name, parent) => new Highlight(name, parent)),
-        ["scroll"] = (typeof(ScrollView), (name, parent) => new ScrollView(name, parent)),
-        ["list"] = (typeof(ListView), (name, parent) => new ListView(name, parent)),
-        ["row"] = (typeof(Group), (name, parent) => new Group(name, parent, Flow.Row)),
-        ["col"] = (typeof(Group), (name, parent) => new Group(name, parent, Flow.Column)),
-        ["grid"] = (typeof(Group), (name, parent) => new Group(name, parent, Flow.Grid)),
+        ["window"] = Tag(static (name, parent) => new Widget(name, parent)),
+        ["node"] = Tag(static (name, parent) => new Widget(name, parent)),
+        ["img"] = Tag(static (name, parent) => new Widget(name, parent)),
+        ["txt"] = Tag(static (name, parent) => new Widget(name, parent)),
+        ["btn"] = Tag(static (name, parent) => new Button(name, parent)),
+        ["tog"] = Tag(static (name, parent) => new Toggle(name, parent)),
+        ["tab"] = Tag(static (name, parent) => new Tab(name, parent)),
+        ["chk"] = Tag(static (name, parent) => new CheckBox(name, parent)),
+        ["bar"] = Tag(static (name, parent) => new ProgressBar(name, parent)),
+        ["slot"] = Tag(static (name, parent) => new Slot(name, parent)),
+        ["field"] = Tag(static (name, parent) => new TextField(name, parent)),
+        ["time"] = Tag(static (name, parent) => new Countdown(name, parent)),
+        ["view"] = Tag(static (name, parent) => new CameraPicture(name, parent)),
+        ["hole"] = Tag(static (name, parent) => new Highlight(name, parent)),
+        ["scroll"] = Tag(static (name, parent) => new ScrollView(name, parent)),
+        ["list"] = Tag(static (name, parent) => new ListView(name, parent)),
+        ["row"] = Tag(static (name, parent) => new Group(name, parent, Flow.Row)),
+        ["col"] = Tag(static (name, parent) => new Group(name, parent, Flow.Column)),
+        ["grid"] = Tag(static (name, parent) => new Group(name, parent, Flow.Grid)),
     };
 
     readonly Dictionary<string, (string File, XElement Element, HashSet<string> Asks)> _templates = [];
@@ -66,9 +66,6 @@ public sealed partial class LayoutReader
         Read(file, root, [], parts);
         return parts.FirstOrDefault();
     }
-
-    /// <summary>Reads a window only to find its faults.</summary>
-    public void Check(string file, string xml) => ReadWindow(file, xml);
 
     /// <summary>Reads a template with values such as "z=116"; null if there is none of that name.</summary>
     internal LayoutPart? ReadTemplate(string id, ReadOnlySpan<string> values)
@@ -193,6 +190,8 @@ public sealed partial class LayoutReader
     /// <summary>Puts values in for "{x}" and "{x=default}".</summary>
     static string Fill(string text, Dictionary<string, string> values) =>
         text.Contains('{') ? Value().Replace(text, match => values.GetValueOrDefault(match.Groups[1].Value, match.Groups[2].Value)) : text;
+
+    static (Type, Func<string, Node, Widget>) Tag<T>(Func<string, Node, T> make) where T : Widget => (typeof(T), make);
 
     static int LineOf(XElement element) => ((IXmlLineInfo)element).LineNumber;
 

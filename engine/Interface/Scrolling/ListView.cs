@@ -132,18 +132,11 @@ public sealed class ListView : ScrollView
 
     Vector2 Step => _cellSize + Gap;
 
-    void Write(int index, Widget cell)
+    void Write(int index, Widget cell) => Scene.Guard(cell, () =>
     {
-        try
-        {
-            FillCell?.Invoke(index, cell);
-            cell.Get<IListCell>()?.ScrollCellIndex(index);
-        }
-        catch (Exception error) when (Scene.Forgives)
-        {
-            Scene.Report(error, cell);
-        }
-    }
+        FillCell?.Invoke(index, cell);
+        cell.Get<IListCell>()?.ScrollCellIndex(index);
+    });
 
     /// <summary>Sees that there are enough cells for what this view can show.</summary>
     void MakeCells()

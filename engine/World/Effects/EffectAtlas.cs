@@ -48,7 +48,7 @@ static class EffectAtlas
             EffectPicture.Ring => Ring(x, y, r),
             EffectPicture.Swirl => Swirl(x, y, r),
             EffectPicture.Burst => Burst(x, y, r),
-            EffectPicture.Vignette => Smooth((MathF.Sqrt(x * x + y * y) * .95f - .55f) / .75f),
+            EffectPicture.Vignette => Smooth((r * .95f - .55f) / .75f),
             EffectPicture.Flame => Flame(x, y),
             EffectPicture.Shard => (1 - MathF.Abs(x) * 2.6f - MathF.Abs(y)) * 12,
             _ => 1,

@@ -28,6 +28,7 @@ sealed partial class MineField
     readonly MineWarRules _rules;
     readonly Company _others;
     readonly Seat[] _places;
+    Contender[]? _all; // who may come there
     JsonArray _news = [];
     uint _area, _day, _used, _attacks, _fight, _lastNews, _week;
     int _held; // -1 for none
@@ -213,8 +214,6 @@ sealed partial class MineField
     /// <summary>Somebody who has such a share of the hero's power, and holds nothing.</summary>
     Contender? Near(float share) => (_all ??= _rules == MineWarRules.Town ? Rivals.All(_ask) : [.. Rivals.Everywhere(_ask)])
         .Where(rival => !Array.Exists(_places, place => place.Owner == rival.Id)).MinBy(rival => MathF.Abs(rival.Power - share * _hero.Power));
-
-    Contender[]? _all;
 
     void Note(MineWarLog._logEvent what, uint time, int place, uint rival, bool changes = false, long taken = 0, long left = 0)
     {
