@@ -159,14 +159,7 @@ public abstract partial class IPlayer
     {
         for (int i = 0; _roleStatus.GetStatusByIdx(i) is { _data: var data }; i++)
             if (data._baseAttrAddonEffectType != 0)
-                AddStatus(data, data._baseAttrAddonEffectType switch
-                {
-                    1 => Math.Min(points.Strength, data._baseAttrAddonEffectLimit),
-                    2 => Math.Min(points.Agility, data._baseAttrAddonEffectLimit),
-                    3 => Math.Min(points.Vitality, data._baseAttrAddonEffectLimit),
-                    4 => Math.Min(points.Intellect, data._baseAttrAddonEffectLimit),
-                    _ => 1,
-                });
+                AddStatus(data, data.TimesFor(points.Strength, points.Agility, points.Vitality, points.Intellect));
     }
 
     void AddPrimary(Primary points)

@@ -27,7 +27,7 @@ public abstract partial class IPlayer
 
     public override Node? GetTransfromNode(string name) => _objModel?.Find(name);
 
-    public override void CreateModel(Node parent, bool disableCollider, bool showSkin)
+    public override void CreateModel(Node parent, bool showSkin)
     {
         Destory();
         var skin = DataManager.Instance().GetSkinData(_curSkin.data);

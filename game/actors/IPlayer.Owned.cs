@@ -108,12 +108,4 @@ public abstract partial class IPlayer
                 count += counts(item._arrGem[socket]) ? 1u : 0;
         return count;
     }
-
-    static uint Sum(ArrayTemplate_UINT levels)
-    {
-        uint sum = 0;
-        for (int slot = 0; slot < Slots; slot++)
-            sum += levels[slot];
-        return sum;
-    }
 }

@@ -63,7 +63,7 @@ public abstract partial class IRole
 
     public virtual Pet? GetCurrentFollowPet() => null;
 
-    public virtual void CreateModel(Node parent, bool disableCollider, bool showSkin) { }
+    public virtual void CreateModel(Node parent, bool showSkin) { }
 
     public virtual void Destory() { }
 }

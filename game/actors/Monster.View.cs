@@ -27,7 +27,7 @@ public sealed partial class Monster
     /// <summary>Numbers over it begin at most so high over its feet, for who reaches beyond the picture.</summary>
     public void LowerNumbers(float highest) => _numbers.Highest = highest;
 
-    public override void CreateModel(Node parent, bool disableCollider, bool showSkin)
+    public override void CreateModel(Node parent, bool showSkin)
     {
         _objModel = new(_data._prefab, parent);
         _figure = _objModel.Add(new Figure(GameApplication.Instance.Library.Models, _data._prefab));

@@ -28,7 +28,7 @@ public sealed partial class Monster : IRole
     /// <summary>Those beside it; none for a single foe.</summary>
     public MonsterGroup? Group { get; }
 
-    public bool IsBoss => _data._uType == 2;
+    public bool IsBoss => _data.IsBoss;
 
     /// <summary>Its tricks.</summary>
     public IReadOnlyList<AICtrl> Tricks => _aiCtrl;

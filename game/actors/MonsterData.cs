@@ -27,6 +27,8 @@ public sealed class MonsterData(CsvRow row)
     public readonly uint[] _arrSkillID = row.Block(28, _maxMonsterSkill, 3);
     public readonly RoleAttr _attr = RoleAttr.Read(row, 35);
 
+    public bool IsBoss => _uType == 2;
+
     /// <summary>The list is in the order of ids.</summary>
     public static bool Load(List<MonsterData> list)
     {

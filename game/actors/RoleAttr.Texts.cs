@@ -17,8 +17,7 @@ public sealed partial class RoleAttr
     /// <param name="bJustPre">Only its name.</param>
     /// <param name="ext">What comes on top, shown beside each end.</param>
     /// <param name="resize">Smaller once it grows long.</param>
-    /// <param name="useKMB">Very large numbers are shortened.</param>
-    public string GetBaseAttackDesc(bool bPre, bool bJustPre, RoleAttr? ext = null, bool resize = false, bool useKMB = false)
+    public string GetBaseAttackDesc(bool bPre, bool bJustPre, RoleAttr? ext = null, bool resize = false)
     {
         string prefix = bPre ? Records.Text(Attack) : "";
         if (bJustPre)
@@ -27,17 +26,15 @@ public sealed partial class RoleAttr
         bool wide = Whole(eRAAttackMinVal) > 999 || ext?.GetVal(eRAAttackMinVal) >= 1000;
         return resize && wide ? $"<size=20>{text}</size>" : text;
 
-        string Side(eRoleAttr end) => Number(Whole(end), Limit(useKMB)) + (ext is null ? "" : AddOn + Number(ext.Whole(end), Limit(useKMB)) + End);
+        string Side(eRoleAttr end) => Number(Whole(end), long.MaxValue) + (ext is null ? "" : AddOn + Number(ext.Whole(end), long.MaxValue) + End);
     }
 
     /// <summary>What the set does for one kind, such as "Health +120" or "Dodge 5%".</summary>
+    /// <param name="bPre">With its name.</param>
+    /// <param name="useKMB">Very large numbers are shortened.</param>
     /// <param name="addChar">With a plus before a gain.</param>
-    /// <inheritdoc cref="GetBaseAttackDesc"/>
-    public string GetDesc(eRoleAttr type, bool bPre, bool bJustPre = false, bool useKMB = false, bool addChar = false)
-    {
-        string name = bPre ? GetAttrName(type) : "";
-        return bJustPre ? name : name + Value(type, Limit(useKMB), addChar);
-    }
+    public string GetDesc(eRoleAttr type, bool bPre, bool useKMB = false, bool addChar = false) =>
+        (bPre ? GetAttrName(type) : "") + Value(type, useKMB ? Long : long.MaxValue, addChar);
 
     /// <summary>What a single gain does, such as "+120" or "+5%".</summary>
     public static string GetGain(eRoleAttr type, float value, float percent = 0)
@@ -80,8 +77,6 @@ public sealed partial class RoleAttr
     static bool IsShare(eRoleAttr type) => type is eRADuntRate or eRAHuntAddonPercent or eRADodgeRating or eRAHitRatePercent;
 
     long Whole(eRoleAttr type) => (long)MathF.Floor(GetVal(type));
-
-    static long Limit(bool useKMB) => useKMB ? Long : long.MaxValue;
 
     static string Number(long number, long limit) =>
         Math.Abs(number) >= limit ? GameApplication.GetKMBTxt(number) : number.ToString(CultureInfo.InvariantCulture);

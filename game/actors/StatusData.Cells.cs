@@ -40,16 +40,9 @@ public sealed partial class StatusData
         row.List(column, '_') is [var kind, var value, ..] ? (CsvRow.Number<uint>(kind) ?? throw row.Bad(column), value) : (0, "");
 
     // Four pairs in neighbouring cells.
-    static uint[] Effects(CsvRow row, int column) => [.. Enumerable.Range(column, Elements).Select(cell => Effect(row, cell).Kind)];
+    static uint[] Effects(CsvRow row, int column) => [.. Enumerable.Range(column, Elements).Select(cell => RecordCells.ShareOr0(row[cell]).Kind)];
 
-    static float[] Rates(CsvRow row, int column) => [.. Enumerable.Range(column, Elements).Select(cell => Effect(row, cell).Rate)];
-
-    static (uint Kind, float Rate) Effect(CsvRow row, int column)
-    {
-        var cell = row[column];
-        int cut = cell.IndexOf('_');
-        return cut < 0 ? (0, 0) : (RecordCells.UintOr0(cell[..cut]), RecordCells.FloatOr0(cell[(cut + 1)..]));
-    }
+    static float[] Rates(CsvRow row, int column) => [.. Enumerable.Range(column, Elements).Select(cell => RecordCells.ShareOr0(row[cell]).Share)];
 
     static (float Step, float Rate) Steps(CsvRow row, int column) => row.List(column) is [var step, var rate]
         ? (CsvRow.Number<float>(step) ?? throw row.Bad(column), CsvRow.Number<float>(rate) ?? throw row.Bad(column))

@@ -78,6 +78,16 @@ public sealed partial class StatusData(CsvRow row, int at = 0)
 
     public static bool LoadStatusData(List<StatusData> list) => Records.Load("@status", list, row => new(row));
 
+    /// <summary>How often it counts for a hero with so many points, if it grows with one of them.</summary>
+    public long TimesFor(long strength, long agility, long vitality, long intellect) => _baseAttrAddonEffectType switch
+    {
+        1 => Math.Min(strength, _baseAttrAddonEffectLimit),
+        2 => Math.Min(agility, _baseAttrAddonEffectLimit),
+        3 => Math.Min(vitality, _baseAttrAddonEffectLimit),
+        4 => Math.Min(intellect, _baseAttrAddonEffectLimit),
+        _ => 1,
+    };
+
     public string getName() => Records.Text(_idNameTxt);
 
     public string getDesc() => Records.Text(_idDescTxt);

@@ -21,6 +21,13 @@ static class RecordCells
         return cut < 0 || cell[(cut + 1)..].Contains(separator) ? (0, 0) : (UintOr0(cell[..cut]), UintOr0(cell[(cut + 1)..]));
     }
 
+    /// <summary>A kind and its share, such as "3_0.12"; any other cell gives zeros.</summary>
+    public static (uint Kind, float Share) ShareOr0(ReadOnlySpan<char> cell)
+    {
+        int cut = cell.IndexOf('_');
+        return cut < 0 ? (0, 0) : (UintOr0(cell[..cut]), FloatOr0(cell[(cut + 1)..]));
+    }
+
     /// <summary>Rewards such as "1_50;2_300".</summary>
     /// <exception cref="BadCell">There are none, or one of them isn't two numbers.</exception>
     public static List<CItemInfo> Items(this CsvRow row, int column)

@@ -37,7 +37,7 @@ public sealed class Duel(Player hero, IRole foe) : Clash(hero)
         var (place, own) = (Formation.Monster(Node, 0, boss: true), Formation.Hero(Node, boss: true));
         if (foe is IPlayer)
             (place.Position, own.Position) = (place.Position - _aside, own.Position + _aside);
-        foe.CreateModel(place, true, true);
+        foe.CreateModel(place, showSkin: true);
         Enter(own);
         if (foe is Monster && GameApplication.Instance.IsWatched)
             Formation.Fit(place, foe._objModel!.Get<Figure>()!);

@@ -32,9 +32,7 @@ public sealed partial class GameMap
                     select owner).Distinct().ToArray();
         foreach (var block in sent)
         {
-            var foe = DataManager.Instance().GetMonsterData(block.Monster)!;
-            hero.OnKillTarget(new Monster(foe));
-            hero.DidKill(block.Kind, foe);
+            Defeat(hero, block);
             OnBeaten(hero, block);
             Sound("stoneitem", block);
         }

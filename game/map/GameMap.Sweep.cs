@@ -19,9 +19,7 @@ public sealed partial class GameMap
                 hero.DidOpen(block.Chest);
             if (block.Monster != 0)
             {
-                var foe = DataManager.Instance().GetMonsterData(block.Monster)!;
-                hero.OnKillTarget(new Monster(foe));
-                hero.DidKill(block.Kind, foe);
+                Defeat(hero, block);
                 hero.DidFight(FightResult.Won, block.Monster);
             }
             else if (block.Kind == eBFTypeMoneyBag)
@@ -31,5 +29,13 @@ public sealed partial class GameMap
             else
                 hero.OnDropTable(Config.ChestDrop(block.Chest), "chest");
         }
+    }
+
+    /// <summary>Gives him what the leader on a block would have left, without a fight.</summary>
+    static void Defeat(Player hero, GameMapBlock block)
+    {
+        var foe = DataManager.Instance().GetMonsterData(block.Monster)!;
+        hero.OnKillTarget(new Monster(foe));
+        hero.DidKill(block.Kind, foe);
     }
 }

@@ -7,7 +7,6 @@ namespace Gloamhold;
 public sealed partial class Player
 {
     const double InDanger = .1; // of his health
-    const uint FreeRise = 9; // so deep it is no feat
 
     /// <summary>He beat a monster, and has already got what it left.</summary>
     public event Action<Monster>? Killed;
@@ -125,7 +124,7 @@ public sealed partial class Player
         PlayAnim("IDLE");
         SetSkillPlus(null);
         AddReliveTimes(1);
-        if (GameApplication.Instance.GetGameMap()?.Layer > FreeRise)
+        if (GameApplication.Instance.GetGameMap()?.Layer > Expedition.FreeRise)
             Did(Deed.Rose);
         DataManager.Instance().SaveUserData();
     }

@@ -3,8 +3,6 @@ namespace Gloamhold;
 // What he does, told to all who count it.
 public sealed partial class Player
 {
-    const uint Boss = 2; // by a monster's own word
-
     static readonly Dictionary<eChestType, Deed> _chests = new()
     {
         [eChestType.eChestNormal] = Deed.OpenedPlainChest,
@@ -47,7 +45,7 @@ public sealed partial class Player
         if (result != FightResult.Won)
             return;
         Did(Deed.WonFight);
-        if (DataManager.Instance().GetMonsterData(foe)?._uType == Boss)
+        if (DataManager.Instance().GetMonsterData(foe)?.IsBoss == true)
             Did(Deed.WonBossFight);
     }
 
@@ -62,7 +60,7 @@ public sealed partial class Player
             case eBlockFuncType.eBFTypeMonsterNormal or eBlockFuncType.eBFTypeMonsterKey: Did(Deed.KilledCommon); break;
             case eBlockFuncType.eBFTypeMonsterRare: Did(Deed.KilledGilded); break;
             case eBlockFuncType.eBFTypeMonsterElite: Did(Deed.KilledElite); break;
-            case var _ when foe._uType == Boss: Did(Deed.KilledBoss); break;
+            case var _ when foe.IsBoss: Did(Deed.KilledBoss); break;
         }
     }
 

@@ -75,7 +75,6 @@ public sealed record Tally(eTaskType? Mission = null, eDialyTaskType? Daily = nu
         [Deed.Paid] = new(eTTMoneyPay, Room: eDialogLayerVipStore),
         [Deed.Summoned] = new(Daily: SlotCall, Room: eDialogSlotType, Page: "&SubWnd&1"),
         [Deed.SpunWheel] = new(Achievement: eATSlotCount, Pass: SLOT, Room: eDialogSlotType),
-        [Deed.Shared] = new(Daily: Share),
 
         [Deed.MinedIron] = new(Achievement: eATMineIron, Room: eDialogMineType),
         [Deed.MinedCopper] = new(Achievement: eATMineTong, Room: eDialogMineType),

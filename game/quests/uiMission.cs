@@ -88,11 +88,8 @@ public sealed class uiMission : uiGameWnd
         _homes = [.. _cards.Select(static card => card.Position)];
         _tasks.FillCell = (index, cell) => FillTask(cell, _rows[index]);
         _left.Ended = Windows.Changed;
-        for (int i = 0; i < _chests.Length; i++)
-        {
-            int chest = i;
-            _chests[i].Clicked = () => OnClickChest(chest);
-        }
+        foreach (var (i, chest) in _chests.Index())
+            chest.Clicked = () => OnClickChest(i);
         foreach (var (i, page) in _pages.Index())
             page.Clicked = () => _asksDaily = i == 1;
     }
@@ -116,7 +113,7 @@ public sealed class uiMission : uiGameWnd
         var data = mission.Data;
         bool done = Hero.GetTask().CanFinishTask(data._id);
         card["glow"].Active = done;
-        ((Widget)card["icon"]).Icon = data._icon;
+        card["icon"].Icon = data._icon;
         (card["title"].Text, card["desc"].Text) = (data.getName(), data.getDesc());
         var bar = card.Get<ProgressBar>("bar");
         bar["short"].Text = data.getShortDesc();

@@ -94,7 +94,7 @@ public sealed class FightTests : IDisposable
         var run = new Node("run", _ground.Game.Scene.Root);
         if (isOut)
         {
-            Hero.CreateModel(new("hero", run), false, true);
+            Hero.CreateModel(new("hero", run), showSkin: true);
             Outing.Begin(Hero, run);
         }
         Hero.AddDoubleExpTime(100); // it passes with his steps

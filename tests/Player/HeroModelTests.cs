@@ -12,7 +12,7 @@ public sealed class HeroModelTests : IDisposable
     public HeroModelTests()
     {
         _place = new("hero", _arena.Game.Scene.Root);
-        _arena.Hero.CreateModel(_place, false, false);
+        _arena.Hero.CreateModel(_place, showSkin: false);
     }
 
     Player Hero => _arena.Hero;
@@ -110,7 +110,7 @@ public sealed class HeroModelTests : IDisposable
 
         bool Armed()
         {
-            Hero.CreateModel(_place, false, true);
+            Hero.CreateModel(_place, showSkin: true);
             Hero.OnEnterFighting();
             Pass(.1f);
             var figure = Hero._objModel!.Get<Figure>()!;

@@ -45,7 +45,7 @@ public abstract class Clash(IPlayer hero) : Component
     {
         _outing = Outing.Begin(hero, Node);
         if (_outing)
-            hero.CreateModel(place, false, true);
+            hero.CreateModel(place, showSkin: true);
         else
             hero.GetTransform()!.World = place.World;
         if (GameApplication.Instance.IsWatched)

@@ -16,7 +16,7 @@ public sealed class Fight(IPlayer hero, MonsterGroup foes) : Clash(hero)
         for (int i = 0; i < Monsters.Count; i++)
         {
             var (monster, place) = (Monsters[i], Formation.Monster(Node, i, boss));
-            monster.CreateModel(place, false, false);
+            monster.CreateModel(place, showSkin: false);
             if (GameApplication.Instance.IsWatched) // to measure a model takes time
                 Formation.Fit(place, monster._objModel!.Get<Figure>()!);
             monster.PlayAnim("IDLE");

@@ -160,18 +160,8 @@ public sealed partial class Skill
     /// <summary>Draws one of the statuses by weight.</summary>
     void AddRandom(IRole member)
     {
-        int total = 0;
-        foreach (var lot in _data._randomStatus)
-            total += lot.Weight;
-        int drawn = GameApplication.Instance.Chance.Whole(0, total);
-        foreach (var lot in _data._randomStatus)
-            if (drawn >= lot.Weight)
-                drawn -= lot.Weight;
-            else
-            {
-                Put(lot.ToCaster ? owner : member, lot.Status, lot.Copies);
-                return;
-            }
+        var drawn = Lot.Draw(_data._randomStatus, static one => one.Weight, GameApplication.Instance.Chance);
+        Put(drawn.ToCaster ? owner : member, drawn.Status, drawn.Copies);
     }
 
     /// <summary>Leaves a status on somebody, unless he has just died: death has taken away all that ends with him.</summary>

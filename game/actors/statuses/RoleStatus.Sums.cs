@@ -140,11 +140,7 @@ public sealed partial class RoleStatus
     {
         0 => 1,
         _ when owner is not IPlayer => 0,
-        1 => Math.Min(owner.GetStrengthVal(), data._baseAttrAddonEffectLimit),
-        2 => Math.Min(owner.GetAgillityVal(), data._baseAttrAddonEffectLimit),
-        3 => Math.Min(owner.GetVitalityVal(), data._baseAttrAddonEffectLimit),
-        4 => Math.Min(owner.GetIntellectVal(), data._baseAttrAddonEffectLimit),
-        _ => 1,
+        _ => data.TimesFor(owner.GetStrengthVal(), owner.GetAgillityVal(), owner.GetVitalityVal(), owner.GetIntellectVal()),
     };
 
     /// <summary>Where the tables keep an element's numbers.</summary>

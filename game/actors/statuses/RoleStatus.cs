@@ -10,7 +10,7 @@ public sealed partial class RoleStatus(IRole owner)
     const int MostAtOnce = 32; // so many statuses can bring each other within one step
 
     readonly List<Status> _arrStatusList = [];
-    readonly List<DelayStatus> _delayStatus = [];
+    readonly List<(uint Id, IRole? SkillOwner)> _delayStatus = [];
     readonly Dictionary<uint, Effect> _dicEffect = [];
     readonly HashSet<uint> _arrRemoveID = [];
     bool _changed; // the weapon's glow is looked at anew
@@ -40,7 +40,7 @@ public sealed partial class RoleStatus(IRole owner)
     }
 
     /// <summary>Adds a status at the end of the step: what happens in the middle of one must not add to the list.</summary>
-    public void AddStatusDelay(uint id, float sec, bool temple, IRole? skillOwner) => _delayStatus.Add(new(id, sec, temple, skillOwner));
+    public void AddStatusDelay(uint id, IRole? skillOwner) => _delayStatus.Add((id, skillOwner));
 
     /// <summary>One fixed step.</summary>
     public void Update(float dt)
@@ -56,9 +56,9 @@ public sealed partial class RoleStatus(IRole owner)
         }
         for (int i = 0; i < MostAtOnce && _delayStatus.Count > 0; i++)
         {
-            var next = _delayStatus[0];
+            var (id, skillOwner) = _delayStatus[0];
             _delayStatus.RemoveAt(0);
-            AddStatus(next.Id, next.Seconds, next.Temple, next.SkillOwner);
+            AddStatus(id, 0, false, skillOwner);
         }
         if (_changed)
             ShowWeaponEffect();
@@ -213,6 +213,4 @@ public sealed partial class RoleStatus(IRole owner)
         eStatusType.eStatusTypeContinueDecHpByToxic => (uint)caster.GetAttr().GetVal(eRoleAttr.eRAToxicDamage),
         _ => 0,
     };
-
-    readonly record struct DelayStatus(uint Id, float Seconds, bool Temple, IRole? SkillOwner);
 }

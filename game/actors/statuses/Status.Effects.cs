@@ -32,7 +32,7 @@ public sealed partial class Status
                 HurtByElement((long)Sized(amount, owner.GetMaxHp()));
                 break;
             case eStatusTypeAddStatus:
-                owner.GetRoleStatus().AddStatusDelay(_data._uEffectData, 0, false, owner);
+                owner.GetRoleStatus().AddStatusDelay(_data._uEffectData, owner);
                 break;
             case >= eStatusTypeMagicProtectedPhy and <= eStatusTypeMagicProtectedToxic:
                 _nMagicProtectedVal = _nMagicProtectedValMax = Barrier();
@@ -69,7 +69,7 @@ public sealed partial class Status
         if (target is null || target.GetHp() == 0)
             return;
         foreach (uint id in _data.EffectIds)
-            target.GetRoleStatus().AddStatusDelay(id, 0, false, target == owner ? null : owner);
+            target.GetRoleStatus().AddStatusDelay(id, target == owner ? null : owner);
     }
 
     /// <summary>What happens when it ends: by itself, or because a barrier broke.</summary>
@@ -82,7 +82,7 @@ public sealed partial class Status
             uint id = RecordCells.UintOr0(value);
             var caster = kind == 4 ? owner : null;
             if (natural)
-                target.GetRoleStatus().AddStatusDelay(id, 0, false, caster);
+                target.GetRoleStatus().AddStatusDelay(id, caster);
             else
                 target.GetRoleStatus().AddStatus(id, 0, false, caster);
             return;
@@ -130,9 +130,8 @@ public sealed partial class Status
     // "3_0.12" is 12 % of the most health.
     long Barrier()
     {
-        ReadOnlySpan<char> size = _data._strEffectData;
-        int cut = size.IndexOf('_');
-        return cut < 0 ? 0 : BarrierOf(owner, RecordCells.UintOr0(size[..cut]), RecordCells.FloatOr0(size[(cut + 1)..]));
+        var (what, share) = RecordCells.ShareOr0(_data._strEffectData);
+        return BarrierOf(owner, what, share);
     }
 
     /// <summary>What a barrier takes: a share of its caster's 1 magic, 2 attack, 3 most health or 4 most mana, and 100 on top.</summary>

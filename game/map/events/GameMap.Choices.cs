@@ -123,9 +123,7 @@ public sealed partial class GameMap
     {
         var chance = GameApplication.Instance.Chance;
         var lucky = all.Where(option => option.AbsoluteRate >= 0 && chance.Whole(0, AllChances) < option.AbsoluteRate).ToHashSet();
-        int sum = all.Sum(static option => Math.Max(0, option.RelativeRate));
-        int left = sum > 0 ? chance.Whole(0, sum) : 0;
-        var drawn = sum > 0 ? Array.Find(all, option => option.RelativeRate >= 0 && (left -= option.RelativeRate) < 0) : null;
+        var drawn = Lot.Draw(all, static option => Math.Max(0, option.RelativeRate), chance);
         return all.Where(option => option.Must || option == drawn || lucky.Contains(option));
     }
 

@@ -3,8 +3,6 @@ namespace Gloamhold;
 /// <summary>An event with all its pages.</summary>
 public sealed class LayerEventItemGroup
 {
-    public uint eventID { get; private set; }
-
     /// <summary>By number; 0 is the one it begins with.</summary>
     public Dictionary<uint, LayerEventItem> dicGroup { get; } = [];
 
@@ -18,7 +16,6 @@ public sealed class LayerEventItemGroup
             var page = new LayerEventItem(row);
             if (!dicGroup.TryAdd(page.serialID, page))
                 throw row.Bad(2, $"the event {id} has two pages {page.serialID}");
-            eventID = id;
         });
         return dicGroup.ContainsKey(0);
     }

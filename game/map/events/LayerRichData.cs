@@ -18,12 +18,9 @@ public sealed class LayerRichData(CsvRow row)
         var left = _addons.ToList();
         for (int i = 0; i < Offered; i++)
         {
-            int draw = GameApplication.Instance.Chance.Whole(0, left.Sum(addon => addon.Weight));
-            int at = left.FindIndex(addon => (draw -= addon.Weight) < 0);
-            if (at < 0)
-                continue;
-            drawn[i] = left[at].Right;
-            left.RemoveAt(at);
+            var addon = Lot.Draw(left, static addon => addon.Weight, GameApplication.Instance.Chance);
+            drawn[i] = addon.Right;
+            left.Remove(addon);
         }
         return drawn;
     }

@@ -143,7 +143,7 @@ public sealed partial class Town
         if (_player != hero)
             _player?.Destory(); // another one stood there
         _player = hero;
-        hero.CreateModel(Hero, false, true);
+        hero.CreateModel(Hero, showSkin: true);
         hero.PlayAnim(Relaxed);
         Node.Find("pet")?.Destroy();
         if (hero.GetCurrentFollowPet() is not { } pet)

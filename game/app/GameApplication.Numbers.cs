@@ -3,12 +3,10 @@ using Gloamhold.Engine;
 
 namespace Gloamhold;
 
+// How numbers are written.
 public sealed partial class GameApplication
 {
     const long Thousand = 1000, Million = 1_000_000, Billion = 1_000_000_000, MostWhole = 100_000;
-
-    /// <summary>What watched videos add to experience, pet food and gold.</summary>
-    public readonly CMulAdReward _mulExpAdCfg = new(static hero => hero._uLastExpAdTimes), _mulPetFoodAdCfg = new(static hero => hero._uLastFoodAdTimes), _mulCoinAdCfg = new(static hero => hero._uLastCoinAdTimes);
 
     /// <summary>A large number as short as people write it: 12.5K and 3M, or 12.5万 in Simplified Chinese.</summary>
     public static string GetKMBTxt(long val) => Instance.Texts.Language == Language.Simplified
