@@ -33,11 +33,7 @@ public sealed partial class GameApplication
         new Node("hero's time", Scene.Root).Add(new HeroTime(Data));
         Network?.RequestWorldLogin();
         if (Title is not null)
-        {
             Foresight.Prepare(Scene, Library, Data.Hero.GetMaxMapLev());
-            Scene.Beside(() => Canvas.Setter.Paint(Canvas.Styles, Texts.Language));
-            Scene.Root.Run(Rehearse());
-        }
         return Data.Hero;
     }
 

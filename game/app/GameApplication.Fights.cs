@@ -47,8 +47,8 @@ public sealed partial class GameApplication
     /// <summary>Where numbers over the fighters are shown, while there is a picture.</summary>
     public FloatingTexts? Numbers { get; set; }
 
-    /// <summary>Somebody sees the fights, for a camera is on. Only then they show more than their rules need.</summary>
-    public bool IsWatched => Scene.Cameras.Count > 0;
+    /// <summary>Somebody sees the fights, be it that a camera is on or that one soon will be. Only then they show more than their rules need.</summary>
+    public bool IsWatched => Title is not null || Scene.Cameras.Count > 0;
 
     /// <summary>Whose blow lands at this very moment.</summary>
     public IRole? Striker { get; set; }

@@ -6,17 +6,22 @@ namespace Gloamhold;
 // Whatever happens for the first time takes longest. So a stand-in does it behind the title, a scene a frame, and no frame of the game has to wait.
 public sealed partial class GameApplication
 {
-    IEnumerator<Wait> Rehearse()
+    /// <summary>Begins with it. The title waits for the player, and has time.</summary>
+    public void Rehearse()
     {
-        foreach (var scene in (Action<Expedition>[])[ShowLayer, Fight, Loot, ComeHome])
+        Scene.Beside(() => Canvas.Setter.Paint(Canvas.Styles, Texts.Language));
+        Scene.Root.Run(PlayScenes());
+    }
+
+    IEnumerator<Wait> PlayScenes()
+    {
+        foreach (var scene in (Action<Expedition>[])[ShowLayer, Fight, Loot, ComeHome, Dress])
         {
             yield return Wait.Frame;
             if (Run is not null)
                 yield break; // the hero is down there already
-            Rehearse(scene);
+            Play(scene);
         }
-        yield return Wait.Frame;
-        Windows.Of<uiDoorman>().Rehearse();
 
         void ShowLayer(Expedition run)
         {
@@ -40,21 +45,22 @@ public sealed partial class GameApplication
                 if (run.Map.Blocks.FirstOrDefault(block => block.Kind == kind) is { } thing)
                     run.Map.OnEnter(GetPlayer()!, thing, true);
         }
-    }
 
-    // to a town where he is no stranger any more
-    void ComeHome(Expedition run)
-    {
-        GetPlayer()!.SetMaxMapLev(run.Map.Layer + 1);
-        Windows.Refresh(Windows.Of<uiHome>());
+        void ComeHome(Expedition run)
+        {
+            GetPlayer()!.SetMaxMapLev(run.Map.Layer + 1); // the town has more for him now
+            Windows.Refresh(Windows.Of<uiHome>());
+        }
+
+        void Dress(Expedition run) => Windows.Of<uiDoorman>().Rehearse();
     }
 
     /// <summary>Lets a stand-in play a scene on the first layer. Nobody hears it, and nothing of it stays.</summary>
-    void Rehearse(Action<Expedition> scene)
+    void Play(Action<Expedition> scene)
     {
-        var hero = Data.Hero;
+        var (hero, notes) = (Data.Hero, Windows.Of<uiNotify>().Node);
         var node = new Node("rehearsal", Scene.Root);
-        Sound.SoundOn = false;
+        (Sound.SoundOn, notes.Active) = (false, false);
         try
         {
             Data.Hero = new();
@@ -63,14 +69,13 @@ public sealed partial class GameApplication
             map.Invite();
             Run = node.Add(new Expedition(Data.Hero, map, map.Start));
             scene(Run);
+            Run.End();
         }
         finally
         {
-            Run?.End();
-            Run = null;
+            (Run, Data.Hero, notes.Active) = (null, hero, true);
             node.Destroy();
             Numbers?.Clear();
-            Data.Hero = hero;
             Windows.Changed();
             Sound.Effects.Stop();
             Sound.Interface.Stop();

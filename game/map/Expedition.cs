@@ -116,6 +116,7 @@ public sealed partial class Expedition : Component
         }
         _outing?.Remove();
         _hero.Destory();
+        Node.Active = false; // at once: what still unfolds here must not meet the next layer
         Node.Destroy();
     }
 

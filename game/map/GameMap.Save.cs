@@ -76,7 +76,8 @@ public sealed partial class GameMap
     uint SumOfPlan(GameMapBlock? common = null) => Blocks.Aggregate(0u, (sum, block) =>
     {
         var kind = block == common ? eBlockFuncType.eBFTypeMonsterNormal : block.Kind;
-        return BitOperations.Crc32C(sum, (ulong)(block.X * Size + block.Y) << 32 | (uint)block.Cell.Build << 24 | (uint)kind << 8 | (uint)block.Cell.Open);
+        short build = block.Cell.Build == PlanCell.Slide ? PlanCell.Floor : block.Cell.Build; // one walks there as before it was smooth
+        return BitOperations.Crc32C(sum, (ulong)(block.X * Size + block.Y) << 32 | (uint)build << 24 | (uint)kind << 8 | (uint)block.Cell.Open);
     });
 
     static (GameMap Map, (int X, int Y) At) Renew(GameMap old, JsonObject data)

@@ -7,6 +7,9 @@ namespace Gloamhold;
 /// <param name="IsRefuge">Random portals may lead here.</param>
 public readonly record struct PlanCell(short Build, short Ground, eBlockFuncType Kind, eBlockOpenType Open, byte Turns, bool IsRefuge)
 {
+    /// <summary>What <see cref="Build"/> says of usual floor, and of a smooth one.</summary>
+    public const short Floor = 2, Slide = 12;
+
     const char Hidden = '*', Closed = '!', NoRefuge = '#';
 
     public bool IsEmpty => this == default;

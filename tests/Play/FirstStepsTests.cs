@@ -19,6 +19,7 @@ public class FirstStepsTests
         game.Until("he has his name", () => !game.Sees("@newNameQuestion"));
         game.Click("@goDown");
         game.Until("he is on the first layer", () => game.Sees("MiniMap"));
+        Assert.NotNull(game.Hero.GetTransform()!["player"].Get<ClipEffects>()); // else his blows leave no trail
 
         long gold = game.Hero.GetMoney();
         game.Explore(new(game.Game), Pace);

@@ -13,6 +13,8 @@ sealed class PlayedGame : IDisposable
 {
     const int KeyUp = 1, KeyDown = 2, ButtonUp = 5, ButtonDown = 6, MousePlace = 7; // Raylib's kinds of events
 
+    static readonly TimeSpan _sight = TimeSpan.FromSeconds(.5); // nobody sees sooner what his last click has changed
+
     static readonly TimeSpan _patience = TimeSpan.FromMinutes(1); // for very slow machines: nobody waits longer than it takes
 
     const float Shoulder = .8f; // so high one taps somebody
@@ -23,6 +25,7 @@ sealed class PlayedGame : IDisposable
 
     readonly TempFolder _data;
     readonly Assets _assets;
+    readonly Stopwatch _rest = Stopwatch.StartNew(); // since the last click
     GameHost _host;
     Exception? _stumble;
 
@@ -82,13 +85,14 @@ sealed class PlayedGame : IDisposable
         {
             var stood = place;
             place = Find(_host.Game.Canvas, what)?.Box;
-            return place is not null && place == stood && !Sees("calm"); // a question that has just come doesn't listen yet
+            return place is not null && place == stood && _rest.Elapsed > _sight && !Sees("calm"); // what has just come doesn't listen yet
         });
         ClickAt(_host.Game.Canvas.ToScreen(place!.Value).Centre);
     }
 
     void ClickAt(Vector2 at)
     {
+        _rest.Restart();
         Do(MousePlace, (int)at.X, (int)at.Y);
         Do(ButtonDown, (int)MouseButton.Left);
         Assert.True(Frame());

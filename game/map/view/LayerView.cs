@@ -11,7 +11,6 @@ public sealed partial class LayerView : Component
     public const int Frames = 5;
 
     const int LampsApart = 6, MoonsApart = 9; // blocks; where no walls stand light reaches farther
-    const short Slide = 12; // what floor plans call it
     const float ToWall = .3f;
     const float StageLight = 1.6f, StageReach = 7, OverStage = 2;
     const float Near = 1.3f, BackSeconds = .9f;
@@ -221,7 +220,7 @@ public sealed partial class LayerView : Component
         { Cell.Build: 1 } => Block.Wall,
         { Cell.Build: 3 } => Block.Low,
         { Cell.Build: 4 or 11 } => Block.Path,
-        { Cell.Build: Slide } or { Cell.Ground: Slide } => Block.Slide,
+        { Cell.Build: PlanCell.Slide } or { Cell.Ground: PlanCell.Slide } => Block.Slide,
         { Cell.Build: 10 } => Block.Stage,
         _ => Block.Floor,
     };
@@ -302,7 +301,7 @@ public sealed partial class LayerView : Component
             }
             else if (block.Cell.Build == 10) // from afar one sees where it will end
                 _layer.Add(new Lamp(BlockLayer.Middle(x, y) with { Y = OverStage }, StageReach, Biome.Light(_layer.Biome.Torch, StageLight * _layer.Biome.Lamps)));
-            else if (block is { Cell.Build: 2 or Slide, IsHidden: false } && (_layer[x - 1, y] == Secret || _layer[x, y - 1] == Secret) && lamps.TrueForAll(lamp => Math.Abs(lamp.X - x) + Math.Abs(lamp.Y - y) >= apart))
+            else if (block is { Cell.Build: PlanCell.Floor or PlanCell.Slide, IsHidden: false } && (_layer[x - 1, y] == Secret || _layer[x, y - 1] == Secret) && lamps.TrueForAll(lamp => Math.Abs(lamp.X - x) + Math.Abs(lamp.Y - y) >= apart))
             {
                 bool behind = _layer[x - 1, y] == Secret;
                 things.Furnish(Pick("lamp", block) ?? "sconce", x - (behind ? ToWall : 0), y - (behind ? 0 : ToWall), 45);

@@ -77,6 +77,7 @@ public sealed partial class uiHome
         if (Game.GetPlayer() is { } hero)
             Game.Title?.Show(hero);
         Game.LookForHero();
+        Game.Rehearse();
     }
 
     void Fly()

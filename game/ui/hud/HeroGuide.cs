@@ -48,7 +48,8 @@ public sealed class HeroGuide : Component
             _leads = false;
         else if (steers)
         {
-            Game.Run?.Steer(stick);
+            if (!Game.Windows.Rests) // else he would meet somebody before anybody sees it
+                Game.Run?.Steer(stick);
             Steered = true;
         }
         else if ((_held += Scene.Clock.RealDelta) > HeldSeconds)

@@ -1,0 +1,21 @@
+namespace Gloamhold.Tests;
+
+[Collection("game")]
+public sealed class RehearsalTests : GameTests
+{
+    [Fact]
+    public void Nothing_of_what_a_stand_in_does_behind_the_title_reaches_the_hero()
+    {
+        var hero = _game.BeginAtOnce();
+        _game.Begin();
+        Until(() => _game.Windows.Of<uiHome>().Loaded);
+        string before = hero.PackToJsonData(true);
+        List<string> heard = [];
+        _game.Sound.Played += (_, name) => heard.Add(name);
+        Wait(1);
+        Assert.Contains("getcoin", heard); // he was down there
+        Assert.True(_game.Sound.Effects.Silent);
+        Assert.Equal((hero, before, null), (_game.GetPlayer(), hero.PackToJsonData(true), _game.Run));
+        Assert.False(((Widget)_game.Canvas.Find("uiNotify/NewGear")!).Shown);
+    }
+}
