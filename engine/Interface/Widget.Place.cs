@@ -95,7 +95,8 @@ public partial class Widget
         if (_settled && room == _room)
             return;
         (_settled, _room) = (true, room);
-        _size = Arrange(new(Width.Of(room.X), Height.Of(room.Y)));
+        float width = Width.Of(room.X);
+        _size = Arrange(new(MostWidth > 0 ? MathF.Min(width, MostWidth) : width, Height.Of(room.Y)));
     }
 
     /// <summary>Places the children in a box of this size, and answers the size that the widget then has.</summary>

@@ -77,7 +77,7 @@ public partial class Widget
         set => Rewrite(ref field, value);
     }
 
-    /// <summary>The most that a text may widen the widget; 0 is no limit.</summary>
+    /// <summary>The most that a text or the room around may widen the widget; 0 is no limit.</summary>
     public float MostWidth
     {
         get;

@@ -13,6 +13,7 @@ public sealed class uiArtifact : uiGameWnd
     readonly ListView _kinds = null!, _owned = null!, _traits = null!, _perks = null!;
     readonly Button _star = null!, _level = null!, _reset = null!, _lock = null!, _break = null!;
     readonly Button[] _draws = null!;
+    readonly Toggle[] _pages = null!; // what it gives, and its bonuses
 
     ArtifactData[] _all = [];
     Artifact[] _shown = [];
@@ -123,6 +124,8 @@ public sealed class uiArtifact : uiGameWnd
     void ShowArtifact()
     {
         (_info.Active, _none.Active) = (_artifact is not null, _artifact is null);
+        _traits.Active = _pages[0].On;
+        _perks.Active = _artifact is null || _pages[1].On;
         _perks.ShowPerks(Kind, _artifact, Hero.GetArtifactStar(Kind));
         if (_artifact is not { } artifact)
             return;

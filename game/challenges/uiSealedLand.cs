@@ -25,7 +25,8 @@ public sealed partial class uiSealedLand : uiGameWnd
     readonly ListView _steps = null!, _fighters = null!, _lines = null!;
     readonly Slot _wool = null!;
     readonly Slot[] _slots = null!;
-    readonly Tab[] _pages = null!, _rankOf = null!;
+    readonly Tab[] _pages = null!;
+    readonly Toggle[] _rankOf = null!;
 
     readonly List<CItemInfo> _gifts = [];
     int _selectTower;

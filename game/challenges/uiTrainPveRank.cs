@@ -10,6 +10,7 @@ public sealed class uiTrainPveRank : uiGameWnd
 
     readonly ListView _lines = null!;
     readonly Widget _me = null!, _nobody = null!;
+    readonly Widget[] _podium = null!;
     readonly Countdown _next = null!;
 
     readonly List<PlayerInfo> _totalRankData = [];
@@ -24,11 +25,13 @@ public sealed class uiTrainPveRank : uiGameWnd
         ("", () =>
         {
             _totalRankData.Clear();
-            _totalRankData.AddRange(SamplePlayers.Make(12, static (one, i) => (one._keyvalue, one._combat) = (90 - i, 482_000)));
+            _totalRankData.AddRange(SamplePlayers.Make(12, static (one, i) => (one._keyvalue, one._combat, one._playerdata) = (90 - i, 482_000, Hero.PackToJsonData(true))));
             (_myRank, _maxTotalCount, _uNextFreshTime) = (41, 12, Game.GetServerTime() + Freshness);
             Windows.Show(this);
         }),
     ];
+
+    Podium Podium => field ??= new(_podium);
 
     public override void Show()
     {
@@ -39,9 +42,10 @@ public sealed class uiTrainPveRank : uiGameWnd
 
     public override void Refresh()
     {
-        _lines.Count = _totalRankData.Count;
+        Podium.Show(_totalRankData, static one => Rung(one._keyvalue));
+        _lines.Count = Math.Max(0, _totalRankData.Count - RankLines.Podium);
         _nobody.Active = _totalRankData.Count == 0 && !_loadTotalRank;
-        RankLines.Show(_me, RankLines.Own(Hero), _myRank, Hero._trainPveLv.data == 0 ? "–" : Game.Texts.Format("40090060", Hero._trainPveLv.data));
+        RankLines.Show(_me, RankLines.Own(Hero), _myRank, Hero._trainPveLv.data == 0 ? "–" : Rung(Hero._trainPveLv.data));
         if (_myRank == 0)
             _me["place"].Text = $"{Beyond}+";
         _next.Remaining = Math.Max(0, (long)_uNextFreshTime - Game.GetServerTime());
@@ -51,9 +55,10 @@ public sealed class uiTrainPveRank : uiGameWnd
     {
         _lines.FillCell = (index, line) =>
         {
-            RankLines.Show(line, _totalRankData[index], (uint)index + 1, Game.Texts.Format("40090060", _totalRankData[index]._keyvalue));
-            if (index + 1 == _totalRankData.Count && index + 1 < _maxTotalCount)
-                RequestTotalRankData(_totalRankData.Count);
+            int place = index + RankLines.Podium + 1;
+            RankLines.Show(line, _totalRankData[place - 1], (uint)place, Rung(_totalRankData[place - 1]._keyvalue));
+            if (place == _totalRankData.Count && place < _maxTotalCount)
+                RequestTotalRankData(place);
         };
         _next.Ended = () =>
         {
@@ -61,6 +66,8 @@ public sealed class uiTrainPveRank : uiGameWnd
                 RequestTotalRankData(0);
         };
     }
+
+    static string Rung(uint height) => Game.Texts.Format("40090060", height);
 
     /// <param name="from">So many of them stay; the others are told anew.</param>
     void RequestTotalRankData(int from)

@@ -10,7 +10,7 @@ static class PrizeLines
     {
         bool fight = index < fights.Steps.Count;
         int place = index - fights.Steps.Count;
-        cell["icon"].Icon = fight ? "swords" : "trophy";
+        cell["icon"].Icon = fight ? "swords" : "ranks";
         cell["txt"].Text = fight
             ? GameApplication.Instance.Texts.Format("@mountainFrom", GameApplication.GetKMBTxt(fights.Steps[index].Least))
             : GameApplication.Instance.Texts.Format("@mountainPlace", places[place].Place);
