@@ -9,8 +9,11 @@ public sealed partial class GameApplication
     /// <summary>Begins with it. The title waits for the player, and has time.</summary>
     public void Rehearse()
     {
-        Scene.Beside(() => Canvas.Setter.Paint(Canvas.Styles, Texts.Language));
+        PaintLetters();
+        Texts.Changed += PaintLetters;
         Scene.Root.Run(PlayScenes());
+
+        void PaintLetters() => Scene.Beside(() => Canvas.Setter.Paint(Canvas.Styles, Texts.Language));
     }
 
     IEnumerator<Wait> PlayScenes()
@@ -48,7 +51,7 @@ public sealed partial class GameApplication
 
         void ComeHome(Expedition run)
         {
-            GetPlayer()!.SetMaxMapLev(run.Map.Layer + 1); // the town has more for him now
+            GetPlayer()!.SetMaxMapLev(run.Map.Layer + 1); // more doors of the town look for news now
             Windows.Refresh(Windows.Of<uiHome>());
         }
 
@@ -59,6 +62,7 @@ public sealed partial class GameApplication
     void Play(Action<Expedition> scene)
     {
         var (hero, notes) = (Data.Hero, Windows.Of<uiNotify>().Node);
+        bool tells = notes.Active;
         var node = new Node("rehearsal", Scene.Root);
         (Sound.SoundOn, notes.Active) = (false, false);
         try
@@ -73,7 +77,7 @@ public sealed partial class GameApplication
         }
         finally
         {
-            (Run, Data.Hero, notes.Active) = (null, hero, true);
+            (Run, Data.Hero, notes.Active) = (null, hero, tells);
             node.Destroy();
             Numbers?.Clear();
             Windows.Changed();

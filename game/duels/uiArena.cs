@@ -14,7 +14,8 @@ public sealed class uiArena : uiGameWnd
     static readonly Colour _easy = Colour.Of(0x9BE87A), _hard = Colour.Of(0xFF8A76);
 
     readonly Widget _duels = null!, _log = null!, _rewards = null!, _place = null!, _best = null!, _power = null!, _says = null!, _nobody = null!, _tokens = null!, _change = null!, _quiet = null!;
-    readonly Widget _own = null!, _next = null!, _result = null!, _rays = null!, _verdict = null!, _words = null!, _climb = null!;
+    readonly Widget _own = null!, _result = null!, _rays = null!, _verdict = null!, _words = null!, _climb = null!;
+    readonly Countdown _next = null!;
     readonly ListView _rivals = null!, _records = null!, _bands = null!;
     readonly Slot[] _prizes = null!;
     readonly Button _take = null!;
@@ -103,6 +104,7 @@ public sealed class uiArena : uiGameWnd
     protected override void OnLaidOut()
     {
         _rays.Radiate();
+        (_next.Sentence, _next.Ended) = ("@arenaPaid", Windows.Changed);
         _rivals.FillCell = (index, line) => ShowRival(line, _foes[index]);
         _records.FillCell = (index, line) => ShowRecord((Button)line, _past[index]);
         _bands.FillCell = static (index, line) => ShowBand(line, Data._arrPVPReward[index], index);
@@ -160,7 +162,8 @@ public sealed class uiArena : uiGameWnd
         PrizeLines.Show(_prizes, Data.GetPvpRewardDataByRank(Hero.GetPVPRank())?.Prizes ?? []);
         _take.Allow(Hero.HasArenaReward);
         uint now = Game.GetServerTime();
-        _next.Text = Hero.HasArenaReward || now == 0 ? "" : Game.Texts.Format("@arenaPaid", uiManager.GetFromTime(Calendar.Day - now % Calendar.Day));
+        _next.Active = !Hero.HasArenaReward && now > 0;
+        _next.Remaining = Calendar.Day - now % Calendar.Day;
     }
 
     void OnClickPVP(PlayerInfo rival)

@@ -18,7 +18,6 @@ public sealed class uiPlayerInfo : HeroPage
     readonly Slot[] _worn = null!;
     readonly ListView _attributes = null!;
 
-
     public override void Refresh()
     {
         Hero.Dress(_view.Stand(Hero.GetViewModel(), size: .7f));
