@@ -107,7 +107,7 @@ public sealed class PetTraining(Player hero, Pet pet)
     /// <summary>Whether a value is one that the player asked for when training goes by itself. Of a young pet that can't learn as much, its best will do.</summary>
     public bool IsWanted(uint kind, uint value) =>
         Array.IndexOf(Pet.Trained, (eRoleAttr)kind) is >= 0 and var which && Data._oneKeyPetAttr[which] && value > 0 && pet.GetTrainSlotColor(kind, value) is var quality
-        && (Data._oneKeyAttrVaule[quality] || pet.IsMaxVaule(kind, value) && (Data._oneKeyMaxAttr || Array.IndexOf(Data._oneKeyAttrVaule, true) > quality));
+        && (Data._oneKeyAttrVaule[quality] || value > pet.GetMaxVaule(kind) || pet.IsMaxVaule(kind, value) && (Data._oneKeyMaxAttr || Array.IndexOf(Data._oneKeyAttrVaule, true) > quality));
 
     /// <summary>One step of training by itself.</summary>
     /// <param name="slot">The slot that is fed now; it changes when another one needs it more.</param>

@@ -84,7 +84,7 @@ public sealed partial class uiHelp : uiGameWnd
             else
                 Point(lesson);
         }
-        if ((_glance -= Scene.Clock.RealDelta) > 0)
+        if (Windows.Rests || (_glance -= Scene.Clock.RealDelta) > 0)
             return;
         _glance = Glance;
         var top = Windows.Open.LastOrDefault(window => window.Floor < Floor)?.GetType();

@@ -7,7 +7,7 @@ namespace Gloamhold;
 public sealed class uiStory : uiGameWnd
 {
     const uint Beginning = 961000, End = 961100; // texts of the first lines
-    const float LineSeconds = 1.5f, PageSeconds = 13, FadeSeconds = .5f, Longest = 60; // there are two pages: the first press leads to the next, the second one out
+    const float LineSeconds = 1.5f, PageSeconds = 13, FadeSeconds = .5f, Longest = 60; // there are two pages: the first press shows all of one, the next ones turn it and lead out
     const float Low = -262, High = -24; // under the lantern, or in the sky over the tower
 
     readonly Widget _night = null!, _sky = null!, _lines = null!;
@@ -86,12 +86,14 @@ public sealed class uiStory : uiGameWnd
 
     void OnClickFinish()
     {
-        if (_page > 0)
+        bool whole = _fElapseTime >= _arrTxt.Length * LineSeconds;
+        if (whole && _page > 0)
         {
             Close();
             return;
         }
-        Turn(1);
+        if (whole)
+            Turn(1);
         ShowLines(); // who is in a hurry reads fast
     }
 }

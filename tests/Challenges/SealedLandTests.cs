@@ -137,7 +137,7 @@ public class SealedLandTests : WorldTests
         var foe = _game.GetGamePvp().GetPVPTarget()!;
         Assert.Equal((State.FoeAt(tower).MaxHp, State.FoeAt(tower).Hp), (foe.GetMaxHp(), foe.GetHp()));
         var before = State;
-        Until(() => _game.GetGamePvp().Duel is null && State != before);
+        Until(() => _game.GetGamePvp().Duel is null && State.FightsLeft < before.FightsLeft);
     }
 
     bool Hear(Action<Action, Action> ask)

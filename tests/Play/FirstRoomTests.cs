@@ -16,8 +16,7 @@ public class FirstRoomTests
         game.Until("the title has gone", () => !game.Sees("@game"));
         Assert.InRange(game.Look(_middle).Colours, Lively, int.MaxValue);
 
-        game.Click("@goOn"); // the first press leads to the end of the story
-        game.Click("@goOn");
+        game.SkipStory();
         game.Until("the hero is asked for his name", () => game.Sees("@newNameQuestion"));
         game.Click("@surpriseMe");
         game.Click("1011035");

@@ -12,8 +12,7 @@ public class FirstStepsTests
     {
         using var game = new PlayedGame();
         game.Click("@start");
-        game.Click("@goOn");
-        game.Click("@goOn");
+        game.SkipStory();
         game.Click("@surpriseMe");
         game.Click("1011035");
         game.Until("he has his name", () => !game.Sees("@newNameQuestion"));

@@ -90,6 +90,14 @@ sealed class PlayedGame : IDisposable
         ClickAt(_host.Game.Canvas.ToScreen(place!.Value).Centre);
     }
 
+    /// <summary>Presses until it is told: to see a whole page, to turn it, to close the book.</summary>
+    public void SkipStory()
+    {
+        Until("the story begins", () => Sees("@goOn"));
+        while (Sees("@goOn"))
+            Click("@goOn");
+    }
+
     void ClickAt(Vector2 at)
     {
         _rest.Restart();

@@ -120,7 +120,7 @@ public sealed class uiNotify : uiGameWnd
 
     protected override void OnFrame()
     {
-        if (_tip.Active)
+        if (_tip.Active && !Windows.Rests)
             PlaceHint();
         if (!_imgRoll.Active && _messages.First is not null)
             ShowNextMessage(); // it had to wait for the end of a fight

@@ -77,9 +77,15 @@ public sealed partial class uiGame
     /// <summary>New places are counted up one by one.</summary>
     void GrowBag()
     {
+        if (Game.Run is null)
+            return; // his next run brings it
         uint size = Hero.GetPackageSize();
-        if (Game.Run is null or { Fight: not null } || !Hero.GrowPlaces(bag: true))
-            return; // the next layer brings it
+        bool fights = Game.Run.Fight is not null;
+        if (!fights && !Hero.GrowPlaces(bag: true))
+            return;
+        Root.Later("bag", BagSeconds, GrowBag); // more may be due
+        if (fights)
+            return;
         Windows.HintText("8079");
         _bag.Repeat("count", 0, PlaceSeconds, () =>
         {
