@@ -31,8 +31,7 @@ public sealed class TextSetter(Fonts fonts)
     /// <summary>Paints the letters that most texts are made of, before they are needed. Any thread may do it.</summary>
     public void Paint(TextStyles styles, Language language)
     {
-        const float Most = 46; // larger ones are seldom
-        foreach (var style in styles.Names.Select(name => styles[name]).Where(static style => style.Size <= Most))
+        foreach (var style in styles.Names.Select(name => styles[name]))
             foreach (char letter in language == Language.Russian ? Latin + Cyrillic : Latin)
             {
                 var set = Character(new() { Character = letter }, style, Pixels(style.Size), default, 0, 0);
