@@ -15,7 +15,7 @@ static class LayerMomentShot
         ("coins", eBFTypeMoneyBag), ("breakable", eBFTypeDropThing), ("chest", eBFTypeChest), ("rune", eBFTypeStatusFlag), ("pool", eBFTypeMagicPool),
         ("door", eBFTypeLockDoor), ("wall", eBFTypeHiddenArea), ("lever", eBFTypeOpenHiddenArea), ("floor", eBFTypeLeaveDeleteBlock), ("trap", eBFTypeTrap),
         ("keybearer", eBFTypeMonsterKey), ("gatekeeper", eBFTypeMonsterDoor), ("gilded", eBFTypeMonsterRare), ("mine", eBFTypeMineMonster),
-        ("elite", eBFTypeMonsterElite), ("ambush", eBFTypeMonsterLeaveSpawn), ("speed", eBFTypeSpeedTool), ("transport", eBFTypeTransport0), ("friendschest", eBFTypeSNSChest),
+        ("elite", eBFTypeMonsterElite), ("ambush", eBFTypeMonsterLeaveSpawn), ("speed", eBFTypeSpeedTool), ("transport", eBFTypeTransport0),
     ];
 
     /// <param name="kind">The block that he uses; of those who stand there he has beaten the leader.</param>
