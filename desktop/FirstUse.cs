@@ -116,7 +116,7 @@ sealed class FirstUse
             Prepare(shared == type ? used : MethodBase.GetMethodFromHandle(used.MethodHandle, shared.TypeHandle)!);
             if (used.IsConstructor)
                 PrepareAnswers(shared);
-            else if (used is { Name: "get_Default" or "Create", IsStatic: true } && type.Namespace is "System.Collections.Generic" or "System.Buffers" && used.GetParameters().Length == 0 && used.Invoke(null, null) is { } chosen) // how values are compared, or kept: the runtime picks a type for each
+            else if (used is { Name: "get_Default", IsStatic: true } && type.Namespace == typeof(List<>).Namespace && used.Invoke(null, null) is { } chosen) // how values are compared: the runtime picks a type for each
                 PrepareAnswers(chosen.GetType());
         }
     }

@@ -1,17 +1,17 @@
 namespace Gloamhold.Engine;
 
 /// <summary>Collects garbage while a finished frame waits for the screen, so that the next ones need not stop for it.</summary>
-sealed class Broom
+static class Broom
 {
     const long Heap = 2 << 20; // bytes that are worth a sweep: a small heap is swept within the wait
 
-    readonly SemaphoreSlim _due = new(0);
-    long _swept;
+    static readonly SemaphoreSlim _due = new(0);
+    static long _swept;
 
-    public Broom() => new Thread(Work) { Name = "broom", IsBackground = true, Priority = ThreadPriority.AboveNormal }.Start();
+    static Broom() => new Thread(Work) { Name = "broom", IsBackground = true, Priority = ThreadPriority.AboveNormal }.Start();
 
     /// <summary>The frame has nothing left to do.</summary>
-    public void Sweep()
+    public static void Sweep()
     {
         long made = GC.GetTotalAllocatedBytes();
         if (made - _swept < Heap)
@@ -20,7 +20,7 @@ sealed class Broom
         _due.Release();
     }
 
-    void Work()
+    static void Work()
     {
         while (true)
         {

@@ -12,7 +12,6 @@ public sealed class Stage : IDisposable
     readonly GameWindow _window;
     readonly Canvas _canvas;
     readonly Pen _pen;
-    readonly Broom _broom = new();
     bool _drawn;
 
     /// <param name="pictures">The folder that keeps the painted interface for the next start; null keeps nothing.</param>
@@ -68,7 +67,7 @@ public sealed class Stage : IDisposable
         }
         finally
         {
-            _broom.Sweep();
+            Broom.Sweep();
             Raylib.EndDrawing();
         }
     }

@@ -77,14 +77,11 @@ public sealed partial class uiGame
     /// <summary>New places are counted up one by one.</summary>
     void GrowBag()
     {
-        if (Game.Run is null)
-            return; // his next run brings it
         uint size = Hero.GetPackageSize();
-        bool fights = Game.Run.Fight is not null;
-        if (!fights && !Hero.GrowPlaces(bag: true))
+        if (Game.Run is null || Game.Run.Fight is null && !Hero.GrowPlaces(bag: true))
             return;
-        Root.Later("bag", BagSeconds, GrowBag); // more may be due
-        if (fights)
+        Root.Later("bag", BagSeconds, GrowBag); // more may be due, or the fight is over by then
+        if (Game.Run.Fight is not null)
             return;
         Windows.HintText("8079");
         _bag.Repeat("count", 0, PlaceSeconds, () =>
