@@ -130,7 +130,7 @@ public sealed partial class Player
         GameApplication.Instance.Sound.Effects.Play("levelupgrade");
     }
 
-    void FreePoints()
+    internal void FreePoints()
     {
         _uLeaveAttrPoints.data = GetLevel() * PointsALevel - PointsALevel;
         _uStrVal.data = _uIntVal.data = _uAgiVal.data = _uVitVal.data = 0;

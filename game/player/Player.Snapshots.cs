@@ -25,18 +25,19 @@ public sealed partial class Player
     {
         if (index == _arrSnapshot.Count)
             _arrSnapshot.Add(new() { _name = $"{index + 1}" });
+        KeepTraining();
         _arrSnapshot[index].Set(this);
         (_curSnapshot.data, _changeSnapshot) = ((uint)index, false);
         DataManager.Instance().SaveUserData();
     }
 
     /// <summary>Becomes one of them again. False if what found no room before still finds none.</summary>
-    public bool UseSnapshot(int index, out bool complete)
+    /// <param name="gone">What he no longer has of it, as a text; null if all is there.</param>
+    public bool UseSnapshot(int index, out string? gone)
     {
         CleanupToStorepackage();
-        if (_curSnapshot.data < _arrSnapshot.Count && _curSnapshot.data != index)
-            _arrSnapshot[(int)_curSnapshot.data].SetPet(this);
-        if (!_arrSnapshot[index].Recover(this, out complete))
+        KeepTraining();
+        if (!_arrSnapshot[index].Recover(this, out gone))
             return false;
         _curSnapshot.data = (uint)index;
         CleanupToStorepackage();
@@ -95,6 +96,9 @@ public sealed partial class Player
         gear.ReCalaculateAttr(this);
         return true;
     }
+
+    /// <summary>The build that he wears has the good of all that his pets have learned in it, whether he keeps the rest or not.</summary>
+    void KeepTraining() => _arrSnapshot.ElementAtOrDefault((int)_curSnapshot.data)?.SetPet(this);
 
     bool TakeJewel(uint jewel, Item taker)
     {

@@ -41,14 +41,14 @@ public sealed class Snapshot : ISavedRecord<Snapshot>
             if (hero.GetEquipPackage().GetItemByIdx((int)slot) is { _itemData: not null } item)
                 _arrEquipment.Add((hero.NumberOf(item), [.. item._arrGem]));
         }
+        _idFollowPet = hero._listPet.Find(static pet => pet._bFollow)?._idPetData ?? 0;
         SetPet(hero);
         (_uFightVal, _artifactID) = (hero.GetFightVaule(), hero._Artifact?._insID ?? 0);
     }
 
-    /// <summary>His pets are as they are now; training done since it was taken isn't lost.</summary>
+    /// <summary>His pets know what they know now; training done since it was taken isn't lost.</summary>
     public void SetPet(Player hero)
     {
-        _idFollowPet = hero._listPet.Find(static pet => pet._bFollow)?._idPetData ?? 0;
         _arrPet.Clear();
         foreach (var pet in hero._listPet)
         {
@@ -58,12 +58,13 @@ public sealed class Snapshot : ISavedRecord<Snapshot>
     }
 
     /// <summary>Lets the hero be this again. False if nothing was changed.</summary>
-    public bool Recover(Player hero, out bool complete)
+    /// <param name="gone">What he no longer has of it, as a text; null if all is there.</param>
+    public bool Recover(Player hero, out string? gone)
     {
-        complete = true;
+        gone = null;
         if (hero.GetTempPackage().Items.Any(static item => !item.IsEmpty))
             return false;
-        hero.ResetAttrPoint();
+        hero.FreePoints();
         hero.ResetSkillAttrPoint(false);
         hero.ResetSkillAttrPoint(true);
         uint points = (uint)_points.Sum(static value => value);
@@ -81,9 +82,10 @@ public sealed class Snapshot : ISavedRecord<Snapshot>
         for (uint slot = 0; slot < Slots; slot++)
             if (_arrEquipmentDemonType[slot] != IPlayer.NoDemon) // a path that he has chosen since stays
                 hero.ChangeEquimentDemon(slot, _arrEquipmentDemonType[slot]);
-        complete = Dress(hero) & RecoverArtifact(hero);
+        bool artifact = RecoverArtifact(hero);
+        gone = Dress(hero) ?? (artifact ? null : "@buildLacksArtifact");
         RecoverPets(hero);
-        hero._changeSnapshot = !complete;
+        hero._changeSnapshot = gone is not null;
         hero.OnChangeFollowPet();
         hero.CalaculatePlayerAttr();
         return true;
@@ -129,28 +131,28 @@ public sealed class Snapshot : ISavedRecord<Snapshot>
 
     static IEnumerable<JsonNode> Numbers(IEnumerable<uint> numbers) => numbers.Select(static number => number.Digits());
 
-    bool Dress(Player hero)
+    /// <summary>Says what is missing, as a text.</summary>
+    string? Dress(Player hero)
     {
-        bool complete = true;
         for (int slot = 0; slot < Slots; slot++)
             if (hero.GetEquipPackage().GetItemByIdx(slot) is { _itemData: not null } worn && !_arrEquipment.Exists(gear => gear.Item == worn._uInstanceID))
                 hero.TakeOff(slot);
-        foreach (var (number, jewels) in _arrEquipment)
-        {
-            if (hero.PutOn(number) is not { } item)
-            {
-                complete = false;
-                continue;
-            }
+        var dressed = _arrEquipment.Select(gear => (Item: hero.PutOn(gear.Item), gear.Jewels)).Where(static gear => gear.Item is not null).ToArray();
+        foreach (var (item, jewels) in dressed) // first all that move: another piece may want them
             for (int socket = 0; socket < Item.Sockets; socket++)
-                complete &= hero.ChangeJewel(item, socket, jewels[socket]);
-        }
-        return complete;
+                if (item!._arrGem[socket] != jewels[socket])
+                    hero.ChangeJewel(item, socket, 0);
+        bool set = true;
+        foreach (var (item, jewels) in dressed)
+            for (int socket = 0; socket < Item.Sockets; socket++)
+                set &= hero.ChangeJewel(item!, socket, jewels[socket]);
+        return dressed.Length < _arrEquipment.Count ? "90053" : set ? null : "90031";
     }
 
     /// <summary>What his pets have eaten since then comes back, and what they had eaten then is paid again, as far as he can.</summary>
     void RecoverPets(Player hero)
     {
+        var before = hero._listPet.ToDictionary(static pet => pet, static pet => (pet._idPetData, pet._nCostPetFood.data, pet.Drawn));
         foreach (var pet in hero._listPet)
         {
             hero.Gain(Resource.PetFood, pet._nCostPetFood.data);
@@ -164,11 +166,13 @@ public sealed class Snapshot : ISavedRecord<Snapshot>
             if (DataManager.Instance().GetPetData(id) is null || hero._listPet.Find(pet => Pet.FamilyOf(pet._idPetData) == Pet.FamilyOf(id)) is not { } pet)
                 continue;
             pet.Clear();
-            pet.UnpackFromJsonData(new JsonArray([.. saved[..5].Select(Copy), id == _idFollowPet ? "1" : "0", Copy(saved[^2]), Copy(saved[^1]), new JsonArray([.. saved[5..^2].Select(Copy)]), pet._nUnlock.data.Digits()]));
+            pet.UnpackFromJsonData(new JsonArray([.. saved[..5].Select(Copy), Pet.FamilyOf(id) == Pet.FamilyOf(_idFollowPet) ? "1" : "0", Copy(saved[^2]), Copy(saved[^1]), new JsonArray([.. saved[5..^2].Select(Copy)]), pet._nUnlock.data.Digits()]));
             pet._nCostPetFood.data = Math.Min(pet._nCostPetFood.data, hero.GetItemAmount(Resource.PetFood)); // never more comes back than he has paid
             pet._nCostPetBall.data = Math.Min(pet._nCostPetBall.data, hero.GetItemAmount(Resource.PetBalls));
             hero.Gain(Resource.PetFood, -pet._nCostPetFood.data);
             hero.Gain(Resource.PetBalls, -pet._nCostPetBall.data);
+            if (before[pet] is var (grade, food, drawn) && (grade, food) == (pet._idPetData, pet._nCostPetFood.data))
+                pet.Drawn = drawn; // it has learned nothing else, and he can still decide
         }
 
         static JsonNode? Copy(JsonNode? value) => value?.DeepClone();

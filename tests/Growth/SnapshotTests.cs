@@ -30,24 +30,59 @@ public sealed class SnapshotTests : IDisposable
         _hero.ResetSkillAttrPoint(false);
         _hero.SpawnItem(true, 0, false, _hero.GetItemPackage().GetEmptySlotIdx());
         Assert.True(helmet.UnmountGem(_hero, 0, true));
-        _hero._listPet[0].Reset();
         _hero.TakeAlong(_hero._listPet[1]);
         _hero.KeepSnapshot(1);
         string tough = Looks();
         int things = Things();
         Assert.Equal((jewel, 0u), (_hero._arrSnapshot[0].Remember(helmet, _hero)._arrGem[0], helmet._arrGem[0]));
 
-        Assert.True(_hero.UseSnapshot(0, out bool complete) && complete);
+        Assert.True(_hero.UseSnapshot(0, out string? gone) && gone is null);
         Assert.Equal((strong, things), (Looks(), Things()));
-        Assert.True(_hero.UseSnapshot(1, out complete) && complete);
+        Assert.True(_hero.UseSnapshot(1, out gone) && gone is null);
         Assert.Equal((tough, things), (Looks(), Things()));
 
         var again = Snapshot.Unpack(JsonNode.Parse(_hero._arrSnapshot[0].PackJsonData().ToJsonString()));
         Assert.Equal(_hero._arrSnapshot[0].PackJsonData().ToJsonString(), again.PackJsonData().ToJsonString());
 
         _hero.Sell(_hero.GetItemPackage().PlaceOf(helmet));
-        Assert.True(_hero.UseSnapshot(0, out complete));
-        Assert.False(complete);
+        Assert.True(_hero.UseSnapshot(0, out gone));
+        Assert.Equal("90053", gone);
+    }
+
+    [Fact]
+    public void Jewels_change_places_between_two_pieces_that_he_wears()
+    {
+        uint[] jewels = [.. _real.Data._arrItemData.Where(static item => item._type == eItemType.eItemTypeGem).Take(2).Select(static item => item._id)];
+        var (helmet, other) = (_hero.GetEquipPackage().GetItemByIdx(0)!, _hero.GetEquipPackage().GetItemByIdx(1)!);
+        (helmet._arrGem[0], other._arrGem[0]) = (jewels[0], jewels[1]);
+        _hero.KeepSnapshot(0);
+        (helmet._arrGem[0], other._arrGem[0]) = (jewels[1], jewels[0]);
+        _hero.KeepSnapshot(1);
+        int things = Things();
+        Assert.True(_hero.UseSnapshot(0, out string? gone));
+        Assert.False(_hero._firstTimeResetAttrPoints); // he still has his free one
+        Assert.Equal((null, jewels[0], jewels[1], things), (gone, helmet._arrGem[0], other._arrGem[0], Things()));
+
+        other._arrGem[0] = 0;
+        Assert.True(_hero.UseSnapshot(1, out gone));
+        Assert.Equal("90031", gone);
+    }
+
+    [Fact]
+    public void What_a_pet_learns_stays_whichever_build_he_keeps_or_becomes()
+    {
+        var pet = _hero._listPet[0];
+        pet.Reset();
+        _hero.KeepSnapshot(0);
+        Learn();
+        Assert.True(_hero.UseSnapshot(0, out _)); // the very one that he wears
+        Assert.Equal(7, pet._nCostPetFood.data);
+        Learn();
+        _hero.KeepSnapshot(1);
+        Assert.True(_hero.UseSnapshot(0, out _));
+        Assert.Equal(14, pet._nCostPetFood.data);
+
+        void Learn() => pet._nCostPetFood.data += 7;
     }
 
     [Fact]
@@ -77,6 +112,7 @@ public sealed class SnapshotTests : IDisposable
         var pet = _hero._listPet[0];
         pet._nCostPetFood.data = 1000;
         _hero.KeepSnapshot(0);
+        _hero.KeepSnapshot(1);
         foreach (var other in _hero._listPet)
             other.Reset();
         _hero.Gain(Resource.PetFood, 300 - _hero.GetItemAmount(Resource.PetFood)); // what came back of it is spent

@@ -54,11 +54,13 @@ public sealed class uiSnapshot : uiGameWnd
         var artifact = Hero._dicArtifacts.Values.FirstOrDefault(build.Carries);
         (cell["artifact"].Active, cell["artifact"].Icon) = (artifact?._data is not null, artifact?._data?._icon);
         cell["artifact"].Clicked = () => Windows.ShowArtifactDescInfo(artifact!._data!, artifact._order, artifact);
-        cell["gear"].Children.OfType<Widget>().Fill([.. build.GetEquipment(Hero)], (place, piece) =>
+        var gear = build.GetEquipment(Hero).ToDictionary(static piece => piece._itemData!._subType);
+        foreach (var (slot, place) in cell["gear"].Children.OfType<Widget>().Index())
         {
-            (place.Skin, place["icon"].Icon) = ($"color{piece.GetItemColorLev()}", piece._itemData!._icon);
-            place.Clicked = () => Windows.ShowItemDescInfo(build.Remember(piece, Hero));
-        });
+            var piece = gear.GetValueOrDefault((uint)slot); // what is gone leaves its place empty
+            (place.Skin, place["icon"].Icon, place["icon"].Alpha) = ($"color{piece?.GetItemColorLev() ?? 0}", piece?._itemData!._icon ?? ItemSlots.Outline((uint)slot), piece is null ? ItemSlots.Faint : 1);
+            place.Clicked = piece is null ? null : () => Windows.ShowItemDescInfo(build.Remember(piece, Hero));
+        }
         cell["keep"].Skin = Hero.HasChangedSince(index) ? "gold" : "slate";
         ((Button)cell["keep"]).Clicked = () => Windows.Of<uiTip>().Ask(_overwritten, () => Hero.KeepSnapshot(index));
         var wear = (Button)cell["wear"];
@@ -92,15 +94,15 @@ public sealed class uiSnapshot : uiGameWnd
     static void Wear(int index)
     {
         long before = Hero.GetFightVaule();
-        if (!Hero.UseSnapshot(index, out bool complete))
+        if (!Hero.UseSnapshot(index, out string? gone))
         {
             Windows.HintText("90030", bad: true);
             return;
         }
-        if (complete)
+        if (gone is null)
             Windows.HintText(Game.Texts.Format("90044", Hero._arrSnapshot[index].Title));
         else
-            Windows.HintText("90053", bad: true);
+            Windows.HintText(gone, bad: true);
         Windows.Of<uiNotify>().ShowFightValueChange(before);
         if (Hero.HasBetterJewels)
             Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsHasBetterGem, static () =>
