@@ -24,6 +24,9 @@ public abstract partial class IPlayer
 
     public long _nLastSkillAttack { get; private set; }
 
+    /// <summary>A blow that follows his last skill by itself is still to land.</summary>
+    public bool IsInChain => FollowsUp || GetSkillPlus() is not null && _lastAnimName.Contains("SKILL");
+
     public void SetRuanwayFlag() => _bRunwayFlag = true;
 
     public override void Update(float dt)

@@ -71,6 +71,9 @@ public abstract partial class IRole
 
     public Skill? GetSkillPlus() => _skillPlus;
 
+    /// <summary>A skill's follow-up hasn't begun yet.</summary>
+    protected bool FollowsUp => _skillPlus?.HasPlusSkill() == true && _skillPlusDt >= 0;
+
     /// <summary>Lets a skill's follow-up begin when the clip that plays has ended.</summary>
     public void SetSkillPlus(Skill? skill)
     {

@@ -51,8 +51,11 @@ public sealed partial class GameApplication
         GetGamePvp().StartPve(guard, new(PVEMonsterAttackNormal, result =>
         {
             if (result.Won)
+            {
                 state.Beaten[index] = GetServerTime();
-            Windows.Of<uiMonsterAttack>().ShowGuardResult(index, guard, result.Won);
+                Network?.RequestMonsterAttackKillNormal(index, guard._id, () => Windows.Of<uiMonsterAttack>().ShowLoot([.. GetPlayer()!._dropItems]), Unheard);
+            }
+            Windows.Of<uiMonsterAttack>().ShowGuardResult(guard, result.Won);
         }));
     }
 
@@ -66,7 +69,7 @@ public sealed partial class GameApplication
         }
         uint begun = GetServerTime();
         int hiccup = Array.IndexOf(boss._arrAISkillConditionType, eMonsterAIType.eMAIKillTarget);
-        GetGamePvp().StartPve(boss, new(PVEMonsterAttackBoss, result => Windows.Of<uiMonsterAttack>().ShowBossResult(begun, state.CurBossHp - result.FoeHp, result.Fled))
+        GetGamePvp().StartPve(boss, new(PVEMonsterAttackBoss, End)
         {
             MaxHp = state.MaxHp,
             Hp = state.CurBossHp,
@@ -75,6 +78,14 @@ public sealed partial class GameApplication
             TimeUp = static () => { }, // his great hiccup ends it
             Ready = Help,
         });
+
+        void End(SideResult result)
+        {
+            long damage = state.CurBossHp - result.FoeHp;
+            if (!result.Fled)
+                Network?.RequestMonsterAttackBossDamage(begun, damage, counted => Windows.Of<uiMonsterAttack>().ShowPrize(counted), Unheard);
+            Windows.Of<uiMonsterAttack>().ShowBossResult(damage, result.Fled);
+        }
 
         void Help()
         {
@@ -91,4 +102,7 @@ public sealed partial class GameApplication
             }
         }
     }
+
+    /// <summary>The world hasn't answered: what he has done there doesn't count.</summary>
+    void Unheard() => Windows.HintText("@mountainUnheard", bad: true);
 }

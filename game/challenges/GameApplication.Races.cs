@@ -20,8 +20,9 @@ public sealed partial class GameApplication
         {
             if (moment != RaceMoment.Over)
                 return;
-            Windows.Of<uiRaceResult>().Tell(GetPlayer()!.Finish(race));
+            var result = GetPlayer()!.Finish(race);
             Network?.SaveRaceRecord(race.Level, race.Got);
+            Windows.Of<uiRaceResult>().Tell(result);
         };
         Windows.ShowWnd(eUIGameWndType.eWndMax); // neither the town nor what surrounds him on other layers
         Windows.Of<uiRace>().Watch(race);

@@ -72,12 +72,20 @@ public sealed partial class GameApplication
             return;
         }
         uint number = GetServerTime();
-        GetGamePvp().StartPve(monster, new(PVESealedLand, result => Windows.Of<uiSealedLand>().ShowResultWnd(land, tower, number, foe.Hp - result.FoeHp, result))
+        GetGamePvp().StartPve(monster, new(PVESealedLand, End)
         {
             MaxHp = foe.MaxHp,
             Hp = foe.Hp,
             Tricks = foe.Tricks,
             Seconds = land.BattleSeconds,
         });
+
+        void End(SideResult result)
+        {
+            long damage = foe.Hp - result.FoeHp;
+            if (!result.Fled)
+                Network?.RequestSealedLandDamage(land.Part, tower, number, damage, result.Damage, counted => Windows.Of<uiSealedLand>().ShowPrize(land, counted), Unheard);
+            Windows.Of<uiSealedLand>().ShowResultWnd(land, tower, damage, result);
+        }
     }
 }

@@ -50,7 +50,8 @@ public sealed class uiMonsterAttack : uiGameWnd
     public override void Show()
     {
         base.Show();
-        Game.Network?.RequestMonsterAttackInfo();
+        if (!_result.Active) // else the answer to his fight tells it
+            Game.Network?.RequestMonsterAttackInfo();
         if (_pages[2].On)
             Game.Network?.RequestMonsterAttackRank();
     }
@@ -85,25 +86,41 @@ public sealed class uiMonsterAttack : uiGameWnd
         ShowFighter(_me, RankLines.Own(Hero), state.Rank, state.Damage);
     }
 
-    /// <summary>He is back from the mountain. The world says how much of his damage counts.</summary>
-    /// <param name="begun">When he set out.</param>
-    public void ShowBossResult(uint begun, long damage, bool fled)
+    /// <summary>He is back from the mountain.</summary>
+    public void ShowBossResult(long damage, bool fled)
     {
         ShowResult("8051", !fled);
         _monsterDamage.Text = Game.Texts["8047"] + GameApplication.GetKMBTxt(damage);
         if (fled)
             _txtRewardLv.TextId = "@mountainUnheard";
-        else
-            Game.Network?.RequestMonsterAttackBossDamage(begun, damage, ShowPrize, static () => Windows.HintText("@mountainUnheard", bad: true));
     }
 
     /// <summary>He is back from a guard, who leaves something once the world has heard of it.</summary>
-    public void ShowGuardResult(int index, MonsterData guard, bool won)
+    public void ShowGuardResult(MonsterData guard, bool won)
     {
         ShowResult(won ? "1042010" : "1042011", won);
         _monsterDamage.Text = guard.getName();
-        if (won)
-            Game.Network?.RequestMonsterAttackKillNormal(index, guard._id, () => ShowLoot([.. Hero._dropItems]), static () => Windows.HintText("@mountainUnheard", bad: true));
+    }
+
+    /// <summary>The world has said how much of his damage counts.</summary>
+    public void ShowPrize(long damage)
+    {
+        if (State is not { } state)
+            return;
+        _monsterDamage.Text = Game.Texts["8047"] + GameApplication.GetKMBTxt(damage);
+        int step = state.Prizes.For(damage);
+        if (step < 0)
+            return;
+        _txtRewardLv.Text = Game.Texts["8052"] + (step + 1);
+        Game.Sound.Interface.Play("uigetreward");
+        ShowLoot([.. state.Prizes.Steps[step].Items.Select(PrizeLines.Thing)]);
+    }
+
+    /// <summary>Shows what he has won.</summary>
+    public void ShowLoot(IReadOnlyList<Item> items)
+    {
+        _won.Active = items.Count > 0;
+        PrizeLines.Show(_slots, items);
     }
 
     protected override void OnLaidOut()
@@ -159,25 +176,6 @@ public sealed class uiMonsterAttack : uiGameWnd
         ShowLoot([]);
         Game.Sound.Interface.Play(good ? "towerwin" : "uiareanlose");
         Windows.Show(this);
-    }
-
-    void ShowPrize(long damage)
-    {
-        if (State is not { } state)
-            return;
-        _monsterDamage.Text = Game.Texts["8047"] + GameApplication.GetKMBTxt(damage);
-        int step = state.Prizes.For(damage);
-        if (step < 0)
-            return;
-        _txtRewardLv.Text = Game.Texts["8052"] + (step + 1);
-        Game.Sound.Interface.Play("uigetreward");
-        ShowLoot([.. state.Prizes.Steps[step].Items.Select(PrizeLines.Thing)]);
-    }
-
-    void ShowLoot(IReadOnlyList<Item> items)
-    {
-        _won.Active = items.Count > 0;
-        PrizeLines.Show(_slots, items);
     }
 
     void OnClickBitBoss() => Game.ChallengeMountain();

@@ -36,11 +36,10 @@ public sealed partial class uiSealedLand
         }),
     ];
 
-    /// <summary>He is back from a fight. The world says how much of his damage counts.</summary>
+    /// <summary>He is back from a fight, of which the world has been told.</summary>
     /// <param name="land">As it was when he set out; it may be sealed by now.</param>
     /// <param name="tower">Where he was, from 0.</param>
-    /// <param name="number">That no other fight has.</param>
-    public void ShowResultWnd(SealedLandInfo land, int tower, uint number, long damage, SideResult result)
+    public void ShowResultWnd(SealedLandInfo land, int tower, long damage, SideResult result)
     {
         _pages[0].On = true;
         if (result.Fled)
@@ -50,7 +49,19 @@ public sealed partial class uiSealedLand
         }
         ShowResult(land, tower, result.Damage);
         _txtDamage.Text = Game.Texts.Format("40090098", GameApplication.GetKMBTxt(damage));
-        Game.Network?.RequestSealedLandDamage(land.Part, tower, number, damage, result.Damage, counted => ShowPrize(land, counted), static () => Windows.HintText("@mountainUnheard", bad: true));
+    }
+
+    /// <summary>The world has said how much of his damage counts.</summary>
+    public void ShowPrize(SealedLandInfo land, long damage)
+    {
+        _txtDamage.Text = Game.Texts.Format("40090098", GameApplication.GetKMBTxt(damage));
+        int step = land.Prizes.For(damage);
+        if (step < 0)
+            return;
+        _txtRewardLv.Text = Game.Texts.Format("40090091", step + 1);
+        _won.Active = true;
+        PrizeLines.Show(_slots, land.Prizes.Steps[step].Items);
+        Game.Sound.Interface.Play("uigetreward");
     }
 
     static void Unheard()
@@ -70,18 +81,6 @@ public sealed partial class uiSealedLand
         (_result.Active, _txtRewardLv.Text, _won.Active) = (true, "", false);
         Game.Sound.Interface.Play("towerwin");
         Windows.Show(this);
-    }
-
-    void ShowPrize(SealedLandInfo land, long damage)
-    {
-        _txtDamage.Text = Game.Texts.Format("40090098", GameApplication.GetKMBTxt(damage));
-        int step = land.Prizes.For(damage);
-        if (step < 0)
-            return;
-        _txtRewardLv.Text = Game.Texts.Format("40090091", step + 1);
-        _won.Active = true;
-        PrizeLines.Show(_slots, land.Prizes.Steps[step].Items);
-        Game.Sound.Interface.Play("uigetreward");
     }
 
     void ShowGifts()

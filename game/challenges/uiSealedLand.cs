@@ -39,7 +39,8 @@ public sealed partial class uiSealedLand : uiGameWnd
     public override void Show()
     {
         base.Show();
-        Game.CheckSealedLandInfo();
+        if (!_result.Active) // else the answer to his fight tells it
+            Game.CheckSealedLandInfo();
         if (State is { } state && state.IsDone(_selectTower))
             _selectTower = Enumerable.Range(0, SealedLandInfo.Towers).FirstOrDefault(tower => !state.IsDone(tower));
         ShowGifts();

@@ -53,13 +53,19 @@ public sealed partial class GameApplication
         void Begin(PlayerInfo foe)
         {
             Windows.ShowWaitingWnd(false);
-            if (!GetGamePvp().StartPvp(foe, new(GamePvp._PVPType.PVPTopBattle, result => Windows.Of<uiTopBattle>().OnFightResult(foe, result.Won)) { Seconds = LongestDuel }))
+            if (!GetGamePvp().StartPvp(foe, new(GamePvp._PVPType.PVPTopBattle, End) { Seconds = LongestDuel }))
             {
                 failed();
                 return;
             }
             network.CountTopBattleFight();
             hero.Pay(price, nameof(ChallengeForSummit));
+
+            void End(SideResult result)
+            {
+                network.RequestTopBattleResult(foe, result.Won, (points, coins) => Windows.Of<uiTopBattle>().ShowResult(result.Won, foe._name, points, coins));
+                Windows.Of<uiTopBattle>().OnFightResult(foe, result.Won);
+            }
         }
 
         void Fail(Action failed)

@@ -133,7 +133,13 @@ public sealed partial class GamePvp(GameApplication game)
         place.Destroy();
         game.Sound.Ambience.Stop();
         game.ComeHome();
-        fight.Ended(result);
-        game.Data.SaveUserData();
+        try
+        {
+            fight.Ended(result);
+        }
+        finally
+        {
+            game.Data.SaveUserData(); // what it has brought is kept, whatever its window does
+        }
     }
 }

@@ -82,15 +82,26 @@ public sealed class uiTopBattle : uiGameWnd
             Greet(state);
     }
 
-    /// <summary>A duel is over; the world says what it has brought.</summary>
+    /// <summary>A duel is over, and the world has been told.</summary>
     public void OnFightResult(PlayerInfo foe, bool win)
     {
         _pages[0].On = true;
         ShowResult(win, foe._name, 0, 0);
-        Game.Network?.RequestTopBattleResult(foe, win, (points, coins) => ShowResult(win, foe._name, points, coins));
-        _hears = true; // that answer tells how the league stands too, and no other one may overtake it
+        _hears = true; // its answer tells how the league stands too, and no other one may overtake it
         Windows.Show(this);
         _hears = false;
+    }
+
+    /// <summary>Says who has won, and what that has brought once it is known.</summary>
+    public void ShowResult(bool win, string foe, int points, int coins)
+    {
+        _shown = BannerSeconds;
+        (_result.Active, _rays.Active, _paid.Active) = (true, win, points != 0 || coins != 0);
+        _verdict.TextId = win ? "@victory" : "@defeat";
+        _words.Text = Game.Texts.Format(win ? "40090155" : "40090156", foe);
+        (_points.Text, _won.Text) = ($"{points:+0;-0;0}", $"{coins:+0;-0;0}");
+        if (!_paid.Active)
+            Game.Sound.Interface.Play(win ? "uiareanwin" : "uiareanlose");
     }
 
     protected override void OnLaidOut()
@@ -166,17 +177,6 @@ public sealed class uiTopBattle : uiGameWnd
         else
             Game.Network?.RequestTopBattleBuy(ware, ware._buycount, Fail);
         ware._buycount = 1;
-    }
-
-    void ShowResult(bool win, string foe, int points, int coins)
-    {
-        _shown = BannerSeconds;
-        (_result.Active, _rays.Active, _paid.Active) = (true, win, points != 0 || coins != 0);
-        _verdict.TextId = win ? "@victory" : "@defeat";
-        _words.Text = Game.Texts.Format(win ? "40090155" : "40090156", foe);
-        (_points.Text, _won.Text) = ($"{points:+0;-0;0}", $"{coins:+0;-0;0}");
-        if (!_paid.Active)
-            Game.Sound.Interface.Play(win ? "uiareanwin" : "uiareanlose");
     }
 
     /// <summary>A new week has begun. That is told once.</summary>

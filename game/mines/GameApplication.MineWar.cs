@@ -33,9 +33,9 @@ public sealed partial class GameApplication
 
             void End(SideResult result)
             {
-                Windows.ShowDialog(war.Rules.Window);
                 Windows.ShowWaitingWnd(true);
                 network.RequestMineWarFightResult(war, mine, fight, result.Won, () => Windows.ShowWaitingWnd(false), GiveBack);
+                Windows.ShowDialog(war.Rules.Window);
             }
 
             void GiveBack()

@@ -54,7 +54,10 @@ public partial class uiMineWar : uiGameWnd
     public override void Show()
     {
         base.Show();
-        Ask();
+        if (Windows.IsWaiting)
+            _txtRefresh.Remaining = Pause; // the world is about to tell it, and no other answer may overtake that one
+        else
+            Ask();
     }
 
     public override void Hide()

@@ -6,7 +6,7 @@ namespace Gloamhold.Tests;
 [Collection("game")]
 public class SideFightTests : GameTests
 {
-    const uint WeakMonster = 110, Dummy = 90001;
+    const uint WeakMonster = 110, Dummy = 90001, Potion = 401001;
 
     readonly Player _hero;
     readonly List<SideResult> _told = [];
@@ -27,6 +27,17 @@ public class SideFightTests : GameTests
         var result = Assert.Single(_told);
         Assert.True(result is { Won: true, FoeHp: 0, HeroHp: > 0, Damage.Sum: > 0 } && result.HeroHp < _hero.GetMaxHp(), $"{result}");
         AssertHome();
+    }
+
+    /// <summary>The foe lies there for a while before it is over.</summary>
+    [Fact]
+    public void Who_leaves_a_fallen_foe_has_won()
+    {
+        Start(WeakMonster, new(PVETower, Tell));
+        Until(() => _game.GetGamePvp().GetPVPTarget()!.GetHp() == 0);
+        _game.Fight!.Flee();
+        Wait(4);
+        Assert.True(Assert.Single(_told).Won);
     }
 
     [Theory]
@@ -71,6 +82,8 @@ public class SideFightTests : GameTests
             Assert.True(_game.GetGamePvp().StartPvp(new() { _name = "Ada", _playerdata = other.PackToJsonData(true) }, new(PVPRank, Tell)));
             Assert.InRange(_hero.GetRoleStatus().GetStatusAmount(), before + 2, before + 50);
             Assert.True(_hero.GetHp() > usual && _hero.GetHp() == _hero.GetMaxHp());
+            _hero.AddHp(-1);
+            Assert.Equal("@noPotionsInDuels", _hero.UseAtHand(Potion));
             Wait(40);
             Assert.True(Assert.Single(_told).Won);
             Assert.Equal((before, 1f), (_hero.GetRoleStatus().GetStatusAmount(), _hero._fDamageRate));

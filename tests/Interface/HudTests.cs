@@ -179,6 +179,27 @@ public sealed class HudTests : GameTests
         Assert.Equal((fight, false, false), (_game.Fight, flee.Shown, _game.Windows.HasDialog()));
     }
 
+    /// <summary>He takes breath after each of them, and a blow that follows one by itself may land first.</summary>
+    [Fact]
+    public void A_skill_chosen_too_early_comes_next()
+    {
+        _game.EnterGame(1);
+        _game.Run!.Map.OnEnter(_hero, FindFoe(), false);
+        Wait();
+        foreach (var foe in ((Fight)_game.Fight!).Monsters)
+        {
+            foe.SetMaxHp(2_000_000_000);
+            foe.ResetHp(0);
+        }
+        var skills = _hero.GetPlayerSkill();
+        Press(Key.Digit1);
+        uint first = skills._idLastSkill;
+        Press(Key.Digit1 + 1);
+        Assert.Equal(first, skills._idLastSkill);
+        Wait(1.2f);
+        Assert.NotEqual(first, skills._idLastSkill);
+    }
+
     [Fact]
     public void Whoever_was_busy_with_a_key_does_not_answer_a_question_with_it()
     {
@@ -209,6 +230,17 @@ public sealed class HudTests : GameTests
             Wait(.3f);
             Assert.Equal([], _game.Windows.Of<uiGame>().Root.Seen().Where(static widget => widget.Text.Length > 0 && !widget.TextRun.Fits).Select(static widget => widget.Text));
         }
+    }
+
+    [Fact]
+    public void However_blessed_he_is_he_sees_what_harms_him()
+    {
+        _game.EnterGame(1);
+        var all = _game.Data._arrStatusData.Where(static status => status._icon.Length > 0 && !status._hideFromUI && status._uContinueSecond > 0).ToLookup(static status => status.IsBuff());
+        foreach (var status in all[true].Take(12).Append(all[false].First()))
+            _hero.GetRoleStatus().AddStatus(status._id, 95, false, null);
+        Wait(.3f);
+        Assert.Contains(_game.Windows.Of<uiGame>().Root.Seen(), widget => widget.Icon == all[false].First()._icon);
     }
 
     [Fact]

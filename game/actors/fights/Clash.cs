@@ -23,13 +23,15 @@ public abstract class Clash(IPlayer hero) : Component
     /// <summary>Those who are left of the others.</summary>
     protected abstract IReadOnlyList<IRole> Foes { get; }
 
-    /// <summary>The hero runs away. He gets no breath back.</summary>
+    /// <summary>The hero runs away, and gets no breath back. Once nobody is left to run from he has won.</summary>
     public void Flee()
     {
         if (!Enabled || hero.GetHp() == 0)
             return;
-        hero.SetRuanwayFlag();
-        End(FightResult.Fled);
+        bool won = Foes.All(static foe => foe.GetHp() == 0);
+        if (!won)
+            hero.SetRuanwayFlag();
+        End(won ? FightResult.Won : FightResult.Fled);
     }
 
     protected override void OnFrame()

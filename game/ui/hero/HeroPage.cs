@@ -7,7 +7,7 @@ public abstract class HeroPage : uiGameWnd
 {
     public override void Show()
     {
-        if (Hero._bFightingStatus)
+        if (Game.Fight is not null)
         {
             Windows.HintText("1041", bad: true);
             return;

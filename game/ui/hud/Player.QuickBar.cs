@@ -68,6 +68,8 @@ public sealed partial class Player
         bool leads = data._effectType is eItemEffectRandomTransport or eItemEffectFollowStone or eItemEffectTransportNearEnter;
         if (IsForLater(data) || leads && !GameApplication.Instance.IsInGame)
             return "@onlyBelow";
+        if (GameApplication.Instance.Mode == FightMode.Duel) // the others drink nothing either
+            return "@noPotionsInDuels";
         if (IsForWalks(data) && GameApplication.Instance.Fight is not null)
             return "1046";
         if (data._effectType == eItemEffectTypeDoubleExp && IsDoubleExpTime())

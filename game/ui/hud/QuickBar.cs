@@ -37,15 +37,15 @@ public sealed class QuickBar(Widget row) : Component
 
     protected override void OnFrame()
     {
-        bool fights = GameApplication.Instance.Fight is not null;
+        bool fights = GameApplication.Instance.Fight is not null, duels = GameApplication.Instance.Mode == FightMode.Duel;
         bool ails = Hero.GetHp() > 0 && Hero.GetHpRate() < LowHealth, thirsts = fights && Hero.LacksMana;
         for (int i = 0; i < _slots.Length; i++)
             if (_things[i] != 0 && DataManager.Instance().GetItemData(_things[i]) is { } data)
             {
                 float left = Hero.GetItemCoolTime(data), whole = data.GetCoolDownTimeSed();
                 _slots[i].Cool = left > 0 && whole > 0 ? Math.Min(1, left / whole) : -1;
-                _slots[i].Grey = Player.IsForWalks(data) && fights;
-                bool helps = left == 0 && data._effectType switch
+                _slots[i].Grey = duels || Player.IsForWalks(data) && fights;
+                bool helps = !duels && left == 0 && data._effectType switch
                 {
                     eItemEffectType.eItemEffectTypeAddHP or eItemEffectType.eItemEffectTypeAddHPPercent => ails,
                     eItemEffectType.eItemEffectTypeAddMP or eItemEffectType.eItemEffectTypeAddMPPercent => thirsts,

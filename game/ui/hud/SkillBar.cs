@@ -2,7 +2,7 @@ using Gloamhold.Engine;
 
 namespace Gloamhold;
 
-/// <summary>His skills, and last his pet's. Each says whether it is ready, how long it still rests, or how much mana it lacks.</summary>
+/// <summary>His skills, and last his pet's. Each says whether it is ready, how long it still rests, or how much mana it lacks. One that is chosen while he takes breath comes next.</summary>
 /// <param name="row">It holds the places; the last one is the pet's.</param>
 public sealed class SkillBar(Widget row) : Component
 {
@@ -13,10 +13,13 @@ public sealed class SkillBar(Widget row) : Component
     readonly Place[] _places = [.. row.Children.OfType<Button>().Select(static button => new Place(button))];
 
     float _calm; // seconds since the last fight
+    Place? _next;
 
     static Player Hero => GameApplication.Instance.GetPlayer()!;
 
     static bool Fights => GameApplication.Instance.Fight is not null;
+
+    static bool CanStrike => Hero.GetHp() > 0 && !Hero.CannotFightingStatus() && Hero.GetAttackTarget()?.GetHp() > 0;
 
     /// <summary>Finds the skills that he knows now: a talent stands in for its family.</summary>
     public void Refresh()
@@ -50,6 +53,17 @@ public sealed class SkillBar(Widget row) : Component
         foreach (var place in _places)
             if (place.Skill is { } skill)
                 Show(place, skill);
+        if (!Fights || Hero.GetHp() == 0)
+            _next = null;
+        else if (_next is { Skill: { } waits } next && CanStrike && !IsSoonReady(waits))
+            Click(next);
+    }
+
+    /// <summary>Only the breath after his last skill, or a blow that follows it, is in the way.</summary>
+    static bool IsSoonReady(Skill skill)
+    {
+        float breath = Hero.GetPlayerSkill().GetCommonCoolTime();
+        return skill._fCoolLeaveTimeSec <= breath && (breath > 0 || Hero.IsInChain);
     }
 
     void Put(Place place, Skill? skill)
@@ -88,6 +102,7 @@ public sealed class SkillBar(Widget row) : Component
 
     void Click(Place place)
     {
+        _next = null;
         if (place.Skill is not { } skill)
             return;
         if (!Fights)
@@ -95,10 +110,12 @@ public sealed class SkillBar(Widget row) : Component
             if (_calm > Breath)
                 uiManager.Instance.Show<uiSkill>(); // there he can read about it
         }
-        else if (Hero.GetAttackTarget() is not { } target || target.GetHp() == 0 || Hero.GetHp() == 0 || Hero.CannotFightingStatus())
+        else if (!CanStrike)
             return;
+        else if (IsSoonReady(skill))
+            _next = place;
         else if (skill.CanCast())
-            Hero.GetPlayerSkill().UseSkill(skill._id, target);
+            Hero.GetPlayerSkill().UseSkill(skill._id, Hero.GetAttackTarget()!);
         else if (skill.IsInCoolTime())
             uiManager.Instance.HintText("1044", bad: true);
         else if (Hero.GetMp() < skill._data.GetConsumeMP((int)Hero.GetLevel()))

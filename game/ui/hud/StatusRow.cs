@@ -2,12 +2,13 @@ using Gloamhold.Engine;
 
 namespace Gloamhold;
 
-/// <summary>What lies on a fighter, each status once, with how often and how long: first his runes, then what helps him, then what harms.</summary>
+/// <summary>What lies on a fighter, each status once, with how often and how long: first what harms him, then his barriers, what else helps, and his runes.</summary>
 /// <param name="row">It holds the plates.</param>
 /// <param name="whom">The fighter.</param>
 public sealed class StatusRow(Widget row, Func<IRole?> whom) : Component
 {
     const float Every = .2f; // seconds
+    const int Hidden = -1, Harm = 0, Barrier = 1, Help = 2, Rune = 3; // what may be cut off if there is no room comes last
     const int Minute = 60, Hour = 60 * Minute, Day = 24 * Hour;
 
     readonly Plate[] _plates = [.. row.Children.OfType<Widget>().Select(static widget => new Plate(widget))];
@@ -22,9 +23,9 @@ public sealed class StatusRow(Widget row, Func<IRole?> whom) : Component
         _wait = Every;
         int next = 0;
         var all = whom()?.GetRoleStatus();
-        for (int rank = 0; all is not null && rank < 3; rank++)
+        for (int rank = 0; all is not null && rank <= Rune; rank++)
             for (int i = 0; next < _plates.Length && all.GetStatusByIdx(i) is { } status; i++)
-                if (RankOf(status._data) == rank && all.GetStatusByStatusID(status._id) == status) // its further copies only count
+                if (RankOf(status) == rank && all.GetStatusByStatusID(status._id) == status) // its further copies only count
                     Show(_plates[next++], status, all);
         for (; next < _plates.Length; next++)
             _plates[next].Root.Active = false;
@@ -42,22 +43,23 @@ public sealed class StatusRow(Widget row, Func<IRole?> whom) : Component
             Refresh();
     }
 
-    /// <summary>0 for runes, 1 for what helps, 2 for what harms, and -1 for what isn't shown.</summary>
-    static int RankOf(StatusData data)
+    /// <summary>Where a status stands in the row, or <see cref="Hidden"/>.</summary>
+    static int RankOf(Status status)
     {
+        var data = status._data;
         if (data._icon.Length == 0 || data._hideFromUI || data._uType == eStatusType.eStatusTypeAddStatus)
-            return -1;
+            return Hidden;
         if ((data._uRemoveConditionFlag & eStatusRemoveCondition.eSRCRune) != 0)
-            return 0;
+            return Rune;
         bool stays = (data._uRemoveConditionFlag & eStatusRemoveCondition.eSRCForver) != 0;
-        return stays && data._hpPerToDamPer.Step == 0 ? -1 : data.IsBuff() ? 1 : 2;
+        return stays && data._hpPerToDamPer.Step == 0 ? Hidden : !data.IsBuff() ? Harm : status._nMagicProtectedValMax > 0 ? Barrier : Help;
     }
 
     void Show(Plate plate, Status status, RoleStatus all)
     {
         var data = status._data;
         (plate.Root.Active, plate.Data, plate.Icon.Icon) = (true, data, data._icon);
-        plate.Root.Skin = RankOf(data) switch { 0 => "color4", 1 => "color1", _ => "color5" };
+        plate.Root.Skin = RankOf(status) switch { Rune => "color4", Harm => "color5", _ => "color1" };
         int seconds = status._fLeaveTimeSec > 0 ? (int)MathF.Ceiling(LeftOf(status, all)) : 0, count = CountOf(data, all);
         if (seconds != plate.Seconds)
             plate.Time.Text = TimeOf(plate.Seconds = seconds);
