@@ -47,14 +47,14 @@ public sealed class GameServer : HttpMessageHandler
         byte[] body = request.Content is null ? [] : await request.Content.ReadAsByteArrayAsync(cancellationToken);
         try
         {
-            var answer = Answer(request.RequestUri!.AbsolutePath, _wire.Unpack(body));
+            var answer = Answer(request.RequestUri!.AbsolutePath, _wire.Unpack(body), cancellationToken);
             return answer is null ? new(HttpStatusCode.NotFound) : new(HttpStatusCode.OK) { Content = new ByteArrayContent(_wire.Pack(answer)) };
         }
         catch (JsonException)
         {
             return new(HttpStatusCode.BadRequest);
         }
-        catch (Exception fault)
+        catch (Exception fault) when (fault is not OperationCanceledException)
         {
             Log.Error($"The server stumbled over {request.RequestUri}", fault);
             return new(HttpStatusCode.InternalServerError);
@@ -73,7 +73,7 @@ public sealed class GameServer : HttpMessageHandler
         base.Dispose(disposing);
     }
 
-    JsonObject? Answer(string script, JsonObject body)
+    JsonObject? Answer(string script, JsonObject body, CancellationToken unwanted)
     {
         string name = $"{script} {body["rc"].Text()}".TrimEnd(), what = (body["action"] ?? body["option"]).Text();
         if (!_answers.TryGetValue($"{name} {what}", out var answer) && !_answers.TryGetValue(name, out answer) && !_answers.TryGetValue(script, out answer))
@@ -81,6 +81,7 @@ public sealed class GameServer : HttpMessageHandler
         lock (_one)
             return _closed ? null : _data.Value.Together(() =>
             {
+                unwanted.ThrowIfCancellationRequested(); // the database was held, and he has given it up
                 var ask = new Ask(body, _data.Value, (uint)Clock().ToUnixTimeSeconds());
                 var told = answer.Answer(ask);
                 Gifts.Tell(ask, told);

@@ -50,16 +50,25 @@ public sealed class Http : IDisposable
     HttpCall Start(HttpCall call, Action<HttpCall>? done, Action<HttpCall>? read = null)
     {
         var before = _sent;
-        _sent = Task.Run(async () =>
+        var sent = Task.Run(async () =>
         {
             await before; // they set out in the order in which they were asked: no duel may end before it has begun
-            _ = Report(Run(call));
+            return Run(call);
         });
+        _sent = sent;
+        _ = Report();
         return call;
 
-        async Task Report(Task<HttpState> running)
+        async Task Report()
         {
-            call.State = await running;
+            try
+            {
+                call.State = await sent.Unwrap().WaitAsync(call.Aborted);
+            }
+            catch (OperationCanceledException) // it may still stand in line, or be in the hands of a server that is busy
+            {
+                call.State = HttpState.Aborted;
+            }
             try
             {
                 read?.Invoke(call);

@@ -20,6 +20,7 @@ static class CacheForms
         ("PD", "pvp_data", static player => player._playerdata, static (player, value) => player._playerdata = value.Text()),
         ("PK", "pvp_pfkey", static player => player._strPFKey, static (player, value) => player._strPFKey = value.Text()),
         ("CB", "pvp_combat", static player => player._combat, static (player, value) => player._combat = Number(value)),
+        ("WR", null, static player => player._uWorldRank, static (player, value) => player._uWorldRank = value.As(0u)), // nor have they this
         ("LT", null, static player => player._lastUpdateTime, static (player, value) => player._lastUpdateTime = Number(value)),
     ];
 

@@ -13,5 +13,5 @@ public sealed partial class Network
             App.Windows.HintText(good ? "1722" : "951014", bad: !good);
             if (good && answer["maillist"] is { } mails)
                 OnMails(mails);
-        }, any: true);
+        }, static () => Say("@noAnswer"), any: true);
 }

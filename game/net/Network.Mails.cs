@@ -7,7 +7,7 @@ namespace Gloamhold;
 public sealed partial class Network
 {
     /// <summary>Asks for what is in some mails.</summary>
-    public void RequestMailReward(IReadOnlyCollection<CMailData> mails) => RequestMailStatus(mails, "getmailreward", OnMailReward);
+    public void RequestMailReward(IReadOnlyCollection<CMailData> mails) => RequestMailStatus(mails, "getmailreward", OnMailReward, static () => Say("@noAnswer"));
 
     [Told("maillist")]
     void OnMails(JsonNode told)
@@ -21,6 +21,7 @@ public sealed partial class Network
             if (!App.IsAtTitle)
                 App.Windows.HintText("951013");
         }
+        App.Windows.Changed();
         RequestMailStatus(mails, "getmail");
     }
 
@@ -34,15 +35,13 @@ public sealed partial class Network
                 if (Hero.ReceiveItems(mail))
                     got.AddRange(mail._ListReward);
             }
-        if (answer["ser_vocher"] is { } vouchers)
-            Hero?.SetVoucher(vouchers.As(0L));
         App.Windows.Of<uiGetTips>().ShowRewards(got);
         App.Windows.Changed();
     }
 
-    void RequestMailStatus(IReadOnlyCollection<CMailData> mails, string action, Action<JsonObject>? answered = null)
+    void RequestMailStatus(IReadOnlyCollection<CMailData> mails, string action, Action<JsonObject>? answered = null, Action? failed = null)
     {
         if (mails.Count > 0)
-            Ask(Game, new() { ["rc"] = "maillist", ["action"] = action, ["mailid"] = string.Join(';', mails.Select(static mail => mail._uID)) }, eNetworkError.eRequestMaillistInfoFailed, answered);
+            Ask(Game, new() { ["rc"] = "maillist", ["action"] = action, ["mailid"] = string.Join(';', mails.Select(static mail => mail._uID)) }, eNetworkError.eRequestMaillistInfoFailed, answered, failed);
     }
 }

@@ -14,6 +14,7 @@ public sealed partial class Network : IDisposable
     readonly Wire _wire;
     readonly string _address;
     readonly Node _time = new("network", App.Scene.Root); // what is asked later
+    readonly List<HttpCall> _awaited = []; // nothing can be touched until they are answered
 
     /// <param name="http">Over which the requests go.</param>
     /// <param name="address">Of all servers, without a slash at its end.</param>
@@ -34,6 +35,16 @@ public sealed partial class Network : IDisposable
         _http.Dispose();
     }
 
+    /// <summary>He has waited long enough: what he waits for isn't answered any more, and whoever asked for it hears so.</summary>
+    public void GiveUp()
+    {
+        _awaited.ForEach(static call => call.Abort());
+        if (_next is not { } waiting)
+            return;
+        _next = null;
+        Tell(waiting, false);
+    }
+
     /// <summary>Sends a request, with who asks.</summary>
     /// <param name="script">Which of the servers' scripts shall answer.</param>
     /// <param name="request">What is asked; who asks is added to it.</param>
@@ -46,8 +57,9 @@ public sealed partial class Network : IDisposable
         var hero = Hero;
         AddaBaseInfoToParam(request);
         JsonObject? answer = null;
-        _http.Post(_address + script, _wire.Pack(request), _ =>
+        var asked = _http.Post(_address + script, _wire.Pack(request), call =>
         {
+            _awaited.Remove(call);
             if ((hero is null || hero == Hero) && answer is not null)
             {
                 Try(() => hero?.TakeGifts(answer["gifts"] as JsonArray ?? []), "gifts");
@@ -55,7 +67,11 @@ public sealed partial class Network : IDisposable
                     return;
             }
             failed?.Invoke();
+            if (call.State == HttpState.Aborted)
+                App.Scene.Post(static () => Say("@noAnswer")); // it says more than what he hears of the refusal
         }, call => answer = Read(call, kind));
+        if (App.Windows.IsWaiting)
+            _awaited.Add(asked);
     }
 
     /// <summary>The server does what it was asked.</summary>

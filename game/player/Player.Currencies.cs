@@ -44,9 +44,6 @@ public sealed partial class Player
 
     public long GetSoulGem() => _purses[Resource.SoulGems].Held;
 
-    /// <summary>The server keeps count of these.</summary>
-    public void SetVoucher(long val) => _purses[Resource.Vouchers].Held = val;
-
     public long GetActive() => _purses[Resource.Activity].Held;
 
     public void AddActive(long val) => _purses[Resource.Activity].Add(val);

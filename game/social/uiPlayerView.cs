@@ -23,9 +23,10 @@ public sealed class uiPlayerView : uiGameWnd
 
     public override IEnumerable<(string Name, Action Show)> Samples => [("", () => Try(0)), ("pets", () => Try(1)), ("rides", () => Try(2))];
 
-    /// <summary>Shows somebody as soon as his build is known; for the hero himself there is a window of his own.</summary>
+    /// <summary>Shows somebody as soon as his build is known, unless the player does something else by then; for the hero himself there is a window of his own.</summary>
     public static void Open(PlayerInfo player)
     {
+        var from = Windows.Dialog;
         if (RankLines.IsHero(player))
             Windows.Show<uiPlayerInfo>();
         else if (player._playerdata.Length > 0)
@@ -33,9 +34,15 @@ public sealed class uiPlayerView : uiGameWnd
         else if (Game.Network is null)
             Unseen();
         else if (RankLines.IsNeighbour(player))
-            Game.Network.RequestPlayerInfo(player._idPlayer, Windows.Of<uiPlayerView>().Tell, Unseen);
+            Game.Network.RequestPlayerInfo(player._idPlayer, Come, Unseen);
         else
-            Game.Network.RequestWorldPlayerInfo(player._idPlayer, player._serverid, Windows.Of<uiPlayerView>().Tell, Unseen);
+            Game.Network.RequestWorldPlayerInfo(player._idPlayer, player._serverid, Come, Unseen);
+
+        void Come(PlayerInfo seen)
+        {
+            if (Windows.Dialog == from)
+                Windows.Of<uiPlayerView>().Tell(seen);
+        }
     }
 
     /// <summary>Shows somebody whose build is known.</summary>

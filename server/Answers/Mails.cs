@@ -21,7 +21,6 @@ sealed class Mails : IAnswer
                 Letters.Acknowledge(ask, id);
             return Ask.Yes();
         }
-        return Ask.Yes(("reward", new JsonArray([.. ids.Select(id => (Id: id, Gifts: Letters.GiftsOf(ask, id))).Where(static mail => mail.Gifts is not null)
-            .Select(static mail => new JsonObject { ["id"] = mail.Id.Digits(), ["reward"] = mail.Gifts })])));
+        return Ask.Yes(("reward", new JsonArray([.. ids.Select(id => new JsonObject { ["id"] = id.Digits(), ["reward"] = Letters.GiftsOf(ask, id) })])));
     }
 }

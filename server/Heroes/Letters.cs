@@ -60,14 +60,14 @@ static class Letters
     /// <summary>All of them come again. A hero who was brought back may be older than some; those that he has he knows.</summary>
     public static void Repeat(Ask ask) => ask.Data.Run($"UPDATE post SET known = 0 WHERE player = {ask.Player}");
 
-    /// <summary>What is in a letter; null if there is no such letter any more. The hero takes it once.</summary>
-    public static string? GiftsOf(Ask ask, long id)
+    /// <summary>What is in a letter: nothing if the town writes no such letter any more. The hero takes it once.</summary>
+    public static string GiftsOf(Ask ask, long id)
     {
         long number = id / Kinds;
         var had = number / Later % 2 > 0 ? Sent(ask, number - Later)?._gifts : null;
         return Find(id % Kinds) is { } letter
             ? Gifts.Write(letter._gifts.Select(gift => new CItemInfo(gift._uItemID, gift._nItemNum - (had?.Find(other => other._uItemID == gift._uItemID)?._nItemNum ?? 0))).Where(static gift => gift._nItemNum > 0))
-            : null;
+            : "";
     }
 
     static bool Send(Ask ask, LetterData letter, long week) => ask.Data.Run($"INSERT OR IGNORE INTO post VALUES({ask.Player}, {week}, {letter._id}, {ask.Now}, 0)") > 0;

@@ -59,6 +59,13 @@ public class ControlTests
         _hand.Canvas.Paste = () => "a\nb\tc";
         Press(Key.Paste);
         Assert.Equal("剑A<ar", field.Text);
+        Press(Key.Home);
+        Press(Key.Delete);
+        _hand.Canvas.Paste = () => "e" + new string('\u0301', 100_000);
+        Press(Key.Paste);
+        Press(Key.Paste);
+        Assert.InRange(field.Text.Length, 5, 20); // one character, but what a name
+        field.Text = "剑A<ar";
 
         _hand.Press(new(600, 600));
         Type("z");

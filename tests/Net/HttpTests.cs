@@ -105,6 +105,28 @@ public sealed class HttpTests : IDisposable
         Assert.Equal(Enumerable.Range(0, 200).Select(static i => $"/{i}"), heard);
     }
 
+    [Fact]
+    public void What_is_given_up_while_another_holds_the_line_ends_at_once_and_is_never_sent()
+    {
+        var heard = new List<string>();
+        using var http = new Http(_scene.Post, server: new Ear(heard));
+        int ended = 0;
+        lock (heard)
+        {
+            http.Get("http://world/1", _ => ended++);
+            End(done =>
+            {
+                var call = http.Get("http://world/2", done);
+                call.Abort();
+                return call;
+            });
+            Assert.Equal(0, ended);
+        }
+        http.Get("http://world/3", _ => ended++);
+        Pass(() => ended == 2);
+        Assert.Equal(["/1", "/3"], heard);
+    }
+
     void Pass(Func<bool> until)
     {
         for (int left = 2000; !until(); left--)

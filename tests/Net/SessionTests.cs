@@ -1,6 +1,7 @@
 using System.Linq.Expressions;
 using System.Text.Json.Nodes;
 using System.Text.RegularExpressions;
+using Gloamhold.Server;
 
 namespace Gloamhold.Tests;
 
@@ -9,6 +10,7 @@ namespace Gloamhold.Tests;
 public sealed class SessionTests : IDisposable
 {
     const uint Day = 86400;
+    const float Patient = .01f; // frames for which the world is quick enough
 
     static readonly Wire _wire = new(GameAssets.All);
 
@@ -84,6 +86,63 @@ public sealed class SessionTests : IDisposable
         Assert.Equal((Hero.GetEnergyMax(), 2), (Hero.GetEnergy(), _server.Heard.Count)); // energy comes by the device's clock, and nobody asks twice
         late.SetResult();
         Pass(() => Network.RecoveryCode.Length > 0);
+    }
+
+    [Fact]
+    public void What_is_answered_too_late_counts_no_more()
+    {
+        _game.Begin();
+        _game.BeginAtOnce();
+        Pass(() => Network.RecoveryCode.Length > 0);
+        Hero.SetName("Ada");
+        Hero.GetReward(Resource.Gems, 1000, "test");
+        long gems = Hero.GetGem();
+        var late = new TaskCompletionSource();
+        _server.Mood = async answer =>
+        {
+            await late.Task;
+            return await answer;
+        };
+        new Permission().Ask("wheel", static () => Assert.Fail("It has begun."));
+        Pass(() => !_game.Windows.IsWaiting);
+        var field = _game.Windows.Show<uiRename>().Root.All().OfType<TextField>().Single();
+        field.Text = "Alba";
+        field.Finished!("");
+        Pass(() => Hero.GetName() == "Alba");
+        uiPlayerView.Open(new() { _idPlayer = 1_000_001 });
+        _game.Windows.Show<uiRename>();
+
+        int heard = _server.Heard.Count;
+        _server.Mood = null;
+        late.SetResult();
+        Pass(() => _server.Heard.Count > heard + 1, .5f);
+        Assert.Equal(("Alba", gems - 100, true, false), (Hero.GetName(), Hero.GetGem(), _game.Windows.IsOpen<uiRename>(), _game.Windows.IsOpen<uiPlayerView>()));
+    }
+
+    /// <summary>As a backup may do it.</summary>
+    [Fact]
+    public void While_somebody_holds_the_world_he_waits_some_seconds_and_nothing_is_done_behind_his_back()
+    {
+        string file = _folder.File("world.db");
+        using var server = new GameServer(_wire, file);
+        _game.Connect(server);
+        _game.Begin();
+        _game.BeginAtOnce();
+        Pass(() => Network.RecoveryCode.Length > 0);
+        using (var backup = new Database(file))
+            backup.Together(() =>
+            {
+                _game.Windows.ShowWaitingWnd(true);
+                _game.Network!.RequestRedemption("turnip");
+                Pass(() => !_game.Windows.IsWaiting);
+                return true;
+            });
+        _game.Network!.RequestRedemption("turnip");
+        Pass(() => Hero.Mailbox.Any(static mail => mail.IsOfWorld));
+
+        _game.Data._arrLetter.Clear(); // a later build of the game has no such letter
+        Hero.TakeMails(Hero.Mailbox);
+        Pass(() => !Hero.HasNeverGetItemMail());
     }
 
     [Fact]
@@ -202,12 +261,15 @@ public sealed class SessionTests : IDisposable
     public void The_town_tells_in_words_what_others_do()
     {
         _game.Begin();
-        _game.BeginAtOnce()._uMaxMapLevel.data = 450;
+        Pass(() => _game.Windows.Of<uiHome>().Loaded);
+        SampleHero.Enter(_game)._uMaxMapLevel.data = 450;
+        _game.Windows.Of<uiHome>().Enter();
         var told = new HashSet<string>();
         var line = _game.Windows.Of<uiNotify>().Root.Children.OfType<Widget>().First().Children.OfType<Widget>().First().Children.OfType<Widget>().First();
         Pass(() =>
         {
             _ahead += TimeSpan.FromMinutes(1);
+            _game.Windows.PutAway(); // he is greeted too
             told.Add(Regex.Replace(line.Text, "<color.*?</color>|[0-9]+", "*"));
             return told.Count > 7;
         }, 10);
@@ -265,7 +327,7 @@ public sealed class SessionTests : IDisposable
         _game.Windows.Show<uiRecovery>(); // it offers the one before: they can change places again
         Click("@bringBack");
         Click("@yes");
-        Pass(() => !_game.Windows.IsOpen<uiRecovery>());
+        Pass(() => !_game.Windows.IsOpen<uiRecovery>(), Patient);
         Assert.Equal(other._idPlayer, Hero._idPlayer);
         Assert.Equal([other.GetLevel(), 40u], Directory.GetFiles(_folder.Path, "*.data.kept-*").Order().Select(static file => UserData.Read(File.ReadAllBytes(file)).Hero!.GetLevel()));
     }
@@ -292,7 +354,7 @@ public sealed class SessionTests : IDisposable
             _game.Windows.Of<uiRecovery>().Root.All().OfType<TextField>().Single().Text = code;
         }
         Click(button);
-        Pass(() => _game.GetPlayer() is not null);
+        Pass(() => _game.GetPlayer() is not null, Patient);
         home.Enter();
         Pass(() => !_game.IsAtTitle);
         Assert.Equal(("Ada", code), (Hero.GetName(), Network.RecoveryCode));
@@ -314,14 +376,14 @@ public sealed class SessionTests : IDisposable
         _game.Windows.Show<uiRecovery>();
         Click("@newHero");
         Click("@newHero"); // the answer
-        Pass(() => !Hero.HasName && _game.Windows.IsOpen<uiStory>());
+        Pass(() => !Hero.HasName && _game.Windows.IsOpen<uiStory>(), Patient);
         Assert.Equal((1u, 0u), (Hero.GetLevel(), Hero.GetMaxMapLev()));
         _game.Windows.Of<uiStory>().Hide();
         Hero.SetName("Bo");
 
         _game.Windows.Show<uiRecovery>();
         Click("@playHim");
-        Pass(() => Hero.GetName() == "Ada");
+        Pass(() => Hero.GetName() == "Ada", Patient);
         Assert.Equal((ada, gems), (Hero._idPlayer, Hero.GetGem()));
         Assert.Equal(["Ada", "Bo"], KnownHero.All.Select(static hero => hero.Name));
         _game.Frame(.1f);

@@ -7,6 +7,7 @@ namespace Gloamhold.Engine;
 public sealed class TextField : Widget
 {
     const float Blink = .5f; // seconds
+    const int Signs = 8; // of which a character may be made: any language does with less, and a letter with thousands of accents is a prank
     static readonly Colour _hintColour = Colour.Of(0x8F98C8);
 
     string _written = "";
@@ -116,7 +117,17 @@ public sealed class TextField : Widget
         pen.Clip = clip;
     }
 
-    static string OneLine(string text) => string.Concat(text.EnumerateRunes().Where(letter => letter.Value >= ' ' && Markup.Shows(letter)));
+    static string OneLine(string text)
+    {
+        string line = string.Concat(text.EnumerateRunes().Where(static letter => letter.Value >= ' ' && Markup.Shows(letter)));
+        return string.Concat(Characters(line).Select(static character => string.Concat(character.EnumerateRunes().Take(Signs))));
+    }
+
+    static IEnumerable<string> Characters(string text)
+    {
+        for (var character = StringInfo.GetTextElementEnumerator(text); character.MoveNext();)
+            yield return character.GetTextElement();
+    }
 
     /// <summary>Cuts a text to the limit, but no character in two.</summary>
     string Cut(string text)

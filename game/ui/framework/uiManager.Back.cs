@@ -6,12 +6,15 @@ public sealed partial class uiManager
     /// <summary>Somebody waits for an answer, and nothing can be touched meanwhile.</summary>
     public bool IsWaiting => IsOpen<uiMask>() && Of<uiMask>().IsWaiting;
 
+    /// <summary>The topmost dialog: what he is busy with.</summary>
+    public uiGameWnd? Dialog => Open.LastOrDefault(static window => window.IsDialog);
+
     /// <summary>The topmost dialog closes, unless it says otherwise. Where none is open the player is asked whether he wants to leave the place.</summary>
     public void OnPressBack()
     {
         if (IsWaiting)
             return;
-        if (Open.LastOrDefault(static window => window.IsDialog) is { } top)
+        if (Dialog is { } top)
         {
             if (top.CanOnPressBack())
             {

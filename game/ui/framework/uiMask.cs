@@ -7,6 +7,7 @@ public sealed class uiMask : uiGameWnd
 {
     const float LiftTime = .5f, TurnTime = 1.2f, SignDelay = .3f, SignIn = .2f; // most answers come before the sign
     const float HoldTime = .1f; // what comes behind it is being built
+    const float Patience = 5; // then he may go on, whoever doesn't answer
 
     readonly Widget _veil = null!, _waiting = null!, _sign = null!, _pause = null!;
 
@@ -30,16 +31,25 @@ public sealed class uiMask : uiGameWnd
         EndWait();
     }
 
-    /// <summary>Nothing can be touched from now on.</summary>
+    /// <summary>Nothing can be touched until somebody answers, or until it is clear that nobody does.</summary>
     public void Wait()
     {
         if (IsWaiting)
             return;
         (_waiting.Active, _waiting.Alpha) = (true, 0);
         _waiting.FadeTo(1, SignIn).Delay(SignDelay).Real();
+        Later(nameof(EndWait), Patience, () =>
+        {
+            EndWait();
+            Game.Network?.GiveUp();
+        }, real: true);
     }
 
-    public void EndWait() => _waiting.Active = false;
+    public void EndWait()
+    {
+        _waiting.Active = false;
+        Cancel(nameof(EndWait));
+    }
 
     public void Pause(bool on) => _pause.Active = on;
 

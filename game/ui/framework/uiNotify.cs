@@ -8,6 +8,7 @@ namespace Gloamhold;
 public sealed class uiNotify : uiGameWnd
 {
     const uint FirstNews = 6; // the deepest layer from which on he hears of others
+    const int NewsKept = 3; // for whoever looks elsewhere: older ones are old
     const float RollSpeed = 80, HintIn = .25f, HintStays = 2, HintOut = 1, PowerStays = 1, PowerCounts = .5f, OfferStays = 10, GainLife = 1.4f, HintHeight = 250, HintGap = 6;
 
     /// <summary>Where nothing else stands.</summary>
@@ -16,7 +17,7 @@ public sealed class uiNotify : uiGameWnd
     readonly Widget _imgRoll = null!, _txtRoll = null!, _tip = null!, _txtTip = null!, _power = null!, _powerVal = null!, _way = null!, _gains = null!, _uiNewGetItem = null!;
     readonly Slot _newItem = null!;
 
-    readonly LinkedList<string> _messages = [];
+    readonly Queue<string> _ownFeats = [], _news = [];
     readonly Queue<Item> _found = [];
     FloatingTexts _texts = null!;
     bool _reads;
@@ -86,15 +87,14 @@ public sealed class uiNotify : uiGameWnd
     }
 
     /// <summary>Queues a feat for the notice line.</summary>
-    /// <param name="bClient">It is his own: it is told first. What the server says of him he knows already.</param>
+    /// <param name="bClient">It is his own: it is told first, and always. What the server says of him he knows already.</param>
     public void AddNotifyTips(JsonObject feat, bool bClient)
     {
         if (!bClient && feat["playerid"].As(0u) is not 0 and var who && who == Game.GetPlayer()?._idPlayer || Feats.Tell(feat) is not { } line)
             return;
-        if (bClient)
-            _messages.AddFirst(line);
-        else
-            _messages.AddLast(line);
+        (bClient ? _ownFeats : _news).Enqueue(line);
+        if (_news.Count > NewsKept)
+            _news.Dequeue();
         if (!_imgRoll.Active)
             ShowNextMessage();
     }
@@ -122,7 +122,7 @@ public sealed class uiNotify : uiGameWnd
     {
         if (_tip.Active && !Windows.Rests)
             PlaceHint();
-        if (!_imgRoll.Active && _messages.First is not null)
+        if (!_imgRoll.Active && _ownFeats.Count + _news.Count > 0)
             ShowNextMessage(); // it had to wait for the end of a fight
         bool reads = Windows.HasDialog();
         if (reads && !_reads)
@@ -131,7 +131,7 @@ public sealed class uiNotify : uiGameWnd
         if (_uiNewGetItem.Active && ((_stays -= Scene.Clock.RealDelta) <= 0 || _reads && FindBetter(_offered!) is null))
             OfferNext();
         _reads = reads;
-        bool hidden = reads || IsFighting || Windows.Of<uiHelp>().IsTrigger() || Windows.IsOpen<uiGame>() && Windows.Of<uiGame>().TellsOfFoe; // he looks at something else
+        bool hidden = reads || IsFighting || Game.IsAtTitle || Windows.Of<uiHelp>().IsTrigger() || Windows.IsOpen<uiGame>() && Windows.Of<uiGame>().TellsOfFoe; // he looks at something else
         _imgRoll.Alpha = hidden ? 0 : 1;
         if (!_imgRoll.Active || hidden)
             return;
@@ -144,7 +144,7 @@ public sealed class uiNotify : uiGameWnd
     /// <summary>Over a dialog it stands above the title, or on it if there is no room: so it hides nothing that one reads.</summary>
     void PlaceHint()
     {
-        var plaque = Windows.Open.LastOrDefault(static window => window.IsDialog) is { } dialog ? PlaqueOf(dialog.Root) : null;
+        var plaque = Windows.Dialog is { } dialog ? PlaqueOf(dialog.Root) : null;
         float y = plaque is null ? HintHeight : MathF.Min(plaque.Box.Top + _tip.Size.Y / 2 + HintGap, Canvas.Whole.Top - _tip.Size.Y / 2 - HintGap) - Canvas.Whole.Centre.Y;
         _tip.Position = new(0, y, 0);
     }
@@ -153,12 +153,11 @@ public sealed class uiNotify : uiGameWnd
 
     void ShowNextMessage()
     {
-        _imgRoll.Active = _messages.First is not null && !IsFighting && Game.Run?.Map.Race is null && Game.GetPlayer()?.GetMaxMapLev() >= FirstNews;
+        _imgRoll.Active = _ownFeats.Count + _news.Count > 0 && !IsFighting && Game.Run?.Map.Race is null && Game.GetPlayer()?.GetMaxMapLev() >= FirstNews;
         if (!_imgRoll.Active)
             return;
         PlaceNews();
-        _txtRoll.Text = _messages.First!.Value;
-        _messages.RemoveFirst();
+        _txtRoll.Text = (_ownFeats.Count > 0 ? _ownFeats : _news).Dequeue();
         _txtRoll.Position = new(_imgRoll.Size.X, 0, 0);
     }
 

@@ -15,6 +15,7 @@ public sealed class uiRename : uiGameWnd
     readonly Widget _title = null!, _price = null!, _ok = null!;
 
     string _drawn = ""; // by the dice, not by him
+    int _question; // the answer to this one counts, once
 
     static bool WritesIdeographs => Game.Texts.Language is Language.Simplified or Language.Traditional;
 
@@ -33,7 +34,7 @@ public sealed class uiRename : uiGameWnd
     public override void Show()
     {
         base.Show();
-        Cancel(Asked);
+        _question++;
         (_inputName.Text, _inputName.Hint) = ("", Hero.HasName ? "@newName" : Draw());
     }
 
@@ -56,16 +57,21 @@ public sealed class uiRename : uiGameWnd
             Take(name, free: true);
             return;
         }
-        Cancel(Asked);
-        Later(Asked, Patience, () => Take(name, free: true), real: true);
-        network.RequestNameEnable(name, free => Take(name, free));
+        int question = ++_question;
+        Later(Asked, Patience, () => Hear(free: true), real: true);
+        network.RequestNameEnable(name, Hear);
+
+        void Hear(bool free)
+        {
+            if (question != _question || !Node.Active)
+                return; // it is settled, or he has thought better of it
+            _question++;
+            Take(name, free);
+        }
     }
 
     void Take(string name, bool free)
     {
-        if (!Node.Active)
-            return; // it is settled, or he has thought better of it
-        Cancel(Asked);
         if (!free)
         {
             Windows.HintText("8012", bad: true);
