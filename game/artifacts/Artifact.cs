@@ -70,6 +70,9 @@ public sealed partial class Artifact : ISavedRecord<Artifact>
 
     public int GetScore() => 10 * _attr.Sum(static value => value.data);
 
+    /// <summary>What it gives its owner, with the stars and the level that he has for its kind.</summary>
+    public RoleAttr GetAttr(IPlayer owner) => GetAttr(owner._dicArtifactStar.GetValueOrDefault(_id), owner._dicArtifactLevel.GetValueOrDefault(_id, 1));
+
     public RoleAttr GetAttr(int star, int level)
     {
         var attr = new RoleAttr();

@@ -21,14 +21,16 @@ static class ArtifactSlots
         slot.Mark("equitlock", own._isLocked);
         slot.Mark("new", own._isNew);
         slot.Mark("equip", own == hero._Artifact);
-        slot.Mark("better", own != hero._Artifact && (hero._Artifact?.GetScore() ?? 0) < own.GetScore());
+        slot.Mark("better", own != hero._Artifact && (hero._Artifact is not { } carried || Power(carried) < Power(own)));
+
+        uint Power(Artifact artifact) => IPlayer.CalaculateFightValue(artifact.GetAttr(hero), true);
     }
 
     /// <summary>Fills a list of the template "trait": how good each value is, and what it gives.</summary>
     /// <param name="carried">What it would take the place of; null compares with nothing.</param>
     public static void ShowTraits(this ListView lines, Artifact artifact, int star, int level, Artifact? carried = null)
     {
-        var (gives, other) = (artifact.GetAttr(star, level), carried?.GetAttr(star, level));
+        var (gives, other) = (artifact.GetAttr(star, level), carried?.GetAttr(GameApplication.Instance.GetPlayer()!)); // each kind has its own stars
         lines.FillCell = (i, line) =>
         {
             var kind = Artifact.KindOf(i);

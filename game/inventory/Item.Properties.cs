@@ -54,6 +54,10 @@ public sealed partial class Item
     /// <summary>One of its properties raises this.</summary>
     public bool HasProperty(eRoleAttr kind) => Enumerable.Range(0, Properties).Any(i => _arrRandomType[i] == (uint)kind && IsUsed(i));
 
+    /// <summary>One of these properties could come up if one of its own were drawn anew.</summary>
+    public bool CanGetAny(IReadOnlyCollection<uint> kinds) => _itemData is { } data && DataManager.Instance()._arrRandomAttrData.Exists(row =>
+        row._uLev <= data._uRandomAttrLevMax && row._uLev >= Math.Min(data._uRandomAttrLevMin, data._uRandomAttrLevMax) && kinds.Any(kind => row.Has((int)kind)));
+
     /// <summary>How near a property comes to the best there is.</summary>
     public float GetRandomAttrCurPer(uint uRandomAttrIdx)
     {
@@ -78,7 +82,7 @@ public sealed partial class Item
         Span<int> kinds = stackalloc int[(int)eRoleAttr.eRAMax];
         int count = 0;
         for (int kind = 0; kind < kinds.Length; kind++)
-            if (row._attrMin._arrAttrVal[kind] != 0 || row._attrMin._arrAttrPercent[kind] != 0)
+            if (row.Has(kind))
                 kinds[count++] = kind;
         if (count == 0)
             return;
@@ -91,7 +95,7 @@ public sealed partial class Item
         _arrRandomPercent[property] = value ? 0 : (float)rolled;
     }
 
-    /// <summary>Draws how many properties are open from the start; the server sends the weights.</summary>
+    /// <summary>Draws how many properties are open from the start; the server sends the weights. One always is, also before they have come.</summary>
     static int OpenAtBirth()
     {
         var weights = DataManager.Instance()._arrRandomAttrRate;
@@ -102,6 +106,6 @@ public sealed partial class Item
         for (int i = 0; all > 0 && i < weights.Length; drawn -= weights[i++])
             if (drawn < weights[i])
                 return i;
-        return 0;
+        return 1;
     }
 }

@@ -74,6 +74,8 @@ public sealed partial class Item
             _arrRandomFlashTimes[i] = Next().As(0u);
         if (gear)
             (_unlocked.data, _uRightId, _uInstanceID) = (Next().As(0u), Next().As(0u), Next().As(0u));
+        if (GetItemColorLev() > 0 && gear && !Enumerable.Range(0, Properties).Any(IsEquipmentRandomPropertyUnlock))
+            UnlockEquipmentRandomProperty(0); // found before the world had told how many are open
         CheckRandomVal();
         if (_uOverlayCnt == 0 || _uOverlayCnt > Math.Max(1, row._uOverlayCnt))
             _uOverlayCnt = 1;

@@ -41,16 +41,16 @@ public sealed partial class Player
         {
             decimal brings = sum * BonusFor(id, alone);
             bool more = (decimal)GameApplication.Instance.Chance.Between(0, 1) < brings % 1; // a tenth more of a few is a chance of one
-            GetReward(id, (long)brings + (more ? 1 : 0), nameof(Sell), GainKind.Promised);
+            GetReward(id, (long)brings + (more ? 1 : 0), nameof(Sell), GainKind.Promised, shows: !SellsFinds);
         }
         return all;
     }
 
     /// <summary>The gear at hand whose colour he has chosen to sell with others.</summary>
-    /// <param name="keeps">There is some that always stays: it is locked, or a build needs it.</param>
+    /// <param name="keeps">There is some that always stays: it is locked, belongs to a suit, or a build needs it.</param>
     public Item[] GearByColour(out bool keeps)
     {
-        var gear = Reach.Where(static item => item._itemData!.isEquipment()).ToLookup(item => item._nEquitLock != 0 || NeederOf(item) is not null);
+        var gear = Reach.Where(static item => item._itemData!.isEquipment()).ToLookup(item => item._nEquitLock != 0 || item._itemData!._idSuit != 0 || NeederOf(item) is not null);
         keeps = gear[true].Any();
         return [.. gear[false].Where(item => item.GetItemColorLev() < SoldColours && _oneKeySell[item.GetItemColorLev()])];
     }

@@ -1,3 +1,5 @@
+using static Gloamhold.eAddonEffectType;
+
 namespace Gloamhold;
 
 // Gear that he puts on himself: he sees and hears it, and can take his jewels along.
@@ -7,6 +9,28 @@ public sealed partial class Player
 
     /// <summary>Gear that he has with him and could wear, and that is better than what he wears.</summary>
     public IEnumerable<Item> BetterGear => Reach.Where(item => item._itemData!._uUseLimitLevel <= GetLevel() && ItemSlots.IsBetter(item));
+
+    /// <summary>How much stronger he would be with a piece of gear than with what he wears in its place: his jewels would move over, and suits gain or lose a piece.</summary>
+    public long GainFrom(Item gear)
+    {
+        var worn = _equipPackage.GetItemByIdx((int)gear._itemData!._subType);
+        var rest = With(worn, -1, _roleAttr);
+        return (long)CalaculateFightValue(With(gear, 1, rest), true) - CalaculateFightValue(With(worn, 1, rest), true);
+
+        RoleAttr With(Item? piece, int times, RoleAttr others)
+        {
+            var sum = new RoleAttr();
+            sum.Equip(others);
+            if (piece?._itemData is not { _idSuit: var suit })
+                return sum;
+            sum.Equip(piece._itemAttrNoGem, times);
+            int pieces = GetSuitCount(suit) + (worn?._itemData?._idSuit == suit ? 0 : 1);
+            if (suit != 0 && DataManager.Instance().GetSuitData(suit, (uint)pieces) is { } step && DataManager.Instance().GetRightData(step._idRight) is { _type: eAETAddStatus } right
+                && DataManager.Instance().GetStatusData((uint)right._value) is { } status)
+                sum.Equip(status._attr, times);
+            return sum;
+        }
+    }
 
     /// <summary>Puts on a piece of gear out of his bag. False while he fights.</summary>
     public bool Wear(Item gear)

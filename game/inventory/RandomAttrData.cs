@@ -9,6 +9,9 @@ public sealed class RandomAttrData(CsvRow row)
     public readonly RoleAttr _attrMin = RoleAttr.Read(row, 5);
     public readonly RoleAttr _attrMax = RoleAttr.Read(row, 63);
 
+    /// <summary>Such a property can come up.</summary>
+    public bool Has(int kind) => _attrMin._arrAttrVal[kind] != 0 || _attrMin._arrAttrPercent[kind] != 0;
+
     public static bool Load(List<RandomAttrData> list) => Records.Load("@randomattr", list, row =>
     {
         var data = new RandomAttrData(row);

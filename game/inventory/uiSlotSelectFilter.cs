@@ -41,9 +41,9 @@ public sealed class uiSlotSelectFilter : uiGameWnd
     /// <summary>Offers all that the hero could wear in a place, the best first. What he isn't strong enough for yet comes last.</summary>
     public void PickGear(int place)
     {
-        Pick(new((1422 + place).ToString(), "@nothingToWear", Fitting, static item => Hero.Wear(item)) { Gain = item => Power(item) - Power(Hero.GetEquipPackage().GetItemByIdx(place)), Allows = CanWear });
+        Pick(new((1422 + place).ToString(), "@nothingToWear", Fitting, static item => Hero.Wear(item)) { Gain = Hero.GainFrom, Allows = CanWear });
 
-        IEnumerable<Item> Fitting() => Hero.Reach.Where(item => item._itemData!.isEquipment() && item._itemData._subType == place).OrderByDescending(CanWear).ThenByDescending(Power);
+        IEnumerable<Item> Fitting() => Hero.Reach.Where(item => item._itemData!.isEquipment() && item._itemData._subType == place).OrderByDescending(CanWear).ThenByDescending(Hero.GainFrom);
     }
 
     public override void Show()
@@ -83,8 +83,6 @@ public sealed class uiSlotSelectFilter : uiGameWnd
     }
 
     static bool CanWear(Item gear) => gear._itemData!._uUseLimitLevel <= Hero.GetLevel();
-
-    static long Power(Item? item) => item?._itemData is null ? 0 : IPlayer.CalaculateFightValue(item._itemAttrNoGem, true);
 
     void Fill(Widget cell, Item item)
     {

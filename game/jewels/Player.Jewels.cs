@@ -55,40 +55,38 @@ public sealed partial class Player
         return true;
     }
 
-    /// <summary>Lets the jewels of two pieces of gear change places. Each socket that the second one lacks for that takes an Artisan Stone. False if he has too few.</summary>
+    /// <summary>Lets the jewels of two pieces of gear change places. Each jewel that finds no socket in the second one takes an Artisan Stone. False if he has too few.</summary>
     public bool MoveJewels(Item from, Item to)
     {
         uint missing = LackingSockets(from, to);
         if (missing > 0 && !_itemPackage.Take(SocketStone, missing))
             return false;
         to._uGemSlotCnt += missing;
-        for (int socket = 0; socket < from._uGemSlotCnt; socket++)
-            if (from._arrGem[socket] != 0)
-                (from._arrGem[socket], to._arrGem[socket]) = (to._arrGem[socket], from._arrGem[socket]);
-        foreach (var gear in (ReadOnlySpan<Item>)[from, to])
+        var jewels = new Queue<uint>(from._arrGem.Concat(to._arrGem).Where(static jewel => jewel != 0));
+        foreach (var gear in (ReadOnlySpan<Item>)[to, from]) // what finds no room there any more goes back into the old piece
         {
-            uint[] jewels = [.. gear._arrGem.OrderBy(static jewel => jewel == 0)]; // no gaps
             for (int socket = 0; socket < Item.Sockets; socket++)
-                gear._arrGem[socket] = jewels[socket];
+                gear._arrGem[socket] = socket < gear._uGemSlotCnt && jewels.TryDequeue(out uint jewel) ? jewel : 0;
             gear.ReCalaculateAttr(this);
         }
         Rework();
         return true;
     }
 
-    /// <summary>The best idle jewel that gives more of what another one gives; 0 if there is none.</summary>
+    /// <summary>The best idle jewel that gives more of what another one gives, and is worth more in all; 0 if there is none.</summary>
     uint BetterThan(uint jewel)
     {
         if (DataManager.Instance().GetItemData(jewel) is not { } own)
             return 0;
         var best = own;
         foreach (var item in Reach.Concat(_tempPackage.Items))
-            if (item._itemData is { } other && other.isGem() && ItemPackage.JewelValues.Any(value => own._attrBase.GetVal(value) > 0 && other._attrBase.GetVal(value) > best._attrBase.GetVal(value)))
+            if (item._itemData is { } other && other.isGem() && CalaculateFightValue(other._attrBase, true) > CalaculateFightValue(best._attrBase, true)
+                && ItemPackage.JewelValues.Any(value => own._attrBase.GetVal(value) is > 0 and var gives && other._attrBase.GetVal(value) > gives))
                 best = other;
         return best == own ? 0 : best._id;
     }
 
-    static uint LackingSockets(Item from, Item to) => from._uGemSlotCnt > to._uGemSlotCnt ? from._uGemSlotCnt - to._uGemSlotCnt : 0;
+    static uint LackingSockets(Item from, Item to) => (uint)Math.Max(0, from._arrGem.Count(static jewel => jewel != 0) - (int)to._uGemSlotCnt);
 
     /// <summary>The kinds of jewels that he can reach.</summary>
     public IEnumerable<ItemData> LooseJewels => Reach.Select(static item => item._itemData!).Where(static data => data.isGem()).DistinctBy(static data => data._id);

@@ -96,6 +96,11 @@ public sealed class uiEquipmentEmbed : GearBench
 
     uint Wears(int socket) => _tried[socket] != 0 ? _tried[socket] : Gear?._arrGem[socket] ?? 0;
 
+    /// <summary>How much more the jewel on trial is worth than what is set there.</summary>
+    long Gain(int socket) => _tried[socket] == 0 ? 0 : Worth(_tried[socket]) - Worth(Gear?._arrGem[socket] ?? 0);
+
+    static long Worth(uint jewel) => Data.GetItemData(jewel) is { } data ? IPlayer.CalaculateFightValue(data._attrBase, true) : 0;
+
     bool IsOpen(int socket) => socket < Gear?._uGemSlotCnt;
 
     int NextEmpty() => Enumerable.Range(0, Item.Sockets).Where(socket => IsOpen(socket) && Wears(socket) == 0).Append(-1).First();
@@ -107,10 +112,10 @@ public sealed class uiEquipmentEmbed : GearBench
         slot.Mark("slotlock", !IsOpen(socket));
         slot.Mark("add", IsOpen(socket) && jewel is null);
         slot.Mark("select", IsOpen(socket) && socket == _socket);
-        slot.Mark("better", _tried[socket] != 0);
+        slot.Mark("better", Gain(socket) > 0);
         slot.Clicked = () => Touch(socket);
         place["brings"].Text = jewel is not null ? JewelText.Of(jewel) : IsOpen(socket) ? Records.Text(1221000) : "<icon=artisanstone> 1";
-        place["brings"].TextColour = _tried[socket] != 0 ? Ink.Good : !IsOpen(socket) && Hero.GetItemAmount(Player.SocketStone) == 0 ? Ink.Bad : null;
+        place["brings"].TextColour = Gain(socket) != 0 ? Ink.Of(Gain(socket)) : !IsOpen(socket) && Hero.GetItemAmount(Player.SocketStone) == 0 ? Ink.Bad : null;
     }
 
     void ShowPower()
@@ -126,7 +131,8 @@ public sealed class uiEquipmentEmbed : GearBench
         if (!IsTrying)
             return;
         var trial = Gear.With([.. Enumerable.Range(0, Item.Sockets).Select(Wears)], Hero);
-        _then.Text = GameApplication.GetWholeTxt(IPlayer.CalaculateFightValue(trial._itemAttr, true));
+        uint power = IPlayer.CalaculateFightValue(trial._itemAttr, true);
+        (_then.Text, _then.TextColour) = (GameApplication.GetWholeTxt(power), Ink.Of((long)power - IPlayer.CalaculateFightValue(Gear._itemAttr, true)));
     }
 
     void Try(ItemData jewel)

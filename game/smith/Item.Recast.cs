@@ -1,15 +1,8 @@
 namespace Gloamhold;
 
-// Properties that are drawn anew, and those that the player wants to keep.
+// Properties that are drawn anew.
 public sealed partial class Item
 {
-    const int FirstKept = 8; // the bits below tell which properties were open when it was made
-
-    /// <summary>The player has locked an open property: no recast touches it.</summary>
-    public bool IsKept(int property) => (_unlocked.data >> FirstKept + property & 1) == 1;
-
-    public void Keep(int property, bool keep) => _unlocked.data = _unlocked.data & ~(1u << FirstKept + property) | (keep ? 1u << FirstKept + property : 0);
-
     /// <summary>Draws a new property for one that it has, without changing anything yet. Null if there is nothing to draw from.</summary>
     internal Recast? DrawProperty(int property, Player hero)
     {

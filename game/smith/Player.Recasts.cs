@@ -5,7 +5,7 @@ namespace Gloamhold;
 // Properties of his gear that are recast.
 public sealed partial class Player
 {
-    public const uint RecastFound = 1669, PropertyLocked = 1668, EyesMissing = 1051; // texts
+    public const string RecastFound = "1669", PropertyLocked = "1668", EyesMissing = "1051", NeverHere = "@neverHere"; // texts
 
     /// <summary>What the last recast has drawn, until he decides.</summary>
     [Saved("recast")] Recast? _recast;
@@ -21,8 +21,8 @@ public sealed partial class Player
     /// <summary>What waits for his decision, and the gear that it is for. Null if nothing does, or the gear is gone.</summary>
     public (Item Gear, Recast Drawn)? Undecided => _recast is { } drawn && FindGear(drawn.Gear) is { } gear && drawn.Property < gear.GetItemColorLev() ? (gear, drawn) : null;
 
-    /// <summary>A property was open when the gear was made, and he hasn't locked it since.</summary>
-    public static bool CanRecast(Item gear, int property) => gear._itemData?.isEquipment() == true && property < gear.GetItemColorLev() && gear.IsEquipmentRandomPropertyUnlock(property) && !gear.IsKept(property);
+    /// <summary>A property was open when the gear was made.</summary>
+    public static bool CanRecast(Item gear, int property) => gear._itemData?.isEquipment() == true && property < gear.GetItemColorLev() && gear.IsEquipmentRandomPropertyUnlock(property);
 
     /// <summary>Draws a property anew for a Gold Eye. The old one stays until he has decided. False if nothing was drawn: then nothing is paid.</summary>
     /// <param name="paid">In gems, already.</param>
@@ -56,15 +56,18 @@ public sealed partial class Player
     }
 
     /// <summary>One step of a recast that goes on by itself. What was drawn before is dropped, unless it is of a kind that he has marked.</summary>
-    /// <returns>The text that says why it is over; 0 if it goes on.</returns>
-    public uint RecastAlone(Item gear, int property)
+    /// <returns>The text that says why it is over; null if it goes on.</returns>
+    public string? RecastAlone(Item gear, int property)
     {
+        var marked = DataManager.Instance()._arrAutoRecastSettings ?? [];
         if (Undecided is var (_, drawn))
         {
-            if (DataManager.Instance()._arrAutoRecastSettings?.Contains(drawn.Kind) == true)
+            if (marked.Contains(drawn.Kind))
                 return RecastFound;
             DecideRecast(takesNew: false);
         }
-        return !CanRecast(gear, property) ? PropertyLocked : DrawRecast(gear, property, paid: false, out _) ? 0 : EyesMissing;
+        return !CanRecast(gear, property) ? PropertyLocked
+            : !gear.CanGetAny(marked) ? NeverHere // all his eyes would be gone for nothing
+            : DrawRecast(gear, property, paid: false, out _) ? null : EyesMissing;
     }
 }

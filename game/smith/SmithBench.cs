@@ -10,7 +10,7 @@ public abstract class SmithBench : Workroom
     protected static readonly uint[] Places = [.. Enumerable.Range(0, IPlayer.Slots).Select(static place => (uint)place)];
 
     readonly Slot[] _arrIcons = null!;
-    readonly Widget _place = null!, _thing = null!, _light = null!;
+    readonly Widget _place = null!, _thing = null!, _light = null!, _tool = null!;
 
     /// <summary>The place that lies in the light.</summary>
     protected uint Chosen { get; private set; } = (uint)UIEquipmentType.eEquipWeapon;
@@ -25,6 +25,9 @@ public abstract class SmithBench : Workroom
     protected string? Verdict { get; private set; }
 
     protected Widget Light => _light;
+
+    /// <summary>What he works with; it is put away when he is left alone.</summary>
+    protected Widget Tool => _tool;
 
     protected Widget Thing => _thing;
 
@@ -56,7 +59,7 @@ public abstract class SmithBench : Workroom
     public override void Hide()
     {
         base.Hide();
-        (IsWorking, Verdict) = (false, null);
+        (IsWorking, Verdict, _tool.Active) = (false, null, false);
         Cancel("work");
     }
 

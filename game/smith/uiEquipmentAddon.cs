@@ -12,7 +12,7 @@ public sealed class uiEquipmentAddon : SmithBench
 
     static readonly uint[] _metals = [Resource.Iron, Resource.Copper, Resource.Silver, Resource.Gold];
 
-    readonly Widget _now = null!, _to = null!, _then = null!, _note = null!, _costRow = null!, _top = null!, _goal = null!, _prize = null!, _missing = null!, _hammer = null!, _flash = null!;
+    readonly Widget _now = null!, _to = null!, _then = null!, _note = null!, _costRow = null!, _top = null!, _goal = null!, _prize = null!, _missing = null!, _flash = null!;
     readonly Widget[] _stores = null!, _costs = null!;
     readonly ListView _gains = null!;
     readonly ProgressBar _reached = null!;
@@ -147,9 +147,9 @@ public sealed class uiEquipmentAddon : SmithBench
 
     void Swing()
     {
-        (_hammer.Active, _hammer.Alpha, _hammer.Position, _hammer.Angles) = (true, 1, new(120, -10, 0), new(0, 0, -50));
-        _hammer.MoveTo(new(64, -84, 0), Raise).Ease(Ease.InQuad).Real();
-        _hammer.TurnTo(new(0, 0, 18), Raise).Ease(Ease.InQuad).Real();
+        (Tool.Active, Tool.Alpha, Tool.Position, Tool.Angles) = (true, 1, new(120, -10, 0), new(0, 0, -50));
+        Tool.MoveTo(new(64, -84, 0), Raise).Ease(Ease.InQuad).Real();
+        Tool.TurnTo(new(0, 0, 18), Raise).Ease(Ease.InQuad).Real();
     }
 
     /// <summary>The blow, and the little one after it.</summary>
@@ -163,10 +163,10 @@ public sealed class uiEquipmentAddon : SmithBench
         Thing.ScaleTo(1, .3f).Ease(Ease.OutBack).Real();
         _now.Leap(1.5f, .3f);
         _then.Leap(1.5f, .3f);
-        _hammer.TurnTo(new(0, 0, -18), Echo / 2).Ease(Ease.OutQuad).Real().Then(() => _hammer.TurnTo(new(0, 0, 18), Echo / 2).Ease(Ease.InQuad).Real().Then(() =>
+        Tool.TurnTo(new(0, 0, -18), Echo / 2).Ease(Ease.OutQuad).Real().JumpIfHidden().Then(() => Tool.TurnTo(new(0, 0, 18), Echo / 2).Ease(Ease.InQuad).Real().JumpIfHidden().Then(() =>
         {
             Sparks.Fly(Thing, 8, 0xFFF3B0, 0xFF7A1E);
-            _hammer.FadeTo(0, Rest).Real();
+            Tool.FadeTo(0, Rest).Real().JumpIfHidden();
         }));
     }
 

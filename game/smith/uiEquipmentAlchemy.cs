@@ -17,14 +17,14 @@ public sealed class uiEquipmentAlchemy : Workroom
     readonly Button[] _bowls = null!;
     readonly Button _make = null!;
 
-    Item? _material, _made; // what was made last is never laid here by itself
+    Item? _material; // nothing until he has chosen: it will be gone
     int _bowl = 1;
     bool _brews;
 
     public override IEnumerable<(string Name, Action Show)> Samples =>
     [
         ("", static () => Windows.Show<uiEquipmentAlchemy>()),
-        ("ready", static () =>
+        ("ready", () =>
         {
             uint id = Data._arrItemData.First(static item => item.isEquipment() && item._order == 12 && item._subType == 9)._id;
             if (!Hero.ForAlchemy().Any() && Hero.GetItemPackage().GetEmptySlotIdx() is >= 0 and var place)
@@ -34,18 +34,25 @@ public sealed class uiEquipmentAlchemy : Workroom
                     Hero.GetItemPackage().CreateNewItem(id, 1, out _, place)!.GenerateRandomAttr(Item.Properties, Hero);
                 }
             Hero.AddSoulOfDust(12, 30);
-            Windows.Show<uiEquipmentAlchemy>();
+            _material = Hero.ForAlchemy().First();
+            Windows.Show(this);
         }),
     ];
 
     public override bool CanOnPressBack() => !_brews;
 
+    public override void Hide()
+    {
+        base.Hide();
+        _material = null;
+    }
+
     public override void Refresh()
     {
         if (_brews)
             return;
-        if (_material is null || !Hero.ForAlchemy().Contains(_material))
-            _material = Hero.ForAlchemy().FirstOrDefault(item => item != _made && !item.HaveGem() && Hero.NeederOf(item) is null);
+        if (!Hero.ForAlchemy().Contains(_material))
+            _material = null;
         uint order = _material?._itemData!._order ?? Player.FirstAlchemy;
         long held = Hero.GetItemAmount(Resource.DustOf(order));
         _slot.Show(_material);
@@ -58,7 +65,7 @@ public sealed class uiEquipmentAlchemy : Workroom
         _results.Fill(_material is null ? [] : Player.AlchemyResults(_material._itemData!), static (slot, result) => slot.Show(result, 1));
         for (int bowl = 0; bowl < _bowls.Length; bowl++)
             ShowBowl(bowl, order, held);
-        _hint.Say(_material is null ? "@noAlchemy" : held < (Hero.GetBowl(order, _bowl)?.Dust ?? 0) ? "8062" : "@alchemyHint");
+        _hint.Say(_material is null ? Hero.ForAlchemy().Any() ? "@alchemyChoose" : "@noAlchemy" : held < (Hero.GetBowl(order, _bowl)?.Dust ?? 0) ? "8062" : "@alchemyHint");
         _make.Enabled = _material is not null && held >= Hero.GetBowl(order, _bowl)?.Dust;
     }
 
@@ -111,7 +118,7 @@ public sealed class uiEquipmentAlchemy : Workroom
     {
         if (_material is null || !Hero.Brew(_material, _bowl, out var made))
             return;
-        (_brews, _material, _made) = (true, null, made);
+        (_brews, _material) = (true, null);
         _make.Enabled = false;
         Game.Sound.Interface.Play("spellfire");
         Game.Sound.Interface.Play("spell_guanghuan");

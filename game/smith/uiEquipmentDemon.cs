@@ -9,7 +9,7 @@ public sealed class uiEquipmentDemon : SmithBench
     const float Spell = .8f;
     const uint OneStep = 1649, TwoSteps = 1650; // texts
 
-    readonly Widget _moneyTxt = null!, _gemTxt = null!, _circle = null!, _wand = null!, _flash = null!, _now = null!, _to = null!, _then = null!, _one = null!, _two = null!, _note = null!, _costRow = null!, _txtCount = null!, _cost = null!, _top = null!, _odds = null!, _missing = null!;
+    readonly Widget _moneyTxt = null!, _gemTxt = null!, _circle = null!, _flash = null!, _now = null!, _to = null!, _then = null!, _one = null!, _two = null!, _note = null!, _costRow = null!, _txtCount = null!, _cost = null!, _top = null!, _odds = null!, _missing = null!;
     readonly Slot _demonItemSlot = null!;
     readonly Button _demonBtn = null!, _packs = null!;
     readonly Button[] _paths = null!;
@@ -125,7 +125,7 @@ public sealed class uiEquipmentDemon : SmithBench
         Cast();
         Work(Spell, Records.Text(gained > 0 ? 1105u : 1653), () =>
         {
-            _wand.Active = false;
+            Tool.Active = false;
             if (gained == 0)
             {
                 Thing.Shake(new(5, 0, 0), .3f).Real();
@@ -141,8 +141,8 @@ public sealed class uiEquipmentDemon : SmithBench
     void Cast()
     {
         Game.Sound.Interface.Play("uiDemon");
-        (_wand.Active, _wand.Position, _wand.Angles) = (true, new(110, -20, 0), default);
-        _wand.TurnTo(new(0, 0, 30), Spell / 4).Ease(Ease.InOutSine).PingPong(4).Real();
+        (Tool.Active, Tool.Position, Tool.Angles) = (true, new(110, -20, 0), default);
+        Tool.TurnTo(new(0, 0, 30), Spell / 4).Ease(Ease.InOutSine).PingPong(4).Real();
         _circle.Leap(.5f, Spell, Ease.InQuad);
         Thing.Shake(new(3, 3, 0), Spell).Real();
     }

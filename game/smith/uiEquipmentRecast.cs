@@ -98,10 +98,7 @@ public sealed class uiEquipmentRecast : GearBench
     protected override void OnLaidOut()
     {
         foreach (var (property, line) in _lines.Index())
-        {
             ((Button)line).Clicked = () => Select(property);
-            ((Button)line["keep"]).Clicked = () => Keep(property);
-        }
         for (int i = 0; i < _choices.Length; i++)
         {
             bool takesNew = i == 1;
@@ -117,11 +114,11 @@ public sealed class uiEquipmentRecast : GearBench
             return;
         _wait = StepSeconds;
         Windows.Changed();
-        uint over = Hero.RecastAlone(Gear!, _property);
-        if (over != 0)
-            Stop(over.ToString());
+        string? over = Hero.RecastAlone(Gear!, _property);
+        if (over is not null)
+            Stop(over);
         if (over == Player.RecastFound)
-            Windows.HintText(over.ToString());
+            Windows.HintText(over);
         Game.Sound.Interface.Play(over == Player.RecastFound ? "uigetreward" : "uiRecast");
     }
 
@@ -134,9 +131,7 @@ public sealed class uiEquipmentRecast : GearBench
         Show(line, Gear!._arrRandomType[property], Gear._arrRandomVal[property], Gear._arrRandomPercent[property]);
         ((ProgressBar)line["best"]).Fill = Gear.GetRandomAttrCurPer((uint)property);
         bool open = Gear.IsEquipmentRandomPropertyUnlock(property);
-        (line["keep"].Active, line["shut"].Active, line["name"].Alpha, line["icon"].Alpha) = (open, !open, open ? 1 : .5f, open ? 1 : .5f);
-        line["keep"].Skin = Gear.IsKept(property) ? "sq-gold" : "sq-slate";
-        line["keep"].Alpha = Gear.IsKept(property) ? 1 : .4f;
+        (line["shut"].Active, line["name"].Alpha, line["icon"].Alpha) = (!open, open ? 1 : .5f, open ? 1 : .5f);
         line.Skin = property == _property ? "card" : "carddim";
         line["select"].Active = property == _property;
     }
@@ -169,16 +164,6 @@ public sealed class uiEquipmentRecast : GearBench
         Game.Sound.Interface.Play("uiChangeResCount");
     }
 
-    /// <summary>A property that is worth keeping gets a lock, or loses it.</summary>
-    void Keep(int property)
-    {
-        if (Gear is null || !IsFree())
-            return;
-        Gear.Keep(property, !Gear.IsKept(property));
-        Data.SaveUserData();
-        Select(property);
-    }
-
     void Decide(bool takesNew)
     {
         long before = Hero.GetFightVaule();
@@ -193,7 +178,7 @@ public sealed class uiEquipmentRecast : GearBench
         if (Gear is null)
             return;
         if (!Player.CanRecast(Gear, _property))
-            Stop(Player.PropertyLocked.ToString());
+            Stop(Player.PropertyLocked);
         else if (!paid && Hero.GetItemAmount(Player.RecastStone) == 0)
             PayInGems();
         else if (Hero.DrawRecast(Gear, _property, paid, out bool free))
@@ -208,7 +193,7 @@ public sealed class uiEquipmentRecast : GearBench
     /// <summary>Who has no Gold Eye is asked whether he pays in gems. Each recast that costs gems is a decision, so none goes on by itself.</summary>
     void PayInGems()
     {
-        Stop(Player.EyesMissing.ToString());
+        Stop(Player.EyesMissing);
         Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsOnekeyRecast, () => Draw(paid: true), price: Player.RecastPrice);
     }
 

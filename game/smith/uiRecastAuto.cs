@@ -21,8 +21,8 @@ public sealed class uiRecastAuto : uiGameWnd
 
     protected override void OnLaidOut()
     {
-        var least = Data._arrRandomAttrData[^1]._attrMin; // the first levels draw from fewer kinds
-        _drawn = [.. Enum.GetValues<eRoleAttr>().Where(kind => kind < eRoleAttr.eRAMax && (least._arrAttrVal[(int)kind] != 0 || least._arrAttrPercent[(int)kind] != 0)).Take(_kinds.Length)];
+        var best = Data._arrRandomAttrData[^1]; // the first levels draw from fewer kinds
+        _drawn = [.. Enum.GetValues<eRoleAttr>().Where(kind => kind < eRoleAttr.eRAMax && best.Has((int)kind)).Take(_kinds.Length)];
     }
 
     void OnClickSaveAutoRecastSetting()

@@ -52,8 +52,8 @@ public sealed class JewelTests : IDisposable
     }
 
     [Theory]
-    [InlineData(1, new uint[] { Ruby, 0, RoyalRuby }, new uint[] { Sapphire, 0, 0 }, 1, false)] // two sockets are missing
-    [InlineData(2, new uint[] { Sapphire, 0, 0 }, new uint[] { Ruby, RoyalRuby, 0 }, 3, true)]
+    [InlineData(0, new uint[] { Ruby, 0, RoyalRuby }, new uint[] { Sapphire, 0, 0 }, 1, false)] // one socket is missing
+    [InlineData(1, new uint[] { Sapphire, 0, 0 }, new uint[] { Ruby, RoyalRuby, 0 }, 2, true)]
     public void Jewels_come_along_into_better_gear(int stones, uint[] old, uint[] better, uint sockets, bool moved)
     {
         Give(Stone, stones);
@@ -61,7 +61,7 @@ public sealed class JewelTests : IDisposable
         (_helmet._uGemSlotCnt, hat._uGemSlotCnt) = (3, 1);
         (_helmet._arrGem[0], _helmet._arrGem[2], hat._arrGem[0]) = (Ruby, RoyalRuby, Sapphire);
         Assert.Equal(moved, _hero.MoveJewels(_helmet, hat));
-        Assert.Equal((sockets, moved ? 0L : 1L), (hat._uGemSlotCnt, _hero.GetItemAmount(Stone)));
+        Assert.Equal((sockets, 0L), (hat._uGemSlotCnt, _hero.GetItemAmount(Stone)));
         Assert.Equal(old, new uint[] { _helmet._arrGem[0], _helmet._arrGem[1], _helmet._arrGem[2] });
         Assert.Equal(better, new uint[] { hat._arrGem[0], hat._arrGem[1], hat._arrGem[2] });
     }
@@ -113,12 +113,10 @@ public sealed class JewelTests : IDisposable
     }
 
     [Fact]
-    public void A_recast_waits_for_the_decision_through_a_closed_game_and_keeps_off_locked_properties()
+    public void A_recast_waits_for_the_decision_through_a_closed_game_and_keeps_off_closed_properties()
     {
         Assert.False(_hero.DrawRecast(_helmet, 0, paid: false, out _));
         Give(Eye, 3);
-        _helmet.Keep(1, true);
-        Assert.False(_hero.DrawRecast(_helmet, 1, paid: false, out _));
         Assert.False(_hero.DrawRecast(_helmet, 2, paid: false, out _)); // never was open
         var old = Property(_helmet);
         Assert.True(_hero.DrawRecast(_helmet, 0, paid: false, out _));
@@ -131,7 +129,7 @@ public sealed class JewelTests : IDisposable
         again.FromJson(JsonNode.Parse(data.ToJsonString())!);
         var (gear, drawn) = again.Undecided!.Value;
         Assert.NotNull(again.NeederOf(gear)); // nobody sells it without being asked
-        Assert.Equal((_hero.Undecided!.Value.Drawn, old, true), (drawn, Property(gear), gear.IsKept(1)));
+        Assert.Equal((_hero.Undecided!.Value.Drawn, old), (drawn, Property(gear)));
         again.DecideRecast(takesNew: true);
         Assert.Equal(((drawn.Kind, drawn.Value, drawn.Percent), null, null), (Property(gear), again.Undecided, again.NeederOf(gear)));
 
@@ -151,11 +149,17 @@ public sealed class JewelTests : IDisposable
             Assert.True(++steps < 2000);
         Assert.Equal((Marked, old, 2000L - steps), (_hero.Undecided!.Value.Drawn.Kind, Property(_helmet), _hero.GetItemAmount(Eye)));
 
-        _real.Data._arrAutoRecastSettings = [];
+        _hero.DecideRecast(takesNew: false);
+        var plain = _hero.GetItemPackage().CreateNewItem(111003, 1, out _)!; // its kind has no fire in it
+        plain.GenerateRandomAttr(0, _hero);
+        plain.UnlockEquipmentRandomProperty(0);
+        _real.Data._arrAutoRecastSettings = [(uint)eRoleAttr.eRAFireDamage];
+        Assert.Equal((Player.NeverHere, 2000L - steps), (_hero.RecastAlone(plain, 0), _hero.GetItemAmount(Eye)));
+
+        _real.Data._arrAutoRecastSettings = [Marked];
         _hero.GetItemPackage().Take(Eye, _hero.GetItemAmount(Eye));
         Assert.Equal((Player.EyesMissing, old), (_hero.RecastAlone(_helmet, 0), Property(_helmet)));
-        _helmet.Keep(0, true);
-        Assert.Equal(Player.PropertyLocked, _hero.RecastAlone(_helmet, 0));
+        Assert.Equal(Player.PropertyLocked, _hero.RecastAlone(_helmet, 2));
     }
 
     [Fact]
@@ -186,6 +190,50 @@ public sealed class JewelTests : IDisposable
         }
         Assert.Equal(Tries * bowl.Dust, dust - _hero.GetItemAmount(Resource.DustOf(Tier)));
         Assert.InRange(worked / (float)Tries, .25f, .45f);
+    }
+
+    /// <summary>All ten pieces of a suit are on him, and better finds come in.</summary>
+    [Fact]
+    public void What_is_praised_makes_him_stronger_even_if_it_breaks_a_suit()
+    {
+        const uint Suit = 4;
+        foreach (uint piece in _real.Data.GetSuits(Suit))
+        {
+            var made = Find(piece);
+            _hero.SpawnItem(false, _hero.GetItemPackage().PlaceOf(made), true, (int)made._itemData!._subType);
+        }
+        Assert.Equal(10, _hero.GetSuitCount(Suit));
+        foreach (var worn in _hero.GetEquipPackage().Items)
+            for (int socket = 0; socket < Item.Sockets; socket++)
+                worn._arrGem[socket] = 0;
+        int praised = 0, others = 0;
+        for (int i = 0; i < 200; i++)
+        {
+            var find = Find((uint)(101000 + 1000 * (i % 9) + 13 + i % 15));
+            int slot = (int)find._itemData!._subType;
+            bool better = ItemSlots.IsBetter(find);
+            long before = Power();
+            _hero.SpawnItem(false, _hero.GetItemPackage().PlaceOf(find), true, slot);
+            Assert.Equal(better, Power() > before);
+            (praised, others) = (praised + (better ? 1 : 0), others + (better ? 0 : 1));
+            int back = Array.FindIndex([.. _hero.GetItemPackage().Items], item => item._itemData?._idSuit == Suit);
+            _hero.SpawnItem(false, back, true, slot);
+            find.Clear();
+        }
+        Assert.True(praised > 0 && others > 0);
+
+        Item Find(uint id)
+        {
+            var made = _hero.GetItemPackage().CreateNewItem(id, 1, out _)!;
+            made.GenerateRandomAttr(Item.Properties, _hero);
+            return made;
+        }
+
+        long Power()
+        {
+            _hero.CalaculatePlayerAttr();
+            return _hero.GetFightVaule();
+        }
     }
 
     [Fact]

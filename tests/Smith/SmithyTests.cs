@@ -46,10 +46,9 @@ public sealed class SmithyTests : GameTests
         long gold = hero.GetMoney();
         windows.Of<uiEquipmentAddon>().Root.All().OfType<Button>().First(static button => button.Skin == "gold").Click();
         Assert.Equal((1u, true), (hero.GetEquipmentStrengthen(9), hero.GetMoney() < gold));
-        Wait(.5f);
-
-        Door<uiEquipmentAddon>("enchant").Click();
+        Door<uiEquipmentAddon>("enchant").Click(); // while the hammer is still in the air
         Wait();
+        Assert.DoesNotContain(windows.Of<uiEquipmentAddon>().Root.All(), static widget => widget.Icon == "hammer" && widget.Active);
         Assert.Equal((false, true), (windows.IsOpen<uiEquipmentAddon>(), windows.IsOpen<uiEquipmentDemon>()));
         Door<uiEquipmentDemon>("strengthen").Click();
         Wait();

@@ -7,6 +7,9 @@ static class Ink
 {
     public static readonly Colour Good = Colour.Of(0x7DF06A), Bad = Colour.Of(0xFF7A6A);
 
+    /// <summary>What a change is: good or bad; null if there is none.</summary>
+    public static Colour? Of(double change) => change > 0 ? Good : change < 0 ? Bad : null;
+
     /// <summary>Red, if there is too little of it, or too much.</summary>
     public static void Warn(this Widget text, bool wrong) => text.TextColour = wrong ? Bad : null;
 

@@ -68,9 +68,7 @@ public static class ItemSlots
     public static void Show(this Slot slot, CItemInfo things) => slot.Show(things._uItemID, things._nItemNum);
 
     /// <summary>Whether the hero would be stronger with it.</summary>
-    public static bool IsBetter(Item item) => item._itemData is { } data && data.isEquipment() && GameApplication.Instance.GetPlayer() is { } hero
-        && (hero.GetEquipPackage().GetItemByIdx((int)data._subType) is not { _itemData: not null } worn
-            || IPlayer.CalaculateFightValue(item._itemAttrNoGem, true) > IPlayer.CalaculateFightValue(worn._itemAttrNoGem, true));
+    public static bool IsBetter(Item item) => item._itemData?.isEquipment() == true && GameApplication.Instance.GetPlayer()?.GainFrom(item) > 0;
 
     static void ShowGear(Slot slot, Item item, ItemData data, IPlayer? owner, bool worn)
     {
