@@ -204,8 +204,10 @@ public sealed class uiArtifact : uiGameWnd
             Game.Sound.Interface.Play("uigetreward");
         else if (Data.GetGameConfig()._ArtifactResetLevelID.data is Resource.Gems or Resource.Gold)
             Player.OnGemOrMoneyNotEnough();
+        else if (Hero.GetPackWith(static thing => thing == Data.GetGameConfig()._ArtifactResetLevelID.data) is { } pack)
+            Windows.Of<uiTip>().Ask(_missing, () => Windows.Of<uiVipStore>().ShowBox(pack));
         else
-            Windows.Of<uiTip>().Ask(_missing, static () => Windows.Of<uiVipStore>().ShowBox(Data.GetGiftBoxByProductID("iap_artifact5")!));
+            Windows.HintText("1161006", bad: true);
         Windows.Changed();
     }
 

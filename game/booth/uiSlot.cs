@@ -11,11 +11,11 @@ public sealed partial class uiSlot : uiGameWnd
 {
     const string SkipKey = "SkipSlotAnim";
 
-    /// <summary>What the store has, and how he is asked whether he wants to go there.</summary>
-    static readonly Dictionary<string, (eCommonTipType Question, string Product)> _sold = new()
+    /// <summary>What the store may have, and how he is asked whether he wants to go there.</summary>
+    static readonly Dictionary<string, (eCommonTipType Question, uint Thing)> _sold = new()
     {
-        ["90019"] = (eCommonTipType.eCommonTipsSoulBead, "iap_spiritualcrystal5"),
-        ["40090114"] = (eCommonTipType.eCommonTipsArtifactGem, "iap_artifact5"),
+        ["90019"] = (eCommonTipType.eCommonTipsSoulBead, Resource.SoulBeads),
+        ["40090114"] = (eCommonTipType.eCommonTipsArtifactGem, Resource.ArtifactGems),
     };
 
     readonly Widget[] _pages = null!;
@@ -157,8 +157,8 @@ public sealed partial class uiSlot : uiGameWnd
     /// <summary>Tells him why he can't have something, if there is a reason.</summary>
     static bool Can(string? why)
     {
-        if (why is not null && _sold.TryGetValue(why, out var sold))
-            Windows.Of<uiTip>().ShowCommonTips(sold.Question, () => Windows.Of<uiVipStore>().ShowBox(Data.GetGiftBoxByProductID(sold.Product)!));
+        if (why is not null && _sold.TryGetValue(why, out var sold) && Hero.GetPackWith(thing => thing == sold.Thing) is { } pack)
+            Windows.Of<uiTip>().ShowCommonTips(sold.Question, () => Windows.Of<uiVipStore>().ShowBox(pack));
         else if (why is not null)
             Windows.HintText(why, bad: true);
         return why is null;

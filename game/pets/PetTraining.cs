@@ -104,10 +104,15 @@ public sealed class PetTraining(Player hero, Pet pet)
         Settle();
     }
 
-    /// <summary>Whether a value is one that the player asked for when training goes by itself. Of a young pet that can't learn as much, its best will do.</summary>
-    public bool IsWanted(uint kind, uint value) =>
-        Array.IndexOf(Pet.Trained, (eRoleAttr)kind) is >= 0 and var which && Data._oneKeyPetAttr[which] && value > 0 && pet.GetTrainSlotColor(kind, value) is var quality
-        && (Data._oneKeyAttrVaule[quality] || value > pet.GetMaxVaule(kind) || pet.IsMaxVaule(kind, value) && (Data._oneKeyMaxAttr || Array.IndexOf(Data._oneKeyAttrVaule, true) > quality));
+    /// <summary>Whether a value is one that the player asked for when training goes by itself, or a finer one. Of a young pet that can't learn as much, its best will do.</summary>
+    public bool IsWanted(uint kind, uint value)
+    {
+        if (value == 0 || Array.IndexOf(Pet.Trained, (eRoleAttr)kind) is var which && (which < 0 || !Data._oneKeyPetAttr[which]))
+            return false;
+        int least = Array.IndexOf(Data._oneKeyAttrVaule, true);
+        return least >= 0 && pet.GetTrainSlotColor(kind, value) >= least
+            || value > pet.GetMaxVaule(kind) || pet.IsMaxVaule(kind, value) && (least >= 0 || Data._oneKeyMaxAttr);
+    }
 
     /// <summary>One step of training by itself.</summary>
     /// <param name="slot">The slot that is fed now; it changes when another one needs it more.</param>
@@ -162,6 +167,8 @@ public sealed class PetTraining(Player hero, Pet pet)
         int poor = Array.Find([.. slots, -1], slot => slot < 0 || pet.GetTrain(slot) is var held && !IsWanted(held.Kind, held.Value));
         if (poor >= 0 || Goal == Goals.All || IsGrown || !pet.HaveNextLevel())
             return poor;
+        if (pet.GetUnlocked() >= 0)
+            return -1; // better values alone don't let it climb
         if (pet.CanClimb)
             return PetData.TRAIN_MAX_SLOT;
         int weakest = slots.Length == 0 ? -1 : slots.MinBy(slot => Pet.PowerOf(pet.GetTrain(slot).Kind, pet.GetTrain(slot).Value));

@@ -217,6 +217,7 @@ public sealed class uiPetTraining : uiGameWnd
 
     void OnClickReset()
     {
+        _goesOn = false; // or it would eat what comes back
         var (food, pearls) = _training!.Refund;
         Windows.Of<uiTip>().Ask(new("@startAnew", "@startAnewReally", TipAnswer.PriceOrNo), _training.Reset, null, Data.GetGameConfig()._uPetResetGem.data, nameof(PetTraining), GameApplication.GetKMBTxt(food), GameApplication.GetKMBTxt(pearls));
     }

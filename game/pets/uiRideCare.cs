@@ -7,7 +7,7 @@ public sealed class uiRideCare : uiGameWnd
 {
     readonly Widget _coins = null!, _shoes = null!, _gems = null!, _name = null!, _step = null!, _power = null!, _gain = null!, _caring = null!, _choosing = null!, _becomePrice = null!;
     readonly Widget[] _lines = null!;
-    readonly Button[] _ways = null!;
+    readonly Button[] _ways = null!, _choices = null!;
     readonly Button _become = null!;
     readonly ProgressBar _growth = null!;
     readonly CameraPicture _view = null!;
@@ -51,6 +51,8 @@ public sealed class uiRideCare : uiGameWnd
             bool pro = i == 1;
             _ways[i].Clicked = () => Temper(pro);
         }
+        _choices[0].Clicked = () => _care!.Decide(takesNew: false);
+        _choices[1].Clicked = Take;
     }
 
     static void Try(int times)
@@ -82,6 +84,8 @@ public sealed class uiRideCare : uiGameWnd
     void ShowWays()
     {
         (_caring.Active, _choosing.Active) = (_care!.Drawn is null, _care.Drawn is not null);
+        if (_care.Drawn is { } drawn)
+            Ink.Compare(_choices, Ride.GetGain(drawn));
         for (int i = 0; i < _ways.Length; i++)
         {
             var (id, price) = Ride.GetUpgradeCost(pro: i == 1);
@@ -114,9 +118,7 @@ public sealed class uiRideCare : uiGameWnd
             Windows.HintText(Ride.GetUpgradeCost(pro).Id switch { Resource.RideCoins => "@horseshoesFrom", Resource.RideGems => "@goldenShoesFrom", _ => "1161006" }, bad: true);
     }
 
-    void OnClickKeep() => _care!.Decide(takesNew: false);
-
-    void OnClickTake()
+    void Take()
     {
         int step = Ride.GetCurStep();
         _care!.Decide(takesNew: true);

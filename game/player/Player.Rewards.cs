@@ -5,7 +5,10 @@ namespace Gloamhold;
 // The one way by which he is given anything: a reward's id names a currency, a thing, or something that happens at once.
 public sealed partial class Player
 {
-    const uint SomeStatus = 11, OneGear = 13, WholeSuit = 18, VipPoints = 41;
+    const uint SomeStatus = 11, OneGear = 13, WholeSuit = 18;
+
+    /// <summary>They raise his VIP level.</summary>
+    public const uint VipPoints = 41;
 
     /// <summary>The loot of a monster; the count says of which.</summary>
     public const uint LootOf = 70;
@@ -70,11 +73,11 @@ public sealed partial class Player
         return true;
     }
 
-    /// <summary>He is told that he lacks gems, and shown where there are more. On a layer he has other worries.</summary>
+    /// <summary>He is told that he lacks gems, and shown where there are more, if there are. On a layer he has other worries.</summary>
     public static void OnGemOrMoneyNotEnough()
     {
         uiManager.Instance.HintText("1070", bad: true);
-        if (!GameApplication.Instance.IsInGame)
+        if (!GameApplication.Instance.IsInGame && GameApplication.Instance.GetPlayer()?.HasPack(eGiftPackeType.eGiftDiamond) == true)
             uiManager.Instance.Of<uiVipStore>().ShowGems();
     }
 

@@ -10,6 +10,9 @@ public sealed class Archievement(Player hero) : ISavedPart<JsonArray>
 
     readonly ArrayTemplate_UINT _arrVal = new(Kinds), _arrStep = new(Kinds);
 
+    /// <summary>What a newer version of the game has written. It goes back as it was, and pays nothing meanwhile.</summary>
+    JsonArray? _strange;
+
     /// <summary>All that can be achieved.</summary>
     public static IEnumerable<eAchievementType> Enabled => Enumerable.Range(0, Kinds).Select(static kind => (eAchievementType)kind).Where(isEnable);
 
@@ -26,7 +29,7 @@ public sealed class Archievement(Player hero) : ISavedPart<JsonArray>
             _arrVal[(int)type] = (uint)Math.Clamp(val, 0, uint.MaxValue);
     }
 
-    public bool CanFinishArchievement(eAchievementType type) => isEnable(type) && !isArchievementGone(type) && GetCurrentTargetValue(type) is var target
+    public bool CanFinishArchievement(eAchievementType type) => _strange is null && isEnable(type) && !isArchievementGone(type) && GetCurrentTargetValue(type) is var target
         && (type == eAchievementType.eATArenaRank ? _arrVal[(int)type] != 0 && _arrVal[(int)type] <= target : _arrVal[(int)type] >= target);
 
     public uint GetCanFinishArchievementAmount() => (uint)Enabled.Count(CanFinishArchievement);
@@ -65,7 +68,7 @@ public sealed class Archievement(Player hero) : ISavedPart<JsonArray>
         return true;
     }
 
-    public JsonArray PackJsonData() => [Version, .. _arrVal.Zip(_arrStep).SelectMany(static kind => new[] { kind.First.Digits(), kind.Second.Digits() })];
+    public JsonArray PackJsonData() => _strange?.DeepClone().AsArray() ?? [Version, .. _arrVal.Zip(_arrStep).SelectMany(static kind => new[] { kind.First.Digits(), kind.Second.Digits() })];
 
     /// <summary>Reads a save, also the two old forms, which counted other things too.</summary>
     public void UnpackFromJsonData(JsonNode data)
@@ -78,7 +81,10 @@ public sealed class Archievement(Player hero) : ISavedPart<JsonArray>
             else if (list[0].As(0) == Version)
                 Read(Pairs(list.Skip(1)));
             else
+            {
+                _strange = list.DeepClone().AsArray();
                 Log.Error("成就数据版本号错误" + list[0].Text());
+            }
     }
 
     static AchievementData? Row(eAchievementType type) => DataManager.Instance().GetAchievementDataByType(type);

@@ -34,7 +34,7 @@ public sealed class ExploreTask(Player hero) : ISavedPart<JsonObject>
     /// <summary>The packs that would bring him further now.</summary>
     public string[] Packs => _prizes.Count == 0 || IsForever ? [] : (_days.data, _unlockLevel.data) switch
     {
-        (Calendar.Week, 0) => ["iap_explore3", "iap_explore5"],
+        (Calendar.Week, 0) => ["iap_explore5"],
         (Calendar.Week, _) => [],
         (_, 0) => ["iap_newexplore5"],
         (_, SomeLevels) => ["iap_newexplore6"],
@@ -108,7 +108,7 @@ public sealed class ExploreTask(Player hero) : ISavedPart<JsonObject>
     {
         (uint unlocks, uint levels) = product switch
         {
-            "iap_explore3" or "iap_newexplore5" => (SomeLevels, 0u),
+            "iap_newexplore5" => (SomeLevels, 0u),
             "iap_explore5" => (SomeLevels, (uint)Config._exploreVipLevel7),
             "iap_newexplore6" or "iap_newexplore10" => (AllLevels, (uint)Config._exploreVipLevel15 + GetLevel()),
             _ => (0u, 0u),
@@ -189,7 +189,7 @@ public sealed class ExploreTask(Player hero) : ISavedPart<JsonObject>
 
     void Begin(uint now)
     {
-        _startTime.data = now - now % Calendar.Day;
+        _startTime.data = Calendar.StartOf(Calendar.DayOf(now));
         _days.data = Data._exploreLevel[0]._days;
         _unlockLevel.data = 0;
         _extExp.data = IsForever ? TotalExp((uint)Config._exploreVipLevel15) : 0;

@@ -71,7 +71,7 @@ public sealed class Task(Player hero) : ISavedPart<JsonArray>
         {
             if (_current.Count >= CommonDefine._maxCurrentTask)
                 break;
-            if (IsOutOfDate(data) || IsInFinishTask(data._id) || _current.Exists(mission => mission.Data._line == data._line) || !CanBeDone(data))
+            if (IsOutOfDate(data) || IsInFinishTask(data._id) || _current.Exists(mission => mission.Data._line == data._line) || !CanBeDone(data, Reached(data)))
                 continue;
             _current.Add(new(data));
             OnValChange(data._type, Reached(data));
@@ -80,9 +80,10 @@ public sealed class Task(Player hero) : ISavedPart<JsonArray>
             uiManager.Instance.HintText("1065");
     }
 
-    /// <summary>Lets go of missions that he has outgrown. What he can claim stays.</summary>
+    /// <summary>Lets go of missions that he has outgrown, and of those that he can't end for now: these may come again. What he can claim stays.</summary>
     public void TestDeleteBadMission()
     {
+        _current.RemoveAll(mission => !CanFinish(mission) && !CanBeDone(mission.Data, mission.Progress));
         foreach (var mission in _current.Where(mission => IsOutOfDate(mission.Data) && !CanFinish(mission)).ToArray())
             Retire(mission);
         OnFinishTask();
@@ -136,15 +137,22 @@ public sealed class Task(Player hero) : ISavedPart<JsonArray>
 
     bool IsOutOfDate(TaskData data) => data._outMaxExploreLev != 0 && hero.GetMaxMapLev() >= data._outMaxExploreLev;
 
-    /// <summary>The room for it is open to him, whom he shall beat lives where he has been, or soon comes, and he has seen what he shall win or wear.</summary>
-    bool CanBeDone(TaskData data) => Tally.Of(data._type)?.IsOpen(hero.GetMaxMapLev()) == true && data._type switch
+    /// <summary>The room for it is open to him, whom he shall beat lives where he has been, or soon comes, and he has what he shall wear or better.</summary>
+    bool CanBeDone(TaskData data, long done) => Tally.Of(data._type)?.IsOpen(hero.GetMaxMapLev()) == true && data._type switch
     {
         eTTKillFixMonster => DataManager.Instance()._arrMonsterData.Find(monster => monster._idView == data._data1) is { } foe && foe._id / IdsALayer <= hero.GetMaxMapLev() + Soon,
         eTTSpecialLvStars => DataManager.Instance().GetSpecialLevelData(data._data1) is { } race && hero.IsOpen(race),
         >= eTTHasGoldMine and <= eTTHasSliverMine => data._data1 <= hero.GetMaxMapLev(),
-        eTTSuit => hero.GetSuitCount(data._data1) > 0,
+        eTTSuit => CountPieces(data._data1) >= data._tagData.data,
+        eTTMineUpgrade => done + hero.Mines.Sum(static mine => (long)CommonDefine._maxMineMaxLevel - mine.Level) >= data._tagData.data,
+        eTTExtendItempackage => hero.GetNextPlaces(bag: true) is not null,
+        eTTExtendStorepackage => hero.GetNextPlaces(bag: false) is not null,
         _ => true,
     };
+
+    /// <summary>How much of a suit he could wear at once, wherever it lies.</summary>
+    int CountPieces(uint suit) => hero.GetEquipPackage().Items.Concat(hero.GetItemPackage().Items).Concat(hero.GetTempPackage().Items)
+        .Select(static item => item._itemData).Where(data => data?._idSuit == suit).DistinctBy(static data => data!._subType).Count();
 
     bool CanFinish(Mission mission) => mission.Data._type == eTTSpecialLvStars
         ? DataManager.Instance().GetSpecialLevelData(mission.Data._data1) is { } race && race.GetStar(hero.BestOf(race)) > 0

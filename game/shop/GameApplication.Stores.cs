@@ -16,14 +16,11 @@ public sealed partial class GameApplication
         var gifts = hero.Buy(box, picks)!;
         Data.AddBuyLog($"{GetServerTime()} {box._sProductId}");
         Network?.RequestUploadData();
-        if (gifts.Count > 0)
-        {
-            Windows.Of<uiGetTips>().ShowRewards(gifts);
-            return true;
-        }
-        Windows.HintText("@worksNow");
-        if (!IsInGame && hero.NextVipLevel is not null)
-            Windows.ShowDialog(eUIGameWndType.eDialogVipUpgrade);
+        if (gifts.Count == 0 || box._uVIPDays > 0)
+            Windows.HintText("@worksNow");
+        if (Player.GetPoints(box) is > 0 and var points)
+            gifts.Add(new(Player.VipPoints, (int)points));
+        Windows.Of<uiGetTips>().ShowRewards(gifts);
         return true;
     }
 }

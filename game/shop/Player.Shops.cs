@@ -37,9 +37,10 @@ public sealed partial class Player
     }
 
     /// <summary>Has all shelves filled anew for one of the times that he may ask for it today: a free one, if there is any left.</summary>
-    public void ReFreshShop()
+    /// <param name="paid">He has paid: it takes none of the free ones, which may have come while he was asked.</param>
+    public void ReFreshShop(bool paid = false)
     {
-        if (_nFreeShopFreetime.data > 0)
+        if (!paid && _nFreeShopFreetime.data > 0)
             _nFreeShopFreetime.data--;
         else if (_uRefreshTimes[(int)_eRefreshType.Shop0] > 0)
             _uRefreshTimes[(int)_eRefreshType.Shop0]--;
@@ -74,7 +75,10 @@ public sealed partial class Player
     {
         var (item, count, price, currency) = (ware.Item, ware.Count, GetPrice(ware), ware.Row.priceType);
         if (count == 0 || !Shelves.Append(_cart).Any(shop => shop.Wares.Contains(ware)))
-            return false; // new goods may have come while he was asked
+        {
+            uiManager.Instance.HintText("@wareGone", bad: true); // new goods came while he was asked
+            return false;
+        }
         return Trade(item, count, currency, price, () => ware.Take(count));
     }
 

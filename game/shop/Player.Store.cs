@@ -34,6 +34,9 @@ public sealed partial class Player
     public GiftBoxData? GetPackWith(Predicate<uint> wanted) => DataManager.Instance()._arrGiftBoxData.Find(box =>
         box._uGiftType == eStoreNormal && box.Things.Any(gift => wanted(gift._uItemID)) && WhyNotBuy(box) is null);
 
+    /// <summary>On a shelf lies something that he can have now.</summary>
+    public bool HasPack(eGiftPackeType shelf) => GetStoreBoxes(eStoreNormal, shelf).Any(box => WhyNotBuy(box) is null);
+
     /// <summary>The VIP points that a product brings.</summary>
     public static uint GetPoints(GiftBoxData box) => PointsFor(box._uDollarCost);
 

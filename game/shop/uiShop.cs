@@ -92,7 +92,7 @@ public sealed class uiShop : uiGameWnd
             Windows.HintText("1693", bad: true);
         else
         {
-            Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsReflashMoneyShop, Hero.ReFreshShop, price: Data.GetGameConfig()._shopReflashCostGem.data);
+            Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsReflashMoneyShop, static () => Hero.ReFreshShop(paid: true), price: Data.GetGameConfig()._shopReflashCostGem.data);
             Windows.Of<uiTip>().OfferFilm("80025", Hero.VideosForShops, Hero.RestockForVideo);
         }
     }

@@ -21,8 +21,11 @@ public sealed class uiVipUpgrade : uiGameWnd
         }),
     ];
 
+    /// <summary>Out there he has other worries: it waits in the store.</summary>
     public override void Show()
     {
+        if (Game.Mode != FightMode.None)
+            return;
         base.Show();
         Game.Sound.Interface.Play("uiareanwin");
     }

@@ -114,6 +114,24 @@ public sealed class PetTrainingTests : IDisposable
         Assert.Equal(0, _pet.GetUnlocked());
     }
 
+    /// <summary>Nothing is fed for a grade that waits for shards, and a finer value than he asked for is as welcome.</summary>
+    [Fact]
+    public void By_itself_it_stops_at_a_shut_slot_when_the_open_ones_are_good()
+    {
+        const uint Health = (uint)eRoleAttr.eRAHpVal, Grown = 24;
+        const int Asked = 3;
+        Array.Fill(_real.Data._oneKeyPetAttr, true);
+        _real.Data._oneKeyAttrVaule[Asked] = true;
+        _pet.Initialize(Toastfox + Grown);
+        _hero.AddPetChip(5);
+        Assert.True(_training.Unlock());
+        _pet.SetTrain(0, Health, _pet.ValuesOf(Health).First(value => _pet.GetTrainSlotColor(Health, value) > Asked));
+        (_training.Goal, _training.GoalGrade) = (PetTraining.Goals.Grade, (int)Grown + 1);
+        int slot = 0;
+        long food = _hero.GetItemAmount(Resource.PetFood);
+        Assert.Equal((PetTraining.SlotShut, food), (_training.Step(ref slot), _hero.GetItemAmount(Resource.PetFood)));
+    }
+
     /// <summary>Any value is good enough for him here, and yet none that he has gets worse.</summary>
     [Fact]
     public void By_itself_it_never_gives_up_a_better_value()
@@ -133,7 +151,7 @@ public sealed class PetTrainingTests : IDisposable
 
     /// <summary>Mana alone never makes it strong enough for its next grade. A young pet learns no gold: whoever asks for that gets its best.</summary>
     [Theory]
-    [InlineData(0, 1)]
+    [InlineData(0, 2)]
     [InlineData(PetData.Qualities - 1, 2)]
     public void By_itself_it_eats_nothing_when_its_slots_hold_the_best_of_what_was_asked_for(int quality, int points)
     {

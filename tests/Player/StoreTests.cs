@@ -39,6 +39,49 @@ public sealed class StoreTests : GameTests
     }
 
     [Fact]
+    public void Who_comes_late_still_finds_every_suit_box_one_after_the_other()
+    {
+        _hero.SetMaxMapLev(300);
+        var products = new List<string>();
+        while (_hero.GetNewPlayerGiftBox() is { } box)
+        {
+            products.Add(box._sProductId);
+            Assert.NotNull(_hero.Buy(box));
+        }
+        Assert.Equal(["iap_suit3", "iap_suit4", "iap_suit5"], products);
+    }
+
+    [Fact]
+    public void Once_the_fallen_get_the_gems_to_get_up()
+    {
+        _hero.SetMaxMapLev(25);
+        _game.EnterGame(25);
+        _hero.GetPurse(Resource.Gems)!.Held = 0;
+        _hero.AddReliveTimes(10); // by now it costs twice as much
+        Assert.True(_game.IAPBuy(_hero.HelpInNeed!._sProductId));
+        Assert.True(_hero.Pay(Expedition.PriceOfRising(_hero), "test"));
+        Assert.Null(_hero.HelpInNeed);
+    }
+
+    [Fact]
+    public void Who_could_not_pay_is_asked_again()
+    {
+        var tip = _game.Windows.Of<uiTip>();
+        int done = 0;
+        Ask(price: 10, held: 0);
+        tip.Root.Seen().OfType<CheckBox>().First().On = true; // he doesn't want to be asked again
+        tip.Root.Buttons().First(static button => button.Skin == "green").Click();
+        Ask(price: 4000, held: 5000);
+        Assert.Equal((0, true, 5000L), (done, tip.Root.Active, _hero.GetGem()));
+
+        void Ask(long price, long held)
+        {
+            _hero.GetPurse(Resource.Gems)!.Held = held;
+            tip.ShowCommonTips(eCommonTipType.eCommonTipsOnkeyStrengthen, () => done++, price: price, words: ["", ""]);
+        }
+    }
+
+    [Fact]
     public void What_a_service_brings_each_day_he_has_today_already()
     {
         _hero.SetMaxMapLev(100);

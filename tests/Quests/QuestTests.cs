@@ -90,6 +90,30 @@ public sealed class QuestTests : GameTests
     }
 
     [Fact]
+    public void A_mission_that_cannot_be_ended_gives_way_to_the_next()
+    {
+        const uint SuitOfTwo = 35, LargerBag = 58, FiveUpgrades = 213, Helmet = 101101, Chest = 102101;
+        _hero.SetMaxMapLev(61);
+        _hero.GetReward(Helmet, 2, "test");
+        Assert.False(Keeps(SuitOfTwo)); // two of one kind
+        _hero.GetReward(Chest, 1, "test");
+        Assert.True(Keeps(SuitOfTwo));
+        Assert.True(Keeps(FiveUpgrades) && Keeps(LargerBag));
+        foreach (var mine in _hero.Mines)
+            mine.UnpackFromJsonData(JsonNode.Parse("[15,0,0,0]"));
+        _hero.ExtendItempackage(bItempackage: true, CommonDefine._packageSize);
+        Assert.False(Keeps(FiveUpgrades) || Keeps(LargerBag));
+
+        bool Keeps(uint id)
+        {
+            Missions.UnpackFromJsonData(new JsonArray("1", "0", "1", id.Digits(), "0"));
+            Missions.TestDeleteBadMission();
+            Assert.Contains(Missions.Current, static mission => mission.Data._line == 2);
+            return Missions.Current.Any(mission => mission.Data._id == id);
+        }
+    }
+
+    [Fact]
     public void A_day_is_counted_claimed_and_forgotten()
     {
         var daily = _hero.GetDialyTask();
@@ -185,6 +209,16 @@ public sealed class QuestTests : GameTests
             ledger.UnpackFromJsonData(ledger.PackJsonData());
             Assert.Equal((83, "25 27 30 37 43 0"), (ledger.PackJsonData().Count, string.Join(' ', new[] { 25, 26, 29, 30, 36, 37 }.Select(kind => ledger.PackJsonData()[1 + 2 * kind].Text()))));
         }
+    }
+
+    [Fact]
+    public void What_a_newer_version_has_counted_is_kept_and_paid_by_nobody()
+    {
+        var ledger = new Archievement(_hero);
+        ledger.UnpackFromJsonData(JsonNode.Parse("[2,{\"level\":7}]")!);
+        ledger.OnValChange(eATPlayerLevel, 150);
+        Assert.False(ledger.OnFinishArchievement(eATPlayerLevel));
+        Assert.Equal("[2,{\"level\":7}]", ledger.PackJsonData().ToJsonString());
     }
 
     uint Count(eAchievementType kind) => _hero.GetArchievement().GetCurrentValue(kind);

@@ -70,8 +70,12 @@ public sealed class uiGetTips : uiGameWnd
     public override void Hide()
     {
         base.Hide();
+        bool more = _change.Active && _got.Count > 0; // came with what he had already
         _change.Active = false;
-        ShowNextExchange();
+        if (more)
+            Windows.Show(this);
+        else
+            ShowNextExchange();
         if (!Root.Active && Game.GetPlayer()?.NextVipLevel is not null)
             Windows.ShowDialog(eUIGameWndType.eDialogVipUpgrade);
     }

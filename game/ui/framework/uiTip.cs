@@ -58,12 +58,12 @@ public sealed class uiTip : uiGameWnd
         (_watched, _help) = (null, null); // another question takes the place of the last one
         Resume();
         (_look, _agreed, _refused, _cost, _source, _words) = (look, yes, no, price, source, words);
+        _box.On = false;
         if (_settled.Contains(look))
         {
             Agree();
             return;
         }
-        _box.On = false;
         if (look.Pauses)
             (_pace, Scene.Clock.Scale) = (Scene.Clock.Scale, 0);
         Windows.Show(this);
@@ -87,6 +87,15 @@ public sealed class uiTip : uiGameWnd
             _gemsSpent += gems;
             Game.Sound.Interface.Play(currency == Resource.Gold ? "getcoin" : "gem");
         }
+    }
+
+    /// <summary>What was asked has settled itself.</summary>
+    public void Withdraw(TipLook look)
+    {
+        if (!Root.Active || _look != look)
+            return;
+        _refused = null;
+        Close();
     }
 
     /// <summary>The question that is asked now can also be settled by watching a film, if there is one left today.</summary>
@@ -189,8 +198,6 @@ public sealed class uiTip : uiGameWnd
 
     void OnClickYes()
     {
-        if (_box.On)
-            _settled.Add(_look);
         _refused = null;
         Agree();
     }
@@ -201,7 +208,10 @@ public sealed class uiTip : uiGameWnd
         var (agreed, paid) = (_agreed, _cost == 0 || Hero.Pay(_cost, _source));
         (_agreed, _refused) = (null, null);
         Close();
-        if (paid)
-            agreed?.Invoke();
+        if (!paid)
+            return;
+        if (_box.On)
+            _settled.Add(_look);
+        agreed?.Invoke();
     }
 }

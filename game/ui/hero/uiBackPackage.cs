@@ -26,6 +26,14 @@ public sealed class uiBackPackage : HeroPage
         }),
     ];
 
+    /// <summary>What is due to him he need not buy.</summary>
+    public override void Show()
+    {
+        while (!Game.IsInGame && Hero.GrowPlaces(bag: true))
+            Windows.HintText("8079");
+        base.Show();
+    }
+
     public override void Refresh()
     {
         int kind = Array.FindIndex(_kinds, static kind => kind.On);

@@ -7,13 +7,18 @@ public sealed class uiEnergy : uiGameWnd
 {
     const float Tall = 600, Low = 470;
 
-    readonly Widget _card = null!, _left = null!, _full = null!, _amount = null!, _price = null!, _videos = null!, _videoAmount = null!;
+    readonly Widget _card = null!, _left = null!, _full = null!, _note = null!, _amount = null!, _price = null!, _videos = null!, _videoAmount = null!;
     readonly Countdown _next = null!;
     readonly Button _buy = null!, _watch = null!;
 
     public override IEnumerable<(string Name, Action Show)> Samples =>
     [
         .. base.Samples,
+        ("some", () =>
+        {
+            Hero.AddEnergy(Hero.GetEnergyMax() - 1 - Hero.GetEnergy());
+            Windows.Show(this);
+        }),
         ("watched", () =>
         {
             Hero.AddEnergy(-Hero.GetEnergy());
@@ -34,6 +39,7 @@ public sealed class uiEnergy : uiGameWnd
         _amount.Text = $"+{energy}";
         _price["txt"].Text = gems.ToString();
         _buy.Enabled = Hero.CanAddEnergy(energy);
+        _note.Text = full || _buy.Enabled ? Game.Texts["@wayDownCosts"] : Game.Texts.Format("@energyRoom", Hero.GetEnergyMax() - Hero.GetEnergy());
         _watch.Active = Hero.VideosForEnergy > 0;
         _card.Height = _watch.Active ? Tall : Low;
         _watch.Enabled = Hero.CanWatchForEnergy;

@@ -16,12 +16,12 @@ public sealed partial class uiHome : uiGameWnd
     static readonly (string Icon, string Name, Type Window)[] _urgent =
     [
         ("rollcall", "@rollCall", typeof(uiLoginReward)),
+        ("road", "920014", typeof(uiRoadOfHero)),
         ("mounthiccup", "@boss", typeof(uiMonsterAttack)),
         ("grandmotherweather", "@sealedLand", typeof(uiSealedLand)),
         ("wheel", "1281000", typeof(uiSlot)),
         ("mail", "@mail", typeof(uiMail)),
         ("feasts", "@events", typeof(uiEvent)),
-        ("road", "920014", typeof(uiRoadOfHero)),
     ];
 
     readonly Widget _hud = null!, _language = null!;
