@@ -34,7 +34,7 @@ public sealed class uiEquipmentAlchemy : Workroom
                     Hero.GetItemPackage().CreateNewItem(id, 1, out _, place)!.GenerateRandomAttr(Item.Properties, Hero);
                 }
             Hero.AddSoulOfDust(12, 30);
-            _material = Hero.ForAlchemy().First();
+            _material = Hero.ForAlchemy().FirstOrDefault();
             Windows.Show(this);
         }),
     ];

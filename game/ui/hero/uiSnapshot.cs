@@ -59,6 +59,7 @@ public sealed class uiSnapshot : uiGameWnd
         {
             var piece = gear.GetValueOrDefault((uint)slot); // what is gone leaves its place empty
             (place.Skin, place["icon"].Icon, place["icon"].Alpha) = ($"color{piece?.GetItemColorLev() ?? 0}", piece?._itemData!._icon ?? ItemSlots.Outline((uint)slot), piece is null ? ItemSlots.Faint : 1);
+            ((Button)place).Enabled = piece is not null;
             place.Clicked = piece is null ? null : () => Windows.ShowItemDescInfo(build.Remember(piece, Hero));
         }
         cell["keep"].Skin = Hero.HasChangedSince(index) ? "gold" : "slate";
