@@ -1,58 +1,79 @@
+using System.Collections;
 using System.Diagnostics;
+using System.Runtime.InteropServices;
 using Gloamhold.Engine;
 using Raylib_cs;
 
 namespace Gloamhold.Desktop;
 
 /// <summary>
-/// Finds out whether a window can be opened. Where there is no screen or no OpenGL 3.3 the window library takes the program down with it,
-/// so another process tries first, unless the last start went well.
+/// Finds out whether a window can be opened. Where there is no OpenGL 3.3 the window library takes the program down with it,
+/// so another process tries first, unless a start went well with the same screen and the same drivers.
 /// </summary>
-static class Screen
+static partial class Screen
 {
     /// <summary>The word that makes this program the one that tries.</summary>
     public const string Trial = "try-window";
 
+    const string Opened = "The window opened.";
     const int Patience = 20_000; // milliseconds
 
-    /// <summary>It lies in the data folder while the last window is known to have opened.</summary>
+    static readonly string[] _settings = ["DISPLAY", "WAYLAND_DISPLAY", "SESSIONNAME", "LIBGL", "MESA", "GALLIUM", "DRI_", "__GL", "__NV", "LD_", "SSH_"];
+
+    /// <summary>It lies in the data folder while the last window is known to have opened, and tells what that holds for.</summary>
     static string Proof => DataFolder.File("window");
 
-    public static bool CanOpen()
-    {
-        bool proven = File.Exists(Proof);
-        try
-        {
-            File.Delete(Proof); // the next start tries again if this one dies
-        }
-        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
-        {
-            proven = false;
-        }
-        return proven || Tried();
-    }
+    public static bool CanOpen() => (!OperatingSystem.IsLinux() || HasX11()) && (IsProven() || Tried());
 
     /// <summary>The window has opened.</summary>
-    public static void Prove()
+    public static void Prove() => Task.Run(static () =>
     {
         try
         {
-            File.WriteAllText(Proof, "");
+            using var game = Process.GetCurrentProcess();
+            var drivers = game.Modules.Cast<ProcessModule>().Select(static library => library.FileName).Where(IsForeign).Distinct();
+            File.WriteAllLines(Proof, [Settings(), .. drivers.Select(Dated)]);
         }
-        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
+        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException or System.ComponentModel.Win32Exception)
         {
             Log.Warn($"The next start will try the screen again: {fault.Message}");
         }
-    }
+    });
 
-    /// <summary>Opens an unseen window. The answer is that this process still lives.</summary>
+    /// <summary>Opens an unseen window, and says so: what a driver does when this process ends is no matter.</summary>
     public static int Try()
     {
         Raylib.SetTraceLogLevel(TraceLogLevel.None);
         Raylib.SetConfigFlags(ConfigFlags.HiddenWindow);
         Raylib.InitWindow(64, 64, "");
-        return Raylib.IsWindowReady() ? 0 : 1;
+        if (!Raylib.IsWindowReady())
+            return 1;
+        Console.WriteLine(Opened);
+        return 0;
     }
+
+    static bool IsProven()
+    {
+        try
+        {
+            string[] proof = File.Exists(Proof) ? File.ReadAllLines(Proof) : [];
+            File.Delete(Proof); // the next start tries again if this one dies
+            return proof is [var settings, .. var drivers] && settings == Settings() && drivers.All(static driver => driver == Dated(driver.Split('|')[0]));
+        }
+        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
+        {
+            return false;
+        }
+    }
+
+    /// <summary>What the environment says about screen and driver.</summary>
+    static string Settings() => string.Join(' ', Environment.GetEnvironmentVariables().Cast<DictionaryEntry>()
+        .Select(static setting => $"{setting.Key}={setting.Value}").Where(static setting => _settings.Any(setting.StartsWith)).Order(StringComparer.Ordinal));
+
+    static bool IsForeign(string library) => !library.StartsWith(AppContext.BaseDirectory) && Path.GetFileName(library) is var name
+        && (name.Contains(".so") || name.EndsWith(".dll", StringComparison.OrdinalIgnoreCase));
+
+    static string Dated(string library) => $"{library}|{File.GetLastWriteTimeUtc(library).Ticks}";
 
     static bool Tried()
     {
@@ -64,6 +85,28 @@ static class Screen
         using var trial = Process.Start(start);
         if (trial is null || !trial.WaitForExit(Patience))
             return true; // slow, but nothing speaks against it
-        return trial.ExitCode == 0;
+        return trial.StandardOutput.ReadToEnd().Contains(Opened);
     }
+
+    /// <summary>The window library speaks to X11, or to the XWayland of a Wayland desktop.</summary>
+    static bool HasX11()
+    {
+        try
+        {
+            nint display = XOpenDisplay(null);
+            if (display != 0)
+                _ = XCloseDisplay(display);
+            return display != 0;
+        }
+        catch (DllNotFoundException)
+        {
+            return false;
+        }
+    }
+
+    [LibraryImport("libX11.so.6", StringMarshalling = StringMarshalling.Utf8)]
+    private static partial nint XOpenDisplay(string? name);
+
+    [LibraryImport("libX11.so.6")]
+    private static partial int XCloseDisplay(nint display);
 }

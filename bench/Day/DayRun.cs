@@ -15,6 +15,7 @@ static class DayRun
         var hours = (layers.Length > 0 ? layers : _layers).Select(layer => (layer, Hour: PlayedHours.Play(ground, layer))).ToArray(); // before he knows a server, which has other days
         foreach (var (layer, hour) in hours)
         {
+            DataManager.Instance().Hero = TypicalHero.Make(layer); // the presents are his
             Console.WriteLine($"\nlayer {layer,-8} │ {string.Join(' ', Pile.Kinds.Select(static kind => $"{kind.Name,8}"))} │  in gems │ more");
             var presents = new Presents(ground, layer, hour.Layers * HoursADay);
             var given = Sum(presents.Given());

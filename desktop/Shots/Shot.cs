@@ -17,6 +17,7 @@ sealed record Shot(Action<Stage, Canvas, Assets> Set, int Width = 720, int Heigh
         game.Scene.Root.Get<Herald>()!.Enabled = false; // nobody comes into a picture by himself
         before?.Invoke(game);
         home.Enter();
+        game.Pass(.2f); // else the stand-in who rehearses behind the title would stand in the picture
         if (game.GetPlayer() is { HasName: false } newcomer)
             (newcomer._sName, newcomer._uLearnFlag) = ("Ada", ulong.MaxValue); // no story, and no lessons over the picture
         game.Windows.Hide(game.Windows.Of<uiNotify>()); // what was told on the way in would hide the middle

@@ -65,7 +65,8 @@ sealed class PortraitPacker : IPacker
         if (view.Part.Length > 0 && !model.Model.Parts.Any(part => part.Name == view.Part))
             fault($"{model.Model.Name} has no part \"{view.Part}\"");
         using var picture = new PortraitPainter(model, view).Paint();
-        using var data = picture.PeekPixels().Encode(new SKWebpEncoderOptions(SKWebpEncoderCompression.Lossy, Quality))!;
+        using var pixels = picture.PeekPixels();
+        using var data = pixels.Encode(new SKWebpEncoderOptions(SKWebpEncoderCompression.Lossy, Quality))!;
         return data.ToArray();
     }
 }

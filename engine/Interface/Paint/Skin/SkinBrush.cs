@@ -3,12 +3,28 @@ using SkiaSharp;
 namespace Gloamhold.Engine;
 
 /// <summary>Paints a part of the skin in canvas units. Colours are 0xAARRGGBB.</summary>
-sealed class SkinBrush(SKCanvas canvas, int width, int height, float scale, float outset)
+sealed class SkinBrush(SKCanvas canvas, int width, int height, float scale, float outset) : IDisposable
 {
+    [ThreadStatic] static Stack<SKObject>? _kept;
+
     /// <summary>What lies round everything.</summary>
     public const uint Ink = 0xFF100C1E;
 
     public SKCanvas Canvas => canvas;
+
+    /// <summary>Holds a shape, a gradient or a blur until the part is painted. Skia reads it without a word to the collector, which would take it away meanwhile.</summary>
+    public static T Keep<T>(T made) where T : SKObject
+    {
+        (_kept ??= []).Push(made);
+        return made;
+    }
+
+    /// <summary>The part is painted.</summary>
+    public void Dispose()
+    {
+        while (_kept?.TryPop(out var made) == true)
+            made.Dispose();
+    }
 
     /// <summary>The silhouette of the house: corners cut at 45 degrees, then rounded.</summary>
     public static SKPath Cut(float x, float y, float width, float height, float cut, float round)
@@ -19,7 +35,7 @@ sealed class SkinBrush(SKCanvas canvas, int width, int height, float scale, floa
             new(x + cut, y), new(right - cut, y), new(right, y + cut), new(right, bottom - cut),
             new(right - cut, bottom), new(x + cut, bottom), new(x, bottom - cut), new(x, y + cut),
         ];
-        var path = new SKPath();
+        var path = Keep(new SKPath());
         path.MoveTo((corners[0].X + corners[1].X) / 2, y);
         for (int i = 0; i < 8; i++)
             path.ArcTo(corners[(i + 1) % 8], corners[(i + 2) % 8], round);
@@ -33,7 +49,7 @@ sealed class SkinBrush(SKCanvas canvas, int width, int height, float scale, floa
 
     public static SKPath Shape(params ReadOnlySpan<(float X, float Y)> corners)
     {
-        var path = new SKPath();
+        var path = Keep(new SKPath());
         path.MoveTo(corners[0].X, corners[0].Y);
         foreach (var (x, y) in corners[1..])
             path.LineTo(x, y);
@@ -44,7 +60,7 @@ sealed class SkinBrush(SKCanvas canvas, int width, int height, float scale, floa
     /// <summary>A shape for the upper left corner, and its mirror images for the other three.</summary>
     public static SKPath Corners(SKPath corner, float width, float height)
     {
-        var all = new SKPath();
+        var all = Keep(new SKPath());
         for (int i = 0; i < 4; i++)
         {
             var matrix = SKMatrix.CreateScaleTranslation(i % 2 == 0 ? 1 : -1, i < 2 ? 1 : -1, i % 2 == 0 ? 0 : width, i < 2 ? 0 : height);
@@ -57,38 +73,40 @@ sealed class SkinBrush(SKCanvas canvas, int width, int height, float scale, floa
 
     public static SKPath Rectangle(float x, float y, float width, float height)
     {
-        var path = new SKPath();
+        var path = Keep(new SKPath());
         path.AddRect(new(x, y, x + width, y + height));
         return path;
     }
 
     public static SKPath Oval(float x, float y, float across, float down)
     {
-        var path = new SKPath();
+        var path = Keep(new SKPath());
         path.AddOval(new(x - across, y - down, x + across, y + down));
         return path;
     }
 
     public static SKPath Disc(float x, float y, float reach) => Oval(x, y, reach, reach);
 
-    public static SKPath Without(SKPath shape, SKPath hole) => shape.Op(hole, SKPathOp.Difference);
+    public static SKPath Without(SKPath shape, SKPath hole) => Keep(shape.Op(hole, SKPathOp.Difference));
+
+    public static SKPath Within(SKPath shape, SKPath border) => Keep(shape.Op(border, SKPathOp.Intersect));
 
     public void Fill(SKPath path, SKColor colour) => Draw(path, new() { Color = colour });
 
     /// <summary>Colours that flow from one height to another.</summary>
     public void Fill(SKPath path, float top, float bottom, params SKColor[] colours) =>
-        Draw(path, new() { Shader = SKShader.CreateLinearGradient(new(0, top), new(0, bottom), colours, SKShaderTileMode.Clamp) });
+        Draw(path, new() { Shader = Keep(SKShader.CreateLinearGradient(new(0, top), new(0, bottom), colours, SKShaderTileMode.Clamp)) });
 
     /// <summary>Colours that flow outward from a point.</summary>
     public void Radiate(SKPath path, float x, float y, float reach, params SKColor[] colours) =>
-        Draw(path, new() { Shader = SKShader.CreateRadialGradient(new(x, y), reach, colours, SKShaderTileMode.Clamp) });
+        Draw(path, new() { Shader = Keep(SKShader.CreateRadialGradient(new(x, y), reach, colours, SKShaderTileMode.Clamp)) });
 
     /// <summary>Colours that flow from left to right, each with its place from 0 to 1.</summary>
     public void FillAcross(SKRect box, params (float At, SKColor Colour)[] stops)
     {
-        var path = new SKPath();
+        var path = Keep(new SKPath());
         path.AddRect(box);
-        Draw(path, new() { Shader = SKShader.CreateLinearGradient(new(box.Left, 0), new(box.Right, 0), [.. stops.Select(s => s.Colour)], [.. stops.Select(s => s.At)], SKShaderTileMode.Clamp) });
+        Draw(path, new() { Shader = Keep(SKShader.CreateLinearGradient(new(box.Left, 0), new(box.Right, 0), [.. stops.Select(s => s.Colour)], [.. stops.Select(s => s.At)], SKShaderTileMode.Clamp)) });
     }
 
     public void Line(SKPath path, SKColor colour, float width) =>
@@ -96,7 +114,7 @@ sealed class SkinBrush(SKCanvas canvas, int width, int height, float scale, floa
 
     public void Line(float x, float y, float toX, float toY, SKColor colour, float width)
     {
-        var path = new SKPath();
+        var path = Keep(new SKPath());
         path.MoveTo(x, y);
         path.LineTo(toX, toY);
         Line(path, colour, width);
@@ -107,7 +125,7 @@ sealed class SkinBrush(SKCanvas canvas, int width, int height, float scale, floa
     {
         canvas.Save();
         canvas.Translate(0, lower);
-        Draw(path, new() { Color = new(4, 2, 13, strength), MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, soft) });
+        Draw(path, new() { Color = new(4, 2, 13, strength), MaskFilter = Keep(SKMaskFilter.CreateBlur(SKBlurStyle.Normal, soft)) });
         canvas.Restore();
     }
 
@@ -116,18 +134,18 @@ sealed class SkinBrush(SKCanvas canvas, int width, int height, float scale, floa
     {
         canvas.Save();
         canvas.ClipPath(path, antialias: true);
-        var around = new SKPath();
+        var around = Keep(new SKPath());
         around.AddRect(new(-400, -400, 900, 900));
-        var hole = new SKPath(path);
+        var hole = Keep(new SKPath(path));
         hole.Offset(0, lower);
-        Draw(Without(around, hole), new() { Color = colour, MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, soft) });
+        Draw(Without(around, hole), new() { Color = colour, MaskFilter = Keep(SKMaskFilter.CreateBlur(SKBlurStyle.Normal, soft)) });
         canvas.Restore();
     }
 
     /// <summary>The white shine on the upper part of a face.</summary>
     public void Gloss(float x, float y, float width, float height, float round, byte top, byte bottom)
     {
-        var path = new SKPath();
+        var path = Keep(new SKPath());
         path.AddRoundRect(new(x, y, x + width, y + height), round, round);
         Fill(path, y - 4, y + height, SKColors.White.WithAlpha(top), SKColors.White.WithAlpha(bottom));
     }

@@ -57,7 +57,7 @@ static class SkinFrames
     static void Well(SkinBrush brush)
     {
         var shape = Cut(0, 0, 64, 64, 8, 5);
-        var lip = new SKPath(shape);
+        var lip = Keep(new SKPath(shape));
         lip.Offset(0, 1.4f);
         brush.Line(lip, new(126, 136, 205, 90), 3);
         brush.Fill(shape, 0, 64, 0xFF171934, 0xFF20234A);
@@ -86,7 +86,7 @@ static class SkinFrames
     static void Plaque(SkinBrush brush)
     {
         var tail = Shape((44, 22), (0, 22), (16, 44), (0, 68), (44, 68));
-        var tails = new SKPath(tail);
+        var tails = Keep(new SKPath(tail));
         tails.AddPath(tail, SKMatrix.CreateScaleTranslation(-1, 1, 260, 0));
         brush.Line(tails, Ink, 6);
         brush.Fill(tails, 20, 70, 0xFF7E1B3F, 0xFF4C0F2C);
@@ -95,7 +95,7 @@ static class SkinFrames
         brush.Shadow(band, 5, 5, 190);
         brush.Fill(band, 4, 62, 0xFFD93A56, 0xFFA31F47, 0xFF741236);
         var shine = Rectangle(0, 0, 260, 26);
-        brush.Fill(band.Op(shine, SKPathOp.Intersect), new(255, 190, 170, 46));
+        brush.Fill(Within(band, shine), new(255, 190, 170, 46));
         brush.Inside(band, new(50, 4, 30, 190), -5, 5);
 
         var rim = Without(Cut(24, 0, 212, 66, 13, 5), Cut(31, 7, 198, 52, 9, 4));

@@ -34,8 +34,8 @@ static class SkinLights
         using var light = new SKPaint
         {
             IsAntialias = true,
-            MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 14),
-            Shader = SKShader.CreateLinearGradient(new(0, 0), new(0, 400), [0xE0FFFFFF, 0x60FFFFFF, 0x10FFFFFF], [0, .55f, 1], SKShaderTileMode.Clamp),
+            MaskFilter = SkinBrush.Keep(SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 14)),
+            Shader = SkinBrush.Keep(SKShader.CreateLinearGradient(new(0, 0), new(0, 400), [0xE0FFFFFF, 0x60FFFFFF, 0x10FFFFFF], [0, .55f, 1], SKShaderTileMode.Clamp)),
         };
         brush.Canvas.DrawPath(SkinBrush.Shape((96, 0), (204, 0), (286, 400), (14, 400)), light);
     }

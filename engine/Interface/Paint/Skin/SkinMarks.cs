@@ -57,9 +57,7 @@ static class SkinMarks
     {
         brush.Fill(Disc(13, 13, 13), Ink);
         brush.Radiate(Disc(13, 13, 10.4f), 10, 8, 16, 0xFFFF9A7E, 0xFFF23B45, 0xFFB0142F);
-        var shine = new SKPath();
-        shine.AddOval(new(6, 5.8f, 14, 11));
-        brush.Fill(shine, SKColors.White.WithAlpha(200));
+        brush.Fill(Oval(10, 8.4f, 4, 2.6f), SKColors.White.WithAlpha(200));
     }
 
     static void Socket(SkinBrush brush)
@@ -74,7 +72,7 @@ static class SkinMarks
         var whole = Disc(8.5f, 8.5f, 6.1f);
         brush.Fill(whole, 2, 13, light, deep, deep);
         var right = Rectangle(8.5f, 0, 8.5f, 17);
-        brush.Fill(whole.Op(right, SKPathOp.Intersect), 2, 13, rightLight, rightDeep, rightDeep);
+        brush.Fill(Within(whole, right), 2, 13, rightLight, rightDeep, rightDeep);
         brush.Fill(Disc(6.6f, 6.4f, 1.9f), SKColors.White.WithAlpha(230));
     }
 }

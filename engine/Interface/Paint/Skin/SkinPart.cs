@@ -14,7 +14,8 @@ sealed record SkinPart(float Width, float Height, float Outset, float Across, fl
         {
             canvas.Scale(scale);
             canvas.Translate(Outset, Outset);
-            Draw(new(canvas, width, height, scale, Outset));
+            using var brush = new SkinBrush(canvas, width, height, scale, Outset);
+            Draw(brush);
         });
         return new(width, height, picture.Pixels) { Scale = scale, Slices = new Edges(across, down, across, down) * scale, Outset = new Edges(Outset) * scale };
     }

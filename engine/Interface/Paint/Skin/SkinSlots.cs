@@ -48,7 +48,7 @@ static class SkinSlots
         brush.Fill(Cut(96, 96, 4, 9, 4.5f), ground);
         brush.Radiate(inner, 48, 38, 70, Mix(rim, ground, .42f), Mix(ground, dark, .12f), Mix(ground, dark, .72f));
         brush.Inside(inner, new(12, 4, 30, 150), 4, 4);
-        brush.Fill(inner.Op(Shape((5, 5), (62, 5), (5, 62)), SKPathOp.Intersect), SKColors.White.WithAlpha(26));
+        brush.Fill(Within(inner, Shape((5, 5), (62, 5), (5, 62))), SKColors.White.WithAlpha(26));
         brush.Inside(whole, light, 2, .6f);
     }
 
@@ -75,7 +75,7 @@ static class SkinSlots
     static void Select(SkinBrush brush)
     {
         var shape = Cut(96, 96, -2, 12, 7);
-        using (var glow = new SKPaint { IsAntialias = true, Color = new(255, 226, 110, 220), Style = SKPaintStyle.Stroke, StrokeWidth = 8, MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 5) })
+        using (var glow = new SKPaint { IsAntialias = true, Color = new(255, 226, 110, 220), Style = SKPaintStyle.Stroke, StrokeWidth = 8, MaskFilter = Keep(SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 5)) })
             brush.Canvas.DrawPath(shape, glow);
         brush.Line(shape, 0xFFFFF6C4, 4);
     }

@@ -21,7 +21,7 @@ static class SkinStages
     {
         var ring = Without(Oval(64, 64, 64, 64), Oval(64, 64, 53, 53));
         brush.Shadow(ring, 4, 5, 170);
-        var studs = new SKPath();
+        var studs = Keep(new SKPath());
         for (int i = 0; i < 8; i++)
         {
             var (sin, cos) = MathF.SinCos((i + .5f) * MathF.Tau / 8);
@@ -64,7 +64,7 @@ static class SkinStages
         Joints(brush, 50, 146, 34, 19, 4, .3f);
         brush.Line(Oval(190, 51, 118, 26), 0xFF8A5128, 7);
         brush.Line(Oval(190, 50, 118, 26), 0xFFFFD66E, 4);
-        var studs = new SKPath();
+        var studs = Keep(new SKPath());
         for (int i = 0; i < 12; i++)
         {
             var (sin, cos) = MathF.SinCos(i * MathF.Tau / 12);
@@ -76,9 +76,7 @@ static class SkinStages
     static void Step(SkinBrush brush, float y, float across, float deep, float height, uint middle, uint rim, uint side, uint sideDark)
     {
         SKPath top = Oval(190, y, across, deep), wall = Oval(190, y + height, across, deep);
-        var between = new SKPath();
-        between.AddRect(new(190 - across, y, 190 + across, y + height));
-        wall = wall.Op(between, SKPathOp.Union);
+        wall = Keep(wall.Op(Rectangle(190 - across, y, 2 * across, height), SKPathOp.Union));
         brush.Line(wall, Ink, 6);
         brush.Line(top, Ink, 6);
         brush.Canvas.Save();

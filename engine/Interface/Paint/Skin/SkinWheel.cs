@@ -21,12 +21,12 @@ static class SkinWheel
         SKColor[][] colours = [[0xFF5A3AA8, 0xFF3A2478, 0xFF241650], [0xFF3A4CA6, 0xFF27337A, 0xFF181E4E]];
         for (int place = 0; place < Places; place++)
         {
-            var piece = Shape((Middle, Middle), At(place - .5f, Rim * 1.1f), At(place, Rim * 1.2f), At(place + .5f, Rim * 1.1f)).Op(Disc(Middle, Middle, Field + 4), SKPathOp.Intersect);
+            var piece = Within(Shape((Middle, Middle), At(place - .5f, Rim * 1.1f), At(place, Rim * 1.2f), At(place + .5f, Rim * 1.1f)), Disc(Middle, Middle, Field + 4));
             brush.Radiate(piece, Middle, Middle, Field, place == 0 ? [0xFFFFD470, 0xFFC8742A, 0xFF6A2A2C] : colours[place % 2]);
         }
         brush.Inside(Disc(Middle, Middle, Field), new(6, 3, 24, 200), 6, 10);
-        var spokes = new SKPath();
-        var pegs = new SKPath();
+        var spokes = Keep(new SKPath());
+        var pegs = Keep(new SKPath());
         for (int place = 0; place < Places; place++)
         {
             var (from, to) = (At(place + .5f, Hub), At(place + .5f, Field + 2));
