@@ -12,6 +12,9 @@ public sealed record Ask(JsonObject Body, Database Data, uint Now)
     /// <summary>Who asks.</summary>
     public string Player => Text("uuid");
 
+    /// <summary>The town in which he lives.</summary>
+    public uint Town => (uint)Whole("serverid") is var town && town >= 1 && town <= Worlds.Towns ? town : 1;
+
     /// <summary>The game's day, since 1970.</summary>
     public int Day => (int)Calendar.DayOf(Now);
 

@@ -76,6 +76,8 @@ public sealed partial class DataManager
         _monsterAttackRank = [];
         Array.Clear(_sealedLandRanks);
         _ListShowAnnounce.Clear();
+        _listMyInvitePlayer.Clear();
+        _inviteVersion = "";
         _dicLogData.Clear();
         _useRaidTicket = _bAutoRecast = false;
         _arrAutoRecastSettings = null;

@@ -24,6 +24,7 @@ public enum eNetworkError
     eRequestFunctionSwitchFailed,
     eRequestMonsterCardSwitchFailed,
     eRequestServerListFailed,
+    eRequestMyInvite,
     eRequestMineWarInfo,
     eRequestMineWarFight,
     eRequestEventdataError,

@@ -10,6 +10,16 @@ public sealed partial class DataManager
     /// <summary>Whom the world would like to show to heroes.</summary>
     public Showcase[] _showcases = [];
 
+    /// <summary>Who has come down because of the hero, the deepest first.</summary>
+    public readonly List<PlayerInfo> _listMyInvitePlayer = [];
+
+    /// <summary>Changes whenever the world has something else to tell of them.</summary>
+    public string _inviteVersion = "";
+
+    /// <summary>What a newcomer gets for the code of whoever has brought him, and the deepest layer on which he still is one.</summary>
+    public string _strInviteItem = "";
+    public uint _uInviteLayer = 30;
+
     public readonly List<PopularData> _arrPopularTasks = [];
     public readonly List<LetterData> _arrLetter = [];
     public readonly List<AnnounceData> _arrAnnounce = [];

@@ -1,37 +1,54 @@
 namespace Gloamhold;
 
-// His friends who play too, each in a game of his own. What he knows of them their codes have told him.
+// His friends: those who have come down because of him, and those who play a game of their own. What he knows of these their codes have told him.
 public sealed partial class Player
 {
     [Saved("friends")] readonly Dictionary<uint, uint> _friends = []; // how deep each of them has been
+    [Saved("friendsfrom")] readonly Dictionary<uint, uint> _friendsFrom = []; // how deep he was when he was first heard of
+    [Saved("acceptinvite")] bool _hasAccepted;
     [Saved("popular")] readonly List<uint> _arrPopular = [];
 
     public FriendCode FriendCode => FriendCode.Of(this);
 
-    /// <summary>The deepest first.</summary>
+    /// <summary>Those who play a game of their own, the deepest first.</summary>
     public IEnumerable<FriendCode> Friends => _friends.Select(static friend => new FriendCode(friend.Key, friend.Value)).OrderByDescending(static friend => friend.Layer);
 
     /// <summary>A friend has brought something that he hasn't taken yet.</summary>
     public bool HasFriendPrize => DataManager.Instance()._arrPopularTasks.Exists(CanTakeFriendPrize);
 
-    /// <summary>Hears what a friend has sent. False if that is no code, or tells nothing new.</summary>
-    /// <param name="answer">The id of a text that says so.</param>
-    public bool HearOfFriend(string message, out string answer)
+    /// <summary>What he gets for a friend's code.</summary>
+    public CItemInfo[] FriendGift => CanAccept ? Told.Items(DataManager.Instance()._strInviteItem.Split('_')) : [];
+
+    /// <summary>A newcomer may say once who has brought him.</summary>
+    bool CanAccept => !_hasAccepted && GetMaxMapLev() <= DataManager.Instance()._uInviteLayer;
+
+    /// <summary>Why he takes no note of a code, as the id of a text; null if he does. One who plays too is his friend if either of them was new when they found each other.</summary>
+    public string? WhyNotHear(FriendCode friend) =>
+        friend.Who == FriendCode.Who ? "@friendIsYou"
+        : _friends.TryGetValue(friend.Who, out uint known) ? friend.Layer > known ? null : "@friendSame"
+        : friend.Layer <= DataManager.Instance()._uInviteLayer || CanAccept ? null : "@friendLate";
+
+    /// <summary>Takes note of a friend's code.</summary>
+    public void Hear(FriendCode friend)
     {
-        answer = "1488";
-        if (FriendCode.Read(message) is not { } friend || friend.Who == FriendCode.Who)
-            return false;
-        answer = "@friendSame";
-        if (_friends.TryGetValue(friend.Who, out uint layer) && friend.Layer <= layer)
-            return false;
-        answer = "1487";
+        if (!_friends.ContainsKey(friend.Who))
+        {
+            _friendsFrom[friend.Who] = friend.Layer;
+            var gift = FriendGift;
+            _hasAccepted |= CanAccept;
+            TakePrizes(gift, nameof(Hear));
+        }
         _friends[friend.Who] = friend.Layer;
         DataManager.Instance().SaveUserData();
-        return true;
     }
 
+    /// <summary>How deep those are who can bring him a prize, the deepest first: nobody brings one for a layer on which he was before they found each other.</summary>
+    public IEnumerable<uint> FriendsFor(PopularData prize) =>
+        DataManager.Instance()._listMyInvitePlayer.Select(static friend => friend._keyvalue)
+            .Concat(_friends.Where(friend => prize._param == 0 || _friendsFrom.GetValueOrDefault(friend.Key) < prize._param).Select(static friend => friend.Value)).OrderDescending();
+
     /// <summary>How often he has earned a prize: once for each friend who has been so deep, up to its limit.</summary>
-    public uint GetFriendPrizes(PopularData prize) => Math.Min(prize._maxRewardCount, (uint)_friends.Values.Count(layer => layer >= prize._param));
+    public uint GetFriendPrizes(PopularData prize) => Math.Min(prize._maxRewardCount, (uint)FriendsFor(prize).Count(layer => layer >= prize._param));
 
     public bool CanTakeFriendPrize(PopularData prize) => GetPopularStatus((int)prize._id) < GetFriendPrizes(prize);
 

@@ -2,17 +2,19 @@ using Gloamhold.Engine;
 
 namespace Gloamhold;
 
-/// <summary>Friends who play too: the code for them, theirs, and what it brings when they come deeper.</summary>
+/// <summary>Friends: who has come down because of him, who plays a game of his own and tells his code, and what they bring when they come deeper.</summary>
 [Window(eUIGameWndType.eDialogPopular, Layer = 1)]
 public sealed class uiPopular : uiGameWnd
 {
     const uint Faces = 11;
+    const float Wide = 448, Narrow = 360; // the field for codes, without the gift and beside it
 
     readonly Widget _code = null!, _nobody = null!;
+    readonly Slot _gift = null!;
     readonly TextField _codeInput = null!;
     readonly ListView _friends = null!, _prizes = null!;
 
-    FriendCode[] _known = [];
+    PlayerInfo[] _known = [];
     PopularData[] _shown = [];
 
     public override IEnumerable<(string Name, Action Show)> Samples =>
@@ -20,9 +22,16 @@ public sealed class uiPopular : uiGameWnd
         .. base.Samples,
         ("friends", () =>
         {
-            foreach (uint layer in (ReadOnlySpan<uint>)[12, 340, 57, 108])
-                Hero.HearOfFriend($"{new FriendCode(layer, layer)}", out _);
+            Data._strInviteItem = "1_60";
+            Hero._uMaxMapLevel.data = 20;
+            Data._listMyInvitePlayer.AddRange(SamplePlayers.Make(5, static (one, i) => (one._keyvalue, one._playerdata) = (108 - i * 23, Hero.PackToJsonData(true))));
             Hero.TakeFriendPrize(Data._arrPopularTasks[1]);
+            Windows.Show(this);
+        }),
+        ("code", () =>
+        {
+            foreach (uint layer in (ReadOnlySpan<uint>)[12, 29])
+                Hero.Hear(new(layer, layer));
             Windows.Show(this);
         }),
     ];
@@ -30,7 +39,11 @@ public sealed class uiPopular : uiGameWnd
     public override void Refresh()
     {
         _code.Text = $"{Hero.FriendCode}";
-        _known = [.. Hero.Friends];
+        var gift = Hero.FriendGift;
+        (_gift.Active, _codeInput.Width) = (gift.Length > 0, gift.Length > 0 ? Narrow : Wide);
+        if (gift.Length > 0)
+            _gift.Show(gift[0]);
+        _known = [.. Data._listMyInvitePlayer.Concat(Hero.Friends.Select(static friend => new PlayerInfo { _uFace = 1 + friend.Who % Faces, _keyvalue = friend.Layer })).OrderByDescending(static friend => friend._keyvalue)];
         _friends.Count = _known.Length;
         _nobody.Active = _known.Length == 0;
         _shown = [.. Data._arrPopularTasks.OrderBy(static prize => Hero.CanTakeFriendPrize(prize) ? 0 : IsTaken(prize) ? 2 : 1)];
@@ -40,12 +53,18 @@ public sealed class uiPopular : uiGameWnd
     protected override void OnLaidOut()
     {
         _codeInput.Finished = _ => OnClickAccept();
-        _friends.FillCell = (index, cell) =>
-        {
-            cell["face"].Icon = Data.GetHeaderBoard(1 + _known[index].Who % Faces, true)?._strICON;
-            cell["layer"].Text = Phrases.Layer(_known[index].Layer);
-        };
+        _friends.FillCell = (index, cell) => ShowFriend((Button)cell, _known[index]);
         _prizes.FillCell = (index, cell) => ShowPrize(cell, _shown[index]);
+    }
+
+    /// <summary>Who plays a game of his own has told only how deep he is.</summary>
+    static void ShowFriend(Button cell, PlayerInfo friend)
+    {
+        bool far = friend._idPlayer == 0;
+        cell["face"].Icon = Data.GetHeaderBoard(friend._uFace, true)?._strICON;
+        cell["name"].Text = far ? Game.Texts["@friendAfar"] : Markup.Plain(friend._name);
+        cell["layer"].Text = Phrases.Layer(friend._keyvalue);
+        cell.Clicked = far ? static () => Windows.HintText("@friendAfarAbout") : () => uiPlayerView.Open(friend);
     }
 
     static bool IsTaken(PopularData prize) => Hero.GetPopularStatus((int)prize._id) >= prize._maxRewardCount;
@@ -53,15 +72,29 @@ public sealed class uiPopular : uiGameWnd
     static void ShowPrize(Widget cell, PopularData prize) =>
         new TargetLine(Game.Texts.Format($"{prize._idTextID}", prize._param), prize._items, IsTaken(prize), Hero.CanTakeFriendPrize(prize), () => Hero.TakeFriendPrize(prize))
         {
-            Progress = prize._maxRewardCount > 1 ? TargetLine.Of(Hero.GetFriendPrizes(prize), prize._maxRewardCount) : TargetLine.Of(Hero.Friends.FirstOrDefault().Layer, prize._param),
+            Progress = prize._maxRewardCount > 1 ? TargetLine.Of(Hero.GetFriendPrizes(prize), prize._maxRewardCount) : TargetLine.Of(Hero.FriendsFor(prize).FirstOrDefault(), prize._param),
         }.Show(cell);
 
     void OnClickAccept()
     {
-        bool news = Hero.HearOfFriend(_codeInput.Text, out string answer);
-        Windows.HintText(answer, bad: !news);
-        if (news)
-            _codeInput.Text = "";
+        if (FriendCode.Read(_codeInput.Text) is not { } friend)
+            Windows.HintText("1488", bad: true);
+        else if (Hero.WhyNotHear(friend) is { } why)
+            Windows.HintText(why, bad: true);
+        else
+            Game.Network?.RequestAcceptInvite(friend, accepted => Take(friend, accepted ? Hero.WhyNotHear(friend) : "@friendIsYou"));
+    }
+
+    void Take(FriendCode friend, string? why)
+    {
+        Windows.HintText(why ?? "1487", bad: why is not null);
+        if (why is not null)
+            return;
+        var gift = Hero.FriendGift;
+        Hero.Hear(friend);
+        _codeInput.Text = "";
+        Windows.Of<uiGetTips>().ShowRewards(gift);
+        Windows.Changed();
     }
 
     void OnClickCopy()

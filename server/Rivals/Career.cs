@@ -20,7 +20,18 @@ readonly struct Career
     public static Career At(uint town, int place, int day)
     {
         var (begun, length) = Span(town, place, day);
-        return new(town * Town + (uint)(begun / length * Places + place), (float)(begun % length) / length);
+        return new(Number(town, place, begun / length), (float)(begun % length) / length);
+    }
+
+    /// <summary>All of a town who have set out after a day, and until another.</summary>
+    public static IEnumerable<uint> Begun(uint town, int after, int until)
+    {
+        for (int place = 0; place < Places; place++)
+        {
+            var (begun, length) = Span(town, place, until);
+            for (int which = begun / length, day = until - begun % length; day > after; which--, day -= length)
+                yield return Number(town, place, which);
+        }
     }
 
     /// <summary>Somebody by his number; who has stopped stays as he was at the end. Null if nobody has it yet.</summary>
@@ -56,6 +67,8 @@ readonly struct Career
 
     /// <summary>Where somebody lives; 0 for heroes whom somebody plays.</summary>
     public static uint TownOf(uint id) => id / Town;
+
+    static uint Number(uint town, int place, int which) => town * Town + (uint)(which * Places + place);
 
     static (int Begun, int Length) Span(uint town, int place, int day)
     {

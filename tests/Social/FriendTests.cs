@@ -1,6 +1,8 @@
+using Gloamhold.Server;
+
 namespace Gloamhold.Tests;
 
-/// <summary>Friends whose games know nothing of each other but the codes that they tell.</summary>
+/// <summary>Friends: people of the world who come because of him, and others who play a game of their own, of whom he knows what their codes tell.</summary>
 [Collection("game")]
 public sealed class FriendTests : GameTests
 {
@@ -11,37 +13,80 @@ public sealed class FriendTests : GameTests
         _game.BeginAtOnce();
         (_hero, _friend) = (Begin(1_790_000_000), Begin(1_790_000_001));
         _game.Data.Hero = _hero;
+        _game.Data._strInviteItem = "1_60";
     }
 
     [Fact]
     public void A_code_tells_who_has_come_how_deep_and_nothing_else_is_one()
     {
-        Assert.False(Hear(_hero.FriendCode));
-        Assert.True(Hear(_friend.FriendCode));
-        Assert.False(Hear(_friend.FriendCode));
-        _friend.SetMaxMapLev(120);
-        Assert.True(_hero.HearOfFriend($"Come along! Code: {_friend.FriendCode.ToString().ToUpperInvariant()} ", out _));
-        Assert.Equal([new FriendCode(_friend.FriendCode.Who, 120)], _hero.Friends);
-        var again = new Player();
-        again.Create(_hero.PackToJsonData(false));
-        Assert.Equal(_hero.Friends, again.Friends);
-
         uint code = Convert.ToUInt32(_friend.FriendCode.ToString(), 16);
+        Assert.Equal(_friend.FriendCode, FriendCode.Read($"Come along! Code: {code:X8} "));
         Assert.All(Enumerable.Range(0, 32), bit => Assert.Null(FriendCode.Read($"{code ^ 1u << bit:x8}")));
         Assert.All(["", " ", "soup", "+1234567", "123456789"], static typed => Assert.Null(FriendCode.Read(typed)));
     }
 
-    /// <summary>The first friends bring something, and so does the first who comes so deep.</summary>
+    /// <summary>The first friends bring something, and so does the first who comes so deep, if he wasn't there before.</summary>
     [Fact]
-    public void Friends_bring_each_prize_as_often_as_there_is_one()
+    public void A_newcomer_accepts_one_code_and_friends_bring_what_they_reach_from_then_on()
     {
-        var (first, deep) = (_game.Data._arrPopularTasks[0], _game.Data._arrPopularTasks[1]);
-        for (uint who = 1; who <= first._maxRewardCount + 1; who++)
-            Assert.True(Hear(new(who, deep._param)));
         long gems = _hero.GetGem();
-        Assert.Equal((first._maxRewardCount, 1u), (Take(first), Take(deep)));
-        Assert.Equal(gems + first._maxRewardCount * first._items[0]._nItemNum + deep._items[0]._nItemNum, _hero.GetGem());
+        Assert.NotNull(_hero.WhyNotHear(_hero.FriendCode));
+        _friend.SetMaxMapLev(120);
+        Hear(_friend.FriendCode);
+        Assert.NotNull(_hero.WhyNotHear(_friend.FriendCode));
+        Assert.NotNull(_hero.WhyNotHear(new(7, 31))); // somebody has brought him already
+        Hear(new(8, 30)); // but he can bring a newcomer
+        Assert.Equal(gems + 60, _hero.GetGem());
+
+        var (first, deep) = (_game.Data._arrPopularTasks[0], _game.Data._arrPopularTasks.GetRange(1, 3)); // layers 50, 100, 150
+        Assert.Equal(2u, Take(first));
+        Assert.All(deep, prize => Assert.Equal(0u, Take(prize)));
+        _friend.SetMaxMapLev(150);
+        Hear(_friend.FriendCode);
+        Hear(new(8, 60));
+        _game.Data._listMyInvitePlayer.Add(new() { _keyvalue = 70 });
+        Assert.Equal((uint[])[1, 1, 0, 1], deep.Prepend(first).Select(Take));
         Assert.False(_hero.HasFriendPrize);
+
+        var again = new Player();
+        again.Create(_hero.PackToJsonData(false));
+        Assert.Equal(_hero.Friends, again.Friends);
+        Assert.False(again.HasFriendPrize);
+    }
+
+    [Fact]
+    public void People_of_the_world_come_because_of_him_and_go_their_own_way()
+    {
+        var now = DateTimeOffset.FromUnixTimeSeconds(1_790_000_000);
+        _game.Connect(new GameServer(new(_game.Assets)) { Clock = () => now });
+        var friends = Ask();
+        Assert.Empty(friends);
+        foreach (int most in (int[])[12, 20, 32])
+        {
+            now += TimeSpan.FromDays(60);
+            var later = Ask();
+            Assert.InRange(later.Count, friends.Count + 1, most);
+            Assert.All(friends, friend => Assert.InRange(friend.Value._keyvalue, 1u, later[friend.Key]._keyvalue));
+            friends = later;
+        }
+        uiPlayerView.Open(friends.Values.First());
+        Assert.True(_game.Windows.IsOpen<uiPlayerView>());
+
+        _game.Data.Hero = _friend; // another one who plays on this machine
+        Ask();
+        bool? mine = null, other = null;
+        _game.Network!.RequestAcceptInvite(_hero.FriendCode, yes => mine = yes);
+        _game.Network!.RequestAcceptInvite(new(7, 1), yes => other = yes);
+        Until(() => mine is not null && other is not null);
+        Assert.Equal((false, true), (mine, other));
+
+        Dictionary<uint, PlayerInfo> Ask()
+        {
+            _game.Data._strInviteItem = "";
+            _game.Network!.RequestMyInvitePlayer();
+            Until(() => _game.Data._strInviteItem.Length > 0);
+            return _game.Data._listMyInvitePlayer.ToDictionary(static friend => friend._idPlayer);
+        }
     }
 
     static Player Begin(uint time)
@@ -52,7 +97,11 @@ public sealed class FriendTests : GameTests
         return hero;
     }
 
-    bool Hear(FriendCode code) => _hero.HearOfFriend($"{code}", out _);
+    void Hear(FriendCode code)
+    {
+        Assert.Null(_hero.WhyNotHear(code));
+        _hero.Hear(code);
+    }
 
     uint Take(PopularData prize)
     {
