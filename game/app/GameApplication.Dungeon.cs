@@ -12,6 +12,8 @@ public sealed partial class GameApplication
 
     const string Skirmish = "fight"; // the tune of all fights but the great ones
 
+    static readonly TipLook _lost = new("@layerLost", "@wokeAtHome");
+
     readonly Dictionary<string, float> _interrupted = []; // tunes, and where they were
 
     /// <summary>The hero on his layer; null while he is at home.</summary>
@@ -52,12 +54,17 @@ public sealed partial class GameApplication
             GoDown();
             Stand(map, at);
             hero.WakeUp();
+            if (Windows.IsOpen<uiNotify>())
+                foreach (var gear in hero.BetterGear) // he hadn't answered yet when the game was closed
+                    Windows.Of<uiNotify>().AddNewItem(gear);
             return true;
         }
         catch (Exception fault) when (fault is JsonException or InvalidDataException or FormatException or InvalidOperationException)
         {
             Log.Error("The saved layer is damaged; the hero wakes up at home.", fault);
-            Data.GetUserData()!._mapdata = "";
+            Settle(hero);
+            hero.AddEnergy(1); // he may want to go there again
+            Windows.Of<uiTip>().Ask(_lost);
             return false;
         }
     }
@@ -66,7 +73,7 @@ public sealed partial class GameApplication
     public bool EnterNextLevel()
     {
         var hero = GetPlayer()!;
-        if (hero.GetHp() == 0 || !PayWay(hero))
+        if (hero.GetHp() == 0 || !GetGameMap()!.IsNextFree && !PayWay(hero))
             return false;
         hero.GetRoleRight().OnEvent(_eRightEvent.LeaveMap);
         hero.GetRoleStatus().RemoveStatusByCondition(eStatusRemoveCondition.eSRCNextLevel);
@@ -86,23 +93,29 @@ public sealed partial class GameApplication
         Run!.End();
         Run = null;
         Mode = FightMode.None;
+        Settle(hero, bDead);
+        ShowTown();
+        Sound.Effects.Play("chuansong");
+        if (bDead && walked)
+            Windows.Of<uiLossStory>().Tell();
+        Network?.RequestMsgList();
+    }
+
+    /// <summary>He is at home: what belonged to his layer ends, and he puts away what he has brought.</summary>
+    void Settle(Player hero, bool fallen = false)
+    {
         hero.GetRoleRight().OnEvent(_eRightEvent.LeaveMap);
         hero.GetRoleStatus().RemoveStatusByCondition(eStatusRemoveCondition.eSRCReturnCity);
         hero._uLockDoorKey.data = 0;
         hero.ResetPackageOpenFlag(false);
         hero.CleanupToStorepackage();
-        hero.TakeRewardsOfDepth(bDead);
+        hero.TakeRewardsOfDepth(fallen);
         hero.CalaculatePlayerAttr();
         hero.AddHp(hero.GetMaxHp());
         hero.GetTask().TestDeleteBadMission();
         hero.GetTask().CheckMineTask();
         Data.GetUserData()!._mapdata = "";
         Data.SaveUserData();
-        ShowTown();
-        Sound.Effects.Play("chuansong");
-        if (bDead && walked)
-            Windows.Of<uiLossStory>().Tell();
-        Network?.RequestMsgList();
     }
 
     /// <summary>He has fallen: he gets up where it was safe, or goes home.</summary>
@@ -171,7 +184,8 @@ public sealed partial class GameApplication
         hero.SetMaxMapLev(layer);
         hero.Did(Deed.ReachedLayer, hero.GetMaxMapLev());
         hero.GetTask().OnFinishTask(); // some missions only wait for him to come so far
-        var map = new GameMap(layer, (int)hero._uEnterLevelTimes.data);
+        bool isNew = layer <= MapLevelConfig.DrawnLayers && layer == hero.GetMaxMapLev(); // until he has got through one of these, it is the one that was drawn for it
+        var map = new GameMap(layer, isNew ? 0 : (int)hero._uEnterLevelTimes.data);
         map.Invite();
         hero._uEnterLevelTimes.data++;
         Stand(map, map.Start);

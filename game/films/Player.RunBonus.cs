@@ -3,11 +3,11 @@ namespace Gloamhold;
 // What a film adds to what he has brought home.
 public sealed partial class Player
 {
-    /// <summary>What the run had brought when it was last bettered; of pet food, what he had.</summary>
-    [Saved] RandomData._INT64 _betteredExp, _betteredGold, _betteredFood;
+    /// <summary>What the foes of this run have left him since the last film.</summary>
+    [Saved] RandomData._INT64 _spoilsExp, _spoilsGold, _spoilsFood;
 
-    /// <summary>For what his run has brought since the last film.</summary>
-    public (int Exp, int Gold, int Food) RunBonus => BonusFor(RunExp - _betteredExp, RunGold - _betteredGold, GetPetFood() - _betteredFood);
+    /// <summary>For what his foes have left him since the last film. What he claims or sells on the way is paid once.</summary>
+    public (int Exp, int Gold, int Food) RunBonus => BonusFor(_spoilsExp, _spoilsGold, _spoilsFood);
 
     /// <summary>So much more he gets for a film; nothing if he has seen enough of them today.</summary>
     public static (int Exp, int Gold, int Food) BonusFor(long exp, long gold, long food)
@@ -22,7 +22,7 @@ public sealed partial class Player
     public void TakeRunBonus()
     {
         TakeBonus(RunBonus);
-        CountBonusFromHere();
+        ForgetSpoils();
         DataManager.Instance().SaveUserData();
     }
 
@@ -45,10 +45,17 @@ public sealed partial class Player
         }
     }
 
-    void CountBonusFromHere()
+    /// <summary>Takes what a foe leaves. On a run a film can better it.</summary>
+    void TakeSpoils(MonsterData foe)
     {
-        _betteredExp.data = RunExp;
-        _betteredGold.data = RunGold;
-        _betteredFood.data = GetPetFood();
+        var (level, exp, gold, food) = (GetLevel(), GetExp(), GetPurse(Resource.Gold)!.Gained, GetPetFood());
+        TakeLoot(foe);
+        if (GameApplication.Instance.Run is null)
+            return;
+        _spoilsExp.data += ExpSince(level, exp);
+        _spoilsGold.data += GetPurse(Resource.Gold)!.Gained - gold;
+        _spoilsFood.data += GetPetFood() - food;
     }
+
+    void ForgetSpoils() => _spoilsExp.data = _spoilsGold.data = _spoilsFood.data = 0;
 }

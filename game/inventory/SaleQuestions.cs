@@ -8,9 +8,24 @@ static class SaleQuestions
 
     static readonly TipLook _ofBuild = Usual with { Text = "@sellFromBuild" };
 
-    /// <summary>Asks about one after the other. Nothing is sold before the last answer, and then only what he has agreed to.</summary>
+    /// <summary>Asks about one after the other. Nothing is sold before the last answer, and then only what he has agreed to: what has joined it since stays his.</summary>
+    public static void Ask(Player hero, Item[] things, Action<Item[]> sell)
+    {
+        var asked = things.ToDictionary(static item => item, static item => (Id: item._idData, Count: item.GetOverlayCnt()));
+        Ask(hero, things, agreed =>
+        {
+            agreed = [.. agreed.Where(item => item._idData == asked[item].Id)];
+            var joined = agreed.Select(item => (Item: item, Id: item._idData, More: (long)item.GetOverlayCnt() - asked[item].Count)).Where(static stack => stack.More > 0).ToArray();
+            foreach (var (item, _, more) in joined)
+                item._uOverlayCnt -= (uint)more;
+            sell(agreed);
+            foreach (var (_, id, more) in joined)
+                hero.GetReward(id, more, nameof(SaleQuestions), GainKind.Promised, shows: false);
+        }, 0);
+    }
+
     /// <param name="from">Those before it are settled.</param>
-    public static void Ask(Player hero, Item[] things, Action<Item[]> sell, int from = 0)
+    static void Ask(Player hero, Item[] things, Action<Item[]> sell, int from)
     {
         int next = Array.FindIndex(things, from, item => item._nEquitLock == 0 && Look(hero, item) is not null);
         if (next < 0)

@@ -85,6 +85,7 @@ public sealed partial class Expedition
             }
             else
                 Put(Safe);
+            ClimbOut();
             Changed?.Invoke();
             Map.GoOnTalking(block, result == FightResult.Won);
             Game.Data.SaveUserData();

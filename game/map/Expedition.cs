@@ -146,6 +146,8 @@ public sealed partial class Expedition : Component
         if (_hidden && !_hero._bInvisibleStatus && IsWalking)
             GoRound();
         _hidden = _hero._bInvisibleStatus;
+        if (IsWalking && Game.Windows.HasDialog(floor: 1))
+            TurnBack(); // he would run into a fight while the player answers, watches or reads
         float way = Pace * _hero._fMoveSpeedAdd * Scene.Clock.Delta;
         if (Map.Race is { } race)
             way *= RacePace(race);
@@ -165,8 +167,13 @@ public sealed partial class Expedition : Component
     void GoRound()
     {
         var (x, y) = _way.Last();
-        if (Go(x, y))
-            return;
+        if (!Go(x, y))
+            TurnBack();
+    }
+
+    /// <summary>Back to the last block, where he has been already.</summary>
+    void TurnBack()
+    {
         _way.Clear();
         _way.Enqueue(At);
     }
@@ -234,8 +241,14 @@ public sealed partial class Expedition : Component
         if (Map.GetFuncMainBlock(next.X, next.Y) is null || !Map.IsBlockOpen(Safe.X, Safe.Y)) // the floor there may have fallen
             Safe = next;
         Map.OnEnter(_hero, Map.GetGameMapBlock(next.X, next.Y)!, true);
+        ClimbOut();
+    }
+
+    /// <summary>If all around him has fallen, he climbs up again where he came in.</summary>
+    void ClimbOut()
+    {
         if (Fight is null && !Map.HasWayOut(At.X, At.Y))
-            Put(Map.Start); // all around him has fallen: he climbs up again where he came in
+            Put(Map.Start);
     }
 
     void Ask()
@@ -246,12 +259,19 @@ public sealed partial class Expedition : Component
         Reached?.Invoke();
     }
 
+    /// <summary>Uses what is in his way. Through a door he goes on.</summary>
     void Bump((int X, int Y) thing)
     {
-        _way.Clear();
+        var block = Map.GetGameMapBlock(thing.X, thing.Y)!;
+        bool passes = block.Kind == eBlockFuncType.eBFTypeLockDoor && _way.Count > 1 && _hero._uLockDoorKey.data > 0;
         LookAt(thing);
-        _hero.PlayAnim("IDLE");
-        Map.OnEnter(_hero, Map.GetGameMapBlock(thing.X, thing.Y)!, false);
+        if (!passes)
+        {
+            _way.Clear();
+            _hero.PlayAnim("IDLE");
+        }
+        Map.OnEnter(_hero, block, false);
+        ClimbOut();
     }
 
     /// <summary>Turns to a block. Gives the way there.</summary>

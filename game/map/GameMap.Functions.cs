@@ -62,7 +62,7 @@ public sealed partial class GameMap
         if (block.Kind == eBFTypeMonsterDoor)
         {
             IsWayOpen = true;
-            hero.DidOpenWay(Layer);
+            IsNextFree = hero.DidOpenWay(Layer);
         }
         if (block.Kind == eBFTypeMineMonster)
             hero.WinMine(Layer, Config.Mine);
@@ -76,6 +76,9 @@ public sealed partial class GameMap
         get => field || !HasGatekeeper;
         private set;
     }
+
+    /// <summary>Nothing is asked for the way down: he has just opened it for the first time.</summary>
+    public bool IsNextFree { get; private set; }
 
     public bool HasGatekeeper => Gatekeeper is not null;
 
@@ -201,7 +204,7 @@ public sealed partial class GameMap
     void Open(Player hero, GameMapBlock chest)
     {
         Sound(chest.IsTrick ? "breakthing2" : "openchest", chest);
-        hero.DidOpen(chest.Chest);
+        hero.DidOpen(chest);
         hero.LookUnderLid();
         if (!chest.IsTrick)
             hero.OnDropTable(Config.ChestDrop(chest.Chest), "chest");
@@ -242,7 +245,8 @@ public sealed partial class GameMap
         else
             Tell(GameApplication.Instance.Texts.Format("8034", DataManager.Instance().GetStatusData(block.Rune)?.getName()), bad: true);
         Sound("getbuffer", block);
-        hero.Did(Deed.FoundRune);
+        if (block.Kind == eBFTypeStatusFlag)
+            hero.Did(Deed.FoundRune);
         Clear(block);
     }
 

@@ -22,6 +22,7 @@ public sealed partial class GameMap
         ["x"] = at.X,
         ["y"] = at.Y,
         ["open"] = IsWayOpen,
+        ["free"] = IsNextFree,
         ["found"] = !Blocks.Any(static block => block.IsHidden || block.Kind == eBlockFuncType.eBFTypeHiddenArea),
         ["seen"] = Bits(_seen),
         ["walk"] = Bits([.. _blocks.Select(static block => block?.IsOpen == true)]),
@@ -44,7 +45,7 @@ public sealed partial class GameMap
         BitArray seen = Read("seen"), walk = Read("walk"), used = Read("used"), gone = Read("gone");
         foreach (var held in (data["holds"] as JsonArray ?? []).OfType<JsonArray>())
             if (held.Count == 4 && map._blocks.ElementAtOrDefault(held[0].As(-1)) is { } block)
-                (block.Monster, block.Rune, block.Chest) = (held[1].As(0u), held[2].As(0u), (eChestType)held[3].As(0u));
+                (block.Monster, block.Rune, block.Chest) = (map.Known(held[1].As(0u), block.Kind), held[2].As(0u), (eChestType)held[3].As(0u));
         if (data["found"].As(false))
             map.OpenHiddenArea();
         for (int i = 0; i < map._blocks.Length; i++)
@@ -59,15 +60,19 @@ public sealed partial class GameMap
                 (block.IsCleared, block.IsOpen) = (used[i], walk[i]);
             }
         }
-        map.IsWayOpen = data["open"].As(false);
+        (map.IsWayOpen, map.IsNextFree) = (data["open"].As(false), data["free"].As(false));
         map.Race?.Unpack((JsonArray)data["race"]!);
         map.UnpackEvent(data["event"]);
         map.UnpackRights(data["rights"]);
         var at = (X: data["x"].As(-1), Y: data["y"].As(-1));
-        return (map, map.IsBlockOpen(at.X, at.Y) ? at : map.Start);
+        return (map, map.IsBlockOpen(at.X, at.Y) && map.HasWayOut(at.X, at.Y) ? at : map.Start);
 
         BitArray Read(string key) => data[key].Text() is { Length: > 0 } text ? new(Convert.FromBase64String(text)) { Length = Size * Size } : throw new JsonException($"The saved layer lacks {key}.");
     }
+
+    /// <summary>Whom the tables don't know any more, somebody of today stands in for.</summary>
+    uint Known(uint monster, eBlockFuncType place) => monster == 0 || DataManager.Instance().GetMonsterData(monster) is not null ? monster
+        : Config.DrawMonster(GameMapBlock.IsMonster(place) ? place : eBlockFuncType.eBFTypeMonsterRare, Dice);
 
     /// <summary>A layer that has just been drawn has the floor plan of a saved one. Some gilded monsters stand where older builds had common ones: that changes no way.</summary>
     bool IsDrawnAs(uint plan) => plan == _plan || Blocks.Any(block => block.Kind == eBlockFuncType.eBFTypeMonsterRare && SumOfPlan(block) == plan);
@@ -88,6 +93,7 @@ public sealed partial class GameMap
         if (data["open"].As(false))
             foreach (var gatekeeper in map.Blocks.Where(static block => block.Kind == eBlockFuncType.eBFTypeMonsterDoor).ToArray())
                 LayBare(gatekeeper); // he has beaten him already
+        map.IsNextFree = data["free"].As(false);
         map.UnpackRights(data["rights"]);
         map.Invite();
         return (map, map.Start);

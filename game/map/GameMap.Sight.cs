@@ -40,7 +40,7 @@ public sealed partial class GameMap
     /// The way to a block, step by step, around everybody who would stop him and everything that would carry him off; the block itself may be closed, and is then bumped into.
     /// Null if he sees no way.
     /// </summary>
-    public List<(int X, int Y)>? FindPath((int X, int Y) from, (int X, int Y) to) => Search(from, to, step => IsFree(step) || IsBlockOpen(step.X, step.Y) && IsBeside(step, to));
+    public List<(int X, int Y)>? FindPath((int X, int Y) from, (int X, int Y) to) => Search(from, to, step => Lets(step) || IsBlockOpen(step.X, step.Y) && IsBeside(step, to));
 
     /// <summary>Where somebody wants to go who points at a wall or into the dark: to the harmless floor beside it that is nearest to him. Anything else is meant as it is.</summary>
     public (int X, int Y) Aim((int X, int Y) from, (int X, int Y) at)
@@ -56,11 +56,15 @@ public sealed partial class GameMap
             .DefaultIfEmpty(at).First();
     }
 
-    /// <summary>Who or what must go before he can get to a block. Null if nothing he sees would help.</summary>
+    /// <summary>Who or what must go before he can get to a block: first of all a door to which he lacks the key, if no way leads round it. Null if nothing he sees would help.</summary>
     public GameMapBlock? FindBarrier((int X, int Y) from, (int X, int Y) to)
     {
-        var path = Search(from, to, step => GetGameMapBlock(step.X, step.Y) is { IsHidden: false } block && (block.IsOpen || block.Kind != eBlockFuncType.eBFTypeNone && !GameMapBlock.StaysWall(block.Kind)));
-        return path?.Where(step => !IsFree(step)).Select(step => WhoStops(step.X, step.Y) ?? GetGameMapBlock(step.X, step.Y)).FirstOrDefault();
+        var path = Search(from, to, step => CanOpen(step) && !IsLocked(step)) ?? Search(from, to, CanOpen);
+        return path?.Where(step => !Lets(step)).OrderBy(step => !IsLocked(step))
+            .Select(step => IsLocked(step) ? GetGameMapBlock(step.X, step.Y) : WhoStops(step.X, step.Y) ?? GetGameMapBlock(step.X, step.Y)).FirstOrDefault();
+
+        bool CanOpen((int X, int Y) at) => GetGameMapBlock(at.X, at.Y) is { IsHidden: false } block
+            && (block.IsOpen || block.Kind is not (eBlockFuncType.eBFTypeNone or eBlockFuncType.eBFTypeSpecailBuild) && !GameMapBlock.StaysWall(block.Kind));
     }
 
     /// <summary>He sees floor there, but no way that leads to it.</summary>
@@ -79,7 +83,7 @@ public sealed partial class GameMap
             foreach (var (dx, dy) in _beside)
             {
                 var step = (X: at.X + dx, Y: at.Y + dy);
-                bool free = step == to || !IsBlockMask(step.X, step.Y) && GetGameMapBlock(step.X, step.Y) is { IsTransport: false } && passes(step);
+                bool free = step == to || !IsBlockMask(step.X, step.Y) && GetGameMapBlock(step.X, step.Y) is { IsTransport: false, Kind: not eBlockFuncType.eBFTypeTransformPort } && passes(step);
                 if (free && steps.TryAdd(step, steps[at] + 1))
                     next.Enqueue(step);
             }
@@ -99,8 +103,21 @@ public sealed partial class GameMap
         return path;
     }
 
-    /// <summary>One can go on from there, whatever has fallen.</summary>
-    public bool HasWayOut(int x, int y) => Array.Exists(_beside, way => IsBlockOpen(x + way.X, y + way.Y) || GetGameMapBlock(x + way.X, y + way.Y) is { IsHidden: false, IsCleared: false, Kind: not eBlockFuncType.eBFTypeNone });
+    /// <summary>One can go on from there, whatever has fallen. What is still closed beside him may become a way, so ask again once he has used it.</summary>
+    public bool HasWayOut(int x, int y) => Array.Exists(_beside, way => GetGameMapBlock(x + way.X, y + way.Y) is { } next && (next.IsOpen || next switch
+    {
+        { IsHidden: true } or { IsCleared: true } or { Kind: eBlockFuncType.eBFTypeNone or eBlockFuncType.eBFTypeSpecailBuild or eBlockFuncType.eBFTypeHiddenArea } => false,
+        _ => !IsLocked((next.X, next.Y)),
+    }));
+
+    /// <summary>He can pass there: it is free, or a door whose key he has.</summary>
+    bool Lets((int X, int Y) at) => (IsBlockOpen(at.X, at.Y) || IsDoor(at) && HasKey) && WhoStops(at.X, at.Y) is null;
+
+    bool IsLocked((int X, int Y) at) => IsDoor(at) && !HasKey;
+
+    bool IsDoor((int X, int Y) at) => GetGameMapBlock(at.X, at.Y) is { Kind: eBlockFuncType.eBFTypeLockDoor };
+
+    static bool HasKey => GameApplication.Instance.GetPlayer()?._uLockDoorKey.data > 0;
 
     static bool IsBeside((int X, int Y) one, (int X, int Y) other) => Math.Abs(one.X - other.X) + Math.Abs(one.Y - other.Y) == 1;
 

@@ -16,7 +16,7 @@ public sealed partial class GameMap
             if (hero.GetItemPackage().GetEmptySlotAmount() == 0)
                 return;
             if (block.Chest != eChestType.eChestNone)
-                hero.DidOpen(block.Chest);
+                hero.DidOpen(block);
             if (block.Monster != 0)
             {
                 Defeat(hero, block);

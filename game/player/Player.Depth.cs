@@ -9,16 +9,22 @@ public sealed partial class Player
     public const uint RideLayer = 400;
     const uint FirstRide = 1;
 
+    /// <summary>The deepest layer to which the first step costs nothing.</summary>
+    const uint LastFreeStep = 100;
+
     /// <summary>He has beaten a gatekeeper. If he has never been behind that door, others hear of it, and he can go home and begin there.</summary>
-    public void DidOpenWay(uint layer)
+    /// <returns>The step through that door is free.</returns>
+    public bool DidOpenWay(uint layer)
     {
         if (layer < GetMaxMapLev())
-            return;
+            return false;
         var game = GameApplication.Instance;
         game.Network?.SaveDoorOpened(layer);
         uint next = Math.Min(layer + 1, (uint)DataManager.Instance().GetGameConfig()._maxMapLevel);
-        if (SetMaxMapLev(next) && game.Windows.IsOpen<uiNotify>())
-            game.Windows.HintText(game.Texts.Format("@layerOpens", next));
+        bool opens = SetMaxMapLev(next), free = opens && next <= LastFreeStep;
+        if (opens && game.Windows.IsOpen<uiNotify>())
+            game.Windows.HintText(game.Texts.Format(free ? "@layerOpensFree" : "@layerOpens", next));
+        return free;
     }
 
     /// <summary>Brings home the pets, the ride and the skins of all layers that he has seen, and room for more things there.</summary>

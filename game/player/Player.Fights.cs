@@ -79,7 +79,7 @@ public sealed partial class Player
     {
         var monster = GameApplication.Instance.Mode == FightMode.Practice ? null : target as Monster;
         if (monster is not null)
-            TakeLoot(monster.GetMonsterData());
+            TakeSpoils(monster.GetMonsterData());
         if (target == GetAttackTarget())
             SetAttackTarget(monster?.Group?.GetNextMonsterTarget());
         if (monster is null)

@@ -64,10 +64,11 @@ public sealed partial class Player
         }
     }
 
-    public void DidOpen(eChestType chest)
+    /// <summary>He opens a chest. One with nothing but trouble in it isn't what it looks like.</summary>
+    public void DidOpen(GameMapBlock chest)
     {
         Did(Deed.OpenedChest);
-        if (_chests.TryGetValue(chest, out var deed))
+        if (!chest.IsTrick && _chests.TryGetValue(chest.Chest, out var deed))
             Did(deed);
     }
 

@@ -31,7 +31,7 @@ public static class Lessons
         new(25, typeof(uiGame), IsNew) { Thing = eBFTypeMonsterDoor },
         new(26, typeof(uiGame), static hero => IsNew(hero) && GameApplication.Instance.GetGameMap() is { IsWayOpen: true }) { Thing = eBFTypeTransformPort },
         new(29, typeof(uiGame), static hero => Roams && hero.GetItemPackage().GetEmptySlotAmount() == 0) { Door = typeof(uiBackPackage) },
-        new(30, typeof(uiGame), static hero => Roams && hero.GetMaxMapLev() > SmithLayer && !hero.IsLearn(20)) { Part = "uiGame/Home" },
+        new(30, typeof(uiGame), static hero => Arrives && hero.GetMaxMapLev() > SmithLayer && !hero.IsLearn(20)) { Part = "uiGame/Home" },
         new(53, typeof(uiGame), static hero => Roams && hero.GetMineFieldTotal() > 0) { Face = Dob },
         new(51, typeof(uiGame), static hero => Roams && GameApplication.Instance.GetGameMap() is { Layer: >= GameMap.FirstDark }),
         new(28, typeof(uiTip), static hero => hero.GetHp() == 0 && IsNew(hero)),
@@ -78,6 +78,9 @@ public static class Lessons
     static bool Fights => GameApplication.Instance.Run?.Fight is { Enabled: true };
 
     static bool Roams => GameApplication.Instance.Run is { Fight: null };
+
+    /// <summary>He loses nothing yet if he goes home.</summary>
+    static bool Arrives => GameApplication.Instance.Run is { Fight: null } run && run.At == run.Map.Start;
 
     static uint SmithLayer => Openings.LayerOf(eUIGameWndType.eDialogBlacksmithType);
 

@@ -15,15 +15,15 @@ sealed class Login : IAnswer
     /// <summary>How likely new gear has none, one, two … of its properties open. One always is, as far as it has any.</summary>
     const string OpenProperties = "0;60;25;10;4;1;0";
 
-    /// <summary>Five times a day a video doubles a reward, whoever he is.</summary>
-    const string VideoBonus = "5;1;1000;0;1000;1";
+    /// <summary>Five times a day a film doubles gold and pet food, whoever he is. Of experience it adds a fifth: a hero grows by what he does.</summary>
+    const string FilmBonus = "5;1;1000;0;1000;1", FilmLesson = "5;1;1000;0;1000;0.2";
 
     public JsonObject Answer(Ask ask)
     {
         Letters.Repeat(ask);
         var answer = Ask.Yes(("playerid", Heroes.Number(ask)), ("serverid", World), ("createtime", Heroes.Since(ask)),
             ("servertime", ask.Now), ("msgpooltime", PollPause), ("randomattr", OpenProperties),
-            ("rewardadexp", VideoBonus), ("rewardadpetfood", VideoBonus), ("rewardadcoin", VideoBonus), ("arrAnance", Announcements()));
+            ("rewardadexp", FilmLesson), ("rewardadpetfood", FilmBonus), ("rewardadcoin", FilmBonus), ("arrAnance", Announcements()));
         answer["result"] = "playerinfo";
         return Poll.With(answer, ask);
     }

@@ -71,6 +71,38 @@ public sealed class HudTests : GameTests
         Assert.Equal((gear._idData, false), (_hero.GetEquipPackage().GetItemByIdx((int)gear._itemData!._subType)!._idData, offer.Shown));
     }
 
+    /// <summary>The offer changes every ten seconds, also under his finger.</summary>
+    [Fact]
+    public void He_puts_on_what_he_has_read_and_what_passed_comes_again()
+    {
+        _game.Windows.Show<uiNotify>();
+        _game.EnterGame(1);
+        foreach (var worn in _hero.GetEquipPackage().Items)
+            worn.Clear();
+        uint[] finds = [101001, 102001, 103001]; // a hat, and two for other places
+        foreach (uint find in finds)
+            _game.Windows.Of<uiNotify>().AddNewItem(_hero.GetItemPackage().CreateNewItem(find, 1, out _)!);
+        Wait();
+        var offer = (Widget)_game.Canvas.Find("uiNotify/NewGear")!;
+        Wait(10.1f);
+        Equip(); // he has read of the hat until now
+        Assert.Equal([101001u], Worn());
+        Wait(1);
+        Equip();
+        Assert.Equal([101001u, 102001u], Worn());
+        Wait(25); // the last one has no other to give its place to
+        Equip();
+        Assert.Equal((true, false), (finds.SequenceEqual(Worn()), offer.Shown));
+
+        void Equip()
+        {
+            offer.Buttons().Single(static button => button.Children.Any(static part => part is Widget { TextId: "1221007" })).Click();
+            Wait();
+        }
+
+        IEnumerable<uint> Worn() => _hero.GetEquipPackage().Items.Where(static item => !item.IsEmpty).Select(static item => item._idData).Order();
+    }
+
     [Fact]
     public void What_he_puts_at_hand_trades_places()
     {
@@ -97,16 +129,20 @@ public sealed class HudTests : GameTests
     }
 
     [Fact]
-    public void A_film_betters_what_a_run_has_brought_once()
+    public void A_film_betters_once_what_foes_have_left()
     {
         _game._mulCoinAdCfg.Initialize("5;1;1000;0;1000;0.5");
         _game.EnterGame(1);
+        _hero.AddMoney(1000); // what he claims or sells on the way is paid once
         Assert.Equal((0, 0, 0), _hero.RunBonus);
-        _hero.AddMoney(1000);
-        Assert.Equal((0, 500, 0), _hero.RunBonus);
         long before = _hero.GetMoney();
+        while (_hero.GetMoney() < before + 100)
+            _hero.OnKillTarget(new Monster(_game.Data.GetMonsterData(425)!));
+        int more = (int)(_hero.GetMoney() - before) / 2;
+        Assert.Equal((0, more, 0), _hero.RunBonus);
+        before = _hero.GetMoney();
         _hero.TakeRunBonus();
-        Assert.Equal((before + 500, (0, 0, 0)), (_hero.GetMoney(), _hero.RunBonus));
+        Assert.Equal((before + more, (0, 0, 0)), (_hero.GetMoney(), _hero.RunBonus));
     }
 
     /// <summary>Only deep down, and only who guards the way on.</summary>

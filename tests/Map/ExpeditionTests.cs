@@ -90,6 +90,101 @@ public sealed class ExpeditionTests : GameTests
         Assert.Equal((false, false), (Run.IsWalking, fought));
     }
 
+    /// <summary>Nobody looks for a fight behind a door that stays shut; with its key he walks in.</summary>
+    [Fact]
+    public void A_locked_door_is_named_before_its_guards_and_the_key_leads_through()
+    {
+        _game.EnterGame(3);
+        var (door, portal) = (Run.Map.Blocks.Single(static block => block.Kind == eBFTypeLockDoor), Run.Map.Blocks.Single(static block => block.Kind == eBFTypeTransformPort));
+        Assert.Equal(door, Run.Approach(portal.X, portal.Y));
+        Assert.False(Run.IsWalking && Run.Way.Last() == (door.X, door.Y));
+        foreach (var foe in Run.Map.Blocks.Where(static block => block.IsGuarded).ToArray())
+            Run.Map.OnBeaten(_hero, foe); // one of them had the key
+        bool arrives = false;
+        Run.Reached += () => arrives = true;
+        Assert.True(Run.Go(portal.X, portal.Y));
+        _game.Scene.Pass(20, Frame);
+        Assert.Equal((true, true, 0u), (arrives, door.IsOpen, _hero._uLockDoorKey.data));
+    }
+
+    /// <summary>The last floor beside a chest falls behind him, and the chest stays where it is.</summary>
+    [Fact]
+    public void Whoever_the_ice_has_left_no_way_climbs_up_again()
+    {
+        GameMapBlock? chest = null, ice = null;
+        for (uint layer = 121; chest is null; layer++)
+        {
+            _hero.AddEnergy(1);
+            _game.EnterGame(layer);
+            ice = Run.Map.Blocks.FirstOrDefault(block => block.Kind == eBFTypeLeaveDeleteBlock && Beside(block).Any(static next => next is { Kind: eBFTypeChest, IsTrick: false })
+                && Beside(block).All(static next => next.Kind is eBFTypeChest or eBFTypeLeaveDeleteBlock or eBFTypeSpecailBuild || next is { Kind: eBFTypeNone, IsOpen: false }));
+            chest = ice is null ? null : Beside(ice).First(static next => next is { Kind: eBFTypeChest, IsTrick: false });
+            if (chest is null)
+                _game.LeaveGame(false);
+        }
+        foreach (var other in Run.Map.Blocks.Where(block => block.Kind == eBFTypeLeaveDeleteBlock && block != ice).ToArray())
+            Run.Map.OnLeave(other);
+        Run.Map.UnmaskAllBlock();
+        _game.Data.GetUserData()!._mapdata = Run.Map.Pack((ice!.X, ice.Y));
+        Assert.True(_game.ResumeGame());
+        Assert.Equal((ice.X, ice.Y), Run.At);
+        Assert.True(Run.Go(chest.X, chest.Y));
+        _game.Scene.Pass(1, Frame);
+        Assert.Equal(Run.Map.Start, Run.At);
+        Assert.Equal(Run.Map.Start, GameMap.Unpack(Run.Map.Pack((ice.X, ice.Y))).At); // who was caught by an older build is free as well
+
+        IEnumerable<GameMapBlock> Beside(GameMapBlock block) =>
+            ((int X, int Y)[])[(-1, 0), (1, 0), (0, -1), (0, 1)] is var ways ? ways.Select(way => Run.Map.GetGameMapBlock(block.X + way.X, block.Y + way.Y)).OfType<GameMapBlock>() : [];
+    }
+
+    [Fact]
+    public void While_he_is_asked_something_he_runs_into_nobody()
+    {
+        _game.EnterGame(1);
+        var foe = FindFoe();
+        Run.Go(foe.X, foe.Y);
+        _game.Scene.Pass(.1f, Frame);
+        _game.Windows.Of<uiTip>().Ask("@yes", "@no", static () => { });
+        _game.Scene.Pass(10, Frame);
+        Assert.Equal((false, null), (Run.IsWalking, Run.Fight));
+    }
+
+    [Fact]
+    public void Each_of_the_first_layers_shows_its_own_drawing_until_he_has_got_through()
+    {
+        _game.EnterGame(1);
+        for (uint layer = 4; layer <= 10; layer++)
+        {
+            _hero.SetMaxMapLev(layer);
+            for (int again = 0; again < 2; again++)
+            {
+                _game.LeaveGame(false);
+                _hero.AddEnergy(1);
+                _game.EnterGame(layer);
+                Assert.Equal(Plan(new GameMap(layer, 0)), Plan(Run.Map));
+            }
+        }
+        _game.LeaveGame(false);
+        _game.EnterGame(6);
+        Assert.NotEqual(Plan(new GameMap(6, 0)), Plan(Run.Map)); // by now he knows it
+
+        static IEnumerable<PlanCell> Plan(GameMap map) => [.. map.Blocks.Select(static block => block.Cell)];
+    }
+
+    [Theory, InlineData(5, 5, true), InlineData(5, 6, false), InlineData(99, 99, true), InlineData(100, 100, false)]
+    public void The_first_step_behind_a_gatekeeper_is_free(uint layer, uint deepest, bool free)
+    {
+        _hero.SetMaxMapLev(deepest);
+        _game.EnterGame(layer);
+        Run.Map.OnBeaten(_hero, Run.Map.Gatekeeper!);
+        _game.Data.GetUserData()!._mapdata = Run.Pack();
+        Assert.True(_game.ResumeGame());
+        long energy = _hero.GetEnergy();
+        Assert.True(_game.EnterNextLevel());
+        Assert.Equal(free ? 0 : 1, energy - _hero.GetEnergy());
+        Assert.False(Run.Map.IsNextFree);
+    }
+
     [Fact]
     public void A_finger_on_a_wall_leads_him_into_no_harm()
     {
@@ -148,8 +243,12 @@ public sealed class ExpeditionTests : GameTests
         string saved = Run.Pack();
         _game.LeaveGame(false);
         _game.Data.GetUserData()!._mapdata = saved.Replace(whole, damaged);
+        var (power, energy) = (_hero.GetFightVaule(), _hero.GetEnergy());
+        _hero.GetRoleStatus().AddStatus(MapLevelConfig.FirstRune, 0, false, null);
+        _hero.CalaculatePlayerAttr();
         Assert.False(_game.ResumeGame());
         Assert.Null(_game.Run);
+        Assert.Equal((true, power, energy + 1), (_game.Windows.IsOpen<uiTip>(), _hero.GetFightVaule(), _hero.GetEnergy()));
         _game.Data.GetUserData()!._mapdata = saved;
         Assert.True(_game.ResumeGame());
     }

@@ -130,6 +130,8 @@ public sealed class GameMapTests : IDisposable
     [Fact]
     public void A_chest_can_hold_a_curse_or_somebody_asleep()
     {
+        var opened = new List<Deed>();
+        _hero.Done += (deed, _, _) => opened.AddRange(deed is >= Deed.OpenedChest and <= Deed.OpenedFriendsChest ? [deed] : []);
         var chests = Enumerable.Range(11, 40).Select(static layer => new GameMap((uint)layer, 0)).SelectMany(static map => map.Blocks.Select(block => (Map: map, Block: block)))
             .Where(static chest => chest.Block.Kind == eBFTypeChest).ToArray();
         Assert.All(chests, static chest => Assert.InRange(chest.Block.Chest, eChestType.eChestNormal, eChestType.eChestRMB)); // it looks like any other
@@ -150,6 +152,7 @@ public sealed class GameMapTests : IDisposable
         _hero.GetRoleRight().AddRight(CalmLid, _eRightEvent.Ever);
         cursed[1].Map.OnEnter(_hero, cursed[1].Block, false);
         Assert.Equal(0, _hero.GetRoleStatus().GetStatusAmount(curse));
+        Assert.Equal([Deed.OpenedChest, Deed.OpenedChest, Deed.OpenedChest], opened); // none was the silver or golden one that it looked like
     }
 
     [Fact]
@@ -249,6 +252,18 @@ public sealed class GameMapTests : IDisposable
         var saved = (JsonObject)JsonNode.Parse(old.Pack((bag.X, bag.Y)))!;
         saved["plan"] = 3201009072; // as it was drawn before that
         Assert.Equal((bag.X, bag.Y), GameMap.Unpack(saved.ToJsonString()).At);
+    }
+
+    [Fact]
+    public void Whom_the_tables_no_longer_know_somebody_stands_in_for()
+    {
+        var old = new GameMap(14, 0);
+        var saved = (JsonObject)JsonNode.Parse(old.Pack(old.Start))!;
+        foreach (var held in saved["holds"]!.AsArray())
+            held![1] = 77777777;
+        var map = GameMap.Unpack(saved.ToJsonString()).Map;
+        Assert.All(map.Blocks.Where(static block => block.Monster != 0), block => Assert.NotNull(_real.Data.GetMonsterData(block.Monster)));
+        Assert.Contains(map.Blocks, static block => block.IsGuarded);
     }
 
     /// <summary>A layer below the first ones on which this is found.</summary>

@@ -18,7 +18,8 @@ public sealed partial class LayerView : Component
     const float Ahead = 2; // how much higher the eye looks than at him: so he stands in the middle of what the interface leaves free
     const float Earshot = 8; // world units from which somebody notices him
     const int RoarsApart = 10; // seconds between two of somebody's roars, and up to as many more
-    const float Glance = .8f, Heads = 1.5f, Ears = 2.3f; // how high one looks at when one taps something, or somebody, or somebody large before a wall
+    const float Glance = .8f; // how high one looks at when one taps something
+    const float Broad = .75f; // so near to somebody a tap means him
 
     static readonly Guise _behind = new() { SeeThrough = Colour.Of(0xFFD98A, .42f) }; // the hero, where a wall or a pillar hides him
 
@@ -30,6 +31,7 @@ public sealed partial class LayerView : Component
     readonly BlockLayer _layer;
     readonly Dictionary<GameMapBlock, Standing> _things = [];
     readonly Dictionary<(int X, int Y), Effect> _trail = []; // lights on his way
+    readonly Dictionary<(int X, int Y), Node> _loose = []; // floor that has given way below him
     Moments _moments = null!;
     Node _foot = null!, _aim = null!;
     Outlook _outlook = null!;
@@ -73,15 +75,28 @@ public sealed partial class LayerView : Component
     public (int X, int Y) At(Vector2 point)
     {
         var ray = _camera.ToRay(point);
+        if (FindSomebody(ray) is { } somebody)
+            return (somebody.X, somebody.Y);
         var (x, y) = Meet(Glance);
-        if (Map.GetGameMapBlock(x, y) is { IsHidden: false, IsOpen: false, Kind: not eBFTypeNone })
-            return (x, y);
-        var floor = Meet(0);
-        return IsSomebody(Meet(Heads)) ? Meet(Heads) : !Map.IsBlockOpen(floor.X, floor.Y) && IsSomebody(Meet(Ears)) ? Meet(Ears) : floor;
-
-        bool IsSomebody((int X, int Y) at) => Map.GetGameMapBlock(at.X, at.Y) is { IsGuarded: true };
+        return Map.GetGameMapBlock(x, y) is { IsHidden: false, IsOpen: false, Kind: not eBFTypeNone } ? (x, y) : Meet(0);
 
         (int X, int Y) Meet(float height) => _layer.At(ray.At((height - ray.From.Y) / ray.Direction.Y));
+    }
+
+    /// <summary>Whoever is nearest to the eye of those whom a look meets, from the feet up to the top of the hat.</summary>
+    GameMapBlock? FindSomebody(Ray look)
+    {
+        const int Parts = 4;
+        (GameMapBlock? found, float nearest) = (null, float.MaxValue);
+        foreach (var (block, standing) in _things)
+            for (int part = 1; part <= Parts && block.IsGuarded && standing.Things.Main is { Gone: false } body; part++)
+            {
+                var way = Vector3.Transform(new(0, body.Size.Y * part / Parts, 0), body.Node.World) - look.From;
+                float far = Vector3.Dot(way, look.Direction);
+                if (far < nearest && Vector3.Distance(way, look.Direction * far) < Broad)
+                    (found, nearest) = (block, far);
+            }
+        return found;
     }
 
     /// <summary>Shows where the player sends the hero, and on which way he goes there.</summary>
@@ -166,8 +181,14 @@ public sealed partial class LayerView : Component
     {
         _at = _run.At;
         PutOut(_at);
-        if (Map.GetGameMapBlock(_at.X, _at.Y) is { Kind: eBFTypeTrap } trap && _things.TryGetValue(trap, out var spikes))
+        var block = Map.GetGameMapBlock(_at.X, _at.Y);
+        if (block is { Kind: eBFTypeTrap } && _things.TryGetValue(block, out var spikes))
             _moments.Snap(spikes);
+        if (block is { Kind: eBFTypeLeaveDeleteBlock } && !_loose.ContainsKey(_at))
+        {
+            _loose[_at] = _moments.Dip(BlockLayer.Middle(_at.X, _at.Y));
+            _layer[_at.X, _at.Y] = Block.Deep;
+        }
     }
 
     void PutOut((int X, int Y) step)
@@ -242,7 +263,10 @@ public sealed partial class LayerView : Component
         var (x, y) = (block.X, block.Y);
         bool gone = Map.GetGameMapBlock(x, y) is null;
         if (gone)
-            _moments.Drop(BlockLayer.Middle(x, y));
+        {
+            _loose.Remove((x, y), out var slab);
+            _moments.Drop(BlockLayer.Middle(x, y), slab);
+        }
         else if (block is { Cell.Kind: eBFTypeHiddenArea, IsHidden: false } && _layer[x, y] == Secret && Fill(block) != Secret)
             _moments.Crumble(BlockLayer.Middle(x, y));
         _layer[x, y] = gone ? Block.Deep : Fill(block);

@@ -11,6 +11,7 @@ sealed class Moments(Node view, Node hero, BlockLayer layer, WorldLibrary librar
 {
     const float Heart = .45f; // above the floor, where most of it happens
     const float Rising = .9f, Sinking = .8f, Falling = .7f; // seconds
+    const float Dent = .2f, Dipping = .2f;
     const float DoorDepth = 2.3f, FloorDepth = 4, RuneHeight = 1.3f;
     const float GrowSeconds = .4f, LaterEachBlock = .035f; // what is farther away comes a little later
     const int Coins = 8, ChestCoins = 10, Ores = 14, Crumbs = 11, Rubble = 16;
@@ -96,17 +97,33 @@ sealed class Moments(Node view, Node hero, BlockLayer layer, WorldLibrary librar
         Shatter(Bake("side").Meshes, place, Rubble);
     }
 
+    /// <summary>Loose floor gives way a little below the hero, and comes back.</summary>
+    public Node Dip(Vector3 place)
+    {
+        var slab = Slab(place);
+        slab.MoveTo(place - new Vector3(0, Dent, 0), Dipping).Ease(Ease.OutQuad).Then(() => slab.MoveTo(place, Dipping).Ease(Ease.OutBack));
+        return slab;
+    }
+
     /// <summary>The floor falls behind the hero.</summary>
-    public void Drop(Vector3 place)
+    /// <param name="slab">What he has stood on, if that was loose already.</param>
+    public void Drop(Vector3 place, Node? slab)
     {
         Play("floor-fallen", place);
         Sound("stoneitem", place);
-        var slab = new Node("slab", view) { Position = place };
-        slab.Add(new Figure(library.Models, Name("loose")) { Tint = layer.Biome.Tint });
+        slab ??= Slab(place);
+        slab.StopTweens();
         slab.MoveTo(place - new Vector3(0, FloorDepth, 0), Falling).Ease(Ease.InQuad);
         slab.TurnTo(new(25, 10, -20), Falling);
         slab.ScaleTo(.3f, Falling).Ease(Ease.InCubic);
         slab.Destroy(Falling);
+    }
+
+    Node Slab(Vector3 place)
+    {
+        var slab = new Node("slab", view) { Position = place };
+        slab.Add(new Figure(library.Models, Name("loose")) { Tint = layer.Biome.Tint });
+        return slab;
     }
 
     /// <summary>A trap has caught the hero.</summary>

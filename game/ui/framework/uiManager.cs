@@ -73,10 +73,11 @@ public sealed partial class uiManager
     public bool IsOpen<T>() where T : uiGameWnd => _windows.TryGetValue(typeof(T), out var window) && window.Node.Active;
 
     /// <summary>A dialog lies over the place where he is.</summary>
-    public bool HasDialog()
+    /// <param name="floor">The lowest that counts: from 1 on it wants an answer, or shows him something.</param>
+    public bool HasDialog(int floor = 0)
     {
         foreach (var window in _windows.Values) // asked in every frame: a query would allocate
-            if (window.IsDialog && window.Node.Active)
+            if (window.IsDialog && window.Floor >= floor && window.Node.Active)
                 return true;
         return false;
     }

@@ -9,7 +9,7 @@ public sealed class uiNotify : uiGameWnd
 {
     const uint FirstNews = 6; // the deepest layer from which on he hears of others
     const int NewsKept = 3; // for whoever looks elsewhere: older ones are old
-    const float RollSpeed = 80, HintIn = .25f, HintStays = 2, HintOut = 1, PowerStays = 1, PowerCounts = .5f, OfferStays = 10, GainLife = 1.4f, HintHeight = 250, HintGap = 6;
+    const float RollSpeed = 80, HintIn = .25f, HintStays = 2, HintOut = 1, PowerStays = 1, PowerCounts = .5f, OfferStays = 10, OfferReads = .6f, GainLife = 1.4f, HintHeight = 250, HintGap = 6;
 
     /// <summary>Where nothing else stands.</summary>
     static readonly (float X, float Y, float Width) _inTown = (0, -974, 690), _onLayer = (-48, -326, 590);
@@ -18,10 +18,10 @@ public sealed class uiNotify : uiGameWnd
     readonly Slot _newItem = null!;
 
     readonly Queue<string> _ownFeats = [], _news = [];
-    readonly Queue<Item> _found = [];
+    readonly List<Item> _found = []; // what he is still to be offered
     FloatingTexts _texts = null!;
     bool _reads;
-    Item? _offered;
+    Item? _offered, _passed; // the last one gave its place to it
     float _stays; // seconds until the next is offered
 
     public override int Floor => 8;
@@ -104,7 +104,7 @@ public sealed class uiNotify : uiGameWnd
     {
         if (it._itemData is not { } data || data._uUseLimitLevel > Hero.GetLevel() || !ItemSlots.IsBetter(it))
             return;
-        _found.Enqueue(it);
+        _found.Add(it.Clone(Hero)); // the thing itself may move on, as into his storage
         if (_offered is null)
             OfferNext();
     }
@@ -129,7 +129,7 @@ public sealed class uiNotify : uiGameWnd
             _texts.Clear(); // what came before lies over nothing that he opens
         _uiNewGetItem.Active = _offered is not null && !IsFighting && !reads && !Windows.Of<uiHelp>().IsAboutOther(_uiNewGetItem);
         if (_uiNewGetItem.Active && ((_stays -= Scene.Clock.RealDelta) <= 0 || _reads && FindBetter(_offered!) is null))
-            OfferNext();
+            PassOn();
         _reads = reads;
         bool hidden = reads || IsFighting || Game.IsAtTitle || Windows.Of<uiHelp>().IsTrigger() || Windows.IsOpen<uiGame>() && Windows.Of<uiGame>().TellsOfFoe; // he looks at something else
         _imgRoll.Alpha = hidden ? 0 : 1;
@@ -170,11 +170,27 @@ public sealed class uiNotify : uiGameWnd
     /// <summary>Finds a thing in his bag, if it is still worth it: he may have put on something better meanwhile.</summary>
     static Item? FindBetter(Item found) => ItemSlots.IsBetter(found) && Hero.GetItemPackage() is var bag && bag.FindSameItemSlot(found) is >= 0 and var place ? bag.GetItemByIdx(place) : null;
 
+    /// <summary>What he hasn't answered waits behind all others.</summary>
+    void PassOn()
+    {
+        _found.Add(_offered!);
+        _passed = _offered;
+        OfferNext();
+        if (_offered is null || _offered == _passed)
+            _passed = null;
+    }
+
+    /// <summary>What the player means who answers now: it may have changed under his finger.</summary>
+    Item? Answered() => _passed is not null && _stays > OfferStays - OfferReads ? _passed : _offered;
+
     void OfferNext()
     {
         _offered = null;
-        while (_offered is null && _found.TryDequeue(out var item))
-            _offered = FindBetter(item);
+        while (_offered is null && _found.Count > 0)
+        {
+            _offered = FindBetter(_found[0]) is null ? null : _found[0];
+            _found.RemoveAt(0);
+        }
         if (_offered is null)
             return;
         _newItem.Show(_offered);
@@ -183,10 +199,21 @@ public sealed class uiNotify : uiGameWnd
 
     void OnClickEquip()
     {
-        if (_offered is not null && FindBetter(_offered) is { } gear) // its time may have run out in this very frame
+        var meant = Answered();
+        if (meant is not null && FindBetter(meant) is { } gear) // its time may have run out in this very frame
             Hero.Wear(gear);
-        OfferNext();
+        Settle(meant);
     }
 
-    void OnClickSkip() => OfferNext();
+    void OnClickSkip() => Settle(Answered());
+
+    /// <summary>He has answered. What he hadn't seen yet stays.</summary>
+    void Settle(Item? answered)
+    {
+        if (answered == _offered || FindBetter(_offered!) is null)
+            OfferNext();
+        else
+            _found.Remove(answered!);
+        _passed = null;
+    }
 }

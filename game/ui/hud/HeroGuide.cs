@@ -19,6 +19,7 @@ public sealed class HeroGuide : Component
     double _pressed;
     bool _leads, _asks;
     Vector2? _sent; // where the finger or the pointer was when it sent him
+    (GameMap Map, (int X, int Y) Goal, GameMapBlock Barrier)? _barred; // where he wanted to go, and who or what stopped him
 
     /// <summary>The finger may want to ask about what is below it.</summary>
     public Func<bool>? Asks { get; init; }
@@ -40,6 +41,8 @@ public sealed class HeroGuide : Component
 
     protected override void OnFrame()
     {
+        if (_barred is var (map, goal, barrier) && barrier.IsCleared && Game.Run is { Fight: null, IsWalking: false } run && run.Map == map && !Game.Windows.HasDialog())
+            Head(run, goal);
         var stick = Game.Input.Stick;
         bool steers = stick.Length() > .5f;
         if (!_leads && !steers)
@@ -50,7 +53,7 @@ public sealed class HeroGuide : Component
         {
             if (!Game.Windows.Rests) // else he would meet somebody before anybody sees it
                 Game.Run?.Steer(stick);
-            Steered = true;
+            (Steered, _barred) = (true, null);
         }
         else if ((_held += Scene.Clock.RealDelta) > HeldSeconds)
             Lead();
@@ -76,15 +79,23 @@ public sealed class HeroGuide : Component
     /// <summary>He goes there, or as near as he can, and then hears what is in his way.</summary>
     void Send()
     {
-        if (Lead() || Game.Run is not { Fight: null, View: { } view } run)
-            return;
-        var (x, y) = view.At(Game.Canvas.Pointer);
-        if (run.Approach(x, y) is { } barrier)
+        if (!Lead() && Game.Run is { Fight: null, View: { } view } run)
+            Head(run, view.At(Game.Canvas.Pointer));
+    }
+
+    /// <summary>He goes to a block, or up to who or what stops him. Once that is gone, he goes on.</summary>
+    void Head(Expedition run, (int X, int Y) goal)
+    {
+        _barred = null;
+        if (run.Go(goal.X, goal.Y))
+            run.View?.Mark(goal.X, goal.Y);
+        else if (run.Approach(goal.X, goal.Y) is { } barrier)
         {
-            view.Mark(barrier.X, barrier.Y);
+            _barred = (run.Map, goal, barrier);
+            run.View?.Mark(barrier.X, barrier.Y);
             Game.Windows.HintText(Reason(barrier), bad: true);
         }
-        else if (run.Map.IsCutOff(run.At, (x, y)))
+        else if (run.Map.IsCutOff(run.At, goal))
             Game.Windows.HintText(NoWay, bad: true);
     }
 
@@ -100,6 +111,8 @@ public sealed class HeroGuide : Component
         var (x, y) = run.Map.Aim(run.At, view.At(Game.Canvas.Pointer));
         if (!run.Go(x, y))
             return false;
+        if (_barred is var (_, _, barrier) && (barrier.X, barrier.Y) != (x, y))
+            _barred = null; // he has something else in mind
         view.Mark(x, y);
         return true;
     }

@@ -62,6 +62,7 @@ public sealed class MiniMap(bool whole = false) : Component, IPaintsItself
     {
         { IsGuarded: true, Kind: eBFTypeMonsterKey } => "key",
         { IsGuarded: true, Kind: eBFTypeMonsterDoor or eBFTypeMonsterBoss } => "crown",
+        { IsGuarded: true, Kind: eBFTypeMineMonster } => "mine",
         { IsGuarded: true } => "skull",
         { Kind: eBFTypeChest or eBFTypeSNSChest } => block.IsCleared ? "chestopen" : "chest1",
         { Kind: eBFTypeDropThing } => block.IsCleared ? "jarbroken" : "jar",
@@ -70,6 +71,7 @@ public sealed class MiniMap(bool whole = false) : Component, IPaintsItself
         { Kind: eBFTypeSuperResource } => "star",
         { Kind: eBFTypeLockDoor } => "lock",
         { Kind: eBFTypeStatusFlag } => "rune",
+        { Kind: eBFTypeSpeedTool } => "swift",
         { Kind: eBFTypeMagicPool } => "a-mp",
         { Kind: eBFTypeMoneyBag } => "coin",
         { Kind: eBFTypeEvent } => "talk",

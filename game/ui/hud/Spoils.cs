@@ -10,7 +10,7 @@ public sealed class Spoils(Widget gold, Widget gems, Widget energy, Widget bag) 
     const float Seconds = .7f, Apart = .06f, Size = 40, Leap = 1.16f, LeapSeconds = .18f, Chest = 1;
 
     readonly List<Flight> _flights = [];
-    (long Gold, long Gems, int Energy) _had;
+    (long Gold, long Gems, int Energy, long Food) _had;
     Item? _found; // the last thing that has been shown
     Player? _hero;
 
@@ -18,7 +18,7 @@ public sealed class Spoils(Widget gold, Widget gems, Widget energy, Widget bag) 
     {
         if (GameApplication.Instance.GetPlayer() is not { } hero)
             return;
-        var has = (hero.GetMoney(), hero.GetGem(), (int)hero.GetEnergy());
+        var has = (hero.GetMoney(), hero.GetGem(), (int)hero.GetEnergy(), bag.Shown || hero != _hero ? hero.GetPetFood() : _had.Food);
         if (hero == _hero)
         {
             if (has.Item1 > _had.Gold)
@@ -27,6 +27,8 @@ public sealed class Spoils(Widget gold, Widget gems, Widget energy, Widget bag) 
                 Send("gem", gems, 3);
             if (has.Item3 > _had.Energy)
                 Send("energy", energy, 1);
+            if (has.Item4 > _had.Food)
+                Send("petfood", bag, 3);
             if (bag.Shown) // what a foe leaves waits until the fight is over
                 Pack(hero._dropItems);
         }

@@ -79,7 +79,7 @@ public sealed class uiDoorman : uiGameWnd
         _figure["rank"].Active = !RankLines.IsHero(_lender);
         _wears.Text = RankLines.IsHero(_lender) ? Game.Texts["@doormanLikeYou"] : Game.Texts.Format("@doormanWears", _lender._name);
         _line.Text = Data.GetGameText(Greeting + map.Layer, Data.GetGameText(SmallTalk + map.Layer % SmallTalks, Records.Text(Greeting)));
-        _price["txt"].Text = "1";
+        (_price["icon"].Active, _price["txt"].Text) = (!map.IsNextFree, map.IsNextFree ? Game.Texts["80160"] : "1");
         _bonus.Text = uiLevelComplete.TextOf(Hero.RunBonus);
         _film.Active = _bonus.Text.Length > 0;
     }

@@ -1,0 +1,77 @@
+using System.Numerics;
+using static Gloamhold.eBlockFuncType;
+
+namespace Gloamhold.Tests;
+
+/// <summary>A finger on a layer that can be seen.</summary>
+[Collection("game")]
+public sealed class HeroGuideTests : GameTests
+{
+    readonly Player _hero;
+
+    public HeroGuideTests()
+    {
+        _game.Begin();
+        _hero = _game.BeginAtOnce();
+    }
+
+    Expedition Run => _game.Run!;
+
+    [Fact]
+    public void He_goes_on_to_where_he_was_sent_once_its_guard_is_beaten()
+    {
+        Enter(1);
+        var chest = Run.Map.Blocks.First(block => block.Kind == eBFTypeChest && Run.Map.FindPath(Run.At, (block.X, block.Y)) is null);
+        var guard = Run.Map.FindBarrier(Run.At, (chest.X, chest.Y))!;
+        Tap(BlockTop(chest));
+        Until(() => !Run.IsWalking);
+        Assert.Equal((null, true), (Run.Fight, guard.IsGuarded)); // nobody is attacked unasked
+        for (int fights = 0; !chest.IsCleared; fights++)
+        {
+            Assert.True(fights < 9);
+            Tap(BlockTop(Run.Map.FindBarrier(Run.At, (chest.X, chest.Y))!));
+            Until(() => Run.Fight is not null);
+            foreach (var foe in Run.Fight!.Monsters.ToArray())
+                foe.AddHp(-foe.GetHp());
+            Until(() => Run.Fight is null);
+            Wait(.1f);
+            Until(() => !Run.IsWalking);
+        }
+    }
+
+    /// <summary>From the hem to the hat, and whatever lies behind him.</summary>
+    [Theory]
+    [InlineData(1), InlineData(10)]
+    public void Whoever_is_tapped_on_his_head_is_meant(uint layer)
+    {
+        Enter(layer);
+        foreach (var foe in Run.Map.Blocks.Where(block => block.IsGuarded && !Run.Map.IsBlockMask(block.X, block.Y)))
+        {
+            var body = Run.View!.Node.Children.Single(place => place.Name == "place" && place.Position == GameMap.GetBlockPosition(foe.X, foe.Y))["things"].Children.Select(static node => node.Get<Figure>()).First(static figure => figure is not null)!;
+            foreach (float part in (ReadOnlySpan<float>)[.4f, .95f])
+                Assert.Equal((foe.X, foe.Y), Run.View.At(OnScreen(Vector3.Transform(new(0, body.Size.Y * part, 0), body.Node.World))));
+        }
+    }
+
+    void Enter(uint layer)
+    {
+        _hero.SetMaxMapLev(layer);
+        _game.EnterGame(layer);
+        Run.Map.UnmaskAllBlock();
+        Wait(1); // the layer's picture comes after his arrival
+    }
+
+    Vector2 OnScreen(Vector3 place) => HeadBars.EyeOf(_game.Scene)!.ToScreen(place) is var point ? new(point.X, point.Y) : default;
+
+    Vector2 BlockTop(GameMapBlock block) => OnScreen(GameMap.GetBlockPosition(block.X, block.Y) + new Vector3(0, .8f, 0));
+
+    /// <summary>On the ground, also where it is out of sight or below the interface.</summary>
+    void Tap(Vector2 at)
+    {
+        _game.Input.Pointer = at;
+        _game.Frame(Frame);
+        var ground = _game.Windows.Of<uiGame>().Root.All().First(static widget => widget.Get<HeroGuide>() is not null);
+        ground.Pressed!(at);
+        ground.Released!(at);
+    }
+}
