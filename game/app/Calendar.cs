@@ -5,15 +5,21 @@ public static class Calendar
 {
     public const uint Minute = 60, Hour = 60 * Minute, Day = 24 * Hour; // seconds
     public const uint Week = 7, Saturday = 5;
-    const uint Ahead = CommonDefine._nTimeZoneOffsetSecond, FirstWeekday = 3; // it was a Thursday
+    const uint FirstWeekday = 3; // it was a Thursday
+
+    /// <summary>
+    /// The seconds by which the game's own clock is ahead of the server's: its days are those of whoever plays.
+    /// The world keeps what this machine says at its first start, so neither a journey nor the summer shifts a day.
+    /// </summary>
+    public static int Ahead { get; set; } = (int)TimeZoneInfo.Local.BaseUtcOffset.TotalSeconds;
 
     /// <summary>A moment of the server's clock as the game's own clock shows it.</summary>
-    public static uint OwnTime(uint time) => time + Ahead;
+    public static uint OwnTime(uint time) => (uint)Math.Max(0, (long)time + Ahead);
 
     public static uint DayOf(uint time) => OwnTime(time) / Day;
 
     /// <summary>The moment at which a day begins, by the server's clock.</summary>
-    public static uint StartOf(uint day) => day * Day - Ahead;
+    public static uint StartOf(uint day) => (uint)Math.Max(0, (long)day * Day - Ahead);
 
     /// <summary>Weeks are counted from the one that holds 1970-01-01.</summary>
     public static uint WeekOf(uint time) => (DayOf(time) + FirstWeekday) / Week;

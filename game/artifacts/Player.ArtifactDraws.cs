@@ -4,9 +4,9 @@ namespace Gloamhold;
 public sealed partial class Player
 {
     /// <summary>The day has no draw yet that cost nothing, or half.</summary>
-    public bool IsArtifactDrawFree => !IsOfToday(_lastArtifactFreeTime);
+    public bool IsArtifactDrawFree => _lastArtifactFreeTime.data == 0;
 
-    public bool IsArtifactDrawHalf => !IsArtifactDrawFree && !IsOfToday(_lastArtifactHalfTime);
+    public bool IsArtifactDrawHalf => !IsArtifactDrawFree && _lastArtifactHalfTime.data == 0;
 
     /// <summary>Draws until a good one comes for sure, that one included; 0 if none does.</summary>
     public int DrawsToSureArtifact => GameSwitch._nArtifactSlotMustGet is > 0 and var every ? every - (int)(_artifactTimes.data % (uint)every) : 0;
@@ -22,7 +22,6 @@ public sealed partial class Player
     public string? WhyNotDrawArtifacts(int times) =>
         !GameSwitch._bSwitchArtifactSlot || !DataManager.Instance()._arrArtifactSlotData.Exists(static row => row._right > 0) ? "1271"
         : _nArtifactSlotTime.data < times ? "1693"
-        : _itemPackage.GetEmptySlotAmount() < times ? "1064"
         : GetItemAmount(Resource.ArtifactGems) < GetArtifactPrice(times) ? "40090114"
         : null;
 
@@ -53,9 +52,6 @@ public sealed partial class Player
         DataManager.Instance().SaveUserData();
         return drawn;
     }
-
-    /// <summary>These days begin at midnight of the server, wherever he lives.</summary>
-    static bool IsOfToday(RandomData._UINT time) => GameApplication.Instance.GetServerTime() / Calendar.Day == time.data / Calendar.Day;
 
     ArtifactDraw? Take(ArtifactSlotData row, Predicate<uint> breaks)
     {

@@ -10,7 +10,9 @@ public sealed partial class Player
     const uint FirstWeekday = 4; // the first day of all was a Thursday, and these weeks begin with a Sunday
 
     /// <summary>Once a week a kind gives back its polish for nothing.</summary>
-    public bool IsArtifactResetFree => Math.Abs((long)GameApplication.Instance.GetServerTime() - _uLastArtifactResetLvTime.data) >= Calendar.Week * Calendar.Day;
+    public bool IsArtifactResetFree => !Had(ThisReset);
+
+    static uint ThisReset => ArtifactResets + (Calendar.DayOf(GameApplication.Instance.GetServerTime()) + FirstWeekday) / Calendar.Week;
 
     public int GetArtifactStar(ArtifactData kind) => _dicArtifactStar.GetValueOrDefault(kind.id);
 
@@ -54,9 +56,8 @@ public sealed partial class Player
     public bool ResetArtifactLevel(ArtifactData kind)
     {
         var config = DataManager.Instance().GetGameConfig();
-        uint now = GameApplication.Instance.GetServerTime();
         if (IsArtifactResetFree)
-            _uLastArtifactResetLvTime.data = now - (now / Calendar.Day + FirstWeekday) % Calendar.Week * Calendar.Day - now % Calendar.Day + 1;
+            IsFirst(ThisReset);
         else if (GetItemAmount(config._ArtifactResetLevelID.data) < config._ArtifactResetLevel.data)
             return false;
         else

@@ -48,12 +48,13 @@ public sealed partial class GameApplication
             Windows.HintText(NobodyThere, bad: true);
             return;
         }
+        uint begun = GetServerTime();
         GetGamePvp().StartPve(guard, new(PVEMonsterAttackNormal, result =>
         {
             if (result.Won)
             {
-                state.Beaten[index] = GetServerTime();
-                Network?.RequestMonsterAttackKillNormal(index, guard._id, () => Windows.Of<uiMonsterAttack>().ShowLoot([.. GetPlayer()!._dropItems]), Unheard);
+                state.Beaten[index] = begun;
+                Network?.RequestMonsterAttackKillNormal(index, guard._id, begun, () => Windows.Of<uiMonsterAttack>().ShowLoot([.. GetPlayer()!._dropItems]), Unheard);
             }
             Windows.Of<uiMonsterAttack>().ShowGuardResult(guard, result.Won);
         }));

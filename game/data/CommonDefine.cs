@@ -29,7 +29,4 @@ public static class CommonDefine
     public const int _maxMinePointsAmount = 30, _maxMineMaxLevel = 15;
     public const int _maxTaskAmount = 512, _maxTaskFlagStore = _maxTaskAmount / 32, _maxCurrentTask = 3;
     public const int _nLoginDayRewardMaxDay = 15, _nContinueLoginDayRewardMaxStep = 3;
-
-    /// <summary>The game's day begins when this clock, eight hours ahead of the server's, shows midnight.</summary>
-    public const int _nTimeZoneOffsetSecond = 28800;
 }

@@ -50,7 +50,7 @@ public sealed partial class GameApplication
         Windows.ShowWaitingWnd(true);
         network.RequestTopBattleFight(price, Begin, () => Fail(failed));
 
-        void Begin(PlayerInfo foe)
+        void Begin(PlayerInfo foe, int gems)
         {
             Windows.ShowWaitingWnd(false);
             if (!GetGamePvp().StartPvp(foe, new(GamePvp._PVPType.PVPTopBattle, End) { Seconds = LongestDuel }))
@@ -59,7 +59,7 @@ public sealed partial class GameApplication
                 return;
             }
             network.CountTopBattleFight();
-            hero.Pay(price, nameof(ChallengeForSummit));
+            hero.Pay(gems, nameof(ChallengeForSummit)); // a day may have begun since he agreed
 
             void End(SideResult result)
             {

@@ -20,7 +20,7 @@ public sealed partial class Player
     public bool IsArenaOpen => GetLevel() >= DataManager.Instance().GetGameConfig()._uArenaOpenLevel;
 
     /// <summary>Once a day the arena pays for the place that he has.</summary>
-    public bool HasArenaReward => IsArenaOpen && GameApplication.Instance.GetServerTime() is not 0 and var now && now / Calendar.Day != _uPVPGetRewardTime / Calendar.Day;
+    public bool HasArenaReward => IsArenaOpen && GameApplication.Instance.GetServerTime() != 0 && _uPVPGetRewardTime == 0;
 
     /// <summary>Takes the day's reward. False if he has had it, or finds no room for it.</summary>
     public bool TakeArenaReward()

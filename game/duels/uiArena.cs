@@ -161,9 +161,8 @@ public sealed class uiArena : uiGameWnd
         _own.Text = Hero.IsRanked ? Game.Texts.Format("@arenaBand", Hero.GetPVPRank()) : Game.Texts["@arenaBandNone"];
         PrizeLines.Show(_prizes, Data.GetPvpRewardDataByRank(Hero.GetPVPRank())?.Prizes ?? []);
         _take.Allow(Hero.HasArenaReward);
-        uint now = Game.GetServerTime();
-        _next.Active = !Hero.HasArenaReward && now > 0;
-        _next.Remaining = Calendar.Day - now % Calendar.Day;
+        _next.Remaining = Player.GetNextDayTimeSec();
+        _next.Active = !Hero.HasArenaReward && _next.Remaining > 0;
     }
 
     void OnClickPVP(PlayerInfo rival)

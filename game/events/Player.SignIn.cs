@@ -15,13 +15,31 @@ public sealed partial class Player
     public int SignedDays => (int)(_uLoginDaysRewardDays.data % CommonDefine._nLoginDayRewardMaxDay);
 
     /// <summary>Today's gift waits for him.</summary>
-    public bool CanSignIn => !GameApplication.Instance.IsInGame && GameApplication.Instance.GetServerTime() is not 0 and var now && !Had(Calendar.DayOf(now) * Quarters + SignIn);
+    public bool CanSignIn => !GameApplication.Instance.IsInGame && GameApplication.Instance.GetServerTime() != 0 && !Signed(Today);
 
     /// <summary>On so many days in a row he has taken his gift. A day without it ends that.</summary>
-    public uint SignedInRow => GameApplication.Instance.GetServerTime() is not 0 and var now && Calendar.DayOf(now) * Quarters + SignIn is var today && (Had(today) || Had(today - Quarters)) ? _uContinueLoginDays.data : 0;
+    public uint SignedInRow
+    {
+        get
+        {
+            uint next = Signed(Today) ? Today + 1 : Today, first = next;
+            while (Signed(first - 1) && !Had(RowsEnd + first - 1))
+                first--;
+            return next - first;
+        }
+    }
 
     /// <summary>How many of the gifts for days in a row he has had.</summary>
-    public uint SignedSteps => SignedInRow > 0 ? _uContinueLoginDaysRewardStep.data : 0;
+    public uint SignedSteps
+    {
+        get
+        {
+            uint steps = 0;
+            while (steps < SignedInRow / DaysAStep && Had(RowGifts + DayOfStep(steps)))
+                steps++;
+            return steps;
+        }
+    }
 
     public bool CanTakeSignInStep => !GameApplication.Instance.IsInGame && SignedSteps < SignedInRow / DaysAStep;
 
@@ -56,8 +74,7 @@ public sealed partial class Player
         var gift = GetSignInGift(SignedDays, film);
         if (!CanSignIn || !HasSlotsFor(ForBag(gift)))
             return false;
-        (_uContinueLoginDaysRewardStep.data, _uContinueLoginDays.data) = (SignedSteps, SignedInRow + 1);
-        IsFirst(Calendar.DayOf(GameApplication.Instance.GetServerTime()) * Quarters + SignIn);
+        IsFirst(Today * Quarters + SignIn);
         _uLoginDaysRewardDays.data++;
         TakeGift(gift, nameof(TakeSignInGift));
         GetReward(VipPoints, GetSignInPoints(film), nameof(TakeSignInGift), GainKind.Promised, shows: false);
@@ -69,14 +86,20 @@ public sealed partial class Player
     {
         if (!CanTakeSignInStep || GetSignInStep((int)SignedSteps) is var gift && !HasSlotsFor(ForBag(gift)))
             return false;
-        if (++_uContinueLoginDaysRewardStep.data == CommonDefine._nContinueLoginDayRewardMaxStep)
-        {
-            _uContinueLoginDaysRewardStep.data = 0;
-            _uContinueLoginDays.data -= CommonDefine._nLoginDayRewardMaxDay;
-        }
+        uint day = DayOfStep(SignedSteps);
+        if (SignedSteps + 1 == CommonDefine._nContinueLoginDayRewardMaxStep)
+            IsFirst(RowsEnd + day);
+        IsFirst(RowGifts + day);
         TakeGift(gift, nameof(TakeSignInStep));
         return true;
     }
+
+    static uint Today => Calendar.DayOf(GameApplication.Instance.GetServerTime());
+
+    bool Signed(uint day) => Had(day * Quarters + SignIn);
+
+    /// <summary>The day of his row on which he earned a gift for it.</summary>
+    uint DayOfStep(uint step) => (Signed(Today) ? Today : Today - 1) - SignedInRow + (step + 1) * DaysAStep;
 
     /// <summary>Who has been deeper gets more.</summary>
     int Tier => DataManager.Instance().GetGameConfig()._arrContinueLevelStep is var layers && GetMaxMapLev() >= layers[2] ? 2 : GetMaxMapLev() >= layers[1] ? 1 : 0;

@@ -7,14 +7,14 @@ namespace Gloamhold;
 public sealed class RedPacks : ISavedPart<JsonArray>
 {
     public const int Count = 5;
-    const int Kept = 50; // the newest draws
+    const int Kept = 50; // the newest draws and fillings
 
-    readonly CItemInfo?[] _openRedPack = new CItemInfo?[Count];
+    readonly Dictionary<uint, CItemInfo?[]> _fillings = []; // by their hours: if the clock goes back to one, he finds it as he left it
     readonly List<(uint Time, CItemInfo Gift)> _arrRedPackLog = [];
     uint _curRedPackEventID, _lastRedPackOpenTime, _useLayerRedPack;
 
     /// <summary>What was in each that he has opened; null as long as it is closed.</summary>
-    public IReadOnlyList<CItemInfo?> Opened => _openRedPack;
+    public IReadOnlyList<CItemInfo?> Opened => Filled;
 
     /// <summary>All that he has drawn during the event, and when.</summary>
     public IReadOnlyList<(uint Time, CItemInfo Gift)> Draws => _arrRedPackLog;
@@ -29,10 +29,7 @@ public sealed class RedPacks : ISavedPart<JsonArray>
             (_curRedPackEventID, _useLayerRedPack) = (data._uID, depth);
             _arrRedPackLog.Clear();
         }
-        else if (filled == _lastRedPackOpenTime)
-            return;
         _lastRedPackOpenTime = filled;
-        Array.Clear(_openRedPack);
     }
 
     /// <summary>What can be in them; null if they are for heroes of other depths.</summary>
@@ -40,7 +37,7 @@ public sealed class RedPacks : ISavedPart<JsonArray>
 
     public void Open(int index, CItemInfo gift)
     {
-        _openRedPack[index] = gift;
+        Filled[index] = gift;
         _arrRedPackLog.Add((GameApplication.Instance.GetServerTime(), gift));
         _arrRedPackLog.RemoveRange(0, Math.Max(0, _arrRedPackLog.Count - Kept));
     }
@@ -48,20 +45,36 @@ public sealed class RedPacks : ISavedPart<JsonArray>
     public JsonArray PackJsonData() =>
     [
         _curRedPackEventID.Digits(), _lastRedPackOpenTime.Digits(), _useLayerRedPack.Digits(),
-        new JsonArray([.. _openRedPack.Select(static gift => Pack(0, gift ?? new()))]),
+        Pack(Filled),
         new JsonArray([.. _arrRedPackLog.Select(static draw => Pack(draw.Time, draw.Gift))]),
+        .. _fillings.Where(filling => filling.Key != _lastRedPackOpenTime && filling.Value.Any(static gift => gift is not null)).TakeLast(Kept)
+            .Select(static filling => new JsonArray(filling.Key.Digits(), Pack(filling.Value))),
     ];
 
     public void UnpackFromJsonData(JsonNode data)
     {
-        if (data is not JsonArray || data.AsArray() is not [var id, var time, var layer, JsonArray opened, JsonArray draws])
+        _fillings.Clear();
+        if (data is not JsonArray list || list.Take(5).ToArray() is not [var id, var time, var layer, JsonArray opened, JsonArray draws])
             return;
+        foreach (var filling in list.Skip(5))
+            if (filling is JsonArray and [var hour, JsonArray packs])
+                Fill(hour.As(0u), packs);
         (_curRedPackEventID, _lastRedPackOpenTime, _useLayerRedPack) = (id.As(0u), time.As(0u), layer.As(0u));
-        foreach (var (i, gift) in opened.Take(Count).Select(Unpack).Index())
-            _openRedPack[i] = gift.Gift._uItemID == 0 ? null : gift.Gift;
+        Fill(_lastRedPackOpenTime, opened);
         _arrRedPackLog.Clear();
         _arrRedPackLog.AddRange(draws.Select(Unpack));
     }
+
+    CItemInfo?[] Filled => _fillings.TryGetValue(_lastRedPackOpenTime, out var packs) ? packs : _fillings[_lastRedPackOpenTime] = new CItemInfo?[Count];
+
+    void Fill(uint hour, JsonArray opened)
+    {
+        _fillings[hour] = new CItemInfo?[Count];
+        foreach (var (i, gift) in opened.Take(Count).Select(Unpack).Index())
+            _fillings[hour][i] = gift.Gift._uItemID == 0 ? null : gift.Gift;
+    }
+
+    static JsonArray Pack(CItemInfo?[] opened) => new([.. opened.Select(static gift => Pack(0, gift ?? new()))]);
 
     static JsonArray Pack(uint time, CItemInfo gift) => [time.Digits(), gift._uItemID.Digits(), gift._nItemNum.Digits()];
 

@@ -18,9 +18,11 @@ public sealed class uiLoginReward : uiGameWnd
         .. base.Samples,
         ("row", () =>
         {
-            Game.SetServerTime(1_800_000_000);
-            Hero.TakeSignInGift();
-            (Hero._uLoginDaysRewardDays.data, Hero._uContinueLoginDays.data) = (12, 12);
+            for (uint day = 0; day < 12; day++)
+            {
+                Game.SetServerTime(1_800_000_000 + day * Calendar.Day);
+                Hero.TakeSignInGift();
+            }
             Windows.Show(this);
         }),
     ];

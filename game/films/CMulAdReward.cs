@@ -18,14 +18,8 @@ public sealed class CMulAdReward(Func<Player, uint> times)
     /// <summary>So much more of a reward; 0 for nothing.</summary>
     public int GetData(int val)
     {
-        var app = GameApplication.Instance;
-        if (val <= 0 || app.GetPlayer() is not { } hero)
+        if (val <= 0 || GameApplication.Instance.GetPlayer() is not { } hero)
             return 0;
-        if (app.GetServerTime() / Calendar.Day is var today && hero._uLastRewardAdDay.data != today)
-        {
-            hero._uLastRewardAdDay.data = today;
-            hero._uLastExpAdTimes.data = hero._uLastFoodAdTimes.data = hero._uLastCoinAdTimes.data = 0;
-        }
         return _cfg.Where(row => row.Suits(hero) && times(hero) < row.Times).Select(row => (int)Math.Clamp(row.Factor * val, 0, int.MaxValue)).FirstOrDefault(static more => more > 0);
     }
 

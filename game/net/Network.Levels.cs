@@ -9,6 +9,7 @@ public sealed partial class Network
     /// <summary>Tells how a race went, and hears his place among those who ran it this week.</summary>
     public void SaveRaceRecord(SpecialLevelData race, uint record) => RequestSpecialLevelPlayerInfo("save", race, record, answer =>
     {
+        HeedNewWeek(answer);
         if (Hero?.GetSpecialRecordInfo(race._id) is not { } known)
             return;
         known._uBestRecord.data = Math.Max(known._uBestRecord, answer["best_record"].As(0u));
@@ -27,14 +28,7 @@ public sealed partial class Network
     }, failed);
 
     /// <summary>Asks whether the rankings have begun anew. What he reached before counts no longer for them.</summary>
-    public void CheckRaceReset() => RequestSpecialLevelPlayerInfo("checkreset", null, 0, answer =>
-    {
-        if (!answer["needreset"].As(false))
-            return;
-        Hero?.ClearSpecialCurBestRecord();
-        Data.SaveUserData();
-        RequestSpecialLevelPlayerInfo("havereset", null, 0, null);
-    });
+    public void CheckRaceReset() => RequestSpecialLevelPlayerInfo("checkreset", null, 0, HeedNewWeek);
 
     /// <summary>Others shall see that he has opened the door behind a layer.</summary>
     public void SaveDoorOpened(uint layer) => RequestLevelPlayerInfo("save", layer, _ => RequestDoorOpeners(layer));
@@ -94,6 +88,15 @@ public sealed partial class Network
             Data._lastRequestRideRankTime.Remove(id); // his place may be another now
             told();
         });
+    }
+
+    void HeedNewWeek(JsonObject answer)
+    {
+        if (!answer["needreset"].As(false))
+            return;
+        Hero?.ClearSpecialCurBestRecord();
+        Data.SaveUserData();
+        RequestSpecialLevelPlayerInfo("havereset", null, 0, null);
     }
 
     void RequestSpecialLevelPlayerInfo(string action, SpecialLevelData? race, uint record, Action<JsonObject>? answered, Action? failed = null)

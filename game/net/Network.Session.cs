@@ -50,6 +50,24 @@ public sealed partial class Network
         Ask(Game, new() { ["rc"] = "msg", ["action"] = "list" }, eRequestMsgListFailed, OnPolled, () => TryAgain(RequestMsgList), any: true);
     }
 
+    /// <summary>A day has begun: what the world counts by days stands otherwise now, and somebody may have come for him.</summary>
+    public void HearOfNewDay() => In(ClockSlack + 1, AskAboutDay); // there too
+
+    void AskAboutDay()
+    {
+        if (!_isIn)
+            return; // the login asks for more than that
+        RequestShowcases();
+        if (Hero?.IsArenaOpen == true)
+            RequestPVPLog();
+        if (Data._topBattle is not null)
+            RequestTopBattle(static () => { });
+        if (Data._monsterAttack is not null)
+            RequestMonsterAttackInfo();
+        if (Data._sealedLand is not null)
+            RequestSealedLandInfo();
+    }
+
     void RequestLogin(JsonObject account)
     {
         Hero?._accountID.data = account["accountid"].As(0u);
@@ -135,7 +153,7 @@ public sealed partial class Network
     void OnServerId(JsonNode told) => Hero?._idServer = told.As(Hero._idServer);
 
     [Told("createtime")]
-    void OnCreateTime(JsonNode told) => Hero?._createTime.data = told.As(0u);
+    void OnCreateTime(JsonNode told) => Hero?.SetOut(told.As(0u));
 
     /// <summary>What other heroes have done.</summary>
     [Told("data"), Told("msgpool")]

@@ -20,13 +20,13 @@ public sealed partial class Network
 
     /// <summary>Asks whom he shall fight next.</summary>
     /// <param name="gems">The price to which the player has agreed.</param>
-    /// <param name="found">Hears who it is; his <see cref="PlayerInfo._strPFKey"/> names the duel.</param>
-    public void RequestTopBattleFight(int gems, Action<PlayerInfo> found, Action failed) =>
+    /// <param name="found">Hears who it is, and what the duel costs; his <see cref="PlayerInfo._strPFKey"/> names it.</param>
+    public void RequestTopBattleFight(int gems, Action<PlayerInfo, int> found, Action failed) =>
         Ask(Summit, new() { ["option"] = "fight", ["gem"] = gems }, eNetworkError.eRequestTopBattle, answer =>
         {
             var foe = PlayerInfo.OfBuild(answer["data"].Text());
             foe._strPFKey = answer["target"].Text();
-            Tell(found, foe);
+            App.Scene.Post(() => found(foe, answer["gem"].As(0)));
         }, () => App.Scene.Post(failed));
 
     /// <summary>A duel has begun, and counts.</summary>

@@ -9,8 +9,8 @@ public sealed partial class Player
     /// <summary>On how many days he has been here; in a row too.</summary>
     [Saved] public RandomData._UINT _uLoginDays, _uContinuousLogin = 1u.Guarded();
 
-    /// <summary>How many of the gifts for days that he came he has had; in a row too, and for that.</summary>
-    [Saved] public RandomData._UINT _uLoginDaysRewardDays, _uContinueLoginDays = 1u.Guarded(), _uContinueLoginDaysRewardStep;
+    /// <summary>How many of the gifts for days that he came he has had.</summary>
+    [Saved] public RandomData._UINT _uLoginDaysRewardDays;
 
     /// <summary>When the offers of this day, week and month began.</summary>
     [Saved("DayTimes")] public RandomData._UINT _uDayRefreshTime;
@@ -30,7 +30,7 @@ public sealed partial class Player
     [Saved("callst")] public RandomData._INT _nCallSlotTime;
     [Saved("artifactst")] public RandomData._INT _nArtifactSlotTime = GameSwitch._nArtifactSlotTime.Guarded();
 
-    /// <summary>Draws that he has made: from the lottery for gems, and of artifacts, with the last free one and the last for half the price.</summary>
+    /// <summary>Draws that he has made: from the lottery for gems, and of artifacts, with today's free one and that for half the price; 0 while they wait.</summary>
     [Saved] public RandomData._UINT _uGemSlotTimes;
     [Saved("artifactTimes")] public RandomData._UINT _artifactTimes;
     [Saved("artifactFree")] public RandomData._UINT _lastArtifactFreeTime;
@@ -65,8 +65,7 @@ public sealed partial class Player
     /// <summary>When those were last counted anew.</summary>
     [Saved("lastRefTime")] public RandomData._UINT _lastRefreshTimeEventTime;
 
-    /// <summary>Videos that multiplied a reward, and the day on which they did.</summary>
-    [Saved("ADDAY")] public RandomData._UINT _uLastRewardAdDay;
+    /// <summary>Videos that multiplied a reward today.</summary>
     [Saved("ADEXP")] public RandomData._UINT _uLastExpAdTimes;
     [Saved("ADFOOD")] public RandomData._UINT _uLastFoodAdTimes;
     [Saved("ADCOIN")] public RandomData._UINT _uLastCoinAdTimes;

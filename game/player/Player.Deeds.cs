@@ -16,7 +16,4 @@ public sealed partial class Player
     [Saved] public RandomData._INT _nWingCost;
     [Saved] public readonly ArrayTemplate_INT _nDemonCost = new(3);
     [Saved("artifactconsume")] public readonly Dictionary<uint, uint> _dicArtifactLvUpConsume = [];
-
-    /// <summary>When he last took that back from his artifacts.</summary>
-    [Saved("ArtifactResetLv")] public RandomData._UINT _uLastArtifactResetLvTime;
 }

@@ -19,7 +19,7 @@ public sealed partial class Player
     /// <summary>Some monsters come back only a while after he beat them, and others keep hours.</summary>
     public bool IsAway(MonsterData foe)
     {
-        uint now = GameApplication.Instance.GetServerTime(), today = now % Calendar.Day;
+        uint now = GameApplication.Instance.GetServerTime(), today = Calendar.OwnTime(now) % Calendar.Day;
         return foe._uSpawnLoopTime != 0 ? _killTimes.TryGetValue(foe._id, out uint beaten) && now - beaten < foe._uSpawnLoopTime
             : foe._uSpawnFixTimeEveryDayEnd != 0 && (today < foe._uSpawnFixTimeEveryDayBegin || today > foe._uSpawnFixTimeEveryDayEnd);
     }
@@ -73,7 +73,7 @@ public sealed partial class Player
                 continue;
             var found = item.Clone(this);
             AddDropItem(found);
-            if (SellsFinds && _oneKeyRaidAutoSell.ElementAtOrDefault((int)item.GetItemColorLev()))
+            if (SellsFinds && item._itemData._idSuit == 0 && _oneKeyRaidAutoSell.ElementAtOrDefault((int)item.GetItemColorLev()))
                 Sell(_itemPackage.PlaceOf(item));
             else if (!SellsFinds && uiManager.Instance.IsOpen<uiNotify>())
                 uiManager.Instance.Of<uiNotify>().AddNewItem(found);

@@ -11,8 +11,8 @@ public sealed partial class Player
     /// <summary>Seconds of an event's bonus that he has fetched and not used yet.</summary>
     [Saved] public RandomData._FLOAT _fMultiEventTime;
 
-    /// <summary>When that event ends, and from when on he can fetch its bonus again.</summary>
-    [Saved] public RandomData._UINT _uMultiEndTime, _uNextGetMultiTime;
+    /// <summary>When that event ends.</summary>
+    [Saved] public RandomData._UINT _uMultiEndTime;
 
     /// <summary>The steps of each event whose gifts he has taken, a bit for each.</summary>
     [Saved("eventsteps")] readonly Dictionary<uint, BigInteger> _eventSteps = [];
@@ -50,23 +50,24 @@ public sealed partial class Player
     }
 
     /// <summary>Seconds until he can fetch the bonus of an event again; 0 if he can now.</summary>
-    public uint GetBonusWait(CEventData data)
-    {
-        uint now = GameApplication.Instance.GetServerTime(), next = _uNextGetMultiTime.data;
-        return _uMultiEndTime.data == data._uEndTime && next > now && next - now <= data._nMultiIntervalTime ? next - now : 0; // what lies further ahead was fetched by a wrong clock
-    }
+    public uint GetBonusWait(CEventData data) => TurnOf(data) is var (begun, next) && Had(Soups + begun / Calendar.Minute) ? next - GameApplication.Instance.GetServerTime() : 0;
 
     /// <summary>Fetches the bonus of the event that goes on, once in each of its turns. What he has left of it stays.</summary>
     public bool FetchBonus(CEventData data)
     {
         if (!IsOn(data) || GetBonusWait(data) > 0)
             return false;
-        uint turn = (uint)Math.Max(1, data._nMultiIntervalTime.data);
         _fMultiEventTime.data = (_uMultiEndTime.data == data._uEndTime ? _fMultiEventTime.data : 0) + data._nMultiGetTime;
         _uMultiEndTime.data = data._uEndTime;
-        _uNextGetMultiTime.data = data._uStartTime + ((GameApplication.Instance.GetServerTime() - data._uStartTime) / turn + 1) * turn;
+        IsFirst(Soups + TurnOf(data).Begun / Calendar.Minute);
         DataManager.Instance().SaveUserData();
         return true;
+    }
+
+    static (uint Begun, uint Next) TurnOf(CEventData data)
+    {
+        uint turn = Math.Max(Calendar.Minute, (uint)data._nMultiIntervalTime.data), begun = data._uStartTime + (GameApplication.Instance.GetServerTime() - data._uStartTime) / turn * turn;
+        return (begun, begun + turn);
     }
 
     /// <summary>How many times over he learns and finds on a layer, and for how many seconds more; 0 if nothing is multiplied.</summary>

@@ -2,10 +2,11 @@ using static Gloamhold.eAddonEffectType;
 
 namespace Gloamhold;
 
-// What the clock brings him at home.
+// What the clock brings him.
 public sealed partial class Player
 {
     const uint Quarter = Calendar.Day / Quarters, Quarters = 4, Noon = 2, Bits = 32;
+    const uint RowGifts = 1 << 24, RowsEnd = 2 << 24, ArtifactResets = 3 << 24, Soups = 4 << 24; // from here on other days, weeks and minutes are marked in the same way
     const uint MealTitle = 981005, MealText = 981006;
     const int DiscountLuck = 20, GemsForLuck = 500; // percent, and what lifts it by one
 
@@ -22,14 +23,17 @@ public sealed partial class Player
         if (now == 0)
             return;
         CheckServices();
-        if (GameApplication.Instance.Mode != FightMode.None || DataManager.Instance().GetUserData()?._mapdata is { Length: > 0 })
-            return; // he is away
-        ClearPerished(now);
+        CheckStart(now);
+        if (GameApplication.Instance.Mode is not (FightMode.None or FightMode.Dungeon))
+            return; // a fight ends on the day on which it began
         uint own = Calendar.OwnTime(now), today = Calendar.DayOf(now), quarter = own / Quarter;
         if (IsFirst(today * Quarters))
             BeginDay(today);
         if (_lastRefreshTimeEventTime.data == 0)
             RenewVideos(own);
+        if (GameApplication.Instance.Mode != FightMode.None || DataManager.Instance().GetUserData()?._mapdata is { Length: > 0 })
+            return; // all else waits at home
+        ClearPerished(now);
         if (quarter % Quarters >= Noon && IsFirst(quarter))
             ServeMeal();
         PayWeekCards(now);
@@ -72,19 +76,21 @@ public sealed partial class Player
             _uRefreshTimes[kind] = GameSwitch._uMaxRefreshTimes;
         _uBuyGemEnergyTimes.data = _uRewardADTimes.data = 0;
         _curSkipAdTimes.data = 0;
+        _uLastExpAdTimes.data = _uLastFoodAdTimes.data = _uLastCoinAdTimes.data = 0;
+        _lastArtifactFreeTime.data = _lastArtifactHalfTime.data = _uPVPGetRewardTime.data = 0;
         _lastRefreshTimeEventTime.data = 0; // videos wait until it is known how many there are
         _purses[Resource.PvpTokens].Held = Math.Max(GetPVPToken(), DailyTokens + (long)_roleRight.GetAddVauleByType(eAETAddPvpTicket));
         _uTowerPVELev.data = 0;
         _mineChallenge.data = DailyMineChallenges;
         _mineChallengeBuyTimes.data = _worldMineChallengeBuyTimes.data = _worldMineChallengeUsed.data = 0;
         RenewServiceGifts();
-        RenewFreeOffers(today);
         ResizeOffers();
         if (GameApplication.Instance.GetRandom().Whole(0, 100) <= GetPurse(Resource.Gems)!.Bought / GemsForLuck + DiscountLuck || Calendar.WeekdayOf(today) >= Calendar.Saturday)
             _uLimitOffsaleFlag.data = 1;
         _dialyTask.RefreshTask();
         Did(Deed.CameToday);
         DataManager.Instance().SaveUserData();
+        GameApplication.Instance.Network?.HearOfNewDay();
         uiManager.Instance.Changed();
     }
 

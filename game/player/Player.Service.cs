@@ -28,6 +28,9 @@ public sealed partial class Player
     /// <summary>When he last bought something.</summary>
     [Saved("ROHD3")] public RandomData._UINT _uLastIAPTime;
 
+    /// <summary>Until when services last that began by a clock that was ahead, by their boxes. If it gets there again, they go on.</summary>
+    [Saved("servicelater")] readonly Dictionary<uint, uint> _serviceLater = [];
+
     bool _isVIP, _isSuperVIP; // he has the rights that come with them
 
     /// <summary>He has paid for better service, for a time or for ever. Nobody knows that before the server has told the time.</summary>
@@ -53,6 +56,10 @@ public sealed partial class Player
     /// <summary>Gives him the rights of his service when it begins, and takes them back when it is over.</summary>
     void CheckServices()
     {
+        HeedClock("iap_vip", ref _uVIPExpiryDate);
+        HeedClock("iap_ticket", ref _uSuperVIPDate);
+        HeedClock("iap_coinweekly", ref _uCoinWeeklyCard);
+        HeedClock("iap_dialy_active", ref _dialyActiveTime);
         Switch(IsVIP(), ref _isVIP, DataManager.Instance().GetVipGiftBox());
         Switch(IsSuperVIP(), ref _isSuperVIP, DataManager.Instance().GetSuperVipGiftBox());
 
@@ -67,6 +74,21 @@ public sealed partial class Player
                 else
                     _roleRight.DelRight(right);
             SetAttrNeedCalculate();
+        }
+    }
+
+    /// <summary>No service lasts longer than its days, and the one on which it was renewed. What does began by another clock: he has it from now on.</summary>
+    void HeedClock(string product, ref RandomData._UINT until)
+    {
+        if (until.data == 0 || GameApplication.Instance.GetServerTime() is not (not 0 and var now) || DataManager.Instance().GetGiftBoxByProductID(product) is not { } box)
+            return;
+        uint longest = now + (box._uVIPDays + 1) * Calendar.Day;
+        if (until.data > longest)
+            (_serviceLater[box._id], until.data) = (until.data, now + box._uVIPDays * Calendar.Day - 1);
+        else if (_serviceLater.TryGetValue(box._id, out uint later) && later <= longest)
+        {
+            until.data = Math.Max(until.data, later);
+            _serviceLater.Remove(box._id);
         }
     }
 }

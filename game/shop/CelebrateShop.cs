@@ -18,7 +18,7 @@ public sealed class CelebrateShop : ISavedPart<JsonObject>
     static uint Now => GameApplication.Instance.GetServerTime();
 
     /// <summary>The next noon or midnight.</summary>
-    static uint NextDraw => (Calendar.OwnTime(Now) / HalfDay + 1) * HalfDay - CommonDefine._nTimeZoneOffsetSecond;
+    static uint NextDraw => Calendar.StartOf(Calendar.DayOf(Now)) is var midnight && Now < midnight + HalfDay ? midnight + HalfDay : midnight + Calendar.Day;
 
     /// <summary>Draws new goods if their time has come. False if nothing has changed.</summary>
     public bool Refresh(MonsterAttackInfo state)

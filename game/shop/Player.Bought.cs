@@ -3,7 +3,7 @@ namespace Gloamhold;
 // What he has bought in the stores, and the points that this has brought.
 public sealed partial class Player
 {
-    const uint Remembered = 60 * Calendar.Day; // longer than any limit; else a daily pack would fill his save
+    const int Remembered = 60; // purchases of one product: they reach further back than any limit, and a daily pack doesn't fill his save
 
     [Saved("BuyRecord")] public readonly List<CBuyRecord> _ListBuyRecord = [];
 
@@ -57,7 +57,8 @@ public sealed partial class Player
             CheckUnreceiveItem(); // it knows only the last purchase
             _uLastIAPTime.data = now;
         }
-        _ListBuyRecord.RemoveAll(record => record._strProduct == product && (dollars == 0 || record._Time + Remembered < now));
+        if (Purchases(product).Count() == Remembered)
+            _ListBuyRecord.Remove(Purchases(product).First());
         _ListBuyRecord.Add(new() { _fAmount = dollars, _strProduct = product, _Time = now });
     }
 

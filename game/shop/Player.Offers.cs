@@ -26,7 +26,7 @@ public sealed partial class Player
 
     /// <summary>How often he can still have it before its limit begins anew; null if it has none.</summary>
     public uint? GetBuysLeft(GiftBoxData box) => box._uLimitBuyTimes == 0 ? null
-        : (uint)Math.Max(0, box._uLimitBuyTimes - (long)GetBuyTimes(box._sProductId, box._uDollarCost == 0 ? 0 : box._uResetDay)); // free ones are forgotten when a new day begins
+        : (uint)Math.Max(0, box._uLimitBuyTimes - (long)GetBuyTimes(box._sProductId, box._uResetDay));
 
     /// <summary>Why he can't have a product now, to be told to him; null if he can.</summary>
     public string? WhyNotBuy(GiftBoxData box, params int[] picks)
@@ -105,8 +105,4 @@ public sealed partial class Player
         return GetMaxMapLev() <= box._uLimitLevHigh && (box._uLimitWeekday == 0 || box._uLimitWeekday == Calendar.WeekdayOf(today) + 1)
             && (box._uYeardayStart == 0 || box._uYeardayKeepDays == 0 || 0 <= day && day < box._uYeardayKeepDays);
     }
-
-    /// <summary>What costs nothing can be had again after its days.</summary>
-    void RenewFreeOffers(uint today) => _ListBuyRecord.RemoveAll(record => record._fAmount == 0
-        && DataManager.Instance().GetGiftBoxByProductID(record._strProduct) is { _uResetDay: > 0 and var days } && Math.Abs((long)Calendar.DayOf(record._Time) - today) >= days);
 }

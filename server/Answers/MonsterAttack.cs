@@ -19,7 +19,7 @@ sealed class MonsterAttack : IAnswer
             case "info" or "bosshp":
                 return mountain.Tell();
             case "killnormal":
-                mountain.Beat((int)ask.Whole("index"), (uint)ask.Whole("monster"));
+                mountain.Beat((int)ask.Whole("index"), (uint)ask.Whole("monster"), (uint)ask.Whole("fight"));
                 return mountain.Tell();
             case "bossdamage":
                 return mountain.Count((uint)ask.Whole("fight"), ask.Whole("damage")) is { } counted ? mountain.Tell(("curdamage", counted)) : Ask.No();

@@ -28,15 +28,12 @@ sealed class RaceRecords : IAnswer
             case "save":
                 Save(ask, id, week);
                 long now = Now(ask, id, week);
-                return Ask.Yes(("best_record", ask.Data.One($"SELECT best FROM race WHERE player = {ask.Player} AND race = {id}", 0L)),
+                return Ask.Yes(("needreset", IsNewWeek(ask, week)), ("best_record", ask.Data.One($"SELECT best FROM race WHERE player = {ask.Player} AND race = {id}", 0L)),
                     ("cur_rank", now == 0 ? 0 : 1 + Others(ask, id, week).Count(other => other.Record > now)), ("cur_best_recrod", now));
             case "get":
                 return Ask.Yes(("nextupdatetime", ask.Now + Freshness), ("levelinfo", Best(ask, hero, id, week)));
             case "checkreset":
-                int known = ask.Data.One($"SELECT week FROM raceweek WHERE player = {ask.Player}", 0);
-                if (known == 0)
-                    Reset(ask, week);
-                return Ask.Yes(("needreset", known != 0 && known != week));
+                return Ask.Yes(("needreset", IsNewWeek(ask, week)));
             case "havereset":
                 Reset(ask, week);
                 return Ask.Yes();
@@ -65,6 +62,15 @@ sealed class RaceRecords : IAnswer
             row["record"] = one.Record.Digits();
             return row;
         })];
+    }
+
+    /// <summary>What the game knows is of another week.</summary>
+    static bool IsNewWeek(Ask ask, int week)
+    {
+        int known = ask.Data.One($"SELECT week FROM raceweek WHERE player = {ask.Player}", 0);
+        if (known == 0)
+            Reset(ask, week);
+        return known != 0 && known != week;
     }
 
     static void Reset(Ask ask, int week) => ask.Data.Run($"INSERT OR REPLACE INTO raceweek VALUES({ask.Player}, {week})");

@@ -24,7 +24,7 @@ sealed class TopBattle : IAnswer
                 if (summit.Choose(ask.Whole("gem")) is not var (key, foe))
                     return Ask.No();
                 summit.Keep();
-                return Ask.Yes(("target", key), ("data", RivalBuild.Of(foe)));
+                return Ask.Yes(("target", key), ("data", RivalBuild.Of(foe)), ("gem", summit.Price));
             case "decchallengetime":
                 summit.Count();
                 summit.Keep();

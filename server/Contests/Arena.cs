@@ -31,10 +31,10 @@ sealed class Arena
         (_ask, _hero) = (ask, hero);
         _order = [.. Rivals.All(ask).OrderByDescending(Strength)];
         foreach (var (day, morning, place) in ask.Data.Rows($"SELECT day, morning, place FROM arena WHERE player = {ask.Player}", static row => (row.GetInt32(0), row.GetInt32(1), row.GetInt32(2))))
-            if (day >= ask.Day)
+            if (day == ask.Day)
                 Stand(morning);
             else
-                Begin(Defend(place, ask.Day - day));
+                Begin(Defend(place, ask.Day - day)); // nobody has come if the clock was ahead
         foreach (uint rival in ask.Data.Rows($"SELECT rival FROM beaten WHERE player = {ask.Player} ORDER BY rowid", static row => (uint)row.GetInt64(0)))
             Swap(rival);
     }

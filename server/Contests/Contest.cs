@@ -34,10 +34,9 @@ static class Contest
         var hero = Guests.Note(ask);
         foreach (var kind in _kinds)
         {
-            uint begun = (uint)ask.Data.One($"SELECT begins FROM contest WHERE player = {ask.Player} AND kind = {(int)kind} AND ends < {ask.Now}", 0L);
-            if (begun > 0)
+            foreach (var (begun, ends) in ask.Data.Rows($"SELECT begins, ends FROM contest WHERE player = {ask.Player} AND kind = {(int)kind} AND ends < {ask.Now}", static row => ((uint)row.GetInt64(0), (uint)row.GetInt64(1))).ToArray())
             {
-                int place = Array.FindIndex(Standing(ask, kind, hero), one => one.Who == hero) + 1;
+                int place = Array.FindIndex(Standing(ask with { Now = ends }, kind, hero), one => one.Who == hero) + 1; // the others have gone on since, and he may have been away
                 Letters.SendPrize(ask, kind, (uint)place, (uint)kind * 100_000 + Calendar.DayOf(begun));
                 ask.Data.Run($"DELETE FROM contest WHERE player = {ask.Player} AND kind = {(int)kind}");
             }

@@ -30,7 +30,8 @@ sealed partial class MineField
     readonly Seat[] _places;
     Contender[]? _all; // who may come there
     JsonArray _news = [];
-    uint _area, _day, _used, _attacks, _fight, _lastNews, _week;
+    DayCount _used = new(); // seconds for which he has held places
+    uint _area, _attacks, _fight, _lastNews, _week;
     int _held; // -1 for none
     long _won; // metal, in this week
 
@@ -120,7 +121,7 @@ sealed partial class MineField
     /// <summary>What a place has yielded by then, less what was shared out before.</summary>
     long Dug(int place, uint at) => _places[place] is { Owner: not 0 } seat && at > seat.Since ? Math.Max(0, (at - seat.Since) / Minute * (long)OutputOf(_rules.Places[place].Size).Output - seat.Paid) : 0;
 
-    uint Used(uint day) => _day == day ? Math.Min(_used, MineWarRules.MaxOccupyTime) : 0;
+    uint Used(uint day) => Math.Min(_used[day], MineWarRules.MaxOccupyTime);
 
     /// <summary>The seconds for which he may still hold places on the day of a time.</summary>
     uint Left(uint at) => MineWarRules.MaxOccupyTime - Used(Calendar.DayOf(at));
@@ -144,8 +145,12 @@ sealed partial class MineField
     /// <returns>The seconds for which he has held it.</returns>
     uint GiveUp(uint at)
     {
-        uint since = _places[_held].Since, day = Calendar.DayOf(at);
-        (_used, _day) = (Used(day) + at - Math.Max(since, Calendar.StartOf(day)), day);
+        uint since = _places[_held].Since;
+        for (uint from = since, next; from < at; from = next)
+        {
+            next = Math.Min(at, Calendar.StartOf(Calendar.DayOf(from) + 1));
+            _used[Calendar.DayOf(from)] += next - from;
+        }
         (_places[_held], _held) = (new(0, 0, at + Hour), -1);
         return at - since;
     }
@@ -238,7 +243,7 @@ sealed partial class MineField
     {
         var state = _memory.Read(_ask, KeyOf(_ask, _rules));
         (_area, _held, _attacks, _week, _won) = (state["area"].As(0u), state["held"].As(-1), state["attacks"].As(0u), state["week"].As(0u), state["won"].As(0L));
-        (_day, _used, _fight, _lastNews) = (state["day"].As(0u), state["used"].As(0u), state["fight"].As(0u), state["last"].As(0u));
+        (_used, _fight, _lastNews) = (DayCount.Read(state["used"]), state["fight"].As(0u), state["last"].As(0u));
         foreach (var (i, place) in (state["places"] as JsonArray ?? []).Take(_places.Length).Index())
             _places[i] = Seat.Read(place as JsonArray ?? []);
         if (_held >= 0)
@@ -252,8 +257,7 @@ sealed partial class MineField
         ["held"] = _held,
         ["since"] = _held < 0 ? 0 : _places[_held].Since,
         ["attacks"] = _attacks,
-        ["day"] = _day,
-        ["used"] = _used,
+        ["used"] = _used.Write(),
         ["week"] = _week,
         ["won"] = _won,
         ["fight"] = _fight,

@@ -20,9 +20,9 @@ sealed class Mountain
     readonly Contender _hero;
     readonly Company _others;
     readonly CEventData? _celebration;
-    readonly uint[] _beaten = new uint[MonsterAttackInfo.Guards];
-    uint _visit, _begins, _ends, _fallen, _day, _fight;
-    int _height, _used;
+    DayCount _used = new(), _beaten = new(); // fights, and a bit for each guard
+    uint _visit, _begins, _ends, _fallen, _fight;
+    int _height;
     long _damage, _counted;
     bool _paid;
 
@@ -44,8 +44,7 @@ sealed class Mountain
             _paid = true;
             Keep();
         }
-        uint today = Calendar.DayOf(ask.Now);
-        for (uint day = today; day > 0 && day + Longest > today; day--)
+        for (uint day = Today; day > 0 && day + Longest > Today; day--)
             if (Tables.GetCalendarEvent(eEventType.eEventWorldBoss, day) is { } visit)
             {
                 _celebration = Tables.GetCalendarEvent(eEventType.eEventCelebration, Calendar.DayOf(visit._uEndTime + 1));
@@ -54,8 +53,6 @@ sealed class Mountain
                     Come(visit);
                 break;
             }
-        if (_day != today)
-            (_day, _used) = (today, 0);
     }
 
     /// <summary>Who is so strong meets those of this height.</summary>
@@ -73,15 +70,19 @@ sealed class Mountain
 
     static DataManager Tables => DataManager.Instance();
 
+    uint Today => Calendar.DayOf(_ask.Now);
+
     WorldBossData Self => Tables._arrWorldBoss[Math.Clamp(_height, 1, Tables._arrWorldBoss.Count) - 1];
 
-    /// <summary>A guard is beaten for today, and leaves his loot.</summary>
+    /// <summary>A guard is beaten for a day, and leaves his loot.</summary>
     /// <param name="monster">Who stood there.</param>
-    public void Beat(int guard, uint monster)
+    /// <param name="begun">When the hero set out: who did so before midnight finds him again today.</param>
+    public void Beat(int guard, uint monster, uint begun)
     {
-        if (guard < 0 || guard >= _beaten.Length || Calendar.DayOf(_beaten[guard]) == Calendar.DayOf(_ask.Now))
+        uint day = Math.Min(Calendar.DayOf(begun), Today);
+        if (guard is < 0 or >= MonsterAttackInfo.Guards || (_beaten[day] >> guard & 1) != 0)
             return;
-        _beaten[guard] = _ask.Now;
+        _beaten[day] |= 1u << guard;
         if (Tables._arrWorldBoss.Exists(row => row._guards[guard].One == monster || row._guards[guard].Other == monster))
             Gifts.Give(_ask, nameof(Beat), $"{Player.LootOf}_{monster}");
     }
@@ -92,12 +93,11 @@ sealed class Mountain
     {
         if (begun == _fight)
             return _counted;
-        bool today = Calendar.DayOf(begun) == _day;
-        if (today && _used >= Free || _ask.Now > _ends + Grace)
+        uint day = Calendar.DayOf(begun);
+        if (_used[day] >= Free || _ask.Now > _ends + Grace)
             return null;
         (_fight, _counted) = (begun, Math.Clamp(damage, 0, Self._health));
-        if (today)
-            _used++;
+        _used[day]++;
         _damage += _counted;
         Gifts.Give(_ask, nameof(Mountain), Self.PrizeFor(_counted));
         return _counted;
@@ -124,11 +124,11 @@ sealed class Mountain
             ["celebrateBegin"] = (_celebration?._uStartTime ?? 0).Digits(),
             ["celebrateEnd"] = (_celebration is null ? 0 : _celebration._uEndTime + 1).Digits(),
         };
-        for (int i = 0; i < _beaten.Length; i++)
+        for (int i = 0; i < MonsterAttackInfo.Guards; i++)
             info[$"monster{i}"] = string.Join(';', Tables._arrWorldBoss.Select(row => $"{(row._height == 1 ? 1 : row._layer)}_{row._guards[i].One}_{row._guards[i].Other}"));
         for (int i = 0; i < CommonDefine._shop_items_max; i++)
             info[$"celebrateItem{i}"] = CelebrationData.Tell((uint)i + 1, _hero.Layer, Self._coin);
-        return Ask.Yes([("info", info), ("damage", _damage), ("rank", _damage > 0 ? Company.Place(_damage, others) : 0), ("monster", string.Join(';', _beaten)), ("challenge", Free - _used), .. more]);
+        return Ask.Yes([("info", info), ("damage", _damage), ("rank", _damage > 0 ? Company.Place(_damage, others) : 0), ("monster", string.Join(';', Enumerable.Range(0, MonsterAttackInfo.Guards).Select(guard => (_beaten[Today] >> guard & 1) * Calendar.StartOf(Today)))), ("challenge", Free - Math.Min(Free, _used[Today])), .. more]);
     }
 
     /// <summary>Who has dealt him how much, the most first.</summary>
@@ -160,32 +160,24 @@ sealed class Mountain
     void Read(JsonObject state)
     {
         (_visit, _begins, _ends, _fallen) = (state["visit"].As(0u), state["begins"].As(0u), state["ends"].As(0u), Past("fallen"));
-        (_day, _used, _height) = (state["day"].As(0u), state["used"].As(0), state["height"].As(0));
+        (_used, _beaten, _height) = (DayCount.Read(state["used"]), DayCount.Read(state["beaten"]), state["height"].As(0));
         (_damage, _fight, _counted, _paid) = (state["damage"].As(0L), state["fight"].As(0u), state["counted"].As(0L), state["paid"].As(false));
-        for (int i = 0; i < _beaten.Length; i++)
-            _beaten[i] = Past($"beaten{i}");
 
         uint Past(string moment) => state[moment].As(0u) is var time && time <= _ask.Now ? time : 0;
     }
 
-    void Keep()
+    void Keep() => _memory.Keep(_ask, _ask.Player, new()
     {
-        var state = new JsonObject
-        {
-            ["visit"] = _visit,
-            ["begins"] = _begins,
-            ["ends"] = _ends,
-            ["fallen"] = _fallen,
-            ["day"] = _day,
-            ["used"] = _used,
-            ["height"] = _height,
-            ["damage"] = _damage,
-            ["fight"] = _fight,
-            ["counted"] = _counted,
-            ["paid"] = _paid,
-        };
-        for (int i = 0; i < _beaten.Length; i++)
-            state[$"beaten{i}"] = _beaten[i];
-        _memory.Keep(_ask, _ask.Player, state);
-    }
+        ["visit"] = _visit,
+        ["begins"] = _begins,
+        ["ends"] = _ends,
+        ["fallen"] = _fallen,
+        ["used"] = _used.Write(),
+        ["beaten"] = _beaten.Write(),
+        ["height"] = _height,
+        ["damage"] = _damage,
+        ["fight"] = _fight,
+        ["counted"] = _counted,
+        ["paid"] = _paid,
+    });
 }

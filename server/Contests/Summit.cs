@@ -19,7 +19,8 @@ sealed class Summit
 
     readonly Ask _ask;
     readonly Contender _hero;
-    int _week, _height, _lastHeight, _points, _coins, _day, _used, _fights;
+    int _week, _height, _lastHeight, _points, _coins, _day, _fights;
+    long _duels; // a byte for each day of the week: how many he has begun
     string _bought = "{}", _foe = "", _told = "";
 
     public static void Prepare(Database data)
@@ -63,7 +64,7 @@ sealed class Summit
         if (known)
             (_height, _coins, _fights) = (back ? _height : height, coins, fights);
         else
-            (_points, _bought, _foe, _told, _day, _used) = (0, "{}", "", "", _ask.Day, 0);
+            (_points, _bought, _foe, _told, _day, _duels) = (0, "{}", "", "", _ask.Day, 0);
         Gather();
         if (back && !known) // he joins the middle of this week's league, and won't fall for coming late
             _points = Others(Elapsed).ElementAtOrDefault(Members / 2).Points;
@@ -87,7 +88,7 @@ sealed class Summit
     {
         if (_foe.Length == 0 || _foe[0] == Begun)
             return;
-        _used++;
+        _duels += 1L << ByteOfToday;
         _foe = Begun + _foe;
     }
 
@@ -138,7 +139,7 @@ sealed class Summit
         uint place = Place(others);
         var rows = others.Select(one => Row(one.Who, one.Points)).ToList();
         rows.Insert((int)place - 1, Row(_hero, _points));
-        var answer = Ask.Yes([("endtime", Calendar.StartOfWeek((uint)_week + 1)), ("level", _height), ("rank", place), ("points", _points), ("challenge", _used), ("challengemax", Free),
+        var answer = Ask.Yes([("endtime", Calendar.StartOfWeek((uint)_week + 1)), ("level", _height), ("rank", place), ("points", _points), ("challenge", Used), ("challengemax", Free),
             ("level_up", Climbers), ("level_down", Members - Fallers + 1), ("top_players", new JsonArray([.. rows])), ("coins", _coins), ("shop", _bought), .. more]);
         if (_lastHeight > 0)
             (answer["new_battle"], answer["lastlevel"]) = (true, _lastHeight.Digits());
@@ -153,7 +154,7 @@ sealed class Summit
     }
 
     public void Keep() => _ask.Data.Run($"""
-        INSERT OR REPLACE INTO summit VALUES({_ask.Player}, {_week}, {_height}, {_points}, {_coins}, {_day}, {_used}, {_fights}, {_bought}, {_foe}, {_told})
+        INSERT OR REPLACE INTO summit VALUES({_ask.Player}, {_week}, {_height}, {_points}, {_coins}, {_day}, {_duels}, {_fights}, {_bought}, {_foe}, {_told})
         """);
 
     /// <summary>Under whose name a week lies that he has left.</summary>
@@ -165,9 +166,10 @@ sealed class Summit
     bool Read()
     {
         if (_ask.Data.Rows($"SELECT week, height, points, coins, day, used, fights, bought, foe, told FROM summit WHERE player = {_ask.Player}", static row =>
-            (Numbers: Enumerable.Range(0, 7).Select(row.GetInt32).ToArray(), Bought: row.GetString(7), Foe: row.GetString(8), Told: row.GetString(9))) is not [var read])
+            (Numbers: Enumerable.Range(0, 7).Select(row.GetInt64).ToArray(), Bought: row.GetString(7), Foe: row.GetString(8), Told: row.GetString(9))) is not [var read])
             return false;
-        (_week, _height, _points, _coins, _day, _used, _fights) = (read.Numbers[0], read.Numbers[1], read.Numbers[2], read.Numbers[3], read.Numbers[4], read.Numbers[5], read.Numbers[6]);
+        (_week, _height, _points, _coins, _day) = ((int)read.Numbers[0], (int)read.Numbers[1], (int)read.Numbers[2], (int)read.Numbers[3], (int)read.Numbers[4]);
+        (_duels, _fights) = (read.Numbers[5], (int)read.Numbers[6]);
         (_bought, _foe, _told) = (read.Bought, read.Foe, read.Told);
         return true;
     }
@@ -176,12 +178,16 @@ sealed class Summit
     {
         if (_day < _ask.Day)
             Visit();
-        if (_day != _ask.Day) // the clock may have been ahead
-            (_day, _used) = (_ask.Day, 0);
+        _day = _ask.Day; // the clock may have been ahead
     }
 
     /// <summary>What the next duel costs in gems.</summary>
-    int Price => TopBattleState.PriceAfter(_used - Free);
+    public int Price => TopBattleState.PriceAfter(Used - Free);
+
+    int ByteOfToday => 8 * (int)Calendar.WeekdayOf((uint)_ask.Day);
+
+    /// <summary>The duels that he has begun today.</summary>
+    int Used => (byte)(_duels >> ByteOfToday);
 
     /// <summary>The share of the week that is over.</summary>
     float Elapsed => Math.Clamp((_ask.Now - (long)Calendar.StartOfWeek((uint)_week)) / (float)(Calendar.Week * Calendar.Day), 0, 1);

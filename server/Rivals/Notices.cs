@@ -16,7 +16,7 @@ static class Notices
     public static JsonObject? Take(Ask ask)
     {
         uint turn = ask.Now / Pause;
-        if (ask.Data.Run($"INSERT INTO notice VALUES({ask.Player}, {turn}) ON CONFLICT DO UPDATE SET turn = excluded.turn WHERE turn < excluded.turn") == 0)
+        if (ask.Data.Run($"INSERT INTO notice VALUES({ask.Player}, {turn}) ON CONFLICT DO UPDATE SET turn = excluded.turn WHERE turn <> excluded.turn") == 0)
             return null;
         Contender[] all = [.. Rivals.All(ask).OrderByDescending(Arena.Strength)], near = [.. all.Where(rival => Math.Abs(rival.Layer - ask.Whole("maplv")) < Near)];
         var crowd = near.Length > 0 && Luck.Of(turn, 1) < .5f ? near : all;

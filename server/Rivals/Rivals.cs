@@ -24,7 +24,7 @@ public static class Rivals
 
     static Contender[] Of(Ask ask, uint town)
     {
-        var met = ask.Data.Rows($"SELECT id, day FROM met WHERE player = {ask.Player} AND day > {ask.Day - Familiar}", static row => Career.Of((uint)row.GetInt64(0), row.GetInt32(1)))
+        var met = ask.Data.Rows($"SELECT id, day FROM met WHERE player = {ask.Player} AND day BETWEEN {ask.Day - Familiar + 1} AND {ask.Day}", static row => Career.Of((uint)row.GetInt64(0), row.GetInt32(1)))
             .OfType<Career>().Where(one => Career.TownOf(one.Id) == town)
             .OrderByDescending(static one => one.Id).DistinctBy(static one => one.Place) // he may have looked up somebody who has stopped, too
             .ToDictionary(static one => one.Place);
@@ -35,13 +35,13 @@ public static class Rivals
     /// <summary>One of them by his number, even if he has stopped long ago.</summary>
     public static Contender? Find(Ask ask, uint id)
     {
-        int seen = ask.Data.One($"SELECT day FROM met WHERE player = {ask.Player} AND id = {id} AND day > {ask.Day - Familiar}", ask.Day);
+        int seen = ask.Data.One($"SELECT day FROM met WHERE player = {ask.Player} AND id = {id} AND day BETWEEN {ask.Day - Familiar + 1} AND {ask.Day}", ask.Day);
         return Tables._arrTypicalHero.Count > 0 && Career.Of(id, seen) is { } career ? Show(career, ask.Language) : null;
     }
 
     /// <summary>The hero has looked at somebody or fought him: he shall find him again as he was.</summary>
     public static void Meet(Ask ask, Contender rival) =>
-        ask.Data.Run($"INSERT INTO met VALUES({ask.Player}, {rival.Id}, {ask.Day}) ON CONFLICT DO UPDATE SET day = excluded.day WHERE day <= {ask.Day - Familiar}");
+        ask.Data.Run($"INSERT INTO met VALUES({ask.Player}, {rival.Id}, {ask.Day}) ON CONFLICT DO UPDATE SET day = excluded.day WHERE day NOT BETWEEN {ask.Day - Familiar + 1} AND {ask.Day}");
 
     static Contender Show(Career career, Language language)
     {

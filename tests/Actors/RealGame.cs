@@ -9,7 +9,7 @@ sealed class RealGame : IDisposable
     {
         _game.Restart(() =>
         {
-            foreach (string name in GameAssets.All.Names.Where(static name => name.StartsWith("tables/")))
+            foreach (string name in GameAssets.All.Names.Where(static name => name.StartsWith("tables/") || name == "fonts/text.ttf")) // he may find something of which he boasts
                 _game.Assets.Put(name, GameAssets.All.Bytes(name)!);
         });
         _game.Load();

@@ -47,6 +47,20 @@ public sealed class RaceEventTests : WorldTests
         Assert.Contains(_hero.WaitingMails.First(mail => mail._uTitleID == letter)._ListReward, gift => gift._uItemID == Resource.Gems && gift._nItemNum == gems);
     }
 
+    [Theory, InlineData(5), InlineData(40)]
+    public void His_prize_is_that_of_the_last_evening_however_late_he_comes(int day)
+    {
+        Turn(3.45);
+        Place(eEventType.eEventDiscovery);
+        _hero.SetMaxMapLev(_game.Data._dicRace.Values.Single().Standing[5]._keyvalue); // near the best
+        var promised = _game.Data.GetCurEvent(eEventType.eEventDiscovery)!.GetPrizes((uint)Place(eEventType.eEventDiscovery));
+        Poll(day);
+        Until(() => _hero.WaitingMails.Any(static mail => mail._uTitleID == 292000041));
+        Assert.Equal(promised.Select(Written), _hero.WaitingMails.First(static mail => mail._uTitleID == 292000041)._ListReward.Select(Written));
+
+        static (uint, int) Written(CItemInfo gift) => (gift._uItemID, gift._nItemNum);
+    }
+
     [Fact]
     public void Who_has_no_ride_is_not_in_their_parade()
     {

@@ -69,6 +69,7 @@ public class ArenaTests : WorldTests
         Assert.Equal(gems + prizes[^1]._nItemNum, _hero.GetGem());
         Assert.False(_hero.TakeArenaReward());
         _game.SetServerTime(_game.GetServerTime() + Calendar.Day);
+        _hero.UpdateTimeEvent();
         Assert.True(_hero.HasArenaReward);
     }
 
@@ -140,7 +141,7 @@ public class ArenaTests : WorldTests
     void Duel()
     {
         bool told = false;
-        _game.Network!.RequestTopBattleFight(0, foe => _game.Network.RequestTopBattleResult(foe, true, (_, _) => told = true), static () => Assert.Fail("Nobody came"));
+        _game.Network!.RequestTopBattleFight(0, (foe, _) => _game.Network.RequestTopBattleResult(foe, true, (_, _) => told = true), static () => Assert.Fail("Nobody came"));
         Until(() => told);
     }
 

@@ -12,6 +12,7 @@ public sealed class FilmTests : GameTests
     {
         _game.BeginAtOnce();
         _hero = SampleHero.Enter(_game);
+        _game.SetServerTime(1_800_000_000);
         (GameSwitch._hideSkipADUI, _hero._curSkipAdTimes.data) = (_game.GetTodayTime(), GameSwitch._skipADTimes); // he has been asked today, and must watch
     }
 

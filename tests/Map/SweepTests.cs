@@ -84,7 +84,20 @@ public sealed class SweepTests : IDisposable
     }
 
     [Fact]
-    public void Gear_of_the_chosen_colours_is_sold_but_nothing_that_he_had()
+    public void A_clock_that_was_ahead_holds_it_for_a_moment_only()
+    {
+        At(Noon + 400 * Calendar.Day);
+        _hero.Sweep.Begin(Layer, 2);
+        At(Noon);
+        _hero.Sweep.Settle();
+        Assert.Equal(0u, _hero.Sweep.Done);
+        At(Noon + 2 * GameSwitch._raidTime);
+        _hero.Sweep.Settle();
+        Assert.True(_hero.Sweep.IsOver);
+    }
+
+    [Fact]
+    public void Gear_of_the_chosen_colours_is_sold_but_no_piece_of_a_suit_and_nothing_that_he_had()
     {
         _hero.ResetPackageOpenFlag(true);
         var own = _hero.GetItemPackage().CreateNewItem(102001, 1, out _)!;
@@ -92,7 +105,7 @@ public sealed class SweepTests : IDisposable
         _hero.Sweep.Begin(Layer, 4);
         At(Noon + 4 * GameSwitch._raidTime);
         _hero.Sweep.Settle();
-        Assert.Same(own, Assert.Single(_hero.GetItemPackage().Items, static item => item._itemData?.isEquipment() == true && item.GetItemColorLev() < CommonDefine._OneKeySellMaxColorLevel));
+        Assert.Same(own, Assert.Single(_hero.GetItemPackage().Items, static item => item._itemData is { _idSuit: 0 } data && data.isEquipment() && item.GetItemColorLev() < CommonDefine._OneKeySellMaxColorLevel));
     }
 
     static void At(uint time) => Game.SetServerTime(time);

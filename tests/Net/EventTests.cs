@@ -53,6 +53,7 @@ public sealed class EventTests : IDisposable
         _real.Data.Hero._uLastExpAdTimes.data = 2;
         Assert.Equal(0, bonus.GetData(10));
         _real.Game.SetServerTime(Midnight + 40 * Hour);
+        _real.Data.Hero.UpdateTimeEvent();
         Assert.Equal(15, bonus.GetData(10));
     }
 }

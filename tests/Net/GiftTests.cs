@@ -19,7 +19,7 @@ public sealed class GiftTests : GameTests
         ["a fight against a guard"] = (_sunday.AddDays(1), LookAtLand, static test => test.Hear(heard => test.Network.RequestSealedLandDamage(2, 3, Number, Damage, new(), _ => heard(), heard))),
         ["a fight against Grandmother Weather"] = (_sunday.AddDays(2), LookAtLand, static test => test.Hear(heard => test.Network.RequestSealedLandDamage(3, 0, Number, Damage, new(), _ => heard(), heard))),
         ["a fight against the mountain"] = (_thursday, static _ => { }, static test => test.Hear(heard => test.Network.RequestMonsterAttackBossDamage(Number, Damage, _ => heard(), heard))),
-        ["a guard of the mountain"] = (_thursday, static _ => { }, static test => test.Hear(heard => test.Network.RequestMonsterAttackKillNormal(0, test.Data._arrWorldBoss[0]._guards[0].One, heard, heard))),
+        ["a guard of the mountain"] = (_thursday, static _ => { }, static test => test.Hear(heard => test.Network.RequestMonsterAttackKillNormal(0, test.Data._arrWorldBoss[0]._guards[0].One, test._game.GetServerTime(), heard, heard))),
         ["a purchase on the summit"] = (_thursday, WinCoins, SpendCoins),
         ["the pay of a mine"] = (_thursday, HoldMine, LookAtMines),
         ["a word that brings a letter"] = (_thursday, static _ => { }, Redeem),
@@ -96,7 +96,7 @@ public sealed class GiftTests : GameTests
     static void WinCoins(GiftTests test)
     {
         for (int duel = 0; duel < 2; duel++)
-            test.Hear(heard => test.Network.RequestTopBattleFight(0, foe => test.Network.RequestTopBattleResult(foe, true, (_, _) => heard()), heard));
+            test.Hear(heard => test.Network.RequestTopBattleFight(0, (foe, _) => test.Network.RequestTopBattleResult(foe, true, (_, _) => heard()), heard));
     }
 
     static void SpendCoins(GiftTests test)

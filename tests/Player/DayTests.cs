@@ -83,15 +83,15 @@ public sealed class DayTests : IDisposable
     }
 
     [Fact]
-    public void Nothing_begins_before_the_time_is_known_or_while_he_is_away()
+    public void A_day_begins_wherever_he_is_but_meals_wait_at_home_and_fights_end_first()
     {
         _hero.UpdateTimeEvent();
-        _game.Game.Mode = FightMode.Dungeon;
-        At(0, 15);
-        Assert.Equal((0u, 0u), (_hero._uLoginDays.data, Player.GetNextDayTimeSec() % 3600));
-        _game.Game.Mode = FightMode.None;
-        At(0, 15);
-        Assert.Equal(1u, _hero._uLoginDays.data);
+        foreach (var (mode, days, meals) in ((FightMode, uint, long)[])[(FightMode.Duel, 0, 0), (FightMode.Dungeon, 1, 0), (FightMode.None, 1, 6)])
+        {
+            _game.Game.Mode = mode;
+            At(0, 15);
+            Assert.Equal((days, meals), (_hero._uLoginDays.data, Waiting(Resource.Energy)));
+        }
     }
 
     [Theory] // the 13th of November 2024 was a Wednesday

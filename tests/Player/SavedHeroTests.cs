@@ -43,6 +43,7 @@ public sealed class SavedHeroTests : IDisposable
         ("its room isn't built yet",
             "ListResendRecord oplog copySnapshotTime _uRuleLeaveTimes _uRuleCnt _uForgingCnt"),
         ("today's purchases tell it", "dialyGiftBox"),
+        ("quarters tells it", "_uContinueLoginDays _uContinueLoginDaysRewardStep _uNextGetMultiTime ArtifactResetLv ADDAY"),
         ("eventsteps tells it", "GetEventRewardRecord"),
         ("it is told with all else that he has from events, under DropExchageRecord", "eventshoplist"),
         ("what a run has brought is kept under runlevel to runchests", "_currentGameResult"),

@@ -71,7 +71,7 @@ public sealed class LuckTests : GameTests
         while (_hero.GetItemPackage().GetEmptySlotAmount() > 0)
             _hero.GetItemPackage().CreateNewItem(Gear, 1, out _);
         _hero._callTimesLeft.data = 20;
-        Assert.True(_hero.Spin(1) is null && _hero.Summon(1) is null && _hero.DrawArtifacts(1, static _ => false) is null && _hero.OpenCallBox(0) is null);
+        Assert.True(_hero.Spin(1) is null && _hero.Summon(1) is null && _hero.OpenCallBox(0) is null);
         EmptyBag();
         Assert.Equal(before, Purses());
         Assert.NotNull(_hero.OpenCallBox(0));

@@ -1,0 +1,34 @@
+using System.Text.Json.Nodes;
+using Gloamhold.Engine;
+
+namespace Gloamhold.Server;
+
+/// <summary>How much of something a hero has used up on each day. So no day gives it twice, however often the clock is turned.</summary>
+sealed class DayCount
+{
+    const int Kept = 60; // days
+
+    readonly List<(uint Day, uint Used)> _days = [];
+
+    public uint this[uint day]
+    {
+        get => _days.Find(one => one.Day == day).Used;
+        set
+        {
+            _days.RemoveAll(one => one.Day == day);
+            _days.Add((day, value));
+            _days.RemoveRange(0, Math.Max(0, _days.Count - Kept));
+        }
+    }
+
+    public static DayCount Read(JsonNode? kept)
+    {
+        var count = new DayCount();
+        foreach (var one in kept as JsonArray ?? [])
+            if (one is JsonArray and [var day, var used])
+                count[day.As(0u)] = used.As(0u);
+        return count;
+    }
+
+    public JsonArray Write() => [.. _days.Select(static one => new JsonArray(one.Day, one.Used))];
+}

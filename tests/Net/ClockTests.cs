@@ -1,0 +1,159 @@
+using Gloamhold.Server;
+
+namespace Gloamhold.Tests;
+
+/// <summary>Days and weeks, however the machine's clock runs: the real game, with its world behind it.</summary>
+[Collection("game")]
+public sealed class ClockTests : WorldTests
+{
+    static readonly DateTimeOffset _thursday = new(2026, 10, 1, 2, 0, 0, TimeSpan.Zero); // ten in the morning
+
+    readonly int _ahead = Calendar.Ahead;
+    Player _hero;
+
+    public ClockTests() : base(_thursday)
+    {
+        _game.BeginAtOnce();
+        _hero = SampleHero.Enter(_game);
+    }
+
+    uint Now => (uint)_now.ToUnixTimeSeconds();
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        Calendar.Ahead = _ahead;
+    }
+
+    /// <summary>Each stop is a day and an hour. Whatever comes once a day comes on each day that he sees, and never again on that one.</summary>
+    [Theory]
+    [InlineData("0.10 0.23 1.0 1.9")]
+    [InlineData("0.10 400.10 0.11 1.11 400.12 2.10")] // ahead
+    [InlineData("0.10 -700.10 0.11 1.11 -700.12 2.10")] // back
+    [InlineData("0.10 1.10 0.10 1.10 2.10 1.11 0.11 1.12 2.12")] // to and fro
+    [InlineData("2.23 4.1 2.22 4.2 11.9 4.3")] // over the turn of the week
+    public void A_day_gives_once_what_it_gives(string stops)
+    {
+        var seen = new Dictionary<int, string>();
+        foreach (string stop in stops.Split(' '))
+        {
+            string[] parts = stop.Split('.');
+            int day = int.Parse(parts[0]);
+            Turn(_thursday.AddDays(day).AddHours(int.Parse(parts[1]) - 10));
+            string had = Take();
+            if (seen.TryAdd(day, had))
+                Assert.StartsWith("signed, paid, drawn, gift, 5 duels", had);
+            else
+                Assert.Equal("", had);
+        }
+        Assert.Contains(seen.Values, static had => had.EndsWith("3 fights", StringComparison.Ordinal));
+    }
+
+    [Fact]
+    public void Midnight_comes_to_windows_that_are_open()
+    {
+        Turn(_thursday);
+        Take();
+        _game.Network!.RequestMonsterAttackInfo();
+        Until(() => _game.Data._monsterAttack is not null);
+        Assert.Equal((true, 0), (LookAtSummit().Price > 0, _game.Data._monsterAttack!.Challenges));
+        Turn(_thursday.AddDays(1));
+        Until(() => _game.Data is { _topBattle.Price: 0, _monsterAttack.Challenges: 3 });
+    }
+
+    /// <summary>He plays for an hour on fourteen evenings, by the clock on his wall.</summary>
+    [Theory]
+    [InlineData(-8)]
+    [InlineData(-5)]
+    [InlineData(0)]
+    [InlineData(3)]
+    [InlineData(8)]
+    [InlineData(13)]
+    public void Every_evening_has_its_meal_wherever_he_lives(int zone)
+    {
+        Calendar.Ahead = zone * (int)Calendar.Hour;
+        long before = Meals();
+        for (int day = 0; day < 14; day++)
+        {
+            Turn(new(_thursday.Year, _thursday.Month, 5 + day, 19, 30, 0, TimeSpan.FromHours(zone)));
+            Assert.Equal(_now.DayOfWeek, Calendar.DateOf(Calendar.DayOf(Now)).DayOfWeek);
+        }
+        Assert.Equal(14 * _game.Data.GetGameConfig()._u12HoursEnergyReward.data, Meals() - before);
+
+        long Meals() => _hero.WaitingMails.SelectMany(static mail => mail._ListReward).Where(static gift => gift._uItemID == Resource.Energy).Sum(static gift => gift._nItemNum);
+    }
+
+    [Fact]
+    public void The_world_keeps_the_clock_of_its_first_start()
+    {
+        foreach (int zone in (int[])[1, -5, 9])
+        {
+            Calendar.Ahead = zone * (int)Calendar.Hour; // he has taken his machine along
+            using var world = new GameServer(new(_game.Assets), _folder.File("world.db"));
+            _game.Connect(world);
+            bool told = false;
+            _game.Network!.RequestTopBattle(() => told = true);
+            Until(() => told || _game.Data._topBattle is not null);
+            Assert.Equal((int)Calendar.Hour, Calendar.Ahead);
+            _game.Data._topBattle = null;
+        }
+    }
+
+    /// <summary>All that he can take now of what a day gives.</summary>
+    string Take()
+    {
+        int duels = 0, fights = 0;
+        while (Duel())
+            duels++;
+        while (Hit((uint)fights))
+            fights++;
+        return string.Join(", ", new[]
+        {
+            _hero.TakeSignInGift() ? "signed" : "",
+            _hero.TakeArenaReward() ? "paid" : "",
+            _hero.IsArtifactDrawFree && _hero.DrawArtifacts(1, static _ => true) is not null ? "drawn" : "",
+            _hero.Buy(_game.Data.GetGiftBoxByProductID("free_daily")!) is not null ? "gift" : "",
+            duels > 0 ? $"{duels} duels" : "",
+            fights > 0 ? $"{fights} fights" : "",
+        }.Where(static had => had.Length > 0));
+    }
+
+    /// <summary>He begins a duel of the summit, if it costs nothing.</summary>
+    bool Duel()
+    {
+        var summit = LookAtSummit();
+        if (summit.Price > 0)
+            return false;
+        bool met = false;
+        _game.Network!.RequestTopBattleFight(0, (_, _) => met = true, static () => Assert.Fail("Nobody came"));
+        Until(() => met);
+        _game.Network.CountTopBattleFight();
+        while (LookAtSummit().Used == summit.Used)
+            Wait();
+        return true;
+    }
+
+    TopBattleState LookAtSummit()
+    {
+        _game.Data._topBattle = null;
+        _game.Network!.RequestTopBattle(static () => Assert.Fail("No summit"));
+        Until(() => _game.Data._topBattle is not null);
+        return _game.Data._topBattle!;
+    }
+
+    /// <summary>The mountain is here, and a fight against him counts.</summary>
+    bool Hit(uint second)
+    {
+        long? counted = null;
+        _game.Network!.RequestMonsterAttackBossDamage(Now + second, 1, damage => counted = damage, () => counted = 0);
+        Until(() => counted is not null);
+        return counted > 0;
+    }
+
+    void Turn(DateTimeOffset now)
+    {
+        _now = now;
+        _game.SetServerTime(Now);
+        _hero.UpdateTimeEvent();
+    }
+}
