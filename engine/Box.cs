@@ -9,6 +9,8 @@ public readonly record struct Box(float X, float Y, float Width, float Height)
     public float Top => Y + Height;
     public Vector2 Centre => new(X + Width / 2, Y + Height / 2);
 
+    public static Box operator *(Box box, float by) => new(box.X * by, box.Y * by, box.Width * by, box.Height * by);
+
     public bool Has(Vector2 point) => point.X >= X && point.Y >= Y && point.X < Right && point.Y < Top;
 
     /// <summary>What both share; empty if they do not touch.</summary>

@@ -15,7 +15,7 @@ sealed class PictureRows(Stage stage, int across)
         string file = DataFolder.File("moment.png");
         stage.Draw(file);
         var picture = Raylib.LoadImage(file);
-        int width = picture.Height * 9 / 16, side = Raylib.GetScreenWidth() / across;
+        int width = picture.Height * 9 / 16, side = Raylib.GetRenderWidth() / across;
         Raylib.ImageCrop(ref picture, new((picture.Width - width) / 2, (int)(picture.Height * from), width, (int)(picture.Height * part)));
         Raylib.ImageResize(ref picture, side, side * picture.Height / picture.Width);
         _pictures.Add(Raylib.LoadTextureFromImage(picture));

@@ -149,16 +149,13 @@ static class Shots
         scene.Step(0);
         stage.Draw(file); // a new size of the window has reached the screen by now
         if (height < canvasHeight)
-            Crop(file, width, height);
+            Crop(file, (int)(width * GameWindow.Density), (int)(height * GameWindow.Density));
     }
 
     static void Crop(string file, int width, int height)
     {
-        var picture = Raylib.LoadImage(file);
+        var picture = Raylib.LoadImageFromMemory(".png", File.ReadAllBytes(file));
         Raylib.ImageCrop(ref picture, new(0, 0, width, height));
-        bool written = Raylib.ExportImage(picture, file);
-        Raylib.UnloadImage(picture);
-        if (!written)
-            throw new IOException($"The picture could not be written to {file}.");
+        GameWindow.Write(picture, file);
     }
 }

@@ -9,7 +9,7 @@ public sealed class GameWindow : IDisposable
     /// <summary>What stands over each of the game's windows.</summary>
     public const string Title = "Gloamhold";
     public const float CanvasWidth = 720, CanvasHeight = 1280;
-    const float ScreenShare = .9f; // a new window leaves room for task bars
+    const float ScreenShare = .9f; // a new window leaves room for its title
     const int Pads = 4; // what isn't one can stand before it
 
     static readonly (KeyboardKey Raylib, Key Ours)[] _keys =
@@ -32,6 +32,7 @@ public sealed class GameWindow : IDisposable
     readonly char[] _typed = new char[64];
     readonly PadArrows _arrows = new();
     readonly Presses _presses = new();
+    bool? _writes;
 
     /// <summary>Opens the window, unseen until <see cref="Show"/>. Without a size it is as tall as the screen allows.</summary>
     public GameWindow(int width = 0, int height = 0, bool smoothEdges = true)
@@ -51,6 +52,9 @@ public sealed class GameWindow : IDisposable
         Raylib.SetTargetFPS(Math.Max(60, Raylib.GetMonitorRefreshRate(screen)));
     }
 
+    /// <summary>How many pixels the window has for each point by which its size and the pointer are counted: 2 on most Macs, else 1.</summary>
+    public static float Density => Raylib.GetScreenHeight() is > 0 and var height ? Math.Max(1, Raylib.GetRenderHeight() / (float)height) : 1;
+
     public int Width => Raylib.GetScreenWidth();
 
     public int Height => Raylib.GetScreenHeight();
@@ -64,7 +68,12 @@ public sealed class GameWindow : IDisposable
             if (field == value)
                 return;
             field = value;
-            Raylib.ToggleBorderlessWindowed();
+            if (OperatingSystem.IsMacOS())
+                FillMac();
+            else
+                Raylib.ToggleBorderlessWindowed();
+            if (value)
+                Raylib.ClearWindowState(ConfigFlags.TopmostWindow); // what the player turns to comes before it
             FillsScreenChanged?.Invoke(value);
         }
     }
@@ -78,7 +87,7 @@ public sealed class GameWindow : IDisposable
     /// <summary>The player closed the window.</summary>
     public bool Closing => Raylib.WindowShouldClose();
 
-    /// <summary>Where the canvas stands, in pixels from the window's top left: always 9:16, as large as fits.</summary>
+    /// <summary>Where the canvas stands, in points from the window's top left: always 9:16, as large as fits.</summary>
     public Box Canvas
     {
         get
@@ -93,6 +102,9 @@ public sealed class GameWindow : IDisposable
     /// <param name="writes">Letters are letters now. Otherwise some of them lead like a stick.</param>
     public void Read(Input input, bool writes = false)
     {
+        if (_writes != writes)
+            InputMethod.Use(writes);
+        _writes = writes;
         var canvas = Canvas;
         MainButton.Look();
         (input.Down, var mouse) = _presses.Next(Raylib.GetMousePosition());
@@ -130,37 +142,66 @@ public sealed class GameWindow : IDisposable
     }
 
     /// <summary>Lets the player see the window, when there is a picture to see.</summary>
-    public static void Show()
+    public void Show()
     {
-        if (Raylib.IsWindowHidden())
-            Raylib.ClearWindowState(ConfigFlags.HiddenWindow);
+        if (!Raylib.IsWindowHidden())
+            return;
+        Raylib.ClearWindowState(ConfigFlags.HiddenWindow);
+        if (OperatingSystem.IsMacOS())
+            FillMac();
     }
 
     /// <summary>Writes what has been drawn so far, smooth edges included, into a PNG file.</summary>
     public static void Capture(string path)
     {
-        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
         Rlgl.DrawRenderBatchActive();
         using var copy = new SidePicture();
         copy.Fit(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
         copy.Take(0, 0);
         var picture = copy.Read();
         Raylib.ImageFormat(ref picture, PixelFormat.UncompressedR8G8B8);
-        bool written = Raylib.ExportImage(picture, path);
+        Write(picture, path);
+    }
+
+    /// <summary>Writes a picture into a PNG file, and unloads it. Raylib itself can't write into folders with foreign letters on Windows.</summary>
+    public static unsafe void Write(Image picture, string path)
+    {
+        int size = 0;
+        using var kind = new AnsiBuffer(".png");
+        byte* file = (byte*)Raylib.ExportImageToMemory(picture, kind.AsPointer(), &size);
         Raylib.UnloadImage(picture);
-        if (!written)
-            throw new IOException($"The picture could not be written to {path}.");
+        if (file is null)
+            throw new IOException($"The picture for {path} could not be made.");
+        try
+        {
+            Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
+            using var target = File.Create(path);
+            target.Write(new ReadOnlySpan<byte>(file, size));
+        }
+        finally
+        {
+            Raylib.MemFree(file);
+        }
     }
 
     public void Dispose() => Raylib.CloseWindow();
 
+    /// <summary>Grows the window that has just been opened. It stands in the middle of what task bar and Dock leave free, so the free part reaches as far as the screen's nearer edge.</summary>
     static void Fit(int screen)
     {
-        var (corner, screenWidth, screenHeight) = (Raylib.GetMonitorPosition(screen), Raylib.GetMonitorWidth(screen), Raylib.GetMonitorHeight(screen));
-        float scale = MathF.Min(screenWidth / CanvasWidth, screenHeight / CanvasHeight) * ScreenShare;
+        var middle = Raylib.GetWindowPosition() + new Vector2(Raylib.GetScreenWidth(), Raylib.GetScreenHeight()) / 2;
+        var before = middle - Raylib.GetMonitorPosition(screen);
+        var free = Vector2.Min(before, new Vector2(Raylib.GetMonitorWidth(screen), Raylib.GetMonitorHeight(screen)) - before) * 2;
+        float scale = MathF.Min(free.X / CanvasWidth, free.Y / CanvasHeight) * ScreenShare;
         int width = (int)(CanvasWidth * scale), height = (int)(CanvasHeight * scale);
         Raylib.SetWindowSize(width, height);
-        Raylib.SetWindowPosition((int)corner.X + (screenWidth - width) / 2, (int)corner.Y + (screenHeight - height) / 2);
+        Raylib.SetWindowPosition((int)middle.X - width / 2, (int)middle.Y - height / 2);
+    }
+
+    unsafe void FillMac()
+    {
+        if (!Raylib.IsWindowHidden())
+            Cocoa.FillScreen((nint)Raylib.GetWindowHandle(), FillsScreen);
     }
 
     /// <summary>Hears a pad's buttons, and tells where its stick or its cross points.</summary>

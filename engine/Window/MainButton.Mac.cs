@@ -10,11 +10,11 @@ static unsafe partial class MainButton
     /// <summary>Stands before the two methods by which the window's view learns of the button, and looks after each.</summary>
     static void HearMac()
     {
-        nint view = objc_getClass("GLFWContentView");
+        nint view = Cocoa.Class("GLFWContentView");
         if (view == 0 || _press is not null) // the class outlives its windows
             return;
-        _press = class_replaceMethod(view, sel_registerName("mouseDown:"), &Press, "v@:@");
-        _release = class_replaceMethod(view, sel_registerName("mouseUp:"), &Release, "v@:@");
+        _press = class_replaceMethod(view, Cocoa.Selector("mouseDown:"), &Press, "v@:@");
+        _release = class_replaceMethod(view, Cocoa.Selector("mouseUp:"), &Release, "v@:@");
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
@@ -30,12 +30,6 @@ static unsafe partial class MainButton
         _release(view, selector, happened);
         Look();
     }
-
-    [LibraryImport("/usr/lib/libobjc.A.dylib", StringMarshalling = StringMarshalling.Utf8)]
-    private static partial nint objc_getClass(string name);
-
-    [LibraryImport("/usr/lib/libobjc.A.dylib", StringMarshalling = StringMarshalling.Utf8)]
-    private static partial nint sel_registerName(string name);
 
     [LibraryImport("/usr/lib/libobjc.A.dylib", StringMarshalling = StringMarshalling.Utf8)]
     private static partial delegate* unmanaged[Cdecl]<nint, nint, nint, void> class_replaceMethod(

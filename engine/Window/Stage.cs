@@ -46,7 +46,8 @@ public sealed class Stage : IDisposable
             return;
         }
         Raylib.ClearBackground(_besides);
-        var (place, cameras) = (_window.Canvas, _canvas.Scene.Cameras);
+        Rlgl.Scalef(1 / GameWindow.Density, 1 / GameWindow.Density, 1); // from here on all is in pixels
+        var (place, cameras) = (_window.Canvas * GameWindow.Density, _canvas.Scene.Cameras);
         if (!_canvas.HidesScene)
             for (int i = 0; i < cameras.Count; i++) // a foreach would allocate
                 if (!cameras[i].Framed)
@@ -58,7 +59,7 @@ public sealed class Stage : IDisposable
             _pen.Flush();
         }
         if (_drawn)
-            GameWindow.Show();
+            _window.Show();
         _drawn = true;
         try
         {

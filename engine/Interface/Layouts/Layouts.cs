@@ -51,7 +51,7 @@ public sealed class Layouts(Canvas canvas, Assets assets)
         return widget;
     }
 
-    /// <summary>Shows changes to the files of a folder while the game runs.</summary>
+    /// <summary>Shows changes to the files of a folder while the game runs, if the system has a watcher left.</summary>
     public void Watch(string folder)
     {
         _watcher?.Dispose();
@@ -59,7 +59,14 @@ public sealed class Layouts(Canvas canvas, Assets assets)
         _watcher.Changed += (_, change) => canvas.Scene.Post(() => Reload(change.FullPath));
         _watcher.Created += (_, change) => canvas.Scene.Post(() => Reload(change.FullPath));
         _watcher.Renamed += (_, change) => canvas.Scene.Post(() => Reload(change.FullPath)); // how many editors save
-        _watcher.EnableRaisingEvents = true;
+        try
+        {
+            _watcher.EnableRaisingEvents = true;
+        }
+        catch (IOException fault)
+        {
+            Log.Info($"Changes to windows show at the next start: {fault.Message}");
+        }
     }
 
     /// <summary>Takes a layout file over and rebuilds the open windows that it concerns. A faulty one is logged and changes nothing.</summary>
