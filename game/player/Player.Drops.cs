@@ -97,8 +97,7 @@ public sealed partial class Player
         uint exp = (uint)GameApplication.Instance.GetRandom().Whole((int)monster._uKillExpMin, (int)monster._uKillExpMax);
         if (GameApplication.Instance.Mode is not (FightMode.Ladder or FightMode.Other)) // these pay by their own rules
             DropLoot(monster);
-        if (monster.IsBoss)
-            BoastOfLoot();
+        BoastOfLoot();
         AddExp(exp == 0 ? 0 : (long)_roleAttr.GetValExt((uint)eRoleAttr.eRAExtExp, exp));
     }
 

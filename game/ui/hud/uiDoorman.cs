@@ -30,6 +30,13 @@ public sealed class uiDoorman : uiGameWnd
             Game.EnterGame(1);
             Windows.Of<uiDoorman>().Greet();
         }),
+        ("free", static () =>
+        {
+            Hero._uMaxMapLevel.data = 5;
+            Game.EnterGame(5);
+            Game.GetGameMap()!.OnBeaten(Hero, Game.GetGameMap()!.Gatekeeper!);
+            Windows.Of<uiDoorman>().Greet();
+        }),
     ];
 
     /// <summary>Those who may lend him something: the first three of the arena, once the world has told of them.</summary>
@@ -79,7 +86,7 @@ public sealed class uiDoorman : uiGameWnd
         _figure["rank"].Active = !RankLines.IsHero(_lender);
         _wears.Text = RankLines.IsHero(_lender) ? Game.Texts["@doormanLikeYou"] : Game.Texts.Format("@doormanWears", _lender._name);
         _line.Text = Data.GetGameText(Greeting + map.Layer, Data.GetGameText(SmallTalk + map.Layer % SmallTalks, Records.Text(Greeting)));
-        (_price["icon"].Active, _price["txt"].Text) = (!map.IsNextFree, map.IsNextFree ? Game.Texts["80160"] : "1");
+        _price["txt"].Text = map.IsNextFree ? "0" : "1";
         _bonus.Text = uiLevelComplete.TextOf(Hero.RunBonus);
         _film.Active = _bonus.Text.Length > 0;
     }
