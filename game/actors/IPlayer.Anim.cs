@@ -11,7 +11,7 @@ public abstract partial class IPlayer
 
     bool _runs;
 
-    /// <summary>Plays a clip by what he does. Blows keep to his own pace, and he only flinches once his own blow has landed.</summary>
+    /// <summary>Plays a clip by what he does. Blows keep to his own pace, whoever is quick casts and flinches quicker too, and he only flinches once his own blow has landed.</summary>
     /// <param name="ghost">He leaves after-images behind for a moment.</param>
     public override void PlayAnim(string anim, bool ghost = false)
     {
@@ -34,12 +34,15 @@ public abstract partial class IPlayer
             LeaveGhosts();
         bool strikes = anim is "ATTACK" or "DUNT";
         _bOnAttackEffect &= !strikes;
-        float interval = GetAttackSpeedMS() / 1000;
-        if (_anim.Play(clip, strikes && _anim.Length(clip) > interval ? interval : 0))
+        if (_anim.Play(clip, strikes ? Math.Min(_anim.Length(clip), GetAttackSpeedMS() / 1000) : IsHurried(clip) ? _anim.Length(clip) / (1 + Haste) : 0))
             _lastAnimName = clip;
     }
 
     public override void OnDanceEnd() => PlayAnim(GameApplication.Instance.IsInGame ? "IDLE" : "IDLENOWEAPON");
+
+    float Haste => Math.Max(0, _roleAttr._arrAttrPercent[(int)eRoleAttr.eRAAttackSpeedMS]);
+
+    static bool IsHurried(string clip) => clip.Contains("SKILL") || clip.Contains("BEAT");
 
     static bool IsBlow(string clip) => clip.Contains("ATTACK") || clip == "DUNT";
 

@@ -51,7 +51,7 @@ public abstract partial class IRole
     }
 
     /// <summary>Seconds left of the clip that plays.</summary>
-    public float GetAnimContinueTime() => _anim?.Clip is { } clip && (1 - _anim.Progress) * clip.Length is >= 0 and var left ? left : 1;
+    public float GetAnimContinueTime() => _anim is { Clip: not null } ? _anim.Left : 1;
 
     /// <summary>Grows or shrinks the actor by so much; the opposite takes it back.</summary>
     public void OnScaleObject(float scale) => _scaleTo += scale;

@@ -6,7 +6,8 @@ public sealed partial class SkillData
     public SkillData Copy() => (SkillData)MemberwiseClone();
 
     /// <summary>Takes over what a talent or another right changes in this skill.</summary>
-    public void Add(SkillData other)
+    /// <param name="stays">What it does in its own way it goes on doing: the change was meant for the skill in whose place it stands.</param>
+    public void Add(SkillData other, bool stays = false)
     {
         _fCoolTimeSecond += other._fCoolTimeSecond;
         _nMpConsume += other._nMpConsume;
@@ -27,6 +28,8 @@ public sealed partial class SkillData
         _idSelfStatus = _idSelfStatus.With(other._idSelfStatus);
         _idTargetStatus = _idTargetStatus.With(other._idTargetStatus);
         _szClearGroup = _szClearGroup.With(other._szClearGroup);
+        if (stays)
+            return;
         (_uMagicProtectedByWhat, _fMagicProtectedByPercent) = (other._uMagicProtectedByWhat, other._fMagicProtectedByPercent);
         _CantPause = other._CantPause;
         _skillPlus = other._skillPlus;

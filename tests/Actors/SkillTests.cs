@@ -80,12 +80,12 @@ public sealed class SkillTests : IDisposable
         Assert.Equal(told, $"{Skills.OnSkillAttack(_arena.Foe, out _, out _)} {On(Hero)}; {On(_arena.Foe)}");
     }
 
-    /// <summary>The hero has 100 of everything; a barrier takes 40. A skill's own blow counts as a blow, whatever its element.</summary>
+    /// <summary>The hero has 100 of everything; a barrier takes 40. The blow of a skill that has an element is that element's.</summary>
     [Theory]
     [InlineData(12, eStatusTypeMagicProtectedPhy, 60)]
     [InlineData(12, eStatusTypeMagicProtectedFire, 100)]
-    [InlineData(13, eStatusTypeMagicProtectedPhy, 60)]
-    [InlineData(13, eStatusTypeMagicProtectedFire, 100)]
+    [InlineData(13, eStatusTypeMagicProtectedPhy, 100)]
+    [InlineData(13, eStatusTypeMagicProtectedFire, 60)]
     [InlineData(16, eStatusTypeMagicProtected, 60)]
     public void A_barrier_stops_only_what_it_is_made_for(int damage, eStatusType barrier, long lost)
     {

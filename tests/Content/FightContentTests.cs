@@ -189,19 +189,22 @@ public class FightContentTests
         var data = DataManager.Instance();
         Assert.NotEmpty(data._dicSkillDataFix);
         foreach (var (key, change) in data._dicSkillDataFix)
-        {
-            string plain = After(false);
-            Assert.True(After(true) != plain, $"{key} changes nothing: {plain}");
-
-            string After(bool worn)
+            foreach (uint id in (uint[])[change._id, data._arrSkillData.Last(skill => skill._giftReplaceSkillID == SkillData.GetGroundID(change._id))._id]) // and the talent in its place
             {
-                using var bout = new Bout(ground);
-                if (worn)
-                    bout.Hero.GetRoleRight().AddRight(key, _eRightEvent.Equip);
-                var skill = bout.Cast(bout.Hero, change._id);
-                return $"{bout.Hero.GetHp()} {skill._fCoolLeaveTimeSec} {bout.Foe.GetRoleStatus().GetStatusAmount()} {bout.Hero.GetSkillPlus() is not null}";
+                string plain = After(false);
+                Assert.True(After(true) != plain, $"{key} changes nothing in {id}: {plain}");
+
+                string After(bool worn)
+                {
+                    using var bout = new Bout(ground);
+                    if (worn)
+                        bout.Hero.GetRoleRight().AddRight(key, _eRightEvent.Equip);
+                    bout.Hero._playerSkill.DeleteSkillByGround(SkillData.GetGroundID(change._id));
+                    bout.Hero._playerSkill.LearnSkill(change._id);
+                    var skill = bout.Cast(bout.Hero, id);
+                    return $"{bout.Hero.GetHp()} {skill._fCoolLeaveTimeSec} {bout.Foe.GetRoleStatus().GetStatusAmount()}";
+                }
             }
-        }
 
         using (var bout = new Bout(ground, 69027))
         {

@@ -40,6 +40,9 @@ public sealed class Animator
     /// <summary>How much of the clip has passed: 1 at its end. A loop goes on counting.</summary>
     public float Progress => _clip is null ? 1 : _passes + Time / _clip.Length;
 
+    /// <summary>Seconds until this pass of the clip ends.</summary>
+    public float Left => _clip is null ? 0 : (_clip.Length - Time) / _pace;
+
     /// <summary>1 is the speed that the clips were made for, 0 freezes.</summary>
     public float Speed { get; set; } = 1;
 

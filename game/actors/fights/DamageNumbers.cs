@@ -57,7 +57,7 @@ public sealed class DamageNumbers(IRole owner)
         if (GameApplication.Instance.Numbers is not { Gone: false } texts || owner.GetTransform() is not { Gone: false } node || number.Value == 0 && !number.Missed)
             return;
         string value = Math.Abs((decimal)number.Value).ToString(CultureInfo.InvariantCulture);
-        bool heavy = number.Flag is DamageKind.Physic or DamageKind.Kill && !number.Missed && (number.Critical || number.Killed);
+        bool heavy = !number.Missed && (number.Critical || number.Killed);
         var (text, style) = number.Flag switch
         {
             DamageKind.Physic or DamageKind.Kill when number.Missed => (Text(1086, "未命中"), "miss"),

@@ -188,6 +188,7 @@ public sealed class PlayerSkill(IRole owner)
         if (!skill.Create(idSkill))
             return null;
         _arrSkillList.Add(skill);
+        owner._skillEffectFlag++; // talents may stand in for what he has mastered now
         skill.OnEnable();
         return skill;
     }

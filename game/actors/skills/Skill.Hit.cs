@@ -49,7 +49,9 @@ public sealed partial class Skill
         critical ??= _data._dunt >= 1 || owner.PreCalculatePhysicDamageDunt();
         bool heavy = critical.Value;
         var (hurt, dealt) = (target.GetRoleStatus(), owner.GetRoleStatus());
-        float more = heavy ? owner.GetHuntAddonPercent() * (1 + hurt.GetHurtAddonDunt() + dealt.GetAddonDunt()) : 1 + hurt.GetHurtAddonNormal() + dealt.GetAddonNormal();
+        var element = Element;
+        float soft = element is not null ? 0 : heavy ? hurt.GetHurtAddonDunt() : hurt.GetHurtAddonNormal(); // to steel; what an element does there is weighed already
+        float more = heavy ? owner.GetHuntAddonPercent() * (1 + soft + dealt.GetAddonDunt()) : 1 + soft + dealt.GetAddonNormal();
         if (heavy && owner.GetHuntAddonPercent() > 3)
             owner.ShowWeaponEffect(IRole.s_duntEffect, owner.GetAnimContinueTime(), _eWeaponEffect.DUNT);
         var hit = member.Weigh(ignored ? default : Mix((long)(more * raw), member), owner);
@@ -65,17 +67,21 @@ public sealed partial class Skill
         hit = hit.Sum(change);
         if (change < 0)
             member.StrikeBack(hit, owner, heavy, false);
-        if (hit.Physic != 0 && owner.GetHp() > 0)
+        long own = element is { } kind ? hit[kind] : hit.Physic;
+        if (own != 0 && owner.GetHp() > 0)
         {
             if (regains && _data._fDamageRecoveryPercent != 0)
             {
-                long heal = (long)(_data._fDamageRecoveryPercent * -hit.Physic * dealt.GetRecoverHpPer());
+                long heal = (long)(_data._fDamageRecoveryPercent * -own * dealt.GetRecoverHpPer());
                 owner.AddHp(heal);
                 owner.ShowDamageEffect(heal, DamageKind.Health, false, false, false);
             }
-            member.ShowDamageEffect(hit.Physic, DamageKind.Kill, heavy, false, false);
+            if (element is null)
+                member.ShowDamageEffect(own, DamageKind.Kill, heavy, false, false);
+            else
+                Impact.Of(member)?.Take(own, DamageKind.Kill, heavy, false); // its number comes with those of the elements
         }
-        member.ShowElements(hit, owner, regains);
+        member.ShowElements(hit, owner, regains, heavy ? element : null);
         if (before < meant && !member.GetRoleStatus().IsGodStatus() && member.GetHp() > 0)
             member.ShowDamageEffect(meant - before, DamageKind.Absorbed, false, false, false);
         return -hit.Total;
@@ -93,12 +99,16 @@ public sealed partial class Skill
         return health;
     }
 
-    /// <summary>The blow itself, and what the caster's statuses make of it in the elements.</summary>
+    /// <summary>The blow itself, in steel or in the skill's element, and what the caster's statuses make of it in the elements.</summary>
     DamageShares Mix(long blow, IRole member)
     {
-        var hit = new DamageShares { Physic = blow };
+        var hit = new DamageShares();
         foreach (var element in DamageShares.Elements)
             hit[element] = member.CalculateElementDamage(owner, element, false, blow);
+        if (Element is { } own)
+            hit[own] += blow;
+        else
+            hit.Physic = blow;
         return hit;
     }
 

@@ -50,11 +50,11 @@ public sealed partial class Skill(IRole owner)
         var shared = DataManager.Instance().GetSkillData(_id)!;
         var data = shared;
         foreach (uint key in owner._skillEffectAddon)
-            if (DataManager.Instance().GetSkillDataFix(key) is { } change && change._id == _id)
+            if (DataManager.Instance().GetSkillDataFix(key) is { } change && (change._id == _id || StandsInFor(change._id)))
             {
                 if (data == shared)
                     data = shared.Copy();
-                data.Add(change);
+                data.Add(change, stays: change._id != _id);
             }
         var old = p_data;
         (p_data, _dataFlag) = (data, owner._skillEffectFlag);
@@ -63,6 +63,10 @@ public sealed partial class Skill(IRole owner)
         Hold(old, false);
         Hold(data, true);
     }
+
+    /// <summary>It is the talent in the place of a skill that he has learned so far.</summary>
+    bool StandsInFor(uint id) => DataManager.Instance().GetSkillData(_id)!._giftReplaceSkillID is not 0 and var family && family == SkillData.GetGroundID(id)
+        && owner is IPlayer hero && hero.GetPlayerSkill().GetCurrentPetSkill(id) is not null;
 
     /// <summary>Lets a passive skill work.</summary>
     public void OnEnable()
