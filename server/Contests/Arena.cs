@@ -11,8 +11,11 @@ sealed class Arena
     const int Challenges = 3; // most of them, however long he was away
     const int Reach = 8; // places below him from which he is challenged
 
-    /// <summary>Between which shares of his own place his foes stand, but at least so far from it.</summary>
-    static readonly (float From, float To, int Least)[] _foes = [(.83f, .9f, -3), (.91f, .96f, -2), (.97f, .995f, -1), (1.005f, 1.04f, 1), (1.05f, 1.1f, 2)];
+    const int Near = 24; // places above and below him from which his foes come, or a tenth of his own
+    const int Crowds = 3; // they take turns
+
+    /// <summary>Three who have something to lose, and two who don't: how strong each of them should be, for one of the hero's power.</summary>
+    static readonly (bool Above, float Power)[] _foes = [(true, 1.15f), (true, 1), (true, .9f), (false, .9f), (false, .75f)];
 
     readonly Ask _ask;
     readonly Contender _hero;
@@ -44,25 +47,31 @@ sealed class Arena
     /// <summary>His place, from 1 on.</summary>
     public uint Place => _order.IndexOf(_hero) is >= 0 and var at ? (uint)at + 1 : Network.Unranked;
 
-    /// <summary>Whoever comes for the first time begins a little below those who are as strong as he.</summary>
+    /// <summary>Whoever comes for the first time begins below those who are as strong as he: he has places to win.</summary>
     public void Enter()
     {
         if (Place == Network.Unranked)
-            Begin(_order.Count(other => Strength(other) > _hero.Power * .9f) + 1);
+            Begin(_order.Count(other => Strength(other) > _hero.Power * .8f) + 1);
     }
 
     /// <summary>Looks for others than last time.</summary>
     public void Turn() => _ask.Data.Run($"INSERT INTO lookedround VALUES({_ask.Player}, 1) ON CONFLICT DO UPDATE SET times = times + 1");
 
-    /// <summary>Those who are near him, the best first.</summary>
+    /// <summary>Those who are near him, the best first. Who looks for others gets others, as far as there are any.</summary>
     public IEnumerable<(uint Place, Contender Foe)> Foes()
     {
-        int own = (int)Place;
+        int own = (int)Place, reach = Math.Max(Near, own / 10);
         uint turn = _ask.Data.One($"SELECT times FROM lookedround WHERE player = {_ask.Player}", 0u);
-        return _foes.Select((foe, i) => (foe.Least, Share: float.Lerp(foe.From, foe.To, Luck.Of(turn, (uint)(30 + i)))))
-            .Select(foe => foe.Least < 0 ? Math.Min(own + foe.Least, (int)(own * foe.Share)) : Math.Max(own + foe.Least, (int)(own * foe.Share)))
-            .Concat(Enumerable.Range(own - _foes.Length, 2 * _foes.Length + 1)) // at either end some are missing
-            .Where(place => place >= 1 && place <= _order.Count && place != own).Distinct().Take(_foes.Length).Order().Select(place => ((uint)place, _order[place - 1]));
+        var near = _order.Select(static (one, i) => (Place: (uint)i + 1, Foe: one)).Where(one => one.Foe != _hero && Math.Abs(one.Place - own) <= reach).ToList();
+        var foes = new List<(uint Place, Contender Foe)>();
+        foreach (var (above, power) in _foes.Take(near.Count))
+        {
+            foes.Add(near.MinBy(one => (one.Place < own != above, !Comes(one.Foe), MathF.Abs(one.Foe.Power - power * _hero.Power))));
+            near.Remove(foes[^1]);
+        }
+        return foes.OrderBy(static one => one.Place);
+
+        bool Comes(Contender one) => (uint)(Crowds * Luck.Of(one.Id, 1000 + turn / Crowds)) == turn % Crowds;
     }
 
     /// <summary>He has beaten somebody, and gets his place if that is the better one.</summary>

@@ -33,12 +33,17 @@ public class ArenaTests : WorldTests
         Assert.Null(_game.Fight);
     }
 
-    /// <summary>Who pays for others gets others.</summary>
-    [Fact]
-    public void Other_opponents_are_others()
+    /// <summary>Who pays for others gets others, also on the first place.</summary>
+    [Theory]
+    [InlineData(50, 100, 999)]
+    [InlineData(100_000, 1, 1)]
+    public void Other_opponents_are_others(uint strength, uint best, uint last)
     {
+        _hero._uStrVal.data = strength;
+        _hero.CalaculatePlayerAttr();
         _game.Network!.RequestPVPList(true);
         Until(() => _game.Data._arrCurrentPvpTargetList.Count > 0);
+        Assert.InRange(_hero.GetPVPRank(), best, last);
         uint[] before = [.. _game.Data._arrCurrentPvpTargetList.Select(static foe => foe._idPlayer)];
         _game.Data._arrCurrentPvpTargetList.Clear();
         _game.Network.RequestPVPList(false);

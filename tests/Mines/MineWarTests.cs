@@ -93,6 +93,13 @@ public sealed class MineWarTests : GameTests
         Wait(TimeSpan.FromHours(9));
         Assert.Null(_war.Own);
         Assert.InRange(_war.GetTodayOccupyTime(Now), 3600u, MineWarRules.MaxOccupyTime);
+
+        uint used = _war.GetTodayOccupyTime(Now);
+        Wait(TimeSpan.FromDays(1));
+        Take(_war.Mines[^1]);
+        Wait(TimeSpan.FromHours(10));
+        Wait(TimeSpan.FromHours(-34)); // a clock that is turned back gives no hours back
+        Assert.Equal(used, _war.GetTodayOccupyTime(Now));
     }
 
     /// <summary>In the war of all towns somebody's small mine can be robbed, but not taken, and then nobody may come for a while.</summary>

@@ -49,6 +49,30 @@ public sealed class ClockTests : WorldTests
         Assert.Contains(seen.Values, static had => had.EndsWith("3 fights", StringComparison.Ordinal));
     }
 
+    /// <summary>Packs of the store, red packets and soup: what comes by the hour, the day, the week or the month.</summary>
+    [Fact]
+    public void A_fortnight_that_comes_again_brings_nothing()
+    {
+        int had = Live();
+        Assert.True(had > 30 && _hero.GetItemPackage().GetEmptySlotAmount() > 5, $"{had}");
+        Assert.Equal(0, Live());
+
+        int Live()
+        {
+            int had = 0;
+            for (int evening = 0; evening < 28; evening++)
+            {
+                Turn(_thursday.AddDays(evening / 2f));
+                had += ((string[])["free_daily", "iap_materialboxstep1", "iap_gems_5dollar", "iap_vip"]).Count(product => _hero.Buy(_game.Data.GetGiftBoxByProductID(product)!) is not null);
+                if (_game.Data.GetCurEvent(eEventType.eEventRedPack) is { } packets)
+                    had += Enumerable.Range(0, RedPacks.Count).Count(packet => _hero.OpenRedPack(packets, packet));
+                if (_game.Data.GetCurEvent(eEventType.eEventMulti) is { } soup && _hero.FetchBonus(soup))
+                    had++;
+            }
+            return had;
+        }
+    }
+
     [Fact]
     public void Midnight_comes_to_windows_that_are_open()
     {

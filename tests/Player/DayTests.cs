@@ -208,6 +208,20 @@ public sealed class DayTests : IDisposable
         int Refreshes() => (int)_hero.GetRoleRight().GetAddVauleByType(eAddonEffectType.eAETFreeFreshShop);
     }
 
+    [Fact]
+    public void A_service_that_began_by_a_wrong_clock_has_its_days_by_the_right_one()
+    {
+        var box = _game.Data.GetVipGiftBox()!;
+        _hero.SetMaxMapLev(10);
+        At(Year, 9);
+        Assert.NotNull(_hero.Buy(box));
+        foreach (var (day, left) in ((int, uint)[])[(0, 30), (10, 20), (-Year, 30), (11, 19), (31, 0)])
+        {
+            At(day, 9);
+            Assert.Equal((day, left), (day, _hero.GetServiceDays(box)));
+        }
+    }
+
     [Theory, InlineData("iap_vip"), InlineData("iap_ticket")]
     public void A_service_that_is_renewed_on_its_last_day_brings_that_day_once(string product)
     {

@@ -91,6 +91,41 @@ public sealed class RoadTests : WorldTests
         Assert.True(_hero.RoadDay == 1 && _hero.TakeRoadReward(0, 1));
     }
 
+    /// <summary>A machine may not know the date at its first start, a world may be lost and begin anew, and a clock may go wrong later.</summary>
+    [Theory]
+    [InlineData(1970)]
+    [InlineData(2020)]
+    [InlineData(2026)]
+    [InlineData(2030)]
+    public void Seven_days_are_seven_days_whatever_the_first_clock_said(int year)
+    {
+        uint first = (uint)new DateTimeOffset(year, 1, 2, 0, 0, 0, TimeSpan.Zero).ToUnixTimeSeconds();
+        if (year == 2026)
+            first = (uint)_start.ToUnixTimeSeconds();
+        var hero = new Player();
+        hero.Create(null);
+        _game.SetServerTime(first);
+        Assert.Equal(0, Day(first));
+        foreach (var (days, told, road) in ((int, uint, int?)[])[(0, first, 0), (2, first, 2), (3, At(3), 3), (-200, first, 0), (4, At(3), 4), (7, At(3), null)])
+        {
+            _game.SetServerTime(At(days));
+            Assert.Equal(road, Day(told));
+            var saved = hero.PackToJsonData(false);
+            hero = new();
+            hero.Create(saved);
+        }
+
+        static uint At(int days) => (uint)_start.AddDays(days).ToUnixTimeSeconds();
+
+        int? Day(uint told)
+        {
+            _game.Data.Hero = hero;
+            hero.SetOut(told);
+            hero.UpdateTimeEvent();
+            return hero.RoadDay;
+        }
+    }
+
     void Turn(float days)
     {
         _game.SetServerTime((uint)_start.AddDays(days).ToUnixTimeSeconds());
