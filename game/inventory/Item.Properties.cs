@@ -51,9 +51,6 @@ public sealed partial class Item
                     _arrRandomPercent[i] = Math.Min(_arrRandomPercent[i], row._attrMax._arrAttrPercent[type]);
     }
 
-    /// <summary>One of its properties raises this.</summary>
-    public bool HasProperty(eRoleAttr kind) => Enumerable.Range(0, Properties).Any(i => _arrRandomType[i] == (uint)kind && IsUsed(i));
-
     /// <summary>One of these properties could come up if one of its own were drawn anew.</summary>
     public bool CanGetAny(IReadOnlyCollection<uint> kinds) => _itemData is { } data && DataManager.Instance()._arrRandomAttrData.Exists(row =>
         row._uLev <= data._uRandomAttrLevMax && row._uLev >= Math.Min(data._uRandomAttrLevMin, data._uRandomAttrLevMax) && kinds.Any(kind => row.Has((int)kind)));

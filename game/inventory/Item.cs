@@ -13,8 +13,8 @@ public sealed partial class Item
     public readonly uint[] _arrRandomType = new uint[Properties], _arrRandomFlashTimes = new uint[Properties];
     public readonly ArrayTemplate_FLOAT _arrRandomVal = new(Properties), _arrRandomPercent = new(Properties);
 
-    /// <summary>What it gives its wearer, with and without its jewels.</summary>
-    public readonly RoleAttr _itemAttr = new(), _itemAttrNoGem = new();
+    /// <summary>What it gives its wearer, also without its jewels, and without its properties either.</summary>
+    public readonly RoleAttr _itemAttr = new(), _itemAttrNoGem = new(), _itemAttrPlain = new();
 
     public uint _idData { get; private set; }
 
@@ -98,6 +98,7 @@ public sealed partial class Item
             (_arrRandomType[i], _arrRandomFlashTimes[i], _arrRandomVal[i], _arrRandomPercent[i]) = (0, 0, 0, 0);
         _itemAttr.Clear();
         _itemAttrNoGem.Clear();
+        _itemAttrPlain.Clear();
     }
 
     /// <summary>Becomes one of this kind. With an owner the time of a thing that perishes begins to run.</summary>
@@ -157,6 +158,7 @@ public sealed partial class Item
     public void ReCalaculateAttr(IPlayer? player)
     {
         _itemAttr.Clear();
+        _itemAttrPlain.Clear();
         if (_itemData is { } data && data.isEquipment())
         {
             _itemAttr.Equip(data._attrBase);
@@ -165,13 +167,14 @@ public sealed partial class Item
                 _itemAttr._arrAttrVal[step._uBaseAttrType0] += step._fBaseAttrVal0.data;
                 _itemAttr._arrAttrVal[step._uBaseAttrType1] += step._fBaseAttrVal1.data;
             }
+            var (type, value) = Demon(player);
+            _itemAttr._arrAttrVal[type] += value;
+            _itemAttrPlain.Equip(_itemAttr);
             for (int i = 0; i < Properties; i++)
             {
                 _itemAttr._arrAttrVal[_arrRandomType[i]] += _arrRandomVal[i];
                 _itemAttr._arrAttrPercent[_arrRandomType[i]] += _arrRandomPercent[i];
             }
-            var (type, value) = Demon(player);
-            _itemAttr._arrAttrVal[type] += value;
         }
         _itemAttrNoGem.Clear();
         _itemAttrNoGem.Equip(_itemAttr);

@@ -2,7 +2,7 @@ using Gloamhold.Engine;
 
 namespace Gloamhold;
 
-/// <summary>Tells all about a thing on a card of the template "itemcard": what it is and gives, what its suit brings, and what stands in the way.</summary>
+/// <summary>Tells all about a thing on a card of the template "itemcard": what it is and gives, its properties, what its suit brings, and what stands in the way.</summary>
 static class ItemCard
 {
     const float Line = 38, Head = 150, Foot = 24, Words = 76; // of the card's height
@@ -13,44 +13,39 @@ static class ItemCard
     /// <summary>Writes the card.</summary>
     /// <param name="beside">What lies on the card beside it: then both have the same lines in the same order.</param>
     /// <param name="judged">It could take the other one's place, so what is better or worse about it has a colour.</param>
+    /// <param name="stranger">Who wears it, if not the hero.</param>
     /// <returns>How many lines it has.</returns>
-    public static int Tell(this Widget card, Item item, Item? beside, bool judged = false)
+    public static int Tell(this Widget card, Item item, Item? beside, bool judged = false, IPlayer? stranger = null)
     {
         var data = item._itemData!;
         var slot = (Slot)card["slot"];
         var hero = GameApplication.Instance.GetPlayer()!;
         bool his = hero.GetEquipPackage().PlaceOf(item) >= 0 || hero.GetItemPackage().PlaceOf(item) >= 0;
-        slot.Show(item, his ? hero : null, worn: beside is not null && !judged);
+        slot.Show(item, stranger ?? (his ? hero : null), worn: beside is not null && !judged);
         card["name"].ShowName(item);
         card["kind"].Text = data.getTypeName();
         string right = !item.IsPromise && DataManager.Instance().GetRightData(item._uRightId) is { } known ? $"<color=#F5B82A>{Records.Text(known._descID)}</color>\n" : "";
         card["about"].Text = right + data.getDesc();
         card["power"].Active = data.isEquipment();
-        var (gives, before) = data.isGem() ? (data._attrBase, null)
-            : beside is null ? (item._itemAttr, null) : (item._itemAttrNoGem, beside._itemAttrNoGem); // the jewels move over to whichever he wears
         if (data.isEquipment())
-            ShowPower(card["power"], gives, judged ? before : null);
+            ShowPower(card["power"], beside is null ? item._itemAttr : item._itemAttrNoGem, judged && beside is not null ? hero.GainFrom(item) : 0); // the jewels move over to whichever he wears
+        var (gives, before) = (data.isGem() ? data._attrBase : item._itemAttrPlain, beside?._itemAttrPlain);
         eRoleAttr[] kinds = [.. AttributeLines.KindsOf(gives, before)];
-        var more = More(hero, item, data).ToArray();
+        int properties = data.isEquipment() ? (int)item.GetItemColorLev() : 0;
+        var more = More(stranger ?? hero, item, data).ToArray();
         var facts = card.Get<ListView>("facts");
         facts.FillCell = (index, line) =>
         {
-            bool isGift = index < kinds.Length;
-            (line["attr"].Active, line["more"].Active) = (isGift, !isGift);
-            if (isGift)
-                ShowGift(line["attr"], kinds[index]);
+            int property = index - kinds.Length, rest = property - properties;
+            (line["attr"].Active, line["property"].Active, line["more"].Active) = (property < 0, property >= 0 && rest < 0, rest >= 0);
+            if (property < 0)
+                AttributeLines.Fill(line["attr"], kinds[index], gives, judged ? before : null);
+            else if (rest < 0)
+                line["property"].ShowProperty(item, property);
             else
-                (line["more/icon"].Icon, line["more/txt"].Text, line["more/txt"].TextColour) = (more[index - kinds.Length].Icon, more[index - kinds.Length].Text, more[index - kinds.Length].Colour);
+                (line["more/icon"].Icon, line["more/txt"].Text, line["more/txt"].TextColour) = more[rest];
         };
-        return facts.Count = kinds.Length + more.Length;
-
-        // What its properties raise has the colour that they give it.
-        void ShowGift(Widget line, eRoleAttr kind)
-        {
-            AttributeLines.Fill(line, kind, gives, judged ? before : null);
-            var rolled = kind == eRoleAttr.eRAAttackMaxVal ? eRoleAttr.eRAAttackVal : kind; // the range counts it in
-            line["name"].TextColour = item.HasProperty(rolled) ? card["name"].TextColour : null;
-        }
+        return facts.Count = kinds.Length + properties + more.Length;
     }
 
     /// <summary>Makes it as high as its lines need.</summary>
@@ -63,14 +58,13 @@ static class ItemCard
         card.Height = Head + facts + Words + Foot + hands;
     }
 
-    static void ShowPower(Widget line, RoleAttr gives, RoleAttr? before)
+    static void ShowPower(Widget line, RoleAttr gives, long gain)
     {
-        long power = IPlayer.CalaculateFightValue(gives, true);
-        line["now"].Text = GameApplication.GetWholeTxt(power);
-        line.ShowGain(before is null ? 0 : power - IPlayer.CalaculateFightValue(before, true));
+        line["now"].Text = GameApplication.GetWholeTxt(IPlayer.CalaculateFightValue(gives, true));
+        line.ShowGain(gain);
     }
 
-    static IEnumerable<(string? Icon, string Text, Colour? Colour)> More(Player hero, Item item, ItemData data)
+    static IEnumerable<(string? Icon, string Text, Colour? Colour)> More(IPlayer owner, Item item, ItemData data)
     {
         if (Player.IsForLater(data))
             yield return ("lantern", GameApplication.Instance.Texts["@onlyBelow"], _ahead);
@@ -78,13 +72,13 @@ static class ItemCard
             yield return ("recast", GameApplication.Instance.Texts.Format("@propertiesToCome", data._uRandomAttrCntMin, data._uRandomAttrCntMax), null);
         if (item.HaveGem())
             yield return ("jewelset", JewelText.In(item), null);
-        if (data.isEquipment() && hero.GetLevel() < data._uUseLimitLevel)
+        if (data.isEquipment() && owner.GetLevel() < data._uUseLimitLevel)
             yield return ("lock", $"{Records.Text(1221001)} {data._uUseLimitLevel}", Ink.Bad);
         if (item._uDisappearTime != 0)
             yield return ("clock", Records.Text(991022) + uiManager.GetLeaveTimeTxt(item._uDisappearTime), Ink.Bad);
         if (data._idSuit == 0)
             yield break;
-        int worn = hero.GetSuitCount(data._idSuit);
+        int worn = owner.GetSuitCount(data._idSuit);
         foreach (var (i, count) in CommonDefine._arrSuitCount.Index())
         {
             if (DataManager.Instance().GetSuitData(data._idSuit, count) is not { } step || DataManager.Instance().GetRightData(step._idRight) is not { } gift)

@@ -13,6 +13,7 @@ public sealed class uiItemDescInfo : uiGameWnd
     readonly Button _use = null!, _sell = null!, _off = null!, _lock = null!;
 
     Item? _item;
+    IPlayer? _stranger; // who wears it, if not the hero
 
     public override int Floor => 5;
 
@@ -41,9 +42,9 @@ public sealed class uiItemDescInfo : uiGameWnd
     /// <summary>The place where he wears it; -1 if he doesn't.</summary>
     int Worn => Hero.GetEquipPackage().PlaceOf(_item);
 
-    public void ShowItemInfo(Item item)
+    public void ShowItemInfo(Item item, IPlayer? owner)
     {
-        _item = item;
+        (_item, _stranger) = (item, owner == Hero ? null : owner);
         Windows.Show(this);
     }
 
@@ -57,12 +58,13 @@ public sealed class uiItemDescInfo : uiGameWnd
         ShowActions(item, data);
         if (item._uDisappearTime != 0 || Hero.GetItemCoolTime(data) > 0)
             Later("clock", .5f, Windows.Changed, real: true);
-        float hands = _use.Active && (_sale.Active || _off.Active) ? TwoHands : _use.Active || _sale.Active ? Hand : 0;
+        bool second = _sale.Active || _off.Active;
+        float hands = _use.Active && second ? TwoHands : _use.Active || second ? Hand : 0;
         var worn = data.isEquipment() && Worn < 0 && Hero.GetEquipPackage().GetItemByIdx((int)data._subType) is { _itemData: not null } other ? other : null;
         _worn.Active = worn is not null;
         _card.Position = _card.Position with { X = worn is null ? 0 : Aside };
         _card.Width = worn is null ? Wide : Narrow;
-        int lines = _card.Tell(item, worn, judged: true);
+        int lines = _card.Tell(item, worn, judged: _stranger is null, _stranger);
         if (worn is not null)
             lines = Math.Max(lines, _worn.Tell(worn, item));
         _card.Stretch(lines, hands);
@@ -74,7 +76,8 @@ public sealed class uiItemDescInfo : uiGameWnd
         bool mine = Place >= 0, worn = Worn >= 0;
         var (currency, least, most) = mine ? Hero.GetSellPrice(item) : default;
         _lock.Skin = item._nEquitLock != 0 ? "sq-gold" : "sq-slate";
-        _use.Active = worn || mine && (data.isEquipment() || data.CanGrow || data._effectType != eItemEffectType.eItemEffectTypeNone && !Player.IsForLater(data));
+        _use.Active = worn ? Hero.Reach.Any(other => other._itemData!.isEquipment() && other._itemData._subType == data._subType)
+            : mine && (data.isEquipment() || data.CanGrow || data._effectType != eItemEffectType.eItemEffectTypeNone && !Player.IsForLater(data));
         _use["label"].Say(worn ? "1221004" : data.isEquipment() ? "1221007" : data.isGem() ? "1221009" : "1221010");
         _use.Enabled = worn || !data.isEquipment() || Hero.GetLevel() >= data._uUseLimitLevel;
         if (Hero.GetItemCoolTime(data) is > 0 and var seconds)

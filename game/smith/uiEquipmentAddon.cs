@@ -109,9 +109,8 @@ public sealed class uiEquipmentAddon : SmithBench
             return;
         long there = Places.Sum(place => Math.Min(goal.lv, Hero.GetEquipmentStrengthen(place))), all = goal.lv * Places.Length;
         _goal.Text = Game.Texts.Format("@allTenAt", goal.lv);
-        _prize.Text = string.Join("  ", Enum.GetValues<eRoleAttr>().Where(kind => kind < eRoleAttr.eRAMax && goal.attr._arrAttrVal[(int)kind] > 0)
-            .Select(kind => held is null || held == goal ? goal.attr.GetDesc(kind, true, addChar: true) : $"{held.attr.GetDesc(kind, true)} → {goal.attr.GetDesc(kind, false)}")
-            .Concat(new[] { goal.idRight1, goal.idRight2 }.Select(Data.GetRightData).OfType<RightData>().Select(static right => Records.Text(right._descID))));
+        _prize.Text = held is null || held == goal ? goal.Gifts : string.Join("  ", Enum.GetValues<eRoleAttr>().Where(kind => kind < eRoleAttr.eRAMax && goal.attr._arrAttrVal[(int)kind] > 0)
+            .Select(kind => $"{held.attr.GetDesc(kind, true)} → {goal.attr.GetDesc(kind, false)}").Concat(goal.Perks));
         (_reached.Fill, _reached.Text) = (there / (float)all, $"{there}/{all}");
     }
 

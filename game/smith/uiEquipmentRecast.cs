@@ -128,10 +128,7 @@ public sealed class uiEquipmentRecast : GearBench
         line.Active = Gear is not null && property < Gear.GetItemColorLev();
         if (!line.Active)
             return;
-        Show(line, Gear!._arrRandomType[property], Gear._arrRandomVal[property], Gear._arrRandomPercent[property]);
-        ((ProgressBar)line["best"]).Fill = Gear.GetRandomAttrCurPer((uint)property);
-        bool open = Gear.IsEquipmentRandomPropertyUnlock(property);
-        (line["shut"].Active, line["name"].Alpha, line["icon"].Alpha) = (!open, open ? 1 : .5f, open ? 1 : .5f);
+        line.ShowProperty(Gear!, property);
         line.Skin = property == _property ? "card" : "carddim";
         line["select"].Active = property == _property;
     }
@@ -139,21 +136,14 @@ public sealed class uiEquipmentRecast : GearBench
     void ShowChoice()
     {
         var (gear, drawn) = Hero.Undecided!.Value;
-        Show(_choices[0], gear._arrRandomType[drawn.Property], gear._arrRandomVal[drawn.Property], gear._arrRandomPercent[drawn.Property]);
-        Show(_choices[1], drawn.Kind, drawn.Value, drawn.Percent);
+        _choices[0].ShowProperty(gear._arrRandomType[drawn.Property], gear._arrRandomVal[drawn.Property], gear._arrRandomPercent[drawn.Property]);
+        _choices[1].ShowProperty(drawn.Kind, drawn.Value, drawn.Percent);
         var trial = gear.Clone(Hero);
         trial.Take(drawn, Hero);
         long gain = (long)IPlayer.CalaculateFightValue(trial._itemAttr, true) - IPlayer.CalaculateFightValue(gear._itemAttr, true);
         Ink.Compare(_choices, gain);
         _choices[0]["gain"].Text = "";
         _choices[1]["gain"].Text = gain == 0 ? "" : $"<icon=swords> {(gain > 0 ? "+" : "-")}{GameApplication.GetWholeTxt(Math.Abs(gain))}";
-    }
-
-    static void Show(Widget line, uint kind, float value, float percent)
-    {
-        line["icon"].Icon = AttributeLines.IconOf((eRoleAttr)kind);
-        line["name"].Text = RoleAttr.GetAttrName((eRoleAttr)kind);
-        line["val"].Text = RoleAttr.GetGain((eRoleAttr)kind, value, percent);
     }
 
     void Select(int property)

@@ -8,16 +8,17 @@ public sealed class uiPlayerView : uiGameWnd
 {
     const float Height = .7f, Narrow = 404, Wide = 634, Tall = 238, Short = 76;
 
-    readonly Widget _title = null!, _face = null!, _about = null!, _level = null!, _power = null!, _stage = null!, _gear = null!, _perk = null!;
+    readonly Widget _title = null!, _face = null!, _about = null!, _level = null!, _power = null!, _stage = null!, _gear = null!, _perk = null!, _place = null!;
     readonly Toggle[] _pages = null!;
     readonly CameraPicture _view = null!;
+    readonly ProgressBar _growth = null!;
     readonly Slot _artifact = null!;
     readonly Slot[] _worn = null!;
     readonly ListView _attributes = null!, _companions = null!;
 
     PlayerInfo _info = new();
     PvpPlayer? _player;
-    uint _picked; // of his pets or rides; 0 for the first
+    uint _picked, _ranked; // of his pets or rides, 0 for the first; and the ride whose ranking was asked for
 
     public override int Floor => 1;
 
@@ -69,7 +70,7 @@ public sealed class uiPlayerView : uiGameWnd
         _companions.Active = !_gear.Active;
         _artifact.Active = _gear.Active && player._Artifact?._data is not null;
         (_stage.Width, _attributes.Height) = _gear.Active ? (Narrow, Tall) : (Wide, Short);
-        _perk.Active = false;
+        _perk.Active = _place.Active = _growth.Active = false;
         if (_gear.Active)
             ShowHero(player);
         else if (_pages[1].On)
@@ -92,7 +93,8 @@ public sealed class uiPlayerView : uiGameWnd
     {
         Hero.OnGetPet(Data._arrPetData.First()._id);
         Hero.OnGetRide(Data._dicRideData.Keys.First());
-        Tell(new() { _name = "Tilda Teapot", _serverid = 3, _idPlayer = 1007, _uFace = 4, _uFrame = 24, _playerdata = Hero.PackToJsonData(true) });
+        Tell(new() { _name = "Tilda Teapot", _serverid = Hero._idServer, _idPlayer = 1007, _uFace = 4, _uFrame = 24, _playerdata = Hero.PackToJsonData(true) });
+        Data._dicRideRank[Hero._dicRide.Keys.First()] = [new(), _info];
         _pages[page].On = true;
         Windows.Show(this);
     }
@@ -138,9 +140,27 @@ public sealed class uiPlayerView : uiGameWnd
         _level.Text = DenEntry.StepName(shown.GetCurStep());
         _about.Text = shown._data.GetName();
         _power.Text = GameApplication.GetWholeTxt(shown.GetFightVal());
-        _attributes.Show(shown.GetRoleAttr());
+        var gives = shown.GetRoleAttr();
+        _attributes.FillCell = (i, line) =>
+        {
+            AttributeLines.Fill(line, (eRoleAttr)shown._data._init[i].Kind, gives);
+            line["val"].Text = $"{shown._attr[i].data}/{shown._data._nAttrMax[i]}";
+        };
+        _attributes.Count = RideData.Attributes;
+        _growth.Active = true;
+        _growth.Jump(shown.Growth);
+        ShowPlace(shown._id);
         ShowPerk(shown._data._uRight);
         ShowCompanions([.. player._dicRide.Values.Select(static ride => (ride._id, ride._data._icon, ride.GetCurStep()))], shown._id);
+    }
+
+    /// <summary>How his ride stands among those of his town. The first three have a golden sign.</summary>
+    void ShowPlace(uint ride)
+    {
+        if (_ranked != ride)
+            Game.Network?.RequestRideRank(_ranked = ride);
+        int place = RankLines.IsNeighbour(_info) ? Data.GetRideRank(ride, _info._idPlayer) : 0;
+        (_place.Active, _place["txt"].Text, _place.Skin) = (place > 0, place.ToString(), place <= RankLines.Podium ? "pill-gold" : "pill-dark");
     }
 
     /// <summary>What it gives its owner beside that.</summary>

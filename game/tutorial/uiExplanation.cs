@@ -20,6 +20,7 @@ public sealed class uiExplanation : uiGameWnd
         ("keys", () => ShowSystemExplain("@keys", "@keysHelp")),
     ];
 
+    /// <param name="idDesc">A text's id, or the text itself.</param>
     public void ShowSystemExplain(string idTitle, string idDesc)
     {
         (_idTitle, _idDesc) = (idTitle, idDesc);
@@ -31,7 +32,7 @@ public sealed class uiExplanation : uiGameWnd
     public override void Refresh()
     {
         _title.Say(_idTitle);
-        _text.Text = Game.Texts[_idDesc].Replace("\n", "\n\n");
+        _text.Text = (Game.Texts.Find(_idDesc) ?? _idDesc).Replace("\n", "\n\n");
         Fit();
     }
 

@@ -51,6 +51,20 @@ public sealed class BenchTests : GameTests
     }
 
     [Fact]
+    public void A_card_tells_of_each_property_and_counts_the_suit_of_its_owner()
+    {
+        var rival = PvpPlayer.Read(_hero.PackToJsonData(true))!;
+        for (int place = 0; place < IPlayer.Slots; place++)
+            Assert.True(_hero.Undress(place));
+        var piece = rival.GetEquipPackage().GetItemByIdx(0)!;
+        _game.Windows.ShowItemDescInfo(piece, rival);
+        Wait();
+        var seen = _game.Windows.Of<uiItemDescInfo>().Root.Seen().OfType<Engine.Widget>().ToArray();
+        Assert.Contains(seen, static widget => widget.Text.EndsWith("10/10", StringComparison.Ordinal));
+        Assert.Equal((int)piece.GetItemColorLev(), seen.OfType<Engine.ProgressBar>().Count());
+    }
+
+    [Fact]
     public void Among_much_gear_he_looks_for_one_place()
     {
         SampleHero.FillBag(_hero, _game.Data);

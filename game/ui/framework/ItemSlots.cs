@@ -23,7 +23,7 @@ public static class ItemSlots
             slot.Clicked = null;
             return;
         }
-        slot.Clicked = () => uiManager.Instance.ShowItemDescInfo(item);
+        slot.Clicked = () => uiManager.Instance.ShowItemDescInfo(item, owner);
         slot.Level = (int)item.GetItemColorLev();
         slot.Picture = data._icon;
         slot.Mark("equip", worn);

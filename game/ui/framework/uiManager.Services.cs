@@ -10,10 +10,11 @@ public sealed partial class uiManager
     public void HintText(string text, bool bad = false) => Show<uiNotify>().HintText(text, bad);
 
     /// <summary>Shows a thing in all its details.</summary>
-    public void ShowItemDescInfo(Item item)
+    /// <param name="owner">Whose it is, if not the hero's.</param>
+    public void ShowItemDescInfo(Item item, IPlayer? owner = null)
     {
         if (item._itemData is not null)
-            Of<uiItemDescInfo>().ShowItemInfo(item);
+            Of<uiItemDescInfo>().ShowItemInfo(item, owner);
     }
 
     /// <summary>Shows all about an artifact, or about a kind of them in that colour.</summary>

@@ -10,13 +10,15 @@ public sealed class uiPlayerInfo : HeroPage
     static readonly (eRoleAttr Attribute, uint Name)[] _primary =
         [(eRoleAttr.eRAStrAttrVal, 1033), (eRoleAttr.eRAVitAttrVal, 1036), (eRoleAttr.eRAAgiAttrVal, 1035), (eRoleAttr.eRAIntAttrVal, 1034)];
 
-    readonly Widget _builds = null!, _wings = null!, _skins = null!, _skin = null!, _name = null!, _level = null!, _power = null!, _free = null!;
+    readonly Widget _builds = null!, _wings = null!, _skins = null!, _skin = null!, _name = null!, _level = null!, _power = null!, _free = null!, _milestone = null!;
     readonly Widget[] _points = null!;
     readonly Button _reset = null!;
     readonly ProgressBar _exp = null!;
     readonly CameraPicture _view = null!;
     readonly Slot[] _worn = null!;
     readonly ListView _attributes = null!;
+
+    public override IEnumerable<(string Name, Action Show)> Samples => [.. base.Samples, ("milestone", OnClickMilestone)];
 
     public override void Refresh()
     {
@@ -36,6 +38,7 @@ public sealed class uiPlayerInfo : HeroPage
             slot.Mark("better", better.Contains(place)); // it lies in his bag
             slot.Clicked ??= () => Windows.Of<uiSlotSelectFilter>().PickGear(place);
         }
+        (_milestone.Active, _milestone["reached"].Text) = (Enumerable.Range(0, IPlayer.Slots).Any(static place => Hero.GetEquipmentStrengthen((uint)place) > 0), $"+{Hero.GetCurStrengthenAddonData()?.lv ?? 0}");
         _attributes.ShowAbilities(Hero);
         uint free = Hero._uLeaveAttrPoints.data;
         _free.Text = Game.Texts.Format("@freePoints", free);
@@ -54,6 +57,14 @@ public sealed class uiPlayerInfo : HeroPage
         _view.Add(new Dancing(_view));
         foreach (var (line, (attribute, _)) in _points.Zip(_primary))
             line["add"].Clicked = () => Hero.AssignPoint(attribute);
+    }
+
+    /// <summary>What his ten places bring together since the smith was at all of them, and what comes next.</summary>
+    void OnClickMilestone()
+    {
+        var held = Hero.GetCurStrengthenAddonData();
+        var steps = new[] { held, Data.GetNextStrengthenAddonData(held?.lv ?? 0) }.OfType<StrengthenAddonData>();
+        Windows.Of<uiExplanation>().ShowSystemExplain("@strengthen", string.Join('\n', steps.Select(static step => Game.Texts.Format("@labelled", Game.Texts.Format("@allTenAt", step.lv), step.Gifts))));
     }
 
     /// <summary>The first time costs nothing.</summary>

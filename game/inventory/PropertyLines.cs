@@ -1,0 +1,25 @@
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>Shows the rolled properties of gear, in the parts "icon", "name", "val", "best" and "shut" of a line.</summary>
+static class PropertyLines
+{
+    const float Closed = .5f;
+
+    /// <summary>What it is, how near it comes to the best there is, and a padlock if it can never be recast.</summary>
+    public static void ShowProperty(this Widget line, Item gear, int property)
+    {
+        bool open = gear.IsEquipmentRandomPropertyUnlock(property);
+        line.ShowProperty(gear._arrRandomType[property], gear._arrRandomVal[property], gear._arrRandomPercent[property]);
+        ((ProgressBar)line["best"]).Jump(gear.GetRandomAttrCurPer((uint)property));
+        (line["shut"].Active, line["name"].Alpha, line["icon"].Alpha) = (!open, open ? 1 : Closed, open ? 1 : Closed);
+    }
+
+    public static void ShowProperty(this Widget line, uint kind, float value, float percent)
+    {
+        line["icon"].Icon = AttributeLines.IconOf((eRoleAttr)kind);
+        line["name"].Text = RoleAttr.GetAttrName((eRoleAttr)kind);
+        line["val"].Text = RoleAttr.GetGain((eRoleAttr)kind, value, percent);
+    }
+}
