@@ -6,7 +6,8 @@ namespace Gloamhold;
 /// <summary>The explorer pass: for a season he is asked for some things, whose steps lift its level, and each level has its prizes.</summary>
 public sealed class ExploreTask(Player hero) : ISavedPart<JsonObject>
 {
-    const uint SomeLevels = 20, AllLevels = 60;
+    const uint SomeLevels = 20, ManyLevels = 40, AllLevels = 60;
+    const uint LongEvery = 8, LongWeek = 4; // in every eighth week a long season may begin
 
     readonly SortedDictionary<uint, ExploreTaskIns> _tasks = []; // by their lists
     readonly List<ExplorePrize> _prizes = [];
@@ -31,14 +32,14 @@ public sealed class ExploreTask(Player hero) : ISavedPart<JsonObject>
     /// <summary>Up to this level he may take the prizes of the second row.</summary>
     public uint UnlockLevel => IsForever ? AllLevels : _unlockLevel.data;
 
-    /// <summary>The packs that would bring him further now.</summary>
-    public string[] Packs => _prizes.Count == 0 || IsForever ? [] : (_days.data, _unlockLevel.data) switch
+    /// <summary>The pack that would bring him further now; null if there is none.</summary>
+    public string? Pack => _prizes.Count == 0 || IsForever ? null : (_days.data, _unlockLevel.data) switch
     {
-        (Calendar.Week, 0) => ["iap_explore5"],
-        (Calendar.Week, _) => [],
-        (_, 0) => ["iap_newexplore5"],
-        (_, SomeLevels) => ["iap_newexplore6"],
-        _ => ["iap_newexplore10"],
+        (Calendar.Week, 0) => "iap_explore5",
+        (Calendar.Week, _) => null,
+        (_, 0) => "iap_newexplore5",
+        (_, SomeLevels) => GetLevel() >= SomeLevels ? "iap_newexplore6" : null,
+        _ => GetLevel() is >= ManyLevels and < AllLevels && !hero.IsBuy("iap_newexplore10", _startTime.data) ? "iap_newexplore10" : null,
     };
 
     /// <summary>Begins a new season when there is none, or the last one is over. Call it as often as you like.</summary>
@@ -110,11 +111,12 @@ public sealed class ExploreTask(Player hero) : ISavedPart<JsonObject>
         {
             "iap_newexplore5" => (SomeLevels, 0u),
             "iap_explore5" => (SomeLevels, (uint)Config._exploreVipLevel7),
-            "iap_newexplore6" or "iap_newexplore10" => (AllLevels, (uint)Config._exploreVipLevel15 + GetLevel()),
+            "iap_newexplore6" or "iap_newexplore10" => (AllLevels, (uint)Config._exploreVipLevel15),
             _ => (0u, 0u),
         };
+        uint level = GetLevel();
         _unlockLevel.data = Math.Max(_unlockLevel.data, unlocks);
-        _extExp.data = Math.Max(_extExp.data, TotalExp(levels));
+        _extExp.data += TotalExp(level + levels) - TotalExp(level);
     }
 
     public JsonObject PackJsonData()
@@ -190,7 +192,7 @@ public sealed class ExploreTask(Player hero) : ISavedPart<JsonObject>
     void Begin(uint now)
     {
         _startTime.data = Calendar.StartOf(Calendar.DayOf(now));
-        _days.data = Data._exploreLevel[0]._days;
+        _days.data = LengthFrom(now);
         _unlockLevel.data = 0;
         _extExp.data = IsForever ? TotalExp((uint)Config._exploreVipLevel15) : 0;
         _tasks.Clear();
@@ -200,6 +202,13 @@ public sealed class ExploreTask(Player hero) : ISavedPart<JsonObject>
                 if (id != 0)
                     _prizes.Add(new(row._level, id, count, more));
         uiManager.Instance.Changed();
+    }
+
+    /// <summary>Most seasons last a week. Now and then one is longer, though nobody's first.</summary>
+    uint LengthFrom(uint now)
+    {
+        var lengths = Data._exploreLevel.Select(static row => row._days);
+        return _last is not null && Calendar.DayOf(now) / Calendar.Week % LongEvery == LongWeek ? lengths.Max() : lengths.Min();
     }
 
     /// <summary>Draws a list's task for this season, out of those that he can do.</summary>

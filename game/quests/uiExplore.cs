@@ -8,12 +8,11 @@ public sealed class uiExplore : uiGameWnd
 {
     const int Marks = 5;
 
-    readonly Widget _purses = null!, _level = null!, _empty = null!, _shut = null!, _packs = null!, _forever = null!;
+    readonly Widget _purses = null!, _level = null!, _empty = null!, _shut = null!, _openLabel = null!, _forever = null!;
     readonly Countdown _left = null!;
     readonly ProgressBar _exp = null!;
     readonly ListView _levels = null!, _tasks = null!;
     readonly Button _all = null!, _open = null!;
-    readonly Widget[] _offers = null!;
     readonly Tab _missions = null!, _daily = null!;
 
     ExploreTaskIns[] _lines = [];
@@ -33,11 +32,6 @@ public sealed class uiExplore : uiGameWnd
             Hero.GetRoleRight().AddRight(Data._dicRightData.First(static right => right.Value._type == eAddonEffectType.eAETExploredForever).Key, _eRightEvent.Ever);
             Windows.Show(this);
         }),
-        ("packs", () =>
-        {
-            Windows.Show(this);
-            OnClickShowGift();
-        }),
     ];
 
     static ExploreTask Pass => Hero.GetExploreTask();
@@ -45,7 +39,6 @@ public sealed class uiExplore : uiGameWnd
     public override void Show()
     {
         Pass.CheckUpdate();
-        _packs.Active = false;
         Refresh();
         _levels.ScrollTo((int)(Pass.Prizes.FirstOrDefault(Pass.CanTake)?.Level ?? Pass.GetLevel() + 1) - 1);
         base.Show();
@@ -68,10 +61,8 @@ public sealed class uiExplore : uiGameWnd
         _levels.Count = (int)Pass.GetMaxLevel();
         _all.Allow(Pass.HaveReward());
         _shut.Active = Pass.UnlockLevel == 0;
-        (_open.Active, _forever.Active) = (Pass.Packs.Length > 0, Pass.IsForever);
-        _packs.Active &= _open.Active;
-        foreach (var (i, offer) in _offers.Index())
-            ShowPack(offer, Pass.Packs.ElementAtOrDefault(i));
+        (_open.Active, _forever.Active) = (Pass.Pack is not null, Pass.IsForever);
+        _openLabel.Say(_shut.Active ? "@openRow" : "@passFurther");
         uiMission.ShowTabs(_missions, _daily);
     }
 
@@ -139,21 +130,9 @@ public sealed class uiExplore : uiGameWnd
         (cell["done"].Active, cell["exp"].Active) = (task.IsAllFinish(), !task.IsAllFinish());
     }
 
-    static void ShowPack(Widget offer, string? product)
-    {
-        var box = product is null ? null : Data.GetGiftBoxByProductID(product);
-        offer.Active = box is not null;
-        if (box is null)
-            return;
-        offer["txt"].Text = box.GetDesc(0);
-        offer["take"].Clicked = () => Game.IAPBuy(box._sProductId);
-    }
-
     void OnClickReward() => Windows.Of<uiGetTips>().ShowRewards(Pass.GetReward());
 
-    void OnClickShowGift() => _packs.Active = Pass.Packs.Length > 0;
-
-    void OnClickHideGift() => _packs.Active = false;
+    void OnClickShowGift() => Windows.Of<uiOffsale>().ShowGiftBox(Data.GetGiftBoxByProductID(Pass.Pack!)!._id);
 
     void OnClickShowSystemExplain() => Windows.Of<uiExplanation>().ShowSystemExplain("991025", "991026");
 

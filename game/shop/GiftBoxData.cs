@@ -69,6 +69,9 @@ public sealed class GiftBoxData(CsvRow row)
         return null;
     }
 
+    /// <summary>The product that names its service. A longer one brings the same as the short one.</summary>
+    public string Service => _uVIPDays.data > 0 && _type != eGiftBoxType.eGiftBoxVIP && Data.GetGiftBox(_uSubType) is { } shorter ? shorter._sProductId : _sProductId;
+
     /// <summary>What a service brings on so many days.</summary>
     public IEnumerable<CItemInfo> DailyGifts(int days) =>
         Things.Prepend(new(Resource.Gems, (int)_uVIPDayGEM.data)).Where(static gift => gift._nItemNum > 0).Select(gift => new CItemInfo(gift._uItemID, gift._nItemNum * days));

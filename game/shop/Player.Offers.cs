@@ -35,6 +35,7 @@ public sealed partial class Player
         return !GameSwitch._bSwitchPay || !box._isEnable ? texts["1271"]
             : GameApplication.Instance.GetServerTime() == 0 ? texts["@storeAsleep"]
             : GetMaxMapLev() < box._uLimitLevLow ? texts.Format("1451", box._uLimitLevLow)
+            : GetServiceDays(box) > LastDay ? texts["@laterAgain"]
             : GetBuysLeft(box) == 0 ? texts[box._uResetDay == 0 ? "@onlyOnce" : "@laterAgain"]
             : !IsOffered(box) ? texts["@offerOver"]
             : SlotsFor(ForBag(GetGifts(box, picks))) is var slots && slots > _itemPackage.GetEmptySlotAmount() ? texts.Format("1241", slots)
@@ -93,7 +94,7 @@ public sealed partial class Player
             // One of each tier, and each after the one before it.
             eGiftBoxSuit => !DataManager.Instance()._arrGiftBoxData.Exists(other => other._type == box._type && other._uSuperCost == box._uSuperCost && IsBuy(other._sProductId))
                 && (box._uSubType == 0 || DataManager.Instance().GetGiftBox(box._uSubType) is { } before && _ListBuyRecord.Exists(record => record._strProduct.StartsWith(before._sProductId, StringComparison.Ordinal))),
-            eGiftBoxExplorer => _exploreTask.Packs.Contains(box._sProductId),
+            eGiftBoxExplorer => _exploreTask.Pack == box._sProductId,
             _ => true,
         };
     }

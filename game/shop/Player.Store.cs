@@ -27,6 +27,7 @@ public sealed partial class Player
     public (StoreState State, uint Number) GetStoreState(GiftBoxData box) =>
         box._type == eGiftBoxPet && !IsOffered(box) ? (StoreState.Had, 0u)
         : GetMaxMapLev() < box._uLimitLevLow ? (StoreState.Deeper, box._uLimitLevLow)
+        : GetServiceDays(box) is > LastDay and var days ? (StoreState.Later, days)
         : GetBuysLeft(box) == 0 ? box._uResetDay == 0 ? (StoreState.Had, 0u) : (StoreState.Later, GetDaysToNext(box))
         : (StoreState.Here, 0u);
 

@@ -6,6 +6,7 @@ namespace Gloamhold;
 public sealed partial class Player
 {
     const uint CardTitle = 1536, CardText = 1537;
+    const uint LastDay = 1; // of a service: then it can be renewed
 
     /// <summary>His week cards. Each of them brings him something every day.</summary>
     [Saved("weekcard")] public readonly List<CWeekCardStatus> _ListWeekCardTime = [];
@@ -44,7 +45,7 @@ public sealed partial class Player
     /// <summary>The days that a service still lasts, this one among them; 0 if he hasn't got it.</summary>
     public uint GetServiceDays(GiftBoxData service)
     {
-        uint until = service._sProductId switch
+        uint until = service.Service switch
         {
             "iap_vip" => _uVIPExpiryDate,
             "iap_ticket" => _uSuperVIPDate,
@@ -78,7 +79,7 @@ public sealed partial class Player
         if (product._uVIPDays.data == 0)
             return;
         CheckServices(); // then all that comes now is new
-        switch (product._sProductId)
+        switch (product.Service)
         {
             case "iap_vip":
                 Add(ref _uVIPExpiryDate);

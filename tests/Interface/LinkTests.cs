@@ -54,6 +54,13 @@ public sealed class LinkTests : GameTests
         Assert.False(_game.Windows.HasDialog());
     }
 
+    [Theory, InlineData("eDialogStoreType"), InlineData("eDialogVip")]
+    public void All_shops_of_old_lead_to_the_one_store(string link)
+    {
+        _game.Windows.Follow(link);
+        Assert.True(_game.Windows.IsOpen<uiVipStore>());
+    }
+
     /// <summary>Days on which the summon costs less are told to everybody, but not everybody has been deep enough.</summary>
     [Theory, InlineData(49, false), InlineData(50, true)]
     public void A_link_leads_to_a_page_but_through_no_closed_door(uint layer, bool opens)

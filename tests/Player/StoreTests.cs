@@ -93,6 +93,22 @@ public sealed class StoreTests : GameTests
     }
 
     [Fact]
+    public void A_long_service_follows_on_the_short_one_and_is_the_same()
+    {
+        var (month, halfYear) = (_game.Data.GetVipGiftBox()!, _game.Data.GetGiftBoxByProductID("iap_vip180day")!);
+        _hero.SetMaxMapLev(100);
+        Assert.NotNull(_hero.Buy(month));
+        Assert.Null(_hero.Buy(halfYear));
+        foreach (var (day, left) in new[] { (30, 180u), (130, 80u), (209, 1u), (210, 180u) })
+        {
+            _game.SetServerTime(Wednesday + (uint)day * Calendar.Day);
+            _hero.UpdateTimeEvent();
+            Assert.Equal(day is 30 or 210, _hero.Buy(halfYear) is not null);
+            Assert.Equal((day, left, true), (day, _hero.GetServiceDays(month), _hero.IsVIP()));
+        }
+    }
+
+    [Fact]
     public void Limits_begin_anew_after_their_days_and_never_twice_on_one()
     {
         var free = _game.Data.GetGiftBoxByProductID("free_daily")!;

@@ -91,6 +91,37 @@ public sealed class PassTests : IDisposable
     }
 
     [Fact]
+    public void Now_and_then_a_season_is_long_and_its_packs_follow_on_each_other()
+    {
+        const int Long = 38;
+        Assert.Equal(20u, Pass.GetMaxLevel());
+        Come(Long);
+        Assert.Equal(60u, Pass.GetMaxLevel());
+        Assert.Equal(0u, Take("iap_newexplore5", unlocks: 20));
+        foreach (var (product, from) in new[] { ("iap_newexplore6", 20u), ("iap_newexplore10", 40u) })
+        {
+            Assert.Null(Pass.Pack);
+            while (Pass.GetLevel() < from)
+                Do(Pass.Tasks.First(static task => !task.IsAllFinish()).Data.type, 1);
+            Assert.Equal(15u, Take(product, unlocks: 60));
+        }
+        Assert.Null(Pass.Pack);
+        Come(Long + 27);
+        Assert.Equal(60u, Pass.GetMaxLevel());
+        Come(Long + 28);
+        Assert.Equal((20u, 0u), (Pass.GetMaxLevel(), Pass.GetLevel()));
+
+        uint Take(string product, uint unlocks)
+        {
+            uint level = Pass.GetLevel();
+            Assert.Equal(product, Pass.Pack);
+            Assert.NotNull(_hero.Buy(_game.Data.GetGiftBoxByProductID(product)!));
+            Assert.Equal(unlocks, Pass.UnlockLevel);
+            return Pass.GetLevel() - level;
+        }
+    }
+
+    [Fact]
     public void A_task_that_is_gone_takes_no_experience_with_it()
     {
         Pass.UnpackFromJsonData(JsonNode.Parse("""{"startTime":5,"task":[["0","999","12"],["1","3","24"],["7","1"],5],"explorereward":[{"rewardtype":1,"days":"7","reward":"1_1_20_2;2_2;3_1_5"},{"rewardtype":2,"reward":"1_1_9"}],"extExp":3,"vip":"1"}""")!);

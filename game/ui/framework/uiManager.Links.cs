@@ -17,7 +17,10 @@ public sealed partial class uiManager
             return;
         }
         string[] words = link.Split('&');
-        if (!Enum.TryParse(words[0], out eUIGameWndType type) || !_numbered.TryGetValue(type, out var window)
+        bool known = Enum.TryParse(words[0], out eUIGameWndType type);
+        if (type is eUIGameWndType.eDialogStoreType or eUIGameWndType.eDialogVip)
+            type = eUIGameWndType.eDialogLayerVipStore; // one store has it all
+        if (!known || !_numbered.TryGetValue(type, out var window)
             || type is eUIGameWndType.eDialogLayerEvent or eUIGameWndType.eDialogLayerShop or eUIGameWndType.eDialogLayerEmbed or eUIGameWndType.eDialogLayerAddon)
             return; // the last ones belong to those whom he meets on a layer: what they give was paid for
         if (Door.IsOpenTo(window))
