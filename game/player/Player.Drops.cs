@@ -27,8 +27,9 @@ public sealed partial class Player
     /// <summary>Rolls a drop table and gives him what comes up. What doesn't fit into the bag goes into the one for that.</summary>
     /// <param name="tableFrom">Some advantages only count for "monster", "chest" or "moneybag".</param>
     /// <param name="uDisppearTime">When the things that he finds perish; 0 for never.</param>
+    /// <param name="promised">He has seen what is in it, so a full store takes nothing away.</param>
     /// <returns>False if something found no room at all.</returns>
-    public bool OnDropTable(uint idDropTable, string tableFrom, uint uDisppearTime = 0)
+    public bool OnDropTable(uint idDropTable, string tableFrom, uint uDisppearTime = 0, bool promised = false)
     {
         if (DataManager.Instance().GetDropTableData(idDropTable) is not { } table)
             return true;
@@ -42,22 +43,22 @@ public sealed partial class Player
         long coins = gold == 0 ? 0 : (long)_roleAttr.GetValExt((uint)eRoleAttr.eRAExtMoney, gold);
         if (IsBuyCoinWeeklyCard() && GameApplication.Instance.IsInGame)
             coins += (long)(coins * DataManager.Instance().GetGameConfig()._coinWeeklyCard.data);
-        Find(Resource.Gold, coins);
+        Find(Resource.Gold, coins, promised: promised);
         Find(Resource.PetFood, _roleRight.Effect(Roll(table._uPetFoodsMin, table._uPetFoodsMax), eAETAddDropPetFoodPercent));
         Find(Resource.PetBalls, Roll(table._uPetBallsMin, table._uPetBallsMax));
         bool room = true;
         for (int i = 0; i < CommonDefine._dropTableMaxItem; i++)
             if (table._arrDropMixID[i] != 0 && table._arrDropConType[i] == 0 && GameApplication.Instance.GetRandom().Whole(0, AllChances) < table._arrDropConData[i])
                 foreach (var (id, count) in Draw(table._arrDropMixID[i], (int)table._arrDropCnt[i]))
-                    room &= Find(id, count, uDisppearTime);
+                    room &= Find(id, count, uDisppearTime, promised);
         _itemPackage.Cleanup(true);
         return room;
     }
 
     /// <summary>Gives him something, tells him, and puts it on the list. False if there was no room for some of it.</summary>
-    internal bool Find(uint id, long count, uint perishes = 0)
+    internal bool Find(uint id, long count, uint perishes = 0, bool promised = false)
     {
-        count = Keep(id, count);
+        count = promised ? count : Keep(id, count);
         if (id == 0 || count <= 0)
             return true;
         if (id <= CommonDefine._CalcuteMaxItemID)

@@ -68,7 +68,7 @@ public sealed partial class Player
         if (!IsLayerChestOpen || GetItemPackage().GetEmptySlotAmount() < DataManager.Instance().GetDropTableData(LayerChest)!.GetMaxItemCnt())
             return false;
         _dropItems.Clear();
-        OnDropTable(LayerChest, "");
+        OnDropTable(LayerChest, "", promised: true);
         _uExploreLevelRewardStep.data++;
         DataManager.Instance().SaveUserData();
         return true;

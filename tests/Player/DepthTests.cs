@@ -43,7 +43,9 @@ public sealed class DepthTests : GameTests
         {
             foreach (var item in _hero.GetItemPackage().Items)
                 item.Clear();
+            long gold = _hero.GetMoney(); // soon more than his store holds
             Assert.True(_hero.TakeLayerChest());
+            Assert.True(_hero.GetMoney() > gold);
         }
         Assert.False(_hero.TakeLayerChest());
     }
