@@ -25,8 +25,13 @@ public sealed partial class GameApplication
             _ => Cut(val, Billion, 'B'),
         };
 
-    /// <summary>A number of which every small step counts, such as power: written out as long as that takes no more room.</summary>
-    public static string GetWholeTxt(long val) => val < MostWhole ? val.ToString(CultureInfo.InvariantCulture) : GetKMBTxt(val);
+    /// <summary>A number of which every small step counts, such as power: written out as long as that takes no more room, and 1.234M after that.</summary>
+    public static string GetWholeTxt(long val) => val switch
+    {
+        < MostWhole => val.ToString(CultureInfo.InvariantCulture),
+        >= Million and < 10 * Million when Instance.Texts.Language != Language.Simplified => string.Create(CultureInfo.InvariantCulture, $"{val / Thousand / (decimal)Thousand:0.###}M"),
+        _ => GetKMBTxt(val),
+    };
 
     static string Cut(long val, long unit, char letter) =>
         val % unit / (unit / 10) is not 0 and var tenth

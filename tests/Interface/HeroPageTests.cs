@@ -29,13 +29,18 @@ public sealed class HeroPageTests : GameTests
     [Fact]
     public void A_talent_takes_the_place_of_a_skill_as_soon_as_he_knows_that()
     {
-        const uint Broom = 3, SpringCleaning = 1_005_301;
+        const uint HeartySwing = 1, Broom = 3, SpringCleaning = 1_005_301;
         _hero._uLevel.data = 60;
         _hero.GetPlayerSkill().LearnSkill(SpringCleaning);
         Assert.Contains("Broom Spin", Names());
         Assert.True(_hero.Learn(Broom));
         Assert.Contains("Spring Cleaning", Names());
         Assert.DoesNotContain("Broom Spin", Names());
+
+        var bonfire = _game.Data.GetSkillData(1_205_201)!;
+        Assert.False(_hero.GetPlayerSkill().IsInVain(bonfire));
+        Assert.True(_hero.Learn(HeartySwing)); // so he can never have the skill that it replaces
+        Assert.True(_hero.GetPlayerSkill().IsInVain(bonfire));
 
         IEnumerable<string> Names() => _game.Windows.Show<uiSkill>().Root.Seen().Select(static widget => widget.Text);
     }

@@ -165,11 +165,18 @@ public sealed class PlayerSkill(IRole owner)
                 (1, var levels) => LevelsOf(tree) >= levels,
                 (2, var other) => GetSkillByGroundID(SkillData.GetGroundID(other)) is { } known && SkillData.GetLevel(known._id) >= SkillData.GetLevel(other),
                 _ => true,
-            } && GetLeaveGiftPoint(lv) != 0;
+            } && !IsInVain(next) && GetLeaveGiftPoint(lv) != 0;
         return lv >= next._uLearnLimitLevel
             && (next._idLearnNoSkill == 0 || GetSkillByGroundID(SkillData.GetGroundID(next._idLearnNoSkill)) is null)
             && LevelsOf(tree) >= next._uLearnPrePoints;
     }
+
+    /// <summary>It would stand in for a skill in whose place he has learned another one.</summary>
+    public bool IsInVain(SkillData talent) => talent._giftReplaceSkillID is not 0 and var family && GetSkillByGroundID(family) is null && Rival(family) is not null;
+
+    /// <summary>Of two such skills he can know only one: the one that he knows in place of a family.</summary>
+    public Skill? Rival(uint family) => DataManager.Instance().GetSkillData(SkillData.GetFirstSkillIDByGroundID(family)) is { _idLearnNoSkill: not 0 and var other }
+        ? GetSkillByGroundID(SkillData.GetGroundID(other)) : null;
 
     /// <summary>Learns the next step of a family, if that may be.</summary>
     public Skill? LearnSkillByGround(uint idGround, uint lv)

@@ -107,6 +107,8 @@ public sealed class uiTalent : HeroPage
     {
         if (!IsOpen)
             return Records.Text(1011043);
+        if (Skills.IsInVain(step))
+            return Game.Texts.Format("@insteadOfIt", Skills.Rival(step._giftReplaceSkillID)!._data.getName());
         var (kind, value) = step._giftLearn;
         if (kind == 1)
         {
