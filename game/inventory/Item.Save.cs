@@ -77,8 +77,7 @@ public sealed partial class Item
         if (GetItemColorLev() > 0 && gear && !Enumerable.Range(0, Properties).Any(IsEquipmentRandomPropertyUnlock))
             UnlockEquipmentRandomProperty(0); // found before the world had told how many are open
         CheckRandomVal();
-        if (_uOverlayCnt == 0 || _uOverlayCnt > Math.Max(1, row._uOverlayCnt))
-            _uOverlayCnt = 1;
+        _uOverlayCnt = Math.Clamp(_uOverlayCnt, 1, Math.Max(1, row._uOverlayCnt));
         ReCalaculateAttr(player);
 
         JsonNode? Next() => at < data.Count ? data[at++] : null;

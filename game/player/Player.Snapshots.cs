@@ -46,7 +46,7 @@ public sealed partial class Player
     }
 
     /// <summary>What would miss a piece of gear if it were gone: one of them, or a recast that waits for his decision. Null if nothing would.</summary>
-    public string? NeederOf(Item item) => _arrSnapshot.Find(build => build.GetEquipment(this).Contains(item)) is { } build ? build.Title
+    public string? NeederOf(Item item) => _arrSnapshot.Find(build => build.Needs(item)) is { } build ? build.Title
         : Undecided?.Gear == item ? GameApplication.Instance.Texts["@undecidedRecast"] : null;
 
     /// <summary>The number of a piece of gear; it gets one if it has none yet.</summary>

@@ -93,6 +93,8 @@ public sealed class Snapshot : ISavedRecord<Snapshot>
 
     public bool Carries(Artifact artifact) => _artifactID == artifact._insID;
 
+    public bool Needs(Item gear) => gear._uInstanceID != 0 && _arrEquipment.Exists(worn => worn.Item == gear._uInstanceID);
+
     /// <summary>His gear as he wore it then, as far as he still has it.</summary>
     public IEnumerable<Item> GetEquipment(Player hero) => _arrEquipment.Select(gear => hero.FindGear(gear.Item)).OfType<Item>();
 

@@ -44,6 +44,10 @@ public sealed class JewelTests : IDisposable
         _helmet._arrGem[0] = _helmet._arrGem[1] = Ruby;
         Give(Sapphire, 1);
         Assert.False(_hero.HasBetterJewels);
+        _helmet._arrGem[0] = Twin; // gives less magic than a royal one, but more in all
+        Give(RoyalSapphire, 1);
+        Assert.False(_hero.HasBetterJewels);
+        _helmet._arrGem[0] = Ruby;
         Give(BetterRuby, 1);
         Give(RoyalRuby, 1);
         Assert.True(_hero.HasBetterJewels);

@@ -30,7 +30,7 @@ public sealed class ItemTests : IDisposable
         item.UnpackFromJsonData(JsonNode.Parse(saved.Replace("PROPERTIES", """ "5","12.0000","0.0000","5","0.0000","0.0500","0","0","0","0","0","0","0","0","0","0","0","0" """))!, Hero);
         Assert.Equal((Blade, 1u, 1, 2u, Ruby, 2u, instance), (item._idData, item._uOverlayCnt, item._nEquitLock, item._uGemSlotCnt, item._arrGem[0], item.GetItemColorLev(), item._uInstanceID));
         Assert.Equal((12f, .05f), (item._arrRandomVal[0], item._arrRandomPercent[1]));
-        Assert.Equal(saved[0] == '[', item.IsEquipmentRandomPropertyUnlock(0) && item._arrRandomFlashTimes[0] == 3);
+        Assert.Equal((true, saved[0] == '[' ? 3u : 0u), (item.IsEquipmentRandomPropertyUnlock(0), item._arrRandomFlashTimes[0])); // one is always open
     }
 
     [Theory]
