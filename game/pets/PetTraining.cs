@@ -197,7 +197,6 @@ public sealed class PetTraining(Player hero, Pet pet)
 
     void Settle()
     {
-        hero._changeSnapshot = true;
         hero.CalaculatePlayerAttr();
         Data.SaveUserData();
     }
