@@ -3,7 +3,7 @@ using static Gloamhold.eEventType;
 
 namespace Gloamhold;
 
-// The pages of which the lower half is their own: layers to reach, a race, and red packets.
+// The pages of which the lower half is their own: steps to reach, a race, and red packets.
 public sealed partial class uiEvent
 {
     const float Wriggles = .4f, Opened = .35f, OpenedFrom = 1.6f; // seconds, and the size from which it shrinks
@@ -22,7 +22,7 @@ public sealed partial class uiEvent
     bool ShowOwn(CEventData data)
     {
         var kind = data._eEventType;
-        (_steps.Active, _race.Active, _packets.Active) = (kind == eEventNewYear, data.IsRace, kind == eEventRedPack);
+        (_steps.Active, _race.Active, _packets.Active) = (kind is eEventNewYear or eEventRecharge, data.IsRace, kind == eEventRedPack);
         if (_steps.Active)
             TargetLine.ShowSteps(_steps, data);
         else if (_race.Active)

@@ -24,8 +24,14 @@ public sealed partial class Player
     {
         eEventNewPlayer or eEventNewYear => IsActive(data) && GetMaxMapLev() >= GetStepLayer(data, nIndex),
         eEventLifeLong => IsBuy(FundOf(eEventLifeLong)) && GetMaxMapLev() >= (uint)data._ListEventReward[nIndex].fAmout.data,
-        _ => GetAllBuyAmout(data._uStartTime, data._uEndTime) > data._ListEventReward[nIndex].fAmout.data,
+        _ => GetWay(data, nIndex) is var (has, takes) && has >= takes,
     };
+
+    /// <summary>What a step of an event takes, and how much of it he has: VIP points from the store while it goes on, or layers.</summary>
+    public (uint Has, uint Takes) GetWay(CEventData data, int nIndex) => data._eEventType == eEventRecharge
+        ? ((uint)_ListBuyRecord.Where(record => data._uStartTime <= record._Time && record._Time <= data._uEndTime).Sum(static record => PointsFor((uint)record._fAmount)),
+            PointsFor(1) * (uint)data._ListEventReward[nIndex].fAmout.data)
+        : (GetMaxMapLev(), GetStepLayer(data, nIndex));
 
     /// <summary>The product that opens the steps of one of the two events that never end.</summary>
     public static string FundOf(eEventType kind) => kind == eEventLifeLong ? "iap_liftlongfund" : "iap_growthfund";
@@ -95,7 +101,7 @@ public sealed partial class Player
     public bool HasWaiting(CEventData data) => data._eEventType switch
     {
         eEventMulti => GetBonusWait(data) == 0,
-        eEventNewYear or eEventNewPlayer => HaveEventRewardToGet(data._eEventType),
+        eEventNewYear or eEventNewPlayer or eEventRecharge => HaveEventRewardToGet(data._eEventType),
         eEventRedPack => GetRedPacks(data) is var packs && packs.Layer(data) is not null && packs.Opened.Contains(null),
         eEventDropItem => data.Deals.Take(data._uEndTime - GameApplication.Instance.GetServerTime() < Calendar.Day ? int.MaxValue : 1).Any(CanTrade),
         _ => false,

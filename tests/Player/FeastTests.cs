@@ -186,6 +186,21 @@ public sealed class FeastTests : GameTests
     }
 
     [Fact]
+    public void What_he_takes_while_the_store_is_counted_has_its_thanks_once()
+    {
+        At(8, 3);
+        var feast = Feast(eEventType.eEventRecharge);
+        foreach (string product in new[] { "iap_coinweekly", "iap_dialy_active", "iap_gems_1dollar" }) // for just as much as the first step takes
+        {
+            Assert.False(_hero.HasWaiting(feast) || _hero.TakeEventReward(feast, 0));
+            Assert.NotNull(_hero.Buy(_game.Data.GetGiftBoxByProductID(product)!));
+        }
+        Assert.Equal((true, true, false, false), (_hero.HasWaiting(feast), _hero.TakeEventReward(feast, 0), _hero.TakeEventReward(feast, 0), _hero.TakeEventReward(feast, 1)));
+        At(11, 3);
+        Assert.Equal(0u, _hero.GetWay(Feast(eEventType.eEventRecharge), 0).Has);
+    }
+
+    [Fact]
     public void Red_packets_are_filled_at_their_hours_and_opened_once()
     {
         At(1, 12, 11); // a Tuesday

@@ -59,6 +59,7 @@ public sealed class StoreTests : GameTests
         _hero.GetPurse(Resource.Gems)!.Held = 0;
         _hero.AddReliveTimes(10); // by now it costs twice as much
         Assert.True(_game.IAPBuy(_hero.HelpInNeed!._sProductId));
+        Assert.Contains(_game.Windows.Of<uiGetTips>().Root.Seen(), static part => part.Text == "VIP points");
         Assert.True(_hero.Pay(Expedition.PriceOfRising(_hero), "test"));
         Assert.Null(_hero.HelpInNeed);
     }

@@ -16,7 +16,7 @@ readonly record struct TargetLine(string Title, IReadOnlyList<CItemInfo> Gifts, 
     /// <summary>Why he can't have it yet, whatever he does here; nothing if he can.</summary>
     public string Lock { get; init; } = "";
 
-    /// <summary>Fills a list with the steps of an event that counts layers: first what waits for him, last what he has had.</summary>
+    /// <summary>Fills a list with the steps of an event that counts layers, or points from the store: first what waits for him, last what he has had.</summary>
     public static void ShowSteps(ListView list, CEventData data)
     {
         var hero = GameApplication.Instance.GetPlayer()!;
@@ -24,9 +24,9 @@ readonly record struct TargetLine(string Title, IReadOnlyList<CItemInfo> Gifts, 
         list.FillCell = (index, cell) =>
         {
             int step = order[index];
-            uint layer = hero.GetStepLayer(data, step);
-            new TargetLine(GameApplication.Instance.Texts.Format("1451", layer), data._ListEventReward[step]._ListItemInfo, hero.HaveGetReward(data._uID, step), hero.CanGetReward(data, step), () => hero.TakeEventReward(data, step))
-            { Progress = Of(hero.GetMaxMapLev(), layer) }.Show(cell);
+            var (has, takes) = hero.GetWay(data, step);
+            new TargetLine(GameApplication.Instance.Texts.Format(data._eEventType == eEventType.eEventRecharge ? "@pointsFromStore" : "1451", takes), data._ListEventReward[step]._ListItemInfo, hero.HaveGetReward(data._uID, step), hero.CanGetReward(data, step), () => hero.TakeEventReward(data, step))
+            { Progress = Of(has, takes) }.Show(cell);
         };
         list.Count = order.Length;
     }
