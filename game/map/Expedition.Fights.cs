@@ -92,10 +92,10 @@ public sealed partial class Expedition
         }
     }
 
-    /// <summary>Takes what lies at his feet, and was guarded until now.</summary>
+    /// <summary>Takes what lies at his feet, and was guarded until now; at the way down he is asked.</summary>
     void PickUp()
     {
-        if (Map.WhoStops(At.X, At.Y) is null && Map.GetGameMapBlock(At.X, At.Y) is { Kind: eBlockFuncType.eBFTypeMoneyBag or eBlockFuncType.eBFTypeStatusFlag or eBlockFuncType.eBFTypeSpeedTool } found)
+        if (Map.WhoStops(At.X, At.Y) is null && Map.GetGameMapBlock(At.X, At.Y) is { Kind: eBlockFuncType.eBFTypeMoneyBag or eBlockFuncType.eBFTypeStatusFlag or eBlockFuncType.eBFTypeSpeedTool or eBlockFuncType.eBFTypeTransformPort } found)
             Map.OnEnter(_hero, found, true);
     }
 }

@@ -56,19 +56,23 @@ public sealed partial class GameMap
             .DefaultIfEmpty(at).First();
     }
 
-    /// <summary>Who or what must go before he can get to a block: first of all a door to which he lacks the key, if no way leads round it. Null if nothing he sees would help.</summary>
+    /// <summary>Who or what must go before he can get to a block: first of all what needs a key or a lever, if no way leads round it. Null if nothing he sees would help.</summary>
     public GameMapBlock? FindBarrier((int X, int Y) from, (int X, int Y) to)
     {
-        var path = Search(from, to, step => CanOpen(step) && !IsLocked(step)) ?? Search(from, to, CanOpen);
-        return path?.Where(step => !Lets(step)).OrderBy(step => !IsLocked(step))
-            .Select(step => IsLocked(step) ? GetGameMapBlock(step.X, step.Y) : WhoStops(step.X, step.Y) ?? GetGameMapBlock(step.X, step.Y)).FirstOrDefault();
+        var path = FindPath(from, to) ?? Search(from, to, step => CanOpen(step) && !IsShut(step)) ?? Search(from, to, CanOpen);
+        return path?.Where(step => !Lets(step)).OrderBy(step => !IsShut(step))
+            .Select(step => IsShut(step) ? GetGameMapBlock(step.X, step.Y) : WhoStops(step.X, step.Y) ?? GetGameMapBlock(step.X, step.Y)).FirstOrDefault();
 
         bool CanOpen((int X, int Y) at) => GetGameMapBlock(at.X, at.Y) is { IsHidden: false } block
-            && (block.IsOpen || block.Kind is not (eBlockFuncType.eBFTypeNone or eBlockFuncType.eBFTypeSpecailBuild) && !GameMapBlock.StaysWall(block.Kind));
+            && (block.IsOpen || block.Kind is not (eBlockFuncType.eBFTypeNone or eBlockFuncType.eBFTypeSpecailBuild or eBlockFuncType.eBFTypeEvent) && !GameMapBlock.StaysWall(block.Kind));
     }
 
     /// <summary>He sees floor there, but no way that leads to it.</summary>
     public bool IsCutOff((int X, int Y) from, (int X, int Y) to) => from != to && !IsBlockMask(to.X, to.Y) && IsBlockOpen(to.X, to.Y) && FindPath(from, to) is null;
+
+    /// <summary>He gets there without a fight.</summary>
+    public bool IsCalm((int X, int Y) from, (int X, int Y) to) =>
+        FindPath(from, to)?.TrueForAll(step => Lets(step) || step == to && GetGameMapBlock(to.X, to.Y) is { IsOpen: false, IsGuarded: false }) == true;
 
     /// <summary>One can stand there, and nobody minds.</summary>
     public bool IsFree((int X, int Y) at) => IsBlockOpen(at.X, at.Y) && WhoStops(at.X, at.Y) is null;
@@ -106,14 +110,15 @@ public sealed partial class GameMap
     /// <summary>One can go on from there, whatever has fallen. What is still closed beside him may become a way, so ask again once he has used it.</summary>
     public bool HasWayOut(int x, int y) => Array.Exists(_beside, way => GetGameMapBlock(x + way.X, y + way.Y) is { } next && (next.IsOpen || next switch
     {
-        { IsHidden: true } or { IsCleared: true } or { Kind: eBlockFuncType.eBFTypeNone or eBlockFuncType.eBFTypeSpecailBuild or eBlockFuncType.eBFTypeHiddenArea } => false,
-        _ => !IsLocked((next.X, next.Y)),
+        { IsHidden: true } or { IsCleared: true } or { Kind: eBlockFuncType.eBFTypeNone or eBlockFuncType.eBFTypeSpecailBuild } => false,
+        _ => !IsShut((next.X, next.Y)),
     }));
 
     /// <summary>He can pass there: it is free, or a door whose key he has.</summary>
     bool Lets((int X, int Y) at) => (IsBlockOpen(at.X, at.Y) || IsDoor(at) && HasKey) && WhoStops(at.X, at.Y) is null;
 
-    bool IsLocked((int X, int Y) at) => IsDoor(at) && !HasKey;
+    /// <summary>No blow opens it: a door to which he lacks the key, or a wall that waits for its lever.</summary>
+    bool IsShut((int X, int Y) at) => IsDoor(at) && !HasKey || GetGameMapBlock(at.X, at.Y) is { Kind: eBlockFuncType.eBFTypeHiddenArea };
 
     bool IsDoor((int X, int Y) at) => GetGameMapBlock(at.X, at.Y) is { Kind: eBlockFuncType.eBFTypeLockDoor };
 

@@ -39,6 +39,29 @@ public sealed class HeroGuideTests : GameTests
         }
     }
 
+    /// <summary>After a fight he is in no state for the next one.</summary>
+    [Fact]
+    public void Going_on_he_stops_before_the_gatekeeper()
+    {
+        Enter(11);
+        var portal = Run.Map.Blocks.Single(static block => block.Kind == eBFTypeTransformPort);
+        bool asked = false;
+        Run.Reached += () => asked = true;
+        Tap(BlockTop(portal));
+        Until(() => !Run.IsWalking);
+        while (!asked)
+        {
+            Assert.Null(Run.Fight);
+            Tap(BlockTop(Run.Map.FindBarrier(Run.At, (portal.X, portal.Y))!));
+            Until(() => Run.Fight is not null);
+            foreach (var foe in Run.Fight!.Monsters.ToArray())
+                foe.AddHp(-foe.GetHp());
+            Until(() => Run.Fight is null);
+            Wait(.1f);
+            Until(() => !Run.IsWalking);
+        }
+    }
+
     /// <summary>From the hem to the hat, and whatever lies behind him.</summary>
     [Theory]
     [InlineData(1), InlineData(10)]

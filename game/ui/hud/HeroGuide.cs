@@ -42,7 +42,7 @@ public sealed class HeroGuide : Component
     protected override void OnFrame()
     {
         if (_barred is var (map, goal, barrier) && barrier.IsCleared && Game.Run is { Fight: null, IsWalking: false } run && run.Map == map && !Game.Windows.HasDialog())
-            Head(run, goal);
+            Head(run, goal, fights: false);
         var stick = Game.Input.Stick;
         bool steers = stick.Length() > .5f;
         if (!_leads && !steers)
@@ -80,14 +80,15 @@ public sealed class HeroGuide : Component
     void Send()
     {
         if (!Lead() && Game.Run is { Fight: null, View: { } view } run)
-            Head(run, view.At(Game.Canvas.Pointer));
+            Head(run, view.At(Game.Canvas.Pointer), fights: true);
     }
 
     /// <summary>He goes to a block, or up to who or what stops him. Once that is gone, he goes on.</summary>
-    void Head(Expedition run, (int X, int Y) goal)
+    /// <param name="fights">Also to somebody, or to what somebody guards: nobody begins the next fight by himself.</param>
+    void Head(Expedition run, (int X, int Y) goal, bool fights)
     {
         _barred = null;
-        if (run.Go(goal.X, goal.Y))
+        if ((fights || run.Map.IsCalm(run.At, goal)) && run.Go(goal.X, goal.Y))
             run.View?.Mark(goal.X, goal.Y);
         else if (run.Approach(goal.X, goal.Y) is { } barrier)
         {
@@ -100,6 +101,7 @@ public sealed class HeroGuide : Component
     }
 
     static string Reason(GameMapBlock barrier) => barrier.Kind == eBlockFuncType.eBFTypeLockDoor ? "1068"
+        : barrier.Kind == eBlockFuncType.eBFTypeHiddenArea ? "@crackedWall"
         : barrier.IsGuarded && Game.Data.GetMonsterData(barrier.Monster) is { } foe ? Game.Texts.Format("@barsTheWay", foe.getName())
         : NoWay;
 
