@@ -65,6 +65,7 @@ public sealed class GameHost : IDisposable
 
     public void Dispose()
     {
+        Game.Save(); // before it waits for anybody
         _server.Dispose(); // it may be in the midst of an answer, for which it asks the game
         Game.Dispose();
         _stage.Dispose();

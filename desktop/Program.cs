@@ -29,7 +29,7 @@ static class Program
             Log.Error("The game ended", fault);
             if (fault is BundleDamaged damage)
                 Forget(damage.Path);
-            return End(fault is BundleDamaged ? fault.Message
+            return End(fault is BundleDamaged or NotSaved ? fault.Message
                 : log is null ? $"The game finds no place for its data. {fault.Message}"
                 : $"The game had to end. What happened stands in {log}");
         }
@@ -55,6 +55,13 @@ static class Program
     public static void Play()
     {
         using var assets = OpenAssets();
+        var game = PlayWith(assets);
+        if (!game.IsSaved)
+            throw new NotSaved(DataFolder.Path);
+    }
+
+    static GameApplication PlayWith(Assets assets)
+    {
         using var host = new GameHost(assets);
         var ends = Array.ConvertAll([PosixSignal.SIGINT, PosixSignal.SIGTERM, PosixSignal.SIGHUP], signal => PosixSignalRegistration.Create(signal, call =>
         {
@@ -66,6 +73,7 @@ static class Program
         {
         }
         GC.KeepAlive(ends);
+        return host.Game;
     }
 
     static void Start()

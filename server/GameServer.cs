@@ -12,31 +12,31 @@ namespace Gloamhold.Server;
 /// </summary>
 public sealed class GameServer : HttpMessageHandler
 {
+    static readonly TimeSpan _pause = TimeSpan.FromSeconds(20); // until a file that can't be used is tried again
+
+    static readonly Type[] _types = [.. typeof(GameServer).Assembly.GetTypes().Where(static type => type.GetCustomAttributes<AnswersAttribute>().Any())];
+
+    static readonly Action<Database>[] _tables =
+        [Gifts.Prepare, .. from type in _types let prepare = type.GetMethod(nameof(IAnswer.Prepare)) where prepare is not null select prepare.CreateDelegate<Action<Database>>()];
+
     readonly Wire _wire;
-    readonly Lazy<Database> _data;
+    readonly string? _file;
     readonly Dictionary<string, IAnswer> _answers = [];
     readonly Lock _one = new();
+    Database? _data;
+    DateTimeOffset _tried; // when the file was opened last
     bool _closed;
 
     /// <param name="file">The database; none keeps all in memory. The first request opens it, so that the game's start doesn't wait.</param>
     public GameServer(Wire wire, string? file = null)
     {
-        _wire = wire;
-        Type[] types = [.. typeof(GameServer).Assembly.GetTypes().Where(static type => type.GetCustomAttributes<AnswersAttribute>().Any())];
-        foreach (var type in types)
+        (_wire, _file) = (wire, file);
+        foreach (var type in _types)
         {
             var answer = (IAnswer)Activator.CreateInstance(type)!;
             foreach (var request in type.GetCustomAttributes<AnswersAttribute>())
                 _answers.Add(request.Request, answer);
         }
-        _data = new(() =>
-        {
-            var data = file is null ? new() : Database.OpenPatiently(file);
-            Gifts.Prepare(data);
-            foreach (var type in types)
-                type.GetMethod(nameof(IAnswer.Prepare))?.Invoke(null, [data]);
-            return data;
-        });
     }
 
     /// <summary>The clock that all answers go by.</summary>
@@ -67,8 +67,7 @@ public sealed class GameServer : HttpMessageHandler
             lock (_one)
             {
                 _closed = true;
-                if (_data.IsValueCreated)
-                    _data.Value.Dispose();
+                _data?.Dispose();
             }
         base.Dispose(disposing);
     }
@@ -79,13 +78,36 @@ public sealed class GameServer : HttpMessageHandler
         if (!_answers.TryGetValue($"{name} {what}", out var answer) && !_answers.TryGetValue(name, out answer) && !_answers.TryGetValue(script, out answer))
             return null;
         lock (_one)
-            return _closed ? null : _data.Value.Together(() =>
+        {
+            if (_closed)
+                return null;
+            if (_file is not null && DataFolder.IsNarrow)
+                throw new IOException("What is left on the disk is for the hero's save.");
+            var data = Open();
+            return data.Together(() =>
             {
                 unwanted.ThrowIfCancellationRequested(); // the database was held, and he has given it up
-                var ask = new Ask(body, _data.Value, (uint)Clock().ToUnixTimeSeconds());
+                var ask = new Ask(body, data, (uint)Clock().ToUnixTimeSeconds());
                 var told = answer.Answer(ask);
                 Gifts.Tell(ask, told);
                 return told;
             });
+        }
+    }
+
+    /// <summary>The database. While its file can't be used a makeshift answers, and now and then the file is tried again.</summary>
+    Database Open()
+    {
+        if (_data is { IsMakeshift: false } || _data is not null && (Clock() - _tried).Duration() < _pause)
+            return _data;
+        _tried = Clock();
+        var data = Database.OpenPatiently(_file, static data => Array.ForEach(_tables, prepare => prepare(data)));
+        if (data.IsMakeshift && _data is not null)
+        {
+            data.Dispose(); // the one that there is has heard things already
+            return _data;
+        }
+        _data?.Dispose();
+        return _data = data;
     }
 }

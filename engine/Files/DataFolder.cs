@@ -6,6 +6,8 @@ public static class DataFolder
     /// <summary>This environment variable keeps the data elsewhere.</summary>
     public const string Variable = "GLOAMHOLD_DATA";
 
+    const long Spare = 1 << 20; // bytes that are left for the saves
+
     static FileStream? _claim;
 
     /// <summary>The folder, made when it is first asked for. A program that is told another one sets it before that.</summary>
@@ -17,6 +19,22 @@ public static class DataFolder
 
     /// <summary>Pictures that the game can paint anew at any time.</summary>
     public static string Pictures => File("pictures");
+
+    /// <summary>The disk is so full that nothing but the saves should grow.</summary>
+    public static bool IsNarrow
+    {
+        get
+        {
+            try
+            {
+                return new DriveInfo(Path).AvailableFreeSpace < Spare;
+            }
+            catch (Exception fault) when (fault is IOException or UnauthorizedAccessException or ArgumentException)
+            {
+                return false; // a folder of the network doesn't tell
+            }
+        }
+    }
 
     /// <summary>Deletes what the game can make again, for something that it can't. False if there was nothing.</summary>
     public static bool MakeRoom()

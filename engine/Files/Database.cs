@@ -10,6 +10,7 @@ namespace Gloamhold.Engine;
 public sealed class Database : IDisposable
 {
     const int ReadOnly = 8, Damaged = 11, NoDatabase = 26; // SQLite's codes
+    const int Patience = 2; // seconds that it waits for another program
     const string Back = ".back";
 
     readonly SqliteConnection _connection;
@@ -17,12 +18,13 @@ public sealed class Database : IDisposable
     /// <param name="path">The file; none keeps all in memory.</param>
     public Database(string? path = null)
     {
-        _connection = new(new SqliteConnectionStringBuilder { DataSource = path ?? ":memory:", Pooling = false }.ToString());
+        _connection = new(new SqliteConnectionStringBuilder { DataSource = path ?? ":memory:", Pooling = false, DefaultTimeout = Patience }.ToString());
         try
         {
             _connection.Open();
             Run($"PRAGMA journal_mode = WAL"); // a kill at any moment loses at most the batch under way
             Run($"PRAGMA synchronous = FULL"); // and so does a power cut: other files may already tell of what stands here
+            Run($"PRAGMA wal_autocheckpoint = 64"); // pages of changes that may stand beside the file: a small disk needs the room for the save
         }
         catch (SqliteException)
         {
@@ -31,28 +33,35 @@ public sealed class Database : IDisposable
         }
     }
 
-    /// <summary>Opens a file that must not keep anybody from going on: a damaged one is set aside for what it held when it was opened before, and where none can be written all stays in memory.</summary>
-    public static Database OpenPatiently(string path)
+    /// <summary>It stands in for a file that can't be used now: all that it holds is gone when it is closed.</summary>
+    public bool IsMakeshift { get; private init; }
+
+    /// <summary>Opens a file that must not keep anybody from going on: a damaged one is set aside for what it held when it was opened before, and where none can be written a makeshift takes its place.</summary>
+    /// <param name="path">The file; none keeps all in memory.</param>
+    /// <param name="prepare">Makes the tables that aren't there yet.</param>
+    public static Database OpenPatiently(string? path, Action<Database> prepare)
     {
+        if (path is null)
+            return Ready(new(), prepare);
         try
         {
-            var data = Sound(path);
+            var data = Ready(Sound(path), prepare);
             data.KeepCopy(path);
             return data;
         }
         catch (SqliteException fault)
         {
-            Log.Error($"{path} is of no use", fault);
+            Log.Warn($"{path} is of no use: {fault.Message}");
             try
             {
                 if (fault.SqliteErrorCode is Damaged or NoDatabase)
-                    return SetAside(path);
+                    return SetAside(path, prepare);
             }
             catch (Exception again) when (again is SqliteException or IOException or UnauthorizedAccessException)
             {
                 Log.Error("Nor can a new one take its place", again);
             }
-            return new();
+            return Ready(new() { IsMakeshift = true }, prepare);
         }
     }
 
@@ -92,14 +101,20 @@ public sealed class Database : IDisposable
 
     public void Dispose() => _connection.Dispose();
 
-    static Database Sound(string path)
+    static Database Sound(string path) => Ready(new(path), static data =>
     {
-        var data = new Database(path);
+        if (raw.sqlite3_db_readonly(data._connection.Handle, "main") == 1)
+            throw new SqliteException("Nothing can be written to it.", ReadOnly);
+        if (data.One($"PRAGMA quick_check(1)", "") is not "ok")
+            throw new SqliteException("It is damaged.", Damaged);
+    });
+
+    static Database Ready(Database data, Action<Database> prepare)
+    {
         try
         {
-            if (raw.sqlite3_db_readonly(data._connection.Handle, "main") == 1)
-                throw new SqliteException("Nothing can be written to it.", ReadOnly);
-            return data.One($"PRAGMA quick_check(1)", "") is "ok" ? data : throw new SqliteException("It is damaged.", Damaged);
+            prepare(data);
+            return data;
         }
         catch (SqliteException)
         {
@@ -133,15 +148,15 @@ public sealed class Database : IDisposable
         }
     }
 
-    static Database SetAside(string path)
+    static Database SetAside(string path, Action<Database> prepare)
     {
         string aside = $"{path}.damaged-{DateTime.Now:yyyyMMdd-HHmmss-fffffff}";
         foreach (string part in new[] { "", "-wal", "-shm" }.Where(part => File.Exists(path + part)))
             File.Move(path + part, aside + part);
         if (!File.Exists(path + Back))
-            return new(path);
+            return Ready(new(path), prepare);
         File.Move(path + Back, path);
-        return OpenPatiently(path);
+        return OpenPatiently(path, prepare);
     }
 
     SqliteCommand Command(FormattableString statement)

@@ -8,13 +8,13 @@ public sealed class Preferences
 {
     readonly SafeFile _file;
     readonly JsonObject _values;
-    bool _changed;
+    readonly HashSet<string> _changed = [];
 
     /// <summary>Reads them from a file. If it is damaged they are as they were before the last change, or all begins with defaults.</summary>
     public Preferences(string path)
     {
         _file = new SafeFile(path, keepsLast: true);
-        _values = _file.ReadPatiently(data => Json.ParseObject(Encoding.UTF8.GetString(data))) ?? [];
+        _values = _file.ReadPatiently(Parse) ?? [];
     }
 
     public bool Has(string key) => _values.ContainsKey(key);
@@ -25,20 +25,26 @@ public sealed class Preferences
     public void Set(string key, JsonNode value)
     {
         _values[key] = value;
-        _changed = true;
+        _changed.Add(key);
     }
 
-    public void Delete(string key) => _changed |= _values.Remove(key);
+    public void Delete(string key)
+    {
+        if (_values.Remove(key) || _file.IsHeld)
+            _changed.Add(key);
+    }
 
     /// <summary>Writes what changed. False if the disk refused, which is logged; the values stay and the next call tries again.</summary>
     public bool Save()
     {
-        if (!_changed)
+        if (_changed.Count == 0)
             return true;
         try
         {
+            if (_file.IsHeld)
+                CatchUp();
             _file.Write(Encoding.ASCII.GetBytes(_values.Write()));
-            _changed = false;
+            _changed.Clear();
             return true;
         }
         catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
@@ -47,4 +53,14 @@ public sealed class Preferences
             return false;
         }
     }
+
+    /// <summary>Nobody could read the file at the start. What it holds comes now, except where something newer stands.</summary>
+    void CatchUp()
+    {
+        foreach (var (key, value) in _file.Read(Parse) ?? [])
+            if (!_changed.Contains(key))
+                _values[key] = value?.DeepClone();
+    }
+
+    static JsonObject Parse(byte[] data) => Json.ParseObject(Encoding.UTF8.GetString(data));
 }

@@ -11,6 +11,8 @@ public sealed class SafeFile(string path, bool keepsLast = false)
     readonly string _new = path + ".new", _back = path + ".back";
     readonly List<string> _damaged = [];
 
+    bool _isGivenUp;
+
     public string Path => path;
 
     /// <summary>The last reading could not open the file, as while a backup runs. Read it again later: until then nothing is written.</summary>
@@ -77,12 +79,8 @@ public sealed class SafeFile(string path, bool keepsLast = false)
         return content;
     }
 
-    /// <summary>Copies what is on the disk to a name of its own, which nothing here ever touches again.</summary>
-    public void KeepCopy()
-    {
-        if (File.Exists(path))
-            File.Copy(path, Aside(path, "kept"));
-    }
+    /// <summary>Whoever can't open it has waited long enough: from now on that counts as damage. It may be locked for good.</summary>
+    public void GiveUp() => _isGivenUp = true;
 
     public void Delete()
     {
@@ -105,7 +103,10 @@ public sealed class SafeFile(string path, bool keepsLast = false)
         }
         catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
         {
-            IsHeld = true;
+            if (_isGivenUp)
+                _damaged.Add(file);
+            else
+                IsHeld = true;
             if (!known)
                 Log.Warn($"{file} can't be opened now: {fault.Message}");
             return null;
@@ -126,12 +127,10 @@ public sealed class SafeFile(string path, bool keepsLast = false)
     {
         foreach (string file in _damaged)
         {
-            string aside = Aside(file, "damaged");
+            string aside = $"{file}.damaged-{DateTime.Now:yyyyMMdd-HHmmss-fff}";
             File.Move(file, aside);
             Log.Warn($"{file} was set aside as {aside}");
         }
         _damaged.Clear();
     }
-
-    static string Aside(string file, string why) => $"{file}.{why}-{DateTime.Now:yyyyMMdd-HHmmss-fff}";
 }

@@ -4,7 +4,9 @@ namespace Gloamhold;
 
 public sealed partial class GameApplication
 {
-    bool _toldOfRefusedSave;
+    static readonly TipLook _diskFull = Question("@diskFull"), _worldForgets = Question("@worldForgets");
+
+    TipLook? _trouble; // of which the player knows
 
     /// <summary>Small things that this machine remembers.</summary>
     public Preferences Preferences { get; }
@@ -26,10 +28,7 @@ public sealed partial class GameApplication
         }
         BringUpToDate(Data.Hero);
         if (!IsOut)
-        {
-            Data.Hero.ResetHp(0); // he is at home, even if the game was closed over a fight
-            Data.Hero.ResetMp(0);
-        }
+            Recover(Data.Hero);
         new Node("hero's time", Scene.Root).Add(new HeroTime(Data));
         Network?.RequestWorldLogin();
         if (Title is not null)
@@ -37,10 +36,10 @@ public sealed partial class GameApplication
         return Data.Hero;
     }
 
-    /// <summary>He is on a layer, or will wake up there.</summary>
-    public bool IsOut => IsInGame || Data.GetUserData()?._mapdata is { Length: > 0 };
+    /// <summary>He is on a layer or in a fight, or will wake up on a layer.</summary>
+    public bool IsOut => Mode != FightMode.None || Data.GetUserData()?._mapdata is { Length: > 0 };
 
-    /// <summary>Another hero takes the place of the one who plays, whose save is kept aside. False if he is on a layer, or the disk has no room for both.</summary>
+    /// <summary>Another hero takes the place of the one who plays, who waits in a file of his own. False if he is on a layer, or the disk has no room for both.</summary>
     /// <param name="player">The id of the player to whom the other belongs.</param>
     public bool Exchange(Player hero, string player)
     {
@@ -55,6 +54,8 @@ public sealed partial class GameApplication
             Log.Error("The old hero's save could not be kept, so he stays", fault);
             return false;
         }
+        Recover(hero);
+        Windows.Of<uiHome>().GoToSquare();
         Title?.Town.Welcome(hero);
         if (IsAtTitle)
             Title!.Show(hero);
@@ -62,6 +63,13 @@ public sealed partial class GameApplication
         Network?.RequestWorldLogin();
         Windows.Of<uiHome>().LookForGuests();
         return true;
+    }
+
+    /// <summary>He is at home, even if the game was closed over a fight.</summary>
+    static void Recover(Player hero)
+    {
+        hero.ResetHp(0);
+        hero.ResetMp(0);
     }
 
     /// <summary>He may come from an older build, or have no missions yet.</summary>
@@ -76,7 +84,7 @@ public sealed partial class GameApplication
     public void LookForHero()
     {
         if (Data.UnreadableSave is { } save)
-            AskToGoOn("@unreadableSave", ShowKnown, save);
+            Windows.Of<uiTip>().Ask(Question("@unreadableSave"), ShowKnown, no: Quit, words: save);
         else if (GetPlayer() is null)
             ShowKnown();
 
@@ -87,16 +95,19 @@ public sealed partial class GameApplication
         }
     }
 
-    /// <summary>Tells the player once that his progress isn't kept, and again if it stops a second time.</summary>
-    void TellOfRefusedSave()
+    /// <summary>Tells the player once that something isn't kept, and again if that happens a second time. The question goes when all is kept again.</summary>
+    void TellOfTrouble()
     {
-        if (Data.IsSaveRefused == _toldOfRefusedSave)
+        var trouble = Data.IsSaveRefused ? _diskFull : Network?.IsForgetful == true ? _worldForgets : null;
+        if (trouble == _trouble)
             return;
-        _toldOfRefusedSave = Data.IsSaveRefused;
-        if (_toldOfRefusedSave)
-            AskToGoOn("@diskFull", static () => { }, DataFolder.Path);
+        if (_trouble is not null)
+            Windows.Of<uiTip>().Withdraw(_trouble);
+        _trouble = trouble;
+        if (trouble is not null)
+            Windows.Of<uiTip>().Ask(trouble, no: Quit, words: DataFolder.Path);
     }
 
-    void AskToGoOn(string question, Action yes, string place) =>
-        Windows.Of<uiTip>().Ask(new("@yourHero", question, TipAnswer.YesOrNo, "@goOn", "@quit", Stays: true), yes, no: Quit, words: place);
+    /// <summary>Whether he goes on in spite of it. A fight waits for the answer.</summary>
+    static TipLook Question(string text) => new("@yourHero", text, TipAnswer.YesOrNo, "@goOn", "@quit", Stays: true, Pauses: true);
 }

@@ -65,6 +65,9 @@ public sealed partial class GameApplication : IDisposable
     /// <summary>The player has said that he wants to leave.</summary>
     public bool Quitting { get; private set; }
 
+    /// <summary>The hero was on the disk when the game ended.</summary>
+    public bool IsSaved { get; private set; }
+
     public FrameRate FrameRate { get; } = new();
 
     /// <summary>Shows a page of the web. The host sets it.</summary>
@@ -117,7 +120,7 @@ public sealed partial class GameApplication : IDisposable
         Scene.Step(seconds);
         Windows.Step();
         Sound.Step(seconds);
-        TellOfRefusedSave();
+        TellOfTrouble();
         Input.EndFrame();
     }
 
@@ -126,12 +129,18 @@ public sealed partial class GameApplication : IDisposable
     /// <summary>Ends the game after this frame; all is saved. Any thread may call it.</summary>
     public void Quit() => Quitting = true;
 
+    /// <summary>Writes all before the game ends.</summary>
+    public void Save()
+    {
+        Preferences.Save();
+        IsSaved = Data.WriteLast();
+    }
+
     public void Dispose()
     {
         Scene.Quit();
         Network?.Dispose();
-        Data.SaveUserData();
-        Data.Write(atOnce: true);
+        Save();
         Sound.Dispose();
         if (Instance == this)
             Instance = null!;

@@ -7,8 +7,11 @@ public sealed partial class DataManager
     internal const string RecoveryKey = "GHRECOVERYKEY";
 
     const string SaveName = "torvane_gh_local.data";
+    const int LastTries = 30; // ten a second
 
     readonly KeptFile _saveFile;
+
+    KeptFile? _copyFile; // of the hero who plays
 
     UserData? _userdata;
 
@@ -27,6 +30,15 @@ public sealed partial class DataManager
     /// <summary>Something changed that must not be lost. All changes of a frame are written together when the next one begins, so call it freely.</summary>
     public void SaveUserData() => _saveFile.Mark();
 
+    /// <summary>Keeps the hero who plays, as he is now, also in the file in which he waits while another one does.</summary>
+    public void KeepHero()
+    {
+        string name = KnownHero.FileOf(UserData.GetUUID());
+        if (_copyFile?.Name != name)
+            _copyFile = new(name, () => _userdata?.Pack());
+        _copyFile.Mark();
+    }
+
     /// <summary>Reads the save. One that can't be read is never written over.</summary>
     public bool LoadUserData()
     {
@@ -35,20 +47,36 @@ public sealed partial class DataManager
         return true;
     }
 
-    /// <summary>Another hero goes on from here. The save of this one, as he is now, is kept aside.</summary>
+    /// <summary>The loading has waited long enough for a save that can't be opened: it goes on as with a damaged one.</summary>
+    public void GiveUpHeldSave() => _saveFile.GiveUp();
+
+    /// <summary>Another hero goes on from here. This one waits in his own file, as he is now.</summary>
     /// <param name="player">The id of the player to whom the other belongs.</param>
-    /// <exception cref="IOException">The disk takes no copy; nothing has changed.</exception>
+    /// <exception cref="IOException">The disk doesn't take this one; nothing has changed.</exception>
     public void ReplaceUserData(Player hero, string player)
     {
         SaveUserData();
-        _saveFile.Write(atOnce: true);
-        if (IsSaveRefused)
+        KeepHero();
+        if (!_saveFile.Write(atOnce: true) || !_copyFile!.Write(atOnce: true))
             throw new IOException("The save can't be written.");
-        _saveFile.KeepCopy();
         UserData.SaveUUID(player);
         ResetDataMgr();
         _userdata = new() { Hero = hero };
         SaveUserData();
         _saveFile.Write(atOnce: true); // before anybody remembers his code as this hero's
+    }
+
+    /// <summary>Writes all before the game ends. Nobody tries again after that, so it waits some seconds for whoever holds the save. False if the hero isn't on the disk then.</summary>
+    public bool WriteLast()
+    {
+        SaveUserData();
+        KeepHero();
+        bool saved = Write(atOnce: true);
+        for (int tries = LastTries; !saved && tries > 0; tries--)
+        {
+            Thread.Sleep(100);
+            saved = Write(atOnce: true);
+        }
+        return saved;
     }
 }

@@ -41,12 +41,16 @@ public sealed partial class DataManager
     }
 
     /// <summary>Something is on its way to the disk.</summary>
-    public bool IsWriting => _saveFile.IsWriting || _cacheFile.IsWriting;
+    public bool IsWriting => _saveFile.IsWriting || _copyFile?.IsWriting == true || _cacheFile.IsWriting;
 
-    /// <summary>Writes what changed since the last time; at the very end also what the disk refused a moment ago.</summary>
-    public void Write(bool atOnce = false)
+    /// <summary>Writes what changed since the last time.</summary>
+    /// <param name="atOnce">All is on the disk when this returns, also what it refused a moment ago.</param>
+    /// <returns>False if the save is still to be written.</returns>
+    public bool Write(bool atOnce = false)
     {
-        _saveFile.Write(atOnce);
+        bool saved = _saveFile.Write(atOnce); // if there is room for one file, it is this one
+        _copyFile?.Write(atOnce);
         _cacheFile.Write(atOnce);
+        return saved;
     }
 }

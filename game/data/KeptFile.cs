@@ -15,9 +15,12 @@ sealed class KeptFile(string name, Func<Func<byte[]>?> pack)
 
     Task? _writing;
     bool _marked;
+    int _refusals; // in a row
     double _next;
 
     static double Now => GameApplication.Instance.Scene.Clock.RealNow;
+
+    public string Name => name;
 
     /// <inheritdoc cref="SafeFile.Damaged"/>
     public string? Damaged => _file.Damaged;
@@ -25,8 +28,8 @@ sealed class KeptFile(string name, Func<Func<byte[]>?> pack)
     /// <inheritdoc cref="SafeFile.IsHeld"/>
     public bool IsHeld => _file.IsHeld;
 
-    /// <summary>The disk took no file the last time.</summary>
-    public bool IsRefused { get; private set; }
+    /// <summary>The disk takes no file, and that is no hiccup: the next try failed as well.</summary>
+    public bool IsRefused => _refusals > 1;
 
     public bool IsWriting => _writing is { IsCompleted: false };
 
@@ -35,28 +38,27 @@ sealed class KeptFile(string name, Func<Func<byte[]>?> pack)
     /// <inheritdoc cref="SafeFile.Read"/>
     public T? Read<T>(Func<byte[], T> parse) where T : class => _file.Read(parse);
 
+    /// <inheritdoc cref="SafeFile.GiveUp"/>
+    public void GiveUp() => _file.GiveUp();
+
     /// <inheritdoc cref="SafeFile.ReadPatiently"/>
     public T? ReadPatiently<T>(Func<byte[], T> parse) where T : class => _file.ReadPatiently(parse);
 
     /// <summary>Writes what is marked, unless it failed just now.</summary>
     /// <param name="atOnce">All is on the disk when this returns, if the disk lets it.</param>
-    public void Write(bool atOnce = false)
+    /// <returns>False if something is still to be written.</returns>
+    public bool Write(bool atOnce = false)
     {
         if (_writing is not null && (atOnce || !IsWriting))
             Finish();
-        if (!_marked || _writing is not null || !atOnce && Now < _next)
-            return;
-        _marked = false;
-        Try(() => _writing = pack() is { } file ? Task.Run(() => Put(file())) : null);
-        if (atOnce)
-            Finish();
-    }
-
-    /// <inheritdoc cref="SafeFile.KeepCopy"/>
-    public void KeepCopy()
-    {
-        Finish();
-        _file.KeepCopy();
+        if (_marked && _writing is null && (atOnce || Now >= _next))
+        {
+            _marked = false;
+            Try(() => _writing = pack() is { } file ? Task.Run(() => Put(file())) : null);
+            if (atOnce)
+                Finish();
+        }
+        return !_marked && _writing is null;
     }
 
     void Put(byte[] data)
@@ -79,7 +81,7 @@ sealed class KeptFile(string name, Func<Func<byte[]>?> pack)
         Try(() =>
         {
             writing.GetAwaiter().GetResult();
-            IsRefused = false;
+            _refusals = 0;
         });
     }
 
@@ -91,8 +93,9 @@ sealed class KeptFile(string name, Func<Func<byte[]>?> pack)
         }
         catch (Exception fault) // whatever it is, the game goes on and the mark stays
         {
-            Log.Error($"{_file.Path} could not be written", fault);
-            (_marked, _next, IsRefused) = (true, Now + Pause, true);
+            if (_refusals++ == 0)
+                Log.Error($"{_file.Path} could not be written", fault);
+            (_marked, _next) = (true, Now + Pause);
         }
     }
 }

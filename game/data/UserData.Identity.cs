@@ -7,7 +7,7 @@ namespace Gloamhold;
 // Who plays here. The save is hidden with it, so the save carries it too: lost preferences must not cost a hero.
 public sealed partial class UserData
 {
-    const string UuidKey = "GHUUUUUID", UuidEntry = "playerUUID", UploadKey = "key_uploadtime";
+    const string UuidKey = "GHUUUUUID", UuidEntry = "playerUUID", WhoEntry = "who", UploadKey = "key_uploadtime";
     const int KeyLength = 4; // letters of the id that hide the save
 
     /// <summary>After so many seconds the world gets another copy of the hero; 0 leaves that to others.</summary>
@@ -20,7 +20,6 @@ public sealed partial class UserData
     public static string RefreshUUID()
     {
         string uuid = Guid.NewGuid().ToString("n");
-        GameApplication.Instance.Preferences.Delete(UploadKey);
         SaveUUID(uuid);
         return uuid;
     }
@@ -46,12 +45,19 @@ public sealed partial class UserData
         }
     }
 
+    /// <summary>From now on this player plays. What was known of the one before isn't true of him.</summary>
     internal static void SaveUUID(string uuid)
     {
-        if (uuid.Length < KeyLength || uuid == GameApplication.Instance.Preferences.Get(UuidKey, ""))
+        var preferences = GameApplication.Instance.Preferences;
+        if (uuid.Length < KeyLength || uuid == preferences.Get(UuidKey, ""))
             return;
-        GameApplication.Instance.Preferences.Set(UuidKey, uuid);
-        GameApplication.Instance.Preferences.Save();
+        if (preferences.Has(UuidKey))
+        {
+            preferences.Delete(UploadKey);
+            Network.LeaveCode();
+        }
+        preferences.Set(UuidKey, uuid);
+        preferences.Save();
     }
 
     /// <summary>The world has a copy of the hero as he is now.</summary>

@@ -13,23 +13,40 @@ public sealed partial class UserData
     /// <summary>The layer's JSON; nothing outside the dungeon.</summary>
     public string _mapdata = "";
 
-    /// <summary>Reads what <see cref="Pack"/> made.</summary>
+    /// <summary>Reads what <see cref="Pack"/> made. Who plays is now the player to whom it belongs.</summary>
     /// <exception cref="Exception">It is damaged, or not whole.</exception>
     public static UserData Read(byte[] file)
     {
-        var entries = Entries.Read(file);
-        string player = entries.Has(UuidEntry) && entries.Get<string>(UuidEntry) is { Length: > 0 } own ? own : GetUUID();
-        var save = new UserData { Hero = Text("PlayerContext") is { Length: > 0 } hero ? Revive(hero) : null, _mapdata = Text("_mapdata") };
+        var save = Read(file, out string player);
         SaveUUID(player); // not before all has proved readable
         return save;
+    }
+
+    /// <summary>The same for a save in which somebody only looks.</summary>
+    /// <param name="player">The id of the player to whom it belongs.</param>
+    public static UserData Read(byte[] file, out string player)
+    {
+        var entries = Entries.Read(file);
+        string id = player = PlayerOf(entries);
+        return new() { Hero = Text("PlayerContext") is { Length: > 0 } hero ? Revive(hero) : null, _mapdata = Text("_mapdata") };
 
         string Text(string name)
         {
             if (entries.Get<string>(name) is not { Length: > 0 } hidden)
                 return "";
-            string text = Decrypt(hidden, player);
+            string text = Decrypt(hidden, id);
             return Json.Parse(text) is null ? throw new JsonException($"{name} is empty.") : text;
         }
+    }
+
+    /// <summary>Who waits in a save, without all that he has. By the player's id he is found where the world has never told a code for him.</summary>
+    /// <exception cref="Exception">It is damaged, or not whole.</exception>
+    internal static KnownHero ReadWho(byte[] file)
+    {
+        var entries = Entries.Read(file);
+        string player = PlayerOf(entries);
+        var who = KnownHero.Parse(Decrypt(entries.Get<string>(WhoEntry), player)) ?? throw new InvalidDataException("Nobody is in it.");
+        return who.Code.Length > 0 ? who : who with { Code = player };
     }
 
     /// <summary>Takes the whole save as it is now, and gives what makes a file of it on any thread; null without a hero: nothing is ever written over one.</summary>
@@ -41,7 +58,7 @@ public sealed partial class UserData
             _mapdata = layer;
         var hero = new JsonObject();
         Hero.ToJson(hero, false);
-        string map = _mapdata, player = GetUUID();
+        string map = _mapdata, player = GetUUID(), who = KnownHero.Of(Hero, Network.RecoveryCode).ToString();
         return () =>
         {
             var entries = new Entries();
@@ -51,9 +68,12 @@ public sealed partial class UserData
             entries.Set("PlayerContext", Encrypt(hero.Write(), player));
             entries.Set("_mapdata", map.Length > 0 ? Encrypt(map, player) : "");
             entries.Set(UuidEntry, player);
+            entries.Set(WhoEntry, Encrypt(who, player));
             return entries.Write();
         };
     }
+
+    static string PlayerOf(Entries save) => save.Has(UuidEntry) && save.Get<string>(UuidEntry) is { Length: > 0 } own ? own : GetUUID();
 
     static Player Revive(string json)
     {

@@ -1,32 +1,71 @@
 using System.Globalization;
+using Gloamhold.Engine;
 
 namespace Gloamhold;
 
-/// <summary>A hero who has played on this machine. The world keeps him, and his code brings him back.</summary>
+/// <summary>
+/// A hero who has played on this machine. He waits in a file of his own, whoever plays meanwhile. The world has a copy too, for the day on which that file is gone.
+/// </summary>
+/// <param name="Code">It brings him back.</param>
 public sealed record KnownHero(string Code, uint Level, uint Layer, string Name)
 {
-    const string Key = "GHHEROES";
+    const string Key = "GHHEROES", ForgottenKey = "GHFORGOTTEN", Folder = "heroes", Ending = ".data";
     const int Parts = 4;
 
-    /// <summary>All of them, who has played last first.</summary>
-    public static IEnumerable<KnownHero> All => GameApplication.Instance.Preferences.Get(Key, "").Split('\n').Select(static line => line.Split('\t', Parts)).Where(static parts => parts.Length == Parts)
-        .Select(static parts => new KnownHero(parts[0], Number(parts[1]), Number(parts[2]), parts[3]));
+    /// <summary>All of them, who has left last first.</summary>
+    public static IEnumerable<KnownHero> All => Waiting.Select(static one => one.Who).Concat(Listed(Key))
+        .Where(static one => one.Name.Length > 0).DistinctBy(static one => one.Code).ExceptBy(Listed(ForgottenKey).Select(static one => one.Code), static one => one.Code);
+
+    static IEnumerable<KnownHero> Listed(string key) => GameApplication.Instance.Preferences.Get(key, "").Split('\n').Select(Parse).OfType<KnownHero>();
+
+    static IEnumerable<(KnownHero Who, SafeFile File)> Waiting =>
+        from file in new DirectoryInfo(DataFolder.File(Folder)) is { Exists: true } folder ? folder.GetFiles($"*{Ending}*") : []
+        orderby file.LastWriteTimeUtc descending
+        group file by file.FullName[..(file.FullName.LastIndexOf(Ending, StringComparison.Ordinal) + Ending.Length)] into one // a write that was cut off leaves only what stands beside it
+        let safe = new SafeFile(one.Key)
+        let who = safe.Read(UserData.ReadWho)
+        where who is not null
+        select (who, safe);
+
+    /// <summary>Who he is by now.</summary>
+    public static KnownHero Of(Player hero, string code) => new(code, hero.GetLevel(), hero.GetMaxMapLev(), hero.HasName ? hero.GetName() : "");
+
+    /// <summary>Reads what <see cref="ToString"/> gave; null if it is something else.</summary>
+    public static KnownHero? Parse(string line) => line.Split('\t', Parts) is [var code, var level, var layer, var name] ? new(code, Number(level), Number(layer), name) : null;
 
     /// <summary>Remembers who he is by now.</summary>
     public static void Note(string code, Player hero)
     {
+        Keep(ForgottenKey, Others(ForgottenKey, code));
         if (hero.HasName)
-            Keep(Others(code).Prepend(new(code, hero.GetLevel(), hero.GetMaxMapLev(), hero.GetName())));
+            Keep(Key, Others(Key, code).Prepend(Of(hero, code)));
     }
 
     /// <summary>From now on only his code leads to him.</summary>
-    public static void Forget(string code) => Keep(Others(code));
+    public void Forget() => Keep(ForgottenKey, Others(ForgottenKey, Code).Prepend(this));
 
-    static IEnumerable<KnownHero> Others(string code) => All.Where(other => other.Code != code);
+    /// <summary>The file in which a player's hero waits.</summary>
+    internal static string FileOf(string player) => Path.Combine(Folder, Uri.EscapeDataString(player) + Ending);
 
-    static void Keep(IEnumerable<KnownHero> known)
+    /// <summary>The hero who waits here and has this code, and whose he is; none if there is only the world's copy.</summary>
+    internal static (Player Hero, string Player, KnownHero Who)? Find(string code)
     {
-        GameApplication.Instance.Preferences.Set(Key, string.Join('\n', known.Select(static one => string.Join('\t', one.Code, one.Level, one.Layer, one.Name))));
+        foreach (var (who, file) in Waiting.Where(one => one.Who.Code == code))
+        {
+            string player = "";
+            if (file.ReadPatiently(data => UserData.Read(data, out player))?.Hero is { } hero)
+                return (hero, player, who);
+        }
+        return null;
+    }
+
+    public override string ToString() => string.Join('\t', Code, Level.ToString(CultureInfo.InvariantCulture), Layer.ToString(CultureInfo.InvariantCulture), Name);
+
+    static IEnumerable<KnownHero> Others(string key, string code) => Listed(key).Where(other => other.Code != code);
+
+    static void Keep(string key, IEnumerable<KnownHero> known)
+    {
+        GameApplication.Instance.Preferences.Set(key, string.Join('\n', known));
         GameApplication.Instance.Preferences.Save();
     }
 

@@ -13,6 +13,9 @@ public sealed partial class Network
     bool _isCopying, _isCopyDue;
     Action<bool>? _next; // they wait for another copy
 
+    /// <summary>The world can't write anything down now. What it hears is lost when the game ends, and it looks after no hero.</summary>
+    public bool IsForgetful { get; private set; }
+
     /// <summary>The code that brings back this hero; nothing before the world has a copy of him.</summary>
     public static string RecoveryCode => App.Preferences.Get(DataManager.RecoveryKey, "");
 
@@ -35,6 +38,7 @@ public sealed partial class Network
             return;
         }
         _isCopying = true;
+        Data.KeepHero();
         Ask(Game, new() { ["rc"] = "uploaddata", ["data"] = hero.PackToJsonData(false) }, eRequestUploadDataFailed, answer =>
         {
             (_isCopying, _isCopyDue) = (false, false);
@@ -59,9 +63,16 @@ public sealed partial class Network
         }
     }
 
-    /// <summary>Brings back the hero of a code. The one who plays makes room for him; his save is kept aside.</summary>
+    /// <summary>Brings back the hero of a code: out of the file in which he waits here, else from the world. The one who plays makes room for him.</summary>
     /// <param name="told">Hears whether he is back.</param>
-    public void RequestRecoveryData(string code, Action<bool> told) =>
+    public void RequestRecoveryData(string code, Action<bool> told)
+    {
+        code = code.ToLowerInvariant(); // whoever wrote it down may have used capitals
+        if (KnownHero.Find(code) is var (waiting, id, who))
+        {
+            Tell(back => told(Welcome(back, id, who.Code == id ? "" : who.Code)), waiting);
+            return;
+        }
         Ask("/recoverydata.php", new() { ["rc"] = "recoverydata", ["code"] = code }, eRequestRecoveryDataFailed, answer =>
         {
             string player = answer["uuid"].Text(), data = answer["data"].Text();
@@ -69,15 +80,9 @@ public sealed partial class Network
                 throw new JsonException("There is no hero in it.");
             var hero = new Player();
             hero.Create(data);
-            Tell(back =>
-            {
-                RequestResLog(); // the one who leaves takes his notes along
-                bool good = App.Exchange(back, player);
-                if (good)
-                    Remember(code, back);
-                told(good);
-            }, hero);
+            Tell(back => told(Welcome(back, player, code)), hero);
         }, () => Tell(told, false));
+    }
 
     /// <summary>A new hero takes the place of the one who plays, as soon as the world has a copy of him.</summary>
     /// <param name="told">Hears whether he is there.</param>
@@ -94,12 +99,29 @@ public sealed partial class Network
         told(good);
     });
 
+    /// <summary>The code stays with the hero who leaves.</summary>
+    internal static void LeaveCode()
+    {
+        if (RecoveryCode.Length == 0)
+            return;
+        App.Preferences.Set(FormerKey, RecoveryCode);
+        App.Preferences.Delete(DataManager.RecoveryKey);
+    }
+
+    /// <summary>Somebody who was here before takes the place of the one who plays, if that can be.</summary>
+    bool Welcome(Player hero, string player, string code)
+    {
+        RequestResLog(); // the one who leaves takes his notes along
+        if (!App.Exchange(hero, player))
+            return false;
+        Remember(code, hero);
+        return true;
+    }
+
     static void Remember(string code, Player hero)
     {
         if (code.Length > 0)
             KnownHero.Note(code, hero);
-        if (RecoveryCode.Length > 0 && RecoveryCode != code)
-            App.Preferences.Set(FormerKey, RecoveryCode);
         App.Preferences.Set(DataManager.RecoveryKey, code);
         App.Preferences.Save();
     }
@@ -115,4 +137,7 @@ public sealed partial class Network
 
     [Told("upload_interval")]
     void OnCopyInterval(JsonNode told) => UserData.uploadInterval = told.As(UserData.uploadInterval);
+
+    [Told("kept")]
+    void OnKept(JsonNode told) => IsForgetful = told.As(1) == 0;
 }

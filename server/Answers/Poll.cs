@@ -9,7 +9,9 @@ sealed class Poll : IAnswer
     static readonly INews[] _all =
         [.. from type in typeof(INews).Assembly.GetTypes() where type.IsClass && type.IsAssignableTo(typeof(INews)) select (INews)Activator.CreateInstance(type)!];
 
-    public JsonObject Answer(Ask ask) => With(Ask.Yes(("time", ask.Now)), ask);
+    // Who he is may have changed since he came in: his world was out of reach then.
+    public JsonObject Answer(Ask ask) =>
+        With(Ask.Yes(("time", ask.Now), ("playerid", Heroes.Number(ask)), ("createtime", Heroes.Since(ask)), ("kept", ask.Data.IsMakeshift ? 0 : 1)), ask);
 
     /// <summary>Adds all news to an answer.</summary>
     public static JsonObject With(JsonObject answer, Ask ask)

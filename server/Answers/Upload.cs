@@ -4,11 +4,11 @@ using Gloamhold.Engine;
 
 namespace Gloamhold.Server;
 
-/// <summary>Keeps a copy of the hero who asks, if it is one, and tells the code that brings him back.</summary>
+/// <summary>Keeps a copy of the hero who asks, if it is one, and tells the code that brings him back. None is taken that would be gone when the game ends.</summary>
 [Answers("/game.php", "uploaddata")]
 sealed class Upload : IAnswer
 {
-    public JsonObject Answer(Ask ask) => IsHero(ask.Text("data")) ? Ask.Yes(("code", Heroes.Keep(ask, ask.Text("data")))) : Ask.No();
+    public JsonObject Answer(Ask ask) => !ask.Data.IsMakeshift && IsHero(ask.Text("data")) ? Ask.Yes(("code", Heroes.Keep(ask, ask.Text("data")))) : Ask.No();
 
     static bool IsHero(string copy)
     {

@@ -117,6 +117,7 @@ public sealed class SaveTests : IDisposable
                 _game.Frame(1);
                 if (!_game.Game.Windows.IsOpen<uiTip>())
                     continue;
+                Assert.True(told > 0 || second > 3); // nobody hears of a hiccup
                 told++;
                 _game.Game.Windows.Of<uiTip>().Close();
             }
@@ -136,7 +137,7 @@ public sealed class SaveTests : IDisposable
         Assert.Empty(_game.Data._arrPvpRank);
         _game.Restart();
         Assert.Equal("Bo", _game.Load().Hero!._sName);
-        Assert.Equal(Name, UserData.Read(File.ReadAllBytes(Directory.GetFiles(_game.File("."), "*.kept-*").Single())).Hero!._sName);
+        Assert.Equal([Name, "Bo"], KnownHero.All.Select(static hero => hero.Name).Order());
     }
 
     [Fact]

@@ -27,6 +27,24 @@ public sealed class PreferencesTests : IDisposable
         Assert.False(preferences.Has("gone"));
     }
 
+    [Fact]
+    public void What_another_program_held_at_the_start_is_read_as_soon_as_it_can_be()
+    {
+        string path = _folder.File("preferences.json");
+        File.WriteAllText(path, "{\"language\":2,\"music\":0,\"gone\":1}");
+        Preferences preferences;
+        using (File.Open(path, FileMode.Open, FileAccess.ReadWrite, FileShare.None))
+        {
+            preferences = new(path);
+            preferences.Set("music", 1);
+            preferences.Delete("gone");
+            Assert.False(preferences.Save());
+        }
+        Assert.True(preferences.Save());
+        preferences = new(path);
+        Assert.Equal((2, 1, false), (preferences.Get("language", 0), preferences.Get("music", 0), preferences.Has("gone")));
+    }
+
     [Theory]
     [InlineData("")]
     [InlineData("{\"graphic\":2")]

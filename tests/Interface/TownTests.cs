@@ -73,6 +73,20 @@ public sealed class TownTests : GameTests
     }
 
     [Fact]
+    public void Another_hero_begins_in_the_square_wherever_the_last_one_stood()
+    {
+        _game.GetPlayer()!.SetMaxMapLev(60);
+        Refresh();
+        _home.Root.Buttons().First(static button => button.Name == "Games").Click();
+        Until(() => _game.Title!.Town is { AtGames: true, IsLeaping: false });
+        var other = new Player();
+        other.Create(null);
+        Assert.True(_game.Exchange(other, Guid.NewGuid().ToString("n")));
+        Until(() => _game.Title!.Town is { AtGames: false, IsLeaping: false });
+        Assert.True(_home.Root["Town/Square"].Active);
+    }
+
+    [Fact]
     public void Who_knocks_at_a_closed_house_hears_when_it_opens()
     {
         ((Button)_home.Root["Town/Square/Smithy"]).Click();

@@ -310,6 +310,8 @@ public sealed class SessionTests : IDisposable
         _game.Data.Hero = new();
         Hero.Create(SampleHero.Make(_game.Data).PackToJsonData(false)); // as he comes in each day
         Hero.GetReward(Resource.Gems, 77, "test");
+        Hero.ResetHp(0); // he is at home
+        Hero.ResetMp(0);
         Assert.True(Ask(told => _game.Network!.RequestUploadData(told)));
         string kept = Hero.PackToJsonData(false), player = UserData.GetUUID(), code = Network.RecoveryCode;
 
@@ -329,7 +331,7 @@ public sealed class SessionTests : IDisposable
         Click("@yes");
         Pass(() => !_game.Windows.IsOpen<uiRecovery>(), Patient);
         Assert.Equal(other._idPlayer, Hero._idPlayer);
-        Assert.Equal([other.GetLevel(), 40u], Directory.GetFiles(_folder.Path, "*.data.kept-*").Order().Select(static file => UserData.Read(File.ReadAllBytes(file)).Hero!.GetLevel()));
+        Assert.Equal([other.GetLevel(), 40u], Directory.GetFiles(_folder.File("heroes"), "*.data").Select(static file => UserData.Read(File.ReadAllBytes(file), out _).Hero!.GetLevel()).Order());
     }
 
     /// <summary>On a new machine by his code; where he has played before he waits by himself.</summary>
@@ -385,7 +387,7 @@ public sealed class SessionTests : IDisposable
         Click("@playHim");
         Pass(() => Hero.GetName() == "Ada", Patient);
         Assert.Equal((ada, gems), (Hero._idPlayer, Hero.GetGem()));
-        Assert.Equal(["Ada", "Bo"], KnownHero.All.Select(static hero => hero.Name));
+        Assert.Equal(["Ada", "Bo"], KnownHero.All.Select(static hero => hero.Name).Order());
         _game.Frame(.1f);
         Assert.Single(_game.Title!.Town.Hero.Children, static figure => figure.Name == "player");
     }

@@ -24,6 +24,13 @@ public sealed partial class uiHome
         town.Visit(_atGames, () => signs.FadeTo(1, MaskFadeTime).Real());
     }
 
+    /// <summary>There another hero begins: the games may be closed to him.</summary>
+    public void GoToSquare()
+    {
+        if (_atGames)
+            OnClickOnward();
+    }
+
     void OnClickArena()
     {
         if (Hero.GetMaxMapLev() >= Data.GetGameConfig()._topbattle.data)

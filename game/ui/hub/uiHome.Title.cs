@@ -7,6 +7,7 @@ namespace Gloamhold;
 public sealed partial class uiHome
 {
     const float MaskFadeTime = .5f, PulseTime = 1.1f, PulseDepth = .55f;
+    const float HeldPatience = 30; // seconds, for a save that can't be opened
 
     static readonly TimeSpan _turn = TimeSpan.FromMilliseconds(8); // what loading may take of a frame
 
@@ -55,7 +56,7 @@ public sealed partial class uiHome
     // Another thread looks whether the bundle is whole, while each frame reads some of the tables. The bar shows how much of both is done.
     IEnumerator<Wait> Load()
     {
-        float read = 0;
+        float read = 0, held = 0;
         var reading = Task.Run(() => Game.Assets.Check(share => read = share));
         while (!reading.IsFaulted && !(reading.IsCompleted && Game.Data.IsLoadingFinish()))
         {
@@ -64,7 +65,11 @@ public sealed partial class uiHome
                 Game.Data.UpdateLoading();
             while (!Game.Data.IsLoadingFinish() && !Game.Data.IsSaveHeld && Stopwatch.GetElapsedTime(begun) < _turn);
             if (Game.Data.IsSaveHeld)
+            {
                 _uiLoadingTips.TextId = "@heldSave";
+                if ((held += Scene.Clock.RealDelta) > HeldPatience)
+                    Game.Data.GiveUpHeldSave();
+            }
             ShowProgress((read + Game.Data.GetLoadingPercent()) / 2);
             yield return Wait.Frame;
         }

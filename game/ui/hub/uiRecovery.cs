@@ -5,7 +5,7 @@ namespace Gloamhold;
 /// <summary>The heroes whom the town hall keeps: the one who plays with the code that brings him back, those who have played here, and a place for the code of another.</summary>
 public sealed class uiRecovery : uiGameWnd
 {
-    readonly Widget _code = null!, _alone = null!;
+    readonly Widget _about = null!, _code = null!, _alone = null!;
     readonly Button _copy = null!, _bring = null!, _new = null!;
     readonly TextField _other = null!;
     readonly ListView _heroes = null!;
@@ -33,11 +33,12 @@ public sealed class uiRecovery : uiGameWnd
 
     public override void Refresh()
     {
+        _about.Text = Game.Texts.Format("@heroCopyAbout", DataFolder.Path);
         _copy.Enabled = Network.RecoveryCode.Length > 0;
         _code.Say(_copy.Enabled ? Network.RecoveryCode : "@noCopyYet");
         _bring.Enabled = Game.Network is not null;
         _new.Enabled = _bring.Enabled;
-        _known = [.. KnownHero.All.Where(static hero => Game.GetPlayer() is null || hero.Code != Network.RecoveryCode)];
+        _known = [.. KnownHero.All.Where(static hero => Game.GetPlayer() is null || hero.Code != Network.RecoveryCode && hero.Code != UserData.GetUUID())];
         _heroes.Count = _known.Length;
         _alone.Active = _known.Length == 0;
     }
@@ -55,7 +56,7 @@ public sealed class uiRecovery : uiGameWnd
         line["about"].Text = $"{Phrases.Level(hero.Level)}   {Phrases.Layer(hero.Layer)}";
         ((Button)line["play"]).Clicked = () => Bring(hero.Code);
         ((Button)line["play"]).Enabled = _bring.Enabled;
-        line["forget"].Clicked = () => Windows.Of<uiTip>().Ask(new("@forgetHero", "@forgetHeroReally", TipAnswer.YesOrNo, "@forgetHero", "@no", Loses: true), () => KnownHero.Forget(hero.Code), words: [Markup.Plain(hero.Name), hero.Code]);
+        line["forget"].Clicked = () => Windows.Of<uiTip>().Ask(new("@forgetHero", "@forgetHeroReally", TipAnswer.YesOrNo, "@forgetHero", "@no", Loses: true), hero.Forget, words: [Markup.Plain(hero.Name), hero.Code]);
     }
 
     void OnClickCopy()

@@ -11,7 +11,7 @@ public sealed class uiSetting : uiGameWnd
 
     const float Bare = 676, WithHero = 840; // without a hero there is nothing to tell of him
 
-    readonly Widget _popup = null!, _hero = null!, _face = null!, _name = null!, _id = null!, _txtGameTime = null!, _txtDays = null!, _TextVersion = null!, _frameRate = null!;
+    readonly Widget _popup = null!, _hero = null!, _face = null!, _name = null!, _id = null!, _txtGameTime = null!, _txtDays = null!, _TextVersion = null!, _frameRate = null!, _gift = null!;
     readonly Toggle[] _quality = null!;
     readonly CheckBox _soundOn = null!, _musicOn = null!, _fillsScreen = null!;
 
@@ -35,7 +35,7 @@ public sealed class uiSetting : uiGameWnd
     {
         (_soundOn.On, _musicOn.On, _fillsScreen.On) = (Game.Settings.SoundOn, Game.Settings.MusicOn, Game.Settings.FillsScreen);
         _quality[_qualities.IndexOf(Game.Settings.Quality)].On = true;
-        _hero.Active = Game.GetPlayer() is not null;
+        _hero.Active = _gift.Active = Game.GetPlayer() is not null; // nobody would get the gift
         _popup.Height = _hero.Active ? WithHero : Bare;
         if (_hero.Active)
             ShowHero();

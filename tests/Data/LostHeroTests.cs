@@ -1,0 +1,233 @@
+using System.Diagnostics;
+using Gloamhold.Server;
+using Microsoft.Data.Sqlite;
+
+namespace Gloamhold.Tests;
+
+/// <summary>Two heroes share a machine, and something is pulled out of the wall.</summary>
+[Collection("game")]
+public sealed class LostHeroTests : IDisposable
+{
+    const string Save = "torvane_gh_local.data", World = "world.db", Small = "preferences.json";
+
+    static readonly Dictionary<string, Action<string>> _mishaps = new()
+    {
+        ["nothing"] = static _ => { },
+        ["the world is lost"] = static folder => Lose(folder, World),
+        ["the world is damaged"] = static folder => Array.ForEach(Directory.GetFiles(folder, World + "*"), Damage),
+        ["the preferences are lost"] = static folder => Lose(folder, Small),
+        ["only the save and the heroes are left"] = static folder =>
+        {
+            Lose(folder, World);
+            Lose(folder, Small);
+        },
+        ["the save is lost"] = static folder => Lose(folder, Save),
+        ["the waiting heroes are lost"] = static folder => Directory.Delete(Path.Combine(folder, "heroes"), recursive: true),
+        ["the waiting heroes are damaged"] = static folder => Array.ForEach(Directory.GetFiles(Path.Combine(folder, "heroes")), Damage),
+    };
+
+    static readonly TimeSpan _patience = TimeSpan.FromMinutes(1);
+
+    readonly TempFolder _folder = new();
+    readonly Dictionary<string, long> _gems = [];
+    GameApplication _game = null!;
+    GameServer _server = null!;
+    TimeSpan _ahead;
+
+    public LostHeroTests()
+    {
+        DataFolder.Path = _folder.Path;
+        Start();
+        Play("Ada", 77);
+    }
+
+    public static TheoryData<string> Mishaps => [.. _mishaps.Keys];
+
+    Player Hero => _game.GetPlayer()!;
+
+    public void Dispose()
+    {
+        End();
+        _folder.Dispose();
+    }
+
+    [Theory]
+    [MemberData(nameof(Mishaps))]
+    public void Whoever_made_room_comes_back_as_he_left(string mishap)
+    {
+        Assert.True(Hear(_game.Network!.BeginAnew));
+        Play("Bo", 5);
+        End();
+        _mishaps[mishap](_folder.Path);
+        Start();
+        foreach (string name in new[] { "Ada", "Bo", "Ada" })
+        {
+            if (_game.GetPlayer() is not { } hero || hero.GetName() != name)
+                Assert.True(Hear(told => _game.Network!.RequestRecoveryData(KnownHero.All.First(one => one.Name == name).Code.ToUpperInvariant(), told)));
+            Assert.Equal((name, _gems[name]), (Hero.GetName(), Hero.GetGem()));
+        }
+    }
+
+    /// <summary>The folder is looked at before each step of each write, as the next start would find it.</summary>
+    [Fact]
+    public void A_kill_while_they_change_places_costs_neither()
+    {
+        Assert.True(Hear(_game.Network!.BeginAnew));
+        Play("Bo", 5);
+        _game.Data.Write(atOnce: true);
+        var moments = new List<TempFolder>();
+        SafeFile.Stepping += Keep;
+        Assert.True(Hear(told => _game.Network!.RequestRecoveryData(KnownHero.All.First(static one => one.Name == "Ada").Code, told)));
+        SafeFile.Stepping -= Keep;
+        Assert.InRange(moments.Count, 20, 200);
+        foreach (var moment in moments)
+        {
+            string[] saves = [moment.File(Save), .. Directory.GetFiles(moment.File("heroes"), "*.data")];
+            var found = saves.Select(static save => new SafeFile(save).Read(static file => UserData.Read(file, out _))?.Hero).OfType<Player>().Select(static hero => (hero.GetName(), hero.GetGem()));
+            Assert.Equal(_gems.Select(static hero => (hero.Key, hero.Value)).Order(), found.Distinct().Order());
+            moment.Dispose();
+        }
+
+        void Keep(string _)
+        {
+            var moment = new TempFolder();
+            Directory.CreateDirectory(moment.File("heroes"));
+            foreach (string file in Directory.GetFiles(_folder.Path, Save + "*").Concat(Directory.GetFiles(_folder.File("heroes"))))
+                if (!file.EndsWith(".new")) // half of it may be there
+                    File.Copy(file, moment.File(Path.GetRelativePath(_folder.Path, file)));
+            lock (moments)
+                moments.Add(moment);
+        }
+    }
+
+    /// <summary>Another program has the world when the game starts, or it can't be opened at all.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_world_that_forgets_takes_nobody_and_says_so_until_it_can_write_again(bool held)
+    {
+        End();
+        string world = _folder.File(World), aside = _folder.File("aside");
+        SqliteConnection? other = null;
+        if (held)
+        {
+            other = new(new SqliteConnectionStringBuilder { DataSource = world, Pooling = false }.ToString());
+            other.Open();
+            using var hold = new SqliteCommand("PRAGMA locking_mode = EXCLUSIVE; BEGIN EXCLUSIVE", other);
+            hold.ExecuteNonQuery();
+        }
+        else
+        {
+            File.Move(world, aside);
+            Directory.CreateDirectory(world);
+        }
+        Start();
+        Assert.False(Hear(_game.Network!.BeginAnew));
+        Assert.Equal("Ada", Hero.GetName());
+        Until(_game.Windows.IsOpen<uiTip>);
+
+        if (held)
+            other!.Dispose();
+        else
+        {
+            Directory.Delete(world);
+            File.Move(aside, world);
+        }
+        _ahead = TimeSpan.FromMinutes(1);
+        Until(() => !_game.Windows.IsOpen<uiTip>()); // it went by itself
+        Assert.True(Hear(_game.Network!.BeginAnew));
+    }
+
+    [Fact]
+    public void What_came_last_is_on_the_disk_though_somebody_held_the_save_when_he_left()
+    {
+        int refusals = 3;
+        Hero.GetReward(Resource.Gems, 1, "test");
+        SafeFile.Stepping += Refuse;
+        _game.Save();
+        SafeFile.Stepping -= Refuse;
+        Assert.Equal((true, 0, _gems["Ada"] + 1), (_game.IsSaved, refusals, UserData.Read(File.ReadAllBytes(_folder.File(Save))).Hero!.GetGem()));
+
+        void Refuse(string file)
+        {
+            if (file.EndsWith(Save) && refusals > 0 && refusals-- > 0)
+                throw new IOException("Somebody reads it.");
+        }
+    }
+
+    /// <summary>It may be locked for good. Nobody writes over it, and whoever waits here can come.</summary>
+    [Fact]
+    public void A_save_that_cant_be_opened_is_asked_about_after_a_while()
+    {
+        End();
+        using var hold = File.Open(_folder.File(Save), FileMode.Open, FileAccess.Read, FileShare.None);
+        File.Delete(_folder.File(Save + ".back"));
+        Open();
+        var tip = _game.Windows.Of<uiTip>();
+        int seconds = 0;
+        for (; !_game.Windows.IsOpen<uiTip>(); seconds++)
+            _game.Frame(1);
+        Assert.InRange(seconds, 25, 1000);
+        Assert.Contains(_folder.File(Save), string.Concat(tip.Root.Seen().Select(static line => line.Text)));
+        tip.Root.Buttons().First(static button => button.Seen().Any(static label => label.TextId == "@goOn")).Click();
+        Assert.True(_game.Windows.IsOpen<uiRecovery>());
+        Assert.True(Hear(told => _game.Network!.RequestRecoveryData(KnownHero.All.Single().Code, told)));
+        Assert.Equal(("Ada", _gems["Ada"]), (Hero.GetName(), Hero.GetGem()));
+        Assert.Single(Directory.GetFiles(_folder.Path, Save + ".damaged-*"));
+    }
+
+    static void Lose(string folder, string name) => Array.ForEach(Directory.GetFiles(folder, name + "*"), File.Delete);
+
+    static void Damage(string file)
+    {
+        byte[] data = File.ReadAllBytes(file);
+        File.WriteAllBytes(file, [.. data[..(data.Length / 2)], .. new byte[data.Length / 2]]);
+    }
+
+    /// <summary>He has a name and something of his own.</summary>
+    void Play(string name, int gems)
+    {
+        Hero.SetName(name);
+        Hero.GetReward(Resource.Gems, gems, "test");
+        _gems[name] = Hero.GetGem();
+    }
+
+    void Start()
+    {
+        Open();
+        _game.BeginAtOnce();
+    }
+
+    void Open()
+    {
+        _game = new(GameAssets.All, new(_folder.File(Small)));
+        _game.Connect(_server = new(new(GameAssets.All), _folder.File(World)) { Clock = () => DateTimeOffset.UtcNow + _ahead });
+        _game.Begin();
+    }
+
+    void End()
+    {
+        _game.Save();
+        _server.Dispose();
+        _game.Dispose();
+    }
+
+    bool Hear(Action<Action<bool>> ask)
+    {
+        bool? told = null;
+        ask(good => told = good);
+        Until(() => told is not null);
+        return told!.Value;
+    }
+
+    /// <summary>A second passes with each frame, but the world answers in its own time.</summary>
+    void Until(Func<bool> come)
+    {
+        for (var since = Stopwatch.StartNew(); !come();)
+        {
+            Assert.True(since.Elapsed < _patience, "It never came.");
+            _game.Frame(1);
+            Thread.Sleep(1);
+        }
+    }
+}
