@@ -44,7 +44,7 @@ public sealed class Unveiling(Widget plate, Widget town, Widget cards) : Compone
     {
         var game = GameApplication.Instance;
         if (game.Fight is not null)
-            plate.Active = false;
+            (plate.Active, _wait) = (false, float.PositiveInfinity); // it calls him home: the next layer is soon enough, where he leaves nothing behind
         else if (!plate.Active && _waiting.Count > 0 && !game.Windows.HasDialog() && (_wait -= Scene.Clock.RealDelta) <= 0)
         {
             plate.Active = true;
@@ -80,7 +80,7 @@ public sealed class Unveiling(Widget plate, Widget town, Widget cards) : Compone
         light.TurnBy(new(0, 0, 60), Stays).Real();
         yield return Wait.RealSeconds(Stays);
 
-        _waiting.Dequeue(); // whom a fight interrupts sees it again
+        _waiting.Dequeue(); // whom a fight interrupts sees it again on the next layer
         var goal = found.Room == typeof(uiMonsterCard) ? cards : town;
         light.Active = name.Active = about.Active = false;
         thing.MoveToWorld(new(goal.Box.Centre, 0), Flies).Ease(Ease.InQuad).Real();
