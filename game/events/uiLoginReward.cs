@@ -18,6 +18,7 @@ public sealed class uiLoginReward : uiGameWnd
         .. base.Samples,
         ("row", () =>
         {
+            Hero._uVipRewardLv.data = uint.MaxValue; // no level of his points comes between
             for (uint day = 0; day < 12; day++)
             {
                 Game.SetServerTime(1_800_000_000 + day * Calendar.Day);

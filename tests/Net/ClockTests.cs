@@ -15,6 +15,8 @@ public sealed class ClockTests : WorldTests
     {
         _game.BeginAtOnce();
         _hero = SampleHero.Enter(_game);
+        _hero.ExtendItempackage(true, CommonDefine._packageSize); // there is always room
+        Until(() => _hero._createTime.data != 0); // the world has let him in, and tells the time seldom from now on
     }
 
     uint Now => (uint)_now.ToUnixTimeSeconds();
@@ -80,9 +82,12 @@ public sealed class ClockTests : WorldTests
         Take();
         _game.Network!.RequestMonsterAttackInfo();
         Until(() => _game.Data._monsterAttack is not null);
-        Assert.Equal((true, 0), (LookAtSummit().Price > 0, _game.Data._monsterAttack!.Challenges));
+        _game.Network.RequestPVPList(true);
+        Until(() => _hero.IsRanked);
+        _game.Data._topBattle = LookAtSummit();
+        Assert.Equal((true, 0, 0), (_game.Data._topBattle.Price > 0, _game.Data._monsterAttack!.Challenges, _hero._arrPVPRecord.Count));
         Turn(_thursday.AddDays(1));
-        Until(() => _game.Data is { _topBattle.Price: 0, _monsterAttack.Challenges: 3 });
+        Until(() => _game.Data is { _topBattle.Price: 0, _monsterAttack.Challenges: 3 } && _hero._arrPVPRecord.Count > 0); // somebody has challenged him
     }
 
     /// <summary>He plays for an hour on fourteen evenings, by the clock on his wall.</summary>
@@ -157,12 +162,14 @@ public sealed class ClockTests : WorldTests
         return true;
     }
 
+    /// <summary>Asks how it stands now, and lets the game forget it: else it would ask by itself at midnight.</summary>
     TopBattleState LookAtSummit()
     {
-        _game.Data._topBattle = null;
         _game.Network!.RequestTopBattle(static () => Assert.Fail("No summit"));
         Until(() => _game.Data._topBattle is not null);
-        return _game.Data._topBattle!;
+        var state = _game.Data._topBattle!;
+        _game.Data._topBattle = null;
+        return state;
     }
 
     /// <summary>The mountain is here, and a fight against him counts.</summary>

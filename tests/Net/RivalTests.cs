@@ -145,8 +145,9 @@ public sealed class RivalTests : IDisposable
         Wait(Network.CheckRaceReset, static () => false, .3f); // the server meets him for the first time
         Assert.NotEqual(0u, record._curBestRecord.data);
         _now = DateTimeOffset.FromUnixTimeSeconds(Calendar.StartOfWeek(Calendar.WeekOf((uint)_now.ToUnixTimeSeconds()) + 1)); // the game's Monday begins
-        Wait(Network.CheckRaceReset, () => record._curBestRecord == 0);
-        Assert.Equal((0u, race._uTartget[2]), (record._rank.data, record._uBestRecord.data));
+        Wait(() => Network.SaveRaceRecord(race, 7), () => record._curBestRecord == 7); // he ran on past midnight
+        Wait(Network.CheckRaceReset, static () => false, .3f);
+        Assert.Equal((7u, true, race._uTartget[2]), (record._curBestRecord.data, record._rank > 0, record._uBestRecord.data));
 
         uint deepest = _hero.GetMaxMapLev();
         Wait(() => _hero.DidOpenWay(deepest - 1), static () => false, .3f);
