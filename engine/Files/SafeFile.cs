@@ -80,7 +80,14 @@ public sealed class SafeFile(string path, bool keepsLast = false)
     }
 
     /// <summary>Whoever can't open it has waited long enough: from now on that counts as damage. It may be locked for good.</summary>
-    public void GiveUp() => _isGivenUp = true;
+    public void GiveUp()
+    {
+        _isGivenUp = true;
+        if (!IsHeld)
+            return;
+        IsHeld = false;
+        _damaged.Add(path);
+    }
 
     public void Delete()
     {

@@ -46,14 +46,17 @@ public sealed partial class DataManager
     public static DataManager Restore()
     {
         var fresh = new DataManager();
-        return fresh._cacheFile.ReadPatiently(static file =>
+        var known = fresh._cacheFile.ReadPatiently(static file =>
         {
             var data = new DataManager();
             string cache = UserData.Decrypt(Entries.Read(file).Get<string>(CacheEntry));
             if (cache.Length > 0) // else it belonged to another hero
                 data.UnpackFromJsonData(cache);
             return data;
-        }) ?? fresh;
+        });
+        if (known is null)
+            fresh._cacheFile.GiveUp(); // else nothing would be kept until the next start
+        return known ?? fresh;
     }
 
     /// <summary>Something changed that the cache keeps.</summary>

@@ -102,6 +102,18 @@ public sealed class SaveTests : IDisposable
     }
 
     [Fact]
+    public void A_cache_that_was_held_at_the_start_is_kept_again_afterwards()
+    {
+        _game.Data.AddBuyLog("asked");
+        FileStream? hold = null;
+        _game.Restart(() => hold = File.Open(_game.File(Cache), FileMode.Open, FileAccess.Read, FileShare.None));
+        hold!.Dispose();
+        _game.Data.AddBuyLog("paid");
+        _game.Restart();
+        Assert.Equal(["paid"], _game.Data._dicPayStep);
+    }
+
+    [Fact]
     public void Whoever_plays_on_a_full_disk_is_told_once_each_time()
     {
         string inTheWay = _game.File(Save + ".new");
