@@ -18,6 +18,12 @@ public sealed partial class Player
 
     public Shop GetEquipShop() => _equipShop;
 
+    /// <summary>He has looked at the shelf for gems since the game began.</summary>
+    public bool HasSeenGemShop { get; set; }
+
+    /// <summary>Something on that shelf is free for a film, and if he likes none of it, so are other goods.</summary>
+    public bool HasShopGift => !HasSeenGemShop && WareForVideo is not null && _nFreeShopFreetime.data > 0;
+
     Shop[] Shelves => [_gemShop, _moneyShop, _equipShop];
 
     /// <summary>Lets new goods come where they are due.</summary>

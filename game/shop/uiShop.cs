@@ -40,6 +40,8 @@ public sealed class uiShop : uiGameWnd
         _fresh["price"].Active = Hero._nFreeShopFreetime.data == 0;
         _fresh["price"].ShowPrice(Resource.Gems, Data.GetGameConfig()._shopReflashCostGem.data);
         _next.Remaining = Shelf._nextFlashTime - Game.GetServerTime();
+        Hero.HasSeenGemShop |= _shelves[1].On;
+        _shelves[1]["new"].Active = Hero.HasShopGift;
         _wares = [.. Shelf.Wares];
         _lines.Count = _wares.Length;
         _obsidianFrom.Active = _shelves[2].On && _wares.Length < CommonDefine._shop_items_max; // there it has room

@@ -23,6 +23,7 @@ static class News
         [typeof(uiBackPackage)] = static hero => hero.BetterGear.Any(),
         [typeof(uiMonsterCard)] = static hero => hero.HaveMonsterCardToGet(),
         [typeof(uiEvent)] = uiEvent.HasTip,
+        [typeof(uiShop)] = static hero => hero.HasShopGift,
         [typeof(uiVipStore)] = static hero => hero.HasStoreGift(),
         [typeof(uiVipLevels)] = static hero => hero.NextVipLevel is not null,
         [typeof(uiRechangePacket)] = static hero => hero.GetVipGiftWay().Left == 0,
