@@ -83,6 +83,21 @@ public sealed class StoreTests : GameTests
     }
 
     [Fact]
+    public void What_came_with_something_that_he_had_already_is_shown_after_it()
+    {
+        var window = _game.Windows.Of<uiGetTips>();
+        window.ShowItemExchange(407001, Resource.Gems, 50);
+        window.ShowRewards([new(Resource.Energy, 5)]);
+        Assert.False(ShowsEnergy());
+        window.Close();
+        Assert.True(ShowsEnergy());
+        window.Close();
+        Assert.False(window.Root.Active);
+
+        bool ShowsEnergy() => window.Root.Seen().Any(static part => part.Text == "Energy");
+    }
+
+    [Fact]
     public void What_a_service_brings_each_day_he_has_today_already()
     {
         _hero.SetMaxMapLev(100);
