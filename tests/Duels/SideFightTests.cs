@@ -22,7 +22,8 @@ public class SideFightTests : GameTests
     {
         Assert.True(Start(WeakMonster, new(PVETower, Tell) { Ready = () => _hero.ResetHp(500) }));
         Assert.False(Start(WeakMonster, new(PVEBook, Tell))); // one at a time
-        Assert.Equal((FightMode.Tower, 500), (_game.Mode, _hero.GetHp()));
+        Assert.Equal((FightMode.Tower, 500, true), (_game.Mode, _hero.GetHp(), _game.IsOut)); // so nobody else can take his place
+        Assert.False(_game.Windows.Show<uiPlayerInfo>().Root.Active);
         Wait(30);
         var result = Assert.Single(_told);
         Assert.True(result is { Won: true, FoeHp: 0, HeroHp: > 0, Damage.Sum: > 0 } && result.HeroHp < _hero.GetMaxHp(), $"{result}");
