@@ -28,7 +28,7 @@ public sealed record Ask(JsonObject Body, Database Data, uint Now)
     public JsonObject Describe(Contender one) => new()
     {
         ["playerid"] = one.Id.Digits(),
-        ["serverid"] = Career.TownOf(one.Id) is not 0 and var town ? town.Digits() : Text("serverid"),
+        ["serverid"] = (one is Guest guest ? guest.Town : Career.TownOf(one.Id)).Digits(),
         ["name"] = one.Name,
         ["face"] = one.Face.Digits(),
         ["frame"] = one.Frame.Digits(),
@@ -36,12 +36,12 @@ public sealed record Ask(JsonObject Body, Database Data, uint Now)
         ["viplev"] = one.Vip.Digits(),
     };
 
-    /// <summary>The same of somebody in a ranking. Everybody sees the first three in full; the hero knows how he looks.</summary>
+    /// <summary>The same of somebody in a ranking. Everybody sees the first three in full.</summary>
     /// <param name="place">From 1.</param>
     public JsonObject Describe(Contender one, int place)
     {
         var row = Describe(one);
-        if (place <= Podium && one.Stage > 0)
+        if (place <= Podium)
             row["data"] = RivalBuild.Of(one);
         return row;
     }

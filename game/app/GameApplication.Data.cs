@@ -65,6 +65,9 @@ public sealed partial class GameApplication
         return true;
     }
 
+    /// <summary>Ends the run of a hero who would wake up on a layer: he is at home.</summary>
+    public void CallHome() => Settle(GetPlayer()!);
+
     /// <summary>He is at home, even if the game was closed over a fight.</summary>
     static void Recover(Player hero)
     {

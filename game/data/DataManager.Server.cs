@@ -20,6 +20,9 @@ public sealed partial class DataManager
     /// <summary>What each town is called, in all languages.</summary>
     public readonly Dictionary<uint, string> _dicServerList = [];
 
+    /// <summary>Which heroes of this machine live in each town.</summary>
+    public readonly Dictionary<uint, string> _dicTownHeroes = [];
+
     public readonly ArrayTemplate_FLOAT _arrRandomAttrRate = new(7);
 
     /// <summary>The archive of changed tables that was applied last, and its password.</summary>

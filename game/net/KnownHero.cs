@@ -9,14 +9,13 @@ namespace Gloamhold;
 /// <param name="Code">It brings him back.</param>
 public sealed record KnownHero(string Code, uint Level, uint Layer, string Name)
 {
-    const string Key = "GHHEROES", ForgottenKey = "GHFORGOTTEN", Folder = "heroes", Ending = ".data";
+    const string Key = "GHHEROES", Folder = "heroes", Ending = ".data";
     const int Parts = 4;
 
     /// <summary>All of them, who has left last first.</summary>
-    public static IEnumerable<KnownHero> All => Waiting.Select(static one => one.Who).Concat(Listed(Key))
-        .Where(static one => one.Name.Length > 0).DistinctBy(static one => one.Code).ExceptBy(Listed(ForgottenKey).Select(static one => one.Code), static one => one.Code);
+    public static IEnumerable<KnownHero> All => Waiting.Select(static one => one.Who).Concat(Listed).Where(static one => one.Name.Length > 0).DistinctBy(static one => one.Code);
 
-    static IEnumerable<KnownHero> Listed(string key) => GameApplication.Instance.Preferences.Get(key, "").Split('\n').Select(Parse).OfType<KnownHero>();
+    static IEnumerable<KnownHero> Listed => GameApplication.Instance.Preferences.Get(Key, "").Split('\n').Select(Parse).OfType<KnownHero>();
 
     static IEnumerable<(KnownHero Who, SafeFile File)> Waiting =>
         from file in new DirectoryInfo(DataFolder.File(Folder)) is { Exists: true } folder ? folder.GetFiles($"*{Ending}*") : []
@@ -36,13 +35,17 @@ public sealed record KnownHero(string Code, uint Level, uint Layer, string Name)
     /// <summary>Remembers who he is by now.</summary>
     public static void Note(string code, Player hero)
     {
-        Keep(ForgottenKey, Others(ForgottenKey, code));
         if (hero.HasName)
-            Keep(Key, Others(Key, code).Prepend(Of(hero, code)));
+            Keep(Others(code).Prepend(Of(hero, code)));
     }
 
-    /// <summary>From now on only his code leads to him.</summary>
-    public void Forget() => Keep(ForgottenKey, Others(ForgottenKey, Code).Prepend(this));
+    /// <summary>Nothing of him is left here.</summary>
+    public void Delete()
+    {
+        foreach (var (_, file) in Waiting.Where(one => one.Who.Code == Code).ToArray())
+            Array.ForEach(Directory.GetFiles(DataFolder.File(Folder), Path.GetFileName(file.Path) + "*"), File.Delete);
+        Keep(Others(Code));
+    }
 
     /// <summary>The file in which a player's hero waits.</summary>
     internal static string FileOf(string player) => Path.Combine(Folder, Uri.EscapeDataString(player) + Ending);
@@ -61,11 +64,11 @@ public sealed record KnownHero(string Code, uint Level, uint Layer, string Name)
 
     public override string ToString() => string.Join('\t', Code, Level.ToString(CultureInfo.InvariantCulture), Layer.ToString(CultureInfo.InvariantCulture), Name);
 
-    static IEnumerable<KnownHero> Others(string key, string code) => Listed(key).Where(other => other.Code != code);
+    static IEnumerable<KnownHero> Others(string code) => Listed.Where(other => other.Code != code);
 
-    static void Keep(string key, IEnumerable<KnownHero> known)
+    static void Keep(IEnumerable<KnownHero> known)
     {
-        GameApplication.Instance.Preferences.Set(key, string.Join('\n', known));
+        GameApplication.Instance.Preferences.Set(Key, string.Join('\n', known));
         GameApplication.Instance.Preferences.Save();
     }
 

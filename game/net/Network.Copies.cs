@@ -39,7 +39,9 @@ public sealed partial class Network
         }
         _isCopying = true;
         Data.KeepHero();
-        Ask(Game, new() { ["rc"] = "uploaddata", ["data"] = hero.PackToJsonData(false) }, eRequestUploadDataFailed, answer =>
+        var request = Introduce("uploaddata", null);
+        (request["data"], request["look"]) = (hero.PackToJsonData(false), hero.PackToJsonData(true)); // others of his town meet him as he looks
+        Ask(Game, request, eRequestUploadDataFailed, answer =>
         {
             (_isCopying, _isCopyDue) = (false, false);
             Remember(answer["code"].Text(), hero);
@@ -84,12 +86,28 @@ public sealed partial class Network
         }, () => Tell(told, false));
     }
 
+    /// <summary>Deletes a hero who waits. The world forgets him first: if it can't, he stays.</summary>
+    /// <param name="told">Hears whether he is gone.</param>
+    public void RequestRoleDelete(KnownHero hero, Action<bool> told) => Ask("/deleterole.php", new() { ["code"] = hero.Code }, eRequestRoleDelete, _ =>
+    {
+        if (FormerCode == hero.Code)
+            App.Preferences.Delete(FormerKey);
+        hero.Delete();
+        Tell(told, true);
+    }, () =>
+    {
+        Say("@noAnswer");
+        Tell(told, false);
+    });
+
     /// <summary>A new hero takes the place of the one who plays, as soon as the world has a copy of him.</summary>
+    /// <param name="town">Where he shall live.</param>
     /// <param name="told">Hears whether he is there.</param>
-    public void BeginAnew(Action<bool> told) => RequestUploadData(kept =>
+    public void BeginAnew(uint town, Action<bool> told) => RequestUploadData(kept =>
     {
         var hero = new Player();
         hero.Create(null);
+        hero._idServer = town;
         bool good = kept && App.Exchange(hero, Guid.NewGuid().ToString("n"));
         if (good)
         {

@@ -4,7 +4,7 @@ using static Gloamhold.eNetworkError;
 
 namespace Gloamhold;
 
-// The names of all worlds, for lists that show where somebody comes from.
+// The towns of the world, for lists that show where somebody comes from, and for whoever makes a new hero.
 public sealed partial class Network
 {
     const string Names = "getservername";
@@ -13,11 +13,10 @@ public sealed partial class Network
     {
         if (answer["action"].Text() != Names || answer["serverdata"] is not JsonArray worlds)
             return;
-        var names = new Dictionary<uint, string>();
-        foreach (var world in worlds)
-            names[world?["id"].As(0u) ?? 0] = world?["server_name"].Text() ?? "";
+        var towns = worlds.OfType<JsonObject>().Select(static world => (Id: world["id"].As(0u), Name: world["server_name"].Text(), Heroes: world["heroes"].Text())).ToArray();
         Data._dicServerList.Clear();
-        foreach (var (id, name) in names)
-            Data._dicServerList[id] = name;
+        foreach (var (id, name, heroes) in towns)
+            (Data._dicServerList[id], Data._dicTownHeroes[id]) = (name, heroes);
+        App.Windows.Changed();
     });
 }

@@ -29,6 +29,7 @@ public enum eNetworkError
     eRequestMineWarFight,
     eRequestEventdataError,
     eRequestNameError,
+    eRequestRoleDelete,
     eRequestServerLogFailed,
     eRequestResLogFinishError,
     eRequestDiscovery,

@@ -51,6 +51,7 @@ public sealed class uiRank : uiGameWnd
 
     public override void Show()
     {
+        _best.Clear(); // another hero may live in another town
         base.Show();
         Begin();
         Ask(0);
@@ -58,6 +59,7 @@ public sealed class uiRank : uiGameWnd
 
     public override void Refresh()
     {
+        _reaches[0].Children.OfType<Widget>().First().Say(Data.GetTownName(Hero._idServer) is { Length: > 0 } town ? town : "@ranksTown");
         var list = Standing;
         if (list.Count >= RankLines.Podium && list[0]._uWorldRank == 1)
             _best[(World, _kind)] = [.. list.Take(RankLines.Podium)];

@@ -13,11 +13,10 @@ sealed class Builds : IAnswer
         {
             case "player":
                 uint id = (uint)ask.Whole("idplayer");
-                var rival = Rivals.Find(ask, id);
-                if (rival is not null)
-                    Rivals.Meet(ask, rival);
-                string build = rival is not null ? RivalBuild.Of(rival) : id == ask.Whole("playerid") ? Guests.Build(ask) : "";
-                return build.Length == 0 ? Ask.No() : Ask.Yes(("data", build));
+                if (Rivals.Find(ask, id) is not { } rival)
+                    return Ask.No();
+                Rivals.Meet(ask, rival);
+                return Ask.Yes(("data", RivalBuild.Of(rival)));
             case "updatebaseinfo":
                 Guests.Note(ask);
                 return Ask.Yes();

@@ -7,9 +7,6 @@ namespace Gloamhold.Server;
 [Answers("/game.php", "login")]
 sealed class Login : IAnswer
 {
-    /// <summary>The number of the hero's town.</summary>
-    public const int World = 1;
-
     const int PollPause = 30; // seconds
 
     /// <summary>How likely new gear has none, one, two … of its properties open. One always is, as far as it has any.</summary>
@@ -21,7 +18,7 @@ sealed class Login : IAnswer
     public JsonObject Answer(Ask ask)
     {
         Letters.Repeat(ask);
-        var answer = Ask.Yes(("playerid", Heroes.Number(ask)), ("serverid", World), ("createtime", Heroes.Since(ask)),
+        var answer = Ask.Yes(("playerid", Heroes.Number(ask)), ("serverid", ask.Town), ("createtime", Heroes.Since(ask)),
             ("servertime", ask.Now), ("msgpooltime", PollPause), ("randomattr", OpenProperties),
             ("rewardadexp", FilmLesson), ("rewardadpetfood", FilmBonus), ("rewardadcoin", FilmBonus), ("arrAnance", Announcements()));
         answer["result"] = "playerinfo";

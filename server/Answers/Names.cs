@@ -9,7 +9,7 @@ sealed class Names : IAnswer
     public JsonObject Answer(Ask ask)
     {
         string wanted = Letters(ask.Text("name"));
-        var answer = Rivals.All(ask).Any(rival => Letters(rival.Name).Equals(wanted, StringComparison.OrdinalIgnoreCase)) ? Ask.No() : Ask.Yes();
+        var answer = Rivals.In(ask, ask.Town).Any(other => Letters(other.Name).Equals(wanted, StringComparison.OrdinalIgnoreCase)) ? Ask.No() : Ask.Yes();
         answer["name"] = ask.Text("name");
         return answer;
     }

@@ -6,7 +6,7 @@ namespace Gloamhold.Server;
 [Answers("/getpetrechagelist.php")]
 sealed class PetMarket : IAnswer, INews
 {
-    const uint AtATime = 3;
+    public const uint AtATime = 3;
 
     static readonly uint[] _pets = [.. Enumerable.Range(102, 10).Select(static family => (uint)family * 10_000)];
 
@@ -19,16 +19,16 @@ sealed class PetMarket : IAnswer, INews
     public JsonObject Answer(Ask ask)
     {
         uint week = (uint)ask.Week;
-        return Ask.Yes(("version", week), ("petlist", new JsonArray([.. Enumerable.Range((int)week, _round).Select(static week => Offer((uint)week))])));
+        return Ask.Yes(("version", week), ("petlist", new JsonArray([.. Enumerable.Range((int)week, _round).Select(week => Offer((uint)week, ask.Town))])));
     }
 
-    static JsonObject Offer(uint week) => new()
+    static JsonObject Offer(uint week, uint town) => new()
     {
         ["id"] = week,
         ["starttime"] = Calendar.StartOfWeek(week),
         ["endtime"] = Calendar.StartOfWeek(week + 1) - 1,
         ["petidlist"] = string.Join(';', Of(week)),
-        ["serverid"] = Login.World,
+        ["serverid"] = town,
     };
 
     public void Tell(Ask ask, JsonObject news) => news["pet_rechange_version"] = $"{ask.Week}";

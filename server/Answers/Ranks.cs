@@ -23,8 +23,8 @@ sealed class Ranks : IAnswer
         bool world = ask.Body["ranktype"] is not null;
         long kind = ask.Whole(world ? "ranktype" : "action");
         var hero = Guests.Note(ask);
-        Contender[][] abroad = world ? [.. Rivals.Abroad(ask)] : [];
-        var all = Rivals.All(ask).Append(hero).Concat(abroad.SelectMany(static town => town));
+        Contender[][] abroad = world ? [.. Enumerable.Range(1, Worlds.Towns).Where(town => town != ask.Town).Select(town => Rivals.In(ask, (uint)town))] : [];
+        var all = Rivals.In(ask, ask.Town).Append(hero).Concat(abroad.SelectMany(static town => town));
         IReadOnlyList<Contender> order = kind switch
         {
             1 => [.. all.OrderByDescending(static one => one.Power)],

@@ -21,7 +21,7 @@ sealed class Showcases : IAnswer
 
     static JsonObject OnMarket(uint week)
     {
-        var pet = DataManager.Instance().GetPetData(PetMarket.Of(week)[0])!;
+        var pet = DataManager.Instance().GetPetData(PetMarket.Of(week)[week / 2 % PetMarket.AtATime])!; // each has its turn
         return Show(week, PetLayer, pet._idNameTxt, pet._idDescTxt, pet._idRight[0], "@forShards", ActorKind.Pet, pet._id);
     }
 

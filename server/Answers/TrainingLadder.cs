@@ -16,7 +16,7 @@ sealed class TrainingLadder : IAnswer
     public JsonObject Answer(Ask ask)
     {
         var hero = Guests.Note(ask);
-        long level = ask.Whole("level"), own = ask.Data.One($"SELECT rung FROM ladder WHERE player = {ask.Player}", 0L);
+        long level = ask.Whole("level"), own = RungOf(ask, hero);
         switch (ask.Text("option"))
         {
             case "win":
@@ -25,22 +25,22 @@ sealed class TrainingLadder : IAnswer
             case "rank":
                 return Ask.Yes(("data", Rung(ask, level, own >= level ? hero : null)));
             case "totalrank":
-                var all = Rivals.Everywhere(ask).Select(static rival => (One: rival, Rung: RungOf(rival))).Where(static one => one.Rung > 0).ToList();
-                if (own > 0)
-                    all.Add((hero, own));
-                all = [.. all.OrderByDescending(static one => one.Rung).ThenByDescending(static one => one.One.Power)];
-                int from = (int)Math.Clamp(ask.Whole("from"), 0, all.Count);
-                return Ask.Yes(("myrank", all.FindIndex(one => one.One == hero)), ("max", all.Count),
-                    ("data", new JsonArray([.. all.Skip(from).Take(Page).Select(one => new JsonObject { ["level"] = one.Rung.Digits(), ["power"] = one.One.Power.Digits(), ["data"] = Build(ask, one.One) })])));
+                (Contender One, long Rung)[] all = [.. Others(ask).Append(hero).Select(one => (One: one, Rung: RungOf(ask, one))).Where(static one => one.Rung > 0)
+                    .OrderByDescending(static one => one.Rung).ThenByDescending(static one => one.One.Power)];
+                int from = (int)Math.Clamp(ask.Whole("from"), 0, all.Length);
+                return Ask.Yes(("myrank", Array.FindIndex(all, one => one.One == hero)), ("max", all.Length),
+                    ("data", new JsonArray([.. all.Skip(from).Take(Page).Select(one => new JsonObject { ["level"] = one.Rung.Digits(), ["power"] = one.One.Power.Digits(), ["data"] = RivalBuild.Of(one.One) })])));
             default:
                 return Ask.No();
         }
     }
 
+    static IEnumerable<Contender> Others(Ask ask) => Rivals.Everywhere(ask).Concat(Guests.Others(ask));
+
     static JsonObject Rung(Ask ask, long level, Contender? hero)
     {
-        var beaten = Rivals.Everywhere(ask).Where(rival => RungOf(rival) >= level && Luck.Of(rival.Id, (uint)level) < Shown).ToList();
-        var last = hero ?? beaten.OrderBy(RungOf).FirstOrDefault();
+        var beaten = Others(ask).Where(one => (one is Guest || Luck.Of(one.Id, (uint)level) < Shown) && RungOf(ask, one) >= level).ToList();
+        var last = hero ?? beaten.OrderBy(one => RungOf(ask, one)).FirstOrDefault();
         if (hero is not null)
             beaten.Add(hero);
         var told = new JsonObject();
@@ -51,11 +51,11 @@ sealed class TrainingLadder : IAnswer
         return told;
 
         void Tell(string who, Contender? one) =>
-            (told[who + "uuid"], told[who + "data"], told[who + "power"]) = (one?.Id.Digits(), one is null ? null : Build(ask, one), one?.Power.Digits());
+            (told[who + "uuid"], told[who + "data"], told[who + "power"]) = (one?.Id.Digits(), one is null ? null : RivalBuild.Of(one), one?.Power.Digits());
     }
 
-    static string Build(Ask ask, Contender one) => one.Stage > 0 ? RivalBuild.Of(one) : Guests.Build(ask);
-
-    /// <summary>How high somebody has climbed: as far as his depth lets him, or less.</summary>
-    static long RungOf(Contender rival) => rival.Layer < Opens ? 0 : Math.Min(DataManager.Instance()._dicTrainData.Count, (long)(rival.Layer / LayersARung * (.6f + .45f * Luck.Of(rival.Id, Opens))));
+    /// <summary>How high somebody has climbed: those whom nobody plays as far as their depth lets them, or less.</summary>
+    static long RungOf(Ask ask, Contender one) =>
+        one is Guest guest ? ask.Data.One($"SELECT rung FROM ladder WHERE player = {guest.Player}", 0L)
+        : one.Layer < Opens ? 0 : Math.Min(DataManager.Instance()._dicTrainData.Count, (long)(one.Layer / LayersARung * (.6f + .45f * Luck.Of(one.Id, Opens))));
 }

@@ -8,7 +8,13 @@ namespace Gloamhold.Server;
 [Answers("/game.php", "uploaddata")]
 sealed class Upload : IAnswer
 {
-    public JsonObject Answer(Ask ask) => !ask.Data.IsMakeshift && IsHero(ask.Text("data")) ? Ask.Yes(("code", Heroes.Keep(ask, ask.Text("data")))) : Ask.No();
+    public JsonObject Answer(Ask ask)
+    {
+        if (ask.Data.IsMakeshift || !IsHero(ask.Text("data")))
+            return Ask.No();
+        Guests.Note(ask);
+        return Ask.Yes(("code", Heroes.Keep(ask, ask.Text("data"))));
+    }
 
     static bool IsHero(string copy)
     {

@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold.Server;
 
-/// <summary>All towns by name. The first one is the hero's; the masons have sold their plan to the others too.</summary>
+/// <summary>All towns by name, and which heroes of this machine live there. The masons have sold their plan to each of them.</summary>
 [Answers("/getworldserverdata.php")]
 sealed class Worlds : IAnswer
 {
@@ -11,6 +11,10 @@ sealed class Worlds : IAnswer
 
     public static int Towns => _names.Length;
 
-    public JsonObject Answer(Ask ask) => Ask.Yes(("action", ask.Text("action")),
-        ("serverdata", new JsonArray([.. _names.Select(static (name, i) => new JsonObject { ["id"] = i + 1, ["server_name"] = name })])));
+    public JsonObject Answer(Ask ask)
+    {
+        var heroes = Guests.All(ask).ToLookup(static guest => guest.Town, static guest => guest.Name);
+        return Ask.Yes(("action", ask.Text("action")),
+            ("serverdata", new JsonArray([.. _names.Select((name, i) => new JsonObject { ["id"] = i + 1, ["server_name"] = name, ["heroes"] = string.Join(", ", heroes[(uint)i + 1]) })])));
+    }
 }

@@ -32,7 +32,7 @@ sealed class Arena
     public Arena(Ask ask, Contender hero)
     {
         (_ask, _hero) = (ask, hero);
-        _order = [.. Rivals.All(ask).OrderByDescending(Strength)];
+        _order = [.. Rivals.In(ask, ask.Town).OrderByDescending(Strength)];
         foreach (var (day, morning, place) in ask.Data.Rows($"SELECT day, morning, place FROM arena WHERE player = {ask.Player}", static row => (row.GetInt32(0), row.GetInt32(1), row.GetInt32(2))))
             if (day == ask.Day)
                 Stand(morning);

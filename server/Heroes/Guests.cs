@@ -2,18 +2,24 @@ using Gloamhold.Engine;
 
 namespace Gloamhold.Server;
 
-/// <summary>The heroes who ask, as their requests describe them. What one request leaves out, an earlier one has told.</summary>
+/// <summary>The heroes who are played on this machine, as their requests describe them. What one request leaves out, an earlier one has told.</summary>
 static class Guests
 {
-    public static void Prepare(Database data) => data.Run(
-        $"CREATE TABLE IF NOT EXISTS guest(player TEXT PRIMARY KEY, id INTEGER, name TEXT, face INTEGER, frame INTEGER, level INTEGER, vip INTEGER, layer INTEGER, power INTEGER, build TEXT)");
+    public static void Prepare(Database data)
+    {
+        data.Run($"CREATE TABLE IF NOT EXISTS guest(player TEXT PRIMARY KEY, id INTEGER, name TEXT, face INTEGER, frame INTEGER, level INTEGER, vip INTEGER, layer INTEGER, power INTEGER, build TEXT, town INTEGER DEFAULT 1)");
+        if (data.One($"SELECT count(*) FROM pragma_table_info('guest') WHERE name = 'town'", 0) == 0)
+            data.Run($"ALTER TABLE guest ADD town INTEGER DEFAULT 1"); // all lived in the first one
+    }
 
     /// <summary>Takes note of what a request tells of the hero who asks, and gives all that is known of him.</summary>
-    public static Contender Note(Ask ask)
+    public static Guest Note(Ask ask)
     {
-        var known = Find(ask) ?? new(0, "", 1, 22, 1, 0, 1, 0);
+        var known = Rows(ask, $"SELECT * FROM guest WHERE player = {ask.Player}").FirstOrDefault() ?? new(ask.Player, ask.Town, "", 0, "", 1, 22, 1, 0, 1, 0);
         var now = known with
         {
+            Town = ask.Town,
+            Build = (ask.Body["look"] ?? ask.Body["data"]) is { } build && build.IsText() && build.Text().Length > 0 ? build.Text() : known.Build, // else it tells of something that he owns
             Id = Told(known.Id, "playerid", "idplayer"),
             Name = ask.Text("playername") is { Length: > 0 } name ? name : known.Name,
             Face = Told(known.Face, "face", "faceid"),
@@ -23,23 +29,26 @@ static class Guests
             Layer = Told(known.Layer, "maplv"),
             Power = Told(known.Power, "power"),
         };
-        string build = ask.Body["data"].IsText() ? ask.Text("data") : ""; // else it tells of something that he owns
-        if (now != known || build.Length > 0)
-            ask.Data.Run($"""
-                INSERT INTO guest VALUES({ask.Player}, {now.Id}, {now.Name}, {now.Face}, {now.Frame}, {now.Level}, {now.Vip}, {now.Layer}, {now.Power}, {build})
-                ON CONFLICT DO UPDATE SET id = excluded.id, name = excluded.name, face = excluded.face, frame = excluded.frame, level = excluded.level,
-                    vip = excluded.vip, layer = excluded.layer, power = excluded.power, build = CASE excluded.build WHEN '' THEN build ELSE excluded.build END
-                """);
+        if (now != known)
+            ask.Data.Run($"INSERT OR REPLACE INTO guest VALUES({ask.Player}, {now.Id}, {now.Name}, {now.Face}, {now.Frame}, {now.Level}, {now.Vip}, {now.Layer}, {now.Power}, {now.Build}, {now.Town})");
         return now;
 
         uint Told(uint otherwise, params string[] keys) => keys.Select(key => ask.Body[key]).FirstOrDefault(static told => told is not null).As(otherwise);
     }
 
-    /// <summary>His own build, as he last sent it.</summary>
-    public static string Build(Ask ask) => ask.Data.One($"SELECT build FROM guest WHERE player = {ask.Player}", "");
+    /// <summary>All of whom it is known how they look.</summary>
+    public static List<Guest> All(Ask ask) => Rows(ask, $"SELECT * FROM guest WHERE build <> ''");
 
-    static Contender? Find(Ask ask) => ask.Data.Rows($"SELECT * FROM guest WHERE player = {ask.Player}",
-        static row => new Contender(At(row, 1), row.GetString(2), At(row, 3), At(row, 4), At(row, 5), At(row, 6), At(row, 7), At(row, 8))).FirstOrDefault();
+    /// <summary>All but the one who asks.</summary>
+    public static IEnumerable<Guest> Others(Ask ask) => All(ask).Where(guest => guest.Player != ask.Player);
 
-    static uint At(System.Data.IDataRecord row, int column) => (uint)row.GetInt64(column);
+    /// <summary>One of them by his number; the hero who asks is one too.</summary>
+    public static Guest? Find(Ask ask, uint id) => Rows(ask, $"SELECT * FROM guest WHERE id = {id} AND build <> '' ORDER BY player = {ask.Player} DESC").FirstOrDefault();
+
+    static List<Guest> Rows(Ask ask, FormattableString question) => ask.Data.Rows(question, static row =>
+    {
+        return new Guest(row.GetString(0), At(10), row.GetString(9), At(1), row.GetString(2), At(3), At(4), At(5), At(6), At(7), At(8));
+
+        uint At(int column) => (uint)row.GetInt64(column);
+    });
 }

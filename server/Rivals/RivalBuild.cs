@@ -29,7 +29,7 @@ public sealed class RivalBuild
 
     RivalBuild(Contender rival) => (_rival, _usual, _dice) = (rival, _tables._arrTypicalHero[rival.Stage - 1], new((int)rival.Id));
 
-    public static string Of(Contender rival) => new JsonObject { ["basedata"] = new RivalBuild(rival).Write() }.Write();
+    public static string Of(Contender rival) => rival is Guest guest ? guest.Build : new JsonObject { ["basedata"] = new RivalBuild(rival).Write() }.Write();
 
     /// <summary>What belongs to a place, in a tier.</summary>
     public static uint GearId(uint slot, uint tier) => (slot == Weapon ? 111 : 101 + slot) * 1000 + tier;

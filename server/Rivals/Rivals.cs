@@ -14,13 +14,16 @@ public static class Rivals
     public static void Prepare(Database data) => data.Run($"CREATE TABLE IF NOT EXISTS met(player TEXT, id INTEGER, day INTEGER, PRIMARY KEY(player, id))");
 
     /// <summary>Those of his own town.</summary>
-    public static Contender[] All(Ask ask) => Of(ask, Login.World);
+    public static Contender[] All(Ask ask) => Of(ask, ask.Town);
 
     /// <summary>Those of all other towns.</summary>
-    public static IEnumerable<Contender[]> Abroad(Ask ask) => Enumerable.Range(1, Worlds.Towns).Where(static town => town != Login.World).Select(town => Of(ask, (uint)town));
+    public static IEnumerable<Contender[]> Abroad(Ask ask) => Enumerable.Range(1, Worlds.Towns).Where(town => town != ask.Town).Select(town => Of(ask, (uint)town));
 
     /// <summary>Those of all towns together.</summary>
     public static IEnumerable<Contender> Everywhere(Ask ask) => Abroad(ask).SelectMany(static town => town).Concat(All(ask));
+
+    /// <summary>Those of a town, and the heroes of this machine who live there too.</summary>
+    public static Contender[] In(Ask ask, uint town) => [.. Of(ask, town), .. Guests.Others(ask).Where(guest => guest.Town == town)];
 
     static Contender[] Of(Ask ask, uint town)
     {
@@ -32,9 +35,11 @@ public static class Rivals
             .Select(place => Show(met.TryGetValue(place, out var known) ? known : Career.At(town, place, ask.Day), ask.Language))];
     }
 
-    /// <summary>One of them by his number, even if he has stopped long ago.</summary>
+    /// <summary>Somebody by his number, even if he has stopped long ago; the heroes of this machine too.</summary>
     public static Contender? Find(Ask ask, uint id)
     {
+        if (Career.TownOf(id) == 0)
+            return Guests.Find(ask, id);
         int seen = ask.Data.One($"SELECT day FROM met WHERE player = {ask.Player} AND id = {id} AND day BETWEEN {ask.Day - Familiar + 1} AND {ask.Day}", ask.Day);
         return Tables._arrTypicalHero.Count > 0 && Career.Of(id, seen) is { } career ? Show(career, ask.Language) : null;
     }

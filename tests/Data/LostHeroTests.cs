@@ -55,7 +55,7 @@ public sealed class LostHeroTests : IDisposable
     [MemberData(nameof(Mishaps))]
     public void Whoever_made_room_comes_back_as_he_left(string mishap)
     {
-        Assert.True(Hear(_game.Network!.BeginAnew));
+        Assert.True(Hear(told => _game.Network!.BeginAnew(1, told)));
         Play("Bo", 5);
         End();
         _mishaps[mishap](_folder.Path);
@@ -72,7 +72,7 @@ public sealed class LostHeroTests : IDisposable
     [Fact]
     public void A_kill_while_they_change_places_costs_neither()
     {
-        Assert.True(Hear(_game.Network!.BeginAnew));
+        Assert.True(Hear(told => _game.Network!.BeginAnew(1, told)));
         Play("Bo", 5);
         _game.Data.Write(atOnce: true);
         var moments = new List<TempFolder>();
@@ -122,7 +122,7 @@ public sealed class LostHeroTests : IDisposable
             Directory.CreateDirectory(world);
         }
         Start();
-        Assert.False(Hear(_game.Network!.BeginAnew));
+        Assert.False(Hear(told => _game.Network!.BeginAnew(1, told)));
         Assert.Equal("Ada", Hero.GetName());
         Until(_game.Windows.IsOpen<uiTip>);
 
@@ -135,7 +135,7 @@ public sealed class LostHeroTests : IDisposable
         }
         _ahead = TimeSpan.FromMinutes(1);
         Until(() => !_game.Windows.IsOpen<uiTip>()); // it went by itself
-        Assert.True(Hear(_game.Network!.BeginAnew));
+        Assert.True(Hear(told => _game.Network!.BeginAnew(1, told)));
     }
 
     [Fact]

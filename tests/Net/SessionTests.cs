@@ -229,6 +229,7 @@ public sealed class SessionTests : IDisposable
 
     object? Example(Type type) =>
         type == typeof(string) ? "soup"
+        : type == typeof(KnownHero) ? new KnownHero("soup", 1, 1, "soup")
         : type == typeof(PlayerInfo) ? new PlayerInfo { _idPlayer = 1_000_001 }
         : type == typeof(SpecialLevelData) ? _game.Data._dicSpecialLevelData.Values.First()
         : type == typeof(TopBattleShopData) ? _game.Data._arrTopBattleShopData[0]
@@ -363,7 +364,7 @@ public sealed class SessionTests : IDisposable
     }
 
     [Fact]
-    public void Two_heroes_share_a_machine_and_change_places()
+    public void Two_heroes_share_a_machine_change_places_and_meet_until_one_is_deleted()
     {
         _game.Begin();
         _game.BeginAtOnce();
@@ -373,13 +374,14 @@ public sealed class SessionTests : IDisposable
         var (ada, gems) = (Hero._idPlayer, Hero.GetGem());
         _game.Data.GetUserData()!._mapdata = "a layer";
         Assert.False(_game.Exchange(new(), "another")); // he would lose what he is at
-        _game.Data.GetUserData()!._mapdata = "";
 
         _game.Windows.Show<uiRecovery>();
         Click("@newHero");
-        Click("@newHero"); // the answer
+        Click("@callHome");
+        Pass(() => _game.Data._dicTownHeroes.Values.Contains("Ada"), Patient);
+        Choose(2);
         Pass(() => !Hero.HasName && _game.Windows.IsOpen<uiStory>(), Patient);
-        Assert.Equal((1u, 0u), (Hero.GetLevel(), Hero.GetMaxMapLev()));
+        Assert.Equal((1u, 0u, 2u), (Hero.GetLevel(), Hero.GetMaxMapLev(), Hero._idServer));
         _game.Windows.Of<uiStory>().Hide();
         Hero.SetName("Bo");
 
@@ -390,6 +392,46 @@ public sealed class SessionTests : IDisposable
         Assert.Equal(["Ada", "Bo"], KnownHero.All.Select(static hero => hero.Name).Order());
         _game.Frame(.1f);
         Assert.Single(_game.Title!.Town.Hero.Children, static figure => figure.Name == "player");
+
+        _game.Windows.Show<uiRecovery>();
+        Click("@newHero");
+        Choose(1); // where Ada lives, and Bo doesn't
+        Pass(() => !Hero.HasName && _game.Windows.IsOpen<uiStory>(), Patient);
+        Pass(() => Hero._idPlayer > ada);
+        Assert.Equal(["Ada", "Ada"], Met());
+        Assert.Equal((false, true), (IsFree("Ada"), IsFree("Bo")));
+
+        var known = KnownHero.All.Single(static hero => hero.Name == "Ada");
+        var farewell = _game.Windows.Of<uiFarewell>();
+        farewell.Ask(known);
+        var number = farewell.Root.All().OfType<TextField>().Single();
+        number.Finished!("");
+        Assert.True(farewell.Root.Active);
+        number.Text = farewell.Root.Seen().Single(static label => label.Text.Length == 6 && label.Text.All(char.IsAsciiDigit)).Text;
+        number.Finished!("");
+        Pass(() => !farewell.Root.Active, Patient);
+        Assert.Empty(Met());
+        Assert.Equal((true, "Bo"), (IsFree("Ada"), KnownHero.All.Single().Name));
+        Assert.False(Ask(told => _game.Network!.RequestRecoveryData(known.Code, told)));
+
+        bool IsFree(string name) => Ask(told => _game.Network!.RequestNameEnable(name, told));
+
+        IEnumerable<string> Met()
+        {
+            foreach (var kind in (eC2SRankType[])[eC2SRankType.eC2SRTPlayerPower, eC2SRankType.eC2SRTPlayerPvp])
+            {
+                _game.Data.GetRank(kind).Clear();
+                _game.Network!.RequestRankListInfo(kind, 20); // the weakest
+                Pass(() => _game.Data.GetRank(kind).Count > 0, Patient);
+            }
+            return _game.Data._arrCombatRank.Concat(_game.Data._arrPvpRank).Where(one => one._idPlayer < 1_000_000 && one._idPlayer != Hero._idPlayer).Select(static one => one._name);
+        }
+    }
+
+    void Choose(int town)
+    {
+        Pass(_game.Windows.IsOpen<uiTowns>, Patient);
+        _game.Windows.Of<uiTowns>().Root.All().OfType<ListView>().Single().Buttons().ElementAt(town - 1).Click();
     }
 
     void Click(string text)

@@ -54,9 +54,9 @@ public sealed class uiRecovery : uiGameWnd
         var hero = _known[index];
         line["name"].Text = Markup.Plain(hero.Name);
         line["about"].Text = $"{Phrases.Level(hero.Level)}   {Phrases.Layer(hero.Layer)}";
-        ((Button)line["play"]).Clicked = () => Bring(hero.Code);
+        ((Button)line["play"]).Clicked = () => FromHome(() => Bring(hero.Code));
         ((Button)line["play"]).Enabled = _bring.Enabled;
-        line["forget"].Clicked = () => Windows.Of<uiTip>().Ask(new("@forgetHero", "@forgetHeroReally", TipAnswer.YesOrNo, "@forgetHero", "@no", Loses: true), hero.Forget, words: [Markup.Plain(hero.Name), hero.Code]);
+        line["delete"].Clicked = () => Windows.Of<uiFarewell>().Ask(hero);
     }
 
     void OnClickCopy()
@@ -65,24 +65,24 @@ public sealed class uiRecovery : uiGameWnd
         Windows.HintText("@codeCopied");
     }
 
-    void OnClickNew()
+    void OnClickNew() => FromHome(() => Windows.Of<uiTowns>().Ask(Begin));
+
+    void Begin(uint town)
     {
         if (Game.GetPlayer() is null)
         {
             Settle(come: true);
             Windows.Of<uiHome>().Enter(); // nobody makes room for him
+            Game.GetPlayer()!._idServer = town;
+            return;
         }
-        else if (IsHome())
-            Windows.Of<uiTip>().Ask(new("@newHero", "@newHeroReally", TipAnswer.YesOrNo, "@newHero", "@no", Loses: true), () =>
-            {
-                Windows.ShowWaitingWnd(true);
-                Game.Network!.BeginAnew(come =>
-                {
-                    Settle(come, "@noCopyYet");
-                    if (come)
-                        uiHome.Greet();
-                });
-            });
+        Windows.ShowWaitingWnd(true);
+        Game.Network!.BeginAnew(town, come =>
+        {
+            Settle(come, "@noCopyYet");
+            if (come)
+                uiHome.Greet();
+        });
     }
 
     void OnClickBring()
@@ -92,15 +92,13 @@ public sealed class uiRecovery : uiGameWnd
             Windows.HintText("@nobodyCame", bad: true);
         else if (Game.GetPlayer() is not { } hero)
             Bring(code); // nobody makes room for him
-        else if (IsHome())
-            Windows.Of<uiTip>().Ask(new("@bringBack", "@bringBackReally", TipAnswer.YesOrNo, "@yes", "@no"), () => Bring(code), words: hero.GetName());
+        else
+            FromHome(() => Windows.Of<uiTip>().Ask(new("@bringBack", "@bringBackReally", TipAnswer.YesOrNo, "@yes", "@no"), () => Bring(code), words: hero.GetName()));
     }
 
     /// <summary>The one who plays, if there is one, is copied first, so that they can change places again.</summary>
     void Bring(string code)
     {
-        if (!IsHome())
-            return;
         Windows.ShowWaitingWnd(true); // his copy would lack what he did now
         if (Game.GetPlayer() is null)
             Call(true);
@@ -136,10 +134,18 @@ public sealed class uiRecovery : uiGameWnd
         Windows.Changed();
     }
 
-    static bool IsHome()
+    /// <summary>Goes on if the one who plays is at home. At the title he can be called back from the layer on which he would wake up.</summary>
+    static void FromHome(Action then)
     {
-        if (Game.IsOut)
+        if (!Game.IsOut)
+            then();
+        else if (!Game.IsAtTitle)
             Windows.HintText("@swapAtHome", bad: true);
-        return !Game.IsOut;
+        else
+            Windows.Of<uiTip>().Ask(new("@callHome", "@callHomeReally", TipAnswer.YesOrNo, "@callHome", "@no", Loses: true), () =>
+            {
+                Game.CallHome();
+                then();
+            }, words: Game.GetPlayer()!.GetName());
     }
 }

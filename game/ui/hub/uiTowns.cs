@@ -1,0 +1,51 @@
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>The towns of the world, for whoever makes a new hero: who lives in the same one meets the others there.</summary>
+public sealed class uiTowns : uiGameWnd
+{
+    readonly ListView _towns = null!;
+
+    uint[] _known = [];
+    Action<uint> _chosen = static _ => { };
+
+    public override int Floor => 1;
+
+    public override IEnumerable<(string Name, Action Show)> Samples =>
+    [
+        ("", () =>
+        {
+            foreach (uint town in (ReadOnlySpan<uint>)[1, 2, 3, 4])
+                Data._dicServerList[town] = "Duskwater;暮水镇;暮水鎮;Сумеречье";
+            Data._dicTownHeroes[2] = $"{SamplePlayers.NameOf(0)}, {SamplePlayers.NameOf(1)}";
+            Ask(static _ => { });
+        }),
+    ];
+
+    /// <param name="chosen">Hears in which he shall live.</param>
+    public void Ask(Action<uint> chosen)
+    {
+        _chosen = chosen;
+        Game.Network?.RequestWorldServerData(); // who lives there changes
+        Windows.Show(this);
+    }
+
+    public override void Refresh()
+    {
+        _known = [.. Data._dicServerList.Keys.Order().DefaultIfEmpty(1u)];
+        _towns.Count = _known.Length;
+    }
+
+    protected override void OnLaidOut() => _towns.FillCell = (index, cell) =>
+    {
+        uint town = _known[index];
+        cell["name"].Say(Data.GetTownName(town) is { Length: > 0 } name ? name : "@ranksTown");
+        cell["heroes"].Text = Data._dicTownHeroes.GetValueOrDefault(town) is { Length: > 0 } heroes ? Game.Texts.Format("@townHeroes", Markup.Plain(heroes)) : Game.Texts["@townNobody"];
+        ((Button)cell).Clicked = () =>
+        {
+            Close();
+            _chosen(town);
+        };
+    };
+}
