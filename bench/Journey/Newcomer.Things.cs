@@ -41,7 +41,7 @@ public sealed partial class Newcomer
         if (Hero.GetLevel() > _level)
         {
             (_story.LongestLevel, _rose, _level) = (Math.Max(_story.LongestLevel, Now - _rose), Now, Hero.GetLevel());
-            while (Hero.AssignPoint(_points[Hero._uLeaveAttrPoints.data % 2]))
+            while (Hero.AssignPoints((_points[Hero._uLeaveAttrPoints.data % 2], 1)))
             {
             }
             foreach (uint family in RivalBuild.Skills)

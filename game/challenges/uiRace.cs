@@ -12,7 +12,7 @@ public sealed class uiRace : uiGameWnd
 
     static readonly Colour _calm = Colour.Of(0xFFF6E0), _late = Colour.Of(0xFF6A50);
 
-    readonly Widget _ground = null!, _numbers = null!, _map = null!, _clock = null!, _got = null!, _prize = null!, _best = null!, _name = null!, _tip = null!, _tipText = null!, _arrow = null!, _call = null!, _alarm = null!, _fast = null!;
+    readonly Widget _ground = null!, _numbers = null!, _map = null!, _clock = null!, _got = null!, _prize = null!, _best = null!, _place = null!, _name = null!, _tip = null!, _tipText = null!, _arrow = null!, _call = null!, _alarm = null!, _fast = null!;
     readonly Widget[] _stars = null!;
     readonly ProgressBar _bar = null!;
 
@@ -24,7 +24,14 @@ public sealed class uiRace : uiGameWnd
 
     public override bool Pops => false;
 
-    public override IEnumerable<(string Name, Action Show)> Samples => [("", static () => Game.EnterRace(Data._dicSpecialLevelData.Values.First()))];
+    public override IEnumerable<(string Name, Action Show)> Samples =>
+    [
+        ("", static () =>
+        {
+            Hero.SetSpecialRecordRank(Data._dicSpecialLevelData.Keys.First(), 12);
+            Game.EnterRace(Data._dicSpecialLevelData.Values.First());
+        }),
+    ];
 
     /// <summary>Shows a race from now on.</summary>
     public void Watch(Race race)
@@ -46,6 +53,7 @@ public sealed class uiRace : uiGameWnd
         _name.TextId = level._uLevelName.ToString();
         _prize.Icon = Data.GetItemData(race.Prize)?._icon;
         _best.Text = best > 0 ? Game.Texts.Format("@raceBest", Race.Points(best)) : "";
+        _place.Text = Hero.GetSpecialRecordInfo(level._id)?._rank.data is > 0 and var place ? Game.Texts.Format("@racePlace", place) : "";
         for (int i = 0; i < _stars.Length; i++)
         {
             _stars[i].Position = new((float)level._uTartget[i] / level._uTartget[^1] * BarWidth - BarWidth / 2, _stars[i].Position.Y, 0);

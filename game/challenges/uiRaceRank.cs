@@ -34,6 +34,13 @@ public sealed class uiRaceRank : uiGameWnd
         Tell(_race is not null && Hero.IsOpen(_race) ? _race : Races[^1]);
     }
 
+    /// <summary>Shows the ranking of one race.</summary>
+    public void Open(SpecialLevelData race)
+    {
+        _race = race;
+        Windows.Show(this);
+    }
+
     void OnClickPrevious() => Turn(-1);
 
     void OnClickNext() => Turn(1);

@@ -8,7 +8,7 @@ public sealed class uiRaceResult : uiGameWnd
     const float Wait = 1.1f; // he sees that it is over
     const float Counting = .9f, StarsApart = .35f, Leap = .4f;
 
-    readonly Widget _name = null!, _score = null!, _prize = null!, _record = null!, _rays = null!, _before = null!, _gain = null!, _gainIcon = null!, _paid = null!, _next = null!;
+    readonly Widget _name = null!, _score = null!, _prize = null!, _record = null!, _rays = null!, _before = null!, _gain = null!, _gainIcon = null!, _paid = null!, _next = null!, _week = null!, _place = null!;
     readonly Widget[] _stars = null!, _prizes = null!;
 
     RaceResult? _result;
@@ -39,6 +39,9 @@ public sealed class uiRaceResult : uiGameWnd
         _gain.Text = $"+{Race.Points(result.Gain)}";
         _next.Text = result.Stars < race._uTartget.Length ? Game.Texts.Format("@raceNextStar", Race.Points(race._uTartget[result.Stars] - result.Score)) : Game.Texts["@raceAllStars"];
         RacePrizes.Show(_prizes, race);
+        var record = Hero.GetSpecialRecordInfo(race._id);
+        _week.Text = Game.Texts.Format("@raceWeek", Race.Points(record?._curBestRecord.data ?? 0));
+        _place.Text = record?._rank.data is > 0 and var place ? Game.Texts.Format("@racePlace", place) : ""; // the world may not have answered yet
     }
 
     public override void Show()
@@ -83,6 +86,8 @@ public sealed class uiRaceResult : uiGameWnd
     {
         var race = Data._dicSpecialLevelData.Values.First();
         uint got = score(race);
+        if (Hero.GetSpecialRecordInfo(race._id) is { } record)
+            (record._curBestRecord.data, record._rank.data) = (Math.Max(got, before), 12);
         var window = Windows.Of<uiRaceResult>();
         window._result = new(race, Resource.Gold, got, before, got > before ? got - before : 0, race.GetStar(got));
         Windows.Show(window);
@@ -94,6 +99,8 @@ public sealed class uiRaceResult : uiGameWnd
         if (Game.Run is not null)
             Game.LeaveGame(false);
     }
+
+    void OnClickRanks() => Windows.Of<uiRaceRank>().Open(_result!.Level);
 
     void OnClickAgain()
     {

@@ -54,25 +54,34 @@ public sealed partial class Player
         return exp;
     }
 
-    /// <summary>Gives a free point to strength, intellect, agility or vitality. False if he has none.</summary>
-    public bool AssignPoint(eRoleAttr which)
+    /// <summary>Gives free points to strength, intellect, agility or vitality. False if he hasn't as many.</summary>
+    public bool AssignPoints(params (eRoleAttr Which, uint Count)[] points)
     {
-        if (_uLeaveAttrPoints.data == 0)
+        uint all = (uint)points.Sum(static given => given.Count);
+        if (all == 0 || all > _uLeaveAttrPoints.data)
             return false;
-        switch (which)
-        {
-            case eRoleAttr.eRAStrAttrVal: _uStrVal.data++; break;
-            case eRoleAttr.eRAIntAttrVal: _uIntVal.data++; break;
-            case eRoleAttr.eRAAgiAttrVal: _uAgiVal.data++; break;
-            case eRoleAttr.eRAVitAttrVal: _uVitVal.data++; break;
-            default: return false;
-        }
-        _uLeaveAttrPoints.data--;
-        Did(Deed.GavePoints);
+        foreach (var (which, count) in points)
+            GivenTo(which).data += count;
+        _uLeaveAttrPoints.data -= all;
+        Did(Deed.GavePoints, all);
         _changeSnapshot = true;
         CalaculatePlayerAttr();
         DataManager.Instance().SaveUserData();
         return true;
+    }
+
+    /// <summary>What he would be able to do with some more points. He doesn't get them.</summary>
+    public RoleAttr Foresee(params (eRoleAttr Which, uint Count)[] points)
+    {
+        var seen = new RoleAttr();
+        foreach (var (which, count) in points)
+            GivenTo(which).data += count;
+        base.CalaculatePlayerAttr(); // nobody hears of it
+        seen.Equip(_roleAttr);
+        foreach (var (which, count) in points)
+            GivenTo(which).data -= count;
+        base.CalaculatePlayerAttr();
+        return seen;
     }
 
     /// <summary>Learns the next step of a skill or talent. False if he may not.</summary>
@@ -104,6 +113,18 @@ public sealed partial class Player
         _changeSnapshot = true;
         _playerSkill.ForgetAll(bUnactiveSkill);
         CalaculatePlayerAttr();
+    }
+
+    ref RandomData._UINT GivenTo(eRoleAttr which)
+    {
+        switch (which)
+        {
+            case eRoleAttr.eRAStrAttrVal: return ref _uStrVal;
+            case eRoleAttr.eRAIntAttrVal: return ref _uIntVal;
+            case eRoleAttr.eRAAgiAttrVal: return ref _uAgiVal;
+            case eRoleAttr.eRAVitAttrVal: return ref _uVitVal;
+            default: throw new ArgumentOutOfRangeException(nameof(which), which, "Points can't be given to it");
+        }
     }
 
     void TellExp(long exp, int times) => Tell(times > 1

@@ -18,7 +18,7 @@ public sealed class SnapshotTests : IDisposable
     {
         _hero.ResetPackageOpenFlag(false);
         _hero.ResetAttrPoint();
-        while (_hero.AssignPoint(eRoleAttr.eRAStrAttrVal)) { }
+        Assert.True(_hero.AssignPoints((eRoleAttr.eRAStrAttrVal, _hero._uLeaveAttrPoints.data)));
         uint jewel = _real.Data._arrItemData.First(static item => item._type == eItemType.eItemTypeGem)._id;
         var helmet = _hero.GetEquipPackage().GetItemByIdx(0)!;
         helmet._arrGem[0] = jewel;
@@ -26,7 +26,7 @@ public sealed class SnapshotTests : IDisposable
         string strong = Looks();
 
         _hero.ResetAttrPoint();
-        while (_hero.AssignPoint(eRoleAttr.eRAVitAttrVal)) { }
+        Assert.True(_hero.AssignPoints((eRoleAttr.eRAVitAttrVal, _hero._uLeaveAttrPoints.data)));
         _hero.ResetSkillAttrPoint(false);
         _hero.SpawnItem(true, 0, false, _hero.GetItemPackage().GetEmptySlotIdx());
         Assert.True(helmet.UnmountGem(_hero, 0, true));

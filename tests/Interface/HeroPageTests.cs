@@ -26,6 +26,30 @@ public sealed class HeroPageTests : GameTests
         Assert.Equal(told, list.Visible.Select(static line => line.Cell).SingleOrDefault(line => line["name"].Text == RoleAttr.GetAttrName(kind))?["val"].Text);
     }
 
+    [Theory]
+    [InlineData("Keep", 3)]
+    [InlineData("No", 0)]
+    public void Points_are_looked_at_before_they_are_given(string answer, int given)
+    {
+        var hero = SampleHero.Enter(_game);
+        hero._uLeaveAttrPoints.data = 4;
+        var (window, power, strength) = (_game.Windows.Show<uiPlayerInfo>(), hero.GetFightVaule(), hero.GetStrengthVal());
+        Button add = (Button)window.Root.Find("Point0/add")!, back = (Button)window.Root.Find("Point0/dec")!;
+        for (int times = 0; times < 5; times++)
+            add.Click();
+        Wait();
+        back.Click();
+        Wait();
+        Assert.Equal((power, strength, 4u), (hero.GetFightVaule(), hero.GetStrengthVal(), hero._uLeaveAttrPoints.data));
+        Assert.Contains(window.Root.Seen(), static widget => widget.Text == "Points to give: 1");
+
+        var promised = hero.Foresee((eRAStrAttrVal, (uint)given));
+        window.Close();
+        Click(_game.Windows.Of<uiTip>(), answer);
+        Assert.Equal((strength + given, 4u - given), (hero.GetStrengthVal(), hero._uLeaveAttrPoints.data));
+        Assert.Equal(Enum.GetValues<eRoleAttr>().Where(static kind => kind < eRAMax).Select(promised.GetVal), Enum.GetValues<eRoleAttr>().Where(static kind => kind < eRAMax).Select(hero.GetAttr().GetVal));
+    }
+
     [Fact]
     public void A_talent_takes_the_place_of_a_skill_as_soon_as_he_knows_that()
     {
@@ -71,11 +95,11 @@ public sealed class HeroPageTests : GameTests
         Click(window, "Become this");
         Click(question, "No");
         Assert.Equal((0u, false), (_hero._curSnapshot.data, _hero._changeSnapshot));
+    }
 
-        void Click(uiGameWnd from, string text)
-        {
-            Wait(1); // a question doesn't listen at once
-            from.Root.Seen().OfType<Button>().First(button => button.Children.OfType<Widget>().Any(label => label.Text == text)).Click();
-        }
+    void Click(uiGameWnd from, string text)
+    {
+        Wait(1); // a question doesn't listen at once
+        from.Root.Seen().OfType<Button>().First(button => button.Children.OfType<Widget>().Any(label => label.Text == text)).Click();
     }
 }

@@ -394,7 +394,7 @@ public sealed class ExpeditionTests : GameTests
     /// <summary>He puts on what makes him stronger, and learns what he can.</summary>
     void Prepare()
     {
-        while (_hero.AssignPoint(_hero._uLeaveAttrPoints.data % 2 == 0 ? eRoleAttr.eRAStrAttrVal : eRoleAttr.eRAVitAttrVal))
+        while (_hero.AssignPoints((_hero._uLeaveAttrPoints.data % 2 == 0 ? eRoleAttr.eRAStrAttrVal : eRoleAttr.eRAVitAttrVal, 1)))
         {
         }
         foreach (uint family in new uint[] { 1, 3, 5 })

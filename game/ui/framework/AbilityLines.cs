@@ -11,14 +11,15 @@ public static class AbilityLines
     static readonly eRoleAttr[] _natural = [eRAHuntAddonPercent, eRAAttackSpeedMS, eRAHitRatePercent];
 
     /// <summary>Fills a list whose cells are made of the template "attr".</summary>
-    public static void ShowAbilities(this ListView lines, IPlayer who)
+    /// <param name="soon">What he may be able to do soon: each line tells how much that adds.</param>
+    public static void ShowAbilities(this ListView lines, IPlayer who, RoleAttr? soon = null)
     {
         // Strength and the like have become something else already.
-        eRoleAttr[] kinds = [.. AttributeLines.KindsOf(who.GetAttr(), null).Union(_natural).Where(static kind => kind is < eRAStrAttrVal or > eRAVitAttrVal).Order()];
+        eRoleAttr[] kinds = [.. AttributeLines.KindsOf(who.GetAttr(), soon).Union(_natural).Where(static kind => kind is < eRAStrAttrVal or > eRAVitAttrVal).Order()];
         lines.FillCell = (index, line) =>
         {
             AttributeLines.Fill(line, kinds[index], who.GetAttr());
-            line["val"].Text = Tell(who, kinds[index]);
+            line["val"].Text = Tell(who, kinds[index]) + (soon is null ? "" : Gain(who, soon, kinds[index]));
         };
         lines.Count = kinds.Length;
     }
@@ -34,6 +35,16 @@ public static class AbilityLines
         eRAFireDef or eRAIceDef or eRAThunderDef or eRAToxicDef => $"{who.GetAttr().GetLine(kind)} ({Share(who.GetElementEscapeHurtRate(kind + 1, null), who.GetElementEscapeHurtRateLimit(kind + 1))})",
         _ => who.GetAttr().GetLine(kind),
     };
+
+    static string Gain(IPlayer who, RoleAttr soon, eRoleAttr kind)
+    {
+        var now = who.GetAttr();
+        double gain = soon.GetGainOver(now, kind);
+        if (gain <= 0 || kind == eRADuntRate && now.GetVal(kind) >= who.GetRoleStatus().GetDuntRandomLimit())
+            return "";
+        string more = kind == eRAAttackMaxVal ? $"+{RoleAttr.Short((long)soon.GetGainOver(now, eRAAttackMinVal))}-{RoleAttr.Short((long)gain)}" : RoleAttr.GetGain(kind, (float)gain);
+        return $" <color=#7df06a><size=17>{more}</size></color>";
+    }
 
     static string Share(float share, float most)
     {

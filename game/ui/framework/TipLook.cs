@@ -36,6 +36,7 @@ public sealed record TipLook(string Title, string Text, TipAnswer Answer = Ok, s
         [eCommonTipsResetAttrPoint] = new("1191021", "1191022", Price),
         [eCommonTipsResetSkillAttrPoint] = new("1191039", "1191040", Price),
         [eCommonTipsResetUnactiveSkillAttrPoint] = new("1191023", "1191024", Price),
+        [eCommonTipsLeaveWithoutAssignAttrPoint] = new("1191036", "1191037", YesOrNo, Yes: "1191038", No: "@no", Stays: true),
         [eCommonTipsRunwayConfirm] = new("1191032", "1191033", YesOrNo, Pauses: true),
         [eCommonTipsForback] = new("1579", "1676", YesOrNo, Pauses: true),
         [eCommonTipsOnkeyStrengthen] = new("1191043", "1191044", Price, Box: true),

@@ -12,6 +12,7 @@ public enum eCommonTipType
     eCommonTipsResetAttrPoint,
     eCommonTipsResetSkillAttrPoint,
     eCommonTipsResetUnactiveSkillAttrPoint,
+    eCommonTipsLeaveWithoutAssignAttrPoint,
     eCommonTipsRunwayConfirm,
     eCommonTipsForback,
     eCommonTipsOnkeyStrengthen,

@@ -12,13 +12,29 @@ public sealed class uiPlayerInfo : HeroPage
 
     readonly Widget _builds = null!, _wings = null!, _skins = null!, _skin = null!, _name = null!, _level = null!, _power = null!, _free = null!, _milestone = null!;
     readonly Widget[] _points = null!;
-    readonly Button _reset = null!;
+    readonly Button _reset = null!, _keep = null!;
     readonly ProgressBar _exp = null!;
     readonly CameraPicture _view = null!;
     readonly Slot[] _worn = null!;
     readonly ListView _attributes = null!;
 
-    public override IEnumerable<(string Name, Action Show)> Samples => [.. base.Samples, ("milestone", OnClickMilestone)];
+    /// <summary>Points that he has put somewhere but not given yet, in the order of the lines.</summary>
+    readonly int[] _placed = new int[_primary.Length];
+
+    public override IEnumerable<(string Name, Action Show)> Samples =>
+    [
+        .. base.Samples,
+        ("milestone", OnClickMilestone),
+        ("points", () =>
+        {
+            (Hero._uLeaveAttrPoints.data, _placed[0], _placed[2]) = (120, 80, 30);
+            Windows.Show(this);
+        }),
+    ];
+
+    (eRoleAttr, uint)[] Placed => [.. _primary.Zip(_placed, static (line, count) => (line.Attribute, (uint)count))];
+
+    long Left => Hero._uLeaveAttrPoints.data - _placed.Sum();
 
     public override void Refresh()
     {
@@ -39,24 +55,68 @@ public sealed class uiPlayerInfo : HeroPage
             slot.Clicked ??= () => Windows.Of<uiSlotSelectFilter>().PickGear(place);
         }
         (_milestone.Active, _milestone["reached"].Text) = (Enumerable.Range(0, IPlayer.Slots).Any(static place => Hero.GetEquipmentStrengthen((uint)place) > 0), $"+{Hero.GetCurStrengthenAddonData()?.lv ?? 0}");
-        _attributes.ShowAbilities(Hero);
-        uint free = Hero._uLeaveAttrPoints.data;
-        _free.Text = Game.Texts.Format("@freePoints", free);
-        _reset.Active = Hero.HasGivenPoints;
-        foreach (var (line, (attribute, name)) in _points.Zip(_primary))
-        {
-            line["name"].Text = Records.Text(name).Trim();
-            line["gives"].Text = Gives(attribute);
-            line["val"].Text = Value(attribute).ToString();
-            line["add"].Active = free > 0;
-        }
+        ShowPoints();
+    }
+
+    /// <summary>Asks what becomes of the points that he has put somewhere. A fight doesn't wait for that.</summary>
+    public override void Hide()
+    {
+        base.Hide();
+        var points = Placed;
+        bool asks = _placed.Sum() > 0 && Game.Fight is null;
+        Array.Clear(_placed);
+        if (asks)
+            Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsLeaveWithoutAssignAttrPoint, () => Give(points));
     }
 
     protected override void OnLaidOut()
     {
         _view.Add(new Dancing(_view));
-        foreach (var (line, (attribute, _)) in _points.Zip(_primary))
-            line["add"].Clicked = () => Hero.AssignPoint(attribute);
+        foreach (var (index, line) in _points.Index())
+        {
+            line["add"].Clicked = () => Place(index, 1);
+            line["dec"].Clicked = () => Place(index, -1);
+        }
+    }
+
+    void ShowPoints()
+    {
+        if (Left < 0)
+            Array.Clear(_placed); // he has become another build meanwhile
+        bool placed = _placed.Sum() > 0;
+        _attributes.ShowAbilities(Hero, placed ? Hero.Foresee(Placed) : null);
+        _free.Text = Game.Texts.Format("@freePoints", Left);
+        (_keep.Active, _reset.Active) = (placed, Hero.HasGivenPoints);
+        foreach (var (index, line) in _points.Index())
+        {
+            var ((attribute, name), count) = (_primary[index], _placed[index]);
+            line["name"].Text = Records.Text(name).Trim();
+            line["gives"].Text = Gives(attribute, Math.Max(1, count));
+            line["val"].Text = (Value(attribute) + count).ToString();
+            line["val"].TextColour = line["gives"].TextColour = Ink.Of(count);
+            (line["dec"].Active, line["add"].Active) = (count > 0, Left > 0);
+        }
+    }
+
+    void Place(int line, int more)
+    {
+        if (more > 0 ? Left == 0 : _placed[line] == 0)
+            return;
+        _placed[line] += more;
+        Game.Sound.Interface.Play("uiChangeResCount");
+    }
+
+    void OnClickKeep()
+    {
+        Give(Placed);
+        Array.Clear(_placed);
+    }
+
+    static void Give((eRoleAttr, uint)[] points)
+    {
+        long before = Hero.GetFightVaule();
+        if (Hero.AssignPoints(points))
+            Windows.Of<uiNotify>().ShowFightValueChange(before);
     }
 
     /// <summary>What his ten places bring together since the smith was at all of them, and what comes next.</summary>
@@ -72,12 +132,18 @@ public sealed class uiPlayerInfo : HeroPage
     {
         var look = TipLook.All[eCommonTipType.eCommonTipsResetAttrPoint];
         bool first = !Hero._firstTimeResetAttrPoints;
-        Windows.Of<uiTip>().Ask(first ? look with { Text = "1416" } : look, Hero.ResetAttrPoint, price: first ? 0 : Data.GetGameConfig()._uResetAttrOrSkillCostGem.data, source: nameof(OnClickResetPoints));
+        Windows.Of<uiTip>().Ask(first ? look with { Text = "1416" } : look, Reset, price: first ? 0 : Data.GetGameConfig()._uResetAttrOrSkillCostGem.data, source: nameof(OnClickResetPoints));
     }
 
-    /// <summary>What the next point brings, in few signs.</summary>
-    static string Gives(eRoleAttr attribute) => string.Join("  ", IPlayer.GainsOf(attribute).Where(static gain => gain.Kind is not (eRoleAttr.eRAAttackMinVal or eRoleAttr.eRAHpRecovery or eRoleAttr.eRAMpRecovery))
-        .Select(static gain => $"<icon={AttributeLines.IconOf(gain.Kind)}>{RoleAttr.GetGain(gain.Kind, gain.Value)}"));
+    void Reset()
+    {
+        Array.Clear(_placed);
+        Hero.ResetAttrPoint();
+    }
+
+    /// <summary>What so many points bring, in few signs.</summary>
+    static string Gives(eRoleAttr attribute, int points) => string.Join("  ", IPlayer.GainsOf(attribute).Where(static gain => gain.Kind is not (eRoleAttr.eRAAttackMinVal or eRoleAttr.eRAHpRecovery or eRoleAttr.eRAMpRecovery))
+        .Select(gain => $"<icon={AttributeLines.IconOf(gain.Kind)}>{RoleAttr.GetGain(gain.Kind, gain.Value * points)}"));
 
     static int Value(eRoleAttr attribute) => attribute switch
     {
