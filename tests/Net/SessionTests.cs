@@ -400,6 +400,10 @@ public sealed class SessionTests : IDisposable
         Pass(() => Hero._idPlayer > ada);
         Assert.Equal(["Ada", "Ada"], Met());
         Assert.Equal((false, true), (IsFree("Ada"), IsFree("Bo")));
+        PlayerInfo? neighbour = null;
+        _game.Network!.RequestPlayerInfo(ada, one => neighbour = one);
+        Pass(() => neighbour is not null);
+        Assert.Equal("Ada", PvpPlayer.Read(neighbour!._playerdata)?.GetName()); // he can be looked at, and fought
 
         var known = KnownHero.All.Single(static hero => hero.Name == "Ada");
         var farewell = _game.Windows.Of<uiFarewell>();
