@@ -26,6 +26,7 @@ static class TypicalHero
             var artifact = new Artifact();
             artifact.UnpackFromJsonData(worn);
             hero.MountArtifact(artifact);
+            hero._uArtifactInsIDParam.data = artifact._insID + 1; // else the next one that he draws takes its place
         }
         hero.CalaculatePlayerAttr();
         hero.ResetPackageOpenFlag(true);

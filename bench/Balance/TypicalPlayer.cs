@@ -102,10 +102,13 @@ public sealed class TypicalPlayer(Player hero, uint potion)
             if (learned[i] is var skill && skill._data is { _bUnactiveSkill: false } data && (best is null || data._uAIPriority > best._data._uAIPriority) && skill.CanCast()
                 && (plain ? data is { _fAIConditionLowHP: 0, _fCoolTimeSecond: < Patience } : data._fAIConditionLowHP == 0 || hero.GetHpRate() <= data._fAIConditionLowHP)
                 && hero._playerSkill.GetNewSkill(data.GetSkillGroundID()) is null
-                && !IsAway(hero, skill))
+                && !IsAway(hero, skill) && !IsLeftAtHome(hero, data))
                 best = skill;
         return best;
     }
+
+    /// <summary>Of three pets one is along, and only its skill can be tapped.</summary>
+    static bool IsLeftAtHome(Player hero, SkillData skill) => skill._bPetSkill && hero.GetCurrentFollowPet()?._data?._idSkill != skill._id;
 
     /// <summary>Hits turn a skill into another one. Only one of the two is there.</summary>
     static bool IsAway(Player hero, Skill skill) => hero._RandomSkill is { } turning

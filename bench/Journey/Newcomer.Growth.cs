@@ -3,7 +3,8 @@ namespace Gloamhold.Bench;
 // What makes him stronger at home and costs no gold.
 public sealed partial class Newcomer
 {
-    const int Trainings = 60; // so often he has patience for it in one visit
+    const int Trainings = 60, ManyTrainings = 5000; // so often he has patience for it in one visit, by hand and by itself
+    const uint TrainsByItself = 50;
     const uint Spare = 20, PlacesAtOnce = 5;
     const float Good = .6f; // of the best that a property can be
 
@@ -66,7 +67,8 @@ public sealed partial class Newcomer
     void Train(PetTraining training)
     {
         var pet = training.Pet;
-        for (int meal = 0; meal < Trainings && Hero.GetItemAmount(Resource.PetFood) >= pet.GetTrainConsume(); meal++)
+        int patience = Hero.GetMaxMapLev() < TrainsByItself ? Trainings : ManyTrainings;
+        for (int meal = 0; meal < patience && Hero.GetItemAmount(Resource.PetFood) >= pet.GetTrainConsume(); meal++)
         {
             while (training.Unlock())
             {
@@ -96,7 +98,8 @@ public sealed partial class Newcomer
         }
         if (data._dicArtifactData.Values.SelectMany(Hero.GetArtifacts).MaxBy(static artifact => artifact.GetScore()) is not { _data: { } kind } best)
             return;
-        Hero.CarryArtifact(best);
+        if (best != Hero._Artifact)
+            Hero.CarryArtifact(best); // a second time would put it away
         while (Hero.RaiseArtifactStar(kind) || Hero.RaiseArtifactLevel(kind))
         {
         }

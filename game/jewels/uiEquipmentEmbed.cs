@@ -53,8 +53,13 @@ public sealed class uiEquipmentEmbed : GearBench
         _jewels.Count = _loose.Count;
         _none.Active = _loose.Count == 0;
         _packs.LeadToPack(thing => thing == Player.SocketStone ? Hero.GetItemAmount(thing) == 0 : _loose.Count == 0 && Data.GetItemData(thing)?.isGem() == true);
+        bool waits = _loose.Count > 0;
         foreach (var (place, slot) in _worn.Index())
-            slot.Mark("has", _loose.Count > 0 && Hero.GetEquipPackage().GetItemByIdx(place) is { HasEmptySocket: true });
+        {
+            bool takes = waits && Hero.GetEquipPackage().GetItemByIdx(place) is { HasEmptySocket: true };
+            slot.Mark("has", takes);
+            waits &= !takes; // one piece after the other: a jewel fits only one socket
+        }
         _set.Enabled = IsTrying;
         _takeOut.Enabled = Gear?._arrGem[_socket] > 0;
     }

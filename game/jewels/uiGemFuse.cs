@@ -54,7 +54,7 @@ public sealed class uiGemFuse : uiGameWnd
         long merges = Hero.CountMerges(_jewel);
         bool fuses = ways.Length > 0, ends = !_jewel.CanGrow;
         (_plus.Active, _partner.Active, _ways.Active, _result.Active) = (fuses, fuses, fuses, !ends);
-        _hint.Say(ends ? "@bestJewel" : fuses ? "@fuseHint" : "@mergeHint");
+        _hint.Say(ends ? "@bestJewel" : fuses ? "@fuseHint" : Hero.HasJewelToSet ? "@setFirst" : "@mergeHint");
         if (fuses)
             ShowFusion(ways);
         else

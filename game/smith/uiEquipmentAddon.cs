@@ -10,6 +10,8 @@ public sealed class uiEquipmentAddon : SmithBench
     const float Pace = .3f; // from blow to blow while the button is held
     const uint Idle = 0xFFC04A;
 
+    static readonly TipLook _ahead = new("@strengthen", "@strikeAhead", TipAnswer.YesOrNo, "@strengthenIt", "@no", Box: true);
+
     static readonly uint[] _metals = [Resource.Iron, Resource.Copper, Resource.Silver, Resource.Gold];
 
     readonly Widget _now = null!, _to = null!, _then = null!, _note = null!, _costRow = null!, _top = null!, _goal = null!, _prize = null!, _missing = null!, _flash = null!;
@@ -24,6 +26,9 @@ public sealed class uiEquipmentAddon : SmithBench
         ("short", () => ShowAt(60)),
         ("top", () => ShowAt(140)),
     ];
+
+    /// <summary>He would pay for what only better gear can use.</summary>
+    bool IsAhead => Hero.GetEquipmentStrengthen(Chosen) >= Worn?._strengthenMax;
 
     void ShowAt(uint level)
     {
@@ -55,15 +60,15 @@ public sealed class uiEquipmentAddon : SmithBench
         (_to.Active, _then.Active, _costRow.Active, _top.Active) = (price.Length > 0, price.Length > 0, price.Length > 0, price.Length == 0);
         (_now.Text, _then.Text) = (level.ToString(), (level + 1).ToString());
         _packs.LeadToPack(thing => Array.Exists(price, part => part.Id == thing && Hero.GetItemAmount(thing) < part.Count));
-        _gains.Show(Gains(level + (price.Length > 0 ? 1u : 0)), Gains(level));
+        uint counts = IsAhead ? Worn!._strengthenMax : level;
+        _gains.Show(Gains(counts + (price.Length > 0 && !IsAhead ? 1u : 0)), Gains(counts));
         foreach (var (cost, (metal, count)) in _costs.Zip(price))
         {
             cost.Active = count > 0;
             ShowCost(cost, metal, count);
         }
-        bool idle = level >= Worn?._strengthenMax; // he would pay for what only better gear can use
-        (_note.Text, _note.TextColour) = (Note(level, price), idle ? Colour.Of(Idle) : null);
-        (_btnStrengthen.Enabled, _btnStrengthen.Skin, _btnStrengthen.Repeats) = (price.Length > 0, idle ? "slate" : "gold", idle || gems > 0 ? 0 : Pace); // each blow that costs gems is a decision
+        (_note.Text, _note.TextColour) = (Note(price), IsAhead ? Colour.Of(Idle) : null);
+        (_btnStrengthen.Enabled, _btnStrengthen.Skin, _btnStrengthen.Repeats) = (price.Length > 0, IsAhead ? "slate" : "gold", IsAhead || gems > 0 ? 0 : Pace); // each blow that costs gems is a decision
         _missing.Active = gems > 0;
         _missing.ShowPrice(Resource.Gems, gems);
         ShowGoal();
@@ -81,14 +86,14 @@ public sealed class uiEquipmentAddon : SmithBench
     }
 
     /// <summary>What stands in the way, or what the next step is good for.</summary>
-    string Note(uint level, (uint Id, uint Count)[] price)
+    string Note((uint Id, uint Count)[] price)
     {
         foreach (var (metal, count) in price)
             if (Hero.GetItemAmount(metal) < count)
                 return WhereFrom(metal);
         if (Worn is null)
             return Game.Texts["@noGearHere"];
-        return level >= Worn._strengthenMax ? Game.Texts.Format("@gearHolds", Worn.getName(), Worn._strengthenMax) : Verdict ?? Game.Texts["@anyGearHere"];
+        return IsAhead ? Game.Texts.Format("@gearHolds", Worn.getName(), Worn._strengthenMax) : Verdict ?? Game.Texts["@anyGearHere"];
     }
 
     static string WhereFrom(uint metal)
@@ -125,6 +130,14 @@ public sealed class uiEquipmentAddon : SmithBench
     {
         if (IsWorking || !Windows.CheckSwitchFunction(GameSwitch._bSwitchStrengThen))
             return;
+        if (IsAhead)
+            Windows.Of<uiTip>().Ask(_ahead, Pay, words: [Worn!.getName(), Worn._strengthenMax]);
+        else
+            Pay();
+    }
+
+    void Pay()
+    {
         if (Hero.GetMissingInGems(Hero.GetStrengthenPrice(Chosen)) is > 0 and var gems)
             Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsOnkeyStrengthen, () => Strike(paid: true), price: gems);
         else

@@ -8,7 +8,7 @@ public class DuelTests
 {
     [Theory]
     [InlineData(120, 60, true)]
-    [InlineData(60, 100, false)]
+    [InlineData(60, 90, false)]
     public void The_stronger_one_wins_and_the_weaker_one_has_fought(int own, int other, bool wins)
     {
         using var ground = new ProvingGround();

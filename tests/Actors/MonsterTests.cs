@@ -37,6 +37,7 @@ public sealed class MonsterTests : IDisposable
                     Meet(player, layer * 100 + creature * 10 + rank, thorough: rank == Door);
             Meet(player, layer * 100 + Boss, thorough: true, tricks: (uint)_ground.Model.Whole("trick", layer));
         }
+        Meet(_ground.Send(9), 925, thorough: true); // those at the first doors have a way of their own
         var mountain = _ground.Game.Data._arrWorldBoss[0];
         Meet(_ground.Send(10), mountain._monster, thorough: false, part: .002f, tricks: mountain._tricks); // the rest is for others
         _landed.Add(GreatHiccup); // nobody could be beaten after it; MountainBalanceTests sees what it does

@@ -280,13 +280,27 @@ public sealed class HudTests : GameTests
     }
 
     [Fact]
+    public void Gear_that_has_just_come_up_waits_for_others()
+    {
+        var came = new List<uint>();
+        for (int chest = 0; chest < 30; chest++)
+        {
+            _hero._dropItems.Clear();
+            _hero.OnDropTable(new MapLevelConfig(1).ChestDrop(eChestType.eChestGold), "chest");
+            came.AddRange(_hero._dropItems.Where(static item => item._itemData!.isEquipment()).Select(static item => item._idData));
+        }
+        Assert.Equal(30, came.Count);
+        Assert.All(came.SkipLast(5).Index(), find => Assert.DoesNotContain(find.Item, came.Skip(find.Index + 1).Take(5)));
+    }
+
+    [Fact]
     public void Depth_brings_gear_once_and_room_in_the_bag()
     {
         var (layer, item) = _hero.NextDepthGift!.Value;
         _hero._uMaxMapLevel.data = layer - 1;
         Assert.Null(_hero.TakeDepthGift());
         _hero._uMaxMapLevel.data = layer;
-        Assert.Equal(item, _hero.TakeDepthGift()!._idData);
+        Assert.Equal((item, 2u), _hero.TakeDepthGift() is { } gear ? (gear._idData, gear.GetItemColorLev()) : default);
         Assert.True(_hero.NextDepthGift!.Value.Layer > layer);
         Assert.Null(_hero.TakeDepthGift());
 

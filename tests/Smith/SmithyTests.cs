@@ -22,6 +22,30 @@ public sealed class SmithyTests : GameTests
     }
 
     [Fact]
+    public void A_step_that_his_gear_cannot_use_yet_shows_no_gain_and_is_asked_about()
+    {
+        var hero = _game.GetPlayer()!;
+        hero._uMaxMapLevel.data = 30;
+        hero.AddMoney(100000);
+        uint most = hero.GetStrengthenLimit(9);
+        hero.SetEquipmentStrengthen(9, most - 1);
+        var anvil = _game.Windows.Of<uiEquipmentAddon>();
+        _game.Windows.Show(anvil);
+        Wait();
+        anvil.Root.All().OfType<Slot>().First(slot => slot.Count == $"+{most - 1}").Click();
+        Wait();
+        Assert.True(ShowsGain());
+        hero.SetEquipmentStrengthen(9, most);
+        _game.Windows.Changed();
+        Wait();
+        Assert.False(ShowsGain());
+        anvil.Root.All().OfType<Button>().First(static button => button.Name == "Make").Click();
+        Assert.Equal((true, most), (_game.Windows.IsOpen<uiTip>(), hero.GetEquipmentStrengthen(9)));
+
+        bool ShowsGain() => anvil.Root.Seen().Any(static widget => widget is { Name: "way", Icon: "arrow" });
+    }
+
+    [Fact]
     public void The_house_opens_with_the_third_layer_and_every_bench_leads_back_to_its_doors()
     {
         var hero = _game.GetPlayer()!;

@@ -17,12 +17,18 @@ public sealed partial class Player
         }
     }
 
+    /// <summary>What is promised is worth waiting for: it has all properties that its kind can have.</summary>
+    public static uint ColourOfDepthGift(uint item) => Math.Min(Item.Properties, DataManager.Instance().GetItemData(item)!._uRandomAttrCntMax);
+
     /// <summary>Takes it. Null if he hasn't been deep enough yet.</summary>
     public Item? TakeDepthGift()
     {
         if (NextDepthGift is not var (layer, item) || GetMaxMapLev() < layer)
             return null;
         _mapEquip.data = layer;
-        return GetReward(item, 1, nameof(TakeDepthGift));
+        var gear = GetReward(item, 1, nameof(TakeDepthGift));
+        while (gear?.GetItemColorLev() < ColourOfDepthGift(item))
+            gear.GenerateRandomAttr(Item.Properties, this);
+        return gear;
     }
 }
