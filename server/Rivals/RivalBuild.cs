@@ -20,7 +20,7 @@ public sealed class RivalBuild
     static readonly (uint Kind, uint Layer)[] _pets = [(100, 10), (101, 50), (110, 80)];
 
     /// <summary>One of each two skills, and then the talents that go well with them.</summary>
-    public static readonly uint[] Skills = [1, 3, 5, 7, 9, 11, 12, 14, 13, 15, 16, 51, 53, 59, 21, 22, 24, 23, 25, 26, 55, 41, 42, 44, 43, 45, 46];
+    public static readonly uint[] Skills = [1, 3, 5, 7, 9, 11, 12, 14, 13, 15, 16, 51, 53, 59, 21, 22, 23, 25, 26, 55, 41, 42, 44, 43, 45, 46];
 
     readonly DataManager _tables = DataManager.Instance();
     readonly Contender _rival;

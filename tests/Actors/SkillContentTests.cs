@@ -123,7 +123,7 @@ public sealed partial class SkillContentTests : IDisposable
         for (int i = 0; i < (int)eRoleAttr.eRAMax; i++)
             plain._arrAttrVal[i] = i == (int)eRoleAttr.eRAAttackVal ? 0 : 100;
         raised.Equip(plain);
-        raised.Equip(status._attr);
+        raised.Equip(status._attr, status.getDesc().Contains("every 100 points", StringComparison.Ordinal) ? 100 : 1);
         for (uint i = 0; i < (int)eRoleAttr.eRAMax; i++)
             if (raised.GetVal(i) - plain.GetVal(i) is not 0 and var gain && (Math.Abs(gain - percent) < .01f || Math.Abs(gain - percent / 100) < .0001f))
                 return true;

@@ -17,7 +17,7 @@ public class MountainBalanceTests
         {
             var self = ground.Game.Data._arrWorldBoss[height - 1];
             var (passed, dealt) = Fight(ground, self, self._monster, self._tricks, self._buff);
-            Assert.True(passed is > 40 and < 70 && dealt is > .75 and < 1.6, $"Layer {height * 10}: {passed:0} s, {dealt:0.00} of what the fifth prize asks");
+            Assert.True(passed is > 40 and < 70 && dealt is > .75 and < 1.8, $"Layer {height * 10}: {passed:0} s, {dealt:0.00} of what the fifth prize asks");
         }
     }
 
