@@ -88,8 +88,7 @@ public sealed partial class Newcomer
         Sell(Hero.GetPackageSize());
     }
 
-    bool IsBetter(Item item, int slot) => Hero._equipPackage.GetItemByIdx(slot) is not { IsEmpty: false } worn
-        || IPlayer.CalaculateFightValue(item._itemAttr, true) > IPlayer.CalaculateFightValue(worn._itemAttr, true);
+    bool IsBetter(Item item, int slot) => Hero._equipPackage.GetItemByIdx(slot) is not { IsEmpty: false } || Hero.GainFrom(item) > 0;
 
     void Sell(uint places) => Gain("sold", () =>
     {

@@ -7,6 +7,9 @@ public static class CommonDefine
     public const uint _buildversion = 125, _subbuildversion = 0;
     public const string _showBuildVersion = "1.0."; // the player reads this and the build
 
+    /// <summary>As the player reads it.</summary>
+    public static readonly string Version = $"V{_showBuildVersion}{_buildversion}.{_subbuildversion}";
+
     // The world.
     public const int _mapMaxBlockRow = 50; // and columns
     public const int _maxMonsterTeamMember = 4; // beside the one that the block shows

@@ -48,6 +48,7 @@ public sealed partial class Town
         LightUp();
         Hero = Spot(Node, "hero", 0, -.3f, 168, 1.15f);
         Stand(Node, "snapchest", -1.3f, 4.55f, 172, 1.05f); // Lid, who keeps the storage
+        Stand(Node, "madammaybe", 1.5f, -5.2f, 200, .9f); // her wheel is down the road
         Stand(Node, "toastfox", -.95f, -2.75f, 200, .85f);
         Stand(Node, "inkowl", -.85f, -4.15f, 140, .8f);
         Stand(Node, "teapotturtle", -1.5f, -5.3f, 160, .7f);

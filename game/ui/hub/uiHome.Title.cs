@@ -11,7 +11,7 @@ public sealed partial class uiHome
 
     static readonly TimeSpan _turn = TimeSpan.FromMilliseconds(8); // what loading may take of a frame
 
-    readonly Widget _uiLoadingMaskWnd = null!, _loading = null!, _uiLoadingPercent = null!, _uiLoadingTips = null!, _start = null!, _who = null!;
+    readonly Widget _uiLoadingMaskWnd = null!, _loading = null!, _uiLoadingPercent = null!, _uiLoadingTips = null!, _start = null!, _who = null!, _version = null!;
     readonly ProgressBar _uiLoadingBar = null!;
 
     bool _arrived;
@@ -49,6 +49,7 @@ public sealed partial class uiHome
 
     protected override void OnStarted()
     {
+        _version.Text = CommonDefine.Version;
         Game.Sound.Music.Play("title");
         Run(Load());
     }
