@@ -18,9 +18,9 @@ static class Program
             if (args is ["shots", ..])
                 return Shots.Run(args.AsSpan(1));
             if (!DataFolder.Claim())
-                return End("The game is already open.");
-            if (!Screen.CanOpen())
-                return End("The game needs a screen and OpenGL 3.3. Perhaps the driver of the graphics card is missing.", quietly: true);
+                return End("@alreadyOpen");
+            if (Screen.Lacks() is { } lack)
+                return End(lack, inWindow: !OperatingSystem.IsLinux()); // it has none of its own
             Start();
             return 0;
         }
@@ -29,16 +29,15 @@ static class Program
             Log.Error("The game ended", fault);
             if (fault is BundleDamaged damage)
                 Forget(damage.Path);
-            return End(fault is BundleDamaged or NotSaved ? fault.Message
-                : log is null ? $"The game finds no place for its data. {fault.Message}"
-                : $"The game had to end. What happened stands in {log}");
+            return fault is BundleDamaged ? End(fault.Message)
+                : fault is NotSaved ? End("@notSaved", DataFolder.Path)
+                : log is null ? End("@noDataFolder", fault.Message)
+                : End("@gameBroke", log);
         }
 
-        int End(string message, bool quietly = false)
+        int End(string text, string detail = "", bool inWindow = true)
         {
-            Console.Error.WriteLine(message);
-            if (args is [] && !quietly) // where no window can be opened, none can say so
-                Notice.Show(message);
+            LastWords.Say(text, detail, inWindow && args is []);
             return 1;
         }
     }
@@ -55,18 +54,27 @@ static class Program
     public static void Play()
     {
         using var assets = OpenAssets();
-        var game = PlayWith(assets);
-        if (!game.IsSaved)
-            throw new NotSaved(DataFolder.Path);
+        var over = new ManualResetEventSlim();
+        try
+        {
+            if (!PlayWith(assets, over).IsSaved)
+                throw new NotSaved(DataFolder.Path);
+        }
+        finally
+        {
+            over.Set();
+        }
     }
 
-    static GameApplication PlayWith(Assets assets)
+    static GameApplication PlayWith(Assets assets, ManualResetEventSlim over)
     {
         using var host = new GameHost(assets);
         var ends = Array.ConvertAll([PosixSignal.SIGINT, PosixSignal.SIGTERM, PosixSignal.SIGHUP], signal => PosixSignalRegistration.Create(signal, call =>
         {
             call.Cancel = true; // the game saves first
             host.Game.Quit();
+            if (OperatingSystem.IsWindows() && signal != PosixSignal.SIGINT)
+                over.Wait(); // a closed console or a shutdown ends the program as soon as this does
         }));
         GCSettings.LatencyMode = GCLatencyMode.SustainedLowLatency; // a frame is worth more than memory
         while (host.Frame())

@@ -23,7 +23,12 @@ static partial class Screen
     /// <summary>It lies in the data folder while the last window is known to have opened, and tells what that holds for.</summary>
     static string Proof => DataFolder.File("window");
 
-    public static bool CanOpen() => (!OperatingSystem.IsLinux() || HasX11()) && (IsProven() || Tried());
+    /// <summary>The text that tells what is missing for a window; null if one can be opened.</summary>
+    public static string? Lacks() =>
+        !NativeLibrary.TryLoad("raylib", typeof(Raylib).Assembly, null, out _) ? "@noRaylib"
+        : OperatingSystem.IsLinux() && !HasX11() ? "@noX11"
+        : IsProven() || Tried() ? null
+        : "@noOpenGL";
 
     /// <summary>The window has opened.</summary>
     public static void Prove() => Task.Run(static () =>

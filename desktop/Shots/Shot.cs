@@ -14,12 +14,14 @@ sealed record Shot(Action<Stage, Canvas, Assets> Set, int Width = 720, int Heigh
     {
         var game = GameApplication.Instance; // kept nowhere: three hundred of them would fill the memory
         var home = game.Load();
+        game.Pass(.2f); // else the stand-in who rehearses behind the title would stand in the picture
         game.Scene.Root.Get<Herald>()!.Enabled = false; // nobody comes into a picture by himself
         before?.Invoke(game);
-        home.Enter();
-        game.Pass(.2f); // else the stand-in who rehearses behind the title would stand in the picture
-        if (game.GetPlayer() is { HasName: false } newcomer)
+        if (game.Data.Hero is null)
+            (game.Data.Hero = new()).Create(null);
+        if (game.Data.Hero is { HasName: false } newcomer)
             (newcomer._sName, newcomer._uLearnFlag) = ("Ada", ulong.MaxValue); // no story, and no lessons over the picture
+        home.Enter();
         game.Windows.Hide(game.Windows.Of<uiNotify>()); // what was told on the way in would hide the middle
         play(game);
         while (game.Windows.Rests) // he has just come to a layer

@@ -1,38 +1,69 @@
+using System.Diagnostics;
+using System.Runtime.InteropServices;
 using Raylib_cs;
+using SkiaSharp;
 
 namespace Gloamhold.Engine;
 
 /// <summary>A plain window with a few sentences, for when the game itself cannot show anything any more.</summary>
-public static class Notice
+public static partial class Notice
 {
     const int Width = 560, Margin = 28, LetterSize = 20, LineHeight = 28;
 
-    /// <summary>Shows the sentences until the player closes the window or presses a key. Without a screen it does nothing.</summary>
-    public static void Show(string text)
+    static readonly Color _ground = new(30, 33, 70, 255);
+
+    /// <summary>Shows the sentences until the player has read them. Where no window can be opened it does nothing.</summary>
+    /// <param name="fonts">The game's own. Without them only Latin letters can be read on Linux.</param>
+    public static void Show(string text, Fonts? fonts = null)
     {
-        if (OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable("DISPLAY") is null && Environment.GetEnvironmentVariable("WAYLAND_DISPLAY") is null)
-            return;
+        if (OperatingSystem.IsWindows())
+            _ = MessageBoxW(0, text, GameWindow.Title, 0);
+        else if (OperatingSystem.IsMacOS())
+            Process.Start("osascript", ["-e", "on run argv", "-e", $"display alert \"{GameWindow.Title}\" message (item 1 of argv)", "-e", "end run", text])?.WaitForExit();
+        else if (Environment.GetEnvironmentVariable("DISPLAY") is not null)
+            Open(text, fonts);
+    }
+
+    static unsafe void Open(string text, Fonts? fonts)
+    {
         Raylib.SetTraceLogLevel(TraceLogLevel.None);
         if (Raylib.IsWindowReady())
             Raylib.CloseWindow(); // the game's own, if it failed while it opened
         Raylib.InitWindow(Width, Margin * 2 + LineHeight, GameWindow.Title);
         if (!Raylib.IsWindowReady())
             return;
-        var lines = Wrap(text);
-        Raylib.SetWindowSize(Width, Margin * 2 + LineHeight * lines.Count);
+        var page = fonts is null ? Write(text) : Paint(text, fonts);
+        Raylib.SetWindowSize(page.Width, page.Height);
         Raylib.SetTargetFPS(30);
         while (!Raylib.WindowShouldClose() && Raylib.GetKeyPressed() == 0)
         {
             Raylib.BeginDrawing();
-            Raylib.ClearBackground(new(30, 33, 70, 255));
-            for (int i = 0; i < lines.Count; i++)
-                Raylib.DrawText(lines[i], Margin, Margin + i * LineHeight, LetterSize, new(255, 246, 224, 255));
+            Raylib.ClearBackground(_ground);
+            Raylib.DrawTexture(page, 0, 0, Color.White);
             Raylib.EndDrawing();
         }
         Raylib.CloseWindow();
     }
 
-    static List<string> Wrap(string text)
+    static unsafe Texture2D Paint(string text, Fonts fonts)
+    {
+        var style = new TextStyle("notice", Title: false, LetterSize, Colour.White, Colour.White, 0, default, 0);
+        var set = new TextSetter(fonts).Set(text, style, Width - 2 * Margin, align: Align.Left | Align.Top, wrap: true);
+        var picture = Picture.Paint(Width, (int)set.Height + 2 * Margin, canvas =>
+        {
+            foreach (var character in set.Characters)
+                if (character.Letter is { } letter)
+                {
+                    canvas.SetMatrix(SKMatrix.CreateTranslation(Margin + character.X + letter.Left, Margin + character.Y + letter.Top));
+                    letter.Picture.DrawOn(canvas);
+                }
+        });
+        fixed (uint* pixels = picture.Pixels)
+            return Raylib.LoadTextureFromImage(new() { Data = pixels, Width = picture.Width, Height = picture.Height, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8 });
+    }
+
+    /// <summary>With Raylib's own letters.</summary>
+    static Texture2D Write(string text)
     {
         var lines = new List<string> { "" };
         foreach (string word in text.Split(' '))
@@ -43,6 +74,12 @@ public static class Notice
             else
                 lines[^1] = longer;
         }
-        return lines;
+        var page = Raylib.GenImageColor(Width, Margin * 2 + LineHeight * lines.Count, _ground);
+        foreach (var (i, line) in lines.Index())
+            Raylib.ImageDrawText(ref page, line, Margin, Margin + i * LineHeight, LetterSize, Color.White);
+        return Raylib.LoadTextureFromImage(page);
     }
+
+    [LibraryImport("user32", StringMarshalling = StringMarshalling.Utf16)]
+    private static partial int MessageBoxW(nint owner, string text, string title, uint kind);
 }

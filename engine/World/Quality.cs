@@ -6,11 +6,14 @@ namespace Gloamhold.Engine;
 /// <param name="FarModels">Models of fewer triangles.</param>
 /// <param name="Gloss">Metal and ice shine.</param>
 /// <param name="CastShadows">True shadows of figures and props; soft round ones otherwise.</param>
-public sealed record Quality(string Name, bool SmoothEdges, bool FarModels, bool Gloss, bool CastShadows)
+/// <param name="Scale">How large the world is drawn, as a part of the window; then it is stretched. The interface stays sharp.</param>
+public sealed record Quality(string Name, bool SmoothEdges, bool FarModels, bool Gloss, bool CastShadows, float Scale)
 {
-    public static readonly Quality Fantastic = new("Fantastic", SmoothEdges: true, FarModels: false, Gloss: true, CastShadows: true);
-    public static readonly Quality Good = new("Good", SmoothEdges: true, FarModels: true, Gloss: false, CastShadows: true);
-    public static readonly Quality Fastest = new("Fastest", SmoothEdges: false, FarModels: true, Gloss: false, CastShadows: false);
+    public const float LeastScale = .5f;
+
+    public static readonly Quality Fantastic = new("Fantastic", SmoothEdges: true, FarModels: false, Gloss: true, CastShadows: true, Scale: 1);
+    public static readonly Quality Good = new("Good", SmoothEdges: true, FarModels: true, Gloss: false, CastShadows: true, Scale: .6f);
+    public static readonly Quality Fastest = new("Fastest", SmoothEdges: false, FarModels: true, Gloss: false, CastShadows: false, Scale: LeastScale);
 
     public static readonly IReadOnlyList<Quality> All = [Fantastic, Good, Fastest];
 

@@ -16,6 +16,7 @@ public sealed partial class WorldRenderer
         Cost = default;
         _meshes.NextFrame();
         _view.Look(scene, camera);
+        _view.Line = whole && !Quality.SmoothEdges ? 1 / Quality.Scale : 1; // thinner than a pixel they would break up
         _list.Collect(scene, camera, _view, Quality, whole);
 
         Rlgl.DrawRenderBatchActive();

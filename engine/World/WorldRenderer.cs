@@ -42,18 +42,22 @@ public sealed partial class WorldRenderer : IDisposable
     public void Draw(Scene scene, Camera camera, Box pixels)
     {
         Collect(scene, camera, whole: true);
-        if (Quality.SmoothEdges || !Raylib.IsWindowState(ConfigFlags.Msaa4xHint))
+        bool smooth = Quality.SmoothEdges || !Raylib.IsWindowState(ConfigFlags.Msaa4xHint);
+        if (smooth && Quality.Scale >= 1)
         {
             Fill(pixels, Raylib.GetRenderHeight());
             Finish();
             return;
         }
-        // The window smooths all edges, which costs time; a picture beside it has none of that.
-        int width = (int)MathF.Ceiling(pixels.Width), height = (int)MathF.Ceiling(pixels.Height);
+        int width = (int)MathF.Ceiling(pixels.Width * Quality.Scale), height = (int)MathF.Ceiling(pixels.Height * Quality.Scale);
         _picture.Fit(width, height);
-        _picture.Open();
+        if (!smooth)
+            _picture.Open(); // the window smooths all edges, which costs time; a picture beside it has none of that
         Fill(new(0, 0, width, height), height);
-        SidePicture.Close();
+        if (smooth)
+            _picture.Take(0, 0);
+        else
+            SidePicture.Close();
         Finish();
         _picture.Show(pixels);
     }

@@ -5,15 +5,24 @@ namespace Gloamhold;
 /// <summary>What the player chose for this machine: picture, sound, language. Each choice is kept at once.</summary>
 public sealed class DeviceSettings(Preferences preferences)
 {
-    const string GraphicKey = "Graphic", SoundOffKey = "GameSoundOffFlag", MusicOffKey = "GameMusicOffFlag", LanguageKey = "Language", FillsScreenKey = "FillsScreen", StartedKey = "Started";
+    const string GraphicKey = "Graphic", ScaleKey = "p_screenRate", SoundOffKey = "GameSoundOffFlag", MusicOffKey = "GameMusicOffFlag", LanguageKey = "Language", FillsScreenKey = "FillsScreen", StartedKey = "Started";
 
     /// <summary>Something is no longer what it was.</summary>
     public event Action? Changed;
 
     public Quality Quality
     {
-        get => Quality.Named(preferences.Get(GraphicKey, Quality.Fantastic.Name));
-        set => Keep(GraphicKey, value.Name);
+        get
+        {
+            var quality = Quality.Named(preferences.Get(GraphicKey, Quality.Fantastic.Name));
+            float scale = preferences.Get(ScaleKey, 0) / 100f;
+            return scale is >= Quality.LeastScale and <= 1 ? quality with { Scale = scale } : quality;
+        }
+        set
+        {
+            preferences.Set(ScaleKey, (int)MathF.Round(value.Scale * 100));
+            Keep(GraphicKey, value.Name);
+        }
     }
 
     public bool SoundOn

@@ -4,11 +4,12 @@ namespace Gloamhold;
 public sealed class FrameRate
 {
     const float Sample = .5f, Least = 28, MostlySlow = .7f; // seconds, frames a second, and the part of all samples
-    const float Longest = .25f; // a longer frame loaded something
+    const float Longest = .25f; // a longer frame loaded something, unless all are so long
     const int Fewest = 20; // samples that tell enough
 
     float _time;
     int _frames, _samples, _slow;
+    bool _long;
 
     /// <summary>Frames a second, lately.</summary>
     public float Now { get; private set; }
@@ -19,7 +20,9 @@ public sealed class FrameRate
     /// <param name="onLayer">It showed a layer.</param>
     public void Count(float seconds, bool onLayer)
     {
-        if (seconds > Longest)
+        bool loads = seconds > Longest && !_long;
+        _long = seconds > Longest;
+        if (loads)
             return;
         _time += seconds;
         _frames++;

@@ -43,7 +43,7 @@ sealed class SolidShader : PosedShader
         ShaderProgram.Set(_sky, air.Sky);
         ShaderProgram.Set(_ground, air.Ground);
         ShaderProgram.Set(_rim, air.Rim);
-        ShaderProgram.Set(_outline, view.Unit * OutlineWidth);
+        ShaderProgram.Set(_outline, view.Unit * (OutlineWidth * view.Line));
         ShaderProgram.Set(_fogColour, air.Fog);
         ShaderProgram.Set(_focus, view.Focus);
         ShaderProgram.Set(_layerPlace, layerPlace);

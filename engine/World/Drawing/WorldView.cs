@@ -36,6 +36,9 @@ sealed class WorldView
     /// <summary>Half a canvas unit's share of the picture, across and upwards.</summary>
     public Vector2 Unit { get; private set; }
 
+    /// <summary>How much wider outlines are than usual.</summary>
+    public float Line { get; set; } = 1;
+
     public Vector4[] LampPlaces { get; } = new Vector4[Lamps];
 
     public Vector3[] LampColours { get; } = new Vector3[Lamps];

@@ -9,9 +9,10 @@ public sealed class uiSetting : uiGameWnd
 {
     static readonly Quality[] _qualities = [.. Quality.All.Reverse()]; // from the quickest to the most beautiful
 
-    const float Bare = 676, WithHero = 840; // without a hero there is nothing to tell of him
+    const float ScaleStep = .1f;
+    const float Bare = 736, WithHero = 900; // without a hero there is nothing to tell of him
 
-    readonly Widget _popup = null!, _hero = null!, _face = null!, _name = null!, _id = null!, _txtGameTime = null!, _txtDays = null!, _TextVersion = null!, _frameRate = null!, _gift = null!;
+    readonly Widget _popup = null!, _hero = null!, _face = null!, _name = null!, _id = null!, _txtGameTime = null!, _txtDays = null!, _TextVersion = null!, _frameRate = null!, _scale = null!, _gift = null!;
     readonly Toggle[] _quality = null!;
     readonly CheckBox _soundOn = null!, _musicOn = null!, _fillsScreen = null!;
 
@@ -26,15 +27,19 @@ public sealed class uiSetting : uiGameWnd
         foreach (var (choice, quality) in _quality.Zip(_qualities))
             choice.Changed = on =>
             {
-                if (on)
-                    Game.Settings.Quality = quality;
+                if (!on || Game.Settings.Quality.Name == quality.Name)
+                    return;
+                Game.Settings.Quality = quality;
+                ShowScale();
             };
+        (_scale["dec"].Clicked, _scale["add"].Clicked) = (() => Sharpen(-ScaleStep), () => Sharpen(ScaleStep));
     }
 
     public override void Refresh()
     {
         (_soundOn.On, _musicOn.On, _fillsScreen.On) = (Game.Settings.SoundOn, Game.Settings.MusicOn, Game.Settings.FillsScreen);
-        _quality[_qualities.IndexOf(Game.Settings.Quality)].On = true;
+        _quality[Array.FindIndex(_qualities, static quality => quality.Name == Game.Settings.Quality.Name)].On = true;
+        ShowScale();
         _hero.Active = _gift.Active = Game.GetPlayer() is not null; // nobody would get the gift
         _popup.Height = _hero.Active ? WithHero : Bare;
         if (_hero.Active)
@@ -49,6 +54,21 @@ public sealed class uiSetting : uiGameWnd
             ShowClock();
         if (Game.FrameRate.Now != _rate)
             ShowFrameRate();
+    }
+
+    /// <summary>Draws the world larger or smaller, by a part of the window.</summary>
+    void Sharpen(float by)
+    {
+        var quality = Game.Settings.Quality;
+        Game.Settings.Quality = quality with { Scale = Math.Clamp(quality.Scale + by, Quality.LeastScale, 1) };
+        ShowScale();
+    }
+
+    void ShowScale()
+    {
+        float scale = Game.Settings.Quality.Scale;
+        _scale.Text = $"{MathF.Round(scale * 100)}%";
+        (_scale["dec"].Active, _scale["add"].Active) = (scale > Quality.LeastScale, scale < 1);
     }
 
     void ShowFrameRate()
