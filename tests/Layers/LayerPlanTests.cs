@@ -15,7 +15,7 @@ public sealed class LayerPlanTests
         foreach (string name in GameAssets.All.Names.Where(static name => name.Contains("scene")))
             game.Assets.Put(name, GameAssets.All.Bytes(name)!);
 
-        for (int book = 0; book <= 10; book++)
+        for (int book = 0; book <= 13; book++)
             for (int scene = book == 0 ? -3 : 1; scene <= 60; scene++)
                 if (scene != -1)
                     AssertFinishes(LayerPlan.Load(book, scene), $"book {book}, page {scene}");
