@@ -38,11 +38,7 @@ public sealed partial class Player
         foreach (uint jewel in jewels) // not before: they could join others that are still to be sold
             GetReward(jewel, 1, nameof(Sell), shows: false);
         foreach (var (id, sum) in sums)
-        {
-            decimal brings = sum * BonusFor(id, alone);
-            bool more = (decimal)GameApplication.Instance.Chance.Between(0, 1) < brings % 1; // a tenth more of a few is a chance of one
-            GetReward(id, (long)brings + (more ? 1 : 0), nameof(Sell), GainKind.Promised, shows: !SellsFinds);
-        }
+            GetReward(id, Whole(sum * BonusFor(id, alone)), nameof(Sell), GainKind.Promised, shows: !SellsFinds);
         return all;
     }
 
@@ -50,10 +46,17 @@ public sealed partial class Player
     /// <param name="keeps">There is some that always stays: it is locked, belongs to a suit, or a build needs it.</param>
     public Item[] GearByColour(out bool keeps)
     {
-        var gear = Reach.Where(static item => item._itemData!.isEquipment()).ToLookup(item => item._nEquitLock != 0 || item._itemData!._idSuit != 0 || NeederOf(item) is not null);
-        keeps = gear[true].Any();
-        return [.. gear[false].Where(item => item.GetItemColorLev() < SoldColours && _oneKeySell[item.GetItemColorLev()])];
+        keeps = Reach.Any(item => item._itemData!.isEquipment() && Stays(item));
+        return [.. Spare.Where(item => _oneKeySell[item.GetItemColorLev()])];
     }
+
+    /// <summary>Gear that he has found and not looked at yet, and that is no better than what he wears.</summary>
+    public Item[] WorseFinds => [.. Spare.Where(item => item.IsNew && GainFrom(item) <= 0)];
+
+    /// <summary>The gear at hand that may be sold with others.</summary>
+    IEnumerable<Item> Spare => Reach.Where(item => item._itemData!.isEquipment() && !Stays(item) && item.GetItemColorLev() < SoldColours);
+
+    bool Stays(Item gear) => gear._nEquitLock != 0 || gear._itemData!._idSuit != 0 || NeederOf(gear) is not null;
 
     /// <summary>What a stack is worth by itself. Strong gear leaves soul dust in place of gold.</summary>
     static (uint Id, long Least, long Most)? Worth(Item item)
@@ -69,5 +72,5 @@ public sealed partial class Player
     (uint Id, long Least, long Most) Adjust(uint id, long least, long most, bool alone) => (id, (long)(least * BonusFor(id, alone)), (long)decimal.Ceiling(most * BonusFor(id, alone)));
 
     /// <summary>What his advantages make of one.</summary>
-    decimal BonusFor(uint id, bool alone) => (decimal)(id == Resource.Obsidian ? _roleRight.Effect(1f, eAETSellObsidian) : alone && Resource.IsDust(id) ? _roleRight.Effect(1f, eAETAddAlchemy) : 1);
+    decimal BonusFor(uint id, bool alone) => id == Resource.Obsidian ? Factor(eAETSellObsidian) : alone && Resource.IsDust(id) ? Factor(eAETAddAlchemy) : 1;
 }

@@ -5,7 +5,7 @@ namespace Gloamhold;
 // A layer that is cleared while he does something else.
 public sealed partial class GameMap
 {
-    /// <summary>Gives him what lies and stands here, block by block, as far as a share of it goes, or until his bag is full.</summary>
+    /// <summary>Gives him what lies and stands here, block by block, as far as a share of it goes, or until his bag is full of what is worth keeping.</summary>
     public void Sweep(Player hero, double share)
     {
         var spoils = Blocks.Where(static block => block.Kind is eBFTypeMoneyBag or eBFTypeDropThing
@@ -13,7 +13,7 @@ public sealed partial class GameMap
             || block.Monster != 0 && block.Kind is >= eBFTypeMonsterNormal and <= eBFTypeMonsterLeaveSpawn).ToArray();
         foreach (var block in spoils.Take((int)(share * spoils.Length)))
         {
-            if (hero.GetItemPackage().GetEmptySlotAmount() == 0)
+            if (hero.GetItemPackage().GetEmptySlotAmount() == 0 && !(hero.WorseFinds is { Length: > 0 } worse && hero.Sell(worse)))
                 return;
             if (block.Chest != eChestType.eChestNone)
                 hero.DidOpen(block);

@@ -36,18 +36,17 @@ public sealed partial class Player
     {
         if (DataManager.Instance().GetDropTableData(idDropTable) is not { } table)
             return true;
-        uint gold = _roleRight.Effect(Roll(table._moneyMin, table._moneyMax), tableFrom switch
+        decimal gold = Raised(eRoleAttr.eRAExtMoney, Roll(table._moneyMin, table._moneyMax) * Factor(tableFrom switch
         {
             "moneybag" => eAETMoneyBag,
             "monster" => eAETMonsterMoney,
             "chest" => eAETChestMoney,
             _ => eAETNone,
-        });
-        long coins = gold == 0 ? 0 : (long)_roleAttr.GetValExt((uint)eRoleAttr.eRAExtMoney, gold);
+        }));
         if (IsBuyCoinWeeklyCard() && GameApplication.Instance.IsInGame)
-            coins += (long)(coins * DataManager.Instance().GetGameConfig()._coinWeeklyCard.data);
-        Find(Resource.Gold, coins, promised: promised);
-        Find(Resource.PetFood, _roleRight.Effect(Roll(table._uPetFoodsMin, table._uPetFoodsMax), eAETAddDropPetFoodPercent));
+            gold *= 1 + (decimal)DataManager.Instance().GetGameConfig()._coinWeeklyCard.data;
+        Find(Resource.Gold, Whole(gold), promised: promised);
+        Find(Resource.PetFood, Whole(Roll(table._uPetFoodsMin, table._uPetFoodsMax) * Factor(eAETAddDropPetFoodPercent)));
         Find(Resource.PetBalls, Roll(table._uPetBallsMin, table._uPetBallsMax));
         bool room = true;
         for (int i = 0; i < CommonDefine._dropTableMaxItem; i++)
@@ -102,8 +101,20 @@ public sealed partial class Player
         if (GameApplication.Instance.Mode is not (FightMode.Ladder or FightMode.Other)) // these pay by their own rules
             DropLoot(monster);
         BoastOfLoot();
-        AddExp(exp == 0 ? 0 : (long)_roleAttr.GetValExt((uint)eRoleAttr.eRAExtExp, exp));
+        AddExp(Whole(Raised(eRoleAttr.eRAExtExp, exp)));
     }
+
+    /// <summary>What is over is the chance of one more: a tenth more of a few counts too.</summary>
+    static long Whole(decimal amount)
+    {
+        amount = Math.Min(amount, long.MaxValue);
+        return (long)amount + (amount % 1 is > 0 and var part && (decimal)GameApplication.Instance.Chance.Between(0, 1) < part ? 1 : 0);
+    }
+
+    decimal Factor(eAddonEffectType advantage) => (decimal)_roleRight.Effect(1f, advantage);
+
+    /// <summary>What his gear and talents make of a find.</summary>
+    decimal Raised(eRoleAttr by, decimal found) => found == 0 ? 0 : ((decimal)_roleAttr._arrAttrVal[(int)by] + found) * (1 + (decimal)_roleAttr._arrAttrPercent[(int)by]);
 
     void AddDropItem(uint id, long count)
     {

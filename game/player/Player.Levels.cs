@@ -43,7 +43,7 @@ public sealed partial class Player
             return 0;
         int own = mul && IsDoubleExpTime() ? 2 : 1, more = mul ? EventExp() : 0;
         if (mul)
-            exp = _roleRight.Effect((long)Int128.Min(long.MaxValue, (Int128)exp * (own + more)), eAETADDEXTEXP);
+            exp = Whole((decimal)exp * (own + more) * Factor(eAETADDEXTEXP));
         _uExp.data = exp > long.MaxValue - GetExp() ? long.MaxValue : GetExp() + exp;
         TellExp(exp, more > 0 ? own - 1 + more : own); // what the event promises
         uint before = GetLevel();

@@ -1,3 +1,5 @@
+using Gloamhold.Server;
+
 namespace Gloamhold.Tests;
 
 /// <summary>Layers that are cleared while the hero has tea.</summary>
@@ -64,6 +66,22 @@ public sealed class SweepTests : IDisposable
         At(Noon + GameSwitch._raidTime);
         _hero.Sweep.Settle();
         Assert.Equal((true, 2u, energy + 1), (_hero.Sweep.IsOver, _hero.Sweep.Done, _hero.GetEnergy())); // a round that could bring nothing costs nothing
+    }
+
+    [Fact]
+    public void A_small_bag_holds_ten_rounds_for_gear_that_is_worse_than_his_is_sold()
+    {
+        _hero.ResetPackageOpenFlag(true);
+        for (uint slot = 0; slot < (uint)UIEquipmentType.eEquipMax; slot++)
+            _hero._equipPackage.Items[(int)slot].Create(RivalBuild.GearId(slot, 28), _hero);
+        _hero.CalaculatePlayerAttr();
+        while (_hero.GetItemPackage().GetEmptySlotAmount() > 24)
+            _hero.GetItemPackage().CreateNewItem(102001, 1, out _);
+        long own = _hero.CountInBag(102001);
+        _hero.Sweep.Begin(Layer, Sweep.MostRounds);
+        At(Noon + Sweep.MostRounds * GameSwitch._raidTime);
+        _hero.Sweep.Settle();
+        Assert.Equal(((uint)Sweep.MostRounds, own), (_hero.Sweep.Done, _hero.CountInBag(102001)));
     }
 
     [Fact]

@@ -37,6 +37,25 @@ public sealed class DropTests : IDisposable
     }
 
     [Fact]
+    public void A_small_advantage_raises_small_finds_now_and_then()
+    {
+        _home.Put("@right", Arena.Right(4, eAddonEffectType.eAETMonsterMoney, .04f));
+        Assert.True(RightData.Load(_home.Data._dicRightData));
+        long plain = Gold();
+        _home.Hero.GetRoleRight().AddRight(4, _eRightEvent.Ever);
+        Assert.InRange(Gold() / (double)plain, 1.03, 1.05);
+
+        long Gold()
+        {
+            _home.Game.GetRandom().Seed(1);
+            long before = _home.Hero.GetMoney();
+            for (int i = 0; i < 2000; i++)
+                _home.Hero.OnDropTable(1, "monster");
+            return _home.Hero.GetMoney() - before;
+        }
+    }
+
+    [Fact]
     public void A_slot_comes_always_never_or_under_its_condition_and_what_perishes_lies_apart()
     {
         var hero = _home.Hero;
