@@ -8,7 +8,6 @@ namespace Gloamhold.Bench;
 public class FightBench
 {
     const int Layer = 240;
-    const uint Elite = Layer * 100 + 11, Friend = Layer * 100 + 10;
     const uint Dummy = 90001; // it never falls, so that the fight never ends
 
     ProvingGround _ground = null!;
@@ -34,7 +33,7 @@ public class FightBench
 
     /// <summary>An elite and two others, with skills, potions and loot, from the first look to the last blow.</summary>
     [Benchmark]
-    public Outcome Whole_fight() => _ground.Meet(_player, new([Elite, Friend, Friend]));
+    public Outcome Whole_fight() => _ground.Meet(_player, new([MonsterId.Of(Layer, 1, MonsterId.Elite), MonsterId.Of(Layer, 1), MonsterId.Of(Layer, 1)]));
 
     [Benchmark]
     public void Second_of_blows()

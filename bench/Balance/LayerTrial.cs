@@ -3,8 +3,7 @@ namespace Gloamhold.Bench;
 /// <summary>A typical hero against everyone whom he meets on his layer.</summary>
 public sealed class LayerTrial
 {
-    const int Seats = 4; // the creatures of a region
-    const uint Boss = 50;
+    const uint Boss = 50; // no rank
 
     /// <summary>Whom a layer holds, and how many of them. A boss holds every tenth one.</summary>
     static readonly (string Name, uint Rank, double Count)[] _foes = [("normal", 0, 25), ("elite", 1, 3), ("gilded", 2, .5), ("key", 4, .5), ("door", 5, 1), ("boss", Boss, 1)];
@@ -41,9 +40,9 @@ public sealed class LayerTrial
 
     Outcome Meet(ProvingGround ground, TypicalPlayer player, uint rank, int fight)
     {
-        uint id = (uint)(Layer * 100 + (rank == Boss ? 0 : (fight % Seats + 1) * 10)) + rank;
+        uint[] seats = ground.Game.Data.GetMonsterSeats((uint)Layer);
         if (fight == 0 || rank == Boss)
             player.Rest();
-        return ground.Meet(player, rank == Boss ? MonsterGroup.Around(id, (uint)ground.Model.Whole("trick", Layer)) : MonsterGroup.Around(id));
+        return ground.Meet(player, MonsterGroup.Around(rank == Boss ? MonsterId.OfBoss((uint)Layer) : MonsterId.Of((uint)Layer, seats[fight % seats.Length], rank)));
     }
 }

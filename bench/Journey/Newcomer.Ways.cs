@@ -10,9 +10,8 @@ public sealed partial class Newcomer
     const float Whole = .9f, Careful = .6f, Close = .35f; // shares of health below which he drinks: before somebody strong, before others, and in a fight
     const int LongTalk = 5; // pages
     const int LastFall = 3; // before the same foe; then he looks for help at home
-    const uint Boss = 50;
 
-    static readonly Dictionary<uint, string> _ranks = new() { [1] = "elite", [2] = "gilded", [4] = "key", [5] = "door" };
+    static readonly Dictionary<uint, string> _ranks = new() { [MonsterId.Elite] = "elite", [MonsterId.Gilded] = "gilded", [MonsterId.KeyBearer] = "key", [MonsterId.Gatekeeper] = "door" };
 
     Explorer _explorer = new(ground.Game);
 
@@ -71,7 +70,8 @@ public sealed partial class Newcomer
 
     void Fight(Expedition run, Fight fight)
     {
-        uint foe = fight.Monsters[0].GetMonsterData()._id;
+        var leader = fight.Monsters[0].GetMonsterData();
+        uint foe = leader._id;
         bool plain = fight.Monsters.All(static monster => monster.GetMonsterData()._uType == 0);
         _story.Fights++;
         while (run.Fight is not null)
@@ -83,7 +83,7 @@ public sealed partial class Newcomer
                 Drink();
             TypicalPlayer.Cast(Hero, plain);
         }
-        string rank = _ranks.GetValueOrDefault(foe % 10, foe % 100 == Boss ? "boss" : "common");
+        string rank = _ranks.GetValueOrDefault(MonsterId.RankOf(foe), leader.IsBoss ? "boss" : "common");
         if (Hero.GetHp() > 0)
         {
             _story.Lowest = Math.Min(_story.Lowest, Hero.GetHpRate());

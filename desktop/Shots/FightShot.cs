@@ -17,8 +17,8 @@ static class FightShot
 
     public static void PlayBoss(StagedFight fight, int region)
     {
-        uint boss = (uint)(region * MapLevelConfig.LayersARegion + BossLayer) * 100 + 50;
-        fight.Begin(level: (uint)(20 + region * 13), tier: (uint)region * 3 + 1, [boss, boss - 140, boss - 130]);
+        uint layer = (uint)(region * MapLevelConfig.LayersARegion + BossLayer);
+        fight.Begin(level: (uint)(20 + region * 13), tier: (uint)region * 3 + 1, [MonsterId.OfBoss(layer), MonsterId.Of(layer - 1, 1), MonsterId.Of(layer - 1, 2)]);
         var foe = fight.Fight.Monsters[0];
         fight.Until(() => foe.GetHp() < foe.GetMaxHp());
         fight.Pass(.05f);

@@ -52,7 +52,7 @@ sealed class StagedFight
         _game.Mode = FightMode.Dungeon;
         _game.Numbers = new Widget("numbers", Canvas).Add(new FloatingTexts());
         var group = new MonsterGroup(foes);
-        var place = new FightStage(_game.Scene.Root, _game.Library, new MapLevelConfig(foes[0] / 100).Biome, group.Monsters[0].IsBoss);
+        var place = new FightStage(_game.Scene.Root, _game.Library, new MapLevelConfig(MonsterId.LayerOf(foes[0])).Biome, group.Monsters[0].IsBoss);
         Hero.Create(null);
         Hero._uLevel.data = level;
         Hero.Equip(tier);

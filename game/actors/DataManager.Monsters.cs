@@ -15,6 +15,9 @@ public sealed partial class DataManager
         return monster;
     }
 
+    /// <summary>The seats of those who live on a layer beside its boss. Deep in a region there are more of them.</summary>
+    public uint[] GetMonsterSeats(uint layer) => [.. MonsterId.CommonSeats.Where(seat => _arrMonsterData.Of(MonsterId.Of(layer, seat)) is not null)];
+
     public AICtrlData? GetAICtrlData(uint id) => _dicAICtrlData.GetValueOrDefault(id);
 
     [Loads(7, "@monster", "LoadMonsterData failed!")]

@@ -26,6 +26,7 @@ public sealed class MonsterData(CsvRow row)
     public readonly float[] _arrAISkillConditionData = [row.Float(27), row.Float(30), row.Float(33)];
     public readonly uint[] _arrSkillID = row.Block(28, _maxMonsterSkill, 3);
     public readonly RoleAttr _attr = RoleAttr.Read(row, 35);
+    public readonly uint[] _tricks = row.Uints(94); // what it can do at home beside its skills
 
     public bool IsBoss => _uType == 2;
 

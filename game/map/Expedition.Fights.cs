@@ -6,7 +6,6 @@ namespace Gloamhold;
 public sealed partial class Expedition
 {
     const uint Beginner = 2; // up to this level each victory is one
-    const uint BossTricks = 101, Boss = 50; // the first boss's own ways to fight; which monster of a layer is its boss
     const float CheerSeconds = 1.6f, FallenSeconds = .4f, PlainSeconds = .3f;
     internal const uint FreeRise = 9; // down to this layer it costs nothing to get up, and is no feat
     const uint LastCheapRise = 1;
@@ -19,10 +18,10 @@ public sealed partial class Expedition
     /// <summary>A fight has begun, or is over.</summary>
     public event Action? Changed;
 
-    /// <summary>Who would fight there. Rare ones shine, a boss knows the trick of its region, and deep down gatekeepers lose their patience after a time.</summary>
+    /// <summary>Who would fight there. Rare ones shine, and deep down gatekeepers lose their patience after a time.</summary>
     public MonsterGroup FoesOn(GameMapBlock block)
     {
-        var foes = block.Monster % 100 == Boss ? MonsterGroup.Around(block.Monster, BossTricks + (uint)Map.Config.Region) : MonsterGroup.Around(block.Monster);
+        var foes = MonsterGroup.Around(block.Monster);
         foes.GetMonsterByIdx(0).IsGilded = block.Kind == eBlockFuncType.eBFTypeMonsterRare;
         foreach (var monster in foes.Monsters)
             monster._isCrazyBoss = block.Kind == eBlockFuncType.eBFTypeMonsterDoor && Map.Layer >= Game.Data.GetGameConfig()._crazyMap.data;

@@ -10,7 +10,7 @@ public sealed class Task(Player hero) : ISavedPart<JsonArray>
 {
     const string Source = "Task.FinishTask";
     const int Word = 32;
-    const uint IdsALayer = 100, Soon = 10; // of monsters; layers
+    const uint Soon = 10; // layers
 
     /// <summary>The numbers that some missions had in older builds.</summary>
     static readonly Dictionary<uint, uint> _renumbered = new() { [71] = 202, [72] = 206, [73] = 210, [74] = 216 };
@@ -140,7 +140,7 @@ public sealed class Task(Player hero) : ISavedPart<JsonArray>
     /// <summary>The room for it is open to him, whom he shall beat lives where he has been, or soon comes, and he has what he shall wear or better.</summary>
     bool CanBeDone(TaskData data, long done) => Tally.Of(data._type)?.IsOpen(hero.GetMaxMapLev()) == true && data._type switch
     {
-        eTTKillFixMonster => DataManager.Instance()._arrMonsterData.Find(monster => monster._idView == data._data1) is { } foe && foe._id / IdsALayer <= hero.GetMaxMapLev() + Soon,
+        eTTKillFixMonster => DataManager.Instance()._arrMonsterData.Find(monster => monster._idView == data._data1) is { } foe && MonsterId.LayerOf(foe._id) <= hero.GetMaxMapLev() + Soon,
         eTTSpecialLvStars => DataManager.Instance().GetSpecialLevelData(data._data1) is { } race && hero.IsOpen(race),
         >= eTTHasGoldMine and <= eTTHasSliverMine => data._data1 <= hero.GetMaxMapLev(),
         eTTSuit => CountPieces(data._data1) >= data._tagData.data,

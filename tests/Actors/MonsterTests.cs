@@ -9,10 +9,7 @@ public sealed class MonsterTests : IDisposable
     const float LongestFight = 200;
     const int Fights = 12; // chance may keep somebody from what he is known for
     const uint MonsterSkills = 5000000; // their ids begin behind it
-    const uint Layers = 600, LayersOfRegion = 60, Creatures = 4, Door = 5, Boss = 50, GreatHiccup = 5053001;
-
-    /// <summary>Normal, elite, rare, with a key, at a door.</summary>
-    static readonly uint[] _ranks = [0, 1, 2, 4, Door];
+    const uint Layers = 600, LayersOfRegion = 60, GreatHiccup = 5053001;
 
     readonly ProvingGround _ground = new();
     readonly List<string> _faults = [];
@@ -29,20 +26,21 @@ public sealed class MonsterTests : IDisposable
     [Fact]
     public void All_can_strike_and_be_beaten_and_do_what_they_are_known_for()
     {
+        var data = _ground.Game.Data;
         for (uint layer = LayersOfRegion; layer <= Layers; layer += LayersOfRegion)
         {
             var player = _ground.Send((int)layer);
-            for (uint creature = 1; creature <= Creatures; creature++)
-                foreach (uint rank in _ranks)
-                    Meet(player, layer * 100 + creature * 10 + rank, thorough: rank == Door);
-            Meet(player, layer * 100 + Boss, thorough: true, tricks: (uint)_ground.Model.Whole("trick", layer));
+            foreach (var monster in data._arrMonsterData.Where(monster => MonsterId.LayerOf(monster._id) == layer).ToArray())
+                Meet(player, monster._id, thorough: monster.IsBoss || MonsterId.RankOf(monster._id) == MonsterId.Gatekeeper, tricks: monster._tricks);
         }
-        Meet(_ground.Send(9), 925, thorough: true); // those at the first doors have a way of their own
-        var mountain = _ground.Game.Data._arrWorldBoss[0];
+        var mountain = data._arrWorldBoss[0];
         Meet(_ground.Send(10), mountain._monster, thorough: false, part: .002f, tricks: mountain._tricks); // the rest is for others
         _landed.Add(GreatHiccup); // nobody could be beaten after it; MountainBalanceTests sees what it does
         Meet(_ground.Send(10), mountain._weather, thorough: false, part: .002f, tricks: mountain._answers);
-        _faults.AddRange(_ground.Game.Data._arrSkillData.Where(skill => skill._id > MonsterSkills && !_landed.Contains(skill._id)).Select(static skill => $"Nobody does {skill.getName()}"));
+        foreach (var skill in data._arrSkillData.Where(skill => skill._id > MonsterSkills && !_landed.Contains(skill._id)).ToArray()) // some ways are only those of a few layers
+            if (data._arrMonsterData.Find(monster => monster._arrSkillID.Contains(skill._id)) is { } who && MonsterId.LayerOf(who._id) is <= Layers and var layer)
+                Meet(_ground.Send((int)layer), who._id, thorough: true, tricks: who._tricks);
+        _faults.AddRange(data._arrSkillData.Where(skill => skill._id > MonsterSkills && !_landed.Contains(skill._id)).Select(static skill => $"Nobody does {skill.getName()}"));
         Assert.True(_faults.Count == 0, string.Join('\n', _faults));
     }
 

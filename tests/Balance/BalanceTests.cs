@@ -14,7 +14,7 @@ public class BalanceTests
         static string Fight()
         {
             using var ground = new ProvingGround();
-            var outcome = ground.Meet(ground.Send(20), new([2050], (uint)ground.Model.Whole("trick", 20)));
+            var outcome = ground.Meet(ground.Send(20), MonsterGroup.Around(MonsterId.OfBoss(20)));
             var data = DataManager.Instance();
             return $"{outcome}: {string.Join(' ', data._myDamageList)} / {string.Join(' ', data._tarDamageList)}";
         }

@@ -166,7 +166,7 @@ public sealed class HudTests : GameTests
         hero.CalaculatePlayerAttr();
         hero.ResetHp(0);
         _game.Mode = FightMode.Dungeon;
-        uint foe = layer * 100 + 10;
+        uint foe = MonsterId.Of(layer, seat: 1);
         double cost = Odds.Cost(hero, MonsterGroup.Around(foe));
         Assert.Equal(deadly, cost >= 1);
         FightResult? result = null;

@@ -25,9 +25,10 @@ public sealed class MonsterGroup
     /// <summary>Whom the hero turns to when one has fallen; null if none is left.</summary>
     public Monster? GetNextMonsterTarget() => _monsters.Find(static monster => monster.GetHp() > 0);
 
-    /// <summary>A monster and all whom its row puts beside it.</summary>
-    public static MonsterGroup Around(uint leader, params ReadOnlySpan<uint> tricks) =>
-        new([leader, .. DataManager.Instance().GetMonsterData(leader)?._arrTeamMemberMonsterID.Where(static id => id != 0) ?? []], tricks);
+    /// <summary>A monster as one meets it at home: with its tricks, and all whom its row puts beside it.</summary>
+    public static MonsterGroup Around(uint leader) => DataManager.Instance().GetMonsterData(leader) is { } data
+        ? new([leader, .. data._arrTeamMemberMonsterID.Where(static id => id != 0)], data._tricks)
+        : new([]);
 
     /// <summary>One fixed step of their fight.</summary>
     public void Update(float dt)

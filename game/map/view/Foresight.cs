@@ -5,8 +5,6 @@ namespace Gloamhold;
 /// <summary>Builds beside the game what a layer and the next one will show, so that no frame waits when somebody comes into sight or a fight begins.</summary>
 static class Foresight
 {
-    const uint Ids = 100; // a layer's monsters are numbered from a hundred times its own number on
-
     public static void Prepare(Scene scene, WorldLibrary library, uint layer)
     {
         var data = DataManager.Instance();
@@ -14,7 +12,7 @@ static class Foresight
         {
             for (uint coming = Math.Max(1, layer); coming <= Math.Min(layer + 1, data.GetGameConfig()._maxMapLevel); coming++)
             {
-                foreach (string monster in data._arrMonsterData.Where(monster => monster._id / Ids == coming).Select(static monster => monster._prefab).Distinct())
+                foreach (string monster in data._arrMonsterData.Where(monster => MonsterId.LayerOf(monster._id) == coming).Select(static monster => monster._prefab).Distinct())
                 {
                     library.Models.Bake(monster, coarse: true); // on the layer
                     library.Models.Bake(monster); // in a fight
