@@ -20,16 +20,15 @@ public partial class Widget
             look &= ~Look.Mirrored;
         float size = MathF.Sqrt(world.M21 * world.M21 + world.M22 * world.M22);
         var brush = new Brush(Canvas.ToScreen(BoxAt(world)), size, turn, alpha, Glows ? look | Look.Glow : look);
+        var (clip, mood) = (pen.Clip, pen.Mood);
+        if (Mood != Mood.Night)
+            pen.Mood = Mood;
         OnDraw(pen, brush);
-        if (Children.Count == 0)
-            return;
-
-        var clip = pen.Clip;
         if (Clips)
             pen.Clip = clip.And(brush.Place);
         for (int i = 0; i < Children.Count; i++)
             (Children[i] as Widget)?.Draw(pen, alpha, look);
-        pen.Clip = clip;
+        (pen.Clip, pen.Mood) = (clip, mood);
     }
 
     /// <summary>Whether it is drawn without colour just now.</summary>

@@ -31,6 +31,9 @@ public partial class Widget : Node, IFades
     /// <summary>Draws it and all below it without colour.</summary>
     public bool Grey { get; set; }
 
+    /// <summary>The colour of panels, cards and tabs in it and all below it; the night changes nothing.</summary>
+    public Mood Mood { get; set; }
+
     /// <summary>How much of the skin shows, from the left; bars use it.</summary>
     public virtual float Fill { get; set; } = 1;
 

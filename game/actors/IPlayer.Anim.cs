@@ -64,7 +64,7 @@ public abstract partial class IPlayer
         _ride?.Get<Figure>()?.Animator.Trigger(runs ? Run : "IDLE");
         var steps = GameApplication.Instance.Sound.Steps;
         if (runs)
-            steps.Play(_ride && _dicRide.TryGetValue(_curRideID.data, out var ride) ? ride._data._audio : "run");
+            steps.Play(_ride && _dicRide.TryGetValue(_curRideID.data, out var ride) ? ride._data._audio : GameApplication.Instance.GetGameMap() is { } map ? $"run-{map.Config.Biome}" : "run");
         else
             steps.Stop();
     }

@@ -7,6 +7,7 @@ namespace Gloamhold;
 /// <summary>The arena: a round of dark stone between braziers, and above it tier upon tier of people with their lanterns.</summary>
 public sealed class ArenaStage
 {
+    const float Wide = .84f; // the eye sees both heroes and some of those who watch
     const float Brazier = .42f; // where they stand, in radians to each side
     const float Hop = .07f, HopSeconds = .7f, Cheer = .26f, CheerSeconds = .3f;
 
@@ -15,7 +16,8 @@ public sealed class ArenaStage
     readonly Node[] _crowd;
     readonly CameraRig _eye;
 
-    public ArenaStage(Node parent, WorldLibrary library)
+    /// <param name="boss">Somebody tall fights there, not another hero.</param>
+    public ArenaStage(Node parent, WorldLibrary library, bool boss)
     {
         var ground = Of(library);
         Node = new("arena", parent);
@@ -29,7 +31,7 @@ public sealed class ArenaStage
 
         var camera = new Node("camera", Node);
         camera.Add(new Camera());
-        _eye = camera.Add(new CameraRig { Target = new("aim", Node) { Position = new(.05f, 0, -.5f) }, View = CameraView.Fight, Zoom = .84f });
+        _eye = camera.Add(new CameraRig { Target = new("aim", Node) { Position = new(.05f, 0, -.5f) }, View = FightStage.ViewOf(boss), Zoom = boss ? Wide * FightStage.BossSize : Wide });
     }
 
     public Node Node { get; }
@@ -37,7 +39,7 @@ public sealed class ArenaStage
     /// <summary>The eye goes near to whoever has won, and all jump for joy.</summary>
     public void Admire(Node winner)
     {
-        (_eye.Target, _eye.Lag) = (winner, .5f);
+        (_eye.Target, _eye.View, _eye.Lag) = (winner, CameraView.Fight, .5f);
         Node.Tween(1, 1.25f, .9f, zoom => _eye.Zoom = zoom).Ease(Ease.OutSine);
         Move(Cheer, CheerSeconds);
     }

@@ -83,7 +83,7 @@ public sealed partial class GamePvp(GameApplication game)
         bool watched = game.IsWatched;
         game.LeaveTown(fight.Mode);
         Hero.CalaculatePlayerAttr();
-        var stage = watched ? new ArenaStage(game.Scene.Root, game.Library) : null;
+        var stage = watched ? new ArenaStage(game.Scene.Root, game.Library, foe is Monster) : null;
         var place = stage?.Node ?? new Node("stage", game.Scene.Root);
         Duel = new(Hero, foe) { Wait = wait, Left = fight.Seconds, TimeUp = fight.TimeUp };
         Duel.Ended += End;

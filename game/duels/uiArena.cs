@@ -20,7 +20,7 @@ public sealed class uiArena : uiGameWnd
     readonly Slot[] _prizes = null!;
     readonly Button _take = null!;
     readonly Tab[] _pages = null!;
-    readonly CameraPicture _view = null!;
+    readonly CameraPicture _view = null!, _fighter = null!;
 
     PlayerInfo[] _foes = []; // the world may send others at any moment
     PVPRecord[] _past = [];
@@ -58,6 +58,9 @@ public sealed class uiArena : uiGameWnd
         _kept = bWin && Hero._arrPVPRecord is [{ _keyvalue: 0 }, ..];
         _verdict.TextId = bWin ? "@victory" : "@defeat";
         _words.TextId = bWin ? "@arenaWon" : "@arenaLost";
+        var hero = _fighter.Stand(Hero.GetViewModel(), Height);
+        Hero.Dress(hero);
+        hero.Animator.Play(bWin ? "DANCE" : "STUN");
         Game.Sound.Interface.Play(bWin ? "uiareanwin" : "uiareanlose");
         _pages[0].On = true;
         Windows.Show(this);

@@ -155,10 +155,10 @@ public partial class uiMineWar : uiGameWnd
     static void ShowMine(Widget card, MinePlace mine)
     {
         var holder = mine.Holder;
-        card.Skin = holder is null ? "green" : RankLines.IsHero(holder) ? "cardhot" : "card";
+        card.Skin = holder is null ? "carddim" : RankLines.IsHero(holder) ? "cardhot" : "card";
         card["face"].Icon = holder is null ? "mine" : FaceOf(holder);
         card["name"].Text = holder is null ? Game.Texts["@mineFree"] : NameOf(holder);
-        card["name"].TextColour = IsStrong(holder) ? Colour.Of(Warning) : holder is not null && RankLines.IsHero(holder) ? Colour.Of(Yellow) : null;
+        card["name"].TextColour = holder is null ? Ink.Good : IsStrong(holder) ? Colour.Of(Warning) : RankLines.IsHero(holder) ? Colour.Of(Yellow) : null;
         card["from"].Text = holder is null ? "" : RankLines.TownOf(holder._serverid);
         card["shield"].Active = mine.ProtectedUntil > Now;
         card["val"].Text = holder is null ? "" : GameApplication.GetKMBTxt(mine.Dug(Now));

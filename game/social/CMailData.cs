@@ -8,6 +8,16 @@ public sealed class CMailData : ISavedRecord<CMailData>
 {
     const uint LastOwn = 100;
 
+    static readonly Dictionary<_eLocalMailID, string> _writers = new()
+    {
+        [_eLocalMailID.Energy] = "wick",
+        [_eLocalMailID.StrengthenReturn] = "berta",
+        [_eLocalMailID.DemonReturn] = "berta",
+        [_eLocalMailID.RuledExchange] = "nanaburr",
+        [_eLocalMailID.Places] = "pim",
+        [_eLocalMailID.WeekCardReturn] = "pim",
+    };
+
     public uint _uID, _uPlayerID;
     public int _nType;
 
@@ -22,6 +32,13 @@ public sealed class CMailData : ISavedRecord<CMailData>
 
     /// <summary>It came from the world, which also hands out what is in it. The game's own mails have the lower numbers.</summary>
     public bool IsOfWorld => _uID > LastOwn;
+
+    /// <summary>Who wrote it, as an icon. Of strangers one only knows who brought it.</summary>
+    public string From => _writers.GetValueOrDefault((_eLocalMailID)_uID) ?? DataManager.Instance()._arrLetter.Find(letter => letter._title == _uTitleID)?._from switch
+    {
+        { Length: > 0 } writer => writer,
+        _ => "postsnail",
+    };
 
     public string GetTitle() => _uTitleID != 0 ? Records.Text(_uTitleID) : DataManager.Instance().GetGameTextByStr(_strTitle, "");
 

@@ -10,6 +10,7 @@ public sealed class LetterData(CsvRow row)
     public readonly string _code = row.Text(4); // only who sends this word gets it
     public readonly uint _place = row.UintOr0(5); // only who has come so far among those who took part gets it …
     public readonly eEventType _event = (eEventType)row.UintOr0(6); // … in this
+    public readonly string _from = row.Text(7); // whose portrait stands on it
 
     /// <summary>It comes by itself; there is one a week.</summary>
     public bool IsWeekly => _code.Length == 0 && _place == 0;

@@ -33,14 +33,12 @@ static class RankLines
     /// <param name="hero">What <see cref="HeroOf"/> gives.</param>
     public static void Stand(Widget stand, PlayerInfo? player, IPlayer? hero, int place, string value)
     {
-        stand.Active = player is not null;
-        if (player is null)
-            return;
         stand["rank"].Active = true;
         stand["place"].Text = place.ToString();
-        stand["name"].Text = Markup.Plain(player._name);
+        stand["name"].Text = Markup.Plain(player?._name ?? "");
         stand["val"].Text = value;
-        ((Button)stand).Clicked = () => uiPlayerView.Open(player);
+        ((Button)stand).Enabled = player is not null;
+        ((Button)stand).Clicked = () => uiPlayerView.Open(player!);
         var view = (CameraPicture)stand["view"];
         view.Active = hero is not null;
         hero?.Dress(view.Stand(hero.GetViewModel(), Height));

@@ -8,7 +8,7 @@ public sealed class uiAnnounce : uiGameWnd
 {
     const float Tall = 580, Low = 340;
 
-    readonly Widget _card = null!, _title = null!, _text = null!;
+    readonly Widget _card = null!, _title = null!, _text = null!, _from = null!;
     readonly ListView _gifts = null!;
     readonly Button _get = null!, _fine = null!;
 
@@ -45,6 +45,7 @@ public sealed class uiAnnounce : uiGameWnd
     public override void Refresh()
     {
         (_title.Text, _text.Text) = (_mail?.GetTitle() ?? _news?.GetTitle() ?? "", _mail?.GetContent() ?? _news?.GetContent() ?? "");
+        _from.Icon = _mail?.From ?? "wick"; // he reads to the town what the world announces
         bool waits = _mail is not null && Hero.IsUnread(_mail);
         _gifts.Active = waits && _mail!._ListReward.Count > 0;
         _gifts.Count = _mail?._ListReward.Count ?? 0;

@@ -19,6 +19,7 @@ sealed record LayoutAttribute(Type Of, Func<string, Action<Widget>?> Read, strin
         ["scale"] = For<Widget, float>(Number, (widget, scale) => widget.Scale *= scale),
         ["flip"] = For<Widget, bool>(Flag, (widget, on) => widget.Scale *= new Vector3(on ? -1 : 1, 1, 1)),
         ["turn"] = For<Widget, float>(Number, (widget, degrees) => widget.Angles = new(0, 0, -degrees)),
+        ["mood"] = For<Widget, Mood>(Paint, (widget, mood) => widget.Mood = mood),
         ["grey"] = For<Widget, bool>(Flag, (widget, on) => widget.Grey = on),
         ["add"] = For<Widget, bool>(Flag, (widget, on) => widget.Glows = on),
         ["fill"] = For<Widget, float>(Number, (widget, fill) => widget.Fill = fill),
@@ -101,6 +102,8 @@ sealed record LayoutAttribute(Type Of, Func<string, Action<Widget>?> Read, strin
     }
 
     static bool Shade(string text, out Colour value) => Colour.TryParse(text, out value);
+
+    static bool Paint(string text, out Mood value) => Enum.TryParse(text, ignoreCase: true, out value) && Enum.IsDefined(value);
 
     static bool Number(string text, out float value) => AssetNumber.TryRead(text, out value);
 

@@ -14,11 +14,14 @@ public sealed partial class Pen(Skins skins) : IDisposable
     /// <summary>Nothing is drawn outside this box of the screen. Set it for a scroll area, and set back what it was before.</summary>
     public Box Clip { get; set; } = Everywhere;
 
+    /// <summary>The colour of panels, cards and tabs. Set it for a window, and set back what it was before.</summary>
+    public Mood Mood { get; set; }
+
     /// <summary>Starts a frame. Once a new scale has stayed for a moment, all pictures are painted for it; until then the old ones are stretched.</summary>
     public void Begin(float scale)
     {
         Scale = scale;
-        Clip = Everywhere;
+        (Clip, Mood) = (Everywhere, Mood.Night);
         _count = 0;
         skins.Want(scale);
     }
@@ -31,7 +34,7 @@ public sealed partial class Pen(Skins skins) : IDisposable
     /// <param name="turn">Degrees clockwise.</param>
     public void Skin(string name, Box place, Colour tint, float size = 1, float fill = 1, float turn = 0, Look look = Look.Plain)
     {
-        if (skins.Skin(name, look.HasFlag(Look.Grey)) is not { } picture || !Placed(picture))
+        if (skins.Skin(name, look.HasFlag(Look.Grey), Mood) is not { } picture || !Placed(picture))
             return;
         var clip = Clip;
         if (fill < 1)

@@ -65,6 +65,7 @@ sealed class PictureStore(string folder, string recipes)
             writer.Write(key.Name);
             writer.Write(key.Size);
             writer.Write(key.Grey);
+            writer.Write((byte)key.Mood);
             writer.Write(picture.Width);
             writer.Write(picture.Height);
             writer.Write(picture.Scale);
@@ -82,7 +83,7 @@ sealed class PictureStore(string folder, string recipes)
         var pictures = new List<(PictureKey, Picture)>();
         for (int left = reader.ReadInt32(); left > 0; left--)
         {
-            var key = new PictureKey(reader.ReadString(), reader.ReadInt32(), reader.ReadBoolean());
+            var key = new PictureKey(reader.ReadString(), reader.ReadInt32(), reader.ReadBoolean(), (Mood)reader.ReadByte());
             int width = reader.ReadInt32(), height = reader.ReadInt32();
             var (scale, slices, outset) = (reader.ReadSingle(), ReadEdges(reader), ReadEdges(reader));
             int from = (int)reader.BaseStream.Position, length = checked(width * height * 4);

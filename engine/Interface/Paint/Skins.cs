@@ -58,7 +58,8 @@ public sealed class Skins(IconBook icons, string? folder = null, Assets? assets 
             Save();
     }
 
-    internal Picture? Skin(string name, bool grey) => Find(new(name, 0, grey));
+    internal Picture? Skin(string name, bool grey, Mood mood = Mood.Night) =>
+        Find(new(name, 0, grey, mood != Mood.Night && SkinBook.Parts.TryGetValue(name, out var part) && part.HasMoods ? mood : Mood.Night));
 
     internal Picture? Icon(string name, int pixels, bool grey)
     {
@@ -97,7 +98,7 @@ public sealed class Skins(IconBook icons, string? folder = null, Assets? assets 
             painting.Done = picture.Grey();
             return painting;
         }
-        painting.StandIn = Near(key);
+        painting.StandIn = Near(key) ?? Near(key with { Mood = Mood.Night });
         float scale = Scale;
         _work.Add(Task.Run(() =>
         {
@@ -119,7 +120,7 @@ public sealed class Skins(IconBook icons, string? folder = null, Assets? assets 
     {
         foreach (var pictures in new[] { _pictures, _former })
             foreach (var (other, painting) in pictures)
-                if (other.Name == key.Name && other.Grey == key.Grey && other.Size > 0 == key.Size > 0 && painting.Done is { } near)
+                if (other.Name == key.Name && other.Grey == key.Grey && other.Mood == key.Mood && other.Size > 0 == key.Size > 0 && painting.Done is { } near)
                     return near;
         return null;
     }
@@ -139,7 +140,7 @@ public sealed class Skins(IconBook icons, string? folder = null, Assets? assets 
         {
             if (!Has(key.Name))
                 Log.Warn($"There is no part \"{key.Name}\" of the skin");
-            picture = SkinBook.Parts[Has(key.Name) ? key.Name : "missing"].Paint(scale);
+            picture = SkinBook.Parts[Has(key.Name) ? key.Name : "missing"].Paint(scale, key.Mood);
         }
         return key.Grey ? picture.Grey() : picture;
     }

@@ -6,8 +6,8 @@ namespace Gloamhold;
 /// <summary>The place of a fight: the floor, walls and lamps of its region, and a camera that looks at it.</summary>
 public sealed class FightStage
 {
+    public const float BossSize = .84f;
     const float Far = .84f, Near = 1.25f, ComeSeconds = .9f; // how the eye comes and goes
-    const float BossSize = .84f, BossAim = .5f; // a boss is tall, and his health stands over the scene: the eye keeps away, and looks so much higher
 
     readonly WorldLibrary _library;
     readonly Biome _biome;
@@ -28,10 +28,12 @@ public sealed class FightStage
         var camera = new Node("camera", Node);
         camera.Add(new Camera());
         float size = boss ? BossSize : 1;
-        var view = CameraView.Fight;
-        Eye = camera.Add(new CameraRig { Target = new("aim", Node) { Position = new(.05f, 0, -.5f) }, View = boss ? view with { Aim = view.Aim + BossAim } : view, Zoom = Far * size });
+        Eye = camera.Add(new CameraRig { Target = new("aim", Node) { Position = new(.05f, 0, -.5f) }, View = ViewOf(boss), Zoom = Far * size });
         Node.Tween(Far * size, size, ComeSeconds, zoom => Eye.Zoom = zoom).Ease(Ease.OutCubic); // it comes in from afar
     }
+
+    /// <summary>A boss is tall, and his health stands over the scene: the eye keeps away by <see cref="BossSize"/>, and looks higher.</summary>
+    public static CameraView ViewOf(bool boss) => boss ? CameraView.Fight with { Aim = CameraView.Fight.Aim + .5f } : CameraView.Fight;
 
     public Node Node { get; }
 

@@ -10,10 +10,10 @@ public static class Formation
     const float PetSize = .72f; // of its owner's
     const float Tallest = 2.9f, Widest = 1.45f; // the picture shall hold a giant's hat too, and both his fists: half of his width counts
 
-    static readonly Vector3 _hero = new(.7f, 0, 1.6f);
+    static readonly Vector3 _hero = new(1f, 0, 1.1f);
     static readonly Vector3 _pet = new(1.05f, 0, .1f); // as its owner sees it
-    static readonly Vector3[] _places = [new(-1.05f, 0, -.3f), new(-.15f, 0, -3.7f), new(1.8f, 0, -2.2f), new(-2.1f, 0, -3.9f), new(2.3f, 0, -4.4f)];
-    static readonly Vector3[] _besidesBoss = [new(-.2f, 0, -1.9f), new(1.75f, 0, -2.1f), new(-2.15f, 0, -3.7f), new(2.4f, 0, -4.6f), new(-1.6f, 0, -5.4f)];
+    static readonly Vector3[] _places = [new(-1.05f, 0, .25f), new(-.15f, 0, -3.7f), new(1.8f, 0, -2.2f), new(-2.1f, 0, -3.9f), new(2.3f, 0, -4.4f)];
+    static readonly Vector3[] _besidesBoss = [new(-1, 0, -1.1f), new(1.75f, 0, -2.1f), new(-2.15f, 0, -3.7f), new(2.4f, 0, -4.6f), new(-1.6f, 0, -5.4f)];
 
     /// <summary>The hero's place, from which he looks at the first monster.</summary>
     public static Node Hero(Node stage, bool boss) => Place(stage, "SpawnPoint(Player)", _hero, Places(boss)[0]);

@@ -8,6 +8,9 @@ public sealed class uiSnapshot : uiGameWnd
     static readonly TipLook _overwritten = new("@keepBuild", "@keepBuildReally", TipAnswer.YesOrNo, "@yes", "@no", Loses: true);
     static readonly TipLook _changed = new("@builds", "@buildChanged", TipAnswer.YesOrNo, "@yes", "@no", Waits: true);
 
+    const float Frame = 134, Line = 188, Least = 420, Most = 1000; // of the popup
+
+    readonly Widget _panel = null!;
     readonly ListView _builds = null!;
 
     public override IEnumerable<(string Name, Action Show)> Samples =>
@@ -27,7 +30,11 @@ public sealed class uiSnapshot : uiGameWnd
         }),
     ];
 
-    public override void Refresh() => _builds.Count = Hero._arrSnapshot.Count + (Hero.PriceOfSnapshot is null ? 0 : 1);
+    public override void Refresh()
+    {
+        _builds.Count = Hero._arrSnapshot.Count + (Hero.PriceOfSnapshot is null ? 0 : 1);
+        _panel.Height = Math.Clamp(Frame + _builds.Count * Line, Least, Most);
+    }
 
     protected override void OnLaidOut() => _builds.FillCell = Fill;
 

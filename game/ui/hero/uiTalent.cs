@@ -59,6 +59,7 @@ public sealed class uiTalent : HeroPage
             _chosen = talents[0].GetSkillGroundID();
         foreach (var place in _talents)
             place.Active = false;
+        uint has = Skills.LevelsOf(talents[0].GetSkillTreeID());
         foreach (var talent in talents)
         {
             uint family = talent.GetSkillGroundID();
@@ -71,6 +72,8 @@ public sealed class uiTalent : HeroPage
             place["name"].Text = talent.getName();
             place["level"].Text = Steps(family, known);
             place["can"].Active = Skills.CanLearnSkillByGroundID(family, Hero.GetLevel());
+            var (kind, levels) = talent._giftLearn;
+            (place["lock"].Active, place["lock/txt"].Text) = (known is null && kind == 1 && has < levels, $"{has}/{levels}");
         }
     }
 

@@ -5,7 +5,9 @@ namespace Gloamhold;
 /// <summary>What his last runs have brought, the newest first.</summary>
 public sealed class uiLog : uiGameWnd
 {
-    readonly Widget _none = null!;
+    const float Frame = 90, Line = 216, Least = 420, Most = 960; // of the popup
+
+    readonly Widget _panel = null!, _none = null!;
     readonly ListView _runs = null!;
 
     public override IEnumerable<(string Name, Action Show)> Samples =>
@@ -22,6 +24,7 @@ public sealed class uiLog : uiGameWnd
     {
         _none.Active = Hero._arrGameResultLog.Count == 0;
         _runs.Count = Hero._arrGameResultLog.Count;
+        _panel.Height = Math.Clamp(Frame + _runs.Count * Line, Least, Most);
     }
 
     protected override void OnLaidOut() => _runs.FillCell = static (index, cell) =>

@@ -7,6 +7,7 @@ namespace Gloamhold;
 [Window(eUIGameWndType.eDialogSelectLevelType)]
 public sealed class uiSelectLevel : uiGameWnd
 {
+    const float Haze = .4f; // of the region's air: the road is to be read before it
     const int Stops = 5, Apart = 134, Stones = 4, Prizes = 4;
     const uint LastShortPage = 45, LongPage = 50;
 
@@ -15,7 +16,7 @@ public sealed class uiSelectLevel : uiGameWnd
 
     static readonly uint[] _titles = [1061001, 1061002, 1061003, 1061004, 1061005, 1061006, 1061007, 1061010, 1061011, 1061012, 1061013, 1061014, 1061015];
 
-    readonly Widget _way = null!, _region = null!, _chest = null!, _receive = null!, _energy = null!, _previous = null!, _next = null!, _shut = null!;
+    readonly Widget _way = null!, _region = null!, _chest = null!, _receive = null!, _energy = null!, _previous = null!, _next = null!, _shut = null!, _air = null!, _depth = null!, _lord = null!;
     readonly Slot[] _prizes = null!;
     readonly Toggle _sweep = null!;
 
@@ -59,6 +60,7 @@ public sealed class uiSelectLevel : uiGameWnd
         var stops = Ranges(_page);
         for (int i = 0; i < stops.Length; i++)
             AddStop(i, stops[i], (Stops - 1) * Apart / 2f - (i + (Stops - stops.Length) / 2f) * Apart - 32);
+        ShowLand(new((stops[0].From + stops[^1].To) / 2));
         ShowChest();
     }
 
@@ -104,6 +106,15 @@ public sealed class uiSelectLevel : uiGameWnd
         return [.. Enumerable.Range(1, Stops).Select(i => (first + (uint)(i - 1) * 10, page == LastPage && i == Stops ? Last : first + (uint)i * 10 - 1))]; // a few layers are left over
     }
 
+    /// <summary>The page has the air of its region, and whoever rules there looms behind the road.</summary>
+    void ShowLand(MapLevelConfig land)
+    {
+        var air = Game.Library.Biomes[land.Biome];
+        (_air.Tint, _depth.Tint, _lord.Tint) = (Colour.Lerp(air.Fog, air.Haze, Haze), air.Fog, air.Fog);
+        uint deepest = (uint)(land.Region + 1) * MapLevelConfig.LayersARegion;
+        _lord.Icon = Data.GetMonsterData(deepest * 100 + 50)?._prefab;
+    }
+
     void AddStop(int number, (uint From, uint To) layers, float y)
     {
         uint real = Math.Clamp(Math.Min(layers.To, Deepest), 1, Last);
@@ -136,7 +147,7 @@ public sealed class uiSelectLevel : uiGameWnd
         face.Position = new(-side * 196, y + 6, 0);
         face["gear"].Text = NewGear(layers);
         if (!open)
-            face["icon"].Tint = Colour.Of(0x0A1420); // he will see
+            face["icon"].Tint = Colour.Of(0x1A2038); // he will see
     }
 
     /// <summary>What the veins yield that he knows of on the way from one stop to the next, and which of them he has won.</summary>

@@ -38,7 +38,7 @@ sealed class Material
         ["amethyst"] = new("3A1268 7427BC B45CF5 DFA4FF FCEFFF", .8f, 34, facet: .3f),
         ["topaz"] = new("7A3208 D06F0C FFB020 FFDD6E FFFCE0", .8f, 34, facet: .3f),
         ["diamond"] = new("2B5E9C 5AA5DC A2E2FA DDF8FF FFFFFF", .9f, 34, facet: .3f),
-        ["obsidian"] = new("150C26 33204F 5D3C8C A175D9 F0D6FF", .8f, 34, facet: .25f),
+        ["obsidian"] = new("1E1236 4A2F74 7E58B8 BC94EE F6E4FF", .8f, 34, facet: .25f),
         ["ice"] = new("1F4C94 3E8FDB 7DCBF8 C8F0FF FFFFFF", .7f, 26, facet: .2f),
 
         ["fire"] = new("8E1710 DE3E12 FF8A1C FFCB3D FFFBC9", .25f, 12, bevel: 1.3f),

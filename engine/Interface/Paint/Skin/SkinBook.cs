@@ -24,8 +24,8 @@ sealed class SkinBook
     public static IReadOnlyDictionary<string, SkinPart> Parts => _book._parts;
 
     /// <summary>Notes a part that stretches between borders across and down.</summary>
-    public void Add(string name, float width, float height, float across, float down, float outset, Action<SkinBrush> draw) =>
-        _parts.Add(name, new(width, height, outset, across, down, draw));
+    public void Add(string name, float width, float height, float across, float down, float outset, Action<SkinBrush> draw, bool moods = false) =>
+        _parts.Add(name, new(width, height, outset, across, down, draw, moods));
 
     /// <summary>Notes a part that is one piece.</summary>
     public void Add(string name, float width, float height, float outset, Action<SkinBrush> draw) => Add(name, width, height, 0, 0, outset, draw);

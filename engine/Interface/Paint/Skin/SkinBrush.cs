@@ -3,7 +3,7 @@ using SkiaSharp;
 namespace Gloamhold.Engine;
 
 /// <summary>Paints a part of the skin in canvas units. Colours are 0xAARRGGBB.</summary>
-sealed class SkinBrush(SKCanvas canvas, int width, int height, float scale, float outset) : IDisposable
+sealed class SkinBrush(SKCanvas canvas, int width, int height, float scale, float outset, Mood mood) : IDisposable
 {
     [ThreadStatic] static Stack<SKObject>? _kept;
 
@@ -11,6 +11,9 @@ sealed class SkinBrush(SKCanvas canvas, int width, int height, float scale, floa
     public const uint Ink = 0xFF100C1E;
 
     public SKCanvas Canvas => canvas;
+
+    /// <summary>A colour that changes with the window's mood.</summary>
+    public uint Moody(uint night) => (uint)mood.Of(night);
 
     /// <summary>Holds a shape, a gradient or a blur until the part is painted. Skia reads it without a word to the collector, which would take it away meanwhile.</summary>
     public static T Keep<T>(T made) where T : SKObject

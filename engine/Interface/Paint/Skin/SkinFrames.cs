@@ -8,15 +8,15 @@ static class SkinFrames
 {
     public static void Add(SkinBook book)
     {
-        book.Add("panel", 200, 200, 70, 70, 18, brush => Panel(brush, 0xFF363C70, 0xFF1E2146, 11, "brass", caps: true));
-        book.Add("popup", 200, 200, 70, 70, 18, brush => Panel(brush, 0xFF434A86, 0xFF282C58, 9, "brass", caps: true));
+        book.Add("panel", 200, 200, 70, 70, 18, brush => Panel(brush, 0xFF363C70, 0xFF1E2146, 11, "brass", caps: true), moods: true);
+        book.Add("popup", 200, 200, 70, 70, 18, brush => Panel(brush, 0xFF434A86, 0xFF282C58, 9, "brass", caps: true), moods: true);
         book.Add("frame", 200, 200, 70, 70, 18, brush => Panel(brush, 0xFF3B4175, 0xFF252848, 7, "darkbrass", caps: false));
         book.Add("plaque", 260, 76, 84, 0, 14, Plaque);
 
-        book.Add("card", 72, 72, 22, 22, 6, brush => Card(brush, 0xFF535B9A, 0xFF3B4178, 0xFFA3AEF2, 0xFF646DB2, 2.5f));
-        book.Add("carddim", 72, 72, 22, 22, 6, brush => Card(brush, 0xFF353A66, 0xFF2B2F56, 0xFF5D649C, 0xFF434978, 2.5f));
+        book.Add("card", 72, 72, 22, 22, 6, brush => Card(brush, 0xFF535B9A, 0xFF3B4178, 0xFFA3AEF2, 0xFF646DB2, 2.5f), moods: true);
+        book.Add("carddim", 72, 72, 22, 22, 6, brush => Card(brush, 0xFF353A66, 0xFF2B2F56, 0xFF5D649C, 0xFF434978, 2.5f), moods: true);
         book.Add("cardhot", 72, 72, 22, 22, 6, brush => Card(brush, 0xFF7A5FA8, 0xFF4F3F83, 0xFFFFE9A8, 0xFFF0B94A, 3.5f));
-        book.Add("well", 64, 64, 20, 20, 3, Well);
+        book.Add("well", 64, 64, 20, 20, 3, Well, moods: true);
         book.Add("tip", 72, 72, 24, 24, 8, Tip);
 
         book.Add("line", 80, 8, 30, 0, 0, brush => GoldLine(brush, 80, 3, .36f));
@@ -29,7 +29,7 @@ static class SkinFrames
         var outer = Cut(0, 0, 200, 200, 20, 8);
         brush.Shadow(outer, 5, 7, 190);
         var ground = Cut(200, 200, rim - 2, 16, 6);
-        brush.Fill(ground, 0, 200, top, bottom);
+        brush.Fill(ground, 0, 200, brush.Moody(top), brush.Moody(bottom));
         brush.Inside(ground, new(8, 5, 24, 200), 5, 7);
         brush.Line(Cut(200, 200, rim + 4, 14, 5), new(150, 162, 235, 60), 2);
 
@@ -48,10 +48,10 @@ static class SkinFrames
         var shape = Cut(0, 0, 72, 72, 9, 5);
         brush.Shadow(shape, 3, 3, 150);
         brush.Line(shape, Ink, 5);
-        brush.Fill(shape, 0, 72, top, bottom);
-        brush.Inside(shape, light, 2.6f, .7f);
+        brush.Fill(shape, 0, 72, brush.Moody(top), brush.Moody(bottom));
+        brush.Inside(shape, brush.Moody(light), 2.6f, .7f);
         brush.Inside(shape, new(10, 6, 30, 110), -3.5f, 2);
-        brush.Line(Cut(72, 72, 1.4f, 8.4f, 4.4f), edge, edgeWidth);
+        brush.Line(Cut(72, 72, 1.4f, 8.4f, 4.4f), brush.Moody(edge), edgeWidth);
     }
 
     static void Well(SkinBrush brush)
@@ -60,7 +60,7 @@ static class SkinFrames
         var lip = Keep(new SKPath(shape));
         lip.Offset(0, 1.4f);
         brush.Line(lip, new(126, 136, 205, 90), 3);
-        brush.Fill(shape, 0, 64, 0xFF171934, 0xFF20234A);
+        brush.Fill(shape, 0, 64, brush.Moody(0xFF171934), brush.Moody(0xFF20234A));
         brush.Inside(shape, new(4, 2, 14, 230), 5, 4);
     }
 

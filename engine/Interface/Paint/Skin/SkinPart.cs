@@ -4,9 +4,10 @@ namespace Gloamhold.Engine;
 /// <param name="Outset">How far outline and shadow reach beyond its box.</param>
 /// <param name="Across">The border left and right that keeps its width; 0 stretches all.</param>
 /// <param name="Down">The border above and below that keeps its height; 0 stretches all.</param>
-sealed record SkinPart(float Width, float Height, float Outset, float Across, float Down, Action<SkinBrush> Draw)
+/// <param name="HasMoods">It has the colour of its window; all others are the same everywhere.</param>
+sealed record SkinPart(float Width, float Height, float Outset, float Across, float Down, Action<SkinBrush> Draw, bool HasMoods = false)
 {
-    public Picture Paint(float scale)
+    public Picture Paint(float scale, Mood mood)
     {
         int width = Math.Max(1, (int)MathF.Round((Width + 2 * Outset) * scale)), height = Math.Max(1, (int)MathF.Round((Height + 2 * Outset) * scale));
         float across = Across > 0 ? Across + Outset : 0, down = Down > 0 ? Down + Outset : 0;
@@ -14,7 +15,7 @@ sealed record SkinPart(float Width, float Height, float Outset, float Across, fl
         {
             canvas.Scale(scale);
             canvas.Translate(Outset, Outset);
-            using var brush = new SkinBrush(canvas, width, height, scale, Outset);
+            using var brush = new SkinBrush(canvas, width, height, scale, Outset, mood);
             Draw(brush);
         });
         return new(width, height, picture.Pixels) { Scale = scale, Slices = new Edges(across, down, across, down) * scale, Outset = new Edges(Outset) * scale };

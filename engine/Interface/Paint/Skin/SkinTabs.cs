@@ -7,9 +7,9 @@ static class SkinTabs
 {
     public static void Add(SkinBook book)
     {
-        book.Add("tab", 84, 96, 28, 30, 5, Off);
+        book.Add("tab", 84, 96, 28, 30, 5, Off, moods: true);
         book.Add("tab-on", 84, 110, 28, 30, 5, On);
-        book.Add("tabbar", 64, 112, 20, 0, 6, Bar);
+        book.Add("tabbar", 64, 112, 20, 0, 6, Bar, moods: true);
     }
 
     static void Off(SkinBrush brush)
@@ -17,8 +17,8 @@ static class SkinTabs
         var shape = Cut(0, 0, 84, 130, 12, 6);
         brush.Canvas.ClipRect(new(-6, -6, 92, 96));
         brush.Line(shape, Ink, 6);
-        brush.Fill(shape, 0, 96, 0xFF4E558F, 0xFF31365F);
-        brush.Inside(shape, 0xFF8E98DD, 2.4f, .8f);
+        brush.Fill(shape, 0, 96, brush.Moody(0xFF4E558F), brush.Moody(0xFF31365F));
+        brush.Inside(shape, brush.Moody(0xFF8E98DD), 2.4f, .8f);
         brush.Fill(Rectangle(0, 70, 84, 26), 70, 96, 0x00100C1E, 0x90100C1E);
     }
 
@@ -34,7 +34,7 @@ static class SkinTabs
 
     static void Bar(SkinBrush brush)
     {
-        brush.Fill(Rectangle(-6, 8, 76, 112), 0, 112, 0xFF23264A, 0xFF14152B);
+        brush.Fill(Rectangle(-6, 8, 76, 112), 0, 112, brush.Moody(0xFF23264A), brush.Moody(0xFF14152B));
         brush.Fill(Rectangle(-6, 4, 76, 11), Ink);
         brush.Fill(Rectangle(-6, 9, 76, 4), 9, 14, 0xFFF8D792, 0xFF9A5E2C);
     }

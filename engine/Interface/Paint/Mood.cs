@@ -1,0 +1,48 @@
+using SkiaSharp;
+
+namespace Gloamhold.Engine;
+
+/// <summary>The colour of a window's panels, cards and tabs. Each is as bright as the night, so that whatever reads well on one reads well on all.</summary>
+public enum Mood
+{
+    Night,
+    Ember,
+    Teal,
+    Moss,
+    Plum,
+    Wine,
+    Earth,
+}
+
+static class Moods
+{
+    const int Steps = 12; // halvings until no eye sees a difference
+
+    // the hue, and how colourful it is beside the night
+    static readonly (float Hue, float Strength)[] _paints = [(0, 0), (12, .95f), (190, 1.1f), (150, .8f), (284, 1), (332, 1), (36, .7f)];
+
+    /// <summary>A colour of the night as it is in this mood.</summary>
+    public static SKColor Of(this Mood mood, SKColor night)
+    {
+        if (mood == Mood.Night)
+            return night;
+        var (hue, strength) = _paints[(int)mood];
+        night.ToHsl(out _, out float colourful, out _);
+        float wanted = Brightness(night), dark = 0, light = 100;
+        for (int i = 0; i < Steps; i++)
+        {
+            float middle = (dark + light) / 2;
+            if (Brightness(At(middle)) < wanted)
+                dark = middle;
+            else
+                light = middle;
+        }
+        return At(dark);
+
+        SKColor At(float lightness) => SKColor.FromHsl(hue, MathF.Min(100, colourful * strength), lightness, night.Alpha);
+    }
+
+    static float Brightness(SKColor colour) => .2126f * Linear(colour.Red) + .7152f * Linear(colour.Green) + .0722f * Linear(colour.Blue);
+
+    static float Linear(byte part) => MathF.Pow(part / 255f, 2.2f);
+}
