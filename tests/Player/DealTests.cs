@@ -19,7 +19,7 @@ public sealed class DealTests : GameTests
         _game.Scene.Root["hero's time"].Destroy(); // his workers dig by it
         _deals = new()
         {
-            ["a box of the store"] = () => Hero.Buy(One(Data._arrGiftBoxData)!),
+            ["a box of the store"] = () => One(Data._arrGiftBoxData.Where(box => Hero.WhyNotBuy(box) is null)) is { } box ? Hero.Buy(box) : null,
             ["the gifts of a service"] = () => Told(Hero.GetServiceGifts(), Hero.TakeServiceGifts),
             ["a gift for regulars"] = () => One(Hero.GetVipGifts()) is { } gift && Hero.TakeVipGift(gift) ? gift._ListItem : null,
             ["a VIP level"] = () => Told(Hero.NextVipLevel?._ListReward, Hero.TakeVipLevel),
@@ -35,7 +35,8 @@ public sealed class DealTests : GameTests
             ["a mission"] = () => One(Hero.GetTask().Current)?.Data is { } task && task._type != eTaskType.eTTGetItem && Hero.GetTask().FinishTask(task._id)
                 ? [new(Resource.Gold, (int)task._uMoney.data), .. task.Items.Select(static item => new CItemInfo(item.Id, (int)item.Count))] : null,
             ["a task of the day"] = () => One(Hero.GetDialyTask().Tasks) is { } task && Hero.GetDialyTask().FinishTask(task.id) ? [new(Resource.Activity, (int)task._reward.data)] : null,
-            ["a chest of the day"] = () => Dice.Whole(0, DailyChestData.Chests) is var chest && Hero.GetDialyTask().OpenChest(chest) ? Hero.GetDialyTask().Chest(chest)!._prizes : null,
+            ["a chest of the day"] = () => Dice.Whole(0, DailyChestData.Chests) is var chest && Hero.GetDialyTask().OpenChest(chest)
+                ? [.. Enumerable.Repeat(Hero.GetDialyTask().Chest(chest)!._prizes, Hero.IsDialyActive() ? 2 : 1).SelectMany(static prizes => prizes)] : null,
             ["a level of the pass"] = () => One(Hero.GetExploreTask().Prizes) is { } prize && Hero.GetExploreTask().Take(prize) ? [new(prize.Id, (int)prize.Count)] : null,
             ["a letter"] = () => Hero.Mailbox.FirstOrDefault(Hero.IsUnread) is { } letter && Hero.ReceiveItems(letter) ? letter._ListReward : null,
             ["the arena's pay"] = () => Hero.TakeArenaReward() ? Data.GetPvpRewardDataByRank(Hero.GetPVPRank())!.Prizes : null,

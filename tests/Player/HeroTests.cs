@@ -121,7 +121,7 @@ public sealed class HeroTests : IDisposable
         var hero = new Player();
         hero.Create(save.ToJsonString());
         Assert.Equal((17u, 5u, 0u, 8u, 100u), (hero._uWingLevel, hero._uWingStars, hero._uStrVal.data, hero._uLeaveAttrPoints.data, hero.GetPackageSize()));
-        Assert.Equal($"1×{Potion}", Told(hero.GetItemPackage(), 100, 350));
+        Assert.Equal($"20×{Potion}", Told(hero.GetItemPackage(), 100, 350)); // as many as fit into one place
     }
 
     [Fact]
