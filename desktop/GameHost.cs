@@ -20,6 +20,8 @@ public sealed class GameHost : IDisposable
         Screen.Prove();
         _stage = new(_window, Game.Canvas, assets, DataFolder.Pictures);
         Game.OpenPage = Browser.Open;
+        Game.SetFPS = Raylib.SetTargetFPS;
+        Game.ReadPlan = PlanTable.Read;
         if (height <= 0) // else somebody wants just this size
         {
             Fill();
@@ -31,6 +33,9 @@ public sealed class GameHost : IDisposable
         Game.Sound.Open();
         Game.Connect(_server = new(new(assets), DataFolder.File("world.db")));
         Game.Begin();
+        string[] words = Environment.GetCommandLineArgs();
+        if (Array.IndexOf(words, "--console") is > 0 and var at)
+            Game.AddConsole(words[(at + 1)..]);
         Frame(); // unseen: it asks for all that the title shows
         Game.Scene.Settle();
         _stage.Skins.Finish();

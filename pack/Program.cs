@@ -22,6 +22,8 @@ if (args is ["patch", var folder, var archive, var key, var password])
     return PatchMaker.Run(folder, archive, key, password);
 if (args is ["judge", .. var plans])
     return PlanWorkshop.Judge(plans);
+if (args is ["table", var drawing])
+    return PlanWorkshop.Tabulate(drawing);
 if (args is ["draw", var region, .. var how])
     return PlanWorkshop.Draw(region, how);
 if (args is not [var assets, var bundle])

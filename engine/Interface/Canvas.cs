@@ -99,7 +99,7 @@ public sealed class Canvas : Widget
             if (Focus is not null && Under(Focus.Box.Centre) != Focus)
                 Focus = null; // hidden, or a dialog covers it
             bool ours = Focus is not null || TakesKeys();
-            if (Focus is { } field && !(input.Pressed(Key.Tab) || input.Pressed(Key.Up) || input.Pressed(Key.Down))) // they lead out of it
+            if (Focus is { } field && (field.KeepsKeys || !(input.Pressed(Key.Tab) || input.Pressed(Key.Up) || input.Pressed(Key.Down)))) // they lead out of it
                 field.OnKeys(input);
             else if (ours)
                 _keys.Follow(input);

@@ -25,9 +25,28 @@ public sealed partial class GameApplication
     public void EnterGame(uint idMapLevel)
     {
         var hero = GetPlayer()!;
-        if (!PayWay(hero))
-            return;
-        uint layer = Math.Clamp(idMapLevel, 1, (uint)Data.GetGameConfig()._maxMapLevel);
+        if (PayWay(hero))
+            SetOut(hero, Math.Clamp(idMapLevel, 1, (uint)Data.GetGameConfig()._maxMapLevel));
+    }
+
+    /// <summary>Stands on a layer at once, wherever he was, and pays nothing for it.</summary>
+    /// <param name="page">Which of its looks it has; the next one if nothing is said.</param>
+    public void GoTo(uint layer, int? page = null)
+    {
+        if (Run is { Map: { Race: not null } or { IsTrial: true } })
+            LeaveGame(false);
+        if (Run is null && Mode != FightMode.None)
+            return; // he fights elsewhere
+        layer = Math.Clamp(layer, 1, (uint)Data.GetGameConfig()._maxMapLevel);
+        int? visits = page is { } wanted ? GameMap.VisitsTo(layer, wanted) : null;
+        if (Run is null)
+            SetOut(GetPlayer()!, layer, visits);
+        else
+            GoOn(GetPlayer()!, layer, visits);
+    }
+
+    void SetOut(Player hero, uint layer, int? visits = null)
+    {
         hero._uExploreTimes.data++;
         hero.Did(Deed.SetOut);
         hero.BeginHarvest();
@@ -38,7 +57,7 @@ public sealed partial class GameApplication
         hero.GetItemPackage().ReadyForExplore();
         hero.CalaculatePlayerAttr();
         hero.Restore();
-        Arrive(layer);
+        Arrive(layer, visits);
         if (hero._uExploreTimes.data == 1)
             Run!.Later("he looks round", Look, static () => uiManager.Instance.HintText("@tapToWalk"));
     }
@@ -75,11 +94,16 @@ public sealed partial class GameApplication
         var hero = GetPlayer()!;
         if (hero.GetHp() == 0 || !GetGameMap()!.IsNextFree && !PayWay(hero))
             return false;
+        GoOn(hero, GetGameMap()!.Layer % (uint)Data.GetGameConfig()._maxMapLevel + 1);
+        return true;
+    }
+
+    void GoOn(Player hero, uint layer, int? visits = null)
+    {
         hero.GetRoleRight().OnEvent(_eRightEvent.LeaveMap);
         hero.GetRoleStatus().RemoveStatusByCondition(eStatusRemoveCondition.eSRCNextLevel);
         hero._uLockDoorKey.data = 0;
-        Arrive(GetGameMap()!.Layer % (uint)Data.GetGameConfig()._maxMapLevel + 1);
-        return true;
+        Arrive(layer, visits);
     }
 
     /// <summary>Ends the run and leads home.</summary>
@@ -87,12 +111,13 @@ public sealed partial class GameApplication
     public void LeaveGame(bool bDead)
     {
         var hero = GetPlayer()!;
-        bool walked = GetGameMap() is { Race: null };
+        bool walked = GetGameMap() is { Race: null, IsTrial: false };
         if (walked)
             hero.EndHarvest(GetGameMap()!.Layer);
         Run!.End();
         Run = null;
         Mode = FightMode.None;
+        hero = BeforeTrial() ?? hero;
         Settle(hero, bDead);
         ShowTown();
         Sound.Effects.Play("chuansong");
@@ -178,14 +203,15 @@ public sealed partial class GameApplication
         Windows.Rests = false;
     }
 
-    void Arrive(uint layer)
+    /// <param name="visits">How often he has been there, if not as often as he has: that chooses the floor plan.</param>
+    void Arrive(uint layer, int? visits)
     {
         var hero = GetPlayer()!;
         hero.SetMaxMapLev(layer);
         hero.Did(Deed.ReachedLayer, hero.GetMaxMapLev());
         hero.GetTask().OnFinishTask(); // some missions only wait for him to come so far
         bool isNew = layer <= MapLevelConfig.DrawnLayers && layer == hero.GetMaxMapLev(); // until he has got through one of these, it is the one that was drawn for it
-        var map = new GameMap(layer, isNew ? 0 : (int)hero._uEnterLevelTimes.data);
+        var map = new GameMap(layer, visits ?? (isNew ? 0 : (int)hero._uEnterLevelTimes.data));
         map.Invite();
         hero._uEnterLevelTimes.data++;
         Stand(map, map.Start);
@@ -205,7 +231,7 @@ public sealed partial class GameApplication
             Data.SaveUserData(); // what a chest holds isn't drawn anew
             Windows.Changed();
         };
-        Run.Reached += () => Windows.Of<uiDoorman>().Greet();
+        Run.Reached += map.IsTrial ? () => Scene.Post(() => LeaveGame(false)) : () => Windows.Of<uiDoorman>().Greet();
         Run.Changed += TurnToFight;
         var node = new Node("run", Scene.Root);
         node.Add(Run);

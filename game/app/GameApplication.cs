@@ -116,7 +116,8 @@ public sealed partial class GameApplication : IDisposable
         Canvas.Handle(Input);
         if (Input.Pressed(Key.Back))
             Windows.OnPressBack();
-        Windows.WaitFor(IsLeft);
+        HearConsole();
+        Windows.WaitFor(IsLeft || IsPaused);
         Scene.Step(seconds);
         Windows.Step();
         Sound.Step(seconds);

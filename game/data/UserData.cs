@@ -49,10 +49,10 @@ public sealed partial class UserData
         return who.Code.Length > 0 ? who : who with { Code = player };
     }
 
-    /// <summary>Takes the whole save as it is now, and gives what makes a file of it on any thread; null without a hero: nothing is ever written over one.</summary>
+    /// <summary>Takes the whole save as it is now, and gives what makes a file of it on any thread; null without a hero, or while nothing shall stay of what he does: nothing is ever written over one.</summary>
     public Func<byte[]>? Pack()
     {
-        if (Hero is null)
+        if (Hero is null || GameApplication.Instance.GetGameMap()?.IsTrial == true)
             return null;
         if (GameApplication.Instance.Run?.Pack() is { } layer)
             _mapdata = layer;

@@ -12,6 +12,8 @@ public sealed partial class Player
         return _redPacks;
     }
 
+    internal void RefillRedPacks() => _redPacks.Refill();
+
     /// <summary>Opens one of them. False if it is open, or if he has no room for whatever may be in it, which he is told.</summary>
     public bool OpenRedPack(CEventData data, int index)
     {

@@ -35,6 +35,9 @@ public sealed class RedPacks : ISavedPart<JsonArray>
     /// <summary>What can be in them; null if they are for heroes of other depths.</summary>
     public CRedPackData.CRedPackLayer? Layer(CEventData data) => data._redPackData!.GetRedPackLayer(_useLayerRedPack);
 
+    /// <summary>All are closed again, with other things in them.</summary>
+    public void Refill() => _fillings.Remove(_lastRedPackOpenTime);
+
     public void Open(int index, CItemInfo gift)
     {
         Filled[index] = gift;

@@ -9,7 +9,7 @@ public sealed partial class GameMap
     /// <summary>Lifts the dusk from all that can be seen from a block: rooms open as one comes in, not through walls.</summary>
     public void See(int x, int y)
     {
-        if (Layer < FirstDark || GameApplication.Instance.GetPlayer()?.GetRoleRight().GetAddVauleByType(eAddonEffectType.eAETShowMap) > 0)
+        if (Layer < FirstDark || IsTrial || GameApplication.Instance.GetPlayer()?.GetRoleRight().GetAddVauleByType(eAddonEffectType.eAETShowMap) > 0)
         {
             UnmaskAllBlock();
             return;

@@ -9,6 +9,8 @@ public sealed partial class GameMap
 {
     public const int Size = CommonDefine._mapMaxBlockRow;
 
+    const int Pages = 60;
+
     static readonly (int X, int Y)[] _beside = [(-1, 0), (0, -1), (1, 0), (0, 1)];
 
     readonly GameMapBlock?[] _blocks = new GameMapBlock?[Size * Size];
@@ -41,10 +43,16 @@ public sealed partial class GameMap
 
     static Dice Dice => GameApplication.Instance.GetRandom();
 
+    /// <summary>How often he must have been on a layer to see a page of its book.</summary>
+    public static int VisitsTo(uint layer, int page)
+    {
+        int visits = page - 1 - (new MapLevelConfig(layer).Book > 0 ? (int)layer : 0);
+        return (visits % Pages + Pages) % Pages is not 0 and var some ? some : Pages;
+    }
+
     /// <summary>A layer as its floor plan draws it, on which nothing has been laid out yet.</summary>
     GameMap(MapLevelConfig config, int entries)
     {
-        const int Pages = 60;
         (Config, _entries) = (config, entries);
         int drawn = Layer switch { 1 => 0, 2 or 3 => -(int)Layer, _ => (int)Layer };
         int page = config.Book > 0 ? (entries + (int)Layer) % Pages + 1 : entries == 0 || Layer <= 3 ? drawn : entries % Pages + 1;

@@ -38,6 +38,9 @@ public sealed class LayerPlan
         return Read($"@scene ({plan})", turn);
     }
 
+    /// <summary>A plan by its number: 3 is drawn for layer 3, and 703 is the third of the seventh region. Null if there is none.</summary>
+    public static LayerPlan? OfNumber(int number) => Read($"@scene ({number switch { 1 => 0, 2 or 3 => -number, _ => number }})", 0);
+
     /// <summary>The plan of a race, or null if there is none.</summary>
     public static LayerPlan? OfRace(int race) => Read($"@special_scene ({race})", 0);
 

@@ -50,6 +50,15 @@ public sealed partial class Network
                 App.Rewarded?.Invoke(ware._itemID, answer["itemcount"].As(0L) * ware._count);
         }, failed);
 
+    /// <summary>Asks for anything: an option, and then a name and a value in turn.</summary>
+    public void RequestTopBattle(string option, string[] words)
+    {
+        var request = new JsonObject();
+        foreach (string[] pair in words.Chunk(2))
+            request[pair[0]] = pair.ElementAtOrDefault(1);
+        AskSummit(option, request, static _ => { }, static () => { });
+    }
+
     /// <summary>Asks for something whose answer tells how the league stands. If a new week has begun, it tells nothing else.</summary>
     void AskSummit(string option, JsonObject request, Action<JsonObject> answered, Action failed)
     {

@@ -61,15 +61,28 @@ public sealed partial class Player
 
     bool Had(uint quarter) => (_quarters.GetValueOrDefault(quarter / Bits) >> (int)(quarter % Bits) & 1) != 0;
 
-    /// <summary>All that can be done so often a day can be done again.</summary>
     void BeginDay(uint today)
     {
-        var config = DataManager.Instance().GetGameConfig();
         uint inRow = 0;
         while (Had((today - inRow - 1) * Quarters))
             inRow++;
         _uContinuousLogin.data = inRow;
         _uLoginDays.data++;
+        RenewAllowances();
+        RenewServiceGifts();
+        ResizeOffers();
+        if (GameApplication.Instance.GetRandom().Whole(0, 100) <= GetPurse(Resource.Gems)!.Bought / GemsForLuck + DiscountLuck || Calendar.WeekdayOf(today) >= Calendar.Saturday)
+            _uLimitOffsaleFlag.data = 1;
+        _dialyTask.RefreshTask();
+        Did(Deed.CameToday);
+        DataManager.Instance().SaveUserData();
+        GameApplication.Instance.Network?.HearOfNewDay();
+        uiManager.Instance.Changed();
+    }
+
+    /// <summary>All that can be done so often a day can be done again.</summary>
+    internal void RenewAllowances()
+    {
         _nFreeShopFreetime.data = (int)_roleRight.GetAddVauleByType(eAETFreeFreshShop);
         _uFreeSlotTimes.data = (uint)Math.Max(0, _roleRight.GetAddVauleByType(eAETFreeFreshSlot));
         for (int kind = 0; kind < _uRefreshTimes.Length; kind++)
@@ -83,15 +96,6 @@ public sealed partial class Player
         _uTowerPVELev.data = 0;
         _mineChallenge.data = DailyMineChallenges;
         _mineChallengeBuyTimes.data = _worldMineChallengeBuyTimes.data = _worldMineChallengeUsed.data = 0;
-        RenewServiceGifts();
-        ResizeOffers();
-        if (GameApplication.Instance.GetRandom().Whole(0, 100) <= GetPurse(Resource.Gems)!.Bought / GemsForLuck + DiscountLuck || Calendar.WeekdayOf(today) >= Calendar.Saturday)
-            _uLimitOffsaleFlag.data = 1;
-        _dialyTask.RefreshTask();
-        Did(Deed.CameToday);
-        DataManager.Instance().SaveUserData();
-        GameApplication.Instance.Network?.HearOfNewDay();
-        uiManager.Instance.Changed();
     }
 
     /// <summary>New rights can raise what he has free every day: today he gets the difference at once.</summary>

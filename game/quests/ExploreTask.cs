@@ -61,6 +61,15 @@ public sealed class ExploreTask(Player hero) : ISavedPart<JsonObject>
         return _startTime.data <= now + Calendar.Day && now < end ? end - now : 0; // a clock that is put right by some hours ends none; one that is further ahead was begun by a wrong clock
     }
 
+    /// <summary>Begins a season at once, without a word about the last one.</summary>
+    /// <param name="days">Its length; 0 for the one that is due.</param>
+    internal void Restart(uint days = 0)
+    {
+        uint now = GameApplication.Instance.GetServerTime();
+        Begin(now, days > 0 ? days : LengthFrom(now));
+        CheckUpdate();
+    }
+
     /// <summary>He did something that a task may count.</summary>
     public void AddTaskVal(_eExploreTaskType type, long val)
     {
@@ -185,14 +194,14 @@ public sealed class ExploreTask(Player hero) : ISavedPart<JsonObject>
         if (_last is not null)
             UnpackSeason(_last);
         if (GetLeftTime() == 0)
-            Begin(now);
+            Begin(now, LengthFrom(now));
         _last = last;
     }
 
-    void Begin(uint now)
+    void Begin(uint now, uint days)
     {
         _startTime.data = Calendar.StartOf(Calendar.DayOf(now));
-        _days.data = LengthFrom(now);
+        _days.data = days;
         _unlockLevel.data = 0;
         _extExp.data = IsForever ? TotalExp((uint)Config._exploreVipLevel15) : 0;
         _tasks.Clear();

@@ -16,10 +16,10 @@ public sealed partial class Player
     }
 
     /// <summary>The box is of the size that he is offered, or of the one before it.</summary>
-    bool HasRightSize(GiftBoxData box) => box._uBuyCycle == 0 || GetCurGiftBoxGroupLevel(box) - box._uGiftLevel is 0 or 1;
+    bool HasRightSize(GiftBoxData box) => box._uBuyCycle == 0 || GameApplication.Instance._bShowAllGiftBox || GetCurGiftBoxGroupLevel(box) - box._uGiftLevel is 0 or 1;
 
     /// <summary>Looks what he has taken of each group whose day, week or month is over.</summary>
-    void ResizeOffers()
+    internal void ResizeOffers()
     {
         Resize(eGiftPackeType.eGiftDay, "day", Calendar.Day, ref _uDayRefreshTime);
         Resize(eGiftPackeType.eGiftWeek, "week", Calendar.Week * Calendar.Day, ref _uWeekRefreshTime);

@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Gloamhold.Pack;
 
-/// <summary>The designer's two commands: one judges floor plans, the other draws new ones. See docs/layers.md.</summary>
+/// <summary>The designer's commands: one judges floor plans, the other draws new ones. See docs/layers.md.</summary>
 static class PlanWorkshop
 {
     public const string Usage = """
@@ -24,6 +24,25 @@ static class PlanWorkshop
         if (files.Length == 0)
             return Refuse($"There is neither a region nor a file {string.Join(' ', what)}.");
         return Report([.. files.AsParallel().AsOrdered().Select(Judged.Read)], $"{Drawn}/judged.png");
+    }
+
+    /// <summary>Prints the table that the game reads, or what is wrong with the drawing: so the running game can show it.</summary>
+    public static int Tabulate(string file)
+    {
+        try
+        {
+            var plan = new Drawing(File.ReadAllText(file));
+            var check = new PlanCheck(plan);
+            string[] faults = [.. check.Layer().Select(fault => $"{file}({plan.Line(fault.Block)}): {fault.What}")];
+            if (faults.Length > 0)
+                return Refuse(string.Join('\n', faults));
+            Console.Write(plan.Table(check.IsOpen));
+            return 0;
+        }
+        catch (Exception fault) when (fault is FormatException or IOException or UnauthorizedAccessException)
+        {
+            return Refuse($"{file}: {fault.Message}");
+        }
     }
 
     /// <summary>Draws plans from a region's recipe and writes the best ones as drawings.</summary>

@@ -54,6 +54,9 @@ public sealed class TextField : Widget
         }
     } = "";
 
+    /// <summary>Tab and the arrows up and down don't lead out of it.</summary>
+    public bool KeepsKeys { get; set; }
+
     /// <summary>Told of every change while it is shown.</summary>
     public Action<string>? Changed { get; set; }
 

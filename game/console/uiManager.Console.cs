@@ -1,0 +1,33 @@
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+// What is typed into the console.
+public sealed partial class uiManager
+{
+    /// <summary>Does what a line says. Only the player's own hands may write one: whatever others send is never run.</summary>
+    /// <returns>What there is to say about it.</returns>
+    public string RunCMD(string line)
+    {
+        Log.Info($"{nameof(uiManager)}.{nameof(RunCMD)} {line}");
+        var told = new CommandLine(line);
+        if (Commands.Find(told.Word) is not { } command)
+            return $"{told.Word}?";
+        if (_game.IsAtTitle && !Of<uiHome>().IsArriving || _game.GetPlayer() is not { } hero)
+            return "Nobody has come in yet.";
+        try
+        {
+            command.Do(hero, told);
+        }
+        catch (Exception fault) when (fault is FormatException or OverflowException)
+        {
+            return command.ToString();
+        }
+        catch (InvalidDataException fault)
+        {
+            return fault.Message;
+        }
+        Changed();
+        return told.Answer;
+    }
+}
