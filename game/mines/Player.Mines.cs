@@ -8,6 +8,9 @@ public sealed partial class Player
     const uint FirstWonText = 1125;
     const int HoursInHoard = 2; // of one man's work
 
+    /// <summary>What his mines have brought and he hasn't heard of: who fights or reads is left in peace.</summary>
+    readonly Dictionary<uint, long> _dug = [];
+
     /// <summary>Miners who have no mine yet.</summary>
     [Saved] public RandomData._UINT _uMineWorkTotal;
 
@@ -96,9 +99,24 @@ public sealed partial class Player
             if (mine.Update() == 0 && mine.Level == level)
                 continue;
             uiManager.Instance.Changed();
-            if (mine.GetValue() > before && GameApplication.Instance.Fight is null && !uiManager.Instance.HasDialog()) // who fights or reads is left in peace
-                GameApplication.Instance.Rewarded?.Invoke(mine.Metal, mine.GetValue() - before);
+            if (mine.GetValue() > before)
+                _dug[mine.Metal] = _dug.GetValueOrDefault(mine.Metal) + mine.GetValue() - before;
         }
+        if (_dug.Count > 0 && !GameApplication.Instance.IsAtTitle && uiManager.Instance.IsOpen<uiHome>() && !uiManager.Instance.HasDialog())
+            TellOfMines();
+    }
+
+    /// <summary>A minute's work is a word, a night's work is seen.</summary>
+    void TellOfMines()
+    {
+        var much = Mines.Where(mine => _dug.GetValueOrDefault(mine.Metal) > mine.GetHourly()).ToArray();
+        foreach (var mine in much)
+            uiManager.Instance.Of<uiHome>().Deliver(mine, _dug[mine.Metal]);
+        if (much.Length > 0)
+            Hint("@dugMeanwhile");
+        foreach (var (metal, count) in _dug)
+            GameApplication.Instance.Rewarded?.Invoke(metal, count);
+        _dug.Clear();
     }
 
     /// <summary>How much of a find he can keep. If a store is too full for all of it, he is told.</summary>

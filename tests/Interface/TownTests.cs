@@ -34,6 +34,27 @@ public sealed class TownTests : GameTests
     }
 
     [Fact]
+    public void What_his_miners_dug_while_he_was_busy_is_told_when_he_has_time()
+    {
+        var hero = _game.GetPlayer()!;
+        hero.OwnMine(9, (uint)eMineType.eMineGold);
+        hero.BuyMineWorker(true);
+        hero.AssignMineWorker((uint)eMineType.eMineGold);
+        Wait(.1f);
+        var told = new List<(uint, long)>();
+        _game.Rewarded += (thing, count) => told.Add((thing, count));
+        long gold = hero.GetMoney();
+        _game.Windows.Show<uiBackPackage>();
+        _game.SetServerTime(_game.GetServerTime() + 10 * Calendar.Hour);
+        Wait(.1f);
+        Assert.Equal((true, 0), (hero.GetMoney() > gold, told.Count));
+        _game.Windows.Of<uiBackPackage>().Close();
+        Wait(.2f);
+        Assert.Equal([(Resource.Gold, hero.GetMoney() - gold)], told);
+        Assert.Contains(_game.Canvas.Children, static child => child.Name == "prize");
+    }
+
+    [Fact]
     public void The_dock_grows_with_him_and_the_signpost_keeps_still_about_what_the_town_shows()
     {
         const uint Monday = 1_800_255_600; // in January, when no feast has anything for him

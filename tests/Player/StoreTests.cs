@@ -98,6 +98,18 @@ public sealed class StoreTests : GameTests
     }
 
     [Fact]
+    public void Plain_gifts_fly_to_him_and_all_others_are_shown()
+    {
+        var (window, gains) = (_game.Windows.Of<uiGetTips>(), _game.Windows.Of<uiGains>());
+        window.ShowRewards([new(Resource.Gold, 500), new(401001, 5)]);
+        Assert.Equal((false, true), (window.Root.Active, gains.Root.Active));
+        Wait(3);
+        Assert.False(gains.Root.Active);
+        window.ShowRewards([new(Resource.Gold, 500), new(101001, 1)]);
+        Assert.Equal((true, false), (window.Root.Active, gains.Root.Active));
+    }
+
+    [Fact]
     public void What_a_service_brings_each_day_he_has_today_already()
     {
         _hero.SetMaxMapLev(100);

@@ -26,8 +26,15 @@ public sealed class uiGetTips : uiGameWnd
         ("exchange", () => ShowItemExchange(101001, Resource.Gems, 50)),
     ];
 
-    /// <summary>Shows rewards that he has been given.</summary>
-    public void ShowRewards(IEnumerable<CItemInfo> rewards) => ShowItems(rewards.Select(PrizeLines.Thing));
+    /// <summary>Shows rewards that he has been given. What needs no look flies to him instead.</summary>
+    public void ShowRewards(IEnumerable<CItemInfo> rewards)
+    {
+        CItemInfo[] all = [.. rewards];
+        if (all.Length > 0 && !Root.Active && Array.TrueForAll(all, uiGains.IsPlain))
+            Windows.Of<uiGains>().Bring(all);
+        else
+            ShowItems(all.Select(PrizeLines.Thing));
+    }
 
     /// <summary>Shows things as they lie in his bag now.</summary>
     public void ShowItems(IEnumerable<Item> items)

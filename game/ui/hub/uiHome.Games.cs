@@ -31,6 +31,10 @@ public sealed partial class uiHome
             OnClickOnward();
     }
 
+    /// <summary>What his miners have dug flies from their mine to where the town shows it.</summary>
+    public void Deliver(Mine mine, long count) =>
+        Prizes.Fly(_square["Mine"], _txtMetal.Prepend(_txtMoney).ElementAt((int)mine.Type), Data.GetItemData(mine.Metal)!._icon, count);
+
     void OnClickArena()
     {
         if (Hero.GetMaxMapLev() >= Data.GetGameConfig()._topbattle.data)

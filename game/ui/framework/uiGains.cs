@@ -1,0 +1,41 @@
+using Gloamhold.Engine;
+using static Gloamhold.eItemEffectType;
+
+namespace Gloamhold;
+
+/// <summary>Money, food and potions need no window of their own: over whatever is open they fly to where he keeps them.</summary>
+public sealed class uiGains : uiGameWnd
+{
+    const float Stays = 1.5f, Fades = .25f;
+
+    readonly Widget _purses = null!, _from = null!;
+
+    public override int Floor => 5;
+
+    public override bool IsDialog => false;
+
+    public override bool Pops => false;
+
+    public override IEnumerable<(string Name, Action Show)> Samples => [("", () => Bring([new(Resource.Gold, 4800), new(Resource.Gems, 20), new(401001, 5)]))];
+
+    /// <summary>Everybody knows what it is, and that it is welcome.</summary>
+    public static bool IsPlain(CItemInfo gift) => gift._uItemID is Resource.Gold or Resource.Gems or Resource.PetFood or Resource.Energy or Resource.Iron or Resource.Copper or Resource.Silver
+        || Data.GetItemData(gift._uItemID)?._effectType is eItemEffectTypeAddHP or eItemEffectTypeAddMP or eItemEffectTypeAddHPPercent or eItemEffectTypeAddMPPercent or eItemEffectTypeAddStatus;
+
+    /// <summary>Lets things that are his already fly from where he has just tapped.</summary>
+    public void Bring(IReadOnlyCollection<CItemInfo> gifts)
+    {
+        Windows.Show(this);
+        Root.Alpha = 1;
+        Root.FadeTo(0, Fades).Delay(Stays).Real().Then(Close);
+        _from.Position = new(Game.Canvas.Pointer - Canvas.Whole.Centre, 0);
+        foreach (var gift in gifts)
+        {
+            Purses.Take(_purses, _from, gift._uItemID, gift._nItemNum);
+            Game.Rewarded?.Invoke(gift._uItemID, gift._nItemNum);
+        }
+        Game.Sound.Interface.Play("uigetreward");
+    }
+
+    public override void Refresh() => Purses.Show(_purses, Hero);
+}
