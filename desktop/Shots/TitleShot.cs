@@ -16,6 +16,7 @@ static class TitleShot
     public static Shot Back() => new((_, _, _) =>
     {
         var game = GameApplication.Instance;
+        uiAgreement.Agree();
         game.Load();
         HeroHome.Dress(game);
         game.GetPlayer()!.SetName("Ada");

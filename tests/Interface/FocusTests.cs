@@ -9,7 +9,7 @@ public sealed class FocusTests : GameTests
     static readonly Key[] _arrows = [Key.Left, Key.Right, Key.Up, Key.Down];
 
     /// <summary>One of each window. The places and what is only told are no dialogs; there the keys are tried below. The console has keys of its own.</summary>
-    public static TheoryData<string> Samples => [.. WindowSamples.Names.DistinctBy(static name => name.Split('-')[0]).Where(static name => name.Split('-')[0] is not ("uiGame" or "uiRace" or "uiHome" or "uiMask" or "uiNotify" or "uiHelp" or "uiConsole"))];
+    public static TheoryData<string> Samples => [.. WindowSamples.Names.DistinctBy(static name => name.Split('-')[0]).Where(static name => name.Split('-')[0] is not ("uiGame" or "uiRace" or "uiHome" or "uiMask" or "uiNotify" or "uiHelp" or "uiGains" or "uiConsole"))];
 
     public FocusTests()
     {

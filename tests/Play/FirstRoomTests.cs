@@ -12,7 +12,9 @@ public class FirstRoomTests
     {
         using var game = new PlayedGame();
         game.Until("the title shows", () => game.Look(_top).Colours > 10);
-        game.Click("@start"); // start: it comes when all is loaded
+        game.Click("@no"); // it comes when all is loaded
+        game.Click("@stay");
+        game.Click("@agree");
         game.Until("the title has gone", () => !game.Sees("@game"));
         Assert.InRange(game.Look(_middle).Colours, Lively, int.MaxValue);
 

@@ -11,7 +11,7 @@ public class FirstStepsTests
     public void A_new_hero_fights_drinks_is_paid_falls_and_goes_on_where_he_stopped()
     {
         using var game = new PlayedGame();
-        game.Click("@start");
+        game.Click("@agree");
         game.SkipStory();
         game.Click("@surpriseMe");
         game.Click("1011035");

@@ -29,6 +29,7 @@ public sealed partial class uiHome
             return;
         _arrived = true;
         Game.Settings.FirstStart = false;
+        Windows.PutAway();
         var hero = Game.Welcome();
         if (Game.ResumeGame()) // he is still where the last session ended
         {
@@ -82,6 +83,8 @@ public sealed partial class uiHome
         Windows.Changed();
         if (Game.GetPlayer() is { } hero)
             Game.Title?.Show(hero);
+        if (!uiAgreement.IsAgree)
+            Windows.Show<uiAgreement>();
         Game.LookForHero();
         Game.Rehearse();
     }
@@ -119,7 +122,8 @@ public sealed partial class uiHome
     void ShowLoaded()
     {
         _loading.Active = !Loaded;
-        _start.Active = _hud.Active = Loaded;
+        _hud.Active = Loaded;
+        _start.Active = Loaded && uiAgreement.IsAgree;
         if (Loaded)
             _start.FadeTo(PulseDepth, PulseTime).Ease(Ease.InOutSine).PingPong().Real();
     }
