@@ -3,6 +3,8 @@ using Gloamhold.Bench;
 
 if (args is ["balance", .. var layers])
     BalanceRun.Print([.. layers.Select(int.Parse)]);
+else if (args is ["builds", .. var grown])
+    BuildTrial.Print([.. grown.Select(int.Parse)]);
 else if (args is ["races"])
     RaceTrial.Print();
 else if (args is ["duels", .. var stages])

@@ -1,0 +1,79 @@
+using Gloamhold.Server;
+using static Gloamhold.eRoleAttr;
+
+namespace Gloamhold.Bench;
+
+/// <summary>Lets typical heroes who have grown in different ways, or who wear one kind of jewel alone, fight the boss and the plain monsters of their depth.</summary>
+static class BuildTrial
+{
+    const int Bosses = 24, PlainFights = 120, PlainOnes = 4, ALayer = 30;
+    const int PlainJewels = 15, RoyalJewels = 3;
+    const uint FirstJewel = 301001, FirstRoyal = 301061;
+
+    static readonly int[] _layers = [20, 40, 60, 120, 180, 300, 420, 590];
+
+    /// <summary>What gets his points, and what he learns first.</summary>
+    static readonly (string Name, eRoleAttr[] Points, uint[] Skills)[] _ways =
+    [
+        ("half", [eRAStrAttrVal, eRAVitAttrVal], RivalBuild.Skills),
+        ("strength", [eRAStrAttrVal], RivalBuild.Skills),
+        ("vitality", [eRAVitAttrVal], [1, 3, 5, 7, 9, 22, 23, 11, 21, 25, 26, 55, 12, 14, 13, 15, 16, 51, 53, 59]),
+        ("agility", [eRAAgiAttrVal], [1, 3, 5, 7, 9, 11, 12, 14, 21, 24, 16, 15, 51, 53, 59, 22]),
+        ("intellect", [eRAIntAttrVal], [2, 4, 6, 8, 10, 31, 32, 33, 52, 34, 54, 35, 36, 58, 21, 22, 25, 26, 56]),
+    ];
+
+    static readonly string[] _jewels = ["ruby", "sapphire", "emerald", "topaz"];
+
+    public static void Print(int[] layers)
+    {
+        using var ground = new ProvingGround();
+        Console.WriteLine("A boss: seconds, health lost, potions, and how often he falls. A plain monster: seconds, and the potions that thirty of them cost.");
+        Console.WriteLine($"layer │ {string.Join(" │ ", _ways.Select(static way => way.Name).Concat(_jewels).Select(static name => $"{name,-27}"))}");
+        foreach (int layer in layers.Length > 0 ? layers : _layers)
+            Console.WriteLine($"{layer,5} │ {string.Join(" │ ", _ways.Select(way => Try(ground, layer, hero => Grow(hero, way.Points, way.Skills))).Concat(_jewels.Select((_, kind) => Try(ground, layer, hero => Set(hero, kind)))))}");
+    }
+
+    static string Try(ProvingGround ground, int layer, Action<Player> becomes)
+    {
+        var player = ground.Send(layer);
+        becomes(player.Hero);
+        player.Hero.CalaculatePlayerAttr();
+        var boss = new Meeting("boss", 1, [.. Enumerable.Range(0, Bosses).Select(_ => Meet(MonsterId.OfBoss((uint)layer / 10 * 10), rested: true))]);
+        var plain = new Meeting("normal", ALayer, [.. Enumerable.Range(0, PlainFights).Select(fight => Meet(MonsterId.Of((uint)layer, (uint)(fight % PlainOnes) + 1, 0), rested: fight == 0))]);
+        return FormattableString.Invariant($"{boss.Seconds,3:0}s {boss.Hurt,4:0%} {boss.Potions,3:0.0}p {(boss.Deaths > 0 ? $"†{boss.Deaths:0%}" : ""),4} {plain.Seconds,4:0.0}s {plain.Potions * plain.Count,2:0}p");
+
+        Outcome Meet(uint foe, bool rested)
+        {
+            if (rested)
+                player.Rest();
+            return ground.Meet(player, MonsterGroup.Around(foe));
+        }
+    }
+
+    static void Grow(Player hero, eRoleAttr[] points, uint[] skills)
+    {
+        hero.ResetAttrPoint();
+        uint each = hero._uLeaveAttrPoints.data / (uint)points.Length;
+        hero.AssignPoints([.. points.Select(point => (point, each))]);
+        foreach (bool talents in new[] { true, false })
+            hero.ResetSkillAttrPoint(talents);
+        foreach (uint family in skills)
+            while (hero.Learn(family))
+            {
+            }
+    }
+
+    /// <summary>All his jewels become others of the same step.</summary>
+    static void Set(Player hero, int kind)
+    {
+        foreach (var gear in hero._equipPackage.Items.Where(static gear => !gear.IsEmpty))
+        {
+            for (int socket = 0; socket < Item.Sockets; socket++)
+                if (gear._arrGem[socket] is not 0 and var jewel)
+                    gear._arrGem[socket] = jewel < FirstRoyal ? Same(jewel, FirstJewel, PlainJewels) : Same(jewel, FirstRoyal, RoyalJewels);
+            gear.ReCalaculateAttr(hero);
+        }
+
+        uint Same(uint jewel, uint first, int steps) => first + (uint)(kind * steps) + (jewel - first) % (uint)steps;
+    }
+}
