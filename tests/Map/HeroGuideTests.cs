@@ -47,7 +47,7 @@ public sealed class HeroGuideTests : GameTests
         var portal = Run.Map.Blocks.Single(static block => block.Kind == eBFTypeTransformPort);
         bool asked = false;
         Run.Reached += () => asked = true;
-        Tap(BlockTop(portal));
+        Tap(OnScreen(GameMap.GetBlockPosition(portal.X, portal.Y))); // it is too far off to be seen
         Until(() => !Run.IsWalking);
         while (!asked)
         {
