@@ -3,29 +3,30 @@ namespace Gloamhold.Tests;
 public class PageTests
 {
     [Fact]
-    public void Pictures_never_overlap_and_a_full_page_starts_anew()
+    public void Pictures_never_overlap_and_a_full_page_starts_anew_with_more_room()
     {
-        const int Size = 512;
-        var page = new Page(Size);
+        var page = new Page(1024);
+        int height = page.Height;
         var chance = new Random(7);
         var placed = new List<Picture>();
         Picture next = Some();
         for (; page.Place(next); next = Some())
             placed.Add(next);
 
-        bool[] taken = new bool[Size * Size];
+        bool[] taken = new bool[page.Width * height];
         foreach (var picture in placed)
             for (int y = picture.Y - 1; y <= picture.Y + picture.Height; y++) // each has a border of its own
                 for (int x = picture.X - 1; x <= picture.X + picture.Width; x++)
                 {
-                    Assert.False(taken[y * Size + x], "two pictures overlap");
-                    taken[y * Size + x] = true;
+                    Assert.False(taken[y * page.Width + x], "two pictures overlap");
+                    taken[y * page.Width + x] = true;
                 }
-        Assert.True(taken.Count(t => t) > Size * Size * .8, $"only {100 * taken.Count(t => t) / taken.Length} % of the page are in use");
+        Assert.True(taken.Count(t => t) > taken.Length * .8, $"only {100 * taken.Count(t => t) / taken.Length} % of the page are in use");
 
         page.Clear();
         Assert.True(page.Place(next) && page.Place(placed[^1]));
         Assert.NotEqual((next.X, next.Y), (placed[^1].X, placed[^1].Y));
+        Assert.Equal(2 * height, page.Height);
 
         Picture Some() => new(chance.Next(4, 40), chance.Next(4, 40), []);
     }

@@ -3,14 +3,16 @@ using Raylib_cs;
 namespace Gloamhold.Engine;
 
 /// <summary>The one texture of the interface. Pictures are placed on it when they are first drawn, and reach the graphics card before the next draw call.</summary>
-sealed class Page(int size) : IDisposable
+/// <param name="width">It is a quarter as high, and grows up to a square.</param>
+sealed class Page(int width) : IDisposable
 {
-    readonly Skyline _skyline = new(size);
+    Skyline _skyline = new(width, width / 4);
     readonly List<Picture> _waiting = [];
     uint[] _copy = [];
     int _filling; // pictures from before the last clearing have no place any more
 
-    public int Size { get; } = size;
+    public int Width { get; } = width;
+    public int Height { get; private set; } = width / 4;
     public uint Texture { get; private set; }
 
     /// <summary>Sees that a picture has its place.</summary>
@@ -26,9 +28,15 @@ sealed class Page(int size) : IDisposable
         return true;
     }
 
+    /// <summary>Starts anew, with twice the room if there can be more.</summary>
     public void Clear()
     {
-        _skyline.Clear();
+        if (Height < Width)
+        {
+            Dispose();
+            Height *= 2;
+        }
+        _skyline = new(Width, Height);
         _waiting.Clear();
         _filling++;
     }
@@ -54,12 +62,13 @@ sealed class Page(int size) : IDisposable
     {
         if (Texture != 0)
             Rlgl.UnloadTexture(Texture);
+        Texture = 0;
     }
 
     unsafe void Open()
     {
         const int Linear = 0x2601, Clamp = 0x812F, MinFilter = 0x2801, MagFilter = 0x2800, WrapAcross = 0x2802, WrapDown = 0x2803;
-        Texture = Rlgl.LoadTexture(null, Size, Size, PixelFormat.UncompressedR8G8B8A8, 1);
+        Texture = Rlgl.LoadTexture(null, Width, Height, PixelFormat.UncompressedR8G8B8A8, 1);
         Rlgl.TextureParameters(Texture, MinFilter, Linear);
         Rlgl.TextureParameters(Texture, MagFilter, Linear);
         Rlgl.TextureParameters(Texture, WrapAcross, Clamp);

@@ -16,7 +16,7 @@ public sealed partial class Pen
         Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
         Rlgl.DisableBackfaceCulling(); // shapes of one's own may go round either way
         Rlgl.SetTexture(_page.Texture);
-        float texel = 1f / _page.Size;
+        float across = 1f / _page.Width, down = 1f / _page.Height;
         for (int from = 0; from < _count; from += BatchQuads * 4)
         {
             int to = Math.Min(_count, from + BatchQuads * 4);
@@ -26,7 +26,7 @@ public sealed partial class Pen
             {
                 uint colour = corner.Colour;
                 Rlgl.Color4ub((byte)colour, (byte)(colour >> 8), (byte)(colour >> 16), (byte)(colour >> 24));
-                Rlgl.TexCoord2f(corner.U * texel, corner.V * texel);
+                Rlgl.TexCoord2f(corner.U * across, corner.V * down);
                 Rlgl.Vertex2f(corner.X, corner.Y);
             }
             Rlgl.End();

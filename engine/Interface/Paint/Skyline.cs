@@ -1,24 +1,18 @@
 namespace Gloamhold.Engine;
 
-/// <summary>Packs rectangles into a square: each goes where its lower edge ends highest, on top of the outline of those before it.</summary>
-sealed class Skyline(int size)
+/// <summary>Packs rectangles into a larger one: each goes where its lower edge ends highest, on top of the outline of those before it.</summary>
+sealed class Skyline(int across, int down)
 {
-    readonly List<(int X, int Y, int Width)> _steps = [(0, 0, size)];
-
-    public void Clear()
-    {
-        _steps.Clear();
-        _steps.Add((0, 0, size));
-    }
+    readonly List<(int X, int Y, int Width)> _steps = [(0, 0, across)];
 
     /// <returns>False if there is no room left.</returns>
     public bool Place(int width, int height, out int x, out int y)
     {
         int best = -1, bestEnd = int.MaxValue, bestWidth = int.MaxValue;
-        for (int i = 0; i < _steps.Count && _steps[i].X + width <= size; i++)
+        for (int i = 0; i < _steps.Count && _steps[i].X + width <= across; i++)
         {
             int end = Under(i, width) + height;
-            if (end <= size && (end < bestEnd || end == bestEnd && _steps[i].Width < bestWidth))
+            if (end <= down && (end < bestEnd || end == bestEnd && _steps[i].Width < bestWidth))
                 (best, bestEnd, bestWidth) = (i, end, _steps[i].Width);
         }
         (x, y) = best < 0 ? default : (_steps[best].X, bestEnd - height);
