@@ -13,10 +13,10 @@ public sealed class BountyBadge(Widget badge) : Component
 
     protected override void OnFrame()
     {
-        if ((_wait -= Scene.Clock.RealDelta) > 0)
+        var game = GameApplication.Instance;
+        if ((_wait -= Scene.Clock.RealDelta) > 0 && (!badge.Active || game.Fight is null))
             return;
         _wait = Every;
-        var game = GameApplication.Instance;
         var bounty = game.Run is { Fight: null } ? game.GetPlayer()!.Bounty : default;
         if (bounty == _shown)
             return;

@@ -8,10 +8,11 @@ public sealed partial class uiEvent
 {
     const float Wriggles = .4f, Opened = .35f, OpenedFrom = 1.6f; // seconds, and the size from which it shrinks
 
-    readonly Widget _race = null!, _me = null!, _nobody = null!, _packets = null!, _unfilled = null!;
+    readonly Widget _reached = null!, _race = null!, _me = null!, _nobody = null!, _packets = null!, _unfilled = null!;
     readonly Widget[] _packs = null!;
     readonly ListView _steps = null!, _racers = null!, _draws = null!;
     readonly Countdown _filled = null!;
+    readonly Button _allSteps = null!;
 
     readonly HashSet<int> _wriggling = []; // the packets that he is just opening
     List<PlayerInfo> _standing = [];
@@ -22,14 +23,18 @@ public sealed partial class uiEvent
     bool ShowOwn(CEventData data)
     {
         var kind = data._eEventType;
-        (_steps.Active, _race.Active, _packets.Active) = (kind is eEventNewYear or eEventRecharge, data.IsRace, kind == eEventRedPack);
-        if (_steps.Active)
+        (_reached.Active, _race.Active, _packets.Active) = (kind is eEventNewYear or eEventRecharge, data.IsRace, kind == eEventRedPack);
+        if (_reached.Active)
+        {
             TargetLine.ShowSteps(_steps, data);
+            _allSteps.Allow(Hero.HaveEventRewardToGet(kind));
+            _allSteps.Clicked = () => Windows.Of<uiGetTips>().ShowRewards(Hero.TakeEventRewards(data));
+        }
         else if (_race.Active)
             ShowRace(data);
         else if (_packets.Active)
             ShowPackets(data);
-        return _steps.Active || _race.Active || _packets.Active;
+        return _reached.Active || _race.Active || _packets.Active;
     }
 
     void ShowRace(CEventData data)

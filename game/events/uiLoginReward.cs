@@ -18,7 +18,7 @@ public sealed class uiLoginReward : uiGameWnd
         .. base.Samples,
         ("row", () =>
         {
-            Hero._uVipRewardLv.data = uint.MaxValue; // no level of his points comes between
+            Hero._uVipRewardLv.data = (uint)Data._dicVipLevelData.Count; // no level of his points comes between
             for (uint day = 0; day < 12; day++)
             {
                 Game.SetServerTime(1_800_000_000 + day * Calendar.Day);
@@ -39,7 +39,7 @@ public sealed class uiLoginReward : uiGameWnd
             ShowGift(_steps[step], Hero.GetSignInStep(step), (step + 1) * (int)Player.DaysAStep, step < Hero.SignedSteps, Hero.CanTakeSignInStep && step == Hero.SignedSteps, OnClickGetContinueReward);
         _take.Allow(Hero.CanSignIn);
         _takeText.TextId = Hero.CanSignIn ? "951007" : "1261007";
-        _film.Active = Hero.CanSignIn;
+        _film.Active = Hero.CanSignIn && !Hero.IsBuyADVIP();
         int more = Hero.GetSignInGift(Hero.SignedDays, film: true)._nItemNum - Hero.GetSignInGift(Hero.SignedDays)._nItemNum;
         _more.Text = $"+{GameApplication.GetKMBTxt(more)}";
         _points.Text = Game.Texts.Format("81028", Hero.GetSignInPoints());
@@ -66,7 +66,7 @@ public sealed class uiLoginReward : uiGameWnd
         place["day"].Text = Game.Texts.Format("9940027", day);
     }
 
-    void OnClickGetDayReward() => Take(film: false);
+    void OnClickGetDayReward() => Take(film: Hero.IsBuyADVIP());
 
     /// <summary>A film is worth as much again, if there is room for it.</summary>
     void OnClickShowAd()

@@ -26,6 +26,13 @@ public sealed partial class Player
         DataManager.Instance().SaveUserData();
     }
 
+    /// <summary>He goes on or home. Who needs no films has what one would bring.</summary>
+    public void LeaveWithBonus()
+    {
+        if (IsBuyADVIP())
+            TakeRunBonus();
+    }
+
     internal void TakeBonus((int Exp, int Gold, int Food) bonus)
     {
         if (bonus.Exp > 0)

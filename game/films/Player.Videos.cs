@@ -37,6 +37,22 @@ public sealed partial class Player
 
     public int VideosForCards => GameSwitch._nMonsterCardChipNum > 0 ? _nMonstCardVideoNum.data : 0;
 
+    /// <summary>Films that better what he claims. Who needs none isn't shown them: he gets what they bring with all that he claims.</summary>
+    public int VideosForPrizes => IsBuyADVIP() ? 0 : _nPrizeVideoNum.data;
+
+    /// <summary>Claims a mission that is done.</summary>
+    public bool Claim(Mission mission) => IsBuyADVIP() && FinishForVideo(mission) || _task.FinishTask(mission.Data._id);
+
+    /// <summary>Claims the next step of an achievement.</summary>
+    public bool Claim(eAchievementType type) => IsBuyADVIP() && FinishForVideo(type) || _archievement.OnFinishArchievement(type);
+
+    /// <summary>Claims all steps of all achievements that he has reached.</summary>
+    public void ClaimAchievements()
+    {
+        foreach (var type in Archievement.Enabled)
+            while (Claim(type)) { }
+    }
+
     /// <summary>He has seen a film about a mission that is done: it pays more. False if it isn't done, or he has seen enough of them today.</summary>
     public bool FinishForVideo(Mission mission) => FinishForVideo(() => _task.FinishTask(mission.Data._id, 1 + GameSwitch._nTaskVideoMulti));
 

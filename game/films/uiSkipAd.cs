@@ -7,7 +7,7 @@ namespace Gloamhold;
 public sealed class uiSkipAd : uiGameWnd
 {
     readonly Widget _txtRedPackTips = null!, _pass = null!, _about = null!, _icon = null!;
-    readonly Button _watch = null!;
+    readonly Button _watch = null!, _offer = null!;
     readonly CheckBox _box = null!;
 
     Action _watched = static () => { };
@@ -37,8 +37,10 @@ public sealed class uiSkipAd : uiGameWnd
         _txtRedPackTips.Active = GameSwitch._skipADTimes > 0;
         _txtRedPackTips.Text = Game.Texts.Format("40090052", GameSwitch._skipADTimes, Hero.VideoSkips);
         _watch["txt"].Say(Hero.VideoSkips > 0 ? "@skipFilm" : "@watchFilm");
-        if (Data.GetGiftBoxByProductID(Player.FilmPass) is { } box)
-            (_pass.Text, _about.Text, _icon.Icon) = (box.GetName(), box.GetDesc(0), box._iconMain);
+        if (Data.GetGiftBoxByProductID(Player.FilmPass) is not { } box)
+            return;
+        _offer.Active = Hero.WhyNotBuy(box) is null;
+        (_pass.Text, _about.Text, _icon.Icon) = (box.GetName(), box.GetDesc(0), box._iconMain);
     }
 
     public override void Hide()

@@ -184,7 +184,10 @@ public sealed partial class GameMap
     void Uncover(Player hero, GameMapBlock wall)
     {
         Clear(wall);
+        var area = Blocks.Where(static block => block.IsHidden || block.Kind == eBFTypeHiddenArea).ToArray();
         OpenHiddenArea();
+        foreach (var block in area)
+            Discover(block.X, block.Y); // his map tells where it is
         hero.Did(Deed.OpenedHiddenRoom);
         Sound("foundhiddenarea", wall);
         Tell("1084");

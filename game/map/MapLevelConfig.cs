@@ -15,6 +15,8 @@ public sealed class MapLevelConfig(uint layer)
     public const uint Bedsheet = 20021;
 
     const uint LastRich = 13; // after ten small layers he first has to grow
+    const uint FirstLarge = 20; // layer
+    const int BooksOfRegions = 10, LayersASize = 3;
     const int LayersATier = 20, Tiers = 28, Creatures = 4;
     const uint Elite = 1, Gilded = 2, KeyBearer = 4, Gatekeeper = 5, Boss = 50, BossEvery = 10;
     const int RunesASheet = 12;
@@ -42,15 +44,11 @@ public sealed class MapLevelConfig(uint layer)
 
     public string Biome => _biomes[Region];
 
-    /// <summary>What people call it: on the layer where the region begins with its name, such as "Layer 121 · Frostbelly".</summary>
-    public string Name
-    {
-        get
-        {
-            string number = GameApplication.Instance.Texts.Format("1083", layer);
-            return (layer - 1) % LayersARegion == 0 ? $"{number} · {Records.Text(_names[Region])}" : number;
-        }
-    }
+    /// <summary>What people call it: on the layer where the region begins with its name.</summary>
+    public string Name => (layer - 1) % LayersARegion == 0 ? FullName : Phrases.Layer(layer);
+
+    /// <summary>Such as "Layer 121 · Frostbelly".</summary>
+    public string FullName => $"{Phrases.Layer(layer)} · {Records.Text(_names[Region])}";
 
     /// <summary>The region's tune.</summary>
     public string Music => $"explore-{Biome}";
@@ -58,8 +56,8 @@ public sealed class MapLevelConfig(uint layer)
     /// <summary>What is heard there besides: fire, water, somebody who snores.</summary>
     public string Ambience => $"air-{Biome}";
 
-    /// <summary>The book in which the layer's floor plans stand.</summary>
-    public int Book => layer <= DrawnLayers ? 0 : Region + 1;
+    /// <summary>The book in which the layer's floor plans stand. The first ten layers have one, and then three books lead on, each with larger plans, until the hero is ready for those of the regions.</summary>
+    public int Book => layer <= DrawnLayers ? 0 : layer < FirstLarge ? BooksOfRegions + 1 + (int)(layer - DrawnLayers - 1) / LayersASize : Region + 1;
 
     /// <summary>The grade of what is found here.</summary>
     public uint Tier => (uint)Math.Min(Tiers, (layer - 1) / LayersATier + 1);
@@ -97,15 +95,22 @@ public sealed class MapLevelConfig(uint layer)
         return _chestKinds[Array.FindIndex(_first?.Chests ?? (layer <= LastRich ? _richChests : _chests), share => luck < share)];
     }
 
+    /// <summary>Who may keep the way down; nobody on the very first layers.</summary>
+    public uint[] Gatekeepers => _first?.Gatekeepers
+        ?? (layer % BossEvery == 0 ? [layer * 100 + Boss] : [.. Enumerable.Range(1, Creatures).Select(creature => layer * 100 + (uint)creature * 10 + Gatekeeper)]);
+
+    /// <summary>Whom one should know of before one goes there: who keeps the way down, or else the gilded one.</summary>
+    public uint[] Hosts => _first is { Gatekeepers: [] } ? _first.Gilded : Gatekeepers;
+
     /// <summary>What the next thing gives that makes him faster.</summary>
     public static uint DrawSpeed(Dice dice) => DataManager.Instance().GetGameConfig()._arrSpeedToolStatus is { Length: > 0 } some ? some[dice.Whole(0, some.Length)] : 0;
 
     /// <summary>The leader of those who stand on a block of this kind; 0 if nobody does.</summary>
     public uint DrawMonster(eBlockFuncType kind, Dice dice)
     {
-        if (_first?.Those(kind) is { } some)
+        if ((kind == eBlockFuncType.eBFTypeMonsterDoor ? Gatekeepers : _first?.Those(kind)) is { } some)
             return some.Length > 0 ? some[dice.Whole(0, some.Length)] : 0;
-        if (kind is eBlockFuncType.eBFTypeMonsterDoor or eBlockFuncType.eBFTypeMonsterBoss && layer % BossEvery == 0)
+        if (kind == eBlockFuncType.eBFTypeMonsterBoss && layer % BossEvery == 0)
             return layer * 100 + Boss;
         int creature = dice.Whole(1, 1 + Creatures);
         return layer * 100 + (uint)creature * 10 + kind switch
@@ -113,7 +118,6 @@ public sealed class MapLevelConfig(uint layer)
             eBlockFuncType.eBFTypeMonsterElite or eBlockFuncType.eBFTypeMonsterBoss or eBlockFuncType.eBFTypeMineMonster => Elite,
             eBlockFuncType.eBFTypeMonsterRare => Gilded,
             eBlockFuncType.eBFTypeMonsterKey => KeyBearer,
-            eBlockFuncType.eBFTypeMonsterDoor => Gatekeeper,
             _ => 0,
         };
     }

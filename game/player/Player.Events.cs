@@ -55,6 +55,10 @@ public sealed partial class Player
         return true;
     }
 
+    /// <summary>Takes the gifts of all steps that he has reached and has room for. Gives what that was.</summary>
+    public List<CItemInfo> TakeEventRewards(CEventData data) =>
+        Joined(data._ListEventReward.Index().Where(step => TakeEventReward(data, step.Index)).SelectMany(static step => step.Item._ListItemInfo).ToArray());
+
     /// <summary>Seconds until he can fetch the bonus of an event again; 0 if he can now.</summary>
     public uint GetBonusWait(CEventData data) => TurnOf(data) is var (begun, next) && Had(Soups + begun / Calendar.Minute) ? next - GameApplication.Instance.GetServerTime() : 0;
 

@@ -62,6 +62,17 @@ public sealed partial class Player
         return true;
     }
 
+    /// <summary>Takes all that he has earned on the road and has room for. Gives what that was.</summary>
+    public List<CItemInfo> TakeRoadRewards()
+    {
+        var got = new List<CItemInfo>();
+        for (int day = 0; day <= RoadDay; day++)
+            foreach (var (index, reward) in (CNewPlayerData1.GetData(day)?.Rewards ?? []).Index())
+                if (TakeRoadReward(day, index))
+                    got.AddRange(reward._items);
+        return Joined(got);
+    }
+
     public bool CanTakeRoadReward(int day, int index, CNewPlayerData1.CTarget reward) => day <= RoadDay && IsEarned(day, index, reward);
 
     /// <summary>Buys one of the offers of a day that has come; each can be had once. If he can't, he is told why, and nothing changes.</summary>

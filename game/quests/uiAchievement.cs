@@ -11,6 +11,7 @@ public sealed class uiAchievement : uiGameWnd
 
     readonly Widget _txtFinishTxt = null!, _gemTxt = null!;
     readonly ListView _lines = null!;
+    readonly Button _all = null!;
     readonly Tab _missions = null!, _dailyTab = null!;
 
     eAchievementType[] _kinds = [];
@@ -42,6 +43,7 @@ public sealed class uiAchievement : uiGameWnd
         _lines.Count = _kinds.Length;
         _txtFinishTxt.Text = Game.Texts.Format("@stepsClaimed", Ledger.GetFinishStep(), Archievement.GetTotalStep());
         _gemTxt.Text = GameApplication.GetKMBTxt(Hero.GetGem());
+        _all.Allow(Ledger.GetCanFinishArchievementAmount() > 0);
         uiMission.ShowTabs(_missions, _dailyTab);
     }
 
@@ -66,12 +68,12 @@ public sealed class uiAchievement : uiGameWnd
         claim.Active = !gone;
         claim.Allow(done);
         var film = line.Get<Button>("film");
-        film.Active = done && Hero._nPrizeVideoNum.data > 0;
+        film.Active = done && Hero.VideosForPrizes > 0;
         film["txt"].Text = $"×{1 + GameSwitch._nAchiVideoMulti}";
         claim.Width = film.Active ? Narrow : Wide;
         claim.Clicked = () =>
         {
-            if (Ledger.OnFinishArchievement(kind))
+            if (Hero.Claim(kind))
                 HandOver(line, gems, step);
         };
         film.Clicked = () => Windows.Of<uiVideo>().Watch(() =>
@@ -88,6 +90,14 @@ public sealed class uiAchievement : uiGameWnd
         var star = line["stars/star" + step];
         star.Scale = new(StarFrom);
         star.ScaleTo(1, StarTime).Real().JumpIfHidden();
+    }
+
+    void OnClickAll()
+    {
+        long had = Hero.GetGem();
+        Hero.ClaimAchievements();
+        Game.Sound.Interface.Play("gem");
+        Prizes.Fly(_all, _gemTxt, "r1", (Hero.GetGem() - had) / 5);
     }
 
     void OnClickDaily() => Windows.Of<uiMission>().ShowPage(daily: true);

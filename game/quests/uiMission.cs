@@ -136,11 +136,11 @@ public sealed class uiMission : uiGameWnd
         {
             if (leads)
                 GoTo(way!);
-            else if (Hero.GetTask().FinishTask(data._id))
+            else if (Hero.Claim(mission))
                 HandOver(card, prizes, line);
         };
         var film = card.Get<Button>("film");
-        film.Active = done && Hero._nPrizeVideoNum.data > 0;
+        film.Active = done && Hero.VideosForPrizes > 0;
         film["txt"].Text = $"×{1 + GameSwitch._nTaskVideoMulti}";
         film.Clicked = () => Windows.Of<uiVideo>().Watch(() =>
         {

@@ -10,7 +10,7 @@ public sealed class uiRoadOfHero : uiGameWnd
 
     readonly Widget _title = null!, _gift = null!, _gifts = null!;
     readonly Button[] _days = null!;
-    readonly Button _pet = null!;
+    readonly Button _pet = null!, _all = null!;
     readonly CameraPicture _view = null!;
     readonly Countdown _left = null!;
     readonly ListView _targets = null!, _offers = null!;
@@ -44,6 +44,8 @@ public sealed class uiRoadOfHero : uiGameWnd
             tab["txt"].Text = Records.Text(title ?? 0);
         (_pages[0]["new"].Active, _pages[2]["new"].Active) = (Hero.HasRewardOfRoadDay(_selDay), Hero.CanTakeRoadGift);
         (_targets.Active, _offers.Active, _gift.Active) = (_pages[0].On, _pages[1].On, _pages[2].On && gift is not null);
+        _all.Active = _targets.Active;
+        _all.Allow(Enumerable.Range(0, _days.Length).Any(Hero.HasRewardOfRoadDay));
         _rewards = [.. (page?.Rewards ?? []).Select(static (reward, index) => (index, reward)).OrderBy(Order)];
         _targets.Count = _rewards.Length;
         _products = goods?._items ?? [];
@@ -107,6 +109,8 @@ public sealed class uiRoadOfHero : uiGameWnd
         Windows.HintText("1271");
         return false;
     }
+
+    void OnClickAll() => Windows.Of<uiGetTips>().ShowRewards(Hero.TakeRoadRewards());
 
     void ShowOffer(Widget cell, int index, CNewPlayerData2.Product offer)
     {

@@ -88,8 +88,10 @@ public sealed class uiOffsale : uiGameWnd
         if (Hero.PetReward is { } pet)
             Tell(() => FillReward(pet), () =>
             {
-                if (Hero.PetRewardWait > 0 || Hero.TakePetReward())
-                    Close(); // and there it comes
+                if (Hero.PetRewardWait > 0)
+                    Close();
+                else if (Hero.TakePetReward() && Hero.Newcomers.TryDequeue(out var show))
+                    show(this); // there it comes
             });
     }
 
@@ -157,7 +159,7 @@ public sealed class uiOffsale : uiGameWnd
             _stage.ShowModel("", IPlayer.PlainModel, figure => IPlayer.Dress(figure, gear));
         else
             _stage.ShowPicture("", box._iconMain);
-        Fill(box.GetName(), box.GetDesc(0), "@noThanks", "@takeIt");
+        Fill(box.GetName(), box.GetDesc(0), null, "@takeIt");
         string? why = Hero.WhyNotBuy(box);
         _yes.Grey = why is not null;
         ShowClock("@overIn", Hero.EndOf(box) ?? 0);
@@ -177,7 +179,7 @@ public sealed class uiOffsale : uiGameWnd
         uint wait = Hero.PetRewardWait;
         _stage.ShowModel(pet.getName(), pet._strPrefab);
         if (wait == 0)
-            Fill(Game.Texts["@forYou"], pet.getDesc(), "@notNow", "@takeIt");
+            Fill(Game.Texts["@forYou"], pet.getDesc(), null, "@takeIt");
         else
             Fill(Game.Texts["@forYou"], Game.Texts.Format("@comesLater", Data.GetGameConfig()._petReward[1]), null, "@fine");
         ShowClock("{0}", Game.GetServerTime() + wait);

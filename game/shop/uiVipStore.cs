@@ -12,6 +12,9 @@ public sealed class uiVipStore : uiGameWnd
     const float Whole = 836, BelowShelves = 770, BelowGifts = 730; // the height of the list
     const int EndsSoon = 4; // behind the shelves
 
+    /// <summary>The layer from which on there is something for him on each page.</summary>
+    static readonly uint[] _openings = [0, 30, 30, 100];
+
     readonly Widget _gemTxt = null!, _moneyTxt = null!, _PetFoodTxt = null!, _PetBallTxt = null!, _level = null!, _shelfLine = null!, _today = null!, _gifts = null!, _fund = null!, _fundIcon = null!, _fundText = null!, _fundDepth = null!, _none = null!, _storeTips = null!;
     readonly ProgressBar _points = null!;
     readonly Toggle[] _shelves = null!, _funds = null!;
@@ -101,6 +104,8 @@ public sealed class uiVipStore : uiGameWnd
         _shelves[EndsSoon].Active = offers.Length > 0;
         if (!_shelves.Any(static shelf => shelf is { On: true, Active: true }))
             _shelves[0].On = true;
+        foreach (var (i, tab) in _tabs.Index())
+            tab.Active = tab.On || Hero.GetMaxMapLev() >= _openings[i];
         var page = (eStoreType)Array.FindIndex(_tabs, static tab => tab.On);
         int shelf = Array.FindIndex(_shelves, static shelf => shelf.On);
         _tabs[0]["new"].Active = Hero.HasFreePack();

@@ -2,7 +2,7 @@ using Gloamhold.Engine;
 
 namespace Gloamhold;
 
-/// <summary>The town hall's board: one notice with its gift, then the next, and thanks at the end.</summary>
+/// <summary>The town hall's board: first what the world announces, then one notice with its gift after the other, and thanks at the end.</summary>
 [Window(eUIGameWndType.eDialogBoardType, Layer = 1)]
 public sealed class uiBoard : uiGameWnd
 {
@@ -27,6 +27,12 @@ public sealed class uiBoard : uiGameWnd
             return;
         _text.TextId = notice._text.ToString();
         PrizeLines.Show(_gifts, notice._gifts);
+    }
+
+    protected override void OnFrame()
+    {
+        if (!Windows.IsOpen<uiAnnounce>() && Data.GetShowAnnounce() is { } news)
+            Windows.Of<uiAnnounce>().Tell(news);
     }
 
     void OnClickRecieveReward() => Windows.Of<uiGetTips>().ShowRewards(Hero.TakeNotice());

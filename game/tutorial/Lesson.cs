@@ -7,11 +7,14 @@ namespace Gloamhold;
 public sealed record Lesson(int Id, Type Place, Func<Player, bool>? Due = null)
 {
     /// <summary>Who says it, as an icon.</summary>
-    public string Face { get; init; } = "lantern";
+    public string Face { get; init; } = "wick";
 
     /// <summary>What it points at, which must be there: a way to this window, or a part of that name in <see cref="Place"/>.</summary>
     public Type? Door { get; init; }
     public string? Part { get; init; }
+
+    /// <summary>What stands beside that he needs too: the words keep away from there.</summary>
+    public bool Apart { get; init; }
 
     /// <summary>Or somebody or something on the layer that he sees near him.</summary>
     public eBlockFuncType Thing { get; init; }
@@ -27,6 +30,9 @@ public sealed record Lesson(int Id, Type Place, Func<Player, bool>? Due = null)
 
     /// <summary>Seconds that must have passed since the one before: who walks or strolls is left in peace, but the moment for the others passes.</summary>
     public float Patience => Holds ? 0 : Place == typeof(uiGame) ? 8 : Place == typeof(uiHome) ? Stroll : 0;
+
+    /// <summary>Seconds until he has read it: on a layer he has other things to look at. Then a tap ends it.</summary>
+    public float Takes => Dims ? 1 : 3;
 
     /// <summary>All but what it points at is dimmed. On a layer only when nothing moves: he needs his eyes there.</summary>
     public bool Dims => Holds || Place != typeof(uiGame);

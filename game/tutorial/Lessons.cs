@@ -6,7 +6,7 @@ namespace Gloamhold;
 /// <summary>All lessons. Of several that are due the first one is told.</summary>
 public static class Lessons
 {
-    const string Berta = "smith", Dob = "workers", Nana = "pets";
+    const string Berta = "berta", Dob = "dob", Nana = "nanaburr", Fanfare = "fanfare";
     const uint Beginner = 10; // the last layer on which somebody may still lack the first things
     const long FirstFood = 300; // for the first training
 
@@ -22,7 +22,7 @@ public static class Lessons
         new(9, typeof(uiGame), static hero => Roams && hero._uLeaveAttrPoints.data > 0) { Door = typeof(uiPlayerInfo) },
         new(11, typeof(uiGame), static hero => Roams && uiSkill.CanLearn(hero)) { Door = typeof(uiSkill) },
         new(31, typeof(uiGame), static hero => Roams && hero.GetTask().GetCanFinishTaskAmount() > 0) { Door = typeof(uiMission) },
-        new(7, typeof(uiGame), IsNew) { Part = "uiGame/Key" },
+        new(7, typeof(uiGame), static hero => Roams && IsNew(hero)) { Part = "uiGame/Key" },
         new(8, typeof(uiGame), static hero => Roams && Enumerable.Range(0, MapLevelConfig.RuneKinds).Any(rune => hero.GetRoleStatus().HasStatus(MapLevelConfig.FirstRune + (uint)rune))),
         new(6, typeof(uiGame), IsNew) { Thing = eBFTypeChest },
         new(17, typeof(uiGame), IsNew) { Thing = eBFTypeMonsterRare },
@@ -50,10 +50,10 @@ public static class Lessons
         new(12, typeof(uiHome), static hero => hero._uExploreTimes.data > 0 && !Knows<uiStorePackage>(hero)) { Door = typeof(uiStorePackage), Face = "snapchest" },
         new(45, typeof(uiWhereTo), static hero => hero.GetMaxMapLev() >= DataManager.Instance().GetGameConfig()._UnLockArtifact.data) { Door = typeof(uiSlot), Face = "wheel", Gift = static hero => hero._lastArtifactFreeTime.data = 0 },
         new(58, typeof(uiWhereTo)) { Door = typeof(uiWorldMineWar), Face = Dob },
-        new(13, typeof(uiHome), static hero => hero.IsArenaOpen && !Knows<uiArena>(hero)) { Part = "uiHome/Arena", Face = "arena" },
+        new(13, typeof(uiHome), static hero => hero.IsArenaOpen && !Knows<uiArena>(hero)) { Part = "uiHome/Arena", Face = Fanfare },
         new(55, typeof(uiHome), static hero => hero.GetTowerPveLev() == 0 && hero.GetItemPackage().GetEmptySlotAmount() > 0) { Door = typeof(uiPveCenter) },
         new(54, typeof(uiHome)) { Part = "uiHome/Games" },
-        new(46, typeof(uiSelectArena)) { Part = "uiSelectArena/Summit", Face = "arena" },
+        new(46, typeof(uiSelectArena)) { Part = "uiSelectArena/Summit", Face = Fanfare },
         new(48, typeof(uiSelectLevel), static hero => DataManager.Instance()._dicSpecialLevelData.Values.Any(hero.IsOpen)) { Door = typeof(uiRaces) },
         new(44, typeof(uiMission), static hero => !Knows<uiExplore>(hero)) { Door = typeof(uiExplore) },
 
@@ -62,7 +62,7 @@ public static class Lessons
         new(23, typeof(uiBlacksmith)) { Door = typeof(uiEquipmentRecast), Face = Berta },
         new(21, typeof(uiBlacksmith)) { Door = typeof(uiEquipmentDemon), Face = Berta },
         new(36, typeof(uiBlacksmith)) { Door = typeof(uiEquipmentAlchemy), Face = Berta },
-        new(24, typeof(uiEquipmentAddon), static _ => uiManager.Instance.Of<uiEquipmentAddon>().IsReady) { Part = "uiEquipmentAddon/Make", Face = Berta },
+        new(24, typeof(uiEquipmentAddon), static _ => uiManager.Instance.Of<uiEquipmentAddon>().IsReady) { Part = "uiEquipmentAddon/Make", Face = Berta, Apart = true },
 
         // With the others
         new(33, typeof(uiPet), static hero => Untrained(hero) is not null) { Part = "uiPet/Train", Face = Nana, Gift = FeedFirst },
@@ -97,8 +97,8 @@ public static class Lessons
     /// <summary>He has found his way there himself.</summary>
     static bool Knows<T>(Player hero) where T : uiGameWnd => uiManager.PlaceOf(typeof(T)) is { } place && hero.HasSeen(place.Type);
 
-    /// <summary>His first pet, if it hasn't learned anything yet.</summary>
-    static Pet? Untrained(Player hero) => hero._listPet is [{ } first, ..] && first._arrTrainTimes[0] == 0 ? first : null;
+    /// <summary>His first pet, if it has moved in and hasn't learned anything yet.</summary>
+    static Pet? Untrained(Player hero) => hero is { Newcomers.Count: 0, _listPet: [{ } first, ..] } && first._arrTrainTimes[0] == 0 ? first : null;
 
     static void FeedFirst(Player hero)
     {

@@ -36,7 +36,7 @@ public sealed partial class uiHelp
     {
         var middle = Canvas.Whole.Centre;
         float words = lesson.Place == typeof(uiTip) ? Question // over it
-            : Game.Run?.Fight is null ? Low : High; // what he read on his way he goes on reading in the fight
+            : Game.Run?.Fight is null && !lesson.Apart ? Low : High;
         if (_thing is not null && HeadBars.EyeOf(Scene) is { } eye)
         {
             var head = eye.ToScreen(GameMap.GetBlockPosition(_thing.X, _thing.Y) with { Y = Head });
@@ -50,7 +50,7 @@ public sealed partial class uiHelp
             var way = atSide ? new Vector2(MathF.Sign(middle.X - hole.Centre.X), 0) : new(0, MathF.Sign(middle.Y - hole.Centre.Y));
             var edge = hole.Centre + way * new Vector2(hole.Width, hole.Height) / 2;
             Aim(edge, way);
-            if (!atSide)
+            if (!atSide && !lesson.Apart)
                 words = edge.Y + way.Y * (2 * Tip + Bob + _says.Size.Y / 2);
             if (!lesson.Dims)
                 words = MathF.Abs(words - middle.Y) < HerosRoom ? High : MathF.Max(words, Low); // above the potions

@@ -9,7 +9,7 @@ namespace Gloamhold;
 public sealed partial class uiHelp : uiGameWnd
 {
     const float Glance = .25f, FadeIn = .2f;
-    const float Seen = 1, Read = 3, Longest = 9; // seconds until it counts, until a tap on the layer ends it, and until it goes by itself
+    const float Longest = 9; // seconds until it goes by itself
     const float Homecoming = 2; // seconds in which he looks round before he hears what is new in the town
     const uint Night = 0x0A0818;
     const float Dim = .5f;
@@ -20,7 +20,7 @@ public sealed partial class uiHelp : uiGameWnd
     Lesson? _lesson;
     GameMapBlock? _thing; // what it is about, if that is on the layer
     float _age, _quiet, _glance;
-    bool _down, _away;
+    bool _down, _away, _poses;
 
     public override int Floor => 8;
 
@@ -37,8 +37,11 @@ public sealed partial class uiHelp : uiGameWnd
             Windows.Show(lesson.Place);
         Windows.Show(this);
         Tell(lesson);
-        _glance = float.MaxValue; // it stays, needed or not
+        _poses = true; // it stays, needed or not
     })));
+
+    /// <summary>What he looks at.</summary>
+    Type? Top => Windows.Open.LastOrDefault(window => window.Floor < Floor)?.GetType();
 
     /// <summary>A lesson is under way.</summary>
     public bool IsTrigger() => _lesson is not null;
@@ -77,22 +80,17 @@ public sealed partial class uiHelp : uiGameWnd
         _away = Game.Run is not null;
         if (_lesson is { } lesson)
         {
-            if (_age > Seen)
+            if (_age > lesson.Takes)
                 Learn(lesson);
-            if (_age > Longest || touched && _age > (lesson.Dims ? Seen : Read))
-                End();
+            if (_age > Longest || touched && _age > lesson.Takes || !_poses && (Windows.Rests || !IsDue(lesson, Top)))
+                End(); // told too short, it comes again
             else
                 Point(lesson);
         }
         if (Windows.Rests || (_glance -= Scene.Clock.RealDelta) > 0)
             return;
         _glance = Glance;
-        var top = Windows.Open.LastOrDefault(window => window.Floor < Floor)?.GetType();
-        if (_lesson is not null && !IsDue(_lesson, top))
-            if (_lesson.Thing != default && _lesson.Place == top && _age < Read)
-                (_thing, _pointer.Active) = (null, false); // he has got there already, but still reads
-            else
-                End();
+        var top = Top;
         if (_lesson is null && Game.GetPlayer() is { } hero && !Game.IsAtTitle && Lessons.All.FirstOrDefault(next => !hero.IsLearn(next.Id) && IsDue(next, top)) is { } due)
             Tell(due);
     }
@@ -117,7 +115,7 @@ public sealed partial class uiHelp : uiGameWnd
 
     void End()
     {
-        (_lesson, _thing, _quiet, _glance, Game.IsHeldByLesson) = (null, null, 0, 0, false);
+        (_lesson, _thing, _quiet, _glance, _poses, Game.IsHeldByLesson) = (null, null, 0, 0, false, false);
         _says.Active = _mask.Active = _pointer.Active = false;
     }
 

@@ -25,7 +25,7 @@ public sealed class FilmTests : GameTests
         Assert.Equal((0, _game.GetTodayTime()), (paid, GameSwitch._hideSkipADUI));
 
         GameSwitch._hideSkipADUI = 0;
-        Click(Ask(), "Get it without a video");
+        Click(Ask(), "Get it without the film");
         Assert.Equal((1, false), (paid, _game.Windows.IsOpen<uiVideo>()));
         _game.Windows.Of<uiVideo>().Watch(() => paid++);
         Assert.Equal((1, true, false), (paid, _game.Windows.IsOpen<uiVideo>(), _game.Windows.IsOpen<uiSkipAd>())); // nobody asks twice a day

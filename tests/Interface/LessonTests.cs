@@ -72,6 +72,24 @@ public sealed class LessonTests : GameTests
     }
 
     [Fact]
+    public void What_a_fight_interrupts_is_told_again_until_it_was_read()
+    {
+        const int Level = 9;
+        Hero._uLearnFlag = ~(1ul << Level);
+        Hero._uLeaveAttrPoints.data = 4;
+        _game.EnterGame(1);
+        Until(_help.IsTrigger);
+        Wait(1.5f);
+        var foe = _game.Run!.Map.Blocks.First(static block => block.IsGuarded);
+        _game.Run.Map.OnEnter(Hero, foe, bRealEnter: false);
+        Wait(.1f);
+        Assert.Equal((false, false), (_help.IsTrigger(), Hero.IsLearn(Level)));
+        Assert.NotNull(_game.Run.Fight);
+        Until(() => _game.Run.Fight is null);
+        Until(() => Hero.IsLearn(Level));
+    }
+
+    [Fact]
     public void Who_comes_home_soon_hears_what_is_new_there()
     {
         Hero._sName = "Add";
@@ -91,6 +109,11 @@ public sealed class LessonTests : GameTests
     public void Nana_brings_the_first_food_once()
     {
         Hero.OnGetPet(_game.Data._arrPetData[0]._id);
+        _game.Windows.Show<uiPet>();
+        Wait(2);
+        Assert.False(_help.IsTrigger()); // first it moves in
+        _game.Windows.Hide(_game.Windows.Of<uiPet>());
+        Hero.Newcomers.Clear();
         long food = Hero.GetPetFood();
         for (int visit = 0; visit < 2; visit++)
         {

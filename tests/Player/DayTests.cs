@@ -226,7 +226,7 @@ public sealed class DayTests : IDisposable
     public void A_service_that_is_renewed_on_its_last_day_brings_that_day_once(string product)
     {
         var box = _game.Data.GetGiftBoxByProductID(product)!;
-        _hero.SetMaxMapLev(100);
+        _hero.SetMaxMapLev(200);
         At(0, 9);
         Assert.NotNull(_hero.Buy(box));
         At(30, 8);
@@ -244,6 +244,7 @@ public sealed class DayTests : IDisposable
     [Fact]
     public void Something_goes_on_every_day_of_the_year_and_says_what()
     {
+        _hero.SetMaxMapLev(11); // before that each day is like the others
         for (int day = 0; day < Year; day++)
         {
             At(day, 9);

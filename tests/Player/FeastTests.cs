@@ -90,6 +90,22 @@ public sealed class FeastTests : GameTests
         _game.AsOnLayer(() => Assert.Equal((3, eEventType.eEventAllDayMulti), (_hero.Bounty.Exp, _hero.BountyFeast!._eEventType)));
     }
 
+    /// <summary>The balance of the first layers is the same for whoever gets the game for Christmas.</summary>
+    [Fact]
+    public void No_feast_changes_a_newcomers_first_layers()
+    {
+        At(12, 24);
+        _game.AsOnLayer(() => Assert.Equal((2, 2), (_hero.Bounty.Exp, _hero.Bounty.Loot)));
+        _hero._uMaxMapLevel.data = 10;
+        for (int month = 1; month <= 12; month++)
+            for (int day = 15; day < 22; day++)
+            {
+                At(month, day);
+                Assert.Null(_game.Data.GetCurEvent(eEventType.eEventMulti));
+                _game.AsOnLayer(() => Assert.Equal((1, 1, 0u), _hero.Bounty));
+            }
+    }
+
     [Fact]
     public void A_stall_sells_each_thing_once_for_the_price_of_the_day()
     {

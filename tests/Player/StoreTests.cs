@@ -112,7 +112,7 @@ public sealed class StoreTests : GameTests
     [Fact]
     public void What_a_service_brings_each_day_he_has_today_already()
     {
-        _hero.SetMaxMapLev(100);
+        _hero.SetMaxMapLev(200);
         _hero.UpdateTimeEvent();
         Assert.All(["iap_vip", "iap_ticket"], product => Assert.NotNull(_hero.Buy(_game.Data.GetGiftBoxByProductID(product)!)));
         Assert.Equal((5, 2u, 5), (_hero._nFreeShopFreetime.data, _hero.GetTotalFreeSlotTime(), Assert.Single(_hero.GetServiceGifts())._nItemNum));
@@ -193,7 +193,7 @@ public sealed class StoreTests : GameTests
     [InlineData("film")]
     public void He_is_told_that_no_money_is_charged_and_takes_it(string where)
     {
-        _hero.SetMaxMapLev(30);
+        _hero.SetMaxMapLev(60);
         bool watched = false;
         if (where == "store")
             _game.Windows.Of<uiVipStore>().ShowGems();
@@ -202,7 +202,7 @@ public sealed class StoreTests : GameTests
         else
         {
             _game.Windows.Of<uiSkipAd>().Ask(() => watched = true);
-            Press(_game.Windows.Of<uiSkipAd>(), "No more videos");
+            Press(_game.Windows.Of<uiSkipAd>(), "Life Below by heart");
         }
         uiGameWnd window = where == "store" ? _game.Windows.Of<uiVipStore>() : _game.Windows.Of<uiOffsale>();
         _game.Frame(.1f);

@@ -117,19 +117,20 @@ public sealed class UnaskedTests : GameTests
         Assert.True(Comes("Toastfox"));
         Assert.False(Comes("") || _game.Windows.IsOpen<uiAnnounce>()); // a present is enough
         ComeHome();
-        Assert.False(Comes(""));
-        Assert.True(_game.Windows.IsOpen<uiAnnounce>());
-        _game.Windows.Of<uiAnnounce>().Close();
-        ComeHome();
         Assert.True(Comes("Halfway to somewhere"));
-        Assert.False(Comes(""));
+        Assert.False(Comes("") || _game.Windows.IsOpen<uiAnnounce>()); // what the world announces waits on the board
+        _game.Windows.Show<uiBoard>();
+        Wait(0);
+        Assert.True(_game.Windows.IsOpen<uiAnnounce>());
+        _game.Windows.PutAway();
         _game.EnterGame(8);
-        Assert.False(Comes(""));
         _hero._uLimitOffsaleFlag.data = 1;
         _hero.LookUnderLid();
+        Assert.False(Comes("")); // there he needs his taps himself
+        _game.LeaveGame(false);
         Assert.True(Comes("Halfway to somewhere")); // somebody left it in a chest
-        _hero.LookUnderLid();
-        Assert.False(Comes(""));
+        ComeHome();
+        Assert.False(Comes("Halfway to somewhere"));
 
         void ComeHome()
         {

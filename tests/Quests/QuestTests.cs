@@ -162,6 +162,20 @@ public sealed class QuestTests : GameTests
     }
 
     [Fact]
+    public void Whoever_needs_no_films_claims_what_they_bring_and_all_steps_at_once()
+    {
+        _game.SetServerTime(1_800_000_000);
+        _hero._uMaxMapLevel.data = 60;
+        Assert.NotNull(_hero.Buy(_game.Data.GetGiftBoxByProductID(Player.FilmPass)!));
+        _hero._nPrizeVideoNum.data = 1;
+        _hero.Did(Deed.FoundGold, 1_000_000_000_000);
+        long gems = _hero.GetGem();
+        _hero.ClaimAchievements();
+        Assert.Equal((0, 0, true), (_hero.VideosForPrizes, _hero._nPrizeVideoNum.data, _hero.GetArchievement().isArchievementGone(eATExplorePickupGold)));
+        Assert.Equal(gems + 150 + 10, _hero.GetGem()); // the first step twice
+    }
+
+    [Fact]
     public void The_last_step_of_an_achievement_is_not_beyond_what_there_is()
     {
         foreach (bool bag in new[] { true, false })

@@ -32,7 +32,10 @@ public sealed class RoadTests : WorldTests
         Assert.Equal([true, false, false, false], [_hero.TakeRoadReward(0, 0), _hero.TakeRoadReward(0, 0), _hero.TakeRoadReward(0, 1), _hero.TakeRoadReward(1, 0)]);
         Assert.Equal((potions + 5, false), (_hero.GetItemAmount(Potion), _hero.HasRoadReward));
         _hero.SetMaxMapLev(6);
-        Assert.Equal([true, true, true, false, false], Enumerable.Range(1, 5).Select(target => _hero.TakeRoadReward(0, target)));
+        Assert.True(_hero.TakeRoadReward(0, 1));
+        Assert.NotEmpty(_hero.TakeRoadRewards()); // all others at once
+        Assert.Equal([true, true, true, false, false], Enumerable.Range(1, 5).Select(target => _hero.IsRoadOfHeroData1Got(0, target)));
+        Assert.Empty(_hero.TakeRoadRewards());
 
         _hero.GetReward(Resource.Gold, 5000, "test");
         var offer = CNewPlayerData2.GetData(0)!._items[0];

@@ -25,6 +25,17 @@ static class Feats
         ["maplevel"] = (1042016, static feat => [Whole(feat, "level")]),
     };
 
+    /// <summary>What others do with things that he doesn't know yet is no news to him.</summary>
+    static readonly Dictionary<string, Func<Player, bool>> _concern = new()
+    {
+        ["petupgrade"] = HasPet,
+        ["getpet"] = HasPet,
+        ["getride"] = static hero => hero._dicRide.Count > 0,
+        ["wingupgrade"] = static hero => hero._uWingLevel > 0,
+        ["pvpwin"] = static hero => hero.IsArenaOpen,
+        ["worldpvpwin"] = static hero => hero.IsArenaOpen,
+    };
+
     static DataManager Data => DataManager.Instance();
 
     /// <summary>The line, or null if the message tells no feat that the game knows.</summary>
@@ -37,6 +48,11 @@ static class Feats
         string?[] words = [Word(feat, "who"), .. known.Words(feat)];
         return words.Contains(null) ? null : GameApplication.Instance.Texts.Format(known.Text.ToString(), [.. words]);
     }
+
+    /// <summary>The message is about something that he has himself.</summary>
+    public static bool Concern(JsonObject feat, Player hero) => Word(feat, "action") is not { } action || !_concern.TryGetValue(action, out var knows) || knows(hero);
+
+    static bool HasPet(Player hero) => hero._listPet.Count > 0;
 
     static string?[] Thing(JsonObject feat) =>
         [Data.GetItemData(Id(feat)) is { } thing ? Item.GetItemColorTxt(thing.getPreTitleAndName(), feat["colorlev"].As(0u)) : null];

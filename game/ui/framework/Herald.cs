@@ -3,7 +3,7 @@ using Gloamhold.Engine;
 namespace Gloamhold;
 
 /// <summary>
-/// Brings what comes by itself, one thing at a time, and only to a hero who has time: never into a fight, a story, a lesson or a question.
+/// Brings what comes by itself, one thing at a time, and only to a hero who has time: in the town, and never into a fight, a story, a lesson or a question.
 /// Each time he comes home he sees all who have come to him for good, or else at most one other thing.
 /// </summary>
 public sealed class Herald : Component
@@ -21,7 +21,7 @@ public sealed class Herald : Component
             return;
         _glance = Glance;
         if (Game.Run is not null)
-            _called = false;
+            _called = false; // there he needs his taps himself
         if (Game.GetPlayer() is not { HasName: true } hero || !HasTime(hero))
         {
             _quiet = 0;
@@ -31,39 +31,30 @@ public sealed class Herald : Component
         _quiet = reads ? 0 : _quiet + Glance;
         if (!reads && _quiet < Quiet)
             return;
-        if (Game.Run is null && hero.Newcomers.TryDequeue(out var show))
+        if (hero.Newcomers.TryDequeue(out var show))
         {
             _called = true; // nobody sells him anything beside that
             show(Game.Windows.Of<uiOffsale>());
         }
-        else if (!reads)
-            Bring(hero);
-    }
-
-    /// <summary>He may be reading, but nobody waits for his answer.</summary>
-    static bool HasTime(Player hero) => !Game.IsAtTitle && Game.Mode is FightMode.None or FightMode.Dungeon && Game.Fight is null && hero.GetHp() > 0
-        && Game.Run is null or { IsWalking: false, Map.Race: null } && !Game.Windows.Of<uiHelp>().IsTrigger()
-        && !Game.Windows.Open.Any(static window => window is { IsDialog: true, Floor: > 0 });
-
-    void Bring(Player hero)
-    {
-        if (hero.Found is { } found && HasRoom(hero, found))
-        {
-            (hero.Found, _called) = (null, Game.Run is null);
-            Game.Windows.Of<uiOffsale>().ShowGiftBox(found._id);
-        }
-        else if (Game.Run is null && !_called)
+        else if (!reads && !_called)
         {
             _called = true;
             Call(hero);
         }
     }
 
-    /// <summary>What the town has to tell, then a present, then an offer, and last whom else he could have.</summary>
+    /// <summary>He may be reading, but nobody waits for his answer.</summary>
+    static bool HasTime(Player hero) => !Game.IsAtTitle && Game is { Run: null, Fight: null, Mode: FightMode.None } && hero.GetHp() > 0 && !Game.Windows.Of<uiHelp>().IsTrigger()
+        && !Game.Windows.Open.Any(static window => window is { IsDialog: true, Floor: > 0 });
+
+    /// <summary>What he has come upon below, then a present, then an offer, and last whom else he could have.</summary>
     void Call(Player hero)
     {
-        if (DataManager.Instance().GetShowAnnounce() is { } news)
-            Game.Windows.Of<uiAnnounce>().Tell(news);
+        if (hero.Found is { } found && HasRoom(hero, found))
+        {
+            hero.Found = null;
+            Game.Windows.Of<uiOffsale>().ShowGiftBox(found._id);
+        }
         else if (!_promised && hero is { PetReward: not null, PetRewardWait: 0 })
         {
             _promised = true; // from now on it waits in the town

@@ -11,6 +11,7 @@ static class Purses
         purses["gold/txt"].Text = GameApplication.GetKMBTxt(hero.GetMoney());
         purses["gems/txt"].Text = GameApplication.GetKMBTxt(hero.GetGem());
         bool away = GameApplication.Instance.IsInGame; // at home things go into the storage
+        purses["bag"].Children.OfType<Widget>().First().Icon = away ? "bag" : "storage";
         purses["bag/txt"].Text = $"{hero.GetItemPackage().GetFillItemSlotAmount(away, true)}/{(away ? hero.GetPackageSize() : hero.GetStorePackageSize())}";
     }
 

@@ -9,6 +9,7 @@ public sealed class uiNotify : uiGameWnd
 {
     const uint FirstNews = 6; // the deepest layer from which on he hears of others
     const int NewsKept = 3; // for whoever looks elsewhere: older ones are old
+    const uint NewsEvery = 60; // seconds
     const float RollSpeed = 80, HintIn = .25f, HintStays = 2, HintOut = 1, PowerStays = 1, PowerCounts = .5f, OfferStays = 10, OfferReads = .6f, GainLife = 1.4f, HintHeight = 250, HintGap = 6;
 
     /// <summary>Where nothing else stands.</summary>
@@ -21,6 +22,7 @@ public sealed class uiNotify : uiGameWnd
     readonly List<Item> _found = []; // what he is still to be offered
     FloatingTexts _texts = null!;
     bool _reads;
+    uint _heard; // when he last heard of others
     Item? _offered, _passed; // the last one gave its place to it
     float _stays; // seconds until the next is offered
 
@@ -61,6 +63,8 @@ public sealed class uiNotify : uiGameWnd
         _txtTip.TextColour = bad ? Ink.Bad : Colour.Of(0xFFF6E0);
         (_tip.Active, _tip.Alpha) = (true, 0);
         PlaceHint();
+        if (bad)
+            Game.Sound.Interface.Play("uirefuse");
         _tip.FadeTo(1, HintIn).Real().Then(() => _tip.FadeTo(0, HintOut).Delay(HintStays - HintIn).Real().Then(() => _tip.Active = false));
     }
 
@@ -90,7 +94,7 @@ public sealed class uiNotify : uiGameWnd
     /// <param name="bClient">It is his own: it is told first, and always. What the server says of him he knows already.</param>
     public void AddNotifyTips(JsonObject feat, bool bClient)
     {
-        if (!bClient && feat["playerid"].As(0u) is not 0 and var who && who == Game.GetPlayer()?._idPlayer || Feats.Tell(feat) is not { } line)
+        if (!bClient && feat["playerid"].As(0u) is not 0 and var who && who == Game.GetPlayer()?._idPlayer || !bClient && Game.GetPlayer() is { } hero && !Feats.Concern(feat, hero) || Feats.Tell(feat) is not { } line)
             return;
         (bClient ? _ownFeats : _news).Enqueue(line);
         if (_news.Count > NewsKept)
@@ -153,10 +157,12 @@ public sealed class uiNotify : uiGameWnd
 
     void ShowNextMessage()
     {
-        _imgRoll.Active = _ownFeats.Count + _news.Count > 0 && !IsFighting && Game.Run?.Map.Race is null && Game.GetPlayer()?.GetMaxMapLev() >= FirstNews;
+        uint now = Game.GetServerTime();
+        _imgRoll.Active = (_ownFeats.Count > 0 || _news.Count > 0 && now - _heard >= NewsEvery) && !IsFighting && Game.Run?.Map.Race is null && Game.GetPlayer()?.GetMaxMapLev() >= FirstNews;
         if (!_imgRoll.Active)
             return;
         PlaceNews();
+        _heard = _ownFeats.Count > 0 ? _heard : now;
         _txtRoll.Text = (_ownFeats.Count > 0 ? _ownFeats : _news).Dequeue();
         _txtRoll.Position = new(_imgRoll.Size.X, 0, 0);
     }

@@ -149,7 +149,7 @@ public sealed partial class uiHome : uiGameWnd
     static bool IsNew => Hero.GetMaxMapLev() == 0;
 
     static IEnumerable<(string Icon, string Name, Type Window)> Urgent => IsNew ? []
-        : _urgent.Where(static thing => News.Waits(thing.Window) || thing.Window == typeof(uiRoadOfHero) && Hero.RoadDay is not null).Take(TodayShown);
+        : _urgent.Where(static thing => News.Waits(thing.Window) || thing.Window == typeof(uiRoadOfHero) && Hero.RoadDay is not null).OrderBy(static thing => !News.Waits(thing.Window)).Take(TodayShown);
 
     /// <summary>What will make his next run a better one: what he has drunk, and the feasts of the dungeon.</summary>
     static IEnumerable<(string Text, CEventData? Feast)> Helps

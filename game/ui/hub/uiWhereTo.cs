@@ -37,7 +37,6 @@ public sealed class uiWhereTo : uiGameWnd
 
     public static IEnumerable<Type> Leads => _groups.SelectMany(static group => group.Ways).Select(static way => way.Window);
 
-    /// <summary>The open ones first.</summary>
     public override void Refresh()
     {
         foreach (var door in _ways.Children.SelectMany(static group => group["tiles"].Children).Cast<Widget>().ToArray())
@@ -45,18 +44,17 @@ public sealed class uiWhereTo : uiGameWnd
             var (window, open) = (door.Get<Door>()!.Window, door.Get<Door>()!.IsOpen);
             door.Active = window != typeof(uiRoadOfHero) || Hero.RoadDay is not null;
             Door.Paint(door, open);
-            if (!open)
-                door.Index = int.MaxValue;
         }
     }
 
+    /// <summary>They stand in the order in which they open, and stay there.</summary>
     protected override void OnLaidOut()
     {
         float height = Frame;
         foreach (var (title, ways) in _groups)
         {
             var group = _ways.Add("doors", "text=" + title);
-            foreach (var (icon, name, window) in ways)
+            foreach (var (icon, name, window) in ways.OrderBy(static way => Door.LayerOf(way.Window)))
                 group["tiles"].Add("door", "icon=" + icon, "text=" + name, "opens=" + window.Name);
             float room = Title + (ways.Length + Columns - 1) / Columns * Tile;
             group.Height = room;

@@ -6,11 +6,14 @@ namespace Gloamhold;
 /// <param name="root">It holds the parts by name.</param>
 public sealed class FoeCard(Widget root)
 {
+    /// <summary>The share of his health below which a fight is one.</summary>
+    public const double WarmUp = .15;
+
     const float UpperHalf = 640, High = 1015, Low = 250, Usual = 300, WayHeight = 62;
 
     /// <summary>By how much of his health the fight will cost.</summary>
     static readonly (double Below, string Text, Colour Colour)[] _verdicts =
-        [(.15, "@foeEasy", Ink.Good), (.5, "@foeFair", Colour.Of(0xEDF4A2)), (1, "@foeHard", Colour.Of(0xFFC04A)), (double.PositiveInfinity, "@foeDeadly", Ink.Bad)];
+        [(WarmUp, "@foeEasy", Ink.Good), (.5, "@foeFair", Colour.Of(0xEDF4A2)), (1, "@foeHard", Colour.Of(0xFFC04A)), (double.PositiveInfinity, "@foeDeadly", Ink.Bad)];
 
     readonly Slot[] _leaves = [.. root["leaves"].Children.OfType<Slot>()];
     readonly Widget[] _ways = [.. root["ways"].Children.OfType<Widget>()];
@@ -62,11 +65,18 @@ public sealed class FoeCard(Widget root)
     /// <summary>Says in the parts "verdict" and "cost" what a fight would mean for the hero as he is now.</summary>
     internal static void Judge(Widget root, MonsterGroup foes)
     {
-        double cost = Odds.Cost(GameApplication.Instance.GetPlayer()!, foes);
-        var (_, text, colour) = Array.Find(_verdicts, verdict => cost < verdict.Below);
+        var (cost, text, colour) = Judge(foes);
         root["verdict"].Say(text);
         root["verdict"].TextColour = colour;
         root["cost"].Text = cost < 1 ? GameApplication.Instance.Texts.Format("@foeCost", Math.Max(1, (int)Math.Round(cost * 100))) : "";
+    }
+
+    /// <summary>What share of his health a fight would cost the hero, and that in words.</summary>
+    internal static (double Cost, string Text, Colour Colour) Judge(MonsterGroup foes)
+    {
+        double cost = Odds.Cost(GameApplication.Instance.GetPlayer()!, foes);
+        var (_, text, colour) = Array.Find(_verdicts, verdict => cost < verdict.Below);
+        return (cost, text, colour);
     }
 
     /// <summary>What he can leave; of a group its first thing stands for all.</summary>

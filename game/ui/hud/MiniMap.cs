@@ -66,6 +66,7 @@ public sealed class MiniMap(bool whole = false) : Component, IPaintsItself
         { IsGuarded: true } => "skull",
         { Kind: eBFTypeChest or eBFTypeSNSChest } => block.IsCleared ? "chestopen" : "chest1",
         { Kind: eBFTypeDropThing } => block.IsCleared ? "jarbroken" : "jar",
+        { Cell.Kind: eBFTypeHiddenArea, Kind: eBFTypeNone } => "secret", // a wall that has given way
         { IsCleared: true } => null,
         { Kind: eBFTypeTransformPort } => "down",
         { Kind: eBFTypeSuperResource } => "star",

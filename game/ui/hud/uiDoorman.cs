@@ -50,7 +50,7 @@ public sealed class uiDoorman : uiGameWnd
             var lender = LenderOf(Game.GetGameMap()!);
             Wear(lender, RankLines.HeroOf(lender));
         }
-        _hint.Text = Data.GetTipData();
+        _hint.Text = Warning(Game.GetGameMap()!.Layer + 1) ?? Data.GetTipData();
         Windows.Show(this);
     }
 
@@ -88,7 +88,18 @@ public sealed class uiDoorman : uiGameWnd
         _line.Text = Data.GetGameText(Greeting + map.Layer, Data.GetGameText(SmallTalk + map.Layer % SmallTalks, Records.Text(Greeting)));
         _price["txt"].Text = map.IsNextFree ? "0" : "1";
         _bonus.Text = uiLevelComplete.TextOf(Hero.RunBonus);
-        _film.Active = _bonus.Text.Length > 0;
+        _film.Active = _bonus.Text.Length > 0 && !Hero.IsBuyADVIP();
+    }
+
+    /// <summary>Who waits on the next layer, if he has a name or is no warm-up.</summary>
+    static string? Warning(uint layer)
+    {
+        uint[] hosts = [.. new MapLevelConfig(layer).Hosts.Where(static id => Data.GetMonsterData(id) is not null)]; // below the last layer there is nobody
+        if (hosts.Length == 0)
+            return null;
+        var (cost, verdict, _) = hosts.Select(static id => FoeCard.Judge(MonsterGroup.Around(id))).MaxBy(static judged => judged.Cost);
+        return hosts is [var one] ? Game.Texts.Format("@keepsNextDoor", Data.GetMonsterData(one)!.getName(), Game.Texts[verdict])
+            : cost < FoeCard.WarmUp ? null : Game.Texts.Format("@strongNextDoor", Game.Texts[verdict]);
     }
 
     /// <summary>Who lends him something on a layer.</summary>
@@ -110,6 +121,7 @@ public sealed class uiDoorman : uiGameWnd
     {
         bool last = Game.GetGameMap()!.Layer == (uint)Data.GetGameConfig()._maxMapLevel;
         Close();
+        Hero.LeaveWithBonus();
         if (last && Hero.GetEnergy() > 0)
             Windows.Of<uiStory>().TellEnd(then: static () => Game.EnterNextLevel());
         else

@@ -63,7 +63,8 @@ public sealed partial class uiGame
     void Advise()
     {
         double health = Hero.GetHp() > 0 ? Hero.GetHpRate() : 1;
-        string? advice = Game.IsHeldByLesson ? null : health < Weak && Hero.GetLevel() <= Beginner ? "@hintFlee" : health < Hurt && Hero.GetLevel() <= Learner ? "@hintDrink" : null;
+        string? advice = Game.IsHeldByLesson || _about.Active ? null // one thing at a time
+            : health < Weak && Hero.GetLevel() <= Beginner ? "@hintFlee" : health < Hurt && Hero.GetLevel() <= Learner ? "@hintDrink" : null;
         if (advice is not null && advice != _hint.TextId)
             _hint.TextId = advice;
         _hint.Alpha = Math.Clamp(_hint.Alpha + (advice is null ? -1 : 1) * HintPace * Scene.Clock.RealDelta, 0, 1);
@@ -72,6 +73,7 @@ public sealed partial class uiGame
     void Cheer(FightResult result)
     {
         Windows.Changed();
+        _about.Active = false;
         if (result != FightResult.Won)
             return;
         Game.Sound.Interface.Play(_boss.Active ? "towerwin" : _fight!.IsPlain ? "fightwon" : "uigetreward");

@@ -27,6 +27,7 @@ public sealed partial class uiGame : uiGameWnd
     FoeCard _foeCard = null!;
     (long, long, int, int) _health;
     (long, long, long, long, int, uint) _gains;
+    (Player? Hero, uint Level) _called;
     GameMapBlock? _seen;
     GameMap? _layerShown;
     float _looked;
@@ -71,9 +72,9 @@ public sealed partial class uiGame : uiGameWnd
         ShowLevel();
         _name.Text = Hero.GetName();
         _face.ShowRoundFace(Hero);
-        _layer.Text = Phrases.Layer(Game.GetGameMap()?.Layer ?? Hero.GetMaxMapLev());
+        _layer.Text = Game.GetGameMap()?.Config.FullName ?? Phrases.Layer(Hero.GetMaxMapLev());
         _energy.Text = $"{Hero.GetEnergy()}/{Hero.GetEnergyMax()}";
-        _gold.Text = GameApplication.GetKMBTxt(Hero.GetMoney());
+        _gold.Text = GameApplication.GetWholeTxt(Hero.GetMoney()); // each coin counts
         _gems.Text = GameApplication.GetKMBTxt(Hero.GetGem());
         var right = Data.GetRightData(Game.GetGameMap()?.RichAddonRight ?? 0);
         (_right.Active, _right["icon"].Icon) = (right is not null, right?._icon);
@@ -120,16 +121,20 @@ public sealed partial class uiGame : uiGameWnd
         _guide = _ground.Add(new HeroGuide { Asks = static () => Game.Run is { } run && Pointed(run) is not null });
     }
 
+    /// <summary>A new level is called out as soon as he looks here.</summary>
     void ShowLevel()
     {
-        string level = Hero.GetLevel().ToString();
-        if (_deepest.Hero == Hero && _level.Text != level && _rank.Shown)
+        uint level = Hero.GetLevel();
+        _level.Text = level.ToString();
+        if (_called == (Hero, level) || _called.Hero == Hero && Windows.HasDialog())
+            return;
+        if (_called.Hero == Hero && _rank.Shown)
         {
             _rank.Scale = new(1.6f);
             _rank.ScaleTo(1, .5f).Ease(Ease.OutBack);
             _call.Announce(Game.Texts.Format("@nowLevel", level));
         }
-        _level.Text = level;
+        _called = (Hero, level);
     }
 
     /// <summary>How much of his bag is filled.</summary>

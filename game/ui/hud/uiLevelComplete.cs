@@ -39,7 +39,7 @@ public sealed class uiLevelComplete : uiGameWnd
         int met = _arrRune.Concat(_arrKill).Concat(_arrChest).Count(static place => place.Active);
         _card.Height = Around + (met + InRow - 1) / InRow * Row;
         _bonus.Text = TextOf(Hero.RunBonus);
-        _film.Active = _bonus.Text.Length > 0;
+        _film.Active = _bonus.Text.Length > 0 && !Hero.IsBuyADVIP();
     }
 
     public override void Show()
@@ -74,7 +74,9 @@ public sealed class uiLevelComplete : uiGameWnd
     void OnClickReturnCity()
     {
         Close();
-        if (Game.Run is not null)
-            Game.LeaveGame(false);
+        if (Game.Run is null)
+            return;
+        Hero.LeaveWithBonus();
+        Game.LeaveGame(false);
     }
 }
