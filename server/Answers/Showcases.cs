@@ -6,7 +6,7 @@ namespace Gloamhold.Server;
 [Answers("/newactornotify.php")]
 sealed class Showcases : IAnswer
 {
-    const uint PetLayer = 12, SkinLayer = 50; // who has just got his first pet sees no others yet
+    const uint PetLayer = 60, SkinLayer = 50; // before that nobody can have so many shards in a week
 
     public JsonObject Answer(Ask ask)
     {
