@@ -5,7 +5,7 @@ namespace Gloamhold.Desktop;
 /// <summary>Blows and falls on the stage of a fight, as the player sees them: three moments each, of a blow how it is drawn back, how it lands and how it ends.</summary>
 sealed class BlowsShot(Stage stage, Canvas canvas, WorldLibrary library)
 {
-    public const int Width = 2880, Height = 1440;
+    public const int Width = 2880, Height = 1920;
 
     const int Across = 4; // clips in a row
     const float Top = .27f, Part = .5625f; // of a picture's height: the rest is wall and floor

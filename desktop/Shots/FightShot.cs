@@ -2,10 +2,10 @@ using Gloamhold.Engine;
 
 namespace Gloamhold.Desktop;
 
-/// <summary>A critical blow, under the eyes of a boss; and the first blow at each region's own boss.</summary>
+/// <summary>A critical blow, under the eyes of a boss; and the first blows at each region's own boss, and at those who live only in its depth.</summary>
 static class FightShot
 {
-    const int BossLayer = 20;
+    const int BossLayer = 20, DeepLayer = 55;
 
     public static void Play(StagedFight fight, Stage? stage)
     {
@@ -19,6 +19,15 @@ static class FightShot
     {
         uint layer = (uint)(region * MapLevelConfig.LayersARegion + BossLayer);
         fight.Begin(level: (uint)(20 + region * 13), tier: (uint)region * 3 + 1, [MonsterId.OfBoss(layer), MonsterId.Of(layer - 1, 1), MonsterId.Of(layer - 1, 2)]);
+        var foe = fight.Fight.Monsters[0];
+        fight.Until(() => foe.GetHp() < foe.GetMaxHp());
+        fight.Pass(.05f);
+    }
+
+    public static void PlayGuests(StagedFight fight, int region)
+    {
+        uint layer = (uint)(region * MapLevelConfig.LayersARegion + DeepLayer);
+        fight.Begin(level: (uint)(20 + region * 13), tier: (uint)region * 3 + 1, [MonsterId.Of(layer, 6, MonsterId.Elite), MonsterId.Of(layer, 7), MonsterId.Of(layer, 8)]);
         var foe = fight.Fight.Monsters[0];
         fight.Until(() => foe.GetHp() < foe.GetMaxHp());
         fight.Pass(.05f);

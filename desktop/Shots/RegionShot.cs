@@ -2,22 +2,22 @@ using Gloamhold.Engine;
 
 namespace Gloamhold.Desktop;
 
-/// <summary>The creatures of a region: four small ones, and their boss beside the hero.</summary>
+/// <summary>The creatures of a region: the small ones, and their boss beside the hero.</summary>
 sealed class RegionShot(Stage stage, Canvas canvas, Assets assets, int region)
 {
     /// <summary>In the order of the regions, the boss last.</summary>
     static readonly string[][] _regions =
     [
-        ["Bone Guard", "Wickbat", "Dew Blob", "Corkgoblin", "Bone Warden"],
-        ["Mumblecap", "Scarf Spider", "Bog Prince", "Snail Squire", "Mother Morel"],
-        ["Shiverling", "Queue Penguin", "Skate Hare", "Larder Golem", "Baron Brr"],
-        ["Coal Pup", "Pepper Imp", "Pan Crab", "Stove Drake", "Chef Flambé"],
-        ["Snapchest", "Wrap Cat", "Suitcase Scarab", "Dustbroom", "Queen Later"],
-        ["Bookworm", "Ink Blot", "Paper Owl", "Footnote Mage", "Librarian Hush"],
-        ["Wind-up Guard", "Cog Mouse", "Bulb Jelly", "Cuckoo", "Professor Overwound"],
-        ["Bubble Puffer", "Bath Shark", "Plumber Eel", "Winking Clam", "Countess Suds"],
-        ["Dancing Armour", "Shard Imp", "Mask Moth", "Bull Butler", "Lord Encore"],
-        ["Gloamling", "Night Lamb", "Comet Carp", "Star Hermit", "King Odo"],
+        ["Bone Guard", "Wickbat", "Dew Blob", "Corkgoblin", "Sausage Snake", "Sleepwalker", "Watch Potato", "Bone Warden"],
+        ["Mumblecap", "Scarf Spider", "Bog Prince", "Snail Squire", "Boot Heron", "Logodile", "Lost Wisp", "Mother Morel"],
+        ["Shiverling", "Queue Penguin", "Skate Hare", "Larder Golem", "Conejurer", "Cloakroom Moose", "Pullover Mammoth", "Baron Brr"],
+        ["Coal Pup", "Pepper Imp", "Pan Crab", "Stove Drake", "Menu Goose", "Dish Tower", "Old Stew", "Chef Flambé"],
+        ["Snapchest", "Wrap Cat", "Suitcase Scarab", "Dustbroom", "Sail Camel", "Fluting Cobra", "Tiptoe Pyramid", "Queen Later"],
+        ["Bookworm", "Ink Blot", "Paper Owl", "Footnote Mage", "Globetrotter", "Shelf Dachshund", "Ladder Giraffe", "Librarian Hush"],
+        ["Wind-up Guard", "Cog Mouse", "Bulb Jelly", "Cuckoo", "Boiler Hippo", "Penknife Peacock", "Grandfather Clock", "Professor Overwound"],
+        ["Bubble Puffer", "Bath Shark", "Plumber Eel", "Winking Clam", "Soap Seal", "Shower Flamingo", "Lifeguard Lobster", "Countess Suds"],
+        ["Dancing Armour", "Shard Imp", "Mask Moth", "Bull Butler", "Powder Poodle", "Loose Chandelier", "Piano Crocodile", "Lord Encore"],
+        ["Gloamling", "Night Lamb", "Comet Carp", "Star Hermit", "Croissant Moon", "Nosy Telescope", "Weathercock", "King Odo"],
     ];
 
     /// <summary>A clip and, from 0 to 1, how far it has come; or the call at which to look, and the share of the way to it.</summary>
@@ -37,11 +37,12 @@ sealed class RegionShot(Stage stage, Canvas canvas, Assets assets, int region)
     /// <summary>All of them at rest, large.</summary>
     public void Build()
     {
+        const int Columns = 3;
         var board = new Board(stage, canvas, width: 6.4f);
-        Stand(_regions[region][4], 410, 530, 12, 1, 4);
-        board.Place(96, 530, yaw: 30).Add(new Figure(_models, "hero")).Wear("CAPE cape1 WEAPON sword2");
-        for (int i = 0; i < 4; i++)
-            Stand(_regions[region][i], 185 + i % 2 * 350, 872 + i / 2 * 326, i % 2 == 0 ? 26 : -26, 1.6f, 2.2f);
+        Stand(_regions[region][^1], 410, 400, 12, 1, 3.1f);
+        board.Place(96, 400, yaw: 30).Add(new Figure(_models, "hero")).Wear("CAPE cape1 WEAPON sword2");
+        for (int i = 0; i < _regions[region].Length - 1; i++)
+            Stand(_regions[region][i], 130 + i % Columns * 230, 650 + i / Columns * 264, 26 - i % Columns * 26, 1.2f, 1.7f);
 
         void Stand(string name, float x, float y, float yaw, float size, float tallest)
         {
@@ -53,11 +54,11 @@ sealed class RegionShot(Stage stage, Canvas canvas, Assets assets, int region)
         }
     }
 
-    /// <summary>Each of them in two rows of moments: how it runs, strikes, shows off and falls.</summary>
+    /// <summary>Each of them in a row of moments: how it runs, strikes, shows off and falls.</summary>
     public void BuildMoves()
     {
-        const int Columns = 4;
-        var board = new Board(stage, canvas, width: 9.4f);
+        int columns = _moments.Length;
+        var board = new Board(stage, canvas, width: 16);
         for (int i = 0; i < _regions[region].Length * _moments.Length; i++)
         {
             var (state, call, part) = _moments[i % _moments.Length];
@@ -65,7 +66,7 @@ sealed class RegionShot(Stage stage, Canvas canvas, Assets assets, int region)
                 continue;
             var figure = new Figure(_models, model);
             float size = 1.15f / MathF.Max(figure.Size.Y, figure.Size.X * 1.6f);
-            board.Place(80 + i % Columns * 175, 110 + i / Columns * 126, state, yaw: 42, size).Add(figure);
+            board.Place(52 + i % columns * 88, 130 + i / columns * 150, state, yaw: 42, size).Add(figure);
             figure.Freeze(state, part, call);
         }
     }

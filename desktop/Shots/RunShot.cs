@@ -72,6 +72,17 @@ static class RunShot
     }, game => game.GetRandom().Seed((int)layer)) with
     { Seconds = .02f };
 
+    /// <summary>He hears who has moved in.</summary>
+    public static Shot Welcome(uint layer) => Shot.Game(game =>
+    {
+        game.GetPlayer()!._uExploreTimes.data = 1; // a newcomer has enough to read
+        game.EnterGame(layer);
+        game.Pass(1);
+        game.CloseDialogs();
+        game.Windows.HideDialogMask();
+    }, game => game.GetRandom().Seed((int)layer)) with
+    { Seconds = .1f };
+
     /// <summary>He looks at a foe before he wakes him.</summary>
     public static Shot Look(uint layer) => Shot.Game(game =>
     {

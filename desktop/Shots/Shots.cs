@@ -41,6 +41,7 @@ static class Shots
         ["rundanger"] = RunShot.Boss(300, .15, 4),
         ["runfoe"] = RunShot.Look(5),
         ["runlevel"] = RunShot.Opened(4, .6f),
+        ["runtenant"] = RunShot.Welcome(16),
         ["runopens"] = RunShot.Opened(10, 5.5f),
         ["runopened"] = RunShot.Opened(10, 6.8f),
         ["mineguard"] = LayerMomentShot.Of(eBlockFuncType.eBFTypeMineMonster, used: false),
@@ -74,6 +75,7 @@ static class Shots
         foreach (int region in Enumerable.Range(0, RegionShot.Count))
         {
             _all[$"boss{region + 1}"] = StagedFight.Shot((fight, _) => FightShot.PlayBoss(fight, region));
+            _all[$"guests{region + 1}"] = StagedFight.Shot((fight, _) => FightShot.PlayGuests(fight, region));
             _all[$"region{region + 1}"] = new((stage, canvas, assets) => new RegionShot(stage, canvas, assets, region).Build());
             _all[$"region{region + 1}moves"] = new((stage, canvas, assets) => new RegionShot(stage, canvas, assets, region).BuildMoves());
         }

@@ -18,6 +18,10 @@ public sealed partial class DataManager
     /// <summary>The seats of those who live on a layer beside its boss. Deep in a region there are more of them.</summary>
     public uint[] GetMonsterSeats(uint layer) => [.. MonsterId.CommonSeats.Where(seat => _arrMonsterData.Of(MonsterId.Of(layer, seat)) is not null)];
 
+    /// <summary>Who has just moved in on a layer; null if those of the layer above are among themselves.</summary>
+    public MonsterData? GetNewTenant(uint layer) =>
+        GetMonsterSeats(layer).Except(GetMonsterSeats(Math.Max(1, layer - 1))).Select(seat => _arrMonsterData.Of(MonsterId.Of(layer, seat))).FirstOrDefault();
+
     public AICtrlData? GetAICtrlData(uint id) => _dicAICtrlData.GetValueOrDefault(id);
 
     [Loads(7, "@monster", "LoadMonsterData failed!")]

@@ -17,6 +17,9 @@ public static class MonsterId
 
     public static uint RankOf(uint id) => id % Ranks;
 
+    /// <summary>The same creature on the same layer.</summary>
+    public static uint InRank(uint id, uint rank) => id - RankOf(id) + rank;
+
     /// <summary>The seats on a layer that others than its boss can have.</summary>
     public static IEnumerable<uint> CommonSeats => Enumerable.Range(1, (int)Seats - 1).Select(static seat => (uint)seat).Where(static seat => seat != BossSeat);
 }

@@ -10,5 +10,11 @@ public sealed class CMonsterCardData(CsvRow row)
     public readonly uint _uUnLockLevel = row.UintOr0(7);
     public readonly string strGetLevel = row.Text(8); // where to find its chips
 
-    public static bool Load(List<CMonsterCardData> list) => Records.Load("@monstercard", list, row => new(row));
+    /// <summary>The list is in the order in which a hero can meet them.</summary>
+    public static bool Load(List<CMonsterCardData> list)
+    {
+        bool found = Records.Load("@monstercard", list, row => new(row));
+        list.SortBy(card => card._uUnLockLevel);
+        return found;
+    }
 }

@@ -17,8 +17,8 @@ public sealed class MapLevelConfig(uint layer)
     const uint LastRich = 13; // after ten small layers he first has to grow
     const uint FirstLarge = 20; // layer
     const int BooksOfRegions = 10, LayersASize = 3;
-    const int LayersATier = 20, Tiers = 28, Creatures = 4;
-    const uint Elite = 1, Gilded = 2, KeyBearer = 4, Gatekeeper = 5, Boss = 50, BossEvery = 10;
+    const int LayersATier = 20, Tiers = 28;
+    const uint BossEvery = 10;
     const int RunesASheet = 12;
     const uint LayersAMine = 5, FirstMine = 4;
     const uint MoneyBag = 1000, Breakable = 1100, Chest = 1200, FriendsChest = 1600, NextChest = 100; // drop tables, each followed by one for every tier
@@ -36,6 +36,8 @@ public sealed class MapLevelConfig(uint layer)
     static readonly int[] _chests = [3, 12, 35, 90, 95, 100], _richChests = [5, 35, 75, 100];
 
     readonly FirstLayer? _first = layer is > 0 and <= DrawnLayers ? FirstLayer.All[layer - 1] : null;
+
+    static DataManager Data => DataManager.Instance();
 
     public uint Layer => layer;
 
@@ -95,15 +97,17 @@ public sealed class MapLevelConfig(uint layer)
         return _chestKinds[Array.FindIndex(_first?.Chests ?? (layer <= LastRich ? _richChests : _chests), share => luck < share)];
     }
 
-    /// <summary>Who may keep the way down; nobody on the very first layers.</summary>
+    /// <summary>Who may keep the way down; nobody on the very first layers. Whoever has just moved in shows himself there.</summary>
     public uint[] Gatekeepers => _first?.Gatekeepers
-        ?? (layer % BossEvery == 0 ? [layer * 100 + Boss] : [.. Enumerable.Range(1, Creatures).Select(creature => layer * 100 + (uint)creature * 10 + Gatekeeper)]);
+        ?? (layer % BossEvery == 0 ? [MonsterId.OfBoss(layer)]
+        : Data.GetNewTenant(layer) is { } tenant ? [MonsterId.InRank(tenant._id, MonsterId.Gatekeeper)]
+        : [.. Data.GetMonsterSeats(layer).Select(seat => MonsterId.Of(layer, seat, MonsterId.Gatekeeper))]);
 
     /// <summary>Whom one should know of before one goes there: who keeps the way down, or else the gilded one.</summary>
     public uint[] Hosts => _first is { Gatekeepers: [] } ? _first.Gilded : Gatekeepers;
 
     /// <summary>What the next thing gives that makes him faster.</summary>
-    public static uint DrawSpeed(Dice dice) => DataManager.Instance().GetGameConfig()._arrSpeedToolStatus is { Length: > 0 } some ? some[dice.Whole(0, some.Length)] : 0;
+    public static uint DrawSpeed(Dice dice) => Data.GetGameConfig()._arrSpeedToolStatus is { Length: > 0 } some ? some[dice.Whole(0, some.Length)] : 0;
 
     /// <summary>The leader of those who stand on a block of this kind; 0 if nobody does.</summary>
     public uint DrawMonster(eBlockFuncType kind, Dice dice)
@@ -111,14 +115,14 @@ public sealed class MapLevelConfig(uint layer)
         if ((kind == eBlockFuncType.eBFTypeMonsterDoor ? Gatekeepers : _first?.Those(kind)) is { } some)
             return some.Length > 0 ? some[dice.Whole(0, some.Length)] : 0;
         if (kind == eBlockFuncType.eBFTypeMonsterBoss && layer % BossEvery == 0)
-            return layer * 100 + Boss;
-        int creature = dice.Whole(1, 1 + Creatures);
-        return layer * 100 + (uint)creature * 10 + kind switch
+            return MonsterId.OfBoss(layer);
+        uint[] seats = Data.GetMonsterSeats(layer);
+        return MonsterId.Of(layer, seats[dice.Whole(0, seats.Length)], kind switch
         {
-            eBlockFuncType.eBFTypeMonsterElite or eBlockFuncType.eBFTypeMonsterBoss or eBlockFuncType.eBFTypeMineMonster => Elite,
-            eBlockFuncType.eBFTypeMonsterRare => Gilded,
-            eBlockFuncType.eBFTypeMonsterKey => KeyBearer,
+            eBlockFuncType.eBFTypeMonsterElite or eBlockFuncType.eBFTypeMonsterBoss or eBlockFuncType.eBFTypeMineMonster => MonsterId.Elite,
+            eBlockFuncType.eBFTypeMonsterRare => MonsterId.Gilded,
+            eBlockFuncType.eBFTypeMonsterKey => MonsterId.KeyBearer,
             _ => 0,
-        };
+        });
     }
 }

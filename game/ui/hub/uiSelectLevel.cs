@@ -112,7 +112,7 @@ public sealed class uiSelectLevel : uiGameWnd
         var air = Game.Library.Biomes[land.Biome];
         (_air.Tint, _depth.Tint, _lord.Tint) = (Colour.Lerp(air.Fog, air.Haze, Haze), air.Fog, air.Fog);
         uint deepest = (uint)(land.Region + 1) * MapLevelConfig.LayersARegion;
-        _lord.Icon = Data.GetMonsterData(deepest * 100 + 50)?._prefab;
+        _lord.Icon = Data.GetMonsterData(MonsterId.OfBoss(deepest))?._prefab;
     }
 
     void AddStop(int number, (uint From, uint To) layers, float y)
@@ -142,12 +142,22 @@ public sealed class uiSelectLevel : uiGameWnd
             else if (Hero.Sweep.IsOut || HasRoom())
                 Windows.Of<uiSweep>().Ask(real);
         };
-        uint tenant = Math.Min(Last, layers.To) * 100 + 10 + (uint)number % 4 * 10;
-        var face = _way.Add("tenant", "icon=" + (Data.GetMonsterData(tenant)?._prefab ?? "skull"));
+        var face = _way.Add("tenant", "icon=" + TenantOf(layers, number));
         face.Position = new(-side * 196, y + 6, 0);
         face["gear"].Text = NewGear(layers);
         if (!open)
             face["icon"].Tint = Colour.Of(0x1A2038); // he will see
+    }
+
+    /// <summary>Who looks out beside a stop: whoever moves in on these layers, else one of those who live there.</summary>
+    static string TenantOf((uint From, uint To) layers, int number)
+    {
+        for (uint layer = layers.From; layer <= layers.To; layer++)
+            if (Data.GetNewTenant(layer) is { } tenant)
+                return tenant._prefab;
+        uint last = Math.Min(Last, layers.To);
+        uint[] seats = Data.GetMonsterSeats(last);
+        return Data.GetMonsterData(MonsterId.Of(last, seats[number % seats.Length]))!._prefab;
     }
 
     /// <summary>What the veins yield that he knows of on the way from one stop to the next, and which of them he has won.</summary>

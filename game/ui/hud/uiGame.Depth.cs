@@ -59,12 +59,13 @@ public sealed partial class uiGame
             Windows.Of<uiNotify>().AddNewItem(gear);
     }
 
-    /// <summary>A new layer is told by its name, and may have brought room in the bag.</summary>
+    /// <summary>A new layer is told by its name, with whoever has moved in and never met him, and may have brought room in the bag.</summary>
     void Arrive(GameMap map)
     {
         _layerShown = map;
         if (Hero._uExploreTimes.data > 1)
-            Windows.HintText(map.Config.Name);
+            Windows.HintText(map.Race is null && Data.GetNewTenant(map.Layer) is { } tenant && Hero.GetMonsterCardStatusByChipID(tenant._uDropChipID) is null
+                ? $"{map.Config.Name}\n{Game.Texts.Format("@newTenant", tenant.getName())}" : map.Config.Name);
         if (_deepest.Hero == Hero)
             _unveiling.Find(_deepest.Layer, Hero.GetMaxMapLev());
         _deepest = (Hero, Hero.GetMaxMapLev());
