@@ -6,6 +6,7 @@ namespace Gloamhold;
 /// <summary>The island town between two dungeon walks: its houses, the hero and the pets. Houses are nodes that a finger can pick.</summary>
 public sealed partial class Town
 {
+    const float Apart = .1f; // seconds
     const float PathTop = .07f; // actors stand on the stones
     public const string Relaxed = "IDLENOWEAPON";
 
@@ -27,6 +28,8 @@ public sealed partial class Town
         ("barrel", 5.2f, .2f, 180, .8f), ("crate", -5.2f, .1f, 170, .8f),
         ("hedge", -1.55f, -6.3f, 188, 1.05f), ("hedge", 1.55f, -6.3f, 172, 1.05f), ("hedge", -3.1f, -6.55f, 166, 1.05f), ("hedge", 3.1f, -6.55f, 194, 1.05f),
     ];
+
+    static readonly (string Model, float X, float Z, float Yaw, float Size)[] _keepers = [("berta", -1.15f, .9f, 196, .95f), ("pim", 1.95f, .75f, 186, .95f), ("dob", 3.12f, -4.5f, 206, .8f)]; // before their houses
 
     static readonly Vector2[] _lamps = [new(-1.75f, 1.9f), new(1.75f, 1.9f), new(-2.5f, -1.1f), new(2.5f, -1.1f), new(.85f, -6.9f), new(-.85f, -6.9f)];
 
@@ -52,6 +55,8 @@ public sealed partial class Town
         Stand(Node, "toastfox", -.95f, -2.75f, 200, .85f);
         Stand(Node, "inkowl", -.85f, -4.15f, 140, .8f);
         Stand(Node, "teapotturtle", -1.5f, -5.3f, 160, .7f);
+        foreach (var (i, (keeper, x, z, yaw, size)) in _keepers.Index())
+            Node.Later(keeper, (i + 1) * Apart, () => Stand(Node, keeper, x, z, yaw, size)); // the first picture needn't wait for them
         Camera = new Node("camera", _middle) { Position = new(0, 17.2f, -21.5f) }.Add(new Camera { Lens = 34 });
         Camera.Node.LookAt(new(0, -.35f, -.25f));
     }
