@@ -36,6 +36,7 @@ sealed class FirstUse
             {
                 Log.Warn($"Not all code could be made ready: {fault.Message}");
             }
+            GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false); // what this and all loading have left behind
         })
         { IsBackground = true, Priority = ThreadPriority.BelowNormal };
         work.Start();

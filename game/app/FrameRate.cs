@@ -14,7 +14,10 @@ public sealed class FrameRate
     /// <summary>Frames a second, lately.</summary>
     public float Now { get; private set; }
 
-    public bool IsLow => _samples >= Fewest && _slow > MostlySlow * _samples;
+    /// <summary>The player has been asked about it. Once is enough.</summary>
+    public bool Told { get; set; }
+
+    public bool IsLow => !Told && _samples >= Fewest && _slow > MostlySlow * _samples;
 
     /// <param name="seconds">How long a frame took.</param>
     /// <param name="onLayer">It showed a layer.</param>

@@ -132,6 +132,16 @@ public sealed class UnaskedTests : GameTests
         ComeHome();
         Assert.False(Comes("Halfway to somewhere"));
 
+        for (int i = 0; i < 400; i++)
+            _game.FrameRate.Count(.05f, onLayer: true);
+        ComeHome();
+        Wait(3);
+        Assert.Contains(_game.Windows.Of<uiTip>().Root.Seen(), static widget => widget.Text.Contains("runs slowly"));
+        _game.Windows.Of<uiTip>().Close();
+        ComeHome();
+        Wait(3);
+        Assert.False(_game.Windows.IsOpen<uiTip>()); // once is enough
+
         void ComeHome()
         {
             _game.EnterGame(8);

@@ -47,10 +47,15 @@ public sealed class Herald : Component
     static bool HasTime(Player hero) => !Game.IsAtTitle && Game is { Run: null, Fight: null, Mode: FightMode.None } && hero.GetHp() > 0 && !Game.Windows.Of<uiHelp>().IsTrigger()
         && !Game.Windows.Open.Any(static window => window is { IsDialog: true, Floor: > 0 });
 
-    /// <summary>What he has come upon below, then a present, then an offer, and last whom else he could have.</summary>
+    /// <summary>How to play smoothly; what he has come upon below, then a present, then an offer, and last whom else he could have.</summary>
     void Call(Player hero)
     {
-        if (hero.Found is { } found && HasRoom(hero, found))
+        if (Game.FrameRate.IsLow && Game.Settings.Quality.Name != Quality.Fastest.Name)
+        {
+            Game.FrameRate.Told = true;
+            Game.Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsChangeLowGraphic, static () => Game.Settings.Quality = Quality.Fastest);
+        }
+        else if (hero.Found is { } found && HasRoom(hero, found))
         {
             hero.Found = null;
             Game.Windows.Of<uiOffsale>().ShowGiftBox(found._id);
