@@ -20,6 +20,7 @@ public sealed class GameHost : IDisposable
         Screen.Prove();
         _stage = new(_window, Game.Canvas, assets, DataFolder.Pictures);
         Game.OpenPage = Browser.Open;
+        Game.Notify = SystemNotice.Show;
         Game.SetFPS = Raylib.SetTargetFPS;
         Game.ReadPlan = PlanTable.Read;
         if (height <= 0) // else somebody wants just this size

@@ -19,6 +19,12 @@ public sealed class Input
     /// <summary>Notches of the wheel, away from the player.</summary>
     public float Wheel { get; set; }
 
+    /// <summary>The mouse's middle button is down, which shoves the picture, or its right one, which turns it.</summary>
+    public bool Shoves { get; set; }
+
+    /// <inheritdoc cref="Shoves"/>
+    public bool Turns { get; set; }
+
     /// <summary>Text typed in this frame, composed characters included.</summary>
     public string Typed { get; set; } = "";
 

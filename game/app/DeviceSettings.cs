@@ -5,7 +5,7 @@ namespace Gloamhold;
 /// <summary>What the player chose for this machine: picture, sound, language. Each choice is kept at once.</summary>
 public sealed class DeviceSettings(Preferences preferences)
 {
-    const string GraphicKey = "Graphic", ScaleKey = "p_screenRate", SoundOffKey = "GameSoundOffFlag", MusicOffKey = "GameMusicOffFlag", LanguageKey = "Language", FillsScreenKey = "FillsScreen", StartedKey = "Started";
+    const string GraphicKey = "Graphic", ScaleKey = "p_screenRate", SoundOffKey = "GameSoundOffFlag", MusicOffKey = "GameMusicOffFlag", LanguageKey = "Language", FillsScreenKey = "FillsScreen", ForgetsKey = "NoReminders", StartedKey = "Started";
 
     /// <summary>Something is no longer what it was.</summary>
     public event Action? Changed;
@@ -41,6 +41,13 @@ public sealed class DeviceSettings(Preferences preferences)
     {
         get => preferences.Get(FillsScreenKey, false);
         set => Keep(FillsScreenKey, value);
+    }
+
+    /// <summary>The player's system may tell him of the game while he looks elsewhere.</summary>
+    public bool Reminds
+    {
+        get => !preferences.Get(ForgetsKey, false);
+        set => Keep(ForgetsKey, !value);
     }
 
     /// <summary>At first the system's own, if the game speaks it.</summary>

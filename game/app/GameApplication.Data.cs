@@ -30,6 +30,7 @@ public sealed partial class GameApplication
         if (!IsOut)
             Recover(Data.Hero);
         new Node("hero's time", Scene.Root).Add(new HeroTime(Data));
+        new Node("reminders", Scene.Root).Add(new Reminders(this));
         Network?.RequestWorldLogin();
         if (Title is not null)
             Foresight.Prepare(Scene, Library, Data.Hero.GetMaxMapLev());

@@ -73,6 +73,9 @@ public sealed partial class GameApplication : IDisposable
     /// <summary>Shows a page of the web. The host sets it.</summary>
     public Action<Uri>? OpenPage { get; set; }
 
+    /// <summary>Tells something, with a title, to a player who looks elsewhere. The host sets it.</summary>
+    public Action<string, string>? Notify { get; set; }
+
     /// <summary>The hero got so much of something; those who show it hear of it when all of it is his.</summary>
     public Action<uint, long>? Rewarded { get; set; }
 

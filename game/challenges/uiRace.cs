@@ -31,6 +31,11 @@ public sealed class uiRace : uiGameWnd
             Hero.SetSpecialRecordRank(Data._dicSpecialLevelData.Keys.First(), 12);
             Game.EnterRace(Data._dicSpecialLevelData.Values.First());
         }),
+        ("pad", static () =>
+        {
+            Hero.Control = HeroControl.FixedPad;
+            Game.EnterRace(Data._dicSpecialLevelData.Values.First());
+        }),
     ];
 
     /// <summary>Shows a race from now on.</summary>

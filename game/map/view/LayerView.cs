@@ -35,6 +35,7 @@ public sealed partial class LayerView : Component
     Moments _moments = null!;
     Node _foot = null!, _aim = null!;
     Outlook _outlook = null!;
+    LookRound _round = null!;
     Effect? _mark;
     (int X, int Y) _at;
     bool _hidden; // nobody sees the hero
@@ -132,6 +133,7 @@ public sealed partial class LayerView : Component
         var eye = new Node("eye", Node);
         _camera = eye.Add(new Camera());
         eye.Add(new CameraRig { Zoom = _liked, Target = _aim, View = CameraView.Dungeon with { Aim = CameraView.Dungeon.Aim + Ahead } });
+        _round = new(_camera, eye.Get<CameraRig>()!);
 
         Map.Discovered += Discover;
         Map.Changed += Change;
@@ -156,13 +158,15 @@ public sealed partial class LayerView : Component
     protected override void OnFrame()
     {
         _foot.Position = _run.Place.WorldPosition;
-        _aim.Position = _outlook.From(_foot.Position);
+        var game = GameApplication.Instance;
+        if (Map.Race is null)
+            _round.Follow(game.Input, !game.Windows.HasDialog(), Scene.Clock.RealDelta);
+        _aim.Position = _outlook.From(_foot.Position) + _round.Aside;
         if (_run.At != _at)
             Arrive();
         if (!_run.IsWalking && _trail.Count > 0)
             foreach (var step in _trail.Keys.ToArray())
                 PutOut(step);
-        var game = GameApplication.Instance;
         if (_hidden != game.GetPlayer()!._bInvisibleStatus)
         {
             _hidden = !_hidden;

@@ -10,11 +10,11 @@ public sealed class uiSetting : uiGameWnd
     static readonly Quality[] _qualities = [.. Quality.All.Reverse()]; // from the quickest to the most beautiful
 
     const float ScaleStep = .1f;
-    const float Bare = 736, WithHero = 900; // without a hero there is nothing to tell of him
+    const float Bare = 736, WithHero = 1004; // without a hero there is nothing to tell of him
 
-    readonly Widget _popup = null!, _hero = null!, _face = null!, _name = null!, _id = null!, _txtGameTime = null!, _txtDays = null!, _TextVersion = null!, _frameRate = null!, _scale = null!, _gift = null!;
-    readonly Toggle[] _quality = null!;
-    readonly CheckBox _soundOn = null!, _musicOn = null!, _fillsScreen = null!;
+    readonly Widget _popup = null!, _hero = null!, _face = null!, _name = null!, _id = null!, _txtGameTime = null!, _txtDays = null!, _TextVersion = null!, _frameRate = null!, _scale = null!, _gift = null!, _controls = null!;
+    readonly Toggle[] _quality = null!, _control = null!;
+    readonly CheckBox _soundOn = null!, _musicOn = null!, _fillsScreen = null!, _reminds = null!;
 
     uint _shown; // the moment that the clock tells
     float _rate;
@@ -24,6 +24,13 @@ public sealed class uiSetting : uiGameWnd
         _soundOn.Changed = static on => Game.Settings.SoundOn = on;
         _musicOn.Changed = static on => Game.Settings.MusicOn = on;
         _fillsScreen.Changed = static on => Game.Settings.FillsScreen = on;
+        _reminds.Changed = static on => Game.Settings.Reminds = on;
+        foreach (var (control, choice) in _control.Index())
+            choice.Changed = on =>
+            {
+                if (on && Hero.Control != (HeroControl)control)
+                    Hero.Control = (HeroControl)control;
+            };
         foreach (var (choice, quality) in _quality.Zip(_qualities))
             choice.Changed = on =>
             {
@@ -37,10 +44,10 @@ public sealed class uiSetting : uiGameWnd
 
     public override void Refresh()
     {
-        (_soundOn.On, _musicOn.On, _fillsScreen.On) = (Game.Settings.SoundOn, Game.Settings.MusicOn, Game.Settings.FillsScreen);
+        (_soundOn.On, _musicOn.On, _fillsScreen.On, _reminds.On) = (Game.Settings.SoundOn, Game.Settings.MusicOn, Game.Settings.FillsScreen, Game.Settings.Reminds);
         _quality[Array.FindIndex(_qualities, static quality => quality.Name == Game.Settings.Quality.Name)].On = true;
         ShowScale();
-        _hero.Active = _gift.Active = Game.GetPlayer() is not null; // nobody would get the gift
+        _hero.Active = _controls.Active = _gift.Active = Game.GetPlayer() is not null; // nobody would get the gift
         _popup.Height = _hero.Active ? WithHero : Bare;
         if (_hero.Active)
             ShowHero();
@@ -79,6 +86,7 @@ public sealed class uiSetting : uiGameWnd
 
     void ShowHero()
     {
+        _control[(int)Hero.Control].On = true;
         _face.ShowFace(Hero.Face, Hero.Frame);
         _name.Text = $"{Hero.GetName()}   {Phrases.Level(Hero.GetLevel())}";
         _id.Text = $"{Records.Text(9940011)}{Hero._idServer}#{Hero._idPlayer}";
@@ -92,7 +100,7 @@ public sealed class uiSetting : uiGameWnd
     {
         _shown = Game.GetServerTime();
         string clock = _shown == 0 ? "" : Game.Texts.Format("@townClock", DateTime.UnixEpoch.AddSeconds(Calendar.OwnTime(_shown)).ToString("yyyy-MM-dd HH:mm:ss", CultureInfo.InvariantCulture));
-        _TextVersion.Text = $"V{CommonDefine._showBuildVersion}{CommonDefine._buildversion}.{CommonDefine._subbuildversion}   {clock}";
+        _TextVersion.Text = $"{CommonDefine.Version}   {clock}";
     }
 
     /// <summary>The picture shows the game, not this window.</summary>

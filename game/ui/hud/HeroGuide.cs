@@ -4,7 +4,7 @@ using Gloamhold.Engine;
 namespace Gloamhold;
 
 /// <summary>
-/// Leads the hero: to where a finger comes or stays down on the ground, or where the stick and the keys point. Not while a dialog lies over the layer.
+/// Leads the hero: to where a finger comes or stays down on the ground, or where a pad below it, the stick or the keys point. Not while a dialog lies over the layer.
 /// To somebody whom one can ask about he goes only when the finger is lifted again soon.
 /// </summary>
 public sealed class HeroGuide : Component
@@ -18,13 +18,14 @@ public sealed class HeroGuide : Component
     float _held;
     double _pressed;
     bool _leads, _asks;
+    ControlPads _pads = null!;
     Vector2? _sent; // where the finger or the pointer was when it sent him
     (GameMap Map, (int X, int Y) Goal, GameMapBlock Barrier)? _barred; // where he wanted to go, and who or what stopped him
 
     /// <summary>The finger may want to ask about what is below it.</summary>
     public Func<bool>? Asks { get; init; }
 
-    /// <summary>The stick or the keys led him last.</summary>
+    /// <summary>A pad, the stick or the keys led him last.</summary>
     public bool Steered { get; private set; }
 
     /// <summary>The pointer lies where it last sent him. Who comes under it there wasn't asked about.</summary>
@@ -37,13 +38,17 @@ public sealed class HeroGuide : Component
         var ground = (Widget)Node;
         ground.Pressed = _ => Press();
         ground.Released = _ => Release();
+        _pads = new(ground);
     }
 
     protected override void OnFrame()
     {
         if (_barred is var (map, goal, barrier) && barrier.IsCleared && Game.Run is { Fight: null, IsWalking: false } run && run.Map == map && !Game.Windows.HasDialog())
             Head(run, goal, fights: false);
+        _pads.Follow();
         var stick = Game.Input.Stick;
+        if (stick.Length() <= .5f)
+            stick = _pads.Stick;
         bool steers = stick.Length() > .5f;
         if (!_leads && !steers)
             return;
@@ -62,15 +67,18 @@ public sealed class HeroGuide : Component
     void Press()
     {
         (_pressed, Steered) = (Scene.Clock.RealNow, false);
-        _asks = Asks?.Invoke() == true;
+        _pads.Press();
+        bool touches = Game.GetPlayer()!.Control == HeroControl.Touch;
+        _asks = touches && Asks?.Invoke() == true;
         _sent = null;
-        _leads = !_asks;
+        _leads = touches && !_asks;
         if (_leads)
             Send();
     }
 
     void Release()
     {
+        _pads.Release();
         if (_asks && Scene.Clock.RealNow - _pressed < LookSeconds)
             Send();
         (_leads, _asks) = (false, false);

@@ -1,0 +1,46 @@
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>
+/// While the game runs and nobody looks at it, the player's system tells him that the gold mine is full or a meal is served.
+/// What was so before he looked away he has seen.
+/// </summary>
+sealed class Reminders(GameApplication game) : Component
+{
+    const uint MineIsFull = 1144, MealIsServed = 1146; // texts; what there is to say of it follows
+    const uint Served = 6 * Calendar.Hour, Noon = 2; // each day has four quarters, and from noon on each begins with a meal
+
+    readonly List<(uint When, uint Text)> _due = [];
+    bool _left;
+
+    protected override void OnFrame()
+    {
+        if (_left != game.IsLeft)
+        {
+            _left = game.IsLeft;
+            _due.Clear();
+            if (_left && game.GetPlayer() is { } hero && game.GetServerTime() is not 0 and var now)
+                LookAhead(hero, now);
+        }
+        for (int i = _due.Count - 1; i >= 0; i--)
+            if (_due[i] is var (when, text) && game.GetServerTime() >= when)
+            {
+                _due.RemoveAt(i);
+                if (game.Settings.Reminds)
+                    game.Notify?.Invoke(Records.Text(text), Records.Text(text + 1));
+            }
+    }
+
+    void LookAhead(Player hero, uint now)
+    {
+        var gold = hero.Mines[(int)eMineType.eMineGold];
+        uint full = gold._uLastProductAddTime + gold.GetFullNeedSeconds(); // on a layer nobody has stored for a while
+        if (!gold.IsFull && gold.GetWorker() > 0 && full > now)
+            _due.Add((full, MineIsFull));
+        uint own = Calendar.OwnTime(now), quarter = own / Served + 1;
+        while (quarter % (Calendar.Day / Served) < Noon)
+            quarter++;
+        _due.Add((now + quarter * Served - own, MealIsServed));
+    }
+}

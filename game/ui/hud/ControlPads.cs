@@ -1,0 +1,66 @@
+using System.Numerics;
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>The pads on the ground of a layer, for whoever would rather point than touch where he wants to go.</summary>
+sealed class ControlPads
+{
+    const float Reach = 67, Still = 18; // units from the middle: so far the knob goes, and so far nothing is meant yet
+    const float Stays = 1, Fades = .5f; // seconds
+
+    readonly Widget _floating, _knob, _fixed;
+    readonly Widget[] _ways;
+
+    Widget? _held;
+
+    public ControlPads(Widget ground)
+    {
+        var pads = Game.Canvas.Layouts.Add(ground, "pads");
+        (_floating, _knob, _fixed) = (pads["floating"], pads["floating/knob"], pads["fixed"]);
+        _ways = [.. _fixed.Children.OfType<Widget>()];
+        _fixed.Pressed = _ => _held = _fixed;
+        _fixed.Released = _ => _held = null;
+    }
+
+    /// <summary>Where the finger points, 1 long; nowhere without one.</summary>
+    public Vector2 Stick { get; private set; }
+
+    static GameApplication Game => GameApplication.Instance;
+
+    /// <summary>A finger has come down on the ground. The pad comes there, unless it is still to be seen below it.</summary>
+    public void Press()
+    {
+        var at = Game.Canvas.Pointer;
+        if (Game.GetPlayer()!.Control != HeroControl.FloatingPad)
+            return;
+        if (!_floating.Active || !_floating.Box.Has(at))
+            _floating.WorldPosition = new(at, 0);
+        _held = _floating;
+        _floating.Active = true;
+        _floating.FadeTo(.75f, .05f).Real(); // he walks below it
+    }
+
+    public void Release()
+    {
+        if (_held != _floating)
+            return;
+        _held = null;
+        _floating.FadeTo(0, Fades).Delay(Stays).Real().Then(() => _floating.Active = false);
+    }
+
+    /// <summary>Shows the pad that he wants, and where the finger on it points. In a fight there is none.</summary>
+    public void Follow()
+    {
+        bool walks = Game.Run is { Fight: null };
+        _fixed.Active = walks && Game.GetPlayer()!.Control == HeroControl.FixedPad;
+        if (!walks)
+            (_held, _floating.Active) = (null, false);
+        var way = _held is null ? default : Game.Canvas.Pointer - _held.Box.Centre;
+        Stick = way.Length() < Still ? default : Vector2.Normalize(_held == _fixed ? new(MathF.CopySign(1, way.X), MathF.CopySign(1, way.Y)) : way);
+        _knob.Position = new(Stick * MathF.Min(way.Length(), Reach), 0);
+        _knob.Angles = new(0, 0, float.RadiansToDegrees(MathF.Atan2(-Stick.X, Stick.Y)));
+        foreach (var button in _ways)
+            button.Skin = Stick != default && _held == _fixed && Vector2.Dot(button.Box.Centre - _fixed.Box.Centre, Stick) > Reach ? "sq-gold" : "sq-slate";
+    }
+}

@@ -1,0 +1,17 @@
+namespace Gloamhold;
+
+// How the player leads him.
+public sealed partial class Player
+{
+    [Saved("CtrlType")] uint _uCtrlType;
+
+    public HeroControl Control
+    {
+        get => (HeroControl)Math.Min(_uCtrlType, (uint)HeroControl.FixedPad);
+        set
+        {
+            _uCtrlType = (uint)value;
+            DataManager.Instance().SaveUserData();
+        }
+    }
+}

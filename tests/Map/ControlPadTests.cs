@@ -1,0 +1,68 @@
+using System.Numerics;
+
+namespace Gloamhold.Tests;
+
+/// <summary>A finger on the pads that lie on the ground of a layer, and the mouse's other buttons there.</summary>
+[Collection("game")]
+public sealed class ControlPadTests : GameTests
+{
+    [Theory]
+    [InlineData(HeroControl.FloatingPad, "floating"), InlineData(HeroControl.FixedPad, "fixed")]
+    public void He_goes_where_the_finger_on_a_pad_points(HeroControl control, string pad)
+    {
+        var run = Enter(control);
+        var ground = _game.Windows.Of<uiGame>().Root.All().First(static widget => widget.Get<HeroGuide>() is not null);
+        var (x, y) = run.At;
+        var next = new[] { (x + 1, y), (x, y + 1), (x - 1, y), (x, y - 1) }.First(run.Map.IsFree);
+        var way = Vector2.Normalize(OnScreen(next) - OnScreen((x, y)));
+        var middle = control == HeroControl.FixedPad ? ground[pad].Box.Centre : new(200, 500);
+
+        Hold(middle, down: true);
+        Assert.Equal((true, false), (ground[pad].Active, run.IsWalking)); // a touch alone sends nobody
+        Hold(middle + way * 60, down: true);
+        Until(() => run.At == next);
+        Hold(middle, down: false);
+        Until(() => !run.IsWalking);
+        var stands = run.At;
+        Wait(.5f);
+        Assert.Equal(stands, run.At);
+    }
+
+    [Fact]
+    public void The_mouse_looks_round_and_lets_go_again()
+    {
+        var (input, at) = (_game.Input, Enter(HeroControl.Touch).At);
+        Wait(2);
+        var stood = OnScreen(at);
+        input.Pointer = new(300, 700);
+        Wait(0);
+        input.Shoves = true;
+        input.Pointer += new Vector2(90, -60);
+        Wait(2);
+        Assert.True(Vector2.Distance(stood + new Vector2(90, -60), OnScreen(at)) < 12);
+        (input.Shoves, input.Turns) = (false, true);
+        input.Pointer += new Vector2(5000, 0);
+        Wait(2);
+        Assert.InRange(HeadBars.EyeOf(_game.Scene)!.Node.Get<CameraRig>()!.View.Yaw - CameraView.Dungeon.Yaw, 20, 25); // and no farther
+        input.Turns = false;
+        Wait(2);
+        Assert.True(Vector2.Distance(stood, OnScreen(at)) < 2);
+    }
+
+    Expedition Enter(HeroControl control)
+    {
+        _game.Begin();
+        _game.BeginAtOnce().Control = control;
+        _game.EnterGame(1);
+        Wait(1); // the layer's picture comes after his arrival
+        return _game.Run!;
+    }
+
+    void Hold(Vector2 at, bool down)
+    {
+        (_game.Input.Pointer, _game.Input.Down) = (at, down);
+        Wait(0);
+    }
+
+    Vector2 OnScreen((int X, int Y) block) => HeadBars.EyeOf(_game.Scene)!.ToScreen(GameMap.GetBlockPosition(block.X, block.Y)) is var point ? new(point.X, point.Y) : default;
+}
