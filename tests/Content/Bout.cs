@@ -2,11 +2,11 @@ using Gloamhold.Bench;
 
 namespace Gloamhold.Tests;
 
-/// <summary>A typical hero of layer 590 before the boss who waits there. He has lost a part of his health and mana.</summary>
+/// <summary>A typical hero of layer 590 before a boss of some layers above, so that he surely outlives what is tried. He has lost a part of his health and mana.</summary>
 sealed class Bout : IDisposable
 {
     const int Layer = 590;
-    const uint Boss = 59050;
+    const uint Boss = 53050;
 
     readonly TypicalPlayer _player;
     readonly Node _fight;
