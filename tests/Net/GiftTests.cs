@@ -80,6 +80,7 @@ public sealed class GiftTests : GameTests
             File.WriteAllBytes(_save, save);
             Data.LoadUserData();
             _game.GetRandom().Seed(1);
+            _game.Chance.Seed(1);
             ComeIn();
             ask(this);
             ask(this); // an impatient click

@@ -229,6 +229,7 @@ public sealed class SessionTests : IDisposable
 
     object? Example(Type type) =>
         type == typeof(string) ? "soup"
+        : type == typeof(string[]) ? (string[])["soup", "1"]
         : type == typeof(KnownHero) ? new KnownHero("soup", 1, 1, "soup")
         : type == typeof(PlayerInfo) ? new PlayerInfo { _idPlayer = 1_000_001 }
         : type == typeof(SpecialLevelData) ? _game.Data._dicSpecialLevelData.Values.First()
