@@ -149,8 +149,8 @@ public sealed class uiNotify : uiGameWnd
     void PlaceHint()
     {
         var plaque = Windows.Dialog is { } dialog ? PlaqueOf(dialog.Root) : null;
-        float y = plaque is null ? HintHeight : MathF.Min(plaque.Box.Top + _tip.Size.Y / 2 + HintGap, Canvas.Whole.Top - _tip.Size.Y / 2 - HintGap) - Canvas.Whole.Centre.Y;
-        _tip.Position = new(0, y, 0);
+        float above = plaque is null ? 0 : plaque.Box.Top + HintGap + _tip.Size.Y;
+        _tip.Position = new(0, plaque is null ? HintHeight : (above <= Canvas.Whole.Top ? above - _tip.Size.Y / 2 : plaque.Box.Centre.Y) - Canvas.Whole.Centre.Y, 0);
     }
 
     static Widget? PlaqueOf(Widget widget) => !widget.Active ? null : widget.Skin == "plaque" ? widget : widget.Children.OfType<Widget>().Select(PlaqueOf).FirstOrDefault(static found => found is not null);
