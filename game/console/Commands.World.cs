@@ -18,7 +18,7 @@ public static partial class Commands
             hero._trainPveLv.data = Math.Max(1, line.Number<uint>()) - 1;
             uiTrainPve.Climb();
         }),
-        new("TOPBATTLE", "option [name value]…", static (_, line) => Game.Network?.RequestTopBattle(line.Text(), line.Rest[1..])),
+        new("TOPBATTLE", "option [name value]…", static (_, line) => Game.Network?.RequestTopBattle(line.Text(), string.Join(' ', line.Rest[1..]))),
 
         new("EXPLORE", "days", static (hero, line) => hero.GetExploreTask().Restart(line.Number<uint>())),
         new("RESETEXPLORE", "", static (hero, _) => hero.GetExploreTask().Restart()),

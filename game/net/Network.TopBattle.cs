@@ -50,11 +50,12 @@ public sealed partial class Network
                 App.Rewarded?.Invoke(ware._itemID, answer["itemcount"].As(0L) * ware._count);
         }, failed);
 
-    /// <summary>Asks for anything: an option, and then a name and a value in turn.</summary>
-    public void RequestTopBattle(string option, string[] words)
+    /// <summary>Asks for anything.</summary>
+    /// <param name="words">A name and a value in turn, with blanks between them.</param>
+    public void RequestTopBattle(string option, string words)
     {
         var request = new JsonObject();
-        foreach (string[] pair in words.Chunk(2))
+        foreach (string[] pair in words.Split(' ', StringSplitOptions.RemoveEmptyEntries).Chunk(2))
             request[pair[0]] = pair.ElementAtOrDefault(1);
         AskSummit(option, request, static _ => { }, static () => { });
     }

@@ -80,6 +80,9 @@ public sealed partial class Pet
         return true;
     }
 
+    /// <summary>It has been trained so far in each.</summary>
+    internal void SetTrained(uint health, uint mana, uint attack, uint defence) => (_uHP.data, _uMP.data, _uAtk.data, _uDef.data) = (health, mana, attack, defence);
+
     /// <summary>It is as it was when it came, but for the slots that were opened.</summary>
     public void Reset()
     {

@@ -5,8 +5,7 @@ namespace Gloamhold;
 /// <summary>A hero for pictures, tests and measurements, who has one of everything, chosen from what there is.</summary>
 public static class SampleHero
 {
-    const int Level = 40, Strengthened = 12, Enchanted = 3, Pets = 5, Rides = 3, Skins = 2, Skills = 12;
-    const uint Deepest = 60;
+    const int Enchanted = 3, Rides = 3, Skins = 2, Skills = 12;
 
     /// <summary>Lets him take the place of the hero who plays.</summary>
     public static Player Enter(GameApplication game)
@@ -18,23 +17,18 @@ public static class SampleHero
 
     public static Player Make(DataManager data)
     {
-        var hero = new Player();
-        hero.Create(null);
+        var presets = new List<TestPlayerData>();
+        TestPlayerData.Load(presets);
+        var hero = presets[0].GetPlayer();
+        hero._uFace = IPlayer.FirstFace;
         (hero._idPlayer, hero._idServer, hero._sName) = (7, 3, "Ада \"小\" 🦔");
-        (hero._uLevel.data, hero._uStrVal.data, hero._uIntVal.data, hero._uAgiVal.data, hero._uVitVal.data) = (Level, 50, 30, 40, 36);
-        (hero._uMaxMapLevel.data, hero._uLearnFlag) = (Deepest, ulong.MaxValue);
+        (hero._uMaxMapLevel.data, hero._uLearnFlag) = (presets[0]._uFloor, ulong.MaxValue);
         Array.ForEach(Enum.GetValues<eUIGameWndType>(), hero.See);
-        foreach (var slot in Enum.GetValues<UIEquipmentType>().Where(static slot => slot < UIEquipmentType.eEquipMax))
+        for (uint slot = 0; slot < IPlayer.Slots; slot++)
         {
-            uint id = data._arrItemData.Last(item => item.isEquipment() && item._subType == (uint)slot)._id;
-            hero.SetEquipmentStrengthen((uint)slot, Strengthened);
-            hero.ChangeEquimentDemon((uint)slot, (uint)slot % 2);
-            hero.AddEquimentDemonLv((uint)slot, Enchanted);
-            hero.GetEquipPackage().RemoveItemBySlot((uint)slot);
-            hero.GetEquipPackage().CreateNewItem(id, 1, out _, (int)slot)!.GenerateRandomAttr(Item.Properties, hero);
+            hero.ChangeEquimentDemon(slot, slot % 2);
+            hero.AddEquimentDemonLv(slot, Enchanted);
         }
-        foreach (uint family in data._arrPetData.Select(static pet => Pet.FamilyOf(pet._id)).Distinct().Take(Pets))
-            hero.OnGetPet(data._arrPetData.Last(pet => Pet.FamilyOf(pet._id) == family)._id);
         foreach (uint ride in data._dicRideData.Keys.Take(Rides))
             hero.OnGetRide(ride);
         foreach (uint skin in data._dicSkinData.Keys.Skip(1).Take(Skins))

@@ -25,6 +25,24 @@ public sealed class LookupTests : IDisposable
     }
 
     [Fact]
+    public void Recipes_are_found_by_kind_and_by_level()
+    {
+        _game.Put("@right", "id,type,value", $"7,{(uint)eAddonEffectType.eAETReduceMineCostPercent},-.25,0,0,0,0,0");
+        _game.Put("@recipe", "id", Recipe(1, 10, 1, 1), Recipe(2, 10, 1, 2), Recipe(3, 20, 3, 1));
+        var data = _game.Load();
+
+        Assert.Equal((2, 1, 0), (data.GetRecipeTypeAmount(eRecipeType.eRecipeTypeMax), data.GetRecipeTypeAmount(eRecipeType.eRecipeArmorType), data.GetRecipeTypeAmount(eRecipeType.eRecipeOmamentType)));
+        Assert.Equal((20u, 2, 2u), (data.GetRecipeTypeByIdx(eRecipeType.eRecipeTypeMax, 1)?._idRecipe, data.GetRecipeDataAmount(10), data.GetRecipeDataByIdx(10, 1)?._uLevel));
+        Assert.Null(data.GetRecipeDataByIdx(10, 2));
+        (data.Hero = new()).GetRoleRight().AddRight(7, _eRightEvent.Ever);
+        var recipe = data.GetRecipeDataByIdx(20, 0)!;
+        Assert.Equal((101u, 75u, .5f), (recipe._uCostGold, recipe._uCostIron, recipe._fNormalRate));
+
+        static string Recipe(int row, int id, int kind, int level) =>
+            TableRows.Row(22, (0, $"{row}"), (1, $"{id}"), (2, $"{kind}"), (3, $"{level}"), (11, "101"), (12, "101"), (21, ".5"));
+    }
+
+    [Fact]
     public void Texts_come_by_id_by_wording_or_not_at_all()
     {
         _game.Assets.Put("texts.csv", "1,a tip,提示,提示,совет\n505,Get,获得~,獲得,Взять\n"u8.ToArray());

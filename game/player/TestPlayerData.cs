@@ -1,0 +1,78 @@
+namespace Gloamhold;
+
+/// <summary>A ready-made hero for tests, pictures and measurements: how far he has come, what he wears and has learned, and who goes with him.</summary>
+public sealed class TestPlayerData(CsvRow row)
+{
+    const int Slots = IPlayer.Slots, Skills = 5, Talents = 10, Pets = 4;
+    const int Gear = 8, GearColumns = 8, Active = 89, Passive = 94, Companions = 114, PetColumns = 6;
+    const int Faces = 12;
+    const int MoreSockets = 20; // of a hundred pieces with few jewels
+
+    Player? _player;
+
+    public readonly string _uuid = $"PLAYERUUID_{10000000 + row.Uint(0)}";
+    public readonly string _sName = row.Text(1);
+    public readonly uint _uLevel = row.Uint(2);
+    public readonly uint _uFloor = row.Uint(3);
+    public readonly uint _uStrVal = row.Uint(4), _uIntVal = row.Uint(5), _uAgiVal = row.Uint(6), _uVitVal = row.Uint(7);
+    public readonly uint[] _arrEquipID = Every(row, Gear, Slots, GearColumns);
+    public readonly uint[] _arrEquipStrengthenLev = Every(row, Gear + 1, Slots, GearColumns);
+    public readonly uint[][] _arrEquipGems = [.. Enumerable.Range(0, Slots).Select(slot => Every(row, Gear + 4 + slot * GearColumns, 3, 1))];
+    public readonly uint[] _arrRandomAttrAmount = Every(row, Gear + 7, Slots, GearColumns);
+    public readonly uint[] _arrLearnActiveSkill = Every(row, Active, Skills, 1);
+    public readonly (uint Skill, uint Times)[] _arrLearnNoactiveSkill = [.. Every(row, Passive, Talents, 2).Zip(Every(row, Passive + 1, Talents, 2))];
+
+    /// <summary>Each by its id, what it was trained in health, mana, attack and defence, and whether it follows him.</summary>
+    public readonly uint[][] _arrPetDATA = [.. Enumerable.Range(0, Pets).Select(pet => Every(row, Companions + pet * PetColumns, PetColumns, 1))];
+
+    /// <summary>Whoever needs them reads them: the game itself doesn't.</summary>
+    public static bool Load(List<TestPlayerData> list) => Records.Load("@testplayer", list, row => new(row));
+
+    /// <summary>The hero; always the same one.</summary>
+    public Player GetPlayer() => _player ??= Make();
+
+    Player Make()
+    {
+        var dice = GameApplication.Instance.GetRandom();
+        var hero = new Player();
+        hero.Create(null);
+        (hero._uFace, hero._sName, hero._uLevel.data) = ((uint)dice.Whole(0, Faces), _sName, _uLevel);
+        (hero._uStrVal.data, hero._uIntVal.data, hero._uAgiVal.data, hero._uVitVal.data) = (_uStrVal, _uIntVal, _uAgiVal, _uVitVal);
+        for (uint slot = 0; slot < Slots; slot++)
+            if (_arrEquipID[slot] != 0)
+                Wear(hero, slot, dice.Whole(0, 100) < MoreSockets);
+        foreach (uint skill in _arrLearnActiveSkill.Where(static skill => skill != 0))
+            hero.GetPlayerSkill().LearnSkillByGround(SkillData.GetGroundID(skill), hero.GetLevel());
+        foreach (var (skill, times) in _arrLearnNoactiveSkill.Where(static talent => talent.Skill != 0))
+            for (uint time = 0; time < times; time++)
+                hero.GetPlayerSkill().LearnSkillByGround(SkillData.GetGroundID(skill), hero.GetLevel());
+        foreach (uint[] pet in _arrPetDATA.Where(static pet => !pet[..^1].Contains(0u)))
+            if (hero.OnGetPet(pet[0]))
+            {
+                hero._listPet[^1].SetTrained(pet[1], pet[2], pet[3], pet[4]);
+                if (pet[^1] != 0)
+                    hero.SetPetFollow(pet[0]);
+            }
+        hero.CalaculatePlayerAttr();
+        return hero;
+    }
+
+    /// <summary>Puts on what he wears in a place.</summary>
+    /// <param name="roomy">It has a socket more than jewels, if those are few.</param>
+    void Wear(Player hero, uint slot, bool roomy)
+    {
+        hero.SetEquipmentStrengthen(slot, _arrEquipStrengthenLev[slot]);
+        hero.GetEquipPackage().RemoveItemBySlot(slot);
+        var gear = hero.GetEquipPackage().CreateNewItem(_arrEquipID[slot], 1, out _, (int)slot)!;
+        for (int i = 0; i < _arrEquipGems[slot].Length; i++)
+            gear._arrGem[i] = _arrEquipGems[slot][i];
+        gear._uGemSlotCnt = (uint)_arrEquipGems[slot].Count(static jewel => jewel != 0);
+        gear._uGemSlotCnt += gear._uGemSlotCnt <= 2 && roomy ? 1u : 0;
+        for (uint property = 0; property < _arrRandomAttrAmount[slot]; property++)
+            gear.GenerateRandomAttr(property, hero);
+        gear.UnlockEquipmentRandomProperty(0); // one always is
+        gear.ReCalaculateAttr(hero);
+    }
+
+    static uint[] Every(CsvRow row, int first, int count, int step) => [.. Enumerable.Range(0, count).Select(i => row.Uint(first + i * step))];
+}

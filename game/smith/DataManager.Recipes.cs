@@ -1,0 +1,24 @@
+namespace Gloamhold;
+
+// The smith's book of recipes.
+public sealed partial class DataManager
+{
+    public readonly List<RecipeData> _arrRecipeData = [];
+
+    /// <summary>How many recipes there are of a kind, or of all.</summary>
+    public int GetRecipeTypeAmount(eRecipeType type) => Recipes(type).Count();
+
+    public RecipeData? GetRecipeTypeByIdx(eRecipeType type, int index) => Recipes(type).ElementAtOrDefault(index);
+
+    /// <summary>How many levels a recipe has.</summary>
+    public int GetRecipeDataAmount(uint idRecipe) => Levels(idRecipe).Count();
+
+    public RecipeData? GetRecipeDataByIdx(uint idRecipe, int index) => Levels(idRecipe).ElementAtOrDefault(index);
+
+    IEnumerable<RecipeData> Recipes(eRecipeType type) => _arrRecipeData.Where(recipe => recipe._uLevel == 1 && (type == eRecipeType.eRecipeTypeMax || recipe._uType == type));
+
+    IEnumerable<RecipeData> Levels(uint idRecipe) => _arrRecipeData.Where(recipe => recipe._idRecipe == idRecipe);
+
+    [Loads(14, "@recipe", "LoadRecipeData failed!")]
+    bool LoadRecipes() => RecipeData.Load(_arrRecipeData);
+}
