@@ -24,6 +24,7 @@ public sealed class GameMapTests : IDisposable
     public void Every_layer_has_a_way_in_a_way_down_and_only_what_the_tables_know()
     {
         var data = _real.Data;
+        int tenants = 0;
         for (uint layer = 1; layer <= 600; layer++)
         {
             var map = new GameMap(layer, (int)layer * 7);
@@ -34,7 +35,12 @@ public sealed class GameMapTests : IDisposable
                 Assert.True(block.Monster == 0 || data.GetMonsterData(block.Monster) is not null, $"Layer {layer} knows no monster {block.Monster}.");
                 Assert.True(block.Rune == 0 || data.GetStatusData(block.Rune) is not null, $"Layer {layer} knows no rune {block.Rune}.");
             });
+            if (data.GetNewTenant(layer) is not { } tenant)
+                continue;
+            tenants++;
+            Assert.Equal(MonsterId.InRank(tenant._id, MonsterId.Gatekeeper), The(map, eBFTypeMonsterDoor).Monster); // as he is told
         }
+        Assert.Equal(30, tenants);
     }
 
     [Fact]

@@ -22,7 +22,6 @@ public sealed class uiSelectLevel : uiGameWnd
 
     int _page;
     uint? _chosenFor; // how deep he had come then
-    bool _proposed; // to draw less: once is enough
 
     public override IEnumerable<(string Name, Action Show)> Samples => [.. base.Samples, ("first", () => ShowFor(0)), ("last", () => ShowFor(Last))];
 
@@ -62,15 +61,6 @@ public sealed class uiSelectLevel : uiGameWnd
             AddStop(i, stops[i], (Stops - 1) * Apart / 2f - (i + (Stops - stops.Length) / 2f) * Apart - 32);
         ShowLand(new((stops[0].From + stops[^1].To) / 2));
         ShowChest();
-    }
-
-    public override void Show()
-    {
-        base.Show();
-        if (_proposed || !Game.FrameRate.IsLow || Game.Settings.Quality == Quality.Fastest)
-            return;
-        _proposed = true;
-        Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsChangeLowGraphic, static () => Game.Settings.Quality = Quality.Fastest);
     }
 
     protected override void OnLaidOut() => _sweep.Clicked = static () =>
