@@ -45,6 +45,15 @@ public sealed class MailTests : IDisposable
     }
 
     [Fact]
+    public void One_sees_who_wrote_and_of_strangers_who_brought_it()
+    {
+        _hero.SendMail(_eLocalMailID.Places, 1748, 1749);
+        Assert.Equal("pim", Assert.Single(_hero.Mailbox).From);
+        Assert.Equal("berta", new CMailData { _uID = 500, _uTitleID = 292000007 }.From);
+        Assert.Equal("postsnail", new CMailData { _uID = 500, _strTitle = "Hello" }.From);
+    }
+
+    [Fact]
     public void Letters_and_announcements_of_the_world_reach_him_once()
     {
         var wire = new Wire(_game.Game.Assets);
