@@ -73,6 +73,7 @@ public abstract partial class IPlayer
     {
         var ghosts = _objModel!.Get<AfterImages>() ?? _objModel.Add(new AfterImages());
         ghosts.Leaving = true;
+        ghosts.Cancel("ghosts");
         ghosts.Later("ghosts", 1, () => ghosts.Leaving = false);
     }
 

@@ -56,6 +56,7 @@ public sealed class uiItemDescInfo : uiGameWnd
             return;
         }
         ShowActions(item, data);
+        Cancel("clock");
         if (item._uDisappearTime != 0 || Hero.GetItemCoolTime(data) > 0)
             Later("clock", .5f, Windows.Changed, real: true);
         bool second = _sale.Active || _off.Active;

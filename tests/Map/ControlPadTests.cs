@@ -26,6 +26,11 @@ public sealed class ControlPadTests : GameTests
         var stands = run.At;
         Wait(.5f);
         Assert.Equal(stands, run.At);
+
+        foreach (bool down in new[] { true, false, true }) // he holds it again before it has faded
+            Hold(middle, down);
+        Wait(2);
+        Assert.True(ground[pad] is { Active: true, Alpha: > .5f });
     }
 
     [Fact]

@@ -26,6 +26,7 @@ public sealed class uiGains : uiGameWnd
     public void Bring(IReadOnlyCollection<CItemInfo> gifts)
     {
         Windows.Show(this);
+        Root.StopTweens(); // it may be about to go
         Root.Alpha = 1;
         Root.FadeTo(0, Fades).Delay(Stays).Real().Then(Close);
         _from.Position = new(Game.Canvas.Pointer - Canvas.Whole.Centre, 0);

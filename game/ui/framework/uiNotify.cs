@@ -61,6 +61,7 @@ public sealed class uiNotify : uiGameWnd
     {
         _txtTip.Say(text);
         _txtTip.TextColour = bad ? Ink.Bad : Colour.Of(0xFFF6E0);
+        _tip.StopTweens(); // the last hint may be about to go
         (_tip.Active, _tip.Alpha) = (true, 0);
         PlaceHint();
         if (bad)
@@ -87,6 +88,7 @@ public sealed class uiNotify : uiGameWnd
         _power.Active = true;
         _way.ShowTrend(to - from);
         _power.Tween(0, 1, PowerCounts, part => _powerVal.Text = GameApplication.GetWholeTxt((long)(from + part * (to - from)))).Real();
+        _power.Cancel();
         _power.Later("gone", PowerStays + PowerCounts, () => _power.Active = false, real: true);
     }
 

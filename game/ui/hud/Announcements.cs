@@ -10,6 +10,7 @@ static class Announcements
     /// <summary>Shows a word large and for a moment.</summary>
     public static void Announce(this Widget word, string text)
     {
+        word.StopTweens(); // the last one may still be there
         word.Text = text;
         (word.Active, word.Alpha, word.Scale) = (true, 1, new(2.2f));
         word.ScaleTo(1, Come).Ease(Ease.OutBack);

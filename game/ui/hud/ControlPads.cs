@@ -37,6 +37,7 @@ sealed class ControlPads
         if (!_floating.Active || !_floating.Box.Has(at))
             _floating.WorldPosition = new(at, 0);
         _held = _floating;
+        _floating.StopTweens(); // it may be about to go
         _floating.Active = true;
         _floating.FadeTo(.75f, .05f).Real(); // he walks below it
     }

@@ -70,10 +70,9 @@ public sealed partial class uiGame
             _unveiling.Find(_deepest.Layer, Hero.GetMaxMapLev());
         _deepest = (Hero, Hero.GetMaxMapLev());
         Root.Later("bag", BagSeconds, GrowBag);
+        _box.Cancel("shake");
         if (map.Layer == Player.FirstGiftLayer)
             _box.Repeat("shake", ShakesAfter, ShakesEvery, ShakeGiftBox);
-        else
-            _box.Cancel("shake");
     }
 
     /// <summary>New places are counted up one by one.</summary>

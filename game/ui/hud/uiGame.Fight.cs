@@ -79,6 +79,7 @@ public sealed partial class uiGame
         Game.Sound.Interface.Play(_boss.Active ? "towerwin" : _fight!.IsPlain ? "fightwon" : "uigetreward");
         if (_fight!.IsPlain)
             return; // he is on his way again
+        _cheer.StopTweens();
         (_cheer.Active, _cheer.Alpha, _cheer.Scale) = (true, 1, new(.3f));
         _cheer.ScaleTo(1, CheerIn).Ease(Ease.OutBack).Real();
         _cheer.FadeTo(0, CheerOut).Delay(CheerStays).Real().Then(() => _cheer.Active = false);
