@@ -4,7 +4,7 @@ namespace Gloamhold.Tests;
 [Collection("game")]
 public sealed class FeastTests : GameTests
 {
-    const uint CandleEnd = 202001, Layer = 12;
+    const uint CandleEnd = 202001, Layer = 20;
 
     readonly Player _hero;
 

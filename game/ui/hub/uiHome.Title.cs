@@ -83,7 +83,7 @@ public sealed partial class uiHome
         Windows.Changed();
         if (Game.GetPlayer() is { } hero)
             Game.Title?.Show(hero);
-        if (!uiAgreement.IsAgree)
+        if (Game.IsAtTitle && !uiAgreement.IsAgree)
             Windows.Show<uiAgreement>();
         Game.LookForHero();
         Game.Rehearse();
