@@ -1,6 +1,11 @@
+using System.Collections.Concurrent;
+using System.Reflection;
 using System.Runtime.CompilerServices;
+using System.Text;
+using Xunit.v3;
 
 [assembly: CaptureConsole] // what a test writes shows only if it fails
+[assembly: Gloamhold.Tests.TellsWhoHangs]
 
 namespace Gloamhold.Tests;
 
@@ -9,4 +14,28 @@ static class TownClock
     /// <summary>All tests live by one clock, wherever they run.</summary>
     [ModuleInitializer]
     internal static void Set() => Calendar.Ahead = 8 * (int)Calendar.Hour;
+}
+
+/// <summary>Names a test that never ends while it still runs: there is no other way to learn which one it is.</summary>
+[AttributeUsage(AttributeTargets.Assembly)]
+sealed class TellsWhoHangsAttribute : BeforeAfterTestAttribute
+{
+    static readonly TimeSpan _long = TimeSpan.FromMinutes(3);
+
+    readonly ConcurrentDictionary<IXunitTest, Timer> _running = [];
+
+    public override void Before(MethodInfo methodUnderTest, IXunitTest test) => _running[test] = new(Tell, test.TestDisplayName, _long, Timeout.InfiniteTimeSpan);
+
+    public override void After(MethodInfo methodUnderTest, IXunitTest test)
+    {
+        if (_running.TryRemove(test, out var timer))
+            timer.Dispose();
+    }
+
+    // Past the captured console, which shows nothing before a test has ended.
+    static void Tell(object? test)
+    {
+        using var screen = Console.OpenStandardError();
+        screen.Write(Encoding.UTF8.GetBytes($"{test} still runs after {_long.TotalMinutes} minutes.\n"));
+    }
 }

@@ -16,6 +16,7 @@ public abstract class GameTests : IDisposable
     {
         DataFolder.Path = _folder.Path;
         _game = new(GameAssets.All, new(_folder.File("preferences.json")));
+        _game.Seed(1); // what fails once fails again
     }
 
     /// <summary>Plays on until something has come. The world answers from another thread, and in its own time.</summary>

@@ -1,4 +1,3 @@
-using Gloamhold.Desktop;
 using Gloamhold.Engine;
 
 namespace Gloamhold.Bench;

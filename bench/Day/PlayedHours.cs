@@ -1,5 +1,3 @@
-using Gloamhold.Desktop;
-
 namespace Gloamhold.Bench;
 
 /// <summary>What somebody finds who plays on his layers.</summary>

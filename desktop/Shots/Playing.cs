@@ -27,14 +27,6 @@ static class Playing
         return home;
     }
 
-    /// <summary>From here on chance repeats itself.</summary>
-    public static void Seed(this GameApplication game, int seed)
-    {
-        game.GetRandom().Seed(seed);
-        game.Chance.Seed(seed);
-        game.Scene.Dice.Seed(seed);
-    }
-
     public static void Pass(this GameApplication game, float seconds)
     {
         for (float passed = 0; passed < seconds; passed += Frame)

@@ -7,11 +7,19 @@ public sealed partial class GameApplication
 {
     readonly Dice _random = new(Environment.TickCount);
 
-    /// <summary>Dice of the rules. With both seeded the same fight runs the same way.</summary>
+    /// <summary>Dice of the rules.</summary>
     public Dice GetRandom() => _random;
 
     /// <summary>The other dice of the rules, for what many throw at once.</summary>
     public Dice Chance { get; } = new(Environment.TickCount + 1);
+
+    /// <summary>From here on chance repeats itself.</summary>
+    public void Seed(int seed)
+    {
+        _random.Seed(seed);
+        Chance.Seed(seed);
+        Scene.Dice.Seed(seed);
+    }
 
     public FightMode Mode { get; set; }
 

@@ -29,6 +29,7 @@ public static class SampleHero
             hero.ChangeEquimentDemon(slot, slot % 2);
             hero.AddEquimentDemonLv(slot, Enchanted);
         }
+        hero.GetEquipPackage().UpdateEquipmentAttr();
         foreach (uint ride in data._dicRideData.Keys.Take(Rides))
             hero.OnGetRide(ride);
         foreach (uint skin in data._dicSkinData.Keys.Skip(1).Take(Skins))

@@ -23,8 +23,6 @@ sealed class Arena : IDisposable
         _game.Put("@monster", ["head", .. Enumerable.Range(1, 2).Select(static id =>
             Row(MonsterCells, (0, $"{id}"), (4, id == Boss ? "2" : "0"), (15, "1"), (FirstAttribute + 2 * (int)eRoleAttr.eRAHpVal, "10000")))]);
         Assert.True(MonsterData.Load(_game.Data._arrMonsterData));
-        _game.Game.GetRandom().Seed(1);
-        _game.Game.Chance.Seed(1);
         Hero = new();
         Foe = new(_game.Data.GetMonsterData(1)!);
         foreach (var fighter in new IRole[] { Hero, Foe })

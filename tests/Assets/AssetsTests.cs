@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Text;
 using ICSharpCode.SharpZipLib.Zip;
 
@@ -26,8 +27,8 @@ public sealed class AssetsTests : IDisposable
     {
         Assert.Equal(("old items", "old items", "thanks"), (_assets.Text("tables/item.csv"), _assets.Text("item.csv"), _assets.Text("credits.txt")));
 
-        var warnings = new List<string>();
-        Action<LogLine> listener = line => warnings.Add(line.Message);
+        var warnings = new ConcurrentQueue<string>(); // whatever else runs writes there too
+        Action<LogLine> listener = line => warnings.Enqueue(line.Message);
         Log.Written += listener;
         Assert.Null(_assets.Bytes("Item.csv"));
         Assert.Null(_assets.Text("Item.csv"));
@@ -41,7 +42,7 @@ public sealed class AssetsTests : IDisposable
     public void A_zip_with_the_right_password_lies_over_single_entries(int aesKeySize)
     {
         byte[] zip = Zip("secret", aesKeySize, ("item.csv", "new items"), ("../../evil.csv", "evil"));
-        for (int guess = 0; guess < 1000; guess++) // the old cipher alone would let some through
+        for (int guess = 0; guess < (aesKeySize == 0 ? 1000 : 2); guess++) // the old cipher alone would let some through
             Assert.False(_assets.Overlay(new MemoryStream(zip), $"guess {guess}"));
         Assert.False(_assets.Overlay(new MemoryStream(zip[..^30]), "secret"));
         Assert.Equal("old items", _assets.Text("item.csv"));

@@ -35,6 +35,7 @@ public class LadderTests : WorldTests
         uint place = 0;
         _hero._trainPveLv.data = 50;
         _game.Network!.TellRungBeaten(50);
+        _game.Network.TellRungBeaten(3); // told late
         Until(() =>
         {
             if (place == 0)

@@ -20,12 +20,14 @@ public class TowerTests : GameTests
         Assert.Equal((1u, _hero.GetTowerMaxHp()), (_hero.GetTowerPveLev(), _hero._uTowerPVEHP.data));
         _hero.SetTowerPveLev(2);
         _hero._uTowerPVEHP.data /= 3;
+        long wounded = _hero._uTowerPVEHP.data;
         Assert.True(_game.ClimbTower());
         Assert.False(_game.Windows.HasDialog()); // the hall's door neither
         while (_game.GetGamePvp().Duel is not null)
             _game.Frame(Frame);
         Assert.True(window.Root.Active);
         Assert.Equal(3u, _hero.GetTowerPveLev());
+        Assert.NotEqual(wounded, _hero._uTowerPVEHP.data);
         Assert.InRange(_hero._uTowerPVEHP.data, 1, _hero.GetTowerMaxHp() / 2);
 
         long gems = _hero.GetGem();

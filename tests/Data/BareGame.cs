@@ -60,7 +60,12 @@ sealed class BareGame : IDisposable
         _folder.Dispose();
     }
 
-    GameApplication Start() => new(Assets, new(File("preferences.json")));
+    GameApplication Start()
+    {
+        var game = new GameApplication(Assets, new(File("preferences.json")));
+        game.Seed(1); // what fails once fails again
+        return game;
+    }
 
     void Hear(LogLine line)
     {

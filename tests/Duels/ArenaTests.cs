@@ -146,8 +146,10 @@ public class ArenaTests : WorldTests
     void Duel()
     {
         bool told = false;
-        _game.Network!.RequestTopBattleFight(0, (foe, _) => _game.Network.RequestTopBattleResult(foe, true, (_, _) => told = true), static () => Assert.Fail("Nobody came"));
+        _game.Network!.RequestTopBattleFight(0, (foe, _) => Tell(foe, () => Tell(foe, () => told = true)), static () => Assert.Fail("Nobody came")); // told twice, it counts once
         Until(() => told);
+
+        void Tell(PlayerInfo foe, Action then) => _game.Network.RequestTopBattleResult(foe, true, (_, _) => then());
     }
 
     void LookAtSummit()

@@ -91,8 +91,14 @@ public sealed class PetTrainingTests : IDisposable
         again.Climb(static () => { });
         Assert.Equal(Toastfox, _pet._idPetData);
         again.Decide(keepsNew: false);
+        for (int slot = 0; slot < Pet.Trained.Length; slot++)
+            _pet.SetTrain(slot, (uint)Pet.Trained[slot], 1_000_000);
+        int rights = _hero.GetRoleRight()._arrRightList.Count;
+        var had = _pet.GetRoleAttr(false);
         again.Climb(static () => { });
         Assert.Equal(Toastfox + 1, _pet._idPetData);
+        Assert.Equal(rights, _hero.GetRoleRight()._arrRightList.Count);
+        Assert.All(Pet.Trained, kind => Assert.True(_pet.GetRoleAttr(false).GetVal(kind) >= had.GetVal(kind), $"{kind}"));
     }
 
     /// <summary>From its fifth colour on its slots are shut at each grade. One day's shards must open all six.</summary>
@@ -108,6 +114,7 @@ public sealed class PetTrainingTests : IDisposable
         _hero.AddPetChip(ADay);
         while (_pet.GetUnlocked() >= 0)
             Assert.True(_training.Unlock());
+        Assert.True(_hero.GetPetChip() < ADay);
         Assert.False(_training.Unlock());
         Assert.Equal(0u, _training.Step(ref slot));
         _pet.DoUpgradeStar();

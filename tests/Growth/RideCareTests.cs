@@ -40,7 +40,10 @@ public sealed class RideCareTests : IDisposable
         }
         Assert.Equal((true, RideData.Steps - 1, false), (asked > 0, care.Ride.GetCurStep(), care.StepUp()));
         hero.GetReward(care.Ride._data._uStepItem, care.Ride._data._nStepItemCount, "test");
+        uint treat = care.Ride._data._uStepItem;
+        long had = hero.GetItemAmount(treat);
         Assert.True(care.StepUp());
+        Assert.True(hero.GetItemAmount(treat) < had);
         Assert.Equal([1u, 2u], hero._dicRide.Keys.Order());
         Assert.False(Player.CanMount(hero._dicRide[2])); // it has to grow first
     }

@@ -125,7 +125,7 @@ public sealed class SnapshotTests : IDisposable
     {
         var skills = _hero.GetPlayerSkill().Learned.Where(static skill => !skill._TempleSkill).Select(static skill => skill._id).Order();
         var gear = _hero.GetEquipPackage().Items.Select(static item => $"{item._uInstanceID}:{item._arrGem[0]}");
-        return $"{_hero._uStrVal} {_hero._uVitVal} {string.Join(' ', skills)} {string.Join(' ', gear)} {string.Join(' ', _hero._listPet.Select(static pet => $"{pet._idPetData}{pet._bFollow}"))}";
+        return $"{_hero._uStrVal} {_hero._uVitVal} {_hero._uLeaveAttrPoints} {string.Join(' ', skills)} {string.Join(' ', gear)} {string.Join(' ', _hero._listPet.Select(static pet => $"{pet._idPetData}{pet._bFollow}"))}";
     }
 
     int Things() => _hero.GetItemPackage().Items.Concat(_hero.GetTempPackage().Items).Concat(_hero.GetEquipPackage().Items)

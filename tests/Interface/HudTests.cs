@@ -198,6 +198,16 @@ public sealed class HudTests : GameTests
     }
 
     [Fact]
+    public void Sounds_and_music_are_still_when_he_says_so()
+    {
+        var settings = _game.Windows.Show<uiSetting>();
+        Assert.Equal((true, true), (_game.Sound.SoundOn, _game.Sound.MusicOn));
+        foreach (string what in new[] { "@sound", "@music" })
+            settings.Root.All().OfType<Toggle>().Single(toggle => toggle.Parent!.Children.OfType<Widget>().Any(part => part.Text == _game.Texts[what])).Click();
+        Assert.Equal((false, false), (_game.Sound.SoundOn, _game.Sound.MusicOn));
+    }
+
+    [Fact]
     public void In_a_fight_space_calls_the_pet_and_once_it_is_won_nobody_retreats()
     {
         _game.EnterGame(1);

@@ -305,6 +305,7 @@ public sealed class ExpeditionTests : GameTests
         _game.Windows.Of<uiTip>().Root.Buttons().Last().Click();
         _game.Scene.Pass(1, Frame);
         Assert.Null(Run.Fight); // time goes on after the question
+        Assert.Null(Run.Map.WhoStops(Run.At.X, Run.At.Y));
         Attack();
         _game.LeaveGame(false);
         Assert.Equal((false, false), (_hero._bFightingStatus, _hero.IsOut));
@@ -332,6 +333,44 @@ public sealed class ExpeditionTests : GameTests
             Assert.Contains(window.Root.Buttons(), button => button.All().Any(part => part.Text == _game.Texts.Format("1110", deepest)));
             window.Close();
         }
+    }
+
+    [Fact]
+    public void Who_stands_on_the_last_piece_of_floor_climbs_up_where_he_came_in()
+    {
+        var (map, from, end) = (
+            from layer in Enumerable.Range(11, 590)
+            let one = new GameMap((uint)layer, 3)
+            from floor in one.Blocks.Where(static block => block.Kind == eBFTypeLeaveDeleteBlock)
+            from next in Beside(one, floor)
+            where next.IsOpen && Beside(one, next).All(static block => block.Kind == eBFTypeLeaveDeleteBlock || block is { IsOpen: false, Kind: eBFTypeNone })
+            select (one, floor, next)).First();
+        foreach (var floor in Beside(map, end).Where(floor => floor != from && floor.Kind == eBFTypeLeaveDeleteBlock))
+            map.OnLeave(floor); // he has walked there before
+        map.UnmaskAllBlock();
+        var run = new Node("run", _game.Scene.Root).Add(new Expedition(_hero, map, (from.X, from.Y)));
+        Assert.True(run.Go(end.X, end.Y));
+        _game.Scene.Pass(2, Frame);
+        Assert.Equal(map.Start, run.At);
+
+        static GameMapBlock[] Beside(GameMap map, GameMapBlock block) =>
+            [.. new[] { (-1, 0), (1, 0), (0, -1), (0, 1) }.Select(way => map.GetGameMapBlock(block.X + way.Item1, block.Y + way.Item2)).OfType<GameMapBlock>()];
+    }
+
+    [Fact]
+    public void At_home_he_has_what_the_layer_brought_and_nothing_else_of_it()
+    {
+        _hero.SetMaxMapLev(60);
+        _game.EnterGame(12);
+        Wait(.5f);
+        uint curse = _game.Data._arrStatusData.First(static status => status._uRemoveConditionFlag == eStatusRemoveCondition.eSRCReturnCity)._id;
+        _hero.GetRoleStatus().AddStatus(curse, 900, false, null);
+        _hero.AddHp(1 - _hero.GetHp());
+        Assert.Equal((false, false), (_game.Sound.Ambience.Silent, _game.Sound.Warning.Silent));
+        _game.LeaveGame(false);
+        Wait(2);
+        Assert.Equal((true, true, false), (_game.Sound.Ambience.Silent, _game.Sound.Warning.Silent, _hero.GetRoleStatus().HasStatus(curse)));
+        Assert.Equal((12u, true), (_hero._arrGameResultLog.Single().Layer, _hero._listPet.Count > 0));
     }
 
     /// <summary>The game is torn away, and begun again.</summary>

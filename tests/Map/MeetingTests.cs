@@ -56,9 +56,12 @@ public sealed class MeetingTests : GameTests
     public void A_price_is_paid_once_and_a_won_fight_counts_whenever_the_game_is_torn_away()
     {
         MeetOnLayer(12, Lender);
-        _hero.GetPurse(Resource.Gold)!.Held = 10_000;
-        Map.OnLayerEventSelect(0);
-        Assert.Equal(1u, Map.LayerEventPage!.serialID);
+        foreach (long gold in new[] { 0, 10_000 })
+        {
+            _hero.GetPurse(Resource.Gold)!.Held = gold;
+            Map.OnLayerEventSelect(0);
+            Assert.Equal(gold > 0 ? 1u : 0, Map.LayerEventPage!.serialID);
+        }
         long left = _hero.GetMoney();
         Assert.True(left < 10_000);
         Restart();

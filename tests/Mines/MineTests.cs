@@ -73,7 +73,7 @@ public sealed class MineTests : IDisposable
         _hero.UnassignMineWoker((uint)eMineTong);
         copper.AddValue(-1000);
         After((int)Hour);
-        _hero.AssignMineWorker((uint)eMineTong);
+        Assert.True(_hero.AssignMineWorker((uint)eMineTong));
         After(0);
         Assert.Equal(copper.GetStoreValueMax() - 1000, copper.GetValue()); // nobody was there in that hour
     }

@@ -79,13 +79,25 @@ public sealed class GiftTests : GameTests
         {
             File.WriteAllBytes(_save, save);
             Data.LoadUserData();
-            _game.GetRandom().Seed(1);
-            _game.Chance.Seed(1);
+            _game.Seed(1);
             ComeIn();
             ask(this);
             ask(this); // an impatient click
             return Belongings();
         }
+    }
+
+    [Fact]
+    public void What_gets_lost_on_its_way_is_told_again()
+    {
+        Turn(_sunday);
+        Hero.GetReward(Player.AltarWool, 200, "test");
+        ComeIn();
+        _server.Mood = answer => Told() == 1 ? throw new HttpRequestException("A bird has eaten it.") : answer;
+        Hear(heard => Network.RequestSealedLandAltar(0, 20, Number, heard, static () => Assert.Fail("It was never told again.")));
+        Assert.Equal(2, Told());
+
+        int Told() => _server.Heard.Count(static what => what.Contains("sealedland", StringComparison.Ordinal));
     }
 
     static void LeaveSomething(GiftTests test)

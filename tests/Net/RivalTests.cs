@@ -145,6 +145,9 @@ public sealed class RivalTests : IDisposable
         Wait(Network.CheckRaceReset, static () => false, .3f); // the server meets him for the first time
         Assert.NotEqual(0u, record._curBestRecord.data);
         _now = DateTimeOffset.FromUnixTimeSeconds(Calendar.StartOfWeek(Calendar.WeekOf((uint)_now.ToUnixTimeSeconds()) + 1)); // the game's Monday begins
+        Data._dicSpecialLevelPlayInfo.Clear();
+        Wait(() => Network.RequestRaceRank(race), () => Data._dicSpecialLevelPlayInfo.ContainsKey(race._id));
+        Assert.DoesNotContain(Data._dicSpecialLevelPlayInfo[race._id], one => one._idPlayer == _hero._idPlayer);
         Wait(() => Network.SaveRaceRecord(race, 7), () => record._curBestRecord == 7); // he ran on past midnight
         Wait(Network.CheckRaceReset, static () => false, .3f);
         Assert.Equal((7u, true, race._uTartget[2]), (record._curBestRecord.data, record._rank > 0, record._uBestRecord.data));

@@ -304,6 +304,25 @@ public sealed class SessionTests : IDisposable
     }
 
     [Fact]
+    public void However_often_he_comes_home_the_world_is_asked_as_seldom()
+    {
+        _game.Begin();
+        _game.BeginAtOnce();
+        Pass(() => Network.RecoveryCode.Length > 0);
+        for (int visit = 0; visit < 4; visit++)
+        {
+            int heard = _server.Heard.Count;
+            _game.Network!.RequestMsgList();
+            Pass(() => _server.Heard.Count > heard, 0);
+        }
+        int before = Polls(), seconds = 300;
+        Pass(() => seconds-- == 0);
+        Assert.InRange(Polls() - before, 3, 15); // every half minute
+
+        int Polls() => _server.Heard.Count(static what => what.Contains("msg list"));
+    }
+
+    [Fact]
     public void A_deleted_hero_comes_back_by_his_code_without_a_difference()
     {
         _game.Begin();

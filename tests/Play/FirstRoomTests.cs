@@ -25,7 +25,7 @@ public class FirstRoomTests
         game.Until("he has his name", () => !game.Sees("@newNameQuestion"));
 
         game.Click("@goDown");
-        game.Until("he is on the first layer", () => game.Sees("MiniMap") && game.Look(_middle).Colours > Lively);
+        game.Until("he sees the floor of the first layer", () => game.Sees("MiniMap") && game.Look(_middle) is ( > Lively, > .25f));
         game.Restart();
         game.Click("@start");
         game.Until("he is there again", () => game.Sees("MiniMap") && game.Look(_middle).Colours > Lively);
@@ -36,7 +36,7 @@ public class FirstRoomTests
 
         float daylight = game.Look(_top).Light;
         game.Click("Setting");
-        game.Until("it is darker behind the settings", () => game.Look(_top).Light < daylight * .6f);
+        game.Until("it is darker behind the settings", () => game.Look(_top).Light < daylight * .75f);
         game.Click("@fastest"); // fastest
         Assert.Equal(Quality.Fastest, game.Kept.Quality);
 

@@ -192,6 +192,7 @@ sealed class PlayedGame : IDisposable
     {
         var host = new GameHost(_assets, 360, 640);
         host.Game.Scene.Failed += (error, _) => _stumble ??= error;
+        host.Game.FrameRate.Told = true; // a busy machine would ask him in between
         return host;
     }
 

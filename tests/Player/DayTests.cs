@@ -70,6 +70,29 @@ public sealed class DayTests : IDisposable
     }
 
     [Fact]
+    public void Each_morning_he_may_do_again_what_he_did_yesterday()
+    {
+        string[] daily =
+        [
+            "_mineChallenge", "_mineChallengeBuyTimes", "_worldMineChallengeBuyTimes", "_worldMineChallengeUsed",
+            "_uBuyGemEnergyTimes", "_uRewardADTimes", "skipad", "refreshTimes", "_uTowerPVELev", "dialytask",
+        ];
+        _hero.SetMaxMapLev(100);
+        At(0, 9);
+        string morning = Told();
+        _hero._mineChallenge.data = _hero._mineChallengeBuyTimes.data = _hero._worldMineChallengeBuyTimes.data = 7;
+        _hero._worldMineChallengeUsed.data = _hero._curSkipAdTimes.data = _hero._uRefreshTimes[0] = 7;
+        _hero._uBuyGemEnergyTimes.data = _hero._uRewardADTimes.data = _hero._uTowerPVELev.data = 7;
+        foreach (var deed in Enum.GetValues<Deed>().Where(static deed => deed != Deed.CameToday))
+            _hero.Did(deed);
+        Assert.NotEqual(morning, Told());
+        At(1, 9);
+        Assert.Equal(morning, Told());
+
+        string Told() => string.Join('\n', daily.Select(key => $"{key}: {Json.ParseObject(_hero.PackToJsonData(false))["extdata"]![key]?.ToJsonString()}"));
+    }
+
+    [Fact]
     public void A_clock_that_was_ahead_keeps_no_goods_back()
     {
         At(Year, 9);

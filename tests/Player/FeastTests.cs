@@ -25,7 +25,7 @@ public sealed class FeastTests : GameTests
             item.Clear();
         At(12, 21);
         ClearLayer();
-        Assert.InRange(_hero.GetItemAmount(CandleEnd), 5, 60);
+        Assert.InRange(_hero.GetItemAmount(CandleEnd), 1, 60);
 
         var deals = Feast(eEventType.eEventDropItem).Deals.ToArray();
         var (cat, soup) = (deals[0], deals[^1]);

@@ -9,7 +9,7 @@ public sealed class PresentsTests : GameTests
     const int Fortnight = 14, LayersADay = 5, FullBag = 5, BrokenDisk = 9; // days
     const uint Rubbish = 111001;
 
-    uint _now = (uint)new DateTimeOffset(2026, 10, 5, 10, 0, 0, TimeSpan.Zero).ToUnixTimeSeconds(); // a Monday evening
+    uint _now = (uint)new DateTimeOffset(2026, 10, 5, 11, 0, 0, TimeSpan.Zero).ToUnixTimeSeconds(); // a Monday evening, long after a meal began
     GameServer? _server;
 
     Player Hero => _game.GetPlayer()!;

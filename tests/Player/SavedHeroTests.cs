@@ -34,7 +34,9 @@ public sealed class SavedHeroTests : IDisposable
         demonreturn ADDAY ADEXP ADFOOD ADCOIN ROHD1 ROHD2 ROHD3 ROHD3_2 popular slotData slotTicket slotTicketGet slotTicketUse refreshTimes RAID adSlot adcallslot
         callst callshop skipad artifactst artifactIns artifactIDParam artifacts shopad sgitemad cardad deadad raidtimead slotref petchipad pvprefad lastSlotAd
         lastRefTime celebrateShop soulOfDust gblevelinfo dialyGiftBox oplog _nLogID _bHaveRealName _isHaveAdult snapshotItemID curSnapshot changeSnapshot
-        copySnapshotTime snapshot dialytask _dialyActiveTime _oneKeySell _RaidOneKeySell shortcurbar RedPack
+        copySnapshotTime snapshot dialytask _dialyActiveTime _oneKeySell _RaidOneKeySell shortcurbar RedPack pvpknown _spoilsExp _spoilsGold _spoilsFood minewarknown
+        _worldMineChallengeUsed prizead runlevel runexp rungained runrunes runkills runchests runfinds quarters demonunits owed uCostAfterOpenVipGift servicelater setout
+        served friends friendsfrom acceptinvite worldgifts showcases seenwnd _nCostPetFood _nCostPetBall
         """;
 
     /// <summary>Those that ours doesn't hold, or not yet, and why.</summary>
@@ -50,7 +52,7 @@ public sealed class SavedHeroTests : IDisposable
         ("only a platform's own screens would use it", "_fAccountGameTimeToday _vipSubscription"),
         ("the mail holds it: nobody eats twice", "_uCanGet12HourEnergy"),
         ("nobody reads it", """
-            _fDropRateAddon ArtifactIns datainitver CtrlType _bTowerVideo _bInitCard _uComGem _uSocialLoginReward _bFollowSns _bHaveGetVoucher _bHaveRealName _isHaveAdult
+            _fDropRateAddon ArtifactIns datainitver _bTowerVideo _bInitCard _uComGem _uSocialLoginReward _bFollowSns _bHaveGetVoucher _bHaveRealName _isHaveAdult
             _uLastLoginServerTime _uLastRecoveryDataTime _uRewardFlag _uReturnCityStoneCoolTime _uReviewerDays _uShareTimes lastShareTime pvprefad lastSlotAd _uNewFlag
             _uLastLoginTime _uLoginDaysRewardLastGetTime _uDeadReturnTimes _uIAPInMap _uEmbedCnt _uRecastCnt _uTowerCnt _uCompoundNobleGem _uLastResetPetTime _uAchvGem _uNoAchvGem
             """),
@@ -77,9 +79,11 @@ public sealed class SavedHeroTests : IDisposable
     [Fact]
     public void Every_key_is_there()
     {
-        var own = JsonNode.Parse(Whole().PackToJsonData(false))!["extdata"]!.AsObject();
-        Assert.Empty(Keys.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries)
-            .Except(_leftOut.SelectMany(static left => left.Keys.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries))).Except(own.Select(static value => value.Key)));
+        var own = JsonNode.Parse(Whole().PackToJsonData(false))!["extdata"]!.AsObject().Select(static value => value.Key).ToArray();
+        string[] kept = [.. Split(Keys).Except(_leftOut.SelectMany(static left => Split(left.Keys)))];
+        Assert.Equal(("", ""), (string.Join(' ', kept.Except(own)), string.Join(' ', own.Except(kept)))); // what is lost, and what isn't listed yet
+
+        static string[] Split(string keys) => keys.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries);
     }
 
     /// <summary>Each old form at once, as a hero of those days would have them.</summary>

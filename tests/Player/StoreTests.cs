@@ -170,7 +170,10 @@ public sealed class StoreTests : GameTests
                 continue;
             var before = _hero.GetGifts(box).ToDictionary(static gift => gift._uItemID, gift => _hero.GetItemAmount(gift._uItemID));
             int pets = _hero._listPet.Count;
-            foreach (var gift in _hero.Buy(box)!)
+            uint days = _hero.GetServiceDays(box);
+            var gifts = _hero.Buy(box)!;
+            Assert.True(box._uVIPDays.data == 0 || box == _game.Data.GetWeekCardBox() || _hero.GetServiceDays(box) > days, box.GetName());
+            foreach (var gift in gifts)
                 if (_game.Data.GetItemData(gift._uItemID) is { } thing && thing.isPetEgg())
                     Assert.Equal(pets + 1, _hero._listPet.Count);
                 else if (_game.Data.GetItemData(gift._uItemID) is { } clothes && clothes.isSkin())
@@ -321,6 +324,30 @@ public sealed class StoreTests : GameTests
         Assert.False(_hero.Pay(_hero.GetGem() + 1, "test"));
         _game.Windows.Show<uiVipStore>();
         Assert.False(_game.Windows.IsOpen<uiVipStore>());
+    }
+
+    [Fact]
+    public void What_helps_at_once_gets_dearer_each_time()
+    {
+        _hero.SetMaxMapLev(50);
+        _hero.GetPurse(Resource.Gems)!.Held = 1_000_000;
+        (string What, Func<long?> Price, Action Buy)[] helps =
+        [
+            ("energy", () => _hero.NextEnergy.Gems, () =>
+            {
+                _hero.AddEnergy(-_hero.GetEnergy());
+                _hero.BuyEnergy();
+            }),
+            ("getting up", () => Expedition.PriceOfRising(_hero), _hero.Relive),
+            ("a fight for a mine", () => _hero._mineWar.ChallengePrice, _hero._mineWar.BuyChallenge),
+        ];
+        foreach (var (what, price, buy) in helps)
+        {
+            var first = price();
+            for (int times = 0; times < 3; times++)
+                buy();
+            Assert.True(price() > first, $"{what}: {first}, {price()}");
+        }
     }
 
     /// <summary>A gift and what it takes are written together, also if it is a pet that joins him at once.</summary>

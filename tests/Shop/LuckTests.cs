@@ -132,6 +132,18 @@ public sealed class LuckTests : GameTests
     }
 
     [Fact]
+    public void Of_a_rare_ware_for_souls_there_are_only_so_many()
+    {
+        foreach (var ware in _hero.GetCallWares().Where(static ware => ware._buyTimes > 0).ToArray())
+        {
+            int bought = 0;
+            for (; bought <= ware._buyTimes && _hero.BuyCallWare(ware); bought++)
+                EmptyBag();
+            Assert.Equal(ware._buyTimes, bought);
+        }
+    }
+
+    [Fact]
     public void A_day_has_a_free_draw_and_one_for_half_and_the_thirtieth_is_a_good_one()
     {
         int full = Config._OneArtifactGem.data;

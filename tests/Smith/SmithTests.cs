@@ -61,7 +61,7 @@ public sealed class SmithTests : IDisposable
         Assert.False(_hero.Strengthen(Weapon, paid: true));
     }
 
-    [Theory, InlineData(0, 0, 0), InlineData(1, 0, 1), InlineData(60, 0, 2), InlineData(10, 10, 2)]
+    [Theory, InlineData(0, 0, 0), InlineData(1, 0, 1), InlineData(60, 0, 2), InlineData(10, 10, 2), InlineData(0, 40, 2)]
     public void Each_metal_that_is_missing_costs_whole_gems(uint iron, uint copper, long gems) =>
         Assert.Equal(gems, _hero.GetMissingInGems((Resource.Iron, iron), (Resource.Copper, copper)));
 

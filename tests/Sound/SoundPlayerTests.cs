@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Numerics;
 
 namespace Gloamhold.Tests;
@@ -136,8 +137,8 @@ public sealed class SoundPlayerTests
     public void Unknown_and_damaged_sounds_change_nothing_and_are_logged_once()
     {
         var played = new List<(SoundLayer, string)>();
-        var logged = new List<string>();
-        Action<LogLine> listener = line => logged.Add(line.Message);
+        var logged = new ConcurrentQueue<string>(); // whatever else runs writes there too
+        Action<LogLine> listener = line => logged.Enqueue(line.Message);
         _assets.Put("sounds/cut.qoa", _assets.Bytes("steady.qoa")![..^9]);
         _sounds.Played += (layer, name) => played.Add((layer, name));
         _sounds.Music.Play("steady");

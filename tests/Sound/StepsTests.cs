@@ -1,5 +1,6 @@
 namespace Gloamhold.Tests;
 
+[Collection("game")]
 public class StepsTests
 {
     [Fact]

@@ -30,6 +30,12 @@ public class DrawListTests
         Collect();
         Assert.Equal((2, 1, 1), (Assert.Single(_list.Figures).Figures.Count, _list.Ghosts.Count, _list.Hidden.Count));
 
+        (figures[0].Node.Position, figures[0].Alpha) = (new(0, 0, -5), .5f);
+        (figures[2].Node.Position, figures[2].Alpha) = (new(0, 0, 5), .5f);
+        Collect();
+        Assert.Equal(_list.Ghosts.Select(static ghost => ghost.Distance).OrderDescending(), _list.Ghosts.Select(static ghost => ghost.Distance)); // whoever is nearer covers the others
+        Assert.Equal(3, _list.Ghosts.Count);
+
         void Collect()
         {
             var view = new WorldView();
