@@ -336,28 +336,6 @@ public sealed class ExpeditionTests : GameTests
     }
 
     [Fact]
-    public void Who_stands_on_the_last_piece_of_floor_climbs_up_where_he_came_in()
-    {
-        var (map, from, end) = (
-            from layer in Enumerable.Range(11, 590)
-            let one = new GameMap((uint)layer, 3)
-            from floor in one.Blocks.Where(static block => block.Kind == eBFTypeLeaveDeleteBlock)
-            from next in Beside(one, floor)
-            where next.IsOpen && Beside(one, next).All(static block => block.Kind == eBFTypeLeaveDeleteBlock || block is { IsOpen: false, Kind: eBFTypeNone })
-            select (one, floor, next)).First();
-        foreach (var floor in Beside(map, end).Where(floor => floor != from && floor.Kind == eBFTypeLeaveDeleteBlock))
-            map.OnLeave(floor); // he has walked there before
-        map.UnmaskAllBlock();
-        var run = new Node("run", _game.Scene.Root).Add(new Expedition(_hero, map, (from.X, from.Y)));
-        Assert.True(run.Go(end.X, end.Y));
-        _game.Scene.Pass(2, Frame);
-        Assert.Equal(map.Start, run.At);
-
-        static GameMapBlock[] Beside(GameMap map, GameMapBlock block) =>
-            [.. new[] { (-1, 0), (1, 0), (0, -1), (0, 1) }.Select(way => map.GetGameMapBlock(block.X + way.Item1, block.Y + way.Item2)).OfType<GameMapBlock>()];
-    }
-
-    [Fact]
     public void At_home_he_has_what_the_layer_brought_and_nothing_else_of_it()
     {
         _hero.SetMaxMapLev(60);

@@ -5,7 +5,7 @@ public class FirstRoomTests
 {
     const int Lively = 300; // a plain ground has a few dozen colours at most, the town some thousand
 
-    static readonly Box _middle = new(160, 400, 400, 480), _top = new(40, 1050, 560, 200);
+    static readonly Box _middle = new(160, 400, 400, 480), _top = new(40, 1050, 560, 200), _bottom = new(40, 20, 560, 90); // the settings leave it free
 
     [Fact]
     public void A_player_comes_in_looks_at_the_dungeon_makes_it_cosy_and_leaves()
@@ -34,9 +34,9 @@ public class FirstRoomTests
         game.Click("1191019");
         game.Until("he is home again", () => game.Sees("@goDown") && !game.Sees("veil"));
 
-        float daylight = game.Look(_top).Light;
+        float daylight = game.Look(_bottom).Light;
         game.Click("Setting");
-        game.Until("it is darker behind the settings", () => game.Look(_top).Light < daylight * .75f);
+        game.Until("it is darker behind the settings", () => game.Look(_bottom).Light < daylight * .6f);
         game.Click("@fastest"); // fastest
         Assert.Equal(Quality.Fastest, game.Kept.Quality);
 
