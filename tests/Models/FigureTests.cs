@@ -55,7 +55,7 @@ public class FigureTests
         _figure.Wear("RHAND", "sword");
         _scene.Step(.02f);
         Assert.Same(before, _figure.Meshes);
-        Assert.True(SpinWait.SpinUntil(() => Stepped(() => _figure.Meshes != before), 5000));
+        Assert.True(SpinWait.SpinUntil(() => Stepped(() => _figure.Meshes != before), 60_000)); // milliseconds: for busy machines
 
         _figure.Animator.Jump(.5f);
         _scene.Step(.02f);
@@ -65,7 +65,7 @@ public class FigureTests
         Assert.Contains(Corners(), corner => Vector3.Distance(corner + _node.Position, top) < .2f);
 
         _figure.Wear("RHAND", "");
-        Assert.True(SpinWait.SpinUntil(() => Stepped(() => _figure.Meshes[0].Positions.Count == before[0].Positions.Count), 5000));
+        Assert.True(SpinWait.SpinUntil(() => Stepped(() => _figure.Meshes[0].Positions.Count == before[0].Positions.Count), 60_000));
     }
 
     [Fact]

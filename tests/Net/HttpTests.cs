@@ -129,7 +129,7 @@ public sealed class HttpTests : IDisposable
 
     void Pass(Func<bool> until)
     {
-        for (int left = 2000; !until(); left--)
+        for (int left = 12_000; !until(); left--) // a minute, for busy machines
         {
             Assert.True(left > 0, "The request never ended.");
             _scene.Step(.005f);

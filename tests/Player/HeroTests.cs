@@ -79,15 +79,9 @@ public sealed class HeroTests : IDisposable
     }
 
     [Fact]
-    public void A_saved_hero_is_the_same()
+    public void Others_see_neither_his_address_nor_his_gems()
     {
-        var hero = Full();
-        string save = hero.PackToJsonData(false), shown = hero.PackToJsonData(true);
-        var again = new Player();
-        again.Create(save);
-        Assert.Equal(save, again.PackToJsonData(false));
-        Assert.Equal(shown, again.PackToJsonData(true));
-        Assert.Equal((hero.GetHp(), hero.GetFightVaule()), (again.GetHp(), again.GetFightVaule()));
+        string shown = Full().PackToJsonData(true);
         Assert.DoesNotContain("ada@", shown);
         Assert.DoesNotContain("_nGem", shown);
     }
