@@ -9,7 +9,6 @@ namespace Gloamhold;
 sealed class Reminders(GameApplication game) : Component
 {
     const uint MineIsFull = 1144, MealIsServed = 1146; // texts; what there is to say of it follows
-    const uint Served = 6 * Calendar.Hour, Noon = 2; // each day has four quarters, and from noon on each begins with a meal
 
     readonly List<(uint When, uint Text)> _due = [];
     bool _left;
@@ -38,9 +37,6 @@ sealed class Reminders(GameApplication game) : Component
         uint full = gold._uLastProductAddTime + gold.GetFullNeedSeconds(); // on a layer nobody has stored for a while
         if (!gold.IsFull && gold.GetWorker() > 0 && full > now)
             _due.Add((full, MineIsFull));
-        uint own = Calendar.OwnTime(now), quarter = own / Served + 1;
-        while (quarter % (Calendar.Day / Served) < Noon)
-            quarter++;
-        _due.Add((now + quarter * Served - own, MealIsServed));
+        _due.Add((Player.NextMeal(now), MealIsServed));
     }
 }

@@ -52,6 +52,15 @@ public sealed partial class Player
     public static uint GetEndTime(string strType) =>
         GameApplication.Instance.GetServerTime() is not 0 and var now ? Calendar.StartOf(Calendar.Around(Calendar.DayOf(now), strType).Next) - 1 : 0;
 
+    /// <summary>When the first meal after a moment is served, by the server's clock: from noon on each quarter of a day begins with one.</summary>
+    internal static uint NextMeal(uint now)
+    {
+        uint own = Calendar.OwnTime(now), quarter = own / Quarter + 1;
+        while (quarter % Quarters < Noon)
+            quarter++;
+        return now + quarter * Quarter - own;
+    }
+
     bool IsFirst(uint quarter)
     {
         bool first = !Had(quarter);

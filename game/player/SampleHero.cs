@@ -42,6 +42,7 @@ public static class SampleHero
         var artifact = new Artifact();
         artifact.UnpackFromJsonData(new JsonArray("1", $"{data._dicArtifactData.Keys.First()}", "3", "0", "0", "0", "0", "0", "0", "0", "0", "5", "5", "5", "5", "5"));
         hero.MountArtifact(artifact);
+        hero._uArtifactInsIDParam.data = artifact._insID + 1;
         (hero._dicArtifactStar[artifact._id], hero._dicArtifactLevel[artifact._id]) = (4, 9);
         var race = new SpecialLevelRecordInfo();
         race._id.data = data._dicSpecialLevelData.Keys.First();

@@ -217,7 +217,7 @@ public sealed class ExploreTask(Player hero) : ISavedPart<JsonObject>
     uint LengthFrom(uint now)
     {
         var lengths = Data._exploreLevel.Select(static row => row._days);
-        return _last is not null && Calendar.DayOf(now) / Calendar.Week % LongEvery == LongWeek ? lengths.Max() : lengths.Min();
+        return _last is not null && Calendar.WeekOf(now) % LongEvery == LongWeek ? lengths.Max() : lengths.Min();
     }
 
     /// <summary>Draws a list's task for this season, out of those that he can do.</summary>
