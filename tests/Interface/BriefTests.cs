@@ -29,4 +29,36 @@ public sealed class BriefTests : GameTests
         Wait(3);
         Assert.False(part.Active);
     }
+
+    [Fact]
+    public void A_hint_in_a_fight_lies_below_what_tells_of_the_boss()
+    {
+        _game.BeginAtOnce();
+        var hero = SampleHero.Enter(_game);
+        _game.EnterGame(10);
+        _game.Run!.Map.OnEnter(hero, _game.Run.Map.Blocks.First(static block => block.Kind == eBlockFuncType.eBFTypeMonsterDoor), false);
+        Until(() => _game.Fight is not null);
+        _game.Windows.HintText("1064");
+        Wait();
+        var states = _game.Windows.Of<uiGame>().BossStates!;
+        Assert.True(Hint.Box.Top <= Math.Min(states.Box.Y, states.Above!.Box.Y));
+    }
+
+    [Fact]
+    public void Nobody_hears_the_news_of_the_hero_before_him()
+    {
+        _game.BeginAtOnce();
+        SampleHero.Enter(_game);
+        var notes = _game.Windows.Of<uiNotify>();
+        _game.Windows.Show(notes);
+        var line = notes.Root.All().First(static part => part.Skin == "toast");
+        notes.AddNotifyTips(new() { ["action"] = "maplevel", ["who"] = "Marigold", ["level"] = "42" }, true);
+        Wait();
+        Assert.True(line.Active);
+        SampleHero.Enter(_game);
+        Wait();
+        Assert.False(line.Active);
+    }
+
+    Widget Hint => _game.Windows.Of<uiNotify>().Root.All().First(static part => part.Skin == "tip");
 }

@@ -23,6 +23,7 @@ public sealed class uiNotify : uiGameWnd
     FloatingTexts _texts = null!;
     bool _reads;
     uint _heard; // when he last heard of others
+    Player? _hearer;
     Item? _offered, _passed; // the last one gave its place to it
     float _stays; // seconds until the next is offered
 
@@ -96,6 +97,7 @@ public sealed class uiNotify : uiGameWnd
     /// <param name="bClient">It is his own: it is told first, and always. What the server says of him he knows already.</param>
     public void AddNotifyTips(JsonObject feat, bool bClient)
     {
+        LookWhoHears();
         if (!bClient && feat["playerid"].As(0u) is not 0 and var who && who == Game.GetPlayer()?._idPlayer || !bClient && Game.GetPlayer() is { } hero && !Feats.Concern(feat, hero) || Feats.Tell(feat) is not { } line)
             return;
         (bClient ? _ownFeats : _news).Enqueue(line);
@@ -126,6 +128,7 @@ public sealed class uiNotify : uiGameWnd
 
     protected override void OnFrame()
     {
+        LookWhoHears();
         if (_tip.Active && !Windows.Rests)
             PlaceHint();
         if (!_imgRoll.Active && _ownFeats.Count + _news.Count > 0)
@@ -137,7 +140,8 @@ public sealed class uiNotify : uiGameWnd
         if (_uiNewGetItem.Active && ((_stays -= Scene.Clock.RealDelta) <= 0 || _reads && FindBetter(_offered!) is null))
             PassOn();
         _reads = reads;
-        bool hidden = reads || IsFighting || Game.IsAtTitle || Windows.Of<uiHelp>().IsTrigger() || Windows.IsOpen<uiGame>() && Windows.Of<uiGame>().TellsOfFoe; // he looks at something else
+        bool hidden = reads || IsFighting || Game.IsAtTitle || Windows.Of<uiHelp>().IsTrigger() || Windows.IsOpen<uiGame>() && Windows.Of<uiGame>().TellsOfFoe // he looks at something else
+            || Game.Run is { } run && (run.Map.Race is not null || _tip.Active); // there a hint has the same place
         _imgRoll.Alpha = hidden ? 0 : 1;
         if (!_imgRoll.Active || hidden)
             return;
@@ -147,15 +151,30 @@ public sealed class uiNotify : uiGameWnd
             ShowNextMessage();
     }
 
-    /// <summary>Over a dialog it stands above the title, or on it if there is no room: so it hides nothing that one reads.</summary>
+    /// <summary>Over a dialog it stands above the title, or on it if there is no room, and in a fight below what tells of a boss: so it hides nothing that one reads.</summary>
     void PlaceHint()
     {
         var plaque = Windows.Dialog is { } dialog ? PlaqueOf(dialog.Root) : null;
         float above = plaque is null ? 0 : plaque.Box.Top + HintGap + _tip.Size.Y;
-        _tip.Position = new(0, plaque is null ? HintHeight : (above <= Canvas.Whole.Top ? above - _tip.Size.Y / 2 : plaque.Box.Centre.Y) - Canvas.Whole.Centre.Y, 0);
+        float middle = plaque is not null ? above <= Canvas.Whole.Top ? above - _tip.Size.Y / 2 : plaque.Box.Centre.Y
+            : Windows.IsOpen<uiGame>() && Windows.Of<uiGame>().BossStates is { } states ? states.Box.Y - HintGap - _tip.Size.Y / 2
+            : Canvas.Whole.Centre.Y + HintHeight;
+        _tip.Position = new(0, middle - Canvas.Whole.Centre.Y, 0);
     }
 
     static Widget? PlaqueOf(Widget widget) => !widget.Active ? null : widget.Skin == "plaque" ? widget : widget.Children.OfType<Widget>().Select(PlaqueOf).FirstOrDefault(static found => found is not null);
+
+    /// <summary>What one hero was to hear is no news for another.</summary>
+    void LookWhoHears()
+    {
+        if (_hearer is not null && _hearer != Game.GetPlayer())
+        {
+            _ownFeats.Clear();
+            _news.Clear();
+            _imgRoll.Active = false;
+        }
+        _hearer = Game.GetPlayer();
+    }
 
     void ShowNextMessage()
     {

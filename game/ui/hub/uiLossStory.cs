@@ -11,7 +11,7 @@ public sealed class uiLossStory : uiGameWnd
         ("toastfox", "@broughtByFox"), ("inkowl", "@broughtByOwl"), ("teapotturtle", "@broughtByTurtle"),
     ];
 
-    readonly Widget _stage = null!, _txtLossStory = null!, _exp = null!, _gold = null!;
+    readonly Widget _stage = null!, _txtLossStory = null!, _haul = null!, _exp = null!, _gold = null!;
 
     (string Model, string Text) _helper = _helpers[0];
 
@@ -34,6 +34,7 @@ public sealed class uiLossStory : uiGameWnd
     {
         _stage.ShowModel("", _helper.Model);
         _txtLossStory.Say(_helper.Text);
+        _haul.Active = Hero._arrGameResultLog is [.., { Exp: > 0 } or { Gold: > 0 }];
         if (Hero._arrGameResultLog is [.., var run])
             (_exp.Text, _gold.Text) = ("+" + GameApplication.GetKMBTxt(run.Exp), "+" + GameApplication.GetKMBTxt(run.Gold));
     }

@@ -55,6 +55,7 @@ public sealed partial class uiGame
         var target = Fights ? Faced() : null;
         bool boss = target is IPlayer or Monster { IsBoss: true } or Monster { _data._nHpBarCount: > 1 };
         (_foe.Active, _boss.Active) = (target is not null && !boss, target is not null && boss);
+        _right.Active = _right["icon"].Icon is not null && !_boss.Active; // a boss has its place
         if (target is not null)
             (boss ? _bossPanel : _foePanel).Show(target);
     }

@@ -37,6 +37,9 @@ public sealed partial class uiGame : uiGameWnd
     /// <summary>The player is looking at somebody whom he could wake.</summary>
     public bool TellsOfFoe => _card.Active;
 
+    /// <summary>The lowest of what tells of a boss, while he fights one.</summary>
+    public Widget? BossStates => _boss.Active ? _boss["states"] : null;
+
     public override bool IsDialog => false;
 
     public override IEnumerable<(string Name, Action Show)> Samples =>
@@ -77,7 +80,7 @@ public sealed partial class uiGame : uiGameWnd
         _gold.Text = GameApplication.GetWholeTxt(Hero.GetMoney()); // each coin counts
         _gems.Text = GameApplication.GetKMBTxt(Hero.GetGem());
         var right = Data.GetRightData(Game.GetGameMap()?.RichAddonRight ?? 0);
-        (_right.Active, _right["icon"].Icon) = (right is not null, right?._icon);
+        _right["icon"].Icon = right?._icon;
         ShowRoom(Hero.GetPackageSize());
         _key.Active = Hero._uLockDoorKey.data > 0;
         _gatekeeper.Active = !Fights && uiGatekeeper.HasNews;
