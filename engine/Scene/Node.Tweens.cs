@@ -25,10 +25,10 @@ public partial class Node
     }
 
     /// <summary>Shakes its place by up to <paramref name="reach"/>, less and less, and puts it back.</summary>
-    public Tween Shake(Vector3 reach, float seconds) => Start(new ShakeTween(this, seconds, reach, () => Position, v => Position = v));
+    public Tween Shake(Vector3 reach, float seconds) => Start(new ShakeTween(this, seconds, reach, () => Position, v => Position = v) { Subject = Subject.ShakenPlace });
 
     /// <summary>Shakes its angles by up to so many degrees, less and less, and puts them back.</summary>
-    public Tween ShakeTurn(Vector3 degrees, float seconds) => Start(new ShakeTween(this, seconds, degrees, () => Angles, v => Angles = v));
+    public Tween ShakeTurn(Vector3 degrees, float seconds) => Start(new ShakeTween(this, seconds, degrees, () => Angles, v => Angles = v) { Subject = Subject.ShakenTurn });
 
     /// <summary>Fades what the node or one of its components draws.</summary>
     public Tween FadeTo(float alpha, float seconds)

@@ -7,7 +7,7 @@ namespace Gloamhold;
 public sealed class uiSkipAd : uiGameWnd
 {
     readonly Widget _txtRedPackTips = null!, _pass = null!, _about = null!, _icon = null!;
-    readonly Button _watch = null!, _offer = null!;
+    readonly Button _go = null!, _watch = null!, _offer = null!;
     readonly CheckBox _box = null!;
 
     Action _watched = static () => { };
@@ -36,7 +36,8 @@ public sealed class uiSkipAd : uiGameWnd
     {
         _txtRedPackTips.Active = GameSwitch._skipADTimes > 0;
         _txtRedPackTips.Text = Game.Texts.Format("40090052", GameSwitch._skipADTimes, Hero.VideoSkips);
-        _watch["txt"].Say(Hero.VideoSkips > 0 ? "@skipFilm" : "@watchFilm");
+        _go["txt"].Say(Hero.VideoSkips > 0 ? "@skipFilm" : "@watchFilm");
+        _watch.Active = Hero.VideoSkips > 0; // who may skip it may like it all the same
         if (Data.GetGiftBoxByProductID(Player.FilmPass) is not { } box)
             return;
         _offer.Active = Hero.WhyNotBuy(box) is null;
@@ -56,6 +57,12 @@ public sealed class uiSkipAd : uiGameWnd
     {
         Close();
         Windows.Of<uiVideo>().Play(_watched);
+    }
+
+    void OnClickWatch()
+    {
+        Close();
+        Windows.Of<uiVideo>().Roll(_watched);
     }
 
     void OnClickBuyAdCard()

@@ -48,7 +48,8 @@ public sealed class uiVideo : uiGameWnd
         watched();
     }
 
-    void Roll(Action watched)
+    /// <summary>Shows one in any case.</summary>
+    public void Roll(Action watched)
     {
         _watched = watched;
         var stars = Data._ListMonsterCardData;

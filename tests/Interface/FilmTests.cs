@@ -25,12 +25,17 @@ public sealed class FilmTests : GameTests
         Assert.Equal((0, _game.GetTodayTime()), (paid, GameSwitch._hideSkipADUI));
 
         GameSwitch._hideSkipADUI = 0;
-        Click(Ask(), "Get it without the film");
-        Assert.Equal((1, false), (paid, _game.Windows.IsOpen<uiVideo>()));
-        _game.Windows.Of<uiVideo>().Watch(() => paid++);
-        Assert.Equal((1, true, false), (paid, _game.Windows.IsOpen<uiVideo>(), _game.Windows.IsOpen<uiSkipAd>())); // nobody asks twice a day
+        Click(Ask(), "Watch"); // he may see it all the same
         Wait(Film + 1);
-        Assert.Equal(2, paid);
+        Assert.Equal((1, GameSwitch._skipADTimes), (paid, _hero.VideoSkips));
+
+        GameSwitch._hideSkipADUI = 0;
+        Click(Ask(), "Get it without the film");
+        Assert.Equal((2, false), (paid, _game.Windows.IsOpen<uiVideo>()));
+        _game.Windows.Of<uiVideo>().Watch(() => paid++);
+        Assert.Equal((2, true, false), (paid, _game.Windows.IsOpen<uiVideo>(), _game.Windows.IsOpen<uiSkipAd>())); // nobody asks twice a day
+        Wait(Film + 1);
+        Assert.Equal(3, paid);
 
         uiSkipAd Ask()
         {

@@ -76,6 +76,26 @@ public sealed class HeroGuideTests : GameTests
         }
     }
 
+    [Fact]
+    public void Nobody_is_told_of_because_a_dialog_was_closed_above_him()
+    {
+        Enter(1);
+        var hud = _game.Windows.Of<uiGame>();
+        Assert.Contains(Run.Map.Blocks.Where(static block => block.IsGuarded), foe => Told(BlockTop(foe)));
+        var window = _game.Windows.Show<uiSetting>();
+        Wait(.1f);
+        _game.Windows.Hide(window);
+        Assert.False(Told(_game.Input.Pointer));
+        Assert.True(Told(_game.Input.Pointer + Vector2.One));
+
+        bool Told(Vector2 at)
+        {
+            _game.Input.Pointer = at;
+            Wait(HeroGuide.LookSeconds * 2);
+            return hud.TellsOfFoe;
+        }
+    }
+
     void Enter(uint layer)
     {
         _hero.SetMaxMapLev(layer);

@@ -110,6 +110,11 @@ public class TweenTests
         _node.StopTweens();
         Assert.Equal(Vector3.Zero, _node.Position);
 
+        for (int i = 0; i < 3; i++) // as those that waited while it was hidden
+            _node.Shake(new(10, 0, 0), 1);
+        Pass(1.5f);
+        Assert.Equal(Vector3.Zero, _node.Position);
+
         _node.Shake(new(10, 0, 0), 1);
         _node.MoveTo(Vector3.UnitY, .5f);
         Pass(1.5f);

@@ -19,7 +19,7 @@ public sealed class HeroGuide : Component
     double _pressed;
     bool _leads, _asks;
     ControlPads _pads = null!;
-    Vector2? _sent; // where the finger or the pointer was when it sent him
+    Vector2? _sent; // where the finger or the pointer was when it sent him or did something else
     (GameMap Map, (int X, int Y) Goal, GameMapBlock Barrier)? _barred; // where he wanted to go, and who or what stopped him
 
     /// <summary>The finger may want to ask about what is below it.</summary>
@@ -28,7 +28,7 @@ public sealed class HeroGuide : Component
     /// <summary>A pad, the stick or the keys led him last.</summary>
     public bool Steered { get; private set; }
 
-    /// <summary>The pointer lies where it last sent him. Who comes under it there wasn't asked about.</summary>
+    /// <summary>The pointer lies where it last sent him, or pressed a dialog's button. Who comes under it there wasn't asked about.</summary>
     public bool Rests => Game.Canvas.Pointer == _sent;
 
     static GameApplication Game => GameApplication.Instance;
@@ -45,6 +45,8 @@ public sealed class HeroGuide : Component
     {
         if (_barred is var (map, goal, barrier) && barrier.IsCleared && Game.Run is { Fight: null, IsWalking: false } run && run.Map == map && !Game.Windows.HasDialog())
             Head(run, goal, fights: false);
+        if (Game.Windows.HasDialog())
+            _sent = Game.Canvas.Pointer;
         _pads.Follow();
         var stick = Game.Input.Stick;
         if (stick.Length() <= .5f)
