@@ -53,7 +53,7 @@ public class FloatingTextTests
         while (_hand.Canvas.Scene.Cameras[0].ToScreen(_foe.Position).X <= Canvas.Whole.Width)
             _foe.Position += new Vector3(.01f, 0, 0);
         _hand.Wait(.2f);
-        Assert.Equal(Canvas.Whole.Width, text.Box.Right, .01f);
+        Assert.InRange(text.Box.Right, Canvas.Whole.Width - 20, Canvas.Whole.Width - 1);
 
         _foe.Position += new Vector3(9, 0, 0);
         _hand.Wait();

@@ -7,6 +7,7 @@ public sealed class FloatingText : Widget
 {
     const float SwellTime = .12f;
     const float FadeTime = .3f;
+    const float Margin = 8; // to the edge of the window
 
     Vector3 _spot;
     Camera? _camera;
@@ -63,7 +64,7 @@ public sealed class FloatingText : Widget
         Alpha = seen ? MathF.Min(1, (Life - Age) / FadeTime) : 0;
         Scale = new(1 + Swell * MathF.Max(0, 1 - Age / SwellTime));
         var place = new Vector2(point.X, point.Y + _raised) + Drift * MathF.Max(0, Age);
-        float half = Box.Width / 2;
+        float half = Box.Width / 2 + Margin;
         if (point.X > -half && point.X < Canvas.Whole.Width + half && half * 2 < Canvas.Whole.Width)
             place.X = Math.Clamp(place.X, half, Canvas.Whole.Width - half); // who sees some of it can read all of it
         WorldPosition = new(place, 0);
