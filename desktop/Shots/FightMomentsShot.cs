@@ -31,7 +31,7 @@ static class FightMomentsShot
         fight.Until(() => fight.Tells("miss", hero) && Motion(hero)?.State != "DUNT");
         Take(.06f);
         Cast(EmberToss);
-        fight.Until(() => fight.Tells("dmg-skill", hero.GetAttackTarget()!));
+        fight.Until(() => fight.Tells("dmg-fire", hero.GetAttackTarget()!));
         Take(.12f);
         fight.Pass(1);
         Cast(PotLid);
