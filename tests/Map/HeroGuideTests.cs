@@ -29,13 +29,7 @@ public sealed class HeroGuideTests : GameTests
         for (int fights = 0; !chest.IsCleared; fights++)
         {
             Assert.True(fights < 9);
-            Tap(BlockTop(Run.Map.FindBarrier(Run.At, (chest.X, chest.Y))!));
-            Until(() => Run.Fight is not null);
-            foreach (var foe in Run.Fight!.Monsters.ToArray())
-                foe.AddHp(-foe.GetHp());
-            Until(() => Run.Fight is null);
-            Wait(.1f);
-            Until(() => !Run.IsWalking);
+            FightOn(chest);
         }
     }
 
@@ -52,13 +46,7 @@ public sealed class HeroGuideTests : GameTests
         while (!asked)
         {
             Assert.Null(Run.Fight);
-            Tap(BlockTop(Run.Map.FindBarrier(Run.At, (portal.X, portal.Y))!));
-            Until(() => Run.Fight is not null);
-            foreach (var foe in Run.Fight!.Monsters.ToArray())
-                foe.AddHp(-foe.GetHp());
-            Until(() => Run.Fight is null);
-            Wait(.1f);
-            Until(() => !Run.IsWalking);
+            FightOn(portal);
         }
     }
 
@@ -102,6 +90,18 @@ public sealed class HeroGuideTests : GameTests
         _game.EnterGame(layer);
         Run.Map.UnmaskAllBlock();
         Wait(1); // the layer's picture comes after his arrival
+    }
+
+    /// <summary>He beats whoever bars the way to a block, then goes on by himself as far as he does.</summary>
+    void FightOn(GameMapBlock goal)
+    {
+        Tap(BlockTop(Run.Map.FindBarrier(Run.At, (goal.X, goal.Y))!));
+        Until(() => Run.Fight is not null);
+        foreach (var foe in Run.Fight!.Monsters.ToArray())
+            foe.AddHp(-foe.GetHp());
+        Until(() => Run.Fight is null);
+        Wait(.1f);
+        Until(() => !Run.IsWalking);
     }
 
     Vector2 OnScreen(Vector3 place) => HeadBars.EyeOf(_game.Scene)!.ToScreen(place) is var point ? new(point.X, point.Y) : default;
