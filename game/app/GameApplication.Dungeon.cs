@@ -73,9 +73,8 @@ public sealed partial class GameApplication
             GoDown();
             Stand(map, at);
             hero.WakeUp();
-            if (Windows.IsOpen<uiNotify>())
-                foreach (var gear in hero.BetterGear) // he hadn't answered yet when the game was closed
-                    Windows.Of<uiNotify>().AddNewItem(gear);
+            foreach (var gear in hero.BetterGear) // he hadn't answered yet when the game was closed
+                Windows.Notify?.AddNewItem(gear);
             return true;
         }
         catch (Exception fault) when (fault is JsonException or InvalidDataException or FormatException or InvalidOperationException)

@@ -3,6 +3,14 @@ namespace Gloamhold;
 // What he draws from the king's household. One draw a day is free, and the next one costs half.
 public sealed partial class Player
 {
+    /// <summary>Draws that he still has today.</summary>
+    [Saved("artifactst")] public RandomData._INT _nArtifactSlotTime = GameSwitch._nArtifactSlotTime.Guarded();
+
+    /// <summary>Artifacts that he has drawn, and when he had today's free one and that for half the price; 0 while they wait.</summary>
+    [Saved("artifactTimes")] public RandomData._UINT _artifactTimes;
+    [Saved("artifactFree")] public RandomData._UINT _lastArtifactFreeTime;
+    [Saved("artifactHalf")] public RandomData._UINT _lastArtifactHalfTime;
+
     /// <summary>The day has no draw yet that cost nothing, or half.</summary>
     public bool IsArtifactDrawFree => _lastArtifactFreeTime.data == 0;
 

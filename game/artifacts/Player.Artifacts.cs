@@ -9,6 +9,9 @@ public sealed partial class Player
     const int MostStars = 6;
     const uint FirstWeekday = 4; // the first day of all was a Thursday, and these weeks begin with a Sunday
 
+    /// <summary>What has gone into his artifacts, of each thing.</summary>
+    [Saved("artifactconsume")] public readonly Dictionary<uint, uint> _dicArtifactLvUpConsume = [];
+
     /// <summary>Once a week a kind gives back its polish for nothing.</summary>
     public bool IsArtifactResetFree => !Had(ThisReset);
 

@@ -203,7 +203,7 @@ public sealed class uiArtifact : uiGameWnd
         if (Hero.ResetArtifactLevel(kind))
             Game.Sound.Interface.Play("uigetreward");
         else if (Data.GetGameConfig()._ArtifactResetLevelID.data is Resource.Gems or Resource.Gold)
-            Player.OnGemOrMoneyNotEnough();
+            Player.TellLack(Resource.Gems);
         else if (Hero.GetPackWith(static thing => thing == Data.GetGameConfig()._ArtifactResetLevelID.data) is { } pack)
             Windows.Of<uiTip>().Ask(_missing, () => Windows.Of<uiVipStore>().ShowBox(pack));
         else

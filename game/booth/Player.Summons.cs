@@ -5,6 +5,18 @@ namespace Gloamhold;
 // What comes out of the gloam for soul beads, the chests that fill meanwhile, and the shop where souls are worth something.
 public sealed partial class Player
 {
+    /// <summary>Summons that he still has today, and those for a film.</summary>
+    [Saved("callst")] public RandomData._INT _nCallSlotTime;
+    [Saved("adcallslot")] public RandomData._INT _nCallSlotVideoTime;
+
+    /// <summary>Summons in all, those that count for the next chests, and the chests that he has opened.</summary>
+    [Saved("callTimes")] public RandomData._UINT _callTimes;
+    [Saved("callTimesLeft")] public RandomData._UINT _callTimesLeft;
+    [Saved("callBox")] public RandomData._UINT _callBoxTimes;
+
+    /// <summary>What he has taken from the shop of the summons, and how often.</summary>
+    [Saved("callshop")] public readonly Dictionary<uint, uint> _arrCallShopItem = [];
+
     /// <summary>Summons that he can still have today for watching a film.</summary>
     public int VideosForSummons => GameSwitch._nCallSlotVideoTime > 0 ? _nCallSlotVideoTime.data : 0;
 
@@ -73,7 +85,7 @@ public sealed partial class Player
             return null;
         var data = DataManager.Instance().GetCallBoxData(box)!;
         List<CItemInfo> gifts = [.. data._items.Where(static gift => gift._uItemID != 0)];
-        if (!HasSlotsFor(ForBag(gifts)))
+        if (Refuses(gifts))
             return null;
         if (box == DataManager.Instance()._arrCallBoxData.Count - 1)
             _callTimesLeft.data -= data.id;
@@ -88,17 +100,9 @@ public sealed partial class Player
     /// <summary>Buys there. If that can't be he is told why, and nothing changes.</summary>
     public bool BuyCallWare(CallShopData ware)
     {
-        if (!IsForSale(ware))
-            return false;
-        if (GetItemAmount(ware._idExchange) < ware._countExchange.data)
-        {
-            TellShort(ware._idExchange);
-            return false;
-        }
         var goods = new CItemInfo(ware._itemID, ware._count);
-        if (!HasSlotsFor(ForBag(goods)))
+        if (!IsForSale(ware) || Refuses(goods) || !Pay(ware._idExchange, ware._countExchange.data, nameof(BuyCallWare)))
             return false;
-        GetReward(ware._idExchange, -ware._countExchange.data, nameof(BuyCallWare));
         if (ware._buyTimes > 0)
             _arrCallShopItem[ware._itemID] = _arrCallShopItem.GetValueOrDefault(ware._itemID) + 1;
         TakeGift(goods, nameof(BuyCallWare));

@@ -7,6 +7,17 @@ public sealed partial class Player
 {
     const int Triple = 3;
 
+    /// <summary>What he still has today: free turns, new prizes for nothing, and turns for a film.</summary>
+    [Saved] public RandomData._UINT _uFreeSlotTimes;
+    [Saved("slotref")] public RandomData._INT _nSlotRefreshTime;
+    [Saved("adSlot")] public RandomData._INT _adSlotTimes;
+
+    /// <summary>Turns of the wheel that cost him nothing today.</summary>
+    public uint GetTotalFreeSlotTime() => _uFreeSlotTimes.data + _uVIPFreeSlotTimes.data;
+
+    /// <summary>Turns that he has paid with gems.</summary>
+    [Saved] public RandomData._UINT _uGemSlotTimes;
+
     [Saved("slotData")] SlotRewardData? _slotRewardData;
 
     /// <summary>Turns, and new prizes, that he can still have today for watching a film.</summary>

@@ -44,7 +44,7 @@ public sealed partial class GameApplication
         }
         if (price > hero.GetGem())
         {
-            Player.OnGemOrMoneyNotEnough();
+            Player.TellLack(Resource.Gems);
             return;
         }
         Windows.ShowWaitingWnd(true);

@@ -8,6 +8,18 @@ public sealed partial class Player
 {
     const int DuelsRemembered = 10;
 
+    /// <summary>Duels that he has fought.</summary>
+    [Saved] public RandomData._UINT _uPVPCnt;
+
+    /// <summary>His place in the arena, which he may not have yet, and the best one that he ever had.</summary>
+    [Saved] public RandomData._UINT _uPVPRank = uint.MaxValue.Guarded(), _uPVPRankMax;
+
+    /// <summary>When the arena last rewarded him, and showed him other foes.</summary>
+    [Saved] public RandomData._UINT _uPVPGetRewardTime, _uLastFlashPVPTargetListTime;
+
+    /// <summary>His other places, as the server last told them; 0 before that.</summary>
+    public RandomData._UINT _uExploreMapLevelRank, _uPowerRank;
+
     /// <summary>The newest one is the first.</summary>
     [Saved("pvprd")] public readonly List<PVPRecord> _arrPVPRecord = [];
 
@@ -25,13 +37,8 @@ public sealed partial class Player
     /// <summary>Takes the day's reward. False if he has had it, or finds no room for it.</summary>
     public bool TakeArenaReward()
     {
-        if (!HasArenaReward || DataManager.Instance().GetPvpRewardDataByRank(GetPVPRank()) is not { } reward)
+        if (!HasArenaReward || DataManager.Instance().GetPvpRewardDataByRank(GetPVPRank()) is not { } reward || Refuses(reward.Prizes))
             return false;
-        if (!HasRoomFor(reward.Prizes))
-        {
-            uiManager.Instance.HintText("1064", bad: true);
-            return false;
-        }
         _uPVPGetRewardTime.data = GameApplication.Instance.GetServerTime();
         foreach (var prize in reward.Prizes)
             GetReward(prize._uItemID, prize._nItemNum, nameof(TakeArenaReward), GainKind.Promised);

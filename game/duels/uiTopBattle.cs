@@ -172,9 +172,7 @@ public sealed class uiTopBattle : uiGameWnd
     {
         if (price > State!.Coins)
             Windows.HintText("40090162", bad: true);
-        else if (!Hero.HasRoomFor(new CItemInfo(ware._itemID, (int)ware._count.data * ware._buycount)))
-            Windows.HintText("1064", bad: true);
-        else
+        else if (!Hero.Refuses(new CItemInfo(ware._itemID, (int)ware._count.data * ware._buycount)))
             Game.Network?.RequestTopBattleBuy(ware, ware._buycount, Fail);
         ware._buycount = 1;
     }

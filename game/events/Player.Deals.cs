@@ -21,21 +21,13 @@ public sealed partial class Player
     /// <summary>Gives what it takes, and gets what it gives. If that can't be he is told why, and nothing changes.</summary>
     public bool Trade(EventDeal deal)
     {
-        if (!IsThere(deal))
-            return false;
-        if (!CanTrade(deal))
-        {
-            TellShort(deal.Takes._uItemID);
-            return false;
-        }
-        if (!HasSlotsFor(ForBag(deal.Gives)))
+        if (!IsThere(deal) || Refuses(deal.Gives) || !Pay(deal.Takes._uItemID, deal.Takes._nItemNum, nameof(Trade)))
             return false;
         var record = RecordOf(deal);
         if (record is null)
             _ListDropExchageRecord.Add(record = new() { _uEventID = deal.Event._uID, _nIndex = deal.Index, _Time = GameApplication.Instance.GetServerTime() });
         record._nNum++;
         _ListDropExchageRecord.RemoveRange(0, Math.Max(0, _ListDropExchageRecord.Count - DealsKept));
-        GetReward(deal.Takes._uItemID, -deal.Takes._nItemNum, nameof(Trade));
         TakeGifts(deal.Gives, nameof(Trade));
         return true;
     }
@@ -51,7 +43,7 @@ public sealed partial class Player
             package.ClearnTimeOverItem();
         }
         for (int i = _withered.Count - 1; i >= 0 && now > 0; i--)
-            if (_withered[i] is var thing && now < thing.Time && HasRoomFor(new CItemInfo(thing.Id, (int)thing.Count)))
+            if (_withered[i] is var thing && now < thing.Time && Fits(new CItemInfo(thing.Id, (int)thing.Count)))
             {
                 _withered.RemoveAt(i);
                 Find(thing.Id, thing.Count, thing.Time);

@@ -18,7 +18,7 @@ public sealed partial class Player
     public bool OpenRedPack(CEventData data, int index)
     {
         if (!IsOn(data) || GetRedPacks(data) is var packs && packs.Opened[index] is not null || packs.Layer(data) is not { } layer
-            || !layer._orders.All(order => order._items.All(thing => HasSlotsFor(ForBag(thing)))) || layer.Draw() is not { } gift)
+            || !layer._orders.All(order => order._items.All(thing => !Refuses(thing))) || layer.Draw() is not { } gift)
             return false;
         packs.Open(index, gift);
         TakeGift(gift, nameof(OpenRedPack));

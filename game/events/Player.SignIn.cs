@@ -7,6 +7,9 @@ public sealed partial class Player
 {
     const uint SignIn = 1; // the quarter of a day that stands for it
 
+    /// <summary>How many of the gifts for days that he came he has had.</summary>
+    [Saved] public RandomData._UINT _uLoginDaysRewardDays;
+
     /// <summary>In a row, for each gift.</summary>
     public const uint DaysAStep = 5;
     const int FriendsEvery = 5, FriendsDay = 2;
@@ -72,7 +75,7 @@ public sealed partial class Player
     public bool TakeSignInGift(bool film = false)
     {
         var gift = GetSignInGift(SignedDays, film);
-        if (!CanSignIn || !HasSlotsFor(ForBag(gift)))
+        if (!CanSignIn || Refuses(gift))
             return false;
         IsFirst(Today * Quarters + SignIn);
         _uLoginDaysRewardDays.data++;
@@ -84,7 +87,7 @@ public sealed partial class Player
     /// <summary>Takes the next gift for days in a row. The last one begins them anew, with the days that are more.</summary>
     public bool TakeSignInStep()
     {
-        if (!CanTakeSignInStep || GetSignInStep((int)SignedSteps) is var gift && !HasSlotsFor(ForBag(gift)))
+        if (!CanTakeSignInStep || GetSignInStep((int)SignedSteps) is var gift && Refuses(gift))
             return false;
         uint day = DayOfStep(SignedSteps);
         if (SignedSteps + 1 == CommonDefine._nContinueLoginDayRewardMaxStep)

@@ -71,7 +71,7 @@ public sealed class uiLoginReward : uiGameWnd
     /// <summary>A film is worth as much again, if there is room for it.</summary>
     void OnClickShowAd()
     {
-        if (Hero.HasSlotsFor(Player.ForBag(Hero.GetSignInGift(Hero.SignedDays, film: true))))
+        if (!Hero.Refuses(Hero.GetSignInGift(Hero.SignedDays, film: true)))
             Windows.Of<uiVideo>().Watch(static () => Take(film: true));
     }
 

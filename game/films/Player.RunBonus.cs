@@ -3,6 +3,11 @@ namespace Gloamhold;
 // What a film adds to what he has brought home.
 public sealed partial class Player
 {
+    /// <summary>Videos that multiplied a reward today.</summary>
+    [Saved("ADEXP")] public RandomData._UINT _uLastExpAdTimes;
+    [Saved("ADFOOD")] public RandomData._UINT _uLastFoodAdTimes;
+    [Saved("ADCOIN")] public RandomData._UINT _uLastCoinAdTimes;
+
     /// <summary>What the foes of this run have left him since the last film.</summary>
     [Saved] RandomData._INT64 _spoilsExp, _spoilsGold, _spoilsFood;
 

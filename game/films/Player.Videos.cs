@@ -4,6 +4,37 @@ namespace Gloamhold;
 public sealed partial class Player
 {
     const int EnergyLacking = 2; // or it isn't worth a film
+    const int BitsOfHalf = 16;
+    const uint HalfOfBits = ushort.MaxValue;
+
+    /// <summary>Videos watched today for gems and for energy, in one half of the number each.</summary>
+    [Saved] public RandomData._UINT _uRewardADTimes;
+
+    /// <summary>Videos that he can still watch today, by what they bring, and those that he has skipped.</summary>
+    [Saved("shopad")] public RandomData._INT _nShopRefreshVideoNum;
+    [Saved("sgitemad")] public RandomData._INT _nShopGetItemNum;
+    [Saved("cardad")] public RandomData._INT _nMonstCardVideoNum;
+    [Saved("prizead")] public RandomData._INT _nPrizeVideoNum;
+    [Saved("deadad")] public RandomData._INT _nDeadReviveVideoNum;
+    [Saved("skipad")] public RandomData._INT _curSkipAdTimes;
+
+    /// <summary>Videos that he has watched today for pet shards.</summary>
+    [Saved("petchipad")] public RandomData._INT _nPetChipVideoNum;
+
+    /// <summary>Videos that he has watched today for gems, or for energy.</summary>
+    public uint GetRewardADTimes(bool gem) => gem ? _uRewardADTimes.data & HalfOfBits : _uRewardADTimes.data >> BitsOfHalf;
+
+    /// <summary>Rewards him for a video that he has watched. False if there were enough of them today.</summary>
+    public bool OnVideoReward(bool gem)
+    {
+        var config = DataManager.Instance().GetGameConfig();
+        if (GetRewardADTimes(gem) >= (gem ? config._uADRewardPerDayMax : config._uADEgrgynRewardPerDayMax).data)
+            return false;
+        _uRewardADTimes.data += gem ? 1 : 1u << BitsOfHalf;
+        GetReward(gem ? Resource.Gems : Resource.Energy, gem ? config._uAdRewardGem.data : config._uVideoADRewardEnergy.data, nameof(OnVideoReward), GainKind.Promised);
+        uiManager.Instance.HintText(gem ? "1052" : "1137");
+        return true;
+    }
 
     public uint VideosForEnergy => DataManager.Instance().GetGameConfig()._uADEgrgynRewardPerDayMax.data is var most && GetRewardADTimes(gem: false) is var seen && seen < most ? most - seen : 0;
 

@@ -135,7 +135,7 @@ public sealed partial class ItemPackage
             var drawn = Lot.Draw([.. numbers[2..].Chunk(3).Where(static chance => chance.Length == 3)], static chance => (int)chance[0]);
             if (drawn is not [_, > 0 and var thing, > 0 and var count])
                 return true;
-            if (!target.HasRoomFor(new CItemInfo(thing, (int)count)))
+            if (!target.Fits(new CItemInfo(thing, (int)count)))
                 return false;
             target.GetReward(thing, count, nameof(Exchange), GainKind.Promised);
             return true;

@@ -7,6 +7,10 @@ public sealed partial class Player
 {
     const int SoldColours = CommonDefine._OneKeySellMaxColorLevel; // gold gear is never sold with others
 
+    /// <summary>Which colours of gear are sold together, in the bag and on a sweep.</summary>
+    [Saved] public readonly bool[] _oneKeySell = new bool[CommonDefine._OneKeySellMaxColorLevel];
+    [Saved("_RaidOneKeySell")] public readonly bool[] _oneKeyRaidAutoSell = new bool[CommonDefine._OneKeySellMaxColorLevel];
+
     /// <summary>What a stack brings when it is sold alone: so much of a currency, at least and at most. Nothing if it can't be sold.</summary>
     public (uint Id, long Least, long Most) GetSellPrice(Item item) => Worth(item) is var (id, least, most) ? Adjust(id, least, most, alone: true) : default;
 

@@ -240,8 +240,7 @@ public sealed partial class GameMap
             long before = hero.GetFightVaule();
             status.AddStatus(block.Rune, 0, false, null);
             hero.CalaculatePlayerAttr();
-            if (Windows.IsOpen<uiNotify>())
-                Windows.Of<uiNotify>().ShowFightValueChange(before);
+            Windows.Notify?.ShowFightValueChange(before);
             if (block.Rune == MapLevelConfig.Bedsheet && Windows.IsOpen<uiGame>())
                 Windows.Of<uiGame>().Explain(DataManager.Instance().GetStatusData(block.Rune)!);
         }
@@ -259,11 +258,7 @@ public sealed partial class GameMap
         Carried?.Invoke(there.X, there.Y);
     }
 
-    static void Tell(string text, bool bad = false)
-    {
-        if (Windows.IsOpen<uiNotify>())
-            Windows.HintText(text, bad);
-    }
+    static void Tell(string text, bool bad = false) => Windows.HintText(text, bad);
 
     static void Sound(string name, GameMapBlock block) => GameApplication.Instance.Sound.Effects.Play(name, GetBlockPosition(block.X, block.Y));
 }

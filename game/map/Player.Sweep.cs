@@ -3,6 +3,9 @@ namespace Gloamhold;
 // Layers that are cleared without him.
 public sealed partial class Player
 {
+    /// <summary>Films that can still shorten a sweep today.</summary>
+    [Saved("raidtimead")] public RandomData._INT _nRaidTimeVideoNum;
+
     [Saved("RAID")] readonly ArrayTemplate_UINT _raid = new(Sweep.SavedValues);
 
     public Sweep Sweep => field ??= new(this, _raid);

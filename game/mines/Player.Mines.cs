@@ -8,6 +8,9 @@ public sealed partial class Player
     const uint FirstWonText = 1125;
     const int HoursInHoard = 2; // of one man's work
 
+    /// <summary>So often he has upgraded a mine.</summary>
+    [Saved] public RandomData._UINT _uMineUpgradeCnt;
+
     /// <summary>What his mines have brought and he hasn't heard of: who fights or reads is left in peace.</summary>
     readonly Dictionary<uint, long> _dug = [];
 
@@ -86,7 +89,7 @@ public sealed partial class Player
         if (GetMine((uint)type) is not { } mine || !mine.OwnMine(layer))
             return;
         Did(Deed.WonGoldMine + (int)type, what: layer);
-        Hint((FirstWonText + (uint)type).ToString());
+        uiManager.Instance.HintText((FirstWonText + (uint)type).ToString());
         GetReward(mine.Metal, (long)(mine.GetPerWorkPerMinuteProductValue() * HoursInHoard * 60), nameof(WinMine), GainKind.Promised);
     }
 
@@ -113,7 +116,7 @@ public sealed partial class Player
         foreach (var mine in much)
             uiManager.Instance.Of<uiHome>().Deliver(mine, _dug[mine.Metal]);
         if (much.Length > 0)
-            Hint("@dugMeanwhile");
+            uiManager.Instance.HintText("@dugMeanwhile");
         foreach (var (metal, count) in _dug)
             GameApplication.Instance.Rewarded?.Invoke(metal, count);
         _dug.Clear();
@@ -124,18 +127,12 @@ public sealed partial class Player
     {
         if (MineOf(id) is not { } mine || count <= mine.Room)
             return count;
-        Hint(GameApplication.Instance.Texts.Format("@storeFull", mine.Data!.getName()), bad: true);
+        uiManager.Instance.HintText(GameApplication.Instance.Texts.Format("@storeFull", mine.Data!.getName()), bad: true);
         return mine.Room;
     }
 
     /// <summary>The mine that yields a currency, if one does.</summary>
     Mine? MineOf(uint id) => Array.Find(Mines, mine => mine.Metal == id);
-
-    static void Hint(string text, bool bad = false)
-    {
-        if (uiManager.Instance.IsOpen<uiNotify>())
-            uiManager.Instance.HintText(text, bad);
-    }
 
     static SavedValue SavedMines() => new("mines",
         static hero => new JsonArray([.. hero.Mines.Select(static mine => mine.PackJsonData())]),

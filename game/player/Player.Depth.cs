@@ -22,7 +22,7 @@ public sealed partial class Player
         game.Network?.SaveDoorOpened(layer);
         uint next = Math.Min(layer + 1, (uint)DataManager.Instance().GetGameConfig()._maxMapLevel);
         bool opens = SetMaxMapLev(next), free = opens && next <= LastFreeStep;
-        if (opens && game.Windows.IsOpen<uiNotify>())
+        if (opens)
             game.Windows.HintText(game.Texts.Format(free ? "@layerOpensFree" : "@layerOpens", next));
         return free;
     }
@@ -37,7 +37,7 @@ public sealed partial class Player
         if (GetMaxMapLev() >= RideLayer && GameSwitch._rideSwitch)
             OnGetRide(FirstRide);
         while (GrowPlaces(bag: false))
-            Hint("8078");
+            uiManager.Instance.HintText("8078");
         if (!fallen)
             TakeSkins(SkinSource.Layer, GetMaxMapLev());
     }

@@ -78,8 +78,8 @@ public sealed partial class Player
             AddDropItem(found);
             if (SellsFinds && item._itemData._idSuit == 0 && _oneKeyRaidAutoSell.ElementAtOrDefault((int)item.GetItemColorLev()))
                 Sell(_itemPackage.PlaceOf(item));
-            else if (!SellsFinds && uiManager.Instance.IsOpen<uiNotify>())
-                uiManager.Instance.Of<uiNotify>().AddNewItem(found);
+            else if (!SellsFinds)
+                uiManager.Instance.Notify?.AddNewItem(found);
         }
         if (GameApplication.Instance.Run is not null && left < count)
             _runFinds[id] = (uint)Math.Min(uint.MaxValue, _runFinds.GetValueOrDefault(id) + count - left);
@@ -89,8 +89,7 @@ public sealed partial class Player
             return true;
         if (perishes == 0 && DataManager.Instance().GetItemData(id) is not null)
             Owe(id, left); // it waits until he has made room
-        if (uiManager.Instance.IsOpen<uiNotify>())
-            uiManager.Instance.HintText("1216", bad: true);
+        uiManager.Instance.HintText("1216", bad: true);
         return false;
     }
 

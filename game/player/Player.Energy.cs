@@ -7,6 +7,9 @@ public sealed partial class Player
 {
     const float SavesEvery = 60; // seconds
 
+    /// <summary>Seconds that he has been played.</summary>
+    [Saved] public double _fGameTime;
+
     /// <summary>From when on the next point is counted; 0 while he has all that he can have.</summary>
     [Saved] public RandomData._UINT _uLastEngeryAddTime;
 

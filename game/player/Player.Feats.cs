@@ -12,12 +12,12 @@ public sealed partial class Player
     /// <param name="words">The numbers that <see cref="Feats"/> knows it by.</param>
     internal void Boast(string feat, params ReadOnlySpan<(string Key, uint Number)> words)
     {
-        if (!uiManager.Instance.IsOpen<uiNotify>())
+        if (uiManager.Instance.Notify is not { } notify)
             return;
         var told = new JsonObject { ["action"] = feat, ["who"] = GetName() };
         foreach (var (key, number) in words)
             told[key] = number;
-        uiManager.Instance.Of<uiNotify>().AddNotifyTips(told, true);
+        notify.AddNotifyTips(told, true);
     }
 
     /// <summary>Who and what has come to him for good. He sees them one by one, when he has time.</summary>

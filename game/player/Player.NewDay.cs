@@ -8,7 +8,17 @@ public sealed partial class Player
     const uint Quarter = Calendar.Day / Quarters, Quarters = 4, Noon = 2, Bits = 32;
     const uint RowGifts = 1 << 24, RowsEnd = 2 << 24, ArtifactResets = 3 << 24, Soups = 4 << 24; // from here on other days, weeks and minutes are marked in the same way
     const uint MealTitle = 981005, MealText = 981006;
+    const int Redraws = 20, DailyTokens = 5;
     const int DiscountLuck = 20, GemsForLuck = 500; // percent, and what lifts it by one
+
+    /// <summary>On how many days he has been here; in a row too.</summary>
+    [Saved] public RandomData._UINT _uLoginDays, _uContinuousLogin = 1u.Guarded();
+
+    /// <summary>How often he can still pay for other prizes of the wheel and other goods today.</summary>
+    [Saved("refreshTimes")] public readonly ArrayTemplate_INT _uRefreshTimes = ArrayTemplate_INT.Of(Enum.GetValues<_eRefreshType>().Length, Redraws);
+
+    /// <summary>When the films were last counted anew.</summary>
+    [Saved("lastRefTime")] public RandomData._UINT _lastRefreshTimeEventTime;
 
     /// <summary>
     /// The quarters of days that have brought him something, a bit for each: the first one stands for the day itself, the others for their meals.

@@ -1,9 +1,8 @@
 namespace Gloamhold;
 
-// How deep he has come, how high in the tower, and how he stands among others.
+// How deep he has come, and what he has had for it.
 public sealed partial class Player
 {
-    const int DailyTokens = 5;
     const uint LayersAChest = 10;
 
     [Saved(Needed = true)] public RandomData._UINT _uMaxMapLevel;
@@ -11,29 +10,11 @@ public sealed partial class Player
     /// <summary>How many of the gifts for his depth he has had, and the layer of the last gear that came so.</summary>
     [Saved] public RandomData._UINT _uExploreLevelRewardStep, _mapEquip;
 
+    /// <summary>Runs that he began, and layers that he entered.</summary>
+    [Saved] public RandomData._UINT _uExploreTimes, _uEnterLevelTimes;
+
     /// <summary>He holds the key to this layer's locked door.</summary>
     [Saved] public RandomData._UINT _uLockDoorKey;
-
-    /// <summary>What may happen on this layer.</summary>
-    [Saved("_listlayerevent")] public readonly List<uint> _ListLayerEvent = [];
-
-    [Saved] public RandomData._UINT _uTowerPVELevMax, _uTowerPVELev;
-
-    /// <summary>What he has left from one floor of the tower to the next.</summary>
-    [Saved] public RandomData._INT64 _uTowerPVEHP, _uTowerPVEMP;
-
-    /// <summary>His place in the arena, which he may not have yet, and the best one that he ever had.</summary>
-    [Saved] public RandomData._UINT _uPVPRank = uint.MaxValue.Guarded(), _uPVPRankMax;
-
-    /// <summary>When the arena last rewarded him, and showed him other foes.</summary>
-    [Saved] public RandomData._UINT _uPVPGetRewardTime, _uLastFlashPVPTargetListTime;
-
-    /// <summary>His other places, as the server last told them; 0 before that.</summary>
-    public RandomData._UINT _uExploreMapLevelRank, _uPowerRank;
-
-    /// <summary>Fights for mines that he has left today, how many he has bought, and what he has read of the great war.</summary>
-    [Saved] public RandomData._INT _mineChallenge, _mineChallengeBuyTimes, _worldMineChallengeBuyTimes, _worldMineChallengeExCount;
-    [Saved("worldMineWarLog")] public RandomData._UINT _worldMineWarLog;
 
     public override bool IsMoving() => GameApplication.Instance.Run?.IsWalking == true;
 

@@ -9,6 +9,9 @@ public sealed partial class Player
     public const uint PlacesAtOnce = 5;
     const uint NotForSale = 10_000_000;
 
+    /// <summary>How often he has bought energy today.</summary>
+    [Saved] public RandomData._UINT _uBuyGemEnergyTimes;
+
     /// <summary>How much energy the next purchase of the day brings, and what it costs.</summary>
     public (int Energy, int Gems) NextEnergy => DataManager.Instance().GetGameConfig() is var config
         ? (config.GetFillEnergyAmount((int)_uBuyGemEnergyTimes.data), config.GetFillEnergyCostGem((int)_uBuyGemEnergyTimes.data))

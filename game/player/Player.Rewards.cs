@@ -57,30 +57,6 @@ public sealed partial class Player
         DataManager.Instance().SaveUserData();
     }
 
-    /// <summary>Takes so many gems, if he has them. Otherwise nothing changes, and he is shown where there are more.</summary>
-    public bool Pay(long gems, string source)
-    {
-        if (gems > GetGem())
-        {
-            OnGemOrMoneyNotEnough();
-            return false;
-        }
-        if (gems > 0)
-        {
-            GameApplication.Instance.Sound.Interface.Play("gem");
-            GetReward(Resource.Gems, -gems, source);
-        }
-        return true;
-    }
-
-    /// <summary>He is told that he lacks gems, and shown where there are more, if there are. On a layer he has other worries.</summary>
-    public static void OnGemOrMoneyNotEnough()
-    {
-        uiManager.Instance.HintText("1070", bad: true);
-        if (!GameApplication.Instance.IsInGame && GameApplication.Instance.GetPlayer()?.HasPack(eGiftPackeType.eGiftDiamond) == true)
-            uiManager.Instance.Of<uiVipStore>().ShowGems();
-    }
-
     /// <summary>Gives him something of use for a pet, ride, skin or frame that he has already. False if nothing is given for it.</summary>
     public bool ExchangeTwin(ItemData twin)
     {
@@ -165,7 +141,7 @@ public sealed partial class Player
     void TakeOwed()
     {
         foreach (var (id, count) in _owed.ToArray())
-            if (HasRoomFor(new CItemInfo(id, 1)))
+            if (SlotsFor(id, 1) <= _itemPackage.GetEmptySlotAmount() + _tempPackage.GetEmptySlotAmount())
             {
                 _owed.Remove(id);
                 Place(id, count, GainKind.Promised);

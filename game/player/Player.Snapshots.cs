@@ -3,6 +3,9 @@ namespace Gloamhold;
 // Builds that he can go back to.
 public sealed partial class Player
 {
+    /// <summary>What he wears or has learned is no longer as he last put it by.</summary>
+    [Saved("changeSnapshot")] public bool _changeSnapshot;
+
     [Saved("snapshot")] public readonly List<Snapshot> _arrSnapshot = [];
 
     /// <summary>The one that he wears, as long as he has changed nothing.</summary>

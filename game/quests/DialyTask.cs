@@ -68,11 +68,8 @@ public sealed class DialyTask(Player hero) : ISavedPart<JsonArray>
             return false;
         var prizes = Chest(index)!._prizes;
         int times = hero.IsDialyActive() ? 2 : 1; // that is what the day's pass is for
-        if (!hero.HasRoomFor(prizes.Select(prize => new CItemInfo(prize._uItemID, prize._nItemNum * times))))
-        {
-            uiManager.Instance.HintText("1064", bad: true);
+        if (hero.Refuses(prizes.Select(prize => new CItemInfo(prize._uItemID, prize._nItemNum * times))))
             return false;
-        }
         _chestOpen[index] = 1;
         foreach (var prize in prizes)
             hero.GetReward(prize._uItemID, prize._nItemNum * times, "DialyTask.OpenChest", GainKind.Promised);

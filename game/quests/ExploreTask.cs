@@ -99,13 +99,8 @@ public sealed class ExploreTask(Player hero) : ISavedPart<JsonObject>
     /// <summary>Takes a prize. False if he may not, has had it, or finds no room for it, which he is told.</summary>
     public bool Take(ExplorePrize prize)
     {
-        if (!CanTake(prize))
+        if (!CanTake(prize) || hero.Refuses(new CItemInfo(prize.Id, (int)prize.Count)))
             return false;
-        if (!hero.HasRoomFor(new CItemInfo(prize.Id, (int)prize.Count)))
-        {
-            uiManager.Instance.HintText("1064", bad: true);
-            return false;
-        }
         Give(prize, shows: false);
         return true;
     }

@@ -55,7 +55,7 @@ public sealed partial class Player
     /// <summary>Takes what a day has for coming, which is its first reward, or for a target. False if he hasn't earned it, has had it, or has no room for it, which he is told.</summary>
     public bool TakeRoadReward(int day, int index)
     {
-        if (CNewPlayerData1.GetData(day)?.Rewards.ElementAtOrDefault(index) is not { } reward || !CanTakeRoadReward(day, index, reward) || !HasSlotsFor(ForBag(reward._items)))
+        if (CNewPlayerData1.GetData(day)?.Rewards.ElementAtOrDefault(index) is not { } reward || !CanTakeRoadReward(day, index, reward) || Refuses(reward._items))
             return false;
         SetRoadOfHeroData1Got(day, index);
         TakeGifts(reward._items, nameof(TakeRoadReward));
@@ -90,7 +90,7 @@ public sealed partial class Player
     /// <summary>Takes the gift for today's purchase. False if there is none, or no room for it, which he is told.</summary>
     public bool TakeRoadGift()
     {
-        if (!CanTakeRoadGift || CNewPlayerData3.GetData(RoadDay!.Value) is not { } gift || !HasSlotsFor(ForBag(gift._items)))
+        if (!CanTakeRoadGift || CNewPlayerData3.GetData(RoadDay!.Value) is not { } gift || Refuses(gift._items))
             return false;
         _uRoadOfHeroData3.data |= 1u << RoadDay.Value;
         TakeGifts(gift._items, nameof(TakeRoadGift));

@@ -76,7 +76,7 @@ public sealed class Task(Player hero) : ISavedPart<JsonArray>
             _current.Add(new(data));
             OnValChange(data._type, Reached(data));
         }
-        if (_current.Count > before && hero.HasName && !GameApplication.Instance.IsAtTitle && uiManager.Instance.IsOpen<uiNotify>() && !uiManager.Instance.IsOpen<uiMission>())
+        if (_current.Count > before && hero.HasName && !GameApplication.Instance.IsAtTitle && !uiManager.Instance.IsOpen<uiMission>())
             uiManager.Instance.HintText("1065");
     }
 

@@ -10,6 +10,7 @@ public sealed partial class DataManager
     public readonly List<ShopData> _arrShopData = [];
     public readonly List<GiftBoxData> _arrGiftBoxData = [];
     public readonly List<CReChangePacket> _ListReChangeData = [];
+    public readonly List<CelebrationData> _arrCelebration = [];
 
     public ShopData? GetShopsData(uint id) => _arrShopData.Find(row => row.idShop == id);
 
@@ -28,6 +29,9 @@ public sealed partial class DataManager
 
     [Loads(19, "@giftbox", "LoadGiftBoxData failed!")]
     bool LoadGiftBoxes() => GiftBoxData.Load(_arrGiftBoxData);
+
+    [Loads(40, "@celebration", "Load celebration.txt failed!")]
+    bool LoadCelebration() => CelebrationData.Load(_arrCelebration);
 
     [Loads(23, "@vipgift", "ReChangePacket failed!")]
     bool LoadOffers() => CReChangePacket.Load(_ListReChangeData);

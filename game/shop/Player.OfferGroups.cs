@@ -3,6 +3,11 @@ namespace Gloamhold;
 // Boxes of which he is offered one size at a time: who takes all of it finds a larger one next time, and who wants none a smaller one.
 public sealed partial class Player
 {
+    /// <summary>When the offers of this day, week and month began.</summary>
+    [Saved("DayTimes")] public RandomData._UINT _uDayRefreshTime;
+    [Saved("WeekTimes")] public RandomData._UINT _uWeekRefreshTime;
+    [Saved("MonthTimes")] public RandomData._UINT _uMonthRefreshTime;
+
     /// <summary>The size that each group has reached; 1 at first.</summary>
     [Saved("gblevelinfo")] readonly Dictionary<uint, uint> _dicGiftBoxLevel = [];
 

@@ -6,6 +6,9 @@ public sealed partial class Player
     const uint ByDepth = 3; // the rule of such offers
     const uint LastPlainLayer = 19;
 
+    /// <summary>1 if the next chest may come with an offer.</summary>
+    [Saved] public RandomData._UINT _uLimitOffsaleFlag;
+
     /// <summary>Where he meets the first offer.</summary>
     public const uint FirstGiftLayer = 4;
 

@@ -6,6 +6,9 @@ namespace Gloamhold;
 // What he buys from the merchant, who keeps three shelves for him.
 public sealed partial class Player
 {
+    /// <summary>Times that he may have all shelves filled anew today for nothing.</summary>
+    [Saved] public RandomData._INT _nFreeShopFreetime;
+
     [Saved("gemshop")] readonly Shop _gemShop = new(eShopTypeGem);
     [Saved("moneyshop")] readonly Shop _moneyShop = new(eShopTypeMoney);
     [Saved("equipshop")] readonly Shop _equipShop = new(eShopTypeGemEquip);
@@ -97,18 +100,8 @@ public sealed partial class Player
             uiManager.Instance.HintText("@onlyOnce", bad: true);
             return false;
         }
-        if (GetItemAmount(currency) < price)
-        {
-            TellShort(currency);
+        if (Refuses(new CItemInfo(item._idData, (int)count)) || !Pay(currency, price, nameof(Buy)))
             return false;
-        }
-        if (!HasPlaceFor(ForBag(new CItemInfo(item._idData, (int)count))))
-        {
-            uiManager.Instance.HintText("1064", bad: true);
-            return false;
-        }
-        if (price > 0)
-            GetReward(currency, -price, nameof(Buy));
         taken();
         if (item._itemData!.isEquipment())
             TakeGear(item, count, bought: false);
@@ -135,13 +128,5 @@ public sealed partial class Player
         Did(Deed.Got, what: item._idData);
         if (!bought) // what comes in a box is shown together
             GameApplication.Instance.Rewarded?.Invoke(item._idData, count);
-    }
-
-    static void TellShort(uint currency)
-    {
-        if (currency == Resource.Gems)
-            OnGemOrMoneyNotEnough();
-        else
-            uiManager.Instance.HintText(currency switch { Resource.Gold => "1069", Resource.Obsidian => "1417", Resource.Energy => "1212", Resource.SoulBeads => "90019", Resource.SoulGems => "90022", _ => "1107" }, bad: true);
     }
 }

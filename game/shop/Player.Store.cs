@@ -68,7 +68,7 @@ public sealed partial class Player
     /// <summary>Takes the one that he has chosen. False if he lacks points, or room for it, which he is told.</summary>
     public bool TakeVipGift(CReChangePacket pack)
     {
-        if (GetVipGiftWay().Left > 0 || !GetVipGifts().Contains(pack) || !HasSlotsFor(pack._ListItem))
+        if (GetVipGiftWay().Left > 0 || !GetVipGifts().Contains(pack) || Refuses(pack._ListItem))
             return false;
         _uGetVipGiftNum.data++;
         TakePrizes(pack._ListItem, nameof(TakeVipGift));

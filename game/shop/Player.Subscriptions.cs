@@ -33,7 +33,7 @@ public sealed partial class Player
     public bool TakeServiceGifts()
     {
         var gifts = GetServiceGifts();
-        if (gifts.Count == 0 || !HasSlotsFor(gifts))
+        if (gifts.Count == 0 || Refuses(gifts))
             return false;
         _uVIPDayGem.data = 0;
         if (IsSuperVIP())

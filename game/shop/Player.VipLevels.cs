@@ -9,7 +9,7 @@ public sealed partial class Player
     /// <summary>Gives him the rewards, rights and skins of his next level. False if there is none, or no room for it.</summary>
     public bool TakeVipLevel()
     {
-        if (NextVipLevel is not { } level || !HasSlotsFor(level._ListReward))
+        if (NextVipLevel is not { } level || Refuses(level._ListReward))
             return false;
         _uVipRewardLv.data = level._idLevel;
         _uVipLevel.data = Math.Max(_uVipLevel.data, level._idLevel);

@@ -5,6 +5,12 @@ public sealed partial class Player
 {
     const uint FirstCharm = 201069; // the materials whose use is counted follow each other
 
+    /// <summary>So often he has enchanted his gear.</summary>
+    [Saved] public RandomData._UINT _uDemonCnt;
+
+    /// <summary>What of each of the three materials has gone into enchantment.</summary>
+    [Saved] public readonly ArrayTemplate_INT _nDemonCost = new(3);
+
     /// <summary>The step that the enchantment of a place has reached, and what the next try costs.</summary>
     public DemonData? GetEnchantment(uint slot) => GetEquimentDemon(slot, out uint level, out _) ? DataManager.Instance().GetDemonData(slot, level) : null;
 

@@ -7,6 +7,9 @@ public sealed partial class Player
 {
     public const string RecastFound = "1669", PropertyLocked = "1668", EyesMissing = "1051", NeverHere = "@neverHere"; // texts
 
+    /// <summary>1 if he may let properties be rolled until they suit him.</summary>
+    [Saved("AutoRecast")] public RandomData._UINT _uAutoRecast;
+
     /// <summary>What the last recast has drawn, until he decides.</summary>
     [Saved("recast")] Recast? _recast;
 

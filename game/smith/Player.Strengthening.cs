@@ -7,6 +7,9 @@ public sealed partial class Player
 {
     const uint TopStep = 15; // the one that achievements ask for
 
+    /// <summary>So often he has strengthened his gear.</summary>
+    [Saved] public RandomData._UINT _uStrengthenCnt;
+
     /// <summary>What the next step of a place costs him: iron, copper, silver and gold. Empty once there is no next one.</summary>
     public (uint Id, uint Count)[] GetStrengthenPrice(uint slot)
     {

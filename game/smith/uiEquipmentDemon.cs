@@ -177,7 +177,7 @@ public sealed class uiEquipmentDemon : SmithBench
             ShowPower(before);
         }
         else if (Hero.GetEnchantment(Chosen)!._ChangeConsumeID == Resource.Gems)
-            Player.OnGemOrMoneyNotEnough();
+            Player.TellLack(Resource.Gems);
         else
             Windows.HintText("1069", bad: true);
     }

@@ -54,7 +54,7 @@ public sealed partial class Player
 
     public bool TakeFriendPrize(PopularData prize)
     {
-        if (!CanTakeFriendPrize(prize) || !HasSlotsFor(prize._items))
+        if (!CanTakeFriendPrize(prize) || Refuses(prize._items))
             return false;
         SetPopularStatus((int)prize._id, GetPopularStatus((int)prize._id) + 1);
         TakePrizes(prize._items, nameof(TakeFriendPrize));

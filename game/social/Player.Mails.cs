@@ -50,7 +50,7 @@ public sealed partial class Player
     /// <summary>Takes all that is in a mail; one without gifts is read by that. False if he has done so before, or if his bag is too full, which he is told.</summary>
     public bool ReceiveItems(CMailData mail)
     {
-        if (GetMailStatus(mail._uID) is not { nHaveGet: CMailStatus.Waiting } status || !HasSlotsFor(mail._ListReward))
+        if (GetMailStatus(mail._uID) is not { nHaveGet: CMailStatus.Waiting } status || Refuses(mail._ListReward))
             return false;
         (status.nHaveGet, status.uGetTime) = (CMailStatus.Taken, GameApplication.Instance.GetServerTime());
         foreach (var gift in mail._ListReward)
@@ -64,7 +64,7 @@ public sealed partial class Player
     public List<CItemInfo> TakeMails(IEnumerable<CMailData> mails)
     {
         var unread = mails.Where(IsUnread).ToLookup(static mail => mail.IsOfWorld && mail._ListReward.Count > 0);
-        GameApplication.Instance.Network?.RequestMailReward([.. unread[true].Where(mail => HasSlotsFor(mail._ListReward))]);
+        GameApplication.Instance.Network?.RequestMailReward([.. unread[true].Where(mail => !Refuses(mail._ListReward))]);
         return Joined(unread[false].Where(ReceiveItems).SelectMany(static mail => mail._ListReward));
     }
 

@@ -3,6 +3,9 @@ namespace Gloamhold;
 // The notices that he has read.
 public sealed partial class Player
 {
+    /// <summary>The last notice that he has read.</summary>
+    [Saved] public RandomData._UINT _uNoticeVersion;
+
     /// <summary>What hangs on the board for him; null until he comes deeper.</summary>
     public NoticeData? Notice => DataManager.Instance()._arrNotice.Find(notice => notice._id > _uNoticeVersion.data) is { } next && next._layer <= GetMaxMapLev() ? next : null;
 

@@ -2,6 +2,9 @@ namespace Gloamhold;
 
 public sealed partial class Player
 {
+    /// <summary>The lessons that he has had, a bit for each.</summary>
+    [Saved("freshman")] public ulong _uLearnFlag;
+
     /// <summary>He has had the lesson of that number, from 0 to 63.</summary>
     public bool IsLearn(int lesson) => (_uLearnFlag >> lesson & 1) != 0;
 

@@ -38,6 +38,7 @@ public sealed class BriefTests : GameTests
         _game.EnterGame(10);
         _game.Run!.Map.OnEnter(hero, _game.Run.Map.Blocks.First(static block => block.Kind == eBlockFuncType.eBFTypeMonsterDoor), false);
         Until(() => _game.Fight is not null);
+        _game.Windows.Show<uiNotify>();
         _game.Windows.HintText("1064");
         Wait();
         var states = _game.Windows.Of<uiGame>().BossStates!;

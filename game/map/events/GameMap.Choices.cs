@@ -88,9 +88,9 @@ public sealed partial class GameMap
             return true;
         foreach (var (id, count) in choice.Costs)
             if (Hero.GetItemAmount(id) < count)
-                return Refuse(Short(id));
+                return Refuse(Player.LackOf(id));
         foreach (var option in choice.Options)
-            if (option.Type == DROP && Hero.GetItemPackage().GetEmptySlotAmount() <= 1 || option.Type == COUNT && !Hero.HasPlaceFor(new CItemInfo(option.Param1, (int)option.Param2)))
+            if (option.Type == DROP && Hero.GetItemPackage().GetEmptySlotAmount() <= 1 || option.Type == COUNT && !Hero.Fits(new CItemInfo(option.Param1, (int)option.Param2)))
                 return Refuse("1216");
             else if (option.Type == GEMSLOT && !uiLayerEventEmbed.Fitting(Hero).Any())
                 return Refuse("@noSocketFits");
@@ -102,21 +102,6 @@ public sealed partial class GameMap
             return false;
         }
     }
-
-    static string Short(uint id) => id switch
-    {
-        Resource.Gems => "1070",
-        Resource.Gold => "1069",
-        Resource.PetFood => "1233",
-        Resource.PetBalls => "1321001",
-        Resource.Souls => "1124",
-        Resource.PetChips => "1234",
-        Resource.RaidTickets => "1235",
-        Resource.Energy => "8020",
-        Resource.Obsidian => "1417",
-        Resource.SlotTickets => "8021",
-        _ => "1161006",
-    };
 
     /// <summary>Which of a choice's options come true this time.</summary>
     static IEnumerable<LayerEventOption> Draw(LayerEventOption[] all)

@@ -3,6 +3,9 @@ namespace Gloamhold;
 // What lies on the cart that he may meet on a layer.
 public sealed partial class Player
 {
+    /// <summary>What may happen on this layer.</summary>
+    [Saved("_listlayerevent")] public readonly List<uint> _ListLayerEvent = [];
+
     readonly Shop _cart = new(eShopType.eShopLayerEvent);
     uint _cartFilled = uint.MaxValue; // how many layers he had entered by then
 

@@ -72,5 +72,5 @@ public sealed class Herald : Component
     }
 
     /// <summary>What he couldn't take he isn't shown: it waits until he has room.</summary>
-    static bool HasRoom(Player hero, GiftBoxData box) => hero.HasPlaceFor(Player.ForBag(hero.GetGifts(box)));
+    static bool HasRoom(Player hero, GiftBoxData box) => hero.Fits(hero.GetGifts(box));
 }

@@ -6,8 +6,11 @@ namespace Gloamhold;
 // Small things that many windows need.
 public sealed partial class uiManager
 {
+    /// <summary>Where short news are told; null if nobody would read them, for rules also run without windows.</summary>
+    public uiNotify? Notify => IsOpen<uiNotify>() ? Of<uiNotify>() : null;
+
     /// <summary>Tells a short result or refusal over everything: a text's id, or the text itself.</summary>
-    public void HintText(string text, bool bad = false) => Show<uiNotify>().HintText(text, bad);
+    public void HintText(string text, bool bad = false) => Notify?.HintText(text, bad);
 
     /// <summary>Shows a thing in all its details.</summary>
     /// <param name="owner">Whose it is, if not the hero's.</param>

@@ -55,8 +55,8 @@ public sealed partial class uiGame
 
     void TakeGift()
     {
-        if (Hero.TakeDepthGift() is { } gear && Windows.IsOpen<uiNotify>())
-            Windows.Of<uiNotify>().AddNewItem(gear);
+        if (Hero.TakeDepthGift() is { } gear)
+            Windows.Notify?.AddNewItem(gear);
     }
 
     /// <summary>A new layer is told by its name, with whoever has moved in and never met him, and may have brought room in the bag.</summary>

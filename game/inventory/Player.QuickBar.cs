@@ -5,6 +5,11 @@ namespace Gloamhold;
 // What he has at hand on a layer and in a fight.
 public sealed partial class Player
 {
+    public const int QuickSlots = 5;
+
+    /// <summary>The things that lie at hand.</summary>
+    [Saved("shortcurbar")] public readonly ArrayTemplate_UINT _arrShortcutBar = new(QuickSlots);
+
     /// <summary>What can lie at hand. It fills the places that he left free, in this order.</summary>
     static readonly eItemEffectType[] _atHand =
     [

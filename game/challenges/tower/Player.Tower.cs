@@ -5,6 +5,11 @@ public sealed partial class Player
 {
     const int Dice = 100;
 
+    [Saved] public RandomData._UINT _uTowerPVELevMax, _uTowerPVELev;
+
+    /// <summary>What he has left from one floor of the tower to the next.</summary>
+    [Saved] public RandomData._INT64 _uTowerPVEHP, _uTowerPVEMP;
+
     [Saved("towerchests")] TowerChests? _towerChests;
 
     /// <summary>What waits behind the floor that he has beaten. It stays until he goes on.</summary>

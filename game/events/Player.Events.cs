@@ -8,6 +8,10 @@ public sealed partial class Player
 {
     const uint Decade = 10; // layers
 
+    /// <summary>The event of the new year that he takes part in, and how deep he had come when it met him.</summary>
+    [Saved("NewYearID")] public RandomData._UINT _uNewYearID;
+    [Saved("NewYearLayer")] public RandomData._UINT _uNewYearLayer;
+
     /// <summary>Seconds of an event's bonus that he has fetched and not used yet.</summary>
     [Saved] public RandomData._FLOAT _fMultiEventTime;
 
@@ -48,7 +52,7 @@ public sealed partial class Player
     /// <summary>Takes the gifts of a step. False if he can't, or his bag is too full, which he is told.</summary>
     public bool TakeEventReward(CEventData data, int nIndex)
     {
-        if (!CanGetReward(data, nIndex) || !HasSlotsFor(ForBag(data._ListEventReward[nIndex]._ListItemInfo)))
+        if (!CanGetReward(data, nIndex) || Refuses(data._ListEventReward[nIndex]._ListItemInfo))
             return false;
         _eventSteps[data._uID] = _eventSteps.GetValueOrDefault(data._uID) | BigInteger.One << nIndex;
         TakeGifts(data._ListEventReward[nIndex]._ListItemInfo, nameof(TakeEventReward));
