@@ -34,12 +34,43 @@ public class FightLooksTests
         Assert.All(game.Data._arrMonsterData.Select(static data => data._prefab).Distinct(), name => Assert.Contains("fight", models[name].Notes));
     }
 
+    [Fact]
+    public void Nobody_is_fought_behind_the_heros_back()
+    {
+        using var folder = new TempFolder();
+        using var game = Open(folder, watched: true);
+        var (hero, fight) = Begin(game, 1010, 1020, 1030);
+        while (fight.Monsters.Count > 1)
+        {
+            game.Scene.Pass(1);
+            Assert.InRange(hero.GetTransform()!.WorldPosition.X - hero.GetAttackTarget()!.GetTransform()!.WorldPosition.X, 1.5f, 3);
+            hero.GetAttackTarget()!.AddHp(-long.MaxValue);
+            game.Scene.Pass(3);
+        }
+    }
+
     /// <summary>The health of all, twice a second.</summary>
     static List<string> Fought(bool watched)
     {
         using var folder = new TempFolder();
+        using var game = Open(folder, watched);
+        var (hero, fight) = Begin(game, 1010, 1020);
+        var health = new List<string>();
+        for (int half = 0; half < 40 && fight.Enabled; half++)
+        {
+            if (half is 4 or 8 && hero.GetAttackTarget() is { } target)
+                hero._playerSkill.UseSkill(half == 4 ? EmberToss : PotLid, target);
+            game.Scene.Pass(.5f);
+            health.Add($"{hero.GetHp()} {string.Join(' ', fight.Monsters.Select(static monster => monster.GetHp()))}");
+        }
+        Assert.InRange(health.Distinct().Count(), 5, 40);
+        return health;
+    }
+
+    static GameApplication Open(TempFolder folder, bool watched)
+    {
         DataFolder.Path = folder.Path;
-        using var game = new GameApplication(GameAssets.Open(), new(DataFolder.File("preferences.json")));
+        var game = new GameApplication(GameAssets.Open(), new(DataFolder.File("preferences.json")));
         while (!game.Data.IsLoadingFinish())
             game.Data.UpdateLoading();
         game.GetRandom().Seed(3);
@@ -51,6 +82,11 @@ public class FightLooksTests
             game.Numbers = new Widget("numbers", game.Canvas).Add(new FloatingTexts());
         }
         Assert.Equal(watched, game.IsWatched);
+        return game;
+    }
+
+    static (Player Hero, Fight Fight) Begin(GameApplication game, params ReadOnlySpan<uint> foes)
+    {
         var hero = new Player();
         hero.Create(null);
         hero._uLevel.data = 30;
@@ -59,17 +95,8 @@ public class FightLooksTests
         hero.CalaculatePlayerAttr();
         hero.ResetHp(0);
         hero.ResetMp(0);
-        var fight = new Fight(hero, new([1010, 1020]));
+        var fight = new Fight(hero, new(foes));
         new Node("fight", game.Scene.Root).Add(fight);
-        var health = new List<string>();
-        for (int half = 0; half < 40 && fight.Enabled; half++)
-        {
-            if (half is 4 or 8 && hero.GetAttackTarget() is { } target)
-                hero._playerSkill.UseSkill(half == 4 ? EmberToss : PotLid, target);
-            game.Scene.Pass(.5f);
-            health.Add($"{hero.GetHp()} {string.Join(' ', fight.Monsters.Select(static monster => monster.GetHp()))}");
-        }
-        Assert.InRange(health.Distinct().Count(), 5, 40);
-        return health;
+        return (hero, fight);
     }
 }

@@ -12,10 +12,14 @@ public sealed class DamageNumbers(IRole owner)
     const float Beside = .45f, Lower = .5f; // from one place to the next, of which every other one lies lower
     const float BesideHero = 1.25f; // his own rise before him, over the free floor: not over the foes' faces
     const float CritTilt = 6;
+    const float Lesser = .34f, Remembered = 1; // what is less than this share of the largest number within so many seconds …
+    const int LesserSize = 25; // … is written smaller
 
     readonly List<Number> _waiting = [];
     readonly float[] _next = new float[Kinds];
     int _place;
+    decimal _largest;
+    float _fades; // seconds until it is forgotten
 
     /// <summary>They begin at most so high over its feet.</summary>
     public float Highest { get; set; } = 4.5f;
@@ -39,6 +43,8 @@ public sealed class DamageNumbers(IRole owner)
 
     public void Update(float dt)
     {
+        if ((_fades -= dt) <= 0)
+            _largest = 0;
         for (int kind = 0; kind < Kinds; kind++)
             _next[kind] = Math.Max(0, _next[kind] - dt);
         for (int i = 0; i < _waiting.Count;)
@@ -56,7 +62,11 @@ public sealed class DamageNumbers(IRole owner)
     {
         if (GameApplication.Instance.Numbers is not { Gone: false } texts || owner.GetTransform() is not { Gone: false } node || number.Value == 0 && !number.Missed)
             return;
-        string value = Math.Abs((decimal)number.Value).ToString(CultureInfo.InvariantCulture);
+        decimal amount = Math.Abs((decimal)number.Value);
+        string value = amount.ToString(CultureInfo.InvariantCulture);
+        bool lesser = amount < _largest * (decimal)Lesser;
+        if (amount >= _largest)
+            (_largest, _fades) = (amount, Remembered);
         bool heavy = !number.Missed && (number.Critical || number.Killed);
         var (text, style) = number.Flag switch
         {
@@ -77,7 +87,7 @@ public sealed class DamageNumbers(IRole owner)
         float aside = (_place + Places / 2) % Places - Places / 2, high = Math.Min(owner.GetColliderBoxY() + Above, Highest);
         float wide = Beside * Math.Max(1, value.Length / 3f); // long numbers need more room
         var place = owner is Player { _bFightingStatus: true } ? new Vector3(-BesideHero, high * (.3f + aside * .13f), 0) : new Vector3(aside * wide, high - MathF.Abs(aside) % 2 * Lower, 0);
-        var shown = texts.Show(text, style, node, place);
+        var shown = texts.Show(lesser && !heavy && !number.Missed ? $"<size={LesserSize}>{text}</size>" : text, style, node, place);
         if (heavy)
             (shown.Swell, shown.Drift, shown.Life, shown.Angles) = (1.3f, new(0, 60), 1.3f, new(0, 0, CritTilt));
     }

@@ -5,6 +5,9 @@ namespace Gloamhold;
 /// <summary>A hero against a group of monsters.</summary>
 public sealed class Fight(IPlayer hero, MonsterGroup foes) : Clash(hero)
 {
+    IRole? _faced;
+    bool _firstIsFree; // whoever he faces next comes to the first place
+
     /// <summary>Those who are left.</summary>
     public IReadOnlyList<Monster> Monsters => foes.Monsters;
 
@@ -26,9 +29,20 @@ public sealed class Fight(IPlayer hero, MonsterGroup foes) : Clash(hero)
         var front = Formation.Hero(Node, boss);
         Enter(front);
         Hero.OnEnterFighting();
-        Hero.SetAttackTarget(foes.GetNextMonsterTarget());
+        Hero.SetAttackTarget(_faced = foes.GetNextMonsterTarget());
+        _firstIsFree = boss;
         Hero.PlayAnim("IDLE");
         Formation.Pet(front, Hero);
+    }
+
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        if (!GameApplication.Instance.IsWatched || Hero.GetAttackTarget() is not Monster { _objModel: { Gone: false, Parent: { } place } } target || target == _faced)
+            return;
+        _faced = target;
+        Formation.StepUp(place, Hero.GetTransform()!, _firstIsFree);
+        _firstIsFree = !_firstIsFree;
     }
 
     protected override void OnFixedStep()

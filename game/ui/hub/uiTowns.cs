@@ -16,8 +16,8 @@ public sealed class uiTowns : uiGameWnd
     [
         ("", () =>
         {
-            foreach (uint town in (ReadOnlySpan<uint>)[1, 2, 3, 4])
-                Data._dicServerList[town] = "Duskwater;暮水镇;暮水鎮;Сумеречье";
+            (Data._dicServerList[1], Data._dicServerList[2]) = ("Gloamhold;暮霭堡;暮靄堡;Глоумхолд", "Duskwater;暮水镇;暮水鎮;Сумеречье");
+            (Data._dicServerList[3], Data._dicServerList[4]) = ("Lampwick;灯芯镇;燈芯鎮;Фитильск", "Coldspoon;冷勺镇;冷勺鎮;Холодноложье");
             Data._dicTownHeroes[2] = $"{SamplePlayers.NameOf(0)}, {SamplePlayers.NameOf(1)}";
             Ask(static _ => { });
         }),
