@@ -56,7 +56,7 @@ public sealed partial class Newcomer
             return;
         foreach (var gear in Hero._equipPackage.Items.Where(static gear => !gear.IsEmpty))
             for (int property = 0; property < gear.GetItemColorLev(); property++)
-                while (gear.GetRandomAttrCurPer((uint)property) < Good && Hero.DrawRecast(gear, property, paid: false, out _))
+                while (gear.GetRandomAttrCurPer((uint)property) < Good && Hero.DrawRecast(gear, property, out _))
                 {
                     var drawn = Hero.Undecided!.Value.Drawn;
                     Hero.DecideRecast(Pet.PowerOf(drawn.Kind, (uint)drawn.Value) > Pet.PowerOf(gear._arrRandomType[property], (uint)gear._arrRandomVal[property]));
@@ -81,7 +81,7 @@ public sealed partial class Newcomer
             if (training.Drawn is { } drawn)
                 training.Decide(Pet.PowerOf(drawn.Kind, drawn.Value) > Power(pet.GetTrain(slot)));
             if (pet.CanClimb && Hero.GetItemAmount(Resource.PetBalls) >= pet.GetUpgradeColorConsume())
-                training.Climb(static () => { });
+                training.Climb();
         }
 
         static long Power((uint Kind, uint Value) train) => train.Value == 0 ? 0 : Pet.PowerOf(train.Kind, train.Value);

@@ -6,15 +6,9 @@ namespace Gloamhold;
 // The way into the dungeon, from layer to layer, and home.
 public sealed partial class GameApplication
 {
-    const uint ProudLayer = 10; // from here on people tell whose gatekeeper they have beaten
-
     const float Look = .5f; // seconds
 
-    const string Skirmish = "fight"; // the tune of all fights but the great ones
-
     static readonly TipLook _lost = new("@layerLost", "@wokeAtHome");
-
-    readonly Dictionary<string, float> _interrupted = []; // tunes, and where they were
 
     /// <summary>The hero on his layer; null while he is at home.</summary>
     public Expedition? Run { get; private set; }
@@ -142,27 +136,10 @@ public sealed partial class GameApplication
         Data.SaveUserData();
     }
 
-    /// <summary>He has fallen: he gets up where it was safe, or goes home.</summary>
-    public void AskToRise()
-    {
-        var hero = GetPlayer()!;
-        long price = Expedition.PriceOfRising(hero);
-        Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsRelive, hero.Relive, () => LeaveGame(true), price);
-        if (price > 0)
-            Windows.Of<uiTip>().OfferFilm("80026", hero.VideosForRising, hero.RiseForVideo);
-        if (hero.HelpInNeed is not { } pack)
-            return;
-        hero.LookAt(pack); // at home he finds it again
-        Windows.Of<uiTip>().OfferPack(pack);
-    }
-
     bool PayWay(Player hero)
     {
         if (hero.GetEnergy() > 0)
-        {
-            hero.AddEnergy(-1);
-            return true;
-        }
+            return hero.Pay(Resource.Energy, 1, nameof(PayWay));
         Windows.Show<uiEnergy>();
         return false;
     }
@@ -215,113 +192,5 @@ public sealed partial class GameApplication
         hero._uEnterLevelTimes.data++;
         Stand(map, map.Start);
         Sound.Effects.Play("chuansong2");
-    }
-
-    void Stand(GameMap map, (int X, int Y) at)
-    {
-        Run?.End();
-        Run = new(GetPlayer()!, map, at);
-        var taken = new HashSet<GameMapBlock>();
-        map.Changed += block =>
-        {
-            if (map.Race is not null || !block.IsCleared || !taken.Add(block))
-                return; // saving at each packet would make a race stumble
-            GetPlayer()!.Harvest(block);
-            Data.SaveUserData(); // what a chest holds isn't drawn anew
-            Windows.Changed();
-        };
-        Run.Reached += map.IsTrial ? () => Scene.Post(() => LeaveGame(false)) : () => Windows.Of<uiDoorman>().Greet();
-        Run.Changed += TurnToFight;
-        var node = new Node("run", Scene.Root);
-        node.Add(Run);
-        if (map.Race is null)
-            Run.Later("the doorman dresses", 2, () => Windows.Of<uiDoorman>().Dress());
-        if (map.Race is null && GetPlayer()!.GetMaxMapLev() <= Lure.LastLayer)
-            node.Add(new Lure(Run));
-        Windows.Rests = Title is not null;
-        Windows.ShowMask();
-        if (map.Race is { } race)
-            Watch(race);
-        else
-            Windows.ShowWnd(eUIGameWndType.eUIGameType);
-        map.Welcome(GetPlayer()!);
-        Data.SaveUserData();
-        node.Run(Unfold(Run, node));
-    }
-
-    /// <summary>What follows his arrival, one thing a frame, while a veil hides it.</summary>
-    IEnumerator<Wait> Unfold(Expedition run, Node node)
-    {
-        if (Title is not null)
-            Foresight.Prepare(Scene, Library, run.Map.Layer);
-        try
-        {
-            yield return Wait.Frame; // he arrives
-            yield return Wait.Frame; // he is saved
-            yield return Wait.Frame;
-            AskForNews();
-            PlayMusic();
-            Sound.Ambience.Play(run.Map.Config.Ambience);
-            if (Title is null)
-                yield break; // nobody watches
-            yield return Wait.Frame;
-            var view = new LayerView(run);
-            yield return Wait.Frame;
-            new Node("layer", node).Add(view);
-            yield return Wait.Frame;
-            view.ShowKnown();
-            run.View = view;
-            yield return Wait.Frame;
-            Windows.Rests = false;
-            yield return Wait.Frame;
-            Canvas.Peek = Windows.Of<uiGame>().Node;
-            for (int frame = 0; frame <= LayerView.Frames; frame++)
-                yield return Wait.Frame;
-            Canvas.Peek = Scene.Root;
-            yield return Wait.Frame;
-        }
-        finally
-        {
-            Windows.Rests = false;
-            Windows.ShowMaskFadeOut();
-        }
-    }
-
-    /// <summary>Asks the world for what this layer will need of it.</summary>
-    void AskForNews()
-    {
-        if (Run?.Map is not { } map)
-            return; // he went home at once
-        if (map.Layer >= ProudLayer && map.HasGatekeeper && !Data._dicLevelPlayInfo.ContainsKey(map.Layer))
-            Network?.RequestDoorOpeners(map.Layer);
-        CheckSealedLandInfo(); // monsters leave something for it
-        if (map.Race is null && uiDoorman.Lenders.Length == 0)
-            Network?.RequestRankListInfo(eC2SRankType.eC2SRTPlayerPvp);
-    }
-
-    /// <summary>A fight has begun, or is over. What he was reading is put away: nobody fights, or goes home, from behind a window.</summary>
-    void TurnToFight()
-    {
-        PlayMusic();
-        if (Run!.Fight is not null)
-            Windows.PutAway();
-    }
-
-    /// <summary>A fight interrupts the layer's tune; then that goes on where it was. So does the tune of the fights: most are over before its first bars are.</summary>
-    void PlayMusic()
-    {
-        var (fight, map) = (Run!.Fight, Run.Map);
-        string tune = fight switch
-        {
-            _ when map.Race is not null => "raid",
-            null => map.Config.Music,
-            { Monsters: [{ IsBoss: true }, ..] } => "fight_boss",
-            _ => Skirmish,
-        };
-        if (Sound.Music.Sound is { } last && last != tune && (last == Skirmish || last == map.Config.Music))
-            _interrupted[last] = Sound.Music.Position;
-        Sound.Music.Play(tune);
-        if (_interrupted.Remove(tune, out float at))
-            Sound.Music.Position = at;
     }
 }

@@ -29,7 +29,8 @@ public sealed partial class GameApplication
     public static string GetWholeTxt(long val) => val switch
     {
         < MostWhole => val.ToString(CultureInfo.InvariantCulture),
-        >= Million and < 10 * Million when Instance.Texts.Language != Language.Simplified => string.Create(CultureInfo.InvariantCulture, $"{val / Thousand / (decimal)Thousand:0.###}M"),
+        >= Million and < 10 * Million when Instance.Texts.Language != Language.Simplified =>
+            string.Create(CultureInfo.InvariantCulture, $"{val / Thousand / (decimal)Thousand:0.###}M"),
         _ => GetKMBTxt(val),
     };
 

@@ -1,3 +1,4 @@
+using System.Text.Json.Nodes;
 using Gloamhold.Engine;
 
 namespace Gloamhold;
@@ -22,6 +23,7 @@ public sealed partial class GameApplication : IDisposable
         Data = DataManager.Restore();
         Canvas = new(Scene, assets, Texts) { ButtonClicked = Click };
         Windows = new(this);
+        MissionsCame = TellOfMissions;
         Settings.Changed += Obey;
         Obey();
         Library = new(assets);
@@ -84,6 +86,24 @@ public sealed partial class GameApplication : IDisposable
 
     /// <summary>The hero wants to open a chest of this kind. He chooses what he gets, and only then it is taken from his bag.</summary>
     public Action<uint>? ChestOpened { get; set; }
+
+    /// <summary>The hero has new missions.</summary>
+    public Action? MissionsCame { get; set; }
+
+    /// <summary>The hero lacks gems, and the store has some.</summary>
+    public Action? GemsWanted { get; set; }
+
+    /// <summary>His power was that much before his gear or a rune changed it.</summary>
+    public Action<long>? PowerChanged { get; set; }
+
+    /// <summary>He wears a new piece of gear, and his jewels are still in the old one, which comes first.</summary>
+    public Action<Item, Item>? JewelsLeft { get; set; }
+
+    /// <summary>He has found a piece of gear.</summary>
+    public Action<Item>? GearFound { get; set; }
+
+    /// <summary>He has done what the whole town talks about; <see cref="Feats"/> tells it.</summary>
+    public Action<JsonObject>? Boasted { get; set; }
 
     /// <summary>From now on this server answers the game's requests.</summary>
     public void Connect(HttpMessageHandler server) => Network = new(new(Scene.Post, server: server), new(Assets), "http://world");

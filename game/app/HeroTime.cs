@@ -11,10 +11,13 @@ sealed class HeroTime(DataManager data) : Component
 
     protected override void OnFixedStep()
     {
-        data.Hero?.UpdateFix(Clock.FixedStep);
+        if (data.Hero is not { } hero)
+            return;
+        hero.UpdateFix(Clock.FixedStep);
+        GameApplication.Instance.TellOfMines(hero);
         if ((_untilLook -= Clock.FixedStep) > 0)
             return;
         _untilLook = LooksEvery;
-        data.Hero?.UpdateTimeEvent();
+        hero.UpdateTimeEvent();
     }
 }

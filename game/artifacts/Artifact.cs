@@ -27,6 +27,9 @@ public sealed partial class Artifact : ISavedRecord<Artifact>
 
     public ArtifactData? _data { get; private set; }
 
+    /// <summary>Of a colour that nobody breaks down without a thought.</summary>
+    public bool IsRare => _order >= DataManager.Instance().GetGameConfig()._ArtifactBreakOrder.data;
+
     public IReadOnlyList<uint> _rights => _right;
 
     public bool _isLocked
@@ -61,7 +64,8 @@ public sealed partial class Artifact : ISavedRecord<Artifact>
     public RightData? GetRightData(int idx) => (uint)idx < Rights ? DataManager.Instance().GetRightData(_right[idx]) : null;
 
     /// <summary>How good one of its values is, as a colour: the first whose range reaches so far.</summary>
-    public int GradeOf(int attribute) => _data is { } data && Array.FindIndex(data._attrsForOrders, range => range.Most >= _attr[attribute].data) is >= 0 and var grade ? grade + 1 : ArtifactData.Orders;
+    public int GradeOf(int attribute) => _data is { } data
+        && Array.FindIndex(data._attrsForOrders, range => range.Most >= _attr[attribute].data) is >= 0 and var grade ? grade + 1 : ArtifactData.Orders;
 
     /// <summary>One of its five values, before stars and levels.</summary>
     public int GetValue(int attribute) => _attr[attribute].data;
@@ -102,7 +106,10 @@ public sealed partial class Artifact : ISavedRecord<Artifact>
         _data = DataManager.Instance().GetArtifactData(_id);
         var (least, most) = _data is { _attrsForOrders: { Length: > 0 } ranges } ? (ranges.Min(static range => range.Least), ranges.Max(static range => range.Most)) : (0u, 0u);
         for (int i = 0; i < Attributes; i++)
-            _attr[i].data = At(4 + Rights + i).As(0) is var value && value > 0 && _data is not null ? Math.Clamp(value, (int)least, (int)most) : value; // of a kind that nobody knows it waits as it is
+        {
+            int value = At(4 + Rights + i).As(0);
+            _attr[i].data = value > 0 && _data is not null ? Math.Clamp(value, (int)least, (int)most) : value; // of a kind that nobody knows it waits as it is
+        }
 
         JsonNode? At(int place) => list.ElementAtOrDefault(place);
     }

@@ -11,6 +11,9 @@ public sealed partial class Player
     [Saved("artifactFree")] public RandomData._UINT _lastArtifactFreeTime;
     [Saved("artifactHalf")] public RandomData._UINT _lastArtifactHalfTime;
 
+    /// <summary>He has been deep enough to be shown the king's household.</summary>
+    public bool CanDrawArtifacts => GameSwitch._bSwitchArtifactSlot && GetMaxMapLev() >= DataManager.Instance().GetGameConfig()._UnLockArtifact.data;
+
     /// <summary>The day has no draw yet that cost nothing, or half.</summary>
     public bool IsArtifactDrawFree => _lastArtifactFreeTime.data == 0;
 
@@ -37,15 +40,12 @@ public sealed partial class Player
     /// <param name="breaks">Whether he wants artifacts of a colour broken down at once.</param>
     public List<ArtifactDraw>? DrawArtifacts(int times, Predicate<uint> breaks)
     {
-        if (times is not (1 or 10) || WhyNotDrawArtifacts(times) is not null)
+        if (times is not (1 or 10) || WhyNotDrawArtifacts(times) is not null || !Pay(Resource.ArtifactGems, GetArtifactPrice(times), nameof(DrawArtifacts)))
             return null;
-        int price = GetArtifactPrice(times);
         if (times == 1 && IsArtifactDrawFree)
             _lastArtifactFreeTime.data = GameApplication.Instance.GetServerTime();
         else if (times == 1 && IsArtifactDrawHalf)
             _lastArtifactHalfTime.data = GameApplication.Instance.GetServerTime();
-        if (price > 0)
-            GetReward(Resource.ArtifactGems, -price, nameof(DrawArtifacts));
         var all = DataManager.Instance()._arrArtifactSlotData;
         ArtifactSlotData[] good = [.. all.Where(static row => row._isSlot)], pieces = [.. all.Where(static row => row._itemID == 0)];
         var drawn = new List<ArtifactDraw>();
@@ -65,6 +65,7 @@ public sealed partial class Player
     {
         if (row._itemID != 0)
             return new(TakePrize(row._itemID, row._count, nameof(DrawArtifacts)), null, []);
-        return OnGetArtifact(row._artifactID, row._artifactOrder) is not { } artifact ? null : new(null, artifact, breaks(row._artifactOrder) && BreakArtifact(artifact) is { } pieces ? pieces : []);
+        return OnGetArtifact(row._artifactID, row._artifactOrder) is not { } artifact ? null
+            : new(null, artifact, breaks(row._artifactOrder) && BreakArtifact(artifact) is { } pieces ? pieces : []);
     }
 }

@@ -22,20 +22,20 @@ public sealed partial class Player
     public int GetArtifactLevel(ArtifactData kind) => _dicArtifactLevel.GetValueOrDefault(kind.id, 1);
 
     /// <summary>All that he has of a kind: the one that he carries, and then the best first.</summary>
-    public IEnumerable<Artifact> GetArtifacts(ArtifactData kind) =>
-        _dicArtifacts.Values.Where(one => one._id == kind.id).OrderByDescending(one => one == _Artifact).ThenByDescending(static one => one.GetScore()).ThenBy(static one => one._insID);
+    public IEnumerable<Artifact> GetArtifacts(ArtifactData kind) => _dicArtifacts.Values.Where(one => one._id == kind.id)
+        .OrderByDescending(one => one == _Artifact).ThenByDescending(static one => one.GetScore()).ThenBy(static one => one._insID);
 
     /// <summary>The star gems for a kind's next star; null if it has all.</summary>
     public int? GetArtifactStarPrice(ArtifactData kind) => GetArtifactStar(kind) is < MostStars and var star ? Step(kind._upgradeChipCount, star) : null;
 
     /// <summary>The polish for a kind's next level; null if it has all.</summary>
-    public long? GetArtifactLevelPrice(ArtifactData kind) => Step(kind._lvUp, GetArtifactLevel(kind) - 1) is { } price ? DataManager.Instance().PriceFor((uint)price, eAETArtifactUpgradeAddon) : null;
+    public long? GetArtifactLevelPrice(ArtifactData kind) =>
+        Step(kind._lvUp, GetArtifactLevel(kind) - 1) is { } price ? DataManager.Instance().PriceFor((uint)price, eAETArtifactUpgradeAddon) : null;
 
     public bool RaiseArtifactStar(ArtifactData kind)
     {
-        if (GetArtifactStarPrice(kind) is not { } price || GetItemAmount(kind._chipID) < price)
+        if (GetArtifactStarPrice(kind) is not { } price || !Pay(kind._chipID, price, nameof(RaiseArtifactStar)))
             return false;
-        GetReward(kind._chipID, -price, nameof(RaiseArtifactStar));
         _dicArtifactStar[kind.id] = GetArtifactStar(kind) + 1;
         CalaculatePlayerAttr();
         return true;
@@ -43,9 +43,8 @@ public sealed partial class Player
 
     public bool RaiseArtifactLevel(ArtifactData kind)
     {
-        if (GetArtifactLevelPrice(kind) is not { } price || GetItemAmount(Resource.ArtifactLvGems) < price)
+        if (GetArtifactLevelPrice(kind) is not { } price || !Pay(Resource.ArtifactLvGems, price, nameof(RaiseArtifactLevel)))
             return false;
-        GetReward(Resource.ArtifactLvGems, -price, nameof(RaiseArtifactLevel));
         _dicArtifactLevel[kind.id] = GetArtifactLevel(kind) + 1;
         _dicArtifactLvUpConsume[kind.id] = GetPolishSpent(kind) + (uint)price;
         CalaculatePlayerAttr();
@@ -55,16 +54,20 @@ public sealed partial class Player
     /// <summary>The polish that a kind gives back when it begins again at level 1.</summary>
     public uint GetPolishSpent(ArtifactData kind) => _dicArtifactLvUpConsume.GetValueOrDefault(kind.id);
 
+    /// <summary>What it takes to set a kind back to level 1.</summary>
+    public CItemInfo GetArtifactResetPrice()
+    {
+        var config = DataManager.Instance().GetGameConfig();
+        return new(config._ArtifactResetLevelID.data, IsArtifactResetFree ? 0 : config._ArtifactResetLevel.data);
+    }
+
     /// <summary>Sets a kind back to level 1. False if that isn't free this week and he can't pay it.</summary>
     public bool ResetArtifactLevel(ArtifactData kind)
     {
-        var config = DataManager.Instance().GetGameConfig();
-        if (IsArtifactResetFree)
-            IsFirst(ThisReset);
-        else if (GetItemAmount(config._ArtifactResetLevelID.data) < config._ArtifactResetLevel.data)
+        var price = GetArtifactResetPrice();
+        if (!Pay(price._uItemID, price._nItemNum, nameof(ResetArtifactLevel)))
             return false;
-        else
-            GetReward(config._ArtifactResetLevelID.data, -config._ArtifactResetLevel.data, nameof(ResetArtifactLevel));
+        IsFirst(ThisReset);
         uint spent = GetPolishSpent(kind);
         _dicArtifactLvUpConsume.Remove(kind.id);
         _dicArtifactLevel.Remove(kind.id);
@@ -98,5 +101,6 @@ public sealed partial class Player
         return pieces;
     }
 
-    static int? Step(string prices, int step) => prices.Split(';').ElementAtOrDefault(step) is { Length: > 0 } price && int.TryParse(price, CultureInfo.InvariantCulture, out int count) ? count : null;
+    static int? Step(string prices, int step) =>
+        prices.Split(';').ElementAtOrDefault(step) is { Length: > 0 } price && int.TryParse(price, CultureInfo.InvariantCulture, out int count) ? count : null;
 }

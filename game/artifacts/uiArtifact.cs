@@ -6,9 +6,11 @@ namespace Gloamhold;
 [Window(eUIGameWndType.eDialogArtifact)]
 public sealed class uiArtifact : uiGameWnd
 {
+    static readonly TipLook _beginAgain = new("@resetLevel", "@resetArtifact", TipAnswer.YesOrNo, "@resetIt", "@no");
     static readonly TipLook _missing = TipLook.All[eCommonTipType.eCommonTipsGetArtifactResetLvRes];
 
-    readonly Widget _icon = null!, _name = null!, _about = null!, _chips = null!, _chipsIcon = null!, _polish = null!, _score = null!, _info = null!, _none = null!, _lockText = null!, _equipText = null!, _pieces = null!;
+    readonly Widget _icon = null!, _name = null!, _about = null!, _chips = null!, _chipsIcon = null!, _polish = null!;
+    readonly Widget _score = null!, _info = null!, _none = null!, _lockText = null!, _equipText = null!, _pieces = null!;
     readonly Widget[] _stars = null!;
     readonly ListView _kinds = null!, _owned = null!, _traits = null!, _perks = null!;
     readonly Button _star = null!, _level = null!, _reset = null!, _lock = null!, _break = null!;
@@ -171,7 +173,7 @@ public sealed class uiArtifact : uiGameWnd
         var artifact = _artifact!;
         if (Hero.SnapshotWith(artifact) is { } build)
             Windows.Of<uiArtifactDescInfo>().ShowDecompose(artifact, Game.Texts.Format("40090124", build.Title), () => Break(artifact));
-        else if (artifact._order >= Data.GetGameConfig()._ArtifactBreakOrder.data)
+        else if (artifact.IsRare)
             Windows.Of<uiArtifactDescInfo>().ShowDecompose(artifact, Records.Text(40000360), () => Break(artifact));
         else
             Break(artifact);
@@ -191,24 +193,20 @@ public sealed class uiArtifact : uiGameWnd
 
     void OnClickResetLevel()
     {
-        var (config, kind) = (Data.GetGameConfig(), Kind);
-        uint currency = config._ArtifactResetLevelID.data;
-        string price = Hero.IsArtifactResetFree ? Game.Texts["80160"] : $"<icon=r{currency}> {GameApplication.GetKMBTxt(config._ArtifactResetLevel.data)}";
-        string question = Game.Texts.Format("40090130", _name.Text) + "\n" + Game.Texts.Format("40090132", Data.GetItemData(Resource.ArtifactLvGems)!.getName(), Hero.GetPolishSpent(kind));
-        Windows.Of<uiTip>().Ask(new("@resetLevel", "@resetArtifact", TipAnswer.YesOrNo, "@resetIt", "@no"), () => ResetLevel(kind), words: [question, price]);
+        var (kind, price) = (Kind, Hero.GetArtifactResetPrice());
+        string costs = price._nItemNum == 0 ? Game.Texts["80160"] : $"<icon=r{price._uItemID}> {GameApplication.GetKMBTxt(price._nItemNum)}";
+        string returns = Game.Texts.Format("40090132", Data.GetItemData(Resource.ArtifactLvGems)!.getName(), Hero.GetPolishSpent(kind));
+        Windows.Of<uiTip>().Ask(_beginAgain, () => ResetLevel(kind), words: [$"{Game.Texts.Format("40090130", _name.Text)}\n{returns}", costs]);
     }
 
     static void ResetLevel(ArtifactData kind)
     {
-        if (Hero.ResetArtifactLevel(kind))
-            Game.Sound.Interface.Play("uigetreward");
-        else if (Data.GetGameConfig()._ArtifactResetLevelID.data is Resource.Gems or Resource.Gold)
-            Player.TellLack(Resource.Gems);
-        else if (Hero.GetPackWith(static thing => thing == Data.GetGameConfig()._ArtifactResetLevelID.data) is { } pack)
+        var price = Hero.GetArtifactResetPrice();
+        if (price._uItemID is not (Resource.Gems or Resource.Gold) && !Hero.CanPay([(price._uItemID, price._nItemNum)])
+            && Hero.GetPackWith(thing => thing == price._uItemID) is { } pack)
             Windows.Of<uiTip>().Ask(_missing, () => Windows.Of<uiVipStore>().ShowBox(pack));
-        else
-            Windows.HintText("1161006", bad: true);
-        Windows.Changed();
+        else if (Hero.ResetArtifactLevel(kind))
+            Game.Sound.Interface.Play("uigetreward");
     }
 
     void OnClickGoSlot()

@@ -17,6 +17,9 @@ public sealed partial class Player
     /// <summary>What he has taken from the shop of the summons, and how often.</summary>
     [Saved("callshop")] public readonly Dictionary<uint, uint> _arrCallShopItem = [];
 
+    /// <summary>He has been deep enough for the gate to open.</summary>
+    public bool CanSummon => GameSwitch._bSwitchCallSlot && GetMaxMapLev() >= DataManager.Instance().GetGameConfig()._UnLockCall.data;
+
     /// <summary>Summons that he can still have today for watching a film.</summary>
     public int VideosForSummons => GameSwitch._nCallSlotVideoTime > 0 ? _nCallSlotVideoTime.data : 0;
 
@@ -35,14 +38,13 @@ public sealed partial class Player
 
     /// <summary>Why he can't summon now, as a text's id; null if he can.</summary>
     public string? WhyNotSummon(int times) =>
-        WhyNotCall(times) ?? (_nCallSlotTime.data < times ? "1693" : GetSoulBead() < GetSummonPrice(times) ? "90019" : null);
+        WhyNotCall(times) ?? (_nCallSlotTime.data < times ? "1693" : GetSoulBead() < GetSummonPrice(times) ? LackOf(Resource.SoulBeads) : null);
 
     /// <summary>Summons once or ten times. Null, and nothing has changed, if he can't.</summary>
     public List<Item>? Summon(int times)
     {
-        if (times is not (1 or 10) || WhyNotSummon(times) is not null)
+        if (times is not (1 or 10) || WhyNotSummon(times) is not null || !Pay(Resource.SoulBeads, GetSummonPrice(times), nameof(Summon)))
             return null;
-        GetReward(Resource.SoulBeads, -GetSummonPrice(times), nameof(Summon));
         return Call(times);
     }
 
@@ -97,6 +99,9 @@ public sealed partial class Player
     /// <summary>What he can still have in the shop of the summons.</summary>
     public IEnumerable<CallShopData> GetCallWares() => DataManager.Instance()._arrCallShopData.Where(IsForSale);
 
+    /// <summary>How often he can still have one of which there are only so many.</summary>
+    public long GetCallWaresLeft(CallShopData ware) => ware._buyTimes - (long)_arrCallShopItem.GetValueOrDefault(ware._itemID);
+
     /// <summary>Buys there. If that can't be he is told why, and nothing changes.</summary>
     public bool BuyCallWare(CallShopData ware)
     {
@@ -111,6 +116,6 @@ public sealed partial class Player
 
     /// <summary>Nobody pays for a second one of what he can only have once, nor with money that there is none of.</summary>
     bool IsForSale(CallShopData ware) => ware._minMapLv <= GetMaxMapLev() && GetMaxMapLev() <= ware._maxMapLv
-        && (ware._buyTimes == 0 || _arrCallShopItem.GetValueOrDefault(ware._itemID) < ware._buyTimes)
+        && (ware._buyTimes == 0 || GetCallWaresLeft(ware) > 0)
         && GetPurse(ware._idExchange) is not null && !DataManager.Instance().HaveGetItem(ware._itemID);
 }

@@ -25,6 +25,12 @@ public sealed partial class Player
 
     public int VideosForRedraws => GameSwitch._nSlotRefreshTime > 0 ? _nSlotRefreshTime.data : 0;
 
+    /// <summary>The next single turn costs him a film.</summary>
+    public bool IsFilmNextOnWheel => GetTotalFreeSlotTime() == 0 && VideosForWheel > 0;
+
+    /// <summary>Something waits in the booth that costs nothing.</summary>
+    public bool HasLuckGift => GetTotalFreeSlotTime() > 0 || CanOpenCallBox(NextCallBox) || CanDrawArtifacts && IsArtifactDrawFree;
+
     uint WheelLayer => Math.Max(1, GetMaxMapLev());
 
     /// <summary>The prizes that lie on the wheel now; null while nobody knows the time.</summary>
@@ -40,6 +46,16 @@ public sealed partial class Player
         _slotRewardData = fresh;
         DataManager.Instance().SaveUserData();
         return fresh;
+    }
+
+    /// <summary>The gems for new prizes.</summary>
+    public static int RedrawPrice => DataManager.Instance().GetEventPrice(eEventSlot, DataManager.Instance().GetGameConfig()._slotRefreshGem.data);
+
+    /// <summary>Has new prizes laid out for gems.</summary>
+    public void BuyRedraw()
+    {
+        if (GetWheel() is not null && Pay(RedrawPrice, nameof(BuyRedraw)))
+            RedrawWheel();
     }
 
     public void RedrawForVideo()
@@ -64,7 +80,7 @@ public sealed partial class Player
         var bill = GetSpinBill(turns);
         return WhyNotTurn(turns)
             ?? (bill.Paid > 0 && _uRefreshTimes[(int)_eRefreshType.Slot] < (turns == Triple ? Triple : bill.Paid) ? "1693"
-            : GetSlotTicket() < bill.Tickets ? "8021"
+            : GetSlotTicket() < bill.Tickets ? LackOf(Resource.SlotTickets)
             : null);
     }
 
@@ -72,9 +88,8 @@ public sealed partial class Player
     /// <returns>Where the pointer stops, and what he has got there.</returns>
     public List<(int Place, Item Prize)>? Spin(int turns)
     {
-        if (turns is not (1 or Triple) || WhyNotSpin(turns) is not null)
+        if (turns is not (1 or Triple) || WhyNotSpin(turns) is not null || !Settle(GetSpinBill(turns)))
             return null;
-        Settle(GetSpinBill(turns));
         return Turn(turns);
     }
 
@@ -113,14 +128,15 @@ public sealed partial class Player
         return true;
     }
 
-    void Settle(SpinBill bill)
+    bool Settle(SpinBill bill)
     {
+        if (!Pay(Resource.SlotTickets, bill.Tickets, nameof(Spin)))
+            return false;
         uint service = Math.Min(_uVIPFreeSlotTimes.data, (uint)bill.Free);
         _uVIPFreeSlotTimes.data -= service;
         _uFreeSlotTimes.data -= (uint)bill.Free - service;
-        if (bill.Tickets > 0)
-            GetReward(Resource.SlotTickets, -bill.Tickets, nameof(Spin));
         _uGemSlotTimes.data += (uint)bill.Paid;
         _uRefreshTimes[(int)_eRefreshType.Slot] -= bill.Paid;
+        return true;
     }
 }

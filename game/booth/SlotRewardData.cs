@@ -46,7 +46,11 @@ public sealed class SlotRewardData : ISavedRecord<SlotRewardData>
         SlotData.At(layer)?._prizes.SelectMany(static place => place).Distinct().Select(static prize => new CItemInfo(prize.Id, (int)prize.Count)) ?? [];
 
     /// <summary>When they go. A clock that was ahead when they came doesn't keep them for longer.</summary>
-    public uint GetTimeLeft(uint now) => DataManager.Instance().GetGameConfig()._slotRefreshTime.data is var life && now - _uSlotRefreshTime.data is var age && age < life ? life - age : 0;
+    public uint GetTimeLeft(uint now)
+    {
+        uint life = DataManager.Instance().GetGameConfig()._slotRefreshTime.data, age = now - _uSlotRefreshTime.data;
+        return age < life ? life - age : 0;
+    }
 
     public bool Suits(uint layer) => _uLevLimitLow <= layer && layer <= _uLevLimitHigh;
 

@@ -45,7 +45,7 @@ public sealed class uiSoulShop : uiGameWnd
         line.Get<Slot>("slot").Show(ware._itemID, ware._count.data);
         line["about/title"].Text = Data.GetItemData(ware._itemID)?.getPreTitleAndName() ?? "";
         line["about/left"].Active = ware._buyTimes > 0;
-        line["about/left"].Text = Game.Texts.Format("1239", ware._buyTimes - Hero._arrCallShopItem.GetValueOrDefault(ware._itemID));
+        line["about/left"].Text = Game.Texts.Format("1239", Hero.GetCallWaresLeft(ware));
         var buy = line.Get<Button>("buy");
         buy["price"].ShowPrice(ware._idExchange, ware._countExchange.data);
         buy.Clicked = () => Buy(ware);
@@ -54,8 +54,9 @@ public sealed class uiSoulShop : uiGameWnd
     static void Buy(CallShopData ware)
     {
         int price = ware._countExchange.data;
-        if (price > Unasked && price <= Hero.GetItemAmount(ware._idExchange))
-            Windows.Of<uiTip>().Ask(_ask, Complete, words: [$"{Data.GetItemData(ware._itemID)?.getPreTitleAndName()} ×{ware._count}", $"<icon={Data.GetItemData(ware._idExchange)?._icon}> {price}"]);
+        if (price > Unasked && Hero.CanPay([(ware._idExchange, price)]))
+            Windows.Of<uiTip>().Ask(_ask, Complete, words:
+                [$"{Data.GetItemData(ware._itemID)?.getPreTitleAndName()} ×{ware._count}", $"<icon={Data.GetItemData(ware._idExchange)?._icon}> {price}"]);
         else
             Complete();
 

@@ -8,7 +8,9 @@ public sealed class uiMonsterCard : uiGameWnd
 {
     const uint Shadow = 0x080A1C;
 
-    static readonly Func<CMonsterCardData, bool>[] _filters = [static _ => true, static card => StatusOf(card) is { CanGet: true }, static card => StatusOf(card)?._status != _eMonsterCardStatus.GET];
+    /// <summary>Which cards are shown: all, those that wait, and those that he hasn't got.</summary>
+    static readonly Func<CMonsterCardData, bool>[] _filters =
+        [static _ => true, static card => StatusOf(card) is { CanGet: true }, static card => StatusOf(card)?._status != _eMonsterCardStatus.GET];
 
     readonly Widget _name = null!, _story = null!, _where = null!, _perk = null!, _perkIcon = null!, _got = null!, _pieces = null!, _filmsLeft = null!;
     readonly ProgressBar _chips = null!;
@@ -76,7 +78,8 @@ public sealed class uiMonsterCard : uiGameWnd
         Hero.ComponseMonster(Data._ListMonsterCardData[2]._uMonstChipID);
     }
 
-    static CMonsterCardStatus? StatusOf(CMonsterCardData card) => Hero.GetMonsterCardStatusByChipID(card._uMonstChipID) is { } status && status._status != _eMonsterCardStatus.LOCK ? status : null;
+    static CMonsterCardStatus? StatusOf(CMonsterCardData card) =>
+        Hero.GetMonsterCardStatusByChipID(card._uMonstChipID) is { } status && status._status != _eMonsterCardStatus.LOCK ? status : null;
 
     /// <summary>The one he has chosen, or else one that waits, or else the first that he has met.</summary>
     CMonsterCardData? Picked() => Data._ListMonsterCardData.Where(static card => StatusOf(card) is not null)

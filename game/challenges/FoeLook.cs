@@ -20,5 +20,6 @@ static class FoeLook
     public static IEnumerable<eRoleAttr> StrengthsOf(RoleAttr set) => _strengths.Concat(AttributeLines.KindsOf(set, null).Except([.. _strengths, eRoleAttr.eRAMpVal]));
 
     /// <summary>What it can do, a line for each skill.</summary>
-    public static string SkillsOf(MonsterData monster) => string.Join("\n", monster._arrSkillID.Select(DataManager.Instance().GetSkillData).OfType<SkillData>().Select(static skill => $"<color=#ffa200ff>{skill.getName()}</color> {skill.getDesc()}"));
+    public static string SkillsOf(MonsterData monster) => string.Join("\n", monster._arrSkillID.Select(DataManager.Instance().GetSkillData).OfType<SkillData>()
+        .Select(static skill => $"<color=#ffa200ff>{skill.getName()}</color> {skill.getDesc()}"));
 }

@@ -92,12 +92,16 @@ public static partial class Commands
         ArtifactSlotData[] all = [.. Data._arrArtifactSlotData], good = [.. all.Where(static row => row._isSlot)];
         var drawn = new List<ArtifactSlotData>();
         for (uint draw = 1; draw <= times; draw++)
-            if (Lot.Draw(draw > 1 && GameSwitch._nArtifactSlotMustGet is > 0 and var every && draw % every == 0 && good.Length > 0 ? good : all, static row => row._right) is { _itemID: 0 } row)
+        {
+            bool lucky = draw > 1 && GameSwitch._nArtifactSlotMustGet is > 0 and var every && draw % every == 0 && good.Length > 0;
+            if (Lot.Draw(lucky ? good : all, static row => row._right) is { _itemID: 0 } row)
                 drawn.Add(row);
+        }
         return string.Join('\n',
         [
             .. drawn.CountBy(static row => row._artifactOrder).OrderBy(static colour => colour.Key).Select(static colour => $"colour {colour.Key}: {colour.Value}"),
-            .. drawn.CountBy(static row => row._artifactID).OrderBy(static kind => kind.Key).Select(static kind => $"{Data.GetArtifactData(kind.Key)?.GetName()} ({kind.Key}): {kind.Value}"),
+            .. drawn.CountBy(static row => row._artifactID).OrderBy(static kind => kind.Key)
+                .Select(static kind => $"{Data.GetArtifactData(kind.Key)?.GetName()} ({kind.Key}): {kind.Value}"),
         ]);
     }
 }

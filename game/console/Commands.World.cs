@@ -16,7 +16,7 @@ public static partial class Commands
         new("TRAIN", "rung", static (hero, line) =>
         {
             hero._trainPveLv.data = Math.Max(1, line.Number<uint>()) - 1;
-            uiTrainPve.Climb();
+            Game.ClimbLadder();
         }),
         new("TOPBATTLE", "option [name value]…", static (_, line) => Game.Network?.RequestTopBattle(line.Text(), string.Join(' ', line.Rest[1..]))),
 

@@ -7,9 +7,10 @@ public static partial class Commands
 
     public static readonly Command[] All = [.. Days, .. Things, .. Growth, .. World];
 
-    public static Command? Find(string word) => Array.Find(All, command => command.Word == word);
+    /// <summary>The one of that word, however it is typed.</summary>
+    public static Command? Find(string word) => Array.Find(All, command => command.Word.Equals(word, StringComparison.OrdinalIgnoreCase));
 
-    /// <summary>Those whose words begin so, however they are typed.</summary>
+    /// <summary>Those whose words begin so, typed as one likes.</summary>
     public static Command[] Like(string start) => Array.FindAll(All, command => command.Word.StartsWith(start, StringComparison.OrdinalIgnoreCase));
 
     static GameApplication Game => GameApplication.Instance;

@@ -35,7 +35,8 @@ static class CacheForms
         return targets;
     }
 
-    public static void UnpackTargets(JsonNode targets, List<PlayerInfo> players) => UnpackPlayers(targets.AsObject(), players, "targetlistamount", static (_, ofTarget) => ofTarget);
+    public static void UnpackTargets(JsonNode targets, List<PlayerInfo> players) =>
+        UnpackPlayers(targets.AsObject(), players, "targetlistamount", static (_, ofTarget) => ofTarget);
 
     public static JsonArray? PackRides(Dictionary<uint, List<PlayerInfo>> ranks)
     {

@@ -67,5 +67,6 @@ public readonly struct CsvRow(CsvReader table, int row)
     [MethodImpl(CsvReader.Busy)]
     internal static T? Number<T>(ReadOnlySpan<char> text) where T : struct, INumber<T> =>
         text is [>= '0' and <= '9' and var digit] ? T.CreateTruncating(digit - '0') // most cells are so short
-        : T.TryParse(text, typeof(T) == typeof(float) || typeof(T) == typeof(double) ? NumberStyles.Float : NumberStyles.Integer, CultureInfo.InvariantCulture, out var number) && T.IsFinite(number) ? number : null;
+        : T.TryParse(text, typeof(T) == typeof(float) || typeof(T) == typeof(double) ? NumberStyles.Float : NumberStyles.Integer, CultureInfo.InvariantCulture, out var number)
+            && T.IsFinite(number) ? number : null;
 }

@@ -26,7 +26,8 @@ public sealed class GameConfig(ConfigRows rows)
     public readonly RandomData._UINT _crazyMap = ((uint)rows.List<float>(265, 3, '_')[0]).Guarded(); // from this layer on monsters go mad …
     public readonly RandomData._FLOAT _crazyTime = rows.List<float>(265, 3, '_')[1].Guarded(); // … after so many seconds …
     public readonly RandomData._UINT _crazyStatusID = ((uint)rows.List<double>(265, 3, '_')[2]).Guarded(); // … with this status
-    public readonly string _duntEffect = rows.Text(211), _iceEffect = rows.Text(212), _fireEffect = rows.Text(213), _thunderEffect = rows.Text(214), _toxicEffect = rows.Text(215); // how a weapon glows
+    // How a weapon glows.
+    public readonly string _duntEffect = rows.Text(211), _iceEffect = rows.Text(212), _fireEffect = rows.Text(213), _thunderEffect = rows.Text(214), _toxicEffect = rows.Text(215);
 
     // Gems in place of one missing thing.
     public readonly RandomData._FLOAT _fCoinExchangeGem = rows.Get(59, .1f).Guarded();

@@ -55,7 +55,8 @@ sealed class ArenaGround
                 Box(WallRadius + .6f + tier * Deep, 0, WallHeight + tier * High, Deep, _stone.Lit(.8f - tier * .06f));
 
             void Box(float radius, float foot, float high, float deep, Colour colour) =>
-                mesh.Add(Solid.Box(new(wide * (radius + deep) + .02f, high, deep), bevel: .05f), turn * Matrix4x4.CreateTranslation(At(angle, radius) + new Vector3(0, foot + high / 2, 0)), colour);
+                mesh.Add(Solid.Box(new(wide * (radius + deep) + .02f, high, deep), bevel: .05f),
+                    turn * Matrix4x4.CreateTranslation(At(angle, radius) + new Vector3(0, foot + high / 2, 0)), colour);
         }
     }
 
@@ -75,7 +76,8 @@ sealed class ArenaGround
                 bool carries = _dice.Whole(0, 5) < 3;
                 if ((seat + tier) % Waves != wave)
                     continue;
-                var foot = Matrix4x4.CreateScale(size) * Matrix4x4.CreateRotationY(-angle) * Matrix4x4.CreateTranslation(At(angle, radius) + new Vector3(0, WallHeight + tier * High, 0));
+                var foot = Matrix4x4.CreateScale(size) * Matrix4x4.CreateRotationY(-angle)
+                    * Matrix4x4.CreateTranslation(At(angle, radius) + new Vector3(0, WallHeight + tier * High, 0));
                 float dusk = .8f - tier * .12f;
                 mesh.Add(Solid.Cylinder(new(.5f, .46f, .42f), taper: .72f, bevel: .3f, steps: 8), Matrix4x4.CreateTranslation(0, .22f, 0) * foot, coat.Lit(dusk));
                 mesh.Add(Solid.Ball(new(.34f, .34f, .34f)), Matrix4x4.CreateTranslation(0, .56f, 0) * foot, Colour.Of(0xb07a78).Lit(dusk));

@@ -31,7 +31,12 @@ public sealed class ArenaStage
 
         var camera = new Node("camera", Node);
         camera.Add(new Camera());
-        _eye = camera.Add(new CameraRig { Target = new("aim", Node) { Position = new(.05f, 0, -.5f) }, View = FightStage.ViewOf(boss), Zoom = boss ? Wide * FightStage.BossSize : Wide });
+        _eye = camera.Add(new CameraRig
+        {
+            Target = new("aim", Node) { Position = new(.05f, 0, -.5f) },
+            View = FightStage.ViewOf(boss),
+            Zoom = boss ? Wide * FightStage.BossSize : Wide,
+        });
     }
 
     public Node Node { get; }

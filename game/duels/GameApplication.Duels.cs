@@ -1,11 +1,11 @@
+using System.Numerics;
+using Gloamhold.Engine;
+
 namespace Gloamhold;
 
 // The way to the fights outside the dungeon, and home.
 public sealed partial class GameApplication
 {
-    /// <summary>So many tickets of the arena are sold together.</summary>
-    public const int TokensAtOnce = 5;
-
     const float LongestDuel = 300;
 
     GamePvp? _pvp;
@@ -19,7 +19,7 @@ public sealed partial class GameApplication
         if (hero.GetPVPToken() < 1 || RankLines.IsHero(foe) || !GetGamePvp().StartPvp(foe, new(GamePvp._PVPType.PVPRank, End)))
             return false;
         hero._uPVPCnt.data++;
-        hero.GetReward(Resource.PvpTokens, -1, nameof(Challenge));
+        hero.Pay(Resource.PvpTokens, 1, nameof(Challenge));
         hero.Did(Deed.StartedDuel);
         return true;
 
@@ -29,6 +29,20 @@ public sealed partial class GameApplication
             hero.AddPVPRecord(foe, result.Won);
             Network?.RequestPVPResult(foe, result.Won);
             Windows.Of<uiArena>().ShowResultWnd(result.Won);
+        }
+    }
+
+    /// <summary>Asks the world for others whom he can challenge. That costs gems, unless he has paid and nobody has come yet.</summary>
+    /// <param name="failed">Nobody came.</param>
+    public void ChangeRivals(Action failed)
+    {
+        var hero = GetPlayer()!;
+        if (Network is not { } network)
+            failed();
+        else if (hero.Pay(hero.PriceOfRivals, nameof(ChangeRivals)))
+        {
+            hero._uLastFlashPVPTargetListTime.data = 0;
+            network.RequestPVPList(true, failed);
         }
     }
 
@@ -42,11 +56,8 @@ public sealed partial class GameApplication
             failed();
             return;
         }
-        if (price > hero.GetGem())
-        {
-            Player.TellLack(Resource.Gems);
+        if (hero.Lacks(Resource.Gems, price))
             return;
-        }
         Windows.ShowWaitingWnd(true);
         network.RequestTopBattleFight(price, Begin, () => Fail(failed));
 
@@ -75,6 +86,16 @@ public sealed partial class GameApplication
         }
     }
 
+    /// <summary>Buys so many of a ware for the coins that he has won on the summit. The world keeps them, and hands it over.</summary>
+    /// <param name="failed">It hasn't answered.</param>
+    public void BuyAtSummit(TopBattleShopData ware, int count, Action failed)
+    {
+        if (Data._topBattle is not { } state || ware.PriceOf(count) > state.Coins)
+            Windows.HintText("40090162", bad: true);
+        else if (!GetPlayer()!.Refuses(new CItemInfo(ware._itemID, ware._count * count)))
+            Network?.RequestTopBattleBuy(ware, count, failed);
+    }
+
     /// <summary>Whoever waited for the world hears why nothing comes of it.</summary>
     void Refuse(string why)
     {
@@ -89,6 +110,18 @@ public sealed partial class GameApplication
         HideTown();
         Windows.PutAway();
     }
+
+    /// <summary>They stand before each other.</summary>
+    internal void ShowDuel(Duel duel)
+    {
+        Windows.ShowWnd(eUIGameWndType.eUIGameType);
+        Sound.Listen(Vector3.Zero, CameraView.Fight.Yaw);
+        Sound.Music.Play(duel.Foe is Monster ? "fight_boss" : "fight_pvp");
+        Sound.Ambience.Play("arenacrowd");
+    }
+
+    /// <summary>The player wants to leave before the end.</summary>
+    internal void AskToFlee(Duel duel) => Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsForback, duel.Flee);
 
     /// <summary>He is back, and as good as new.</summary>
     internal void ComeHome()

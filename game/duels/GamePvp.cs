@@ -1,4 +1,3 @@
-using System.Numerics;
 using Gloamhold.Engine;
 
 namespace Gloamhold;
@@ -66,7 +65,7 @@ public sealed partial class GamePvp(GameApplication game)
         if (_fight?.Leaving is { } own)
             own();
         else if (Duel is { } duel)
-            game.Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsForback, duel.Flee);
+            game.AskToFlee(duel);
     }
 
     /// <summary>Lays a status on the hero, so often, for this fight only.</summary>
@@ -88,10 +87,7 @@ public sealed partial class GamePvp(GameApplication game)
         Duel = new(Hero, foe) { Wait = wait, Left = fight.Seconds, TimeUp = fight.TimeUp };
         Duel.Ended += End;
         new Node("fight", place).Add(Duel);
-        game.Windows.ShowWnd(eUIGameWndType.eUIGameType);
-        game.Sound.Listen(Vector3.Zero, CameraView.Fight.Yaw);
-        game.Sound.Music.Play(foe is Monster ? "fight_boss" : "fight_pvp");
-        game.Sound.Ambience.Play("arenacrowd");
+        game.ShowDuel(Duel);
 
         void End(FightResult result)
         {
@@ -132,14 +128,8 @@ public sealed partial class GamePvp(GameApplication game)
         Hero.Destory();
         place.Destroy();
         game.Sound.Ambience.Stop();
-        game.ComeHome();
-        try
-        {
-            fight.Ended(result);
-        }
-        finally
-        {
-            game.Data.SaveUserData(); // what it has brought is kept, whatever its window does
-        }
+        game.Scene.Guard(null, game.ComeHome); // even if the town stumbles, what the fight has brought is told and kept
+        game.Scene.Guard(null, () => fight.Ended(result));
+        game.Data.SaveUserData();
     }
 }

@@ -16,7 +16,11 @@ public sealed class PVPRewardData(CsvRow row)
     public readonly ArrayTemplate_UINT _arrItemOverlay = row.GuardedBlock(7, REWARDITEM_MAX, 2);
 
     /// <summary>All that it pays, gems last.</summary>
-    public IReadOnlyList<CItemInfo> Prizes => [.. Enumerable.Range(0, REWARDITEM_MAX).Where(i => _arrItem[i] != 0).Select(i => new CItemInfo(_arrItem[i], (int)_arrItemOverlay[i])), .. _uGem == 0 ? [] : new[] { new CItemInfo(Resource.Gems, (int)_uGem.data) }];
+    public IReadOnlyList<CItemInfo> Prizes =>
+    [
+        .. Enumerable.Range(0, REWARDITEM_MAX).Where(i => _arrItem[i] != 0).Select(i => new CItemInfo(_arrItem[i], (int)_arrItemOverlay[i])),
+        .. _uGem == 0 ? [] : new[] { new CItemInfo(Resource.Gems, (int)_uGem.data) },
+    ];
 
     public static bool Load(List<PVPRewardData> list) => Records.Load("@pvpreward", list, row => new(row));
 

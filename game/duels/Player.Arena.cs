@@ -6,7 +6,7 @@ namespace Gloamhold;
 // How he stands among others, and whom he remembers from the arena.
 public sealed partial class Player
 {
-    const int DuelsRemembered = 10;
+    const int DuelsRemembered = 10, TokensAtOnce = 5;
 
     /// <summary>Duels that he has fought.</summary>
     [Saved] public RandomData._UINT _uPVPCnt;
@@ -43,6 +43,21 @@ public sealed partial class Player
         foreach (var prize in reward.Prizes)
             GetReward(prize._uItemID, prize._nItemNum, nameof(TakeArenaReward), GainKind.Promised);
         Did(Deed.TookArenaReward);
+        return true;
+    }
+
+    /// <summary>The gems for others whom he can challenge; 0 if he has paid for them and they haven't come yet, or has never seen any.</summary>
+    public int PriceOfRivals => _uLastFlashPVPTargetListTime.data == 0 ? 0 : DataManager.Instance().GetGameConfig()._pvpReflashTargetListCostGem;
+
+    /// <summary>The gems for some tickets of the arena.</summary>
+    public static int PriceOfTokens => DataManager.Instance().GetGameConfig()._pvp5TokensCostGem;
+
+    /// <summary>Buys them. False if he lacks the gems.</summary>
+    public bool BuyPvpTokens()
+    {
+        if (!Pay(PriceOfTokens, nameof(BuyPvpTokens)))
+            return false;
+        GetReward(Resource.PvpTokens, TokensAtOnce, nameof(BuyPvpTokens), GainKind.Bought);
         return true;
     }
 

@@ -12,5 +12,8 @@ public sealed class TopBattleShopData(CsvRow row)
     /// <summary>How many he has chosen in the buying window.</summary>
     public int _buycount { get; set; }
 
+    /// <summary>In the coins of the summit.</summary>
+    public long PriceOf(int count) => (long)_price.data * count;
+
     public static bool Load(List<TopBattleShopData> list) => Records.Load("@topbattleshop", list, row => new(row));
 }

@@ -25,7 +25,8 @@ public sealed record TopBattleState(uint EndTime, int Level, uint Rank, long Poi
     public int Price => PriceAfter(Used - Free);
 
     /// <summary>What a duel costs in gems after so many that weren't free.</summary>
-    public static int PriceAfter(int paid) => paid >= 0 && DataManager.Instance().GetGameConfig()._topbattleJew is { Length: > 0 } prices ? prices[Math.Min(paid, prices.Length - 1)] : 0;
+    public static int PriceAfter(int paid) =>
+        paid >= 0 && DataManager.Instance().GetGameConfig()._topbattleJew is { Length: > 0 } prices ? prices[Math.Min(paid, prices.Length - 1)] : 0;
 
     public static string NameOf(int level) => Records.Text((uint)(FirstName + level));
 
@@ -43,15 +44,17 @@ public sealed record TopBattleState(uint EndTime, int Level, uint Rank, long Poi
         var players = PlayerInfo.ReadAll(rows, "points");
         foreach (var (player, row) in players.Zip(rows.OfType<JsonObject>()))
             player._strPFKey = row["uuid"].Text();
-        return new(end, level, told["rank"].As(0u), told["points"].As(0L), told["challenge"].As(0), told["challengemax"].As(0), told["level_up"].As(0), told["level_down"].As(int.MaxValue),
-            told["coins"].As(0), players, ReadBought(told["shop"].Text()), told["new_battle"].As(false) ? Math.Clamp(told["lastlevel"].As(level), 1, Levels) : 0);
+        int lastLevel = told["new_battle"].As(false) ? Math.Clamp(told["lastlevel"].As(level), 1, Levels) : 0;
+        return new(end, level, told["rank"].As(0u), told["points"].As(0L), told["challenge"].As(0), told["challengemax"].As(0),
+            told["level_up"].As(0), told["level_down"].As(int.MaxValue), told["coins"].As(0), players, ReadBought(told["shop"].Text()), lastLevel);
     }
 
     static Dictionary<uint, int> ReadBought(string text)
     {
         try
         {
-            return text.Length > 0 && Json.Parse(text) is JsonObject all ? all.Where(static one => uint.TryParse(one.Key, out _)).ToDictionary(static one => uint.Parse(one.Key), static one => one.Value.As(0)) : [];
+            return text.Length > 0 && Json.Parse(text) is JsonObject all
+                ? all.Where(static one => uint.TryParse(one.Key, out _)).ToDictionary(static one => uint.Parse(one.Key), static one => one.Value.As(0)) : [];
         }
         catch (JsonException)
         {

@@ -4,7 +4,7 @@ namespace Gloamhold;
 
 /// <summary>Lady Fanfare's arena: whom he can challenge, whom he has met, and what his place brings him each day.</summary>
 [Window(eUIGameWndType.eDialogArenaType, Layer = 20)]
-public sealed class uiArena : uiGameWnd
+public sealed partial class uiArena : uiGameWnd
 {
     const float BannerSeconds = 5, Height = .8f;
     const float Near = .06f; // so far from his own a power is as good as equal
@@ -13,7 +13,8 @@ public sealed class uiArena : uiGameWnd
 
     static readonly Colour _easy = Colour.Of(0x9BE87A), _hard = Colour.Of(0xFF8A76);
 
-    readonly Widget _duels = null!, _log = null!, _rewards = null!, _place = null!, _best = null!, _power = null!, _says = null!, _nobody = null!, _tokens = null!, _change = null!, _quiet = null!;
+    readonly Widget _duels = null!, _log = null!, _rewards = null!, _nobody = null!, _quiet = null!;
+    readonly Widget _place = null!, _best = null!, _power = null!, _says = null!, _tokens = null!, _change = null!;
     readonly Widget _own = null!, _result = null!, _rays = null!, _verdict = null!, _words = null!, _climb = null!;
     readonly Countdown _next = null!;
     readonly ListView _rivals = null!, _records = null!, _bands = null!;
@@ -28,27 +29,6 @@ public sealed class uiArena : uiGameWnd
     uint _before; // his place when the last duel ended
     bool _kept; // he beat somebody who stood below him anyway
     float _left; // seconds that its result is still shown
-
-    public override IEnumerable<(string Name, Action Show)> Samples =>
-    [
-        ("", () => Example(0)),
-        ("log", () => Example(1)),
-        ("prizes", () => Example(2)),
-        ("won", () =>
-        {
-            Hero.SetPVPRank(1300);
-            ShowResultWnd(true);
-            Example(0);
-        }),
-        ("lost", () =>
-        {
-            Example(0);
-            ShowResultWnd(false);
-        }),
-    ];
-
-    /// <summary>He has paid for others who haven't come yet, or has never seen any.</summary>
-    static bool IsChangeFree => Hero._uLastFlashPVPTargetListTime.data == 0;
 
     /// <summary>Tells for some seconds how a duel ended.</summary>
     public void ShowResultWnd(bool bWin)
@@ -90,8 +70,8 @@ public sealed class uiArena : uiGameWnd
         _best.Text = Hero._uPVPRankMax == 0 ? "" : Game.Texts.Format("@arenaBest", Hero._uPVPRankMax.data);
         _power.Text = GameApplication.GetWholeTxt(Hero.GetFightVaule());
         _tokens.Text = Hero.GetPVPToken().ToString();
-        _change.Active = !IsChangeFree;
-        _change.ShowPrice(Resource.Gems, Data.GetGameConfig()._pvpReflashTargetListCostGem);
+        _change.Active = Hero.PriceOfRivals > 0;
+        _change.ShowPrice(Resource.Gems, Hero.PriceOfRivals);
         _foes = [.. Data._arrCurrentPvpTargetList];
         _rivals.Count = _foes.Length;
         _nobody.Active = _rivals.Count == 0;
@@ -176,25 +156,16 @@ public sealed class uiArena : uiGameWnd
             Windows.HintText("@arenaUnread", bad: true);
     }
 
-    void OnClickBuyPvpToken() => Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsBuyPvpToken,
-        static () => Hero.GetReward(Resource.PvpTokens, GameApplication.TokensAtOnce, nameof(OnClickBuyPvpToken), GainKind.Bought), price: Data.GetGameConfig()._pvp5TokensCostGem);
+    void OnClickBuyPvpToken() => Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsBuyPvpToken, static () => Hero.BuyPvpTokens(), price: Player.PriceOfTokens);
 
     void OnClickReflashTargetList()
     {
-        if (Game.Network is not { } network)
-            Fail();
-        else if (IsChangeFree)
-            Change();
+        if (Hero.PriceOfRivals is > 0 and var price && Game.Network is not null)
+            Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsReflashPVPTargetList, Change, price: price);
         else
-            Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsReflashPVPTargetList, Change, price: Data.GetGameConfig()._pvpReflashTargetListCostGem);
+            Change();
 
-        void Change()
-        {
-            Hero._uLastFlashPVPTargetListTime.data = 0;
-            network.RequestPVPList(true, Fail);
-        }
-
-        static void Fail() => Windows.HintText("40090147", bad: true);
+        static void Change() => Game.ChangeRivals(static () => Windows.HintText("40090147", bad: true));
     }
 
     void OnClickReceiveReward()
@@ -204,19 +175,4 @@ public sealed class uiArena : uiGameWnd
     }
 
     void OnClickHideResult() => (_result.Active, _left) = (false, 0);
-
-    void Example(int page)
-    {
-        string build = Hero.PackToJsonData(true);
-        Data._arrCurrentPvpTargetList.Clear();
-        Data._arrCurrentPvpTargetList.AddRange(SamplePlayers.Make(5, (one, i) =>
-            (one._uFrame, one._keyvalue, one._combat, one._playerdata) = (22 + i % 4, 1190 + i * 25, (uint)(Hero.GetFightVaule() * (1.3f - i * .15f)), build)));
-        Hero._arrPVPRecord.Clear();
-        foreach (var (i, foe) in Data._arrCurrentPvpTargetList.Index())
-            Hero._arrPVPRecord.Add(new() { _uFace = foe._uFace, _uFrame = foe._uFrame, _name = foe._name, _combat = foe._combat, _level = foe._level, _keyvalue = (uint)(i % 3) * 11, _result = i % 4, _time = "2026-12-21 12:00", _playerdata = build });
-        Hero.SetPVPRank(1240);
-        Hero._uLastFlashPVPTargetListTime.data = Game.GetServerTime();
-        _pages[page].On = true;
-        Windows.Show(this);
-    }
 }

@@ -10,7 +10,8 @@ public sealed class uiTopBattle : uiGameWnd
     const float BannerSeconds = 6;
     const int MostAtOnce = 99;
 
-    readonly Widget _ladder = null!, _log = null!, _shop = null!, _level = null!, _me = null!, _coins = null!, _txtChallenge = null!, _imgJew = null!, _quiet = null!, _purse = null!, _nobody = null!;
+    readonly Widget _ladder = null!, _log = null!, _shop = null!, _quiet = null!, _nobody = null!;
+    readonly Widget _level = null!, _me = null!, _coins = null!, _txtChallenge = null!, _imgJew = null!, _purse = null!;
     readonly Widget _result = null!, _rays = null!, _verdict = null!, _words = null!, _paid = null!, _points = null!, _won = null!;
     readonly Widget[] _steps = null!;
     readonly ListView _players = null!, _duels = null!, _wares = null!;
@@ -133,7 +134,8 @@ public sealed class uiTopBattle : uiGameWnd
         line["result/txt"].TextId = duel.Won ? "1042010" : "1042011";
         line["name"].Text = duel.Foe;
         uint ago = Math.Max(Minute, Game.GetServerTime() - Math.Min(duel.Time, Game.GetServerTime()));
-        line["time"].Text = $"{Game.Texts[duel.Own ? "40090157" : "40090158"]} · {(ago >= Hour ? Game.Texts.Format("40090160", ago / Hour) : Game.Texts.Format("40090159", ago / Minute))}";
+        string when = ago >= Hour ? Game.Texts.Format("40090160", ago / Hour) : Game.Texts.Format("40090159", ago / Minute);
+        line["time"].Text = $"{Game.Texts[duel.Own ? "40090157" : "40090158"]} · {when}";
         line["points"].Text = $"{duel.Points:+0;-0;0}";
         (line["paid"].Active, line["paid/txt"].Text) = (duel.Coins != 0, $"{duel.Coins:+0;-0;0}");
     }
@@ -162,19 +164,14 @@ public sealed class uiTopBattle : uiGameWnd
         line.Get<Button>("Count/add").Clicked = () => ware._buycount++;
         var buy = line.Get<Button>("buy");
         (buy.Enabled, buy["price"].Active, buy["soldout"].Active) = (left > 0, left > 0, left == 0);
-        long price = (long)ware._price.data * ware._buycount;
+        long price = ware.PriceOf(ware._buycount);
         buy["price/txt"].Text = GameApplication.GetKMBTxt(price);
         buy["price/txt"].Warn(price > State.Coins);
-        buy.Clicked = () => Buy(ware, price);
-    }
-
-    void Buy(TopBattleShopData ware, long price)
-    {
-        if (price > State!.Coins)
-            Windows.HintText("40090162", bad: true);
-        else if (!Hero.Refuses(new CItemInfo(ware._itemID, (int)ware._count.data * ware._buycount)))
-            Game.Network?.RequestTopBattleBuy(ware, ware._buycount, Fail);
-        ware._buycount = 1;
+        buy.Clicked = () =>
+        {
+            Game.BuyAtSummit(ware, ware._buycount, Fail);
+            ware._buycount = 1;
+        };
     }
 
     /// <summary>A new week has begun. That is told once.</summary>
@@ -184,7 +181,8 @@ public sealed class uiTopBattle : uiGameWnd
         _shown = BannerSeconds;
         (_result.Active, _rays.Active, _paid.Active) = (true, state.Level > state.LastLevel, false);
         _verdict.TextId = state.Level > state.LastLevel ? "@summitUp" : state.Level < state.LastLevel ? "@summitDown" : "@summitStay";
-        _words.Text = state.Level == state.LastLevel ? TopBattleState.NameOf(state.Level) : Game.Texts.Format("@summitWay", TopBattleState.NameOf(state.LastLevel), TopBattleState.NameOf(state.Level));
+        string now = TopBattleState.NameOf(state.Level);
+        _words.Text = state.Level == state.LastLevel ? now : Game.Texts.Format("@summitWay", TopBattleState.NameOf(state.LastLevel), now);
         Game.Sound.Interface.Play(state.Level < state.LastLevel ? "uiareanlose" : "uiareanwin");
     }
 
@@ -207,7 +205,8 @@ public sealed class uiTopBattle : uiGameWnd
         var players = SamplePlayers.Make(12, static (one, i) => one._keyvalue = 480 - i * 9);
         players[11]._idPlayer = Hero._idPlayer;
         Data._topBattle = new(Game.GetServerTime() + 300_000, 4, 12, 381, 2, 5, 10, 41, 340, players, new Dictionary<uint, int> { [7] = 1 }, lastLevel);
-        Data._topBattleLog = [.. players.Take(5).Select(static (foe, i) => new TopBattleDuel(i % 2 == 0, i < 3, foe._name, i % 2 == 0 ? 20 : -10, i < 3 ? 20 : 0, Game.GetServerTime() - (uint)i * 3100))];
+        Data._topBattleLog = [.. players.Take(5).Select(static (foe, i) =>
+            new TopBattleDuel(i % 2 == 0, i < 3, foe._name, i % 2 == 0 ? 20 : -10, i < 3 ? 20 : 0, Game.GetServerTime() - (uint)i * 3100))];
         _pages[page].On = true;
         Windows.Show(this);
     }

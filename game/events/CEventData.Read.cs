@@ -101,7 +101,8 @@ public sealed partial class CEventData
         if (tier <= 2)
             (tier == 1 ? _redPackData._Clocks : _redPackData._TimeStamps).AddRange(groups.Select(RecordCells.NumberOr0<uint>));
         else if (groups is [var least, var most, .. { Length: > 0 } orders])
-            _redPackData._Layers.Add(new(RecordCells.NumberOr0<uint>(least), RecordCells.NumberOr0<uint>(most), [.. orders.Select(static order => order.Split('_')).Where(static order => order.Length > 1).Select(Order)]));
+            _redPackData._Layers.Add(new(RecordCells.NumberOr0<uint>(least), RecordCells.NumberOr0<uint>(most),
+                [.. orders.Select(static order => order.Split('_')).Where(static order => order.Length > 1).Select(Order)]));
 
         static CRedPackData.CRedPackLayer.CRedPackOrder Order(string[] parts) =>
             new(RecordCells.NumberOr0<uint>(parts[0]), RecordCells.NumberOr0<uint>(parts[1]), Told.Items(parts[2..]));
@@ -124,5 +125,6 @@ public sealed partial class CEventData
         return shop;
     }
 
-    static IEnumerable<CItemInfo> Things(IEnumerable<string> groups) => groups.Select(static group => group.Split('_')).Where(static pair => pair.Length == 2).SelectMany(Told.Items);
+    static IEnumerable<CItemInfo> Things(IEnumerable<string> groups) =>
+        groups.Select(static group => group.Split('_')).Where(static pair => pair.Length == 2).SelectMany(Told.Items);
 }

@@ -21,12 +21,19 @@ public sealed class CalendarRow(CsvRow row)
     readonly uint _dropTable = row.Uint(11), _normal = row.Uint(12), _elite = row.Uint(13), _boss = row.Uint(14);
     readonly int _times = row.Int(15);
     readonly uint[] _boxes = row.Uints(16);
-    readonly (int Need, List<CItemInfo> Gifts)[] _tiers = [.. Enumerable.Range(0, Tiers).Select(tier => (row.Int(17 + 2 * tier), RecordCells.ItemsOrNone(row[18 + 2 * tier]))).Where(static tier => tier.Item2.Count > 0)];
+    readonly (int Need, List<CItemInfo> Gifts)[] _tiers =
+    [
+        .. Enumerable.Range(0, Tiers).Select(tier => (row.Int(17 + 2 * tier), RecordCells.ItemsOrNone(row[18 + 2 * tier])))
+            .Where(static tier => tier.Item2.Count > 0),
+    ];
     readonly uint _about = row.Uint(33);
     readonly string _model = row.Text(34);
     readonly uint _hours = row.Uint(35), _minutes = row.Uint(36);
-    readonly (CItemInfo Goods, CItemInfo Price, int Times)[] _deals = [.. Enumerable.Range(0, Deals).Select(deal => FirstDeal + 3 * deal).Where(column => row[column] is not ("" or "0"))
-        .Select(column => (RecordCells.ItemsOrNone(row[column])[0], RecordCells.ItemsOrNone(row[column + 1])[0], row.Int(column + 2)))];
+    readonly (CItemInfo Goods, CItemInfo Price, int Times)[] _deals =
+    [
+        .. Enumerable.Range(0, Deals).Select(deal => FirstDeal + 3 * deal).Where(column => row[column] is not ("" or "0"))
+            .Select(column => (RecordCells.ItemsOrNone(row[column])[0], RecordCells.ItemsOrNone(row[column + 1])[0], row.Int(column + 2))),
+    ];
 
     public static bool Load(List<CalendarRow> list) => Records.Load("@event", list, row => new(row));
 
@@ -93,7 +100,8 @@ public sealed class CalendarRow(CsvRow row)
         var packets = new CRedPackData();
         for (uint hour = 0; hour < Hours; hour += Math.Max(1, _hours))
             packets._Clocks.Add(hour);
-        packets._Layers.Add(new(_fromLayer, _toLayer, [.. _tiers.Select(static (tier, order) => new CRedPackData.CRedPackLayer.CRedPackOrder((uint)order, (uint)tier.Need, [.. tier.Gifts]))]));
+        var draws = _tiers.Select(static (tier, order) => new CRedPackData.CRedPackLayer.CRedPackOrder((uint)order, (uint)tier.Need, [.. tier.Gifts]));
+        packets._Layers.Add(new(_fromLayer, _toLayer, [.. draws]));
         return packets;
     }
 

@@ -56,7 +56,8 @@ public sealed partial class DataManager
         GetCurEvent(kind) is null && _coming.Find(data => data._eEventType == kind) is { } next ? next._uStartTime - GameApplication.Instance.GetServerTime() : 0;
 
     /// <summary>The event of a kind that the calendar names for a day.</summary>
-    public CEventData? GetCalendarEvent(eEventType kind, uint day) => _calendar.Where(row => row._kind == kind).Select(row => row.On(day)).FirstOrDefault(static data => data is not null);
+    public CEventData? GetCalendarEvent(eEventType kind, uint day) =>
+        _calendar.Where(row => row._kind == kind).Select(row => row.On(day)).FirstOrDefault(static data => data is not null);
 
     /// <summary>The letters that follow it and bring what a place was worth, the best first: each is for all places after those of the one before it, up to its own.</summary>
     public IEnumerable<LetterData> GetPrizes(eEventType kind) => _arrLetter.Where(letter => letter._place > 0 && letter._event == kind).OrderBy(static letter => letter._place);
@@ -119,7 +120,8 @@ public sealed partial class DataManager
             return;
         _ListEventData.AddRange(On(today));
         for (uint day = today + 1; day <= today + Ahead; day++)
-            _coming.AddRange(On(day).DistinctBy(static data => data._eEventType).Where(data => data._uStartTime == Calendar.StartOf(day) && !_coming.Exists(known => known._uTitleID1 == data._uTitleID1)));
+            _coming.AddRange(On(day).DistinctBy(static data => data._eEventType)
+                .Where(data => data._uStartTime == Calendar.StartOf(day) && !_coming.Exists(known => known._uTitleID1 == data._uTitleID1)));
 
         IEnumerable<CEventData> On(uint day) => _calendar.Select(row => row.On(day)).OfType<CEventData>();
     }

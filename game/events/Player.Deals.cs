@@ -54,5 +54,6 @@ public sealed partial class Player
     bool IsThere(EventDeal deal) => IsOn(deal.Event) && GetDealsLeft(deal) > 0 && deal.Takes._uItemID != 0;
 
     /// <summary>An event that comes again under the same number begins anew.</summary>
-    CDropExChangeRecord? RecordOf(EventDeal deal) => _ListDropExchageRecord.Find(record => (record._uEventID, record._nIndex) == (deal.Event._uID, deal.Index) && record._Time >= deal.Event._uStartTime);
+    CDropExChangeRecord? RecordOf(EventDeal deal) => _ListDropExchageRecord.Find(record =>
+        (record._uEventID, record._nIndex) == (deal.Event._uID, deal.Index) && record._Time >= deal.Event._uStartTime);
 }

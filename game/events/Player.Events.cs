@@ -41,7 +41,8 @@ public sealed partial class Player
     public static string FundOf(eEventType kind) => kind == eEventLifeLong ? "iap_liftlongfund" : "iap_growthfund";
 
     /// <summary>He has done what it takes to have anything of an event that counts layers.</summary>
-    public bool IsActive(CEventData data) => data._eEventType == eEventNewPlayer ? IsBuy(FundOf(eEventNewPlayer)) : GetAllBuyAmout(data._uStartTime, data._uEndTime) >= data._activeRecharge.data;
+    public bool IsActive(CEventData data) => data._eEventType == eEventNewPlayer ? IsBuy(FundOf(eEventNewPlayer))
+        : GetAllBuyAmout(data._uStartTime, data._uEndTime) >= data._activeRecharge.data;
 
     /// <summary>The layer that a step of such an event takes. It may count from the ten layers among which the event met him.</summary>
     public uint GetStepLayer(CEventData data, int nIndex) => (uint)data._ListEventReward[nIndex].fAmout.data + (data._layerOffset ? _uNewYearLayer.data / Decade * Decade : 0);
@@ -80,7 +81,8 @@ public sealed partial class Player
 
     static (uint Begun, uint Next) TurnOf(CEventData data)
     {
-        uint turn = Math.Max(Calendar.Minute, (uint)data._nMultiIntervalTime.data), begun = data._uStartTime + (GameApplication.Instance.GetServerTime() - data._uStartTime) / turn * turn;
+        uint turn = Math.Max(Calendar.Minute, (uint)data._nMultiIntervalTime.data);
+        uint begun = data._uStartTime + (GameApplication.Instance.GetServerTime() - data._uStartTime) / turn * turn;
         return (begun, begun + turn);
     }
 

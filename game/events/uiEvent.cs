@@ -46,28 +46,6 @@ public sealed partial class uiEvent : uiGameWnd
     CEventData[] _later = [];
     uint _open; // the event whose page is shown
 
-    public override IEnumerable<(string Name, Action Show)> Samples =>
-    [
-        ("", static () => Try(1224, eEventAllDayMulti)),
-        ("finds", static () => Try(1224, eEventDropItem)),
-        ("bonus", static () => Try(1230, eEventMulti)),
-        ("market", static () => Try(1227, eEventShop)),
-        ("boxes", static () => Try(1227, eEventStoreMulti)),
-        ("wheel", static () => Try(1224, eEventSlot)),
-        ("mountain", static () => Try(1001, eEventWorldBoss)),
-        ("party", static () => Try(1004, eEventCelebration)),
-        ("sealed", static () => Try(1004, eEventSealedLand)),
-        ("store", static () => Try(803, eEventRecharge)),
-        ("newyear", static () => Try(104, eEventNewYear)),
-        ("deepest", static () => TryRace(1005, eEventDiscovery)),
-        ("rides", static () => TryRace(1003, eEventRideRank)),
-        ("packets", static () => Try(1006, eEventRedPack, static feast =>
-        {
-            for (int pack = 0; pack < 3; pack++)
-                Hero.OpenRedPack(feast, pack);
-        })),
-    ];
-
     /// <summary>Something waits for him at a feast.</summary>
     public static bool HasTip(Player hero) => Feasts.Any(hero.HasWaiting);
 
@@ -128,28 +106,9 @@ public sealed partial class uiEvent : uiGameWnd
     }
 
     /// <summary>Nobody is told of half a price where he can't pay it.</summary>
-    static bool HasPage(CEventData data) => _pages.TryGetValue(data._eEventType, out var leads) && (leads is not { } window || uiManager.Has(window)) && (data._eEventType != eEventRedPack || data._redPackData is not null);
-
-    static void Try(int date, eEventType kind, Action<CEventData>? begun = null)
-    {
-        var day = new DateTime(2026, date / Whole, date % Whole, 12, 0, 0, DateTimeKind.Utc);
-        Game.SetServerTime((uint)new DateTimeOffset(day).ToUnixTimeSeconds());
-        var window = Windows.Of<uiEvent>();
-        var feast = Data.GetCurEvent(kind);
-        window._open = feast?._uID ?? 0;
-        if (feast is not null)
-            begun?.Invoke(feast);
-        if (feast?.Deals.FirstOrDefault() is { } best)
-            Hero.GetReward(best.Takes._uItemID, 130, "sample", shows: false);
-        Windows.Show(window);
-    }
-
-    static void TryRace(int date, eEventType kind)
-    {
-        Hero.SetMaxMapLev(420);
-        Try(date, kind, race => Data._dicRace[race._uID] =
-            ([.. SamplePlayers.Make(40, static (one, i) => one._keyvalue = 440 - i)], uint.MaxValue));
-    }
+    static bool HasPage(CEventData data) => _pages.TryGetValue(data._eEventType, out var leads)
+        && (leads is not { } window || uiManager.Has(window))
+        && (data._eEventType != eEventRedPack || data._redPackData is not null);
 
     void ShowTab(Tab tab, CEventData? data)
     {
@@ -215,7 +174,8 @@ public sealed partial class uiEvent : uiGameWnd
         int left = Hero.GetDealsLeft(deal);
         PrizeLines.Show(cell["gives"], deal.Gives);
         bool alone = deal.Gives.Count == 1;
-        (cell["title"].Active, cell["state"].Active, cell["state/trend"].Active, cell["trade"].Active, cell["done"].Active) = (alone, alone && left > 0, false, left > 0, left == 0);
+        (cell["title"].Active, cell["state"].Active, cell["state/trend"].Active) = (alone, alone && left > 0, false);
+        (cell["trade"].Active, cell["done"].Active) = (left > 0, left == 0);
         cell["title"].Text = Data.GetItemData(deal.Gives[0]._uItemID)?.getName() ?? "";
         cell["state/left"].Text = Game.Texts.Format("1251035", left);
         if (deal.Event._eEventType == eEventShop)

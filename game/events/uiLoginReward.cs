@@ -28,15 +28,13 @@ public sealed class uiLoginReward : uiGameWnd
         }),
     ];
 
-    /// <summary>A gift waits for him.</summary>
-    public static bool IsNew(Player hero) => hero.CanSignIn || hero.CanTakeSignInStep;
-
     public override void Refresh()
     {
         for (int day = 0; day < _days.Length; day++)
             ShowGift(_days[day], Hero.GetSignInGift(day), day + 1, day < Hero.SignedDays, Hero.CanSignIn && day == Hero.SignedDays, OnClickGetDayReward);
         for (int step = 0; step < _steps.Length; step++)
-            ShowGift(_steps[step], Hero.GetSignInStep(step), (step + 1) * (int)Player.DaysAStep, step < Hero.SignedSteps, Hero.CanTakeSignInStep && step == Hero.SignedSteps, OnClickGetContinueReward);
+            ShowGift(_steps[step], Hero.GetSignInStep(step), (step + 1) * (int)Player.DaysAStep, step < Hero.SignedSteps,
+                Hero.CanTakeSignInStep && step == Hero.SignedSteps, OnClickGetContinueReward);
         _take.Allow(Hero.CanSignIn);
         _takeText.TextId = Hero.CanSignIn ? "951007" : "1261007";
         _film.Active = Hero.CanSignIn && !Hero.IsBuyADVIP();

@@ -24,24 +24,31 @@ public sealed partial class Player
     /// <summary>Videos that he has watched today for gems, or for energy.</summary>
     public uint GetRewardADTimes(bool gem) => gem ? _uRewardADTimes.data & HalfOfBits : _uRewardADTimes.data >> BitsOfHalf;
 
+    uint LeftOfVideos(bool gem)
+    {
+        var config = DataManager.Instance().GetGameConfig();
+        uint most = (gem ? config._uADRewardPerDayMax : config._uADEgrgynRewardPerDayMax).data, seen = GetRewardADTimes(gem);
+        return seen < most ? most - seen : 0;
+    }
+
     /// <summary>Rewards him for a video that he has watched. False if there were enough of them today.</summary>
     public bool OnVideoReward(bool gem)
     {
-        var config = DataManager.Instance().GetGameConfig();
-        if (GetRewardADTimes(gem) >= (gem ? config._uADRewardPerDayMax : config._uADEgrgynRewardPerDayMax).data)
+        if (LeftOfVideos(gem) == 0)
             return false;
+        var config = DataManager.Instance().GetGameConfig();
         _uRewardADTimes.data += gem ? 1 : 1u << BitsOfHalf;
         GetReward(gem ? Resource.Gems : Resource.Energy, gem ? config._uAdRewardGem.data : config._uVideoADRewardEnergy.data, nameof(OnVideoReward), GainKind.Promised);
         uiManager.Instance.HintText(gem ? "1052" : "1137");
         return true;
     }
 
-    public uint VideosForEnergy => DataManager.Instance().GetGameConfig()._uADEgrgynRewardPerDayMax.data is var most && GetRewardADTimes(gem: false) is var seen && seen < most ? most - seen : 0;
+    public uint VideosForEnergy => LeftOfVideos(gem: false);
 
     public bool CanWatchForEnergy => VideosForEnergy > 0 && CanAddEnergy(EnergyLacking);
 
     /// <summary>On some layers somebody stands with a film that pays gems, as long as he hasn't seen enough of them today.</summary>
-    public bool MeetsFilm(uint layer) => (layer == 17 || layer >= 20 && layer % 10 is 0 or 5 or 8) && GetRewardADTimes(gem: true) < DataManager.Instance().GetGameConfig()._uADRewardPerDayMax.data;
+    public bool MeetsFilm(uint layer) => (layer == 17 || layer >= 20 && layer % 10 is 0 or 5 or 8) && LeftOfVideos(gem: true) > 0;
 
     /// <summary>How many films he can still skip today and be paid all the same.</summary>
     public int VideoSkips => Math.Max(0, GameSwitch._skipADTimes - _curSkipAdTimes.data);

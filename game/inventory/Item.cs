@@ -162,11 +162,8 @@ public sealed partial class Item
         if (_itemData is { } data && data.isEquipment())
         {
             _itemAttr.Equip(data._attrBase);
-            if (GetEquipmentStrengthen(player) is not 0 and var level && DataManager.Instance().GetStrengthenData(data._subType, level) is { } step)
-            {
-                _itemAttr._arrAttrVal[step._uBaseAttrType0] += step._fBaseAttrVal0.data;
-                _itemAttr._arrAttrVal[step._uBaseAttrType1] += step._fBaseAttrVal1.data;
-            }
+            if (GetEquipmentStrengthen(player) is not 0 and var level)
+                DataManager.Instance().GetStrengthenData(data._subType, level)?.AddTo(_itemAttr);
             var (type, value) = Demon(player);
             _itemAttr._arrAttrVal[type] += value;
             _itemAttrPlain.Equip(_itemAttr);

@@ -17,13 +17,26 @@ static class MorePlaces
         line["txt"].Text = hero.Homeless is > 0 and var things && bag == GameApplication.Instance.IsInGame ? texts.Format(bag ? "@waitAtHome" : "@thingsWait", things, Player.PlacesAtOnce)
             : layer > 0 ? texts.Format("@placesLater", Player.PlacesAtOnce, layer) : texts.Format("@placesNow", Player.PlacesAtOnce);
         line["price"].ShowPrice(Resource.Gems, price);
-        line.Clicked = () => hero.AskToExtend(bag);
+        line.Clicked = () => Ask(bag);
     }
 
     /// <summary>Shows one of them where it will be.</summary>
     public static void OfferPlace(this Slot slot, bool bag)
     {
         slot.Mark("slotlock");
-        slot.Clicked = () => GameApplication.Instance.GetPlayer()!.AskToExtend(bag);
+        slot.Clicked = () => Ask(bag);
+    }
+
+    static void Ask(bool bag)
+    {
+        var (windows, hero) = (uiManager.Instance, GameApplication.Instance.GetPlayer()!);
+        if (hero.GetNextPlaces(bag) is not var (layer, price))
+            return;
+        var question = new TipLook(bag ? "1191001" : "1191000", layer > 0 ? "8075" : "@morePlaces", TipAnswer.Price);
+        windows.Of<uiTip>().Ask(question, () =>
+        {
+            if (hero.BuyPlaces(bag))
+                windows.HintText(bag ? "8079" : "8078");
+        }, price: price, words: [layer, price]);
     }
 }

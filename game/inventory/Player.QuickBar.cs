@@ -79,7 +79,8 @@ public sealed partial class Player
             return "1046";
         if (data._effectType == eItemEffectTypeDoubleExp && IsDoubleExpTime())
             return "1129";
-        if (data._effectType is eItemEffectTypeAddHP or eItemEffectTypeAddHPPercent && GetHp() >= GetMaxHp() || data._effectType is eItemEffectTypeAddMP or eItemEffectTypeAddMPPercent && GetMp() >= GetMaxMp())
+        if (data._effectType is eItemEffectTypeAddHP or eItemEffectTypeAddHPPercent && GetHp() >= GetMaxHp()
+            || data._effectType is eItemEffectTypeAddMP or eItemEffectTypeAddMPPercent && GetMp() >= GetMaxMp())
             return "1755";
         if (!_itemPackage.UseItem(this, id, disappearTime))
             return leads ? null : data._effectType == eItemEffectTypeRandomExchange ? "1130" : "1755";

@@ -15,7 +15,8 @@ public sealed partial class Player
     public (uint Id, long Least, long Most) GetSellPrice(Item item) => Worth(item) is var (id, least, most) ? Adjust(id, least, most, alone: true) : default;
 
     /// <summary>What several things bring when they are sold together. What is locked stays and brings nothing.</summary>
-    public IEnumerable<(uint Id, long Least, long Most)> GetSellPrices(IEnumerable<Item> things) => things.Where(static item => item._nEquitLock == 0).Select(Worth).OfType<(uint Id, long Least, long Most)>()
+    public IEnumerable<(uint Id, long Least, long Most)> GetSellPrices(IEnumerable<Item> things) =>
+        things.Where(static item => item._nEquitLock == 0).Select(Worth).OfType<(uint Id, long Least, long Most)>()
         .GroupBy(static worth => worth.Id).Select(same => Adjust(same.Key, same.Sum(static worth => worth.Least), same.Sum(static worth => worth.Most), alone: false));
 
     /// <summary>Sells what lies in a place of his bag. False if it is locked or worth nothing.</summary>
@@ -37,7 +38,8 @@ public sealed partial class Player
             if (item._itemData!.isEquipment())
                 Did(Deed.SoldGear);
             item.Clear();
-            sums[worth.Id] = sums.GetValueOrDefault(worth.Id) + (worth.Least == worth.Most ? worth.Most : GameApplication.Instance.GetRandom().Whole((int)worth.Least, (int)worth.Most + 1));
+            long brings = worth.Least == worth.Most ? worth.Most : GameApplication.Instance.GetRandom().Whole((int)worth.Least, (int)worth.Most + 1);
+            sums[worth.Id] = sums.GetValueOrDefault(worth.Id) + brings;
         }
         foreach (uint jewel in jewels) // not before: they could join others that are still to be sold
             GetReward(jewel, 1, nameof(Sell), shows: false);
@@ -73,7 +75,8 @@ public sealed partial class Player
         return (data.Price.Id, all, all);
     }
 
-    (uint Id, long Least, long Most) Adjust(uint id, long least, long most, bool alone) => (id, (long)(least * BonusFor(id, alone)), (long)decimal.Ceiling(most * BonusFor(id, alone)));
+    (uint Id, long Least, long Most) Adjust(uint id, long least, long most, bool alone) =>
+        (id, (long)(least * BonusFor(id, alone)), (long)decimal.Ceiling(most * BonusFor(id, alone)));
 
     /// <summary>What his advantages make of one.</summary>
     decimal BonusFor(uint id, bool alone) => id == Resource.Obsidian ? Factor(eAETSellObsidian) : alone && Resource.IsDust(id) ? Factor(eAETAddAlchemy) : 1;

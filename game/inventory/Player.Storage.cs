@@ -4,7 +4,9 @@ namespace Gloamhold;
 public sealed partial class Player
 {
     /// <summary>All things that he can reach where he is.</summary>
-    public IEnumerable<Item> Reach => _itemPackage.Items.Take((int)GetPackageSize()).Concat(GameApplication.Instance.IsInGame ? [] : _itemPackage.Items.Skip(CommonDefine._packageSize)).Where(static item => item._itemData is not null);
+    public IEnumerable<Item> Reach => _itemPackage.Items.Take((int)GetPackageSize())
+        .Concat(GameApplication.Instance.IsInGame ? [] : _itemPackage.Items.Skip(CommonDefine._packageSize))
+        .Where(static item => item._itemData is not null);
 
     public IEnumerable<Item> Stored => _itemPackage.Items.Skip(CommonDefine._packageSize).Where(static item => item._itemData is not null);
 

@@ -2,7 +2,7 @@ using static Gloamhold.eAddonEffectType;
 
 namespace Gloamhold;
 
-// Gear that he puts on himself: he sees and hears it, and can take his jewels along.
+// Gear that he puts on himself: he sees and hears it.
 public sealed partial class Player
 {
     const uint LastArmour = 4, Weapon = 9; // these places clank
@@ -25,7 +25,8 @@ public sealed partial class Player
                 return sum;
             sum.Equip(piece._itemAttrNoGem, times);
             int pieces = GetSuitCount(suit) + (worn?._itemData?._idSuit == suit ? 0 : 1);
-            if (suit != 0 && DataManager.Instance().GetSuitData(suit, (uint)pieces) is { } step && DataManager.Instance().GetRightData(step._idRight) is { _type: eAETAddStatus } right
+            if (suit != 0 && DataManager.Instance().GetSuitData(suit, (uint)pieces) is { } step
+                && DataManager.Instance().GetRightData(step._idRight) is { _type: eAETAddStatus } right
                 && DataManager.Instance().GetStatusData((uint)right._value) is { } status)
                 sum.Equip(status._attr, times);
             return sum;
@@ -45,9 +46,9 @@ public sealed partial class Player
         SpawnItem(false, _itemPackage.PlaceOf(gear), true, (int)slot);
         DataManager.Instance().SaveUserData();
         Clank(slot);
-        uiManager.Instance.Of<uiNotify>().ShowFightValueChange(power);
+        GameApplication.Instance.PowerChanged?.Invoke(power);
         if (old is { _itemData: not null } && old.HaveGem() && _equipPackage.PlaceOf(gear) >= 0)
-            AskForJewels(old, gear);
+            GameApplication.Instance.JewelsLeft?.Invoke(old, gear);
         return true;
     }
 
@@ -63,23 +64,9 @@ public sealed partial class Player
         TakeOff(place);
         DataManager.Instance().SaveUserData();
         Clank((uint)place);
-        uiManager.Instance.Of<uiNotify>().ShowFightValueChange(power);
+        GameApplication.Instance.PowerChanged?.Invoke(power);
         return true;
     }
 
     static void Clank(uint slot) => GameApplication.Instance.Sound.Interface.Play(slot is <= LastArmour or Weapon ? "uiequiparmor" : "uiequipnoarmor");
-
-    void AskForJewels(Item old, Item gear)
-    {
-        uint missing = LackingSockets(old, gear);
-        var look = TipLook.All[eCommonTipType.eCommonTipsExchangeEquipGem];
-        uiManager.Instance.Of<uiTip>().Ask(missing > 0 ? look with { Text = "90049" } : look, () =>
-        {
-            long power = GetFightVaule();
-            if (MoveJewels(old, gear))
-                uiManager.Instance.Of<uiNotify>().ShowFightValueChange(power);
-            else
-                uiManager.Instance.HintText("90051", bad: true);
-        }, words: missing);
-    }
 }

@@ -15,7 +15,8 @@ static class SaleQuestions
         Ask(hero, things, agreed =>
         {
             agreed = [.. agreed.Where(item => item._idData == asked[item].Id)];
-            var joined = agreed.Select(item => (Item: item, Id: item._idData, More: (long)item.GetOverlayCnt() - asked[item].Count)).Where(static stack => stack.More > 0).ToArray();
+            var joined = agreed.Select(item => (Item: item, Id: item._idData, More: (long)item.GetOverlayCnt() - asked[item].Count))
+                .Where(static stack => stack.More > 0).ToArray();
             foreach (var (item, _, more) in joined)
                 item._uOverlayCnt -= (uint)more;
             sell(agreed);
@@ -43,6 +44,7 @@ static class SaleQuestions
 
     static (TipLook Look, object[] Words)? Look(Player hero, Item item) => item._itemData is not { } data ? null
         : hero.NeederOf(item) is { } needer ? (_ofBuild, [needer])
-        : data._type is eItemType.eItemTypeGem or eItemType.eItemTypeMaterial or eItemType.eItemTypeDemon || data._effectType == eItemEffectType.eItemEffectTypeChest ? (Usual, [data.getPreTitleAndName(), item.GetOverlayCnt()])
+        : data._type is eItemType.eItemTypeGem or eItemType.eItemTypeMaterial or eItemType.eItemTypeDemon || data._effectType == eItemEffectType.eItemEffectTypeChest
+            ? (Usual, [data.getPreTitleAndName(), item.GetOverlayCnt()])
         : null;
 }

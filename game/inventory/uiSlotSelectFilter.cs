@@ -26,7 +26,10 @@ public sealed class uiSlotSelectFilter : uiGameWnd
 
     public override IEnumerable<(string Name, Action Show)> Samples =>
     [
-        ("", static () => Windows.Of<uiSlotSelectFilter>().Pick(new("1099", "@nothingFits", static () => Hero.GetEquipPackage().Items.Where(static item => !item.IsEmpty), static _ => { }) { Gain = static item => 700 - 300 * (int)item._itemData!._subType })),
+        ("", static () => Windows.Of<uiSlotSelectFilter>().Pick(new("1099", "@nothingFits", static () => Hero.GetEquipPackage().Items.Where(static item => !item.IsEmpty), static _ => { })
+        {
+            Gain = static item => 700 - 300 * (int)item._itemData!._subType,
+        })),
         ("none", static () => Windows.Of<uiSlotSelectFilter>().PickGear((int)UIEquipmentType.eEquipWeapon)),
     ];
 
@@ -43,7 +46,8 @@ public sealed class uiSlotSelectFilter : uiGameWnd
     {
         Pick(new((1422 + place).ToString(), "@nothingToWear", Fitting, static item => Hero.Wear(item)) { Gain = Hero.GainFrom, Allows = CanWear });
 
-        IEnumerable<Item> Fitting() => Hero.Reach.Where(item => item._itemData!.isEquipment() && item._itemData._subType == place).OrderByDescending(CanWear).ThenByDescending(Hero.GainFrom);
+        IEnumerable<Item> Fitting() => Hero.Reach.Where(item => item._itemData!.isEquipment() && item._itemData._subType == place)
+            .OrderByDescending(CanWear).ThenByDescending(Hero.GainFrom);
     }
 
     public override void Show()

@@ -12,7 +12,10 @@ public sealed class uiStorePackage : uiGameWnd
 
     static readonly Func<ItemData, bool>[] _filters =
     [
-        static _ => true, static data => data._type is eItemTypeMaterial or eItemTypeGem or eItemTypeDemon, static data => data._type == eItemTypeConsume, static data => data.isEquipment(),
+        static _ => true,
+        static data => data._type is eItemTypeMaterial or eItemTypeGem or eItemTypeDemon,
+        static data => data._type == eItemTypeConsume,
+        static data => data.isEquipment(),
     ];
 
     readonly Widget _things = null!, _room = null!, _empty = null!, _emptyText = null!, _offers = null!, _choosing = null!, _brings = null!, _sums = null!;

@@ -11,7 +11,7 @@ public sealed partial class Player
     /// <summary>Opens the next socket of a piece of gear for an Artisan Stone. False if either is missing.</summary>
     public bool OpenSocket(Item gear)
     {
-        if (gear._itemData?.isEquipment() != true || gear._uGemSlotCnt >= Item.Sockets || !_itemPackage.Take(SocketStone, 1))
+        if (gear._itemData?.isEquipment() != true || gear._uGemSlotCnt >= Item.Sockets || !Pay(SocketStone, 1, nameof(OpenSocket)))
             return false;
         gear._uGemSlotCnt++;
         Did(Deed.OpenedSocket);
@@ -59,7 +59,7 @@ public sealed partial class Player
     public bool MoveJewels(Item from, Item to)
     {
         uint missing = LackingSockets(from, to);
-        if (missing > 0 && !_itemPackage.Take(SocketStone, missing))
+        if (!Pay(SocketStone, missing, nameof(MoveJewels)))
             return false;
         to._uGemSlotCnt += missing;
         var jewels = new Queue<uint>(from._arrGem.Concat(to._arrGem).Where(static jewel => jewel != 0));
@@ -86,7 +86,8 @@ public sealed partial class Player
         return best == own ? 0 : best._id;
     }
 
-    static uint LackingSockets(Item from, Item to) => (uint)Math.Max(0, from._arrGem.Count(static jewel => jewel != 0) - (int)to._uGemSlotCnt);
+    /// <summary>How many jewels of a piece of gear would find no socket in another one.</summary>
+    public static uint LackingSockets(Item from, Item to) => (uint)Math.Max(0, from._arrGem.Count(static jewel => jewel != 0) - (int)to._uGemSlotCnt);
 
     /// <summary>The kinds of jewels that he can reach.</summary>
     public IEnumerable<ItemData> LooseJewels => Reach.Select(static item => item._itemData!).Where(static data => data.isGem()).DistinctBy(static data => data._id);

@@ -171,9 +171,7 @@ public sealed class uiEquipmentEmbed : GearBench
 
     void AskToOpen()
     {
-        if (Hero.GetItemAmount(Player.SocketStone) == 0)
-            Windows.HintText("1050", bad: true);
-        else
+        if (!Hero.Lacks(Player.SocketStone, 1))
             Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsOpenGemSlot, () =>
             {
                 if (Gear is null || !Hero.OpenSocket(Gear))

@@ -40,7 +40,8 @@ public sealed class uiGemFuse : uiGameWnd
     public override void Refresh()
     {
         _owned.Clear();
-        _owned.AddRange(Hero.LooseJewels.OrderByDescending(static data => Hero.CountMerges(data) > 0).ThenByDescending(static data => data._order).ThenByDescending(static data => data._star));
+        _owned.AddRange(Hero.LooseJewels.OrderByDescending(static data => Hero.CountMerges(data) > 0)
+            .ThenByDescending(static data => data._order).ThenByDescending(static data => data._star));
         if (_jewel is null || !_owned.Contains(_jewel))
             (_jewel, _way) = (_owned.FirstOrDefault(), 0);
         _jewels.Count = _owned.Count;

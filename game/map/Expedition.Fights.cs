@@ -1,4 +1,5 @@
 using Gloamhold.Engine;
+using static Gloamhold.eBlockFuncType;
 
 namespace Gloamhold;
 
@@ -22,9 +23,9 @@ public sealed partial class Expedition
     public MonsterGroup FoesOn(GameMapBlock block)
     {
         var foes = MonsterGroup.Around(block.Monster);
-        foes.GetMonsterByIdx(0).IsGilded = block.Kind == eBlockFuncType.eBFTypeMonsterRare;
+        foes.GetMonsterByIdx(0).IsGilded = block.Kind == eBFTypeMonsterRare;
         foreach (var monster in foes.Monsters)
-            monster._isCrazyBoss = block.Kind == eBlockFuncType.eBFTypeMonsterDoor && Map.Layer >= Game.Data.GetGameConfig()._crazyMap.data;
+            monster._isCrazyBoss = block.Kind == eBFTypeMonsterDoor && Map.Layer >= Game.Data.GetGameConfig()._crazyMap.data;
         return foes;
     }
 
@@ -35,6 +36,15 @@ public sealed partial class Expedition
             return 0;
         long price = DataManager.Instance().GetGameConfig()._reliveNeedBaseGem.data * (hero.GetReliveTimes() > LastCheapRise ? 2 : 1);
         return hero.GetRoleRight().Effect(price, eAddonEffectType.eAETRelife);
+    }
+
+    /// <summary>He gets up again, for gems. False if he lacks them.</summary>
+    public static bool Rise(Player hero)
+    {
+        if (!hero.Pay(PriceOfRising(hero), nameof(Rise)))
+            return false;
+        hero.Relive();
+        return true;
     }
 
     /// <summary>With the last one the block is his at once: no save may hold both his loot and those who left it.</summary>
@@ -94,7 +104,7 @@ public sealed partial class Expedition
     /// <summary>Takes what lies at his feet, and was guarded until now; at the way down he is asked.</summary>
     void PickUp()
     {
-        if (Map.WhoStops(At.X, At.Y) is null && Map.GetGameMapBlock(At.X, At.Y) is { Kind: eBlockFuncType.eBFTypeMoneyBag or eBlockFuncType.eBFTypeStatusFlag or eBlockFuncType.eBFTypeSpeedTool or eBlockFuncType.eBFTypeTransformPort } found)
+        if (Map.WhoStops(At.X, At.Y) is null && Map.GetGameMapBlock(At.X, At.Y) is { Kind: eBFTypeMoneyBag or eBFTypeStatusFlag or eBFTypeSpeedTool or eBFTypeTransformPort } found)
             Map.OnEnter(_hero, found, true);
     }
 }

@@ -48,8 +48,14 @@ public sealed partial class Expedition : Component
     /// <summary>The blocks to which he goes, one after the other.</summary>
     public IEnumerable<(int X, int Y)> Way => _way;
 
+    /// <summary>The player answers, watches or reads something: the hero goes no further meanwhile, for he would run into a fight.</summary>
+    public Func<bool>? IsDistracted { get; init; }
+
     /// <summary>He stands at an open way down.</summary>
     public event Action? Reached;
+
+    /// <summary>He lies on the ground, be it in a fight or by poison after it. It is told in each frame, until somebody helps him up or home.</summary>
+    public event Action? Fallen;
 
     static GameApplication Game => GameApplication.Instance;
 
@@ -140,14 +146,15 @@ public sealed partial class Expedition : Component
             return;
         if (_hero.GetHp() == 0)
         {
-            Lie();
+            _way.Clear();
+            Fallen?.Invoke();
             return;
         }
         if (_hidden && !_hero._bInvisibleStatus && IsWalking)
             GoRound();
         _hidden = _hero._bInvisibleStatus;
-        if (IsWalking && Game.Windows.HasDialog(floor: 1))
-            TurnBack(); // he would run into a fight while the player answers, watches or reads
+        if (IsWalking && IsDistracted?.Invoke() == true)
+            TurnBack();
         float way = Pace * _hero._fMoveSpeedAdd * Scene.Clock.Delta;
         if (Map.Race is { } race)
             way *= RacePace(race);
@@ -186,14 +193,6 @@ public sealed partial class Expedition : Component
             return;
         (_stood, _goal) = (0, 45); // for whoever watches
         _hero.PlayAnim("DANCE");
-    }
-
-    /// <summary>He has fallen, be it in a fight or by poison after it. He is asked until he has decided: he may look for gems first.</summary>
-    void Lie()
-    {
-        _way.Clear();
-        if (!Game.Windows.HasDialog())
-            Game.AskToRise();
     }
 
     /// <summary>Lets the clock of a race run. Gives how much faster he is there than elsewhere; 0 once it is over.</summary>

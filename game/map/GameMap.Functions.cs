@@ -16,7 +16,8 @@ public sealed partial class GameMap
     /// <summary>He is somewhere else now.</summary>
     public event Action<int, int>? Carried;
 
-    static uiManager Windows => GameApplication.Instance.Windows;
+    /// <summary>He has found a rune.</summary>
+    public event Action<StatusData>? Blessed;
 
     /// <summary>He has come to a block, or bumped into it.</summary>
     /// <param name="hero">Who comes.</param>
@@ -240,9 +241,9 @@ public sealed partial class GameMap
             long before = hero.GetFightVaule();
             status.AddStatus(block.Rune, 0, false, null);
             hero.CalaculatePlayerAttr();
-            Windows.Notify?.ShowFightValueChange(before);
-            if (block.Rune == MapLevelConfig.Bedsheet && Windows.IsOpen<uiGame>())
-                Windows.Of<uiGame>().Explain(DataManager.Instance().GetStatusData(block.Rune)!);
+            GameApplication.Instance.PowerChanged?.Invoke(before);
+            if (DataManager.Instance().GetStatusData(block.Rune) is { } rune)
+                Blessed?.Invoke(rune);
         }
         else
             Tell(GameApplication.Instance.Texts.Format("8034", DataManager.Instance().GetStatusData(block.Rune)?.getName()), bad: true);
@@ -258,7 +259,7 @@ public sealed partial class GameMap
         Carried?.Invoke(there.X, there.Y);
     }
 
-    static void Tell(string text, bool bad = false) => Windows.HintText(text, bad);
+    static void Tell(string text, bool bad = false) => uiManager.Instance.HintText(text, bad);
 
     static void Sound(string name, GameMapBlock block) => GameApplication.Instance.Sound.Effects.Play(name, GetBlockPosition(block.X, block.Y));
 }

@@ -8,7 +8,8 @@ public sealed partial class GameMap
     const int Detour = 500; // steps: all else comes before the way down
 
     /// <summary>The nearest find or foe to which he can go from a block, and at last the way down. Null if there is none.</summary>
-    public GameMapBlock? FindNext((int X, int Y) from) => Blocks.Where(block => !block.IsCleared && !IsBlockMask(block.X, block.Y) && Trouble(block) < int.MaxValue && (block.X, block.Y) != from)
+    public GameMapBlock? FindNext((int X, int Y) from) => Blocks
+        .Where(block => !block.IsCleared && !IsBlockMask(block.X, block.Y) && Trouble(block) < int.MaxValue && (block.X, block.Y) != from)
         .OrderBy(block => Trouble(block) + Math.Abs(block.X - from.X) + Math.Abs(block.Y - from.Y))
         .FirstOrDefault(block => FindPath(from, (block.X, block.Y)) is not null);
 

@@ -39,7 +39,10 @@ public sealed partial class GameMap
     public static (GameMap Map, (int X, int Y) At) Unpack(string saved)
     {
         var data = Json.ParseObject(saved);
-        var map = data["race"] is JsonArray race ? new GameMap(SpecialLevelData.Of(race)) : new GameMap(new MapLevelConfig(data["layer"].As(0u) is not 0 and var layer && layer <= DataManager.Instance().GetGameConfig()._maxMapLevel ? layer : throw new JsonException("There is no such layer.")), data["entries"].As(0));
+        uint layer = data["layer"].As(0u);
+        if (data["race"] is not JsonArray && (layer == 0 || layer > DataManager.Instance().GetGameConfig()._maxMapLevel))
+            throw new JsonException("There is no such layer.");
+        var map = data["race"] is JsonArray race ? new GameMap(SpecialLevelData.Of(race)) : new GameMap(new MapLevelConfig(layer), data["entries"].As(0));
         if (!map.IsDrawnAs(data["plan"].As(0u)))
             return Renew(map, data);
         BitArray seen = Read("seen"), walk = Read("walk"), used = Read("used"), gone = Read("gone");
@@ -67,7 +70,9 @@ public sealed partial class GameMap
         var at = (X: data["x"].As(-1), Y: data["y"].As(-1));
         return (map, map.IsBlockOpen(at.X, at.Y) && map.HasWayOut(at.X, at.Y) ? at : map.Start);
 
-        BitArray Read(string key) => data[key].Text() is { Length: > 0 } text ? new(Convert.FromBase64String(text)) { Length = Size * Size } : throw new JsonException($"The saved layer lacks {key}.");
+        BitArray Read(string key) => data[key].Text() is { Length: > 0 } text
+            ? new(Convert.FromBase64String(text)) { Length = Size * Size }
+            : throw new JsonException($"The saved layer lacks {key}.");
     }
 
     /// <summary>Whom the tables don't know any more, somebody of today stands in for.</summary>

@@ -1,3 +1,5 @@
+using static Gloamhold.eBlockFuncType;
+
 namespace Gloamhold;
 
 // What the hero sees, and where he can go.
@@ -45,11 +47,11 @@ public sealed partial class GameMap
     /// <summary>Where somebody wants to go who points at a wall or into the dark: to the harmless floor beside it that is nearest to him. Anything else is meant as it is.</summary>
     public (int X, int Y) Aim((int X, int Y) from, (int X, int Y) at)
     {
-        bool leads = !IsBlockMask(at.X, at.Y) && GetGameMapBlock(at.X, at.Y) is { IsHidden: false } block && (block.IsOpen || block.Kind != eBlockFuncType.eBFTypeNone);
+        bool leads = !IsBlockMask(at.X, at.Y) && GetGameMapBlock(at.X, at.Y) is { IsHidden: false } block && (block.IsOpen || block.Kind != eBFTypeNone);
         if (leads || IsBeside(from, at))
             return at;
         return _beside.Select(way => (X: at.X + way.X, Y: at.Y + way.Y))
-            .Where(floor => IsFree(floor) && GetGameMapBlock(floor.X, floor.Y) is { Kind: eBlockFuncType.eBFTypeNone or eBlockFuncType.eBFTypeMoneyBag })
+            .Where(floor => IsFree(floor) && GetGameMapBlock(floor.X, floor.Y) is { Kind: eBFTypeNone or eBFTypeMoneyBag })
             .Select(floor => (Floor: floor, Way: FindPath(from, floor)))
             .Where(static aim => aim.Way is not null)
             .OrderBy(static aim => aim.Way!.Count).Select(static aim => aim.Floor)
@@ -64,7 +66,7 @@ public sealed partial class GameMap
             .Select(step => IsShut(step) ? GetGameMapBlock(step.X, step.Y) : WhoStops(step.X, step.Y) ?? GetGameMapBlock(step.X, step.Y)).FirstOrDefault();
 
         bool CanOpen((int X, int Y) at) => GetGameMapBlock(at.X, at.Y) is { IsHidden: false } block
-            && (block.IsOpen || block.Kind is not (eBlockFuncType.eBFTypeNone or eBlockFuncType.eBFTypeSpecailBuild or eBlockFuncType.eBFTypeEvent) && !GameMapBlock.StaysWall(block.Kind));
+            && (block.IsOpen || block.Kind is not (eBFTypeNone or eBFTypeSpecailBuild or eBFTypeEvent) && !GameMapBlock.StaysWall(block.Kind));
     }
 
     /// <summary>He sees floor there, but no way that leads to it.</summary>
@@ -79,7 +81,7 @@ public sealed partial class GameMap
 
     List<(int X, int Y)>? Search((int X, int Y) from, (int X, int Y) to, Predicate<(int X, int Y)> passes)
     {
-        if (from == to || IsBlockMask(to.X, to.Y) || GetGameMapBlock(to.X, to.Y) is not { IsHidden: false } goal || !goal.IsOpen && goal.Kind == eBlockFuncType.eBFTypeNone)
+        if (from == to || IsBlockMask(to.X, to.Y) || GetGameMapBlock(to.X, to.Y) is not { IsHidden: false } goal || !goal.IsOpen && goal.Kind == eBFTypeNone)
             return null;
         var steps = new Dictionary<(int X, int Y), int> { [from] = 0 };
         var next = new Queue<(int X, int Y)>([from]);
@@ -87,7 +89,8 @@ public sealed partial class GameMap
             foreach (var (dx, dy) in _beside)
             {
                 var step = (X: at.X + dx, Y: at.Y + dy);
-                bool free = step == to || !IsBlockMask(step.X, step.Y) && GetGameMapBlock(step.X, step.Y) is { IsTransport: false, Kind: not eBlockFuncType.eBFTypeTransformPort } && passes(step);
+                bool free = step == to
+                    || !IsBlockMask(step.X, step.Y) && GetGameMapBlock(step.X, step.Y) is { IsTransport: false, Kind: not eBFTypeTransformPort } && passes(step);
                 if (free && steps.TryAdd(step, steps[at] + 1))
                     next.Enqueue(step);
             }
@@ -110,7 +113,7 @@ public sealed partial class GameMap
     /// <summary>One can go on from there, whatever has fallen. What is still closed beside him may become a way, so ask again once he has used it.</summary>
     public bool HasWayOut(int x, int y) => Array.Exists(_beside, way => GetGameMapBlock(x + way.X, y + way.Y) is { } next && (next.IsOpen || next switch
     {
-        { IsHidden: true } or { IsCleared: true } or { Kind: eBlockFuncType.eBFTypeNone or eBlockFuncType.eBFTypeSpecailBuild } => false,
+        { IsHidden: true } or { IsCleared: true } or { Kind: eBFTypeNone or eBFTypeSpecailBuild } => false,
         _ => !IsShut((next.X, next.Y)),
     }));
 
@@ -118,9 +121,9 @@ public sealed partial class GameMap
     bool Lets((int X, int Y) at) => (IsBlockOpen(at.X, at.Y) || IsDoor(at) && HasKey) && WhoStops(at.X, at.Y) is null;
 
     /// <summary>No blow opens it: a door to which he lacks the key, or a wall that waits for its lever.</summary>
-    bool IsShut((int X, int Y) at) => IsDoor(at) && !HasKey || GetGameMapBlock(at.X, at.Y) is { Kind: eBlockFuncType.eBFTypeHiddenArea };
+    bool IsShut((int X, int Y) at) => IsDoor(at) && !HasKey || GetGameMapBlock(at.X, at.Y) is { Kind: eBFTypeHiddenArea };
 
-    bool IsDoor((int X, int Y) at) => GetGameMapBlock(at.X, at.Y) is { Kind: eBlockFuncType.eBFTypeLockDoor };
+    bool IsDoor((int X, int Y) at) => GetGameMapBlock(at.X, at.Y) is { Kind: eBFTypeLockDoor };
 
     static bool HasKey => GameApplication.Instance.GetPlayer()?._uLockDoorKey.data > 0;
 

@@ -14,7 +14,7 @@ public sealed class LayerPlan
         for (int row = 0; row < Math.Min(Size, table.getRowCount()); row++)
             for (int column = 0; column < Math.Min(Size, table.getColCount(row)); column++)
                 if (table.Cell(row, column) is { IsEmpty: false } text)
-                    _cells[Place(row, column, turn)] = PlanCell.Read(text, turn);
+                    _cells[Place(row, column, turn)] = PlanCell.Read(text);
     }
 
     public PlanCell this[int row, int column] => (uint)row < Size && (uint)column < Size ? _cells[row * Size + column] : default;
@@ -43,9 +43,6 @@ public sealed class LayerPlan
 
     /// <summary>The plan of a race, or null if there is none.</summary>
     public static LayerPlan? OfRace(int race) => Read($"@special_scene ({race})", 0);
-
-    /// <summary>Where something looks that is turned with its plan.</summary>
-    internal static int Facing(int turns, int turn) => (turn < 4 ? turns + turn : 2 - turns - turn) & 3;
 
     static LayerPlan? Read(string table, int turn) => GameApplication.Instance.LoadCsv(table) is var plan && plan.isValid() ? new(plan, turn) : null;
 

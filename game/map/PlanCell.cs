@@ -3,9 +3,8 @@ namespace Gloamhold;
 /// <summary>What a floor plan says of one block.</summary>
 /// <param name="Build">1 high wall, 2 floor, 3 low wall, 4 special floor, 5 special build, from 6 on a fixed build; 0 for nothing and for blocks that do something.</param>
 /// <param name="Ground">The ground under a block that does something.</param>
-/// <param name="Turns">Quarters that it is turned clockwise.</param>
 /// <param name="IsRefuge">Random portals may lead here.</param>
-public readonly record struct PlanCell(short Build, short Ground, eBlockFuncType Kind, eBlockOpenType Open, byte Turns, bool IsRefuge)
+public readonly record struct PlanCell(short Build, short Ground, eBlockFuncType Kind, eBlockOpenType Open, bool IsRefuge)
 {
     /// <summary>What <see cref="Build"/> says of usual floor, and of a smooth one.</summary>
     public const short Floor = 2, Slide = 12;
@@ -14,10 +13,8 @@ public readonly record struct PlanCell(short Build, short Ground, eBlockFuncType
 
     public bool IsEmpty => this == default;
 
-    /// <summary>Reads "2", "*1", "1&amp;3" (build and turns) or "0&amp;80&amp;0" (ground, kind and whether it is open, perhaps turns).</summary>
-    /// <param name="text">The cell of the table.</param>
-    /// <param name="turn">How the whole plan is turned.</param>
-    internal static PlanCell Read(ReadOnlySpan<char> text, int turn)
+    /// <summary>Reads "2", "*1" or "0&amp;80&amp;0" (ground, kind and whether it is open). One more number may say how the block is turned, which nobody needs.</summary>
+    internal static PlanCell Read(ReadOnlySpan<char> text)
     {
         char flag = text.IsEmpty || char.IsAsciiDigit(text[0]) ? ' ' : text[0];
         if (flag != ' ')
@@ -35,7 +32,6 @@ public readonly record struct PlanCell(short Build, short Ground, eBlockFuncType
             return default;
         int open = (acts ? values[2] : 1 - build % 2) + flag switch { Hidden => 2, Closed => 4, _ => 0 };
         var kind = acts ? (eBlockFuncType)values[1] : build >= 5 && build % 2 == 1 && build is not (7 or 29) ? eBlockFuncType.eBFTypeSpecailBuild : eBlockFuncType.eBFTypeNone;
-        int turns = count is 2 or 4 ? LayerPlan.Facing(values[count - 1], turn) : 0;
-        return new(build, acts ? values[0] : (short)0, kind, (eBlockOpenType)open, (byte)turns, flag != NoRefuge);
+        return new(build, acts ? values[0] : (short)0, kind, (eBlockOpenType)open, flag != NoRefuge);
     }
 }

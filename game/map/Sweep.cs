@@ -39,7 +39,8 @@ public sealed class Sweep(Player hero, ArrayTemplate_UINT values)
     public IEnumerable<(uint Id, uint Amount)> Gains => _gains.Select(gain => (gain.Id, values[gain.Place]));
 
     /// <summary>What a film adds to it, once.</summary>
-    public (int Exp, int Gold, int Food) Bonus => IsOver && values[Bettered] == 0 ? Player.BonusFor(Gained(Resource.Exp), Gained(Resource.Gold), Gained(Resource.PetFood)) : default;
+    public (int Exp, int Gold, int Food) Bonus =>
+        IsOver && values[Bettered] == 0 ? Player.BonusFor(Gained(Resource.Exp), Gained(Resource.Gold), Gained(Resource.PetFood)) : default;
 
     /// <summary>Seconds that so many rounds would take now. Tickets spare him the first of them.</summary>
     public long TimeFor(int rounds) => IsInstant ? 0 : Math.Max(0, rounds - Tickets) * Length;
@@ -60,11 +61,10 @@ public sealed class Sweep(Player hero, ArrayTemplate_UINT values)
     public bool Begin(uint layer, int rounds)
     {
         rounds = (int)Math.Min(rounds, Math.Min(MostRounds, hero.GetEnergy()));
-        if (!IsOpen || rounds < 1 || IsRunning || Game.GetServerTime() == 0)
+        if (!IsOpen || rounds < 1 || IsRunning || Game.GetServerTime() == 0 || !hero.Pay(Resource.Energy, rounds, nameof(Sweep)))
             return false;
         Forget();
         (Start, Rounds, Layer) = (Game.GetServerTime(), (uint)rounds, layer);
-        hero.GetReward(Resource.Energy, -rounds, nameof(Sweep));
         return true;
     }
 
@@ -136,9 +136,8 @@ public sealed class Sweep(Player hero, ArrayTemplate_UINT values)
     /// <summary>A ticket, or the best service, does a round at once. The others go on as if it had taken its time.</summary>
     void SkipWait()
     {
-        if (!IsInstant)
-            hero.GetReward(Resource.RaidTickets, -1, nameof(Sweep));
-        Start -= Math.Min(Length, Start - 1);
+        if (IsInstant || hero.Pay(Resource.RaidTickets, 1, nameof(Sweep)))
+            Start -= Math.Min(Length, Start - 1);
     }
 
     void Clear(double share)

@@ -10,7 +10,8 @@ public sealed class uiSweep : uiGameWnd
 
     static readonly uint[] _shown = [Resource.Exp, Resource.Gold, Resource.Obsidian, Resource.PetFood, Resource.PetBalls];
 
-    readonly Widget _card = null!, _found = null!, _layer = null!, _about = null!, _choosing = null!, _running = null!, _over = null!, _rounds = null!, _price = null!, _round = null!, _left = null!, _film = null!, _bonus = null!, _hurry = null!, _takes = null!, _tickets = null!, _none = null!;
+    readonly Widget _card = null!, _found = null!, _layer = null!, _about = null!, _choosing = null!, _running = null!, _over = null!;
+    readonly Widget _rounds = null!, _price = null!, _round = null!, _left = null!, _film = null!, _bonus = null!, _hurry = null!, _takes = null!, _tickets = null!, _none = null!;
     readonly Button _less = null!, _more = null!;
     readonly Widget[] _gains = null!;
     readonly Button[] _sells = null!;

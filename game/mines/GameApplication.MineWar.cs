@@ -33,7 +33,7 @@ public sealed partial class GameApplication
 
             void End(SideResult result)
             {
-                Windows.ShowWaitingWnd(true);
+                Windows.ShowWaitingWnd(true); // first of all: only what he waits for can be given up
                 network.RequestMineWarFightResult(war, mine, fight, result.Won, () => Windows.ShowWaitingWnd(false), GiveBack);
                 Windows.ShowDialog(war.Rules.Window);
             }

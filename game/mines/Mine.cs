@@ -71,7 +71,8 @@ public sealed class Mine(Player hero, eMineType type)
     {
         if (Data is not { } data || level > data._arrMineMaxStoreValue.Length)
             return 0;
-        return (uint)(Share(eAETAddGoldMineStoreMaxPercent, eAETAddAllMineStoreMaxPercent2) * data._arrMineMaxStoreValue[level - 1] * (1 + hero.GetRoleRight().GetAddVauleByType(eAETAddAllMineStoreMaxPercent)));
+        return (uint)(Share(eAETAddGoldMineStoreMaxPercent, eAETAddAllMineStoreMaxPercent2) * data._arrMineMaxStoreValue[level - 1]
+            * (1 + hero.GetRoleRight().GetAddVauleByType(eAETAddAllMineStoreMaxPercent)));
     }
 
     /// <summary>What one miner digs in a minute, with all that helps him.</summary>
@@ -110,19 +111,17 @@ public sealed class Mine(Player hero, eMineType type)
     public uint GetUpgradeNeedCoin() => CanUpdgrade() && _uLevelUpgradeFinishTime == 0 ? Data?._arrUpgradeNeedGold[Level - 1] ?? 0 : 0;
 
     /// <summary>Begins an upgrade.</summary>
-    /// <param name="bOnekey">It is paid for already.</param>
-    /// <returns>The price, if he lacks the gold for it.</returns>
+    /// <param name="bOnekey">He gives gems for it, and keeps his gold.</param>
+    /// <returns>The price in gold, if he can't pay.</returns>
     public uint DoUpgrade(bool bOnekey)
     {
         uint price = GetUpgradeNeedCoin();
         if (price == 0 || Now == 0)
             return 0;
-        if (!bOnekey && hero.GetMoney() < price)
+        if (!hero.PayMiners(price, bOnekey, nameof(DoUpgrade)))
             return price;
         _uLevelUpgradeFinishTime = Now + Data!._arrUpgradeNeedTimeSec[Level - 1];
         hero._uMineUpgradeCnt.data++;
-        if (!bOnekey)
-            hero.GetReward(Resource.Gold, -price, nameof(DoUpgrade));
         return 0;
     }
 

@@ -44,13 +44,25 @@ public partial class MineWar(Player hero)
     /// <summary>He has begun a fight, -1, or gets one back.</summary>
     public virtual void AddChallenge(int by) => Hero._mineChallenge.data += by;
 
-    /// <summary>He has paid for one more.</summary>
-    public void BuyChallenge()
+    /// <summary>Buys one more. False if none are sold any more today, or he lacks the gems.</summary>
+    public bool BuyChallenge()
     {
+        if (ChallengePrice is not { } price || !Hero.Pay(price, nameof(BuyChallenge)))
+            return false;
         SoldToday.data++;
         AddChallenge(1);
         DataManager.Instance().SaveUserData();
+        return true;
     }
+
+    /// <summary>He has held places for as long as one may in a day.</summary>
+    public bool IsTired(uint now) => GetTodayOccupyTime(now) >= MineWarRules.MaxOccupyTime;
+
+    /// <summary>Why nobody can fight for a place now, or he can't: a text's id. Null if he can, as far as he has a fight left.</summary>
+    public string? WhyNotFight(MinePlace mine, uint now) =>
+        mine.ProtectedUntil > now ? "90087"
+        : mine.Holder is null && Rules.CanBeTaken(mine.Number) && IsTired(now) ? "1590"
+        : null;
 
     /// <summary>The seconds for which he has held places today.</summary>
     public uint GetTodayOccupyTime(uint now)
@@ -70,7 +82,8 @@ public partial class MineWar(Player hero)
         {
             string size = place.Size.ToString().ToLowerInvariant();
             var told = (info[(int)place.Size] as JsonObject)?[place.Index.ToString()] as JsonObject;
-            return new MinePlace(i, place.Size, told is null ? null : PlayerInfo.Read(told, "power"), told?["starttime"].As(0u) ?? 0, table[$"{size}type"].As(0u), table[$"{size}output"].As(0u))
+            var holder = told is null ? null : PlayerInfo.Read(told, "power");
+            return new MinePlace(i, place.Size, holder, told?["starttime"].As(0u) ?? 0, table[$"{size}type"].As(0u), table[$"{size}output"].As(0u))
             {
                 Paid = told?["loss"].As(0L) ?? 0,
                 ProtectedUntil = told?["protecttime"].As(0u) ?? 0,

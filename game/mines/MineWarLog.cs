@@ -63,7 +63,10 @@ public sealed class MineWarLog : ISavedRecord<MineWarLog>
     };
 
     public JsonArray PackJsonData() =>
-        [((int)_event).Digits(), time.Digits(), minetype.Digits(), attacker_name, outputtype.Digits(), mineTake.Digits(), mineRemain.Digits(), _read ? "1" : "0", serverid.Digits(), occupie ? "1" : "0"];
+    [
+        ((int)_event).Digits(), time.Digits(), minetype.Digits(), attacker_name, outputtype.Digits(),
+        mineTake.Digits(), mineRemain.Digits(), _read ? "1" : "0", serverid.Digits(), occupie ? "1" : "0",
+    ];
 
     public static MineWarLog? Unpack(JsonNode? data) => data is JsonArray { Count: >= 8 } cells ? new()
     {

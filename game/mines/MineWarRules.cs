@@ -23,7 +23,8 @@ public sealed record MineWarRules(string Name, int[] Counts, int Outputs, uint R
         World = new("worldminewar", [0, 5, 10, 15], 3, 0, 1800, PVEWorldMineWar, PVPWorldMineWar, eUIGameWndType.eDialogWorldMineWar);
 
     /// <summary>All places, those of the largest size first.</summary>
-    public IReadOnlyList<(_MineType Size, int Index)> Places { get; } = [.. Counts.SelectMany(static (count, size) => Enumerable.Range(0, count).Select(index => ((_MineType)size + 1, index)))];
+    public IReadOnlyList<(_MineType Size, int Index)> Places { get; } =
+        [.. Counts.SelectMany(static (count, size) => Enumerable.Range(0, count).Select(index => ((_MineType)size + 1, index)))];
 
     /// <summary>The small place that waits for him.</summary>
     public int OwnPlace => Places.Count - Counts[^1];

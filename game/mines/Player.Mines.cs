@@ -11,8 +11,8 @@ public sealed partial class Player
     /// <summary>So often he has upgraded a mine.</summary>
     [Saved] public RandomData._UINT _uMineUpgradeCnt;
 
-    /// <summary>What his mines have brought and he hasn't heard of: who fights or reads is left in peace.</summary>
-    readonly Dictionary<uint, long> _dug = [];
+    /// <summary>What his mines have brought and he hasn't heard of.</summary>
+    internal readonly Dictionary<uint, long> _dug = [];
 
     /// <summary>Miners who have no mine yet.</summary>
     [Saved] public RandomData._UINT _uMineWorkTotal;
@@ -49,21 +49,25 @@ public sealed partial class Player
     public uint GetMinePlaces() => Math.Min((uint)Mines.Sum(static mine => mine.GetMaxWorker()), (uint)DataManager.Instance().GetGameConfig()._mineEmpolyWorkerMax.data);
 
     /// <summary>The gold that the next miner wants.</summary>
-    public int GetWorkerPrice() => DataManager.Instance().GetGameConfig()._arrMineworkerCostMoney is var prices && GetEmpolyWorkerTotal() < prices.Length ? prices[GetEmpolyWorkerTotal()] : 0;
+    public int GetWorkerPrice() =>
+        DataManager.Instance().GetGameConfig()._arrMineworkerCostMoney is var prices && GetEmpolyWorkerTotal() < prices.Length ? prices[GetEmpolyWorkerTotal()] : 0;
 
-    /// <summary>Hires a miner. False if he has all that he may have, or too little gold.</summary>
-    /// <param name="bOnekey">He is paid for already.</param>
+    /// <summary>What so much gold costs in gems, for those whom he pays in his mines.</summary>
+    public static long InGems(long gold) => Math.Max(1, (long)Math.Ceiling(gold * (double)DataManager.Instance().GetGameConfig()._fCoinExchangeGem.data));
+
+    /// <summary>Hires a miner. False if he has all that he may have, or can't pay.</summary>
+    /// <param name="bOnekey">He gives gems for it, and keeps his gold.</param>
     public bool BuyMineWorker(bool bOnekey)
     {
-        int price = GetWorkerPrice();
-        if (GetEmpolyWorkerTotal() >= DataManager.Instance().GetGameConfig()._mineEmpolyWorkerMax.data || !bOnekey && GetMoney() < price)
+        if (GetEmpolyWorkerTotal() >= DataManager.Instance().GetGameConfig()._mineEmpolyWorkerMax.data || !PayMiners(GetWorkerPrice(), bOnekey, nameof(BuyMineWorker)))
             return false;
         _uMineWorkTotal.data++;
         Did(Deed.HiredMiner);
-        if (!bOnekey)
-            GetReward(Resource.Gold, -price, nameof(BuyMineWorker));
         return true;
     }
+
+    /// <summary>Pays in gold or in gems. Who lacks the gold isn't told: he is asked whether he gives gems.</summary>
+    internal bool PayMiners(long gold, bool inGems, string source) => inGems ? Pay(InGems(gold), source) : GetMoney() >= gold && Pay(Resource.Gold, gold, source);
 
     /// <summary>Sends one who waits into a mine. False if nobody waits, or the mine has no place.</summary>
     public bool AssignMineWorker(uint type)
@@ -93,7 +97,7 @@ public sealed partial class Player
         GetReward(mine.Metal, (long)(mine.GetPerWorkPerMinuteProductValue() * HoursInHoard * 60), nameof(WinMine), GainKind.Promised);
     }
 
-    /// <summary>Takes in what was dug, wherever he was meanwhile, and tells what came.</summary>
+    /// <summary>Takes in what was dug, wherever he was meanwhile.</summary>
     internal void UpdateMines()
     {
         foreach (var mine in Mines)
@@ -105,21 +109,6 @@ public sealed partial class Player
             if (mine.GetValue() > before)
                 _dug[mine.Metal] = _dug.GetValueOrDefault(mine.Metal) + mine.GetValue() - before;
         }
-        if (_dug.Count > 0 && !GameApplication.Instance.IsAtTitle && uiManager.Instance.IsOpen<uiHome>() && !uiManager.Instance.HasDialog())
-            TellOfMines();
-    }
-
-    /// <summary>A minute's work is a word, a night's work is seen.</summary>
-    void TellOfMines()
-    {
-        var much = Mines.Where(mine => _dug.GetValueOrDefault(mine.Metal) > mine.GetHourly()).ToArray();
-        foreach (var mine in much)
-            uiManager.Instance.Of<uiHome>().Deliver(mine, _dug[mine.Metal]);
-        if (much.Length > 0)
-            uiManager.Instance.HintText("@dugMeanwhile");
-        foreach (var (metal, count) in _dug)
-            GameApplication.Instance.Rewarded?.Invoke(metal, count);
-        _dug.Clear();
     }
 
     /// <summary>How much of a find he can keep. If a store is too full for all of it, he is told.</summary>

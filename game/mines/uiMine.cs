@@ -104,32 +104,27 @@ public sealed class uiMine : uiGameWnd
     /// <summary>Who lacks the gold is asked whether he pays in gems.</summary>
     static void Upgrade(Mine mine)
     {
-        if (mine.DoUpgrade(false) is not 0 and var gold)
-            Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsOnekeyMineUpgrade, () => Begin(mine), price: InGems(gold));
-        else if (mine._uLevelUpgradeFinishTime != 0)
-            Game.Sound.Interface.Play("uiLearnSkill");
+        if (mine.DoUpgrade(false) is > 0 and var gold)
+            Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsOnekeyMineUpgrade, () =>
+            {
+                mine.DoUpgrade(true);
+                Begin();
+            }, price: Player.InGems(gold));
+        else
+            Begin();
 
-        static void Begin(Mine mine)
+        void Begin()
         {
-            mine.DoUpgrade(true);
-            Data.SaveUserData();
-            Game.Sound.Interface.Play("uiLearnSkill");
+            if (mine._uLevelUpgradeFinishTime != 0)
+                Game.Sound.Interface.Play("uiLearnSkill");
         }
     }
 
     void OnClickEmpolyWorker()
     {
         if (!Hero.BuyMineWorker(false))
-            Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsOnekeyEmpolyWorker, Hire, price: InGems(Hero.GetWorkerPrice()));
-
-        static void Hire()
-        {
-            Hero.BuyMineWorker(true);
-            Data.SaveUserData();
-        }
+            Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsOnekeyEmpolyWorker, static () => Hero.BuyMineWorker(true), price: Player.InGems(Hero.GetWorkerPrice()));
     }
-
-    static long InGems(long gold) => Math.Max(1, (long)Math.Ceiling(gold * (double)Data.GetGameConfig()._fCoinExchangeGem.data));
 
     void OnClickShowSystemExplain() => Windows.Of<uiExplanation>().ShowSystemExplain("1148", "1161");
 }

@@ -13,7 +13,15 @@ public partial class uiMineWar
         line["time"].Text = uiManager.GetDateTime(entry.time)[5..];
     }
 
-    static string TitleOf(MineWarLog entry) => Game.Texts[entry._event switch { occupy => "1703", finish => "1705", defence_fail => "1707", defence_success => "1709", challenge_success => "1711", _ => "1713" }];
+    static string TitleOf(MineWarLog entry) => Game.Texts[entry._event switch
+    {
+        occupy => "1703",
+        finish => "1705",
+        defence_fail => "1707",
+        defence_success => "1709",
+        challenge_success => "1711",
+        _ => "1713",
+    }];
 
     static string TextOf(MineWarLog entry)
     {

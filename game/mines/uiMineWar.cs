@@ -1,7 +1,5 @@
-using System.Text.Json.Nodes;
 using Gloamhold.Engine;
 using static Gloamhold.MineWar;
-using static Gloamhold.MineWarLog._logEvent;
 
 namespace Gloamhold;
 
@@ -15,7 +13,8 @@ public partial class uiMineWar : uiGameWnd
     const int SizeName = 1573; // and the size
 
     readonly Widget _map = null!, _head = null!, _log = null!, _areaID = null!, _holds = null!, _tries = null!, _quiet = null!;
-    readonly Widget _title = null!, _face = null!, _holder = null!, _from = null!, _power = null!, _swords = null!, _rule = null!, _rays = null!, _noteTitle = null!, _noteText = null!, _nothing = null!, _take = null!;
+    readonly Widget _title = null!, _face = null!, _holder = null!, _from = null!, _power = null!, _swords = null!, _rule = null!;
+    readonly Widget _rays = null!, _noteTitle = null!, _noteText = null!, _nothing = null!, _take = null!;
     readonly Widget[] _titles = null!, _figures = null!, _facts = null!;
     readonly Button[] _mines = null!;
     readonly Button _detail = null!, _note = null!, _view = null!, _fight = null!, _retreat = null!;
@@ -28,18 +27,6 @@ public partial class uiMineWar : uiGameWnd
     int _detailMine = -1;
     float _updateTime;
     MineWarLog? _told; // what the note is about
-
-    public override IEnumerable<(string Name, Action Show)> Samples =>
-    [
-        ("", () => Example()),
-        ("log", () => Example(page: 1)),
-        ("held", () => Example(detail: 3)),
-        ("own", () => Example(detail: OwnExample)),
-        ("free", () => Example(detail: War.Rules.OwnPlace)),
-        ("lost", () => Example(defence_fail)),
-        ("won", () => Example(challenge_success)),
-        ("over", () => Example(finish)),
-    ];
 
     protected virtual MineWar War => Hero._mineWar;
 
@@ -190,7 +177,8 @@ public partial class uiMineWar : uiGameWnd
         (_facts[1]["icon"].Icon, _facts[2]["icon"].Icon) = (own ? "clock" : metal, metal);
         _facts[2]["name"].TextId = own ? "@mineBrings" : "@minePrize";
         _facts[2]["val"].Text = GameApplication.GetKMBTxt(own ? mine.Dug(Now) : mine.Prize(Now));
-        _rule.Text = Game.Texts.Format(mine.ProtectedUntil > Now && !own ? "90087" : !war.Rules.CanBeAttacked(mine.Number) ? "@mineSafe" : mine.Number < war.Rules.OwnPlace ? "90096" : "90097", (int)(MineWarRules.PlunderRate * 100));
+        string rule = mine.ProtectedUntil > Now && !own ? "90087" : !war.Rules.CanBeAttacked(mine.Number) ? "@mineSafe" : mine.Number < war.Rules.OwnPlace ? "90096" : "90097";
+        _rule.Text = Game.Texts.Format(rule, (int)(MineWarRules.PlunderRate * 100));
         (_view.Active, _fight.Active, _retreat.Active) = (holder is not null && !own, !own, own);
     }
 
@@ -219,14 +207,12 @@ public partial class uiMineWar : uiGameWnd
     {
         if (War.Mines.ElementAtOrDefault(_detailMine) is not { } mine)
             return;
-        bool stays = War.Rules.CanBeTaken(mine.Number), tired = stays && War.GetTodayOccupyTime(Now) >= MineWarRules.MaxOccupyTime;
-        if (mine.ProtectedUntil > Now)
-            Windows.HintText("90087", bad: true);
+        bool tired = War.IsTired(Now);
+        if (War.WhyNotFight(mine, Now) is { } why)
+            Windows.HintText(why, bad: true);
         else if (War.Challenges < 1)
             OfferChallenge(Offer, "1602", OnClickFight);
-        else if (tired && mine.Holder is null)
-            Windows.HintText("1590", bad: true);
-        else if (tired || stays && War.Own is not null)
+        else if (War.Rules.CanBeTaken(mine.Number) && (tired || War.Own is not null))
             Windows.Of<uiTip>().Ask(Explanation.Name, tired ? "@mineOnlyRob" : "@mineLeaveOld", Go);
         else
             Go();
@@ -243,50 +229,14 @@ public partial class uiMineWar : uiGameWnd
     void OfferChallenge(eCommonTipType question, string soldOut, Action then)
     {
         if (War.ChallengePrice is { } price)
-            Windows.Of<uiTip>().ShowCommonTips(question, War.BuyChallenge + then, price: price, words: price);
+            Windows.Of<uiTip>().ShowCommonTips(question, () =>
+            {
+                if (War.BuyChallenge())
+                    then();
+            }, price: price, words: price);
         else
             Windows.HintText(soldOut, bad: true);
     }
 
     void OnClickShowSystemExplain() => Windows.Of<uiExplanation>().ShowSystemExplain(Explanation.Name, Explanation.Text);
-
-    int OwnExample => War.Rules.OwnPlace - 3;
-
-    void Example(MineWarLog._logEvent news = none, int page = 0, int detail = -1)
-    {
-        for (uint town = 2; town < 5; town++)
-            Data._dicServerList.TryAdd(town, "Duskwater");
-        var info = new JsonArray(new JsonObject { ["monster"] = "8011" }, new JsonObject(), new JsonObject(), new JsonObject(), new JsonObject());
-        foreach (var (size, kind, output) in new[] { ("huge", 1, 1200), ("large", 4, 4), ("medium", 2, 6), ("small", 1, 160) })
-            (info[0]![$"{size}type"], info[0]![$"{size}output"]) = (kind, output);
-        foreach (var (i, (size, index)) in War.Rules.Places.Index())
-            if (i == OwnExample || i != War.Rules.OwnPlace && (i < 4 || i % 3 != 0 || i > War.Rules.OwnPlace))
-                info[(int)size]![index.ToString()] = new JsonObject
-                {
-                    ["playerid"] = i == OwnExample ? Hero._idPlayer : 1000 + i,
-                    ["serverid"] = War.Rules == MineWarRules.World ? 1 + i % 4 : 0,
-                    ["name"] = SamplePlayers.NameOf(i),
-                    ["face"] = 1 + i % 11,
-                    ["power"] = (uint)(Hero.GetFightVaule() * (i == 0 ? 1.3f : .9f)),
-                    ["starttime"] = Now - 2000 - i * 900,
-                    ["protecttime"] = War.Rules.Shield > 0 && i % 5 == 1 ? Now + 900 : 0,
-                };
-        War.UnpackInfo(new() { ["areaid"] = 4, ["info"] = info }, Now);
-        War.Log.Clear();
-        War.Log.AddRange(Enum.GetValues<MineWarLog._logEvent>().Skip(1).Select((what, i) => new MineWarLog
-        {
-            _event = what,
-            time = Now - 9000 + (uint)i * 1200,
-            minetype = 2,
-            attacker_name = "Bartholomew Marmalade",
-            serverid = War.Rules == MineWarRules.World ? 2u : 0,
-            occupie = i % 2 == 1,
-            outputtype = 4,
-            mineTake = what is finish ? 20_000 : 340,
-            mineRemain = what is occupy or defence_success or challenge_fail ? 0 : 1250,
-            _read = what != news,
-        }));
-        (_note.Active, _told, _detailMine, _pages[page].On) = (false, null, detail, true);
-        Windows.Show(this);
-    }
 }

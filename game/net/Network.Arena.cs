@@ -77,7 +77,7 @@ public sealed partial class Network
     }
 
     /// <summary>He has won a place: the notice line tells it.</summary>
-    static void Announce(PlayerInfo foe, uint rank) => App.Windows.Of<uiNotify>().AddNotifyTips(new()
+    static void Announce(PlayerInfo foe, uint rank) => App.Boasted?.Invoke(new()
     {
         ["action"] = "pvpwin",
         ["playerid"] = Hero?._idPlayer,
@@ -85,5 +85,5 @@ public sealed partial class Network
         ["winwho"] = foe._name,
         ["rank"] = rank,
         ["winwhoid"] = foe._idPlayer,
-    }, true);
+    });
 }

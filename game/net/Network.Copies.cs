@@ -150,12 +150,12 @@ public sealed partial class Network
             RequestUploadData();
     }
 
-    [Told("uploaddata")]
+    [Hears("uploaddata")]
     void OnCopyWanted(JsonNode told) => _isCopyDue |= told.As(0) == 1;
 
-    [Told("upload_interval")]
+    [Hears("upload_interval")]
     void OnCopyInterval(JsonNode told) => UserData.uploadInterval = told.As(UserData.uploadInterval);
 
-    [Told("kept")]
+    [Hears("kept")]
     void OnKept(JsonNode told) => IsForgetful = told.As(1) == 0;
 }

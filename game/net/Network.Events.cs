@@ -66,7 +66,7 @@ public sealed partial class Network
         return events;
     }
 
-    [Told("eventdata_version")]
+    [Hears("eventdata_version")]
     void OnEventVersion(JsonNode told)
     {
         if (told.Text() is not "-1" and var version && version != _strEventDataVersion)

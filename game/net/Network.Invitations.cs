@@ -22,9 +22,10 @@ public sealed partial class Network
 
     /// <summary>Asks whether a code can be a friend's: nobody is his own friend.</summary>
     public void RequestAcceptInvite(FriendCode friend, Action<bool> answered) =>
-        Ask("/acceptinvite.php", new() { ["code"] = friend.Who }, eNetworkError.eRequestMyInvite, answer => Tell(answered, IsGood(answer)), static () => Say("@noAnswer"), any: true);
+        Ask("/acceptinvite.php", new() { ["code"] = friend.Who }, eNetworkError.eRequestMyInvite,
+            answer => Tell(answered, IsGood(answer)), static () => Say("@noAnswer"), any: true);
 
-    [Told("invite_version")]
+    [Hears("invite_version")]
     void OnInviteVersion(JsonNode told)
     {
         if (told.Text() is var version && version == Data._inviteVersion)

@@ -9,7 +9,7 @@ public sealed partial class Network
     /// <summary>Asks for what is in some mails.</summary>
     public void RequestMailReward(IReadOnlyCollection<CMailData> mails) => RequestMailStatus(mails, "getmailreward", OnMailReward, static () => Say("@noAnswer"));
 
-    [Told("maillist")]
+    [Hears("maillist")]
     void OnMails(JsonNode told)
     {
         if (App.IsInGame || Hero is not { } hero || told is not JsonArray list)
@@ -35,13 +35,15 @@ public sealed partial class Network
                 if (Hero.ReceiveItems(mail))
                     got.AddRange(mail._ListReward);
             }
-        App.Windows.Of<uiGetTips>().ShowRewards(got);
+        App.Gifted?.Invoke(got);
         App.Windows.Changed();
     }
 
     void RequestMailStatus(IReadOnlyCollection<CMailData> mails, string action, Action<JsonObject>? answered = null, Action? failed = null)
     {
-        if (mails.Count > 0)
-            Ask(Game, new() { ["rc"] = "maillist", ["action"] = action, ["mailid"] = string.Join(';', mails.Select(static mail => mail._uID)) }, eNetworkError.eRequestMaillistInfoFailed, answered, failed);
+        if (mails.Count == 0)
+            return;
+        var request = new JsonObject { ["rc"] = "maillist", ["action"] = action, ["mailid"] = string.Join(';', mails.Select(static mail => mail._uID)) };
+        Ask(Game, request, eNetworkError.eRequestMaillistInfoFailed, answered, failed);
     }
 }

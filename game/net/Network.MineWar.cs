@@ -54,10 +54,10 @@ public sealed partial class Network
         }, static () => { });
     }
 
-    [Told("minewarlog")]
+    [Hears("minewarlog")]
     void OnMineWarLog(JsonNode told) => Hear(Hero?._mineWar, told);
 
-    [Told("worldminewarlog")]
+    [Hears("worldminewarlog")]
     void OnWorldMineWarLog(JsonNode told) => Hear(Hero?._worldMineWar, told);
 
     static void Hear(MineWar? war, JsonNode told)

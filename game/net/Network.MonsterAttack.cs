@@ -20,7 +20,8 @@ public sealed partial class Network
     /// <summary>Tells that a guard is beaten, and once more if nobody answers. His loot comes with the answer.</summary>
     /// <param name="begun">When he set out, by the server's clock: the guard is beaten for that day.</param>
     public void RequestMonsterAttackKillNormal(int index, uint guard, uint begun, Action confirmed, Action failed) =>
-        TellTwice(again => AskMountain("killnormal", new() { ["index"] = index, ["monster"] = guard, ["fight"] = begun }, eNetworkError.eRequestMonsterAttackBossHpFailed, _ => confirmed(), again), failed);
+        TellTwice(again => AskMountain("killnormal", new() { ["index"] = index, ["monster"] = guard, ["fight"] = begun },
+            eNetworkError.eRequestMonsterAttackBossHpFailed, _ => confirmed(), again), failed);
 
     /// <summary>Tells how a fight against him went, and once more if nobody answers: the world counts it only once.</summary>
     /// <param name="begun">When he set out, by the server's clock; no two fights begin at once.</param>

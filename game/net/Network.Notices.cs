@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Text.Json.Nodes;
 using Gloamhold.Engine;
 
@@ -12,20 +11,17 @@ public sealed partial class Network
     /// <summary>Tells the player what follows for him. False if he has been sent away: then nothing more is asked in his name.</summary>
     bool Heed(JsonObject answer)
     {
-        var tip = App.Windows.Of<uiTip>();
         switch (answer["result"].Text())
         {
             case "serverupgrade" when !App.Windows.IsOpen<uiTip>() && Hero is { _bFightingStatus: false } && _readNotices.Add(answer["idMsg"].Text()): // else at the next poll
-                int left = answer["countdown"].As(0);
-                string time = DateTime.Now.AddSeconds(left).ToString("HH:mm", CultureInfo.InvariantCulture);
-                tip.Ask(new(answer["title"].Text(), left > 0 ? "@noticeFrom" : "@notice"), words: [answer["context"].Text(), time]);
+                App.Noticed?.Invoke(new(WorldNotice.Kinds.Message, answer["title"].Text(), answer["context"].Text(), answer["countdown"].As(0)));
                 break;
             case "recovery":
-                tip.Ask(TipLook.All[eCommonTipType.eCommonTipsNeedRecovery], static () => App.Windows.Show<uiRecovery>());
+                App.Noticed?.Invoke(new(WorldNotice.Kinds.OtherCopy));
                 break;
             case "kick" or "kickbyother":
                 _isIn = false;
-                tip.Ask(TipLook.All[eCommonTipType.eCommonTipsKick]);
+                App.Noticed?.Invoke(new(WorldNotice.Kinds.SentAway));
                 return false;
         }
         return true;

@@ -26,7 +26,7 @@ public sealed partial class Network
 
     static IEnumerable<uint> Numbers(JsonNode? list) => Told.Ids(list.Text()).Where(static number => number != 0);
 
-    [Told("pet_rechange_version")]
+    [Hears("pet_rechange_version")]
     void OnPetVersion(JsonNode told)
     {
         if (told.Text() != _strPetRechageVersion)

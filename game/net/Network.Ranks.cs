@@ -49,13 +49,15 @@ public sealed partial class Network
             answered(known);
             return;
         }
-        Ask("/getplayerinfo.php", new JsonObject { ["rc"] = "player", ["action"] = "player", ["idplayer"] = idplayer, ["idserver"] = idserver }, eNetworkError.eRequestPlayerInfoFailed,
+        Ask("/getplayerinfo.php", new JsonObject { ["rc"] = "player", ["action"] = "player", ["idplayer"] = idplayer, ["idserver"] = idserver },
+            eNetworkError.eRequestPlayerInfoFailed,
             answer => answered(Data.UpdateWorldPlayerInfoPool(idplayer, idserver, Build(answer))), failed);
     }
 
     /// <summary>Others shall see him with the portrait and under the name that he has now.</summary>
     public void SavePlayerBaseInfo() =>
-        Ask(Game, new JsonObject { ["rc"] = "player", ["action"] = "updatebaseinfo", ["frameid"] = Hero?._uFrame, ["faceid"] = Hero?._uFace }, eNetworkError.eLoginWorldRequestError);
+        Ask(Game, new JsonObject { ["rc"] = "player", ["action"] = "updatebaseinfo", ["frameid"] = Hero?._uFrame, ["faceid"] = Hero?._uFace },
+            eNetworkError.eLoginWorldRequestError);
 
     /// <exception cref="FormatException">There is none.</exception>
     static string Build(JsonObject answer) => answer["data"].Text() is { Length: > 0 } build ? build : throw new FormatException("The server sent no build.");

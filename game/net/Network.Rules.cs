@@ -7,7 +7,7 @@ namespace Gloamhold;
 public sealed partial class Network
 {
     /// <summary>How likely it is that new gear has so many of its properties open.</summary>
-    [Told("randomattr")]
+    [Hears("randomattr")]
     void OnOpenProperties(JsonNode told)
     {
         string[] weights = told.Text().Split(';');
@@ -15,19 +15,19 @@ public sealed partial class Network
             Data._arrRandomAttrRate[i] = JsonValue.Create(weights[i]).As(0f) is >= 0 and < float.PositiveInfinity and var weight ? weight : 0;
     }
 
-    [Told("refreshtimes")]
+    [Hears("refreshtimes")]
     void OnRefreshTimes(JsonNode told) => GameSwitch._uMaxRefreshTimes = told.As(GameSwitch._uMaxRefreshTimes);
 
-    [Told("rewardadexp")]
+    [Hears("rewardadexp")]
     void OnVideoExp(JsonNode told) => App._mulExpAdCfg.Initialize(told.Text());
 
-    [Told("rewardadpetfood")]
+    [Hears("rewardadpetfood")]
     void OnVideoPetFood(JsonNode told) => App._mulPetFoodAdCfg.Initialize(told.Text());
 
-    [Told("rewardadcoin")]
+    [Hears("rewardadcoin")]
     void OnVideoCoin(JsonNode told) => App._mulCoinAdCfg.Initialize(told.Text());
 
-    [Told("arrAnance")]
+    [Hears("arrAnance")]
     void OnAnnouncements(JsonNode told)
     {
         var all = new List<CAnnounce>();

@@ -17,8 +17,11 @@ public sealed partial class Network
     /// <summary>Gives wool to an altar. The answer takes it from him.</summary>
     /// <param name="altar">From 0.</param>
     /// <param name="number">That nothing else told there has.</param>
-    public void RequestSealedLandAltar(int altar, long wool, uint number, Action done, Action failed) =>
-        TellTwice(again => AskSealedLand("part1altar", new() { ["altarIndex"] = altar + 1, ["altarVal"] = wool, ["fight"] = number, ["data"] = Hero?.PackToJsonData(true) }, _ => done(), again), failed);
+    public void RequestSealedLandAltar(int altar, long wool, uint number, Action done, Action failed) => TellTwice(again =>
+    {
+        var request = new JsonObject { ["altarIndex"] = altar + 1, ["altarVal"] = wool, ["fight"] = number, ["data"] = Hero?.PackToJsonData(true) };
+        AskSealedLand("part1altar", request, _ => done(), again);
+    }, failed);
 
     /// <summary>Asks to open a chest. What is in it comes with the answer.</summary>
     /// <param name="row">1 by his own wool, 2 by that of all, 3 of a tower.</param>
@@ -52,18 +55,27 @@ public sealed partial class Network
         Ask(SealedLand, new() { ["option"] = "rank", ["viplv"] = Hero?._uVipLevel.data, ["part"] = part }, eNetworkError.eRequestSealedLand, answer =>
         {
             uint until = App.GetServerTime() + Math.Max(Patience, answer["refreshTime"].As(0u));
-            var read = Enumerable.Range(1, count).Select(foe => ReadRank(answer, part == 2 ? $"{foe}" : "", part switch { 1 => "part1altar", 2 => $"part2val{foe}", _ => "part3val" }, until)).ToArray();
+            SealedLandRank[] read = [.. Enumerable.Range(1, count).Select(foe => part switch
+            {
+                1 => ReadRank(answer, "", "part1altar", until),
+                2 => ReadRank(answer, $"{foe}", $"part2val{foe}", until),
+                _ => ReadRank(answer, "", "part3val", until),
+            })];
             read.CopyTo(ranks, first);
             App.Windows.Changed();
         });
     }
 
-    static SealedLandRank ReadRank(JsonObject answer, string which, string value, uint until) => new([.. (answer[$"data{which}"] as JsonArray ?? []).OfType<JsonObject>().Select(row =>
+    static SealedLandRank ReadRank(JsonObject answer, string which, string value, uint until)
     {
-        var one = PlayerInfo.Read(row, "");
-        one._damage = row[value].As(0L);
-        return one;
-    })], answer[$"myrank{which}"].As(0u), until);
+        var players = (answer[$"data{which}"] as JsonArray ?? []).OfType<JsonObject>().Select(row =>
+        {
+            var one = PlayerInfo.Read(row, "");
+            one._damage = row[value].As(0L);
+            return one;
+        });
+        return new([.. players], answer[$"myrank{which}"].As(0u), until);
+    }
 
     /// <summary>Asks for something whose answer tells all that there is to know of it. If it is shut, nothing is kept of it; else a refusal changes nothing.</summary>
     void AskSealedLand(string option, JsonObject request, Action<JsonObject> answered, Action? failed)
@@ -71,7 +83,10 @@ public sealed partial class Network
         request["option"] = option;
         int question = _sealedLandTold.Ask();
         if (Hero is { } hero)
-            (request["viplv"], request["viplev"], request["frame"], request["face"], request["power"]) = (hero._uVipLevel.data, hero._uVipLevel.data, hero._uFrame, hero._uFace, hero.GetFightVaule());
+        {
+            (request["viplv"], request["viplev"]) = (hero._uVipLevel.data, hero._uVipLevel.data);
+            (request["frame"], request["face"], request["power"]) = (hero._uFrame, hero._uFace, hero.GetFightVaule());
+        }
         Ask(SealedLand, request, eNetworkError.eRequestSealedLand, answer =>
         {
             bool good = IsGood(answer);
@@ -79,7 +94,7 @@ public sealed partial class Network
             if ((good || option == "info") && _sealedLandTold.IsNews(question))
                 App.Learn(told);
             if (Told.Gifts(answer["reward"].Text()) is { Length: > 0 } gifts)
-                App.Windows.Of<uiSealedLand>().Bring(gifts);
+                App.LandGave?.Invoke(gifts);
             Tell(good, answer, answered, failed);
         }, () => App.Scene.Post(() => failed?.Invoke()), any: true);
     }

@@ -15,7 +15,7 @@ public sealed partial class Network
     static readonly (string Key, Action<Network, JsonNode> Hear)[] _news =
     [
         .. from method in typeof(Network).GetMethods(BindingFlags.Instance | BindingFlags.NonPublic | BindingFlags.Public)
-           from told in method.GetCustomAttributes<ToldAttribute>()
+           from told in method.GetCustomAttributes<HearsAttribute>()
            select (told.Key, method.CreateDelegate<Action<Network, JsonNode>>()),
     ];
 
@@ -136,30 +136,30 @@ public sealed partial class Network
             App.Windows.HintText(text);
     }
 
-    [Told("servertime"), Told("time")]
+    [Hears("servertime"), Hears("time")]
     void OnTime(JsonNode told)
     {
         if (told.As(0u) is not 0 and var now && Math.Abs((long)now - App.GetServerTime()) > ClockSlack) // else countdowns would stumble at each poll
             App.SetServerTime(now);
     }
 
-    [Told("msgpooltime")]
+    [Hears("msgpooltime")]
     void OnPollPause(JsonNode told) => _pollPause = Math.Clamp(told.As(0u), ShortestPoll, LongestPoll);
 
-    [Told("playerid")]
+    [Hears("playerid")]
     void OnPlayerId(JsonNode told) => Hero?._idPlayer = told.As(Hero._idPlayer);
 
-    [Told("serverid")]
+    [Hears("serverid")]
     void OnServerId(JsonNode told) => Hero?._idServer = told.As(Hero._idServer);
 
-    [Told("createtime")]
+    [Hears("createtime")]
     void OnCreateTime(JsonNode told) => Hero?.SetOut(told.As(0u));
 
     /// <summary>What other heroes have done.</summary>
-    [Told("data"), Told("msgpool")]
+    [Hears("data"), Hears("msgpool")]
     void OnFeats(JsonNode told)
     {
         foreach (var feat in told as JsonArray ?? [])
-            App.Windows.Of<uiNotify>().AddNotifyTips(Json.ParseObject(feat?["msg"].Text() ?? ""), false);
+            App.Windows.Notify?.AddNotifyTips(Json.ParseObject(feat?["msg"].Text() ?? ""), false);
     }
 }

@@ -41,14 +41,14 @@ public sealed partial class Network
             _strMonsterCardSwitchVersion = answer["version"].Text();
         });
 
-    [Told("switch_version")]
+    [Hears("switch_version")]
     void OnSwitchVersion(JsonNode told)
     {
         if (told.Text() != GameSwitch._strSwitchVersion)
             RequestFunctionSwitchList();
     }
 
-    [Told("mastercard_version")]
+    [Hears("mastercard_version")]
     void OnRightsVersion(JsonNode told)
     {
         if (told.Text() != _strMonsterCardSwitchVersion)

@@ -49,7 +49,9 @@ public sealed partial class Network : IDisposable
     /// <param name="script">Which of the servers' scripts shall answer.</param>
     /// <param name="request">What is asked; who asks is added to it.</param>
     /// <param name="kind">What is asked, for the log.</param>
-    /// <param name="answered">Gets the answer if its "result" is "success", unless <paramref name="any"/> is set. It reads all before it tells anybody: an answer that it can't use is none.</param>
+    /// <param name="answered">
+    /// Gets the answer if its "result" is "success", unless <paramref name="any"/> is set. It reads all before it tells anybody: an answer that it can't use is none.
+    /// </param>
     /// <param name="failed">Called in all other cases, also if another hero plays by now.</param>
     /// <param name="any">Other results are answers too.</param>
     void Ask(string script, JsonObject request, eNetworkError kind, Action<JsonObject>? answered = null, Action? failed = null, bool any = false)

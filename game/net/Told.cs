@@ -7,7 +7,8 @@ static class Told
     public static IEnumerable<string[]> Entries(string list, int parts) => list.Split(';').Select(static entry => entry.Split('_')).Where(entry => entry.Length >= parts);
 
     /// <summary>Things and how many of each, in turn.</summary>
-    public static CItemInfo[] Items(string[] pairs) => [.. pairs.Chunk(2).Where(static pair => pair.Length == 2).Select(static pair => new CItemInfo((uint)Number(pair[0]), (int)Number(pair[1])))];
+    public static CItemInfo[] Items(string[] pairs) => [.. pairs.Chunk(2).Where(static pair => pair.Length == 2)
+        .Select(static pair => new CItemInfo((uint)Number(pair[0]), (int)Number(pair[1])))];
 
     /// <summary>What the world gives him: a number, then things and how many of each. All of a kind come together.</summary>
     public static CItemInfo[] Gifts(string list) =>

@@ -4,7 +4,9 @@ using Gloamhold.Engine;
 
 namespace Gloamhold;
 
-/// <summary>How requests and answers travel: JSON in plain ASCII, and every byte turned by a key that both sides know. That hides them from a passing look; it is no secret.</summary>
+/// <summary>
+/// How requests and answers travel: JSON in plain ASCII, and every byte turned by a key that both sides know. That hides them from a passing look; it is no secret.
+/// </summary>
 public sealed class Wire(byte[] key)
 {
     /// <summary>The key comes with the game's assets.</summary>

@@ -89,7 +89,8 @@ public sealed record DenEntry(uint Id, string Icon, string Model, string Name, s
             Growth = pet is null ? Texts["@fullyGrown"] : Texts.Format("8028", pet.GetColorLev() + 1) + string.Concat(Enumerable.Repeat(" <icon=rankstar>", pet.GetStar())),
             Gives = pet?.GetRoleAttr(false) ?? grown.GetRoleAttr(),
             Perk = Data.GetRightData(data._idRight[0]),
-            Beside = string.Join(", ", data._followStatus.Select(static id => Data.GetStatusData(id)!._attr).SelectMany(static gain => AttributeLines.KindsOf(gain, null).Select(kind => gain.GetDesc(kind, true, addChar: true)))),
+            Beside = string.Join(", ", data._followStatus.Select(static id => Data.GetStatusData(id)!._attr)
+                .SelectMany(static gain => AttributeLines.KindsOf(gain, null).Select(kind => gain.GetDesc(kind, true, addChar: true)))),
             Skill = Data.GetSkillData(grown._idSkill),
             Needs = pet is null ? Records.Text(kind._uGetTips) : "",
             Offer = pet is null ? Data.GetRechange(kind._id) : null,

@@ -1,5 +1,3 @@
-using static Gloamhold.eCommonTipType;
-
 namespace Gloamhold;
 
 /// <summary>A pet at its food. Each training draws a value for one of its slots, and the player keeps that or what was there before.</summary>
@@ -7,6 +5,9 @@ public sealed class PetTraining(Player hero, Pet pet)
 {
     public const uint AllDone = 1501, SlotShut = 40090010; // texts
     const uint PearlsMissing = 1321001, FoodMissing = 1321002;
+
+    /// <summary>The layer from which on he may let it train by itself.</summary>
+    public const uint AloneFrom = 50;
 
     /// <summary>How far training by itself goes: until one good value is drawn, until all slots are good, or until a grade is reached.</summary>
     public enum Goals
@@ -18,6 +19,8 @@ public sealed class PetTraining(Player hero, Pet pet)
 
     public Pet Pet => pet;
 
+    public bool CanGoOnAlone => hero.GetMaxMapLev() >= AloneFrom;
+
     /// <summary>What was drawn last, and waits for a decision.</summary>
     public (int Slot, uint Kind, uint Value)? Drawn { get => pet.Drawn; private set => pet.Drawn = value; }
 
@@ -28,27 +31,25 @@ public sealed class PetTraining(Player hero, Pet pet)
 
     static DataManager Data => DataManager.Instance();
 
-    static uiTip Tips => uiManager.Instance.Of<uiTip>();
-
     /// <summary>What stands in for missing food, in gems; 0 if he has enough.</summary>
     public long FoodInGems => hero.GetMissingInGems((Resource.PetFood, pet.GetTrainConsume()));
 
     /// <summary>The same for the pearls of its next grade.</summary>
     public long PearlsInGems => hero.GetMissingInGems((Resource.PetBalls, pet.GetUpgradeColorConsume()));
 
-    /// <summary>Feeds a slot. What is missing is paid in gems, if the player wants that.</summary>
-    public void Feed(int slot)
+    /// <summary>Feeds a slot. False if that is shut, or he lacks food.</summary>
+    /// <param name="gems">So many he has agreed to give for what he lacks.</param>
+    public bool Feed(int slot, long gems = 0)
     {
-        if (Drawn is not null || !pet.IsUnlocked(slot))
-            return;
-        if (FoodInGems is not (> 0 and var gems))
-        {
-            Draw(slot);
-            return;
-        }
-        Tips.ShowCommonTips(eCommonTipsOnekeyPetTrain, () => Draw(slot), price: gems);
-        if (hero.GetPackWith(static thing => thing == Resource.PetFood) is { } pack)
-            Tips.OfferPack(pack);
+        long food = Math.Min(pet.GetTrainConsume(), hero.GetItemAmount(Resource.PetFood));
+        if (Drawn is not null || !pet.IsUnlocked(slot) || !hero.Pay([(Resource.PetFood, pet.GetTrainConsume())], nameof(PetTraining), gems))
+            return false;
+        pet._nCostPetFood.data += food;
+        var (kind, value) = pet.Train(slot);
+        Drawn = (slot, kind, value);
+        if (pet.GetTrain(slot).Value == 0)
+            Decide(keepsNew: true); // anything is better than nothing
+        return true;
     }
 
     /// <summary>Decides what becomes of the value that was drawn.</summary>
@@ -62,30 +63,24 @@ public sealed class PetTraining(Player hero, Pet pet)
         Settle();
     }
 
-    /// <summary>Lets it climb to its next grade, for spirit pearls or what they cost in gems.</summary>
-    public void Climb(Action climbed)
+    /// <summary>Lets it climb to its next grade, for spirit pearls. False if it can't, or he lacks them.</summary>
+    /// <inheritdoc cref="Feed"/>
+    public bool Climb(long gems = 0)
     {
-        if (!pet.CanClimb || Drawn is not null)
-            return;
-        if (PearlsInGems is > 0 and var gems)
-            Tips.ShowCommonTips(eCommonTipsOnekeyPetUpgradeStar, Go, price: gems);
-        else
-            Go();
-
-        void Go()
-        {
-            Climb();
-            climbed();
-        }
+        long pearls = Math.Min(pet.GetUpgradeColorConsume(), hero.GetItemAmount(Resource.PetBalls));
+        if (!pet.CanClimb || Drawn is not null || !hero.Pay([(Resource.PetBalls, pet.GetUpgradeColorConsume())], nameof(Climb), gems))
+            return false;
+        pet._nCostPetBall.data += pearls;
+        pet.DoUpgradeStar();
+        Settle();
+        return true;
     }
 
     /// <summary>Opens the next slot for shards. False if he has too few.</summary>
     public bool Unlock()
     {
-        uint price = pet.PriceOfSlot;
-        if (pet.GetUnlocked() < 0 || hero.GetItemAmount(Resource.PetChips) < price)
+        if (pet.GetUnlocked() < 0 || !hero.Pay(Resource.PetChips, pet.PriceOfSlot, nameof(Unlock)))
             return false;
-        hero.GetReward(Resource.PetChips, -price, nameof(Unlock));
         pet._nUnlock.data++;
         Settle();
         return true;
@@ -94,14 +89,20 @@ public sealed class PetTraining(Player hero, Pet pet)
     /// <summary>What comes back of all its food and pearls when it starts anew.</summary>
     public (long Food, long Pearls) Refund => (Part(pet._nCostPetFood.data), Part(pet._nCostPetBall.data));
 
-    /// <summary>It starts anew, for gems that were paid already.</summary>
-    public void Reset()
+    /// <summary>The gems for which it starts anew.</summary>
+    public static long PriceOfReset => Data.GetGameConfig()._uPetResetGem.data;
+
+    /// <summary>It starts anew. False if he lacks the gems.</summary>
+    public bool Reset()
     {
+        if (!hero.Pay(PriceOfReset, nameof(Reset)))
+            return false;
         var (food, pearls) = Refund;
         pet.Reset();
         hero.GetReward(Resource.PetFood, food, nameof(Reset), GainKind.Promised);
         hero.GetReward(Resource.PetBalls, pearls, nameof(Reset), GainKind.Promised);
         Settle();
+        return true;
     }
 
     /// <summary>Whether a value is one that the player asked for when training goes by itself, or a finer one. Of a young pet that can't learn as much, its best will do.</summary>
@@ -132,7 +133,7 @@ public sealed class PetTraining(Player hero, Pet pet)
                 return pet.GetUnlocked() < 0 ? AllDone : SlotShut;
             if (next == PetData.TRAIN_MAX_SLOT)
             {
-                if (hero.GetItemAmount(Resource.PetBalls) < pet.GetUpgradeColorConsume())
+                if (PearlsInGems > 0)
                     return PearlsMissing;
                 Climb();
                 if (IsGrown)
@@ -145,9 +146,9 @@ public sealed class PetTraining(Player hero, Pet pet)
             return SlotShut;
         if (Goal == Goals.One && !CanGain(slot))
             return AllDone;
-        if (hero.GetItemAmount(Resource.PetFood) < pet.GetTrainConsume())
+        if (FoodInGems > 0)
             return FoodMissing;
-        Draw(slot);
+        Feed(slot);
         return 0;
     }
 
@@ -173,26 +174,6 @@ public sealed class PetTraining(Player hero, Pet pet)
             return PetData.TRAIN_MAX_SLOT;
         int weakest = slots.Length == 0 ? -1 : slots.MinBy(slot => Pet.PowerOf(pet.GetTrain(slot).Kind, pet.GetTrain(slot).Value));
         return weakest >= 0 && CanGain(weakest) ? weakest : -1;
-    }
-
-    void Draw(int slot)
-    {
-        long price = Math.Min(pet.GetTrainConsume(), hero.GetItemAmount(Resource.PetFood));
-        pet._nCostPetFood.data += price;
-        hero.GetReward(Resource.PetFood, -price, nameof(PetTraining));
-        var (kind, value) = pet.Train(slot);
-        Drawn = (slot, kind, value);
-        if (pet.GetTrain(slot).Value == 0)
-            Decide(keepsNew: true); // anything is better than nothing
-    }
-
-    void Climb()
-    {
-        long price = Math.Min(pet.GetUpgradeColorConsume(), hero.GetItemAmount(Resource.PetBalls));
-        pet._nCostPetBall.data += price;
-        hero.GetReward(Resource.PetBalls, -price, nameof(Climb));
-        pet.DoUpgradeStar();
-        Settle();
     }
 
     void Settle()

@@ -13,9 +13,9 @@ public sealed partial class Player
     /// <summary>Gives the shards, and gets the pet. False if the offer is over, or he has too few.</summary>
     public bool GetPetByChip(PetData kind)
     {
-        if (GetShardPrice(kind) is not (> 0 and var price) || GetPetChip() < price || !OnGetPet(kind._id))
+        if (GetShardPrice(kind) is not (> 0 and var price) || !Pay(Resource.PetChips, price, nameof(GetPetByChip)))
             return false;
-        GetReward(Resource.PetChips, -price, nameof(GetPetByChip));
+        OnGetPet(kind._id);
         KeepChoice();
         return true;
     }

@@ -15,9 +15,8 @@ public sealed class RideCare(Player hero, Ride ride)
     public bool Care(bool pro)
     {
         var (id, price) = ride.GetUpgradeCost(pro);
-        if (Drawn is not null || id == 0 || hero.GetItemAmount(id) < price)
+        if (Drawn is not null || id == 0 || !hero.Pay(id, price, nameof(RideCare)))
             return false;
-        hero.GetReward(id, -price, nameof(RideCare));
         Drawn = ride.DrawChanges(pro);
         if (!Array.Exists(Drawn, static change => change < 0))
             Decide(takesNew: true);
@@ -41,9 +40,8 @@ public sealed class RideCare(Player hero, Ride ride)
     public bool StepUp()
     {
         var data = ride._data;
-        if (!ride.CanStepUp() || hero.GetItemAmount(data._uStepItem) < data._nStepItemCount)
+        if (!ride.CanStepUp() || !hero.Pay(data._uStepItem, data._nStepItemCount, nameof(StepUp)))
             return false;
-        hero.GetReward(data._uStepItem, -data._nStepItemCount, nameof(StepUp));
         hero.OnGetRide(data._uStepUpID);
         hero.CalaculatePlayerAttr();
         DataManager.Instance().SaveUserData();

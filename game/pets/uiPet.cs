@@ -8,7 +8,8 @@ public sealed class uiPet : uiGameWnd
 {
     const uint AtLast = 1523; // a text
 
-    readonly Widget _name = null!, _about = null!, _needs = null!, _label = null!, _price = null!, _perk = null!, _beside = null!, _skill = null!, _place = null!, _grown = null!, _together = null!, _film = null!, _films = null!;
+    readonly Widget _name = null!, _about = null!, _needs = null!, _label = null!, _price = null!, _perk = null!;
+    readonly Widget _beside = null!, _skill = null!, _place = null!, _grown = null!, _together = null!, _film = null!, _films = null!;
     readonly Button _choose = null!, _train = null!, _trade = null!;
     readonly Countdown _offer = null!;
     readonly CameraPicture _view = null!;
@@ -116,7 +117,8 @@ public sealed class uiPet : uiGameWnd
         var all = new RoleAttr();
         foreach (var entry in own)
             all.Equip(entry.Gives);
-        _together.Text = Game.Texts.Format("@allTogether", string.Join("  ", AttributeLines.KindsOf(all, null).Select(kind => $"<icon={AttributeLines.IconOf(kind)}>{all.GetLine(kind)}")));
+        var gains = AttributeLines.KindsOf(all, null).Select(kind => $"<icon={AttributeLines.IconOf(kind)}>{all.GetLine(kind)}");
+        _together.Text = Game.Texts.Format("@allTogether", string.Join("  ", gains));
     }
 
     /// <summary>How his ride stands among those of others. The first three have a golden sign.</summary>
@@ -151,9 +153,7 @@ public sealed class uiPet : uiGameWnd
     void OnClickTrade()
     {
         var kind = Data.GetPetData(Picked().Id)!;
-        if (Hero.GetPetChip() < kind._uChipNum)
-            Windows.HintText("1234", bad: true);
-        else if (Windows.CheckSwitchFunction(GameSwitch._bSwitchPetChip))
+        if (!Hero.Lacks(Resource.PetChips, kind._uChipNum) && Windows.CheckSwitchFunction(GameSwitch._bSwitchPetChip))
             Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipGetPetByPetChip, () => Trade(kind), words: kind.getName());
     }
 

@@ -6,8 +6,9 @@ namespace Gloamhold;
 public sealed class uiPetTraining : uiGameWnd
 {
     const int Most = 4; // lines of attributes
-    const uint AutoLayer = 50;
     const float StepSeconds = .12f;
+
+    static readonly TipLook _anew = new("@startAnew", "@startAnewReally", TipAnswer.PriceOrNo);
 
     readonly Widget _food = null!, _pearls = null!, _shards = null!, _name = null!, _tier = null!, _climbLabel = null!, _climbPrice = null!, _powerText = null!;
     readonly Widget _feeding = null!, _choosing = null!, _hint = null!, _feedPrice = null!, _autoLabel = null!, _autoShut = null!;
@@ -88,7 +89,7 @@ public sealed class uiPetTraining : uiGameWnd
         _food.Text = GameApplication.GetKMBTxt(Hero.GetItemAmount(Resource.PetFood));
         _pearls.Text = GameApplication.GetKMBTxt(Hero.GetItemAmount(Resource.PetBalls));
         _shards.Text = GameApplication.GetKMBTxt(Hero.GetItemAmount(Resource.PetChips));
-        _packs.LeadToPack(thing => thing == Resource.PetFood && Hero.GetPetFood() < Pet.GetTrainConsume() || thing == Resource.PetBalls && Pet.CanClimb && Hero.GetItemAmount(thing) < Pet.GetUpgradeColorConsume());
+        _packs.LeadToPack(thing => thing == Resource.PetFood && _training.FoodInGems > 0 || thing == Resource.PetBalls && Pet.CanClimb && _training.PearlsInGems > 0);
         _name.Text = data.getName();
         _tier["txt"].Text = Game.Texts.Format("8028", Pet.GetColorLev() + 1);
         for (int star = 0; star < _stars.Length; star++)
@@ -164,10 +165,14 @@ public sealed class uiPetTraining : uiGameWnd
     void ShowFood()
     {
         (_feeding.Active, _choosing.Active) = (_training!.Drawn is null || _goesOn, _training.Drawn is not null && !_goesOn);
-        _hint.Say(_goesOn ? "1298" : !Pet.IsUnlocked(_slot) ? $"{PetTraining.SlotShut}" : _training.FoodInGems > 0 ? "@petHungry" : Pet.GetTrain(_slot).Value == 0 ? "@feedFirst" : "@feedAgain");
+        _hint.Say(_goesOn ? "1298"
+            : !Pet.IsUnlocked(_slot) ? $"{PetTraining.SlotShut}"
+            : _training.FoodInGems > 0 ? "@petHungry"
+            : Pet.GetTrain(_slot).Value == 0 ? "@feedFirst" : "@feedAgain");
         (_feed.Active, _feed.Enabled) = (!_goesOn, Pet.IsUnlocked(_slot));
         ShowPrice(_feedPrice, Resource.PetFood, Pet.GetTrainConsume(), _training.FoodInGems);
-        (_autoLabel.Alpha, _autoShut.Active, _autoShut["txt"].Text) = (Hero.GetMaxMapLev() >= AutoLayer ? 1 : .5f, Hero.GetMaxMapLev() < AutoLayer, AutoLayer.ToString());
+        bool alone = _training.CanGoOnAlone;
+        (_autoLabel.Alpha, _autoShut.Active, _autoShut["txt"].Text) = (alone ? 1 : .5f, !alone, PetTraining.AloneFrom.ToString());
         _autoLabel.Say(_goesOn ? "@autoStop" : "@autoTraining");
         if (_training.Drawn is not { } drawn)
             return;
@@ -190,35 +195,44 @@ public sealed class uiPetTraining : uiGameWnd
     void OnClickFeed()
     {
         Game.Sound.Interface.Play("uiLearnSkill");
-        _training!.Feed(_slot);
+        if (_training!.Drawn is not null || !Pet.IsUnlocked(_slot))
+            return; // the button is still held
+        bool hungry = _training.FoodInGems > 0;
+        Windows.Of<uiTip>().AskToPay(eCommonTipType.eCommonTipsOnekeyPetTrain, _training.FoodInGems, gems => _training.Feed(_slot, gems));
+        if (hungry && Hero.GetPackWith(static thing => thing == Resource.PetFood) is { } pack)
+            Windows.Of<uiTip>().OfferPack(pack);
     }
 
     void OnClickAuto()
     {
         if (_goesOn)
             _goesOn = false;
-        else if (Hero.GetMaxMapLev() < AutoLayer)
-            Windows.HintText(Game.Texts.Format("@trainingOpens", AutoLayer), bad: true);
-        else if (_training!.Drawn is null)
+        else if (!_training!.CanGoOnAlone)
+            Windows.HintText(Game.Texts.Format("@trainingOpens", PetTraining.AloneFrom), bad: true);
+        else if (_training.Drawn is null)
             Windows.Of<uiPetAuto>().Ask(Pet);
     }
 
     void OnClickClimb()
     {
-        if (Pet.GetUnlocked() < 0)
-            _training!.Climb(static () =>
-            {
-                Game.Sound.Interface.Play("levelupgrade");
-                Windows.HintText("@petClimbed"); // his slots are empty again
-            });
-        else if (!_training!.Unlock())
-            Windows.HintText("1234", bad: true);
+        if (Pet.GetUnlocked() >= 0)
+            _training!.Unlock();
+        else if (Pet.CanClimb && _training!.Drawn is null)
+            Windows.Of<uiTip>().AskToPay(eCommonTipType.eCommonTipsOnekeyPetUpgradeStar, _training.PearlsInGems, Climb);
+    }
+
+    void Climb(long gems)
+    {
+        if (!_training!.Climb(gems))
+            return;
+        Game.Sound.Interface.Play("levelupgrade");
+        Windows.HintText("@petClimbed"); // his slots are empty again
     }
 
     void OnClickReset()
     {
         _goesOn = false; // or it would eat what comes back
         var (food, pearls) = _training!.Refund;
-        Windows.Of<uiTip>().Ask(new("@startAnew", "@startAnewReally", TipAnswer.PriceOrNo), _training.Reset, null, Data.GetGameConfig()._uPetResetGem.data, nameof(PetTraining), GameApplication.GetKMBTxt(food), GameApplication.GetKMBTxt(pearls));
+        Windows.Of<uiTip>().Ask(_anew, () => _training.Reset(), price: PetTraining.PriceOfReset, words: [GameApplication.GetKMBTxt(food), GameApplication.GetKMBTxt(pearls)]);
     }
 }

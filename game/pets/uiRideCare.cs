@@ -5,7 +5,8 @@ namespace Gloamhold;
 /// <summary>A ride that is tempered: how good each of its values is, how far it has grown, and what it may become.</summary>
 public sealed class uiRideCare : uiGameWnd
 {
-    readonly Widget _coins = null!, _shoes = null!, _gems = null!, _name = null!, _step = null!, _power = null!, _gain = null!, _caring = null!, _choosing = null!, _becomePrice = null!;
+    readonly Widget _coins = null!, _shoes = null!, _gems = null!, _name = null!, _step = null!, _power = null!, _gain = null!;
+    readonly Widget _caring = null!, _choosing = null!, _becomePrice = null!;
     readonly Widget[] _lines = null!;
     readonly Button[] _ways = null!, _choices = null!;
     readonly Button _become = null!;
@@ -79,7 +80,8 @@ public sealed class uiRideCare : uiGameWnd
         ShowChange(line["delta"], change);
     }
 
-    static void ShowChange(Widget text, long change) => (text.Text, text.TextColour) = (change switch { 0 => "", > 0 => $"+{change}", _ => $"{change}" }, change > 0 ? Ink.Good : Ink.Bad);
+    static void ShowChange(Widget text, long change) =>
+        (text.Text, text.TextColour) = (change switch { 0 => "", > 0 => $"+{change}", _ => $"{change}" }, change > 0 ? Ink.Good : Ink.Bad);
 
     void ShowWays()
     {
@@ -114,8 +116,6 @@ public sealed class uiRideCare : uiGameWnd
         int step = Ride.GetCurStep();
         if (_care!.Care(pro))
             Praise(step);
-        else
-            Windows.HintText(Ride.GetUpgradeCost(pro).Id switch { Resource.RideCoins => "@horseshoesFrom", Resource.RideGems => "@goldenShoesFrom", _ => "1161006" }, bad: true);
     }
 
     void Take()
@@ -137,7 +137,5 @@ public sealed class uiRideCare : uiGameWnd
         uint next = Ride._data._uStepUpID;
         if (_care!.StepUp())
             Care(Hero._dicRide[next]);
-        else
-            Windows.HintText("1161006", bad: true);
     }
 }

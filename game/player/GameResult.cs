@@ -10,7 +10,10 @@ namespace Gloamhold;
 public sealed record GameResult(uint Time, uint Layer, long Exp, uint Levels, long Gold, (uint Id, uint Count)[] Finds) : ISavedRecord<GameResult>
 {
     public JsonArray PackJsonData() =>
-        [Time.Digits(), Layer.Digits(), Exp.Digits(), Levels.Digits(), Gold.Digits(), new JsonArray([.. Finds.SelectMany(static find => new JsonNode[] { find.Id.Digits(), find.Count.Digits() })])];
+    [
+        Time.Digits(), Layer.Digits(), Exp.Digits(), Levels.Digits(), Gold.Digits(),
+        new JsonArray([.. Finds.SelectMany(static find => new JsonNode[] { find.Id.Digits(), find.Count.Digits() })]),
+    ];
 
     public static GameResult Unpack(JsonNode? data)
     {

@@ -21,7 +21,11 @@ public static class OldHero
     ];
 
     static readonly string[] _duel = ["_idpalyer", "_keyvalue", "_combat", "_name", "_strPFKey", "_win", "_time", "_level"];
-    static readonly string[] _mine = ["_uLevel", "_uLevelUpgradeFinishTime", "_uWokers", "_uProductValue", "_uLastProductAddTime", "_lLastGetTime", "_strSNSEmploy", "_fEmployAddRate", "_uMineFieldAmount"];
+    static readonly string[] _mine =
+    [
+        "_uLevel", "_uLevelUpgradeFinishTime", "_uWokers", "_uProductValue", "_uLastProductAddTime",
+        "_lLastGetTime", "_strSNSEmploy", "_fEmployAddRate", "_uMineFieldAmount",
+    ];
     static readonly string[] _shops = ["gemshop", "moneyshop", "equipshop"];
 
     public static void Renew(JsonObject own)
@@ -39,7 +43,8 @@ public static class OldHero
         if (own["PVPRD"] is JsonObject duels)
             own["pvprd"] = new JsonArray([.. Count(duels, "RD", _duel[0]).Select(i => Listed(duels, [.. _duel.Select(name => $"RD{i}{name}")]))]);
         if (own["RKID0"] is not null)
-            own["killMonster"] ??= new JsonArray([.. Numbered(own, "RKID", "RKLT").Chunk(2).Where(static kill => kill[0].As(0u) != 0).SelectMany(static kill => kill.Select(static one => one?.DeepClone()))]);
+            own["killMonster"] ??= new JsonArray([.. Numbered(own, "RKID", "RKLT").Chunk(2).Where(static kill => kill[0].As(0u) != 0)
+                .SelectMany(static kill => kill.Select(static one => one?.DeepClone()))]);
         if (own["ITEMCOOL0"] is not null)
             own["itemcool"] ??= Numbered(own, "ITEMCOOL");
         if (own["_arrMine0"] is not null)

@@ -11,7 +11,8 @@ public sealed partial class Player
         get
         {
             foreach (string gift in DataManager.Instance().GetGameConfig()._mapEquip)
-                if (gift.Split('_') is [var at, var thing] && uint.TryParse(at, CultureInfo.InvariantCulture, out uint layer) && uint.TryParse(thing, CultureInfo.InvariantCulture, out uint item) && layer > _mapEquip.data)
+                if (gift.Split('_') is [var at, var thing] && uint.TryParse(at, CultureInfo.InvariantCulture, out uint layer)
+                    && uint.TryParse(thing, CultureInfo.InvariantCulture, out uint item) && layer > _mapEquip.data)
                     return (layer, item);
             return null;
         }

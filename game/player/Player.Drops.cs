@@ -79,7 +79,7 @@ public sealed partial class Player
             if (SellsFinds && item._itemData._idSuit == 0 && _oneKeyRaidAutoSell.ElementAtOrDefault((int)item.GetItemColorLev()))
                 Sell(_itemPackage.PlaceOf(item));
             else if (!SellsFinds)
-                uiManager.Instance.Notify?.AddNewItem(found);
+                GameApplication.Instance.GearFound?.Invoke(found);
         }
         if (GameApplication.Instance.Run is not null && left < count)
             _runFinds[id] = (uint)Math.Min(uint.MaxValue, _runFinds.GetValueOrDefault(id) + count - left);
@@ -138,8 +138,10 @@ public sealed partial class Player
 
     void Tell(Item found, uint count)
     {
-        if (found._itemData is { } data)
-            Tell($"<icon={data._icon}>{Item.GetItemColorTxt(data.getName(), found.GetItemColorLev())}{(count > 1 ? string.Create(CultureInfo.InvariantCulture, $"+{count}") : "")}", "num");
+        if (found._itemData is not { } data)
+            return;
+        string more = count > 1 ? string.Create(CultureInfo.InvariantCulture, $"+{count}") : "";
+        Tell($"<icon={data._icon}>{Item.GetItemColorTxt(data.getName(), found.GetItemColorLev())}{more}", "num");
     }
 
     static uint Roll(RandomData._UINT least, RandomData._UINT most) => (uint)GameApplication.Instance.GetRandom().Whole((int)least.data, (int)most.data);

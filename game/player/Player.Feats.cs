@@ -12,22 +12,20 @@ public sealed partial class Player
     /// <param name="words">The numbers that <see cref="Feats"/> knows it by.</param>
     internal void Boast(string feat, params ReadOnlySpan<(string Key, uint Number)> words)
     {
-        if (uiManager.Instance.Notify is not { } notify)
-            return;
         var told = new JsonObject { ["action"] = feat, ["who"] = GetName() };
         foreach (var (key, number) in words)
             told[key] = number;
-        notify.AddNotifyTips(told, true);
+        GameApplication.Instance.Boasted?.Invoke(told);
     }
 
     /// <summary>Who and what has come to him for good. He sees them one by one, when he has time.</summary>
-    public readonly Queue<Action<uiOffsale>> Newcomers = [];
+    public readonly Queue<(ActorKind Kind, uint Id)> Newcomers = [];
 
     public override bool OnGetPet(uint idPet)
     {
         if (!base.OnGetPet(idPet))
             return false;
-        Newcomers.Enqueue(window => window.ShowGetPet(DataManager.Instance().GetPetData(idPet)!));
+        Newcomers.Enqueue((ActorKind.Pet, idPet));
         Boast("getpet", ("what", idPet));
         return true;
     }
@@ -36,7 +34,7 @@ public sealed partial class Player
     {
         if (!base.OnGetRide(idRide))
             return false;
-        Newcomers.Enqueue(window => window.ShowGetRide(_dicRide[idRide]._data));
+        Newcomers.Enqueue((ActorKind.Ride, idRide));
         Boast("getride", ("what", idRide));
         return true;
     }

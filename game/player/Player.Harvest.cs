@@ -59,7 +59,8 @@ public sealed partial class Player
     internal void EndHarvest(uint layer)
     {
         var finds = _runFinds.OrderByDescending(static find => DataManager.Instance().GetItemData(find.Key)?._uNoEquipColorLev).Select(static find => (find.Key, find.Value));
-        _arrGameResultLog.Add(new(GameApplication.Instance.GetServerTime(), layer, RunExp, GetLevel() - Math.Min(GetLevel(), _startLevel.data), RunGold, [.. finds.Take(CommonDefine._maxGameResultItems)]));
+        uint levels = GetLevel() - Math.Min(GetLevel(), _startLevel.data);
+        _arrGameResultLog.Add(new(GameApplication.Instance.GetServerTime(), layer, RunExp, levels, RunGold, [.. finds.Take(CommonDefine._maxGameResultItems)]));
         if (_arrGameResultLog.Count > CommonDefine._maxGameResultLogAmount)
             _arrGameResultLog.RemoveAt(0);
     }

@@ -98,6 +98,34 @@ public sealed partial class Player
 
     public bool HasGivenPoints => _uStrVal.data + _uIntVal.data + _uAgiVal.data + _uVitVal.data > 0;
 
+    /// <summary>The gems for which he may choose his skills or talents anew.</summary>
+    public static long PriceOfSkills => DataManager.Instance().GetGameConfig()._uResetAttrOrSkillCostGem.data;
+
+    /// <summary>The same for his points. The first time costs nothing.</summary>
+    public long PriceOfPoints => _firstTimeResetAttrPoints ? PriceOfSkills : 0;
+
+    /// <summary>Takes his points back for gems. False if he lacks them.</summary>
+    public bool BuyPointsBack()
+    {
+        if (!Pay(PriceOfPoints, nameof(BuyPointsBack)))
+            return false;
+        ResetAttrPoint();
+        return true;
+    }
+
+    /// <summary>Takes back what he has learned, for gems. False if he lacks them.</summary>
+    /// <param name="talents">The talents too; they never go alone, for some of them stand on skills.</param>
+    public bool BuySkillsBack(bool talents)
+    {
+        if (!Pay(PriceOfSkills, nameof(BuySkillsBack)))
+            return false;
+        ResetSkillAttrPoint(bUnactiveSkill: false);
+        if (talents)
+            ResetSkillAttrPoint(bUnactiveSkill: true);
+        DataManager.Instance().SaveUserData();
+        return true;
+    }
+
     /// <summary>Takes all points back, to be given anew.</summary>
     public void ResetAttrPoint()
     {
@@ -162,5 +190,6 @@ public sealed partial class Player
     {
         if ((long)_uLeaveAttrPoints.data + _uStrVal.data + _uIntVal.data + _uAgiVal.data + _uVitVal.data != GetLevel() * (long)PointsALevel - PointsALevel)
             FreePoints();
+        _playerSkill.CheckPoints(GetLevel());
     }
 }

@@ -10,30 +10,54 @@ public sealed partial class Player
     public bool Pay(uint id, long price, string source) => Pay([(id, price)], source);
 
     /// <summary>The same for a price of several things: he pays all of it or nothing.</summary>
-    public bool Pay(IReadOnlyCollection<(uint Id, long Count)> price, string source)
+    /// <param name="gems">So many he has agreed to give for what he lacks of it. They are taken too, or fewer if he lacks less by now.</param>
+    public bool Pay(IReadOnlyCollection<(uint Id, long Count)> price, string source, long gems = 0)
     {
+        if (FindLack(price, gems) is { } lack)
+        {
+            TellLack(lack);
+            return false;
+        }
+        gems = GetMissingInGems(price);
         foreach (var (id, count) in price)
-            if (GetItemAmount(id) < count)
-            {
-                TellLack(id);
-                return false;
-            }
-        foreach (var (id, count) in price)
-            if (count > 0)
-            {
-                if (id == Resource.Gems)
-                    GameApplication.Instance.Sound.Interface.Play("gem");
-                GetReward(id, -count, source);
-            }
+            Take(id, Math.Min(count, GetItemAmount(id)), source);
+        Take(Resource.Gems, gems, source);
         return true;
+    }
+
+    /// <summary>He could pay that now. Nobody is told.</summary>
+    public bool CanPay(IReadOnlyCollection<(uint Id, long Count)> price, long gems = 0) => FindLack(price, gems) is null;
+
+    /// <summary>He couldn't, and he is told what he lacks.</summary>
+    public bool Lacks(uint id, long price)
+    {
+        if (GetItemAmount(id) >= price)
+            return false;
+        TellLack(id);
+        return true;
+    }
+
+    /// <summary>What he lacks of a price, in gems; 0 if he lacks nothing. No sum is enough for what gems can't stand in for.</summary>
+    public long GetMissingInGems(params IReadOnlyCollection<(uint Id, long Count)> price)
+    {
+        long gems = 0;
+        foreach (var (id, count) in price)
+            if (count - GetItemAmount(id) is > 0 and var missing)
+            {
+                if (GemsForOne(id) is not (> 0 and var each))
+                    return long.MaxValue;
+                gems += (long)MathF.Ceiling(each * missing);
+            }
+        return gems;
     }
 
     /// <summary>He is told that he lacks something. Where there are more gems he is shown too; on a layer he has other worries.</summary>
     public static void TellLack(uint id)
     {
-        uiManager.Instance.HintText(LackOf(id), bad: true);
-        if (id == Resource.Gems && !GameApplication.Instance.IsInGame && GameApplication.Instance.GetPlayer()?.HasPack(eGiftPackeType.eGiftDiamond) == true)
-            uiManager.Instance.Of<uiVipStore>().ShowGems();
+        var game = GameApplication.Instance;
+        game.Windows.HintText(LackOf(id), bad: true);
+        if (id == Resource.Gems && !game.IsInGame && game.GetPlayer()?.HasPack(eGiftPackeType.eGiftDiamond) == true)
+            game.GemsWanted?.Invoke();
     }
 
     /// <summary>The text that says so.</summary>
@@ -53,6 +77,42 @@ public sealed partial class Player
         Resource.SoulGems => "90022",
         Resource.RideCoins => "@horseshoesFrom",
         Resource.RideGems => "@goldenShoesFrom",
+        _ when id == SocketStone => "90051",
+        _ when id == RecastStone => EyesMissing,
         _ => "1161006",
     };
+
+    /// <summary>The first thing of which he has too little for that; null if he can pay.</summary>
+    uint? FindLack(IReadOnlyCollection<(uint Id, long Count)> price, long gems)
+    {
+        long rest = GetMissingInGems(price);
+        if (rest == 0 || rest <= Math.Min(gems, GetGem()))
+            return null;
+        return rest <= gems ? Resource.Gems : price.First(part => GetItemAmount(part.Id) < part.Count).Id;
+    }
+
+    void Take(uint id, long count, string source)
+    {
+        if (count <= 0)
+            return;
+        if (id == Resource.Gems)
+            GameApplication.Instance.Sound.Interface.Play("gem");
+        GetReward(id, -count, source);
+    }
+
+    /// <summary>The gems that stand in for one of a currency or a thing; 0 if none do.</summary>
+    static float GemsForOne(uint id)
+    {
+        var config = DataManager.Instance().GetGameConfig();
+        return id switch
+        {
+            Resource.Gold => config._fCoinExchangeGem,
+            Resource.Iron => config._fIronExchangeGem,
+            Resource.Copper => config._fTongExchangeGem,
+            Resource.Silver => config._fSilverExchangeGem,
+            Resource.PetFood => config._fPetFoodExchangeGem,
+            Resource.PetBalls => config._fPetBallExchangeGem,
+            _ => DataManager.Instance().GetItemData(id)?._uOnekeyGem.data ?? 0,
+        };
+    }
 }

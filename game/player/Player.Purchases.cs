@@ -3,7 +3,7 @@ using static Gloamhold.eAddonEffectType;
 
 namespace Gloamhold;
 
-// What he can buy for gems wherever he is: energy, more room for his things, and what he lacks of a price.
+// What he can buy for gems wherever he is: energy, and more room for his things.
 public sealed partial class Player
 {
     public const uint PlacesAtOnce = 5;
@@ -26,30 +26,6 @@ public sealed partial class Player
         _uBuyGemEnergyTimes.data++;
         GetReward(Resource.Energy, energy, nameof(BuyEnergy));
         return true;
-    }
-
-    /// <summary>What he lacks of a price, in gems; 0 if he lacks nothing.</summary>
-    public long GetMissingInGems(params ReadOnlySpan<(uint Id, uint Count)> price)
-    {
-        var config = DataManager.Instance().GetGameConfig();
-        long gems = 0;
-        bool lacks = false;
-        foreach (var (id, count) in price)
-            if (count - GetItemAmount(id) is > 0 and var missing)
-            {
-                float rate = id switch
-                {
-                    Resource.Iron => config._fIronExchangeGem,
-                    Resource.Copper => config._fTongExchangeGem,
-                    Resource.Silver => config._fSilverExchangeGem,
-                    Resource.PetFood => config._fPetFoodExchangeGem,
-                    Resource.PetBalls => config._fPetBallExchangeGem,
-                    _ => config._fCoinExchangeGem,
-                };
-                gems += (long)MathF.Ceiling(rate * missing);
-                lacks = true;
-            }
-        return lacks ? Math.Max(1, gems) : 0;
     }
 
     /// <summary>The next places in the bag or in the storage: the layer from which they open by themselves, 0 for none, and the gems for which they open at once. Null once there are no more.</summary>
@@ -78,21 +54,15 @@ public sealed partial class Player
         return true;
     }
 
-    /// <summary>Asks for the gems, and makes the bag or the storage larger.</summary>
-    public void AskToExtend(bool bag)
+    /// <summary>Opens the next places for gems. False if there are none, or he lacks the gems.</summary>
+    public bool BuyPlaces(bool bag)
     {
-        if (GetNextPlaces(bag) is not var (layer, price))
-            return;
-        var question = new TipLook(bag ? "1191001" : "1191000", layer > 0 ? "8075" : "@morePlaces", TipAnswer.Price);
-        uiManager.Instance.Of<uiTip>().Ask(question, () => Extend(bag), price: price, source: nameof(AskToExtend), words: [layer, price]);
-    }
-
-    void Extend(bool bag)
-    {
+        if (GetNextPlaces(bag) is not var (_, price) || !Pay(price, nameof(BuyPlaces)))
+            return false;
         ExtendItempackage(bag, PlacesAtOnce);
         if (!bag)
             CleanupToStorepackage();
         DataManager.Instance().SaveUserData();
-        uiManager.Instance.HintText(bag ? "8079" : "8078");
+        return true;
     }
 }

@@ -19,7 +19,7 @@ public sealed partial class Player
         foreach (uint right in skin._right)
             _roleRight.AddRight(right, _eRightEvent.Temple); // the next start gives it again
         if (shows)
-            Newcomers.Enqueue(window => window.ShowGetSkin(skin));
+            Newcomers.Enqueue((ActorKind.Skin, id));
         return true;
     }
 

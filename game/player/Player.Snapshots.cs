@@ -15,7 +15,8 @@ public sealed partial class Player
     [Saved("snapshotItemID")] RandomData._UINT _snapshotItemID;
 
     /// <summary>He has been deep enough, and is at home, where his other gear lies.</summary>
-    public bool CanHaveSnapshots => GameSwitch._snapshotSwitch && !GameApplication.Instance.IsInGame && GetMaxMapLev() >= DataManager.Instance().GetGameConfig()._SnapshotUnlockLV.data;
+    public bool CanHaveSnapshots =>
+        GameSwitch._snapshotSwitch && !GameApplication.Instance.IsInGame && GetMaxMapLev() >= DataManager.Instance().GetGameConfig()._SnapshotUnlockLV.data;
 
     /// <summary>He wears that build, but is no longer as he was when he kept it.</summary>
     public bool HasChangedSince(int index) => _changeSnapshot && _curSnapshot.data == index && index < _arrSnapshot.Count;
@@ -23,7 +24,29 @@ public sealed partial class Player
     /// <summary>The gems for one more; null if he has all that there can be.</summary>
     public int? PriceOfSnapshot => _arrSnapshot.Count < CommonDefine._snapshot_max ? DataManager.Instance().GetGameConfig()._UnLockSnapshot[_arrSnapshot.Count] : null;
 
-    /// <summary>Keeps what he is now, in place of another one or as one more, which was paid already.</summary>
+    /// <summary>Keeps what he is now as one more. False if he lacks the gems, or has all that there can be.</summary>
+    public bool BuySnapshot()
+    {
+        if (PriceOfSnapshot is not { } price || !Pay(price, nameof(BuySnapshot)))
+            return false;
+        KeepSnapshot(_arrSnapshot.Count);
+        return true;
+    }
+
+    /// <summary>The gems for another name of a build.</summary>
+    public static int PriceOfSnapshotName => DataManager.Instance().GetGameConfig()._SnapshotRename.data;
+
+    /// <summary>Calls a build by a name that only he reads. False if he lacks the gems.</summary>
+    public bool NameSnapshot(Snapshot build, string name)
+    {
+        if (!Pay(PriceOfSnapshotName, nameof(NameSnapshot)))
+            return false;
+        build._name = name;
+        DataManager.Instance().SaveUserData();
+        return true;
+    }
+
+    /// <summary>Keeps what he is now in place of another one; behind the last one it is one more.</summary>
     public void KeepSnapshot(int index)
     {
         if (index == _arrSnapshot.Count)

@@ -7,6 +7,8 @@ public sealed partial class Player : IPlayer
     const int StarterPotions = 5;
     const long MoreGems = 100; // than the table says
 
+    const long AnotherName = 100; // gems
+
     static readonly uint[] _starterGear = [102001, 106001, 111001];
 
     /// <summary>His power when it was greatest.</summary>
@@ -26,6 +28,20 @@ public sealed partial class Player : IPlayer
 
     /// <summary>Whoever hasn't told his name yet is just the hero.</summary>
     public override string GetName() => HasName ? _sName : GameApplication.Instance.Texts["@hero"];
+
+    /// <summary>The gems for another name; the first one costs nothing.</summary>
+    public long PriceOfName => HasName ? AnotherName : 0;
+
+    /// <summary>Takes a name that nobody else has. False if he lacks the gems.</summary>
+    public bool Rename(string name)
+    {
+        if (!Pay(PriceOfName, nameof(Rename)))
+            return false;
+        SetName(name);
+        DataManager.Instance().SaveUserData();
+        GameApplication.Instance.Network?.SavePlayerBaseInfo();
+        return true;
+    }
 
     /// <summary>Becomes the hero of a save. Without one he sets out anew, with what everybody gets.</summary>
     public override void Create(string? data)

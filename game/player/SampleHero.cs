@@ -36,7 +36,8 @@ public static class SampleHero
             hero.OnGetSkin(skin);
         hero._curSkin.data = hero._arrSkin[^1];
         hero.AddHeaderFrame(hero._uFrame = data._ListHeaderBoard.Last()._uID);
-        foreach (var skill in data._arrSkillData.Where(static skill => SkillData.GetLevel(skill._id) == 2 && !skill._bPetSkill).DistinctBy(static skill => SkillData.GetGroundID(skill._id)).Take(Skills))
+        foreach (var skill in data._arrSkillData.Where(static skill => SkillData.GetLevel(skill._id) == 2 && !skill._bPetSkill)
+            .DistinctBy(static skill => SkillData.GetGroundID(skill._id)).Take(Skills))
             hero.GetPlayerSkill().LearnSkill(skill._id);
         (hero._uWingLevel, hero._uWingStars, hero._uCornerLevel, hero._idWingView) = (3, 2, 4, 2);
         var artifact = new Artifact();

@@ -53,7 +53,8 @@ public sealed class Snapshot : ISavedRecord<Snapshot>
         foreach (var pet in hero._listPet)
         {
             var saved = pet.PackJsonData();
-            _arrPet.Add([.. new[] { saved[0], saved[1], saved[2], saved[3], saved[4] }.Concat((JsonArray)saved[8]!).Append(saved[6]).Append(saved[7]).Select(static value => value!.DeepClone())]);
+            _arrPet.Add([.. new[] { saved[0], saved[1], saved[2], saved[3], saved[4] }.Concat((JsonArray)saved[8]!).Append(saved[6]).Append(saved[7])
+                .Select(static value => value!.DeepClone())]);
         }
     }
 
@@ -79,6 +80,7 @@ public sealed class Snapshot : ISavedRecord<Snapshot>
             }
         foreach (uint skill in _arrGift)
             hero.GetPlayerSkill().LearnSkill(skill);
+        hero.GetPlayerSkill().CheckPoints(hero.GetLevel());
         for (uint slot = 0; slot < Slots; slot++)
             if (_arrEquipmentDemonType[slot] != IPlayer.NoDemon) // a path that he has chosen since stays
                 hero.ChangeEquimentDemon(slot, _arrEquipmentDemonType[slot]);
@@ -168,7 +170,9 @@ public sealed class Snapshot : ISavedRecord<Snapshot>
             if (DataManager.Instance().GetPetData(id) is null || hero._listPet.Find(pet => Pet.FamilyOf(pet._idPetData) == Pet.FamilyOf(id)) is not { } pet)
                 continue;
             pet.Clear();
-            pet.UnpackFromJsonData(new JsonArray([.. saved[..5].Select(Copy), Pet.FamilyOf(id) == Pet.FamilyOf(_idFollowPet) ? "1" : "0", Copy(saved[^2]), Copy(saved[^1]), new JsonArray([.. saved[5..^2].Select(Copy)]), pet._nUnlock.data.Digits()]));
+            bool follows = Pet.FamilyOf(id) == Pet.FamilyOf(_idFollowPet);
+            var training = new JsonArray([.. saved[5..^2].Select(Copy)]);
+            pet.UnpackFromJsonData(new JsonArray([.. saved[..5].Select(Copy), follows ? "1" : "0", Copy(saved[^2]), Copy(saved[^1]), training, pet._nUnlock.data.Digits()]));
             pet._nCostPetFood.data = Math.Min(pet._nCostPetFood.data, hero.GetItemAmount(Resource.PetFood)); // never more comes back than he has paid
             pet._nCostPetBall.data = Math.Min(pet._nCostPetBall.data, hero.GetItemAmount(Resource.PetBalls));
             hero.Gain(Resource.PetFood, -pet._nCostPetFood.data);

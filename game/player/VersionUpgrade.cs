@@ -67,7 +67,8 @@ public static class VersionUpgrade
         if (due > 0 && data._ListReChangeData.FindAll(pack => pack._nLevel == level) is { Count: (int)PacksALevel } packs)
         {
             player._uGetVipGiftNum.data += (uint)due;
-            player.SendMail(_eLocalMailID.Gifts, 81031, 81032, packs[0]._ListItem.GroupBy(static gift => gift._uItemID, (id, gifts) => new CItemInfo(id, (int)(due * gifts.Sum(static gift => gift._nItemNum)))));
+            player.SendMail(_eLocalMailID.Gifts, 81031, 81032, packs[0]._ListItem
+                .GroupBy(static gift => gift._uItemID, (id, gifts) => new CItemInfo(id, (int)(due * gifts.Sum(static gift => gift._nItemNum)))));
         }
         if (player.GetMaxMapLev() >= data.GetGameConfig()._autoRecastMapLayer.data)
             player._uAutoRecast.data = 1;

@@ -54,7 +54,8 @@ public sealed class uiPlayerInfo : HeroPage
             slot.Mark("better", better.Contains(place)); // it lies in his bag
             slot.Clicked ??= () => Windows.Of<uiSlotSelectFilter>().PickGear(place);
         }
-        (_milestone.Active, _milestone["reached"].Text) = (Enumerable.Range(0, IPlayer.Slots).Any(static place => Hero.GetEquipmentStrengthen((uint)place) > 0), $"+{Hero.GetCurStrengthenAddonData()?.lv ?? 0}");
+        _milestone.Active = Enumerable.Range(0, IPlayer.Slots).Any(static place => Hero.GetEquipmentStrengthen((uint)place) > 0);
+        _milestone["reached"].Text = $"+{Hero.GetCurStrengthenAddonData()?.lv ?? 0}";
         ShowPoints();
     }
 
@@ -124,25 +125,26 @@ public sealed class uiPlayerInfo : HeroPage
     {
         var held = Hero.GetCurStrengthenAddonData();
         var steps = new[] { held, Data.GetNextStrengthenAddonData(held?.lv ?? 0) }.OfType<StrengthenAddonData>();
-        Windows.Of<uiExplanation>().ShowSystemExplain("@strengthen", string.Join('\n', steps.Select(static step => Game.Texts.Format("@labelled", Game.Texts.Format("@allTenAt", step.lv), step.Gifts))));
+        var lines = steps.Select(static step => Game.Texts.Format("@labelled", Game.Texts.Format("@allTenAt", step.lv), step.Gifts));
+        Windows.Of<uiExplanation>().ShowSystemExplain("@strengthen", string.Join('\n', lines));
     }
 
-    /// <summary>The first time costs nothing.</summary>
     void OnClickResetPoints()
     {
         var look = TipLook.All[eCommonTipType.eCommonTipsResetAttrPoint];
-        bool first = !Hero._firstTimeResetAttrPoints;
-        Windows.Of<uiTip>().Ask(first ? look with { Text = "1416" } : look, Reset, price: first ? 0 : Data.GetGameConfig()._uResetAttrOrSkillCostGem.data, source: nameof(OnClickResetPoints));
+        long price = Hero.PriceOfPoints;
+        Windows.Of<uiTip>().Ask(price == 0 ? look with { Text = "1416" } : look, Reset, price: price);
     }
 
     void Reset()
     {
-        Array.Clear(_placed);
-        Hero.ResetAttrPoint();
+        if (Hero.BuyPointsBack())
+            Array.Clear(_placed);
     }
 
     /// <summary>What so many points bring, in few signs.</summary>
-    static string Gives(eRoleAttr attribute, int points) => string.Join("  ", IPlayer.GainsOf(attribute).Where(static gain => gain.Kind is not (eRoleAttr.eRAAttackMinVal or eRoleAttr.eRAHpRecovery or eRoleAttr.eRAMpRecovery))
+    static string Gives(eRoleAttr attribute, int points) => string.Join("  ", IPlayer.GainsOf(attribute)
+        .Where(static gain => gain.Kind is not (eRoleAttr.eRAAttackMinVal or eRoleAttr.eRAHpRecovery or eRoleAttr.eRAMpRecovery))
         .Select(gain => $"<icon={AttributeLines.IconOf(gain.Kind)}>{RoleAttr.GetGain(gain.Kind, gain.Value * points)}"));
 
     static int Value(eRoleAttr attribute) => attribute switch

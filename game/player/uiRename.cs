@@ -9,8 +9,6 @@ public sealed class uiRename : uiGameWnd
     const float Patience = 1; // seconds for which he waits to hear whether somebody has that name
     const string Asked = "asked";
 
-    const long AnotherName = 100; // gems
-
     readonly TextField _inputName = null!;
     readonly Widget _title = null!, _price = null!, _ok = null!;
 
@@ -19,13 +17,11 @@ public sealed class uiRename : uiGameWnd
 
     static bool WritesIdeographs => Game.Texts.Language is Language.Simplified or Language.Traditional;
 
-    static long Price => Hero.HasName ? AnotherName : 0;
-
     public override void Refresh()
     {
         _inputName.Limit = WritesIdeographs ? FewSigns : ManySigns;
-        (_price.Active, _ok.Active) = (Price > 0, Price == 0);
-        _price.ShowPrice(Resource.Gems, Price);
+        (_price.Active, _ok.Active) = (Hero.PriceOfName > 0, Hero.PriceOfName == 0);
+        _price.ShowPrice(Resource.Gems, Hero.PriceOfName);
         _title.Say(Hero.HasName ? "@newName" : "@yourName");
     }
 
@@ -81,12 +77,9 @@ public sealed class uiRename : uiGameWnd
                 OnClickRandomName();
             return;
         }
-        if (!Hero.Pay(Price, nameof(uiRename)))
-            return;
         bool another = Hero.HasName;
-        Hero.SetName(name);
-        Data.SaveUserData();
-        Game.Network?.SavePlayerBaseInfo();
+        if (!Hero.Rename(name))
+            return;
         if (another)
             Windows.HintText("80020");
         Close();

@@ -65,7 +65,8 @@ public sealed class uiSnapshot : uiGameWnd
         foreach (var (slot, place) in cell["gear"].Children.OfType<Widget>().Index())
         {
             var piece = gear.GetValueOrDefault((uint)slot); // what is gone leaves its place empty
-            (place.Skin, place["icon"].Icon, place["icon"].Alpha) = ($"color{piece?.GetItemColorLev() ?? 0}", piece?._itemData!._icon ?? ItemSlots.Outline((uint)slot), piece is null ? ItemSlots.Faint : 1);
+            place.Skin = $"color{piece?.GetItemColorLev() ?? 0}";
+            (place["icon"].Icon, place["icon"].Alpha) = piece is null ? (ItemSlots.Outline((uint)slot), ItemSlots.Faint) : (piece._itemData!._icon, 1);
             ((Button)place).Enabled = piece is not null;
             place.Clicked = piece is null ? null : () => Windows.ShowItemDescInfo(build.Remember(piece, Hero));
         }
@@ -76,7 +77,8 @@ public sealed class uiSnapshot : uiGameWnd
         wear["txt"].Say(worn ? "@buildWorn" : "@wearBuild");
         wear.Clicked = () =>
         {
-            if (Hero._curSnapshot.data != index && Hero._arrSnapshot.ElementAtOrDefault((int)Hero._curSnapshot.data) is { } left && Hero.HasChangedSince((int)Hero._curSnapshot.data))
+            int now = (int)Hero._curSnapshot.data;
+            if (now != index && Hero._arrSnapshot.ElementAtOrDefault(now) is { } left && Hero.HasChangedSince(now))
                 Windows.Of<uiTip>().Ask(_changed, () => Leave(index), () => Wear(index), words: left.Title);
             else
                 Wear(index);
@@ -87,9 +89,9 @@ public sealed class uiSnapshot : uiGameWnd
     {
         int price = Hero.PriceOfSnapshot ?? 0;
         if (price == 0)
-            Hero.KeepSnapshot(Hero._arrSnapshot.Count);
+            Hero.BuySnapshot();
         else
-            Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsUnlockSnapshot, static () => Hero.KeepSnapshot(Hero._arrSnapshot.Count), price: price, words: price);
+            Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsUnlockSnapshot, static () => Hero.BuySnapshot(), price: price, words: price);
     }
 
     /// <summary>Keeps the build that he has changed before he becomes another one.</summary>

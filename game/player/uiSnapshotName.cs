@@ -18,8 +18,6 @@ public sealed class uiSnapshotName : uiGameWnd
         Windows.Of<uiSnapshotName>().Ask(Hero._arrSnapshot[0]);
     })];
 
-    static int Price => Data.GetGameConfig()._SnapshotRename.data;
-
     public void Ask(Snapshot build)
     {
         _build = build;
@@ -32,16 +30,13 @@ public sealed class uiSnapshotName : uiGameWnd
     public override void Refresh()
     {
         _inputSnapshotName.Limit = Game.Texts.Language is Language.Simplified or Language.Traditional ? FewSigns : ManySigns;
-        _price["txt"].Text = Price.ToString();
+        _price["txt"].Text = Player.PriceOfSnapshotName.ToString();
     }
 
     void OnClickSnapshotRenameOK()
     {
         string name = _inputSnapshotName.Text.Trim();
-        if (name.Length == 0 || !Hero.Pay(Price, nameof(uiSnapshotName)))
-            return;
-        _build!._name = name;
-        Data.SaveUserData();
-        Close();
+        if (name.Length > 0 && Hero.NameSnapshot(_build!, name))
+            Close();
     }
 }

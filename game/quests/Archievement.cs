@@ -68,7 +68,8 @@ public sealed class Archievement(Player hero) : ISavedPart<JsonArray>
         return true;
     }
 
-    public JsonArray PackJsonData() => _strange?.DeepClone().AsArray() ?? [Version, .. _arrVal.Zip(_arrStep).SelectMany(static kind => new[] { kind.First.Digits(), kind.Second.Digits() })];
+    public JsonArray PackJsonData() => _strange?.DeepClone().AsArray()
+        ?? [Version, .. _arrVal.Zip(_arrStep).SelectMany(static kind => new[] { kind.First.Digits(), kind.Second.Digits() })];
 
     /// <summary>Reads a save, also the two old forms, which counted other things too.</summary>
     public void UnpackFromJsonData(JsonNode data)
@@ -89,7 +90,8 @@ public sealed class Archievement(Player hero) : ISavedPart<JsonArray>
 
     static AchievementData? Row(eAchievementType type) => DataManager.Instance().GetAchievementDataByType(type);
 
-    static IEnumerable<(JsonNode? Value, JsonNode? Step)> Pairs(IEnumerable<JsonNode?> list) => list.Chunk(2).Where(static pair => pair.Length == 2).Select(static pair => (pair[0], pair[1]));
+    static IEnumerable<(JsonNode? Value, JsonNode? Step)> Pairs(IEnumerable<JsonNode?> list) =>
+        list.Chunk(2).Where(static pair => pair.Length == 2).Select(static pair => (pair[0], pair[1]));
 
     /// <summary>Without those that nobody counts any more.</summary>
     static IEnumerable<(JsonNode? Value, JsonNode? Step)> Known(IEnumerable<(JsonNode?, JsonNode?)> old) => old.Where(static (_, kind) => kind is not (26 or >= 31 and <= 36));

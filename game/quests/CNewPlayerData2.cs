@@ -23,6 +23,12 @@ public sealed class CNewPlayerData2(CsvRow row)
         public readonly RandomData._UINT _curPrice = parts[4].Guarded();
 
         /// <summary>What pays for it; 0 if nothing does.</summary>
-        public uint Currency => _priceType switch { eCostCurrency.eCCMoney => Resource.Gold, eCostCurrency.eCCDomaind => Resource.Gems, eCostCurrency.eCCObsidian => Resource.Obsidian, _ => 0 };
+        public uint Currency => _priceType switch
+        {
+            eCostCurrency.eCCMoney => Resource.Gold,
+            eCostCurrency.eCCDomaind => Resource.Gems,
+            eCostCurrency.eCCObsidian => Resource.Obsidian,
+            _ => 0,
+        };
     }
 }

@@ -96,7 +96,8 @@ public sealed class DialyTask(Player hero) : ISavedPart<JsonArray>
             _values[(int)type] = (uint)Math.Min(row._param, _values[(int)type] + val);
     }
 
-    public JsonArray PackJsonData() => new([_cfgMapLv.data.Digits(), JsonValue.Create(Kinds), .. _values.Concat(_finished).Concat(_chestOpen).Select(static number => number.Digits())]);
+    public JsonArray PackJsonData() =>
+        new([_cfgMapLv.data.Digits(), JsonValue.Create(Kinds), .. _values.Concat(_finished).Concat(_chestOpen).Select(static number => number.Digits())]);
 
     /// <summary>Reads a save, also one that knew fewer kinds of tasks.</summary>
     public void UnpackFromJsonData(JsonNode data)

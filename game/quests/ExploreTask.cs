@@ -58,7 +58,8 @@ public sealed class ExploreTask(Player hero) : ISavedPart<JsonObject>
     public uint GetLeftTime()
     {
         uint now = GameApplication.Instance.GetServerTime(), end = _startTime.data + _days.data * Calendar.Day;
-        return _startTime.data <= now + Calendar.Day && now < end ? end - now : 0; // a clock that is put right by some hours ends none; one that is further ahead was begun by a wrong clock
+        // A clock that is put right by some hours ends none. One that begins further ahead was begun by a wrong clock.
+        return _startTime.data <= now + Calendar.Day && now < end ? end - now : 0;
     }
 
     /// <summary>Begins a season at once, without a word about the last one.</summary>
@@ -219,7 +220,8 @@ public sealed class ExploreTask(Player hero) : ISavedPart<JsonObject>
     void Draw(uint list)
     {
         uint layer = hero.GetMaxMapLev();
-        var rows = Data._exploreTaskList.Values.Where(row => row.list == list && row.exploreCycle == _days.data && row.layerLimit <= layer && layer <= row.layerLimitMax && Tally.Of(row.type)?.IsOpen(layer) == true).ToArray();
+        var rows = Data._exploreTaskList.Values.Where(row => row.list == list && row.exploreCycle == _days.data
+            && row.layerLimit <= layer && layer <= row.layerLimitMax && Tally.Of(row.type)?.IsOpen(layer) == true).ToArray();
         float left = GameApplication.Instance.GetRandom().Between(0, rows.Sum(static row => row.rate));
         foreach (var row in rows)
             if ((left -= row.rate) <= 0)
@@ -253,5 +255,6 @@ public sealed class ExploreTask(Player hero) : ISavedPart<JsonObject>
         return (level, 0);
     }
 
-    string Written(bool more) => string.Join(';', _prizes.Where(prize => prize.More == more).Select(prize => $"{prize.Level}_{prize.Id}_{prize.Count}_{(prize.Taken ? 2 : CanTake(prize) ? 1 : 0)}"));
+    string Written(bool more) => string.Join(';', _prizes.Where(prize => prize.More == more)
+        .Select(prize => $"{prize.Level}_{prize.Id}_{prize.Count}_{(prize.Taken ? 2 : CanTake(prize) ? 1 : 0)}"));
 }

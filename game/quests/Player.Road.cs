@@ -50,7 +50,8 @@ public sealed partial class Player
         _ => 0,
     };
 
-    public bool HasRewardOfRoadDay(int day) => CNewPlayerData1.GetData(day)?.Rewards is { } rewards && Enumerable.Range(0, rewards.Length).Any(index => CanTakeRoadReward(day, index, rewards[index]));
+    public bool HasRewardOfRoadDay(int day) => CNewPlayerData1.GetData(day)?.Rewards is { } rewards
+        && Enumerable.Range(0, rewards.Length).Any(index => CanTakeRoadReward(day, index, rewards[index]));
 
     /// <summary>Takes what a day has for coming, which is its first reward, or for a target. False if he hasn't earned it, has had it, or has no room for it, which he is told.</summary>
     public bool TakeRoadReward(int day, int index)

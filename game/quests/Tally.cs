@@ -10,7 +10,8 @@ namespace Gloamhold;
 /// <param name="Reached">A value that was reached, not something to be added up.</param>
 /// <param name="Room">The window in which it is done. As long as the game has none, or the hero can't enter it yet, nobody is asked to do it.</param>
 /// <param name="Page">What a link to the room says besides, if it isn't done on its first page.</param>
-public sealed record Tally(eTaskType? Mission = null, eDialyTaskType? Daily = null, eAchievementType? Achievement = null, _eExploreTaskType? Pass = null, bool Reached = false, eUIGameWndType? Room = null, string Page = "")
+public sealed record Tally(eTaskType? Mission = null, eDialyTaskType? Daily = null, eAchievementType? Achievement = null, _eExploreTaskType? Pass = null,
+    bool Reached = false, eUIGameWndType? Room = null, string Page = "")
 {
     static readonly Dictionary<Deed, Tally> _all = new()
     {
@@ -96,10 +97,10 @@ public sealed record Tally(eTaskType? Mission = null, eDialyTaskType? Daily = nu
         [Deed.WonTowerFight] = new(Achievement: eATTowerCount, Pass: TOWER, Room: eDialogTowerPve),
     };
 
-    static readonly Dictionary<eTaskType, Tally> _missions = _all.Values.Where(static tally => tally.Mission is not null).ToDictionary(static tally => tally.Mission!.Value);
-    static readonly Dictionary<eDialyTaskType, Tally> _dailies = _all.Values.Where(static tally => tally.Daily is not null).ToDictionary(static tally => tally.Daily!.Value);
-    static readonly Dictionary<eAchievementType, Tally> _achievements = _all.Values.Where(static tally => tally.Achievement is not null).ToDictionary(static tally => tally.Achievement!.Value);
-    static readonly Dictionary<_eExploreTaskType, Tally> _passes = _all.Values.Where(static tally => tally.Pass is not null).ToDictionary(static tally => tally.Pass!.Value);
+    static readonly Dictionary<eTaskType, Tally> _missions = By(static tally => tally.Mission);
+    static readonly Dictionary<eDialyTaskType, Tally> _dailies = By(static tally => tally.Daily);
+    static readonly Dictionary<eAchievementType, Tally> _achievements = By(static tally => tally.Achievement);
+    static readonly Dictionary<_eExploreTaskType, Tally> _passes = By(static tally => tally.Pass);
 
     public static Tally Of(Deed deed) => _all[deed];
 
@@ -117,4 +118,6 @@ public sealed record Tally(eTaskType? Mission = null, eDialyTaskType? Daily = nu
 
     /// <summary>Somebody who has been so deep can do it now.</summary>
     public bool IsOpen(uint layer) => Room is not { } room || uiManager.Has(room) && Openings.IsOpen(room, layer);
+
+    static Dictionary<T, Tally> By<T>(Func<Tally, T?> kind) where T : struct => _all.Values.Where(tally => kind(tally) is not null).ToDictionary(tally => kind(tally)!.Value);
 }

@@ -76,8 +76,8 @@ public sealed class Task(Player hero) : ISavedPart<JsonArray>
             _current.Add(new(data));
             OnValChange(data._type, Reached(data));
         }
-        if (_current.Count > before && hero.HasName && !GameApplication.Instance.IsAtTitle && !uiManager.Instance.IsOpen<uiMission>())
-            uiManager.Instance.HintText("1065");
+        if (_current.Count > before && hero.HasName)
+            GameApplication.Instance.MissionsCame?.Invoke();
     }
 
     /// <summary>Lets go of missions that he has outgrown, and of those that he can't end for now: these may come again. What he can claim stays.</summary>
@@ -140,7 +140,8 @@ public sealed class Task(Player hero) : ISavedPart<JsonArray>
     /// <summary>The room for it is open to him, whom he shall beat lives where he has been, or soon comes, and he has what he shall wear or better.</summary>
     bool CanBeDone(TaskData data, long done) => Tally.Of(data._type)?.IsOpen(hero.GetMaxMapLev()) == true && data._type switch
     {
-        eTTKillFixMonster => DataManager.Instance()._arrMonsterData.Find(monster => monster._idView == data._data1) is { } foe && MonsterId.LayerOf(foe._id) <= hero.GetMaxMapLev() + Soon,
+        eTTKillFixMonster => DataManager.Instance()._arrMonsterData.Find(monster => monster._idView == data._data1) is { } foe
+            && MonsterId.LayerOf(foe._id) <= hero.GetMaxMapLev() + Soon,
         eTTSpecialLvStars => DataManager.Instance().GetSpecialLevelData(data._data1) is { } race && hero.IsOpen(race),
         >= eTTHasGoldMine and <= eTTHasSliverMine => data._data1 <= hero.GetMaxMapLev(),
         eTTSuit => CountPieces(data._data1) >= data._tagData.data,

@@ -86,7 +86,8 @@ public sealed class uiRoadOfHero : uiGameWnd
     void ShowTarget(Widget cell, int index, CNewPlayerData1.CTarget reward)
     {
         string title = index == 0 ? "1466" : CNewPlayerData1.GetData(_selDay)!._uTaskID.ToString();
-        new TargetLine(Game.Texts.Format(title, reward._param), reward._items, Hero.IsRoadOfHeroData1Got(_selDay, index), Hero.CanTakeRoadReward(_selDay, index, reward), () => OnClickReceivePage1Item(index))
+        bool taken = Hero.IsRoadOfHeroData1Got(_selDay, index), ready = Hero.CanTakeRoadReward(_selDay, index, reward);
+        new TargetLine(Game.Texts.Format(title, reward._param), reward._items, taken, ready, () => OnClickReceivePage1Item(index))
         {
             Progress = index == 0 ? null : Progress(reward),
             Lock = _selDay > _today ? DayName(_selDay) : "",
@@ -102,15 +103,13 @@ public sealed class uiRoadOfHero : uiGameWnd
         return ($"{(rank > RankShown ? $"{RankShown}+" : rank)}/{target._param}", (float)target._param / Math.Max(1, rank));
     }
 
-    bool OnClickReceivePage1Item(int index)
-    {
-        if (GameSwitch._bSwitchRoadOfHeroReward)
-            return Hero.TakeRoadReward(_selDay, index);
-        Windows.HintText("1271");
-        return false;
-    }
+    bool OnClickReceivePage1Item(int index) => Windows.CheckSwitchFunction(GameSwitch._bSwitchRoadOfHeroReward) && Hero.TakeRoadReward(_selDay, index);
 
-    void OnClickAll() => Windows.Of<uiGetTips>().ShowRewards(Hero.TakeRoadRewards());
+    void OnClickAll()
+    {
+        if (Windows.CheckSwitchFunction(GameSwitch._bSwitchRoadOfHeroReward))
+            Windows.Of<uiGetTips>().ShowRewards(Hero.TakeRoadRewards());
+    }
 
     void ShowOffer(Widget cell, int index, CNewPlayerData2.Product offer)
     {

@@ -33,7 +33,8 @@ public sealed class CelebrateWare(Item item, uint countAdd, uint count, uint pri
             return null;
         }
         var item = Item.ForSale(RecordCells.UintOr0(id), RecordCells.UintOr0(countAdd));
-        return item._itemData is null ? null : new(item, item._uOverlayCnt, RecordCells.UintOr0(count), RecordCells.UintOr0(priceType), Math.Max(0, CsvRow.Number<long>(price) ?? 0));
+        return item._itemData is null ? null
+            : new(item, item._uOverlayCnt, RecordCells.UintOr0(count), RecordCells.UintOr0(priceType), Math.Max(0, CsvRow.Number<long>(price) ?? 0));
     }
 
     public void Take() => Left = Math.Max(1, Left) - 1;

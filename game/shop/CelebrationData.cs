@@ -6,7 +6,8 @@ public sealed class CelebrationData(CsvRow row)
     const uint ForGold = 2;
 
     readonly uint _line = row.Uint(1); // from 1
-    readonly uint _item = row.Uint(2), _count = row.Uint(3), _times = row.Uint(4), _currency = row.Uint(5), _price = row.Uint(6), _from = row.Uint(7); // the layer from which on one can use it
+    readonly uint _item = row.Uint(2), _count = row.Uint(3), _times = row.Uint(4), _currency = row.Uint(5), _price = row.Uint(6);
+    readonly uint _from = row.Uint(7); // the layer from which on one can use it
 
     public static bool Load(List<CelebrationData> list) => Records.Load("@celebration", list, row => new(row));
 

@@ -2,6 +2,12 @@ namespace Gloamhold;
 
 public sealed partial class GameApplication
 {
+    /// <summary>The hero has got these together: he is shown all of it.</summary>
+    public Action<IReadOnlyCollection<CItemInfo>>? Gifted { get; set; }
+
+    /// <summary>His points have reached a new level of service.</summary>
+    public Action? ServiceRose { get; set; }
+
     /// <summary>The one way to take a product of the stores. False if the hero can't have it, which he is told. No money is ever charged; whoever offers one says so.</summary>
     /// <param name="picks">What he has chosen of it, if there is a choice.</param>
     public bool IAPBuy(string productid, params int[] picks)
@@ -20,7 +26,7 @@ public sealed partial class GameApplication
             Windows.HintText("@worksNow");
         if (Player.GetPoints(box) is > 0 and var points)
             gifts.Add(new(Player.VipPoints, (int)points));
-        Windows.Of<uiGetTips>().ShowRewards(gifts);
+        Gifted?.Invoke(gifts);
         return true;
     }
 }

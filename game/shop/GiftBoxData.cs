@@ -84,7 +84,9 @@ public sealed class GiftBoxData(CsvRow row)
     public PetData? Pet => Data.GetItemData(_arrItemID[0]) is { } egg && egg.isPetEgg() ? Data.GetPetData(egg._effectData0) : null;
 
     /// <summary>What the pet or the skin in it is good for; nothing if it holds neither.</summary>
-    public uint[] Perks => Pet?._idRight ?? (Data.GetItemData(_arrItemID[0]) is { } clothes && clothes.isSkin() ? Data._dicSkinData.GetValueOrDefault(clothes._effectData0)?._right : null) ?? [];
+    public uint[] Perks => Pet?._idRight
+        ?? (Data.GetItemData(_arrItemID[0]) is { } clothes && clothes.isSkin() ? Data.GetSkinData(clothes._effectData0)?._right : null)
+        ?? [];
 
     /// <summary>The buyer picks things himself.</summary>
     public bool IsCustomBox() => _listCustomGift.Count > 0;

@@ -41,7 +41,7 @@ public sealed partial class Player
         _uVipPoint.data += uPoint;
         _uFreeGetVipPoint.data += uPoint;
         if (NeedUpgradeVipLevel())
-            uiManager.Instance.ShowDialog(eUIGameWndType.eDialogVipUpgrade);
+            GameApplication.Instance.ServiceRose?.Invoke();
     }
 
     /// <summary>Notes that he has bought something for so many dollars.</summary>

@@ -19,5 +19,6 @@ public sealed partial class Player
 
     /// <summary>Buys a ware once. If that can't be he is told why, and nothing changes.</summary>
     public bool Buy(CelebrateWare ware) =>
-        CheckCelebration() && ware.Left > 0 && _celebrateShop.Wares.Contains(ware) && Trade(ware.Item, ware.CountAdd, ware.Currency, ware.Currency == 0 ? 0 : ware.Price, ware.Take);
+        CheckCelebration() && ware.Left > 0 && _celebrateShop.Wares.Contains(ware)
+        && Trade(ware.Item, ware.CountAdd, ware.Currency, ware.Currency == 0 ? 0 : ware.Price, ware.Take);
 }

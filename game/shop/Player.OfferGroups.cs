@@ -48,5 +48,6 @@ public sealed partial class Player
         }
     }
 
-    static GiftBoxData? SizeOf(GiftBoxData group, uint level) => DataManager.Instance()._arrGiftBoxData.Find(box => box._uGiftGroup == group._uGiftGroup && box._uGiftLevel == level);
+    static GiftBoxData? SizeOf(GiftBoxData group, uint level) =>
+        DataManager.Instance()._arrGiftBoxData.Find(box => box._uGiftGroup == group._uGiftGroup && box._uGiftLevel == level);
 }

@@ -46,7 +46,8 @@ public sealed partial class Player
         && (layer is 5 or 8 or 9 or (>= 11 and <= 14) or >= LastPlainLayer || layer == FirstGiftLayer && (GetMaxMapLev() > layer || HasSeen(box))) ? box : null;
 
     /// <summary>The pack for who has fallen, unless he has had today's. The first falls cost nothing, and need none.</summary>
-    public GiftBoxData? HelpInNeed => Expedition.PriceOfRising(this) > 0 && DataManager.Instance().GetGiftBoxByProductID("iap_deadrelifepack") is { } pack && GetBuysLeft(pack) != 0 ? pack : null;
+    public GiftBoxData? HelpInNeed => Expedition.PriceOfRising(this) > 0
+        && DataManager.Instance().GetGiftBoxByProductID("iap_deadrelifepack") is { } pack && GetBuysLeft(pack) != 0 ? pack : null;
 
     /// <summary>His first victory on that layer is worth an offer.</summary>
     public void LookAround(uint layer)
@@ -66,7 +67,8 @@ public sealed partial class Player
 
     /// <summary>The best of what may lie about for him.</summary>
     GiftBoxData? GetGiftBoxRecommend() => DataManager.Instance()._arrGiftBoxData
-        .Where(box => box._type == eGiftBoxType.eGiftBoxOffsale && GetMaxMapLev() >= box._uLimitLevLow && GetBuysLeft(box) != 0 && IsInSeason(box)).MaxBy(static box => box._uPriority);
+        .Where(box => box._type == eGiftBoxType.eGiftBoxOffsale && GetMaxMapLev() >= box._uLimitLevLow && GetBuysLeft(box) != 0 && IsInSeason(box))
+        .MaxBy(static box => box._uPriority);
 
     GiftBoxData? OfferForAWhile
     {
@@ -80,6 +82,6 @@ public sealed partial class Player
 
     bool HasSeen(GiftBoxData box) => _dicLimitBoxInfo.Exists(info => info._uID == box._id);
 
-    bool HaveShowLevelLimitBox(GiftBoxData curgb) =>
-        _dicLimitBoxInfo.Exists(info => DataManager.Instance().GetGiftBox(info._uID) is { } seen && seen._uGiftGroup == curgb._uGiftGroup && seen._uLimitLevLow == curgb._uLimitLevLow);
+    bool HaveShowLevelLimitBox(GiftBoxData curgb) => _dicLimitBoxInfo.Exists(info =>
+        DataManager.Instance().GetGiftBox(info._uID) is { } seen && (seen._uGiftGroup, seen._uLimitLevLow) == (curgb._uGiftGroup, curgb._uLimitLevLow));
 }

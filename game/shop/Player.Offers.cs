@@ -16,9 +16,11 @@ public sealed partial class Player
         long gems = box._uVIPGEM.data + (long)box._uGiftBoxGem.data * times + GetFirstGems(box);
         var things = box._uVIPDays.data == 0 ? box.Things : []; // those of a service come day by day
         var chosen = box._listCustomGift.Select((group, i) => group._listCustom[Math.Clamp(picks.ElementAtOrDefault(i), 0, group._listCustom.Count - 1)]);
-        return Joined(things.Concat(chosen)
-            .Select(gift => new CItemInfo(gift._uItemID, DataManager.Instance().GetItemData(gift._uItemID) is { } thing && (thing.Joins || thing.isEquipment()) ? gift._nItemNum : gift._nItemNum * times))
+        return Joined(things.Concat(chosen).Select(gift => new CItemInfo(gift._uItemID, IsAlone(gift) ? gift._nItemNum : gift._nItemNum * times))
             .Prepend(new(Resource.Gems, (int)gems)).Where(static gift => gift._nItemNum > 0));
+
+        // Of those one is enough.
+        static bool IsAlone(CItemInfo gift) => DataManager.Instance().GetItemData(gift._uItemID) is { } thing && (thing.Joins || thing.isEquipment());
     }
 
     /// <summary>The gems that come on top when he takes it for the first time.</summary>
@@ -71,7 +73,8 @@ public sealed partial class Player
     {
         uint now = GameApplication.Instance.GetServerTime();
         _dicLimitBoxInfo.RemoveAll(info => info._uID == box._id);
-        _dicLimitBoxInfo.Add(HasWindow(box) ? new() { _uID = box._id, _uStartTime = box._uStartTime, _uEndTime = box._uEndTime } : new() { _uID = box._id, _uStartTime = now, _uEndTime = now + box._uExistTime });
+        var (start, end) = HasWindow(box) ? (box._uStartTime, box._uEndTime) : (now, now + box._uExistTime);
+        _dicLimitBoxInfo.Add(new() { _uID = box._id, _uStartTime = start, _uEndTime = end });
         DataManager.Instance().SaveUserData();
     }
 
@@ -93,7 +96,8 @@ public sealed partial class Player
             eGiftBoxPet => !box.Things.Any(egg => DataManager.Instance().GetItemData(egg._uItemID) is { } thing && thing.isPetEgg() && HasPetType(thing._effectData0)),
             // One of each tier, and each after the one before it.
             eGiftBoxSuit => !DataManager.Instance()._arrGiftBoxData.Exists(other => other._type == box._type && other._uSuperCost == box._uSuperCost && IsBuy(other._sProductId))
-                && (box._uSubType == 0 || DataManager.Instance().GetGiftBox(box._uSubType) is { } before && _ListBuyRecord.Exists(record => record._strProduct.StartsWith(before._sProductId, StringComparison.Ordinal))),
+                && (box._uSubType == 0 || DataManager.Instance().GetGiftBox(box._uSubType) is { } before
+                    && _ListBuyRecord.Exists(record => record._strProduct.StartsWith(before._sProductId, StringComparison.Ordinal))),
             eGiftBoxExplorer => _exploreTask.Pack == box._sProductId,
             _ => true,
         };

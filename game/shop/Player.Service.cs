@@ -80,7 +80,8 @@ public sealed partial class Player
     /// <summary>No service lasts longer than its days, and the one on which it was renewed. What does began by another clock: he has it from now on.</summary>
     void HeedClock(string product, ref RandomData._UINT until)
     {
-        if (until.data == 0 || GameApplication.Instance.GetServerTime() is not (not 0 and var now) || DataManager.Instance()._arrGiftBoxData.Where(box => box.Service == product).MaxBy(box => GetLastBuyTime(box._sProductId)) is not { } box)
+        if (until.data == 0 || GameApplication.Instance.GetServerTime() is not (not 0 and var now)
+            || DataManager.Instance()._arrGiftBoxData.Where(box => box.Service == product).MaxBy(box => GetLastBuyTime(box._sProductId)) is not { } box)
             return;
         uint longest = now + (box._uVIPDays + 1) * Calendar.Day;
         if (until.data > longest)

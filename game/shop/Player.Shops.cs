@@ -45,16 +45,28 @@ public sealed partial class Player
         _bAutoReflashShop = false;
     }
 
-    /// <summary>Has all shelves filled anew for one of the times that he may ask for it today: a free one, if there is any left.</summary>
-    /// <param name="paid">He has paid: it takes none of the free ones, which may have come while he was asked.</param>
-    public void ReFreshShop(bool paid = false)
+    /// <summary>How often he can still buy that all shelves are filled anew today.</summary>
+    public int RestocksLeft => _uRefreshTimes[(int)_eRefreshType.Shop0];
+
+    /// <summary>The gems for that.</summary>
+    public static int RestockPrice => DataManager.Instance().GetGameConfig()._shopReflashCostGem.data;
+
+    /// <summary>Has all shelves filled anew, for one of the free times that he has today. False if there is none left.</summary>
+    public bool RestockForFree()
     {
-        if (!paid && _nFreeShopFreetime.data > 0)
-            _nFreeShopFreetime.data--;
-        else if (_uRefreshTimes[(int)_eRefreshType.Shop0] > 0)
-            _uRefreshTimes[(int)_eRefreshType.Shop0]--;
-        else
+        if (_nFreeShopFreetime.data <= 0)
+            return false;
+        _nFreeShopFreetime.data--;
+        RestockShops();
+        return true;
+    }
+
+    /// <summary>The same for gems. It takes none of the free times, which may have come while he was asked.</summary>
+    public void BuyRestock()
+    {
+        if (RestocksLeft <= 0 || !Pay(RestockPrice, nameof(BuyRestock)))
             return;
+        _uRefreshTimes[(int)_eRefreshType.Shop0]--;
         RestockShops();
     }
 

@@ -46,8 +46,9 @@ public sealed partial class Player
         DataManager.Instance()._arrGiftBoxData.Exists(box => box._uDollarCost == 0 && (shelf is null || box._uSubGiftType == shelf) && WhyNotBuy(box) is null);
 
     /// <summary>Something waits in the store that nobody should miss.</summary>
-    public bool HasStoreGift() => HasFreePack()
-        || GetServiceGifts().Count > 0 || HaveEventRewardToGet(eEventType.eEventNewPlayer) || HaveEventRewardToGet(eEventType.eEventLifeLong) || NextVipLevel is not null || GetVipGiftWay().Left == 0;
+    public bool HasStoreGift() => HasFreePack() || GetServiceGifts().Count > 0
+        || HaveEventRewardToGet(eEventType.eEventNewPlayer) || HaveEventRewardToGet(eEventType.eEventLifeLong)
+        || NextVipLevel is not null || GetVipGiftWay().Left == 0;
 
     /// <summary>The gifts for regulars of which he chooses the next one. After the last ones these come again and again.</summary>
     public List<CReChangePacket> GetVipGifts() =>

@@ -50,7 +50,8 @@ public sealed class Shop(eShopType type) : ISavedPart<JsonObject>
     }
 
     static IEnumerable<ShopData> Rows(eShopType type, uint layer) => DataManager.Instance()._arrShopData
-        .Where(row => row.eType == type && row.uLevelMin.data <= layer && layer <= row.uLevelMax.data && row.uUncommonLevel.data < Places && !DataManager.Instance().HaveGetItem(row.idItem.data));
+        .Where(row => row.eType == type && row.uLevelMin.data <= layer && layer <= row.uLevelMax.data && row.uUncommonLevel.data < Places
+            && !DataManager.Instance().HaveGetItem(row.idItem.data));
 
     /// <summary>All places but the last one hold what is paid in obsidian. What is drawn twice lies there as one heap, or once if a second one is of no use.</summary>
     void AddForObsidian(uint layer)

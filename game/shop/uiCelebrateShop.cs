@@ -38,7 +38,9 @@ public sealed class uiCelebrateShop : uiGameWnd
     public override void Refresh()
     {
         bool open = Hero.CheckCelebration();
-        (_gemTxt.Text, _moneyTxt.Text, _obsidianTxt.Text) = (GameApplication.GetKMBTxt(Hero.GetGem()), GameApplication.GetKMBTxt(Hero.GetMoney()), GameApplication.GetKMBTxt(Hero.GetObsidian()));
+        _gemTxt.Text = GameApplication.GetKMBTxt(Hero.GetGem());
+        _moneyTxt.Text = GameApplication.GetKMBTxt(Hero.GetMoney());
+        _obsidianTxt.Text = GameApplication.GetKMBTxt(Hero.GetObsidian());
         _wares = open ? [.. Hero.CelebrateShop.Wares] : [];
         _lines.Count = _wares.Length;
         (_clock.Active, _nothing.Active) = (open, !open);

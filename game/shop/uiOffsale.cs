@@ -64,14 +64,27 @@ public sealed class uiOffsale : uiGameWnd
         _offer = box;
     }
 
-    public void ShowGetPet(PetData pet) =>
-        Welcome(() => _stage.ShowModel(pet.getName(), pet._strPrefab), () => Game.Texts.Format("@petCame", pet.getName()), pet._idRight, () => Windows.Of<uiPet>().ShowPet(pet._id));
+    /// <summary>Shows who or what has come to him for good.</summary>
+    public void Welcome(ActorKind kind, uint id)
+    {
+        if (kind == ActorKind.Pet)
+            ShowGetPet(Data.GetPetData(id)!);
+        else if (kind == ActorKind.Ride)
+            ShowGetRide(Data.GetRideData(id)!);
+        else
+            ShowGetSkin(Data.GetSkinData(id)!);
+    }
 
-    public void ShowGetRide(RideData ride) =>
+    void ShowGetPet(PetData pet) =>
+        Welcome(() => _stage.ShowModel(pet.getName(), pet._strPrefab), () => Game.Texts.Format("@petCame", pet.getName()), pet._idRight,
+            () => Windows.Of<uiPet>().ShowPet(pet._id));
+
+    void ShowGetRide(RideData ride) =>
         Welcome(() => _stage.ShowModel(ride.GetName(), ride._prefab[0]), ride.GetDesc, ride._uRight, () => Windows.Of<uiPet>().ScorllToShowRide(ride._id));
 
-    public void ShowGetSkin(SkinData skin) =>
-        Welcome(() => _stage.ShowModel(skin.GetName(), skin._prefab, Hero.Dress), static () => Game.Texts[NewSkin], skin._right, () => Windows.Of<uiPlayerSkin>().SetSelectSkin(skin.id));
+    void ShowGetSkin(SkinData skin) =>
+        Welcome(() => _stage.ShowModel(skin.GetName(), skin._prefab, Hero.Dress), static () => Game.Texts[NewSkin], skin._right,
+            () => Windows.Of<uiPlayerSkin>().SetSelectSkin(skin.id));
 
     public void ShowGetWing(WingData wing) => Welcome(() => _stage.ShowModel(wing.getName(), IPlayer.PlainModel, figure =>
     {
@@ -90,8 +103,8 @@ public sealed class uiOffsale : uiGameWnd
             {
                 if (Hero.PetRewardWait > 0)
                     Close();
-                else if (Hero.TakePetReward() && Hero.Newcomers.TryDequeue(out var show))
-                    show(this); // there it comes
+                else if (Hero.TakePetReward() && Hero.Newcomers.TryDequeue(out var who))
+                    Welcome(who.Kind, who.Id); // there it comes
             });
     }
 

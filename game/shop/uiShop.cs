@@ -36,9 +36,9 @@ public sealed class uiShop : uiGameWnd
         _gems.Text = GameApplication.GetKMBTxt(Hero.GetGem());
         _money.Text = GameApplication.GetKMBTxt(Hero.GetMoney());
         _obsidian.Text = GameApplication.GetKMBTxt(Hero.GetObsidian());
-        _times.Text = Hero._nFreeShopFreetime.data > 0 ? Game.Texts.Format("1283", Hero._nFreeShopFreetime.data) : Game.Texts.Format("1694", Hero._uRefreshTimes[(int)_eRefreshType.Shop0]);
+        _times.Text = Hero._nFreeShopFreetime.data > 0 ? Game.Texts.Format("1283", Hero._nFreeShopFreetime.data) : Game.Texts.Format("1694", Hero.RestocksLeft);
         _fresh["price"].Active = Hero._nFreeShopFreetime.data == 0;
-        _fresh["price"].ShowPrice(Resource.Gems, Data.GetGameConfig()._shopReflashCostGem.data);
+        _fresh["price"].ShowPrice(Resource.Gems, Player.RestockPrice);
         _next.Remaining = Shelf._nextFlashTime - Game.GetServerTime();
         Hero.HasSeenGemShop |= _shelves[1].On;
         _shelves[1]["new"].Active = Hero.HasShopGift;
@@ -88,14 +88,14 @@ public sealed class uiShop : uiGameWnd
 
     void OnClickReflash()
     {
-        if (Hero._nFreeShopFreetime.data > 0)
-            Hero.ReFreshShop();
-        else if (Hero._uRefreshTimes[(int)_eRefreshType.Shop0] < 1)
-            Windows.HintText("1693", bad: true);
-        else
+        if (Hero.RestockForFree())
+            return;
+        if (Hero.RestocksLeft < 1)
         {
-            Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsReflashMoneyShop, static () => Hero.ReFreshShop(paid: true), price: Data.GetGameConfig()._shopReflashCostGem.data);
-            Windows.Of<uiTip>().OfferFilm("80025", Hero.VideosForShops, Hero.RestockForVideo);
+            Windows.HintText("1693", bad: true);
+            return;
         }
+        Windows.Of<uiTip>().Ask(TipLook.All[eCommonTipType.eCommonTipsReflashMoneyShop], Hero.BuyRestock, price: Player.RestockPrice);
+        Windows.Of<uiTip>().OfferFilm("80025", Hero.VideosForShops, Hero.RestockForVideo);
     }
 }

@@ -7,7 +7,7 @@ namespace Gloamhold;
 
 /// <summary>The VIP store: packs that come back, services, funds that pay for depth, and pets. None of it costs money.</summary>
 [Window(eUIGameWndType.eDialogLayerVipStore, Layer = 1)]
-public sealed class uiVipStore : uiGameWnd
+public sealed partial class uiVipStore : uiGameWnd
 {
     const float Whole = 836, BelowShelves = 770, BelowGifts = 730; // the height of the list
     const int EndsSoon = 4; // behind the shelves
@@ -15,7 +15,9 @@ public sealed class uiVipStore : uiGameWnd
     /// <summary>The layer from which on there is something for him on each page.</summary>
     static readonly uint[] _openings = [0, 30, 30, 100];
 
-    readonly Widget _gemTxt = null!, _moneyTxt = null!, _PetFoodTxt = null!, _PetBallTxt = null!, _level = null!, _shelfLine = null!, _today = null!, _gifts = null!, _fund = null!, _fundIcon = null!, _fundText = null!, _fundDepth = null!, _none = null!, _storeTips = null!;
+    readonly Widget _gemTxt = null!, _moneyTxt = null!, _PetFoodTxt = null!, _PetBallTxt = null!, _level = null!;
+    readonly Widget _shelfLine = null!, _today = null!, _gifts = null!, _none = null!, _storeTips = null!;
+    readonly Widget _fund = null!, _fundIcon = null!, _fundText = null!, _fundDepth = null!;
     readonly ProgressBar _points = null!;
     readonly Toggle[] _shelves = null!, _funds = null!;
     readonly Button _fundTake = null!, _takeToday = null!;
@@ -23,50 +25,6 @@ public sealed class uiVipStore : uiGameWnd
     readonly Tab[] _tabs = null!;
 
     (GiftBoxData Box, uint Ends)[] _goods = [];
-
-    public override IEnumerable<(string Name, Action Show)> Samples =>
-    [
-        ("", () => Try(eStoreNormal, eGiftDay)),
-        ("week", () => Try(eStoreNormal, eGiftWeek)),
-        ("month", () => Try(eStoreNormal, eGiftMonth)),
-        ("gems", () => Try(eStoreNormal, eGiftDiamond)),
-        ("offers", () =>
-        {
-            Try(eStoreNormal, eGiftDay);
-            Hero.AddLimitGiftBox(Data.GetGiftBoxByProductID("iap_limitoffsalestep2")!);
-            Refresh();
-            _shelves[EndsSoon].On = true;
-            Refresh();
-        }),
-        ("services", () =>
-        {
-            Try(eStoreSuperValue);
-            Hero.Buy(Data.GetVipGiftBox()!);
-            Hero.Buy(Data.GetSuperVipGiftBox()!);
-            Refresh();
-        }),
-        ("had", () =>
-        {
-            Try(eStoreSuperValue);
-            Hero.Buy(Data.GetVipGiftBox()!);
-            Hero.TakeServiceGifts();
-            Refresh();
-        }),
-        ("later", () =>
-        {
-            Try(eStoreNormal, eGiftWeek);
-            foreach (var (box, _) in _goods)
-                Hero.Buy(box);
-            Refresh();
-        }),
-        ("funds", () =>
-        {
-            Try(eStoreGrownPlan);
-            Hero.Buy(FundBox);
-            Refresh();
-        }),
-        ("pets", () => Try(eStorePet)),
-    ];
 
     /// <summary>Opens it where gems are.</summary>
     public void ShowGems() => ShowPage(eStoreNormal, eGiftDiamond);
@@ -136,13 +94,6 @@ public sealed class uiVipStore : uiGameWnd
     {
         (_tabs[(int)page].On, _shelves[(int)shelf].On) = (true, true);
         Windows.Show(this);
-    }
-
-    void Try(eStoreType page, eGiftPackeType shelf = eGiftDay)
-    {
-        if (Game.GetServerTime() == 0)
-            Game.SetServerTime(1_782_900_000);
-        ShowPage(page, shelf);
     }
 
     void ShowTodaysGifts(bool here)

@@ -9,7 +9,8 @@ public sealed partial class Player
     const uint Red = 5;
 
     /// <summary>Alchemy can make something else of it: red gear that leaves dust.</summary>
-    public static bool IsForAlchemy(Item item) => item._itemData is { } data && data.isEquipment() && data._order >= FirstAlchemy && item.GetItemColorLev() == Red && AlchemyResults(data).Length > 0;
+    public static bool IsForAlchemy(Item item) =>
+        item._itemData is { } data && data.isEquipment() && data._order >= FirstAlchemy && item.GetItemColorLev() == Red && AlchemyResults(data).Length > 0;
 
     /// <summary>The gear in his storage that he could use, the highest tier first.</summary>
     public IEnumerable<Item> ForAlchemy() => _itemPackage.Items.Skip(CommonDefine._packageSize).Where(static item => IsForAlchemy(item) && item._nEquitLock == 0)
@@ -34,11 +35,10 @@ public sealed partial class Player
     {
         made = null;
         if (!IsForAlchemy(material) || material.HaveGem() || _itemPackage.PlaceOf(material) < 0 || GetBowl(material._itemData!._order, bowl) is not { Dust: > 0 } taken
-            || GetItemAmount(Resource.DustOf(material._itemData._order)) < taken.Dust)
+            || !Pay(Resource.DustOf(material._itemData._order), taken.Dust, nameof(Brew)))
             return false;
-        var (order, results) = (material._itemData._order, AlchemyResults(material._itemData));
+        var results = AlchemyResults(material._itemData);
         material.Clear();
-        AddSoulOfDust(order, -taken.Dust);
         if (taken.Chance >= 1 || taken.Chance > GameApplication.Instance.Chance.Between(0, 1))
             made = GetReward(results[GameApplication.Instance.GetRandom().Whole(0, results.Length)], 1, nameof(Brew), shows: false);
         DataManager.Instance().SaveUserData();

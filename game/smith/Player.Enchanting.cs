@@ -15,7 +15,8 @@ public sealed partial class Player
     public DemonData? GetEnchantment(uint slot) => GetEquimentDemon(slot, out uint level, out _) ? DataManager.Instance().GetDemonData(slot, level) : null;
 
     /// <summary>What it would be so many steps further; null beyond its last one.</summary>
-    public DemonData? GetNextEnchantment(uint slot, uint steps = 1) => GetEquimentDemon(slot, out uint level, out _) ? DataManager.Instance().GetDemonData(slot, level + steps) : null;
+    public DemonData? GetNextEnchantment(uint slot, uint steps = 1) =>
+        GetEquimentDemon(slot, out uint level, out _) ? DataManager.Instance().GetDemonData(slot, level + steps) : null;
 
     /// <summary>He has chosen which of its two attributes a place shall have.</summary>
     public bool HasEnchantPath(uint slot) => GetEquimentDemon(slot, out _, out uint path) && path < 2;
@@ -27,14 +28,15 @@ public sealed partial class Player
     public bool CanEnchant(uint slot) => HasEnchantPath(slot) && GetNextEnchantment(slot) is not null && HasCharms(slot) && GetMoney() >= GetEnchantment(slot)!._ConsumeCoin;
 
     /// <summary>Tries to enchant a place, which takes gold and material in any case.</summary>
-    /// <param name="paid">The gold that he lacks is paid for in gems.</param>
+    /// <param name="gems">So many he has agreed to give for gold that he lacks.</param>
     /// <returns>How many steps it gained: 0 if it failed, null if nothing was tried.</returns>
-    public uint? Enchant(uint slot, bool paid = false)
+    public uint? Enchant(uint slot, long gems = 0)
     {
-        if (!HasEnchantPath(slot) || !HasCharms(slot) || GetNextEnchantment(slot) is null || GetEnchantment(slot) is not { } step || !paid && GetMoney() < step._ConsumeCoin)
+        if (!HasEnchantPath(slot) || !HasCharms(slot) || GetNextEnchantment(slot) is null || GetEnchantment(slot) is not { } step)
             return null;
         uint charms = step.GetConsumeCount();
-        Spend([(Resource.Gold, step._ConsumeCoin), (step._ConsumeID, charms)], nameof(Enchant));
+        if (!Pay([(step._ConsumeID, charms), (Resource.Gold, step._ConsumeCoin)], nameof(Enchant), gems))
+            return null;
         if (step._ConsumeID - FirstCharm is var kind && kind < _nDemonCost.Length)
             _nDemonCost[(int)kind] += (int)charms;
         uint gained = step.Result((uint)GameApplication.Instance.GetRandom().Whole(0, (int)step.Throws));
@@ -52,9 +54,8 @@ public sealed partial class Player
     /// <summary>Gives a place the other one of its two attributes, or its first. False if he can't pay for that.</summary>
     public bool ChooseEnchantPath(uint slot, uint path)
     {
-        if (GetEnchantment(slot) is not { _ChangeConsumeID: Resource.Gems or Resource.Gold } step || GetItemAmount(step._ChangeConsumeID) < step._ChangeConsume)
+        if (GetEnchantment(slot) is not { _ChangeConsumeID: Resource.Gems or Resource.Gold } step || !Pay(step._ChangeConsumeID, step._ChangeConsume, nameof(ChooseEnchantPath)))
             return false;
-        Spend([(step._ChangeConsumeID, step._ChangeConsume)], nameof(ChooseEnchantPath));
         ChangeEquimentDemon(slot, path);
         _changeSnapshot = true;
         TakeGearBack();

@@ -15,30 +15,32 @@ public sealed partial class Player
 
     public static uint RecastStone => (uint)DataManager.Instance().GetGameConfig()._fixRecastItemID;
 
-    /// <summary>The gems for a recast without a Gold Eye.</summary>
-    public static long RecastPrice => Math.Max(1, DataManager.Instance().GetItemData(RecastStone)?._uOnekeyGem.data ?? 0);
+    /// <summary>The gems for a recast without a Gold Eye; 0 if he has one.</summary>
+    public long RecastInGems => GetMissingInGems((RecastStone, 1));
 
     /// <summary>He may let it go on by itself until it finds what he wants.</summary>
-    public bool CanRecastAlone => _uAutoRecast.data == 1 || _roleRight.GetAddVauleByType(eAETEquitAutoRefine) > 0 || GetMaxMapLev() >= DataManager.Instance().GetGameConfig()._autoRecastMapLayer.data;
+    public bool CanRecastAlone => _uAutoRecast.data == 1 || _roleRight.GetAddVauleByType(eAETEquitAutoRefine) > 0
+        || GetMaxMapLev() >= DataManager.Instance().GetGameConfig()._autoRecastMapLayer.data;
 
     /// <summary>What waits for his decision, and the gear that it is for. Null if nothing does, or the gear is gone.</summary>
     public (Item Gear, Recast Drawn)? Undecided => _recast is { } drawn && FindGear(drawn.Gear) is { } gear && drawn.Property < gear.GetItemColorLev() ? (gear, drawn) : null;
 
     /// <summary>A property was open when the gear was made.</summary>
-    public static bool CanRecast(Item gear, int property) => gear._itemData?.isEquipment() == true && property < gear.GetItemColorLev() && gear.IsEquipmentRandomPropertyUnlock(property);
+    public static bool CanRecast(Item gear, int property) =>
+        gear._itemData?.isEquipment() == true && property < gear.GetItemColorLev() && gear.IsEquipmentRandomPropertyUnlock(property);
 
     /// <summary>Draws a property anew for a Gold Eye. The old one stays until he has decided. False if nothing was drawn: then nothing is paid.</summary>
-    /// <param name="paid">In gems, already.</param>
-    /// <param name="free">It cost nothing this time.</param>
-    public bool DrawRecast(Item gear, int property, bool paid, out bool free)
+    /// <param name="free">It cost nothing this time. In gems it always does.</param>
+    /// <param name="gems">So many he has agreed to give if he has no eye.</param>
+    public bool DrawRecast(Item gear, int property, out bool free, long gems = 0)
     {
         free = false;
-        if (Undecided is not null || !CanRecast(gear, property) || !paid && GetItemAmount(RecastStone) == 0 || gear.DrawProperty(property, this) is not { } drawn)
+        if (Undecided is not null || !CanRecast(gear, property) || !CanPay([(RecastStone, 1)], gems) || gear.DrawProperty(property, this) is not { } drawn)
             return false;
         float chance = _roleRight.Effect(1f, eAETRecastNotCostPercent) - 1;
-        free = !paid && chance > GameApplication.Instance.Chance.Between(0, 1);
-        if (!paid && !free)
-            _itemPackage.Take(RecastStone, 1);
+        free = RecastInGems == 0 && chance > GameApplication.Instance.Chance.Between(0, 1);
+        if (!free)
+            Pay([(RecastStone, 1)], nameof(DrawRecast), gems);
         _recast = drawn;
         Did(Deed.Recast);
         DataManager.Instance().SaveUserData();
@@ -71,6 +73,6 @@ public sealed partial class Player
         }
         return !CanRecast(gear, property) ? PropertyLocked
             : !gear.CanGetAny(marked) ? NeverHere // all his eyes would be gone for nothing
-            : DrawRecast(gear, property, paid: false, out _) ? null : EyesMissing;
+            : DrawRecast(gear, property, out _) ? null : EyesMissing;
     }
 }

@@ -11,7 +11,7 @@ public sealed partial class Player
     [Saved] public RandomData._UINT _uStrengthenCnt;
 
     /// <summary>What the next step of a place costs him: iron, copper, silver and gold. Empty once there is no next one.</summary>
-    public (uint Id, uint Count)[] GetStrengthenPrice(uint slot)
+    public (uint Id, long Count)[] GetStrengthenPrice(uint slot)
     {
         var data = DataManager.Instance();
         uint level = GetEquipmentStrengthen(slot);
@@ -28,19 +28,18 @@ public sealed partial class Player
 
     /// <summary>He can pay for the next step of a place, and what he wears there can hold it.</summary>
     public bool CanStrengthen(uint slot) =>
-        GetEquipmentStrengthen(slot) < GetStrengthenLimit(slot) && GetStrengthenPrice(slot) is { Length: > 0 } price && GetMissingInGems(price) == 0;
+        GetEquipmentStrengthen(slot) < GetStrengthenLimit(slot) && GetStrengthenPrice(slot) is { Length: > 0 } price && CanPay(price);
 
     /// <summary>How many steps of a place the thing that he wears there can hold; 0 if he wears none.</summary>
     public uint GetStrengthenLimit(uint slot) => _equipPackage.GetItemByIdx((int)slot)?._itemData?._strengthenMax ?? 0;
 
     /// <summary>Raises a place by one step. False if there is none, or he can't pay.</summary>
-    /// <param name="paid">What he lacks is paid for in gems.</param>
-    public bool Strengthen(uint slot, bool paid = false)
+    /// <param name="gems">So many he has agreed to give for what he lacks.</param>
+    public bool Strengthen(uint slot, long gems = 0)
     {
         var price = GetStrengthenPrice(slot);
-        if (price.Length == 0 || !paid && GetMissingInGems(price) > 0)
+        if (price.Length == 0 || !Pay(price, nameof(Strengthen), gems))
             return false;
-        Spend(price, nameof(Strengthen));
         uint level = GetEquipmentStrengthen(slot) + 1;
         SetEquipmentStrengthen(slot, level);
         _uStrengthenCnt.data++;
@@ -51,14 +50,6 @@ public sealed partial class Player
             Did(Deed.StrengthenedToTop);
         BoastOfStep(slot, level);
         return true;
-    }
-
-    /// <summary>Takes a price, as far as he has it.</summary>
-    void Spend(ReadOnlySpan<(uint Id, uint Count)> price, string source)
-    {
-        foreach (var (id, count) in price)
-            if (count > 0)
-                GetReward(id, -(long)count, source);
     }
 
     /// <summary>The smith has changed a place: all that can be worn there gives something else now.</summary>

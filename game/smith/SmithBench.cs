@@ -97,7 +97,7 @@ public abstract class SmithBench : Workroom
     }
 
     /// <summary>How much of something is asked for, and what he has of it.</summary>
-    protected static void ShowCost(Widget cost, uint id, uint need)
+    protected static void ShowCost(Widget cost, uint id, long need)
     {
         long held = Hero.GetItemAmount(id);
         (cost["need"].Text, cost["have"].Text) = (GameApplication.GetKMBTxt(need), GameApplication.GetKMBTxt(held));

@@ -16,4 +16,11 @@ public sealed class StrengthenData(CsvRow row)
     public readonly string _strEffect = row.Text(11); // the weapon's glow
 
     public static bool LoadStrengthenData(List<StrengthenData> list) => Records.Load("@strengthen", list, row => new(row), zeroCounts: true);
+
+    /// <summary>Adds what it gives.</summary>
+    public void AddTo(RoleAttr attributes)
+    {
+        attributes._arrAttrVal[_uBaseAttrType0] += _fBaseAttrVal0;
+        attributes._arrAttrVal[_uBaseAttrType1] += _fBaseAttrVal1;
+    }
 }

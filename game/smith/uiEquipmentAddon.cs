@@ -68,7 +68,8 @@ public sealed class uiEquipmentAddon : SmithBench
             ShowCost(cost, metal, count);
         }
         (_note.Text, _note.TextColour) = (Note(price), IsAhead ? Colour.Of(Idle) : null);
-        (_btnStrengthen.Enabled, _btnStrengthen.Skin, _btnStrengthen.Repeats) = (price.Length > 0, IsAhead ? "slate" : "gold", IsAhead || gems > 0 ? 0 : Pace); // each blow that costs gems is a decision
+        (_btnStrengthen.Enabled, _btnStrengthen.Skin) = (price.Length > 0, IsAhead ? "slate" : "gold");
+        _btnStrengthen.Repeats = IsAhead || gems > 0 ? 0 : Pace; // each blow that costs gems is a decision
         _missing.Active = gems > 0;
         _missing.ShowPrice(Resource.Gems, gems);
         ShowGoal();
@@ -77,16 +78,12 @@ public sealed class uiEquipmentAddon : SmithBench
     RoleAttr Gains(uint level)
     {
         var gains = new RoleAttr();
-        if (Data.GetStrengthenData(Chosen, level) is { } step)
-        {
-            gains._arrAttrVal[step._uBaseAttrType0] += step._fBaseAttrVal0;
-            gains._arrAttrVal[step._uBaseAttrType1] += step._fBaseAttrVal1;
-        }
+        Data.GetStrengthenData(Chosen, level)?.AddTo(gains);
         return gains;
     }
 
     /// <summary>What stands in the way, or what the next step is good for.</summary>
-    string Note((uint Id, uint Count)[] price)
+    string Note((uint Id, long Count)[] price)
     {
         foreach (var (metal, count) in price)
             if (Hero.GetItemAmount(metal) < count)
@@ -114,7 +111,8 @@ public sealed class uiEquipmentAddon : SmithBench
             return;
         long there = Places.Sum(place => Math.Min(goal.lv, Hero.GetEquipmentStrengthen(place))), all = goal.lv * Places.Length;
         _goal.Text = Game.Texts.Format("@allTenAt", goal.lv);
-        _prize.Text = held is null || held == goal ? goal.Gifts : string.Join("  ", Enum.GetValues<eRoleAttr>().Where(kind => kind < eRoleAttr.eRAMax && goal.attr._arrAttrVal[(int)kind] > 0)
+        _prize.Text = held is null || held == goal ? goal.Gifts : string.Join("  ", Enum.GetValues<eRoleAttr>()
+            .Where(kind => kind < eRoleAttr.eRAMax && goal.attr._arrAttrVal[(int)kind] > 0)
             .Select(kind => $"{held.attr.GetDesc(kind, true)} → {goal.attr.GetDesc(kind, false)}").Concat(goal.Perks));
         (_reached.Fill, _reached.Text) = (there / (float)all, $"{there}/{all}");
     }
@@ -131,23 +129,17 @@ public sealed class uiEquipmentAddon : SmithBench
         if (IsWorking || !Windows.CheckSwitchFunction(GameSwitch._bSwitchStrengThen))
             return;
         if (IsAhead)
-            Windows.Of<uiTip>().Ask(_ahead, Pay, words: [Worn!.getName(), Worn._strengthenMax]);
+            Windows.Of<uiTip>().Ask(_ahead, AskToPay, words: [Worn!.getName(), Worn._strengthenMax]);
         else
-            Pay();
+            AskToPay();
     }
 
-    void Pay()
-    {
-        if (Hero.GetMissingInGems(Hero.GetStrengthenPrice(Chosen)) is > 0 and var gems)
-            Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsOnkeyStrengthen, () => Strike(paid: true), price: gems);
-        else
-            Strike(paid: false);
-    }
+    void AskToPay() => Windows.Of<uiTip>().AskToPay(eCommonTipType.eCommonTipsOnkeyStrengthen, Hero.GetMissingInGems(Hero.GetStrengthenPrice(Chosen)), Strike);
 
-    void Strike(bool paid)
+    void Strike(long gems)
     {
         long before = Hero.GetFightVaule();
-        if (!Hero.Strengthen(Chosen, paid))
+        if (!Hero.Strengthen(Chosen, gems))
             return;
         Swing();
         Work(Raise, Records.Text(1104), () =>
@@ -175,11 +167,14 @@ public sealed class uiEquipmentAddon : SmithBench
         Thing.ScaleTo(1, .3f).Ease(Ease.OutBack).Real();
         _now.Leap(1.5f, .3f);
         _then.Leap(1.5f, .3f);
-        Tool.TurnTo(new(0, 0, -18), Echo / 2).Ease(Ease.OutQuad).Real().JumpIfHidden().Then(() => Tool.TurnTo(new(0, 0, 18), Echo / 2).Ease(Ease.InQuad).Real().JumpIfHidden().Then(() =>
-        {
-            Sparks.Fly(Thing, 8, 0xFFF3B0, 0xFF7A1E);
-            Tool.FadeTo(0, Rest).Real().JumpIfHidden();
-        }));
+        Tool.TurnTo(new(0, 0, -18), Echo / 2).Ease(Ease.OutQuad).Real().JumpIfHidden()
+            .Then(() => Tool.TurnTo(new(0, 0, 18), Echo / 2).Ease(Ease.InQuad).Real().JumpIfHidden().Then(HitAgain));
+    }
+
+    void HitAgain()
+    {
+        Sparks.Fly(Thing, 8, 0xFFF3B0, 0xFF7A1E);
+        Tool.FadeTo(0, Rest).Real().JumpIfHidden();
     }
 
     void OnClickShowSystemExplain() => Windows.Of<uiExplanation>().ShowSystemExplain("1150", "1151");

@@ -9,7 +9,8 @@ public sealed class uiEquipmentDemon : SmithBench
     const float Spell = .8f;
     const uint OneStep = 1649, TwoSteps = 1650; // texts
 
-    readonly Widget _moneyTxt = null!, _gemTxt = null!, _circle = null!, _flash = null!, _now = null!, _to = null!, _then = null!, _one = null!, _two = null!, _note = null!, _costRow = null!, _txtCount = null!, _cost = null!, _top = null!, _odds = null!, _missing = null!;
+    readonly Widget _moneyTxt = null!, _gemTxt = null!, _circle = null!, _flash = null!, _now = null!, _to = null!, _then = null!, _one = null!, _two = null!;
+    readonly Widget _note = null!, _costRow = null!, _txtCount = null!, _cost = null!, _top = null!, _odds = null!, _missing = null!;
     readonly Slot _demonItemSlot = null!;
     readonly Button _demonBtn = null!, _packs = null!;
     readonly Button[] _paths = null!;
@@ -68,7 +69,9 @@ public sealed class uiEquipmentDemon : SmithBench
         _demonBtn.Skin = Hero.HasCharms(Chosen) || !Hero.HasEnchantPath(Chosen) ? "gold" : "slate";
         ShowCost(step);
         _note.Text = Verdict ?? (Hero.HasEnchantPath(Chosen) ? Game.Texts[Worn is null ? "@noGearHere" : "@anyGearHere"] : Records.Text(1656));
-        _odds.Text = !more ? Records.Text(1118) : Hero.HasCharms(Chosen) ? Game.Texts.Format("@charmOdds", step.Odds) : Game.Texts.Format("@charmCarriers", Data.GetItemData(step._ConsumeID)?.getName());
+        _odds.Text = !more ? Records.Text(1118)
+            : Hero.HasCharms(Chosen) ? Game.Texts.Format("@charmOdds", step.Odds)
+            : Game.Texts.Format("@charmCarriers", Data.GetItemData(step._ConsumeID)?.getName());
 
         string More(uint text, DemonData? next)
         {
@@ -109,18 +112,13 @@ public sealed class uiEquipmentDemon : SmithBench
     }
 
     /// <summary>Only when the try may count he is asked for gems.</summary>
-    void OnMakesureDemon()
-    {
-        if (Hero.GetMissingInGems((Resource.Gold, Hero.GetEnchantment(Chosen)!._ConsumeCoin)) is > 0 and var gems)
-            Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsOnekeyDemon, () => Enchant(paid: true), price: gems);
-        else
-            Enchant(paid: false);
-    }
+    void OnMakesureDemon() =>
+        Windows.Of<uiTip>().AskToPay(eCommonTipType.eCommonTipsOnekeyDemon, Hero.GetMissingInGems((Resource.Gold, Hero.GetEnchantment(Chosen)!._ConsumeCoin)), Enchant);
 
-    void Enchant(bool paid)
+    void Enchant(long gems)
     {
         long before = Hero.GetFightVaule();
-        if (Hero.Enchant(Chosen, paid) is not { } gained)
+        if (Hero.Enchant(Chosen, gems) is not { } gained)
             return;
         Cast();
         Work(Spell, Records.Text(gained > 0 ? 1105u : 1653), () =>
@@ -169,17 +167,12 @@ public sealed class uiEquipmentDemon : SmithBench
     void OnClickChangePath(uint path)
     {
         long before = Hero.GetFightVaule();
-        if (Hero.ChooseEnchantPath(Chosen, path))
-        {
-            var (kind, value) = Hero.GetEnchantment(Chosen)!.Gain(path);
-            Game.Sound.Interface.Play("uiDemon");
-            Windows.HintText(Game.Texts.Format("1702", NameOf(Chosen), RoleAttr.GetAttrName(kind) + RoleAttr.GetGain(kind, value)));
-            ShowPower(before);
-        }
-        else if (Hero.GetEnchantment(Chosen)!._ChangeConsumeID == Resource.Gems)
-            Player.TellLack(Resource.Gems);
-        else
-            Windows.HintText("1069", bad: true);
+        if (!Hero.ChooseEnchantPath(Chosen, path))
+            return;
+        var (kind, value) = Hero.GetEnchantment(Chosen)!.Gain(path);
+        Game.Sound.Interface.Play("uiDemon");
+        Windows.HintText(Game.Texts.Format("1702", NameOf(Chosen), RoleAttr.GetAttrName(kind) + RoleAttr.GetGain(kind, value)));
+        ShowPower(before);
     }
 
     void OnClickShowSystemExplain() => Windows.Of<uiExplanation>().ShowSystemExplain("1148", "1149");

@@ -32,7 +32,7 @@ public sealed class uiEquipmentRecast : GearBench
             Hero.GetReward(Player.RecastStone, 12, "sample", shows: false);
             var window = Windows.Of<uiEquipmentRecast>();
             window.Refresh(); // lays a piece on the bench
-            window.Draw(paid: false);
+            window.Draw();
             Windows.Show(window);
         }),
     ];
@@ -63,13 +63,15 @@ public sealed class uiEquipmentRecast : GearBench
             ShowProperty(property);
         (_feeding.Active, _choosing.Active) = (Hero.Undecided is null || _goesOn, Hero.Undecided is not null && !_goesOn);
         _status.Say(Gear is null ? "@nothingToRecast" : _goesOn ? "1671" : _said);
-        bool hasEye = Hero.GetItemAmount(Player.RecastStone) > 0;
+        long gems = Hero.RecastInGems;
+        bool hasEye = gems == 0;
         _packs.LeadToPack(thing => thing == Player.RecastStone && !hasEye);
-        _price.ShowPrice(hasEye ? Player.RecastStone : Resource.Gems, hasEye ? 1 : Player.RecastPrice);
+        _price.ShowPrice(hasEye ? Player.RecastStone : Resource.Gems, hasEye ? 1 : gems);
         _price.Active = !_goesOn;
         _recast.Enabled = _goesOn || Hero.Undecided is null && Gear is not null && Player.CanRecast(Gear, _property);
         bool alone = Hero.CanRecastAlone;
-        (_auto.On, _settings.Active, _autoShut.Active, _autoShut["txt"].Text) = (Data._bAutoRecast && alone, alone, !alone, Data.GetGameConfig()._autoRecastMapLayer.data.ToString());
+        (_auto.On, _settings.Active, _autoShut.Active) = (Data._bAutoRecast && alone, alone, !alone);
+        _autoShut["txt"].Text = Data.GetGameConfig()._autoRecastMapLayer.data.ToString();
         _label.Say(_goesOn ? "1670" : _auto.On && hasEye ? "1664" : "1151000");
         if (_choosing.Active)
             ShowChoice();
@@ -163,28 +165,29 @@ public sealed class uiEquipmentRecast : GearBench
             Celebrate("uiRecast", before);
     }
 
-    void Draw(bool paid)
+    /// <summary>Who has no Gold Eye is asked whether he pays in gems. Each recast that costs gems is a decision, so none goes on by itself.</summary>
+    void Draw()
     {
         if (Gear is null)
             return;
         if (!Player.CanRecast(Gear, _property))
-            Stop(Player.PropertyLocked);
-        else if (!paid && Hero.GetItemAmount(Player.RecastStone) == 0)
-            PayInGems();
-        else if (Hero.DrawRecast(Gear, _property, paid, out bool free))
         {
-            Game.Sound.Interface.Play("uiRecast");
-            if (free)
-                Windows.HintText("42000");
+            Stop(Player.PropertyLocked);
+            return;
         }
-        Windows.Changed();
+        if (Hero.RecastInGems > 0)
+            Stop(Player.EyesMissing);
+        Windows.Of<uiTip>().AskToPay(eCommonTipType.eCommonTipsOnekeyRecast, Hero.RecastInGems, Draw);
     }
 
-    /// <summary>Who has no Gold Eye is asked whether he pays in gems. Each recast that costs gems is a decision, so none goes on by itself.</summary>
-    void PayInGems()
+    void Draw(long gems)
     {
-        Stop(Player.EyesMissing);
-        Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsOnekeyRecast, () => Draw(paid: true), price: Player.RecastPrice);
+        if (Gear is null || !Hero.DrawRecast(Gear, _property, out bool free, gems))
+            return;
+        Game.Sound.Interface.Play("uiRecast");
+        if (free)
+            Windows.HintText("42000");
+        Windows.Changed();
     }
 
     void Stop(string said)
@@ -218,7 +221,7 @@ public sealed class uiEquipmentRecast : GearBench
         if (_goesOn)
             Stop("@recastHint");
         else if (!_auto.On || Hero.GetItemAmount(Player.RecastStone) == 0)
-            Draw(paid: false);
+            Draw();
         else if (Data._arrAutoRecastSettings is not { Count: > 0 })
             Windows.Show<uiRecastAuto>();
         else

@@ -5,7 +5,13 @@ public sealed partial class Player
 {
     [Saved("AannouceRecord")] readonly List<CAnnouceRecord> _ListAannouceRecord = [];
 
-    /// <summary>He sees an announcement.</summary>
+    /// <summary>He sees an announcement: not again before the next start.</summary>
+    public void DidSee(CAnnounce news)
+    {
+        DataManager.Instance()._ListShowAnnounce.Add(news._uID);
+        AddAnnounceRecord(news._uID, news._uEndTime);
+    }
+
     public void AddAnnounceRecord(uint uID, uint uEndTime)
     {
         if (_ListAannouceRecord.Find(one => one._uID == uID) is not { } record)

@@ -12,8 +12,8 @@ public sealed partial class Player
     public IEnumerable<CMailData> WaitingMails => _ListMailData.Where(mail => mail._ListReward.Count > 0 && IsUnread(mail));
 
     /// <summary>His mails as they lie in the box: the meal, then the others, the newest first.</summary>
-    public IEnumerable<CMailData> Mailbox =>
-        _ListMailData.OrderByDescending(static mail => mail._uID == (uint)_eLocalMailID.Energy).ThenByDescending(static mail => mail._uPutTime.data).ThenByDescending(static mail => mail._uID);
+    public IEnumerable<CMailData> Mailbox => _ListMailData.OrderByDescending(static mail => mail._uID == (uint)_eLocalMailID.Energy)
+        .ThenByDescending(static mail => mail._uPutTime.data).ThenByDescending(static mail => mail._uID);
 
     /// <summary>Something waits in the box: gifts, or words that he hasn't read.</summary>
     public bool HasNeverGetItemMail() => _ListMailData.Exists(IsUnread);
@@ -27,7 +27,8 @@ public sealed partial class Player
     /// <param name="title">The id of a text, as is <paramref name="content"/>.</param>
     public void SendMail(_eLocalMailID kind, uint title, uint content, params IEnumerable<CItemInfo> gifts)
     {
-        var mail = new CMailData { _uID = (uint)kind, _uPlayerID = _idPlayer, _uTitleID = title, _uContentID = content, _uPutTime = GameApplication.Instance.GetServerTime().Guarded() };
+        uint now = GameApplication.Instance.GetServerTime();
+        var mail = new CMailData { _uID = (uint)kind, _uPlayerID = _idPlayer, _uTitleID = title, _uContentID = content, _uPutTime = now.Guarded() };
         var left = GetMailStatus(mail._uID) is { nHaveGet: CMailStatus.Waiting } ? GetMailByID(mail._uID)?._ListReward : null;
         mail._ListReward.AddRange(Joined(gifts.Concat(left ?? []).Where(static gift => gift._nItemNum > 0)));
         AddMailList(mail);
@@ -59,7 +60,10 @@ public sealed partial class Player
         return true;
     }
 
-    /// <summary>Takes what is in some mails, as far as there is room; the rest stays where it is. The world is asked for what is in its own: he is shown that when it comes.</summary>
+    /// <summary>
+    /// Takes what is in some mails, as far as there is room; the rest stays where it is.
+    /// The world is asked for what is in its own: he is shown that when it comes.
+    /// </summary>
     /// <returns>What he got at once.</returns>
     public List<CItemInfo> TakeMails(IEnumerable<CMailData> mails)
     {

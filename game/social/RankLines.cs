@@ -60,7 +60,15 @@ static class RankLines
     static bool IsOwn(uint town) => town == 0 || town == GameApplication.Instance.GetPlayer()?._idServer;
 
     /// <summary>The hero as a list would tell of him.</summary>
-    public static PlayerInfo Own(Player hero) => new() { _idPlayer = hero._idPlayer, _serverid = hero._idServer, _uFace = hero._uFace, _uFrame = hero._uFrame, _level = hero.GetLevel(), _name = GameApplication.Instance.Texts["@ranksYou"] };
+    public static PlayerInfo Own(Player hero) => new()
+    {
+        _idPlayer = hero._idPlayer,
+        _serverid = hero._idServer,
+        _uFace = hero._uFace,
+        _uFrame = hero._uFrame,
+        _level = hero.GetLevel(),
+        _name = GameApplication.Instance.Texts["@ranksYou"],
+    };
 
     /// <summary>His level, if anybody has told it, and his town.</summary>
     static string About(PlayerInfo player) =>

@@ -4,16 +4,10 @@ using Gloamhold.Engine;
 
 namespace Gloamhold;
 
-/// <summary>Whom a showcase is about.</summary>
-public enum ActorKind
-{
-    Pet = 1,
-    Ride,
-    Skin,
-}
-
 /// <summary>A pet, a ride or a skin that the world shows to heroes who have been so deep, each of them so often.</summary>
-/// <param name="Texts">Who it is, a line about it, what it gives and where it can be had: each a text's id, the text itself, or the text in all languages between semicolons.</param>
+/// <param name="Texts">
+/// Who it is, a line about it, what it gives and where it can be had: each a text's id, the text itself, or the text in all languages between semicolons.
+/// </param>
 public sealed record Showcase(uint Id, uint Layer, uint Times, string[] Texts, ActorKind Kind, uint Actor)
 {
     static DataManager Data => DataManager.Instance();
@@ -30,9 +24,13 @@ public sealed record Showcase(uint Id, uint Layer, uint Times, string[] Texts, A
     /// <summary>Null if it shows nobody whom the game knows.</summary>
     public static Showcase? Read(JsonNode? told)
     {
-        if (told?["type"].Text().Split('_') is [var kind, var actor] && Enum.TryParse(kind, out ActorKind known) && uint.TryParse(actor, CultureInfo.InvariantCulture, out uint id)
-            && new Showcase(told["id"].As(0u), told["maplv"].As(0u), told["count"].As(0u), [told["title"].Text(), told["desc"].Text(), told["bottom1"].Text(), told["bottom2"].Text()], known, id) is { Model: not null } read)
-            return read;
+        if (told?["type"].Text().Split('_') is [var kind, var actor] && Enum.TryParse(kind, out ActorKind known) && uint.TryParse(actor, CultureInfo.InvariantCulture, out uint id))
+        {
+            string[] texts = [told["title"].Text(), told["desc"].Text(), told["bottom1"].Text(), told["bottom2"].Text()];
+            var read = new Showcase(told["id"].As(0u), told["maplv"].As(0u), told["count"].As(0u), texts, known, id);
+            if (read.Model is not null)
+                return read;
+        }
         Log.Warn("A showcase shows nobody.");
         return null;
     }

@@ -37,8 +37,7 @@ public sealed class uiAnnounce : uiGameWnd
     public void Tell(CAnnounce news)
     {
         (_mail, _news) = (null, news);
-        Data._ListShowAnnounce.Add(news._uID);
-        Hero.AddAnnounceRecord(news._uID, news._uEndTime);
+        Hero.DidSee(news);
         Windows.Show(this);
     }
 

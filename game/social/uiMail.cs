@@ -49,7 +49,8 @@ public sealed class uiMail : uiGameWnd
         Hero.SendMail(_eLocalMailID.Places, 1748, 1749, new CItemInfo(Resource.Gems, 340));
         Hero.ReceiveItems(Hero.GetMailByID((uint)_eLocalMailID.Places)!);
         Hero.SendMail(_eLocalMailID.Energy, 981005, 981006, new CItemInfo(Resource.Energy, 6));
-        Hero.SendMail(_eLocalMailID.WeekCardReturn, 1536, 1537, [.. new uint[] { Resource.Gems, Resource.Gold, Resource.RaidTickets, 401001, 201034, 402005, 301001 }.Select(static id => new CItemInfo(id, 12))]);
+        uint[] many = [Resource.Gems, Resource.Gold, Resource.RaidTickets, 401001, 201034, 402005, 301001];
+        Hero.SendMail(_eLocalMailID.WeekCardReturn, 1536, 1537, many.Select(static id => new CItemInfo(id, 12)));
     }
 
     void ShowMail(Widget cell, CMailData mail)

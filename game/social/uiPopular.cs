@@ -43,10 +43,11 @@ public sealed class uiPopular : uiGameWnd
         (_gift.Active, _codeInput.Width) = (gift.Length > 0, gift.Length > 0 ? Narrow : Wide);
         if (gift.Length > 0)
             _gift.Show(gift[0]);
-        _known = [.. Data._listMyInvitePlayer.Concat(Hero.Friends.Select(static friend => new PlayerInfo { _uFace = 1 + friend.Who % Faces, _keyvalue = friend.Layer })).OrderByDescending(static friend => friend._keyvalue)];
+        var afar = Hero.Friends.Select(static friend => new PlayerInfo { _uFace = 1 + friend.Who % Faces, _keyvalue = friend.Layer });
+        _known = [.. Data._listMyInvitePlayer.Concat(afar).OrderByDescending(static friend => friend._keyvalue)];
         _friends.Count = _known.Length;
         _nobody.Active = _known.Length == 0;
-        _shown = [.. Data._arrPopularTasks.OrderBy(static prize => Hero.CanTakeFriendPrize(prize) ? 0 : IsTaken(prize) ? 2 : 1)];
+        _shown = [.. Data._arrPopularTasks.OrderBy(static prize => Hero.CanTakeFriendPrize(prize) ? 0 : Hero.HasAllOf(prize) ? 2 : 1)];
         _prizes.Count = _shown.Length;
     }
 
@@ -67,12 +68,11 @@ public sealed class uiPopular : uiGameWnd
         cell.Clicked = far ? static () => Windows.HintText("@friendAfarAbout") : () => uiPlayerView.Open(friend);
     }
 
-    static bool IsTaken(PopularData prize) => Hero.GetPopularStatus((int)prize._id) >= prize._maxRewardCount;
-
     static void ShowPrize(Widget cell, PopularData prize) =>
-        new TargetLine(Game.Texts.Format($"{prize._idTextID}", prize._param), prize._items, IsTaken(prize), Hero.CanTakeFriendPrize(prize), () => Hero.TakeFriendPrize(prize))
+        new TargetLine(Game.Texts.Format($"{prize._idTextID}", prize._param), prize._items, Hero.HasAllOf(prize), Hero.CanTakeFriendPrize(prize), () => Hero.TakeFriendPrize(prize))
         {
-            Progress = prize._maxRewardCount > 1 ? TargetLine.Of(Hero.GetFriendPrizes(prize), prize._maxRewardCount) : TargetLine.Of(Hero.FriendsFor(prize).FirstOrDefault(), prize._param),
+            Progress = prize._maxRewardCount > 1 ? TargetLine.Of(Hero.GetFriendPrizes(prize), prize._maxRewardCount)
+                : TargetLine.Of(Hero.FriendsFor(prize).FirstOrDefault(), prize._param),
         }.Show(cell);
 
     void OnClickAccept()
@@ -90,8 +90,7 @@ public sealed class uiPopular : uiGameWnd
         Windows.HintText(why ?? "1487", bad: why is not null);
         if (why is not null)
             return;
-        var gift = Hero.FriendGift;
-        Hero.Hear(friend);
+        var gift = Hero.Hear(friend);
         _codeInput.Text = "";
         Windows.Of<uiGetTips>().ShowRewards(gift);
         Windows.Changed();

@@ -2,7 +2,10 @@ using Gloamhold.Engine;
 
 namespace Gloamhold;
 
-/// <summary>How the hero stands in his town, or among those of all towns: three on the podium, the rest below, and his own place always in sight. A click on that leads to his neighbours.</summary>
+/// <summary>
+/// How the hero stands in his town, or among those of all towns: three on the podium, the rest below, and his own place always in sight.
+/// A click on that leads to his neighbours.
+/// </summary>
 [Window(eUIGameWndType.eDialogRankType)]
 public sealed class uiRank : uiGameWnd
 {
@@ -64,7 +67,8 @@ public sealed class uiRank : uiGameWnd
         if (list.Count >= RankLines.Podium && list[0]._uWorldRank == 1)
             _best[(World, _kind)] = [.. list.Take(RankLines.Podium)];
         Podium.Show(_best.GetValueOrDefault((World, _kind), []), Value);
-        _shown = [.. list.Where((player, i) => player._uWorldRank > RankLines.Podium && player._uWorldRank == list[0]._uWorldRank + i)]; // the world's pages end with the hero, wherever he stands
+        // The world's pages end with the hero, wherever he stands.
+        _shown = [.. list.Where((player, i) => player._uWorldRank > RankLines.Podium && player._uWorldRank == list[0]._uWorldRank + i)];
         _lines.Count = _shown.Length;
         int line = Array.FindIndex(_shown, RankLines.IsHero);
         if (_seeks && line >= 0)
@@ -125,7 +129,9 @@ public sealed class uiRank : uiGameWnd
         }
     }
 
-    string Value(PlayerInfo? player) => player is null ? "" : _kind == eC2SRankType.eC2SRTPlayerMapLevel ? Phrases.Layer(player._keyvalue) : GameApplication.GetWholeTxt(player._combat);
+    string Value(PlayerInfo? player) => player is null ? ""
+        : _kind == eC2SRankType.eC2SRTPlayerMapLevel ? Phrases.Layer(player._keyvalue)
+        : GameApplication.GetWholeTxt(player._combat);
 
     void Example(uint first)
     {

@@ -33,18 +33,17 @@ public sealed class WingGrowth(Player hero)
     };
 
     /// <summary>What stands in for missing material, in gems.</summary>
-    public long Gems => Next is { } next && Price - hero.GetItemAmount(next._idUpgradeStarItem) is > 0 and var missing
-        ? Math.Max(1, missing * (Data.GetItemData(next._idUpgradeStarItem)?._uOnekeyGem.data ?? 0)) : 0;
+    public long Gems => Next is { } next ? hero.GetMissingInGems((next._idUpgradeStarItem, Price)) : 0;
 
     static DataManager Data => DataManager.Instance();
 
-    /// <summary>Takes the price, or as much of it as there is: gems have paid the rest.</summary>
-    public Outcome Grow()
+    /// <summary>Tries it once, if he can pay for that.</summary>
+    /// <param name="gems">So many he has agreed to give for what he lacks.</param>
+    public Outcome Grow(long gems = 0)
     {
-        if (Next is not { } next || !Open)
-            return Outcome.Nothing;
         uint price = Price;
-        hero.GetReward(next._idUpgradeStarItem, -Math.Min(price, hero.GetItemAmount(next._idUpgradeStarItem)), nameof(WingGrowth));
+        if (Next is not { } next || !Open || !hero.Pay([(next._idUpgradeStarItem, price)], nameof(WingGrowth), gems))
+            return Outcome.Nothing;
         hero._nWingCost.data += (int)price;
         var outcome = next._uCornerLevel > 0 ? Feed(next, price) : next._idLevel > hero._uWingLevel ? Outcome.Tier : Outcome.Star;
         if (outcome != Outcome.Fed)

@@ -127,19 +127,16 @@ public sealed class uiWing : uiGameWnd
             return; // it takes neither stones nor gems from who only holds it
         if (!Windows.CheckSwitchFunction(GameSwitch._bSwitchWingLevel || Hero._uWingLevel == 0))
             return;
-        if (Growth.Gems is > 0 and var price)
-            Windows.Of<uiTip>().ShowCommonTips(
-                Hero._uWingLevel == 0 ? eCommonTipType.eCommonTipsOnekeyWingCompose
-                : Growth.Next!._uCornerLevel > 0 ? eCommonTipType.eCommonTipsOnekeyWingUpgradeStar
-                : eCommonTipType.eCommonTipsOnekeyWingUpgradeStep, Grow, price: price);
-        else
-            Grow();
+        Windows.Of<uiTip>().AskToPay(
+            Hero._uWingLevel == 0 ? eCommonTipType.eCommonTipsOnekeyWingCompose
+            : Feeds ? eCommonTipType.eCommonTipsOnekeyWingUpgradeStar
+            : eCommonTipType.eCommonTipsOnekeyWingUpgradeStep, Growth.Gems, Grow);
     }
 
-    void Grow()
+    void Grow(long gems)
     {
         long before = Hero.GetFightVaule();
-        var outcome = Growth.Grow();
+        var outcome = Growth.Grow(gems);
         if (outcome is WingGrowth.Outcome.Nothing or WingGrowth.Outcome.Fed)
         {
             Game.Sound.Interface.Play("uiRecast");

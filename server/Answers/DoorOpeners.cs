@@ -9,7 +9,8 @@ sealed class DoorOpeners : IAnswer
 {
     const int Shown = 3;
 
-    public static void Prepare(Database data) => data.Run($"CREATE TABLE IF NOT EXISTS opener(player TEXT, layer INTEGER, power INTEGER, level INTEGER, build TEXT, PRIMARY KEY(player, layer))");
+    public static void Prepare(Database data) =>
+        data.Run($"CREATE TABLE IF NOT EXISTS opener(player TEXT, layer INTEGER, power INTEGER, level INTEGER, build TEXT, PRIMARY KEY(player, layer))");
 
     public JsonObject Answer(Ask ask)
     {
@@ -22,7 +23,8 @@ sealed class DoorOpeners : IAnswer
         }
         var own = ask.Data.Rows($"SELECT power, level, build FROM opener WHERE player = {ask.Player} AND layer = {layer}",
             row => Row(ask, hero with { Power = (uint)row.GetInt64(0), Level = (uint)row.GetInt64(1) }, row.GetString(2)));
-        var others = Rivals.All(ask).Where(rival => rival.Layer > layer).OrderBy(static rival => rival.Layer).Take(Shown - own.Count).Select(rival => Row(ask, rival, RivalBuild.Of(rival)));
+        var others = Rivals.All(ask).Where(rival => rival.Layer > layer).OrderBy(static rival => rival.Layer).Take(Shown - own.Count)
+            .Select(rival => Row(ask, rival, RivalBuild.Of(rival)));
         return Ask.Yes(("levelinfo", new JsonArray([.. own, .. others])));
     }
 

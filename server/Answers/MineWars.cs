@@ -3,7 +3,10 @@ using Gloamhold.Engine;
 
 namespace Gloamhold.Server;
 
-/// <summary>The wars for mines, that of the hero's town and that of all towns: who holds them, who may fight for them, and what that brings. Every answer tells how all stands.</summary>
+/// <summary>
+/// The wars for mines, that of the hero's town and that of all towns: who holds them, who may fight for them, and what that brings.
+/// Every answer tells how all stands.
+/// </summary>
 [Answers("/game.php", "minewar")]
 [Answers("/game.php", "worldminewar")]
 sealed class MineWars : IAnswer, INews

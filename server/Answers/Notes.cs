@@ -3,14 +3,19 @@ using Gloamhold.Engine;
 
 namespace Gloamhold.Server;
 
-/// <summary>Keeps the newest notes of what heroes got and paid. Whoever misses something can look there. A note that comes again, because its answer was lost, is kept once.</summary>
+/// <summary>
+/// Keeps the newest notes of what heroes got and paid. Whoever misses something can look there.
+/// A note that comes again, because its answer was lost, is kept once.
+/// </summary>
 [Answers("/serverlog.php", "serverlog reslog")]
 sealed class Notes : IAnswer
 {
     const int Most = 20_000;
 
-    public static void Prepare(Database data) =>
-        data.Run($"CREATE TABLE IF NOT EXISTS note (place INTEGER PRIMARY KEY, id TEXT, time TEXT, thing TEXT, count TEXT, source TEXT, more TEXT, hero TEXT, UNIQUE (hero, id, time))");
+    public static void Prepare(Database data) => data.Run($"""
+        CREATE TABLE IF NOT EXISTS note (place INTEGER PRIMARY KEY,
+            id TEXT, time TEXT, thing TEXT, count TEXT, source TEXT, more TEXT, hero TEXT, UNIQUE (hero, id, time))
+        """);
 
     public JsonObject Answer(Ask ask)
     {
@@ -19,7 +24,10 @@ sealed class Notes : IAnswer
             if (Json.Parse(written.Text()) is JsonArray { Count: 7 } note)
             {
                 string[] parts = [.. note.Select(static part => part.Text())];
-                ask.Data.Run($"INSERT OR IGNORE INTO note (id, time, thing, count, source, more, hero) VALUES ({parts[0]}, {parts[1]}, {parts[2]}, {parts[3]}, {parts[4]}, {parts[5]}, {parts[6]})");
+                ask.Data.Run($"""
+                    INSERT OR IGNORE INTO note (id, time, thing, count, source, more, hero)
+                    VALUES ({parts[0]}, {parts[1]}, {parts[2]}, {parts[3]}, {parts[4]}, {parts[5]}, {parts[6]})
+                    """);
                 taken.Add(parts[0]);
             }
         ask.Data.Run($"DELETE FROM note WHERE place <= (SELECT max(place) FROM note) - {Most}");

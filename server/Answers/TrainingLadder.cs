@@ -28,8 +28,9 @@ sealed class TrainingLadder : IAnswer
                 (Contender One, long Rung)[] all = [.. Others(ask).Append(hero).Select(one => (One: one, Rung: RungOf(ask, one))).Where(static one => one.Rung > 0)
                     .OrderByDescending(static one => one.Rung).ThenByDescending(static one => one.One.Power)];
                 int from = (int)Math.Clamp(ask.Whole("from"), 0, all.Length);
-                return Ask.Yes(("myrank", Array.FindIndex(all, one => one.One == hero)), ("max", all.Length),
-                    ("data", new JsonArray([.. all.Skip(from).Take(Page).Select(one => new JsonObject { ["level"] = one.Rung.Digits(), ["power"] = one.One.Power.Digits(), ["data"] = RivalBuild.Of(one.One) })])));
+                var page = all.Skip(from).Take(Page)
+                    .Select(static one => new JsonObject { ["level"] = one.Rung.Digits(), ["power"] = one.One.Power.Digits(), ["data"] = RivalBuild.Of(one.One) });
+                return Ask.Yes(("myrank", Array.FindIndex(all, one => one.One == hero)), ("max", all.Length), ("data", new JsonArray([.. page])));
             default:
                 return Ask.No();
         }

@@ -14,7 +14,7 @@ sealed class Worlds : IAnswer
     public JsonObject Answer(Ask ask)
     {
         var heroes = Guests.All(ask).ToLookup(static guest => guest.Town, static guest => guest.Name);
-        return Ask.Yes(("action", ask.Text("action")),
-            ("serverdata", new JsonArray([.. _names.Select((name, i) => new JsonObject { ["id"] = i + 1, ["server_name"] = name, ["heroes"] = string.Join(", ", heroes[(uint)i + 1]) })])));
+        var towns = _names.Select((name, i) => new JsonObject { ["id"] = i + 1, ["server_name"] = name, ["heroes"] = string.Join(", ", heroes[(uint)i + 1]) });
+        return Ask.Yes(("action", ask.Text("action")), ("serverdata", new JsonArray([.. towns])));
     }
 }

@@ -33,7 +33,8 @@ sealed class Arena
     {
         (_ask, _hero) = (ask, hero);
         _order = [.. Rivals.In(ask, ask.Town).OrderByDescending(Strength)];
-        foreach (var (day, morning, place) in ask.Data.Rows($"SELECT day, morning, place FROM arena WHERE player = {ask.Player}", static row => (row.GetInt32(0), row.GetInt32(1), row.GetInt32(2))))
+        var stands = ask.Data.Rows($"SELECT day, morning, place FROM arena WHERE player = {ask.Player}", static row => (row.GetInt32(0), row.GetInt32(1), row.GetInt32(2)));
+        foreach (var (day, morning, place) in stands)
             if (day == ask.Day)
                 Stand(morning);
             else

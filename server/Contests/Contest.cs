@@ -17,7 +17,7 @@ static class Contest
     public static void Prepare(Database data)
     {
         data.Run($"CREATE TABLE IF NOT EXISTS contest(player TEXT, kind INTEGER, begins INTEGER, ends INTEGER, PRIMARY KEY(player, kind))");
-        Company.Prepare(data);
+        Participants.Prepare(data);
     }
 
     /// <summary>All who take part, the first one first; nobody if there is no such race now.</summary>
@@ -34,7 +34,9 @@ static class Contest
         var hero = Guests.Note(ask);
         foreach (var kind in _kinds)
         {
-            foreach (var (begun, ends) in ask.Data.Rows($"SELECT begins, ends FROM contest WHERE player = {ask.Player} AND kind = {(int)kind} AND ends < {ask.Now}", static row => ((uint)row.GetInt64(0), (uint)row.GetInt64(1))).ToArray())
+            (uint, uint)[] over = [.. ask.Data.Rows($"SELECT begins, ends FROM contest WHERE player = {ask.Player} AND kind = {(int)kind} AND ends < {ask.Now}",
+                static row => ((uint)row.GetInt64(0), (uint)row.GetInt64(1)))];
+            foreach (var (begun, ends) in over)
             {
                 int place = Array.FindIndex(Standing(ask with { Now = ends }, kind, hero), one => one.Who == hero) + 1; // the others have gone on since, and he may have been away
                 Letters.SendPrize(ask, kind, (uint)place, (uint)kind * 100_000 + Calendar.DayOf(begun));
@@ -53,7 +55,8 @@ static class Contest
     }
 
     /// <summary>The race that goes on for heroes as deep as he.</summary>
-    static CEventData? Running(Ask ask, eEventType kind, Contender hero) => Tables.GetCalendarEvent(kind, Calendar.DayOf(ask.Now)) is { } race && race._uOpenLevel <= hero.Layer ? race : null;
+    static CEventData? Running(Ask ask, eEventType kind, Contender hero) =>
+        Tables.GetCalendarEvent(kind, Calendar.DayOf(ask.Now)) is { } race && race._uOpenLevel <= hero.Layer ? race : null;
 
     /// <summary>What he has to show; nothing for who doesn't ride.</summary>
     static long Worth(Ask ask, eEventType kind, Contender hero) => kind == eEventType.eEventRideRank ? RideRanks.Own(ask, Stable.All) : hero.Layer;
@@ -61,9 +64,10 @@ static class Contest
     static (Contender Who, long Worth)[] Standing(Ask ask, eEventType kind, Contender hero)
     {
         bool rides = kind == eEventType.eEventRideRank;
-        return [.. Others(ask, kind, hero).All.Select(one => (one, rides ? Stable.PowerOf(one.Id, one.Layer) : one.Layer)).Prepend((hero, Worth(ask, kind, hero))).OrderByDescending(static one => one.Item2)];
+        return [.. Others(ask, kind, hero).All.Select(one => (one, rides ? Stable.PowerOf(one.Id, one.Layer) : one.Layer))
+            .Prepend((hero, Worth(ask, kind, hero))).OrderByDescending(static one => one.Item2)];
     }
 
-    static Company Others(Ask ask, eEventType kind, Contender hero) =>
+    static Participants Others(Ask ask, eEventType kind, Contender hero) =>
         new(ask, kind.ToString(), hero, kind == eEventType.eEventDiscovery ? rival => MathF.Max(0, MathF.Abs(rival.Layer - (hero.Layer + Lead)) - Spread) : null);
 }

@@ -21,12 +21,12 @@ sealed partial class MineField
     /// <summary>How often nobody holds a place of a size, and between which shares of the hero's power its holders are.</summary>
     static readonly (float Free, float Weakest, float Strongest)[] _sizes = [(0, 1, 1.12f), (.2f, .88f, 1.04f), (.45f, .7f, .95f), (0, .65f, .95f)];
 
-    static readonly Memory _memory = new("minewar");
+    static readonly StateTable _memory = new("minewar");
 
     readonly Ask _ask;
     readonly Contender _hero;
     readonly MineWarRules _rules;
-    readonly Company _others;
+    readonly Participants _others;
     readonly Seat[] _places;
     Contender[]? _all; // who may come there
     JsonArray _news = [];
@@ -38,7 +38,7 @@ sealed partial class MineField
     public static void Prepare(Database data)
     {
         _memory.Prepare(data);
-        Company.Prepare(data);
+        Participants.Prepare(data);
     }
 
     public MineField(Ask ask, Contender hero, MineWarRules rules)
@@ -119,7 +119,8 @@ sealed partial class MineField
     (uint Kind, uint Output) OutputOf(MineWar._MineType size) => Area._sizes[_rules.Outputs + (int)size - 1];
 
     /// <summary>What a place has yielded by then, less what was shared out before.</summary>
-    long Dug(int place, uint at) => _places[place] is { Owner: not 0 } seat && at > seat.Since ? Math.Max(0, (at - seat.Since) / Minute * (long)OutputOf(_rules.Places[place].Size).Output - seat.Paid) : 0;
+    long Dug(int place, uint at) => _places[place] is { Owner: not 0 } seat && at > seat.Since
+        ? Math.Max(0, (at - seat.Since) / Minute * (long)OutputOf(_rules.Places[place].Size).Output - seat.Paid) : 0;
 
     uint Used(uint day) => Math.Min(_used[day], MineWarRules.MaxOccupyTime);
 
@@ -167,7 +168,8 @@ sealed partial class MineField
     {
         if (_held < 0)
             return;
-        uint since = _places[_held].Since, midnight = Calendar.StartOf(Calendar.DayOf(since) + 1), end = since + Left(since) <= midnight ? since + Left(since) : midnight + MineWarRules.MaxOccupyTime;
+        uint since = _places[_held].Since, midnight = Calendar.StartOf(Calendar.DayOf(since) + 1);
+        uint end = since + Left(since) <= midnight ? since + Left(since) : midnight + MineWarRules.MaxOccupyTime;
         while (_held >= 0 && _rules.CanBeAttacked(_held))
         {
             uint at = since + (_attacks + 1) * Peace + (uint)(Luck.Of(since, _attacks) * Hour);

@@ -14,11 +14,11 @@ sealed class Mountain
     const float Grown = 1.1f; // a hero who is a little too weak for a height still finds him there
     const uint Longest = 14, Grace = 600; // days of a visit with its celebration; seconds in which the last fights are told
 
-    static readonly Memory _memory = new("mountain");
+    static readonly StateTable _memory = new("mountain");
 
     readonly Ask _ask;
     readonly Contender _hero;
-    readonly Company _others;
+    readonly Participants _others;
     readonly CEventData? _celebration;
     DayCount _used = new(), _beaten = new(); // fights, and a bit for each guard
     uint _visit, _begins, _ends, _fallen, _fight;
@@ -29,7 +29,7 @@ sealed class Mountain
     public static void Prepare(Database data)
     {
         _memory.Prepare(data);
-        Company.Prepare(data);
+        Participants.Prepare(data);
     }
 
     public Mountain(Ask ask, Contender hero)
@@ -40,7 +40,7 @@ sealed class Mountain
             _paid = false; // the clock may have been ahead
         else if (_damage > 0 && !_paid)
         {
-            Letters.SendPrize(ask, eEventType.eEventWorldBoss, Company.Place(_damage, Standing()), _begins / Calendar.Day);
+            Letters.SendPrize(ask, eEventType.eEventWorldBoss, Participants.Place(_damage, Standing()), _begins / Calendar.Day);
             _paid = true;
             Keep();
         }
@@ -120,7 +120,8 @@ sealed class Mountain
             ["buff"] = Self._buff.Digits(),
             ["ai"] = string.Join(';', Self._tricks),
             ["killBossReward"] = Self.TellPrizes(),
-            ["randReward"] = string.Join(';', Tables.GetPrizes(eEventType.eEventWorldBoss).Select(static letter => $"{letter._place}_{Gifts.Write(letter._gifts).Replace(';', '_')}")),
+            ["randReward"] = string.Join(';', Tables.GetPrizes(eEventType.eEventWorldBoss)
+                .Select(static letter => $"{letter._place}_{Gifts.Write(letter._gifts).Replace(';', '_')}")),
             ["celebrateBegin"] = (_celebration?._uStartTime ?? 0).Digits(),
             ["celebrateEnd"] = (_celebration is null ? 0 : _celebration._uEndTime + 1).Digits(),
         };
@@ -128,7 +129,9 @@ sealed class Mountain
             info[$"monster{i}"] = string.Join(';', Tables._arrWorldBoss.Select(row => $"{(row._height == 1 ? 1 : row._layer)}_{row._guards[i].One}_{row._guards[i].Other}"));
         for (int i = 0; i < CommonDefine._shop_items_max; i++)
             info[$"celebrateItem{i}"] = CelebrationData.Tell((uint)i + 1, _hero.Layer, Self._coin);
-        return Ask.Yes([("info", info), ("damage", _damage), ("rank", _damage > 0 ? Company.Place(_damage, others) : 0), ("monster", string.Join(';', Enumerable.Range(0, MonsterAttackInfo.Guards).Select(guard => (_beaten[Today] >> guard & 1) * Calendar.StartOf(Today)))), ("challenge", Free - Math.Min(Free, _used[Today])), .. more]);
+        var beaten = Enumerable.Range(0, MonsterAttackInfo.Guards).Select(guard => (_beaten[Today] >> guard & 1) * Calendar.StartOf(Today));
+        return Ask.Yes([("info", info), ("damage", _damage), ("rank", _damage > 0 ? Participants.Place(_damage, others) : 0),
+            ("monster", string.Join(';', beaten)), ("challenge", Free - Math.Min(Free, _used[Today])), .. more]);
     }
 
     /// <summary>Who has dealt him how much, the most first.</summary>

@@ -74,7 +74,7 @@ sealed partial class SealedLand
             string which = part == 2 ? $"{foe}" : "", value = part switch { 1 => "part1altar", 2 => $"part2val{foe}", _ => "part3val" };
             long own = Done(part, foe);
             var others = Standing(part, foe);
-            answer[$"myrank{which}"] = (own == 0 ? 0 : Company.Place(own, others)).Digits();
+            answer[$"myrank{which}"] = (own == 0 ? 0 : Participants.Place(own, others)).Digits();
             answer[$"data{which}"] = new JsonArray([.. _others.Rank(own, others).Select(one =>
             {
                 var row = _ask.Describe(one.Who);

@@ -19,17 +19,17 @@ sealed partial class SealedLand
     static readonly int[] _fights = [0, 0, 6, 4];
     static readonly float[] _haste = [4, 2, 1.35f, 1.05f]; // the others beat one guard after the other: so there is always one to fight, and sooner or later a chest
 
-    static readonly Memory _memory = new("sealedland");
+    static readonly StateTable _memory = new("sealedland");
 
     readonly Ask _ask;
     readonly Contender _hero;
-    readonly Company _others;
+    readonly Participants _others;
     JsonObject _state;
 
     public static void Prepare(Database data)
     {
         _memory.Prepare(data);
-        Company.Prepare(data);
+        Participants.Prepare(data);
     }
 
     public SealedLand(Ask ask, Contender hero)
@@ -212,7 +212,7 @@ sealed partial class SealedLand
         for (int part = paid + 1; part <= over; part++)
             for (int foe = 1; foe <= (part == 2 ? Towers : 1); foe++)
                 if (Done(part, foe) is > 0 and var own)
-                    Letters.SendPrize(_ask, eEventType.eEventSealedLand, Company.Place(own, Standing(part, foe)), StartOf(part) / Calendar.Day + (uint)(foe - 1) * Apart);
+                    Letters.SendPrize(_ask, eEventType.eEventSealedLand, Participants.Place(own, Standing(part, foe)), StartOf(part) / Calendar.Day + (uint)(foe - 1) * Apart);
         _state["paid"] = over; // fewer than before if the clock was ahead
         Keep();
     }

@@ -124,8 +124,9 @@ sealed class Summit
         return true;
     }
 
-    public JsonArray Log() => [.. _ask.Data.Rows($"SELECT time, won, own, rival, points, coins FROM summitlog WHERE player = {_ask.Player} ORDER BY time DESC, rowid DESC LIMIT {Logged}",
-        static row => Enumerable.Range(0, 6).Select(row.GetInt64).ToArray()).Select(row => new JsonObject
+    public JsonArray Log() => [.. _ask.Data.Rows($"""
+        SELECT time, won, own, rival, points, coins FROM summitlog WHERE player = {_ask.Player} ORDER BY time DESC, rowid DESC LIMIT {Logged}
+        """, static row => Enumerable.Range(0, 6).Select(row.GetInt64).ToArray()).Select(row => new JsonObject
         {
             ["time"] = row[0].Digits(), ["res"] = row[1].Digits(), ["isAtker"] = row[2].Digits(),
             ["targetname"] = Rivals.Find(_ask, (uint)row[3])?.Name ?? "?", ["points"] = row[4].Digits(), ["coins"] = row[5].Digits(),
@@ -139,8 +140,9 @@ sealed class Summit
         uint place = Place(others);
         var rows = others.Select(one => Row(one.Who, one.Points)).ToList();
         rows.Insert((int)place - 1, Row(_hero, _points));
-        var answer = Ask.Yes([("endtime", Calendar.StartOfWeek((uint)_week + 1)), ("level", _height), ("rank", place), ("points", _points), ("challenge", Used), ("challengemax", Free),
-            ("level_up", Climbers), ("level_down", Members - Fallers + 1), ("top_players", new JsonArray([.. rows])), ("coins", _coins), ("shop", _bought), .. more]);
+        var answer = Ask.Yes([("endtime", Calendar.StartOfWeek((uint)_week + 1)), ("level", _height), ("rank", place), ("points", _points),
+            ("challenge", Used), ("challengemax", Free), ("level_up", Climbers), ("level_down", Members - Fallers + 1),
+            ("top_players", new JsonArray([.. rows])), ("coins", _coins), ("shop", _bought), .. more]);
         if (_lastHeight > 0)
             (answer["new_battle"], answer["lastlevel"]) = (true, _lastHeight.Digits());
         return answer;

@@ -4,8 +4,9 @@ using Gloamhold.Engine;
 namespace Gloamhold.Server;
 
 /// <summary>
-/// What the world hands a hero besides letters, in its order. The number of the last one that he has had stands in the same save as what was in it, and comes with each of his requests:
-/// every answer brings what follows on that. So he gets all of it once, whenever the game is torn away and whichever of his saves goes on. For this nothing is ever taken off the list.
+/// What the world hands a hero besides letters, in its order. The number of the last one that he has had stands in the same save as what was in it,
+/// and comes with each of his requests: every answer brings what follows on that. So he gets all of it once, whenever the game is torn away and
+/// whichever of his saves goes on. For this nothing is ever taken off the list.
 /// </summary>
 static class Gifts
 {
@@ -21,7 +22,8 @@ static class Gifts
     {
         if (things.Length == 0)
             return;
-        long last = Math.Max(ask.Whole(Key), ask.Data.One($"SELECT max(number) FROM gift WHERE player = {ask.Player}", 0L)); // he may know more than a world that was lost and began anew
+        long last = ask.Data.One($"SELECT max(number) FROM gift WHERE player = {ask.Player}", 0L);
+        last = Math.Max(last, ask.Whole(Key)); // he may know more than a world that was lost and began anew
         ask.Data.Run($"INSERT INTO gift VALUES({ask.Player}, {last + 1}, {source}, {things})");
     }
 

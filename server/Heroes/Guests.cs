@@ -7,7 +7,10 @@ static class Guests
 {
     public static void Prepare(Database data)
     {
-        data.Run($"CREATE TABLE IF NOT EXISTS guest(player TEXT PRIMARY KEY, id INTEGER, name TEXT, face INTEGER, frame INTEGER, level INTEGER, vip INTEGER, layer INTEGER, power INTEGER, build TEXT, town INTEGER DEFAULT 1)");
+        data.Run($"""
+            CREATE TABLE IF NOT EXISTS guest(player TEXT PRIMARY KEY, id INTEGER, name TEXT, face INTEGER, frame INTEGER,
+                level INTEGER, vip INTEGER, layer INTEGER, power INTEGER, build TEXT, town INTEGER DEFAULT 1)
+            """);
         if (data.One($"SELECT count(*) FROM pragma_table_info('guest') WHERE name = 'town'", 0) == 0)
             data.Run($"ALTER TABLE guest ADD town INTEGER DEFAULT 1"); // all lived in the first one
     }
@@ -19,7 +22,8 @@ static class Guests
         var now = known with
         {
             Town = ask.Town,
-            Build = (ask.Body["look"] ?? ask.Body["data"]) is { } build && build.IsText() && build.Text().Length > 0 ? build.Text() : known.Build, // else it tells of something that he owns
+            // If it is no text, it tells of something that he owns.
+            Build = (ask.Body["look"] ?? ask.Body["data"]) is { } build && build.IsText() && build.Text().Length > 0 ? build.Text() : known.Build,
             Id = Told(known.Id, "playerid", "idplayer"),
             Name = ask.Text("playername") is { Length: > 0 } name ? name : known.Name,
             Face = Told(known.Face, "face", "faceid"),
@@ -30,7 +34,10 @@ static class Guests
             Power = Told(known.Power, "power"),
         };
         if (now != known)
-            ask.Data.Run($"INSERT OR REPLACE INTO guest VALUES({ask.Player}, {now.Id}, {now.Name}, {now.Face}, {now.Frame}, {now.Level}, {now.Vip}, {now.Layer}, {now.Power}, {now.Build}, {now.Town})");
+            ask.Data.Run($"""
+                INSERT OR REPLACE INTO guest VALUES({ask.Player}, {now.Id}, {now.Name}, {now.Face}, {now.Frame},
+                    {now.Level}, {now.Vip}, {now.Layer}, {now.Power}, {now.Build}, {now.Town})
+                """);
         return now;
 
         uint Told(uint otherwise, params string[] keys) => keys.Select(key => ask.Body[key]).FirstOrDefault(static told => told is not null).As(otherwise);

@@ -12,7 +12,8 @@ static class Letters
     /// <summary>The layer from which on people know him.</summary>
     public const int FirstLayer = 5;
 
-    const int Kinds = 1000, Words = 1_000_000, PrizeDays = 2_000_000; // a number is made of the week and the letter; words have weeks of their own, and so has each feast that has prizes
+    // A number is made of the week and the letter; words have weeks of their own, and so has each feast that has prizes.
+    const int Kinds = 1000, Words = 1_000_000, PrizeDays = 2_000_000;
     const int Later = 50_000; // stands between the number of a prize and that of what a better one has more; no day is so late, so it shows
     const int Personal = 1;
 
@@ -26,7 +27,8 @@ static class Letters
         int week = (ask.Day + 4) / 7; // on Sundays
         if (weekly.Length > 0 && ask.Whole("maplv") >= FirstLayer)
             Send(ask, weekly[week % weekly.Length], week);
-        return [.. ask.Data.Rows($"SELECT week * {Kinds} + letter, letter, time FROM post WHERE player = {ask.Player} AND known = 0 ORDER BY week", static row => (Id: row.GetInt64(0), Letter: Find(row.GetInt64(1)), Time: row.GetInt64(2)))
+        return [.. ask.Data.Rows($"SELECT week * {Kinds} + letter, letter, time FROM post WHERE player = {ask.Player} AND known = 0 ORDER BY week",
+                static row => (Id: row.GetInt64(0), Letter: Find(row.GetInt64(1)), Time: row.GetInt64(2)))
             .Where(static mail => mail.Letter is not null).Select(mail => new JsonObject
             {
                 ["id"] = mail.Id.Digits(),
@@ -43,15 +45,17 @@ static class Letters
     }
 
     /// <summary>The letter that a word brings. False if it brings none, or he has had it.</summary>
-    public static bool Redeem(Ask ask, string code) =>
-        code.Length > 0 && DataManager.Instance()._arrLetter.Find(letter => letter._code.Equals(code, StringComparison.OrdinalIgnoreCase)) is { } letter && Send(ask, letter, Words + letter._id);
+    public static bool Redeem(Ask ask, string code) => code.Length > 0
+        && DataManager.Instance()._arrLetter.Find(letter => letter._code.Equals(code, StringComparison.OrdinalIgnoreCase)) is { } letter
+        && Send(ask, letter, Words + letter._id);
 
     /// <summary>The letter for a place among those who took part in something. If one came too early, since the clock was ahead, another brings what is more in it.</summary>
     /// <param name="occasion">A number that no other occasion has: the day on which it began, or that and some hundred thousands.</param>
     public static void SendPrize(Ask ask, eEventType kind, uint place, uint occasion)
     {
         long number = PrizeDays + occasion;
-        if (DataManager.Instance().GetPrizes(kind).FirstOrDefault(letter => place <= letter._place) is { } letter && !Send(ask, letter, number) && letter._place < Sent(ask, number)?._place)
+        if (DataManager.Instance().GetPrizes(kind).FirstOrDefault(letter => place <= letter._place) is { } letter
+            && !Send(ask, letter, number) && letter._place < Sent(ask, number)?._place)
             Send(ask, letter, number + Later);
     }
 
@@ -65,9 +69,10 @@ static class Letters
     {
         long number = id / Kinds;
         var had = number / Later % 2 > 0 ? Sent(ask, number - Later)?._gifts : null;
-        return Find(id % Kinds) is { } letter
-            ? Gifts.Write(letter._gifts.Select(gift => new CItemInfo(gift._uItemID, gift._nItemNum - (had?.Find(other => other._uItemID == gift._uItemID)?._nItemNum ?? 0))).Where(static gift => gift._nItemNum > 0))
-            : "";
+        if (Find(id % Kinds) is not { } letter)
+            return "";
+        var rest = letter._gifts.Select(gift => new CItemInfo(gift._uItemID, gift._nItemNum - (had?.Find(other => other._uItemID == gift._uItemID)?._nItemNum ?? 0)));
+        return Gifts.Write(rest.Where(static gift => gift._nItemNum > 0));
     }
 
     static bool Send(Ask ask, LetterData letter, long week) => ask.Data.Run($"INSERT OR IGNORE INTO post VALUES({ask.Player}, {week}, {letter._id}, {ask.Now}, 0)") > 0;

@@ -6,7 +6,7 @@ namespace Gloamhold.Server;
 
 /// <summary>
 /// What a rival wears, knows and leads, written as any hero is for others to see: the usual things of his layer, with dice of his own.
-/// The server answers beside the game, so this only reads tables, and never through their indexes, which the game may be making.
+/// The server answers beside the game, so this only reads tables.
 /// </summary>
 public sealed class RivalBuild
 {
@@ -56,7 +56,7 @@ public sealed class RivalBuild
             ["viplv"] = _rival.Vip,
             ["strengthen"] = Texts(_places.Select(_ => _usual._strengthen)),
             ["demon"] = Texts(_places.Order().SelectMany(slot => new[] { _usual._enchant, slot % 2 })),
-            ["equipment"] = new JsonArray([.. _places.Index().Select(place => Gear(place.Item, place.Index < _usual._fresh ? _usual._tier : _usual._tier - 1)).OfType<JsonArray>()]),
+            ["equipment"] = new JsonArray([.. _places.Select((slot, i) => Gear(slot, i < _usual._fresh ? _usual._tier : _usual._tier - 1)).OfType<JsonArray>()]),
             ["SK"] = new JsonArray([.. Learn().Select(static skill => new JsonArray(skill.Digits()))]),
             ["pets"] = new JsonArray([.. _pets.Where(pet => _usual._layer >= pet.Layer).Select((pet, i) => Pet(pet.Kind, i == 0)).OfType<JsonArray>()]),
             ["dicRide"] = Stable.Of(_rival),
@@ -81,7 +81,7 @@ public sealed class RivalBuild
     JsonArray? Gear(uint slot, uint tier)
     {
         uint id = GearId(slot, tier);
-        if (tier == 0 || _tables._arrItemData.Find(item => item._id == id) is not { } data || _tables._arrRandomAttrData.Find(row => row._uLev == data._uRandomAttrLevMax) is not { } range)
+        if (tier == 0 || _tables.GetItemData(id) is not { } data || _tables.GetRandomAttrData(data._uRandomAttrLevMax) is not { } range)
             return null;
         var best = Enumerable.Range(0, (int)_usual._rolls).Select(_ => Roll(data, range)).MaxBy(static roll => IPlayer.CalaculateFightValue(roll.Worth, true));
         uint right = data._strRight.Length > 0 && _dice.Between(0, 1) < data._rightRate ? data._strRight[_dice.Whole(0, data._strRight.Length)] : 0;
@@ -104,7 +104,9 @@ public sealed class RivalBuild
         {
             int kind = kinds[_dice.Whole(0, kinds.Length)];
             bool flat = range._attrMin._arrAttrVal[kind] != 0;
-            var (least, most, into) = flat ? (range._attrMin._arrAttrVal, range._attrMax._arrAttrVal, worth._arrAttrVal) : (range._attrMin._arrAttrPercent, range._attrMax._arrAttrPercent, worth._arrAttrPercent);
+            var (least, most, into) = flat
+                ? (range._attrMin._arrAttrVal, range._attrMax._arrAttrVal, worth._arrAttrVal)
+                : (range._attrMin._arrAttrPercent, range._attrMax._arrAttrPercent, worth._arrAttrPercent);
             float value = _dice.Between(least[kind], most[kind]);
             value = flat && value > 1 ? MathF.Truncate(value) : value;
             into[kind] += value;
@@ -113,37 +115,29 @@ public sealed class RivalBuild
         return (cells, worth);
     }
 
-    uint Jewel(uint kind) => _usual._jewel == 0 ? 0 : _usual._jewel > PlainJewels ? RoyalJewels + kind * 3 + _usual._jewel - PlainJewels - 1 : Jewels + kind * PlainJewels + _usual._jewel;
+    uint Jewel(uint kind) => _usual._jewel == 0 ? 0
+        : _usual._jewel > PlainJewels ? RoyalJewels + kind * 3 + _usual._jewel - PlainJewels - 1
+        : Jewels + kind * PlainJewels + _usual._jewel;
 
     /// <summary>A pet has as much again as its grade gives, by training.</summary>
-    JsonArray? Pet(uint kind, bool follows) => _tables._arrPetData.Find(pet => pet._id == kind * PetKinds + _usual._petGrade) is { } data
+    JsonArray? Pet(uint kind, bool follows) => _tables.GetPetData(kind * PetKinds + _usual._petGrade) is { } data
         ? Texts([data._id, data._uHP, data._uMP, data._uAtk, data._uDef, follows ? 1u : 0]) : null;
 
     /// <summary>All that one of his level may have learned, in this order.</summary>
     IEnumerable<uint> Learn()
     {
-        var known = new Dictionary<uint, SkillData>();
+        var known = new Dictionary<uint, uint>(); // the last step of each family
         uint talents = _tables.GetGiftPointData().GetTotalPoint(_usual._level);
         foreach (uint family in Skills)
-            while (_tables._arrSkillData.Find(skill => skill.GetSkillGroundID() == family && skill.GetSkillLevel() == (known.GetValueOrDefault(family)?.GetSkillLevel() ?? 0) + 1) is { } next && MayLearn(next))
+            while (StepAfter(family) is { } next && PlayerSkill.FindLack(next, known.Values, _usual._level, talents) == SkillLack.Nothing)
             {
-                known[family] = next;
+                known[family] = next._id;
                 talents -= PlayerSkill.IsGift(next._id) ? 1u : 0;
             }
-        return known.Values.Select(static skill => skill._id);
+        return known.Values;
 
-        bool MayLearn(SkillData next)
-        {
-            long steps = known.Values.Sum(skill => skill.GetSkillTreeID() == next.GetSkillTreeID() ? skill.GetSkillLevel() : 0);
-            return PlayerSkill.IsGift(next._id)
-                ? talents > 0 && next._giftLearn switch
-                {
-                    (1, var levels) => steps >= levels,
-                    (2, var other) => known.GetValueOrDefault(SkillData.GetGroundID(other))?.GetSkillLevel() >= SkillData.GetLevel(other),
-                    _ => true,
-                }
-                : _usual._level >= next._uLearnLimitLevel && steps >= next._uLearnPrePoints && !known.ContainsKey(SkillData.GetGroundID(next._idLearnNoSkill));
-        }
+        SkillData? StepAfter(uint family) => !known.TryGetValue(family, out uint last) ? _tables.GetSkillData(SkillData.GetFirstSkillIDByGroundID(family))
+            : SkillData.GetLevel(last) < SkillData.GetSkillMaxLevel() ? _tables.GetSkillData(last + 1) : null;
     }
 
     /// <summary>Half of them dress up. It is only a look: what skins bring, nobody has here.</summary>

@@ -27,7 +27,8 @@ public static class Rivals
 
     static Contender[] Of(Ask ask, uint town)
     {
-        var met = ask.Data.Rows($"SELECT id, day FROM met WHERE player = {ask.Player} AND day BETWEEN {ask.Day - Familiar + 1} AND {ask.Day}", static row => Career.Of((uint)row.GetInt64(0), row.GetInt32(1)))
+        var met = ask.Data.Rows($"SELECT id, day FROM met WHERE player = {ask.Player} AND day BETWEEN {ask.Day - Familiar + 1} AND {ask.Day}",
+                static row => Career.Of((uint)row.GetInt64(0), row.GetInt32(1)))
             .OfType<Career>().Where(one => Career.TownOf(one.Id) == town)
             .OrderByDescending(static one => one.Id).DistinctBy(static one => one.Place) // he may have looked up somebody who has stopped, too
             .ToDictionary(static one => one.Place);
@@ -45,8 +46,10 @@ public static class Rivals
     }
 
     /// <summary>The hero has looked at somebody or fought him: he shall find him again as he was.</summary>
-    public static void Meet(Ask ask, Contender rival) =>
-        ask.Data.Run($"INSERT INTO met VALUES({ask.Player}, {rival.Id}, {ask.Day}) ON CONFLICT DO UPDATE SET day = excluded.day WHERE day NOT BETWEEN {ask.Day - Familiar + 1} AND {ask.Day}");
+    public static void Meet(Ask ask, Contender rival) => ask.Data.Run($"""
+        INSERT INTO met VALUES({ask.Player}, {rival.Id}, {ask.Day})
+        ON CONFLICT DO UPDATE SET day = excluded.day WHERE day NOT BETWEEN {ask.Day - Familiar + 1} AND {ask.Day}
+        """);
 
     static Contender Show(Career career, Language language)
     {

@@ -13,12 +13,17 @@ static class Stable
     const float WellKept = 200; // layers after which one can be as good as it gets
 
     /// <summary>What somebody's rides are worth, or the one of a kind.</summary>
-    public static long PowerOf(uint rival, uint layer, uint wanted = All) =>
-        layer < Player.RideLayer ? 0 : DataManager.Instance()._dicRideData.Values.Where(ride => wanted == All || ride._id == wanted).Sum(ride => (long)(ride.BestPower * CareOf(rival, layer, ride)));
+    public static long PowerOf(uint rival, uint layer, uint wanted = All) => layer < Player.RideLayer ? 0
+        : DataManager.Instance()._dicRideData.Values.Where(ride => wanted == All || ride._id == wanted).Sum(ride => (long)(ride.BestPower * CareOf(rival, layer, ride)));
 
     /// <summary>All that he has, as his build tells it.</summary>
-    public static JsonArray Of(Contender rival) => [.. DataManager.Instance()._dicRideData.Values.Select(ride => (Ride: ride, Care: CareOf(rival.Id, rival.Layer, ride))).Where(static one => one.Care > 0)
-        .Select(static one => new JsonArray([one.Ride._id.Digits(), .. one.Ride._nAttrMax.Select(most => Math.Max(1, (int)(most * one.Care)).Digits())]))];
+    public static JsonArray Of(Contender rival) =>
+    [
+        .. from ride in DataManager.Instance()._dicRideData.Values
+           let care = CareOf(rival.Id, rival.Layer, ride)
+           where care > 0
+           select new JsonArray([ride._id.Digits(), .. ride._nAttrMax.Select(most => Math.Max(1, (int)(most * care)).Digits())]),
+    ];
 
     /// <summary>How good a ride is, from 0 for none to 1 for one that can't get any better.</summary>
     static float CareOf(uint rival, uint layer, RideData ride)

@@ -85,6 +85,25 @@ public sealed class LuckTests : GameTests
     }
 
     [Fact]
+    public void Other_prizes_and_other_goods_come_only_to_who_has_the_gems()
+    {
+        _hero.CheckShopReflash();
+        (int Price, Func<object> Lies, Action Buy)[] asked =
+        [
+            (Player.RedrawPrice, () => _hero.GetWheel()!, _hero.BuyRedraw),
+            (Player.RestockPrice, () => _hero.GetGemShop().Wares[0], _hero.BuyRestock),
+        ];
+        foreach (var (price, lies, buy) in asked)
+            foreach (int gems in new[] { price - 1, price })
+            {
+                _hero.GetPurse(Resource.Gems)!.Held = gems;
+                object before = lies();
+                buy();
+                Assert.Equal((gems % price, gems == price), (_hero.GetGem(), lies() != before));
+            }
+    }
+
+    [Fact]
     public void A_film_pays_for_one_turn_one_summon_and_new_prizes_a_day()
     {
         foreach (bool first in new[] { true, false })

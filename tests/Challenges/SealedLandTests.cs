@@ -1,3 +1,5 @@
+using System.Reflection;
+
 namespace Gloamhold.Tests;
 
 /// <summary>The sealed land, with its own server behind it.</summary>
@@ -88,6 +90,18 @@ public class SealedLandTests : WorldTests
         Turn(9.501, open: false); // a minute after midnight
         Until(() => _hero.GetMoney() > gold);
         Assert.Null(_game.Data._sealedLand);
+    }
+
+    /// <summary>What a fight has earned doesn't hang on its picture.</summary>
+    [Fact]
+    public void The_world_hears_of_a_fight_though_its_window_stumbles()
+    {
+        Turn(1);
+        var faults = new List<Exception>();
+        _game.Scene.Failed += (fault, _) => faults.Add(fault);
+        typeof(uiSealedLand).GetField("_dealt", BindingFlags.NonPublic | BindingFlags.Instance)!.SetValue(_game.Windows.Of<uiSealedLand>(), null);
+        Fight(Array.FindIndex(State.Guards, static guard => guard.Hp > 0));
+        Assert.Single(faults);
     }
 
     [Fact]

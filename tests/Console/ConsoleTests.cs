@@ -19,7 +19,7 @@ public sealed class ConsoleTests : GameTests
     static readonly (string Line, Func<Player, object> What, object Becomes)[] _words =
     [
         ("ADDGEM 5", static hero => hero.GetGem(), +5L),
-        ("ADDGEM -3", static hero => hero.GetGem(), -3L),
+        ("addGem -3", static hero => hero.GetGem(), -3L),
         ("ADDREWARD 3 7", static hero => hero.GetPetFood(), +7L),
         ("ADDREWARD 3 7 9", static hero => hero.GetPetFood(), +0L),
         ("ADDSOUL 9", static hero => hero.GetSoul(), +9L),
@@ -59,7 +59,7 @@ public sealed class ConsoleTests : GameTests
         Assert.Equal(balls - 14, Hero.GetItemAmount(Resource.PetBalls));
         Assert.Equal("ADDITEM item [count]", _game.Windows.RunCMD("ADDITEM"));
         Assert.Equal("ADDARTIFACTGEM count", _game.Windows.RunCMD("ADDARTIFACTGEM -x"));
-        Assert.Equal("addgem?", _game.Windows.RunCMD("addgem 5"));
+        Assert.Equal("ADDGEMS?", _game.Windows.RunCMD("ADDGEMS 5"));
     }
 
     /// <summary>Somebody tries words in no order, with numbers that may mean nothing.</summary>
@@ -75,7 +75,7 @@ public sealed class ConsoleTests : GameTests
                 Wait(.1f);
                 Assert.True(faults.Count == 0, $"{command.Word}{numbers}: {faults.FirstOrDefault()}");
             }
-        Assert.Equal(Commands.All.Length, Commands.All.DistinctBy(static command => command.Word).Count());
+        Assert.Equal(Commands.All.Length, Commands.All.DistinctBy(static command => command.Word, StringComparer.OrdinalIgnoreCase).Count());
     }
 
     [Fact]

@@ -53,7 +53,7 @@ public sealed class HeroPageTests : GameTests
     [Fact]
     public void A_talent_takes_the_place_of_a_skill_as_soon_as_he_knows_that()
     {
-        const uint HeartySwing = 1, Broom = 3, SpringCleaning = 1_005_301;
+        const uint HeartySwing = 1, Broom = 3, SpringCleaning = 1_005_301, Bonfire = 1_205_201;
         _hero._uLevel.data = 60;
         _hero.GetPlayerSkill().LearnSkill(SpringCleaning);
         Assert.Contains("Broom Spin", Names());
@@ -61,11 +61,11 @@ public sealed class HeroPageTests : GameTests
         Assert.Contains("Spring Cleaning", Names());
         Assert.DoesNotContain("Broom Spin", Names());
 
-        var bonfire = _game.Data.GetSkillData(1_205_201)!;
-        Assert.False(_hero.GetPlayerSkill().IsInVain(bonfire));
+        Assert.NotEqual(SkillLack.Choice, LackOfBonfire());
         Assert.True(_hero.Learn(HeartySwing)); // so he can never have the skill that it replaces
-        Assert.True(_hero.GetPlayerSkill().IsInVain(bonfire));
+        Assert.Equal(SkillLack.Choice, LackOfBonfire());
 
+        SkillLack LackOfBonfire() => _hero.GetPlayerSkill().FindLack(SkillData.GetGroundID(Bonfire), 60);
         IEnumerable<string> Names() => _game.Windows.Show<uiSkill>().Root.Seen().Select(static widget => widget.Text);
     }
 

@@ -119,12 +119,12 @@ public sealed class JewelTests : IDisposable
     [Fact]
     public void A_recast_waits_for_the_decision_through_a_closed_game_and_keeps_off_closed_properties()
     {
-        Assert.False(_hero.DrawRecast(_helmet, 0, paid: false, out _));
+        Assert.False(_hero.DrawRecast(_helmet, 0, out _));
         Give(Eye, 3);
-        Assert.False(_hero.DrawRecast(_helmet, 2, paid: false, out _)); // never was open
+        Assert.False(_hero.DrawRecast(_helmet, 2, out _)); // never was open
         var old = Property(_helmet);
-        Assert.True(_hero.DrawRecast(_helmet, 0, paid: false, out _));
-        Assert.False(_hero.DrawRecast(_helmet, 0, paid: false, out _)); // first he decides
+        Assert.True(_hero.DrawRecast(_helmet, 0, out _));
+        Assert.False(_hero.DrawRecast(_helmet, 0, out _)); // first he decides
         Assert.Equal((2L, old), (_hero.GetItemAmount(Eye), Property(_helmet)));
 
         var data = new JsonObject();

@@ -17,6 +17,7 @@ public sealed class MineTests : IDisposable
     {
         _game.Data.Hero = _hero;
         _hero.Create(null);
+        _hero.AddGem(int.MaxValue); // for miners and upgrades that he doesn't pay in gold
         _hero.Done += (deed, amount, what) => _deeds.Add((deed, amount, what));
         _game.Game.SetServerTime(Start);
     }
@@ -108,8 +109,10 @@ public sealed class MineTests : IDisposable
         Assert.False(_hero.AssignMineWorker((uint)eMineIron)); // he has no vein yet
         var iron = Open(eMineIron, 4, workers: 7);
         Assert.Equal((5u, 3u, 8u), (iron.GetWorker(), _hero.GetMineTotalWorker(), _hero.GetEmpolyWorkerTotal()));
+        long gems = _hero.GetGem();
         while (_hero.BuyMineWorker(true)) ;
-        Assert.Equal(100u, _hero.GetEmpolyWorkerTotal());
+        Assert.Equal((100u, 50L), (_hero.GetEmpolyWorkerTotal(), _hero.GetMoney()));
+        Assert.InRange(_hero.GetGem(), 0, gems - 92); // each of them costs some
     }
 
     [Fact]

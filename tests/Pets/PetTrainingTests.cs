@@ -88,14 +88,14 @@ public sealed class PetTrainingTests : IDisposable
         var reopened = new Player();
         reopened.Create(_hero.PackToJsonData(false));
         Assert.Equal(again.Drawn, reopened._listPet[0].Drawn);
-        again.Climb(static () => { });
+        again.Climb();
         Assert.Equal(Toastfox, _pet._idPetData);
         again.Decide(keepsNew: false);
         for (int slot = 0; slot < Pet.Trained.Length; slot++)
             _pet.SetTrain(slot, (uint)Pet.Trained[slot], 1_000_000);
         int rights = _hero.GetRoleRight()._arrRightList.Count;
         var had = _pet.GetRoleAttr(false);
-        again.Climb(static () => { });
+        again.Climb();
         Assert.Equal(Toastfox + 1, _pet._idPetData);
         Assert.Equal(rights, _hero.GetRoleRight()._arrRightList.Count);
         Assert.All(Pet.Trained, kind => Assert.True(_pet.GetRoleAttr(false).GetVal(kind) >= had.GetVal(kind), $"{kind}"));

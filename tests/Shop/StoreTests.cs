@@ -317,8 +317,9 @@ public sealed class StoreTests : GameTests
     [Fact]
     public void Who_lacks_gems_is_shown_some_but_not_on_a_layer()
     {
-        Assert.False(_hero.Pay(_hero.GetGem() + 1, "test"));
-        Assert.True(_game.Windows.IsOpen<uiVipStore>());
+        long gems = _hero.GetGem();
+        Assert.False(_hero.Pay(gems + 1, "test"));
+        Assert.Equal((gems, true), (_hero.GetGem(), _game.Windows.IsOpen<uiVipStore>()));
         _game.Windows.Of<uiVipStore>().Close();
         _game.EnterGame(1);
         Assert.False(_hero.Pay(_hero.GetGem() + 1, "test"));
@@ -331,6 +332,8 @@ public sealed class StoreTests : GameTests
     {
         _hero.SetMaxMapLev(50);
         _hero.GetPurse(Resource.Gems)!.Held = 1_000_000;
+        _hero.OpenTowerPVE();
+        _hero.WinTowerFloor(_hero.Tower!, new(FightResult.Won, 20, 100, 10, 0, default));
         (string What, Func<long?> Price, Action Buy)[] helps =
         [
             ("energy", () => _hero.NextEnergy.Gems, () =>
@@ -338,14 +341,19 @@ public sealed class StoreTests : GameTests
                 _hero.AddEnergy(-_hero.GetEnergy());
                 _hero.BuyEnergy();
             }),
-            ("getting up", () => Expedition.PriceOfRising(_hero), _hero.Relive),
-            ("a fight for a mine", () => _hero._mineWar.ChallengePrice, _hero._mineWar.BuyChallenge),
+            ("getting up", () => Expedition.PriceOfRising(_hero), () => Expedition.Rise(_hero)),
+            ("a fight for a mine", () => _hero._mineWar.ChallengePrice, () => _hero._mineWar.BuyChallenge()),
+            ("a chest of the tower", () => _hero.TowerChests!.PriceFor(_hero), () => _hero.OpenTowerChest(_hero.TowerChests!.Opened)),
         ];
         foreach (var (what, price, buy) in helps)
         {
             var first = price();
             for (int times = 0; times < 3; times++)
+            {
+                long left = _hero.GetGem() - price()!.Value;
                 buy();
+                Assert.True(left == _hero.GetGem(), $"{what}: {left}, {_hero.GetGem()}");
+            }
             Assert.True(price() > first, $"{what}: {first}, {price()}");
         }
     }

@@ -39,7 +39,7 @@ public sealed class SmithTests : IDisposable
     }
 
     [Fact]
-    public void A_step_takes_its_metal_and_nothing_happens_without_it_unless_gems_have_paid()
+    public void A_step_takes_its_metal_and_the_gems_for_what_is_missing_or_nothing()
     {
         _hero.SetEquipmentStrengthen(Weapon, 14);
         var price = _hero.GetStrengthenPrice(Weapon);
@@ -53,12 +53,19 @@ public sealed class SmithTests : IDisposable
 
         Assert.False(_hero.Strengthen(Weapon));
         Assert.Equal((15u, 1L), (_hero.GetEquipmentStrengthen(Weapon), _hero.GetItemAmount(Resource.Iron)));
-        Assert.True(_hero.Strengthen(Weapon, paid: true));
-        Assert.Equal((16u, 0L, 0L), (_hero.GetEquipmentStrengthen(Weapon), _hero.GetItemAmount(Resource.Iron), _hero.GetMoney()));
+        long gems = _hero.GetMissingInGems(_hero.GetStrengthenPrice(Weapon));
+        _hero.GetPurse(Resource.Gems)!.Held = gems;
+        Assert.False(_hero.Strengthen(Weapon, gems - 1)); // he has agreed to less
+        _hero.GetPurse(Resource.Gems)!.Held--;
+        Assert.False(_hero.Strengthen(Weapon, gems));
+        Assert.Equal((15u, 1L, gems - 1), (_hero.GetEquipmentStrengthen(Weapon), _hero.GetItemAmount(Resource.Iron), _hero.GetGem()));
+        _hero.GetPurse(Resource.Gems)!.Held += 3;
+        Assert.True(_hero.Strengthen(Weapon, gems + 1)); // he lacks less by now
+        Assert.Equal((16u, 0L, 0L, 2L), (_hero.GetEquipmentStrengthen(Weapon), _hero.GetItemAmount(Resource.Iron), _hero.GetMoney(), _hero.GetGem()));
 
         _hero.SetEquipmentStrengthen(Weapon, 140);
         Assert.Empty(_hero.GetStrengthenPrice(Weapon));
-        Assert.False(_hero.Strengthen(Weapon, paid: true));
+        Assert.False(_hero.Strengthen(Weapon, long.MaxValue));
     }
 
     [Theory, InlineData(0, 0, 0), InlineData(1, 0, 1), InlineData(60, 0, 2), InlineData(10, 10, 2), InlineData(0, 40, 2)]
@@ -74,7 +81,8 @@ public sealed class SmithTests : IDisposable
         _hero.CalaculatePlayerAttr();
         Assert.Null(_hero.GetCurStrengthenAddonData());
         var (boots, before) = (_game.Data.GetNextStrengthenAddonData(0)!, _hero.GetAttr().GetVal(eRoleAttr.eRADefenseVal));
-        Assert.True(_hero.Strengthen(4, paid: true)); // he wears none there
+        _hero.AddGem(100_000);
+        Assert.True(_hero.Strengthen(4, long.MaxValue)); // he wears none there
         Assert.Equal(before + boots.attr.GetVal(eRoleAttr.eRADefenseVal), _hero.GetAttr().GetVal(eRoleAttr.eRADefenseVal));
     }
 

@@ -17,6 +17,7 @@ public sealed class WingTests : IDisposable
         Assert.Equal(WingGrowth.Outcome.Nothing, wings.Grow()); // too young
         hero._uMaxMapLevel.data = WingData._WING_OPEN_MAPLEVEL_;
         Assert.True(wings.Gems > 0);
+        Assert.Equal(WingGrowth.Outcome.Nothing, wings.Grow()); // he has agreed to none
         hero.Gain(DataManager.StepMaterial, 400);
         hero.Gain(DataManager.StarMaterial, 900);
         Assert.Equal((WingGrowth.Outcome.Tier, 1u), (wings.Grow(), hero.GetWingView()));

@@ -3,10 +3,9 @@ using System.Text.Json.Nodes;
 namespace Gloamhold;
 
 /// <summary>All skills that a hero has learned, one of each family.</summary>
-public sealed class PlayerSkill(IRole owner)
+public sealed partial class PlayerSkill(IRole owner)
 {
     const float CommonCoolTime = 1;
-    const uint FirstGiftTree = 10, LastGiftTree = 13;
 
     readonly List<Skill> _arrSkillList = [];
     readonly Strays _strays = new();
@@ -132,60 +131,12 @@ public sealed class PlayerSkill(IRole owner)
         return skill;
     }
 
-    /// <summary>The next step of a family, or 0 if there is none.</summary>
-    public uint GetLearnSkillIDByGroundID(uint idGround) => GetSkillByGroundID(idGround) is not { } skill ? SkillData.GetFirstSkillIDByGroundID(idGround)
-        : SkillData.GetLevel(skill._id) == SkillData.GetSkillMaxLevel() ? 0 : skill._id + 1;
-
-    /// <summary>Talent points that are left. Who has spent more than he may begins anew.</summary>
-    public uint GetLeaveGiftPoint(uint lv)
-    {
-        uint total = DataManager.Instance().GetGiftPointData().GetTotalPoint(lv), spent = (uint)_arrSkillList.Sum(static skill => IsGift(skill._id) ? SkillData.GetLevel(skill._id) : 0);
-        if (total >= spent)
-            return total - spent;
-        ForgetAll(gifts: true);
-        return total;
-    }
-
     /// <summary>Forgets all skills, or all talents. What a pet lends stays.</summary>
     public void ForgetAll(bool gifts)
     {
         for (int i = _arrSkillList.Count - 1; i >= 0; i--)
             if (!_arrSkillList[i]._data._bPetSkill && IsGift(_arrSkillList[i]._id) == gifts)
                 Forget(i);
-    }
-
-    public bool CanLearnSkillByGroundID(uint idGround, uint lv)
-    {
-        if (DataManager.Instance().GetSkillData(GetLearnSkillIDByGroundID(idGround)) is not { } next)
-            return false;
-        uint tree = next.GetSkillTreeID();
-        if (IsGift(next._id))
-            return next._giftLearn switch
-            {
-                (1, var levels) => LevelsOf(tree) >= levels,
-                (2, var other) => GetSkillByGroundID(SkillData.GetGroundID(other)) is { } known && SkillData.GetLevel(known._id) >= SkillData.GetLevel(other),
-                _ => true,
-            } && !IsInVain(next) && GetLeaveGiftPoint(lv) != 0;
-        return lv >= next._uLearnLimitLevel
-            && (next._idLearnNoSkill == 0 || GetSkillByGroundID(SkillData.GetGroundID(next._idLearnNoSkill)) is null)
-            && LevelsOf(tree) >= next._uLearnPrePoints;
-    }
-
-    /// <summary>It would stand in for a skill in whose place he has learned another one.</summary>
-    public bool IsInVain(SkillData talent) => talent._giftReplaceSkillID is not 0 and var family && GetSkillByGroundID(family) is null && Rival(family) is not null;
-
-    /// <summary>Of two such skills he can know only one: the one that he knows in place of a family.</summary>
-    public Skill? Rival(uint family) => DataManager.Instance().GetSkillData(SkillData.GetFirstSkillIDByGroundID(family)) is { _idLearnNoSkill: not 0 and var other }
-        ? GetSkillByGroundID(SkillData.GetGroundID(other)) : null;
-
-    /// <summary>Learns the next step of a family, if that may be.</summary>
-    public Skill? LearnSkillByGround(uint idGround, uint lv)
-    {
-        if (!CanLearnSkillByGroundID(idGround, lv))
-            return null;
-        uint id = GetLearnSkillIDByGroundID(idGround);
-        DeleteSkillByGround(idGround);
-        return LearnSkill(id);
     }
 
     /// <summary>Adds a skill without asking; null if there is none of this id.</summary>
@@ -220,9 +171,6 @@ public sealed class PlayerSkill(IRole owner)
         }
     }
 
-    /// <summary>All steps that he has learned in a tree.</summary>
-    public uint LevelsOf(uint tree) => (uint)_arrSkillList.Sum(skill => SkillData.GetTreeID(skill._id) == tree ? SkillData.GetLevel(skill._id) : 0);
-
     void Forget(int index)
     {
         if (index < 0)
@@ -233,7 +181,4 @@ public sealed class PlayerSkill(IRole owner)
     }
 
     static bool IsActive(Skill skill) => !skill._data._bUnactiveSkill && !skill._data._bPetSkill;
-
-    /// <summary>It is a talent.</summary>
-    public static bool IsGift(uint id) => SkillData.GetTreeID(id) is >= FirstGiftTree and <= LastGiftTree;
 }

@@ -6,7 +6,7 @@ namespace Gloamhold;
 [Window(eUIGameWndType.eDialogSkill)]
 public sealed class uiSkill : HeroPage
 {
-    public const uint Families = 10; // of the skills that are cast
+    public const uint Families = PlayerSkill.Families;
     const float LeapFrom = 1.5f, LeapSeconds = .4f; // of one that he has just learned
 
     readonly Widget[] _cards = null!;
@@ -29,13 +29,7 @@ public sealed class uiSkill : HeroPage
     ];
 
     /// <summary>There is something that he is ready for.</summary>
-    public static bool CanLearn(Player hero)
-    {
-        for (uint family = 1; family <= Families; family++)
-            if (CanLearn(hero, family))
-                return true;
-        return false;
-    }
+    public static bool CanLearn(Player hero) => hero.GetPlayerSkill().HasSkillToLearn(hero.GetLevel());
 
     public override void Refresh()
     {
@@ -46,7 +40,7 @@ public sealed class uiSkill : HeroPage
 
     protected override void OnLaidOut()
     {
-        _price.Text = ResetPrice.ToString();
+        _price.Text = Player.PriceOfSkills.ToString();
         for (uint family = 1; family <= Families; family++)
         {
             uint chosen = family;
@@ -54,22 +48,13 @@ public sealed class uiSkill : HeroPage
         }
     }
 
-    /// <summary>A skill that a talent stands in for needs no further step.</summary>
-    static bool CanLearn(Player hero, uint family)
-    {
-        var skills = hero.GetPlayerSkill();
-        return skills.CanLearnSkillByGroundID(family, hero.GetLevel()) && (skills.GetSkillByGroundID(family) is null || skills.GetNewSkill(family) is null);
-    }
-
-    static long ResetPrice => Data.GetGameConfig()._uResetAttrOrSkillCostGem.data;
-
     static void Show(Widget card, uint family, PlayerSkill skills)
     {
         var (known, talent) = (skills.GetSkillByGroundID(family), skills.GetNewSkill(family));
         var next = Data.GetSkillData(skills.GetLearnSkillIDByGroundID(family));
         var cast = known is null ? null : talent ?? known;
         var shown = cast?._data ?? next!;
-        bool closed = known is null && skills.GetSkillByGroundID(Other(family)) is not null, can = CanLearn(Hero, family);
+        bool closed = known is null && skills.Rival(family) is not null, can = skills.IsReadyFor(family, Hero.GetLevel());
         card["plate/icon"].Icon = shown._icon;
         (card["plate"].Skin, card["plate"].Grey, card["plate/icon"].Grey) = (shown.Plate, !can && known is null, !can && known is null);
         card.Skin = can ? "cardhot" : known is null ? "carddim" : "card";
@@ -80,7 +65,8 @@ public sealed class uiSkill : HeroPage
         card.Alpha = closed ? .45f : 1;
         card["learn"].Active = can;
         card["learn/label"].Say(known is null ? "@learn" : "@improve");
-        card["when"].Text = can || closed || next is null || known is not null && talent is not null ? "" : Game.Texts.Format(known is null ? "@fromLevel" : "@nextFromLevel", next._uLearnLimitLevel);
+        card["when"].Text = can || closed || next is null || known is not null && talent is not null ? ""
+            : Game.Texts.Format(known is null ? "@fromLevel" : "@nextFromLevel", next._uLearnLimitLevel);
     }
 
     void OnClickLearn(uint family)
@@ -93,12 +79,6 @@ public sealed class uiSkill : HeroPage
     }
 
     /// <summary>Who has chosen badly can choose anew.</summary>
-    void OnClickReset() => Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsResetSkillAttrPoint, static () =>
-    {
-        Hero.ResetSkillAttrPoint(bUnactiveSkill: false);
-        Data.SaveUserData();
-    }, price: ResetPrice);
-
-    /// <summary>Families stand in pairs: who knows one can't learn the other.</summary>
-    static uint Other(uint family) => family % 2 == 1 ? family + 1 : family - 1;
+    void OnClickReset() =>
+        Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsResetSkillAttrPoint, static () => Hero.BuySkillsBack(talents: false), price: Player.PriceOfSkills);
 }

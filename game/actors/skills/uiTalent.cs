@@ -5,7 +5,7 @@ namespace Gloamhold;
 /// <summary>The hero's talents: one of four trees, and what the chosen talent gives and needs.</summary>
 public sealed class uiTalent : HeroPage
 {
-    const uint FirstTree = 10, LastTree = 13;
+    const uint FirstTree = PlayerSkill.FirstGiftTree, LastTree = PlayerSkill.LastGiftTree;
     const int Columns = 3;
 
     readonly Toggle[] _trees = null!, _talents = null!;
@@ -14,22 +14,19 @@ public sealed class uiTalent : HeroPage
     uint _chosen; // a family
 
     public override IEnumerable<(string Name, Action Show)> Samples =>
-        [("", () => Show(In(FirstTree).First())), ("body", () => Show(In(FirstTree + 1).Last())), ("mind", () => Show(In(FirstTree + 2).Last())), ("luck", () => Show(In(LastTree).Last()))];
+    [
+        ("", () => Show(PlayerSkill.TalentsOf(FirstTree).First())),
+        ("body", () => Show(PlayerSkill.TalentsOf(FirstTree + 1).Last())),
+        ("mind", () => Show(PlayerSkill.TalentsOf(FirstTree + 2).Last())),
+        ("luck", () => Show(PlayerSkill.TalentsOf(LastTree).Last())),
+    ];
 
     static PlayerSkill Skills => Hero.GetPlayerSkill();
 
     static bool IsOpen => Data.GetGiftPointData().IsGiftOpen(Hero.GetLevel());
 
     /// <summary>He has a point, and something to give it to.</summary>
-    public static bool CanLearn(Player hero)
-    {
-        if (hero.GetPlayerSkill().GetLeaveGiftPoint(hero.GetLevel()) == 0)
-            return false;
-        for (uint tree = FirstTree; tree <= LastTree; tree++)
-            if (CanLearn(hero, tree))
-                return true;
-        return false;
-    }
+    public static bool CanLearn(Player hero) => hero.GetPlayerSkill().HasTalentToLearn(hero.GetLevel());
 
     public override void Refresh()
     {
@@ -37,11 +34,11 @@ public sealed class uiTalent : HeroPage
         _free.Text = IsOpen ? Records.Text(1011041) + Skills.GetLeaveGiftPoint(level) : Records.Text(1011043);
         _more.Text = Data.GetGiftPointData().GetNextPoint(level, out uint next, out uint points) ? Game.Texts.Format("1011042", next, points) : Records.Text(1625);
         foreach (var (index, tab) in _trees.Index())
-            tab["new"].Active = CanLearn(Hero, FirstTree + (uint)index);
-        ShowTalents([.. In(FirstTree + (uint)Array.FindIndex(_trees, static tab => tab.On))]);
+            tab["new"].Active = Skills.HasTalentToLearn(level, FirstTree + (uint)index);
+        ShowTalents([.. PlayerSkill.TalentsOf(FirstTree + (uint)Array.FindIndex(_trees, static tab => tab.On))]);
         ShowChosen();
         _reset.Active = Skills.Learned.Any(static skill => SkillData.GetTreeID(skill._id) is >= FirstTree and <= LastTree);
-        _price.Text = GameApplication.GetKMBTxt(Data.GetGameConfig()._uResetAttrOrSkillCostGem.data);
+        _price.Text = GameApplication.GetKMBTxt(Player.PriceOfSkills);
     }
 
     protected override void OnLaidOut() => _trees[0].On = true;
@@ -99,10 +96,6 @@ public sealed class uiTalent : HeroPage
         learn["label"].Say(known is null ? "@learn" : "@improve");
     }
 
-    static IEnumerable<SkillData> In(uint tree) => Data._arrSkillData.Where(skill => skill.GetSkillTreeID() == tree && skill.GetSkillLevel() == 1);
-
-    static bool CanLearn(Player hero, uint tree) => In(tree).Any(talent => hero.GetPlayerSkill().CanLearnSkillByGroundID(talent.GetSkillGroundID(), hero.GetLevel()));
-
     static string Steps(uint family, Skill? known) => $"{(known is null ? 0 : SkillData.GetLevel(known._id))}/{SkillData.GetLastSkillLvByGroundID(family)}";
 
     /// <summary>What must come before this step, points aside. Empty if nothing does.</summary>
@@ -110,28 +103,18 @@ public sealed class uiTalent : HeroPage
     {
         if (!IsOpen)
             return Records.Text(1011043);
-        if (Skills.IsInVain(step))
-            return Game.Texts.Format("@insteadOfIt", Skills.Rival(step._giftReplaceSkillID)!._data.getName());
-        var (kind, value) = step._giftLearn;
-        if (kind == 1)
+        var (_, value) = step._giftLearn;
+        return Skills.FindLack(step.GetSkillGroundID(), Hero.GetLevel()) switch
         {
-            uint has = Skills.LevelsOf(step.GetSkillTreeID());
-            return has >= value ? "" : $"{Records.Text(1321)}{value}{Game.Texts.Format("1341", has)}";
-        }
-        if (kind != 2 || Skills.GetSkillByGroundID(SkillData.GetGroundID(value)) is { } other && SkillData.GetLevel(other._id) >= SkillData.GetLevel(value))
-            return "";
-        return Game.Texts.Format("1322", Data.GetSkillData(value)?.getName(), SkillData.GetLevel(value));
+            SkillLack.Choice => Game.Texts.Format("@insteadOfIt", Skills.Rival(step._giftReplaceSkillID)!._data.getName()),
+            SkillLack.Tree => $"{Records.Text(1321)}{value}{Game.Texts.Format("1341", Skills.LevelsOf(step.GetSkillTreeID()))}",
+            SkillLack.Other => Game.Texts.Format("1322", Data.GetSkillData(value)?.getName(), SkillData.GetLevel(value)),
+            _ => "",
+        };
     }
 
     void OnClickLearn() => Learn(_chosen);
 
-    void OnClickReset() => Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsResetUnactiveSkillAttrPoint, TakeBack, price: Data.GetGameConfig()._uResetAttrOrSkillCostGem.data);
-
-    /// <summary>Skills go too: some talents stand on them.</summary>
-    static void TakeBack()
-    {
-        Hero.ResetSkillAttrPoint(bUnactiveSkill: false);
-        Hero.ResetSkillAttrPoint(bUnactiveSkill: true);
-        Data.SaveUserData();
-    }
+    void OnClickReset() =>
+        Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsResetUnactiveSkillAttrPoint, static () => Hero.BuySkillsBack(talents: true), price: Player.PriceOfSkills);
 }

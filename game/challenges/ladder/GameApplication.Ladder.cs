@@ -3,10 +3,14 @@ namespace Gloamhold;
 // The way up the training ladder.
 public sealed partial class GameApplication
 {
-    /// <summary>Leads the hero to whoever waits on the next rung. After some time that one goes mad. False if he has reached the top.</summary>
+    const string LastRung = "40090054"; // a text
+
+    /// <summary>Leads the hero to whoever waits on the next rung. After some time that one goes mad. False if he can't go on, which he is told.</summary>
     public bool ClimbLadder()
     {
         var (hero, config) = (GetPlayer()!, Data.GetGameConfig());
+        if (!HasPlaceForPrize(hero) || !MayGo(hero.NextRung is null ? LastRung : null))
+            return false;
         return hero.NextRung is { } rung && Data.GetMonsterData(rung.idMonster) is { } monster && GetGamePvp().StartPve(monster, new(GamePvp._PVPType.PVETrain, End)
         {
             Tricks = rung._AI,

@@ -70,7 +70,7 @@ public sealed class uiRung : uiGameWnd
     void OnClickVS()
     {
         Close();
-        uiTrainPve.Climb();
+        Game.ClimbLadder();
     }
 
     void Example(uint level, int winners)

@@ -6,7 +6,6 @@ namespace Gloamhold;
 [Window(eUIGameWndType.eDialogTrainPve, Home = eUIGameWndType.eDialogPveCenter)]
 public sealed class uiTrainPve : uiGameWnd
 {
-    const string LastRungText = "40090054";
     const float Leap = .35f;
 
     readonly ListView _rungs = null!;
@@ -44,15 +43,6 @@ public sealed class uiTrainPve : uiGameWnd
         }
         Game.Sound.Interface.Play("uiareanlose");
         Windows.Of<uiTip>().Ask(new("@defeat", "@rungLost"));
-    }
-
-    /// <summary>Leads him to whoever waits on the next rung.</summary>
-    public static void Climb()
-    {
-        if (Hero.GetItemPackage().GetEmptySlotAmount() == 0)
-            Windows.HintText("1064", bad: true);
-        else if (!Game.ClimbLadder())
-            Windows.HintText(LastRungText, bad: true);
     }
 
     public override void Refresh()
@@ -94,7 +84,7 @@ public sealed class uiTrainPve : uiGameWnd
         (cell["rung/go"].Active, cell["rung/done"].Active, cell["rung/lock"].Active) = (level == beaten + 1, level <= beaten, level > beaten + 1);
         PrizeLines.Show(cell["rung/prizes"], rung._reward);
         cell.Get<Button>("rung/look").Clicked = () => Windows.Of<uiRung>().ShowMonster(rung);
-        cell.Get<Button>("rung/go").Clicked = Climb;
+        cell.Get<Button>("rung/go").Clicked = static () => Game.ClimbLadder();
     }
 
     void OnClickShowSystemExplain() => Windows.Of<uiExplanation>().ShowSystemExplain("40090055", "40090058");

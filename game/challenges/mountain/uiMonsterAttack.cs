@@ -1,15 +1,15 @@
-using System.Text.Json.Nodes;
 using Gloamhold.Engine;
 
 namespace Gloamhold;
 
 /// <summary>Mount Hiccup and his three guards: what all heroes have left of him, what he pays, and who has dealt him most.</summary>
 [Window(eUIGameWndType.eDialogMonsterAttack, Layer = 10)]
-public sealed class uiMonsterAttack : uiGameWnd
+public sealed partial class uiMonsterAttack : uiGameWnd
 {
     const float Height = 1.04f;
 
-    readonly Widget _boss = null!, _stage = null!, _prizes = null!, _ranks = null!, _name = null!, _buff = null!, _myDamage = null!, _myRank = null!, _txtChallenge = null!, _nobody = null!, _me = null!;
+    readonly Widget _boss = null!, _stage = null!, _prizes = null!, _ranks = null!, _nobody = null!, _me = null!;
+    readonly Widget _name = null!, _buff = null!, _myDamage = null!, _myRank = null!, _txtChallenge = null!;
     readonly Widget _result = null!, _rays = null!, _txtDefeat = null!, _monsterDamage = null!, _txtRewardLv = null!, _won = null!;
     readonly Widget[] _objMonsters = null!;
     readonly ProgressBar _barHp = null!;
@@ -23,27 +23,6 @@ public sealed class uiMonsterAttack : uiGameWnd
 
     MonsterAttackInfo? _state;
     IReadOnlyList<PlayerInfo> _ranking = [];
-
-    public override IEnumerable<(string Name, Action Show)> Samples =>
-    [
-        ("", () => Example(0)),
-        ("beaten", () => Example(0, left: 0)),
-        ("prizes", () => Example(1)),
-        ("ranks", () => Example(2)),
-        ("result", () =>
-        {
-            Example(0);
-            ShowResult("8051", true);
-            ShowPrize(48_200_000);
-        }),
-        ("away", () =>
-        {
-            if (Data.GetCurEvent(eEventType.eEventWorldBoss) is { } visit)
-                Game.SetServerTime(visit._uEndTime + 1);
-            Data._monsterAttack = null;
-            Windows.Show(this);
-        }),
-    ];
 
     static MonsterAttackInfo? State => Data._monsterAttack;
 
@@ -183,31 +162,4 @@ public sealed class uiMonsterAttack : uiGameWnd
     void OnClickHideResult() => _result.Active = false;
 
     void OnClickShowSystemExplain() => Windows.Of<uiExplanation>().ShowSystemExplain("1160", "1742");
-
-    void Example(int page, int left = 64)
-    {
-        var row = Data._arrWorldBoss[5];
-        uint now = Game.GetServerTime();
-        var info = new JsonObject
-        {
-            ["endTime"] = now + 200_000,
-            ["curBossLevel"] = 1,
-            ["boss"] = $"1_{row._monster}_{row._health}",
-            ["curBossHp"] = row._health / 100 * left,
-            ["buff"] = row._buff,
-            ["ai"] = string.Join(';', row._tricks),
-            ["killBossReward"] = row.TellPrizes(),
-            ["randReward"] = "1_1_150_404001_1;3_1_100;10_1_60;40_1_20",
-            ["celebrateBegin"] = now + 200_000,
-            ["celebrateEnd"] = now + 400_000,
-        };
-        for (uint line = 0; line < CommonDefine._shop_items_max; line++)
-            info[$"celebrateItem{line}"] = CelebrationData.Tell(line + 1, row._layer, row._coin);
-        for (int i = 0; i < MonsterAttackInfo.Guards; i++)
-            info[$"monster{i}"] = $"1_{row._guards[i].One}";
-        Data._monsterAttack = new(new() { ["info"] = info, ["damage"] = row._health / 51, ["rank"] = 4, ["challenge"] = 2, ["monster"] = $"0;{now};0" });
-        Data._monsterAttackRank = SamplePlayers.Fighters(row._health / 30);
-        _pages[page].On = true;
-        Windows.Show(this);
-    }
 }

@@ -12,7 +12,8 @@ public sealed class uiRace : uiGameWnd
 
     static readonly Colour _calm = Colour.Of(0xFFF6E0), _late = Colour.Of(0xFF6A50);
 
-    readonly Widget _ground = null!, _numbers = null!, _map = null!, _clock = null!, _got = null!, _prize = null!, _best = null!, _place = null!, _name = null!, _tip = null!, _tipText = null!, _arrow = null!, _call = null!, _alarm = null!, _fast = null!;
+    readonly Widget _ground = null!, _numbers = null!, _map = null!, _clock = null!, _got = null!, _prize = null!, _best = null!, _place = null!, _name = null!;
+    readonly Widget _tip = null!, _tipText = null!, _arrow = null!, _call = null!, _alarm = null!, _fast = null!;
     readonly Widget[] _stars = null!;
     readonly ProgressBar _bar = null!;
 
@@ -178,7 +179,8 @@ public sealed class uiRace : uiGameWnd
         var way = new Vector2(goal.X - hero.X, goal.Y - hero.Y);
         float length = way.Length();
         bool near = length < ArrowWay + ArrowLift * 2;
-        var place = near ? new Vector2(goal.X, goal.Y + ArrowLift * 2 + 8 * (float)Math.Sin(Scene.Clock.Now * 8)) : new Vector2(hero.X, hero.Y + ArrowLift) + way / length * ArrowWay;
+        var place = near ? new Vector2(goal.X, goal.Y + ArrowLift * 2 + 8 * (float)Math.Sin(Scene.Clock.Now * 8))
+            : new Vector2(hero.X, hero.Y + ArrowLift) + way / length * ArrowWay;
         _arrow.Position = new(place - Canvas.Whole.Centre, 0);
         _arrow.Angles = new(0, 0, near ? 180 : float.RadiansToDegrees(MathF.Atan2(-way.X, way.Y)));
     }

@@ -97,7 +97,8 @@ public sealed class uiRaceRank : uiGameWnd
     void Example(int runners)
     {
         _race = Races[0];
-        Data._dicSpecialLevelPlayInfo[_race._id] = [.. SamplePlayers.Make(runners, static (one, i) => (one._keyvalue, one._playerdata) = (2400 - i * 31, Hero.PackToJsonData(true)))];
+        Data._dicSpecialLevelPlayInfo[_race._id] =
+            [.. SamplePlayers.Make(runners, static (one, i) => (one._keyvalue, one._playerdata) = (2400 - i * 31, Hero.PackToJsonData(true)))];
         Data._dicRaceRankUntil[_race._id] = uint.MaxValue;
         Windows.Show(this);
     }

@@ -8,7 +8,8 @@ public sealed class uiRaceResult : uiGameWnd
     const float Wait = 1.1f; // he sees that it is over
     const float Counting = .9f, StarsApart = .35f, Leap = .4f;
 
-    readonly Widget _name = null!, _score = null!, _prize = null!, _record = null!, _rays = null!, _before = null!, _gain = null!, _gainIcon = null!, _paid = null!, _next = null!, _week = null!, _place = null!;
+    readonly Widget _name = null!, _score = null!, _prize = null!, _record = null!, _rays = null!, _before = null!;
+    readonly Widget _gain = null!, _gainIcon = null!, _paid = null!, _next = null!, _week = null!, _place = null!;
     readonly Widget[] _stars = null!, _prizes = null!;
 
     RaceResult? _result;
@@ -37,7 +38,8 @@ public sealed class uiRaceResult : uiGameWnd
         _before.Active = result.Before > 0;
         _paid.Active = result.Gain > 0;
         _gain.Text = $"+{Race.Points(result.Gain)}";
-        _next.Text = result.Stars < race._uTartget.Length ? Game.Texts.Format("@raceNextStar", Race.Points(race._uTartget[result.Stars] - result.Score)) : Game.Texts["@raceAllStars"];
+        _next.Text = result.Stars < race._uTartget.Length
+            ? Game.Texts.Format("@raceNextStar", Race.Points(race._uTartget[result.Stars] - result.Score)) : Game.Texts["@raceAllStars"];
         RacePrizes.Show(_prizes, race);
         var record = Hero.GetSpecialRecordInfo(race._id);
         _week.Text = Game.Texts.Format("@raceWeek", Race.Points(record?._curBestRecord.data ?? 0));

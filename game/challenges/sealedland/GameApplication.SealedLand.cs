@@ -31,6 +31,42 @@ public sealed partial class GameApplication
         Windows.Changed();
     }
 
+    /// <summary>Lays all his wool on an altar. The world takes it from him when it has heard of it.</summary>
+    /// <param name="altar">From 0.</param>
+    public void GiveWool(int altar)
+    {
+        if (GetPlayer()!.Lacks(Player.AltarWool, 1))
+            return;
+        long wool = GetPlayer()!.GetItemAmount(Player.AltarWool);
+        AskSealedLand((network, done, failed) => network.RequestSealedLandAltar(altar, wool, GetServerTime(), done, failed), () => Windows.HintText("40000339"));
+    }
+
+    /// <summary>Opens a chest there, and shows what was in it.</summary>
+    /// <param name="row">1 by his own wool, 2 by that of all, 3 of a tower.</param>
+    public void OpenSealedChest(int row, int chest) => AskSealedLand((network, done, failed) => network.RequestSealedLandChest(row, chest, done, failed), () =>
+    {
+        if (Data._sealedLand is { } land)
+            Windows.Of<uiGetTips>().ShowRewards(land.ChestsOf(row).All[chest].Items);
+    });
+
+    /// <summary>Asks the world for something while he waits. If there is no answer he is told so.</summary>
+    void AskSealedLand(Action<Network, Action, Action> ask, Action done)
+    {
+        if (Network is not { } network)
+        {
+            Fail();
+            return;
+        }
+        Windows.ShowWaitingWnd(true);
+        ask(network, () =>
+        {
+            Windows.ShowWaitingWnd(false);
+            done();
+        }, Fail);
+
+        void Fail() => Refuse("@sealedUnheard");
+    }
+
     /// <summary>Leads the hero to a guard, or to Grandmother Weather, who have as much health as all others have left them.</summary>
     /// <param name="tower">From 0; where a guard stands.</param>
     public void ChallengeSealedLand(int tower)

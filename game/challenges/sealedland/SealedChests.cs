@@ -5,12 +5,16 @@ namespace Gloamhold;
 /// <param name="taken">A letter for each.</param>
 public sealed class SealedChests(string told, string taken)
 {
-    public IReadOnlyList<(float From, CItemInfo[] Items)> All { get; } = [.. Told.Entries(told, 1).Select(static entry => (CsvRow.Number<float>(entry[0]) ?? float.MaxValue, Told.Items(entry[1..])))];
+    public IReadOnlyList<(float From, CItemInfo[] Items)> All { get; } =
+        [.. Told.Entries(told, 1).Select(static entry => (CsvRow.Number<float>(entry[0]) ?? float.MaxValue, Told.Items(entry[1..])))];
 
     public bool IsTaken(int chest) => SealedLandInfo.IsMarked(taken, chest);
 
     /// <summary>It can be opened by whoever has so much, and isn't taken.</summary>
     public bool IsReady(int chest, float amount) => chest < All.Count && All[chest].From <= amount && !IsTaken(chest);
+
+    /// <summary>Whoever has so much can open one of them.</summary>
+    public bool HasReady(float amount) => Enumerable.Range(0, All.Count).Any(chest => IsReady(chest, amount));
 
     /// <summary>How far a bar reaches that has a chest at the end of each of its equal parts.</summary>
     public float Reached(float amount)

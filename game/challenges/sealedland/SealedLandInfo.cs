@@ -103,10 +103,13 @@ public sealed class SealedLandInfo
 
     public float ShareOf(int altar) => Need < Towers ? 0 : Math.Min(1, Altars[altar] / (float)(Need / Towers));
 
+    /// <param name="row">1 opens by his own wool, 2 by that of all, 3 when the guard of its tower is beaten.</param>
+    public SealedChests ChestsOf(int row) => row switch { 1 => OwnChests, 2 => CommonChests, _ => TowerChests };
+
     /// <summary>A chest waits for him.</summary>
     public bool HasChest => Part switch
     {
-        1 => Enumerable.Range(0, OwnChests.All.Count).Any(chest => OwnChests.IsReady(chest, Given)) || Enumerable.Range(0, CommonChests.All.Count).Any(chest => CommonChests.IsReady(chest, Share)),
+        1 => OwnChests.HasReady(Given) || CommonChests.HasReady(Share),
         2 => Enumerable.Range(0, Towers).Any(HasTowerChest),
         _ => false,
     };
@@ -160,7 +163,8 @@ public sealed class SealedLandInfo
     /// <summary>What she always does, and her answers to the two elements that have hurt her most.</summary>
     uint[] Tricks() =>
     [
-        .. _alwaysDoes.Concat(Suffered.Length < Elements ? [] : Strongest(Suffered[..Elements]).Where(element => Suffered[element] != 0).Select(element => _answers.ElementAtOrDefault(element)))
+        .. _alwaysDoes.Concat(Suffered.Length < Elements ? []
+            : Strongest(Suffered[..Elements]).Where(element => Suffered[element] != 0).Select(element => _answers.ElementAtOrDefault(element)))
             .Where(static id => DataManager.Instance().GetAICtrlData(id) is not null),
     ];
 }

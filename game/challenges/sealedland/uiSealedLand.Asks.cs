@@ -1,4 +1,3 @@
-using System.Text.Json.Nodes;
 using Gloamhold.Engine;
 
 namespace Gloamhold;
@@ -6,36 +5,6 @@ namespace Gloamhold;
 // What he does there, its story, and who else does it.
 public sealed partial class uiSealedLand
 {
-    public override IEnumerable<(string Name, Action Show)> Samples =>
-    [
-        ("altars", static () => Example(1, 0)),
-        ("guards", static () => Example(2, 0)),
-        ("chest", static () => Example(2, 0, tower: 1)),
-        ("weather", static () => Example(3, 0)),
-        ("prizes", static () => Example(2, Prizes)),
-        ("ranks", static () => Example(2, Ranks)),
-        ("story", static () => Example(1, 0, told: 0)),
-        ("result", () =>
-        {
-            Example(3, 0);
-            ShowResult(State!, 0, new(900_000, 0, 340_000, 1_200_000, 20_000));
-            ShowPrize(State!, 48_200_000);
-        }),
-        ("result2", () =>
-        {
-            Example(2, 0);
-            ShowResult(State!, 3, new(30_000, 0, 0, 0, 0));
-            ShowPrize(State!, 30_000);
-        }),
-        ("away", static () =>
-        {
-            if (Data.GetCurEvent(eEventType.eEventSealedLand) is { } feast)
-                Game.SetServerTime(feast._uEndTime + 1);
-            Data._sealedLand = null;
-            Windows.Show<uiSealedLand>();
-        }),
-    ];
-
     /// <summary>He is back from a fight, of which the world has been told.</summary>
     /// <param name="land">As it was when he set out; it may be sealed by now.</param>
     /// <param name="tower">Where he was, from 0.</param>
@@ -62,12 +31,6 @@ public sealed partial class uiSealedLand
         _won.Active = true;
         PrizeLines.Show(_slots, land.Prizes.Steps[step].Items);
         Game.Sound.Interface.Play("uigetreward");
-    }
-
-    static void Unheard()
-    {
-        Windows.ShowWaitingWnd(false);
-        Windows.HintText("@sealedUnheard", bad: true);
     }
 
     void ShowResult(SealedLandInfo land, int tower, DamageTaken taken)
@@ -143,51 +106,16 @@ public sealed partial class uiSealedLand
 
     static int PartOf(int ranking) => ranking switch { 0 => 1, SealedLandInfo.Rankings - 1 => 3, _ => 2 };
 
-    void OnClickAltar()
-    {
-        long wool = Hero.GetItemAmount(Player.AltarWool);
-        if (wool == 0)
-        {
-            Windows.HintText("1161006", bad: true);
-            return;
-        }
-        if (Game.Network is not { } network)
-        {
-            Unheard();
-            return;
-        }
-        Windows.ShowWaitingWnd(true);
-        network.RequestSealedLandAltar(_selectTower, wool, Game.GetServerTime(), () =>
-        {
-            Windows.ShowWaitingWnd(false);
-            Windows.HintText("40000339");
-        }, Unheard);
-    }
+    void OnClickAltar() => Game.GiveWool(_selectTower);
 
     void OnClickChest(int row, int chest)
     {
         _looksInto = (row, chest);
         if (State is { } state && (row == 1 ? state.OwnChests.IsReady(chest, state.Given) : state.CommonChests.IsReady(chest, state.Share)))
-            Open(row, chest);
+            Game.OpenSealedChest(row, chest);
     }
 
-    void OnClickOpenPart2Chest() => Open(3, _selectTower);
-
-    static void Open(int row, int chest)
-    {
-        if (Game.Network is not { } network)
-        {
-            Unheard();
-            return;
-        }
-        Windows.ShowWaitingWnd(true);
-        network.RequestSealedLandChest(row, chest, () =>
-        {
-            Windows.ShowWaitingWnd(false);
-            if (State is { } state)
-                Windows.Of<uiGetTips>().ShowRewards((row switch { 1 => state.OwnChests, 2 => state.CommonChests, _ => state.TowerChests }).All[chest].Items);
-        }, Unheard);
-    }
+    void OnClickOpenPart2Chest() => Game.OpenSealedChest(3, _selectTower);
 
     void OnClickChallenge() => Game.ChallengeSealedLand(_selectTower);
 
@@ -199,43 +127,5 @@ public sealed partial class uiSealedLand
     {
         int part = State?.Part ?? 1;
         Windows.Of<uiExplanation>().ShowSystemExplain($"{40000327 + part * 2}", $"{40000328 + part * 2}");
-    }
-
-    static void Example(int part, int page, int tower = 0, int told = 3)
-    {
-        var row = Data._arrWorldBoss[5];
-        uint now = Game.GetServerTime();
-        string Chests(int which) => string.Join(';', Data._arrSealedChest.Where(chest => chest._row == which).Select(static chest => chest.Tell()));
-        const string Places = "1_1_1_60_201035_2;2_3_1_40_201035_1;4_10_1_25;11_40_1_10";
-        var data = new JsonObject { ["curpart"] = part, ["nextparttime"] = part < 3 ? now + 40_000 : 0, ["begintime"] = $"{part}{told}", ["endtime"] = DateTime.UnixEpoch.AddSeconds(now + 40_000).ToString("s"), ["part1level"] = 1, ["part2monsterlevel"] = 1, ["part3monsterlevel"] = 1, ["part3monsterhp"] = row._health / 3 };
-        var rules = new JsonObject
-        {
-            ["part1levels"] = "1_2000",
-            ["part1reward1"] = Chests(1),
-            ["part1reward2"] = Chests(2),
-            ["part2reward2"] = Chests(3),
-            ["part2monsterlevels"] = $"1_{row._health / 3}",
-            ["part3monsterlevels"] = $"1_{row._health}",
-            ["part2reward1"] = row.TellPrizes(),
-            ["part3reward"] = row.TellPrizes(),
-            ["part3monster"] = row._weather,
-            ["part3monsterai2"] = string.Join(';', row._answers),
-            ["part1rankreward"] = Places,
-            ["part2rankreward"] = Places,
-            ["part3rankreward"] = Places,
-        };
-        for (int i = 1; i <= SealedLandInfo.Towers; i++)
-        {
-            (data[$"part1altar{i}"], data[$"part2monster{i}hp"]) = (640 - i * 110, i == 2 ? 0 : row._health / (3 + i));
-            rules[$"part2monster{i}"] = string.Join('_', [row._towers[i - 1].Monster, .. row._towers[i - 1].Tricks]);
-        }
-        var user = new JsonObject { ["part1altar"] = 38, ["part1reward1"] = "1", ["part3damages"] = "5200000;0;48000000;910000;0", ["part2fightnum"] = 2, ["part3fightnum"] = 1 };
-        Data._sealedLand = new(new() { ["data"] = data, ["cfg"] = rules, ["user"] = user, ["refreshInfoTime"] = 9999, ["part2fightnummax"] = 6, ["part3fightnummax"] = 4, ["part2battletime"] = 60, ["part3battletime"] = 60 }, now);
-        Array.Fill(Data._sealedLandRanks, new(SamplePlayers.Fighters(row._health / 30), 4, now + 9999));
-        Data._showSealedLandStory.data = told;
-        var window = Windows.Of<uiSealedLand>();
-        window._selectTower = tower;
-        window._pages[page].On = true;
-        Windows.Show(window);
     }
 }

@@ -12,9 +12,10 @@ public sealed partial class uiSealedLand : uiGameWnd
     static readonly string[] _altarFaces = ["altar-spring", "altar-summer", "altar-autumn", "altar-winter"];
     static readonly string[] _tellers = ["nightlamb", "mothermorel", "grandmotherweather"]; // one for each part of its story
 
-    readonly Widget _land = null!, _prizes = null!, _ranks = null!, _result = null!, _rays = null!, _part1 = null!, _foe = null!, _chest = null!, _suffered = null!, _towerRow = null!;
-    readonly Widget _txtPart = null!, _altar = null!, _txtWool = null!, _inside = null!, _name = null!, _txtChallenge = null!;
-    readonly Widget _txtBeaten = null!, _imgChest = null!, _inChest = null!, _txtDamage = null!, _txtRewardLv = null!, _kinds = null!, _whom = null!, _won = null!, _nobody = null!, _me = null!;
+    readonly Widget _land = null!, _prizes = null!, _ranks = null!, _part1 = null!, _foe = null!, _chest = null!, _suffered = null!, _towerRow = null!;
+    readonly Widget _txtPart = null!, _altar = null!, _txtWool = null!, _inside = null!, _name = null!;
+    readonly Widget _txtChallenge = null!, _txtBeaten = null!, _imgChest = null!, _inChest = null!;
+    readonly Widget _result = null!, _rays = null!, _txtDamage = null!, _txtRewardLv = null!, _kinds = null!, _whom = null!, _won = null!, _nobody = null!, _me = null!;
     readonly Widget _txtStoryTitle = null!, _txtStory = null!, _txtStoryOn = null!;
     readonly Widget[] _rows = null!, _elements = null!, _dealt = null!;
     readonly Button[] _towers = null!, _btnAI = null!;

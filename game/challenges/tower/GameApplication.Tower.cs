@@ -3,11 +3,12 @@ namespace Gloamhold;
 // The tower's stairs.
 public sealed partial class GameApplication
 {
-    /// <summary>Leads the hero to whoever holds his floor of the tower. False if there is nobody.</summary>
+    /// <summary>Leads the hero to whoever holds his floor of the tower. False if there is nobody, or his bag is full, which he is told.</summary>
     public bool ClimbTower()
     {
         var hero = GetPlayer()!;
-        if (hero.Tower is not { } tower || tower.MonsterOf(hero.GetTowerPveLev()) is not { } monster || !GetGamePvp().StartPve(monster, new(GamePvp._PVPType.PVETower, End) { Ready = Tire }))
+        if (hero.Tower is not { } tower || tower.MonsterOf(hero.GetTowerPveLev()) is not { } monster || !HasPlaceForPrize(hero)
+            || !GetGamePvp().StartPve(monster, new(GamePvp._PVPType.PVETower, End) { Ready = Tire }))
             return false;
         hero.Did(Deed.StartedTowerFight);
         return true;
@@ -25,4 +26,7 @@ public sealed partial class GameApplication
             Windows.Of<uiTowerPve>().ShowResultWnd(result.Won);
         }
     }
+
+    /// <summary>Nobody climbs for what he can't carry.</summary>
+    bool HasPlaceForPrize(Player hero) => MayGo(hero.GetItemPackage().GetEmptySlotAmount() == 0 ? "1064" : null);
 }

@@ -47,10 +47,11 @@ public sealed partial class Player
         Did(Deed.WonTowerFight);
     }
 
-    /// <summary>Opens a chest, which is paid already: with gems, or by watching a film.</summary>
+    /// <summary>Opens a chest; all but the first one for gems. Null if it is open, or he lacks them.</summary>
+    /// <param name="film">He has watched one for it instead.</param>
     public CItemInfo? OpenTowerChest(int chest, bool film = false)
     {
-        if (TowerChests is not { } chests || chests[chest] != TowerChests.Closed)
+        if (TowerChests is not { } chests || chests[chest] != TowerChests.Closed || !film && !Pay(chests.PriceFor(this), nameof(OpenTowerChest)))
             return null;
         var prize = chests.Open(chest, GameApplication.Instance.GetRandom().Whole(0, Dice), film);
         GetReward(prize._uItemID, prize._nItemNum, nameof(OpenTowerChest), GainKind.Promised);

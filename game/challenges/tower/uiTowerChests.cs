@@ -64,8 +64,8 @@ public sealed class uiTowerChests : uiGameWnd
 
         void Open(bool film)
         {
-            Game.Sound.Interface.Play("slotget");
-            Hero.OpenTowerChest(idx, film);
+            if (Hero.OpenTowerChest(idx, film) is not null)
+                Game.Sound.Interface.Play("slotget");
         }
     }
 

@@ -68,13 +68,7 @@ public sealed class uiTowerPve : uiGameWnd
         PrizeLines.Show(_slots, prizes);
     }
 
-    void OnClickVS()
-    {
-        if (Hero.GetItemPackage().GetEmptySlotAmount() == 0)
-            Windows.HintText("1064", bad: true);
-        else
-            Game.ClimbTower();
-    }
+    void OnClickVS() => Game.ClimbTower();
 
     void OnClickShowSystemExplain() => Windows.Of<uiExplanation>().ShowSystemExplain("1150", "991030");
 

@@ -11,7 +11,16 @@ public sealed partial class GameMap
     bool _layerEventDelaySelect;
     uint _layerEventSerialIDRecord2; // where he comes back to once the fight is won
 
-    /// <summary>Sockets that somebody has promised to open in the hero's gear.</summary>
+    /// <summary>What was said is behind him: he has chosen his answer.</summary>
+    public event Action? Answered;
+
+    /// <summary>Somebody has things for sale.</summary>
+    public event Action? CartOpened;
+
+    /// <summary>Somebody waits to open sockets in his gear.</summary>
+    public event Action? SocketsPromised;
+
+    /// <summary>So many sockets somebody has promised to open.</summary>
     public int SocketsToOpen { get; private set; }
 
     /// <summary>He has made this choice on this page before: it gives and takes no more.</summary>
@@ -47,10 +56,15 @@ public sealed partial class GameMap
             Attacked?.Invoke(block);
     }
 
-    public void CloseLayerEvent()
+    public void CloseLayerEvent() => Answered?.Invoke();
+
+    /// <summary>Opens the sockets that he was promised in one piece of his gear. False if that can take none, or nobody has promised any.</summary>
+    public bool OpenSockets(Item gear)
     {
-        if (Windows.IsOpen<uiLayerEvent>())
-            Windows.Of<uiLayerEvent>().Close();
+        if (!Hero.AddSockets(gear, SocketsToOpen))
+            return false;
+        ForgetSockets();
+        return true;
     }
 
     /// <summary>The sockets are open, or he doesn't want them.</summary>
@@ -87,12 +101,12 @@ public sealed partial class GameMap
         if (isDone)
             return true;
         foreach (var (id, count) in choice.Costs)
-            if (Hero.GetItemAmount(id) < count)
-                return Refuse(Player.LackOf(id));
+            if (Hero.Lacks(id, count))
+                return false;
         foreach (var option in choice.Options)
             if (option.Type == DROP && Hero.GetItemPackage().GetEmptySlotAmount() <= 1 || option.Type == COUNT && !Hero.Fits(new CItemInfo(option.Param1, (int)option.Param2)))
                 return Refuse("1216");
-            else if (option.Type == GEMSLOT && !uiLayerEventEmbed.Fitting(Hero).Any())
+            else if (option.Type == GEMSLOT && !Hero.GearForSockets.Any())
                 return Refuse("@noSocketFits");
         return true;
 
@@ -142,7 +156,7 @@ public sealed partial class GameMap
                 Hero.CalaculatePlayerAttr();
                 break;
             case SHOP:
-                Windows.Show<uiLayerEventShop>();
+                CartOpened?.Invoke();
                 break;
             case MONSTER:
                 _layerEventSerialID = (uint)option.Param2;
@@ -150,8 +164,8 @@ public sealed partial class GameMap
                 block.Monster = what < OfThisLayer ? Layer * OfThisLayer + what : what;
                 break;
             case GEMSLOT:
-                SocketsToOpen = (int)what;
-                Windows.Show<uiLayerEventEmbed>();
+                SocketsToOpen = Math.Max(1, (int)what);
+                SocketsPromised?.Invoke();
                 break;
         }
     }

@@ -17,6 +17,9 @@ public sealed partial class GameMap
     uint _layerEventSerialID, _layerEventSerialIDRecord; // the page, and the one to which he comes back after a lost fight or a pause
     GameMapBlock? _layerEventBlock;
 
+    /// <summary>Whoever stands here says something, and waits for an answer.</summary>
+    public event Action<LayerEventItem>? Spoke;
+
     static Player Hero => GameApplication.Instance.GetPlayer()!;
 
     /// <summary>Somebody stands here who has something to say.</summary>
@@ -36,7 +39,7 @@ public sealed partial class GameMap
         if (_isFirstEvent && !Hero._ListLayerEvent.Contains(_layerEventID))
             Hero._ListLayerEvent.Add(_layerEventID); // at once: a game that is torn away later must not let it happen twice
         _layerEventBlock = block;
-        Windows.Of<uiLayerEvent>().SetInfo(page);
+        Spoke?.Invoke(page);
     }
 
     /// <summary>Lets somebody take the place of whoever stands here, to try what he says.</summary>
@@ -65,7 +68,8 @@ public sealed partial class GameMap
 
     void PreloadLayerEvent()
     {
-        if (!GameSwitch._bRandEvent || _closeLayerEvent || GameApplication.Instance.GetPlayer() is not { } hero || DataManager.Instance()._layerEventDic.GetValueOrDefault(Layer) is not { } events)
+        if (!GameSwitch._bRandEvent || _closeLayerEvent || GameApplication.Instance.GetPlayer() is not { } hero
+            || DataManager.Instance()._layerEventDic.GetValueOrDefault(Layer) is not { } events)
             return;
         if (_layerEventID == 0 || GameSwitch._ListRandEventID.Contains(_layerEventID))
         {
@@ -125,7 +129,8 @@ public sealed partial class GameMap
     bool LeavesWay(GameMapBlock block)
     {
         var ring = _around.Select(way => GetGameMapBlock(block.X + way.X, block.Y + way.Y)).ToArray();
-        if (GetFuncMainBlock(block.X, block.Y) is not null || ring.Any(next => next is { IsHidden: true } || next is { Kind: not (eBFTypeNone or eBFTypeEvent) } && !IsReached(next)))
+        if (GetFuncMainBlock(block.X, block.Y) is not null
+            || ring.Any(next => next is { IsHidden: true } || next is { Kind: not (eBFTypeNone or eBFTypeEvent) } && !IsReached(next)))
             return false;
         int sides = 0; // runs of floor that touch a side of the block
         for (int i = 1; i < ring.Length; i += 2)
@@ -135,7 +140,8 @@ public sealed partial class GameMap
 
         bool IsFloor(int i) => ring[i % ring.Length] is { IsOpen: true };
 
-        bool IsReached(GameMapBlock thing) => GameMapBlock.StaysWall(thing.Kind) && _beside.Any(way => (thing.X + way.X, thing.Y + way.Y) != (block.X, block.Y) && IsBlockOpen(thing.X + way.X, thing.Y + way.Y));
+        bool IsReached(GameMapBlock thing) => GameMapBlock.StaysWall(thing.Kind)
+            && _beside.Any(way => (thing.X + way.X, thing.Y + way.Y) != (block.X, block.Y) && IsBlockOpen(thing.X + way.X, thing.Y + way.Y));
     }
 
     void SetLayerEventType(GameMapBlock block)

@@ -9,6 +9,9 @@ public sealed partial class GameMap
     uint[] _arrRichAddonRight = [];
     bool _richAddon; // the offer has been drawn
 
+    /// <summary>He may choose one of these, with <see cref="Choose"/>.</summary>
+    public event Action<uint[]>? Offered;
+
     /// <summary>The advantage that he has chosen; 0 for none.</summary>
     public uint RichAddonRight { get; private set; }
 
@@ -22,14 +25,15 @@ public sealed partial class GameMap
         if (!_richAddon && GameSwitch._bSwitchAddStauts)
             (_richAddon, _arrRichAddonRight) = (true, DataManager.Instance().GetLayerRichData(Layer)?.RandomAddon() ?? []);
         if (RichAddonRight == 0 && _arrRichAddonRight.Any(static id => DataManager.Instance().GetRightData(id) is not null))
-            Windows.Of<uiLayerAddon>().Offer(_arrRichAddonRight, Choose);
+            Offered?.Invoke(_arrRichAddonRight);
         if (SocketsToOpen > 0)
-            Windows.Show<uiLayerEventEmbed>();
+            SocketsPromised?.Invoke();
     }
 
-    void Choose(uint right)
+    /// <summary>Takes one of those that the layer offers. He can't change his mind.</summary>
+    public void Choose(uint right)
     {
-        if (RichAddonRight != 0)
+        if (RichAddonRight != 0 || !_arrRichAddonRight.Contains(right))
             return;
         RichAddonRight = right;
         Hero.GetRoleRight().AddRight(right, _eRightEvent.LeaveMap);

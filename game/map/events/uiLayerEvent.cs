@@ -56,7 +56,7 @@ public sealed class uiLayerEvent : uiGameWnd
     void ShowAnswer(Button answer, int index, LayerEventSelect choice)
     {
         var costs = Game.GetGameMap()?.HasPaid(index) == true ? [] : choice.Costs.ToArray();
-        bool payable = costs.All(static cost => Hero.GetItemAmount(cost.Id) >= cost.Count);
+        bool payable = Hero.CanPay(costs);
         answer["txt"].Text = Data.GetGameText(choice.selectTextID, "");
         (string? icon, string price) = costs is [var (id, count), ..] ? (Data.GetItemData(id)?._icon, GameApplication.GetKMBTxt(count))
             : choice.Strain is var (mana, share) ? (mana ? "a-mp" : "a-hp", $"{share:0}%")

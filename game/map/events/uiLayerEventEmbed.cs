@@ -13,10 +13,6 @@ public sealed class uiLayerEventEmbed : uiGameWnd
     Item[] _fitting = [];
     Item? _chosen;
 
-    /// <summary>Gear that he wears or carries and that can take another socket.</summary>
-    public static IEnumerable<Item> Fitting(Player hero) => hero.GetEquipPackage().Items.Concat(hero.Reach)
-        .Where(static item => item._itemData?.isEquipment() == true && item._nEquitLock == 0 && item._uGemSlotCnt < Item.Sockets);
-
     /// <summary>It asks first, as the cross does.</summary>
     public override bool CanOnPressBack()
     {
@@ -32,7 +28,7 @@ public sealed class uiLayerEventEmbed : uiGameWnd
 
     public override void Refresh()
     {
-        _fitting = [.. Fitting(Hero)];
+        _fitting = [.. Hero.GearForSockets];
         if (!_fitting.Contains(_chosen))
             _chosen = null;
         _gear.Count = _fitting.Length;
@@ -51,21 +47,16 @@ public sealed class uiLayerEventEmbed : uiGameWnd
 
     void OnClickOpenGemSlot()
     {
-        if (_chosen is not { } gear)
+        if (_chosen is not { } gear || Game.GetGameMap()?.OpenSockets(gear) != true)
             return;
-        uint before = gear._uGemSlotCnt;
-        gear._uGemSlotCnt = Math.Min(Item.Sockets, before + (uint)Math.Max(1, Game.GetGameMap()?.SocketsToOpen ?? 1));
-        Hero.Did(Deed.OpenedSocket, gear._uGemSlotCnt - before);
         Game.Sound.Interface.Play("uiEmbed");
-        Finish();
+        Close();
         Windows.Of<uiGetTips>().ShowItems([gear]);
     }
 
-    void OnClickLeave() => Windows.Of<uiTip>().Ask(new("@freeSocket", "@leaveSocket", TipAnswer.YesOrNo, "@yes", "@no"), Finish);
-
-    void Finish()
+    void OnClickLeave() => Windows.Of<uiTip>().Ask(new("@freeSocket", "@leaveSocket", TipAnswer.YesOrNo, "@yes", "@no"), () =>
     {
         Game.GetGameMap()?.ForgetSockets();
         Close();
-    }
+    });
 }

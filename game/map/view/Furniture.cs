@@ -40,7 +40,8 @@ public sealed class Furniture(BlockLayer layer, Node root, WorldLibrary library)
 
     /// <summary>Something that nobody can touch: part of the layer.</summary>
     public void Deco(string model, float x, float z, float yaw = 0, float size = 1, string tint = "") =>
-        layer.Add(new Prop(library.Models.Bake(model, tint, coarse: true), Matrix4x4.CreateScale(size) * Turns.Matrix(new(0, yaw, 0)) * Matrix4x4.CreateTranslation(BlockLayer.Middle(x, z))));
+        layer.Add(new Prop(library.Models.Bake(model, tint, coarse: true),
+            Matrix4x4.CreateScale(size) * Turns.Matrix(new(0, yaw, 0)) * Matrix4x4.CreateTranslation(BlockLayer.Middle(x, z))));
 
     /// <summary>Something to touch, with an outline.</summary>
     public Figure Thing(string model, float x, float z, float yaw = 0, float size = 1, string tint = "")
@@ -81,7 +82,8 @@ public sealed class Furniture(BlockLayer layer, Node root, WorldLibrary library)
         if (whom.Gone)
             return;
         var over = whom.Node.Position + new Vector3(0, body.High.Y * whom.Node.Scale.Y + OverHead, 0);
-        new Node(model, root) { World = Matrix4x4.CreateScale(ActorSize) * Turns.Matrix(new(0, 45, 0)) * _back * Matrix4x4.CreateTranslation(over) }.Add(new Figure(library.Models, model));
+        new Node(model, root) { World = Matrix4x4.CreateScale(ActorSize) * Turns.Matrix(new(0, 45, 0)) * _back * Matrix4x4.CreateTranslation(over) }
+            .Add(new Figure(library.Models, model));
     });
 
     public void Glow(string effect, Vector3 place, Colour tint, float size = 1)

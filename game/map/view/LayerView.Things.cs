@@ -66,7 +66,8 @@ public sealed partial class LayerView
     float WallTop => field > 0 ? field : field = Clothes["top"].Distinct().Select(name => Library.Models.Bake(name, _layer.Biome.Tint, coarse: true).High.Y).DefaultIfEmpty().Max();
 
     /// <summary>Puts there what the region has for a use, or what is the same everywhere.</summary>
-    void Own(Furniture things, GameMapBlock block, string use, string otherwise, float yaw = 0) => things.Thing(Pick(use, block) ?? otherwise, block.X, block.Y, yaw, tint: _layer.Biome.Tint);
+    void Own(Furniture things, GameMapBlock block, string use, string otherwise, float yaw = 0) =>
+        things.Thing(Pick(use, block) ?? otherwise, block.X, block.Y, yaw, tint: _layer.Biome.Tint);
 
     /// <summary>Its colour tells what it holds, and its lid where it has stood.</summary>
     void Chest(Furniture things, GameMapBlock block, string use, float yaw) => things.Thing(Pick(use, block) ?? use, block.X, block.Y, yaw, 1.15f, ChestTint(block.Chest));

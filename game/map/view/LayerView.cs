@@ -208,7 +208,8 @@ public sealed partial class LayerView : Component
             return;
         int second = (int)Scene.Clock.Now;
         foreach (var (block, standing) in _things)
-            if (block.IsGuarded && second % (RoarsApart + (block.X + block.Y) % RoarsApart) == 0 && Vector3.Distance(standing.Place.Position, _foot.Position) <= Earshot && standing.Things.Main is { } foe)
+            if (block.IsGuarded && second % (RoarsApart + (block.X + block.Y) % RoarsApart) == 0
+                && Vector3.Distance(standing.Place.Position, _foot.Position) <= Earshot && standing.Things.Main is { } foe)
             {
                 foe.Animator.Play("ROAR");
                 foe.Later("calm", foe.Animator.Length("ROAR"), () => foe.Animator.Play("IDLE"));
@@ -329,7 +330,8 @@ public sealed partial class LayerView : Component
             }
             else if (block.Cell.Build == 10) // from afar one sees where it will end
                 _layer.Add(new Lamp(BlockLayer.Middle(x, y) with { Y = OverStage }, StageReach, Biome.Light(_layer.Biome.Torch, StageLight * _layer.Biome.Lamps)));
-            else if (block is { Cell.Build: PlanCell.Floor or PlanCell.Slide, IsHidden: false } && (_layer[x - 1, y] == Secret || _layer[x, y - 1] == Secret) && lamps.TrueForAll(lamp => Math.Abs(lamp.X - x) + Math.Abs(lamp.Y - y) >= apart))
+            else if (block is { Cell.Build: PlanCell.Floor or PlanCell.Slide, IsHidden: false } && (_layer[x - 1, y] == Secret || _layer[x, y - 1] == Secret)
+                && lamps.TrueForAll(lamp => Math.Abs(lamp.X - x) + Math.Abs(lamp.Y - y) >= apart))
             {
                 bool behind = _layer[x - 1, y] == Secret;
                 things.Furnish(Pick("lamp", block) ?? "sconce", x - (behind ? ToWall : 0), y - (behind ? 0 : ToWall), 45);

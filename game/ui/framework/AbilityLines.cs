@@ -42,7 +42,9 @@ public static class AbilityLines
         double gain = soon.GetGainOver(now, kind);
         if (gain <= 0 || kind == eRADuntRate && now.GetVal(kind) >= who.GetRoleStatus().GetDuntRandomLimit())
             return "";
-        string more = kind == eRAAttackMaxVal ? $"+{RoleAttr.Short((long)soon.GetGainOver(now, eRAAttackMinVal))}-{RoleAttr.Short((long)gain)}" : RoleAttr.GetGain(kind, (float)gain);
+        string more = kind == eRAAttackMaxVal
+            ? $"+{RoleAttr.Short((long)soon.GetGainOver(now, eRAAttackMinVal))}-{RoleAttr.Short((long)gain)}"
+            : RoleAttr.GetGain(kind, (float)gain);
         return $" <color=#7df06a><size=17>{more}</size></color>";
     }
 

@@ -28,7 +28,8 @@ public static class AttributeLines
     {
         // The range counts the plain attack in, so one line says both.
         eRoleAttr said = HasRange(set) || other is not null && HasRange(other) ? eRoleAttr.eRAAttackVal : eRoleAttr.eRAAttackMaxVal;
-        return Enum.GetValues<eRoleAttr>().Where(kind => kind is > eRoleAttr.eRAAttackMinVal and < eRoleAttr.eRAMax && kind != said && (Has(set, kind) || other is not null && Has(other, kind)));
+        return Enum.GetValues<eRoleAttr>().Where(kind => kind is > eRoleAttr.eRAAttackMinVal and < eRoleAttr.eRAMax && kind != said
+            && (Has(set, kind) || other is not null && Has(other, kind)));
     }
 
     static bool HasRange(RoleAttr set) => set._arrAttrVal[(int)eRoleAttr.eRAAttackMaxVal] != 0;

@@ -31,10 +31,10 @@ public sealed class Herald : Component
         _quiet = reads ? 0 : _quiet + Glance;
         if (!reads && _quiet < Quiet)
             return;
-        if (hero.Newcomers.TryDequeue(out var show))
+        if (hero.Newcomers.TryDequeue(out var who))
         {
             _called = true; // nobody sells him anything beside that
-            show(Game.Windows.Of<uiOffsale>());
+            Game.Windows.Of<uiOffsale>().Welcome(who.Kind, who.Id);
         }
         else if (!reads && !_called)
         {

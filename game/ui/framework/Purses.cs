@@ -16,6 +16,9 @@ static class Purses
     }
 
     /// <summary>Lets something fly from its place to where he keeps it.</summary>
-    public static void Take(Widget purses, Widget from, uint id, long count) =>
-        Prizes.Fly(from, purses[id switch { Resource.Energy => "energy", Resource.Gold => "gold", Resource.Gems => "gems", _ => "bag" }], DataManager.Instance().GetItemData(id)!._icon, count);
+    public static void Take(Widget purses, Widget from, uint id, long count)
+    {
+        string purse = id switch { Resource.Energy => "energy", Resource.Gold => "gold", Resource.Gems => "gems", _ => "bag" };
+        Prizes.Fly(from, purses[purse], DataManager.Instance().GetItemData(id)!._icon, count);
+    }
 }

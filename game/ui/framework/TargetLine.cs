@@ -25,8 +25,9 @@ readonly record struct TargetLine(string Title, IReadOnlyList<CItemInfo> Gifts, 
         {
             int step = order[index];
             var (has, takes) = hero.GetWay(data, step);
-            new TargetLine(GameApplication.Instance.Texts.Format(data._eEventType == eEventType.eEventRecharge ? "@pointsFromStore" : "1451", takes), data._ListEventReward[step]._ListItemInfo, hero.HaveGetReward(data._uID, step), hero.CanGetReward(data, step), () => hero.TakeEventReward(data, step))
-            { Progress = Of(has, takes) }.Show(cell);
+            string title = GameApplication.Instance.Texts.Format(data._eEventType == eEventType.eEventRecharge ? "@pointsFromStore" : "1451", takes);
+            var (had, can) = (hero.HaveGetReward(data._uID, step), hero.CanGetReward(data, step));
+            new TargetLine(title, data._ListEventReward[step]._ListItemInfo, had, can, () => hero.TakeEventReward(data, step)) { Progress = Of(has, takes) }.Show(cell);
         };
         list.Count = order.Length;
     }

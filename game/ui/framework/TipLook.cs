@@ -22,7 +22,9 @@ public enum TipAnswer
 /// <param name="Pauses">The game stands still until it is answered.</param>
 /// <param name="Waits">It can also be closed without an answer, and then nothing happens.</param>
 /// <param name="Loses">He gives something up by a yes: it doesn't invite him.</param>
-public sealed record TipLook(string Title, string Text, TipAnswer Answer = Ok, string Yes = "1011035", string No = "1171002", bool Box = false, bool Stays = false, bool Pauses = false, bool Waits = false, bool Loses = false)
+public sealed record TipLook(
+    string Title, string Text, TipAnswer Answer = Ok, string Yes = "1011035", string No = "1171002",
+    bool Box = false, bool Stays = false, bool Pauses = false, bool Waits = false, bool Loses = false)
 {
     /// <summary>The questions that everybody asks alike.</summary>
     public static readonly Dictionary<eCommonTipType, TipLook> All = new()

@@ -22,7 +22,8 @@ public sealed partial class uiManager
 
     /// <summary>Shows all about an artifact, or about a kind of them in that colour.</summary>
     /// <param name="owner">Whose it is, if not the hero's.</param>
-    public void ShowArtifactDescInfo(ArtifactData kind, uint colour, Artifact? artifact = null, IPlayer? owner = null) => Of<uiArtifactDescInfo>().FillItemDesc(kind, colour, artifact, owner);
+    public void ShowArtifactDescInfo(ArtifactData kind, uint colour, Artifact? artifact = null, IPlayer? owner = null) =>
+        Of<uiArtifactDescInfo>().FillItemDesc(kind, colour, artifact, owner);
 
     /// <summary>Whether a feature is switched on; if it isn't, the player is told.</summary>
     public bool CheckSwitchFunction(bool bOK)

@@ -22,7 +22,11 @@ public sealed partial class uiManager
     readonly List<Door> _doors = [];
 
     /// <summary>The title makes one a frame, first those that a run opens in the midst of things.</summary>
-    readonly Queue<Type> _ahead = new([typeof(uiGame), typeof(uiTip), typeof(uiDoorman), typeof(uiLayerEvent), typeof(uiGetTips), typeof(uiLevelComplete), typeof(uiSelectLevel), typeof(uiBackPackage), .. Classes]);
+    readonly Queue<Type> _ahead = new(
+    [
+        typeof(uiGame), typeof(uiTip), typeof(uiDoorman), typeof(uiLayerEvent), typeof(uiGetTips), typeof(uiLevelComplete), typeof(uiSelectLevel), typeof(uiBackPackage),
+        .. Classes,
+    ]);
 
     bool _changed;
 
@@ -34,6 +38,7 @@ public sealed partial class uiManager
         game.Canvas.TakesKeys = TakeKeys;
         game.Canvas.FollowLink = Follow;
         game.Texts.Changed += Changed;
+        ListenToRules();
     }
 
     public static uiManager Instance => GameApplication.Instance.Windows;
@@ -67,7 +72,8 @@ public sealed partial class uiManager
     public uiGameWnd? Of(eUIGameWndType type) => _numbered.TryGetValue(type, out var window) ? Of(window) : null;
 
     /// <summary>The way that leads from one window to another, if it can be seen and taken now. Of several the last one, which is there for a reason.</summary>
-    public Widget? WayTo(Type window, uiGameWnd from) => _doors.FindLast(door => door.Window == window && door is { Shown: true, IsOpen: true } && door.From == from)?.Node as Widget;
+    public Widget? WayTo(Type window, uiGameWnd from) =>
+        _doors.FindLast(door => door.Window == window && door is { Shown: true, IsOpen: true } && door.From == from)?.Node as Widget;
 
     /// <summary>Whether a window is shown. It isn't made for that.</summary>
     public bool IsOpen<T>() where T : uiGameWnd => _windows.TryGetValue(typeof(T), out var window) && window.Node.Active;

@@ -2,7 +2,7 @@ using Gloamhold.Engine;
 
 namespace Gloamhold;
 
-/// <summary>A question or a notice over everything else. Who asks says what follows from yes and no; a price is paid here.</summary>
+/// <summary>A question or a notice over everything else. Who asks says what follows from yes and no.</summary>
 [Window(eUIGameWndType.eDialogTipsType)]
 public sealed class uiTip : uiGameWnd
 {
@@ -21,7 +21,6 @@ public sealed class uiTip : uiGameWnd
 
     TipLook _look = new("", "");
     object[] _words = [];
-    string _source = "";
     long _cost, _gemsSpent;
     Action? _agreed, _refused, _watched;
     (string Text, int Left) _offer;
@@ -48,16 +47,28 @@ public sealed class uiTip : uiGameWnd
     public void Ask(string deed, string question, Action yes) => Ask(new(deed, question, TipAnswer.YesOrNo, deed, "@no"), yes);
 
     /// <summary>Asks one of the questions that everybody asks alike.</summary>
-    /// <param name="price">In gems. It is taken before <paramref name="yes"/> is called; who can't pay is shown the store.</param>
-    /// <param name="words">What stands in the text.</param>
+    /// <inheritdoc cref="Ask(TipLook, Action?, Action?, long, object[])"/>
     public void ShowCommonTips(eCommonTipType kind, Action? yes = null, Action? no = null, long price = 0, params object[] words) =>
-        Ask(TipLook.All[kind], yes, no, price, kind.ToString(), words);
+        Ask(TipLook.All[kind], yes, no, price, words);
 
-    public void Ask(TipLook look, Action? yes = null, Action? no = null, long price = 0, string source = "", params object[] words)
+    /// <summary>Asks whether he gives gems for what he lacks, if he lacks anything. The rule that is called then takes them, with all else that it costs.</summary>
+    /// <param name="pay">Is told how many he has agreed to.</param>
+    public void AskToPay(eCommonTipType kind, long gems, Action<long> pay)
+    {
+        if (gems == 0)
+            pay(0);
+        else
+            Ask(TipLook.All[kind], () => pay(gems), price: gems);
+    }
+
+    /// <param name="yes">The rule that he agrees to. It takes the price itself.</param>
+    /// <param name="price">In gems. Who hasn't as many is shown the store, and has not agreed.</param>
+    /// <param name="words">What stands in the text.</param>
+    public void Ask(TipLook look, Action? yes = null, Action? no = null, long price = 0, params object[] words)
     {
         (_watched, _help) = (null, null); // another question takes the place of the last one
         Resume();
-        (_look, _agreed, _refused, _cost, _source, _words) = (look, yes, no, price, source, words);
+        (_look, _agreed, _refused, _cost, _words) = (look, yes, no, price, words);
         _box.On = false;
         if (_settled.Contains(look))
         {
@@ -202,13 +213,13 @@ public sealed class uiTip : uiGameWnd
         Agree();
     }
 
-    /// <summary>Takes the price and does what was asked, in this order: what that asks in turn must not be closed.</summary>
+    /// <summary>Does what was asked, after it has closed: what that asks in turn must not be closed.</summary>
     void Agree()
     {
-        var (agreed, paid) = (_agreed, _cost == 0 || Hero.Pay(_cost, _source));
+        var (agreed, lacks) = (_agreed, _cost > 0 && Hero.Lacks(Resource.Gems, _cost));
         (_agreed, _refused) = (null, null);
         Close();
-        if (!paid)
+        if (lacks)
             return;
         if (_box.On)
             _settled.Add(_look);

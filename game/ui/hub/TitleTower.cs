@@ -19,7 +19,8 @@ static class TitleTower
     /// <summary>How far the stairs lead from the tower's axis at some heights.</summary>
     static readonly (float Height, float Radius)[] _reach = [(-2.5f, 9.9f), (-4.4f, 8.6f), (-6.4f, 5.9f), (-9, 4.9f), (StairsFoot, 2.6f)];
 
-    static readonly (Vector3 At, float Yaw, float Size)[] _islets = [(new(-9.3f, -11.5f, 3), 0, 1.1f), (new(8.8f, -14.5f, -2), -.5f, .8f), (new(9.6f, -6.4f, 8), .7f, 1), (new(-7.6f, -17.5f, -3), .4f, .6f)];
+    static readonly (Vector3 At, float Yaw, float Size)[] _islets =
+        [(new(-9.3f, -11.5f, 3), 0, 1.1f), (new(8.8f, -14.5f, -2), -.5f, .8f), (new(9.6f, -6.4f, 8), .7f, 1), (new(-7.6f, -17.5f, -3), .4f, .6f)];
 
     public static Scenery Build(WorldLibrary library)
     {

@@ -15,7 +15,8 @@ public sealed partial class Town
 
     static readonly (string Model, float X, float Z, float Yaw, float Size)[] _gamesThings =
     [
-        ("tree", -5.6f, 4.4f, 0, 1.2f), ("pine", 5.9f, 3.8f, 0, 1.2f), ("tree", 5.8f, -1.6f, 0, 1), ("pine", -5.9f, -1, 0, 1.1f), ("pine", -4.2f, 5.9f, 0, 1.3f), ("tree", 4.3f, 5.8f, 0, 1.2f),
+        ("tree", -5.6f, 4.4f, 0, 1.2f), ("pine", 5.9f, 3.8f, 0, 1.2f), ("tree", 5.8f, -1.6f, 0, 1),
+        ("pine", -5.9f, -1, 0, 1.1f), ("pine", -4.2f, 5.9f, 0, 1.3f), ("tree", 4.3f, 5.8f, 0, 1.2f),
         ("bench", -2.6f, -1.6f, 20, 1), ("bench", -4.4f, -.9f, 40, 1), ("barrel", 5.1f, -.2f, 0, .8f),
         ("hedge", -1.6f, -6.3f, 188, 1.05f), ("hedge", 1.6f, -6.3f, 172, 1.05f), ("hedge", -3.1f, -6.5f, 166, 1.05f), ("hedge", 3.1f, -6.5f, 194, 1.05f),
     ];
@@ -23,7 +24,11 @@ public sealed partial class Town
     static readonly Vector2[] _gamesLamps = [new(-1.1f, -3.4f), new(1.1f, -3.4f), new(.5f, .9f)];
 
     static readonly (Vector3 Place, float Size)[] _guestPlaces =
-        [(new(0, -1.6f, 8.4f), 1.75f), (new(-.75f, 0, 2.9f), .66f), (new(.55f, 0, 2.5f), .66f), (new(1.75f, 0, 2.9f), .66f), (new(.2f, 0, 3.4f), 1.15f), (new(0, -1.3f, 8.8f), 1)]; // the mountain stands behind the far edge, and Grandmother Weather floats there
+    [
+        (new(0, -1.6f, 8.4f), 1.75f), // the mountain stands behind the far edge
+        (new(-.75f, 0, 2.9f), .66f), (new(.55f, 0, 2.5f), .66f), (new(1.75f, 0, 2.9f), .66f), (new(.2f, 0, 3.4f), 1.15f),
+        (new(0, -1.3f, 8.8f), 1), // and Grandmother Weather floats there
+    ];
 
     readonly string[] _guests = [.. _guestPlaces.Select(static _ => "")];
 

@@ -29,7 +29,8 @@ public sealed partial class Town
         ("hedge", -1.55f, -6.3f, 188, 1.05f), ("hedge", 1.55f, -6.3f, 172, 1.05f), ("hedge", -3.1f, -6.55f, 166, 1.05f), ("hedge", 3.1f, -6.55f, 194, 1.05f),
     ];
 
-    static readonly (string Model, float X, float Z, float Yaw, float Size)[] _keepers = [("berta", -1.15f, .9f, 196, .95f), ("pim", 1.95f, .75f, 186, .95f), ("dob", 3.12f, -4.5f, 206, .8f)]; // before their houses
+    static readonly (string Model, float X, float Z, float Yaw, float Size)[] _keepers = // before their houses
+        [("berta", -1.15f, .9f, 196, .95f), ("pim", 1.95f, .75f, 186, .95f), ("dob", 3.12f, -4.5f, 206, .8f)];
 
     static readonly Vector2[] _lamps = [new(-1.75f, 1.9f), new(1.75f, 1.9f), new(-2.5f, -1.1f), new(2.5f, -1.1f), new(.85f, -6.9f), new(-.85f, -6.9f)];
 
@@ -164,5 +165,6 @@ public sealed partial class Town
     Node Stand(Node island, string model, float x, float z, float yaw, float size, string? name = null) =>
         Spot(island, name ?? model, x, z, yaw, size).Add(new Figure(_library.Models, model) { Coarse = true }).Node;
 
-    static Node Spot(Node island, string name, float x, float z, float yaw, float size) => new(name, island) { Position = new(x, PathTop, z), Angles = new(0, yaw, 0), Scale = new(size) };
+    static Node Spot(Node island, string name, float x, float z, float yaw, float size) =>
+        new(name, island) { Position = new(x, PathTop, z), Angles = new(0, yaw, 0), Scale = new(size) };
 }

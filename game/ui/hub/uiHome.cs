@@ -88,7 +88,8 @@ public sealed partial class uiHome : uiGameWnd
             Windows.Changed();
         };
         _petComes.Ended = Windows.Changed;
-        _town.Add(new Gossip(_says, (_square["Storage"], 2001010), (_square["Shop"], 2001020), (_square["Smithy"], 2001030), (_square["Mine"], 2001040), (_square["Maybe"], 2001050), (_arena, 2001060)));
+        _town.Add(new Gossip(_says,
+            (_square["Storage"], 2001010), (_square["Shop"], 2001020), (_square["Smithy"], 2001030), (_square["Mine"], 2001040), (_square["Maybe"], 2001050), (_arena, 2001060)));
         ShowLoaded();
     }
 
@@ -149,7 +150,8 @@ public sealed partial class uiHome : uiGameWnd
     static bool IsNew => Hero.GetMaxMapLev() == 0;
 
     static IEnumerable<(string Icon, string Name, Type Window)> Urgent => IsNew ? []
-        : _urgent.Where(static thing => News.Waits(thing.Window) || thing.Window == typeof(uiRoadOfHero) && Hero.RoadDay is not null).OrderBy(static thing => !News.Waits(thing.Window)).Take(TodayShown);
+        : _urgent.Where(static thing => News.Waits(thing.Window) || thing.Window == typeof(uiRoadOfHero) && Hero.RoadDay is not null)
+            .OrderBy(static thing => !News.Waits(thing.Window)).Take(TodayShown);
 
     /// <summary>What will make his next run a better one: what he has drunk, and the feasts of the dungeon.</summary>
     static IEnumerable<(string Text, CEventData? Feast)> Helps
@@ -158,7 +160,8 @@ public sealed partial class uiHome : uiGameWnd
         {
             if (Hero.IsDoubleExpTime())
                 yield return (Game.Texts.Format("@learnsTwice", uiManager.GetFromTime((uint)MathF.Ceiling(Hero._uDoubleEXPTime.data))), null);
-            foreach (var feast in Data.GetCurEvents().Where(static data => data._eEventType is eEventType.eEventAllDayMulti or eEventType.eEventDropItem).OrderBy(static data => data._uEndTime))
+            foreach (var feast in Data.GetCurEvents().Where(static data => data._eEventType is eEventType.eEventAllDayMulti or eEventType.eEventDropItem)
+                .OrderBy(static data => data._uEndTime))
                 yield return (feast.GetTitleStr(), feast);
         }
     }

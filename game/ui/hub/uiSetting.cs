@@ -12,7 +12,8 @@ public sealed class uiSetting : uiGameWnd
     const float ScaleStep = .1f;
     const float Bare = 736, WithHero = 1004; // without a hero there is nothing to tell of him
 
-    readonly Widget _popup = null!, _hero = null!, _face = null!, _name = null!, _id = null!, _txtGameTime = null!, _txtDays = null!, _TextVersion = null!, _frameRate = null!, _scale = null!, _gift = null!, _controls = null!;
+    readonly Widget _popup = null!, _hero = null!, _face = null!, _name = null!, _id = null!, _txtGameTime = null!, _txtDays = null!, _TextVersion = null!;
+    readonly Widget _frameRate = null!, _scale = null!, _gift = null!, _controls = null!;
     readonly Toggle[] _quality = null!, _control = null!;
     readonly CheckBox _soundOn = null!, _musicOn = null!, _fillsScreen = null!, _reminds = null!;
 
@@ -99,7 +100,8 @@ public sealed class uiSetting : uiGameWnd
     void ShowClock()
     {
         _shown = Game.GetServerTime();
-        string clock = _shown == 0 ? "" : Game.Texts.Format("@townClock", DateTime.UnixEpoch.AddSeconds(Calendar.OwnTime(_shown)).ToString("yyyy-MM-dd HH:mm:ss", CultureInfo.InvariantCulture));
+        var time = DateTime.UnixEpoch.AddSeconds(Calendar.OwnTime(_shown));
+        string clock = _shown == 0 ? "" : Game.Texts.Format("@townClock", time.ToString("yyyy-MM-dd HH:mm:ss", CultureInfo.InvariantCulture));
         _TextVersion.Text = $"{CommonDefine.Version}   {clock}";
     }
 

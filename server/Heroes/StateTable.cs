@@ -6,7 +6,7 @@ namespace Gloamhold.Server;
 
 /// <summary>What the world remembers of each hero's part in something.</summary>
 /// <param name="table">Its table.</param>
-sealed class Memory(string table)
+sealed class StateTable(string table)
 {
     public void Prepare(Database data) => data.Run(Statement($"CREATE TABLE IF NOT EXISTS {table}(player TEXT PRIMARY KEY, state TEXT)"));
 

@@ -2,10 +2,13 @@ using Gloamhold.Engine;
 
 namespace Gloamhold.Server;
 
-/// <summary>Those who do something together with a hero: some forty from all towns who are about as strong. Nothing runs for them; what each has done by now follows from the time.</summary>
+/// <summary>
+/// Those who take part in something together with a hero: some forty from all towns who are about as strong.
+/// Nothing runs for them; what each has done by now follows from the time.
+/// </summary>
 /// <param name="what">They do.</param>
 /// <param name="apart">How little somebody goes with him, where another thing counts than strength.</param>
-sealed class Company(Ask ask, string what, Contender hero, Func<Contender, float>? apart = null)
+sealed class Participants(Ask ask, string what, Contender hero, Func<Contender, float>? apart = null)
 {
     const int Others = 39;
     const float Zeal = 2.7f; // the larger, the more of all the best of them do
@@ -44,8 +47,12 @@ sealed class Company(Ask ask, string what, Contender hero, Func<Contender, float
     Contender[] Gather()
     {
         if (ask.Data.One($"SELECT count(*) FROM company WHERE player = {ask.Player} AND what = {what}", 0) == 0)
-            foreach (var rival in Rivals.Everywhere(ask).OrderBy(apart ?? (rival => MathF.Abs(rival.Power - (float)hero.Power))).ThenBy(rival => Luck.Of(rival.Id, (uint)ask.Day)).Take(Others))
+        {
+            var nearest = Rivals.Everywhere(ask).OrderBy(apart ?? (rival => MathF.Abs(rival.Power - (float)hero.Power)));
+            foreach (var rival in nearest.ThenBy(rival => Luck.Of(rival.Id, (uint)ask.Day)).Take(Others))
                 ask.Data.Run($"INSERT INTO company VALUES({ask.Player}, {what}, {rival.Id})");
-        return [.. ask.Data.Rows($"SELECT rival FROM company WHERE player = {ask.Player} AND what = {what}", static row => (uint)row.GetInt64(0)).Select(id => Rivals.Find(ask, id)).OfType<Contender>()];
+        }
+        return [.. ask.Data.Rows($"SELECT rival FROM company WHERE player = {ask.Player} AND what = {what}", static row => (uint)row.GetInt64(0))
+            .Select(id => Rivals.Find(ask, id)).OfType<Contender>()];
     }
 }

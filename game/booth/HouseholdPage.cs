@@ -1,0 +1,121 @@
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>The king's household: what is drawn comes up card by card.</summary>
+sealed class HouseholdPage(Widget page, BoothShow show) : BoothPage
+{
+    const float Quick = .2f, Slow = .5f, Faint = .3f;
+
+    static readonly int[] _counts = [1, 10];
+    static readonly string[] _breakKeys = ["AutoSellArtifactGreen", "AutoSellArtifactBlue", "AutoSellArtifactPurple"];
+
+    readonly Widget _gems = page["artifactgems/txt"], _polish = page["polish/txt"];
+    readonly Widget[] _cards = [.. page["cards"].Children.OfType<Widget>()];
+    readonly CheckBox[] _breaks = [.. page["breaks"].Children.Select(static colour => (CheckBox)colour["check"])];
+    readonly ProgressBar _wayToSure = page.Get<ProgressBar>("way");
+    readonly Button[] _draws = [.. page["draws"].Children.OfType<Button>()];
+
+    List<ArtifactDraw> _results = [];
+
+    public override (string Rules, IEnumerable<Prospect> Odds) Luck => ("@artifactHelp", Data._arrArtifactSlotData.OrderBy(static row => row._artifactOrder)
+        .Select(static row => row._itemID != 0 ? new Prospect(row._itemID, row._count, row._showRate) : new Prospect(row._artifactID, 1, row._showRate, row._artifactOrder)));
+
+    public override void Refresh()
+    {
+        _gems.Text = GameApplication.GetKMBTxt(Hero.GetItemAmount(Resource.ArtifactGems));
+        _polish.Text = GameApplication.GetKMBTxt(Hero.GetItemAmount(Resource.ArtifactLvGems));
+        _wayToSure.ShowWay("40090131", Hero.DrawsToSureArtifact, GameSwitch._nArtifactSlotMustGet);
+        foreach (var (i, check) in _breaks.Index())
+            check.On = Game.Preferences.Get(_breakKeys[i], 0) == 1;
+        foreach (var (i, button) in _draws.Index())
+        {
+            int price = Hero.GetArtifactPrice(_counts[i]);
+            button.Cost(Resource.ArtifactGems, price, price > 0 ? null : Game.Texts["80160"], _counts[i] == 1 && Hero.IsArtifactDrawHalf ? .5f : 1);
+        }
+        for (int card = 0; card < _cards.Length; card++)
+            ShowCard(card);
+    }
+
+    /// <summary>He leaves, and what was drawn with him.</summary>
+    public void Clear() => _results = [];
+
+    /// <summary>He wants artifacts of that colour broken down at once.</summary>
+    public void Break(uint colour) => _breaks[colour - 1].On = true;
+
+    protected override void OnCreated()
+    {
+        page["niche"].Clicked = show.Finish;
+        foreach (var (i, button) in _draws.Index())
+            button.Clicked = () => show.Begin("OnClickArtifact", () => BoothShow.Can(Hero.WhyNotDrawArtifacts(_counts[i])), () => Draw(_counts[i]));
+        foreach (var (i, check) in _breaks.Index())
+            check.Changed = on => BoothShow.Remember(_breakKeys[i], on);
+    }
+
+    /// <summary>What was drawn last; before that, some of what there is.</summary>
+    void ShowCard(int card)
+    {
+        var (view, draw) = (_cards[card], _results.ElementAtOrDefault(card));
+        var slot = view.Get<Slot>("slot");
+        slot.Alpha = _results.Count == 0 ? Faint : 1;
+        view["broken"].Active = draw?.Pieces.Count > 0;
+        if (draw?.Thing is { } thing)
+            slot.Show(thing);
+        else if (draw?.Artifact is { } artifact)
+            slot.Show(artifact._data!, artifact._order, artifact);
+        else if (_results.Count == 0 && Data._dicArtifactData.Values.ElementAtOrDefault(card * 2) is { } kind)
+            slot.Show(kind, 0);
+        else
+            slot.Empty();
+        view["broken/txt"].Text = string.Join(' ', (draw?.Pieces ?? []).Select(static piece => $"<icon={Data.GetItemData(piece._uItemID)?._icon}>{piece._nItemNum}"));
+    }
+
+    /// <summary>Draws, and turns up one card after the other.</summary>
+    public void Draw(int times)
+    {
+        if (!BoothShow.Can(Hero.WhyNotDrawArtifacts(times)) || Hero.DrawArtifacts(times, colour => colour - 1 < _breaks.Length && _breaks[colour - 1].On) is not { } results)
+            return;
+        _results = results;
+        foreach (var view in _cards)
+            view.Active = false;
+        int shown = 0;
+        show.Play(() =>
+        {
+            Cancel("card");
+            while (shown < results.Count)
+                Turn();
+            foreach (var view in _cards)
+                view.Active = true;
+            Game.Sound.Interface.Play("uigetreward");
+        });
+        Next();
+
+        void Next()
+        {
+            if (shown == results.Count)
+            {
+                show.Finish();
+                return;
+            }
+            bool rare = IsRare(results[shown]);
+            Turn();
+            Game.Sound.Interface.Play(rare ? "slotget" : "wheeltick");
+            Later("card", rare ? Slow : Quick, Next, real: true);
+        }
+
+        void Turn()
+        {
+            var view = _cards[shown];
+            view.Active = true;
+            ShowCard(shown);
+            view.Leap(.1f, Quick);
+            if (IsRare(results[shown++]))
+            {
+                view["light"].Flash(1);
+                Sparks.Fly(view, 24, 0xFFFFFF, 0xFFE27A, 0xFFB040);
+            }
+        }
+    }
+
+    static bool IsRare(ArtifactDraw draw) => draw.Artifact?.IsRare == true;
+}

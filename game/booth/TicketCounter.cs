@@ -1,0 +1,44 @@
+using Gloamhold.Engine;
+
+namespace Gloamhold;
+
+/// <summary>Where he gets tickets for the wheel, one for a gem: a dialog over the booth.</summary>
+sealed class TicketCounter
+{
+    const int Bundle = 100; // tickets
+
+    readonly Widget _dialog, _count;
+    readonly Button _buy;
+    int _wanted;
+
+    public TicketCounter(Widget dialog)
+    {
+        (_dialog, _count, _buy) = (dialog, dialog["count"], dialog.Get<Button>("buy"));
+        dialog["close"].Clicked = Close;
+        dialog["less"].Clicked = () => _wanted = Math.Max(0, _wanted - Bundle);
+        dialog["more"].Clicked = () => _wanted = (int)Math.Min(_wanted + Bundle, Math.Max(_wanted, Hero.GetGem()));
+        _buy.Clicked = () =>
+        {
+            Hero.BuySlotTickets(_wanted);
+            Close();
+        };
+    }
+
+    public bool IsOpen => _dialog.Active;
+
+    static Player Hero => GameApplication.Instance.GetPlayer()!;
+
+    /// <summary>Offers him a bundle, or what he has gems for.</summary>
+    public void Open() => Open((int)Math.Min(Bundle, Hero.GetGem()));
+
+    /// <summary>Offers him so many.</summary>
+    public void Open(int tickets) => (_wanted, _dialog.Active) = (tickets, true);
+
+    public void Close() => _dialog.Active = false;
+
+    public void Refresh()
+    {
+        _count.Text = _buy["price/txt"].Text = GameApplication.GetKMBTxt(_wanted);
+        _buy.Enabled = _wanted > 0;
+    }
+}

@@ -1,0 +1,95 @@
+using System.Text.Json.Nodes;
+
+namespace Gloamhold;
+
+// Examples of each of its parts, for pictures and tests.
+public sealed partial class uiSealedLand
+{
+    public override IEnumerable<(string Name, Action Show)> Samples =>
+    [
+        ("altars", static () => Example(1, 0)),
+        ("guards", static () => Example(2, 0)),
+        ("chest", static () => Example(2, 0, tower: 1)),
+        ("weather", static () => Example(3, 0)),
+        ("prizes", static () => Example(2, Prizes)),
+        ("ranks", static () => Example(2, Ranks)),
+        ("story", static () => Example(1, 0, told: 0)),
+        ("result", () =>
+        {
+            Example(3, 0);
+            ShowResult(State!, 0, new(900_000, 0, 340_000, 1_200_000, 20_000));
+            ShowPrize(State!, 48_200_000);
+        }),
+        ("result2", () =>
+        {
+            Example(2, 0);
+            ShowResult(State!, 3, new(30_000, 0, 0, 0, 0));
+            ShowPrize(State!, 30_000);
+        }),
+        ("away", static () =>
+        {
+            if (Data.GetCurEvent(eEventType.eEventSealedLand) is { } feast)
+                Game.SetServerTime(feast._uEndTime + 1);
+            Data._sealedLand = null;
+            Windows.Show<uiSealedLand>();
+        }),
+    ];
+
+    static void Example(int part, int page, int tower = 0, int told = 3)
+    {
+        var row = Data._arrWorldBoss[5];
+        uint now = Game.GetServerTime();
+        string Chests(int which) => string.Join(';', Data._arrSealedChest.Where(chest => chest._row == which).Select(static chest => chest.Tell()));
+        const string Places = "1_1_1_60_201035_2;2_3_1_40_201035_1;4_10_1_25;11_40_1_10";
+        var data = new JsonObject
+        {
+            ["curpart"] = part,
+            ["nextparttime"] = part < 3 ? now + 40_000 : 0,
+            ["begintime"] = $"{part}{told}",
+            ["endtime"] = DateTime.UnixEpoch.AddSeconds(now + 40_000).ToString("s"),
+            ["part1level"] = 1,
+            ["part2monsterlevel"] = 1,
+            ["part3monsterlevel"] = 1,
+            ["part3monsterhp"] = row._health / 3,
+        };
+        var rules = new JsonObject
+        {
+            ["part1levels"] = "1_2000",
+            ["part1reward1"] = Chests(1),
+            ["part1reward2"] = Chests(2),
+            ["part2reward2"] = Chests(3),
+            ["part2monsterlevels"] = $"1_{row._health / 3}",
+            ["part3monsterlevels"] = $"1_{row._health}",
+            ["part2reward1"] = row.TellPrizes(),
+            ["part3reward"] = row.TellPrizes(),
+            ["part3monster"] = row._weather,
+            ["part3monsterai2"] = string.Join(';', row._answers),
+            ["part1rankreward"] = Places,
+            ["part2rankreward"] = Places,
+            ["part3rankreward"] = Places,
+        };
+        for (int i = 1; i <= SealedLandInfo.Towers; i++)
+        {
+            (data[$"part1altar{i}"], data[$"part2monster{i}hp"]) = (640 - i * 110, i == 2 ? 0 : row._health / (3 + i));
+            rules[$"part2monster{i}"] = string.Join('_', [row._towers[i - 1].Monster, .. row._towers[i - 1].Tricks]);
+        }
+        var user = new JsonObject { ["part1altar"] = 38, ["part1reward1"] = "1", ["part3damages"] = "5200000;0;48000000;910000;0", ["part2fightnum"] = 2, ["part3fightnum"] = 1 };
+        Data._sealedLand = new(new()
+        {
+            ["data"] = data,
+            ["cfg"] = rules,
+            ["user"] = user,
+            ["refreshInfoTime"] = 9999,
+            ["part2fightnummax"] = 6,
+            ["part3fightnummax"] = 4,
+            ["part2battletime"] = 60,
+            ["part3battletime"] = 60,
+        }, now);
+        Array.Fill(Data._sealedLandRanks, new(SamplePlayers.Fighters(row._health / 30), 4, now + 9999));
+        Data._showSealedLandStory.data = told;
+        var window = Windows.Of<uiSealedLand>();
+        window._selectTower = tower;
+        window._pages[page].On = true;
+        Windows.Show(window);
+    }
+}

@@ -1,0 +1,25 @@
+using System.Globalization;
+
+namespace Gloamhold;
+
+/// <summary>Tells the player what the world has to say, and leads him to what he can do about it.</summary>
+static class WorldNoticeTip
+{
+    public static void Show(WorldNotice notice)
+    {
+        var tip = uiManager.Instance.Of<uiTip>();
+        switch (notice.Kind)
+        {
+            case WorldNotice.Kinds.Message:
+                string time = DateTime.Now.AddSeconds(notice.Left).ToString("HH:mm", CultureInfo.InvariantCulture);
+                tip.Ask(new(notice.Title, notice.Left > 0 ? "@noticeFrom" : "@notice"), words: [notice.Text, time]);
+                break;
+            case WorldNotice.Kinds.OtherCopy:
+                tip.Ask(TipLook.All[eCommonTipType.eCommonTipsNeedRecovery], static () => uiManager.Instance.Show<uiRecovery>());
+                break;
+            case WorldNotice.Kinds.SentAway:
+                tip.Ask(TipLook.All[eCommonTipType.eCommonTipsKick]);
+                break;
+        }
+    }
+}

@@ -1,0 +1,18 @@
+namespace Gloamhold;
+
+// Rules open no windows. What they tell of is shown here.
+public sealed partial class uiManager
+{
+    void ListenToRules()
+    {
+        _game.Gifted += gifts => Of<uiGetTips>().ShowRewards(gifts);
+        _game.ServiceRose += () => Show<uiVipUpgrade>();
+        _game.LandGave += gifts => Of<uiSealedLand>().Bring(gifts);
+        _game.Noticed += WorldNoticeTip.Show;
+        _game.GemsWanted += () => Of<uiVipStore>().ShowGems();
+        _game.PowerChanged += before => Notify?.ShowFightValueChange(before);
+        _game.JewelsLeft += JewelQuestion.Ask;
+        _game.GearFound += gear => Notify?.AddNewItem(gear);
+        _game.Boasted += feat => Notify?.AddNotifyTips(feat, true);
+    }
+}
