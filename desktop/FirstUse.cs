@@ -5,7 +5,10 @@ using Gloamhold.Engine;
 
 namespace Gloamhold.Desktop;
 
-/// <summary>Makes all of the game's code ready beside the title, so that nothing stumbles when it happens for the first time.</summary>
+/// <summary>
+/// Makes all of the game's code ready beside the title, so that nothing stumbles when it happens for the first time.
+/// Lists, dictionaries and queries of small values can't be compiled ahead, for their code is the runtime's; so it is followed from call to call.
+/// </summary>
 sealed class FirstUse
 {
     const BindingFlags Own = BindingFlags.DeclaredOnly | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Instance | BindingFlags.Static;
@@ -16,11 +19,10 @@ sealed class FirstUse
 
     static readonly Dictionary<short, OperandType> _operands = typeof(OpCodes).GetFields().Select(static field => (OpCode)field.GetValue(null)!).ToDictionary(static code => code.Value, static code => code.OperandType);
 
-    /// <summary>What the runtime makes of Where.</summary>
-    static readonly Type[] _filters = [.. typeof(Enumerable).GetNestedTypes(BindingFlags.NonPublic).Where(static type => type.Name.EndsWith("WhereIterator`1", StringComparison.Ordinal))];
-
-    readonly HashSet<Type> _types = [], _values = [];
+    readonly HashSet<Type> _made = [], _begun = [], _listed = [], _told = [];
     readonly HashSet<MethodBase> _methods = [];
+    readonly Dictionary<Type, HashSet<MethodInfo>> _asked = []; // by the type that promises them
+    readonly Dictionary<Type, List<Type>> _answering = []; // who was made, by each type that he can stand for
     readonly Stack<MethodBase> _waiting = [];
 
     /// <param name="others">Whoever plays the game in place of a person.</param>
@@ -36,7 +38,6 @@ sealed class FirstUse
             {
                 Log.Warn($"Not all code could be made ready: {fault.Message}");
             }
-            GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false); // what this and all loading have left behind
         })
         { IsBackground = true, Priority = ThreadPriority.BelowNormal };
         work.Start();
@@ -48,14 +49,14 @@ sealed class FirstUse
         foreach (var type in ours.SelectMany(static assembly => assembly.GetTypes()))
             if (!type.ContainsGenericParameters && !type.IsSubclassOf(typeof(Delegate)))
             {
-                foreach (var method in MethodsOf(type))
+                foreach (var method in type.GetMethods(Own).Concat<MethodBase>(type.GetConstructors(Own)))
                     Prepare(method);
                 foreach (var told in type.GetEvents(Own))
-                    if (_types.Add(told.EventHandlerType!))
+                    if (_told.Add(told.EventHandlerType!))
                         Tell(told.EventHandlerType!);
             }
         while (_waiting.TryPop(out var method))
-            PrepareUsed(method);
+            Follow(method);
     }
 
     void Prepare(MethodBase method)
@@ -69,8 +70,7 @@ sealed class FirstUse
         RuntimeHelpers.PrepareMethod(method.MethodHandle, [.. given.Select(static argument => argument.TypeHandle)]);
     }
 
-    /// <summary>Lists, dictionaries and queries of small values can't be compiled ahead, for their code is the runtime's; so it is followed from call to call.</summary>
-    void PrepareUsed(MethodBase method)
+    void Follow(MethodBase method)
     {
         if (method.GetMethodBody()?.GetILAsByteArray() is not { } code)
             return;
@@ -82,11 +82,11 @@ sealed class FirstUse
                 name = (short)(0xFE00 | code[at++]);
             var operand = _operands[name];
             if (operand is OperandType.InlineMethod && method.Module.ResolveMethod(BitConverter.ToInt32(code, at), ofType, ofMethod) is { } used)
-            {
-                Follow(used);
-                if (used is MethodInfo { Name: nameof(Enumerable.Select) } select && used.DeclaringType == typeof(Enumerable))
-                    PrepareJoined(select);
-            }
+                Call(used);
+            else if (operand is OperandType.InlineField && method.Module.ResolveField(BitConverter.ToInt32(code, at), ofType, ofMethod) is { IsStatic: true } field)
+                Begin(Shared(field.DeclaringType!));
+            else if (name == OpCodes.Constrained.Value)
+                Make(Shared(method.Module.ResolveType(BitConverter.ToInt32(code, at), ofType, ofMethod)));
             at += operand switch
             {
                 OperandType.InlineNone => 0,
@@ -99,56 +99,94 @@ sealed class FirstUse
         }
     }
 
-    void Follow(MethodBase used)
+    void Call(MethodBase named)
     {
-        foreach (var value in (used.DeclaringType?.GetGenericArguments() ?? []).Concat(used.IsGenericMethod ? used.GetGenericArguments() : []).Select(Shared))
-            if (value is { IsValueType: true, IsByRefLike: false } && Nullable.GetUnderlyingType(value) is null && _values.Add(value))
-                _use.MakeGenericMethod(value).Invoke(null, null);
-        if (used.DeclaringType is not { IsInterface: false } type || type.IsSubclassOf(typeof(Delegate)) || type.Namespace?.StartsWith(Arithmetic, StringComparison.Ordinal) == true)
+        if (named.DeclaringType is not { } owner || owner.IsSubclassOf(typeof(Delegate)) || owner == typeof(Unsafe) || owner.Namespace?.StartsWith(Arithmetic, StringComparison.Ordinal) == true)
             return;
-        if (used is MethodInfo { IsGenericMethod: true } generic)
+        var used = Shared(named);
+        var type = used.DeclaringType!;
+        if (used is MethodInfo { IsVirtual: true, IsStatic: false } promise)
+            Ask(promise);
+        if (!type.IsValueType && !IsMadeHere(type) && !(used.IsGenericMethod && used.GetGenericArguments().Any(static given => given.IsValueType)))
+            return;
+        Prepare(used);
+        Begin(type);
+        if (used.IsConstructor)
+            Make(type);
+        else if (used is { Name: "get_Default", IsStatic: true } && type.Namespace == typeof(List<>).Namespace && used.Invoke(null, null) is { } chosen) // how values are compared: the runtime picks a type for each
+            Make(chosen.GetType());
+    }
+
+    /// <summary>Its static fields are filled at the first use.</summary>
+    void Begin(Type type)
+    {
+        if (IsMadeHere(type) && _begun.Add(type) && type.TypeInitializer is { } first)
+            Prepare(first);
+    }
+
+    /// <summary>From here on there may be one, which answers for its bases and interfaces.</summary>
+    void Make(Type type)
+    {
+        if (!type.IsValueType && !IsMadeHere(type) || type.IsInterface || type.IsArray || !_made.Add(type))
+            return;
+        for (var part = type; part is not null; part = part.BaseType)
+            Stand(part);
+        foreach (var promised in type.GetInterfaces())
+            Stand(promised);
+
+        void Stand(Type part)
         {
-            if (type == typeof(Enumerable) || HoldsValues(generic.GetGenericArguments()) || HoldsValues(type.GetGenericArguments())) // sums and the like are about values, whatever they add up
-                Prepare(Shared(generic));
-        }
-        else if (type.IsValueType || type == typeof(Enumerable) || HoldsValues(type.GetGenericArguments()))
-        {
-            var shared = type.IsGenericType ? Shared(type) : type;
-            Prepare(shared == type ? used : MethodBase.GetMethodFromHandle(used.MethodHandle, shared.TypeHandle)!);
-            if (used.IsConstructor)
-                PrepareAnswers(shared);
-            else if (used is { Name: "get_Default", IsStatic: true } && type.Namespace == typeof(List<>).Namespace && used.Invoke(null, null) is { } chosen) // how values are compared: the runtime picks a type for each
-                PrepareAnswers(chosen.GetType());
+            if (!_answering.TryGetValue(part, out var all))
+                _answering.Add(part, all = []);
+            all.Add(type);
+            if (_asked.TryGetValue(part, out var promises))
+                foreach (var promise in promises)
+                    Answer(type, promise);
         }
     }
 
-    /// <summary>A query that was filtered before joins both steps in one, by a call that can't be followed.</summary>
-    void PrepareJoined(MethodInfo select)
+    /// <summary>Somebody calls what each type may do in its own way.</summary>
+    void Ask(MethodInfo used)
     {
-        if (select.GetGenericArguments() is not [var source, var result] || !HoldsValues([source, result]))
+        var promise = used.DeclaringType!.IsInterface || used.IsGenericMethod ? used : used.GetBaseDefinition();
+        var type = promise.DeclaringType!;
+        if (!_asked.TryGetValue(type, out var all))
+            _asked.Add(type, all = []);
+        if (!all.Add(promise))
             return;
-        foreach (var filter in _filters)
-            if (filter.MakeGenericType(Shared(source)).GetMethod(select.Name, Own) is { } joined)
-                Prepare(joined.MakeGenericMethod(Shared(result)));
+        if (type.IsInterface && type.GetGenericArguments() is [{ IsValueType: true, IsByRefLike: false } value] && Nullable.GetUnderlyingType(value) is null && type.IsAssignableFrom(value.MakeArrayType()) && _listed.Add(value))
+            _use.MakeGenericMethod(value).Invoke(null, null);
+        if (_answering.TryGetValue(type, out var makers))
+            foreach (var made in makers.ToArray())
+                Answer(made, promise);
     }
 
-    /// <summary>What is made can be asked for all that its bases and interfaces promise.</summary>
-    void PrepareAnswers(Type made)
+    void Answer(Type made, MethodInfo promise)
     {
-        for (var type = made; type is not null && type != typeof(object) && _types.Add(type); type = type.BaseType)
-            foreach (var method in MethodsOf(type))
-                if (method.IsVirtual || method == type.TypeInitializer)
-                    Prepare(method);
+        if (promise.IsGenericMethod && made.GetGenericArguments().Length > 1) // a query joins a step with the one before it; to join all of them with each other would never end
+            return;
+        var plain = promise.IsGenericMethod ? promise.GetGenericMethodDefinition() : promise;
+        MethodInfo? answer = null;
+        if (promise.DeclaringType!.IsInterface)
+        {
+            var map = made.GetInterfaceMap(promise.DeclaringType);
+            answer = map.TargetMethods.ElementAtOrDefault(Array.IndexOf(map.InterfaceMethods, plain));
+        }
+        else
+            for (var type = made; type is not null && answer is null; type = type.BaseType)
+                answer = type.GetMethods(Own).FirstOrDefault(method => method.IsVirtual && method.GetBaseDefinition() == plain.GetBaseDefinition());
+        if (answer is not null)
+            Prepare(promise.IsGenericMethod ? answer.MakeGenericMethod(promise.GetGenericArguments()) : answer);
     }
 
     /// <summary>All that isn't a value shares its code, unless a rule of the type forbids it.</summary>
     static Type Shared(Type type)
     {
-        if (!type.IsGenericType || !type.IsValueType && !HoldsValues(type.GetGenericArguments()))
-            return type.IsValueType ? type : typeof(object);
+        if (!type.IsGenericType)
+            return type;
         try
         {
-            return type.GetGenericTypeDefinition().MakeGenericType(Array.ConvertAll(type.GetGenericArguments(), Shared));
+            return type.GetGenericTypeDefinition().MakeGenericType(Array.ConvertAll(type.GetGenericArguments(), Given));
         }
         catch (ArgumentException)
         {
@@ -156,11 +194,17 @@ sealed class FirstUse
         }
     }
 
-    static MethodInfo Shared(MethodInfo method)
+    static MethodBase Shared(MethodBase method)
     {
+        var owner = Shared(method.DeclaringType!);
+        if (!method.IsGenericMethod)
+            return owner == method.DeclaringType ? method : MethodBase.GetMethodFromHandle(method.MethodHandle, owner.TypeHandle)!;
+        var plain = ((MethodInfo)method).GetGenericMethodDefinition();
+        if (owner != method.DeclaringType)
+            plain = (MethodInfo)MethodBase.GetMethodFromHandle(plain.MethodHandle, owner.TypeHandle)!;
         try
         {
-            return method.GetGenericMethodDefinition().MakeGenericMethod(Array.ConvertAll(method.GetGenericArguments(), Shared));
+            return plain.MakeGenericMethod(Array.ConvertAll(method.GetGenericArguments(), Given));
         }
         catch (ArgumentException)
         {
@@ -168,22 +212,21 @@ sealed class FirstUse
         }
     }
 
-    static bool HoldsValues(Type[] given) => given.Any(static argument => argument.IsValueType);
+    static Type Given(Type type) => type.IsValueType ? Shared(type) : typeof(object);
 
-    /// <summary>What the runtime makes for each kind of value without being called by name.</summary>
-    static void Use<T>() where T : struct
-    {
-        const int Some = 20; // more than it keeps without a spare array
-        Walk<T>(Enumerable.Range(0, Some).Select(static _ => default(T)).Where(static _ => true).OrderBy(static _ => 0).ToArray());
-    }
+    /// <summary>It has no code before the game runs. Queries can be about values, whatever they ask.</summary>
+    static bool IsMadeHere(Type type) => type == typeof(Enumerable) || type.DeclaringType == typeof(Enumerable) || type.GetGenericArguments().Any(static given => given.IsValueType);
+
+    /// <summary>An array is a list by the runtime's own hand, which writes that for each kind of value.</summary>
+    static void Use<T>() where T : struct => Walk<T>(new T[1]);
 
     /// <summary>It mustn't know that this is an array.</summary>
     [MethodImpl(MethodImplOptions.NoInlining)]
     static void Walk<T>(IList<T> list) where T : struct
     {
         list.CopyTo(new T[list.Count], 0);
-        foreach (T? value in list)
-            _ = value!.Value;
+        foreach (var value in list)
+            _ = value;
         _ = list[0];
         using var nothing = ((IEnumerable<T>)Array.Empty<T>()).GetEnumerator();
     }
@@ -200,6 +243,4 @@ sealed class FirstUse
         var one = deaf.CreateDelegate(listener);
         Delegate.Combine(one, one).DynamicInvoke(Array.ConvertAll(told, static type => type.IsValueType ? RuntimeHelpers.GetUninitializedObject(type) : null));
     }
-
-    static IEnumerable<MethodBase> MethodsOf(Type type) => type.GetMethods(Own).Concat<MethodBase>(type.GetConstructors(Own));
 }

@@ -11,6 +11,7 @@ public sealed class GameHost : IDisposable
     readonly GameWindow _window;
     readonly Stage _stage;
     readonly GameServer _server;
+    Thread? _preparing; // null when its litter is gone too
     bool _started;
 
     public GameHost(Assets assets, int width = 0, int height = 0)
@@ -40,7 +41,7 @@ public sealed class GameHost : IDisposable
         Frame(); // unseen: it asks for all that the title shows
         Game.Scene.Settle();
         _stage.Skins.Finish();
-        FirstUse.Prepare();
+        _preparing = FirstUse.Prepare();
         string layouts = Path.Combine(AppContext.BaseDirectory, "../../../../assets/interface");
         if (Directory.Exists(layouts))
             Game.Canvas.Layouts.Watch(layouts); // whoever works on a window sees it change
@@ -66,6 +67,7 @@ public sealed class GameHost : IDisposable
             Keep(wanted);
         else
             _stage.Draw(file);
+        TidyUp();
         return true;
     }
 
@@ -76,6 +78,18 @@ public sealed class GameHost : IDisposable
         Game.Dispose();
         _stage.Dispose();
         _window.Dispose();
+    }
+
+    /// <summary>
+    /// Gives back what loading and painting have left behind, which is more memory than the game itself needs. The picture stands still for some frames,
+    /// so it is done once, where nobody sees that: on the title, behind a veil or a large window, or while the player looks elsewhere.
+    /// </summary>
+    void TidyUp()
+    {
+        if (_preparing is not { IsAlive: false } || !_stage.Skins.Complete || Game.Title is not { Town.Hero.Active: false } && !Game.Canvas.HidesScene && !Game.IsLeft)
+            return;
+        _preparing = null;
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
     }
 
     /// <summary>Draws a frame of which the player wants a picture.</summary>

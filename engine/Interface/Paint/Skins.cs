@@ -29,6 +29,9 @@ public sealed class Skins(IconBook icons, string? folder = null, Assets? assets 
     /// <summary>The pixels a canvas unit that pictures are painted for; 0 before the first frame.</summary>
     public float Scale { get; private set; }
 
+    /// <summary>All is painted and kept, also what no window has asked for yet.</summary>
+    public bool Complete => _ahead.Count == 0 && _work.Count == 0 && !_unsaved;
+
     public static bool Has(string name) => SkinBook.Parts.ContainsKey(name);
 
     /// <summary>Waits until all that was asked for is painted. A picture for a person or a test needs it; the running game does not.</summary>
