@@ -9,14 +9,11 @@ namespace Gloamhold.Pack;
 /// </summary>
 sealed partial class TextPacker
 {
-    const string FoundByWording = "恭喜获得"; // the game looks this one up by its wording, so it must not stand twice
-
     static readonly string[] _languages = ["English", "Simplified", "Traditional", "Russian"];
 
     public void Pack(Packing packing, IEnumerable<(string File, int Line, string Text)> more)
     {
         var rows = new SortedDictionary<string, string>(StringComparer.Ordinal);
-        bool found = false;
         var lines = packing.Files("texts", "*.csv").SelectMany(static file => File.ReadLines(file).Select((text, i) => (File: file, Line: i + 1, Text: text)));
         foreach (var (file, line, text) in lines.Concat(more))
         {
@@ -27,9 +24,6 @@ sealed partial class TextPacker
                 packing.Fault(file, line, fault);
             else if (!rows.TryAdd(cells[0].StartsWith('@') ? cells[0] : $"{long.Parse(cells[0]):00000000000000000000}", text))
                 packing.Fault(file, line, $"the id {cells[0]} stands twice");
-            else if (cells[2] == FoundByWording && found)
-                packing.Fault(file, line, $"{FoundByWording} stands twice");
-            found |= cells.ElementAtOrDefault(2) == FoundByWording;
             packing.Offer("text", cells[0]);
         }
         packing.Add("texts.csv", Encoding.UTF8.GetBytes(string.Join('\n', rows.Values) + "\n"));

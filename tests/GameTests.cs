@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Diagnostics.CodeAnalysis;
 
 namespace Gloamhold.Tests;
 
@@ -15,6 +16,13 @@ public abstract class GameTests : IDisposable
     protected GameTests()
     {
         DataFolder.Path = _folder.Path;
+        Open();
+    }
+
+    /// <summary>Starts the game, also after it was torn away.</summary>
+    [MemberNotNull(nameof(_game))]
+    protected void Open()
+    {
         _game = new(GameAssets.All, new(_folder.File("preferences.json")));
         _game.Seed(1); // what fails once fails again
     }

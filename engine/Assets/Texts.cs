@@ -9,7 +9,6 @@ public sealed class Texts
     const int Languages = 4;
 
     readonly Dictionary<string, string[]> _rows = [];
-    readonly Dictionary<string, string[]> _bySimplified = [];
     readonly ConcurrentDictionary<string, bool> _missed = new();
     Language _language = Language.English;
 
@@ -37,7 +36,6 @@ public sealed class Texts
     public void Load(string csv)
     {
         _rows.Clear();
-        _bySimplified.Clear();
         foreach (string line in csv.Split('\n', StringSplitOptions.RemoveEmptyEntries))
             Add(line.TrimEnd('\r')); // a blank at the end belongs to a label
         Changed?.Invoke();
@@ -48,9 +46,6 @@ public sealed class Texts
 
     /// <summary>The text of an id, or null.</summary>
     public string? Find(ReadOnlySpan<char> id) => _rows.GetAlternateLookup<ReadOnlySpan<char>>().TryGetValue(id, out var row) ? In(row) : null;
-
-    /// <summary>The text whose Simplified Chinese form is this, or null. The form may be written as in the file or as the player sees it.</summary>
-    public string? FindBySimplified(string text) => _bySimplified.TryGetValue(Read(text), out var row) ? In(row) : null;
 
     /// <summary>The text of an id with {0}, {1} … filled in.</summary>
     public string Format(string id, params ReadOnlySpan<object?> values) => Fill(this[id], values);
@@ -79,7 +74,6 @@ public sealed class Texts
             texts[i] = i + 1 < cells.Length ? Read(cells[i + 1]) : "";
         if (!_rows.TryAdd(cells[0], texts))
             Log.Warn($"The text {cells[0]} stands twice; the first one counts.");
-        _bySimplified.TryAdd(texts[(int)Language.Simplified - 1], texts);
     }
 
     /// <summary>The text that a cell of a table stands for.</summary>

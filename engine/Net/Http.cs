@@ -35,8 +35,6 @@ public sealed class Http : IDisposable
 
     public TimeSpan SilenceLimit { get; }
 
-    public HttpCall Get(string url, Action<HttpCall>? done = null) => Start(new HttpCall(url, null), done);
-
     /// <param name="read">Reads the answer beside the game, before <paramref name="done"/>.</param>
     public HttpCall Post(string url, byte[] body, Action<HttpCall>? done = null, Action<HttpCall>? read = null) => Start(new HttpCall(url, body), done, read);
 
@@ -112,12 +110,9 @@ public sealed class Http : IDisposable
     async Task Exchange(HttpCall call, Uri address, CancellationTokenSource stop)
     {
         stop.CancelAfter(ConnectLimit + SilenceLimit);
-        using var request = new HttpRequestMessage(call.Body is null ? HttpMethod.Get : HttpMethod.Post, address);
-        if (call.Body is not null)
-            request.Content = new ByteArrayContent(call.Body);
+        using var request = new HttpRequestMessage(HttpMethod.Post, address) { Content = new ByteArrayContent(call.Body) };
         using var answer = await _client.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, stop.Token);
         (call.Status, call.Message) = ((int)answer.StatusCode, answer.ReasonPhrase ?? "");
-        call.Expected = answer.Content.Headers.ContentLength ?? 0;
         await using var stream = await answer.Content.ReadAsStreamAsync(stop.Token);
         var whole = new MemoryStream();
         byte[] part = new byte[1 << 16];
@@ -129,7 +124,6 @@ public sealed class Http : IDisposable
             whole.Write(part, 0, got);
             if (whole.Length > LongestAnswer)
                 throw new HttpRequestException("The answer is too long.");
-            call.Receive(got);
         }
         while (got > 0);
         call.Bytes = whole.ToArray();

@@ -4,10 +4,9 @@ namespace Gloamhold.Engine;
 public sealed class HttpCall
 {
     readonly CancellationTokenSource _abort = new();
-    long _received;
     volatile HttpState _state;
 
-    internal HttpCall(string url, byte[]? body) => (Url, Body) = (url, body);
+    internal HttpCall(string url, byte[] body) => (Url, Body) = (url, body);
 
     public string Url { get; }
 
@@ -24,20 +23,10 @@ public sealed class HttpCall
 
     public byte[] Bytes { get; internal set; } = [];
 
-    /// <summary>Bytes of the answer that are here.</summary>
-    public long Received => Interlocked.Read(ref _received);
-
-    /// <summary>How much of the answer is here, 0 to 1; 0 while its size is unknown.</summary>
-    public float Progress => State == HttpState.Finished ? 1 : Expected > 0 ? Math.Min(1, (float)Received / Expected) : 0;
-
-    internal byte[]? Body { get; }
-
-    internal long Expected { get; set; }
+    internal byte[] Body { get; }
 
     internal CancellationToken Aborted => _abort.Token;
 
     /// <summary>Ends the request; it still reports, as aborted.</summary>
     public void Abort() => _abort.Cancel();
-
-    internal void Receive(int bytes) => Interlocked.Add(ref _received, bytes);
 }

@@ -34,9 +34,6 @@ public sealed partial class DataManager
     public string GetGameText(uint idText, string def) =>
         _bShowGameTxtID ? idText.ToString() : Find(idText) ?? (_dicGameTextFix.TryGetValue(idText, out uint other) ? Find(other) : null) ?? def;
 
-    /// <summary>The text that reads so in Simplified Chinese.</summary>
-    public string GetGameText(string zhKey, string def) => Texts.FindBySimplified(zhKey) ?? def;
-
     /// <summary>The player's part of a text that says all in four languages, as servers send it: "English;Simplified;Traditional;Russian".</summary>
     public string GetGameTextByStr(string strInfo, string def) => strInfo.Split(';') is { Length: >= Languages } parts ? parts[(int)Texts.Language - 1] : def;
 

@@ -7,8 +7,6 @@ sealed class Arena : IDisposable
 {
     public const uint Boss = 2; // the id of a monster
 
-    const int MonsterCells = 94, FirstAttribute = 35;
-
     readonly BareGame _game = new();
 
     /// <param name="seen">What the fighters look like; without it they have no models.</param>
@@ -21,7 +19,7 @@ sealed class Arena : IDisposable
                     _game.Assets.Put(name, seen.Bytes(name)!);
             });
         _game.Put("@monster", ["head", .. Enumerable.Range(1, 2).Select(static id =>
-            Row(MonsterCells, (0, $"{id}"), (4, id == Boss ? "2" : "0"), (15, "1"), (FirstAttribute + 2 * (int)eRoleAttr.eRAHpVal, "10000")))]);
+            Row("monster", ("id", $"{id}"), ("kind", id == Boss ? "2" : "0"), ("level", "1"), ("gain.health", "10000")))]);
         Assert.True(MonsterData.Load(_game.Data._arrMonsterData));
         Hero = new();
         Foe = new(_game.Data.GetMonsterData(1)!);
@@ -51,8 +49,17 @@ sealed class Arena : IDisposable
     public static void Set(IRole fighter, eRoleAttr kind, float value) => fighter._roleAttr._arrAttrVal[(int)kind] = value;
 
     /// <summary>A status by the columns that matter for it.</summary>
-    public static string Status(int id, eStatusType kind, params (int Column, string Text)[] cells) =>
-        Row(141, [(0, $"{id}"), (7, "1"), (8, "1"), (9, "1"), (14, $"{(int)kind}"), .. cells]);
+    public static string Status(int id, eStatusType kind, params (string Column, string Text)[] cells) =>
+        Row("status", [("id", $"{id}"), ("red", "1"), ("green", "1"), ("blue", "1"), ("kind", $"{(int)kind}"), .. cells]);
+
+    /// <summary>The same, with columns by their places.</summary>
+    public static string Status(int id, eStatusType kind, (int Column, string Text)[] cells)
+    {
+        string[] row = Status(id, kind).Split(',');
+        foreach (var (column, text) in cells)
+            row[column] = text;
+        return string.Join(',', row);
+    }
 
     public static string Right(int id, eAddonEffectType type, float value) => FormattableString.Invariant($"{id},{(int)type},{value},0,0,,0");
 
@@ -74,14 +81,10 @@ sealed class Arena : IDisposable
         Assert.True(SkillData.Load(Data._arrSkillData));
     }
 
-    /// <summary>Balances the game by these values. It reads all tables anew.</summary>
-    public void Config(params (int Row, string Text)[] values)
+    /// <summary>Balances the game by these values, and else as usual. It reads all tables anew.</summary>
+    public void Config(params (string Setting, string Text)[] values)
     {
-        string[] rows = new string[400];
-        foreach (var (row, text) in values)
-            rows[row] = text;
-        rows[31] = "0"; // no workers
-        _game.Put("@config", rows);
+        _game.Put("@config", Cells("config", "", values));
         _game.Load();
     }
 
@@ -95,7 +98,7 @@ sealed class Arena : IDisposable
 
     public void Ride(int id, string model)
     {
-        _game.Put("@ride", "head", TableRows.Ride((0, $"{id}"), (4, model), (5, model), (6, model), (7, model), (19, "9"), (20, "9"), (21, "9"), (22, "9"), (35, "run")));
+        _game.Put("@ride", "head", TableRows.Ride(("id", $"{id}"), ("model1", model), ("model2", model), ("model3", model), ("model4", model), ("most1", "9"), ("most2", "9"), ("most3", "9"), ("most4", "9"), ("sound", "run")));
         Assert.True(RideData.Load(Data._dicRideData));
     }
 

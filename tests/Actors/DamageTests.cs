@@ -108,7 +108,7 @@ public sealed class DamageTests : IDisposable
     [Fact]
     public void In_a_duel_blows_and_what_they_drain_are_smaller()
     {
-        _arena.Config((213, "blaze"), (238, ".5"), (239, ".2"));
+        _arena.Config(("fireGlow", "blaze"), ("pvpDamageRate", ".5"), ("pvpRecoverHpRate", ".2"));
         _arena.Statuses(Blessings.Rows);
         _arena.Game.Mode = FightMode.Duel;
         var (from, to) = (new Fighter("health 5000 of 10000, fire 400, fire heals half"), new Fighter(""));

@@ -14,8 +14,8 @@ public sealed class PlayerSkillTests : IDisposable
     public void A_skill_is_learned_when_its_conditions_hold()
     {
         _arena.Skills(
-            Row(48, (0, "100101")), Row(48, (0, "100102"), (21, "5")), Row(48, (0, "100201"), (20, "100101")), Row(48, (0, "100301"), (22, "2")),
-            Row(48, (0, "1000501")), Row(48, (0, "1000601"), (31, "1_1")), Row(48, (0, "1000701"), (31, "2_1000601")));
+            Row("skill", ("id", "100101")), Row("skill", ("id", "100102"), ("needlevel", "5")), Row("skill", ("id", "100201"), ("needskill", "100101")), Row("skill", ("id", "100301"), ("needpoints", "2")),
+            Row("skill", ("id", "1000501")), Row("skill", ("id", "1000601"), ("rule", "1_1")), Row("skill", ("id", "1000701"), ("rule", "2_1000601")));
         _arena.Data.GetGiftPointData().dicData[10] = 3;
         var skills = _arena.Hero.GetPlayerSkill();
 
@@ -30,7 +30,8 @@ public sealed class PlayerSkillTests : IDisposable
         Assert.Equal("3 7", Open(10));
         Assert.Equal((1u, 3u), (skills.GetLeaveGiftPoint(10), skills.GetActiveSkillAmount()));
 
-        _arena.Hero.ResetSkillAttrPoint(bUnactiveSkill: true);
+        Assert.Equal((0u, 3), (skills.GetLeaveGiftPoint(1), skills.Learned.Count)); // so young he hadn't earned any
+        skills.CheckPoints(1);
         Assert.Equal((3u, 102u), (skills.GetLeaveGiftPoint(10), Assert.Single(skills.Learned)._id % 1000));
 
         void Learn(uint family, uint level) => Assert.NotNull(skills.LearnSkillByGround(family, level));
@@ -40,7 +41,7 @@ public sealed class PlayerSkillTests : IDisposable
     [Fact]
     public void The_oldest_saves_are_read_too()
     {
-        _arena.Skills(Row(48, (0, "100101"), (5, "8")), Row(48, (0, "100201")));
+        _arena.Skills(Row("skill", ("id", "100101"), ("cooldown", "8")), Row("skill", ("id", "100201")));
         _arena.Statuses(Arena.Status(1, eStatusType.eStatusTypeMagicProtected), Arena.Status(2, eStatusType.eStatusTypeAttrAddon));
         var (skills, statuses) = (_arena.Hero.GetPlayerSkill(), _arena.Hero.GetRoleStatus());
         skills.UnpackFromJsonData(JsonNode.Parse("""{"SKA":3,"SK0":{"id":100101,"Sec":2.5},"SK1":{"id":9,"Sec":0},"SK2":{"id":"100201","Sec":"0"}}"""));

@@ -1,5 +1,4 @@
 using static Gloamhold.eAddonEffectType;
-using static Gloamhold.eRoleAttr;
 using static Gloamhold.eStatusType;
 using static Gloamhold.Tests.TableRows;
 
@@ -14,9 +13,9 @@ public sealed class RightTests : IDisposable
 
     public RightTests()
     {
-        _arena.Statuses(Arena.Status(Status, eStatusTypeAttrAddon, (26, "5"), (34 + 2 * (int)eRAAttackVal, "50")));
-        _arena.Skills(Row(48, (0, $"{Skill}"), (5, "8"), (12, "100")), Row(48, (0, $"{PetSkill}"), (5, "8"), (12, "100"), (29, "1")));
-        _arena.Fixes(Row(49, (0, "9"), (1, $"{Skill}"), (6, "-2")), Row(142, (0, "9"), (1, $"{Status}"), (15, "4"), (27, "2")));
+        _arena.Statuses(Arena.Status(Status, eStatusTypeAttrAddon, ("seconds", "5"), ("gain.attack", "50")));
+        _arena.Skills(Row("skill", ("id", $"{Skill}"), ("cooldown", "8"), ("attack", "100")), Row("skill", ("id", $"{PetSkill}"), ("cooldown", "8"), ("attack", "100"), ("pet", "1")));
+        _arena.Fixes(Row("right_skill", ("key", "9"), ("id", $"{Skill}"), ("cooldown", "-2")), Row("right_status", ("key", "9"), ("id", $"{Status}"), ("kind", "4"), ("seconds", "2")));
         _arena.Hero.GetPlayerSkill().LearnSkill(Skill);
         _arena.Hero.GetPlayerSkill().LearnSkill(PetSkill);
     }

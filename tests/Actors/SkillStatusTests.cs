@@ -12,7 +12,7 @@ public sealed class SkillStatusTests : IDisposable
     [Fact]
     public void A_skill_sizes_its_barrier()
     {
-        var skills = _game.Read<SkillData>(SkillData.Load, "@skill", Row(48, (0, "1"), (18, "25")), Row(48, (0, "2"), (18, "3;50")), Row(48, (0, "3"), (18, "")));
+        var skills = _game.Read<SkillData>(SkillData.Load, "@skill", Row("skill", ("id", "1"), ("barrier", "25")), Row("skill", ("id", "2"), ("barrier", "3;50")), Row("skill", ("id", "3"), ("barrier", "")));
         Assert.Equal([(1u, .25f), (3u, .5f), (0u, 0f)], skills.Select(skill => (skill._uMagicProtectedByWhat, skill._fMagicProtectedByPercent)));
     }
 
@@ -20,7 +20,7 @@ public sealed class SkillStatusTests : IDisposable
     public void Families_of_skills_know_their_first_and_last_level()
     {
         Assert.Equal((13u, 5u, 2u), (SkillData.GetTreeID(1300502), SkillData.GetGroundID(1300502), SkillData.GetLevel(1300502)));
-        _game.Put("@skill", ["head", .. ((string[])["1300502", "1300501", "1300507", "602"]).Select(id => Row(48, (0, id)))]);
+        _game.Put("@skill", ["head", .. ((string[])["1300502", "1300501", "1300507", "602"]).Select(id => Row("skill", ("id", id)))]);
         Assert.True(SkillData.Load(_game.Data._arrSkillData));
         Assert.Equal((1300501u, 0u, 0u), (SkillData.GetFirstSkillIDByGroundID(5), SkillData.GetFirstSkillIDByGroundID(6), SkillData.GetFirstSkillIDByGroundID(7)));
         Assert.Equal((7u, 2u, 0u), (SkillData.GetLastSkillLvByGroundID(5), SkillData.GetLastSkillLvByGroundID(6), SkillData.GetLastSkillLvByGroundID(7)));
@@ -30,9 +30,9 @@ public sealed class SkillStatusTests : IDisposable
     public void A_right_changes_a_copy_of_a_skill()
     {
         var skill = Assert.Single(_game.Read<SkillData>(SkillData.Load, "@skill",
-            Row(48, (0, "101"), (5, "8"), (12, "150"), (17, "1001;1002_3"), (44, "205;206"))));
+            Row("skill", ("id", "101"), ("cooldown", "8"), ("attack", "150"), ("selfstatus", "1001;1002_3"), ("follow", "205;206"))));
         var fix = _game.Read<SkillData>(SkillData.LoadFixes, "@right_skill",
-            Row(49, (0, "9"), (1, "101"), (6, "-2"), (13, "50"), (18, "1002;1003"), (45, "")))[9];
+            Row("right_skill", ("key", "9"), ("id", "101"), ("cooldown", "-2"), ("attack", "50"), ("selfstatus", "1002;1003"), ("follow", "")))[9];
         var better = skill.Copy();
         better.Add(fix);
         better.Add(fix);
@@ -53,7 +53,7 @@ public sealed class SkillStatusTests : IDisposable
             ("0", ".5", "every 3 s: 0.5"),
         ];
         var statuses = _game.Read<StatusData>(StatusData.LoadStatusData, "@status",
-            [.. cases.Select(one => Row(141, (0, "1"), (14, one.Kind), (27, "3"), (28, one.Effect)))]);
+            [.. cases.Select(one => Row("status", ("id", "1"), ("kind", one.Kind), ("period", "3"), ("effectdata", one.Effect)))]);
         Assert.Equal(cases.Select(one => one.Told), statuses.Select(status => status._triggerInterval > 0
             ? $"after {status._triggerInterval} of {(status._triggerSkill.Length > 0 ? string.Join(' ', status._triggerSkill) : "all")}: {status._strEffectData}"
             : $"every {status._nEffectLoopSecond} s: {(status._uEffectData > 0 ? $"with {status._uEffectData}" : status._fEffectData)}"));
@@ -62,10 +62,10 @@ public sealed class SkillStatusTests : IDisposable
     [Fact]
     public void A_right_changes_a_copy_of_a_status()
     {
-        var status = Assert.Single(_game.Read<StatusData>(StatusData.LoadStatusData, "@status", Row(141, (0, "1"), (19, "1"), (21, "1"), (26, "5"), (28, ".1"),
-            (29, "3"), (30, "3;5_2"), (32, "3_1205"), (33, "3"), (34, "7"), (92, ".5"), (123, ".1;.05"))));
-        var fix = _game.Read<StatusData>(StatusData.LoadFixes, "@right_status", Row(142, (0, "9"), (1, "1"), (27, "2"), (29, ".1"),
-            (30, ""), (31, "5_4"), (35, "3"), (93, ".25"), (124, ".1;.05")))[9];
+        var status = Assert.Single(_game.Read<StatusData>(StatusData.LoadStatusData, "@status", Row("status", ("id", "1"), ("ends2", "1"), ("ends8", "1"), ("seconds", "5"), ("effectdata", ".1"),
+            ("groups", "3"), ("clears", "3;5_2"), ("finish", "3_1205"), ("broken", "3"), ("gain.min", "7"), ("elementrate1", ".5"), ("missing", ".1;.05"))));
+        var fix = _game.Read<StatusData>(StatusData.LoadFixes, "@right_status", Row("right_status", ("key", "9"), ("id", "1"), ("seconds", "2"), ("effectdata", ".1"),
+            ("groups", ""), ("clears", "5_4"), ("gain.min", "3"), ("elementrate1", ".25"), ("missing", ".1;.05")))[9];
         Assert.Equal(eStatusRemoveCondition.eSRCLeaveFight | eStatusRemoveCondition.eSRCReturnCity, status._uRemoveConditionFlag);
         Assert.Equal((3u, "1205", 0u, ""), (status._uNatureFihish, status._strNatrueFinish, status._uUnnatureFihish, status._strUnnatrueFinish));
 

@@ -16,17 +16,17 @@ public sealed class SkillTests : IDisposable
 
     /// <summary>The hero has 100 mana, and half of his health.</summary>
     [Theory]
-    [InlineData(6, "100", "", true)]
-    [InlineData(6, "101", "", false)]
-    [InlineData(5, "8", "cool-down", false)]
-    [InlineData(5, "8", "forbidden", false)]
-    [InlineData(40, ".5", "", true)]
-    [InlineData(40, ".6", "", false)]
-    [InlineData(41, ".6", "", false)]
-    [InlineData(36, "1", "", false)] // there is nothing to repeat yet
-    public void It_can_be_cast_when_its_conditions_hold(int column, string cell, string hindrance, bool can)
+    [InlineData("mana", "100", "", true)]
+    [InlineData("mana", "101", "", false)]
+    [InlineData("cooldown", "8", "cool-down", false)]
+    [InlineData("cooldown", "8", "forbidden", false)]
+    [InlineData("lowest1", ".5", "", true)]
+    [InlineData("lowest1", ".6", "", false)]
+    [InlineData("lowest2", ".6", "", false)]
+    [InlineData("copies", "1", "", false)] // there is nothing to repeat yet
+    public void It_can_be_cast_when_its_conditions_hold(string column, string cell, string hindrance, bool can)
     {
-        _arena.Skills(Row(48, (0, "100101"), (column, cell)));
+        _arena.Skills(Row("skill", ("id", "100101"), (column, cell)));
         Hero.ResetHp(Hero.GetMaxHp() / 2);
         var skill = Skills.LearnSkill(100101)!;
         if (hindrance == "cool-down")
@@ -40,7 +40,7 @@ public sealed class SkillTests : IDisposable
     public void All_skills_wait_for_the_one_that_was_cast()
     {
         _arena.Rights(Arena.Right(1, eAddonEffectType.eAETReduceSkillCDPercent, -.5f));
-        _arena.Skills(Row(48, (0, "100101"), (5, "8")), Row(48, (0, "100201"), (5, "8")));
+        _arena.Skills(Row("skill", ("id", "100101"), ("cooldown", "8")), Row("skill", ("id", "100201"), ("cooldown", "8")));
         var (cast, other) = (Skills.LearnSkill(100101)!, Skills.LearnSkill(100201)!);
         Skills.UseSkill(100101, _arena.Foe);
         Assert.Equal((8f, 1f), (cast._fCoolLeaveTimeSec, other._fCoolLeaveTimeSec));
@@ -54,7 +54,7 @@ public sealed class SkillTests : IDisposable
     [Fact]
     public void A_copy_repeats_the_last_skill_for_nothing()
     {
-        _arena.Skills(Row(48, (0, "100101"), (5, "8"), (6, "10"), (12, "200")), Row(48, (0, "100201"), (6, "1"), (36, "1")));
+        _arena.Skills(Row("skill", ("id", "100101"), ("cooldown", "8"), ("mana", "10"), ("attack", "200")), Row("skill", ("id", "100201"), ("mana", "1"), ("copies", "1")));
         var (first, copy) = (Skills.LearnSkill(100101)!, Skills.LearnSkill(100201)!);
         Skills.UseSkill(100101, _arena.Foe);
         Skills.OnLeaveFighting();
@@ -73,8 +73,8 @@ public sealed class SkillTests : IDisposable
     [InlineData("100000", "5", "1_1_6_1", "10000 6; ")] // the dead keep nothing
     public void Its_blow_leaves_statuses(string attack, string statuses, string random, string told)
     {
-        _arena.Statuses(Arena.Status(5, eStatusTypeAttrAddon, (13, "-1")), Arena.Status(6, eStatusTypeAttrAddon));
-        _arena.Skills(Row(48, (0, "100101"), (12, attack), (19, statuses), (46, random)));
+        _arena.Statuses(Arena.Status(5, eStatusTypeAttrAddon, ("copies", "-1")), Arena.Status(6, eStatusTypeAttrAddon));
+        _arena.Skills(Row("skill", ("id", "100101"), ("attack", attack), ("status", statuses), ("random", random)));
         Skills.LearnSkill(100101);
         Skills.UseSkill(100101, _arena.Foe);
         Assert.Equal(told, $"{Skills.OnSkillAttack(_arena.Foe, out _, out _)} {On(Hero)}; {On(_arena.Foe)}");
@@ -82,15 +82,15 @@ public sealed class SkillTests : IDisposable
 
     /// <summary>The hero has 100 of everything; a barrier takes 40. The blow of a skill that has an element is that element's.</summary>
     [Theory]
-    [InlineData(12, eStatusTypeMagicProtectedPhy, 60)]
-    [InlineData(12, eStatusTypeMagicProtectedFire, 100)]
-    [InlineData(13, eStatusTypeMagicProtectedPhy, 100)]
-    [InlineData(13, eStatusTypeMagicProtectedFire, 60)]
-    [InlineData(16, eStatusTypeMagicProtected, 60)]
-    public void A_barrier_stops_only_what_it_is_made_for(int damage, eStatusType barrier, long lost)
+    [InlineData("attack", eStatusTypeMagicProtectedPhy, 60)]
+    [InlineData("attack", eStatusTypeMagicProtectedFire, 100)]
+    [InlineData("fire", eStatusTypeMagicProtectedPhy, 100)]
+    [InlineData("fire", eStatusTypeMagicProtectedFire, 60)]
+    [InlineData("poison", eStatusTypeMagicProtected, 60)]
+    public void A_barrier_stops_only_what_it_is_made_for(string damage, eStatusType barrier, long lost)
     {
-        _arena.Statuses(Arena.Status(1, barrier, (28, "1_0")));
-        _arena.Skills(Row(48, (0, "100101"), (damage, "100")));
+        _arena.Statuses(Arena.Status(1, barrier, ("effectdata", "1_0")));
+        _arena.Skills(Row("skill", ("id", "100101"), (damage, "100")));
         foreach (var element in DamageShares.Elements)
             Arena.Set(Hero, element, 100);
         _arena.Foe.GetRoleStatus().AddStatus(1, 0, false, null)!._nMagicProtectedVal = 40;
@@ -103,9 +103,9 @@ public sealed class SkillTests : IDisposable
     [Fact]
     public void A_passive_skill_lies_on_its_owner()
     {
-        _arena.Statuses([.. Enumerable.Range(5, 4).Select(id => Arena.Status(id, eStatusTypeAttrAddon, (13, "-1")))]);
-        _arena.Skills(Row(48, (0, "1001101"), (7, "1"), (17, "5_2"), (47, "6")), Row(48, (0, "1001102"), (7, "1"), (17, "7")));
-        _arena.Fixes(Row(49, (0, "9"), (1, "1001101"), (18, "8"), (48, "")), Row(142));
+        _arena.Statuses([.. Enumerable.Range(5, 4).Select(id => Arena.Status(id, eStatusTypeAttrAddon, ("copies", "-1")))]);
+        _arena.Skills(Row("skill", ("id", "1001101"), ("passive", "1"), ("selfstatus", "5_2"), ("morestatus", "6")), Row("skill", ("id", "1001102"), ("passive", "1"), ("selfstatus", "7")));
+        _arena.Fixes(Row("right_skill", ("key", "9"), ("id", "1001101"), ("selfstatus", "8"), ("morestatus", "")), Row("right_status"));
         _arena.Rights(Arena.Right(1, eAddonEffectType.eAETSkillFix, 9));
         Skills.LearnSkill(1001101);
         Assert.Equal("5 5 6", On(Hero));
@@ -126,7 +126,7 @@ public sealed class SkillTests : IDisposable
     [Fact]
     public void Hits_turn_a_skill_into_another()
     {
-        _arena.Skills(Row(48, (0, "100101"), (37, "2_2_3")), Row(48, (0, "100201"), (12, "100")), Row(48, (0, "100301"), (12, "100")));
+        _arena.Skills(Row("skill", ("id", "100101"), ("counter", "2_2_3")), Row("skill", ("id", "100201"), ("attack", "100")), Row("skill", ("id", "100301"), ("attack", "100")));
         Skills.LearnSkill(100101);
         Skills.LearnSkill(100201);
         Hero.OnEnterFighting();
@@ -154,7 +154,7 @@ public sealed class SkillTests : IDisposable
     {
         _arena.Dispose();
         _arena = new(GameAssets.All);
-        _arena.Skills(Row(48, (0, "100101"), (12, "100"), (24, "SKILL1"), (44, "100201;100201;100301")), Row(48, (0, "100201"), (9, "10"), (12, "100"), (24, "SKILL1")), Row(48, (0, "100301"), (9, "20"), (12, "100"), (24, "SKILL2")));
+        _arena.Skills(Row("skill", ("id", "100101"), ("attack", "100"), ("clip", "SKILL1"), ("follow", "100201;100201;100301")), Row("skill", ("id", "100201"), ("damage", "10"), ("attack", "100"), ("clip", "SKILL1")), Row("skill", ("id", "100301"), ("damage", "20"), ("attack", "100"), ("clip", "SKILL2")));
         Skills.LearnSkill(100101);
         var fight = new Fight(Hero, new([1]));
         new Node("fight", _arena.Game.Scene.Root).Add(fight);

@@ -50,12 +50,11 @@ public sealed class StatusKindTests : IDisposable
     [MemberData(nameof(Kinds))]
     public void It_does_its_work_and_then_lets_go(eStatusType kind, string effect, string seen, string told)
     {
-        int magic = 35 + 2 * (int)eRAMagicVal, attack = 34 + 2 * (int)eRAAttackVal;
         bool triggers = kind is eStatusTypeNormalAttack or eStatusTypeSkillAttack;
         _arena.Statuses(
-            Arena.Status(1, kind, (14, kind == eStatusTypeSkillAttack ? $"17_{Forbidden}" : $"{(int)kind}"), (15, "1"), (16, "1"), (26, "3"), (27, triggers ? "2" : "1"), (28, effect),
-                kind == eStatusTypeAttAddon ? (magic, "100") : (attack, seen == "attack" ? "100" : "0")),
-            Arena.Status(Granted, eStatusTypeAttrAddon, (13, "-1")));
+            Arena.Status(1, kind, ("kind", kind == eStatusTypeSkillAttack ? $"17_{Forbidden}" : $"{(int)kind}"), ("chance", "1"), ("target", "1"), ("seconds", "3"), ("period", triggers ? "2" : "1"), ("effectdata", effect),
+                kind == eStatusTypeAttAddon ? ("gain.magic%", "100") : ("gain.attack", seen == "attack" ? "100" : "0")),
+            Arena.Status(Granted, eStatusTypeAttrAddon, ("copies", "-1")));
         var (hero, foe) = (_arena.Hero, _arena.Foe);
         foreach (var (element, damage) in new[] { (eRAFireDamage, 10), (eRAIceDamage, 20), (eRAThunderDamage, 30), (eRAToxicDamage, 40) })
             Arena.Set(foe, element, damage);

@@ -22,9 +22,6 @@ public class TextsTests
         }
         Assert.Equal(["Yes, sir", "是,长官", "是,長官", "Да, сэр"], seen);
         Assert.Equal(3, changes);
-        Assert.Equal("Да, сэр", _texts.FindBySimplified("是,长官"));
-        Assert.Equal("Да, сэр", _texts.FindBySimplified("是~长官"));
-        Assert.Null(_texts.FindBySimplified("否"));
     }
 
     [Fact]

@@ -45,7 +45,7 @@ public sealed class WheelTests : GameTests
         Wait(.1f);
         string owned = _hero.PackToJsonData(false);
 
-        _game = new(GameAssets.All, new(_folder.File("preferences.json"))); // nobody said goodbye to the old one
+        Open(); // nobody said goodbye to the old one
         var again = _game.BeginAtOnce();
         Assert.Equal((_hero.GetSlotTicket(), _hero._uGemSlotTimes.data), (again.GetSlotTicket(), again._uGemSlotTimes.data));
         Assert.Equal(Own(owned, "slotData"), Own(again.PackToJsonData(false), "slotData"));

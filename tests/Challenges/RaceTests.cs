@@ -121,6 +121,7 @@ public sealed class RaceTests : IDisposable
     static (GameApplication, Player) Begin()
     {
         var game = new GameApplication(GameAssets.All, new(DataFolder.File("preferences.json")));
+        game.Seed(1);
         return (game, game.BeginAtOnce());
     }
 

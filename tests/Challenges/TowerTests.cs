@@ -55,6 +55,6 @@ public class TowerTests : GameTests
         _hero.WinTowerFloor(_hero.Tower!, new(FightResult.Won, 1, 10, 10, 0, default));
         Assert.True(_hero.HasClearedTower);
         Assert.False(_game.ClimbTower());
-        Assert.Equal(TowerPveData.TOWERPVE_MAX, (int)_hero.TowerChests!.Floor);
+        Assert.Equal(TowerPveData.TOWERPVE_MAX, _hero.TowerChests!.PackJsonData()[1].As(0));
     }
 }

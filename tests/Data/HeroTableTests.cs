@@ -24,7 +24,7 @@ public sealed class HeroTableTests : IDisposable
     {
         eAddonEffectType[] kinds = [eAddonEffectType.eAETReduceWingLevelCostPercent, eAddonEffectType.eAETReduceWingStarCostPercent, eAddonEffectType.eAETReduceEquitEnchant];
         _home.Put("@right", [.. kinds.Select(static (kind, i) => Arena.Right(i + 1, kind, -.125f * (i + 1)))]);
-        _home.Put("@wing", Row(69, (0, "1"), (1, "1"), (2, "1"), (9, "100;5;.4_.6_.5_1731")));
+        _home.Put("@wing", Row("wing", ("id", "1"), ("step", "1"), ("star", "1"), ("chances", "100;5;.4_.6_.5_1731")));
         _home.Put("@demon", "9,1,0,0,0,0,201_10,9,2_50,50;30;20");
         Assert.True(RightData.Load(Data._dicRightData) && WingData.Load(Data._arrWingData) && DemonData.Load(Data._arrDemonData));
         Assert.Equal("100 100 0, 10", Told()); // nobody plays yet
@@ -45,10 +45,10 @@ public sealed class HeroTableTests : IDisposable
     public void He_is_asked_what_he_has()
     {
         const uint Egg = 205001, Frame = 206001, Drink = 401001;
-        _home.Put("@item", Row(95, (0, $"{Egg}"), (28, "10"), (29, $"{Cat}")), Row(95, (0, $"{Frame}"), (7, "10"), (29, "23")), Row(95, (0, $"{Drink}"), (7, "2"), (25, "30"), (28, "1")));
-        _home.Put("@pet", Row(47, (0, $"{Cat}")));
+        _home.Put("@item", Row("item", ("id", $"{Egg}"), ("use", "10"), ("effect", $"{Cat}")), Row("item", ("id", $"{Frame}"), ("kind", "10"), ("effect", "23")), Row("item", ("id", $"{Drink}"), ("kind", "2"), ("cooldown", "30"), ("use", "1")));
+        _home.Put("@pet", Row("pet", ("id", $"{Cat}")));
         _home.Put("@headerboard", "1,1,1,a,0,0,", "23,2,2,b,0,0,");
-        _home.Put("@monstercard", Row(10, (0, "1"), (1, "9"), (2, $"{Ruby}"), (3, "2")));
+        _home.Put("@monstercard", Row("monstercard", ("id", "1"), ("monster", "9"), ("chip", $"{Ruby}"), ("chips", "2")));
         Assert.True(ItemData.Load(Data._arrItemData) && PetData.Load(Data._arrPetData) && CHeaderBoard.Load(Data._ListHeaderBoard) && CMonsterCardData.Load(Data._ListMonsterCardData));
         Play();
         Assert.Equal([false, false, false], Has());
@@ -75,7 +75,7 @@ public sealed class HeroTableTests : IDisposable
     public void What_older_rules_took_for_wings_comes_back_once()
     {
         const int WingCap = 270;
-        _home.Put("@wing", Row(69, (0, "1"), (1, "4"), (2, "1"), (10, "10")));
+        _home.Put("@wing", Row("wing", ("id", "1"), ("step", "4"), ("star", "1"), ("oldcost", "10")));
         string[] config = [.. Enumerable.Repeat("0", WingCap)]; // below the head
         config[WingCap - 1] = "17";
         _home.Put("@config", config);
@@ -94,7 +94,7 @@ public sealed class HeroTableTests : IDisposable
     public void A_ride_gives_nothing_while_rides_are_switched_off()
     {
         _home.Put("@right", Arena.Right(4, eAddonEffectType.eAETADDEXTEXP, .5f));
-        _home.Put("@ride", Ride((0, "3"), (18, "4")));
+        _home.Put("@ride", Ride(("id", "3"), ("rights", "4")));
         Assert.True(RightData.Load(Data._dicRightData) && RideData.Load(Data._dicRideData));
         Play();
         _home.Hero.OnGetRide(3);

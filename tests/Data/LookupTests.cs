@@ -39,11 +39,11 @@ public sealed class LookupTests : IDisposable
         Assert.Equal((101u, 75u, .5f), (recipe._uCostGold, recipe._uCostIron, recipe._fNormalRate));
 
         static string Recipe(int row, int id, int kind, int level) =>
-            TableRows.Row(22, (0, $"{row}"), (1, $"{id}"), (2, $"{kind}"), (3, $"{level}"), (11, "101"), (12, "101"), (21, ".5"));
+            TableRows.Row("recipe", ("id", $"{row}"), ("recipe", $"{id}"), ("kind", $"{kind}"), ("level", $"{level}"), ("gold", "101"), ("iron", "101"), ("usual", ".5"));
     }
 
     [Fact]
-    public void Texts_come_by_id_by_wording_or_not_at_all()
+    public void Texts_come_by_id_or_not_at_all()
     {
         _game.Assets.Put("texts.csv", "1,a tip,提示,提示,совет\n505,Get,获得~,獲得,Взять\n"u8.ToArray());
         _game.Put("@gametextfix", "id,other", "8,505", "9,7");
@@ -52,7 +52,6 @@ public sealed class LookupTests : IDisposable
         _game.Game.Settings.Language = Language.Russian;
 
         Assert.Equal(("Взять", "Взять", "没有", "没有"), (data.GetGameText(505, "没有"), data.GetGameText(8, "没有"), data.GetGameText(9, "没有"), data.GetGameText(0, "没有")));
-        Assert.Equal(("Взять", "?"), (data.GetGameText("获得,", "?"), data.GetGameText("获", "?")));
         Assert.Equal(("d", "-"), (data.GetGameTextByStr("a;b;c;d;e", "-"), data.GetGameTextByStr("a;b;c", "-")));
         Assert.Equal(("Взять", "совет", ""), (Tip(10), Tip(20), Tip(11)));
         Assert.Equal((1u, 0u), (DataManager.GetRandomTip(false), DataManager.GetRandomTip(true)));

@@ -201,6 +201,7 @@ public sealed class LostHeroTests : IDisposable
     void Open()
     {
         _game = new(GameAssets.All, new(_folder.File(Small)));
+        _game.Seed(1);
         _game.Connect(_server = new(new(GameAssets.All), _folder.File(World)) { Clock = () => DateTimeOffset.UtcNow + _ahead });
         _game.Begin();
     }

@@ -42,8 +42,8 @@ public sealed class RecordTests : IDisposable
             "8,1,0,0,0,0,201_5,9,2_50,50;30", // a chance is missing
             "9,1,0,0,0,0,201,9,2_50,50;30;20").Select(demon => demon._idGroup)); // half a price
         Assert.Equal([1u], _game.Read<SkillData>(SkillData.Load, "@skill",
-            Row(48, (0, "1"), (17, "1001;1002_3;")),
-            Row(48, (0, "2"), (17, "1001;1001"))).Select(skill => skill._id)); // a status twice
+            Row("skill", ("id", "1"), ("selfstatus", "1001;1002_3;")),
+            Row("skill", ("id", "2"), ("selfstatus", "1001;1001"))).Select(skill => skill._id)); // a status twice
         Assert.Equal(6, Faults.Count());
     }
 
@@ -51,10 +51,10 @@ public sealed class RecordTests : IDisposable
     public void Items_stand_in_the_order_of_their_ids_and_know_what_their_cells_say()
     {
         var items = _game.Read<ItemData>(ItemData.Load, "@item",
-            Row(95, (0, "20"), (23, "1")),
-            Row(95, (0, "10"), (2, "12_3"), (19, "201035_2"), (29, "1_2;3"), (38, "5")),
-            Row(95, (0, "20"), (23, "2")),
-            Row(95, (0, "15"), (2, "8"), (19, "201035"), (28, "15"), (29, "1_50_3_201_1")));
+            Row("item", ("id", "20"), ("stack", "1")),
+            Row("item", ("id", "10"), ("grade", "12_3"), ("exchange", "201035_2"), ("effect", "1_2;3"), ("gain.min%", "5")),
+            Row("item", ("id", "20"), ("stack", "2")),
+            Row("item", ("id", "15"), ("grade", "8"), ("exchange", "201035"), ("use", "15"), ("effect", "1_50_3_201_1")));
         Assert.Equal([(10u, 0u), (15u, 0u), (20u, 1u), (20u, 2u)], items.Select(item => (item._id, item._uOverlayCnt)));
         Assert.Equal(["12 3, 201035 2, 1 2 , 0.05, 24", "8 0, 0 0, 0 0 1_50_3_201_1, 0, 0"], items.Take(2).Select(item =>
             $"{item._order} {item._star}, {item._exchangeID} {item._exchangeCount}, {item._effectData0} {item._effectData1} {item._effectStr}"

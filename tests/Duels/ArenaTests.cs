@@ -1,3 +1,5 @@
+using System.Text;
+
 namespace Gloamhold.Tests;
 
 /// <summary>A visit to the arena, with the world's own server.</summary>
@@ -104,6 +106,15 @@ public class ArenaTests : WorldTests
         bool refused = false;
         _game.Network.RequestTopBattleBuy(ware, 2, () => refused = true); // the world counts his coins itself
         Until(() => refused);
+        var rare = new TopBattleShopData(new(new("@topbattleshop", Encoding.UTF8.GetBytes(TableRows.Row("topbattleshop", ("id", "99"), ("item", $"{Resource.Gems}"), ("count", "1"), ("limit", "1"))), decode: false), 0));
+        _game.Data._arrTopBattleShopData.Add(rare);
+        for (int times = 1; times <= 2; times++)
+        {
+            (gems, refused) = (_hero.GetGem(), false);
+            _game.Network.RequestTopBattleBuy(rare, 1, () => refused = true);
+            Until(() => refused || _hero.GetGem() > gems);
+            Assert.Equal(times > 1, refused);
+        }
         _game.Network.RequestTopBattleLog();
         Until(() => _game.Data._topBattleLog is not null);
         Assert.Equal(6, _game.Data._topBattleLog!.Count);

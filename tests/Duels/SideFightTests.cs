@@ -104,7 +104,7 @@ public class SideFightTests : GameTests
         Start(Dummy, new(PVETower, Tell));
         _hero.ResetHp(0, dontcheck: true);
         _game.Dispose();
-        _game = new(GameAssets.All, new(_folder.File("preferences.json")));
+        Open();
         _game.BeginAtOnce();
         var again = _game.GetPlayer()!;
         Assert.Equal((_hero.GetLevel(), again.GetMaxHp()), (again.GetLevel(), again.GetHp()));

@@ -20,28 +20,25 @@ public sealed class WindowTests : GameTests
     [Theory, InlineData(false), InlineData(true)]
     public void Every_window_can_be_read_and_used(bool rich)
     {
-        Enter(rich);
-        foreach (string sample in WindowSamples.Names)
+        foreach (var language in Enum.GetValues<Language>())
         {
-            var window = Show(sample);
-            if (window is { IsDialog: true } and not uiTip)
+            Enter(rich);
+            _game.Texts.Language = language; // all windows are written anew, which takes a while
+            foreach (string sample in WindowSamples.Names)
             {
-                for (int times = 0; times < 2; times++) // an impatient player doesn't wait until it stands still
-                {
-                    window.Close();
-                    _game.Windows.Show(window);
-                    Wait(0);
-                }
-                Wait(.3f);
-            }
-            foreach (var language in Enum.GetValues<Language>())
-            {
-                _game.Texts.Language = language;
+                var window = Show(sample, 0);
                 _where = $"{sample} in {language}";
-                Wait(.1f);
+                if (language == Language.English && window is { IsDialog: true } and not uiTip)
+                    for (int times = 0; times < 2; times++) // an impatient player doesn't wait until it stands still
+                    {
+                        window.Close();
+                        _game.Windows.Show(window);
+                        Wait(0);
+                    }
+                Wait(window is uiGame ? 1 : .3f); // a change of place is veiled for a moment
                 Look(window.Root);
+                window.Close();
             }
-            window.Close();
         }
         Assert.True(_faults.Count == 0, string.Join('\n', _faults.Take(20)));
     }
@@ -93,12 +90,12 @@ public sealed class WindowTests : GameTests
         _game.Data.Hero.Create(null);
     }
 
-    uiGameWnd Show(string sample)
+    uiGameWnd Show(string sample, float seconds = .3f)
     {
         _where = sample;
         _game.SetServerTime(0); // some windows turn the clock to a day of theirs
         var window = WindowSamples.Show(sample);
-        Wait(.3f);
+        Wait(seconds);
         return window;
     }
 

@@ -11,9 +11,9 @@ public sealed class DropTests : IDisposable
     public DropTests()
     {
         _home.Put("@droptable",
-            Row(27, (0, "1"), (1, "10"), (2, "20"), (3, "3"), (4, "3"), (8, "10000"), (9, "5001"), (10, "3"), (12, "5000"), (13, $"{Blade}"), (14, "1")),
-            Row(27, (0, "2"), (8, "10000"), (9, $"{Potion}"), (10, "3"), (12, "0"), (13, $"{Ore}"), (14, "9"), (15, "1"), (16, "10000"), (17, $"{Ore}"), (18, "9")));
-        _home.Put("@droptablegroup", Row(51, (0, "5001"), (1, $"{Potion}"), (2, $"{Ore}"), (5, $"{Ruby}")));
+            Row("droptable", ("id", "1"), ("goldmin", "10"), ("goldmax", "20"), ("foodmin", "3"), ("foodmax", "3"), ("chance1", "10000"), ("item1", "5001"), ("count1", "3"), ("chance2", "5000"), ("item2", $"{Blade}"), ("count2", "1")),
+            Row("droptable", ("id", "2"), ("chance1", "10000"), ("item1", $"{Potion}"), ("count1", "3"), ("chance2", "0"), ("item2", $"{Ore}"), ("count2", "9"), ("when3", "1"), ("chance3", "10000"), ("item3", $"{Ore}"), ("count3", "9")));
+        _home.Put("@droptablegroup", Row("droptablegroup", ("id", "5001"), ("item1", $"{Potion}"), ("item2", $"{Ore}"), ("item5", $"{Ruby}")));
         Assert.True(DropTableData.Load(_home.Data._arrDropTableData));
         Assert.True(DropTableGroupData.Load(_home.Data._arrDropTableGroupData));
     }
@@ -83,8 +83,8 @@ public sealed class DropTests : IDisposable
     [Fact]
     public void A_beaten_monster_leaves_what_its_row_says_and_a_piece_of_its_card()
     {
-        _home.Put("@monster", Row(94, (0, "9"), (15, "1"), (16, "50"), (17, "50"), (20, "2"), (21, $"{Ruby};10000"), (23, "60")));
-        _home.Put("@monstercard", Row(10, (0, "1"), (1, "9"), (2, $"{Ruby}"), (3, "2"), (5, "4")));
+        _home.Put("@monster", Row("monster", ("id", "9"), ("level", "1"), ("xpmin", "50"), ("xpmax", "50"), ("drop", "2"), ("chip", $"{Ruby};10000"), ("respawn", "60")));
+        _home.Put("@monstercard", Row("monstercard", ("id", "1"), ("monster", "9"), ("chip", $"{Ruby}"), ("chips", "2"), ("right", "4")));
         _home.Put("@right", Arena.Right(4, eAddonEffectType.eAETADDEXTEXP, .5f));
         Assert.True(MonsterData.Load(_home.Data._arrMonsterData) && CMonsterCardData.Load(_home.Data._ListMonsterCardData) && RightData.Load(_home.Data._dicRightData));
         _home.Game.SetServerTime(1000);
@@ -110,7 +110,7 @@ public sealed class DropTests : IDisposable
     [Fact]
     public void Events_add_to_what_a_fight_brings()
     {
-        _home.Put("@monster", Row(94, (0, "9"), (15, "1"), (16, "50"), (17, "50"), (20, "2")));
+        _home.Put("@monster", Row("monster", ("id", "9"), ("level", "1"), ("xpmin", "50"), ("xpmax", "50"), ("drop", "2")));
         Assert.True(MonsterData.Load(_home.Data._arrMonsterData));
         _home.Game.SetServerTime(1000);
         (_home.Game.Mode, _home.Data.Hero) = (FightMode.Dungeon, _home.Hero);

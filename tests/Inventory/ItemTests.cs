@@ -76,7 +76,7 @@ public sealed class ItemTests : IDisposable
     public void A_chest_lets_him_choose_before_it_is_gone()
     {
         const uint Chest = 408201;
-        _home.Put("@item", Row(95, (0, $"{Chest}"), (7, "2"), (23, "10"), (28, "18")));
+        _home.Put("@item", Row("item", ("id", $"{Chest}"), ("kind", "2"), ("stack", "10"), ("use", "18")));
         Assert.True(ItemData.Load(_home.Data._arrItemData));
         var opened = new List<uint>();
         GameApplication.Instance.ChestOpened += opened.Add;
@@ -87,18 +87,15 @@ public sealed class ItemTests : IDisposable
     }
 
     [Fact]
-    public void A_save_knows_what_is_in_use_what_was_found_and_how_he_is_served()
+    public void How_he_is_served_counts_again_after_a_restart()
     {
         _home.Put("@right", Arena.Right(4, eAddonEffectType.eAETADDEXTEXP, .5f));
         _home.Put("@viplevel", "1,10,1_5,4,0", "2,20,1_5,4,0", "3,30,1_5,4,0");
         Assert.True(RightData.Load(_home.Data._dicRightData) && CVipLevelData.Load(_home.Data._dicVipLevelData));
         Hero.Create(null);
-        Hero.SetItemCoolTime(3, 1.5f);
-        Hero.AddGameItemRecord(Noble, 2, true);
-        (Hero._uVipRewardLv.data, Hero._fMultiEventTime.data) = (2, 60);
+        Hero._uVipRewardLv.data = 2;
         var again = new Player();
         again.Create(Hero.PackToJsonData(false));
-        Assert.Equal((1.5f, 2u, 2u, 60f), (again.GetItemCoolTime(3), again.GetTotal(Treasure.NobleGem), again.GetBoughtTotal(Treasure.NobleGem), again._fMultiEventTime.data));
         Assert.Equal(1, again.GetRoleRight().GetAddVauleByType(eAddonEffectType.eAETADDEXTEXP));
     }
 

@@ -37,11 +37,15 @@ public sealed class PlanWorkshopTests
     {
         foreach (var region in Region.All)
         {
-            var drawn = Enumerable.Range(0, 20).Select(seed => Sketch.Draw(region, seed)).ToArray();
-            var sound = drawn.OfType<string>().Select(text => new Judged("try.txt", text, region)).Where(static plan => plan.IsSound).ToArray();
-            Assert.True(sound.Length > 4, $"{region.Name}: {sound.Length}");
-            Assert.Contains(sound, static plan => plan.Findings.Any(static finding => finding.Limit == Limit.Own && finding.Fault is null));
-            Assert.Equal(drawn[..5], Enumerable.Range(0, 5).Select(seed => Sketch.Draw(region, seed)));
+            var (sound, own) = (0, false);
+            for (int seed = 0; seed < 20 && (sound < 5 || !own); seed++)
+                if (Sketch.Draw(region, seed) is { } text && new Judged("try.txt", text, region) is { IsSound: true } plan)
+                {
+                    sound++;
+                    own |= plan.Findings.Any(static finding => finding.Limit == Limit.Own && finding.Fault is null);
+                    Assert.Equal(text, Sketch.Draw(region, seed));
+                }
+            Assert.True(sound > 4 && own, $"{region.Name}: {sound} plans, and {(own ? "" : "none ")}with something of its own");
         }
     }
 }

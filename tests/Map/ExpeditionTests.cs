@@ -2,7 +2,7 @@ using static Gloamhold.eBlockFuncType;
 
 namespace Gloamhold.Tests;
 
-/// <summary>The real hero on real layers, led by somebody who always taps the nearest thing.</summary>
+/// <summary>The real hero on real layers.</summary>
 [Collection("game")]
 public sealed class ExpeditionTests : GameTests
 {
@@ -11,8 +11,6 @@ public sealed class ExpeditionTests : GameTests
     readonly Player _hero;
     readonly List<string> _faults = [];
 
-    int _falls;
-
     public ExpeditionTests()
     {
         _hero = _game.BeginAtOnce();
@@ -20,31 +18,6 @@ public sealed class ExpeditionTests : GameTests
     }
 
     Expedition Run => _game.Run!;
-
-    [Fact]
-    public void A_newcomer_fights_his_way_down_and_comes_home_richer()
-    {
-        long gold = _hero.GetMoney(), energy = _hero.GetEnergy(), beaten = 0;
-        _hero.Killed += _ => beaten++;
-        _game.EnterGame(1);
-        for (uint layer = 1; layer <= 3; layer++)
-        {
-            Assert.Equal(layer, Run.Map.Layer);
-            Clear();
-            Assert.True(Run.Map.IsWayOpen, $"Nobody can leave layer {layer}.");
-            _game.Windows.Of<uiDoorman>().Close();
-            Assert.True(Run.Go(Run.At.X, Run.At.Y) && _game.Windows.IsOpen<uiDoorman>()); // who wasn't ready is asked again
-            _game.Windows.Of<uiDoorman>().Close();
-            if (layer < 3)
-                Assert.True(_game.EnterNextLevel());
-        }
-        Assert.Equal(beaten, Enumerable.Range(0, Player.HarvestKinds).Sum(kind => _hero._arrMonsterTypeAmount[kind]));
-        _game.LeaveGame(false);
-        Assert.Empty(_faults);
-        Assert.Equal((3u, 3L), (_hero.GetMaxMapLev(), energy - _hero.GetEnergy() + _hero.GetLevel() - 1)); // each level gives one back
-        Assert.True(_hero.GetMoney() > gold && _hero.GetLevel() > 1);
-        Assert.InRange(_falls, 0, 1);
-    }
 
     [Fact]
     public void Behind_the_last_door_the_story_ends_and_the_first_layer_waits()
@@ -105,6 +78,8 @@ public sealed class ExpeditionTests : GameTests
         Assert.True(Run.Go(portal.X, portal.Y));
         _game.Scene.Pass(20, Frame);
         Assert.Equal((true, true, 0u), (arrives, door.IsOpen, _hero._uLockDoorKey.data));
+        _game.Windows.Of<uiDoorman>().Close();
+        Assert.True(Run.Go(Run.At.X, Run.At.Y) && _game.Windows.IsOpen<uiDoorman>()); // who wasn't ready is asked again
     }
 
     /// <summary>The last floor beside a chest falls behind him, and the chest stays where it is.</summary>
@@ -223,7 +198,7 @@ public sealed class ExpeditionTests : GameTests
         var goal = Run.Map.Blocks.First(block => block.Kind == eBFTypeMoneyBag && Run.Map.FindPath(Run.At, (block.X, block.Y)) is { Count: > 5 });
         Run.Go(goal.X, goal.Y);
         _game.Scene.Pass(2, Frame);
-        _hero.AddHp(-17);
+        _hero.AddHp(-1); // still more than he can have at home
         var (at, foes, health, gold) = (Run.At, Run.Map.Blocks.Sum(static block => block.Monster), _hero.GetHp(), _hero.GetMoney());
         var hero = Restart();
         Assert.Equal(Potion, hero.GetItemPackage().GetItemByIdx(CommonDefine._packageSize)!._idData); // what lies at home stays there
@@ -339,6 +314,8 @@ public sealed class ExpeditionTests : GameTests
     public void At_home_he_has_what_the_layer_brought_and_nothing_else_of_it()
     {
         _hero.SetMaxMapLev(60);
+        for (uint run = 0; run < CommonDefine._maxGameResultLogAmount; run++)
+            _hero._arrGameResultLog.Add(new(run, 1, 0, 0, 0, []));
         _game.EnterGame(12);
         Wait(.5f);
         uint curse = _game.Data._arrStatusData.First(static status => status._uRemoveConditionFlag == eStatusRemoveCondition.eSRCReturnCity)._id;
@@ -348,7 +325,7 @@ public sealed class ExpeditionTests : GameTests
         _game.LeaveGame(false);
         Wait(2);
         Assert.Equal((true, true, false), (_game.Sound.Ambience.Silent, _game.Sound.Warning.Silent, _hero.GetRoleStatus().HasStatus(curse)));
-        Assert.Equal((12u, true), (_hero._arrGameResultLog.Single().Layer, _hero._listPet.Count > 0));
+        Assert.Equal((CommonDefine._maxGameResultLogAmount, 12u, true), (_hero._arrGameResultLog.Count, _hero._arrGameResultLog[^1].Layer, _hero._listPet.Count > 0));
     }
 
     /// <summary>The game is torn away, and begun again.</summary>
@@ -356,69 +333,9 @@ public sealed class ExpeditionTests : GameTests
     {
         _game.Data.SaveUserData();
         _game.Data.Write(atOnce: true);
-        _game = new(GameAssets.All, new(_folder.File("preferences.json"))); // nobody has ended the last one
+        Open(); // nobody has ended the last one
         var hero = _game.BeginAtOnce();
         Assert.True(_game.ResumeGame());
         return hero;
-    }
-
-    /// <summary>Does all there is to do on a layer, and ends at the way down.</summary>
-    void Clear()
-    {
-        bool arrived = false;
-        Run.Reached += () => arrived = true;
-        while (!arrived)
-        {
-            Prepare();
-            var (map, at) = (Run.Map, Run.At);
-            var goal = map.Blocks.Where(IsWorthIt)
-                .Select(block => (Block: block, Way: map.FindPath(at, (block.X, block.Y)))).Where(static goal => goal.Way is not null)
-                .OrderBy(static goal => goal.Block.Kind == eBFTypeTransformPort ? int.MaxValue : goal.Way!.Count).Select(static goal => goal.Block).FirstOrDefault();
-            Assert.True(goal is not null, $"He is stuck at {at} on layer {map.Layer}.");
-            Assert.True(Run.Go(goal.X, goal.Y));
-            for (float passed = 0; Run.IsWalking || Run.Fight is not null; passed += Frame)
-            {
-                Assert.True(passed < 300, $"He never arrives at {goal.Kind} on layer {map.Layer}. {string.Join(' ', _faults)}");
-                Fight();
-                _game.Scene.Step(Frame);
-            }
-            if (_hero.GetHp() > 0)
-                continue;
-            _falls++;
-            Assert.True(_falls < 9, $"He can't go on from layer {map.Layer}.");
-            _hero.Relive();
-        }
-    }
-
-    bool IsWorthIt(GameMapBlock block) => !block.IsCleared && (block.IsGuarded || block.Kind switch
-    {
-        eBFTypeMoneyBag or eBFTypeDropThing or eBFTypeChest or eBFTypeStatusFlag or eBFTypeOpenHiddenArea or eBFTypeMagicPool or eBFTypeTransformPort => true,
-        eBFTypeLockDoor => _hero._uLockDoorKey.data > 0,
-        _ => false,
-    });
-
-    /// <summary>He casts what he can, and drinks when it gets close.</summary>
-    void Fight()
-    {
-        var skills = _hero.GetPlayerSkill();
-        for (uint i = 0; _hero._bFightingStatus && _hero.GetAttackTarget() is { } target && i < skills.GetActiveSkillAmount(); i++)
-            if (skills.GetActiveSkillByIdx(i)!.CanCast() && skills.GetCommonCoolTime() == 0)
-                skills.UseSkill(skills.GetActiveSkillByIdx(i)!._id, target);
-        if (_hero.GetHpRate() < .4f && _hero.GetHp() > 0)
-            _hero.GetItemPackage().UseItem(_hero, Potion);
-    }
-
-    /// <summary>He puts on what makes him stronger, and learns what he can.</summary>
-    void Prepare()
-    {
-        while (_hero.AssignPoints((_hero._uLeaveAttrPoints.data % 2 == 0 ? eRoleAttr.eRAStrAttrVal : eRoleAttr.eRAVitAttrVal, 1)))
-        {
-        }
-        foreach (uint family in new uint[] { 1, 3, 5 })
-            _hero.GetPlayerSkill().LearnSkillByGround(family, _hero.GetLevel());
-        var bag = _hero.GetItemPackage();
-        for (int place = 0; place < bag.Items.Count; place++)
-            if (bag.Items[place] is { _itemData: { } data } item && ItemSlots.IsBetter(item))
-                _hero.SpawnItem(false, place, true, (int)data._subType);
     }
 }

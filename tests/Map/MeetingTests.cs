@@ -25,7 +25,7 @@ public sealed class MeetingTests : GameTests
     {
         var events = _game.Data._layerEventDic.Values.SelectMany(static layer => layer._arrFirst.Concat(layer._arrRandom.Select(static rate => rate.Id)));
         _game.EnterGame(12);
-        foreach (uint id in events.Distinct().Where(static id => id < 300 || id / 100 == 28).ToArray()) // each talk is the same at all depths, but for its prices
+        foreach (uint id in events.DistinctBy(static id => id % 100).ToArray()) // each talk is the same at all depths, but for its prices
         {
             var pages = LayerEventList.GetEventGroup(id)!.dicGroup;
             var reached = new HashSet<uint> { 0 };
@@ -245,7 +245,7 @@ public sealed class MeetingTests : GameTests
     {
         _game.Data.SaveUserData();
         _game.Data.Write(atOnce: true);
-        _game = new(GameAssets.All, new(_folder.File("preferences.json")));
+        Open();
         _game.Scene.Failed += (error, _) => _faults.Add(error.ToString());
         _hero = _game.BeginAtOnce();
         Assert.True(_game.ResumeGame());

@@ -29,7 +29,7 @@ public sealed class HttpTests : IDisposable
     {
         byte[] body = [.. Enumerable.Range(0, 200_000).Select(i => (byte)i)];
         var call = End(done => _http.Post(_server.Url + "echo", body, done));
-        Assert.Equal((HttpState.Finished, 200, true, 1f, 200_000L), (call.State, call.Status, call.Good, call.Progress, call.Received));
+        Assert.Equal((HttpState.Finished, 200, true), (call.State, call.Status, call.Good));
         Assert.Equal(body, call.Bytes);
     }
 
@@ -43,19 +43,19 @@ public sealed class HttpTests : IDisposable
     public void Every_answer_ends_the_request(string path, HttpState state, int status)
     {
         var http = state == HttpState.TimedOut ? _hasty : _http;
-        var call = End(done => http.Get(_server.Url + path, done));
+        var call = End(done => http.Post(_server.Url + path, [], done));
         Assert.Equal((state, status, status == 304), (call.State, call.Status, call.Good));
     }
 
     [Fact]
     public void A_request_without_an_answer_ends_too()
     {
-        Assert.Equal(HttpState.Failed, End(done => _http.Get("no address", done)).State);
-        Assert.Equal(HttpState.Failed, End(done => _http.Get("file:///etc/passwd", done)).State);
-        Assert.Equal(HttpState.Failed, End(done => _http.Get($"http://127.0.0.1:{TinyServer.FreePort()}/", done)).State);
+        Assert.Equal(HttpState.Failed, End(done => _http.Post("no address", [], done)).State);
+        Assert.Equal(HttpState.Failed, End(done => _http.Post("file:///etc/passwd", [], done)).State);
+        Assert.Equal(HttpState.Failed, End(done => _http.Post($"http://127.0.0.1:{TinyServer.FreePort()}/", [], done)).State);
         Assert.Equal(HttpState.Aborted, End(done =>
         {
-            var call = _http.Get(_server.Url + "silent", done);
+            var call = _http.Post(_server.Url + "silent", [], done);
             call.Abort();
             return call;
         }).State);
@@ -70,7 +70,7 @@ public sealed class HttpTests : IDisposable
         var crowd = Enumerable.Range(0, 4).Select(_ => new System.Net.Sockets.Socket(SocketType.Stream, ProtocolType.Tcp)).ToList();
         crowd.ForEach(socket => _ = socket.ConnectAsync(full.LocalEndpoint));
         Thread.Sleep(50);
-        Assert.Equal(HttpState.ConnectTimedOut, End(done => patient.Get($"http://{full.LocalEndpoint}/", done)).State);
+        Assert.Equal(HttpState.ConnectTimedOut, End(done => patient.Post($"http://{full.LocalEndpoint}/", [], done)).State);
         crowd.ForEach(socket => socket.Dispose());
     }
 
@@ -78,7 +78,7 @@ public sealed class HttpTests : IDisposable
     public void One_server_gets_four_requests_at_a_time()
     {
         int ended = 0;
-        var calls = Enumerable.Range(0, 12).Select(_ => _http.Get(_server.Url + "slow", _ => ended++)).ToList();
+        var calls = Enumerable.Range(0, 12).Select(_ => _http.Post(_server.Url + "slow", [], _ => ended++)).ToList();
         Pass(() => ended == calls.Count);
         Assert.All(calls, call => Assert.True(call.Good));
         Assert.Equal(Http.ConnectionsPerServer, _most);
@@ -100,7 +100,7 @@ public sealed class HttpTests : IDisposable
         using var http = new Http(_scene.Post, server: new Ear(heard));
         int ended = 0;
         for (int i = 0; i < 200; i++)
-            http.Get($"http://world/{i}", _ => ended++);
+            http.Post($"http://world/{i}", [], _ => ended++);
         Pass(() => ended == 200);
         Assert.Equal(Enumerable.Range(0, 200).Select(static i => $"/{i}"), heard);
     }
@@ -113,16 +113,16 @@ public sealed class HttpTests : IDisposable
         int ended = 0;
         lock (heard)
         {
-            http.Get("http://world/1", _ => ended++);
+            http.Post("http://world/1", [], _ => ended++);
             End(done =>
             {
-                var call = http.Get("http://world/2", done);
+                var call = http.Post("http://world/2", [], done);
                 call.Abort();
                 return call;
             });
             Assert.Equal(0, ended);
         }
-        http.Get("http://world/3", _ => ended++);
+        http.Post("http://world/3", [], _ => ended++);
         Pass(() => ended == 2);
         Assert.Equal(["/1", "/3"], heard);
     }

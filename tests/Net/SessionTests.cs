@@ -34,6 +34,7 @@ public sealed class SessionTests : IDisposable
         DataFolder.Path = _folder.Path;
         GameSwitch.Init(); // another game may have asked already
         _game = new(GameAssets.All, new(_folder.File("preferences.json")));
+        _game.Seed(1);
         _server = new(_wire, new(_wire) { Clock = () => DateTimeOffset.UtcNow + _ahead });
         _game.Connect(_server);
     }
@@ -320,6 +321,23 @@ public sealed class SessionTests : IDisposable
         Assert.InRange(Polls() - before, 3, 15); // every half minute
 
         int Polls() => _server.Heard.Count(static what => what.Contains("msg list"));
+    }
+
+    [Fact]
+    public void A_copy_that_fell_due_on_a_layer_is_made_at_home()
+    {
+        _game.Begin();
+        _game.BeginAtOnce();
+        Pass(() => Network.RecoveryCode.Length > 0);
+        _game.EnterGame(1);
+        _game.Network!.RequestUploadData();
+        int copies = Heard("uploaddata");
+        _game.LeaveGame(false);
+        int polls = Heard("msg list");
+        Pass(() => Heard("msg list") > polls + 1);
+        Assert.True(Heard("uploaddata") > copies);
+
+        int Heard(string what) => _server.Heard.Count(heard => heard.Contains(what));
     }
 
     [Fact]

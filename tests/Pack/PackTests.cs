@@ -13,7 +13,6 @@ public sealed class PackTests : PackerTests
     [InlineData("texts/a.csv", "7,<size=9>Yes</size>,是,是,Да", "texts/a.csv:1: Simplified has the marks [] where English has [</size> <size=9>]")]
     [InlineData("texts/a.csv", "7,Yes,是,是,Да\n8,No,否,否,Нет\n7,No,否,否,Нет", "texts/a.csv:3: the id 7 stands twice")]
     [InlineData("texts/a.csv", "yes,Yes,是,是,Да", "texts/a.csv:1: the id \"yes\" is neither a number nor a name")]
-    [InlineData("texts/a.csv", "7,Won,恭喜获得,恭喜獲得,Приз\n8,Got,恭喜获得,恭喜獲得,Есть", "texts/a.csv:2: 恭喜获得 stands twice")]
     [InlineData("icons.txt", "*disc = M0 0H9V9Z\nsword = blade steel ; *disc@0,0,.5 gold", null)]
     [InlineData("icons.txt", "# swords\nsword = blad steel", "icons.txt:2: there is no shape blad")]
     [InlineData("credits.txt", "Alegreya, by Juan Pablo del Peral", "credits.txt: does not name fira sans")]

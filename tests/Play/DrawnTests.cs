@@ -1,10 +1,13 @@
-using SkiaSharp;
+using System.Numerics;
+using System.Text;
 using Gloamhold.Desktop;
+using SkiaSharp;
 
 namespace Gloamhold.Tests;
 
+/// <summary>What covers what in the real window.</summary>
 [Collection("game")]
-public class DrawnTests
+public sealed class DrawnTests : IDisposable
 {
     const string Layout = """
         <window s="white" tint="#404040FF">
@@ -14,34 +17,88 @@ public class DrawnTests
         </window>
         """;
 
+    readonly TempFolder _folder = new();
+    readonly Assets _assets = GameAssets.Open();
+    readonly GameHost _host;
+
+    public DrawnTests()
+    {
+        DataFolder.Path = _folder.Path;
+        _assets.Put("interface/test.xml", Encoding.UTF8.GetBytes(Layout));
+        _host = new(_assets, 360, 640);
+    }
+
+    public void Dispose()
+    {
+        _host.Dispose();
+        _assets.Dispose();
+        _folder.Dispose();
+    }
+
     [Fact]
     public void What_lies_above_covers_what_lies_below_and_a_list_cuts_off_only_its_own()
     {
-        using var folder = new TempFolder();
-        DataFolder.Path = folder.Path;
-        using var assets = GameAssets.Open();
-        assets.Put("interface/test.xml", System.Text.Encoding.UTF8.GetBytes(Layout));
-        using var host = new GameHost(assets, 360, 640);
-        host.Game.Canvas.Layouts.Open("test");
-        for (int i = 0; i < 5; i++)
-            host.Frame();
-        string file = folder.File("seen.png");
-        host.Frame(file);
-        using var picture = SKBitmap.Decode(file);
-        Assert.Equal(["red", "blue", "green", "yellow", "grey"], [At(360, 640), At(360, 540), At(310, 1130), At(360, 150), At(360, 1000)]);
+        _host.Game.Canvas.Layouts.Open("test");
+        Assert.Equal(["red", "blue", "green", "yellow", "grey"], See(new(360, 640), new(360, 540), new(310, 1130), new(360, 150), new(360, 1000)));
+    }
 
-        string At(float x, float y)
+    [Fact]
+    public void Ghosts_veil_what_is_solid_light_lies_over_both_and_no_shadow_falls_on_the_sky()
+    {
+        var scene = _host.Game.Scene;
+        foreach (var child in scene.Root.Children)
+            child.Active = false;
+        _host.Game.Canvas.Active = true;
+        foreach (var window in _host.Game.Canvas.Children)
+            window.Active = false;
+        var camera = new Node("camera", scene.Root) { Position = new(0, 8, -8) }.Add(new Camera());
+        camera.Node.LookAt(Vector3.Zero);
+        var air = camera.Node.Add(new Atmosphere { Backdrop = (Colour.Of(0xffff00), Colour.Of(0xfffe00)), FloorHeight = -3 });
+        var models = new ModelLibrary(new()); // a gem stands in for every model
+        Vector3 left = new(-1.5f, 0, 0), right = new(1.5f, 0, 0), middle = new(0, .4f, 0);
+        foreach (var place in new[] { left, right })
         {
-            var place = host.Game.Canvas.ToScreen(new(x, y, 0, 0));
+            Stand(Behind(place, 2), 0x0000ff, 1);
+            Stand(place, 0xff0000, .5f);
+        }
+        new Node("light", scene.Root) { Position = Behind(right, -1) }.Add(new Lit());
+        scene.Settle();
+        var solid = Behind(left, 2);
+        var shadow = solid - air.SunWay * (solid.Y - air.FloorHeight) / air.SunWay.Y;
+        Assert.Equal(["violet", "green", "yellow"], See([.. new[] { left + middle, Behind(right, -1), shadow }.Select(at => camera.ToScreen(at)).Select(static at => new Vector2(at.X, at.Y))]));
+
+        Vector3 Behind(Vector3 place, float distance) => place + Vector3.Normalize(place - camera.Node.Position) * distance;
+
+        void Stand(Vector3 place, uint colour, float alpha) =>
+            new Node("figure", scene.Root) { Position = place }.Add(new Figure(models, "gem")).PutOn("colour", new Guise { Flash = Colour.Of(colour), Alpha = alpha });
+    }
+
+    /// <summary>The colours at some places of the canvas.</summary>
+    string[] See(params Vector2[] places)
+    {
+        for (int i = 0; i < 5; i++)
+            _host.Frame();
+        string file = _folder.File("seen.png");
+        _host.Frame(file);
+        using var picture = SKBitmap.Decode(file);
+        return [.. places.Select(at =>
+        {
+            var place = _host.Game.Canvas.ToScreen(new Box(at.X, at.Y, 0, 0));
             var pixel = picture.GetPixel((int)place.X, (int)place.Y);
-            return (pixel.Red > 128, pixel.Green > 128, pixel.Blue > 128) switch
+            return (pixel.Red > 100, pixel.Green > 100, pixel.Blue > 100) switch
             {
                 (true, true, _) => "yellow",
+                (true, _, true) => "violet",
                 (true, _, _) => "red",
                 (_, true, _) => "green",
                 (_, _, true) => "blue",
                 _ => "grey",
             };
-        }
+        })];
+    }
+
+    sealed class Lit : Glowing
+    {
+        internal override void Draw(EffectBrush brush) => brush.Facing(EffectPicture.White, Node.WorldPosition, new(.3f), 0, Colour.Of(0x00ff00), covers: true);
     }
 }

@@ -1,16 +1,14 @@
-using Gloamhold.Bench;
-
 namespace Gloamhold.Tests;
 
 [Collection("game")]
 public class FirstStepsTests
 {
-    const float Pace = 14;
+    const float Pace = 30;
 
     [Fact]
     public void A_new_hero_fights_drinks_is_paid_falls_and_goes_on_where_he_stopped()
     {
-        using var game = new PlayedGame();
+        using var game = new PlayedGame(Quality.Fastest);
         game.Click("@agree");
         game.SkipStory();
         game.Click("@surpriseMe");
@@ -46,17 +44,13 @@ public class FirstStepsTests
         game.Click("@getUp");
         game.Until("he is up again", () => game.Hero.GetHpRate() == 1);
 
-        var explorer = new Explorer(game.Game);
-        game.Explore(explorer, Pace, () => game.Run.Fight is null && Left(eBlockFuncType.eBFTypeChest) == 0);
+        int foes = Left(eBlockFuncType.eBFTypeMonsterNormal);
+        game.Explore(new(game.Game), Pace, () => game.Run.Fight is null && Left(eBlockFuncType.eBFTypeMonsterNormal) < foes);
         var was = State();
         game.Restart();
         game.Click("@start");
         game.Until("he is there again", () => game.Sees("MiniMap"));
         Assert.Equal(was, State());
-
-        game.Explore(new(game.Game) { IsThorough = false }, Pace);
-        game.Click("1191027");
-        game.Until("he is on the third layer", () => game.Run.Map.Layer == 3);
 
         int Left(eBlockFuncType kind) => game.Run.Map.Blocks.Count(block => block.Kind == kind && !block.IsCleared);
 

@@ -29,7 +29,8 @@ sealed class PlayedGame : IDisposable
     GameHost _host;
     Exception? _stumble;
 
-    public PlayedGame()
+    /// <param name="quality">Of the pictures, where they don't matter.</param>
+    public PlayedGame(Quality? quality = null)
     {
         Assert.SkipWhen(OperatingSystem.IsMacOS(), "macOS opens windows for a program's first thread only, and tests run on others.");
         Assert.SkipWhen(OperatingSystem.IsLinux() && Lacks("DISPLAY") && Lacks("WAYLAND_DISPLAY"), "There is no screen. ./test brings one along.");
@@ -37,6 +38,8 @@ sealed class PlayedGame : IDisposable
         _assets = GameAssets.Open();
         DataFolder.Path = _data.Path;
         Kept.Language = Language.English;
+        if (quality is not null)
+            Kept.Quality = quality;
         _host = Open();
 
         static bool Lacks(string variable) => string.IsNullOrEmpty(Environment.GetEnvironmentVariable(variable));

@@ -286,6 +286,18 @@ public sealed class DayTests : IDisposable
         Assert.NotEqual(saturday, later);
     }
 
+    [Fact]
+    public void A_day_of_his_ends_at_midnight_however_late_he_came()
+    {
+        At(0, 23);
+        _hero._createTime.data = _game.Game.GetServerTime();
+        Assert.Equal(0u, _hero.GetCreateDurationDays());
+        At(1, 0);
+        Assert.Equal(1u, _hero.GetCreateDurationDays());
+        At(2, 0);
+        Assert.Equal(2u, _hero.GetCreateDurationDays());
+    }
+
     /// <summary>Turns the clock to an hour of a day, and lets him look.</summary>
     void At(int day, int hour)
     {

@@ -100,8 +100,8 @@ public sealed class HeroModelTests : IDisposable
     public void He_tries_on_a_skin_and_still_holds_his_weapon()
     {
         const int Blade = 111001, Weapon = (int)UIEquipmentType.eEquipWeapon;
-        _arena.Put("@item", Row(95, (0, $"{Blade}"), (7, $"{(int)eItemType.eItemTypeEquip}"), (8, $"{Weapon}"), (14, "weapon1"), (23, "1")));
-        _arena.Put("@skin", Row(10, (0, "2"), (3, "skin2")));
+        _arena.Put("@item", Row("item", ("id", $"{Blade}"), ("kind", $"{(int)eItemType.eItemTypeEquip}"), ("slot", $"{Weapon}"), ("model", "weapon1"), ("stack", "1")));
+        _arena.Put("@skin", Row("skin", ("id", "2"), ("model", "skin2")));
         Assert.True(ItemData.Load(_arena.Data._arrItemData) && SkinData.Load(_arena.Data._dicSkinData));
         Hero._curSkin.data = 2;
         Assert.False(Armed());

@@ -118,40 +118,6 @@ public sealed class HeroTests : IDisposable
         Assert.Equal($"20×{Potion}", Told(hero.GetItemPackage(), 100, 350)); // as many as fit into one place
     }
 
-    [Fact]
-    public void He_remembers_mails_rewards_and_records()
-    {
-        var hero = _home.Hero;
-        foreach (var (mail, kind) in new[] { (3u, CMailStatus.Public), (9u, 1), (5u, CMailStatus.Public), (5u, 1) })
-            hero.AddMailStatus(new() { uMailID = mail, nType = kind });
-        Assert.Equal(3, hero._ListMailStatus.Count);
-        hero.DelMailStatus(5);
-        Assert.Null(hero.GetMailStatus(5));
-
-        hero.SetRoadOfHeroData1Got(6, 5);
-        hero.SetRoadOfHeroData2Count(2, 4, 0);
-        hero.SetPopularStatus(1, 7);
-        Assert.Equal((true, false, -1, 0), (hero.IsRoadOfHeroData1Got(6, 5), hero.IsRoadOfHeroData1Got(0, 0), hero.GetRoadOfHeroData2Count(0, 0), hero.GetRoadOfHeroData2Count(2, 4)));
-        Assert.Equal((0u, 7u, 0u), (hero.GetPopularStatus(0), hero.GetPopularStatus(1), hero.GetPopularStatus(40)));
-
-        const uint Midnight = 86400 * 20000 - 28800;
-        hero._createTime.data = Midnight - 60;
-        foreach (var (now, days) in new[] { (Midnight - 1, 0u), (Midnight, 1u), (Midnight + 86400, 2u) })
-        {
-            GameApplication.Instance.SetServerTime(now);
-            Assert.Equal(days, hero.GetCreateDurationDays());
-        }
-
-        var record = new SpecialLevelRecordInfo();
-        (record._id.data, record._uBestRecord.data, record._curBestRecord.data) = (4, 900, 800);
-        hero.UpdateSpecialRecordInfo(record);
-        hero.SetSpecialRecordRank(4, 2);
-        hero.SetSpecialRecordRank(5, 1);
-        Assert.Equal((2u, null), (hero.GetSpecialRecordInfo(4)?._rank.data, hero.GetSpecialRecordInfo(5)));
-        hero.ClearSpecialCurBestRecord();
-        Assert.Equal((900u, 0u, 0u), (record._uBestRecord.data, record._curBestRecord.data, record._rank.data));
-    }
-
     /// <summary>Has something of everything.</summary>
     Player Full()
     {

@@ -92,7 +92,7 @@ public sealed class PresentsTests : GameTests
     void Begin()
     {
         if (_server is not null)
-            _game = new(GameAssets.All, new(_folder.File("preferences.json")));
+            Open();
         _server?.Dispose();
         _server = new(new(_game.Assets)) { Clock = () => DateTimeOffset.FromUnixTimeSeconds(_now) };
         _game.Connect(_server);

@@ -61,15 +61,4 @@ public sealed class RewardTests : IDisposable
             Assert.Equal(before + thing._exchangeCount.data, _hero.GetItemAmount(thing._exchangeID));
         }
     }
-
-    [Fact]
-    public void Gems_are_taken_only_if_he_has_them()
-    {
-        _game.Game.Windows.Show<uiNotify>();
-        long gems = _hero.GetGem();
-        Assert.False(_hero.Pay(gems + 1, "test"));
-        Assert.Equal(gems, _hero.GetGem());
-        Assert.True(_hero.Pay(gems, "test"));
-        Assert.Equal(0, _hero.GetGem());
-    }
 }

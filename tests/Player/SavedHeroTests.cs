@@ -1,3 +1,4 @@
+using System.Numerics;
 using System.Reflection;
 using System.Text.Json.Nodes;
 
@@ -36,7 +37,7 @@ public sealed class SavedHeroTests : IDisposable
         lastRefTime celebrateShop soulOfDust gblevelinfo dialyGiftBox oplog _nLogID _bHaveRealName _isHaveAdult snapshotItemID curSnapshot changeSnapshot
         copySnapshotTime snapshot dialytask _dialyActiveTime _oneKeySell _RaidOneKeySell shortcurbar RedPack pvpknown _spoilsExp _spoilsGold _spoilsFood minewarknown
         _worldMineChallengeUsed prizead runlevel runexp rungained runrunes runkills runchests runfinds quarters demonunits owed uCostAfterOpenVipGift servicelater setout
-        served friends friendsfrom acceptinvite worldgifts showcases seenwnd _nCostPetFood _nCostPetBall
+        served friends friendsfrom acceptinvite worldgifts showcases seenwnd _nCostPetFood _nCostPetBall limitboxinfo minewarlog worldminewarlogs runlog towerchests withered eventsteps recast
         """;
 
     /// <summary>Those that ours doesn't hold, or not yet, and why.</summary>
@@ -67,6 +68,10 @@ public sealed class SavedHeroTests : IDisposable
 
     public void Dispose() => _game.Dispose();
 
+    static IEnumerable<FieldInfo> Saved => typeof(Player).GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic).Where(static member => member.CustomAttributes.Any(IsSaved));
+
+    static bool IsSaved(CustomAttributeData mark) => mark.AttributeType.Name == "SavedAttribute";
+
     [Fact]
     public void A_hero_is_written_read_and_written_again_the_same()
     {
@@ -82,6 +87,7 @@ public sealed class SavedHeroTests : IDisposable
         var own = JsonNode.Parse(Whole().PackToJsonData(false))!["extdata"]!.AsObject().Select(static value => value.Key).ToArray();
         string[] kept = [.. Split(Keys).Except(_leftOut.SelectMany(static left => Split(left.Keys)))];
         Assert.Equal(("", ""), (string.Join(' ', kept.Except(own)), string.Join(' ', own.Except(kept)))); // what is lost, and what isn't listed yet
+        Assert.Empty(Saved.Select(static field => field.CustomAttributes.First(IsSaved).ConstructorArguments[0].Value ?? field.Name).Except(own)); // of what the sample has none
 
         static string[] Split(string keys) => keys.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries);
     }
@@ -172,13 +178,15 @@ public sealed class SavedHeroTests : IDisposable
         sample._ListDropExchageRecord.Add(new());
         sample._arrPVPRecord.Add(new() { _name = "Bo", _time = "noon" });
         sample.AddAnnounceRecord(3, 4);
+        sample.SetTowerPveLev(2);
+        sample.WinTowerFloor(sample.Tower!, new(FightResult.Won, 1, 10, 10, 0, default));
         _game.Game.SetServerTime(1_782_700_000);
         sample.RedrawWheel();
         sample.CelebrateShop.UnpackFromJsonData(JsonNode.Parse($$"""{"refresh":{{uint.MaxValue}},"items":[{{sample.GetTempPackage().Items[0].PackJsonData(0).ToJsonString()}}],"countAdd":["3"],"count":["2"],"prices":["90"],"pricesType":["2"]}""")!);
         var hero = Read(sample.PackToJsonData(false)); // some of it counts only now
         uint next = 1_000_000_000;
-        foreach (var field in typeof(Player).GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic))
-            if (!_bound.Contains(field.Name) && field.GetCustomAttributes().Any(static mark => mark.GetType().Name == "SavedAttribute"))
+        foreach (var field in Saved)
+            if (!_bound.Contains(field.Name))
                 Change(hero, field, ++next);
         foreach (var deed in new[] { Deed.ReachedPower, Deed.ReachedLayer, Deed.ReachedLevel })
             hero.Did(deed, next + 1); // all this begins to count only when he is read
@@ -202,6 +210,12 @@ public sealed class SavedHeroTests : IDisposable
             case bool[] flags: flags[^1] ^= true; break;
             case List<uint> list: list.Add(number); break;
             case Dictionary<uint, uint> map: map[number] = 2; break;
+            case Dictionary<uint, BigInteger> steps: steps[number] = 2; break;
+            case List<CLimitTimeBoxInfo> boxes: boxes.Add(new() { _uID = number }); break;
+            case List<GameResult> runs: runs.Add(new(number, 2, 3, 4, 5, [(Potion, 6)])); break;
+            case List<MineWarLog> wars: wars.Add(new() { time = number, attacker_name = "Bo" }); break;
+            case List<Withered> things: things.Add(new(Potion, 2, number)); break;
+            case null when field.FieldType == typeof(Recast): field.SetValue(hero, new Recast(number, 1, 2, 3, 0)); break;
         }
     }
 

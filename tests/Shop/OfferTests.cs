@@ -13,7 +13,7 @@ public sealed class OfferTests : IDisposable
     public void The_buyer_of_a_box_picks_one_of_each_group()
     {
         string[] cells = ["101_1;102_1|103_2;104_2", "101_1;x|102_1;103_1", "101_1"]; // one thing leaves no choice
-        var boxes = _game.Read<GiftBoxData>(GiftBoxData.Load, "@giftbox", [.. cells.Select(cell => Row(52, (0, "1"), (14, cell)))]);
+        var boxes = _game.Read<GiftBoxData>(GiftBoxData.Load, "@giftbox", [.. cells.Select(cell => Row("giftbox", ("id", "1"), ("choices", cell)))]);
         Assert.Equal(["101x1 102x1 | 103x2 104x2", "101x1 | 102x1 103x1", ""], boxes.Select(box => string.Join(" | ", box._listCustomGift.Select(Told))));
 
         static string Told(CCustomeBox group) => string.Join(' ', group._listCustom.Select(item => $"{item._uItemID}x{item._nItemNum}"));
@@ -23,10 +23,10 @@ public sealed class OfferTests : IDisposable
     public void A_box_says_what_it_is_and_how_much_room_it_takes()
     {
         _game.Assets.Put("texts.csv", "11,One,一,一,Один\n12,Two,二,二,Два"u8.ToArray());
-        _game.Put("@item", "head", Row(95, (0, "7"), (23, "999")), Row(95, (0, "201"), (23, "3")), Row(95, (0, "202")));
+        _game.Put("@item", "head", Row("item", ("id", "7"), ("stack", "999")), Row("item", ("id", "201"), ("stack", "3")), Row("item", ("id", "202")));
         var data = _game.Load();
         var box = Assert.Single(_game.Read<GiftBoxData>(GiftBoxData.Load, "@giftbox",
-            Row(52, (0, "1"), (19, "11;12"), (21, "iap_SpiritualCrystal_6"), (37, "201"), (38, "5"), (39, "202"), (40, "9"), (41, "1"), (42, "500"), (43, "7"), (44, "2000")))); // 7 is a currency
+            Row("giftbox", ("id", "1"), ("texts", "11;12"), ("product", "iap_SpiritualCrystal_6"), ("item1", "201"), ("count1", "5"), ("item2", "202"), ("count2", "9"), ("item3", "1"), ("count3", "500"), ("item4", "7"), ("count4", "2000")))); // 7 is a currency
         Assert.Equal(("Two", "", 2), (box.GetDesc(1), box.GetDesc(2), Player.SlotsFor(box.Things)));
     }
 

@@ -16,9 +16,6 @@ public sealed class TowerChests(TowerPveData tower, uint floor) : ISavedRecord<T
     /// <summary>How many were opened for gems.</summary>
     int _paid;
 
-    /// <summary>The floor that he has beaten, from 1.</summary>
-    public uint Floor => floor;
-
     public int Opened => _given.Count(static prize => prize != Closed);
 
     public int this[int chest] => _given[chest];
