@@ -19,9 +19,9 @@ public static class Lessons
         new(4, typeof(uiGame), static hero => Fights && IsNew(hero)) { Part = "uiGame/Health" },
         new(27, typeof(uiGame), static hero => Roams && hero.GetHpRate() < .3 && hero.GetHp() > 0 && IsNew(hero) && HasAtHand(hero, 0, eItemEffectTypeAddHP, eItemEffectTypeAddHPPercent)) { Part = "uiGame/quick0" },
         new(15, typeof(uiGame), IsNew) { Part = "uiNotify/NewGear" },
-        new(9, typeof(uiGame), static hero => Roams && hero._uLeaveAttrPoints.data > 0) { Door = typeof(uiPlayerInfo) },
+        new(9, typeof(uiGame), static hero => Roams && hero._uLeaveAttrPoints.data > 0 && !uiSkill.CanLearn(hero)) { Door = typeof(uiPlayerInfo) },
         new(11, typeof(uiGame), static hero => Roams && uiSkill.CanLearn(hero)) { Door = typeof(uiSkill) },
-        new(31, typeof(uiGame), static hero => Roams && hero.GetTask().GetCanFinishTaskAmount() > 0) { Door = typeof(uiMission) },
+        new(31, typeof(uiGame), static hero => Roams && hero.GetTask().GetCanFinishTaskAmount() > 0 && !Knows<uiMission>(hero)) { Door = typeof(uiMission) },
         new(7, typeof(uiGame), static hero => Roams && IsNew(hero)) { Part = "uiGame/Key" },
         new(8, typeof(uiGame), static hero => Roams && Enumerable.Range(0, MapLevelConfig.RuneKinds).Any(rune => hero.GetRoleStatus().HasStatus(MapLevelConfig.FirstRune + (uint)rune))),
         new(6, typeof(uiGame), IsNew) { Thing = eBFTypeChest },
@@ -29,7 +29,7 @@ public static class Lessons
         new(18, typeof(uiGame), IsNew) { Thing = eBFTypeMonsterKey },
         new(16, typeof(uiGame), IsNew) { Thing = eBFTypeMonsterElite },
         new(25, typeof(uiGame), IsNew) { Thing = eBFTypeMonsterDoor },
-        new(26, typeof(uiGame), static hero => IsNew(hero) && GameApplication.Instance.GetGameMap() is { IsWayOpen: true }) { Thing = eBFTypeTransformPort },
+        new(26, typeof(uiGame), static hero => IsNew(hero) && CanGoDown) { Thing = eBFTypeTransformPort },
         new(29, typeof(uiGame), static hero => Roams && hero.GetItemPackage().GetEmptySlotAmount() == 0) { Door = typeof(uiBackPackage) },
         new(30, typeof(uiGame), static hero => Arrives && hero.GetMaxMapLev() > SmithLayer && !hero.IsLearn(20)) { Part = "uiGame/Home" },
         new(53, typeof(uiGame), static hero => Roams && hero.GetMineFieldTotal() > 0) { Face = Dob },
@@ -81,6 +81,10 @@ public static class Lessons
 
     /// <summary>He loses nothing yet if he goes home.</summary>
     static bool Arrives => GameApplication.Instance.Run is { Fight: null } run && run.At == run.Map.Start;
+
+    /// <summary>Neither a locked door nor anybody is in his way there.</summary>
+    static bool CanGoDown => GameApplication.Instance.Run is { Map: { IsWayOpen: true } map, At: var at }
+        && map.Blocks.FirstOrDefault(static block => block.Kind == eBFTypeTransformPort) is { } portal && map.IsCalm(at, (portal.X, portal.Y));
 
     static uint SmithLayer => Openings.LayerOf(eUIGameWndType.eDialogBlacksmithType);
 

@@ -7,7 +7,7 @@ namespace Gloamhold;
 public sealed partial class uiHelp
 {
     const int Sight = 5; // steps
-    const float Tip = 44, Bob = 9, Low = 350, High = 830, Question = 1010, HerosRoom = 250; // units
+    const float Tip = 44, Bob = 9, Low = 350, High = 830, Question = 1010, HerosRoom = 250, Column = 270; // units
     const float Head = 1.7f; // over the ground of the layer
 
     /// <summary>What a lesson points at: a part of a window, or a block of the layer. Both are null if it has nothing to point at; the answer is false if that isn't there now.</summary>
@@ -46,14 +46,15 @@ public sealed partial class uiHelp
         else if (_mask.Active)
         {
             var hole = _mask.Hole;
-            bool atSide = !lesson.Dims && MathF.Abs(hole.Centre.Y - middle.Y) < HerosRoom; // there stands one button below the other
+            bool atSide = !lesson.Dims && MathF.Abs(hole.Centre.Y - middle.Y) < Column; // there stands one button below the other
             var way = atSide ? new Vector2(MathF.Sign(middle.X - hole.Centre.X), 0) : new(0, MathF.Sign(middle.Y - hole.Centre.Y));
             var edge = hole.Centre + way * new Vector2(hole.Width, hole.Height) / 2;
             Aim(edge, way);
             if (!atSide && !lesson.Apart)
                 words = edge.Y + way.Y * (2 * Tip + Bob + _says.Size.Y / 2);
             if (!lesson.Dims)
-                words = MathF.Abs(words - middle.Y) < HerosRoom ? High : MathF.Max(words, Low); // above the potions
+                words = MathF.Abs(words - middle.Y) < HerosRoom ? High
+                    : Math.Clamp(words, Low, Game.Run?.Fight is null ? High : float.PositiveInfinity); // above the potions, and below what he reads and presses at the top
         }
         _says.WorldPosition = new(middle.X, words, 0);
     }

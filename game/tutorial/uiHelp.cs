@@ -70,7 +70,7 @@ public sealed partial class uiHelp : uiGameWnd
 
     protected override void OnFrame()
     {
-        bool touched = Game.Input.Down && !_down || Game.Input.Pressed(Key.Enter) || Game.Input.Pressed(Key.Back);
+        bool tapped = Game.Input.Down && !_down, touched = tapped || Game.Input.Pressed(Key.Enter) || Game.Input.Pressed(Key.Back);
         (_down, _age, _quiet) = (Game.Input.Down, _age + Scene.Clock.Delta, _quiet + Scene.Clock.Delta);
         if (_away && Game.Run is null)
         {
@@ -80,7 +80,7 @@ public sealed partial class uiHelp : uiGameWnd
         _away = Game.Run is not null;
         if (_lesson is { } lesson)
         {
-            if (_age > lesson.Takes)
+            if (_age > lesson.Takes || tapped && _mask.Active && _mask.Hole.Has(Game.Canvas.Pointer)) // who does it has understood
                 Learn(lesson);
             if (_age > Longest || touched && _age > lesson.Takes || !_poses && (Windows.Rests || !IsDue(lesson, Top)))
                 End(); // told too short, it comes again

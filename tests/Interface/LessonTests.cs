@@ -72,6 +72,35 @@ public sealed class LessonTests : GameTests
     }
 
     [Fact]
+    public void Who_does_at_once_what_it_says_has_understood_it()
+    {
+        Hero._uLeaveAttrPoints.data = 4;
+        _game.Windows.Show<uiPlayerInfo>();
+        Until(_help.IsTrigger);
+        Tap(((Widget)_game.Canvas.Find("uiPlayerInfo/Point0/add")!).Box.Centre);
+        Assert.True(Hero.IsLearn(Points));
+    }
+
+    [Fact]
+    public void Nobody_is_sent_down_through_a_locked_door()
+    {
+        const int WayDown = 26;
+        Hero._uLearnFlag = ~(1ul << WayDown);
+        Hero._uMaxMapLevel.data = 3;
+        _game.EnterGame(3);
+        var (run, map) = (_game.Run!, _game.Run!.Map);
+        var portal = map.Blocks.Single(static block => block.Kind == eBlockFuncType.eBFTypeTransformPort);
+        var beside = map.Blocks.First(block => map.IsFree((block.X, block.Y)) && Math.Abs(block.X - portal.X) + Math.Abs(block.Y - portal.Y) < 5 && map.IsCalm(run.At, (block.X, block.Y)));
+        run.Go(beside.X, beside.Y);
+        Until(() => !run.IsWalking);
+        Wait(9); // he has looked round
+        Assert.Equal((true, false), (map.IsWayOpen, _help.IsTrigger()));
+        foreach (var foe in map.Blocks.Where(static block => block.IsGuarded).ToArray())
+            map.OnBeaten(Hero, foe); // one of them has the key
+        Until(_help.IsTrigger);
+    }
+
+    [Fact]
     public void What_a_fight_interrupts_is_told_again_until_it_was_read()
     {
         const int Level = 9;

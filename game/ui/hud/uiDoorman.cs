@@ -83,7 +83,7 @@ public sealed class uiDoorman : uiGameWnd
         if (Game.GetGameMap() is not { } map)
             return;
         _figure["name"].Say("@doorman");
-        _figure["rank"].Active = !RankLines.IsHero(_lender);
+        _figure["rank"].Active = Hero.IsArenaOpen && !RankLines.IsHero(_lender); // before that it looks like a layer's number
         _wears.Text = RankLines.IsHero(_lender) ? Game.Texts["@doormanLikeYou"] : Game.Texts.Format("@doormanWears", _lender._name);
         _line.Text = Data.GetGameText(Greeting + map.Layer, Data.GetGameText(SmallTalk + map.Layer % SmallTalks, Records.Text(Greeting)));
         _price["txt"].Text = map.IsNextFree ? "0" : "1";
@@ -98,6 +98,8 @@ public sealed class uiDoorman : uiGameWnd
         if (hosts.Length == 0)
             return null;
         var (cost, verdict, _) = hosts.Select(static id => FoeCard.Judge(MonsterGroup.Around(id))).MaxBy(static judged => judged.Cost);
+        if (cost >= 1 && cost * Hero.GetHpRate() < 1)
+            verdict = "@foeHard"; // he is only hurt
         return hosts is [var one] ? Game.Texts.Format("@keepsNextDoor", Data.GetMonsterData(one)!.getName(), Game.Texts[verdict])
             : cost < FoeCard.WarmUp ? null : Game.Texts.Format("@strongNextDoor", Game.Texts[verdict]);
     }
