@@ -7,7 +7,6 @@ namespace Gloamhold;
 /// <summary>The hero of another player, made from what others get to see of him. He fights by himself.</summary>
 public sealed class PvpPlayer : IPlayer
 {
-    const uint Families = 10; // of the skills that are cast
     const float Thought = 1 / 3f; // seconds from one choice to the next
 
     float _untilThought;
@@ -56,7 +55,7 @@ public sealed class PvpPlayer : IPlayer
     Skill? Choose()
     {
         Skill? best = null;
-        for (uint family = 1; family <= Families; family++)
+        for (uint family = 1; family <= PlayerSkill.Families; family++)
             Weigh(_playerSkill.GetStandIn(family));
         if (GetCurrentFollowPet()?._data is { } pet)
             Weigh(_playerSkill.GetCurrentPetSkill(pet._idSkill));

@@ -126,7 +126,7 @@ public sealed partial class GameApplication
         if (map.Layer >= ProudLayer && map.HasGatekeeper && !Data._dicLevelPlayInfo.ContainsKey(map.Layer))
             Network?.RequestDoorOpeners(map.Layer);
         CheckSealedLandInfo(); // monsters leave something for it
-        if (map.Race is null && uiDoorman.Lenders.Length == 0)
+        if (map.Race is null && Data.GetLenders().Length == 0)
             Network?.RequestRankListInfo(eC2SRankType.eC2SRTPlayerPvp);
     }
 

@@ -23,7 +23,6 @@ public sealed partial class GameApplication : IDisposable
         Data = DataManager.Restore();
         Canvas = new(Scene, assets, Texts) { ButtonClicked = Click };
         Windows = new(this);
-        MissionsCame = TellOfMissions;
         Settings.Changed += Obey;
         Obey();
         Library = new(assets);

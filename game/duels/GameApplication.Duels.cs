@@ -111,6 +111,26 @@ public sealed partial class GameApplication
         Windows.PutAway();
     }
 
+    /// <summary>Sends the hero to the dummy, if he may hit him already.</summary>
+    public void Train()
+    {
+        var config = Data.GetGameConfig();
+        if (!Windows.CheckSwitchFunction(GameSwitch._bSwitchWooden))
+            return;
+        if (GetPlayer()!.GetMaxMapLev() < config._uPVEWoodenOpenLevel.data)
+            Windows.HintText(Texts.Format("40090057", config._uPVEWoodenOpenLevel.data));
+        else if (Data.GetMonsterData(config._uPVEWoodenID) is { } dummy)
+            GetGamePvp().StartPve(dummy, new(GamePvp._PVPType.PVEWooden, End) { Seconds = config._woodenTime, Leaving = Pause });
+
+        void End(SideResult result)
+        {
+            if (!result.Fled) // who leaves has read it
+                Windows.Of<uiWoodenRes>().ShowWoodenResultWnd(false, result.Damage, result.Seconds);
+        }
+
+        void Pause() => Windows.Of<uiWoodenRes>().ShowWoodenResultWnd(true, DamageTaken.Of(GetGamePvp().GetPVPTarget()!), GetGamePvp().Duel!.Passed);
+    }
+
     /// <summary>They stand before each other.</summary>
     internal void ShowDuel(Duel duel)
     {

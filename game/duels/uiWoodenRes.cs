@@ -23,30 +23,10 @@ public sealed class uiWoodenRes : uiGameWnd
         ("nothing", () => ShowWoodenResultWnd(false, default, 0)),
         ("between", () =>
         {
-            Train();
+            Game.Train();
             ShowWoodenResultWnd(true, new(1_848_200_000_000, 1, 0, 0, 0), 61.5f);
         }),
     ];
-
-    /// <summary>Sends the hero to him, if he may hit him already.</summary>
-    public static void Train()
-    {
-        var config = Data.GetGameConfig();
-        if (!Windows.CheckSwitchFunction(GameSwitch._bSwitchWooden))
-            return;
-        if (Hero.GetMaxMapLev() < config._uPVEWoodenOpenLevel.data)
-            Windows.HintText(Game.Texts.Format("40090057", config._uPVEWoodenOpenLevel.data));
-        else if (Data.GetMonsterData(config._uPVEWoodenID) is { } dummy)
-            Game.GetGamePvp().StartPve(dummy, new(GamePvp._PVPType.PVEWooden, static result =>
-            {
-                if (!result.Fled) // who leaves has read it
-                    Windows.Of<uiWoodenRes>().ShowWoodenResultWnd(false, result.Damage, result.Seconds);
-            })
-            {
-                Seconds = config._woodenTime,
-                Leaving = static () => Windows.Of<uiWoodenRes>().ShowWoodenResultWnd(true, DamageTaken.Of(Game.GetGamePvp().GetPVPTarget()!), Game.GetGamePvp().Duel!.Passed),
-            });
-    }
 
     /// <param name="isForback">He is still at it, and can go on.</param>
     public void ShowWoodenResultWnd(bool isForback, DamageTaken damage, float fightTime)

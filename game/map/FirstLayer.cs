@@ -14,7 +14,7 @@ sealed record FirstLayer(int[] Chests, uint[] Monsters, uint[] Gilded, uint[] Ke
         new(_humble, [310, 320, 330], [332], [334], [], []),
         new(_humble, [420, 420, 420, 410], [412], [414], [421], [235]), // the first gatekeeper of all has come down from layer 2
         new(_humble, [510, 530, 540], [542], [514], [421], [425]),
-        new(_golden, [620, 630, 640], [642], [624], [841], [615]), // he has come up from layer 8, and is too strong for those who run into him
+        new(_golden, [620, 630, 640], [642], [624], [1241], [615]), // he has come up from layer 12, and is too strong for those who run into him
         new(_fair, [710, 720, 730, 740], [712], [714], [721], [735]),
         new(_fair, [820, 830, 840], [842], [824], [811], [825]),
         new(_fair, [910, 920, 930, 940], [942], [914], [931, 921], [925]),

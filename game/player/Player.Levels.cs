@@ -70,6 +70,12 @@ public sealed partial class Player
         return true;
     }
 
+    /// <summary>There is a skill that he is ready for.</summary>
+    public bool CanLearnSkill => _playerSkill.HasSkillToLearn(GetLevel());
+
+    /// <summary>He has a talent point, and something to give it to.</summary>
+    public bool CanLearnTalent => _playerSkill.HasTalentToLearn(GetLevel());
+
     /// <summary>What he would be able to do with some more points. He doesn't get them.</summary>
     public RoleAttr Foresee(params (eRoleAttr Which, uint Count)[] points)
     {

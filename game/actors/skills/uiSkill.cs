@@ -6,7 +6,6 @@ namespace Gloamhold;
 [Window(eUIGameWndType.eDialogSkill)]
 public sealed class uiSkill : HeroPage
 {
-    public const uint Families = PlayerSkill.Families;
     const float LeapFrom = 1.5f, LeapSeconds = .4f; // of one that he has just learned
 
     readonly Widget[] _cards = null!;
@@ -28,20 +27,17 @@ public sealed class uiSkill : HeroPage
         }),
     ];
 
-    /// <summary>There is something that he is ready for.</summary>
-    public static bool CanLearn(Player hero) => hero.GetPlayerSkill().HasSkillToLearn(hero.GetLevel());
-
     public override void Refresh()
     {
-        for (uint family = 1; family <= Families; family++)
+        for (uint family = 1; family <= PlayerSkill.Families; family++)
             Show(_cards[family - 1], family, Hero.GetPlayerSkill());
-        _reset.Enabled = Hero.GetPlayerSkill().Learned.Any(static skill => SkillData.GetGroundID(skill._id) <= Families);
+        _reset.Enabled = Hero.GetPlayerSkill().Learned.Any(static skill => SkillData.GetGroundID(skill._id) <= PlayerSkill.Families);
     }
 
     protected override void OnLaidOut()
     {
         _price.Text = Player.PriceOfSkills.ToString();
-        for (uint family = 1; family <= Families; family++)
+        for (uint family = 1; family <= PlayerSkill.Families; family++)
         {
             uint chosen = family;
             _cards[family - 1]["learn"].Clicked = () => OnClickLearn(chosen);

@@ -25,9 +25,6 @@ public sealed class uiTalent : HeroPage
 
     static bool IsOpen => Data.GetGiftPointData().IsGiftOpen(Hero.GetLevel());
 
-    /// <summary>He has a point, and something to give it to.</summary>
-    public static bool CanLearn(Player hero) => hero.GetPlayerSkill().HasTalentToLearn(hero.GetLevel());
-
     public override void Refresh()
     {
         uint level = Hero.GetLevel();

@@ -44,6 +44,19 @@ public sealed partial class Player
         return race._dicItemInfo[chest];
     }
 
+    /// <summary>A chest waits for him in one of the races.</summary>
+    public bool HasRacePrize
+    {
+        get
+        {
+            foreach (var race in DataManager.Instance()._dicSpecialLevelData.Values)
+                for (int chest = 0; chest < race._uTartget.Length; chest++)
+                    if (CanTakePrize(race, chest))
+                        return true;
+            return false;
+        }
+    }
+
     /// <summary>Writes down how a race ended. He is paid for what is more than he ever carried out of it.</summary>
     public RaceResult Finish(Race race)
     {

@@ -10,16 +10,6 @@ public sealed class uiRaces : uiGameWnd
 
     readonly List<SpecialLevelData> _all = [];
 
-    /// <summary>A chest waits for him in one of them.</summary>
-    public static bool HasPrize(Player hero)
-    {
-        foreach (var race in Data._dicSpecialLevelData.Values)
-            for (int chest = 0; chest < race._uTartget.Length; chest++)
-                if (hero.CanTakePrize(race, chest))
-                    return true;
-        return false;
-    }
-
     public override void Show()
     {
         base.Show();

@@ -14,5 +14,12 @@ public sealed partial class uiManager
         _game.JewelsLeft += JewelQuestion.Ask;
         _game.GearFound += gear => Notify?.AddNewItem(gear);
         _game.Boasted += feat => Notify?.AddNotifyTips(feat, true);
+        _game.MissionsCame += TellOfMissions;
+    }
+
+    void TellOfMissions()
+    {
+        if (!_game.IsAtTitle && !IsOpen<uiMission>()) // there he sees them come
+            HintText("1065");
     }
 }

@@ -43,7 +43,7 @@ public sealed partial class uiHome
             uiSelectArena.Enter<uiArena>(GameSwitch._bSwitchPvp);
     }
 
-    void OnClickWooden() => uiWoodenRes.Train();
+    void OnClickWooden() => Game.Train();
 
     /// <summary>Asks who is there for a while.</summary>
     public void LookForGuests()

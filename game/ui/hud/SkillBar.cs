@@ -26,7 +26,7 @@ public sealed class SkillBar(Widget row) : Component
     {
         var skills = Hero.GetPlayerSkill();
         int next = 0;
-        for (uint family = 1; family <= uiSkill.Families && next < _places.Length - 1; family++)
+        for (uint family = 1; family <= PlayerSkill.Families && next < _places.Length - 1; family++)
             if (skills.GetStandIn(family) is { } known)
             {
                 _places[next].Button.Skin = known._data.Plate;

@@ -39,9 +39,6 @@ public sealed class uiDoorman : uiGameWnd
         }),
     ];
 
-    /// <summary>Those who may lend him something: the first three of the arena, once the world has told of them.</summary>
-    public static PlayerInfo[] Lenders => [.. Data._arrPvpRank.Where(static one => one._keyvalue is > 0 and <= RankLines.Podium && one._playerdata.Length > 0)];
-
     /// <summary>The hero stands before him.</summary>
     public void Greet()
     {
@@ -107,7 +104,7 @@ public sealed class uiDoorman : uiGameWnd
     /// <summary>Who lends him something on a layer.</summary>
     static PlayerInfo LenderOf(GameMap map)
     {
-        var lenders = Lenders;
+        var lenders = Data.GetLenders();
         return lenders.Length > 0 ? lenders[map.Layer % lenders.Length] : RankLines.Own(Hero); // else he has borrowed from the hero himself
     }
 

@@ -84,7 +84,7 @@ public sealed partial class uiGame : uiGameWnd
         ShowRoom(Hero.GetPackageSize());
         _key.Active = Hero._uLockDoorKey.data > 0;
         _gatekeeper.Active = !Fights && uiGatekeeper.HasNews;
-        _learn.Active = !Fights && uiSkill.CanLearn(Hero);
+        _learn.Active = !Fights && Hero.CanLearnSkill;
         _points.Active = !Fights && !_learn.Active && Hero._uLeaveAttrPoints.data > 0; // one thing after the other
         ShowGift();
         ShowPromises();
