@@ -52,9 +52,10 @@ public sealed partial class Player
     public static int RedrawPrice => DataManager.Instance().GetEventPrice(eEventSlot, DataManager.Instance().GetGameConfig()._slotRefreshGem.data);
 
     /// <summary>Has new prizes laid out for gems.</summary>
-    public void BuyRedraw()
+    /// <param name="agreed">The price that he was told: a feast may have ended since.</param>
+    public void BuyRedraw(int agreed)
     {
-        if (GetWheel() is not null && Pay(RedrawPrice, nameof(BuyRedraw)))
+        if (GetWheel() is not null && Pay(Math.Min(agreed, RedrawPrice), nameof(BuyRedraw)))
             RedrawWheel();
     }
 

@@ -196,7 +196,8 @@ sealed class WheelPage(Widget page, TicketCounter counter, BoothShow show) : Boo
     {
         if (show.GoesOn || Hero.GetWheel() is null)
             return;
-        Windows.Of<uiTip>().Ask(TipLook.All[eCommonTipType.eCommonTipsRefreshSlot], Hero.BuyRedraw, price: Player.RedrawPrice);
+        int price = Player.RedrawPrice;
+        Windows.Of<uiTip>().Ask(TipLook.All[eCommonTipType.eCommonTipsRefreshSlot], () => Hero.BuyRedraw(price), price: price);
         Windows.Of<uiTip>().OfferFilm("80025", Hero.VideosForRedraws, Hero.RedrawForVideo);
     }
 }

@@ -123,7 +123,7 @@ public sealed partial class ItemPackage
 
     /// <summary>
     /// Draws by weight from the first entry that is meant for the hero's depth. An entry is "1_20_weight_thing_count_weight_thing_count".
-    /// The draw may bring nothing. False only if there is no room for what came up.
+    /// The draw may bring nothing. False only if there is no room for something that may come up: a full bag must not choose.
     /// </summary>
     static bool Exchange(string entries, Player target)
     {
@@ -132,12 +132,11 @@ public sealed partial class ItemPackage
             uint[] numbers = [.. entry.Split('_').Select(static part => uint.TryParse(part, CultureInfo.InvariantCulture, out uint number) ? number : 0)];
             if (numbers.Length < 5 || target.GetMaxMapLev() < numbers[0] || target.GetMaxMapLev() > numbers[1])
                 continue;
-            var drawn = Lot.Draw([.. numbers[2..].Chunk(3).Where(static chance => chance.Length == 3)], static chance => (int)chance[0]);
-            if (drawn is not [_, > 0 and var thing, > 0 and var count])
-                return true;
-            if (!target.Fits(new CItemInfo(thing, (int)count)))
+            uint[][] chances = [.. numbers[2..].Chunk(3).Where(static chance => chance.Length == 3)];
+            if (!Array.TrueForAll(chances, chance => target.Fits(new CItemInfo(chance[1], (int)chance[2]))))
                 return false;
-            target.GetReward(thing, count, nameof(Exchange), GainKind.Promised);
+            if (Lot.Draw(chances, static chance => (int)chance[0]) is [_, > 0 and var thing, > 0 and var count])
+                target.GetReward(thing, count, nameof(Exchange), GainKind.Promised);
             return true;
         }
         return true;

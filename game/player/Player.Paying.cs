@@ -85,8 +85,8 @@ public sealed partial class Player
     /// <summary>The first thing of which he has too little for that; null if he can pay.</summary>
     uint? FindLack(IReadOnlyCollection<(uint Id, long Count)> price, long gems)
     {
-        long rest = GetMissingInGems(price);
-        if (rest == 0 || rest <= Math.Min(gems, GetGem()))
+        long rest = GetMissingInGems(price), left = GetGem() - price.Sum(static part => part.Id == Resource.Gems ? part.Count : 0);
+        if (rest == 0 || rest <= Math.Min(gems, left))
             return null;
         return rest <= gems ? Resource.Gems : price.First(part => GetItemAmount(part.Id) < part.Count).Id;
     }

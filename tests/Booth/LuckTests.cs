@@ -90,7 +90,7 @@ public sealed class LuckTests : GameTests
         _hero.CheckShopReflash();
         (int Price, Func<object> Lies, Action Buy)[] asked =
         [
-            (Player.RedrawPrice, () => _hero.GetWheel()!, _hero.BuyRedraw),
+            (Player.RedrawPrice, () => _hero.GetWheel()!, () => _hero.BuyRedraw(Player.RedrawPrice)),
             (Player.RestockPrice, () => _hero.GetGemShop().Wares[0], _hero.BuyRestock),
         ];
         foreach (var (price, lies, buy) in asked)

@@ -97,6 +97,24 @@ public sealed class PackageTests : IDisposable
     }
 
     [Fact]
+    public void A_full_bag_does_not_choose_what_a_parcel_brings()
+    {
+        const uint Parcel = 402052;
+        _home.Put("@item",
+            TableRows.Row("item", ("id", $"{Parcel}"), ("kind", $"{(int)eItemType.eItemTypeConsume}"), ("stack", "20"), ("use", "15"), ("effect", $"1_99_1_{Resource.Gems}_5_1_{Ore}_1")),
+            TableRows.Row("item", ("id", $"{Ore}"), ("kind", $"{(int)eItemType.eItemTypeMaterial}"), ("stack", "1")));
+        Assert.True(ItemData.Load(_home.Data._arrItemData));
+        Hero.SetMaxMapLev(30);
+        Hero.Gain(Parcel, 20);
+        while (Bag.CreateNewItem(Ore, 1, out _) is not null) ;
+        Assert.All(Enumerable.Range(0, 20), _ => Assert.False(Bag.UseItem(Hero, Parcel)));
+        Assert.Equal((0L, 20u), (Hero.GetGem(), Bag.GetItemOverlayAmount(Parcel, true)));
+
+        Bag.DelItem(Ore, 1);
+        Assert.True(Bag.UseItem(Hero, Parcel));
+    }
+
+    [Fact]
     public void What_is_taken_comes_from_the_last_open_places_first()
     {
         foreach (var (place, count) in new[] { (4, 7u), (110, 3u), (118, 4u) }) // in the bag, which is closed at home, and in the storage

@@ -10,7 +10,11 @@ public sealed partial class uiManager
     public uiNotify? Notify => IsOpen<uiNotify>() ? Of<uiNotify>() : null;
 
     /// <summary>Tells a short result or refusal over everything: a text's id, or the text itself.</summary>
-    public void HintText(string text, bool bad = false) => Notify?.HintText(text, bad);
+    public void HintText(string text, bool bad = false)
+    {
+        if (IsOpen<uiNotify>())
+            Show<uiNotify>().HintText(text, bad); // above whatever has opened since
+    }
 
     /// <summary>Shows a thing in all its details.</summary>
     /// <param name="owner">Whose it is, if not the hero's.</param>
