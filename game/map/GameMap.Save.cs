@@ -100,6 +100,7 @@ public sealed partial class GameMap
                 LayBare(gatekeeper); // he has beaten him already
         map.IsNextFree = data["free"].As(false);
         map.UnpackRights(data["rights"]);
+        map.SocketsToOpen = data["event"]?["sockets"].As(0) ?? 0; // he has paid for them
         map.Invite();
         return (map, map.Start);
     }

@@ -37,7 +37,7 @@ public sealed class SavedHeroTests : IDisposable
         lastRefTime celebrateShop soulOfDust gblevelinfo dialyGiftBox oplog _nLogID _bHaveRealName _isHaveAdult snapshotItemID curSnapshot changeSnapshot
         copySnapshotTime snapshot dialytask _dialyActiveTime _oneKeySell _RaidOneKeySell shortcurbar RedPack pvpknown _spoilsExp _spoilsGold _spoilsFood minewarknown
         _worldMineChallengeUsed prizead runlevel runexp rungained runrunes runkills runchests runfinds quarters demonunits owed uCostAfterOpenVipGift servicelater setout
-        served friends friendsfrom acceptinvite worldgifts showcases seenwnd _nCostPetFood _nCostPetBall limitboxinfo minewarlog worldminewarlogs runlog towerchests withered eventsteps recast
+        served friends friendsfrom acceptinvite worldgifts showcases seenwnd _nCostPetFood _nCostPetBall limitboxinfo minewarlog worldminewarlogs runlog towerchests withered eventsteps recast cart cartfilled
         """;
 
     /// <summary>Those that ours doesn't hold, or not yet, and why.</summary>

@@ -6,8 +6,8 @@ public sealed partial class Player
     /// <summary>What may happen on this layer.</summary>
     [Saved("_listlayerevent")] public readonly List<uint> _ListLayerEvent = [];
 
-    readonly Shop _cart = new(eShopType.eShopLayerEvent);
-    uint _cartFilled = uint.MaxValue; // how many layers he had entered by then
+    [Saved("cart")] readonly Shop _cart = new(eShopType.eShopLayerEvent);
+    [Saved("cartfilled")] uint _cartFilled = uint.MaxValue; // how many layers he had entered by then
 
     /// <summary>Each layer has other goods, chosen when he first looks at them.</summary>
     public Shop GetCart()

@@ -1,0 +1,61 @@
+using System.Text.Json.Nodes;
+
+namespace Gloamhold.Tests;
+
+/// <summary>The game is torn away while the hero deals with somebody on a layer.</summary>
+[Collection("game")]
+public sealed class InterruptedMeetingTests : GameTests
+{
+    const uint Mouse = 114, Word = 404002, Helmet = 101001;
+
+    [Fact]
+    public void A_promised_socket_waits_for_him_and_is_opened_once()
+    {
+        var hero = _game.BeginAtOnce();
+        foreach (uint thing in new[] { Word, Helmet })
+            hero.GetReward(thing, 1, "test");
+        _game.EnterGame(12);
+        Assert.False(_game.Run!.Map.OpenSockets(hero.GearForSockets.First())); // nobody has promised any
+        _game.Run.Map.TestLayerEvent(Mouse);
+        _game.Run.Map.OnLayerEventSelect(1);
+        Assert.Equal((0L, true), (hero.GetItemAmount(Word), _game.Windows.IsOpen<uiLayerEventEmbed>()));
+        var redrawn = JsonNode.Parse(_game.Run.Pack())!;
+        redrawn["plan"] = 1; // the game's next version has another plan for this layer
+        Assert.Equal(1, GameMap.Unpack(redrawn.ToJsonString()).Map.SocketsToOpen);
+
+        hero = Restart();
+        Assert.True(_game.Windows.IsOpen<uiLayerEventEmbed>());
+        var gear = hero.GearForSockets.First();
+        uint before = gear._uGemSlotCnt;
+        Assert.True(_game.Run!.Map.OpenSockets(gear));
+        Assert.False(_game.Run.Map.OpenSockets(gear));
+        Assert.Equal((before + 1, false), (gear._uGemSlotCnt, _game.Run.Map.HasLayerEvent()));
+    }
+
+    [Fact]
+    public void The_cart_holds_the_same_goods_and_what_he_has_bought_is_gone()
+    {
+        var hero = _game.BeginAtOnce();
+        hero.GetReward(Resource.Gems, 1000, "test");
+        _game.EnterGame(12);
+        var ware = hero.GetCart().Wares.First();
+        Assert.True(hero.Buy(ware));
+        var goods = Goods(hero);
+        Assert.Equal(goods, Goods(Restart()));
+        _game.EnterNextLevel();
+        Assert.NotEqual(goods, Goods(_game.GetPlayer()!)); // each layer has others
+
+        static (uint, int)[] Goods(Player hero) => [.. hero.GetCart().Wares.Select(static ware => (ware.Item._idData, (int)ware.Left))];
+    }
+
+    Player Restart()
+    {
+        _game.Data.SaveUserData();
+        _game.Data.Write(atOnce: true);
+        Open();
+        _game.Seed(2); // chance goes on elsewhere
+        var hero = _game.BeginAtOnce();
+        Assert.True(_game.ResumeGame());
+        return hero;
+    }
+}
