@@ -8,6 +8,7 @@ static class BuildTrial
 {
     const int Bosses = 24, PlainFights = 120, PlainOnes = 4, ALayer = 30;
     const int PlainJewels = 15, RoyalJewels = 3;
+    const uint Broom = 3, Cold = 4; // of these skills he learns one
     const uint FirstJewel = 301001, FirstRoyal = 301061;
 
     static readonly int[] _layers = [20, 40, 60, 120, 180, 300, 420, 590];
@@ -17,9 +18,9 @@ static class BuildTrial
     [
         ("half", [eRAStrAttrVal, eRAVitAttrVal], RivalBuild.Skills),
         ("strength", [eRAStrAttrVal], RivalBuild.Skills),
-        ("vitality", [eRAVitAttrVal], [1, 3, 5, 7, 9, 22, 23, 11, 21, 25, 26, 55, 12, 14, 13, 15, 16, 51, 53, 59]),
+        ("vitality", [eRAVitAttrVal], [1, 3, 5, 7, 9, 23, 21, 22, 25, 55, 11, 12, 14, 13, 15, 16, 51, 53, 59, 26, 41, 42, 44, 43, 45, 46]),
         ("agility", [eRAAgiAttrVal], [1, 3, 5, 7, 9, 11, 12, 14, 21, 24, 16, 15, 51, 53, 59, 22]),
-        ("intellect", [eRAIntAttrVal], [2, 4, 6, 8, 10, 31, 32, 33, 52, 34, 54, 35, 36, 58, 21, 22, 25, 26, 56]),
+        ("intellect", [eRAIntAttrVal], [2, 4, 5, 8, 10, 31, 32, 33, 52, 34, 54, 35, 36, 58, 21, 22, 25, 26, 56]),
     ];
 
     static readonly string[] _jewels = ["ruby", "sapphire", "emerald", "topaz"];
@@ -28,14 +29,15 @@ static class BuildTrial
     {
         using var ground = new ProvingGround();
         Console.WriteLine("A boss: seconds, health lost, potions, and how often he falls. A plain monster: seconds, and the potions that thirty of them cost.");
-        Console.WriteLine($"layer │ {string.Join(" │ ", _ways.Select(static way => way.Name).Concat(_jewels).Select(static name => $"{name,-27}"))}");
+        Console.WriteLine($"layer │ {string.Join(" │ ", _ways.Select(static way => way.Name).Append("half, ignores the trick").Concat(_jewels).Select(static name => $"{name,-27}"))}");
         foreach (int layer in layers.Length > 0 ? layers : _layers)
-            Console.WriteLine($"{layer,5} │ {string.Join(" │ ", _ways.Select(way => Try(ground, layer, hero => Grow(hero, way.Points, way.Skills))).Concat(_jewels.Select((_, kind) => Try(ground, layer, hero => Set(hero, kind)))))}");
+            Console.WriteLine($"{layer,5} │ {string.Join(" │ ", _ways.Select(way => Try(ground, layer, hero => Grow(hero, layer, way.Points, way.Skills))).Append(Try(ground, layer, static _ => { }, heeds: false)).Concat(_jewels.Select((_, kind) => Try(ground, layer, hero => Set(hero, kind)))))}");
     }
 
-    static string Try(ProvingGround ground, int layer, Action<Player> becomes)
+    static string Try(ProvingGround ground, int layer, Action<Player> becomes, bool heeds = true)
     {
         var player = ground.Send(layer);
+        player.Heeds = heeds;
         becomes(player.Hero);
         player.Hero.CalaculatePlayerAttr();
         var boss = new Meeting("boss", 1, [.. Enumerable.Range(0, Bosses).Select(_ => Meet(MonsterId.OfBoss((uint)layer / 10 * 10), rested: true))]);
@@ -48,6 +50,14 @@ static class BuildTrial
                 player.Rest();
             return ground.Meet(player, MonsterGroup.Around(foe));
         }
+    }
+
+    /// <summary>He learns the cold skill instead of another if nothing else helps against the boss's trick.</summary>
+    static void Grow(Player hero, int layer, eRoleAttr[] points, uint[] skills)
+    {
+        Grow(hero, points, skills);
+        if (Wits.LacksAnswer(hero, MonsterGroup.Around(MonsterId.OfBoss((uint)layer / 10 * 10)).Monsters[0]))
+            Grow(hero, points, [.. skills.Select(static family => family == Broom ? Cold : family)]);
     }
 
     static void Grow(Player hero, eRoleAttr[] points, uint[] skills)

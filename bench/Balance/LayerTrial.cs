@@ -41,6 +41,7 @@ public sealed class LayerTrial
     Outcome Meet(ProvingGround ground, TypicalPlayer player, uint rank, int fight)
     {
         uint[] seats = ground.Game.Data.GetMonsterSeats((uint)Layer);
+        player.Heeds = rank == Boss;
         if (fight == 0 || rank == Boss)
             player.Rest();
         return ground.Meet(player, MonsterGroup.Around(rank == Boss ? MonsterId.OfBoss((uint)Layer) : MonsterId.Of((uint)Layer, seats[fight % seats.Length], rank)));

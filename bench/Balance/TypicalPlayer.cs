@@ -15,6 +15,9 @@ public sealed class TypicalPlayer(Player hero, uint potion)
 
     public Player Hero => hero;
 
+    /// <summary>He has read his foe's trick, and acts on it.</summary>
+    public bool Heeds { get; set; }
+
     /// <summary>His last foe lies there, or he does.</summary>
     public bool IsDone => hero.GetHp() == 0 || hero.GetAttackTarget() is null;
 
@@ -59,7 +62,7 @@ public sealed class TypicalPlayer(Player hero, uint potion)
             return;
         if (hero.GetHpRate() < Close && _thirst <= 0)
             Drink();
-        if (Cast(hero, _plain))
+        if (Cast(hero, _plain, Heeds))
             Hits++;
     }
 
@@ -86,24 +89,28 @@ public sealed class TypicalPlayer(Player hero, uint potion)
 
     /// <summary>Lets a hero who fights cast the best skill that is ready, if there is one.</summary>
     /// <param name="plain">His foe isn't worth the best ones.</param>
-    internal static bool Cast(Player hero, bool plain)
+    /// <param name="heeds">He minds his foe's trick.</param>
+    internal static bool Cast(Player hero, bool plain, bool heeds = false)
     {
-        if (hero.GetAttackTarget() is not { } foe || hero._playerSkill.GetCommonCoolTime() > 0 || hero.CannotFightingStatus() || Choose(hero, plain) is not { } skill)
+        if (hero.GetAttackTarget() is not { } foe || hero._playerSkill.GetCommonCoolTime() > 0 || hero.CannotFightingStatus() || Choose(hero, plain, heeds ? foe as Monster : null) is not { } skill)
             return false;
         hero._playerSkill.UseSkill(skill._id, foe);
         return true;
     }
 
-    static Skill? Choose(Player hero, bool plain)
+    /// <param name="minded">A foe whose trick he minds.</param>
+    static Skill? Choose(Player hero, bool plain, Monster? minded)
     {
         Skill? best = null;
-        var learned = hero._playerSkill.Learned;
+        var (learned, most) = (hero._playerSkill.Learned, 0L);
         for (int i = 0; i < learned.Count; i++)
-            if (learned[i] is var skill && skill._data is { _bUnactiveSkill: false } data && (best is null || data._uAIPriority > best._data._uAIPriority) && skill.CanCast()
-                && (plain ? data is { _fAIConditionLowHP: 0, _fCoolTimeSecond: < Patience } : data._fAIConditionLowHP == 0 || hero.GetHpRate() <= data._fAIConditionLowHP)
+            if (learned[i] is var skill && skill._data is { _bUnactiveSkill: false } data && skill.CanCast()
+                && (minded is null ? 0 : Wits.Weigh(hero, minded, data)) is >= 0 and var need
+                && 1 + data._uAIPriority + (long)need * uint.MaxValue is var worth && worth > most
+                && (need > 0 || (plain ? data is { _fAIConditionLowHP: 0, _fCoolTimeSecond: < Patience } : data._fAIConditionLowHP == 0 || hero.GetHpRate() <= data._fAIConditionLowHP))
                 && hero._playerSkill.GetNewSkill(data.GetSkillGroundID()) is null
                 && !IsAway(hero, skill) && !IsLeftAtHome(hero, data))
-                best = skill;
+                (best, most) = (skill, worth);
         return best;
     }
 

@@ -15,6 +15,8 @@ public sealed partial class Newcomer
 
     Explorer _explorer = new(ground.Game);
 
+    readonly HashSet<uint> _read = []; // tricks: he reads about one when it has beaten him
+
     bool _wary = !hasty;
 
     /// <summary>Goes somewhere, fights if he has to, and takes what is there. True if he stands there then.</summary>
@@ -73,6 +75,7 @@ public sealed partial class Newcomer
         var leader = fight.Monsters[0].GetMonsterData();
         uint foe = leader._id;
         bool plain = fight.Monsters.All(static monster => monster.GetMonsterData()._uType == 0);
+        uint[] tricks = [.. fight.Monsters[0].Tricks.Select(static trick => trick.Data?._id ?? 0)];
         _story.Fights++;
         while (run.Fight is not null)
         {
@@ -81,7 +84,7 @@ public sealed partial class Newcomer
                 continue;
             if (_wary && Hero.GetHpRate() < (_explorer.Fears(foe) ? Careful : Close))
                 Drink();
-            TypicalPlayer.Cast(Hero, plain);
+            TypicalPlayer.Cast(Hero, plain, tricks.Any(_read.Contains));
         }
         string rank = _ranks.GetValueOrDefault(MonsterId.RankOf(foe), leader.IsBoss ? "boss" : "common");
         if (Hero.GetHp() > 0)
@@ -92,6 +95,7 @@ public sealed partial class Newcomer
             return;
         }
         _explorer.Fear(foe);
+        _read.UnionWith(tricks);
         _story.FellTo.Add(rank);
     }
 

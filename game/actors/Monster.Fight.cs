@@ -25,17 +25,16 @@ public sealed partial class Monster
         Strike(dt);
     }
 
-    /// <summary>Casts every skill whose time has come; the blow that lands is that of the last one.</summary>
+    /// <summary>Casts the first skill whose time has come. Others that are due wait until its blow has landed.</summary>
     void Cast(IRole target)
     {
-        bool cast = false;
         for (int i = 0; i < _arrSkill.Length; i++)
             if (_arrSkill[i] is { } skill && IsTime(i) && !skill.IsInCoolTime() && skill._data._fStartTimeForMonster <= _fEnterFightingTime && skill.CanCast())
             {
                 Begin(skill, target);
-                cast = true;
+                return;
             }
-        if (!cast && _aiCtrl.Find(static trick => trick._useAiSkill) is { } trick)
+        if (_aiCtrl.Find(static trick => trick._useAiSkill) is { } trick)
         {
             trick._useAiSkill = false;
             Begin(trick._aiSkill!, target);

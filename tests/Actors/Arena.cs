@@ -52,15 +52,6 @@ sealed class Arena : IDisposable
     public static string Status(int id, eStatusType kind, params (string Column, string Text)[] cells) =>
         Row("status", [("id", $"{id}"), ("red", "1"), ("green", "1"), ("blue", "1"), ("kind", $"{(int)kind}"), .. cells]);
 
-    /// <summary>The same, with columns by their places.</summary>
-    public static string Status(int id, eStatusType kind, (int Column, string Text)[] cells)
-    {
-        string[] row = Status(id, kind).Split(',');
-        foreach (var (column, text) in cells)
-            row[column] = text;
-        return string.Join(',', row);
-    }
-
     public static string Right(int id, eAddonEffectType type, float value) => FormattableString.Invariant($"{id},{(int)type},{value},0,0,,0");
 
     public void Statuses(params string[] rows)

@@ -7,7 +7,7 @@ namespace Gloamhold.Tests;
 [Collection("game")]
 public sealed class FightTests : IDisposable
 {
-    const uint Weak = 10010, Odo = 60050, Nightcap = 110; // monsters, and the trick of the last of them
+    const uint Weak = 10010, Warden = 6050, Odo = 60050, Nightcap = 110; // monsters, and the trick of the last of them
     const uint Burning = 31002; // a status
 
     readonly ProvingGround _ground = new();
@@ -24,7 +24,7 @@ public sealed class FightTests : IDisposable
     public void The_last_blow_drains_like_any_other()
     {
         var foe = Begin(Weak).Monsters[0];
-        var leech = Bless(Hero, (19, "1"), (121, ".5")); // it ends with the fight
+        var leech = Bless(Hero, ("ends2", "1"), ("leech", ".5")); // it ends with the fight
         Hero.ResetHp(Hero.GetMaxHp() / 2);
         foe.ResetHp(100);
         long before = Hero.GetHp();
@@ -59,7 +59,7 @@ public sealed class FightTests : IDisposable
         var foes = Begin(Weak, Weak).Monsters.ToArray();
         foes[1].OnFreeze(true);
         foes[0].OnFreeze(true);
-        Bless(foes[0], (31, "1")); // gives back what it gets
+        Bless(foes[0], ("reflect", "1")); // gives back what it gets
         foes[0].ResetHp(100);
         Hero.ResetHp(1);
         Hero._uExp.data = Hero.GetNeedExp() - 1;
@@ -160,6 +160,33 @@ public sealed class FightTests : IDisposable
         Until(() => Hero.GetHp() < Hero.GetMaxHp());
     }
 
+    /// <summary>While he can't move, the time of both comes.</summary>
+    [Fact]
+    public void Two_skills_that_are_due_together_land_one_after_the_other()
+    {
+        var warden = Begin(Warden).Monsters[0];
+        Until(Hero.IsFighting);
+        warden.OnFreeze(true);
+        float held = 0;
+        Until(() =>
+        {
+            warden.ResetHp(0);
+            return (held += Clock.FixedStep) > 8;
+        });
+        warden.OnFreeze(false);
+        var landed = new HashSet<uint>();
+        float seconds = Until(() =>
+        {
+            if (Hero.GetHp() < Hero.GetMaxHp() && warden._lastSkill is { } skill)
+                landed.Add(skill._id);
+            Hero.ResetHp(0);
+            warden.ResetHp(0);
+            return landed.Count == 2;
+        });
+        Assert.InRange(seconds, 0, 6); // sooner than the first one is ready again
+        Assert.Equal(warden._data._arrSkillID[..2].ToHashSet(), landed);
+    }
+
     Fight Begin(params uint[] monsters)
     {
         _player.Rest();
@@ -174,7 +201,7 @@ public sealed class FightTests : IDisposable
     }
 
     /// <summary>Lays a status on somebody that no table has.</summary>
-    Status Bless(IRole role, params (int Column, string Text)[] cells)
+    Status Bless(IRole role, params (string Column, string Text)[] cells)
     {
         string row = Arena.Status(9, eStatusType.eStatusTypeAttrAddon, cells);
         _ground.Game.Data._arrStatusData.Add(new(new(new("@status", Encoding.UTF8.GetBytes(row), decode: false), 0)));

@@ -27,13 +27,13 @@ public class FightContentTests
         (eStatusTypeNormalAttack, 31054, true, FoeHealth, -1, 20),
         (eStatusTypeSkillAttack, 31055, true, Tailwind, 1, 5),
         (eStatusTypeMagicProtectedPhy, 50101, false, FoeHealth, 1, 20),
-        (eStatusTypeMagicProtectedIce, 50121, false, FoeHealth, 1, 20),
-        (eStatusTypeMagicProtectedFire, 50122, false, FoeHealth, 1, 20),
-        (eStatusTypeMagicProtectedThunder, 50123, false, FoeHealth, 1, 20),
-        (eStatusTypeMagicProtectedToxic, 50124, false, FoeHealth, 1, 20),
+        (eStatusTypeMagicProtectedIce, 50121, false, static bout => bout.Foe.GetRoleStatus().OnDecHp(-1000, eStatusTypeMagicProtectedIce), 1, .1f),
+        (eStatusTypeMagicProtectedFire, 50122, false, static bout => bout.Foe.GetRoleStatus().OnDecHp(-1000, eStatusTypeMagicProtectedFire), 1, .1f),
+        (eStatusTypeMagicProtectedThunder, 50123, false, static bout => bout.Foe.GetRoleStatus().OnDecHp(-1000, eStatusTypeMagicProtectedThunder), 1, .1f),
+        (eStatusTypeMagicProtectedToxic, 50124, false, static bout => bout.Foe.GetRoleStatus().OnDecHp(-1000, eStatusTypeMagicProtectedToxic), 1, .1f),
         (eStatusTypeMainSkillCDAddon, 31045, true, CoolTime, 1, 2),
         (eStatusTypeIgnoreAttack, 31046, false, FoeHealth, 1, 5),
-        (eStatusTypeForbitSkill, 50106, true, Forbidden, 1, 2),
+        (eStatusTypeForbitSkill, 31043, true, Forbidden, 1, 2),
         (eStatusTypeRecordDamage, 31048, true, HeroHealth, -1, 20),
 
         // Those that work by something else than their kind.
