@@ -39,7 +39,7 @@ static class MeetingShot
         game.Run!.Map.CloseLayerEvent();
         var map = game.Run.Map;
         var stranger = map.Blocks.First(static block => block.Kind == eBFTypeEvent);
-        var place = map.Blocks.Where(static block => block is { IsOpen: true, Kind: eBFTypeNone }).MinBy(block => Math.Abs(block.X - stranger.X + 2) + Math.Abs(block.Y - stranger.Y - 2))!;
+        var place = map.Blocks.Where(static block => block is { IsOpen: true, Kind: eBFTypeNone }).MinBy(block => Math.Abs(block.X - stranger.X + 1) + Math.Abs(block.Y - stranger.Y - 1))!;
         game.Data.GetUserData()!._mapdata = map.Pack((place.X, place.Y));
         game.ResumeGame();
         game.Run.Map.UnmaskAllBlock();

@@ -16,13 +16,16 @@ sealed record Shot(Action<Stage, Canvas, Assets> Set, int Width = 720, int Heigh
         var home = game.Load();
         game.Pass(.2f); // else the stand-in who rehearses behind the title would stand in the picture
         game.Scene.Root.Get<Herald>()!.Enabled = false; // nobody comes into a picture by himself
+        game.Windows.Hide(game.Windows.Of<uiNotify>()); // what is told on the way in would hide the middle
+        game.Seed(1); // two pictures differ only by what has changed
         before?.Invoke(game);
         if (game.Data.Hero is null)
             (game.Data.Hero = new()).Create(null);
         if (game.Data.Hero is { HasName: false } newcomer)
             (newcomer._sName, newcomer._uLearnFlag) = ("Ada", ulong.MaxValue); // no story, and no lessons over the picture
         home.Enter();
-        game.Windows.Hide(game.Windows.Of<uiNotify>()); // what was told on the way in would hide the middle
+        game.Windows.Show<uiNotify>();
+        game.Scene.Dice.Seed(1); // however long the way in took
         play(game);
         while (game.Windows.Rests) // he has just come to a layer
             game.Frame(Playing.Frame);

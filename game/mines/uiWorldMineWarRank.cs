@@ -13,8 +13,6 @@ public sealed class uiWorldMineWarRank : uiGameWnd
 
     PlayerInfo[] _others = [];
 
-    public override int Floor => 1;
-
     public override IEnumerable<(string Name, Action Show)> Samples => [("", () => Example(12)), ("nobody", () => Example(0))];
 
     Podium Podium => field ??= new(_podium);

@@ -60,7 +60,7 @@ public sealed partial class Player
             game.GemsWanted?.Invoke();
     }
 
-    /// <summary>The text that says so.</summary>
+    /// <summary>The text that says so, or its id.</summary>
     public static string LackOf(uint id) => id switch
     {
         Resource.Gems => "1070",
@@ -79,7 +79,7 @@ public sealed partial class Player
         Resource.RideGems => "@goldenShoesFrom",
         _ when id == SocketStone => "90051",
         _ when id == RecastStone => EyesMissing,
-        _ => "1161006",
+        _ => GameApplication.Instance.Texts.Format("1161006", DataManager.Instance().GetItemData(id)?.getName()),
     };
 
     /// <summary>The first thing of which he has too little for that; null if he can pay.</summary>

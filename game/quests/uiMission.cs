@@ -8,6 +8,7 @@ namespace Gloamhold;
 public sealed class uiMission : uiGameWnd
 {
     const float SlideIn = .4f, Aside = 720;
+    const float Breath = .4f; // seconds after a claim in which no tap leads away
 
     static readonly string[] _slots = ["gold", "item1", "item2"]; // of a mission's card
 
@@ -24,6 +25,7 @@ public sealed class uiMission : uiGameWnd
     DialyTaskData[] _rows = [];
     bool _asksDaily; // the page that was open last
     bool _seen;
+    bool _claims; // he may tap once too often, and another task lies there by now
 
     public override IEnumerable<(string Name, Action Show)> Samples =>
     [
@@ -210,10 +212,13 @@ public sealed class uiMission : uiGameWnd
         Label(act, done);
         act.Clicked = () =>
         {
-            if (!done)
+            if (!done && !_claims)
                 GoTo(way!);
-            else if (daily.FinishTask(row.id))
+            else if (done && daily.FinishTask(row.id))
             {
+                _claims = true;
+                Cancel("claimed");
+                Later("claimed", Breath, () => _claims = false, real: true);
                 Game.Sound.Interface.Play("gem");
                 Prizes.Fly(line["prize"], _sun, "activity", row._reward.data / 5);
             }

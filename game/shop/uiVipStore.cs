@@ -25,9 +25,16 @@ public sealed partial class uiVipStore : uiGameWnd
     readonly Tab[] _tabs = null!;
 
     (GiftBoxData Box, uint Ends)[] _goods = [];
+    int _floor;
 
-    /// <summary>Opens it where gems are.</summary>
-    public void ShowGems() => ShowPage(eStoreNormal, eGiftDiamond);
+    public override int Floor => _floor;
+
+    /// <summary>Opens it where gems are, over whatever he wants them for.</summary>
+    public void ShowGems()
+    {
+        _floor = Windows.Open.LastOrDefault(static window => window is { IsDialog: true } and not uiTip)?.Floor ?? 0;
+        ShowPage(eStoreNormal, eGiftDiamond);
+    }
 
     /// <summary>Opens it where a product stands.</summary>
     public void ShowBox(GiftBoxData box)
@@ -50,6 +57,12 @@ public sealed partial class uiVipStore : uiGameWnd
             return;
         Windows.HintText("@storeInTown");
         Close();
+    }
+
+    public override void Hide()
+    {
+        base.Hide();
+        _floor = 0;
     }
 
     public override void Refresh()

@@ -79,7 +79,9 @@ public abstract class GearBench : Workroom
         Windows.Of<uiNotify>().ShowFightValueChange(before);
     }
 
-    static bool Has(Item gear) => Hero.GetEquipPackage().PlaceOf(gear) >= 0 || Hero.GetItemPackage().PlaceOf(gear) >= 0 || Hero.GetTempPackage().PlaceOf(gear) >= 0;
+    /// <summary>It is still his. What he has sold leaves an empty place, in which anything may lie later.</summary>
+    static bool Has(Item gear) => gear._itemData?.isEquipment() == true
+        && (Hero.GetEquipPackage().PlaceOf(gear) >= 0 || Hero.GetItemPackage().PlaceOf(gear) >= 0 || Hero.GetTempPackage().PlaceOf(gear) >= 0);
 
     void PickGear()
     {

@@ -93,7 +93,7 @@ public sealed class uiEquipmentDemon : SmithBench
         _txtCount.Warn(owned < need);
         _packs.LeadToPack(thing => thing == step._ConsumeID && owned < need);
         ShowCost(_cost, Resource.Gold, gold);
-        _missing.Active = _demonBtn.Enabled && gems > 0;
+        _missing.Active = _demonBtn.Enabled && gems > 0 && Hero.HasCharms(Chosen); // gems stand in for gold, not for charms
         _missing.ShowPrice(Resource.Gems, gems);
     }
 
@@ -102,10 +102,13 @@ public sealed class uiEquipmentDemon : SmithBench
         if (IsWorking || _permission.IsAsked || !Windows.CheckSwitchFunction(GameSwitch._bSwitchDemon) || Hero.GetEnchantment(Chosen) is not { } step)
             return;
         if (!Hero.HasEnchantPath(Chosen))
+        {
             AskForPath();
-        else if (!Hero.HasCharms(Chosen))
-            Windows.HintText("1161006", bad: true);
-        else if (step._uLev < GameSwitch._equipmentDemonCheckLv)
+            return;
+        }
+        if (Hero.Lacks(step._ConsumeID, step.GetConsumeCount()))
+            return;
+        if (step._uLev < GameSwitch._equipmentDemonCheckLv)
             OnMakesureDemon();
         else
             _permission.Ask(nameof(OnMakesureDemon), OnMakesureDemon);

@@ -36,7 +36,10 @@ public class MountainTests : WorldTests
         Assert.Equal(statuses, _hero.GetRoleStatus().GetStatusAmount());
 
         Assert.True(State.IsUp(0, _game.GetServerTime()));
+        uint named = State.GuardOf(0, _hero.GetMaxMapLev(), _game.GetServerTime());
+        _game.Seed(2); // no dice choose another one
         _game.ChallengeGuard(0);
+        Assert.Equal(_game.Data.GetMonsterData(named)!.getName(), _game.GetGamePvp().GetPVPTarget()!.GetName());
         Until(() => _game.GetGamePvp().Duel is null);
         Assert.False(State.IsUp(0, _game.GetServerTime()));
         Until(() => _hero._dropItems.Count > 0);

@@ -4,7 +4,7 @@ namespace Gloamhold.Tests;
 [Collection("game")]
 public sealed class BenchTests : GameTests
 {
-    const uint Ruby = 301004, Eye = 201034, Soup = 402011;
+    const uint Ruby = 301004, Eye = 201034, Soup = 402011, Blade = 111001;
 
     readonly Player _hero;
     readonly Item _helmet;
@@ -31,6 +31,19 @@ public sealed class BenchTests : GameTests
         Assert.Equal((Ruby, 0L), (_helmet._arrGem[0], _hero.GetItemAmount(Ruby)));
         Click(window, "@takeOut");
         Assert.Equal((0u, 1L), (_helmet._arrGem[0], _hero.GetItemAmount(Ruby)));
+    }
+
+    [Fact]
+    public void A_piece_that_he_has_sold_lies_on_no_bench()
+    {
+        var sold = _hero.GetReward(Blade, 1, "test")!;
+        var window = _game.Windows.Show<uiEquipmentEmbed>();
+        window.Choose(sold);
+        Wait();
+        _hero.Sell(_hero.GetItemPackage().PlaceOf(sold));
+        _game.Windows.Changed();
+        Wait();
+        Assert.DoesNotContain(window.Root.Seen(), widget => widget.Text == _game.Texts["1099"]); // that he has nothing there
     }
 
     [Fact]

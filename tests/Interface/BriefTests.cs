@@ -41,8 +41,23 @@ public sealed class BriefTests : GameTests
         _game.Windows.Show<uiNotify>();
         _game.Windows.HintText("1064");
         Wait();
-        var states = _game.Windows.Of<uiGame>().BossStates!;
+        var states = _game.Windows.Of<uiGame>().AboveHints!;
         Assert.True(Hint.Box.Top <= Math.Min(states.Box.Y, states.Above!.Box.Y));
+    }
+
+    [Fact]
+    public void A_hint_on_a_layer_lies_below_what_has_just_been_explained()
+    {
+        _game.BeginAtOnce();
+        SampleHero.Enter(_game);
+        _game.EnterGame(1);
+        Until(() => !_game.Windows.Rests);
+        _game.Windows.Show<uiNotify>();
+        var window = _game.Windows.Of<uiGame>();
+        window.Explain(_game.Data.GetStatusData(MapLevelConfig.FirstRune)!);
+        _game.Windows.HintText("1064");
+        Wait();
+        Assert.True(Hint.Box.Top <= window.AboveHints!.Box.Y);
     }
 
     [Fact]

@@ -92,6 +92,19 @@ public class FloatingTextTests
         Assert.Equal(!real, text.Active);
     }
 
+    [Fact]
+    public void What_rose_or_was_told_while_nobody_could_see_it_is_not_shown_later()
+    {
+        _texts.Show("+1", "heal", _foe, inTurn: true);
+        _texts.Node.Active = false;
+        _texts.Show("+2", "heal", _foe, inTurn: true);
+        _texts.Node.Active = true;
+        var after = _texts.Show("+3", "heal", _foe, inTurn: true);
+        _hand.Wait();
+        Assert.Equal(after, Assert.Single(_texts.Node.Children, static text => text.Active));
+        Assert.True(after.Alpha > 0, "It waits for those that nobody saw.");
+    }
+
     static FloatingText Still(FloatingText text)
     {
         text.Drift = Vector2.Zero;

@@ -54,8 +54,11 @@ public sealed class WindowTests : GameTests
                 if (window.Root.Buttons().ElementAtOrDefault(button) is not { } clicked)
                     break;
                 _where = $"{clicked.Path} in {sample}";
+                var open = _game.Windows.Open.ToHashSet();
                 clicked.Click();
                 Wait(.2f);
+                if (_game.Windows.Dialog == window && _game.Windows.Open.Any(other => other.IsDialog && !open.Contains(other)))
+                    _faults.Add($"{_where} opens something that lies below it");
             }
         Assert.True(_faults.Count == 0, string.Join('\n', _faults.Take(20)));
     }

@@ -235,6 +235,26 @@ public sealed class QuestTests : GameTests
         Assert.Equal("[2,{\"level\":7}]", ledger.PackJsonData().ToJsonString());
     }
 
+    [Fact]
+    public void Who_claims_a_daily_task_and_taps_once_too_often_is_led_nowhere()
+    {
+        (_hero._uLevel.data, _hero._uMaxMapLevel.data) = (60, 100);
+        var window = _game.Windows.Of<uiMission>();
+        window.ShowPage(daily: true);
+        Tap("gold");
+        Tap("blue");
+        Assert.Equal(window, _game.Windows.Dialog);
+        Wait(.5f);
+        Tap("blue");
+        Assert.NotEqual(window, _game.Windows.Dialog);
+
+        void Tap(string skin)
+        {
+            window.Root.Buttons().First(button => button.Name == "act" && button.Skin == skin).Click();
+            Wait();
+        }
+    }
+
     uint Count(eAchievementType kind) => _hero.GetArchievement().GetCurrentValue(kind);
 
     /// <summary>In the window, as a player does it.</summary>

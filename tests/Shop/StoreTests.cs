@@ -318,9 +318,16 @@ public sealed class StoreTests : GameTests
     public void Who_lacks_gems_is_shown_some_but_not_on_a_layer()
     {
         long gems = _hero.GetGem();
+        Assert.Equal("Vouchers: not enough.", Player.LackOf(Resource.Vouchers)); // others have a text that also says where there are more
         Assert.False(_hero.Pay(gems + 1, "test"));
         Assert.Equal((gems, true), (_hero.GetGem(), _game.Windows.IsOpen<uiVipStore>()));
         _game.Windows.Of<uiVipStore>().Close();
+        _game.Windows.Show<uiSoulShop>(); // it lies over other windows
+        _game.Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsTowerOpenChest, price: gems * 2);
+        _game.Windows.Of<uiTip>().Root.Buttons().Last().Click();
+        Assert.Equal(_game.Windows.Of<uiVipStore>(), _game.Windows.Dialog);
+        _game.Windows.Of<uiVipStore>().Close();
+        _game.Windows.Of<uiSoulShop>().Close();
         _game.EnterGame(1);
         Assert.False(_hero.Pay(_hero.GetGem() + 1, "test"));
         _game.Windows.Show<uiVipStore>();

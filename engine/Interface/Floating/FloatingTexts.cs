@@ -29,6 +29,7 @@ public sealed class FloatingTexts : Component
                 else if (other.Age == 0 && other.Offset == offset)
                     raised += LineHeight;
         shown.Begin(text, style, over, offset, inTurn, age, raised);
+        shown.Active &= Shown; // nobody wants to see old ones later
         return shown;
     }
 
@@ -48,7 +49,7 @@ public sealed class FloatingTexts : Component
                 text.Step(seconds);
     }
 
-    protected internal override void OnHidden() => Clear(); // nobody wants to see old ones later
+    protected internal override void OnHidden() => Clear();
 
     FloatingText? Idle()
     {

@@ -20,8 +20,6 @@ public sealed class uiRung : uiGameWnd
     List<PlayerInfo> _best = [];
     string? _why; // nobody is shown; null while he waits to hear of them
 
-    public override int Floor => 1;
-
     public override IEnumerable<(string Name, Action Show)> Samples =>
     [
         ("", () => Example(10, 3)),

@@ -18,8 +18,6 @@ public sealed class uiTrainPveRank : uiGameWnd
     uint _myRank, _uNextFreshTime, _climbed; // so high he was when he asked
     bool _loadTotalRank;
 
-    public override int Floor => 1;
-
     public override IEnumerable<(string Name, Action Show)> Samples =>
     [
         ("", () =>

@@ -42,13 +42,12 @@ public sealed partial class GameApplication
     {
         if (Data._monsterAttack is not { } state || !state.IsUp(index, GetServerTime()))
             return;
-        uint[] all = state.GuardsFor(index, GetPlayer()!.GetMaxMapLev());
-        if (all.Length == 0 || Data.GetMonsterData(all[GetRandom().Whole(0, all.Length)]) is not { } guard)
+        uint begun = GetServerTime();
+        if (Data.GetMonsterData(state.GuardOf(index, GetPlayer()!.GetMaxMapLev(), begun)) is not { } guard)
         {
             Windows.HintText(NobodyThere, bad: true);
             return;
         }
-        uint begun = GetServerTime();
         GetGamePvp().StartPve(guard, new(PVEMonsterAttackNormal, result =>
         {
             if (result.Won)

@@ -84,8 +84,9 @@ public sealed class MonsterAttackInfo
     /// <summary>The guard waits for him: each comes back with the next day.</summary>
     public bool IsUp(int guard, uint now) => Calendar.DayOf(Beaten[guard]) < Calendar.DayOf(now) && !(CelebrateBegin != 0 && CelebrateBegin <= now);
 
-    /// <summary>Who may stand there for a hero who has come so deep.</summary>
-    public uint[] GuardsFor(int guard, uint depth) => _guards[guard].LastOrDefault(entry => entry.Depth <= depth && entry.Monsters.Length > 0).Monsters ?? [];
+    /// <summary>Who stands there today for a hero who has come so deep; 0 if nobody does. They take turns.</summary>
+    public uint GuardOf(int guard, uint depth, uint now) =>
+        _guards[guard].LastOrDefault(entry => entry.Depth <= depth && entry.Monsters.Length > 0).Monsters is { } all ? all[Calendar.DayOf(now) % all.Length] : 0;
 
     /// <param name="place">From 1.</param>
     public CItemInfo[] PrizeFor(int place) => RankPrizes.FirstOrDefault(prize => place <= prize.Place).Items ?? [];

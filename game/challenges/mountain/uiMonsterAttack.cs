@@ -129,8 +129,7 @@ public sealed partial class uiMonsterAttack : uiGameWnd
 
     static void ShowGuard(Widget card, int index, MonsterAttackInfo state, uint now)
     {
-        uint[] all = state.GuardsFor(index, Hero.GetMaxMapLev());
-        var guard = all.Length > 0 ? Data.GetMonsterData(all[0]) : null;
+        var guard = Data.GetMonsterData(state.GuardOf(index, Hero.GetMaxMapLev(), now));
         card.Active = guard is not null;
         if (guard is null)
             return;

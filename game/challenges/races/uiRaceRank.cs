@@ -15,8 +15,6 @@ public sealed class uiRaceRank : uiGameWnd
     List<PlayerInfo> _best = []; // who is shown; by now there may be others
     bool _silent;
 
-    public override int Floor => 1;
-
     public override IEnumerable<(string Name, Action Show)> Samples =>
     [
         ("", () => Example(8)),

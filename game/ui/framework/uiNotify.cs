@@ -151,13 +151,13 @@ public sealed class uiNotify : uiGameWnd
             ShowNextMessage();
     }
 
-    /// <summary>Over a dialog it stands above the title, or on it if there is no room, and in a fight below what tells of a boss: so it hides nothing that one reads.</summary>
+    /// <summary>Over a dialog it stands above the title, or on it if there is no room, else below what tells of a boss or explains something: so it hides nothing that one reads.</summary>
     void PlaceHint()
     {
         var plaque = Windows.Dialog is { } dialog ? PlaqueOf(dialog.Root) : null;
         float above = plaque is null ? 0 : plaque.Box.Top + HintGap + _tip.Size.Y;
         float middle = plaque is not null ? above <= Canvas.Whole.Top ? above - _tip.Size.Y / 2 : plaque.Box.Centre.Y
-            : Windows.IsOpen<uiGame>() && Windows.Of<uiGame>().BossStates is { } states ? states.Box.Y - HintGap - _tip.Size.Y / 2
+            : Windows.IsOpen<uiGame>() && Windows.Of<uiGame>().AboveHints is { } read ? read.Box.Y - HintGap - _tip.Size.Y / 2
             : Canvas.Whole.Centre.Y + HintHeight;
         _tip.Position = new(0, middle - Canvas.Whole.Centre.Y, 0);
     }
@@ -185,7 +185,7 @@ public sealed class uiNotify : uiGameWnd
         PlaceNews();
         _heard = _ownFeats.Count > 0 ? _heard : now;
         _txtRoll.Text = (_ownFeats.Count > 0 ? _ownFeats : _news).Dequeue();
-        _txtRoll.Position = new(_imgRoll.Size.X, 0, 0);
+        _txtRoll.Position = new(((Widget)_txtRoll.Parent!).Size.X, 0, 0);
     }
 
     void PlaceNews()

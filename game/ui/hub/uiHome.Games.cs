@@ -69,6 +69,6 @@ public sealed partial class uiHome
             _mountain["sign/txt"].Text = $"{boss.getName()} · {MathF.Ceiling(state!.Share * 100):0}%";
         Game.Title?.Town.Invite(state?.CurBossHp > 0 && boss is not null ? boss._prefab : "", Guard(0), Guard(1), Guard(2), celebrated ? "counterpenguin" : "", open ? "grandmotherweather" : "");
 
-        string Guard(int guard) => here && state!.IsUp(guard, now) && state.GuardsFor(guard, Hero.GetMaxMapLev()) is [var id, ..] ? Data.GetMonsterData(id)?._prefab ?? "" : "";
+        string Guard(int guard) => here && state!.IsUp(guard, now) && Data.GetMonsterData(state.GuardOf(guard, Hero.GetMaxMapLev(), now)) is { } there ? there._prefab : "";
     }
 }
