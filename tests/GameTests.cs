@@ -27,6 +27,19 @@ public abstract class GameTests : IDisposable
         _game.Seed(1); // what fails once fails again
     }
 
+    /// <summary>Tears the game away while he is on a layer, and begins it again there.</summary>
+    /// <param name="opened">What happens before he comes in.</param>
+    protected Player Restart(Action? opened = null)
+    {
+        _game.Data.SaveUserData();
+        _game.Data.Write(atOnce: true);
+        Open();
+        opened?.Invoke();
+        var hero = _game.BeginAtOnce();
+        Assert.True(_game.ResumeGame());
+        return hero;
+    }
+
     /// <summary>Plays on until something has come. The world answers from another thread, and in its own time.</summary>
     protected void Until(Func<bool> come)
     {

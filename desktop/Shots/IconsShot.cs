@@ -31,7 +31,7 @@ static class IconsShot
         "b-burning b-ablaze b-frozen b-deepfrozen b-chilled b-dazzled b-stunned b-poisoned frame1-6",
         "s-swing s-ember s-broom s-cold s-potlid s-secondsoup s-flash s-nettle s-lastword s-minute s-feast s-cleaning s-postscript s-familypot s-grandmother s-bonfire s-winter s-lighthouse s-nettlebed s-hour",
         "s-crumbs s-blot s-cosy s-flicker s-finders s-nap s-coldfeet s-stitches s-tailwind s-tuckin s-steam s-waxon s-heavyblow s-flamepuff s-coldbreath s-thunder s-spores s-snack s-peptalk s-stomp",
-        "s-changingwater s-nightcap s-lockedup s-havemore s-three s-cooks s-later s-silence s-wound s-applause",
+        "s-changingwater s-nightcap s-lockedup s-havemore s-cooks s-later s-silence s-wound s-applause",
         "t-grip t-elbows t-arms t-follow t-remark t-exercise t-breakfast t-jumper t-sleep t-feet t-mitts t-rubber t-school t-breath t-hands t-head t-socks t-tea t-pockets t-notes",
         "a-hp a-mp a-atk a-mag a-def a-pierce a-crit a-dodge a-speed a-steal a-fire a-ice a-thunder a-poison a-gold a-xp a-accuracy e-steel",
         "hero bag storage smith strengthen enchant jewelset socket recast alchemy temper gearset suit skill talents skins wing artifacts presets pets",

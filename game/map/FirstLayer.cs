@@ -21,12 +21,12 @@ sealed record FirstLayer(int[] Chests, uint[] Monsters, uint[] Gilded, uint[] Ke
         new(_fair, [1010, 1020, 1030, 1040], [1042], [1024], [1031], [1050]),
     ];
 
+    /// <summary>Who may stand on a block of this kind, other than at the way down.</summary>
     public uint[] Those(eBlockFuncType kind) => kind switch
     {
         eBlockFuncType.eBFTypeMonsterElite or eBlockFuncType.eBFTypeMonsterBoss or eBlockFuncType.eBFTypeMineMonster => Elites,
         eBlockFuncType.eBFTypeMonsterRare => Gilded,
         eBlockFuncType.eBFTypeMonsterKey => KeyBearers,
-        eBlockFuncType.eBFTypeMonsterDoor => Gatekeepers,
         _ => Monsters,
     };
 }

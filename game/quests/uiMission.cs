@@ -25,7 +25,7 @@ public sealed class uiMission : uiGameWnd
     DialyTaskData[] _rows = [];
     bool _asksDaily; // the page that was open last
     bool _seen;
-    bool _claims; // he may tap once too often, and another task lies there by now
+    double _calmUntil; // he may tap once too often, and another task lies there by now
 
     public override IEnumerable<(string Name, Action Show)> Samples =>
     [
@@ -212,13 +212,11 @@ public sealed class uiMission : uiGameWnd
         Label(act, done);
         act.Clicked = () =>
         {
-            if (!done && !_claims)
+            if (!done && Scene.Clock.RealNow >= _calmUntil)
                 GoTo(way!);
             else if (done && daily.FinishTask(row.id))
             {
-                _claims = true;
-                Cancel("claimed");
-                Later("claimed", Breath, () => _claims = false, real: true);
+                _calmUntil = Scene.Clock.RealNow + Breath;
                 Game.Sound.Interface.Play("gem");
                 Prizes.Fly(line["prize"], _sun, "activity", row._reward.data / 5);
             }

@@ -75,8 +75,6 @@ public sealed partial class uiVipStore : uiGameWnd
         _shelves[EndsSoon].Active = offers.Length > 0;
         if (!_shelves.Any(static shelf => shelf is { On: true, Active: true }))
             _shelves[0].On = true;
-        foreach (var (i, tab) in _tabs.Index())
-            tab.Active = tab.On || Hero.GetMaxMapLev() >= _openings[i];
         var page = (eStoreType)Array.FindIndex(_tabs, static tab => tab.On);
         int shelf = Array.FindIndex(_shelves, static shelf => shelf.On);
         _tabs[0]["new"].Active = Hero.HasFreePack();
@@ -84,6 +82,8 @@ public sealed partial class uiVipStore : uiGameWnd
             choice["new"].Active = Hero.HasFreePack((eGiftPackeType)kind);
         _tabs[1]["new"].Active = Hero.GetServiceGifts().Count > 0;
         _tabs[2]["new"].Active = Hero.HaveEventRewardToGet(eEventNewPlayer) || Hero.HaveEventRewardToGet(eEventLifeLong);
+        foreach (var (i, tab) in _tabs.Index())
+            tab.Active = tab.On || tab["new"].Active || Hero.GetMaxMapLev() >= _openings[i]; // what waits for him can be reached
         ShowTodaysGifts(page == eStoreSuperValue);
         _shelfLine.Active = page == eStoreNormal;
         (_fund.Active, _boxes.Active) = (page == eStoreGrownPlan, page != eStoreGrownPlan);

@@ -78,27 +78,30 @@ public sealed partial class uiHelp : uiGameWnd
             _quiet = Lesson.Stroll - Homecoming;
         }
         _away = Game.Run is not null;
+        bool looks = !Windows.Rests && (_glance -= Scene.Clock.RealDelta) <= 0; // some lessons look for a way first: not in each frame
+        if (looks)
+            _glance = Glance;
+        var top = Top;
         if (_lesson is { } lesson)
         {
             if (_age > lesson.Takes || tapped && _mask.Active && _mask.Hole.Has(Game.Canvas.Pointer)) // who does it has understood
                 Learn(lesson);
-            if (_age > Longest || touched && _age > lesson.Takes || !_poses && (Windows.Rests || !IsDue(lesson, Top)))
+            if (_age > Longest || touched && _age > lesson.Takes || !_poses && (Windows.Rests || !IsThere(lesson, top) || looks && !IsDue(lesson, top)))
                 End(); // told too short, it comes again
             else
                 Point(lesson);
         }
-        if (Windows.Rests || (_glance -= Scene.Clock.RealDelta) > 0)
-            return;
-        _glance = Glance;
-        var top = Top;
-        if (_lesson is null && Game.GetPlayer() is { } hero && !Game.IsAtTitle && Lessons.All.FirstOrDefault(next => !hero.IsLearn(next.Id) && IsDue(next, top)) is { } due)
+        if (looks && _lesson is null && Game.GetPlayer() is { } hero && !Game.IsAtTitle && Lessons.All.FirstOrDefault(next => !hero.IsLearn(next.Id) && IsDue(next, top)) is { } due)
             Tell(due);
     }
 
-    bool IsDue(Lesson lesson, Type? top) => lesson.Place == top
-        && (lesson.Place != typeof(uiGame) || Game.Run is not null) // duels are fought there too
-        && (_lesson == lesson || _quiet >= lesson.Patience)
+    bool IsDue(Lesson lesson, Type? top) => (_lesson == lesson || _quiet >= lesson.Patience) && IsPlace(lesson, top)
         && lesson.Due?.Invoke(Hero) != false && Find(lesson, out _, out _) && Data.GetHelpText((uint)lesson.Id).Length > 0;
+
+    /// <summary>He sees what it is about.</summary>
+    bool IsThere(Lesson lesson, Type? top) => IsPlace(lesson, top) && Find(lesson, out _, out _);
+
+    static bool IsPlace(Lesson lesson, Type? top) => lesson.Place == top && (lesson.Place != typeof(uiGame) || Game.Run is not null); // duels are fought there too
 
     void Tell(Lesson lesson)
     {

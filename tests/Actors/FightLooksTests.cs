@@ -73,8 +73,7 @@ public class FightLooksTests
         var game = new GameApplication(GameAssets.Open(), new(DataFolder.File("preferences.json")));
         while (!game.Data.IsLoadingFinish())
             game.Data.UpdateLoading();
-        game.GetRandom().Seed(3);
-        game.Chance.Seed(3);
+        game.Seed(3);
         game.Mode = FightMode.Dungeon;
         if (watched)
         {

@@ -74,11 +74,8 @@ public sealed class HeroTableTests : IDisposable
     [Fact]
     public void What_older_rules_took_for_wings_comes_back_once()
     {
-        const int WingCap = 270;
         _home.Put("@wing", Row("wing", ("id", "1"), ("step", "4"), ("star", "1"), ("oldcost", "10")));
-        string[] config = [.. Enumerable.Repeat("0", WingCap)]; // below the head
-        config[WingCap - 1] = "17";
-        _home.Put("@config", config);
+        _home.Put("@config", Cells("config", "", ("wingMaxLv", "17"))[1..]); // below the head
         while (!Data.IsLoadingFinish())
             Data.UpdateLoading();
         Play();

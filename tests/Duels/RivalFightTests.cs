@@ -33,8 +33,7 @@ public class RivalFightTests
     static (double Seconds, double Ahead) Fight(ProvingGround ground, int layer, string build, int luck)
     {
         var player = ground.Send(layer);
-        ground.Game.GetRandom().Seed(luck);
-        ground.Game.Chance.Seed(luck);
+        ground.Game.Seed(luck);
         player.Begin(plain: false);
         var hero = player.Hero;
         var foe = PvpPlayer.Read(build)!;

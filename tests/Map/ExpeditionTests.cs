@@ -327,15 +327,4 @@ public sealed class ExpeditionTests : GameTests
         Assert.Equal((true, true, false), (_game.Sound.Ambience.Silent, _game.Sound.Warning.Silent, _hero.GetRoleStatus().HasStatus(curse)));
         Assert.Equal((CommonDefine._maxGameResultLogAmount, 12u, true), (_hero._arrGameResultLog.Count, _hero._arrGameResultLog[^1].Layer, _hero._listPet.Count > 0));
     }
-
-    /// <summary>The game is torn away, and begun again.</summary>
-    Player Restart()
-    {
-        _game.Data.SaveUserData();
-        _game.Data.Write(atOnce: true);
-        Open(); // nobody has ended the last one
-        var hero = _game.BeginAtOnce();
-        Assert.True(_game.ResumeGame());
-        return hero;
-    }
 }

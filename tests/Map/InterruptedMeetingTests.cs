@@ -41,21 +41,10 @@ public sealed class InterruptedMeetingTests : GameTests
         var ware = hero.GetCart().Wares.First();
         Assert.True(hero.Buy(ware));
         var goods = Goods(hero);
-        Assert.Equal(goods, Goods(Restart()));
+        Assert.Equal(goods, Goods(Restart(() => _game.Seed(2)))); // chance goes on elsewhere
         _game.EnterNextLevel();
         Assert.NotEqual(goods, Goods(_game.GetPlayer()!)); // each layer has others
 
         static (uint, int)[] Goods(Player hero) => [.. hero.GetCart().Wares.Select(static ware => (ware.Item._idData, (int)ware.Left))];
-    }
-
-    Player Restart()
-    {
-        _game.Data.SaveUserData();
-        _game.Data.Write(atOnce: true);
-        Open();
-        _game.Seed(2); // chance goes on elsewhere
-        var hero = _game.BeginAtOnce();
-        Assert.True(_game.ResumeGame());
-        return hero;
     }
 }

@@ -241,13 +241,5 @@ public sealed class MeetingTests : GameTests
     }
 
     /// <summary>The game is torn away, and begun again.</summary>
-    void Restart()
-    {
-        _game.Data.SaveUserData();
-        _game.Data.Write(atOnce: true);
-        Open();
-        _game.Scene.Failed += (error, _) => _faults.Add(error.ToString());
-        _hero = _game.BeginAtOnce();
-        Assert.True(_game.ResumeGame());
-    }
+    void Restart() => _hero = Restart(() => _game.Scene.Failed += (error, _) => _faults.Add(error.ToString()));
 }

@@ -316,11 +316,9 @@ public sealed class SessionTests : IDisposable
             _game.Network!.RequestMsgList();
             Pass(() => _server.Heard.Count > heard, 0);
         }
-        int before = Polls(), seconds = 300;
+        int before = Heard("msg list"), seconds = 300;
         Pass(() => seconds-- == 0);
-        Assert.InRange(Polls() - before, 3, 15); // every half minute
-
-        int Polls() => _server.Heard.Count(static what => what.Contains("msg list"));
+        Assert.InRange(Heard("msg list") - before, 3, 15); // every half minute
     }
 
     [Fact]
@@ -336,8 +334,6 @@ public sealed class SessionTests : IDisposable
         int polls = Heard("msg list");
         Pass(() => Heard("msg list") > polls + 1);
         Assert.True(Heard("uploaddata") > copies);
-
-        int Heard(string what) => _server.Heard.Count(heard => heard.Contains(what));
     }
 
     [Fact]
@@ -491,6 +487,8 @@ public sealed class SessionTests : IDisposable
         Pass(() => told is not null, 0);
         return told!.Value;
     }
+
+    int Heard(string what) => _server.Heard.Count(heard => heard.Contains(what));
 
     void Pass(Func<bool> until, float frame = 1)
     {

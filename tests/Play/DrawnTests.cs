@@ -17,12 +17,14 @@ public sealed class DrawnTests : IDisposable
         </window>
         """;
 
-    readonly TempFolder _folder = new();
-    readonly Assets _assets = GameAssets.Open();
+    readonly TempFolder _folder;
+    readonly Assets _assets;
     readonly GameHost _host;
 
     public DrawnTests()
     {
+        PlayedGame.SkipWithoutScreen();
+        (_folder, _assets) = (new(), GameAssets.Open());
         DataFolder.Path = _folder.Path;
         _assets.Put("interface/test.xml", Encoding.UTF8.GetBytes(Layout));
         _host = new(_assets, 360, 640);

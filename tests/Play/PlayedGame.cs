@@ -32,8 +32,7 @@ sealed class PlayedGame : IDisposable
     /// <param name="quality">Of the pictures, where they don't matter.</param>
     public PlayedGame(Quality? quality = null)
     {
-        Assert.SkipWhen(OperatingSystem.IsMacOS(), "macOS opens windows for a program's first thread only, and tests run on others.");
-        Assert.SkipWhen(OperatingSystem.IsLinux() && Lacks("DISPLAY") && Lacks("WAYLAND_DISPLAY"), "There is no screen. ./test brings one along.");
+        SkipWithoutScreen();
         _data = new();
         _assets = GameAssets.Open();
         DataFolder.Path = _data.Path;
@@ -41,12 +40,18 @@ sealed class PlayedGame : IDisposable
         if (quality is not null)
             Kept.Quality = quality;
         _host = Open();
-
-        static bool Lacks(string variable) => string.IsNullOrEmpty(Environment.GetEnvironmentVariable(variable));
     }
 
     /// <summary>The settings as the next start will find them.</summary>
     public DeviceSettings Kept => new(new(DataFolder.File("preferences.json")));
+
+    public static void SkipWithoutScreen()
+    {
+        Assert.SkipWhen(OperatingSystem.IsMacOS(), "macOS opens windows for a program's first thread only, and tests run on others.");
+        Assert.SkipWhen(OperatingSystem.IsLinux() && Lacks("DISPLAY") && Lacks("WAYLAND_DISPLAY"), "There is no screen. ./test brings one along.");
+
+        static bool Lacks(string variable) => string.IsNullOrEmpty(Environment.GetEnvironmentVariable(variable));
+    }
 
     /// <summary>Closes the window and opens the game again.</summary>
     public void Restart()

@@ -34,7 +34,7 @@ public sealed class uiTalent : HeroPage
             tab["new"].Active = Skills.HasTalentToLearn(level, FirstTree + (uint)index);
         ShowTalents([.. PlayerSkill.TalentsOf(FirstTree + (uint)Array.FindIndex(_trees, static tab => tab.On))]);
         ShowChosen();
-        _reset.Active = Skills.Learned.Any(static skill => SkillData.GetTreeID(skill._id) is >= FirstTree and <= LastTree);
+        _reset.Active = Skills.Learned.Any(static skill => PlayerSkill.IsGift(skill._id));
         _price.Text = GameApplication.GetKMBTxt(Player.PriceOfSkills);
     }
 

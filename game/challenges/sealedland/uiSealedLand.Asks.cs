@@ -111,7 +111,7 @@ public sealed partial class uiSealedLand
     void OnClickChest(int row, int chest)
     {
         _looksInto = (row, chest);
-        if (State is { } state && (row == 1 ? state.OwnChests.IsReady(chest, state.Given) : state.CommonChests.IsReady(chest, state.Share)))
+        if (State is { } state && state.ChestsOf(row).IsReady(chest, row == 1 ? state.Given : state.Share))
             Game.OpenSealedChest(row, chest);
     }
 

@@ -98,7 +98,8 @@ public sealed class uiNotify : uiGameWnd
     public void AddNotifyTips(JsonObject feat, bool bClient)
     {
         LookWhoHears();
-        if (!bClient && feat["playerid"].As(0u) is not 0 and var who && who == Game.GetPlayer()?._idPlayer || !bClient && Game.GetPlayer() is { } hero && !Feats.Concern(feat, hero) || Feats.Tell(feat) is not { } line)
+        bool known = !bClient && Game.GetPlayer() is { } hero && (feat["playerid"].As(0u) is not 0 and var who && who == hero._idPlayer || !Feats.Concern(feat, hero));
+        if (known || Feats.Tell(feat) is not { } line)
             return;
         (bClient ? _ownFeats : _news).Enqueue(line);
         if (_news.Count > NewsKept)
