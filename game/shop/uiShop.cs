@@ -95,7 +95,7 @@ public sealed class uiShop : uiGameWnd
             Windows.HintText("1693", bad: true);
             return;
         }
-        Windows.Of<uiTip>().Ask(TipLook.All[eCommonTipType.eCommonTipsReflashMoneyShop], Hero.BuyRestock, price: Player.RestockPrice);
+        Windows.Of<uiTip>().Ask(TipLook.All[eCommonTipType.eCommonTipsReflashMoneyShop].With(Hero.VideosForShops), Hero.BuyRestock, price: Player.RestockPrice);
         Windows.Of<uiTip>().OfferFilm("80025", Hero.VideosForShops, Hero.RestockForVideo);
     }
 }

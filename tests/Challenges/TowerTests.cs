@@ -48,6 +48,39 @@ public class TowerTests : GameTests
         Assert.InRange(_hero.GetGem(), gems, long.MaxValue);
     }
 
+    /// <summary>On each floor a film can open a chest, also for who doesn't want to be asked about gems any more.</summary>
+    [Fact]
+    public void Nobody_pays_for_a_chest_that_a_film_would_open()
+    {
+        _hero.AddGem(1000);
+        _hero.OpenTowerPVE();
+        for (int floor = 1; floor <= 2; floor++)
+        {
+            _hero.WinTowerFloor(_hero.Tower!, new(FightResult.Won, 1, 10, 10, 0, default));
+            Assert.Equal(0, PaidFor(0, agrees: false));
+            Assert.Equal(0, PaidFor(1, agrees: false));
+            _hero.OpenTowerChest(1, film: true);
+            Assert.NotEqual(0, PaidFor(2, agrees: floor == 1));
+        }
+    }
+
+    /// <summary>Taps a chest. Who agrees does so once and for all.</summary>
+    long PaidFor(int chest, bool agrees)
+    {
+        long gems = _hero.GetGem();
+        var question = _game.Windows.Of<uiTip>();
+        _game.Windows.Show<uiTowerChests>().Root.Buttons().Where(static button => button.Find("closed") is not null).ElementAt(chest).Click();
+        if (agrees)
+        {
+            Wait(.5f); // it doesn't listen at once
+            question.Root.All().OfType<CheckBox>().Single().On = true;
+            question.Root.Buttons().First(static button => button.Skin == "green").Click();
+        }
+        else if (_game.Windows.IsOpen<uiTip>())
+            question.Close();
+        return gems - _hero.GetGem();
+    }
+
     [Fact]
     public void After_the_last_floor_the_day_is_done()
     {

@@ -56,8 +56,8 @@ public sealed class uiTowerChests : uiGameWnd
             return;
         if (chests.PriceFor(Hero) is > 0 and var price)
         {
-            Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsTowerOpenChest, () => Open(film: false), price: price);
-            Windows.Of<uiTip>().OfferFilm("@towerFilm", chests.FilmsLeft, () => Open(film: true));
+            Windows.Of<uiTip>().Ask(TipLook.All[eCommonTipType.eCommonTipsTowerOpenChest].With(chests.FilmsLeft), () => Open(film: false), price: price);
+            Windows.Of<uiTip>().OfferFilm("@towerFilm", chests.FilmsLeft, () => Open(film: true), "@towerFilmsLeft");
         }
         else
             Open(film: false);

@@ -26,6 +26,9 @@ public sealed record TipLook(
     string Title, string Text, TipAnswer Answer = Ok, string Yes = "1011035", string No = "1171002",
     bool Box = false, bool Stays = false, bool Pauses = false, bool Waits = false, bool Loses = false)
 {
+    /// <summary>While a film would do as well, he is asked however often he has agreed: whoever wants no questions doesn't want to pay for what is free.</summary>
+    public TipLook With(int filmsLeft) => filmsLeft > 0 ? this with { Box = false } : this;
+
     /// <summary>The questions that everybody asks alike.</summary>
     public static readonly Dictionary<eCommonTipType, TipLook> All = new()
     {

@@ -23,7 +23,7 @@ public sealed class uiTip : uiGameWnd
     object[] _words = [];
     long _cost, _gemsSpent;
     Action? _agreed, _refused, _watched;
-    (string Text, int Left) _offer;
+    (string Text, int Left, string LeftText) _offer;
     GiftBoxData? _help;
     float _pace = 1; // of the game before it was paused
 
@@ -109,12 +109,13 @@ public sealed class uiTip : uiGameWnd
         Close();
     }
 
-    /// <summary>The question that is asked now can also be settled by watching a film, if there is one left today.</summary>
-    public void OfferFilm(string text, int left, Action watched)
+    /// <summary>The question that is asked now can also be settled by watching a film, if there is one left.</summary>
+    /// <param name="leftText">Says how many there are; without it, that they are those of the day.</param>
+    public void OfferFilm(string text, int left, Action watched, string leftText = "1692")
     {
         if (left <= 0 || !Root.Active)
             return;
-        (_offer, _watched) = ((text, left), watched);
+        (_offer, _watched) = ((text, left, leftText), watched);
         Refresh();
     }
 
@@ -141,7 +142,7 @@ public sealed class uiTip : uiGameWnd
         _price["txt"].Warn(Game.GetPlayer()?.GetGem() < _cost);
         _watch.Active = _watched is not null;
         if (_watch.Active)
-            (_film.Text, _filmsLeft.Text) = (Game.Texts[_offer.Text], Game.Texts.Format("1692", _offer.Left));
+            (_film.Text, _filmsLeft.Text) = (Game.Texts[_offer.Text], Game.Texts.Format(_offer.LeftText, _offer.Left));
         _pack.Active = _help is not null;
         if (_help is not null)
             (_pack["icon"].Icon, _pack["name"].Text, _pack["about"].Text) = (_help._iconMain, _help.GetName(), _help.GetDesc(0));
