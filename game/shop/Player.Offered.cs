@@ -22,7 +22,8 @@ public sealed partial class Player
     public GiftBoxData? OfferOfToday => PresentOfToday is null ? OfferForAWhile ?? GetNewPlayerGiftBox() : null;
 
     /// <summary>When an offer is over; null if it stays.</summary>
-    public uint? EndOf(GiftBoxData box) => _dicLimitBoxInfo.Find(info => info._uID == box._id) is { } info && info._uEndTime > info._uStartTime ? info._uEndTime : null;
+    public uint? EndOf(GiftBoxData box) => HasWindow(box) ? box._uEndTime
+        : _dicLimitBoxInfo.Find(info => info._uID == box._id) is { } info && info._uEndTime > info._uStartTime ? info._uEndTime : null;
 
     /// <summary>He looks at an offer. One that is there for a while begins with that, and looking again makes it no longer.</summary>
     public void LookAt(GiftBoxData box)
@@ -70,15 +71,7 @@ public sealed partial class Player
         .Where(box => box._type == eGiftBoxType.eGiftBoxOffsale && GetMaxMapLev() >= box._uLimitLevLow && GetBuysLeft(box) != 0 && IsInSeason(box))
         .MaxBy(static box => box._uPriority);
 
-    GiftBoxData? OfferForAWhile
-    {
-        get
-        {
-            uint now = GameApplication.Instance.GetServerTime();
-            return _dicLimitBoxInfo.Where(info => info.Holds(now)).OrderBy(static info => info._uEndTime)
-                .Select(static info => DataManager.Instance().GetGiftBox(info._uID)).FirstOrDefault(box => box is not null && GetBuysLeft(box) != 0 && IsOffered(box));
-        }
-    }
+    GiftBoxData? OfferForAWhile => GetStoreOffers().OrderBy(static offer => offer.Ends).FirstOrDefault().Box;
 
     bool HasSeen(GiftBoxData box) => _dicLimitBoxInfo.Exists(info => info._uID == box._id);
 

@@ -9,19 +9,18 @@ public sealed partial class Player
     /// <summary>What stands on a shelf for him, first what he can have. What comes only once is gone when he has it; his pets stay in sight.</summary>
     public IEnumerable<GiftBoxData> GetStoreBoxes(eStoreType page, eGiftPackeType shelf) =>
         from box in DataManager.Instance()._arrGiftBoxData
-        where box._isEnable && HasRightSize(box) && box._uGiftType == page && box._uSubGiftType == shelf && box._type != eGiftBoxExplorer && GetMaxMapLev() <= box._uLimitLevHigh
+        where box._isEnable && box._uGiftType == page && box._uSubGiftType == shelf && box._type != eGiftBoxExplorer && GetMaxMapLev() <= box._uLimitLevHigh
+            && (box._type == eGiftBoxPet || IsOffered(box))
         let state = GetStoreState(box)
         where state.State != StoreState.Had || page != eStoreNormal
         orderby state, box._uOrder
         select box;
 
-    /// <summary>The offers that end soon, as far as he hasn't taken them.</summary>
+    /// <summary>The offers that end soon, as far as he hasn't taken them: those that he has come upon, and whatever has a date.</summary>
     public IEnumerable<(GiftBoxData Box, uint Ends)> GetStoreOffers() =>
-        from info in _dicLimitBoxInfo
-        where info.Holds(GameApplication.Instance.GetServerTime())
-        let box = DataManager.Instance().GetGiftBox(info._uID)
-        where box is not null && GetBuysLeft(box) != 0
-        select (box, info._uEndTime);
+        from box in DataManager.Instance()._arrGiftBoxData
+        where box._uGiftType == eStoreLimit && EndOf(box) >= GameApplication.Instance.GetServerTime() && GetBuysLeft(box) != 0 && IsOffered(box)
+        select (box, EndOf(box)!.Value);
 
     /// <summary>Whether he can have it, or the days until there is more, or the layer that he must have seen.</summary>
     public (StoreState State, uint Number) GetStoreState(GiftBoxData box) =>

@@ -1,3 +1,5 @@
+using System.Text;
+
 namespace Gloamhold.Tests;
 
 /// <summary>What the real hero gets from the stores, and what he is told instead.</summary>
@@ -296,6 +298,31 @@ public sealed class StoreTests : GameTests
         (StoreState State, string Product) First(eGiftPackeType shelf) => (State(Shelf(eStoreType.eStoreNormal, shelf)[0]).State, Shelf(eStoreType.eStoreNormal, shelf)[0]);
     }
 
+    [Theory]
+    [InlineData("spent", "50", true)]
+    [InlineData("weekday", "3", false)] // it is Wednesday
+    [InlineData("weekday", "4", true)]
+    [InlineData("yearday", "1", true)]
+    [InlineData("end", "1734480001", false)]
+    [InlineData("end", "1734479999", true)]
+    public void A_pack_that_is_not_for_him_today_is_on_no_shelf(string column, string value, bool hidden)
+    {
+        var box = Author(("tab", "0"), ("rhythm", "1"), ("start", column == "end" ? "1" : "0"), ("yeardays", "7"), (column, value));
+        Assert.Equal(hidden, !_hero.GetStoreBoxes(eStoreType.eStoreNormal, eGiftPackeType.eGiftWeek).Contains(box));
+        Assert.Equal(hidden, _hero.WhyNotBuy(box) is not null);
+    }
+
+    [Fact]
+    public void An_offer_with_a_date_is_there_for_everybody_while_it_lasts()
+    {
+        var box = Author(("tab", "4"), ("rhythm", "4"), ("start", $"{Wednesday + 60}"), ("end", $"{Wednesday + Calendar.Day}"));
+        foreach (var (seconds, there) in new[] { (0u, false), (60u, true), (Calendar.Day, true), (Calendar.Day + 1, false) })
+        {
+            _game.SetServerTime(Wednesday + seconds);
+            Assert.Equal((seconds, there), (seconds, _hero.GetStoreOffers().Any(offer => offer.Box == box)));
+        }
+    }
+
     [Fact]
     public void Points_from_the_store_bring_one_gift_after_the_other()
     {
@@ -391,5 +418,14 @@ public sealed class StoreTests : GameTests
             var save = Entries.Read(File.ReadAllBytes(_folder.File("torvane_gh_local.data")));
             Assert.Equal(_hero.PackToJsonData(false), UserData.Decrypt(save.Get<string>("PlayerContext"), UserData.GetUUID()));
         });
+    }
+
+    /// <summary>Puts one more product into the store.</summary>
+    GiftBoxData Author(params (string Column, string Text)[] cells)
+    {
+        string row = TableRows.Row("giftbox", [("id", "9000"), ("product", "iap_test"), ("tolayer", "9999"), ("times", "1"), ("sold", "1"), ("item1", "401001"), ("count1", "1"), .. cells]);
+        var box = new GiftBoxData(new(new("", Encoding.UTF8.GetBytes(row), decode: false), 0));
+        _game.Data._arrGiftBoxData.Add(box);
+        return box;
     }
 }
