@@ -124,14 +124,14 @@ public sealed partial class Player
         RestockShops();
     }
 
-    /// <summary>He gets one of what lies there now, even if new goods came during the film.</summary>
+    /// <summary>He gets as many as he wants of what lies there now, even if new goods came during the film.</summary>
     public void TakeWareForVideo()
     {
-        if (WareForVideo is not { } ware)
+        if (WareForVideo is not { Count: var count } ware)
             return;
         _nShopGetItemNum.data--;
-        ware.Take(1);
-        GetReward(ware.Item._idData, 1, nameof(TakeWareForVideo), GainKind.Promised);
+        ware.Take(count);
+        GetReward(ware.Item._idData, count, nameof(TakeWareForVideo), GainKind.Promised);
         Did(Deed.BoughtInShop, what: ware.Item._idData);
         DataManager.Instance().SaveUserData();
     }

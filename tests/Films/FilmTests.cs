@@ -102,7 +102,7 @@ public sealed class FilmTests : GameTests
     }
 
     [Fact]
-    public void The_merchant_gives_one_thing_for_a_film_and_the_den_a_shard()
+    public void The_merchant_gives_what_he_wants_for_a_film_and_the_den_a_shard()
     {
         _hero._nShopGetItemNum.data = 1;
         _game.Windows.Of<uiShop>().Samples.Single(static sample => sample.Name == "gems").Show();
@@ -110,7 +110,7 @@ public sealed class FilmTests : GameTests
         ware.Want(1);
         var (left, has, gems) = (ware.Left, _hero.GetItemAmount(ware.Item._idData), _hero.GetGem());
         WatchFrom<uiShop>();
-        Assert.Equal((left - 1, has + 1, gems, null), (ware.Left, _hero.GetItemAmount(ware.Item._idData), _hero.GetGem(), _hero.WareForVideo));
+        Assert.Equal((left - 2, has + 2, gems, null), (ware.Left, _hero.GetItemAmount(ware.Item._idData), _hero.GetGem(), _hero.WareForVideo));
 
         _game.Windows.Show<uiPet>();
         long shards = _hero.GetPetChip();
