@@ -31,7 +31,7 @@ public sealed class RoadTests : WorldTests
         long potions = _hero.GetItemAmount(Potion);
         Assert.Equal([true, false, false, false], [_hero.TakeRoadReward(0, 0), _hero.TakeRoadReward(0, 0), _hero.TakeRoadReward(0, 1), _hero.TakeRoadReward(1, 0)]);
         Assert.Equal((potions + 5, false), (_hero.GetItemAmount(Potion), _hero.HasRoadReward));
-        _hero.SetMaxMapLev(6);
+        _hero._uLevel.data = 7;
         Assert.True(_hero.TakeRoadReward(0, 1));
         Assert.NotEmpty(_hero.TakeRoadRewards()); // all others at once
         Assert.Equal([true, true, true, false, false], Enumerable.Range(1, 5).Select(target => _hero.IsRoadOfHeroData1Got(0, target)));
@@ -66,6 +66,7 @@ public sealed class RoadTests : WorldTests
         Turn(1);
         Assert.Equal((true, CNewPlayerData3.GetData(0)!._items.Count), (_hero.CanTakeRoadGift, Mail(_eLocalMailID.RoadOfHeroMin)!._ListReward.Count));
 
+        _hero._uLevel.data = 11;
         _hero.SetMaxMapLev(40);
         Turn(6);
         Assert.Null(Mail(_eLocalMailID.RoadOfHeroEnd));
@@ -74,7 +75,7 @@ public sealed class RoadTests : WorldTests
         Turn(7);
         Assert.Null(_hero.RoadDay);
         var gifts = Mail(_eLocalMailID.RoadOfHeroEnd)!._ListReward;
-        Assert.Equal(3 + 12 + 10 + 25, gifts.Single(static gift => gift._uItemID == Resource.Gems)._nItemNum); // for layers 10 and 25, and for coming on two days
+        Assert.Equal(3 + 10 + 25, gifts.Single(static gift => gift._uItemID == Resource.Gems)._nItemNum); // for level 11, and for coming on two days
         _hero.TakeMails(_hero.Mailbox);
         _hero.DeleteReadMails();
         _hero.SetMaxMapLev(60);
@@ -90,7 +91,7 @@ public sealed class RoadTests : WorldTests
         Turn(0);
         Turn(30);
         Turn(1);
-        _hero.SetMaxMapLev(6);
+        _hero._uLevel.data = 7;
         Assert.True(_hero.RoadDay == 1 && _hero.TakeRoadReward(0, 1));
     }
 
