@@ -82,13 +82,13 @@ public sealed partial class Player
         }
     }
 
-    /// <summary>Counts one of those who stood on a block, if he is on a run.</summary>
-    void HarvestFoe(eBlockFuncType place)
+    /// <summary>Counts one of those who stood on a block, if he is on a run. A boss is more than the gatekeeper whose place he takes.</summary>
+    void HarvestFoe(eBlockFuncType place, MonsterData foe)
     {
         if (GameApplication.Instance.Run is not null && GameMapBlock.IsMonster(place))
             _arrMonsterTypeAmount[place switch
             {
-                eBlockFuncType.eBFTypeMonsterDoor => HarvestKinds - 1,
+                eBlockFuncType.eBFTypeMonsterDoor => foe.IsBoss ? HarvestKinds - 2 : HarvestKinds - 1,
                 >= eBlockFuncType.eBFTypeMonsterElite and <= eBlockFuncType.eBFTypeMonsterBoss => place - eBlockFuncType.eBFTypeMonsterNormal,
                 _ => 0,
             }]++;

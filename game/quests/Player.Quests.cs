@@ -54,7 +54,7 @@ public sealed partial class Player
     {
         if (foe._uSpawnLoopTime != 0)
             _killTimes[foe._id] = GameApplication.Instance.GetServerTime();
-        HarvestFoe(place);
+        HarvestFoe(place, foe);
         switch (place)
         {
             case eBlockFuncType.eBFTypeMonsterNormal or eBlockFuncType.eBFTypeMonsterKey: Did(Deed.KilledCommon); break;

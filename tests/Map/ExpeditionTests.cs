@@ -311,6 +311,16 @@ public sealed class ExpeditionTests : GameTests
     }
 
     [Fact]
+    public void On_the_way_home_he_reads_of_the_boss_whom_he_has_beaten()
+    {
+        _game.EnterGame(10);
+        var gate = Run.Map.Gatekeeper!;
+        _hero.DidKill(gate.Kind, _game.Data.GetMonsterData(gate.Monster)!);
+        var window = _game.Windows.Show<uiLevelComplete>();
+        Assert.Equal("bonewarden", Assert.Single(window.Root.All(), static part => part.Active && part.Parent is Widget { Skin: "card", Active: true } && part.Icon is not null).Icon);
+    }
+
+    [Fact]
     public void At_home_he_has_what_the_layer_brought_and_nothing_else_of_it()
     {
         _hero.SetMaxMapLev(60);

@@ -36,7 +36,7 @@ public sealed class FoeCard(Widget root)
         float height = Usual + WayHeight * ShowWays(foe);
         root.Height = height;
         root.Position = new(0, finger > UpperHalf ? Low : High - height, 0);
-        var (kind, pill) = FoePanel.KindOf(block.Kind);
+        var (kind, pill) = FoePanel.KindOf(data.IsBoss ? eBlockFuncType.eBFTypeMonsterBoss : block.Kind); // he keeps a door, but is asked for as a boss
         root["face"].Icon = data._icon;
         root["name"].Text = data.getName();
         root["level"].Text = Phrases.Level(data._uLevel);
