@@ -126,7 +126,7 @@ public sealed partial class GameMap
                 break;
             case var kind when GameMapBlock.IsMonster(kind):
                 block.Monster = Config.DrawMonster(kind, Dice);
-                if (block.Monster == 0 || DataManager.Instance().GetMonsterData(block.Monster) is not { } foe || GameApplication.Instance.GetPlayer()?.IsAway(foe) == true)
+                if (block.Monster == 0)
                     LayBare(block);
                 break;
         }

@@ -109,20 +109,26 @@ public sealed class MapLevelConfig(uint layer)
     /// <summary>What the next thing gives that makes him faster.</summary>
     public static uint DrawSpeed(Dice dice) => Data.GetGameConfig()._arrSpeedToolStatus is { Length: > 0 } some ? some[dice.Whole(0, some.Length)] : 0;
 
-    /// <summary>The leader of those who stand on a block of this kind; 0 if nobody does.</summary>
+    /// <summary>The leader of those who stand on a block of this kind; 0 if nobody does. For whoever is away now another one stands in.</summary>
     public uint DrawMonster(eBlockFuncType kind, Dice dice)
     {
+        uint[] some = [.. Those(kind).Where(static id => Data.GetMonsterData(id) is { } foe && GameApplication.Instance.GetPlayer()?.IsAway(foe) != true)];
+        return some.Length > 0 ? some[dice.Whole(0, some.Length)] : 0;
+    }
+
+    uint[] Those(eBlockFuncType kind)
+    {
         if ((kind == eBlockFuncType.eBFTypeMonsterDoor ? Gatekeepers : _first?.Those(kind)) is { } some)
-            return some.Length > 0 ? some[dice.Whole(0, some.Length)] : 0;
+            return some;
         if (kind == eBlockFuncType.eBFTypeMonsterBoss && layer % BossEvery == 0)
-            return MonsterId.OfBoss(layer);
-        uint[] seats = Data.GetMonsterSeats(layer);
-        return MonsterId.Of(layer, seats[dice.Whole(0, seats.Length)], kind switch
+            return [MonsterId.OfBoss(layer)];
+        uint rank = kind switch
         {
             eBlockFuncType.eBFTypeMonsterElite or eBlockFuncType.eBFTypeMonsterBoss or eBlockFuncType.eBFTypeMineMonster => MonsterId.Elite,
             eBlockFuncType.eBFTypeMonsterRare => MonsterId.Gilded,
             eBlockFuncType.eBFTypeMonsterKey => MonsterId.KeyBearer,
             _ => 0,
-        });
+        };
+        return [.. Data.GetMonsterSeats(layer).Select(seat => MonsterId.Of(layer, seat, rank))];
     }
 }

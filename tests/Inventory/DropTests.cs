@@ -81,6 +81,23 @@ public sealed class DropTests : IDisposable
     }
 
     [Fact]
+    public void For_whoever_stays_away_another_one_stands_in()
+    {
+        const uint Slow = 1110, Quick = 1120; // both live on layer 11
+        _home.Put("@monster", Row("monster", ("id", $"{Slow}"), ("respawn", "60")), Row("monster", ("id", $"{Quick}"), ("respawn", "30")));
+        Assert.True(MonsterData.Load(_home.Data._arrMonsterData));
+        var (hero, layer, dice) = (_home.Data.Hero = _home.Hero, new MapLevelConfig(11), new Dice(1));
+        _home.Game.SetServerTime(1000);
+        Assert.Equal([Slow, Quick], Met());
+        hero._killTimes[Slow] = hero._killTimes[Quick] = 1000;
+        Assert.Equal([0u], Met()); // nobody is left
+        _home.Game.SetServerTime(1030);
+        Assert.Equal([Quick], Met());
+
+        uint[] Met() => [.. Enumerable.Range(0, 40).Select(_ => layer.DrawMonster(eBlockFuncType.eBFTypeMonsterNormal, dice)).Distinct().Order()];
+    }
+
+    [Fact]
     public void A_beaten_monster_leaves_what_its_row_says_and_a_piece_of_its_card()
     {
         _home.Put("@monster", Row("monster", ("id", "9"), ("level", "1"), ("xpmin", "50"), ("xpmax", "50"), ("drop", "2"), ("chip", $"{Ruby};10000"), ("respawn", "60")));
