@@ -34,6 +34,24 @@ public sealed class ControlPadTests : GameTests
     }
 
     [Fact]
+    public void Neither_better_gear_nor_what_he_is_told_of_a_foe_covers_the_pad_in_the_corner()
+    {
+        var (run, hero) = (Enter(HeroControl.FixedPad), _game.GetPlayer()!);
+        var hud = _game.Windows.Of<uiGame>().Root;
+        var pad = (Widget)hud.All().First(static widget => widget.Get<HeroGuide>() is not null)["fixed"];
+        hero.Undress(0);
+        _game.Windows.Notify!.AddNewItem(hero.GetItemPackage().CreateNewItem(101001, 1, out _)!);
+        Hold(pad.Box.Centre + new Vector2(40), down: true);
+        Hold(pad.Box.Centre, down: false);
+        var foe = FindFoe();
+        var near = run.Map.FindPath(run.At, (foe.X, foe.Y))!.FindLast(run.Map.IsFree);
+        run.Go(near.X, near.Y);
+        Until(() => _game.Windows.Of<uiGame>().TellsOfFoe);
+        foreach (var over in new[] { (Widget)_game.Windows.Notify.Root["NewGear"], (Widget)hud.All().First(static widget => widget.Name == "leaves").Parent! })
+            Assert.Equal((true, 0f), (over.Shown, pad.Box.And(over.Box) is var both ? both.Width * both.Height : 0));
+    }
+
+    [Fact]
     public void The_mouse_looks_round_and_lets_go_again()
     {
         var (input, at) = (_game.Input, Enter(HeroControl.Touch).At);

@@ -11,6 +11,7 @@ public sealed class uiNotify : uiGameWnd
     const int NewsKept = 3; // for whoever looks elsewhere: older ones are old
     const uint NewsEvery = 60; // seconds
     const float RollSpeed = 80, HintIn = .25f, HintStays = 2, HintOut = 1, PowerStays = 1, PowerCounts = .5f, OfferStays = 10, OfferReads = .6f, GainLife = 1.4f, HintHeight = 250, HintGap = 6;
+    const float OfferAtEdge = -12, OfferBesidePad = -244; // from the right
 
     /// <summary>Where nothing else stands.</summary>
     static readonly (float X, float Y, float Width) _inTown = (0, -974, 690), _onLayer = (-48, -326, 590);
@@ -138,6 +139,7 @@ public sealed class uiNotify : uiGameWnd
         if (reads && !_reads)
             _texts.Clear(); // what came before lies over nothing that he opens
         _uiNewGetItem.Active = _offered is not null && !IsFighting && !reads && !Windows.Of<uiHelp>().IsAboutOther(_uiNewGetItem);
+        _uiNewGetItem.Position = _uiNewGetItem.Position with { X = Game.Run is not null && Hero.Control == HeroControl.FixedPad ? OfferBesidePad : OfferAtEdge };
         if (_uiNewGetItem.Active && ((_stays -= Scene.Clock.RealDelta) <= 0 || _reads && FindBetter(_offered!) is null))
             PassOn();
         _reads = reads;

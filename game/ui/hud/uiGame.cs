@@ -201,7 +201,8 @@ public sealed partial class uiGame : uiGameWnd
         var foe = run.Fight is not null || run.IsWalking || Hero.GetHp() == 0 || Windows.HasDialog() ? null : _guide.Steered ? Beside(run) : _over && !_guide.Rests ? Pointed(run) : null;
         _looked = foe == _seen ? _looked + Scene.Clock.RealDelta : 0;
         _seen = foe;
-        _foeCard.Show(_looked > HeroGuide.LookSeconds ? foe : null, _guide.Steered ? Canvas.Whole.Top : Game.Canvas.Pointer.Y);
+        float finger = !_guide.Steered ? Game.Canvas.Pointer.Y : Hero.Control == HeroControl.Touch ? Canvas.Whole.Top : 0; // pads lie below him
+        _foeCard.Show(_looked > HeroGuide.LookSeconds ? foe : null, finger);
         _about.Active &= !TellsOfFoe; // one thing at a time
     }
 
