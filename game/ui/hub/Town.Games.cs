@@ -127,10 +127,21 @@ public sealed partial class Town
         var stands = Stand(islet, _guests[guest], place.X, place.Z, 180, size, name);
         stands.Position += new Vector3(0, place.Y, 0);
         if (guest == Stall)
+        {
             _library.Effects.Play("fireworks", stands);
+            Crackle(stands);
+        }
         else if (guest == 0)
             Roar(stands.Get<Figure>()!);
     }
+
+    /// <summary>One hears the fireworks too.</summary>
+    void Crackle(Node stall) => stall.Later("crackle", stall.Scene.Dice.Between(.8f, 3), () =>
+    {
+        Crackle(stall);
+        if (AtGames)
+            GameApplication.Instance.Sound.Effects.Play("fireworks", stall.WorldPosition);
+    });
 
     /// <summary>Now and then the mountain has to let it out.</summary>
     void Roar(Figure mountain) => mountain.Later("roar", mountain.Scene.Dice.Between(10, 30), () =>
