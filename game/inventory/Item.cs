@@ -13,8 +13,8 @@ public sealed partial class Item
     public readonly uint[] _arrRandomType = new uint[Properties], _arrRandomFlashTimes = new uint[Properties];
     public readonly ArrayTemplate_FLOAT _arrRandomVal = new(Properties), _arrRandomPercent = new(Properties);
 
-    /// <summary>What it gives its wearer, also without its jewels, and without its properties either.</summary>
-    public readonly RoleAttr _itemAttr = new(), _itemAttrNoGem = new(), _itemAttrPlain = new();
+    /// <summary>What it gives its wearer, also without its jewels.</summary>
+    public readonly RoleAttr _itemAttr = new(), _itemAttrNoGem = new();
 
     public uint _idData { get; private set; }
 
@@ -98,7 +98,6 @@ public sealed partial class Item
             (_arrRandomType[i], _arrRandomFlashTimes[i], _arrRandomVal[i], _arrRandomPercent[i]) = (0, 0, 0, 0);
         _itemAttr.Clear();
         _itemAttrNoGem.Clear();
-        _itemAttrPlain.Clear();
     }
 
     /// <summary>Becomes one of this kind. With an owner the time of a thing that perishes begins to run.</summary>
@@ -158,15 +157,13 @@ public sealed partial class Item
     public void ReCalaculateAttr(IPlayer? player)
     {
         _itemAttr.Clear();
-        _itemAttrPlain.Clear();
         if (_itemData is { } data && data.isEquipment())
         {
             _itemAttr.Equip(data._attrBase);
             if (GetEquipmentStrengthen(player) is not 0 and var level)
                 DataManager.Instance().GetStrengthenData(data._subType, level)?.AddTo(_itemAttr);
-            var (type, value) = Demon(player);
+            var (type, value) = Charm(player);
             _itemAttr._arrAttrVal[type] += value;
-            _itemAttrPlain.Equip(_itemAttr);
             for (int i = 0; i < Properties; i++)
             {
                 _itemAttr._arrAttrVal[_arrRandomType[i]] += _arrRandomVal[i];
@@ -183,6 +180,16 @@ public sealed partial class Item
     /// <summary>The step of its place, as far as this piece can make use of it.</summary>
     public uint GetEquipmentStrengthen(IPlayer? owner) =>
         owner is not null && _itemData is { } data && data.isEquipment() ? Math.Min(owner.GetEquipmentStrengthen(data._subType), data._strengthenMax) : 0;
+
+    /// <summary>What the charm on its place adds to it.</summary>
+    public (uint Type, float Value) Charm(IPlayer? owner) =>
+        owner is not null && _itemData is { } data && data.isEquipment() && owner.GetEquimentDemon(data._subType, out uint level, out uint path)
+        && DataManager.Instance().GetDemonData(data._subType, level) is { } step ? path switch
+        {
+            0 => (step._AttrType1, step._AttrAddon1.data),
+            1 => (step._AttrType2, step._AttrAddon2.data),
+            _ => (0, 0),
+        } : (0, 0);
 
     /// <summary>The units that can be used.</summary>
     public uint GetOverlayCnt() => Math.Max(1, _uOverlayCnt);
@@ -204,15 +211,6 @@ public sealed partial class Item
         ReCalaculateAttr(player);
         return true;
     }
-
-    (uint Type, float Value) Demon(IPlayer? owner) =>
-        owner is not null && _itemData is { } data && data.isEquipment() && owner.GetEquimentDemon(data._subType, out uint level, out uint path)
-        && DataManager.Instance().GetDemonData(data._subType, level) is { } step ? path switch
-        {
-            0 => (step._AttrType1, step._AttrAddon1.data),
-            1 => (step._AttrType2, step._AttrAddon2.data),
-            _ => (0, 0),
-        } : (0, 0);
 
     bool IsUsed(int property) => _arrRandomVal[property] != 0 || _arrRandomPercent[property] != 0;
 

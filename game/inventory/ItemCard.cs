@@ -29,7 +29,7 @@ static class ItemCard
         card["power"].Active = data.isEquipment();
         if (data.isEquipment())
             ShowPower(card["power"], beside is null ? item._itemAttr : item._itemAttrNoGem, judged && beside is not null ? hero.GainFrom(item) : 0); // the jewels move over to whichever he wears
-        var (gives, before) = (data.isGem() ? data._attrBase : item._itemAttrPlain, beside?._itemAttrPlain);
+        var (gives, before) = (data._attrBase, beside?._itemData!._attrBase);
         eRoleAttr[] kinds = [.. AttributeLines.KindsOf(gives, before)];
         int properties = data.isEquipment() ? (int)item.GetItemColorLev() : 0;
         var more = More(stranger ?? hero, item, data).ToArray();
@@ -70,6 +70,14 @@ static class ItemCard
             yield return ("lantern", GameApplication.Instance.Texts["@onlyBelow"], _ahead);
         if (item.IsPromise && data._uRandomAttrCntMax > 0)
             yield return ("recast", GameApplication.Instance.Texts.Format("@propertiesToCome", data._uRandomAttrCntMin, data._uRandomAttrCntMax), null);
+        if (item.GetEquipmentStrengthen(owner) is > 0 and var steps)
+        {
+            var gains = new RoleAttr();
+            DataManager.Instance().GetStrengthenData(data._subType, steps)?.AddTo(gains);
+            yield return ("strengthen", $"+{steps}  {gains.InSigns("  ")}", null);
+        }
+        if (item.Charm(owner) is (var kind, > 0 and var more))
+            yield return ("enchant", $"<icon={AttributeLines.IconOf((eRoleAttr)kind)}> {RoleAttr.GetGain((eRoleAttr)kind, more)}", null);
         if (item.HaveGem())
             yield return ("jewelset", JewelText.In(item), null);
         if (data.isEquipment() && owner.GetLevel() < data._uUseLimitLevel)

@@ -4,9 +4,7 @@ namespace Gloamhold;
 static class JewelText
 {
     /// <summary>A line for each thing that it raises: a sign and a number.</summary>
-    public static string Of(ItemData jewel, string between = "\n") => string.Join(between, Enum.GetValues<eRoleAttr>()
-        .Where(kind => kind < eRoleAttr.eRAMax && (jewel._attrBase._arrAttrVal[(int)kind] != 0 || jewel._attrBase._arrAttrPercent[(int)kind] != 0))
-        .Select(kind => $"<icon={AttributeLines.IconOf(kind)}> {jewel._attrBase.GetDesc(kind, false, useKMB: true, addChar: true)}"));
+    public static string Of(ItemData jewel, string between = "\n") => jewel._attrBase.InSigns(between);
 
     /// <summary>The same of all jewels in a piece of gear, in one line.</summary>
     public static string In(Item gear) => string.Join("  ",

@@ -64,9 +64,11 @@ public sealed class BenchTests : GameTests
     }
 
     [Fact]
-    public void A_card_tells_of_each_property_and_counts_the_suit_of_its_owner()
+    public void A_card_tells_of_each_property_and_counts_the_suit_and_the_smith_of_its_owner()
     {
+        _hero.SetEquipmentStrengthen(0, 34);
         var rival = PvpPlayer.Read(_hero.PackToJsonData(true))!;
+        _hero.SetEquipmentStrengthen(0, 0);
         for (int place = 0; place < IPlayer.Slots; place++)
             Assert.True(_hero.Undress(place));
         var piece = rival.GetEquipPackage().GetItemByIdx(0)!;
@@ -74,6 +76,7 @@ public sealed class BenchTests : GameTests
         Wait();
         var seen = _game.Windows.Of<uiItemDescInfo>().Root.Seen().OfType<Engine.Widget>().ToArray();
         Assert.Contains(seen, static widget => widget.Text.EndsWith("10/10", StringComparison.Ordinal));
+        Assert.Contains(seen, static widget => widget.Text.StartsWith("+34  <icon=", StringComparison.Ordinal));
         Assert.Equal((int)piece.GetItemColorLev(), seen.OfType<Engine.ProgressBar>().Count());
     }
 

@@ -36,6 +36,11 @@ public static class AttributeLines
 
     static bool Has(RoleAttr set, eRoleAttr kind) => set.GetDesc(kind, false) is not ("0" or "0%");
 
+    /// <summary>The same in few signs: a picture and a number for each.</summary>
+    public static string InSigns(this RoleAttr set, string between) => string.Join(between, Enum.GetValues<eRoleAttr>()
+        .Where(kind => kind < eRoleAttr.eRAMax && (set._arrAttrVal[(int)kind] != 0 || set._arrAttrPercent[(int)kind] != 0))
+        .Select(kind => $"<icon={IconOf(kind)}> {set.GetDesc(kind, false, useKMB: true, addChar: true)}"));
+
     /// <summary>Writes one of them into its line.</summary>
     public static void Fill(Widget line, eRoleAttr kind, RoleAttr set, RoleAttr? before = null)
     {
