@@ -53,7 +53,6 @@ public sealed class uiTalent : HeroPage
             _chosen = talents[0].GetSkillGroundID();
         foreach (var place in _talents)
             place.Active = false;
-        uint has = Skills.LevelsOf(talents[0].GetSkillTreeID());
         foreach (var talent in talents)
         {
             uint family = talent.GetSkillGroundID();
@@ -66,8 +65,8 @@ public sealed class uiTalent : HeroPage
             place["name"].Text = talent.getName();
             place["level"].Text = Steps(family, known);
             place["can"].Active = Skills.CanLearnSkillByGroundID(family, Hero.GetLevel());
-            var (kind, levels) = talent._giftLearn;
-            (place["lock"].Active, place["lock/txt"].Text) = (known is null && kind == 1 && has < levels, $"{has}/{levels}");
+            var (has, needs) = Before(talent);
+            (place["lock"].Active, place["lock/txt"].Text) = (known is null && has < needs, $"{has}/{needs}");
         }
     }
 
@@ -92,6 +91,14 @@ public sealed class uiTalent : HeroPage
         (learn.Active, learn.Enabled) = (lacks.Length == 0, Skills.CanLearnSkillByGroundID(_chosen, Hero.GetLevel()));
         learn["label"].Say(known is null ? "@learn" : "@improve");
     }
+
+    /// <summary>How many steps he has of those that must come before a talent: of all in its tree, or of one other talent.</summary>
+    static (uint Has, uint Needs) Before(SkillData talent) => talent._giftLearn switch
+    {
+        (1, var steps) => (Skills.LevelsOf(talent.GetSkillTreeID()), steps),
+        (2, var other) => (SkillData.GetLevel(Skills.GetSkillByGroundID(SkillData.GetGroundID(other))?._id ?? 0), SkillData.GetLevel(other)),
+        _ => default,
+    };
 
     static string Steps(uint family, Skill? known) => $"{(known is null ? 0 : SkillData.GetLevel(known._id))}/{SkillData.GetLastSkillLvByGroundID(family)}";
 
