@@ -20,20 +20,26 @@ public sealed partial class GameApplication
     /// <summary>Lets the hero of the save come in; if there is none, a new one sets out.</summary>
     public Player Welcome()
     {
-        if (Data.Hero is null)
-        {
-            UserData.RefreshUUID(); // the world may still keep a copy of the one before
-            Data.Hero = new();
-            Data.Hero.Create(null);
-        }
-        BringUpToDate(Data.Hero);
+        var hero = Data.Hero ?? SetUp();
+        BringUpToDate(hero);
         if (!IsOut)
-            Recover(Data.Hero);
+            Recover(hero);
         new Node("hero's time", Scene.Root).Add(new HeroTime(Data));
         new Node("reminders", Scene.Root).Add(new Reminders(this));
         Network?.RequestWorldLogin();
         if (Title is not null)
-            Foresight.Prepare(Scene, Library, Data.Hero.GetMaxMapLev());
+            Foresight.Prepare(Scene, Library, hero.GetMaxMapLev());
+        return hero;
+    }
+
+    /// <summary>A new hero stands before the gate, if nobody else does.</summary>
+    /// <param name="town">Where he shall live; 0 if the world decides that.</param>
+    public Player SetUp(uint town = 0)
+    {
+        UserData.RefreshUUID(); // the world may still keep a copy of the one before
+        Data.Hero = new();
+        Data.Hero.Create(null);
+        Data.Hero._idServer = town;
         return Data.Hero;
     }
 

@@ -69,11 +69,12 @@ public sealed class uiRecovery : uiGameWnd
 
     void Begin(uint town)
     {
-        if (Game.GetPlayer() is null)
+        if (Game.IsAtTitle && Game.GetPlayer() is not { HasName: true })
         {
+            Game.SetUp(town); // nobody makes room for him
             Settle(come: true);
-            Windows.Of<uiHome>().Enter(); // nobody makes room for him
-            Game.GetPlayer()!._idServer = town;
+            if (uiAgreement.IsAgree) // else that question leads him in
+                Windows.Of<uiHome>().Enter();
             return;
         }
         Windows.ShowWaitingWnd(true);

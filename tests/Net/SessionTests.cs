@@ -398,6 +398,25 @@ public sealed class SessionTests : IDisposable
     }
 
     [Fact]
+    public void Who_chooses_a_town_at_the_title_comes_in_when_he_has_agreed()
+    {
+        _game.Begin();
+        Pass(_game.Windows.IsOpen<uiAgreement>);
+        foreach (int town in (ReadOnlySpan<int>)[3, 2]) // he thinks better of it
+        {
+            _game.Windows.Show<uiRecovery>();
+            Click("@newHero");
+            Pass(() => _game.Data._dicServerList.Count > 1, Patient);
+            Choose(town);
+            _game.Frame(Patient);
+        }
+        Assert.False(_game.Windows.Of<uiHome>().IsArriving);
+        Click("@agree");
+        Pass(() => Hero._idPlayer > 0, Patient);
+        Assert.Equal((true, 2u), (_game.Windows.Of<uiHome>().IsArriving, Hero._idServer));
+    }
+
+    [Fact]
     public void Two_heroes_share_a_machine_change_places_and_meet_until_one_is_deleted()
     {
         _game.Begin();
