@@ -3,6 +3,8 @@ namespace Gloamhold;
 /// <summary>What is asked before something goes that is easily missed: a jewel, a chest, what the smith needs, or gear that a build needs.</summary>
 static class SaleQuestions
 {
+    const uint PlainJewels = 3; // the last order of them
+
     /// <summary>Names a thing, and how many of it.</summary>
     public static readonly TipLook Usual = new("1191112", "8066", TipAnswer.YesOrNo, "1221006", "@no");
 
@@ -36,11 +38,23 @@ static class SaleQuestions
         }
         var (look, words) = Look(hero, things[next])!.Value;
         var tip = uiManager.Instance.Of<uiTip>();
-        tip.Ask(look, () => Ask(hero, things, sell, next + 1), Refuse, words: words);
+        if (IsPrecious(things[next]))
+            uiManager.Instance.Of<uiFarewell>().Ask("1221006", "@sellPrecious", words, Agree, Refuse);
+        else
+            tip.Ask(look, () => Ask(hero, things, sell, next + 1), Refuse, words: words);
+
+        void Agree()
+        {
+            uiManager.Instance.Of<uiFarewell>().Close();
+            Ask(hero, things, sell, next + 1);
+        }
 
         // The question is still about to close then.
         void Refuse() => tip.Later("sale", 0, () => Ask(hero, [.. things.Where((_, i) => i != next)], sell, next), real: true);
     }
+
+    /// <summary>Many others are in it, and it brings next to nothing.</summary>
+    static bool IsPrecious(Item item) => item._itemData is { } data && data.isGem() && data._order > PlainJewels;
 
     static (TipLook Look, object[] Words)? Look(Player hero, Item item) => item._itemData is not { } data ? null
         : hero.NeederOf(item) is { } needer ? (_ofBuild, [needer])

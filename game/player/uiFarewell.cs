@@ -3,50 +3,78 @@ using Gloamhold.Engine;
 
 namespace Gloamhold;
 
-/// <summary>Deletes a hero for good, once the player has typed the number that stands there: nobody does that by chance.</summary>
+/// <summary>Asks about what nothing brings back, such as a hero who is deleted. Only who types the number that stands there has agreed: nobody does that by chance.</summary>
 public sealed class uiFarewell : uiGameWnd
 {
     const int Least = 100_001, Most = 999_999;
 
-    readonly Widget _about = null!, _shown = null!;
+    readonly Widget _title = null!, _about = null!, _shown = null!, _deed = null!;
     readonly TextField _typed = null!;
 
-    KnownHero? _hero;
-    string _number = "";
+    string _what = "", _question = "", _number = "";
+    object[] _words = [];
+    Action _agreed = static () => { };
+    Action? _refused;
 
-    public override int Floor => 1;
+    public override int Floor => 6;
 
-    public override IEnumerable<(string Name, Action Show)> Samples => [("", () => Ask(new("100002@qq2zgxhmw7", 40, 100, SamplePlayers.NameOf(1))))];
+    public override IEnumerable<(string Name, Action Show)> Samples =>
+    [
+        ("", () => Ask(new("100002@qq2zgxhmw7", 40, 100, SamplePlayers.NameOf(1)))),
+        ("jewel", () => SaleQuestions.Ask(Hero, [Item.Of(301072, 2)], static _ => { })),
+    ];
 
-    public void Ask(KnownHero hero)
+    public void Ask(KnownHero hero) => Ask("@deleteHero", "@deleteHeroReally", [Markup.Plain(hero.Name)], () => Delete(hero), null);
+
+    /// <param name="what">The text that names what he is about to do.</param>
+    /// <param name="agreed">What follows. It closes the window.</param>
+    /// <param name="refused">What follows if he closes it himself.</param>
+    public void Ask(string what, string question, object[] words, Action agreed, Action? refused)
     {
-        (_hero, _number, _typed.Text) = (hero, Game.GetRandom().Whole(Least, Most).ToString(CultureInfo.InvariantCulture), "");
+        (_what, _question, _words, _agreed, _refused) = (what, question, words, agreed, refused);
+        (_number, _typed.Text) = (Game.GetRandom().Whole(Least, Most).ToString(CultureInfo.InvariantCulture), "");
         Windows.Show(this);
     }
 
     public override void Refresh()
     {
-        _about.Text = Game.Texts.Format("@deleteHeroReally", Markup.Plain(_hero?.Name ?? ""));
+        _title.Say(_what);
+        _deed.Say(_what);
+        _about.Text = Game.Texts.Format(_question, _words);
         _shown.Text = _number;
     }
 
-    protected override void OnLaidOut() => _typed.Finished = _ => OnClickDelete();
+    public override void Hide()
+    {
+        base.Hide();
+        var refused = _refused;
+        _refused = null;
+        refused?.Invoke();
+    }
 
-    void OnClickDelete()
+    protected override void OnLaidOut() => _typed.Finished = _ => OnClickSure();
+
+    void OnClickSure()
     {
         if (_typed.Text != _number)
         {
             Windows.HintText("@deleteWrong", bad: true);
             return;
         }
+        _refused = null;
+        _agreed();
+    }
+
+    void Delete(KnownHero hero)
+    {
         Windows.ShowWaitingWnd(true);
-        Game.Network?.RequestRoleDelete(_hero!, gone =>
+        Game.Network?.RequestRoleDelete(hero, gone =>
         {
             Windows.ShowWaitingWnd(false);
             if (!gone)
                 return;
             Close();
-            Windows.HintText(Game.Texts.Format("@heroDeleted", Markup.Plain(_hero!.Name)));
+            Windows.HintText(Game.Texts.Format("@heroDeleted", Markup.Plain(hero.Name)));
             Windows.Changed();
         });
     }

@@ -4,7 +4,7 @@ namespace Gloamhold.Tests;
 [Collection("game")]
 public sealed class StorageTests : GameTests
 {
-    const uint Sword = 111001, StrongSword = 111009, Ruby = 301001;
+    const uint Sword = 111001, StrongSword = 111009, Ruby = 301001, RoyalRuby = 301063;
 
     readonly Player _hero;
 
@@ -87,6 +87,33 @@ public sealed class StorageTests : GameTests
         Click(tip, "Sell");
         Wait();
         Assert.Equal((true, false, true), (sword.IsEmpty, ruby.IsEmpty, emerald.IsEmpty));
+    }
+
+    [Fact]
+    public void A_royal_jewel_goes_only_by_its_number()
+    {
+        var (sword, royal) = (Put(Sword), Put(RoyalRuby));
+        var (storage, question) = (_game.Windows.Show<uiStorePackage>(), _game.Windows.Of<uiFarewell>());
+        Choose(sword, royal);
+        question.Close();
+        Wait();
+        Assert.Equal((true, false), (sword.IsEmpty, royal.IsEmpty));
+
+        Choose(royal);
+        Click(question, "Sell");
+        Assert.False(royal.IsEmpty);
+        question.Root.All().OfType<TextField>().Single().Text = question.Root.Seen().Single(static label => label.Text.Length == 6 && label.Text.All(char.IsAsciiDigit)).Text;
+        Click(question, "Sell");
+        Assert.Equal((true, false), (royal.IsEmpty, question.Root.Active));
+
+        void Choose(params Item[] things)
+        {
+            Click(storage, "Choose and sell");
+            Array.ForEach(things, static item => item._bSelect = true);
+            _game.Windows.Changed();
+            Wait();
+            Click(storage, "Sell");
+        }
     }
 
     [Fact]
