@@ -48,6 +48,9 @@ public class FightContentTests
         (eStatusTypeAttrAddon, 31034, true, Attack, 1, 2),
         (eStatusTypeAttrAddon, 31035, true, FoeHealth, -1, 20),
         (eStatusTypeAttrAddon, 31037, true, FoeHealth, -1, 20),
+        (eStatusTypeAttrAddon, 31091, true, FoeHealth, -1, 20),
+        (eStatusTypeAttrAddon, 31092, true, static bout => bout.Hero.GetHuntAddonPercent(), 1, 2),
+        (eStatusTypeAttrAddon, 31094, true, FoeHealth, -1, 20),
     ];
 
     [Fact]
