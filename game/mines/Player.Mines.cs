@@ -129,6 +129,11 @@ public sealed partial class Player
         {
             foreach (var mine in hero.Mines)
                 mine.UnpackFromJsonData(List(mines).ElementAtOrDefault((int)mine.Type));
-            hero._uMineWorkTotal.data = Math.Min(hero._uMineWorkTotal.data, (uint)DataManager.Instance().GetGameConfig()._mineEmpolyWorkerMax.data);
+            uint most = (uint)DataManager.Instance().GetGameConfig()._mineEmpolyWorkerMax.data;
+            if (hero.GetEmpolyWorkerTotal() <= most)
+                return;
+            hero._uMineWorkTotal.data = most; // nobody can hire as many: those whom he may keep wait for work again
+            foreach (var mine in hero.Mines)
+                mine.DoAssignWork(-(int)mine.GetWorker());
         }, Needed: true);
 }
