@@ -54,9 +54,9 @@ public class TowerTests : GameTests
     {
         _hero.AddGem(1000);
         _hero.OpenTowerPVE();
-        for (int floor = 1; floor <= 2; floor++)
+        for (uint floor = 1; floor <= 2; floor++)
         {
-            _hero.WinTowerFloor(_hero.Tower!, new(FightResult.Won, 1, 10, 10, 0, default));
+            _hero.WinTowerFloor(_hero.Tower!, floor, new(FightResult.Won, 1, 10, 10, 0, default));
             Assert.Equal(0, PaidFor(0, agrees: false));
             Assert.Equal(0, PaidFor(1, agrees: false));
             _hero.OpenTowerChest(1, film: true);
@@ -82,10 +82,26 @@ public class TowerTests : GameTests
     }
 
     [Fact]
+    public void A_floor_beaten_over_midnight_gives_its_own_prizes_and_the_new_climb_begins_below()
+    {
+        const uint Floor = 8;
+        _game.SetServerTime(Calendar.StartOf(20_700) - 2); // the fight takes longer
+        Wait(1);
+        _hero.OpenTowerPVE();
+        _hero.SetTowerPveLev(Floor);
+        Assert.True(_game.ClimbTower());
+        while (_game.GetGamePvp().Duel is not null)
+            _game.Frame(Frame);
+        Assert.Equal((1u, _hero.GetTowerMaxHp()), (_hero.GetTowerPveLev(), _hero._uTowerPVEHP.data));
+        Assert.Equal(Floor, _hero.TowerChests!.PackJsonData()[1].As(0u));
+        Assert.NotNull(_hero.OpenTowerChest(0));
+    }
+
+    [Fact]
     public void After_the_last_floor_the_day_is_done()
     {
         _hero.SetTowerPveLev(TowerPveData.TOWERPVE_MAX);
-        _hero.WinTowerFloor(_hero.Tower!, new(FightResult.Won, 1, 10, 10, 0, default));
+        _hero.WinTowerFloor(_hero.Tower!, TowerPveData.TOWERPVE_MAX, new(FightResult.Won, 1, 10, 10, 0, default));
         Assert.True(_hero.HasClearedTower);
         Assert.False(_game.ClimbTower());
         Assert.Equal(TowerPveData.TOWERPVE_MAX, _hero.TowerChests!.PackJsonData()[1].As(0));

@@ -367,7 +367,7 @@ public sealed class StoreTests : GameTests
         _hero.SetMaxMapLev(50);
         _hero.GetPurse(Resource.Gems)!.Held = 1_000_000;
         _hero.OpenTowerPVE();
-        _hero.WinTowerFloor(_hero.Tower!, new(FightResult.Won, 20, 100, 10, 0, default));
+        _hero.WinTowerFloor(_hero.Tower!, _hero.GetTowerPveLev(), new(FightResult.Won, 20, 100, 10, 0, default));
         (string What, Func<long?> Price, Action Buy)[] helps =
         [
             ("energy", () => _hero.NextEnergy.Gems, () =>

@@ -7,7 +7,8 @@ public sealed partial class GameApplication
     public bool ClimbTower()
     {
         var hero = GetPlayer()!;
-        if (hero.Tower is not { } tower || tower.MonsterOf(hero.GetTowerPveLev()) is not { } monster || !HasPlaceForPrize(hero)
+        uint floor = hero.GetTowerPveLev();
+        if (hero.Tower is not { } tower || tower.MonsterOf(floor) is not { } monster || !HasPlaceForPrize(hero)
             || !GetGamePvp().StartPve(monster, new(GamePvp._PVPType.PVETower, End) { Ready = Tire }))
             return false;
         hero.Did(Deed.StartedTowerFight);
@@ -22,7 +23,7 @@ public sealed partial class GameApplication
         void End(SideResult result)
         {
             if (result.Won)
-                hero.WinTowerFloor(tower, result);
+                hero.WinTowerFloor(tower, floor, result);
             Windows.Of<uiTowerPve>().ShowResultWnd(result.Won);
         }
     }

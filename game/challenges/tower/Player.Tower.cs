@@ -39,11 +39,14 @@ public sealed partial class Player
     }
 
     /// <summary>He has beaten a floor: the next one waits, with what he has left, and three chests before it.</summary>
-    public void WinTowerFloor(TowerPveData tower, SideResult result)
+    public void WinTowerFloor(TowerPveData tower, uint floor, SideResult result)
     {
-        _towerChests = new(tower, GetTowerPveLev());
-        SetTowerPveLev(GetTowerPveLev() + 1);
-        (_uTowerPVEHP.data, _uTowerPVEMP.data) = (Math.Max(1, result.HeroHp), result.HeroMp); // even if he fell with his foe
+        _towerChests = new(tower, floor);
+        if (GetTowerPveLev() == floor) // else a new day has begun meanwhile, and with it a new climb
+        {
+            SetTowerPveLev(floor + 1);
+            (_uTowerPVEHP.data, _uTowerPVEMP.data) = (Math.Max(1, result.HeroHp), result.HeroMp); // even if he fell with his foe
+        }
         Did(Deed.WonTowerFight);
     }
 
