@@ -79,10 +79,11 @@ public sealed partial class uiGame
     void GrowBag()
     {
         uint size = Hero.GetPackageSize();
-        if (Game.Run is null || Game.Run.Fight is null && !Hero.GrowPlaces(bag: true))
+        bool busy = Game.Run?.Fight is not null || Windows.HasDialog();
+        if (Game.Run is null || !busy && !Hero.GrowPlaces(bag: true))
             return;
-        Root.Later("bag", BagSeconds, GrowBag); // more may be due, or the fight is over by then
-        if (Game.Run.Fight is not null)
+        Root.Later("bag", BagSeconds, GrowBag); // more may be due, or he has time for it by then
+        if (busy)
             return;
         Windows.HintText("8079");
         _bag.Repeat("count", 0, PlaceSeconds, () =>
