@@ -34,15 +34,16 @@ public sealed class uiRename : uiGameWnd
         (_inputName.Text, _inputName.Hint) = ("", Hero.HasName ? "@newName" : Draw());
     }
 
-    void OnClickRandomName() => _inputName.Text = Draw();
+    /// <summary>It is only offered: he can still write his own without erasing it first.</summary>
+    void OnClickRandomName() => (_inputName.Text, _inputName.Hint) = ("", Draw());
 
     string Draw() => _drawn = Data.RandomName();
 
     void OnClickRenameCommit()
     {
         string name = _inputName.Text.Trim();
-        if (name.Length == 0 && !Hero.HasName)
-            name = _inputName.Hint; // who is in a hurry takes what he is offered
+        if (name.Length == 0 && _inputName.Hint == _drawn)
+            name = _drawn; // who is in a hurry takes what he is offered
         if (!Data.IsGoodName(name) || !Game.Canvas.Setter.CanWrite(name))
         {
             Windows.HintText("991002", bad: true);
@@ -71,9 +72,7 @@ public sealed class uiRename : uiGameWnd
         if (!free)
         {
             Windows.HintText("8012", bad: true);
-            if (_inputName.Text.Length == 0)
-                _inputName.Hint = Draw();
-            else if (_inputName.Text == _drawn)
+            if (name == _drawn)
                 OnClickRandomName();
             return;
         }

@@ -82,6 +82,24 @@ public sealed class HeroPageTests : GameTests
         Assert.Equal(taken ? name : _game.Texts["@hero"], _hero.GetName());
     }
 
+    /// <summary>Also one who has a name, and pays for the next.</summary>
+    [Theory, InlineData("Ada"), InlineData("")]
+    public void What_the_dice_offer_him_makes_room_for_his_own(string typed)
+    {
+        var window = _game.Windows.Show<uiRename>();
+        _hero.GetReward(Resource.Gems, 1000, "test");
+        _hero.SetName("Eve");
+        window.Refresh();
+        Click(window, _game.Texts["@surpriseMe"]);
+        var field = window.Root.All().OfType<TextField>().Single();
+        string offered = field.Hint;
+        _game.Canvas.Focus = field;
+        _game.Input.Typed = typed;
+        Wait();
+        field.Finished!("");
+        Assert.Equal(typed is "" ? offered : typed, _hero.GetName());
+    }
+
     [Fact]
     public void He_can_think_better_of_becoming_another()
     {
