@@ -13,5 +13,8 @@ public sealed class CHeaderBoard(CsvRow row)
     public readonly uint _uInitLockStatus = row.UintOr0(4);
     public readonly uint _uGetTips = row.UintOr0(5);
 
+    /// <summary>One sees from afar in a ranking who has this frame.</summary>
+    public readonly bool _shines = row.Flag(6);
+
     public static bool Load(List<CHeaderBoard> list) => Records.Load("@headerboard", list, row => new(row));
 }

@@ -9,6 +9,10 @@ public sealed partial class DataManager
     /// <summary>The level that so many points reach.</summary>
     public uint GetVipLevel(uint uPoint) => _dicVipLevelData.Values.LastOrDefault(level => level._uNeedPoint <= uPoint)?._idLevel ?? 0;
 
+    /// <summary>Whoever has that level wears a mark in all rankings.</summary>
+    public bool IsMarked(uint level) => _dicVipLevelData.Values.Any(data => data._idLevel <= level
+        && Array.Exists(data._ListRight, right => GetRightData(right)?._type == eAddonEffectType.eAETRankFlag));
+
     [Loads(43, "@viplevel", "load viplevel failed!")]
     bool LoadVipLevels() => CVipLevelData.Load(_dicVipLevelData);
 }

@@ -5,7 +5,9 @@ namespace Gloamhold;
 /// <summary>What every VIP level is worth, and how far the next one is.</summary>
 public sealed class uiVipLevels : uiGameWnd
 {
-    readonly Widget _title = null!, _missing = null!, _gifts = null!;
+    const float Whole = 420, BesideCard = 330; // the height of what he can do
+
+    readonly Widget _title = null!, _missing = null!, _gifts = null!, _marked = null!;
     readonly ProgressBar _points = null!;
     readonly ListView _rights = null!;
     readonly Button _last = null!, _next = null!, _claim = null!;
@@ -55,6 +57,10 @@ public sealed class uiVipLevels : uiGameWnd
         _missing.Text = held < needed ? Game.Texts.Format("@pointsToLevel", needed - held, _shown) : Hero._uVipRewardLv.data >= Top ? Game.Texts["81001"] : "";
         _perks = [.. AllUpTo(_shown)];
         _rights.Count = _perks.Length;
+        _marked.Active = Data.IsMarked(_shown);
+        _rights.Height = _marked.Active ? BesideCard : Whole;
+        if (_marked.Active)
+            ShowMarked();
         PrizeLines.Show(_gifts, level._ListReward);
         _claim.Active = Hero.NextVipLevel?._idLevel == _shown;
         _last.Active = _shown > 1;
@@ -66,6 +72,14 @@ public sealed class uiVipLevels : uiGameWnd
         (line["icon"].Icon, line["txt"].Text) = (_perks[index].Icon, _perks[index].Text);
         line["new"].Active = _perks[index].IsNew;
     };
+
+    /// <summary>How others see in the rankings whoever has this level.</summary>
+    void ShowMarked()
+    {
+        var hero = RankLines.Own(Hero);
+        (hero._name, hero._viplev) = (Hero.GetName(), _shown);
+        RankLines.Show(_marked, hero, Hero._uPowerRank, GameApplication.GetKMBTxt(Hero.GetFightVaule()));
+    }
 
     /// <summary>The perks of a level and of those before it, added up; first what is new.</summary>
     static IEnumerable<(string, string, bool IsNew)> AllUpTo(uint level)

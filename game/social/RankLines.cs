@@ -10,7 +10,7 @@ static class RankLines
     const float Height = .86f;
     const uint Gold = 0xFFD45A;
 
-    /// <summary>Fills a line that is made of the template "rank".</summary>
+    /// <summary>Fills a line that is made of the template "rank", or anything that holds "ranked".</summary>
     /// <param name="place">0 for none.</param>
     public static void Show(Widget line, PlayerInfo player, uint place, string value)
     {
@@ -18,12 +18,15 @@ static class RankLines
         line["place"].Text = place == 0 ? "–" : place.ToString();
         line["place"].TextColour = place is > 0 and <= Podium ? Colour.Of(Gold) : null;
         line["face"].Icon = DataManager.Instance().GetHeaderBoard(player._uFace, true)?._strICON;
-        line["frame"].Icon = Faces.Around(DataManager.Instance().GetHeaderBoard(player._uFrame, false));
+        var frame = DataManager.Instance().GetHeaderBoard(player._uFrame, false);
+        (line["frame"].Icon, line["light"].Active) = (Faces.Around(frame), frame?._shines == true);
+        line["vip"].Active = DataManager.Instance().IsMarked(player._viplev);
         line["name"].Text = Markup.Plain(player._name);
         line["about"].Text = About(player);
         line["about"].Active = line["about"].Text.Length > 0;
         line["val"].Text = value;
-        ((Button)line).Clicked = () => uiPlayerView.Open(player);
+        if (line is Button button)
+            button.Clicked = () => uiPlayerView.Open(player);
     }
 
     /// <summary>Puts somebody on one of the three stands, in what he wears.</summary>
@@ -36,6 +39,7 @@ static class RankLines
         stand["rank"].Active = true;
         stand["place"].Text = place.ToString();
         stand["name"].Text = Markup.Plain(player?._name ?? "");
+        stand["vip"].Active = player is not null && DataManager.Instance().IsMarked(player._viplev);
         stand["val"].Text = value;
         ((Button)stand).Enabled = player is not null;
         ((Button)stand).Clicked = () => uiPlayerView.Open(player!);
@@ -66,6 +70,7 @@ static class RankLines
         _serverid = hero._idServer,
         _uFace = hero._uFace,
         _uFrame = hero._uFrame,
+        _viplev = hero._uVipLevel.data,
         _level = hero.GetLevel(),
         _name = GameApplication.Instance.Texts["@ranksYou"],
     };

@@ -14,6 +14,7 @@ static class SamplePlayers
         [.. Enumerable.Range(0, count).Select(i =>
         {
             var one = new PlayerInfo { _idPlayer = FirstId + (uint)i, _uFace = 1 + (uint)i % Faces, _level = 38, _name = NameOf(i) };
+            (one._uFrame, one._viplev) = i % 4 == 1 ? (206u, 17u) : (IPlayer.FirstFrame, 0);
             tell(one, (uint)i);
             return one;
         })];

@@ -22,7 +22,8 @@ public sealed class DealTests : GameTests
             ["a box of the store"] = () => One(Data._arrGiftBoxData.Where(box => Hero.WhyNotBuy(box) is null)) is { } box ? Hero.Buy(box) : null,
             ["the gifts of a service"] = () => Told(Hero.GetServiceGifts(), Hero.TakeServiceGifts),
             ["a gift for regulars"] = () => One(Hero.GetVipGifts()) is { } gift && Hero.TakeVipGift(gift) ? gift._ListItem : null,
-            ["a VIP level"] = () => Told(Hero.NextVipLevel?._ListReward, Hero.TakeVipLevel),
+            ["a VIP level"] = () => Hero.GetPVPToken() is var tickets && Told(Hero.NextVipLevel?._ListReward, Hero.TakeVipLevel) is { } told
+                ? [.. told, new(Resource.PvpTokens, (int)(Hero.GetPVPToken() - tickets))] : null, // some levels bring more tickets a day, today's at once
             ["a gift for coming"] = () => Told([Hero.GetSignInGift(Hero.SignedDays)], () => Hero.TakeSignInGift()),
             ["a chest of the summons"] = () => Hero.OpenCallBox(Hero.NextCallBox),
             ["a summon"] = () => Drawn(Hero.Summon(1), Resource.SoulBeads, Player.GetSummonPrice(1)),

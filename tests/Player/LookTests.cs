@@ -55,6 +55,20 @@ public sealed class LookTests : GameTests
     }
 
     [Fact]
+    public void The_last_VIP_level_marks_him_in_the_rankings()
+    {
+        _hero._uVipPoint.data = uint.MaxValue;
+        while (_hero.NextVipLevel is not null)
+        {
+            Assert.False(IsMarked());
+            Assert.True(_hero.TakeVipLevel());
+        }
+        Assert.True(IsMarked());
+
+        bool IsMarked() => _game.Windows.Show<uiRank>().Root.Seen().Any(static part => part.Icon == "vip");
+    }
+
+    [Fact]
     public void He_shows_himself_only_in_a_frame_that_he_owns()
     {
         var frame = _game.Data.GetHeaderBoard(SilverFrame, false)!;
