@@ -177,7 +177,8 @@ public partial class uiMineWar : uiGameWnd
         (_facts[1]["icon"].Icon, _facts[2]["icon"].Icon) = (own ? "clock" : metal, metal);
         _facts[2]["name"].TextId = own ? "@mineBrings" : "@minePrize";
         _facts[2]["val"].Text = GameApplication.GetKMBTxt(own ? mine.Dug(Now) : mine.Prize(Now));
-        string rule = mine.ProtectedUntil > Now && !own ? "90087" : !war.Rules.CanBeAttacked(mine.Number) ? "@mineSafe" : mine.Number < war.Rules.OwnPlace ? "90096" : "90097";
+        string rule = mine.ProtectedUntil > Now && !own ? "90087" : !war.Rules.CanBeAttacked(mine.Number) ? "@mineSafe"
+            : mine.Number < war.Rules.OwnPlace || holder is null ? "90096" : "90097"; // others can only rob a small one, but he moves into his own
         _rule.Text = Game.Texts.Format(rule, (int)(MineWarRules.PlunderRate * 100));
         (_view.Active, _fight.Active, _retreat.Active) = (holder is not null && !own, !own, own);
     }
