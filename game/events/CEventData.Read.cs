@@ -110,7 +110,8 @@ public sealed partial class CEventData
 
     static CEventReward Reward(string[] groups)
     {
-        var reward = new CEventReward { fAmout = RecordCells.NumberOr0<float>(groups[0].Split('_')[0]).Guarded() };
+        string[] amounts = groups[0].Split('_');
+        var reward = new CEventReward { fAmout = RecordCells.NumberOr0<float>(amounts[0]).Guarded(), fAmoutTotal = RecordCells.NumberOr0<float>(amounts.ElementAtOrDefault(1) ?? "").Guarded() };
         reward._ListItemInfo.AddRange(Things(groups[1..]));
         return reward;
     }

@@ -4,5 +4,9 @@ namespace Gloamhold;
 public sealed class CEventReward
 {
     public RandomData._FLOAT fAmout;
+
+    /// <summary>It is kept from whoever hasn't taken as much from the store on that day, in dollars.</summary>
+    public RandomData._FLOAT fAmoutTotal;
+
     public readonly List<CItemInfo> _ListItemInfo = [];
 }

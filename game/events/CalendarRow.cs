@@ -35,6 +35,8 @@ public sealed class CalendarRow(CsvRow row)
             .Select(column => (RecordCells.ItemsOrNone(row[column])[0], RecordCells.ItemsOrNone(row[column + 1])[0], row.Int(column + 2))),
     ];
 
+    readonly float _surprise = row.Float(FirstDeal + 3 * Deals); // dollars in a day, without which one isn't told of the last tier
+
     public static bool Load(List<CalendarRow> list) => Records.Load("@event", list, row => new(row));
 
     /// <summary>The event as it goes on that day; null if it doesn't. Each time that it comes it has another number, so what it gives can be had again.</summary>
@@ -60,6 +62,8 @@ public sealed class CalendarRow(CsvRow row)
             reward._ListItemInfo.AddRange(gifts);
             data._ListEventReward.Add(reward);
         }
+        if (data._ListEventReward.LastOrDefault() is { } last)
+            last.fAmoutTotal.data = _surprise;
         return data;
     }
 

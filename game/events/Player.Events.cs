@@ -24,12 +24,16 @@ public sealed partial class Player
     public bool HaveGetReward(uint uEventID, int nIndex) => !(_eventSteps.GetValueOrDefault(uEventID) >> nIndex).IsEven;
 
     /// <summary>He has done what a step of an event takes, and not taken its gifts yet.</summary>
-    public bool CanGetReward(CEventData data, int nIndex) => !HaveGetReward(data._uID, nIndex) && data._eEventType switch
+    public bool CanGetReward(CEventData data, int nIndex) => !HaveGetReward(data._uID, nIndex) && IsToldOf(data, nIndex) && data._eEventType switch
     {
         eEventNewPlayer or eEventNewYear => IsActive(data) && GetMaxMapLev() >= GetStepLayer(data, nIndex),
         eEventLifeLong => IsBuy(FundOf(eEventLifeLong)) && GetMaxMapLev() >= (uint)data._ListEventReward[nIndex].fAmout.data,
         _ => GetWay(data, nIndex) is var (has, takes) && has >= takes,
     };
+
+    /// <summary>Some steps are a surprise for whoever has taken much from the store today.</summary>
+    public bool IsToldOf(CEventData data, int nIndex) => data._ListEventReward[nIndex].fAmoutTotal.data is var today
+        && (today <= 0 || HaveGetReward(data._uID, nIndex) || GetAllBuyAmout(GameApplication.Instance.GetTodayTime(), uint.MaxValue) >= today);
 
     /// <summary>What a step of an event takes, and how much of it he has: VIP points from the store while it goes on, or layers.</summary>
     public (uint Has, uint Takes) GetWay(CEventData data, int nIndex) => data._eEventType == eEventRecharge

@@ -9,8 +9,8 @@ public sealed class EventTests : IDisposable
     public void Dispose() => _real.Dispose();
 
     [Theory]
-    [InlineData("1,'strAmout1':'100_250;5_2;7','strAmout2':'','strAmout16':'1'", "100: 5x2")]
-    [InlineData("9,'strAmout1':'10;5_1|20_30;6_2','strAmout2':'99'", "10: 5x1, 20: 6x2")]
+    [InlineData("1,'strAmout1':'100_250;5_2;7','strAmout2':'','strAmout16':'1'", "100 (250 a day): 5x2")]
+    [InlineData("9,'strAmout1':'10;5_1|20_30;6_2','strAmout2':'99'", "10: 5x1, 20 (30 a day): 6x2")]
     [InlineData("2,'strDropItem':'77;3;2;1;5','strAmout1':'4;9_10;5_1;6_1','strAmout2':'4;9_10'", "77 3 2 1 until 900, 4 times 9x10: 5x1 6x1")]
     [InlineData("2,'strDropItem':'77;3;2;1;5;'", "")]
     [InlineData("8,'strDropItem':'300;200'", "loot 300 exp 200")]
@@ -23,7 +23,7 @@ public sealed class EventTests : IDisposable
         var data = CEventData.Read(Json.ParseObject($"{{'_uID':1,'_uEndTime':900,'_eEventType':{sent}}}".Replace('\'', '"')));
         string[] all =
         [
-            .. data._ListEventReward.Select(static tier => $"{tier.fAmout.data}: {Things(tier._ListItemInfo)}"),
+            .. data._ListEventReward.Select(static tier => $"{tier.fAmout.data}{(tier.fAmoutTotal.data > 0 ? $" ({tier.fAmoutTotal.data} a day)" : "")}: {Things(tier._ListItemInfo)}"),
             data._DropItemInfo is { _uDropTableID.data: not 0 } drop ? $"{drop._uDropTableID.data} {drop._uBossDropRate.data} {drop._uElitDropRate.data} {drop._uNormalDropRate.data} until {drop._uDisappearTime.data}" : "",
             .. data._ListDropEventReward.Select(static offer => $"{offer._nExChangeNum.data} times {Things([offer._RequireItemInfo])}: {Things(offer._ListItemInfo)}"),
             data._nMulitDropItem.data != 0 ? $"loot {data._nMulitDropItem.data} exp {data._nMutliExp.data}" : "",

@@ -217,6 +217,24 @@ public sealed class FeastTests : GameTests
     }
 
     [Fact]
+    public void The_last_thanks_are_a_surprise_for_whoever_takes_much_on_one_day()
+    {
+        At(8, 3);
+        var feast = Feast(eEventType.eEventRecharge);
+        int last = feast._ListEventReward.Count - 1;
+        Take(60);
+        Assert.True(_hero.CanGetReward(feast, last));
+        At(8, 4);
+        Assert.False(_hero.IsToldOf(feast, last) || _hero.TakeEventReward(feast, last));
+        Take(15);
+        Assert.True(_hero.TakeEventReward(feast, last));
+        At(8, 5);
+        Assert.True(_hero.IsToldOf(feast, last)); // he has had it
+
+        void Take(uint worth) => _hero._ListBuyRecord.Add(new() { _fAmount = worth, _Time = _game.GetServerTime() });
+    }
+
+    [Fact]
     public void Red_packets_are_filled_at_their_hours_and_opened_once()
     {
         At(1, 12, 11); // a Tuesday

@@ -20,7 +20,8 @@ readonly record struct TargetLine(string Title, IReadOnlyList<CItemInfo> Gifts, 
     public static void ShowSteps(ListView list, CEventData data)
     {
         var hero = GameApplication.Instance.GetPlayer()!;
-        int[] order = [.. Enumerable.Range(0, data._ListEventReward.Count).OrderBy(step => hero.HaveGetReward(data._uID, step) ? 2 : hero.CanGetReward(data, step) ? 0 : 1)];
+        int[] order = [.. Enumerable.Range(0, data._ListEventReward.Count).Where(step => hero.IsToldOf(data, step))
+            .OrderBy(step => hero.HaveGetReward(data._uID, step) ? 2 : hero.CanGetReward(data, step) ? 0 : 1)];
         list.FillCell = (index, cell) =>
         {
             int step = order[index];
