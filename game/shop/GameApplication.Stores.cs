@@ -5,6 +5,9 @@ public sealed partial class GameApplication
     /// <summary>The hero has got these together: he is shown all of it.</summary>
     public Action<IReadOnlyCollection<CItemInfo>>? Gifted { get; set; }
 
+    /// <summary>He has taken a service of the stores: it works from now on.</summary>
+    public Action<GiftBoxData>? Served { get; set; }
+
     /// <summary>His points have reached a new level of service.</summary>
     public Action? ServiceRose { get; set; }
 
@@ -27,6 +30,8 @@ public sealed partial class GameApplication
         if (Player.GetPoints(box) is > 0 and var points)
             gifts.Add(new(Player.VipPoints, (int)points));
         Gifted?.Invoke(gifts);
+        if (box._uVIPDays > 0)
+            Served?.Invoke(box);
         return true;
     }
 }

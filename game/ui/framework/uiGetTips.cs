@@ -9,13 +9,14 @@ public sealed class uiGetTips : uiGameWnd
     const int Rows = 2;
     const float Place = 112;
 
-    readonly Widget _title = null!, _rays = null!, _change = null!, _nameRow = null!;
+    readonly Widget _title = null!, _rays = null!, _change = null!, _nameRow = null!, _about = null!;
     readonly Widget[] _names = null!;
     readonly ListView _items = null!;
     readonly Slot _from = null!, _to = null!;
 
     readonly List<Item> _got = [];
     readonly Queue<(uint Twin, uint Becomes, long Count)> _exchanged = [];
+    GiftBoxData? _service; // that he has taken with them
 
     public override int Floor => 4;
 
@@ -24,6 +25,11 @@ public sealed class uiGetTips : uiGameWnd
         ("", () => ShowRewards([new(Resource.Gems, 120), new(Resource.Gold, 48200), new(101001, 1), new(401001, 5)])),
         ("many", () => ShowRewards(Enumerable.Range(101001, 24).Select(static id => new CItemInfo((uint)id, 1)))),
         ("exchange", () => ShowItemExchange(101001, Resource.Gems, 50)),
+        ("service", static () =>
+        {
+            if (Data.GetVipGiftBox() is { } vip)
+                Game.IAPBuy(vip._sProductId);
+        }),
     ];
 
     /// <summary>Shows rewards that he has been given. What needs no look flies to him instead.</summary>
@@ -50,6 +56,13 @@ public sealed class uiGetTips : uiGameWnd
         Game.Sound.Interface.Play("uiareanwin");
     }
 
+    /// <summary>Says what a service does that came with what is shown.</summary>
+    public void Explain(GiftBoxData service)
+    {
+        _service = Root.Active ? service : null; // else it would stand under what comes next
+        Windows.Changed();
+    }
+
     /// <summary>Shows, when nothing else is shown here, what became of something that he had already.</summary>
     public void ShowItemExchange(uint twin, uint becomes, long count)
     {
@@ -67,6 +80,7 @@ public sealed class uiGetTips : uiGameWnd
             return;
         }
         _title.Say(_change.Active ? "@twin" : "@youGot");
+        _about.Text = _change.Active ? "" : _service?.GetDesc(0) ?? "";
         _items.Active = !_change.Active;
         _items.Count = _got.Count;
         (_items.Width, _items.Height) = (Room(Math.Min(_items.Columns, _got.Count)), Room(_got.Count > _items.Columns ? Rows : 1)); // a few stand in the middle
@@ -78,6 +92,7 @@ public sealed class uiGetTips : uiGameWnd
     {
         base.Hide();
         bool more = _change.Active && _got.Count > 0; // came with what he had already
+        _service = more ? _service : null;
         _change.Active = false;
         if (more)
             Windows.Show(this);

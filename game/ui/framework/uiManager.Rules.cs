@@ -6,6 +6,7 @@ public sealed partial class uiManager
     void ListenToRules()
     {
         _game.Gifted += gifts => Of<uiGetTips>().ShowRewards(gifts);
+        _game.Served += service => Of<uiGetTips>().Explain(service);
         _game.ServiceRose += () => Show<uiVipUpgrade>();
         _game.LandGave += gifts => Of<uiSealedLand>().Bring(gifts);
         _game.Noticed += WorldNoticeTip.Show;
