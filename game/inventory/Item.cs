@@ -58,7 +58,7 @@ public sealed partial class Item
     {
         var item = new Item();
         item.Create(id, null);
-        item._uOverlayCnt = (uint)Math.Clamp(count, 1, uint.MaxValue);
+        item._uOverlayCnt = Player.IsNamed(id) ? 1 : (uint)Math.Clamp(count, 1, uint.MaxValue);
         item.IsPromise = item._itemData?.isEquipment() == true;
         return item;
     }

@@ -12,10 +12,7 @@ static class Told
 
     /// <summary>What the world gives him: a number, then things and how many of each. All of a kind come together.</summary>
     public static CItemInfo[] Gifts(string list) =>
-    [
-        .. list.Split(';').Skip(1).Select(static gift => gift.Split('_')).Where(static gift => gift.Length == 2).SelectMany(Items)
-            .GroupBy(static gift => gift._uItemID).Select(static same => new CItemInfo(same.Key, same.Sum(static gift => gift._nItemNum))),
-    ];
+        [.. Player.Joined(list.Split(';').Skip(1).Select(static gift => gift.Split('_')).Where(static gift => gift.Length == 2).SelectMany(Items))];
 
     public static long Number(string text) => CsvRow.Number<long>(text) ?? 0;
 

@@ -5,13 +5,16 @@ namespace Gloamhold;
 // The one way by which he is given anything: a reward's id names a currency, a thing, or something that happens at once.
 public sealed partial class Player
 {
-    const uint SomeStatus = 11, OneGear = 13, WholeSuit = 18;
+    const uint Product = 5, WayDown = 10, SomeStatus = 11, OneGear = 13, WholeSuit = 18, GiftBox = 42;
 
     /// <summary>They raise his VIP level.</summary>
     public const uint VipPoints = 41;
 
     /// <summary>The loot of a monster; the count says of which.</summary>
     public const uint LootOf = 70;
+
+    /// <summary>There is one of each of these: the count says which.</summary>
+    static readonly uint[] _named = [Product, WayDown, SomeStatus, OneGear, WholeSuit, GiftBox, LootOf];
 
     /// <summary>What found no room anywhere, and how many of it. He gets it as soon as there is some.</summary>
     [Saved("owed")] readonly Dictionary<uint, uint> _owed = [];
@@ -27,9 +30,12 @@ public sealed partial class Player
         var thing = Give(idItem, uItemCnt, kind);
         DataManager.Instance().SaveUserData();
         if (shows && uItemCnt > 0)
-            GameApplication.Instance.Rewarded?.Invoke(idItem, uItemCnt);
+            GameApplication.Instance.Rewarded?.Invoke(idItem, IsNamed(idItem) ? 1 : uItemCnt);
         return thing;
     }
+
+    /// <summary>The count of such a reward says which one it is, not how many there are.</summary>
+    public static bool IsNamed(uint idItem) => _named.Contains(idItem);
 
     /// <summary>He gets all of these, whatever his bag holds.</summary>
     void TakePrizes(IEnumerable<CItemInfo> prizes, string source)
@@ -80,6 +86,15 @@ public sealed partial class Player
     {
         switch (id)
         {
+            case Product when DataManager.Instance()._arrGiftBoxData.ElementAtOrDefault((int)count) is { } box:
+                TakePresent(box);
+                return null;
+            case GiftBox when DataManager.Instance().GetGiftBox((uint)count) is { } box:
+                TakePresent(box);
+                return null;
+            case WayDown:
+                GameApplication.Instance.GoTo((uint)count);
+                return null;
             case SomeStatus:
                 _roleStatus.AddStatus((uint)count, 0, true, null);
                 return null;

@@ -20,7 +20,7 @@ public sealed partial class Player
             .Prepend(new(Resource.Gems, (int)gems)).Where(static gift => gift._nItemNum > 0));
 
         // Of those one is enough.
-        static bool IsAlone(CItemInfo gift) => DataManager.Instance().GetItemData(gift._uItemID) is { } thing && (thing.Joins || thing.isEquipment());
+        static bool IsAlone(CItemInfo gift) => IsNamed(gift._uItemID) || DataManager.Instance().GetItemData(gift._uItemID) is { } thing && (thing.Joins || thing.isEquipment());
     }
 
     /// <summary>The gems that come on top when he takes it for the first time.</summary>
@@ -64,6 +64,16 @@ public sealed partial class Player
         return gifts;
     }
 
+    /// <summary>Somebody gives him a product: he gets all that comes with it, and what finds no room waits.</summary>
+    void TakePresent(GiftBoxData box)
+    {
+        var gifts = GetGifts(box);
+        AddBuyRecord(0, box._sProductId);
+        Prolong(box);
+        _exploreTask.OnBuyFinish(box._sProductId);
+        TakeGifts(gifts, nameof(TakePresent));
+    }
+
     /// <summary>The next of the boxes for new heroes: each follows on another one.</summary>
     public GiftBoxData? GetNewPlayerGiftBox() => DataManager.Instance()._arrGiftBoxData
         .Where(box => box._type == eGiftBoxSuit && GetMaxMapLev() >= box._uLimitLevLow && GetBuysLeft(box) != 0 && IsOffered(box)).MaxBy(static box => box._uPriority);
@@ -80,8 +90,16 @@ public sealed partial class Player
 
     static bool HasWindow(GiftBoxData box) => box._uStartTime != 0 && box._uEndTime != 0;
 
-    static List<CItemInfo> Joined(IEnumerable<CItemInfo> gifts) =>
-        [.. gifts.GroupBy(static gift => gift._uItemID).Select(static same => new CItemInfo(same.Key, (int)Math.Min(int.MaxValue, same.Sum(static gift => (long)gift._nItemNum))))];
+    /// <summary>All of a kind together.</summary>
+    internal static List<CItemInfo> Joined(IEnumerable<CItemInfo> gifts)
+    {
+        var all = gifts.ToLookup(static gift => IsNamed(gift._uItemID));
+        return
+        [
+            .. all[false].GroupBy(static gift => gift._uItemID).Select(static same => new CItemInfo(same.Key, (int)Math.Min(int.MaxValue, same.Sum(static gift => (long)gift._nItemNum)))),
+            .. all[true],
+        ];
+    }
 
     /// <summary>It is meant for a hero like him, today.</summary>
     bool IsOffered(GiftBoxData box)

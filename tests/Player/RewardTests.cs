@@ -61,4 +61,14 @@ public sealed class RewardTests : IDisposable
             Assert.Equal(before + thing._exchangeCount.data, _hero.GetItemAmount(thing._exchangeID));
         }
     }
+
+    [Fact]
+    public void A_letter_can_hold_whole_gift_boxes()
+    {
+        const uint GiftBox = 42, Lunch = 60, Eyes = 21, Eye = 201034; // what the boxes hold is in the table
+        var (food, eyes) = (_hero.GetPetFood(), _hero.GetItemAmount(Eye));
+        _hero.SendMail(_eLocalMailID.Gifts, 1, 1, new CItemInfo(GiftBox, (int)Lunch), new CItemInfo(GiftBox, (int)Eyes));
+        Assert.Equal(2, _hero.TakeMails([_hero.GetMailByID((uint)_eLocalMailID.Gifts)!]).Count);
+        Assert.Equal((food + 100, eyes + 8), (_hero.GetPetFood(), _hero.GetItemAmount(Eye)));
+    }
 }
