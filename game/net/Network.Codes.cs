@@ -10,8 +10,8 @@ public sealed partial class Network
         Ask(Game, new JsonObject { ["rc"] = "redemption", ["idplayer"] = Hero?._idPlayer, ["code"] = code }, eNetworkError.eRequestMsgReportFailed, answer =>
         {
             bool good = IsGood(answer);
-            App.Windows.HintText(good ? "1722" : "951014", bad: !good);
             if (good && answer["maillist"] is { } mails)
                 OnMails(mails);
+            App.Windows.HintText(good ? "1722" : "951014", bad: !good); // it says more than that a mail has come
         }, static () => Say("@noAnswer"), any: true);
 }
