@@ -48,15 +48,19 @@ public sealed partial class Item
     /// <summary>It stands for gear that nobody has yet: its properties are drawn when he gets it.</summary>
     public bool IsPromise { get; private set; }
 
+    /// <summary>How many properties a promise has at least.</summary>
+    public uint Promised { get; private init; }
+
     public bool IsEmpty => _idData == 0;
 
     /// <param name="perishes">One that is gone then; 0 for any.</param>
     public bool Is(uint id, uint perishes) => _idData == id && (perishes == 0 || _uDisappearTime == perishes);
 
     /// <summary>So many of a thing that is nobody's yet.</summary>
-    public static Item Of(uint id, long count = 1)
+    /// <param name="promised">How many properties gear will have at least.</param>
+    public static Item Of(uint id, long count = 1, uint promised = 0)
     {
-        var item = new Item();
+        var item = new Item { Promised = promised };
         item.Create(id, null);
         item._uOverlayCnt = Player.IsNamed(id) ? 1 : (uint)Math.Clamp(count, 1, uint.MaxValue);
         item.IsPromise = item._itemData?.isEquipment() == true;
@@ -82,6 +86,8 @@ public sealed partial class Item
             return 0;
         if (!data.isEquipment())
             return data._uNoEquipColorLev;
+        if (IsPromise)
+            return Promised;
         uint used = 0;
         for (int i = 0; i < Properties; i++)
             used += IsUsed(i) ? 1u : 0;

@@ -28,10 +28,15 @@ static class ItemCard
         card["about"].Text = right + data.getDesc();
         card["power"].Active = data.isEquipment();
         if (data.isEquipment())
-            ShowPower(card["power"], beside is null ? item._itemAttr : item._itemAttrNoGem, judged && beside is not null ? hero.GainFrom(item) : 0); // the jewels move over to whichever he wears
+        {
+            long gain = judged && beside is not null ? hero.GainFrom(item) : 0;
+            if (item.IsPromise)
+                gain = Math.Max(0, gain); // its properties are still to come
+            ShowPower(card["power"], beside is null ? item._itemAttr : item._itemAttrNoGem, gain); // the jewels move over to whichever he wears
+        }
         var (gives, before) = (data._attrBase, beside?._itemData!._attrBase);
         eRoleAttr[] kinds = [.. AttributeLines.KindsOf(gives, before)];
-        int properties = data.isEquipment() ? (int)item.GetItemColorLev() : 0;
+        int properties = data.isEquipment() && !item.IsPromise ? (int)item.GetItemColorLev() : 0;
         var more = More(stranger ?? hero, item, data).ToArray();
         var facts = card.Get<ListView>("facts");
         facts.FillCell = (index, line) =>
@@ -64,12 +69,16 @@ static class ItemCard
         line.ShowGain(gain);
     }
 
+    static string ToCome(uint least, uint most) => least < most
+        ? GameApplication.Instance.Texts.Format("@propertiesToCome", least, most)
+        : GameApplication.Instance.Texts.Format("@propertiesForSure", most);
+
     static IEnumerable<(string? Icon, string Text, Colour? Colour)> More(IPlayer owner, Item item, ItemData data)
     {
         if (Player.IsForLater(data))
             yield return ("lantern", GameApplication.Instance.Texts["@onlyBelow"], _ahead);
         if (item.IsPromise && data._uRandomAttrCntMax > 0)
-            yield return ("recast", GameApplication.Instance.Texts.Format("@propertiesToCome", data._uRandomAttrCntMin, data._uRandomAttrCntMax), null);
+            yield return ("recast", ToCome(Math.Max(item.Promised, data._uRandomAttrCntMin), data._uRandomAttrCntMax), null);
         if (item.GetEquipmentStrengthen(owner) is > 0 and var steps)
         {
             var gains = new RoleAttr();

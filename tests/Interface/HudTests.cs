@@ -321,6 +321,23 @@ public sealed class HudTests : GameTests
         Assert.Equal(50u, _hero.GetPackageSize()); // all others are sold
     }
 
+    /// <summary>Whoever looks closer at the gear that waits ahead isn't shown a poorer one.</summary>
+    [Fact]
+    public void What_depth_promises_comes_as_its_card_shows_it()
+    {
+        var (layer, item) = _hero.NextDepthGift!.Value;
+        _hero._uMaxMapLevel.data = layer - 1;
+        _game.EnterGame(layer - 1);
+        Wait();
+        var promise = _game.Windows.Of<uiGame>().Root.Seen().OfType<Slot>().Single(slot => slot.Picture == _game.Data.GetItemData(item)!._icon);
+        promise.Click();
+        Wait();
+        int shown = _game.Windows.Of<uiItemDescInfo>().Root.Seen().OfType<Slot>().Last().Level; // beside what he wears
+        _hero._uMaxMapLevel.data = layer;
+        int comes = (int)_hero.TakeDepthGift()!.GetItemColorLev();
+        Assert.Equal((comes, comes), (promise.Level, shown));
+    }
+
     /// <summary>Several bars lie under each other; what is lost of one is not lost of the next.</summary>
     [Theory, InlineData(1, 3, 3), InlineData(.67, 3, 3), InlineData(2 / 3.0, 3, 2), InlineData(.5, 3, 2), InlineData(.3, 3, 1), InlineData(0, 3, 1), InlineData(1, 0, 1)]
     public void A_boss_has_so_many_bars_left(double rate, int bars, int left)

@@ -45,8 +45,7 @@ public sealed partial class uiGame
         if (gift is not var (layer, item))
             return;
         bool ready = Hero.GetMaxMapLev() >= layer;
-        _giftSlot.Show(item, 1);
-        _giftSlot.Level = (int)Player.ColourOfDepthGift(item);
+        _giftSlot.Offer(Item.Of(item, promised: Player.ColourOfDepthGift(item)));
         _giftSlot.Mark("select", ready);
         _giftWhen.Text = ready ? Game.Texts["40090046"] : Game.Texts.Format("40090047", layer);
         if (ready)
