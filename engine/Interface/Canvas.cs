@@ -76,7 +76,7 @@ public sealed class Canvas : Widget
     /// <summary>The keys and the pad choose nothing any more.</summary>
     public void Unchoose() => _keys.Forget();
 
-    /// <summary>How many models windows have shown.</summary>
+    /// <summary>How many pictures have shown a model.</summary>
     internal int Previews { get; set; }
 
     /// <summary>A window, or the scene's root, that is drawn in the next frame although something hides it: the first picture of anything takes longest.</summary>

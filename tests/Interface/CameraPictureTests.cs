@@ -10,6 +10,11 @@ public class CameraPictureTests
         var models = new ModelLibrary(new()); // a gem stands in for every model
         var window = _hand.Open("""<view name="left" at="l 0 0 300 300"/><view name="right" at="r 0 0 300 300"/>""");
         Figure left = window.Get<CameraPicture>("left").Show(models, "a"), right = window.Get<CameraPicture>("right").Show(models, "b");
+        for (int page = 0; page < 20; page++)
+        {
+            right = window.Get<CameraPicture>("right").Show(models, "b");
+            Assert.NotEqual(left.Node.WorldPosition, right.Node.WorldPosition);
+        }
         var world = new Node("camera", _hand.Canvas.Scene.Root) { Position = left.Node.WorldPosition - new System.Numerics.Vector3(0, 0, 5) }.Add(new Camera());
         window.Scale = new(.1f); // as a window that pops up
         _hand.Wait();

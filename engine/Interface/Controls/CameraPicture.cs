@@ -8,6 +8,7 @@ public sealed class CameraPicture(string name, Node parent) : Widget(name, paren
     const float DegreesPerUnit = .6f, Friction = 5;
 
     PreviewStage? _stage;
+    int? _number; // among all pictures that have shown a model
     float _spin; // degrees a second
 
     public Camera? Camera
@@ -43,7 +44,7 @@ public sealed class CameraPicture(string name, Node parent) : Widget(name, paren
     public Figure Show(ModelLibrary models, string model, float size = 1)
     {
         _stage?.DestroyNow();
-        _stage = new(this);
+        _stage = new(this, _number ??= Canvas.Previews++);
         Figure = _stage.Stand(models, model);
         (Camera, Turned, _spin) = (_stage.LookAt(models.Look(model), size), Figure.Node, 0);
         return Figure;

@@ -5,16 +5,17 @@ namespace Gloamhold.Engine;
 /// <summary>Where the model of a <see cref="CameraPicture"/> stands: far below the world, wherever the picture is, and apart from other pictures' models.</summary>
 sealed class PreviewStage : Node
 {
-    const int Places = 16; // no more are seen at once, and fog begins behind them
+    const int Row = 16; // places side by side: fog begins behind them
     const float Apart = 50, Depth = -1000;
     const float Lens = 30, Yaw = 160; // a little aside is livelier
     const float RoomAbove = 1.45f, RoomAside = 1.15f; // how much larger the view is than the model
 
     readonly Vector3 _place;
 
-    public PreviewStage(CameraPicture picture) : base("preview", picture)
+    /// <param name="number">Of the picture: each has a place of its own.</param>
+    public PreviewStage(CameraPicture picture, int number) : base("preview", picture)
     {
-        _place = new(picture.Canvas.Previews++ % Places * Apart, Depth, 0);
+        _place = new(number % Row * Apart, Depth - number / Row * Apart, 0);
         Layer = Camera.PreviewLayer;
         Add(new Atmosphere { SunWay = new(.4f, 1, -.7f), Sun = new(.62f, .56f, .5f), Sky = new(.4f, .42f, .55f), Ground = new(.3f, .26f, .38f) });
     }
@@ -40,7 +41,8 @@ sealed class PreviewStage : Node
             float height = MathF.Max(most.Y * RoomAbove, MathF.Max(most.X, most.Z) * 2 * RoomAside) / size;
             float distance = height / 2 / MathF.Tan(Lens * MathF.PI / 360);
             var way = new Vector3(0, -.16f, 1) * distance; // a little from above
-            (eye.Position, eye.Angles, eye.Active) = (new Vector3(0, (low.Y + most.Y) / 2, 0) - way, Turns.Towards(way), true);
+            float middle = (low.Y + height * size / RoomAbove) / 2; // wide ones stand where tall ones do
+            (eye.Position, eye.Angles, eye.Active) = (new Vector3(0, middle, 0) - way, Turns.Towards(way), true);
             camera.Near = distance * .3f;
         });
         return camera;
