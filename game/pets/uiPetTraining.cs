@@ -226,7 +226,7 @@ public sealed class uiPetTraining : uiGameWnd
         if (!_training!.Climb(gems))
             return;
         Game.Sound.Interface.Play("levelupgrade");
-        Windows.HintText("@petClimbed"); // his slots are empty again
+        Windows.HintText(Pet.GetStar() == 0 ? "@petNewTier" : "@petClimbed"); // his slots are empty again
     }
 
     void OnClickReset()
