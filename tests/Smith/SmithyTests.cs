@@ -46,6 +46,26 @@ public sealed class SmithyTests : GameTests
     }
 
     [Fact]
+    public void The_enchanter_says_how_it_went()
+    {
+        const uint Ring = 7;
+        var hero = _game.GetPlayer()!;
+        hero._uMaxMapLevel.data = 30;
+        hero.AddMoney(100000);
+        hero.GetReward(201069, 1, "test");
+        hero.ChooseEnchantPath(Ring, 0);
+        var bench = _game.Windows.Of<uiEquipmentDemon>();
+        _game.Windows.Show(bench);
+        Wait();
+        bench.Root.All().OfType<Slot>().ElementAt((int)Ring).Click();
+        Wait();
+        bench.Root.All().OfType<Button>().First(static button => button.Skin == "gold").Click();
+        Wait(3);
+        hero.GetEquimentDemon(Ring, out uint level, out _);
+        Assert.Equal((1u, true), (level, bench.Root.Seen().Any(widget => widget.Text == _game.Texts["1105"])));
+    }
+
+    [Fact]
     public void The_house_opens_with_the_third_layer_and_every_bench_leads_back_to_its_doors()
     {
         var hero = _game.GetPlayer()!;
