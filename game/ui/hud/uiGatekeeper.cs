@@ -6,7 +6,7 @@ namespace Gloamhold;
 public sealed class uiGatekeeper : uiGameWnd
 {
     const float Height = .8f;
-    const float Around = 82, Foe = 542, Heroes = 304; // units: the card alone, and what each of its parts takes
+    const float Around = 82, Foe = 572, Heroes = 304; // units: the card alone, and what each of its parts takes
 
     readonly Widget _card = null!, _stage = null!, _openers = null!, _name = null!, _txtSkill = null!;
     readonly Widget[] _heroes = null!;
