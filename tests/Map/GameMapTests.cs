@@ -44,6 +44,14 @@ public sealed class GameMapTests : IDisposable
     }
 
     [Fact]
+    public void No_layer_offers_one_advantage_in_two_sizes()
+    {
+        foreach (var layer in _real.Data._dicLayerRichData.Values)
+            for (int i = 0; i < 100; i++)
+                Assert.Equal(3, layer.RandomAddon()!.DistinctBy(id => _real.Data.GetRightData(id)!._type).Count());
+    }
+
+    [Fact]
     public void A_lever_opens_what_is_hidden_and_a_key_its_door()
     {
         var map = new GameMap(8, 0);
