@@ -69,7 +69,7 @@ public sealed class PresentsTests : GameTests
             || Enumerable.Range(0, Player.RoadDays).Any(day => Enumerable.Range(0, 6).Any(reward => Hero.TakeRoadReward(day, reward)))
             || data._ListEventData.Exists(fund => fund._eEventType is eEventType.eEventNewPlayer or eEventType.eEventLifeLong && Enumerable.Range(0, fund._ListEventReward.Count).Any(step => Hero.TakeEventReward(fund, step)))
             || data.GetCurEvent(eEventType.eEventRedPack) is { } feast && Enumerable.Range(0, RedPacks.Count).Any(pack => Hero.OpenRedPack(feast, pack))
-            || Hero.TakeMails(Hero.Mailbox).Count > 0)
+            || Hero.TakeMails(Letters()).Count > 0)
             Assert.True(++taken < 200, "Somebody gives without end.");
         return taken;
 
@@ -77,6 +77,12 @@ public sealed class PresentsTests : GameTests
         {
             Hero.LookAt(offer);
             return true;
+        }
+
+        IEnumerable<CMailData> Letters()
+        {
+            Hero.UpdateTimeEvent(); // a card that he has just got pays by letter
+            return Hero.Mailbox;
         }
     }
 
