@@ -79,7 +79,7 @@ sealed class Table
         {
             var (before, row) = (order[i - 1], order[i]);
             if (before.Key.AsSpan().SequenceEqual(row.Key))
-                _packing.Fault(row.Source.File, row.Source.Line, $"the {Shape.Name} {string.Join(' ', row.Key)} stands twice");
+                _packing.Fault(row.Source.File, row.Source.Line, $"the {Shape.Name} {string.Join(' ', row.Key)} stands twice, also in {Path.GetFileName(before.Source.File)}:{before.Source.Line}");
             else if (step >= 0 && row.Key[step] > before.Key[step] + 1 && row.Key.AsSpan(0, step).SequenceEqual(before.Key.AsSpan(0, step)))
                 _packing.Fault(row.Source.File, row.Source.Line, $"{Shape.Steps} jumps from {before.Key[step]} to {row.Key[step]}");
         }
