@@ -5,6 +5,9 @@ public sealed partial class uiManager
 {
     void ListenToRules()
     {
+        _game.Rewarded += (thing, count) => Notify?.ShowGain(thing, count);
+        _game.ChestOpened += chest => Of<uiChest>().SetChest(chest);
+        _game.Exchanged += (twin, becomes, count) => Of<uiGetTips>().ShowItemExchange(twin, becomes, count);
         _game.Gifted += gifts => Of<uiGetTips>().ShowRewards(gifts);
         _game.Served += service => Of<uiGetTips>().Explain(service);
         _game.ServiceRose += () => Show<uiVipUpgrade>();

@@ -121,13 +121,6 @@ public sealed class uiNotify : uiGameWnd
 
     protected override void OnLaidOut() => _texts = _gains.Get<FloatingTexts>() ?? _gains.Add(new FloatingTexts { Real = true });
 
-    protected override void OnStarted()
-    {
-        Game.Rewarded += ShowGain;
-        Game.ChestOpened += static chest => Windows.Of<uiChest>().SetChest(chest);
-        Game.Exchanged += static (twin, becomes, count) => Windows.Of<uiGetTips>().ShowItemExchange(twin, becomes, count);
-    }
-
     protected override void OnFrame()
     {
         LookWhoHears();
