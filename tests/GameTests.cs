@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using System.Diagnostics.CodeAnalysis;
 
 namespace Gloamhold.Tests;
@@ -7,8 +6,6 @@ namespace Gloamhold.Tests;
 public abstract class GameTests : IDisposable
 {
     protected const float Frame = 1 / 30f;
-
-    static readonly TimeSpan _patience = TimeSpan.FromMinutes(1);
 
     private protected readonly TempFolder _folder = new();
     protected GameApplication _game; // another one after a restart
@@ -41,16 +38,12 @@ public abstract class GameTests : IDisposable
     }
 
     /// <summary>Plays on until something has come. The world answers from another thread, and in its own time.</summary>
-    protected void Until(Func<bool> come)
+    protected void Until(Func<bool> come) => Patience.Until(come, () =>
     {
-        for (var since = Stopwatch.StartNew(); !come();)
-        {
-            Assert.True(since.Elapsed < _patience, "It never came.");
-            _game.Frame(1 / 60f);
-            if (_game.Fight is null)
-                Thread.Sleep(1);
-        }
-    }
+        _game.Frame(1 / 60f);
+        if (_game.Fight is null)
+            Thread.Sleep(1);
+    });
 
     /// <summary>Plays on for so long, a frame at least.</summary>
     protected void Wait(float seconds = .1f)

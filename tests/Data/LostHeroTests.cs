@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Gloamhold.Server;
 using Microsoft.Data.Sqlite;
 
@@ -25,8 +24,6 @@ public sealed class LostHeroTests : IDisposable
         ["the waiting heroes are lost"] = static folder => Directory.Delete(Path.Combine(folder, "heroes"), recursive: true),
         ["the waiting heroes are damaged"] = static folder => Array.ForEach(Directory.GetFiles(Path.Combine(folder, "heroes")), Damage),
     };
-
-    static readonly TimeSpan _patience = TimeSpan.FromMinutes(1);
 
     readonly TempFolder _folder = new();
     readonly Dictionary<string, long> _gems = [];
@@ -222,13 +219,9 @@ public sealed class LostHeroTests : IDisposable
     }
 
     /// <summary>A second passes with each frame, but the world answers in its own time.</summary>
-    void Until(Func<bool> come)
+    void Until(Func<bool> come) => Patience.Until(come, () =>
     {
-        for (var since = Stopwatch.StartNew(); !come();)
-        {
-            Assert.True(since.Elapsed < _patience, "It never came.");
-            _game.Frame(1);
-            Thread.Sleep(1);
-        }
-    }
+        _game.Frame(1);
+        Thread.Sleep(1);
+    });
 }

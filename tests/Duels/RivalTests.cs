@@ -245,13 +245,12 @@ public sealed class RivalTests : IDisposable
     void Wait(Action ask, Func<bool> done, float patience = 0)
     {
         ask();
-        for (int step = 0; !done(); step++)
+        int steps = patience > 0 ? (int)(patience / .005f) : int.MaxValue;
+        Patience.Until(() => done() || steps == 0, () =>
         {
-            if (patience > 0 && step * .005f > patience)
-                return;
-            Assert.True(step < 1000, "No answer");
+            steps--;
             _real.Game.Scene.Step(.01f);
             Thread.Sleep(5);
-        }
+        });
     }
 }

@@ -127,15 +127,11 @@ public sealed class HttpTests : IDisposable
         Assert.Equal(["/1", "/3"], heard);
     }
 
-    void Pass(Func<bool> until)
+    void Pass(Func<bool> until) => Patience.Until(until, () =>
     {
-        for (int left = 12_000; !until(); left--) // a minute, for busy machines
-        {
-            Assert.True(left > 0, "The request never ended.");
-            _scene.Step(.005f);
-            Thread.Sleep(5);
-        }
-    }
+        _scene.Step(.005f);
+        Thread.Sleep(5);
+    });
 
     async Task Answer(HttpListenerContext call)
     {

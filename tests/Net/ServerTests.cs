@@ -42,11 +42,11 @@ public sealed class ServerTests : IDisposable
     {
         bool? answer = null;
         network.RequestCheckStatus("OnTrial", good => answer = good);
-        for (int i = 0; answer is null && i < 500; i++)
+        Patience.Until(() => answer is not null, () =>
         {
             _real.Game.Scene.Step(.01f);
             Thread.Sleep(5);
-        }
+        });
         return answer!.Value;
     }
 }

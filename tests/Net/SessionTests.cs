@@ -509,13 +509,9 @@ public sealed class SessionTests : IDisposable
 
     int Heard(string what) => _server.Heard.Count(heard => heard.Contains(what));
 
-    void Pass(Func<bool> until, float frame = 1)
+    void Pass(Func<bool> until, float frame = 1) => Patience.Until(until, () =>
     {
-        for (int left = 3000; !until(); left--)
-        {
-            Assert.True(left > 0, $"It never came. The server heard: {string.Join(", ", _server.Heard)}");
-            _game.Frame(frame);
-            Thread.Sleep(1);
-        }
-    }
+        _game.Frame(frame);
+        Thread.Sleep(1);
+    });
 }
