@@ -6,7 +6,7 @@ using MessagePack;
 namespace Gloamhold.Engine;
 
 /// <summary>
-/// Named values of plain types (text, whole and broken numbers, yes or no, bytes) as one block of bytes: the form of saves and caches.
+/// Named texts and whole numbers as one block of bytes: the form of saves and caches.
 /// A checksum follows them, by which any damage shows.
 /// </summary>
 public sealed class Entries
@@ -37,10 +37,6 @@ public sealed class Entries
 
     public void Set(string name, string value) => _values[name] = value;
     public void Set(string name, long value) => _values[name] = value;
-    public void Set(string name, ulong value) => _values[name] = value;
-    public void Set(string name, double value) => _values[name] = value;
-    public void Set(string name, bool value) => _values[name] = value;
-    public void Set(string name, byte[] value) => _values[name] = value;
 
     /// <summary>The value of a name, as the type that is asked for.</summary>
     /// <exception cref="KeyNotFoundException">There is no such name.</exception>
@@ -71,10 +67,6 @@ public sealed class Entries
             {
                 case string text: writer.Write(text); break;
                 case long whole: writer.Write(whole); break;
-                case ulong large: writer.Write(large); break;
-                case double broken: writer.Write(broken); break;
-                case bool yes: writer.Write(yes); break;
-                case byte[] bytes: writer.Write(bytes); break;
             }
         }
         writer.Flush();
@@ -84,10 +76,6 @@ public sealed class Entries
     static object ReadValue(ref MessagePackReader reader) => reader.NextMessagePackType switch
     {
         MessagePackType.String => reader.ReadString()!,
-        MessagePackType.Boolean => reader.ReadBoolean(),
-        MessagePackType.Float => reader.ReadDouble(),
-        MessagePackType.Binary => reader.ReadBytes()!.Value.ToArray(),
-        MessagePackType.Integer when reader.NextCode == MessagePackCode.UInt64 => reader.ReadUInt64(),
         MessagePackType.Integer => reader.ReadInt64(),
         var other => throw new InvalidDataException($"An entry can't be a {other}."),
     };

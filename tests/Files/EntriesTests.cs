@@ -8,23 +8,15 @@ public class EntriesTests
         var entries = new Entries();
         entries.Set("name", "Крышка 盖盖");
         entries.Set("gems", long.MinValue);
-        entries.Set("id", ulong.MaxValue);
-        entries.Set("speed", 1.35);
-        entries.Set("vip", true);
-        entries.Set("map", [0, 255, 7]);
         byte[] data = entries.Write();
 
         var read = Entries.Read(data);
         Assert.Equal("Крышка 盖盖", read.Get<string>("name"));
         Assert.Equal(long.MinValue, read.Get<long>("gems"));
-        Assert.Equal(ulong.MaxValue, read.Get<ulong>("id"));
-        Assert.Equal(1.35f, read.Get<float>("speed"));
-        Assert.True(read.Get<bool>("vip"));
-        Assert.Equal([0, 255, 7], read.Get<byte[]>("map"));
         Assert.Equal(data, read.Write());
 
         Assert.Throws<KeyNotFoundException>(() => read.Get<int>("wings"));
-        Assert.Throws<InvalidDataException>(() => read.Get<int>("id"));
+        Assert.Throws<InvalidDataException>(() => read.Get<int>("gems"));
         const int Checksum = 32;
         for (int length = 0; length < data.Length; length++)
             if (length != data.Length - Checksum) // all entries, as older files end
