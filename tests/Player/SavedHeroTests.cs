@@ -40,11 +40,9 @@ public sealed class SavedHeroTests : IDisposable
         served friends friendsfrom acceptinvite worldgifts showcases seenwnd _nCostPetFood _nCostPetBall limitboxinfo minewarlog worldminewarlogs runlog towerchests withered eventsteps recast cart cartfilled
         """;
 
-    /// <summary>Those that ours doesn't hold, or not yet, and why.</summary>
+    /// <summary>Those that ours doesn't hold, and why.</summary>
     static readonly (string Why, string Keys)[] _leftOut =
     [
-        ("its room isn't built yet",
-            "ListResendRecord oplog copySnapshotTime _uRuleLeaveTimes _uRuleCnt _uForgingCnt"),
         ("today's purchases tell it", "dialyGiftBox"),
         ("quarters tells it", "_uContinueLoginDays _uContinueLoginDaysRewardStep _uNextGetMultiTime ArtifactResetLv ADDAY"),
         ("eventsteps tells it", "GetEventRewardRecord"),
@@ -56,7 +54,9 @@ public sealed class SavedHeroTests : IDisposable
             _fDropRateAddon ArtifactIns datainitver _bTowerVideo _bInitCard _uComGem _uSocialLoginReward _bFollowSns _bHaveGetVoucher _bHaveRealName _isHaveAdult
             _uLastLoginServerTime _uLastRecoveryDataTime _uRewardFlag _uReturnCityStoneCoolTime _uReviewerDays _uShareTimes lastShareTime pvprefad lastSlotAd _uNewFlag
             _uLastLoginTime _uLoginDaysRewardLastGetTime _uDeadReturnTimes _uIAPInMap _uEmbedCnt _uRecastCnt _uTowerCnt _uCompoundNobleGem _uLastResetPetTime _uAchvGem _uNoAchvGem
+            ListResendRecord oplog _uRuleLeaveTimes _uRuleCnt _uForgingCnt
             """),
+        ("a build can be put by at any time", "copySnapshotTime"),
         ("another key tells it: _uMaxMapLevel", "_uExploreMaxLev"),
         ("only heroes of older days have star signs", "RD"),
     ];
