@@ -110,8 +110,10 @@ public sealed partial class uiArena : uiGameWnd
         look.Clicked = () => uiPlayerView.Open(rival);
         float share = rival._combat / MathF.Max(1, Hero.GetFightVaule()) - 1;
         var odds = line["odds"];
-        odds.TextId = share < -Near ? "@arenaEasier" : share > Near ? "@arenaHarder" : "@arenaEven";
-        odds.TextColour = look["power"].TextColour = share < -Near ? _easy : share > Near ? _hard : null;
+        bool below = Hero.IsRanked && rival._keyvalue > Hero.GetPVPRank(); // whoever beats him wins no place
+        odds.TextId = below ? "@arenaBelow" : share < -Near ? "@arenaEasier" : share > Near ? "@arenaHarder" : "@arenaEven";
+        look["power"].TextColour = share < -Near ? _easy : share > Near ? _hard : null;
+        odds.TextColour = below ? null : look["power"].TextColour;
         line.Get<Button>("duel").Clicked = () => OnClickPVP(rival);
     }
 
