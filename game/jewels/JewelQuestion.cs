@@ -13,6 +13,6 @@ static class JewelQuestion
             long power = hero.GetFightVaule();
             if (hero.MoveJewels(old, gear))
                 windows.Of<uiNotify>().ShowFightValueChange(power);
-        }, words: missing);
+        }, words: [missing, hero.GetItemAmount(Player.SocketStone)]);
     }
 }
