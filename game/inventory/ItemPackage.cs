@@ -41,6 +41,10 @@ public sealed partial class ItemPackage(IPlayer owner, int size) : ISavedPart<Js
 
     public uint GetEmptySlotAmount() => (uint)_arrItem.Where((item, i) => _arrOpen[i] && item.IsEmpty).Count();
 
+    /// <summary>So many more of a thing can join those that lie there.</summary>
+    public bool HasPileFor(uint idItem, int count) => DataManager.Instance().GetItemData(idItem) is { _uOverlayCnt: > 1 and var most }
+        && _arrItem.Where((item, i) => _arrOpen[i] && item._idData == idItem && item._uDisappearTime == 0 && item._uOverlayCnt + (long)count <= most).Any();
+
     public int FindSameItemSlot(Item sameItem)
     {
         for (int i = 0; i < _arrItem.Length; i++)

@@ -41,8 +41,11 @@ public sealed class FeastTests : GameTests
 
         while (_hero.GetItemPackage().GetEmptySlotAmount() > 0)
             _hero.GetItemPackage().CreateNewItem(111001, 1, out _);
+        Assert.True(_hero.Trade(soup)); // it joins the other one
+        _hero.GetItemPackage().DelItem(soup.Gives[0]._uItemID, 2);
+        _hero.GetItemPackage().CreateNewItem(111001, 1, out _);
         Assert.False(_hero.Trade(soup)); // no room: nothing is taken
-        Assert.Equal(before - 405, _hero.GetItemAmount(CandleEnd));
+        Assert.Equal(before - 410, _hero.GetItemAmount(CandleEnd));
         _hero.GetItemPackage().DelItem(111001, 3);
 
         At(1, 6, 23);
@@ -52,7 +55,7 @@ public sealed class FeastTests : GameTests
         Assert.Equal(0, _hero.GetItemAmount(CandleEnd));
         Assert.False(_hero.Trade(soup));
         At(12, 30); // the clock was wrong, and is put right
-        Assert.Equal((left, 0, soup.Times - 2), (_hero.GetItemAmount(CandleEnd), _hero.GetDealsLeft(cat), _hero.GetDealsLeft(soup)));
+        Assert.Equal((left, 0, soup.Times - 3), (_hero.GetItemAmount(CandleEnd), _hero.GetDealsLeft(cat), _hero.GetDealsLeft(soup)));
         At(12, 30, year: 2027);
         Assert.Equal(soup.Times, _hero.GetDealsLeft(Feast(eEventType.eEventDropItem).Deals.Last()));
     }

@@ -253,6 +253,7 @@ public sealed class JewelTests : IDisposable
         Assert.Equal((2, 60L, 40L, 0L), (got.Count, _hero.GetGem() - gems, _hero.GetItemAmount(Stone), _hero.GetItemAmount(Key)));
 
         Give(Key, 1);
+        _hero.Pay(Stone, 40, "test"); // more of them would join these
         Fill(left: 0);
         Assert.False(_hero.OpenChests(chest, Choice((stones, 1)), out _));
         Assert.Equal(1L, _hero.GetItemAmount(Key));

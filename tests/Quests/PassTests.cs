@@ -38,6 +38,8 @@ public sealed class PassTests : IDisposable
         Assert.Equal((task.Data.Limit, 500u), (task.Count, task.GetExp()));
 
         long gems = _hero.GetGem();
+        foreach (var item in _hero.GetItemPackage().Items)
+            item.Clear(); // potions would join those that he has
         while (_hero.GetItemPackage().GetEmptySlotAmount() > 0)
             _hero.GetItemPackage().CreateNewItem(Gear, 1, out _);
         while (_hero.GetTempPackage().GetEmptySlotAmount() > 0)
