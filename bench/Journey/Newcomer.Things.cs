@@ -5,7 +5,7 @@ namespace Gloamhold.Bench;
 // What he carries, wears and learns.
 public sealed partial class Newcomer
 {
-    const int FewFlasks = 10, ManyFlasks = 30;
+    const int FewFlasks = 5, ManyFlasks = 30;
     const uint Parcel = 402052;
 
     static readonly eRoleAttr[] _points = [eRoleAttr.eRAStrAttrVal, eRoleAttr.eRAVitAttrVal];

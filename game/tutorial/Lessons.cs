@@ -13,7 +13,7 @@ public static class Lessons
     public static readonly Lesson[] All =
     [
         // On the first layers
-        new(5, typeof(uiGame), static hero => Fights && hero.GetHpRate() < .5 && hero.GetHp() > 0 && IsNew(hero)) { Part = "uiGame/quick0", Holds = true },
+        new(5, typeof(uiGame), static hero => Fights && hero.GetHpRate() < .5 && hero.GetHp() > 0 && IsNew(hero) && HasAtHand(hero, 0, eItemEffectTypeAddHP, eItemEffectTypeAddHPPercent)) { Part = "uiGame/quick0", Holds = true },
         new(3, typeof(uiGame), static hero => Fights && IsNew(hero) && hero.LacksMana && HasAtHand(hero, 1, eItemEffectTypeAddMP, eItemEffectTypeAddMPPercent)) { Part = "uiGame/quick1", Holds = true },
         new(14, typeof(uiGame), static hero => Fights && hero.GetPlayerSkill().GetActiveSkillByIdx(0)?.CanCast() == true) { Part = "uiGame/Skills/icon", Holds = true },
         new(4, typeof(uiGame), static hero => Fights && IsNew(hero)) { Part = "uiGame/Health" },

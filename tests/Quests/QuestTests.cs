@@ -30,7 +30,7 @@ public sealed class QuestTests : GameTests
         _hero.GetPurse(Resource.Gold)!.Held = _hero.Mines[0].GetStoreValueMax(); // a full store takes nothing from a promise
         var (gold, potions) = (_hero.GetMoney(), _hero.GetItemPackage().GetItemOverlayAmount(Potion, false));
         Claim();
-        Assert.Equal((gold + 100, potions + 3), (_hero.GetMoney(), _hero.GetItemPackage().GetItemOverlayAmount(Potion, false)));
+        Assert.Equal((gold + 100, potions + 2), (_hero.GetMoney(), _hero.GetItemPackage().GetItemOverlayAmount(Potion, false)));
 
         var duty = Missions.Current.Single(static mission => mission.Data._id == OffDuty);
         int beaten = 0, fights = 0;

@@ -30,7 +30,7 @@ public sealed class RoadTests : WorldTests
         Assert.Equal((0, true), (_hero.RoadDay, _hero.HasRoadReward));
         long potions = _hero.GetItemAmount(Potion);
         Assert.Equal([true, false, false, false], [_hero.TakeRoadReward(0, 0), _hero.TakeRoadReward(0, 0), _hero.TakeRoadReward(0, 1), _hero.TakeRoadReward(1, 0)]);
-        Assert.Equal((potions + 5, false), (_hero.GetItemAmount(Potion), _hero.HasRoadReward));
+        Assert.Equal((potions + 2, false), (_hero.GetItemAmount(Potion), _hero.HasRoadReward));
         _hero._uLevel.data = 7;
         Assert.True(_hero.TakeRoadReward(0, 1));
         Assert.NotEmpty(_hero.TakeRoadRewards()); // all others at once
@@ -41,7 +41,7 @@ public sealed class RoadTests : WorldTests
         var offer = CNewPlayerData2.GetData(0)!._items[0];
         long gold = _hero.GetMoney();
         Assert.Equal([true, false, false], [_hero.BuyRoadOffer(0, 0), _hero.BuyRoadOffer(0, 0), _hero.BuyRoadOffer(1, 0)]);
-        Assert.Equal((gold - offer._curPrice.data, potions + 5 + offer._count.data), (_hero.GetMoney(), _hero.GetItemAmount(Potion)));
+        Assert.Equal((gold - offer._curPrice.data, potions + 2 + offer._count.data), (_hero.GetMoney(), _hero.GetItemAmount(Potion)));
         while (_hero.GetItemPackage().GetEmptySlotAmount() > 0)
             _hero.GetItemPackage().CreateNewItem(111001, 1, out _);
         Turn(3 / 24f); // past midnight
