@@ -8,7 +8,7 @@ sealed class Outlook(GameMap map)
 {
     const int Reach = 9; // blocks from him that count, the nearest ones most
     const float Pull = 2.2f; // so much that the eye stands still at most while he walks to an edge
-    const float MostAside = 1.6f, MostAhead = 3.4f, MostBack = 2.4f; // blocks that he may stand off the middle, so that nothing of the interface covers him
+    const float MostAside = 1.6f, MostAhead = 2.2f, MostBack = 3.6f; // blocks that he may stand off the middle, so that nothing of the interface covers him
 
     static readonly Vector2 _ahead = Vector2.Normalize(new(-1, -1)), _aside = Vector2.Normalize(new(-1, 1)); // up and right on the screen
 
