@@ -61,8 +61,8 @@ public sealed class MapLevelConfig(uint layer)
     /// <summary>The book in which the layer's floor plans stand. The first ten layers have one, and then three books lead on, each with larger plans, until the hero is ready for those of the regions.</summary>
     public int Book => layer <= DrawnLayers ? 0 : layer < FirstLarge ? BooksOfRegions + 1 + (int)(layer - DrawnLayers - 1) / LayersASize : Region + 1;
 
-    /// <summary>The grade of what is found here.</summary>
-    public uint Tier => (uint)Math.Min(Tiers, (layer - 1) / LayersATier + 1);
+    /// <summary>The grade of what is found here; 0 on the layers above the first pet.</summary>
+    public uint Tier => layer < DrawnLayers ? 0 : (uint)Math.Min(Tiers, (layer - 1) / LayersATier + 1);
 
     /// <summary>Of a hundred places for a pool of mana those that have one.</summary>
     public int PoolShare => Region == 7 ? 90 : 45;

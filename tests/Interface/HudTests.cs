@@ -290,7 +290,7 @@ public sealed class HudTests : GameTests
     }
 
     [Fact]
-    public void Gear_that_has_just_come_up_waits_for_others()
+    public void Gear_that_has_just_come_up_waits_for_others_and_promised_gear_for_its_layer()
     {
         var came = new List<uint>();
         for (int chest = 0; chest < 30; chest++)
@@ -301,6 +301,11 @@ public sealed class HudTests : GameTests
         }
         Assert.Equal(30, came.Count);
         Assert.All(came.SkipLast(5).Index(), find => Assert.DoesNotContain(find.Item, came.Skip(find.Index + 1).Take(5)));
+        for (; _hero.NextDepthGift is var (layer, promised) && layer < 10; _hero.TakeDepthGift())
+        {
+            Assert.DoesNotContain(promised, came);
+            _hero._uMaxMapLevel.data = layer;
+        }
     }
 
     [Fact]
