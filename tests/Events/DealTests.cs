@@ -81,6 +81,23 @@ public sealed class DealTests : GameTests
     }
 
     [Fact]
+    public void What_a_full_bag_refuses_can_still_be_had()
+    {
+        Dice.Seed(1);
+        BeginDay();
+        _ = (Hero.GetWheel(), Data.GetCurEvents().Count()); // both remember when he first looked
+        while (Hero.GetItemPackage().GetEmptySlotAmount() > 0)
+            Hero.GetItemPackage().CreateNewItem(111001, 1, out _);
+        foreach (var (name, deal) in _deals)
+            for (int i = 0; i < 20; i++)
+            {
+                string save = Hero.PackToJsonData(false);
+                if (deal() is null)
+                    Assert.Equal($"{name}: {save}", $"{name}: {Hero.PackToJsonData(false)}");
+            }
+    }
+
+    [Fact]
     public void He_pays_once_for_what_is_of_no_use_twice()
     {
         Hero.GetReward(Resource.Obsidian, 10_000, "test");
