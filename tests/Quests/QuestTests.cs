@@ -89,6 +89,17 @@ public sealed class QuestTests : GameTests
         Assert.InRange(Missions.GetFinishTaskAmount(), 60u, 511u);
     }
 
+    /// <summary>Each waits for the one before it: a target that is too high would bar the way to all that follow.</summary>
+    [Fact]
+    public void Missions_of_a_kind_ask_for_more_each_time()
+    {
+        foreach (var row in _game.Data._arrTaskData.GroupBy(static mission => (mission._line, mission._type, mission._data1)))
+        {
+            uint[] targets = [.. row.Select(static mission => mission._tagData.data)];
+            Assert.Equal($"{row.Key}: {string.Join(' ', targets.Order())}", $"{row.Key}: {string.Join(' ', targets)}");
+        }
+    }
+
     [Fact]
     public void A_mission_that_cannot_be_ended_gives_way_to_the_next()
     {
