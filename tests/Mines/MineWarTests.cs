@@ -102,6 +102,16 @@ public sealed class MineWarTests : GameTests
         Assert.Equal(used, _war.GetTodayOccupyTime(Now));
     }
 
+    [Fact]
+    public void Each_day_counts_its_own_hours()
+    {
+        Wait(TimeSpan.FromSeconds((double)Calendar.StartOf(Calendar.DayOf(Now) + 1) - Calendar.Hour - Now));
+        Take(_war.Mines[^1]);
+        Wait(TimeSpan.FromHours(2)); // over midnight, and before anybody comes for it
+        Take(_war.Mines[^2]);
+        Assert.Equal(Calendar.Hour, _war.GetTodayOccupyTime(Now));
+    }
+
     /// <summary>In the war of all towns somebody's small mine can be robbed, but not taken, and then nobody may come for a while.</summary>
     [Fact]
     public void Robbing_a_small_mine_costs_him_nothing_and_counts_for_the_week()
