@@ -37,6 +37,8 @@ public sealed class WindowTests : GameTests
                     }
                 Wait(window is uiGame ? 1 : .3f); // a change of place is veiled for a moment
                 Look(window.Root);
+                if (language == Language.English)
+                    Reuse(window.Root);
                 window.Close();
             }
         }
@@ -130,6 +132,28 @@ public sealed class WindowTests : GameTests
             else if (canvas.Under(middle) is var under && !IsWithin(under, button) && !IsAsked(under, button))
                 Blame($"a button lies under {under?.Path}");
         }
+    }
+
+    /// <summary>Lists use their cells again and again: one that has shown its neighbour meanwhile looks as before.</summary>
+    void Reuse(Widget root)
+    {
+        foreach (var list in root.Seen().OfType<ListView>().ToArray())
+        {
+            var cells = list.Visible.ToArray();
+            foreach (var ((one, cell), (other, next)) in cells.Zip(cells.Skip(1)))
+                if (!Stays(list, cell, one, other) || !Stays(list, next, other, one))
+                    _faults.Add($"{_where}, {list.Path}: a line keeps something of another one");
+        }
+
+        static bool Stays(ListView list, Widget cell, int own, int other)
+        {
+            string before = Read(cell);
+            list.FillCell?.Invoke(other, cell);
+            list.FillCell?.Invoke(own, cell);
+            return Read(cell) == before;
+        }
+
+        static string Read(Widget cell) => string.Join('\n', cell.Seen().Select(static part => $"{part.Name} {part.Text} {part.Skin} {part.Icon} {part.Alpha}"));
     }
 
     static bool IsCutOff(Widget widget, Vector2 point)
