@@ -282,6 +282,8 @@ public sealed class ExpeditionTests : GameTests
         Assert.Null(Run.Fight); // time goes on after the question
         Assert.Null(Run.Map.WhoStops(Run.At.X, Run.At.Y));
         Attack();
+        var (x, y) = GameMap.Unpack(Run.Pack()).At;
+        Assert.Null(Run.Map.WhoStops(x, y)); // a new start leads him past nobody either
         _game.LeaveGame(false);
         Assert.Equal((false, false), (_hero._bFightingStatus, _hero.IsOut));
         _game.Windows.Show<uiPlayerInfo>();
