@@ -93,9 +93,9 @@ public sealed class PackTests : PackerTests
         Assert.Equal(["assets/texts/a.csv:1: Russian is empty"], Run());
         Assert.Equal(first, File.GetLastWriteTimeUtc(bundle));
 
-        Write("texts/a.csv", "7,No,否,否,Нет");
+        Write("texts/a.csv", "7,Yep,是,是,Да"); // as long as before
         Assert.Empty(Run());
         using var assets = Assets.Open(bundle);
-        Assert.StartsWith("7,No", assets.Text("texts.csv"));
+        Assert.StartsWith("7,Yep", assets.Text("texts.csv"));
     }
 }
