@@ -188,6 +188,19 @@ public sealed class SessionTests : IDisposable
         Assert.Equal((0u, 0), (Hero._uLastFlashPVPTargetListTime.data, _game.Data._arrCurrentPvpTargetList.Count));
     }
 
+    /// <summary>What was asked for one hero is nothing for the next who plays here.</summary>
+    [Fact]
+    public void An_answer_for_the_hero_before_is_none()
+    {
+        _game.Begin();
+        _game.BeginAtOnce();
+        bool failed = false;
+        _game.Network!.RequestRankListInfo(eC2SRankType.eC2SRTPlayerPower, failed: () => failed = true);
+        SampleHero.Enter(_game)._uPowerRank.data = 7;
+        Pass(() => failed);
+        Assert.Equal(7u, Hero._uPowerRank.data);
+    }
+
     /// <summary>All that the game can ask, with real answers in which some values are something else.</summary>
     [Fact]
     public void Nobody_stumbles_over_an_answer_that_is_garbled_somewhere()
