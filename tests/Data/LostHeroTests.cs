@@ -162,9 +162,9 @@ public sealed class LostHeroTests : IDisposable
         Open();
         var tip = _game.Windows.Of<uiTip>();
         int seconds = 0;
-        for (; !_game.Windows.IsOpen<uiTip>(); seconds++)
+        for (; seconds < 1000 && !_game.Windows.IsOpen<uiTip>(); seconds++)
             _game.Frame(1);
-        Assert.InRange(seconds, 25, 1000);
+        Assert.InRange(seconds, 25, 999);
         Assert.Contains(_folder.File(Save), string.Concat(tip.Root.Seen().Select(static line => line.Text)));
         tip.Root.Buttons().First(static button => button.Seen().Any(static label => label.TextId == "@goOn")).Click();
         Assert.True(_game.Windows.IsOpen<uiRecovery>());
