@@ -62,9 +62,11 @@ public sealed partial class uiSealedLand
         {
             Data._showSealedLandStory.data = part;
             Data.SaveCacheData();
-            _story.Active = true;
-            _teller.Stand(_tellers[part - 1], Height);
-            foreach (var (i, text) in new[] { _txtStoryTitle, _txtStory, _txtStoryOn }.Index())
+            (_land.Active, _story.Active) = (false, true);
+            _stage.ShowModel("", _tellers[part - 1]);
+            foreach (var (i, picture) in _around.Index())
+                picture.Icon = part == 2 ? Data.GetMonsterData(_state!.Guards[i].Id)?._icon : _altarFaces[i];
+            foreach (var (i, text) in new[] { _txtStoryTitle, _txtStory }.Index())
             {
                 text.Alpha = 0;
                 text.FadeTo(1, Fade).Delay(i * Fade + .1f).Real();

@@ -14,6 +14,8 @@ public sealed partial class uiSealedLand
         ("prizes", static () => Example(2, Prizes)),
         ("ranks", static () => Example(2, Ranks)),
         ("story", static () => Example(1, 0, told: 0)),
+        ("story2", static () => Example(2, 0, told: 1)),
+        ("story3", static () => Example(3, 0, told: 2)),
         ("result", () =>
         {
             Example(3, 0);

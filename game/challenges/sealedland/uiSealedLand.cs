@@ -16,13 +16,13 @@ public sealed partial class uiSealedLand : uiGameWnd
     readonly Widget _txtPart = null!, _altar = null!, _txtWool = null!, _inside = null!, _name = null!;
     readonly Widget _txtChallenge = null!, _txtBeaten = null!, _imgChest = null!, _inChest = null!;
     readonly Widget _result = null!, _rays = null!, _txtDamage = null!, _txtRewardLv = null!, _kinds = null!, _whom = null!, _won = null!, _nobody = null!, _me = null!;
-    readonly Widget _txtStoryTitle = null!, _txtStory = null!, _txtStoryOn = null!;
-    readonly Widget[] _rows = null!, _elements = null!, _dealt = null!;
+    readonly Widget _story = null!, _stage = null!, _txtStoryTitle = null!, _txtStory = null!;
+    readonly Widget[] _around = null!, _rows = null!, _elements = null!, _dealt = null!;
     readonly Button[] _towers = null!, _btnAI = null!;
-    readonly Button _give = null!, _challenge = null!, _openChest = null!, _story = null!;
+    readonly Button _give = null!, _challenge = null!, _openChest = null!;
     readonly ProgressBar _barAltar = null!, _barHp = null!;
     readonly Countdown _next = null!, _away = null!, _nextRank = null!;
-    readonly CameraPicture _view = null!, _teller = null!;
+    readonly CameraPicture _view = null!;
     readonly ListView _steps = null!, _fighters = null!, _lines = null!;
     readonly Slot _wool = null!;
     readonly Slot[] _slots = null!;
@@ -66,7 +66,7 @@ public sealed partial class uiSealedLand : uiGameWnd
         uint now = Game.GetServerTime();
         bool here = State?.IsOpen(now) == true;
         (_result.Active, _story.Active) = (_result.Active && _pages[0].On, _story.Active && _pages[0].On);
-        (_land.Active, _prizes.Active, _ranks.Active, _away.Active) = (here && _pages[0].On && !_result.Active, here && _pages[Prizes].On, here && _pages[Ranks].On, !here);
+        (_land.Active, _prizes.Active, _ranks.Active, _away.Active) = (here && _pages[0].On && !_result.Active && !_story.Active, here && _pages[Prizes].On, here && _pages[Ranks].On, !here);
         foreach (var page in _pages)
             page.Active = here;
         if (!here || State is not { } state)
@@ -100,6 +100,7 @@ public sealed partial class uiSealedLand : uiGameWnd
     protected override void OnLaidOut()
     {
         _rays.Radiate();
+        _stage.Light();
         _next.Ended = static () => Game.CheckSealedLandInfo();
         (_nextRank.Sentence, _nextRank.Ended) = ("@ladderNew", Windows.Changed);
         _steps.FillCell = (index, cell) => PrizeLines.ShowStep(cell, _state!.Prizes, _state.RankPrizes[_state.Part - 1], index);
