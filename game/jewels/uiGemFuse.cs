@@ -6,8 +6,10 @@ namespace Gloamhold;
 [Window(eUIGameWndType.eDialogGemFuse, Layer = 15)]
 public sealed class uiGemFuse : uiGameWnd
 {
+    const uint Example = 301001; // the least jewel lies on the bench while he has none
+
     readonly ListView _jewels = null!;
-    readonly Widget _none = null!, _shelf = null!, _bench = null!, _plus = null!, _light = null!, _hint = null!, _allText = null!;
+    readonly Widget _none = null!, _plus = null!, _light = null!, _hint = null!, _allText = null!;
     readonly Widget _own = null!, _partner = null!, _result = null!, _ways = null!;
     readonly Slot[] _partners = null!;
     readonly Button _make = null!, _all = null!;
@@ -43,14 +45,9 @@ public sealed class uiGemFuse : uiGameWnd
         _owned.AddRange(Hero.LooseJewels.OrderByDescending(static data => Hero.CountMerges(data) > 0)
             .ThenByDescending(static data => data._order).ThenByDescending(static data => data._star));
         if (_jewel is null || !_owned.Contains(_jewel))
-            (_jewel, _way) = (_owned.FirstOrDefault(), 0);
+            (_jewel, _way) = (_owned.FirstOrDefault() ?? Data.GetItemData(Example)!, 0);
         _jewels.Count = _owned.Count;
-        (_none.Active, _shelf.Active, _bench.Active) = (_owned.Count == 0, _owned.Count > 0, _jewel is not null);
-        if (_jewel is null)
-        {
-            (_make.Enabled, _all.Enabled, _allText.Text) = (false, false, Game.Texts["@mergeAll"]);
-            return;
-        }
+        _none.Active = _owned.Count == 0;
         var ways = Fusion.Of(_jewel);
         long merges = Hero.CountMerges(_jewel);
         bool fuses = ways.Length > 0, ends = !_jewel.CanGrow;
@@ -104,6 +101,7 @@ public sealed class uiGemFuse : uiGameWnd
             return;
         long held = Hero.CountLoose(id);
         ((Slot)place["slot"]).Show(id, 1);
+        place["slot"].Alpha = held > 0 || needed == 0 ? 1 : .5f;
         place["count"].Text = needed > 0 ? $"{GameApplication.GetKMBTxt(held)}/{needed}" : "";
         place["count"].Warn(held < needed);
         place["brings"].Text = JewelText.Of(jewel);
