@@ -30,7 +30,7 @@ public sealed partial class uiEvent : uiGameWnd
         [eEventSealedLand] = eUIGameWndType.eDialogSealedLand,
     };
 
-    const float NarrowTab = 75, TabGap = 3;
+    const float NarrowTab = 75, TabGap = 3, TabEdges = 12;
 
     readonly Widget _none = null!, _page = null!, _title = null!, _about = null!, _pot = null!, _bank = null!, _coming = null!, _go = null!, _way = null!;
     readonly Widget[] _gains = null!;
@@ -39,6 +39,7 @@ public sealed partial class uiEvent : uiGameWnd
     readonly Button _fetch = null!;
     readonly ListView _ahead = null!, _deals = null!;
     readonly ScrollView _strip = null!;
+    readonly Tab _rollCall = null!;
     readonly Tab[] _tabs = null!;
 
     CEventData[] _events = [];
@@ -61,8 +62,11 @@ public sealed partial class uiEvent : uiGameWnd
     public override void Show()
     {
         base.Show();
-        foreach (var tab in _tabs)
-            tab.Width = Math.Max(NarrowTab, (_strip.Size.X + TabGap) / Math.Max(1, _events.Length) - TabGap);
+        _rollCall.Width = Least(_rollCall);
+        var tabs = _tabs[.._events.Length];
+        float spare = Math.Max(0, _strip.Size.X + TabGap - tabs.Sum(static tab => Least(tab) + TabGap));
+        foreach (var tab in tabs)
+            tab.Width = Least(tab) + spare / tabs.Length;
         if (Array.Find(_tabs, static tab => tab is { Active: true, On: true }) is { } open)
             _strip.Show(open);
     }
@@ -109,6 +113,9 @@ public sealed partial class uiEvent : uiGameWnd
     static bool HasPage(CEventData data) => _pages.TryGetValue(data._eEventType, out var leads)
         && (leads is not { } window || uiManager.Has(window))
         && (data._eEventType != eEventRedPack || data._redPackData is not null);
+
+    /// <summary>So wide that all tabs are written in one size.</summary>
+    static float Least(Tab tab) => Math.Max(NarrowTab, tab["txt"].MeasureText().X + TabEdges);
 
     void ShowTab(Tab tab, CEventData? data)
     {
