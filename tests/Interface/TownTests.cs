@@ -34,6 +34,21 @@ public sealed class TownTests : GameTests
     }
 
     [Fact]
+    public void Pims_house_tells_what_is_free_there_until_it_was_seen()
+    {
+        var (hero, dot) = (_game.GetPlayer()!, _home.Root["Town/Square/Shop/new"]);
+        hero.CheckShopReflash();
+        Refresh();
+        Assert.False(dot.Active);
+        hero._nFreeShopFreetime.data = 1;
+        Refresh();
+        Assert.True(dot.Active);
+        hero.HasSeenGemShop = true;
+        Refresh();
+        Assert.False(dot.Active);
+    }
+
+    [Fact]
     public void What_his_miners_dug_while_he_was_busy_is_told_when_he_has_time()
     {
         var hero = _game.GetPlayer()!;
