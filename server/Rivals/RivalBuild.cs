@@ -71,7 +71,8 @@ public sealed class RivalBuild
         if (_usual._artifact > 0 && _tables._dicArtifactData.Values.ElementAtOrDefault(_dice.Whole(0, _tables._dicArtifactData.Count)) is { } artifact)
         {
             var (least, most) = artifact._attrsForOrders[_usual._artifact - 1];
-            build["artifact"] = Texts([1, artifact.id, _usual._artifact, 0, 0, 0, 0, 0, 0, 0, 0, .. Enumerable.Repeat((least + most) / 2, 5)]);
+            var bonuses = Enumerable.Range(0, Artifact.Rights).Select(place => artifact.DrawRight(_usual._artifact, place, _dice));
+            build["artifact"] = Texts([1, artifact.id, _usual._artifact, 0, .. bonuses, .. Enumerable.Repeat((least + most) / 2, Artifact.Attributes)]);
             build["artifactlevel"] = new JsonArray(artifact.id.Digits(), _usual._polish);
         }
         return build;

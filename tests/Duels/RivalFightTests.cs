@@ -20,7 +20,9 @@ public class RivalFightTests
             var fights = all.OrderBy(one => Math.Abs(one.Stage - layer)).Take(10).Select(rival =>
             {
                 string build = RivalBuild.Of(rival);
-                double told = PvpPlayer.Read(build)!.GetFightVaule() / (double)rival.Power;
+                var foe = PvpPlayer.Read(build)!;
+                double told = foe.GetFightVaule() / (double)rival.Power;
+                Assert.NotEqual(0u, foe._Artifact?._rights[0]); // what he carries is whole
                 var (seconds, ahead) = Fight(ground, layer, build, (int)rival.Id);
                 Assert.True(told is > .9 and < 1.1 && seconds is > 3 and < 120, $"Layer {layer}: {told:0.00} of what was told, {seconds:0} s");
                 return ahead;
