@@ -101,6 +101,9 @@ public sealed partial class GameApplication : IDisposable
     /// <summary>He has found a piece of gear.</summary>
     public Action<Item>? GearFound { get; set; }
 
+    /// <summary>A day has begun in the world too, and all rankings stand otherwise.</summary>
+    public Action? RanksTurned { get; set; }
+
     /// <summary>He has done what the whole town talks about; <see cref="Feats"/> tells it.</summary>
     public Action<JsonObject>? Boasted { get; set; }
 

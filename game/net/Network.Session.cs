@@ -57,6 +57,9 @@ public sealed partial class Network
     {
         if (!_isIn)
             return; // the login asks for more than that
+        CheckRaceReset();
+        Data._dicRaceRankUntil.Clear(); // a week may have begun too
+        App.RanksTurned?.Invoke();
         RequestShowcases();
         if (Hero?.IsArenaOpen == true)
             RequestPVPLog();

@@ -19,6 +19,14 @@ public sealed partial class uiManager
         _game.GearFound += gear => Notify?.AddNewItem(gear);
         _game.Boasted += feat => Notify?.AddNotifyTips(feat, true);
         _game.MissionsCame += TellOfMissions;
+        _game.RanksTurned += RenewRankings;
+    }
+
+    /// <summary>They ask how all stand when they are shown.</summary>
+    void RenewRankings()
+    {
+        foreach (var ranking in Open.Where(static window => window is uiRank or uiRaceRank).ToArray())
+            ranking.Show();
     }
 
     void TellOfMissions()
