@@ -3,7 +3,8 @@ namespace Gloamhold.Bench;
 /// <summary>What a day brings beside the way down to a typical hero who uses all of it, on average.</summary>
 sealed class Presents(ProvingGround ground, int layer, double layersADay)
 {
-    const int Week = 7, Year = 365, Dice = 100, Meals = 2;
+    const int Week = 7, Year = 365, Dice = 100;
+    const int Meals = 4; // by letter and on the board, at noon and in the evening
     const int SummitCoins = 70; // five duels, three of them won
     const int Plain = 25, Strong = 5; // monsters of a layer
 

@@ -148,10 +148,10 @@ public sealed partial class Player
         _nArtifactSlotTime.data = GameSwitch._nArtifactSlotTime;
     }
 
-    /// <summary>At noon and in the evening the town cooks for him.</summary>
+    /// <summary>At noon and in the evening the town cooks for him: one helping comes by letter, and one hangs on the board until the next meal.</summary>
     void ServeMeal()
     {
-        uint energy = DataManager.Instance().GetGameConfig()._u12HoursEnergyReward.data;
+        uint energy = _uCanGet12HourEnergy.data = DataManager.Instance().GetGameConfig()._u12HoursEnergyReward.data;
         SendMail(_eLocalMailID.Energy, MealTitle, MealText, new CItemInfo(Resource.Energy, (int)energy + (int)_roleRight.GetAddVauleByType(eAETAddEngry)));
     }
 }

@@ -2,7 +2,7 @@ using Gloamhold.Engine;
 
 namespace Gloamhold;
 
-/// <summary>The town hall's board: first what the world announces, then one notice with its gift after the other, and thanks at the end.</summary>
+/// <summary>The town hall's board: first what the world announces, then one notice with its gift after the other, then the meal, and thanks at the end.</summary>
 [Window(eUIGameWndType.eDialogBoardType, Layer = 1)]
 public sealed class uiBoard : uiGameWnd
 {
@@ -12,21 +12,17 @@ public sealed class uiBoard : uiGameWnd
     public override IEnumerable<(string Name, Action Show)> Samples =>
     [
         .. base.Samples,
-        ("read", () =>
-        {
-            while (Hero.TakeNotice().Count > 0) { }
-            Windows.Show(this);
-        }),
+        ("meal", () => Example(6)),
+        ("read", () => Example(0)),
     ];
 
     public override void Refresh()
     {
         var notice = Hero.Notice;
-        (_pinned.Active, _thanks.Active) = (notice is not null, notice is null);
-        if (notice is null)
-            return;
-        _text.TextId = notice._text.ToString();
-        PrizeLines.Show(_gifts, notice._gifts);
+        var gifts = notice?._gifts ?? Hero.Meal;
+        (_pinned.Active, _thanks.Active) = (gifts.Count > 0, gifts.Count == 0);
+        _text.TextId = notice?._text.ToString() ?? "@noticesMeal";
+        PrizeLines.Show(_gifts, gifts);
     }
 
     protected override void OnFrame()
@@ -35,5 +31,12 @@ public sealed class uiBoard : uiGameWnd
             Windows.Of<uiAnnounce>().Tell(news);
     }
 
-    void OnClickRecieveReward() => Windows.Of<uiGetTips>().ShowRewards(Hero.TakeNotice());
+    void OnClickRecieveReward() => Windows.Of<uiGetTips>().ShowRewards(Hero.Notice is null ? Hero.TakeMeal() : Hero.TakeNotice());
+
+    void Example(uint meal)
+    {
+        while (Hero.TakeNotice().Count > 0) { }
+        Hero._uCanGet12HourEnergy.data = meal;
+        Windows.Show(this);
+    }
 }

@@ -108,13 +108,16 @@ public sealed class ClockTests : WorldTests
     public void Every_evening_has_its_meal_wherever_he_lives(int zone)
     {
         Calendar.Ahead = zone * (int)Calendar.Hour;
-        long before = Meals();
+        long before = Meals(), hung = 0;
+        _hero.TakeMeal();
         for (int day = 0; day < 14; day++)
         {
             Turn(new(_thursday.Year, _thursday.Month, 5 + day, 19, 30, 0, TimeSpan.FromHours(zone)));
             Assert.Equal(_now.DayOfWeek, Calendar.DateOf(Calendar.DayOf(Now)).DayOfWeek);
+            hung += _hero.TakeMeal().Concat(_hero.TakeMeal()).Sum(static gift => gift._nItemNum);
         }
-        Assert.Equal(14 * _game.Data.GetGameConfig()._u12HoursEnergyReward.data, Meals() - before);
+        long cooked = 14 * _game.Data.GetGameConfig()._u12HoursEnergyReward.data;
+        Assert.Equal((cooked, cooked), (Meals() - before, hung));
 
         long Meals() => _hero.WaitingMails.SelectMany(static mail => mail._ListReward).Where(static gift => gift._uItemID == Resource.Energy).Sum(static gift => gift._nItemNum);
     }

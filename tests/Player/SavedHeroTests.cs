@@ -49,7 +49,6 @@ public sealed class SavedHeroTests : IDisposable
         ("it is told with all else that he has from events, under DropExchageRecord", "eventshoplist"),
         ("what a run has brought is kept under runlevel to runchests", "_currentGameResult"),
         ("only a platform's own screens would use it", "_fAccountGameTimeToday _vipSubscription"),
-        ("the mail holds it: nobody eats twice", "_uCanGet12HourEnergy"),
         ("nobody reads it", """
             _fDropRateAddon ArtifactIns datainitver _bTowerVideo _bInitCard _uComGem _uSocialLoginReward _bFollowSns _bHaveGetVoucher _bHaveRealName _isHaveAdult
             _uLastLoginServerTime _uLastRecoveryDataTime _uRewardFlag _uReturnCityStoneCoolTime _uReviewerDays _uShareTimes lastShareTime pvprefad lastSlotAd _uNewFlag

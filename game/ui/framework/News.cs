@@ -30,7 +30,7 @@ static class News
         [typeof(uiLoginReward)] = static hero => hero.CanSignIn || hero.CanTakeSignInStep,
         [typeof(uiSlot)] = static hero => hero.HasLuckGift,
         [typeof(uiMail)] = static hero => hero.WaitingMails.Any(),
-        [typeof(uiBoard)] = static hero => hero.Notice is not null || DataManager.Instance().GetShowAnnounce() is not null,
+        [typeof(uiBoard)] = static hero => hero.Notice is not null || hero.Meal.Count > 0 || DataManager.Instance().GetShowAnnounce() is not null,
         [typeof(uiPopular)] = static hero => hero.HasFriendPrize,
         [typeof(uiMonsterAttack)] = static _ => DataManager.Instance()._monsterAttack is { CurBossHp: > 0, Challenges: > 0 } boss && boss.IsHere(GameApplication.Instance.GetServerTime()),
         [typeof(uiSealedLand)] = static _ => DataManager.Instance()._sealedLand is { } land && land.IsOpen(GameApplication.Instance.GetServerTime()) && (land.HasChest || land.FightsLeft > 0),
