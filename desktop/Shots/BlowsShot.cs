@@ -13,6 +13,7 @@ sealed class BlowsShot(Stage stage, Canvas canvas, WorldLibrary library)
     const string Gear = "CAPE cape1 WEAPON sword2 LSHIELD knightshield";
 
     static readonly string[] _heroClips = ["ATTACK1", "ATTACK2", "ATTACK3", "DUNT", "SKILL1", "SKILL4"], _clips = ["ATTACK1", "DUNT", "SKILL", "DEATH"];
+    static readonly string[] _changed = ["EXCHANGE", "EATTACK1", "EDUNT", "EACHANGEBACK", "EIDLE", "EATTACK2", "ESKILL", "EDEATH"];
     static readonly string[] _outside = ["mounthiccup", "grandmotherweather", "littleodo"]; // they live in no region
     static readonly float[] _waysToBlow = [.62f, 1, 1.2f], _waysToFall = [.3f, .6f, 1];
 
@@ -26,7 +27,7 @@ sealed class BlowsShot(Stage stage, Canvas canvas, WorldLibrary library)
         _pictures.Show();
     }
 
-    /// <summary>All creatures of a region, a row each; after the last region those who live in none.</summary>
+    /// <summary>All creatures of a region, a row each; after the last region those who live in none, and the Logodile on his hind legs.</summary>
     public void Build(int region)
     {
         Warm();
@@ -34,6 +35,8 @@ sealed class BlowsShot(Stage stage, Canvas canvas, WorldLibrary library)
         string biome = new MapLevelConfig((uint)region * MapLevelConfig.LayersARegion + 1).Biome;
         foreach (string model in models)
             Meet(model, biome, boss: model == models[^1] || models == _outside, (_, monster) => TakeAll(monster, _clips));
+        if (models == _outside)
+            Meet("logodile", "marsh", boss: false, (_, monster) => TakeAll(monster, _changed));
         _pictures.Show();
     }
 

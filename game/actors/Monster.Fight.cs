@@ -29,7 +29,7 @@ public sealed partial class Monster
     void Cast(IRole target)
     {
         for (int i = 0; i < _arrSkill.Length; i++)
-            if (_arrSkill[i] is { } skill && IsTime(i) && !skill.IsInCoolTime() && skill._data._fStartTimeForMonster <= _fEnterFightingTime && skill.CanCast())
+            if (_arrSkill[i] is { } skill && IsTime(i) && !skill.IsInCoolTime() && skill._data._fStartTimeForMonster <= _fEnterFightingTime && IsInSetFor(skill) && skill.CanCast())
             {
                 Begin(skill, target);
                 return;

@@ -10,9 +10,12 @@ public sealed partial class Monster
     /// <summary>How the rare ones shine.</summary>
     public static readonly Guise Gilt = new() { Tint = Colour.Of(0xdc8a24), Flash = Colour.Of(0xffa010, .25f), Rim = Colour.Of(0xfff0b0) };
 
+    const string Exchange = "EXCHANGE", ChangeBack = "ACHANGEBACK"; // into its second set of clips, and back
+
     static readonly string[] _attacks = ["ATTACK1", "ATTACK2", "ATTACK3", "ATTACK4"];
 
     string _lastAnimName = "";
+    bool _bExchangeAnim; // it plays its second set of clips
     Figure? _figure;
 
     /// <summary>It is one of the rare ones, and shows it.</summary>
@@ -34,7 +37,7 @@ public sealed partial class Monster
         if (GameApplication.Instance.IsWatched)
             _objModel.Add(new ClipEffects(GameApplication.Instance.Library, GameApplication.Instance.Sound));
         _objModel.Add(new AnimCallbackEx(this));
-        _anim = _figure.Animator;
+        (_anim, _bExchangeAnim) = (_figure.Animator, false);
         if (IsGilded)
             _figure.PutOn("gilded", Gilt);
         _scaleOrg = _objModel.Scale;
@@ -50,16 +53,21 @@ public sealed partial class Monster
     {
         if (_anim is null)
             return;
-        string clip = anim == "ATTACK" ? _attacks[GameApplication.Instance.GetRandom().Whole(0, _attacks.Length)] : anim;
+        string clip = InSet(anim == "ATTACK" ? _attacks[GameApplication.Instance.GetRandom().Whole(0, _attacks.Length)] : anim);
         _anim.Speed = _freeze > 0 && anim != Death ? 0 : 1;
-        if (clip == _lastAnimName && anim is "IDLE" or "RUN" && _anim.State == clip)
+        if (anim == _lastAnimName && anim is "IDLE" or "RUN" && _anim.State == clip)
             return;
         if (!clip.Contains("SKILL"))
             _lastSkill = null;
+        if (anim is Exchange or ChangeBack)
+        {
+            _bExchangeAnim = anim == Exchange;
+            _anim.Play(InSet("IDLE")); // there it comes to rest afterwards
+        }
         float interval = anim is "IDLE" or "RUN" or Death ? float.PositiveInfinity : GetAttackSpeedMS() / 1000;
         if (!_anim.Play(clip, _anim.Length(clip) > interval ? interval : 0))
             Log.Error($"{_data._prefab} has no clip {clip}");
-        _lastAnimName = clip;
+        _lastAnimName = anim;
         if (GameApplication.Instance.IsWatched)
             Voice(anim);
     }
@@ -95,6 +103,17 @@ public sealed partial class Monster
     }
 
     public override void SetBodyColor(Colour color) => Tint("status", color);
+
+    /// <summary>The clip of the set that it plays now. What its second set lacks it does as ever.</summary>
+    string InSet(string clip) => _bExchangeAnim && _anim!.Has($"E{clip}") ? $"E{clip}" : clip;
+
+    /// <summary>Nobody changes into what he is already.</summary>
+    bool IsInSetFor(Skill skill) => skill._data._skillAnim switch
+    {
+        Exchange => !_bExchangeAnim,
+        ChangeBack => _bExchangeAnim,
+        _ => true,
+    };
 
     void Voice(string anim)
     {

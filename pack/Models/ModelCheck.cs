@@ -14,7 +14,7 @@ sealed class ModelCheck(IReadOnlyDictionary<string, ModelText> texts, Palette pa
 
     /// <summary>A clip that begins like this does no damage without its blow.</summary>
     static readonly (string Clip, string Blow)[] _blows =
-        [("ATTACK", "OnAttack"), ("DUNT", "OnAttack"), ("COMBO", "OnComboAttack"), ("SKILL", "OnSkillAttack"), ("ROAR", "OnRoar")];
+        [("ATTACK", "OnAttack"), ("DUNT", "OnAttack"), ("COMBO", "OnComboAttack"), ("SKILL", "OnSkillAttack"), ("ROAR", "OnRoar"), ("EXCHANGE", "OnSkillAttack"), ("EACHANGEBACK", "OnSkillAttack")];
 
     readonly Dictionary<(string File, int Line, string Part), bool> _clipParts = [];
 
@@ -69,7 +69,7 @@ sealed class ModelCheck(IReadOnlyDictionary<string, ModelText> texts, Palette pa
                     packing.Need("entry", $"{call.ElementAtOrDefault(1)}.qoa", row.File, row.Number);
             }
         foreach (var (clip, blow) in _blows)
-            if (name.StartsWith(clip) && model.Clips.TryGetValue(name, out var read) && read.TimeOf(blow) is null)
+            if ((name.StartsWith(clip) || name.StartsWith($"E{clip}")) && model.Clips.TryGetValue(name, out var read) && read.TimeOf(blow) is null)
                 fault(line.Fault($"{name} never lands: it needs \"!{blow}\""));
     }
 

@@ -5,6 +5,8 @@ public class FightLooksTests
 {
     const uint EmberToss = 100203, PotLid = 100503;
 
+    static readonly uint _logodile = MonsterId.Of(120, 7);
+
     [Fact]
     public void A_fight_goes_the_same_way_whether_somebody_watches_or_not() => Assert.Equal(Fought(watched: false), Fought(watched: true));
 
@@ -46,6 +48,30 @@ public class FightLooksTests
             Assert.InRange(hero.GetTransform()!.WorldPosition.X - hero.GetAttackTarget()!.GetTransform()!.WorldPosition.X, 1.5f, 3);
             hero.GetAttackTarget()!.AddHp(-long.MaxValue);
             game.Scene.Pass(3);
+        }
+    }
+
+    [Fact]
+    public void Who_has_changed_moves_by_his_second_clips_until_he_changes_back_or_falls()
+    {
+        using var folder = new TempFolder();
+        using var game = Open(folder, watched: false);
+        var fight = Begin(game, _logodile).Fight;
+        var foe = fight.Monsters[0];
+        foe.SetAttackTarget(null); // he only shows what he can do
+        var animator = foe.GetTransform()!.Get<Figure>()!.Animator;
+        Assert.Equal("EXCHANGE-EIDLE EATTACK-EIDLE ROAR-EIDLE EACHANGEBACK-IDLE ATTACK-IDLE EXCHANGE-EIDLE",
+            string.Join(' ', ((string[])["EXCHANGE", "ATTACK", "ROAR", "ACHANGEBACK", "ATTACK", "EXCHANGE"]).Select(Show)));
+        foe.AddHp(-long.MaxValue);
+        game.Scene.Pass(4);
+        Assert.Empty(fight.Monsters);
+
+        string Show(string anim)
+        {
+            foe.PlayAnim(anim);
+            string clip = animator.State.TrimEnd('1', '2', '3', '4');
+            game.Scene.Pass(2);
+            return $"{clip}-{animator.State}";
         }
     }
 
