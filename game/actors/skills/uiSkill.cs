@@ -62,7 +62,7 @@ public sealed class uiSkill : HeroPage
         card["learn"].Active = can;
         card["learn/label"].Say(known is null ? "@learn" : "@improve");
         card["when"].Text = can || closed || next is null || known is not null && talent is not null ? ""
-            : skills.FindLack(family, Hero.GetLevel()) == SkillLack.Tree ? Game.Texts.Format("@skillLevels", next._uLearnPrePoints)
+            : skills.FindLack(family, Hero.GetLevel()) == SkillLack.Tree ? Game.Texts.Format("@skillLevels", $"{skills.LevelsOf(next.GetSkillTreeID())}/{next._uLearnPrePoints}")
             : Game.Texts.Format(known is null ? "@fromLevel" : "@nextFromLevel", next._uLearnLimitLevel);
     }
 
