@@ -42,6 +42,9 @@ public sealed class Canvas : Widget
     /// <summary>A button was clicked. One that is held tells it again and again.</summary>
     public Action<Button>? ButtonClicked { get; set; }
 
+    /// <summary>The player pressed Enter in a field.</summary>
+    public Action? FieldFinished { get; set; }
+
     /// <summary>Follows the links in texts.</summary>
     public Action<string>? FollowLink { get; set; }
 

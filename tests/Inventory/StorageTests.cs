@@ -102,9 +102,17 @@ public sealed class StorageTests : GameTests
         Choose(royal);
         Click(question, "Sell");
         Assert.False(royal.IsEmpty);
-        question.Root.All().OfType<TextField>().Single().Text = question.Root.Seen().Single(static label => label.Text.Length == 6 && label.Text.All(char.IsAsciiDigit)).Text;
-        Click(question, "Sell");
-        Assert.Equal((true, false), (royal.IsEmpty, question.Root.Active));
+        question.Close();
+        Wait();
+
+        _game.Windows.ShowItemDescInfo(royal);
+        Click(_game.Windows.Of<uiItemDescInfo>(), "Sell");
+        var field = question.Root.All().OfType<TextField>().Single();
+        field.Text = question.Root.Seen().Single(static label => label.Text.Length == 6 && label.Text.All(char.IsAsciiDigit)).Text;
+        _game.Canvas.Focus = field;
+        Wait();
+        Press(Key.Enter);
+        Assert.Equal((true, false, $"0/{_hero.GetStorePackageSize()}"), (royal.IsEmpty, question.Root.Active, storage.Root.Seen().Single(static label => label.Text.Contains('/')).Text));
 
         void Choose(params Item[] things)
         {

@@ -99,8 +99,10 @@ public sealed class TextField : Widget
             Replace(_caret, _caret, input.Typed);
         if (input.Pressed(Key.Paste) && Canvas.Paste?.Invoke() is { Length: > 0 } pasted)
             Replace(_caret, _caret, pasted);
-        if (input.Pressed(Key.Enter))
-            Finished?.Invoke(_written);
+        if (!input.Pressed(Key.Enter))
+            return;
+        Canvas.FieldFinished?.Invoke();
+        Finished?.Invoke(_written);
     }
 
     protected override void OnLanguageChanged() => ShowText();

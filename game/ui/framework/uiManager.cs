@@ -35,6 +35,7 @@ public sealed partial class uiManager
         _game = game;
         game.Canvas.Layouts.Opens = AddDoor;
         game.Canvas.ButtonClicked += _ => Changed();
+        game.Canvas.FieldFinished = Changed;
         game.Canvas.TakesKeys = TakeKeys;
         game.Canvas.FollowLink = Follow;
         game.Texts.Changed += Changed;
