@@ -12,19 +12,19 @@ public sealed partial class Player
         .Sum(static gift => SlotsFor(gift._uItemID, (uint)gift._nItemNum));
 
     /// <summary>All of these find a place in his bag.</summary>
-    internal bool Fits(params IEnumerable<CItemInfo> gifts) => SlotsFor(Unpiled(gifts)) <= _itemPackage.GetEmptySlotAmount();
+    internal bool Fits(params IEnumerable<CItemInfo> gifts) => FreeSlotsFor(gifts) <= _itemPackage.GetEmptySlotAmount();
 
     /// <summary>They don't, and he is told how many places they need.</summary>
     internal bool Refuses(params IEnumerable<CItemInfo> gifts)
     {
         if (Fits(gifts))
             return false;
-        uiManager.Instance.HintText(GameApplication.Instance.Texts.Format("1241", SlotsFor(Unpiled(gifts))), bad: true);
+        uiManager.Instance.HintText(GameApplication.Instance.Texts.Format("1241", FreeSlotsFor(gifts)), bad: true);
         return true;
     }
 
-    /// <summary>Those that find no room on a pile of their kind.</summary>
-    IEnumerable<CItemInfo> Unpiled(IEnumerable<CItemInfo> gifts) => gifts.Where(gift => !_itemPackage.HasPileFor(gift._uItemID, gift._nItemNum));
+    /// <summary>The free places that they need in his bag. What joins a pile of its kind needs none.</summary>
+    int FreeSlotsFor(IEnumerable<CItemInfo> gifts) => SlotsFor(gifts.Where(gift => !_itemPackage.HasPileFor(gift._uItemID, gift._nItemNum)));
 
     static int SlotsFor(uint thing, uint count) => thing > CommonDefine._CalcuteMaxItemID ? DataManager.Instance().GetItemData(thing)?.NeedSlots(count) ?? 0 : 0;
 }

@@ -40,7 +40,7 @@ public sealed partial class Player
             : GetServiceDays(box) > LastDay ? texts["@laterAgain"]
             : GetBuysLeft(box) == 0 ? texts[box._uResetDay == 0 ? "@onlyOnce" : "@laterAgain"]
             : !IsOffered(box) ? texts["@offerOver"]
-            : SlotsFor(GetGifts(box, picks)) is var slots && slots > _itemPackage.GetEmptySlotAmount() ? texts.Format("1241", slots)
+            : FreeSlotsFor(GetGifts(box, picks)) is var slots && slots > _itemPackage.GetEmptySlotAmount() ? texts.Format("1241", slots)
             : null;
     }
 

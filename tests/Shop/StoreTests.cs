@@ -38,6 +38,11 @@ public sealed class StoreTests : GameTests
         Assert.Contains(_hero.GetItemPackage().Items, item => item.IsSame(shown)); // the very piece that he saw
         Assert.Equal("You have this one already.", _hero.WhyNotBuy(box));
         Assert.Equal((6u, 36u), (_hero._uCost.data, _hero._uVipPoint.data));
+
+        var soup = _game.Data.GetGiftBoxByProductID("iap_soup1")!;
+        Assert.Equal("Free slots needed: 1", _hero.WhyNotBuy(soup));
+        _hero.GetItemPackage().Items.First(static item => item._idData == 111001).Create(soup.Things.Single()._uItemID, _hero);
+        Assert.NotNull(_hero.Buy(soup)); // it joins the other one
     }
 
     [Fact]
