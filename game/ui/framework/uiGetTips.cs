@@ -80,11 +80,11 @@ public sealed class uiGetTips : uiGameWnd
             return;
         }
         _title.Say(_change.Active ? "@twin" : "@youGot");
-        _about.Text = _change.Active ? "" : _service?.GetDesc(0) ?? "";
         _items.Active = !_change.Active;
         _items.Count = _got.Count;
         (_items.Width, _items.Height) = (Room(Math.Min(_items.Columns, _got.Count)), Room(_got.Count > _items.Columns ? Rows : 1)); // a few stand in the middle
         _nameRow.Active = _items.Active && _got.Count <= _names.Length; // more of them leave no room for it
+        _about.Text = _nameRow.Active ? _service?.GetDesc(0) ?? "" : "";
         _names.Fill(_got, static (name, thing) => name.Text = thing._itemData!.getName());
     }
 
