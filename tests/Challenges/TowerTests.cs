@@ -92,7 +92,7 @@ public class TowerTests : GameTests
         Assert.True(_game.ClimbTower());
         while (_game.GetGamePvp().Duel is not null)
             _game.Frame(Frame);
-        Assert.Equal((1u, _hero.GetTowerMaxHp()), (_hero.GetTowerPveLev(), _hero._uTowerPVEHP.data));
+        Assert.Equal((1u, Floor + 1, _hero.GetTowerMaxHp()), (_hero.GetTowerPveLev(), _hero._uTowerPVELevMax.data, _hero._uTowerPVEHP.data));
         Assert.Equal(Floor, _hero.TowerChests!.PackJsonData()[1].As(0u));
         Assert.NotNull(_hero.OpenTowerChest(0));
     }

@@ -42,11 +42,13 @@ public sealed partial class Player
     public void WinTowerFloor(TowerPveData tower, uint floor, SideResult result)
     {
         _towerChests = new(tower, floor);
-        if (GetTowerPveLev() == floor) // else a new day has begun meanwhile, and with it a new climb
+        if (GetTowerPveLev() == floor)
         {
             SetTowerPveLev(floor + 1);
             (_uTowerPVEHP.data, _uTowerPVEMP.data) = (Math.Max(1, result.HeroHp), result.HeroMp); // even if he fell with his foe
         }
+        else // a new day has begun meanwhile, and with it a new climb: only his record has grown
+            _uTowerPVELevMax.data = Math.Max(_uTowerPVELevMax.data, floor + 1);
         Did(Deed.WonTowerFight);
     }
 
