@@ -43,7 +43,7 @@ public sealed partial class Player
             package.ClearnTimeOverItem();
         }
         for (int i = _withered.Count - 1; i >= 0 && now > 0; i--)
-            if (_withered[i] is var thing && now < thing.Time && Fits(new CItemInfo(thing.Id, (int)thing.Count)))
+            if (_withered[i] is var thing && now < thing.Time && SlotsFor(thing.Id, thing.Count) <= _itemPackage.GetEmptySlotAmount())
             {
                 _withered.RemoveAt(i);
                 Find(thing.Id, thing.Count, thing.Time);

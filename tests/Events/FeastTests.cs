@@ -54,7 +54,15 @@ public sealed class FeastTests : GameTests
         At(1, 7, 0);
         Assert.Equal(0, _hero.GetItemAmount(CandleEnd));
         Assert.False(_hero.Trade(soup));
+        _hero.GetItemPackage().CreateNewItem(CandleEnd, 1, out _); // one that stays: the others can't join it
+        foreach (var bag in new[] { _hero.GetItemPackage(), _hero.GetTempPackage() })
+            while (bag.GetEmptySlotAmount() > 0)
+                bag.CreateNewItem(111001, 1, out _);
         At(12, 30); // the clock was wrong, and is put right
+        Assert.Equal(1, _hero.GetItemAmount(CandleEnd));
+        _hero.GetItemPackage().DelItem(CandleEnd, 1);
+        _hero.GetItemPackage().DelItem(111001, 1);
+        At(12, 30);
         Assert.Equal((left, 0, soup.Times - 3), (_hero.GetItemAmount(CandleEnd), _hero.GetDealsLeft(cat), _hero.GetDealsLeft(soup)));
         At(12, 30, year: 2027);
         Assert.Equal(soup.Times, _hero.GetDealsLeft(Feast(eEventType.eEventDropItem).Deals.Last()));
