@@ -174,7 +174,7 @@ public sealed class uiEquipmentDemon : SmithBench
             return;
         var (kind, value) = Hero.GetEnchantment(Chosen)!.Gain(path);
         Game.Sound.Interface.Play("uiDemon");
-        Windows.HintText(Game.Texts.Format("1702", NameOf(Chosen), RoleAttr.GetAttrName(kind) + RoleAttr.GetGain(kind, value)));
+        Windows.HintText(Game.Texts.Format("1702", NameOf(Chosen), (RoleAttr.GetAttrName(kind) + (value > 0 ? RoleAttr.GetGain(kind, value) : "")).Trim()));
         ShowPower(before);
     }
 
