@@ -124,10 +124,11 @@ public sealed partial class Player
         RestockShops();
     }
 
-    /// <summary>He gets as many as he wants of what lies there now, even if new goods came during the film.</summary>
-    public void TakeWareForVideo()
+    /// <summary>He gets as many as he wanted of what lay there when the film began, even if new goods came during it.</summary>
+    public void TakeWareForVideo(ShopWare ware)
     {
-        if (WareForVideo is not { Count: var count } ware)
+        uint count = ware.Count;
+        if (count == 0 || _nShopGetItemNum.data <= 0)
             return;
         _nShopGetItemNum.data--;
         ware.Take(count);

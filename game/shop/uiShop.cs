@@ -84,7 +84,11 @@ public sealed class uiShop : uiGameWnd
 
     internal static void Buy(ShopWare ware) => Windows.Of<uiTip>().AskToBuy(new(ware.Item._idData, (int)ware.Count), ware.Row.priceType, Hero.GetPrice(ware), () => Hero.Buy(ware));
 
-    void OnClickFilm() => Windows.Of<uiVideo>().Watch(Hero.TakeWareForVideo);
+    void OnClickFilm()
+    {
+        if (Hero.WareForVideo is { } ware)
+            Windows.Of<uiVideo>().Watch(() => Hero.TakeWareForVideo(ware));
+    }
 
     void OnClickReflash()
     {

@@ -108,8 +108,8 @@ public sealed class FilmTests : GameTests
         _game.Windows.Of<uiShop>().Samples.Single(static sample => sample.Name == "gems").Show();
         var ware = _hero.WareForVideo!;
         ware.Want(1);
-        var (left, has, gems) = (ware.Left, _hero.GetItemAmount(ware.Item._idData), _hero.GetGem());
-        WatchFrom<uiShop>();
+        var (left, has, gems) = (ware.Left, _hero.GetItemAmount(ware.Item._idData), _hero.GetGem() - Player.RestockPrice);
+        WatchFrom<uiShop>(_hero.BuyRestock); // new goods come during the film
         Assert.Equal((left - 2, has + 2, gems, null), (ware.Left, _hero.GetItemAmount(ware.Item._idData), _hero.GetGem(), _hero.WareForVideo));
 
         _game.Windows.Show<uiPet>();
@@ -118,10 +118,11 @@ public sealed class FilmTests : GameTests
         Assert.Equal((shards + 1, 1), (_hero.GetPetChip(), _hero.VideosForShards.Seen));
     }
 
-    void WatchFrom<T>() where T : uiGameWnd
+    void WatchFrom<T>(Action? meanwhile = null) where T : uiGameWnd
     {
         Wait(.1f);
         _game.Windows.Of<T>().Root.Buttons().Single(static button => button.Children.Any(static child => (child as Widget)?.Icon == "film")).Click();
+        meanwhile?.Invoke();
         Wait(Film + 1);
     }
 
