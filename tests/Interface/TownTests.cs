@@ -109,6 +109,27 @@ public sealed class TownTests : GameTests
         Widget Signpost() => _game.Windows.WayTo(typeof(uiWhereTo), _home)!;
     }
 
+    /// <summary>A window's red cross lies over the town's corner, where the next thing has moved up.</summary>
+    [Fact]
+    public void Whoever_closes_a_window_by_a_double_click_opens_no_other()
+    {
+        var hero = _game.GetPlayer()!;
+        hero.SetMaxMapLev(60);
+        hero.SendMail(_eLocalMailID.Energy, 981005, 981006, new CItemInfo(Resource.Gems, 6));
+        var window = _game.Windows.Show<uiLoginReward>();
+        Assert.True(hero.TakeSignInGift());
+        _game.Windows.Of<uiVipUpgrade>().Close(); // it has raised his level
+        Wait(1);
+        _game.Input.Pointer = window.Root.Buttons().First(static button => button.Skin == "x").Box.Centre;
+        foreach (bool down in (bool[])[true, false, true, false])
+        {
+            _game.Input.Down = down;
+            Wait(.05f);
+        }
+        Assert.Contains(_home.Root.Buttons(), button => button.Box.Has(_game.Input.Pointer));
+        Assert.False(_game.Windows.HasDialog());
+    }
+
     [Fact]
     public void Another_hero_begins_in_the_square_wherever_the_last_one_stood()
     {
