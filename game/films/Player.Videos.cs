@@ -65,8 +65,10 @@ public sealed partial class Player
 
     public int VideosForShops => GameSwitch._nShopVideoNum > 0 ? _nShopRefreshVideoNum.data : 0;
 
+    public int VideosForWares => GameSwitch._nGetShopItemNum > 0 ? _nShopGetItemNum.data : 0;
+
     /// <summary>What he can have from the merchant for a film: the first thing on the shelf for gems.</summary>
-    public ShopWare? WareForVideo => GameSwitch._nGetShopItemNum > 0 && _nShopGetItemNum.data > 0 && _gemShop.Wares is [{ Left: > 0 } first, ..] ? first : null;
+    public ShopWare? WareForVideo => VideosForWares > 0 && _gemShop.Wares is [{ Left: > 0 } first, ..] ? first : null;
 
     /// <summary>Films for pet shards that he has seen today, and how many there are.</summary>
     public (int Seen, int All) VideosForShards => (_nPetChipVideoNum.data, (int)GameSwitch._ListPetNumVideo.DefaultIfEmpty().Max());

@@ -24,8 +24,8 @@ public sealed partial class Player
     /// <summary>He has looked at the shelf for gems since the game began.</summary>
     public bool HasSeenGemShop { get; set; }
 
-    /// <summary>Something on that shelf is free for a film, and if he likes none of it, so are other goods.</summary>
-    public bool HasShopGift => !HasSeenGemShop && WareForVideo is not null && _nFreeShopFreetime.data > 0;
+    /// <summary>Something on that shelf is free for a film, and if he likes none of it, so are other goods. What lies there now doesn't count: new ones may come when he looks.</summary>
+    public bool HasShopGift => !HasSeenGemShop && VideosForWares > 0 && _nFreeShopFreetime.data > 0;
 
     Shop[] Shelves => [_gemShop, _moneyShop, _equipShop];
 

@@ -33,11 +33,11 @@ public sealed class TownTests : GameTests
             Follow(dot, _home.Root);
     }
 
+    /// <summary>Goods come when he looks, so none lie there yet.</summary>
     [Fact]
     public void Pims_house_tells_what_is_free_there_until_it_was_seen()
     {
         var (hero, dot) = (_game.GetPlayer()!, _home.Root["Town/Square/Shop/new"]);
-        hero.CheckShopReflash();
         Refresh();
         Assert.False(dot.Active);
         hero._nFreeShopFreetime.data = 1;
