@@ -86,6 +86,7 @@ public sealed class TownTests : GameTests
         hero.SetMaxMapLev(60);
         hero._createTime.data = 0; // his road is behind him
         while (hero.TakeNotice().Count > 0) { }
+        hero.UpdateTimeEvent(); // else his meal comes a moment later
         hero.TakeMeal();
         hero.SendMail(_eLocalMailID.Energy, 981005, 981006, new CItemInfo(Resource.Gems, 6));
         Refresh();
