@@ -13,7 +13,7 @@ sealed class Finger(Canvas canvas)
     Widget? _over, _pressed, _pulled, _window;
     Vector2 _start, _last, _speed;
     double _pressedAt, _releasedAt = double.NegativeInfinity;
-    bool _down, _ours, _moved, _held, _refused;
+    bool _down, _ours, _moved, _held, _refused, _leaves;
     Carried? _carried;
 
     double Now => canvas.Scene.Clock.RealNow;
@@ -68,16 +68,18 @@ sealed class Finger(Canvas canvas)
             (_pressed, _start, _ours, _moved, _refused) = (null, at, true, true, true);
             return;
         }
-        _window = WindowOf(over);
+        (_window, _leaves) = (WindowOf(over), IsWayOut(over));
         (_pressed, _pressedAt, _start, _last, _speed, _ours, _moved, _held) = (over, Now, at, at, default, over is not null, false, false);
         if (canvas.Focus != over)
             canvas.Focus = null;
         over?.OnPressed(at);
     }
 
-    /// <summary>An impatient finger still taps where it tapped, but another window is there by now. Only the way out of that one may be meant.</summary>
+    /// <summary>An impatient finger still taps where it tapped, but another window is there by now. Who was on his way out may want out of that one too.</summary>
     bool IsMeantForAnother(Widget? over, Vector2 at) =>
-        Now - _releasedAt < Sight && (at - _start).Length() < Near && WindowOf(over) != _window && over is not (Tab or { Skin: "x" });
+        Now - _releasedAt < Sight && (at - _start).Length() < Near && WindowOf(over) != _window && !(_leaves && IsWayOut(over));
+
+    static bool IsWayOut(Widget? widget) => widget is Tab or { Skin: "x" };
 
     Widget? WindowOf(Widget? widget)
     {

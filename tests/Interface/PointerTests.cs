@@ -39,12 +39,14 @@ public class PointerTests
     }
 
     [Theory]
-    [InlineData("green", 0, 2, "")] // nobody buys what has come up under his finger
-    [InlineData("green", .3f, 2, "above")]
-    [InlineData("green", .1f, 3, "above")] // but he isn't locked out for as long as he taps
-    [InlineData("x", 0, 2, "above")] // he wants out of both
-    public void An_impatient_click_is_not_for_the_window_that_the_first_one_opened(string skin, float waits, int clicks, string clicked)
+    [InlineData("green", "green", 0, 2, "")] // nobody buys what has come up under his finger
+    [InlineData("green", "green", .3f, 2, "above")]
+    [InlineData("green", "green", .1f, 3, "above")] // but he isn't locked out for as long as he taps
+    [InlineData("green", "x", 0, 2, "")] // nor closes what he wants to see
+    [InlineData("x", "x", 0, 2, "above")] // he wants out of both
+    public void An_impatient_click_is_not_for_the_window_that_the_first_one_opened(string first, string skin, float waits, int clicks, string clicked)
     {
+        _window["before"].Skin = first;
         var other = new Widget("other", _hand.Canvas) { Active = false };
         _ = new Button("above", other) { Skin = skin, Clicked = () => _log.Add("above") };
         _window["before"].Clicked = () => other.Active = true;
