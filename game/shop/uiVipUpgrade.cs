@@ -6,8 +6,10 @@ namespace Gloamhold;
 [Window(eUIGameWndType.eDialogVipUpgrade)]
 public sealed class uiVipUpgrade : uiGameWnd
 {
-    readonly Widget _title = null!;
-    readonly ListView _rights = null!, _gifts = null!;
+    const float Around = 484, Margin = 16, Line = 60; // the card without its perks, their list without them, and each of them
+
+    readonly Widget _card = null!, _title = null!, _gifts = null!;
+    readonly ListView _rights = null!;
 
     public override int Floor => 3;
 
@@ -17,6 +19,12 @@ public sealed class uiVipUpgrade : uiGameWnd
         {
             Hero._uVipPoint.data = uint.MaxValue;
             Hero._uVipRewardLv.data = 2;
+            Windows.Show(this);
+        }),
+        ("top", () =>
+        {
+            Hero._uVipPoint.data = uint.MaxValue;
+            Hero._uVipRewardLv.data = 16;
             Windows.Show(this);
         }),
     ];
@@ -36,8 +44,9 @@ public sealed class uiVipUpgrade : uiGameWnd
             return; // it is about to close
         _title.Text = Game.Texts.Format("80070", level._idLevel);
         _rights.ShowPerks(level._ListRight);
-        _gifts.FillCell = (index, cell) => ((Slot)cell).Show(level._ListReward[index]);
-        _gifts.Count = level._ListReward.Count;
+        float list = Margin + level._ListRight.Length * Line;
+        (_rights.Height, _card.Height) = (list, Around + list);
+        PrizeLines.Show(_gifts, level._ListReward);
     }
 
     void OnClickGet()

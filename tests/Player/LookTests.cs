@@ -55,6 +55,17 @@ public sealed class LookTests : GameTests
     }
 
     [Fact]
+    public void Whoever_rises_sees_at_a_glance_all_that_the_VIP_level_brings()
+    {
+        _hero._uVipPoint.data = uint.MaxValue;
+        for (; _hero.NextVipLevel is { } level; _hero.TakeVipLevel())
+        {
+            var parts = _game.Windows.Show<uiVipUpgrade>().Root.Seen().ToArray();
+            Assert.Equal((0, level._ListReward.Count), (parts.OfType<ListView>().Sum(static list => list.Range), parts.OfType<Slot>().Count()));
+        }
+    }
+
+    [Fact]
     public void The_last_VIP_level_marks_him_in_the_rankings()
     {
         _hero._uVipPoint.data = uint.MaxValue;
