@@ -79,14 +79,14 @@ public sealed class uiRank : uiGameWnd
         _nobody.Active = _silent && list.Count == 0;
         var own = RankLines.Own(Hero);
         (own._combat, own._keyvalue) = (Hero.GetFightVaule(), Hero.GetMaxMapLev());
-        RankLines.Show(_me, own, Place, Value(own));
+        Fill(_me, own, Place);
         ((Button)_me).Clicked = Seek;
         _left.Remaining = Player.GetNextDayTimeSec();
     }
 
     protected override void OnLaidOut()
     {
-        _lines.FillCell = (index, line) => RankLines.Show(line, _shown[index], _shown[index]._uWorldRank, Value(_shown[index]));
+        _lines.FillCell = (index, line) => Fill(line, _shown[index], _shown[index]._uWorldRank);
         foreach (var (i, tab) in _kinds.Index())
             tab.Changed = on =>
             {
@@ -101,6 +101,12 @@ public sealed class uiRank : uiGameWnd
             Begin();
             Ask(0);
         };
+    }
+
+    void Fill(Widget line, PlayerInfo player, uint place)
+    {
+        RankLines.Show(line, player, place, Value(player));
+        line["icon"].Icon = _kind == eC2SRankType.eC2SRTPlayerMapLevel ? "map" : "swords";
     }
 
     /// <summary>Leads to the hero's own line, and from there back to the best.</summary>
