@@ -15,6 +15,14 @@ public abstract class WorldTests : GameTests
         _game.Connect(_server);
     }
 
+    /// <summary>Plays on until the world has answered all that it was asked, also what the game has asked by itself: answers are heard in the order of their questions.</summary>
+    protected void HearAll()
+    {
+        bool heard = false;
+        _game.Network!.RequestCheckStatus("test", _ => heard = true);
+        Until(() => heard);
+    }
+
     public override void Dispose()
     {
         base.Dispose();

@@ -2,7 +2,10 @@ using System.Collections.Concurrent;
 
 namespace Gloamhold.Engine;
 
-/// <summary>Asks servers without holding the game up. Every request reports exactly once, on the game's thread, whatever becomes of it.</summary>
+/// <summary>
+/// Asks servers without holding the game up. Every request reports exactly once, on the game's thread, whatever becomes of it, and none before those that were asked earlier:
+/// an old answer never passes for the latest one. Only what is aborted reports at once.
+/// </summary>
 public sealed class Http : IDisposable
 {
     public const int ConnectionsPerServer = 4;
@@ -13,7 +16,7 @@ public sealed class Http : IDisposable
     readonly HttpClient _client;
     readonly ConcurrentDictionary<string, SemaphoreSlim> _servers = new();
     readonly CancellationTokenSource _closing = new();
-    Task _sent = Task.CompletedTask;
+    Task _sent = Task.CompletedTask, _heard = Task.CompletedTask;
 
     /// <param name="post">Runs an action on the game's thread, such as <see cref="Scene.Post"/>.</param>
     /// <param name="connectLimit">Seconds that a server may take to accept a connection.</param>
@@ -47,21 +50,23 @@ public sealed class Http : IDisposable
 
     HttpCall Start(HttpCall call, Action<HttpCall>? done, Action<HttpCall>? read = null)
     {
-        var before = _sent;
+        var (before, heard) = (_sent, _heard);
         var sent = Task.Run(async () =>
         {
             await before; // they set out in the order in which they were asked: no duel may end before it has begun
             return Run(call);
         });
         _sent = sent;
-        _ = Report();
+        _heard = Task.WhenAll(heard, Report());
         return call;
 
         async Task Report()
         {
             try
             {
-                call.State = await sent.Unwrap().WaitAsync(call.Aborted);
+                var state = await sent.Unwrap().WaitAsync(call.Aborted);
+                await heard.WaitAsync(call.Aborted);
+                call.State = state;
             }
             catch (OperationCanceledException) // it may still stand in line, or be in the hands of a server that is busy
             {

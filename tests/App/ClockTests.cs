@@ -84,13 +84,13 @@ public sealed class ClockTests : WorldTests
         Until(() => _game.Data._monsterAttack is not null);
         _game.Network.RequestPVPList(true);
         Until(() => _hero.IsRanked);
-        _game.Data._topBattle = LookAtSummit();
+        LookAtSummit();
         _game.Windows.Show<uiRank>();
         _game.Windows.Show<uiRaceRank>();
         Until(Ranked);
         _game.Data._arrCombatRank.Clear();
         _game.Data._dicSpecialLevelPlayInfo.Clear();
-        Assert.Equal((true, 0, 0), (_game.Data._topBattle.Price > 0, _game.Data._monsterAttack!.Challenges, _hero._arrPVPRecord.Count));
+        Assert.Equal((true, 0, 0), (_game.Data._topBattle!.Price > 0, _game.Data._monsterAttack!.Challenges, _hero._arrPVPRecord.Count));
         Turn(_thursday.AddDays(1));
         Until(() => _game.Data is { _topBattle.Price: 0, _monsterAttack.Challenges: 3 } && _hero._arrPVPRecord.Count > 0 && Ranked()); // somebody has challenged him
 
@@ -172,14 +172,11 @@ public sealed class ClockTests : WorldTests
         return true;
     }
 
-    /// <summary>Asks how it stands now, and lets the game forget it: else it would ask by itself at midnight.</summary>
     TopBattleState LookAtSummit()
     {
         _game.Network!.RequestTopBattle(static () => Assert.Fail("No summit"));
-        Until(() => _game.Data._topBattle is not null);
-        var state = _game.Data._topBattle!;
-        _game.Data._topBattle = null;
-        return state;
+        HearAll(); // at midnight the game asks too, and what it hears first may be of the day before
+        return _game.Data._topBattle!;
     }
 
     /// <summary>The mountain is here, and a fight against him counts.</summary>

@@ -151,9 +151,8 @@ public class MountainTests : WorldTests
 
     void Ask(bool gone = false)
     {
-        var before = _game.Data._monsterAttack;
         _game.Network!.RequestMonsterAttackInfo();
-        Until(() => _game.Data._monsterAttack != before);
+        HearAll();
         Assert.Equal(gone, _game.Data._monsterAttack is null);
     }
 }

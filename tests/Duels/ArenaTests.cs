@@ -165,9 +165,8 @@ public class ArenaTests : WorldTests
 
     void LookAtSummit()
     {
-        _game.Data._topBattle = null;
         _game.Network!.RequestTopBattle(static () => { });
-        Until(() => State is not null);
+        HearAll();
     }
 
     void Win()

@@ -106,6 +106,16 @@ public sealed class HttpTests : IDisposable
     }
 
     [Fact]
+    public void An_answer_that_comes_sooner_is_not_heard_before_an_older_one()
+    {
+        var heard = new List<string>();
+        foreach (string path in (string[])["slow", "status/200"])
+            _http.Post(_server.Url + path, [], _ => heard.Add(path));
+        Pass(() => heard.Count == 2);
+        Assert.Equal(["slow", "status/200"], heard);
+    }
+
+    [Fact]
     public void What_is_given_up_while_another_holds_the_line_ends_at_once_and_is_never_sent()
     {
         var heard = new List<string>();
