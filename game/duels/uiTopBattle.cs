@@ -88,7 +88,7 @@ public sealed class uiTopBattle : uiGameWnd
     {
         _pages[0].On = true;
         ShowResult(win, foe._name, 0, 0);
-        _hears = true; // its answer tells how the league stands too, and no other one may overtake it
+        _hears = true; // its answer tells how the league stands too
         Windows.Show(this);
         _hears = false;
     }

@@ -21,9 +21,6 @@ public partial class MineWar(Player hero)
     /// <summary>All places, in the order of the rules; none until the world has told of them.</summary>
     public IReadOnlyList<MinePlace> Mines { get; private set; } = [];
 
-    /// <summary>What the world was asked about it.</summary>
-    public Latest Questions { get; } = new();
-
     /// <summary>What he holds.</summary>
     public MinePlace? Own => Mines.FirstOrDefault(mine => mine.Holder is { } holder && holder._idPlayer == Hero._idPlayer);
 

@@ -42,7 +42,7 @@ public partial class uiMineWar : uiGameWnd
     {
         base.Show();
         if (Windows.IsWaiting)
-            _txtRefresh.Remaining = Pause; // the world is about to tell it, and no other answer may overtake that one
+            _txtRefresh.Remaining = Pause; // the world is about to tell it
         else
             Ask();
     }

@@ -72,7 +72,6 @@ public sealed partial class Network
     void AskMines(MineWar war, string option, JsonObject request, Func<JsonObject, Action> read, Action failed)
     {
         (request["rc"], request["option"], request["power"], request["known"]) = (war.Rules.Name, option, Hero?.GetFightVaule(), war.LastKnown);
-        int question = war.Questions.Ask();
         Ask(Game, request, option switch
         {
             "info" => eNetworkError.eRequestMineWarInfo,
@@ -81,8 +80,7 @@ public sealed partial class Network
         }, answer =>
         {
             var then = read(answer);
-            if (war.Questions.IsNews(question))
-                war.UnpackInfo(answer, App.GetServerTime());
+            war.UnpackInfo(answer, App.GetServerTime());
             war.UnpackLog(answer["log"] as JsonArray ?? []);
             App.Windows.Changed();
             App.Scene.Post(then);

@@ -8,8 +8,6 @@ public sealed partial class Network
 {
     const string Mountain = "/monsterattack.php";
 
-    readonly Latest _mountainTold = new();
-
     /// <summary>Asks how he is; nobody waits for it.</summary>
     public void RequestMonsterAttackInfo() => AskMountain("info", new(), eNetworkError.eRequestMonsterAttackInfoFailed);
 
@@ -61,12 +59,11 @@ public sealed partial class Network
     void AskMountain(string command, JsonObject request, eNetworkError kind, Action<JsonObject>? answered = null, Action? failed = null)
     {
         (request["rc"], request["power"]) = (command, Hero?.GetFightVaule());
-        int question = _mountainTold.Ask();
         Ask(Mountain, request, kind, answer =>
         {
             bool good = IsGood(answer);
             MonsterAttackInfo? told = good ? new(answer) : null;
-            if ((good || answer["result"].Text() == "null") && _mountainTold.IsNews(question))
+            if (good || answer["result"].Text() == "null")
                 Data._monsterAttack = told;
             App.Windows.Changed();
             Tell(good, answer, answered, failed);

@@ -9,8 +9,6 @@ public sealed partial class Network
     const string SealedLand = "/class.sealedland.php";
     const uint Patience = 30; // seconds until a ranking that didn't come is asked for again
 
-    readonly Latest _sealedLandTold = new();
-
     /// <summary>Asks how it stands.</summary>
     public void RequestSealedLandInfo(Action? ready = null, Action? failed = null) => AskSealedLand("info", new(), _ => ready?.Invoke(), failed);
 
@@ -81,7 +79,6 @@ public sealed partial class Network
     void AskSealedLand(string option, JsonObject request, Action<JsonObject> answered, Action? failed)
     {
         request["option"] = option;
-        int question = _sealedLandTold.Ask();
         if (Hero is { } hero)
         {
             (request["viplv"], request["viplev"]) = (hero._uVipLevel.data, hero._uVipLevel.data);
@@ -91,7 +88,7 @@ public sealed partial class Network
         {
             bool good = IsGood(answer);
             SealedLandInfo? told = good ? new(answer, App.GetServerTime()) : null;
-            if ((good || option == "info") && _sealedLandTold.IsNews(question))
+            if (good || option == "info")
                 App.Learn(told);
             if (Told.Gifts(answer["reward"].Text()) is { Length: > 0 } gifts)
                 App.LandGave?.Invoke(gifts);

@@ -136,14 +136,6 @@ public class SealedLandTests : WorldTests
         Assert.Equal([true, false, false, true, false], Enumerable.Range(0, 5).Select(chests.IsTaken));
     }
 
-    [Fact]
-    public void An_answer_that_was_overtaken_is_no_news()
-    {
-        var latest = new Latest();
-        int first = latest.Ask(), second = latest.Ask();
-        Assert.Equal([true, false, true], new[] { second, first, latest.Ask() }.Select(latest.IsNews));
-    }
-
     void Fight(int tower)
     {
         _game.ChallengeSealedLand(tower);
