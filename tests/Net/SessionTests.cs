@@ -306,13 +306,8 @@ public sealed class SessionTests : IDisposable
         _server.Mood = _ => MoodyServer.Say(_wire.Pack(answer));
         Pass(_game.Windows.IsOpen<uiTip>);
         Assert.Contains(_game.Texts.Find(text) ?? text, Texts(_game.Windows.Of<uiTip>().Root));
-        int asked = _server.Heard.Count;
-        for (int second = 0; second < 100; second++)
-        {
-            _game.Frame(1);
-            Thread.Sleep(1);
-        }
-        Assert.Equal(goesOn, _server.Heard.Count > asked);
+        int asked = _server.Heard.Count, seconds = 100;
+        Pass(() => seconds-- <= 0 && _server.Heard.Count > asked == goesOn);
 
         static IEnumerable<string> Texts(Node node) => node.Children.SelectMany(Texts).Append((node as Widget)?.Text ?? "");
     }
@@ -329,9 +324,13 @@ public sealed class SessionTests : IDisposable
             _game.Network!.RequestMsgList();
             Pass(() => _server.Heard.Count > heard, 0);
         }
-        int before = Heard("msg list"), seconds = 300;
-        Pass(() => seconds-- == 0);
-        Assert.InRange(Heard("msg list") - before, 3, 15); // every half minute
+        int polls = Heard("msg list") + 10, seconds = 0;
+        Pass(() =>
+        {
+            seconds++;
+            return Heard("msg list") >= polls;
+        });
+        Assert.True(seconds > 200); // every half minute, however long an answer takes
     }
 
     [Fact]

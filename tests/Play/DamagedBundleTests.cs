@@ -20,14 +20,11 @@ public class DamagedBundleTests
         using var assets = Assets.Open(path);
         using var game = new GameApplication(assets, new(folder.File("preferences.json")));
         game.Begin();
-        var damage = Assert.Throws<BundleDamaged>(() =>
+        var damage = Assert.Throws<BundleDamaged>(() => Patience.Until(static () => false, () =>
         {
-            for (int frame = 0; frame < 2000; frame++)
-            {
-                game.Frame(1 / 60f);
-                Thread.Sleep(1); // another thread reads
-            }
-        });
+            game.Frame(1 / 60f);
+            Thread.Sleep(1); // another thread reads
+        }));
         Assert.Contains("install the game again", damage.Message);
     }
 }

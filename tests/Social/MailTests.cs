@@ -89,10 +89,6 @@ public sealed class MailTests : IDisposable
         _game.Data._ListShowAnnounce.Add(1);
         Assert.Null(_game.Data.GetShowAnnounce());
 
-        void Until(Func<bool> done) => Assert.True(SpinWait.SpinUntil(() =>
-        {
-            _game.Game.Frame(1 / 30f);
-            return done();
-        }, 20_000));
+        void Until(Func<bool> done) => Patience.Until(done, () => _game.Game.Frame(1 / 30f));
     }
 }

@@ -43,18 +43,13 @@ public class BlockLayerTests
         layer[4, 5] = Block.Wall;
         layer.Tint(12, 5, Colour.Of(0xff8080));
         Assert.Equal([1, 1, 1], Builds()); // the frame does not wait for it
-        Assert.True(SpinWait.SpinUntil(() => Frame() && Builds() is [2, 2, 1], TimeSpan.FromSeconds(10)));
+        Patience.Until(() => Builds() is [2, 2, 1], () => _scene.Step(.01f));
 
         layer[19, 5] = Block.Wall; // its neighbour in the next square is seen from the side
         layer.Finish();
         Assert.Equal([2, 3, 2], Builds());
 
         int[] Builds() => [.. layer.Chunks.Select(static chunk => chunk.Builds)];
-        bool Frame()
-        {
-            _scene.Step(.01f);
-            return true;
-        }
     }
 
     [Fact]
