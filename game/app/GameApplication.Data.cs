@@ -32,14 +32,12 @@ public sealed partial class GameApplication
         return hero;
     }
 
-    /// <summary>A new hero stands before the gate, if nobody else does.</summary>
-    /// <param name="town">Where he shall live; 0 if the world decides that.</param>
-    public Player SetUp(uint town = 0)
+    /// <summary>A new hero stands before the gate, where nobody else does.</summary>
+    public Player SetUp()
     {
         UserData.RefreshUUID(); // the world may still keep a copy of the one before
         Data.Hero = new();
         Data.Hero.Create(null);
-        Data.Hero._idServer = town;
         return Data.Hero;
     }
 

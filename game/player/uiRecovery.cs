@@ -71,7 +71,8 @@ public sealed class uiRecovery : uiGameWnd
     {
         if (Game.IsAtTitle && Game.GetPlayer() is not { HasName: true })
         {
-            Game.SetUp(town); // nobody makes room for him
+            (Game.GetPlayer() ?? Game.SetUp())._idServer = town; // nobody makes room for him; who has no name yet only moves
+            Data.SaveUserData();
             Settle(come: true);
             if (uiAgreement.IsAgree) // else that question leads him in
                 Windows.Of<uiHome>().Enter();

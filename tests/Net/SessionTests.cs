@@ -414,6 +414,7 @@ public sealed class SessionTests : IDisposable
     {
         _game.Begin();
         Pass(_game.Windows.IsOpen<uiAgreement>);
+        List<Player> chosen = [];
         foreach (int town in (ReadOnlySpan<int>)[3, 2]) // he thinks better of it
         {
             _game.Windows.Show<uiRecovery>();
@@ -421,7 +422,9 @@ public sealed class SessionTests : IDisposable
             Pass(() => _game.Data._dicServerList.Count > 1, Patient);
             Choose(town);
             _game.Frame(Patient);
+            chosen.Add(Hero);
         }
+        Assert.Single(chosen.Distinct()); // else the first town keeps somebody who never was
         Assert.False(_game.Windows.Of<uiHome>().IsArriving);
         Click("@agree");
         Pass(() => Hero._idPlayer > 0, Patient);
