@@ -7,7 +7,7 @@ namespace Gloamhold;
 public sealed partial class uiHelp
 {
     const int Sight = 5; // steps
-    const float Tip = 44, Bob = 9, Low = 350, High = 830, Question = 1010, HerosRoom = 250, Column = 270; // units
+    const float Tip = 44, Bob = 9, Low = 300, High = 830, Question = 1010, HerosRoom = 250, Column = 270; // units
     const float Head = 1.7f; // over the ground of the layer
 
     /// <summary>What a lesson points at: a part of a window, or a block of the layer. Both are null if it has nothing to point at; the answer is false if that isn't there now.</summary>
