@@ -66,6 +66,7 @@ public sealed partial class RoleAttr
         {
             _ when IsShare(type) => Sign(value) + Percent(value),
             eRAAttackSpeedMS => value == 0 ? Percent(percent) : (GetVal(type) / 1000).ToString("G7", CultureInfo.InvariantCulture) + DataManager.Instance().GetGameText(1191054, "s"),
+            _ when addChar && Math.Abs(value) is > 0 and < 1 => Sign(value) + value.ToString("0.#", CultureInfo.InvariantCulture), // a small gain is one too
             _ when value != 0 => Sign(Whole(type)) + Number(Whole(type), limit),
             _ when percent != 0 => Sign(percent) + Percent(percent),
             _ => addChar ? "+0" : "0",

@@ -16,7 +16,7 @@ public sealed class AttrTextTests : IDisposable
         [
             (eRADuntRate, .05f, 0, "+5%"), (eRADuntRate, 0, .5f, "0%"), (eRADodgeRating, .0625f, 0, "+6.25%"),
             (eRAAttackSpeedMS, 1500, 0, "1.5s"), (eRAAttackSpeedMS, 0, -.1f, "-10%"),
-            (eRAHpVal, 100, .5f, "+150"), (eRAHpVal, 0, .125f, "+12.5%"), (eRAHpVal, 0, 0, "+0"), (eRAHpVal, -5.5f, 0, "-6"),
+            (eRAHpVal, 100, .5f, "+150"), (eRAHpVal, 0, .125f, "+12.5%"), (eRAHpVal, 0, 0, "+0"), (eRAHpVal, -5.5f, 0, "-6"), (eRAHpVal, .7f, 0, "+0.7"),
             (eRAHpVal, 9_999_999, 0, "+9999999"), (eRAHpVal, 12_500_000, 0, "+12.5M"),
         ];
         foreach (var (kind, value, percent, text) in cases)

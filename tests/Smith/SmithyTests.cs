@@ -59,6 +59,8 @@ public sealed class SmithyTests : GameTests
         Wait();
         bench.Root.All().OfType<Slot>().ElementAt((int)Ring).Click();
         Wait();
+        Assert.All(Enumerable.Range(0, IPlayer.Slots * 2), path => Assert.Equal(0, _game.Data.GetDemonData((uint)path / 2, 0)!.Gain((uint)path % 2).Value)); // who has only chosen one has nothing yet
+        Assert.DoesNotContain(bench.Root.Seen(), static label => label.Text.EndsWith(" 0", StringComparison.Ordinal)); // the first level is worth something too
         bench.Root.All().OfType<Button>().First(static button => button.Skin == "gold").Click();
         Wait(3);
         hero.GetEquimentDemon(Ring, out uint level, out _);
