@@ -1,6 +1,5 @@
 using System.Text;
 using BenchmarkDotNet.Attributes;
-using Gloamhold.Engine;
 
 namespace Gloamhold.Bench;
 

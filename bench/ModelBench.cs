@@ -1,5 +1,4 @@
 using BenchmarkDotNet.Attributes;
-using Gloamhold.Engine;
 
 namespace Gloamhold.Bench;
 

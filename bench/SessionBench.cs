@@ -1,5 +1,4 @@
 using BenchmarkDotNet.Attributes;
-using Gloamhold.Engine;
 using Gloamhold.Server;
 
 namespace Gloamhold.Bench;

@@ -1,6 +1,5 @@
 using BenchmarkDotNet.Attributes;
 using Gloamhold.Desktop;
-using Gloamhold.Engine;
 
 namespace Gloamhold.Bench;
 

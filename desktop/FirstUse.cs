@@ -1,7 +1,6 @@
 using System.Reflection;
 using System.Reflection.Emit;
 using System.Runtime.CompilerServices;
-using Gloamhold.Engine;
 
 namespace Gloamhold.Desktop;
 

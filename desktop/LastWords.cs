@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold.Desktop;
 
 /// <summary>What the program says when it can't begin or go on: in the player's language, if the game's data file can be read.</summary>

@@ -1,6 +1,5 @@
 using System.Runtime;
 using System.Runtime.InteropServices;
-using Gloamhold.Engine;
 
 namespace Gloamhold.Desktop;
 

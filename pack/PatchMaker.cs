@@ -1,5 +1,4 @@
 using System.Security.Cryptography;
-using Gloamhold.Engine;
 using ICSharpCode.SharpZipLib.Zip;
 
 namespace Gloamhold.Pack;

@@ -2,7 +2,6 @@ using System.Net;
 using System.Reflection;
 using System.Text.Json;
 using System.Text.Json.Nodes;
-using Gloamhold.Engine;
 
 namespace Gloamhold.Server;
 

@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold.Bench;
 
 /// <summary>The game's own fights without a window, as fast as they go, under dice that always fall the same.</summary>

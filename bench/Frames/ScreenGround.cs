@@ -1,6 +1,5 @@
 using System.Runtime;
 using Gloamhold.Desktop;
-using Gloamhold.Engine;
 using Gloamhold.Server;
 using Raylib_cs;
 

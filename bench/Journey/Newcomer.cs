@@ -1,5 +1,4 @@
 using Gloamhold.Desktop;
-using Gloamhold.Engine;
 
 namespace Gloamhold.Bench;
 

@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold.Desktop;
 
 /// <summary>Blows and falls on the stage of a fight, as the player sees them: three moments each, of a blow how it is drawn back, how it lands and how it ends.</summary>

@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold.Desktop;
 
 /// <summary>One fight in ten pictures: each is taken when its moment comes by itself.</summary>

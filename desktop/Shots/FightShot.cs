@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold.Desktop;
 
 /// <summary>A critical blow, under the eyes of a boss; and the first blows at each region's own boss, and at those who live only in its depth.</summary>

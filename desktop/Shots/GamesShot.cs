@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold.Desktop;
 
 /// <summary>The games beside the town, with whom a window is about, or with the stall that follows the mountain.</summary>

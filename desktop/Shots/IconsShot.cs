@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold.Desktop;
 
 /// <summary>The sheets of icons: some on their slots and plates, and all families, large and small.</summary>

@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold.Desktop;
 
 /// <summary>What the hero collects that lives: pets, rides in all their growth steps, and himself in his skins.</summary>

@@ -1,4 +1,3 @@
-using Gloamhold.Engine;
 using Raylib_cs;
 
 namespace Gloamhold.Desktop;

@@ -1,4 +1,3 @@
-using Gloamhold.Engine;
 using Gloamhold.Server;
 
 namespace Gloamhold.Desktop;

@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold.Desktop;
 
 /// <summary>The creatures of a region: the small ones, and their boss beside the hero.</summary>

@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold.Desktop;
 
 /// <summary>Draws straight with the pen, in canvas units from the upper left corner: for sheets that show the interface's parts side by side.</summary>

@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold.Desktop;
 
 /// <summary>One picture: what is in it, how large it is, and how many seconds its scene lives before.</summary>

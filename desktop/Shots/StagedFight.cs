@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold.Desktop;
 
 /// <summary>The game with a real fight under way: its own tables, its own rules, and dice that always fall the same.</summary>

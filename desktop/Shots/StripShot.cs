@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold.Desktop;
 
 /// <summary>The first five minutes of somebody who has never played: a picture at even steps of time, all on one sheet. Nothing is arranged: what there is to see is seen.</summary>

@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 /// <summary>Balls that circle about a fighter. One goes with each hit, and with the last one a skill turns into another.</summary>

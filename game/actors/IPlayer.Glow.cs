@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 // What glows on his weapon: the light of its strength, unless something stronger covers it for a while.

@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 // How a hero looks: his body or a skin, with gear, wings and a ride.

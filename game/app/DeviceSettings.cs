@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 /// <summary>What the player chose for this machine: picture, sound, language. Each choice is kept at once.</summary>

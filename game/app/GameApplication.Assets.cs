@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 // The game's tables and pictures, and the patch that may lie over them.

@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 // A layer around him: what comes with it, and what windows and tunes make of what happens there.

@@ -1,6 +1,5 @@
 using System.Reflection;
 using System.Security.Cryptography;
-using Gloamhold.Engine;
 
 namespace Gloamhold;
 

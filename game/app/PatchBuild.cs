@@ -3,7 +3,6 @@ using System.Reflection.PortableExecutable;
 using System.Runtime.Loader;
 using System.Security.Cryptography;
 using System.Text.Json.Nodes;
-using Gloamhold.Engine;
 
 namespace Gloamhold;
 

@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 /// <summary>The king's household: what the hero has of it, what he carries, and how each kind gets its stars and levels.</summary>

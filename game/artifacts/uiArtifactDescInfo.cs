@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 /// <summary>A card about an artifact, or about what one of its kind can be. It also asks before one is broken down.</summary>

@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 /// <summary>A game of luck in the booth: one page of it, which holds its parts by name.</summary>

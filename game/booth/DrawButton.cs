@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 /// <summary>A go at luck, to be clicked: knows the parts of the template "draw", and the bar below which something comes for sure.</summary>

@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 /// <summary>The summon: runes round a gate light up one after the other, faster and faster, until it opens.</summary>

@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 /// <summary>Where he gets tickets for the wheel, one for a gem: a dialog over the booth.</summary>

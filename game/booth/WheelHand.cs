@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 /// <summary>The hand on the wheel: it draws back, rushes round, and creeps past the last pegs to its place.</summary>

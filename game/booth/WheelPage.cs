@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 /// <summary>The wheel itself: ten prizes, and a hand that stops on one of them.</summary>

@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 /// <summary>How a game of luck goes, and all that it may bring, with the odds.</summary>

@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 /// <summary>Madam Maybe's booth: her wheel, the summon, and the king's household. Each is a page with a file of its own.</summary>

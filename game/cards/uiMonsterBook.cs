@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 /// <summary>The bestiary: one page for each whom he has met, at his first post.</summary>

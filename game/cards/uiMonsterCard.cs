@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 /// <summary>The album of monster cards: whom he has met, how many pieces he has of each, and what the whole card gives.</summary>

@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 /// <summary>The hall of trials: one door to the tower, one to the ladder.</summary>

@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 /// <summary>A line for testers: each word does something to the hero or his world. Tab completes it, the arrows bring back what was typed before.</summary>

@@ -1,5 +1,4 @@
 using System.Buffers;
-using Gloamhold.Engine;
 
 namespace Gloamhold;
 

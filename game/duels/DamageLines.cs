@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 /// <summary>Shows how much damage was of each kind, in lines of the template "damage".</summary>

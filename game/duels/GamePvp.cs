@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 /// <summary>The fights outside the dungeon, one at a time: against the hero of another player, or against a single monster. It leads the hero out of the town and home again.</summary>

@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 /// <summary>Lady Fanfare's arena: whom he can challenge, whom he has met, and what his place brings him each day.</summary>

@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 /// <summary>Behind the arena's gate: one door to the sand, one to the mountain.</summary>

@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 /// <summary>What Uncle Plank has taken, by its kind. One can ask him in the middle of it too: then the game stands still.</summary>

@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 /// <summary>Tells on a layer how many times over the hero learns and finds while a feast goes on, and for how long.</summary>

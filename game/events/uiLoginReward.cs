@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 /// <summary>The captain's list of those who came today: a gift for each day, and more for many in a row.</summary>

@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 /// <summary>Before a film: he watches it, skips it, or gets the pass that spares him all of them. Who closes it gets nothing.</summary>

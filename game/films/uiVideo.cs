@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 /// <summary>A short film about somebody who lives below. Who sees it to its end gets what was promised; who closes it has not watched it.</summary>

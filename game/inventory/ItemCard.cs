@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 /// <summary>Tells all about a thing on a card of the template "itemcard": what it is and gives, its properties, what its suit brings, and what stands in the way.</summary>

@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 /// <summary>Shows the rolled properties of gear, in the parts "icon", "name", "val", "best" and "shut" of a line.</summary>

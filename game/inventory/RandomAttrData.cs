@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 /// <summary>How good a random property of this level can be. Kinds whose least is 0 don't come up.</summary>

@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 /// <summary>What the hero carries: in the dungeon his bag, at home his storage too.</summary>

@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 /// <summary>A thing in all its details and what he can do with it. Beside gear lies what the hero wears in its place.</summary>

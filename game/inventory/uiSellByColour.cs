@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 /// <summary>Sells gear by its colour: what lies in the storage, or in the dungeon in his bag. The choice is kept for the next time.</summary>

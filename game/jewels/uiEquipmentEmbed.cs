@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 /// <summary>Jewels for the sockets of a piece of gear. Those that the player taps are tried on first; one button sets them all.</summary>

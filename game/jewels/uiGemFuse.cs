@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 /// <summary>Where lesser jewels become a better one: some of a kind merge, and the best of two kinds fuse.</summary>

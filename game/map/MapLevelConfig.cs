@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 /// <summary>What a layer is made of: its region and floor plans, who lives there, and what lies about. All of it follows from the layer's number.</summary>

@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 /// <summary>He fell and didn't get up again: who has brought him home, and what he had learned and found until then.</summary>

@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 /// <summary>A layer that is cleared while the hero stays at home: how often, how long it still takes, and what it has brought.</summary>

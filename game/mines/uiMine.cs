@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 /// <summary>Dob's office: what each mine digs, how full its store is, who works where, and what is worth doing next.</summary>

@@ -1,4 +1,3 @@
-using Gloamhold.Engine;
 using static Gloamhold.MineWar;
 using static Gloamhold.MineWarLog._logEvent;
 

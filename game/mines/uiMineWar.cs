@@ -1,4 +1,3 @@
-using Gloamhold.Engine;
 using static Gloamhold.MineWar;
 
 namespace Gloamhold;

@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 /// <summary>A pet or a ride as the den shows it, whether the hero has it or not.</summary>

@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 /// <summary>The pet at the side of somebody who fights. It shines while its skill is ready.</summary>

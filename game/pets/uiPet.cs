@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 /// <summary>The den: which pet goes along with the hero, and what he rides.</summary>

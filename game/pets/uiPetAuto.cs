@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 /// <summary>What a pet that trains by itself shall keep, and when it may stop.</summary>

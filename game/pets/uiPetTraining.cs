@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 /// <summary>A pet at its food: what its slots hold, what the next training might bring, and how far it is to its next grade.</summary>

@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 /// <summary>A ride that is tempered: how good each of its values is, how far it has grown, and what it may become.</summary>

@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 /// <summary>Whose rides are the best: all of somebody's together, or those of one kind.</summary>

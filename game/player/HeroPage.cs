@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 /// <summary>One of the windows about the hero: he himself, his skills, his bag. A tab leads from one to the other, and back leads out of all.</summary>

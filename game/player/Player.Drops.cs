@@ -1,5 +1,4 @@
 using System.Globalization;
-using Gloamhold.Engine;
 using static Gloamhold.eAddonEffectType;
 
 namespace Gloamhold;

@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 // The one way by which he is given anything: a reward's id names a currency, a thing, or something that happens at once.

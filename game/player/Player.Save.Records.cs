@@ -1,7 +1,6 @@
 using System.Numerics;
 using System.Reflection;
 using System.Text.Json.Nodes;
-using Gloamhold.Engine;
 
 namespace Gloamhold;
 

@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 /// <summary>All that cards, pets, skins and the like give the hero, added up.</summary>

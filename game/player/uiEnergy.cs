@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 /// <summary>His energy, when the next point comes, and more of it for gems.</summary>

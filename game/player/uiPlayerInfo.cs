@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 /// <summary>The hero with all that he wears, what he is able to do, and the points that a new level gives him.</summary>

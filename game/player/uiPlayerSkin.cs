@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 /// <summary>The wardrobe: how the hero looks in each skin, what it gives him for good, and how he comes by it.</summary>

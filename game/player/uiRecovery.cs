@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 /// <summary>The heroes whom the town hall keeps: the one who plays with the code that brings him back, those who have played here, and a place for the code of another.</summary>

@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 /// <summary>A name of his own for a hero who has none yet. Another one has its price.</summary>

@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 /// <summary>The builds that he has put by: a tap, and he is that hero again.</summary>

@@ -1,6 +1,5 @@
 using System.Numerics;
 using System.Text.Json.Nodes;
-using Gloamhold.Engine;
 using static Gloamhold.eTaskType;
 
 namespace Gloamhold.Quests; // so that a task of .NET keeps its name everywhere else

@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 /// <summary>The explorer pass: on the left what each level brings, on the right what lifts it.</summary>

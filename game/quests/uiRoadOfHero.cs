@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 /// <summary>The road of a new hero: what each of his first seven days asks and gives, what it has for less, and what comes on top of a purchase.</summary>

@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 /// <summary>What lies in a line of the celebration shop: the very thing that is sold, and how many of it at once.</summary>

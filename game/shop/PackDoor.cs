@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 /// <summary>The way from a bench to the store. It is drawn while a pack there holds something that is missing at the bench.</summary>

@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 /// <summary>A thing that lies somewhere for sale, in a line with the parts "slot" and "title" and the template "buy".</summary>

@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 /// <summary>The stall of the celebration: six offers, others at noon and at midnight.</summary>

@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 /// <summary>One thing in the light: an offer that one can take or leave, a present, or who has just come to the hero for good.</summary>

@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 /// <summary>A gift for whoever comes to the store often: three packs, and he chooses one.</summary>

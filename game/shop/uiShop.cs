@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 /// <summary>The merchant and his shelves: for gold, for gems, and for gear.</summary>

@@ -1,4 +1,3 @@
-using Gloamhold.Engine;
 using static Gloamhold.eEventType;
 using static Gloamhold.eGiftPackeType;
 using static Gloamhold.eStoreType;

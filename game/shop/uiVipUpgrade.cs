@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 /// <summary>His points reach a new level of service: what it brings, to be taken.</summary>

@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 /// <summary>A bench at the smithy on which one piece of gear lies. What the hero wears is around it; anything else comes from the storage by a tap on the piece.</summary>

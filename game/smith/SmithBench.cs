@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 /// <summary>A bench on which the smith works on the ten places for gear: one of them lies in the light.</summary>

@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 /// <summary>The anvil: what a place for gear becomes by the next blow, what that takes, and what all ten places bring together.</summary>

@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 /// <summary>Red gear and the dust of its tier become other gear, with a chance that stands on each of the three bowls.</summary>

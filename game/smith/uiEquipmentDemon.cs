@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 /// <summary>The bench for charms: which of two paths a place follows, and the next try on it.</summary>

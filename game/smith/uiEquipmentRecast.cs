@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 /// <summary>A random property of a piece of gear is drawn anew, and the player keeps the old one or takes the new one. It can go on by itself until it finds what he has marked.</summary>

@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 /// <summary>Shows those who stand in a ranking. A click on one of them shows him whole.</summary>

@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 /// <summary>What a player should know before he comes in for the first time. His yes opens the gate: it takes the place of the click that starts the game.</summary>

@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 /// <summary>A mail, opened: all its words, and all that is in it. An announcement of the world comes as one without gifts.</summary>

@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 /// <summary>The town hall's board: first what the world announces, then one notice with its gift after the other, then the meal, and thanks at the end.</summary>

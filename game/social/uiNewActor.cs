@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 /// <summary>A pet, a ride or a skin that the hero could have: how it looks, what it gives, and the way there.</summary>

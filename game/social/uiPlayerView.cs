@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 /// <summary>Another hero, to be looked at: what he wears, who goes with him, and what he is able to do.</summary>

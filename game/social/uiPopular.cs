@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 /// <summary>Friends: who has come down because of him, who plays a game of his own and tells his code, and what they bring when they come deeper.</summary>

@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 /// <summary>On the first layers a ring on the ground shows a newcomer where he could go, whenever he stands about for a while.</summary>

@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 /// <summary>Explains at length what a window is for: that is behind the small sign in its corner.</summary>

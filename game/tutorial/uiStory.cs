@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 /// <summary>How it all began, and what lies behind the last door, line by line. At the title one sees meanwhile what it is about.</summary>

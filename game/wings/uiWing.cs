@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 /// <summary>The hero's wings: how they grow, what they give, and which of those that he has had he wears.</summary>

@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold.Pack;
 
 /// <summary>Reads every model as the game will, and checks what only all of them together can tell.</summary>

@@ -1,5 +1,4 @@
 using System.Collections.Concurrent;
-using Gloamhold.Engine;
 
 namespace Gloamhold.Pack;
 

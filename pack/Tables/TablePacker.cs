@@ -1,5 +1,4 @@
 using System.Text;
-using Gloamhold.Engine;
 
 namespace Gloamhold.Pack;
 

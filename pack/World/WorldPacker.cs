@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold.Pack;
 
 /// <summary>Checks the effects and biomes, which are packed as they are written, and lets others refer to them.</summary>

@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold.Server;
 
 /// <summary>The heroes who are played on this machine, as their requests describe them. What one request leaves out, an earlier one has told.</summary>

@@ -1,5 +1,4 @@
 using System.Security.Cryptography;
-using Gloamhold.Engine;
 
 namespace Gloamhold.Server;
 

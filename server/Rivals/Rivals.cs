@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold.Server;
 
 /// <summary>All others who go down, as the hero who asks finds them. Nobody plays them, and nothing is kept of them but whom he has met.</summary>

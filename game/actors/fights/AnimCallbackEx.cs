@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 /// <summary>Hands the blows of a model's clips to the actor that it belongs to.</summary>

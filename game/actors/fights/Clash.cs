@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 /// <summary>A hero against others, from the first look until one side lies on the ground or he runs away. It needs no picture.</summary>

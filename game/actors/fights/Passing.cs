@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 /// <summary>How a beaten monster goes: dust when it falls, and once it lies there it crumbles into light.</summary>

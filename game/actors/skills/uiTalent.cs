@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 /// <summary>The hero's talents: one of four trees, and what the chosen talent gives and needs.</summary>

@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 /// <summary>Who waits on a rung of the ladder, what it can do, and who has beaten it.</summary>

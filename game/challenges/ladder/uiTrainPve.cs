@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 /// <summary>The training ladder: one monster on every rung, and each rung beaten once.</summary>

@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 /// <summary>Who has come highest on the training ladder. More of them are asked for when he has read the last one.</summary>

@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 /// <summary>Mount Hiccup and his three guards: what all heroes have left of him, what he pays, and who has dealt him most.</summary>

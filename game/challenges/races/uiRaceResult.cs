@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 /// <summary>How a race ended: the stars one by one, what it brought, and whether he was never better. From here he goes home or runs again.</summary>

@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 /// <summary>The races against the clock: which are open, what they give, and how he has done.</summary>

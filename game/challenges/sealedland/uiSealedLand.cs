@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 /// <summary>The sealed land: altars that want wool, then four guards, then Grandmother Weather; what there is to win, and who has done most.</summary>

@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 /// <summary>Three chests behind a beaten floor of the tower. The first one is free; who goes on leaves the others.</summary>

@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 /// <summary>The tower of fifteen floors that he climbs anew each day: who holds the next one, and what he has left.</summary>

@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 /// <summary>The layer offers one of three advantages, for as long as the hero stays on it. He takes one: a tap shows the button for it.</summary>

@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 /// <summary>Tells what the chosen advantage of a layer does, or how a boss fights.</summary>

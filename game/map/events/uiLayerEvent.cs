@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 /// <summary>Somebody on the layer talks to the hero: who it is, what he says, and what one can answer. Whatever an answer takes stands on it.</summary>

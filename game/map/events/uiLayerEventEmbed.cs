@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 /// <summary>Somebody on the layer opens sockets in one piece of the hero's gear. It is paid for already.</summary>

@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 /// <summary>A cart in the dark: six things, for gems, and only on this layer.</summary>

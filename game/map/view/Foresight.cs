@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 /// <summary>Builds beside the game what a layer and the next one will show, so that no frame waits when somebody comes into sight or a fight begins.</summary>

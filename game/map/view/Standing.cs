@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 /// <summary>What stands on a block of the layer, and what it was for when it came there.</summary>

@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 /// <summary>Shows a set of attributes line by line, and what would be gained or lost by it.</summary>

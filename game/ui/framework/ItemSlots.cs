@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 /// <summary>Draws a thing into its place so that a glance tells what it is, how good it is, and whether it is better than what the hero wears.</summary>

@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 /// <summary>Puts one thing into the light of the template "limelight": who has come, or what is offered.</summary>

@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 /// <summary>Tells what lasting advantages give, each in a line of the template "perk".</summary>

@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 /// <summary>Places that a layout holds ready, for as many things as there may be.</summary>

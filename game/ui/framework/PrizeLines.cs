@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 /// <summary>Shows what there is to win, or what comes with something, in a row of slots.</summary>

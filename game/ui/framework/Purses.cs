@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 /// <summary>The row of what he has, over what he can claim. What he claims flies there.</summary>

@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 /// <summary>What he has just got, in the light. What comes while it is open joins the rest.</summary>

@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 /// <summary>Lies over everything: the veil between two scenes, and the signs that somebody waits for an answer, or all for the player.</summary>

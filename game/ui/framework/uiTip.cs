@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 /// <summary>A question or a notice over everything else. Who asks says what follows from yes and no.</summary>

@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 /// <summary>The portraits and frames there are, and with which of them the hero shows himself.</summary>

@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using Gloamhold.Engine;
 
 namespace Gloamhold;
 

@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 /// <summary>The town's window. It is there from the first moment; until all is loaded and the player comes in, the title covers the town.</summary>

@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 /// <summary>The towns of the world, for whoever makes a new hero: who lives in the same one meets the others there.</summary>

@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 /// <summary>The signpost: the ways to all windows that have no house in the town. Those that are still closed say when they open.</summary>

@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 /// <summary>The edge of the picture reddens while the hero is close to his end: two hard beats, and from then on it only breathes. A hard blow makes it flash at any time.</summary>

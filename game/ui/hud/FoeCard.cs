@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 /// <summary>What one should know of a foe before one wakes him: who he is, what he can do, what he would cost, and what he leaves.</summary>

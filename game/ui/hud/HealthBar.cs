@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 /// <summary>Health in one bar or in several that lie under each other. What a blow took shines for a moment before it is gone.</summary>

@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 /// <summary>The potions that he has at hand. A click drinks one; while its kind cools down, a shadow says how long.</summary>

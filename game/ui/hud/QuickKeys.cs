@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 /// <summary>The digits 1 to 5 cast the skills in a fight, the space bar that of the pet, and 6 to 0 drink the potions, as a click on them would.</summary>

@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 /// <summary>His skills, and last his pet's. Each says whether it is ready, how long it still rests, or how much mana it lacks. One that is chosen while he takes breath comes next.</summary>

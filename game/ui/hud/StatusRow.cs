@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 /// <summary>What lies on a fighter, each status once, with how often and how long: first what harms him, then his barriers, what else helps, and his runes.</summary>

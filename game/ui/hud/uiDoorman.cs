@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 /// <summary>The doorman at the way down. He has something to say, a hint, and what he wears belongs to one of the best in the arena.</summary>

@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 // What runs out in a fight: the time of a duel, which is counted in, and the patience of a gatekeeper.

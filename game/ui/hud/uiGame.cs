@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 /// <summary>What surrounds the hero on a layer and in a fight. The parts that live by themselves have files of their own; here is what he does with his hands, and what is shown when.</summary>

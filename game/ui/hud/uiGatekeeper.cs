@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 /// <summary>Who guards the way down from the layer on which the hero is, and who has lately beaten him.</summary>

@@ -1,5 +1,3 @@
-using Gloamhold.Engine;
-
 namespace Gloamhold;
 
 /// <summary>Here he says what lies at hand: he chooses a place and then a thing, or carries things where he wants them.</summary>
