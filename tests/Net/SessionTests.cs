@@ -439,6 +439,7 @@ public sealed class SessionTests : IDisposable
         Pass(() => Network.RecoveryCode.Length > 0);
         Hero.SetName("Ada");
         Hero.GetReward(Resource.Gems, 77, "test");
+        Hero._lastBuildVersion--; // the game grows older while she waits
         var (ada, gems) = (Hero._idPlayer, Hero.GetGem());
         _game.Data.GetUserData()!._mapdata = "a layer";
         Assert.False(_game.Exchange(new(), "another")); // he would lose what he is at
@@ -456,7 +457,7 @@ public sealed class SessionTests : IDisposable
         _game.Windows.Show<uiRecovery>();
         Click("@playHim");
         Pass(() => Hero.GetName() == "Ada", Patient);
-        Assert.Equal((ada, gems), (Hero._idPlayer, Hero.GetGem()));
+        Assert.Equal((ada, gems, CommonDefine._buildversion), (Hero._idPlayer, Hero.GetGem(), Hero._lastBuildVersion));
         Assert.Equal(["Ada", "Bo"], KnownHero.All.Select(static hero => hero.Name).Order());
         _game.Frame(.1f);
         Assert.Single(_game.Title!.Town.Hero.Children, static figure => figure.Name == "player");
