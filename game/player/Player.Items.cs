@@ -78,13 +78,14 @@ public sealed partial class Player
             Dress(_itemPackage, idxSrc, idxTarget);
     }
 
-    /// <summary>At home, puts away what found no room before, and then what he need not carry about.</summary>
+    /// <summary>At home, puts away what found no room before, and then what he need not carry about. What a sweep has brought waits in his bag until he has seen it.</summary>
     public void CleanupToStorepackage()
     {
         for (int place = 0; place < _tempPackage.Items.Count; place++)
             if (!_tempPackage.Items[place].IsEmpty && !_itemPackage.TakeOver(_tempPackage, place, CommonDefine._packageSize, CommonDefine._storeSize))
                 return;
-        _itemPackage.CleanupToStorepackage();
+        if (!Sweep.IsOut)
+            _itemPackage.CleanupToStorepackage();
     }
 
     public override void MountArtifact(Artifact? art)

@@ -102,6 +102,21 @@ public sealed class SweepTests : IDisposable
     }
 
     [Fact]
+    public void Its_finds_wait_in_the_bag_until_he_takes_them_even_if_he_tidies_his_storage()
+    {
+        _hero.Sweep.Begin(Layer, 1);
+        At(Noon + GameSwitch._raidTime);
+        _hero.Sweep.Settle();
+        uint found = _hero.GetItemPackage().GetFillItemSlotAmount(true, false);
+        _hero.TidyStorage();
+        Assert.Equal((true, found), (found > 0, _hero.GetItemPackage().GetFillItemSlotAmount(true, false)));
+
+        _hero.Sweep.Forget();
+        _hero.TidyStorage();
+        Assert.Equal(0u, _hero.GetItemPackage().GetFillItemSlotAmount(true, false));
+    }
+
+    [Fact]
     public void A_clock_that_was_ahead_holds_it_for_a_moment_only()
     {
         At(Noon + 400 * Calendar.Day);
