@@ -48,7 +48,7 @@ public sealed partial class ItemPackage
                 return Bless(target, amount);
             case eItemEffectTypeAddExtMoney:
                 Sound("getcoin", target);
-                return target.Find(Resource.Gold, amount);
+                return target.Find(Resource.Gold, amount, promised: true); // it is his already, however full his store is
             case eItemEffectTypeDoubleExp:
                 target.AddDoubleExpTime(amount);
                 return true;
