@@ -19,7 +19,7 @@ public sealed class uiDoorman : uiGameWnd
             Data._arrPvpRank.AddRange([new() { _idPlayer = 1000, _keyvalue = 1, _name = "Ambrose Marmalade", _playerdata = Hero.PackToJsonData(true) }]);
             Game.EnterGame(2);
             Game._mulCoinAdCfg.Initialize("5;1;1000;0;1000;1");
-            Hero.AddMoney(1234);
+            Hero.OnKillTarget(new Monster(Data.GetMonsterData(MonsterId.OfBoss(10))!));
             Windows.Of<uiDoorman>().Greet();
         }),
         ("alone", static () =>

@@ -19,7 +19,7 @@ public sealed class uiLevelComplete : uiGameWnd
         {
             Game._mulCoinAdCfg.Initialize("5;1;1000;0;1000;1");
             Game.EnterGame(5);
-            Hero.AddMoney(1234);
+            Hero.OnKillTarget(new Monster(Data.GetMonsterData(MonsterId.OfBoss(10))!)); // a film betters only what foes leave
             Windows.Show(this);
         }),
     ];
