@@ -73,7 +73,7 @@ public sealed partial class Player
             case eBlockFuncType.eBFTypeStatusFlag when block.Rune - MapLevelConfig.FirstRune < HarvestKinds:
                 _arrRuneTypeAmount[(int)(block.Rune - MapLevelConfig.FirstRune)]++;
                 break;
-            case eBlockFuncType.eBFTypeSNSChest:
+            case eBlockFuncType.eBFTypeSNSChest when block.Chest != eChestType.eChestNone: // else somebody has stood there in its place
                 _arrChestTypeAmount[HarvestKinds - 1]++;
                 break;
             case eBlockFuncType.eBFTypeChest:
