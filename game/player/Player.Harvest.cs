@@ -76,7 +76,7 @@ public sealed partial class Player
             case eBlockFuncType.eBFTypeSNSChest when block.Chest != eChestType.eChestNone: // else somebody has stood there in its place
                 _arrChestTypeAmount[HarvestKinds - 1]++;
                 break;
-            case eBlockFuncType.eBFTypeChest:
+            case eBlockFuncType.eBFTypeChest when !block.IsTrick:
                 _arrChestTypeAmount[block.Chest <= eChestType.eChestRMB ? (int)block.Chest - 1 : 0]++;
                 break;
         }

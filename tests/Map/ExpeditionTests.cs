@@ -323,6 +323,19 @@ public sealed class ExpeditionTests : GameTests
     }
 
     [Fact]
+    public void A_chest_that_held_only_trouble_is_no_find()
+    {
+        _game.EnterGame(1);
+        for (uint layer = 14; !Run.Map.Blocks.Any(IsCursed); layer++)
+            _game.GoTo(layer);
+        Run.Map.OnEnter(_hero, Run.Map.Blocks.First(IsCursed), false);
+        Run.Map.OnEnter(_hero, Run.Map.Blocks.First(static block => block is { Kind: eBFTypeChest, IsCleared: false, IsTrick: false }), false);
+        Assert.Equal(1, Enumerable.Range(0, Player.HarvestKinds).Sum(kind => _hero._arrChestTypeAmount[kind]));
+
+        static bool IsCursed(GameMapBlock block) => block is { IsTrick: true, Monster: 0 };
+    }
+
+    [Fact]
     public void At_home_he_has_what_the_layer_brought_and_nothing_else_of_it()
     {
         _hero.SetMaxMapLev(60);
