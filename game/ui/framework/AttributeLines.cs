@@ -5,8 +5,9 @@ public static class AttributeLines
 {
     static readonly string?[] _icons =
     [
-        null, "a-atk", "a-atk", "a-mag", "a-def", "a-hp", "a-mp", "a-hp", "a-mp", "a-crit", "a-pierce", "a-crit", "a-dodge", "a-fire", "a-fire", "a-ice", "a-ice", "a-thunder", "a-thunder",
-        "a-poison", "a-poison", "a-atk", "a-mag", "a-speed", "a-hp", "a-speed", "a-gold", "a-xp", "a-accuracy",
+        null, "a-atk", "a-atk", "a-mag", "a-def", "a-hp", "a-mp", "s-heal", "mp1", "a-crit", "a-pierce", "s-smash", "a-dodge",
+        "b-firebarrier", "a-fire", "b-frostbarrier", "a-ice", "b-thunderbarrier", "a-thunder", "b-poisonbarrier", "a-poison",
+        "a-atk", "a-mag", "a-speed", "a-hp", "a-speed", "a-gold", "a-xp", "a-accuracy",
     ];
 
     public static string? IconOf(eRoleAttr type) => _icons[(int)type];
