@@ -32,9 +32,12 @@ public sealed partial class DataManager
         Value("hideSkipADUI", static _ => GameSwitch._hideSkipADUI, static (_, value) => GameSwitch._hideSkipADUI = value.As(0u)),
         Value("showSealedLandStory", static data => data._showSealedLandStory.ToString(), static (data, value) => data._showSealedLandStory.data = value.As(0)),
         Value("sealedLandBeginTime", static data => data._sealedLandBeginTime, static (data, value) => data._sealedLandBeginTime = value.Text()),
+        (static (_, _) => { }, static (data, cache) => data._oldMails.AddRange(OldHero.Mails(cache))),
     ];
 
     readonly KeptFile _cacheFile;
+
+    readonly List<CMailData> _oldMails = []; // of a hero whose save didn't hold them yet
 
     public DataManager()
     {

@@ -44,6 +44,8 @@ public sealed partial class DataManager
     {
         _saveFile.Write(atOnce: true);
         _userdata = _saveFile.Read(UserData.Read) ?? new();
+        if (Hero is { } hero)
+            hero._ListMailData.AddRange(_oldMails.Where(mail => hero.GetMailByID(mail._uID) is null && hero.GetMailStatus(mail._uID) is not { nHaveGet: CMailStatus.Deleted }));
         return true;
     }
 

@@ -82,6 +82,7 @@ public sealed partial class DataManager
         _listMyInvitePlayer.Clear();
         _inviteVersion = "";
         _dicLogData.Clear();
+        _oldMails.Clear();
         _useRaidTicket = _bAutoRecast = false;
         _arrAutoRecastSettings = null;
     }

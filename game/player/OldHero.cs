@@ -26,6 +26,8 @@ public static class OldHero
         "_lLastGetTime", "_strSNSEmploy", "_fEmployAddRate", "_uMineFieldAmount",
     ];
     static readonly string[] _shops = ["gemshop", "moneyshop", "equipshop"];
+    static readonly string[] _mail = ["_uID", "_nType", "_uPlayerID", "_uTitleID", "_strTitle", "_uContentID", "_strContent", "_uGetTime", "_uPutTime", "_nHaveGet", "_nCanDel"];
+    static readonly string[] _gift = ["_uItemID", "_nItemNum"];
 
     public static void Renew(JsonObject own)
     {
@@ -52,6 +54,9 @@ public static class OldHero
             own["mcardlist"] = new JsonArray([.. cards.Select(RenewCard)]);
         RenewSums(own);
     }
+
+    /// <summary>His mails, which once lay in the cache.</summary>
+    public static IEnumerable<CMailData> Mails(JsonObject cache) => cache.Entries("_ListMailData_C", "_ListMailData_v").Select(RenewMail).Select(CMailData.Unpack).OfType<CMailData>();
 
     /// <summary>The places had names. In the oldest saves the storage began earlier.</summary>
     static void RenewThings(JsonObject own, JsonObject things)
@@ -89,6 +94,14 @@ public static class OldHero
         if (mine is JsonObject)
             foreach (var vein in Numbered(mine, "_arrMineFieldLevel"))
                 form!.AsArray().Add(vein?.DeepClone());
+        return form;
+    }
+
+    static JsonNode? RenewMail(JsonNode? mail)
+    {
+        var form = Listed(mail, _mail);
+        if (mail is JsonObject)
+            form!.AsArray().Add(new JsonArray([.. mail.Entries("_ListReward_C", "_ListReward_v").Select(static gift => Listed(gift, _gift))]));
         return form;
     }
 

@@ -179,6 +179,26 @@ public sealed class SaveTests : IDisposable
         Assert.Throws<InvalidDataException>(() => _game.Data.UnpackFromJsonData(kept.Replace("\"PVPR_CNT\"", "\"other\"")));
     }
 
+    /// <summary>Once the cache held them, in a form of its own.</summary>
+    [Fact]
+    public void Mails_of_the_first_days_come_along()
+    {
+        var hero = _game.Load().Hero = new() { _sName = Name };
+        hero.AddMailStatus(new() { uMailID = 12 });
+        hero.AddMailStatus(new() { uMailID = 13, nHaveGet = CMailStatus.Deleted });
+        _game.Data.SaveUserData();
+        _game.Frame(0);
+        _game.Data.UnpackFromJsonData("""
+            {"CMR_CNT":0,"MLR_CNT":0,"PVPR_CNT":0,"_ListMailData_C":"2","_ListMailData_v1":{"_uID":13},
+            "_ListMailData_v0":{"_uID":12,"_nType":"1","_uTitleID":5,"_strTitle":"","_uPutTime":70,"_uGetTime":0,"_nHaveGet":0,"_ListReward_C":2,"_ListReward_v0":["1","50"],"_ListReward_v1":{"_uItemID":2,"_nItemNum":"300"}}}
+            """);
+        _game.Data.LoadUserData();
+        hero = _game.Data.Hero!;
+        var mail = Assert.Single(hero.WaitingMails);
+        Assert.Equal((12u, 5u, 70u, 1, 1), (mail._uID, mail._uTitleID, mail._uPutTime.data, mail._nCanDel, hero._ListMailData.Count));
+        Assert.Equal([(1u, 50), (2u, 300)], mail._ListReward.Select(static gift => (gift._uItemID, gift._nItemNum)));
+    }
+
     void KeepHero()
     {
         _game.Load().Hero = new() { _sName = Name };
