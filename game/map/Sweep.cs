@@ -33,8 +33,8 @@ public sealed class Sweep(Player hero, ArrayTemplate_UINT values)
     /// <summary>One or the other: the next one has to wait.</summary>
     public bool IsOut => IsRunning || IsOver;
 
-    /// <summary>Seconds until the next round is done.</summary>
-    public uint Remaining => Length - (uint)(Passed % Length);
+    /// <summary>Seconds until the next round is done; 0 if one is, and waits for <see cref="Settle"/>.</summary>
+    public uint Remaining => Done < Passed / Length ? 0 : Length - (uint)(Passed % Length);
 
     public IEnumerable<(uint Id, uint Amount)> Gains => _gains.Select(gain => (gain.Id, values[gain.Place]));
 

@@ -179,6 +179,19 @@ public sealed class TownTests : GameTests
         }
     }
 
+    /// <summary>The machine was asleep, or another hero has played meanwhile: nobody counted the seconds.</summary>
+    [Fact]
+    public void The_town_soon_knows_that_the_brooms_are_back()
+    {
+        var hero = _game.GetPlayer()!;
+        hero.SetMaxMapLev(GameSwitch._raidLayer);
+        Assert.True(hero.Sweep.Begin(1, 1));
+        Refresh();
+        _game.SetServerTime(_game.GetServerTime() + GameSwitch._raidTime);
+        Wait(3);
+        Assert.True(hero.Sweep.IsOver);
+    }
+
     [Fact]
     public void A_notice_is_read_once_and_the_next_hangs_deeper()
     {
