@@ -72,6 +72,8 @@ public sealed class Sweep(Player hero, ArrayTemplate_UINT values)
     /// <param name="ends">He doesn't want to wait any longer: he gets his part of this round, and the energy for all others back.</param>
     public void Settle(bool ends = false)
     {
+        if (Game.Mode != FightMode.None)
+            return; // at home: whoever learns from it in the midst of a fight is as good as new
         hero.UpdateTimeEvent(); // what a night has brought counts for the new day
         if (IsRunning && Game.GetServerTime() != 0)
             Start = Math.Min(Start, Game.GetServerTime()); // the clock was ahead

@@ -129,6 +129,20 @@ public sealed class SweepTests : IDisposable
         Assert.True(_hero.Sweep.IsOver);
     }
 
+    /// <summary>A new level heals him: it would decide the fight.</summary>
+    [Fact]
+    public void What_it_has_brought_waits_while_he_fights_elsewhere()
+    {
+        _hero.Sweep.Begin(Layer, 1);
+        At(Noon + GameSwitch._raidTime);
+        Game.Mode = FightMode.Tower;
+        _hero.Sweep.Settle();
+        Assert.Equal(0u, _hero.Sweep.Done);
+        Game.Mode = FightMode.None;
+        _hero.Sweep.Settle();
+        Assert.True(_hero.Sweep.IsOver);
+    }
+
     [Fact]
     public void Gear_of_the_chosen_colours_is_sold_but_no_piece_of_a_suit_and_nothing_that_he_had()
     {
