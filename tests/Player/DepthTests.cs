@@ -83,12 +83,19 @@ public sealed class DepthTests : GameTests
         var den = _game.Windows.Show<uiPet>().Root;
         _game.Frame(.1f);
         Assert.Equal("toastfox", Follower());
+        _hero.KeepSnapshot(0);
 
         den.Seen().OfType<Slot>().ElementAt(1).Click();
         _game.Frame(.1f);
         den.Seen().OfType<Button>().Single(static button => button is { Enabled: true, Children: [Widget { Text: "Follow" }] }).Click();
         _game.Frame(.1f);
         Assert.Equal("inkowl", Follower());
+
+        _game.Windows.Show<uiSnapshot>();
+        _game.Frame(.1f);
+        _game.Windows.Of<uiSnapshot>().Root.Seen().OfType<Button>().First(static button => button.Name == "wear").Click();
+        _game.Frame(.1f);
+        Assert.Equal("toastfox", Follower());
 
         string Follower() => town.Node["pet"].Children.Single().Name;
     }
