@@ -90,6 +90,7 @@ public sealed class DepthTests : GameTests
         den.Seen().OfType<Button>().Single(static button => button is { Enabled: true, Children: [Widget { Text: "Follow" }] }).Click();
         _game.Frame(.1f);
         Assert.Equal("inkowl", Follower());
+        Assert.True(town.Node["toastfox"].Active); // it is back at the den
 
         _game.Windows.Show<uiSnapshot>();
         _game.Frame(.1f);

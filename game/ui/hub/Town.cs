@@ -38,6 +38,7 @@ public sealed partial class Town
     readonly WorldLibrary _library;
     readonly Atmosphere _air = Atmosphere.Town();
     readonly Node _middle; // of what the camera looks at
+    readonly Node[] _pets; // before their den
     readonly Dice _dice = new(9); // the town looks the same every day
 
     public Town(Scene scene, WorldLibrary library)
@@ -52,9 +53,7 @@ public sealed partial class Town
         Hero = Spot(Node, "hero", 0, -.3f, 168, 1.15f);
         Stand(Node, "snapchest", -1.3f, 4.55f, 172, 1.05f); // Lid, who keeps the storage
         Stand(Node, "madammaybe", 1.5f, -5.2f, 200, .9f); // her wheel is down the road
-        Stand(Node, "toastfox", -.95f, -2.75f, 200, .85f);
-        Stand(Node, "inkowl", -.85f, -4.15f, 140, .8f);
-        Stand(Node, "teapotturtle", -1.5f, -5.3f, 160, .7f);
+        _pets = [Stand(Node, "toastfox", -.95f, -2.75f, 200, .85f), Stand(Node, "inkowl", -.85f, -4.15f, 140, .8f), Stand(Node, "teapotturtle", -1.5f, -5.3f, 160, .7f)];
         foreach (var (i, (keeper, x, z, yaw, size)) in _keepers.Index())
             Node.Later(keeper, (i + 1) * Apart, () => Stand(Node, keeper, x, z, yaw, size)); // the first picture needn't wait for them
         Camera = new Node("camera", _middle) { Position = new(0, 17.2f, -21.5f) }.Add(new Camera { Lens = 34 });
@@ -152,9 +151,11 @@ public sealed partial class Town
         hero.CreateModel(Hero, showSkin: true);
         hero.PlayAnim(Relaxed);
         Node.Find("pet")?.Destroy();
-        if (hero.GetCurrentFollowPet() is not { } pet)
+        var pet = hero.GetCurrentFollowPet();
+        foreach (var other in _pets)
+            other.Active = other.Name != pet?._data!._strPrefab; // that one has left the den
+        if (pet is null)
             return;
-        Node.Find(pet._data!._strPrefab)?.Destroy(); // it has left the den
         var place = Spot(Node, "pet", 1.25f, -1.1f, 210, .85f);
         if (AtGames)
             place.Position += _toGames;
