@@ -127,6 +127,17 @@ public class ArenaTests : WorldTests
     }
 
     [Fact]
+    public void The_summit_sells_him_no_second_one_of_what_he_can_only_have_once()
+    {
+        LookAtSummit();
+        var wares = _game.Data._arrTopBattleShopData.FindAll(static ware => DataManager.Instance().IsReplaceItem(ware._itemID)); // a ride and a frame
+        Assert.Equal([1, 1], wares.Select(State!.LeftOf));
+        foreach (var ware in wares)
+            _hero.GetItemPackage().CreateNewItem(ware._itemID, 1, out _);
+        Assert.Equal([0, 0], wares.Select(State.LeftOf));
+    }
+
+    [Fact]
     public void A_wrong_clock_ends_no_week_of_the_summit()
     {
         Duel();
