@@ -83,6 +83,8 @@ public sealed partial class DataManager
         _inviteVersion = "";
         _dicLogData.Clear();
         _oldMails.Clear();
+        _arrShowEvent.Clear();
+        _showSealedLandStory.data = 0;
         _useRaidTicket = _bAutoRecast = false;
         _arrAutoRecastSettings = null;
     }

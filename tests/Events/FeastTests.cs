@@ -200,6 +200,19 @@ public sealed class FeastTests : GameTests
     }
 
     [Fact]
+    public void A_feast_is_new_to_the_next_hero()
+    {
+        At(12, 24);
+        var feast = Feast(eEventType.eEventAllDayMulti);
+        _game.Data.See(feast);
+        Assert.False(_game.Data.IsNew(feast));
+        var next = new Player();
+        next.Create(null);
+        _game.Data.ReplaceUserData(next, "next");
+        Assert.True(_game.Data.IsNew(feast));
+    }
+
+    [Fact]
     public void The_new_year_pays_for_layers_from_where_it_met_him()
     {
         _hero.SetMaxMapLev(37);
