@@ -88,7 +88,7 @@ public sealed class Snapshot : ISavedRecord<Snapshot>
         RecoverPets(hero);
         hero._changeSnapshot = gone is not null;
         hero.OnChangeFollowPet();
-        hero.CalaculatePlayerAttr();
+        hero.TakeGearBack(); // some places may be enchanted otherwise now
         return true;
     }
 

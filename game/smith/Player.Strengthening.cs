@@ -53,7 +53,7 @@ public sealed partial class Player
     }
 
     /// <summary>The smith has changed a place: all that can be worn there gives something else now.</summary>
-    void TakeGearBack()
+    internal void TakeGearBack()
     {
         _equipPackage.UpdateEquipmentAttr();
         _itemPackage.UpdateEquipmentAttr();

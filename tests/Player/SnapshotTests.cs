@@ -100,6 +100,19 @@ public sealed class SnapshotTests : IDisposable
     }
 
     [Fact]
+    public void What_he_wears_gives_at_once_what_its_place_was_enchanted_for()
+    {
+        var helmet = _hero.GetEquipPackage().GetItemByIdx(0)!;
+        _hero.KeepSnapshot(0);
+        uint before = _hero.GetFightVaule();
+        _hero.GetEquimentDemon(0, out _, out uint path);
+        Assert.True(_hero.ChooseEnchantPath(0, 1 - path));
+        Assert.NotEqual(before, _hero.GetFightVaule());
+        Assert.True(_hero.UseSnapshot(0, out _));
+        Assert.Equal((helmet, before), (_hero.GetEquipPackage().GetItemByIdx(0), _hero.GetFightVaule()));
+    }
+
+    [Fact]
     public void Builds_are_changed_at_home()
     {
         Assert.True(_hero.CanHaveSnapshots);
