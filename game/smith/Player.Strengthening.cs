@@ -57,6 +57,7 @@ public sealed partial class Player
     {
         _equipPackage.UpdateEquipmentAttr();
         _itemPackage.UpdateEquipmentAttr();
+        _tempPackage.UpdateEquipmentAttr();
         CalaculatePlayerAttr();
         ShowStrengthenEffect();
         DataManager.Instance().SaveUserData();

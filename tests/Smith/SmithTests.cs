@@ -68,6 +68,15 @@ public sealed class SmithTests : IDisposable
         Assert.False(_hero.Strengthen(Weapon, long.MaxValue));
     }
 
+    [Fact]
+    public void A_step_also_counts_for_gear_that_still_waits_for_room()
+    {
+        var worn = _hero.GetEquipPackage().GetItemByIdx((int)Weapon)!;
+        var waiting = _hero.GetTempPackage().CreateNewItem(worn._idData, 1, out _)!;
+        Assert.True(_hero.Strengthen(Weapon));
+        Assert.Equal(worn._itemAttr.GetVal(eRoleAttr.eRAAttackMaxVal), waiting._itemAttr.GetVal(eRoleAttr.eRAAttackMaxVal));
+    }
+
     [Theory, InlineData(0, 0, 0), InlineData(1, 0, 1), InlineData(60, 0, 2), InlineData(10, 10, 2), InlineData(0, 40, 2)]
     public void Each_metal_that_is_missing_costs_whole_gems(uint iron, uint copper, long gems) =>
         Assert.Equal(gems, _hero.GetMissingInGems((Resource.Iron, iron), (Resource.Copper, copper)));
