@@ -21,14 +21,13 @@ public sealed partial class Player
     /// <summary>… or else the offer that is over first, or the next box for new heroes.</summary>
     public GiftBoxData? OfferOfToday => PresentOfToday is null ? OfferForAWhile ?? GetNewPlayerGiftBox() : null;
 
-    /// <summary>When an offer is over; null if it stays.</summary>
-    public uint? EndOf(GiftBoxData box) => HasWindow(box) ? box._uEndTime
-        : _dicLimitBoxInfo.Find(info => info._uID == box._id) is { } info && info._uEndTime > info._uStartTime ? info._uEndTime : null;
+    /// <summary>When an offer is over; null if it stays, or doesn't run now.</summary>
+    public uint? EndOf(GiftBoxData box) => HasWindow(box) ? box._uEndTime : TimeOf(box) is { } time && time._uEndTime > time._uStartTime ? time._uEndTime : null;
 
     /// <summary>He looks at an offer. One that is there for a while begins with that, and looking again makes it no longer.</summary>
     public void LookAt(GiftBoxData box)
     {
-        if (box._uGiftType == eStoreType.eStoreLimit && !_dicLimitBoxInfo.Exists(info => info._uID == box._id && info.Holds(GameApplication.Instance.GetServerTime())))
+        if (box._uGiftType == eStoreType.eStoreLimit && TimeOf(box) is null)
             AddLimitGiftBox(box);
     }
 
@@ -70,6 +69,9 @@ public sealed partial class Player
     GiftBoxData? GetGiftBoxRecommend() => DataManager.Instance()._arrGiftBoxData
         .Where(box => box._type == eGiftBoxType.eGiftBoxOffsale && GetMaxMapLev() >= box._uLimitLevLow && GetBuysLeft(box) != 0 && IsInSeason(box))
         .MaxBy(static box => box._uPriority);
+
+    /// <summary>The while for which an offer is there; null if it doesn't run now.</summary>
+    CLimitTimeBoxInfo? TimeOf(GiftBoxData box) => _dicLimitBoxInfo.Find(info => info._uID == box._id && info.Holds(GameApplication.Instance.GetServerTime()));
 
     GiftBoxData? OfferForAWhile => GetStoreOffers().OrderBy(static offer => offer.Ends).FirstOrDefault().Box;
 

@@ -105,7 +105,7 @@ public sealed partial class Player
     bool IsOffered(GiftBoxData box)
     {
         uint now = GameApplication.Instance.GetServerTime();
-        bool runs = box._uExistTime != 0 && _dicLimitBoxInfo.Exists(info => info._uID == box._id && info.Holds(now)); // then it stays, however deep he goes meanwhile
+        bool runs = box._uExistTime != 0 && TimeOf(box) is not null; // then it stays, however deep he goes meanwhile
         if (!runs && !IsInSeason(box) || !HasRightSize(box) || _uCost < box._uCostTotal || HasWindow(box) && (now < box._uStartTime || now > box._uEndTime))
             return false;
         return box._type switch

@@ -39,6 +39,17 @@ public sealed class UnaskedTests : GameTests
         }
     }
 
+    [Fact]
+    public void An_offer_that_began_while_the_clock_was_ahead_does_not_run_until_then()
+    {
+        var pack = _game.Data.GetGiftBoxByProductID("iap_deadrelifepack")!;
+        _game.SetServerTime(Noon + 99 * Day);
+        _hero.LookAt(pack);
+        Assert.Equal(pack, _hero.GetStoreOffers().Single().Box);
+        _game.SetServerTime(Noon);
+        Assert.Empty(_hero.GetStoreOffers());
+    }
+
     [Theory]
     [InlineData("1 2 3 4 6 7 10 15 16 17 18", 4, false)]
     [InlineData("4 5 8 9 11 12 13 14 19 20 21 25 33", 33, true)]
