@@ -161,10 +161,9 @@ public sealed class LostHeroTests : IDisposable
         File.Delete(_folder.File(Save + ".back"));
         Open();
         var tip = _game.Windows.Of<uiTip>();
-        int seconds = 0;
-        for (; seconds < 1000 && !_game.Windows.IsOpen<uiTip>(); seconds++)
-            _game.Frame(1);
-        Assert.InRange(seconds, 25, 999);
+        double since = _game.Scene.Clock.RealNow;
+        Until(() => _game.Windows.IsOpen<uiTip>());
+        Assert.True(_game.Scene.Clock.RealNow - since >= 25); // however long another thread looks over the bundle meanwhile
         Assert.Contains(_folder.File(Save), string.Concat(tip.Root.Seen().Select(static line => line.Text)));
         tip.Root.Buttons().First(static button => button.Seen().Any(static label => label.TextId == "@goOn")).Click();
         Assert.True(_game.Windows.IsOpen<uiRecovery>());
