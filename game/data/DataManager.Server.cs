@@ -78,6 +78,7 @@ public sealed partial class DataManager
         _dicRace.Clear();
         _monsterAttackRank = [];
         Array.Clear(_sealedLandRanks);
+        _isSealedLandShut = false;
         _ListShowAnnounce.Clear();
         _listMyInvitePlayer.Clear();
         _inviteVersion = "";

@@ -92,6 +92,25 @@ public class SealedLandTests : WorldTests
         Assert.Null(_game.Data._sealedLand);
     }
 
+    [Fact]
+    public void It_is_sealed_while_another_hero_plays_and_the_first_one_still_gets_his()
+    {
+        Hear((done, failed) => _game.Network!.RequestSealedLandAltar(0, 20, 5, done, failed));
+        var (player, first) = (UserData.GetUUID(), new Player());
+        first.Create(_hero.PackToJsonData(false));
+        var newcomer = new Player();
+        newcomer.Create(null);
+        Assert.True(_game.Exchange(newcomer, "another"));
+        _game.CheckSealedLandInfo();
+        HearAll();
+        Assert.Null(_game.Data._sealedLand); // he is too young for it
+        Turn(3, open: false);
+        Assert.True(_game.Exchange(first, player));
+        long gems = first.GetGem();
+        _game.CheckSealedLandInfo();
+        Until(() => first.GetGem() >= gems + 10);
+    }
+
     /// <summary>What a fight has earned doesn't hang on its picture.</summary>
     [Fact]
     public void The_world_hears_of_a_fight_though_its_window_stumbles()

@@ -8,6 +8,9 @@ public sealed partial class DataManager
     /// <summary>How it stands; nothing until the world has told of it, and while it is shut.</summary>
     public SealedLandInfo? _sealedLand;
 
+    /// <summary>The world has said that it is shut. Until then something of the hero's may still be there.</summary>
+    public bool _isSealedLandShut;
+
     /// <summary>Its rankings: of the first part, of each guard, and of the last one. Nothing where nobody has asked.</summary>
     public readonly SealedLandRank?[] _sealedLandRanks = new SealedLandRank?[SealedLandInfo.Rankings];
 

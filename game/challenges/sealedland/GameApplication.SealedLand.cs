@@ -10,7 +10,8 @@ public sealed partial class GameApplication
     /// <summary>Asks how the sealed land stands, unless that is known. Once it is sealed again he asks a last time, for something of his may still be there.</summary>
     public void CheckSealedLandInfo()
     {
-        if (Data.GetCurEvent(eEventType.eEventSealedLand) is not null ? Data._sealedLand?.IsStale(GetServerTime()) != false : Data._sealedLandBeginTime.Length > 0)
+        if (Data.GetCurEvent(eEventType.eEventSealedLand) is not null ? Data._sealedLand?.IsStale(GetServerTime()) != false
+            : !Data._isSealedLandShut && Door.IsOpenTo(typeof(uiSealedLand)))
             Network?.RequestSealedLandInfo();
     }
 
@@ -27,7 +28,7 @@ public sealed partial class GameApplication
             Array.Clear(Data._sealedLandRanks);
             Data.SaveCacheData();
         }
-        Data._sealedLand = land;
+        (Data._sealedLand, Data._isSealedLandShut) = (land, land is null);
         Windows.Changed();
     }
 
