@@ -15,10 +15,10 @@ public readonly record struct FriendCode(uint Who, uint Layer)
 
     public static FriendCode Of(Player hero) => new(Mix(hero._createTime.data) >> 32 - WhoBits, Math.Min(hero.GetMaxMapLev(), (1 << LayerBits) - 1));
 
-    /// <summary>Reads what a friend has sent; the code is its last word.</summary>
+    /// <summary>Reads what a friend has sent; the code is its last word. Chinese has no space before it.</summary>
     public static FriendCode? Read(string message)
     {
-        if (message.TrimEnd().Split(' ')[^1] is not { Length: 8 } code || !uint.TryParse(code, NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out uint signs))
+        if (message.TrimEnd().Split(' ', '：')[^1] is not { Length: 8 } code || !uint.TryParse(code, NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out uint signs))
             return null;
         uint told = (signs ^ Mask) >> CheckBits;
         var read = new FriendCode(told >> LayerBits, told & (1 << LayerBits) - 1);

@@ -25,6 +25,20 @@ public sealed class FriendTests : GameTests
         Assert.All(["", " ", "soup", "+1234567", "123456789"], static typed => Assert.Null(FriendCode.Read(typed)));
     }
 
+    [Fact]
+    public void What_he_copies_for_a_friend_can_be_read_whole_in_each_language()
+    {
+        string copied = "";
+        _game.Canvas.Copy = text => copied = text;
+        var copy = _game.Windows.Show<uiPopular>().Root.Buttons().First(static button => button.Skin == "blue");
+        foreach (var language in Enum.GetValues<Language>())
+        {
+            _game.Texts.Language = language;
+            copy.Click();
+            Assert.Equal(_hero.FriendCode, FriendCode.Read(copied));
+        }
+    }
+
     /// <summary>The first friends bring something, and so does the first who comes so deep, if he wasn't there before.</summary>
     [Fact]
     public void A_newcomer_accepts_one_code_and_friends_bring_what_they_reach_from_then_on()
