@@ -111,6 +111,17 @@ public class SealedLandTests : WorldTests
         Until(() => first.GetGem() >= gems + 10);
     }
 
+    [Fact]
+    public void What_one_hero_has_got_there_is_not_shown_to_another()
+    {
+        Hear((done, failed) => _game.Network!.RequestSealedLandAltar(0, 20, 5, done, failed));
+        Turn(1);
+        Assert.True(_game.Exchange(SampleHero.Make(_game.Data), "another"));
+        Turn(1);
+        _game.Windows.Show<uiSealedLand>();
+        Assert.False(_game.Windows.IsOpen<uiGetTips>());
+    }
+
     /// <summary>What a fight has earned doesn't hang on its picture.</summary>
     [Fact]
     public void The_world_hears_of_a_fight_though_its_window_stumbles()

@@ -46,10 +46,11 @@ public sealed partial class uiSealedLand
 
     void ShowGifts()
     {
-        if (_gifts.Count == 0)
-            return;
-        Windows.Of<uiGetTips>().ShowRewards(_gifts);
+        CItemInfo[] own = [.. _gifts.Where(static one => one.Whose == Hero).Select(static one => one.Gift)]; // another hero may play by now
         _gifts.Clear();
+        if (own.Length == 0)
+            return;
+        Windows.Of<uiGetTips>().ShowRewards(own);
         Windows.HintText("40090081");
     }
 
