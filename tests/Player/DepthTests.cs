@@ -44,8 +44,10 @@ public sealed class DepthTests : GameTests
             foreach (var item in _hero.GetItemPackage().Items)
                 item.Clear();
             long gold = _hero.GetMoney(); // soon more than his store holds
+            uint[] shown = [.. _game.Data.GetDropTableData(_hero.LayerChest)!._arrDropMixID.Where(static id => id != 0)];
             Assert.True(_hero.TakeLayerChest());
             Assert.True(_hero.GetMoney() > gold);
+            Assert.All(shown, id => Assert.Contains(_hero._dropItems, item => item._idData == id || _game.Data.GetDropTableGroupData(id)?._arrItemID.Contains(item._idData) == true));
         }
         Assert.False(_hero.TakeLayerChest());
     }
