@@ -28,7 +28,7 @@ public sealed partial class Player
                 set++;
         if (set == 0)
             return false;
-        Did(Deed.SetJewel);
+        Did(Deed.SetJewel, set);
         Rework();
         return true;
     }
