@@ -28,17 +28,18 @@ public sealed class uiLoginReward : uiGameWnd
 
     public override void Refresh()
     {
+        bool film = Hero.IsBuyADVIP(); // he has what one brings, and needs none
         for (int day = 0; day < _days.Length; day++)
-            ShowGift(_days[day], Hero.GetSignInGift(day), day + 1, day < Hero.SignedDays, Hero.CanSignIn && day == Hero.SignedDays, OnClickGetDayReward);
+            ShowGift(_days[day], Hero.GetSignInGift(day, film), day + 1, day < Hero.SignedDays, Hero.CanSignIn && day == Hero.SignedDays, OnClickGetDayReward);
         for (int step = 0; step < _steps.Length; step++)
             ShowGift(_steps[step], Hero.GetSignInStep(step), (step + 1) * (int)Player.DaysAStep, step < Hero.SignedSteps,
                 Hero.CanTakeSignInStep && step == Hero.SignedSteps, OnClickGetContinueReward);
         _take.Allow(Hero.CanSignIn);
         _takeText.TextId = Hero.CanSignIn ? "951007" : "1261007";
-        _film.Active = Hero.CanSignIn && !Hero.IsBuyADVIP();
+        _film.Active = Hero.CanSignIn && !film;
         int more = Hero.GetSignInGift(Hero.SignedDays, film: true)._nItemNum - Hero.GetSignInGift(Hero.SignedDays)._nItemNum;
         _more.Text = $"+{GameApplication.GetKMBTxt(more)}";
-        _points.Text = Game.Texts.Format("81028", Hero.GetSignInPoints());
+        _points.Text = Game.Texts.Format("81028", Hero.GetSignInPoints(film));
         _row.Text = Game.Texts.Format("8054", Hero.SignedInRow);
         _bar.Fill = Math.Min(1, Hero.SignedInRow / (float)CommonDefine._nLoginDayRewardMaxDay);
     }
