@@ -96,6 +96,7 @@ sealed class Arena
     int Defend(int place, int days)
     {
         var dice = new Dice(_ask.Day);
+        int today = (int)(Calendar.OwnTime(_ask.Now) % Calendar.Day) + 1; // seconds: nobody came before midnight, when he may still have been here
         for (int night = Math.Min(days, Challenges); night > 0; night--)
         {
             int from = place + dice.Whole(1, Reach + 1);
@@ -103,7 +104,7 @@ sealed class Arena
                 continue;
             var rival = _order[from - 1];
             bool lost = rival.Power * dice.Between(.8f, 1.1f) > _hero.Power;
-            long time = _ask.Now - (night - 1) * Calendar.Day - dice.Whole(0, (int)Calendar.Day / 2);
+            long time = _ask.Now - (night - 1) * Calendar.Day - dice.Whole(0, today);
             _ask.Data.Run($"INSERT INTO challenge VALUES({_ask.Player}, {rival.Id}, {time}, {(lost ? place : 0)}, {(lost ? from : 0)})");
             place = lost ? from : place;
         }

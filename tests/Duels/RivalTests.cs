@@ -1,3 +1,4 @@
+using System.Globalization;
 using Gloamhold.Server;
 using static Gloamhold.eC2SRankType;
 
@@ -123,6 +124,9 @@ public sealed class RivalTests : IDisposable
         bool answered = false;
         Wait(() => { Network.RequestPVPLog(); Network.RequestPVPList(false); Data._arrCurrentPvpTargetList.Clear(); }, () => answered |= Data._arrCurrentPvpTargetList.Count > 0);
         Assert.Equal(known, _hero._arrPVPRecord.Count);
+        _now = DateTimeOffset.FromUnixTimeSeconds(Calendar.StartOf(Calendar.DayOf((uint)_now.ToUnixTimeSeconds()) + 1) + Calendar.Minute);
+        Wait(Network.RequestPVPLog, () => _hero._arrPVPRecord.Count > known);
+        Assert.InRange(DateTime.Parse(_hero._arrPVPRecord[0]._time, CultureInfo.InvariantCulture), _now.LocalDateTime.AddMinutes(-1), _now.LocalDateTime); // not before he left
         _hero._arrPVPRecord.Clear();
         _hero._lastChallenge = 0; // a save goes on that doesn't hold them yet
         Wait(Network.RequestPVPLog, () => _hero._arrPVPRecord.Count > 0);
