@@ -89,16 +89,21 @@ public sealed class FeastTests : GameTests
     }
 
     [Fact]
-    public void A_fetched_bonus_stays_however_deep_he_comes_and_takes_nothing_from_a_feast()
+    public void A_fetched_bonus_stays_however_deep_he_comes_and_none_is_offered_that_a_feast_makes_useless()
     {
         At(1, 13, 8);
         Assert.True(_hero.FetchBonus(Feast(eEventType.eEventMulti)));
         _hero.SetMaxMapLev(60); // there the bowls are others
         _game.AsOnLayer(() => Assert.Equal((3, 2, 1200u), _hero.Bounty));
 
-        At(6, 16); // all day three times as much
+        At(1, 14);
         Assert.True(_hero.FetchBonus(Feast(eEventType.eEventMulti)));
-        _game.AsOnLayer(() => Assert.Equal((3, eEventType.eEventAllDayMulti), (_hero.Bounty.Exp, _hero.BountyFeast!._eEventType)));
+        foreach (var (month, day) in ((int, int)[])[(12, 23), (1, 6), (6, 16)])
+        {
+            At(month, day);
+            Assert.Null(_game.Data.GetCurEvent(eEventType.eEventMulti));
+            _game.AsOnLayer(() => Assert.Equal(eEventType.eEventAllDayMulti, _hero.BountyFeast!._eEventType));
+        }
     }
 
     /// <summary>The balance of the first layers is the same for whoever gets the game for Christmas.</summary>
