@@ -51,13 +51,18 @@ public sealed partial class WorldRenderer : IDisposable
         }
         int width = (int)MathF.Ceiling(pixels.Width * Quality.Scale), height = (int)MathF.Ceiling(pixels.Height * Quality.Scale);
         _picture.Fit(width, height);
-        if (!smooth)
-            _picture.Open(); // the window smooths all edges, which costs time; a picture beside it has none of that
-        Fill(new(0, 0, width, height), height);
         if (smooth)
-            _picture.Take(0, 0);
+        {
+            int window = Raylib.GetRenderHeight();
+            Fill(new(pixels.X, pixels.Top - height, width, height), window); // within its place, so that the stretched one covers it
+            _picture.Take((int)pixels.X, window - (int)pixels.Top);
+        }
         else
+        {
+            _picture.Open(); // the window smooths all edges, which costs time; a picture beside it has none of that
+            Fill(new(0, 0, width, height), height);
             SidePicture.Close();
+        }
         Finish();
         _picture.Show(pixels);
     }

@@ -19,7 +19,7 @@ public sealed class DrawnTests : IDisposable
 
     readonly TempFolder _folder;
     readonly Assets _assets;
-    readonly GameHost _host;
+    GameHost _host;
 
     public DrawnTests()
     {
@@ -48,14 +48,7 @@ public sealed class DrawnTests : IDisposable
     public void Ghosts_veil_what_is_solid_light_lies_over_both_and_no_shadow_falls_on_the_sky()
     {
         var scene = _host.Game.Scene;
-        foreach (var child in scene.Root.Children)
-            child.Active = false;
-        _host.Game.Canvas.Active = true;
-        foreach (var window in _host.Game.Canvas.Children)
-            window.Active = false;
-        var camera = new Node("camera", scene.Root) { Position = new(0, 8, -8) }.Add(new Camera());
-        camera.Node.LookAt(Vector3.Zero);
-        var air = camera.Node.Add(new Atmosphere { Backdrop = (Colour.Of(0xffff00), Colour.Of(0xfffe00)), FloorHeight = -3 });
+        var (camera, air) = LookAtYellowSky();
         var models = new ModelLibrary(new()); // a gem stands in for every model
         Vector3 left = new(-1.5f, 0, 0), right = new(1.5f, 0, 0), middle = new(0, .4f, 0);
         foreach (var place in new[] { left, right })
@@ -73,6 +66,30 @@ public sealed class DrawnTests : IDisposable
 
         void Stand(Vector3 place, uint colour, float alpha) =>
             new Node("figure", scene.Root) { Position = place }.Add(new Figure(models, "gem")).PutOn("colour", new Guise { Flash = Colour.Of(colour), Alpha = alpha });
+    }
+
+    [Fact]
+    public void A_world_that_is_drawn_small_is_seen_at_its_place_and_not_beside_it()
+    {
+        _host.Dispose();
+        _host = new(_assets, 800, 640);
+        _host.Game.Settings.Quality = Quality.Good;
+        LookAtYellowSky();
+        Assert.Equal(["yellow", "yellow", "grey", "grey"], See(new(20, 20), new(700, 1260), new(-300, 100), new(1000, 100)));
+    }
+
+    /// <summary>Leaves nothing in the world but a sky.</summary>
+    (Camera, Atmosphere) LookAtYellowSky()
+    {
+        var scene = _host.Game.Scene;
+        foreach (var child in scene.Root.Children)
+            child.Active = false;
+        _host.Game.Canvas.Active = true;
+        foreach (var window in _host.Game.Canvas.Children)
+            window.Active = false;
+        var camera = new Node("camera", scene.Root) { Position = new(0, 8, -8) }.Add(new Camera());
+        camera.Node.LookAt(Vector3.Zero);
+        return (camera, camera.Node.Add(new Atmosphere { Backdrop = (Colour.Of(0xffff00), Colour.Of(0xfffe00)), FloorHeight = -3 }));
     }
 
     /// <summary>The colours at some places of the canvas.</summary>

@@ -36,6 +36,7 @@ sealed unsafe partial class SidePicture : IDisposable
     /// <summary>Takes over a part of the window, whose smooth edges it keeps.</summary>
     public void Take(int x, int y)
     {
+        Rlgl.DisableScissorTest(); // it would cut the copy too
         Rlgl.BindFramebuffer(ReadFrom, 0);
         Rlgl.BindFramebuffer(DrawInto, _frame);
         CopyFrame(x, y, x + _texture.Width, y + _texture.Height, 0, 0, _texture.Width, _texture.Height, ColourPart);
