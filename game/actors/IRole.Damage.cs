@@ -46,7 +46,7 @@ public abstract partial class IRole
     }
 
     /// <summary>How many times a critical blow counts.</summary>
-    public float GetHuntAddonPercent() => Math.Min(1.5f + _roleAttr.GetVal(eRAHuntAddonPercent), _roleStatus.GetDuntHurtLimit());
+    public float GetHuntAddonPercent() => Math.Min(CommonDefine._fDefaultHuntPercent + _roleAttr.GetVal(eRAHuntAddonPercent), _roleStatus.GetDuntHurtLimit());
 
     /// <summary>The share of a blow that armour takes away.</summary>
     public float GetPhysicEscapeHurtRate(IRole from)

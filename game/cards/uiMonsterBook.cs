@@ -35,7 +35,8 @@ public sealed class uiMonsterBook : uiGameWnd
         _view.Stand(monster._prefab, .8f);
         (_name.Text, _story.Text, _level.Text) = (monster.getName(), monster.getDesc(), Phrases.Level(monster._uLevel));
         _where.Text = Game.Texts.Format("@foundOn", _pages[_open].strGetLevel);
-        _lines.Fill([.. FoeLook.StrengthsOf(monster._attr)], (line, kind) => AttributeLines.Fill(line, kind, monster._attr));
+        var counted = FoeLook.Counted(monster._attr);
+        _lines.Fill([.. FoeLook.StrengthsOf(monster._attr)], (line, kind) => AttributeLines.Fill(line, kind, counted));
         uint[] finds = [.. FoeCard.FindsOf(monster).DistinctBy(static id => Data.GetItemData(id)?._icon).Append(monster._uDropChipID).TakeLast(_finds.Length)];
         _finds.Fill(finds, static (slot, thing) => slot.Show(thing, 1));
     }

@@ -11,7 +11,17 @@ static class FoeLook
     {
         view.Stand(monster._prefab, size);
         name.Text = monster.getName();
-        lines.Show(monster._attr, except: shared ? [eRoleAttr.eRAMpVal, eRoleAttr.eRAHpVal] : [eRoleAttr.eRAMpVal]); // it never runs out of magic
+        lines.Show(Counted(monster._attr), except: shared ? [eRoleAttr.eRAMpVal, eRoleAttr.eRAHpVal] : [eRoleAttr.eRAMpVal]); // it never runs out of magic
+    }
+
+    /// <summary>The same as a fight counts it: with what everybody has by nature.</summary>
+    public static RoleAttr Counted(RoleAttr set)
+    {
+        var counted = new RoleAttr();
+        counted.Equip(set);
+        counted._arrAttrVal[(int)eRoleAttr.eRAHitRatePercent] += CommonDefine._fDefaultHitRatePercent;
+        counted._arrAttrVal[(int)eRoleAttr.eRAHuntAddonPercent] += CommonDefine._fDefaultHuntPercent;
+        return counted;
     }
 
     /// <summary>What there is to tell of its strength: first what everybody has, then its own ways.</summary>

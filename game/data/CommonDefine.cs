@@ -15,7 +15,7 @@ public static class CommonDefine
     public const int _maxMonsterTeamMember = 4; // beside the one that the block shows
 
     // Fights.
-    public const float _fDefaultHitRatePercent = .95f;
+    public const float _fDefaultHitRatePercent = .95f, _fDefaultHuntPercent = 1.5f; // how often a blow hits, and how many times a critical one counts
     public const int _CoolTimeGroupMax = 10;
 
     // Things. Rewards up to this id are currencies and grants, which take no room in the bag.

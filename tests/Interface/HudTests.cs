@@ -145,6 +145,17 @@ public sealed class HudTests : GameTests
         Assert.Equal((before + more, (0, 0, 0)), (_hero.GetMoney(), _hero.RunBonus));
     }
 
+    [Fact]
+    public void A_gatekeepers_accuracy_is_how_often_it_hits()
+    {
+        _game.EnterGame(4);
+        var keeper = _game.Run!.FoesOn(_game.GetGameMap()!.Gatekeeper!).GetMonsterByIdx(0);
+        string told = RoleAttr.Percent(CommonDefine._fDefaultHitRatePercent + keeper.GetAttr().GetVal(eRoleAttr.eRAHitRatePercent));
+        var window = _game.Windows.Show<uiGatekeeper>();
+        Wait();
+        Assert.Contains(window.Root.Seen(), widget => widget.Text == told);
+    }
+
     /// <summary>Only deep down, and only who guards the way on.</summary>
     [Theory, InlineData(59, false), InlineData(60, true)]
     public void A_gatekeeper_loses_its_patience(uint layer, bool loses)

@@ -42,8 +42,9 @@ public sealed class FoeCard(Widget root)
         root["kind/txt"].Say(kind);
         (root["element"].Icon, root["element"].Active) = (FoePanel.ElementOf(foe), FoePanel.ElementOf(foe) is not null);
         (root["others"].Text, root["others"].Active) = ($"+{foes.Monsters.Count - 1}", foes.Monsters.Count > 1);
+        var counted = FoeLook.Counted(foe.GetAttr());
         root["strengths"].Children.OfType<Widget>().Fill([.. FoeLook.StrengthsOf(foe.GetAttr())], (part, kind) =>
-            (part["icon"].Icon, part["val"].Text) = (AttributeLines.IconOf(kind), foe.GetAttr().GetLine(kind)));
+            (part["icon"].Icon, part["val"].Text) = (AttributeLines.IconOf(kind), counted.GetLine(kind)));
         Judge(root, foes);
         _leaves.Fill([.. FindsOf(data).DistinctBy(static id => Data.GetItemData(id)?._icon)], static (slot, thing) => slot.Show(thing, 1));
     }
