@@ -33,6 +33,22 @@ public sealed class HeroGuideTests : GameTests
         }
     }
 
+    [Fact]
+    public void Whom_he_was_sent_to_is_not_said_to_be_in_the_way()
+    {
+        Enter(1);
+        var goal = Run.Map.Blocks.First(block => block.IsGuarded && Run.Map.FindPath(Run.At, (block.X, block.Y)) is null);
+        Tap(BlockTop(goal));
+        Until(() => !Run.IsWalking);
+        Assert.True(Barred());
+        while (Run.Map.FindBarrier(Run.At, (goal.X, goal.Y)) is { } barrier && barrier != goal)
+            FightOn(goal);
+        Assert.False(Barred());
+        Assert.True(goal.IsGuarded);
+
+        bool Barred() => _game.Windows.Notify!.Root.Seen().Any(static widget => widget.Text.EndsWith("is in the way."));
+    }
+
     /// <summary>After a fight he is in no state for the next one.</summary>
     [Fact]
     public void Going_on_he_stops_before_the_gatekeeper()

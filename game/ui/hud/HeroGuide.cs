@@ -103,7 +103,8 @@ public sealed class HeroGuide : Component
         {
             _barred = (run.Map, goal, barrier);
             run.View?.Mark(barrier.X, barrier.Y);
-            Game.Windows.HintText(Reason(barrier), bad: true);
+            if (!barrier.IsGuarded || (barrier.X, barrier.Y) != goal) // whom he was sent to is not in his own way
+                Game.Windows.HintText(Reason(barrier), bad: true);
         }
         else if (run.Map.IsCutOff(run.At, goal))
             Game.Windows.HintText(NoWay, bad: true);
