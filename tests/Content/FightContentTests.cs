@@ -149,9 +149,14 @@ public class FightContentTests
         });
         Try(5052301, static skill => skill._szClearGroup.Count > 0, static (bout, id) =>
         {
-            bout.Foe.GetRoleStatus().AddStatus(31015, 0, true, bout.Hero);
-            bout.Cast(bout.Foe, id);
-            return !bout.Foe.GetRoleStatus().HasStatus(31015);
+            foreach (uint left in HisSkills.SelectMany(static skill => skill._idTargetStatus.Keys))
+            {
+                bout.Foe.GetRoleStatus().AddStatus(left, 0, true, bout.Hero);
+                bout.Cast(bout.Foe, id);
+                if (bout.Foe.GetRoleStatus().HasStatus(left))
+                    return false;
+            }
+            return true;
         });
         Try(5052201, static skill => skill._fMagicProtectedByPercent > 0, static (bout, id) =>
         {
@@ -229,6 +234,9 @@ public class FightContentTests
             }
         }
     }
+
+    /// <summary>What he and his pets cast.</summary>
+    static IEnumerable<SkillData> HisSkills => DataManager.Instance()._arrSkillData.Where(static skill => skill is { _id: < 5000000, _bUnactiveSkill: false });
 
     static bool Gains(Bout bout, Action cast)
     {
