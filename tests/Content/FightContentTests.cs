@@ -190,6 +190,38 @@ public class FightContentTests
         }
     }
 
+    /// <summary>He has read of both how long and how much.</summary>
+    [Fact]
+    public void No_skill_takes_away_what_another_has_left()
+    {
+        using var ground = new ProvingGround();
+        using var bout = new Bout(ground);
+        SkillData[] skills = [.. HisSkills.Where(static skill => SkillData.GetLevel(skill._id) == 1 && (skill._giftReplaceSkillID != 0 || skill._bPetSkill))];
+        Assert.NotEmpty(skills);
+        var lost = new List<string>();
+        foreach (var first in skills)
+            foreach (var then in skills.Where(skill => skill != first))
+            {
+                foreach (var role in new IRole[] { bout.Hero, bout.Foe })
+                {
+                    role.GetRoleStatus().RemoveStatusByCondition(eStatusRemoveCondition.eSRCLeaveFight);
+                    role.ResetHp(0);
+                }
+                bout.Cast(bout.Hero, first._id);
+                var (foe, own, barrier) = (Lying(bout.Foe), Lying(bout.Hero), Barrier(bout.Hero));
+                bout.Cast(bout.Hero, then._id);
+                if (foe.Except(Lying(bout.Foe)).Any() || own.Except(Lying(bout.Hero)).Any() || Barrier(bout.Hero) < barrier)
+                    lost.Add($"{first.getName()} before {then.getName()}");
+            }
+        Assert.Empty(lost);
+
+        static IEnumerable<Status> All(IRole role) => Enumerable.Range(0, role.GetRoleStatus().GetStatusAmount()).Select(i => role.GetRoleStatus().GetStatusByIdx(i)!);
+
+        static uint[] Lying(IRole role) => [.. All(role).Select(static status => status._id)];
+
+        static long Barrier(IRole role) => All(role).Sum(static status => status._nMagicProtectedVal);
+    }
+
     [Fact]
     public void Every_knack_of_a_suit_is_felt()
     {
