@@ -223,6 +223,20 @@ public class FightContentTests
     }
 
     [Fact]
+    public void A_rune_works_until_he_leaves_the_layer()
+    {
+        using var ground = new ProvingGround();
+        using var bout = new Bout(ground);
+        for (uint rune = 0; rune < MapLevelConfig.RuneKinds; rune++)
+        {
+            bout.Hero.GetRoleStatus().AddStatus(MapLevelConfig.FirstRune + rune, 0, false, null);
+            bout.Hero.AddHp(-bout.Hero.GetMaxHp());
+            bout.Hero.Relive();
+            Assert.True(bout.Hero.GetRoleStatus().HasStatus(MapLevelConfig.FirstRune + rune), $"He got up without the rune {rune}.");
+        }
+    }
+
+    [Fact]
     public void Every_knack_of_a_suit_is_felt()
     {
         using var ground = new ProvingGround();
