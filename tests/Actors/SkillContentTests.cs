@@ -88,6 +88,32 @@ public sealed partial class SkillContentTests : IDisposable
         Assert.InRange(less, 20, int.MaxValue);
     }
 
+    /// <summary>Three percent each second for six seconds are eighteen.</summary>
+    [Fact]
+    public void What_works_each_second_works_as_often_as_it_has_seconds()
+    {
+        var hero = SampleHero.Enter(_game.Game);
+        var caster = new Monster(_game.Data._arrMonsterData[0]);
+        (caster.GetAttr()._arrAttrVal[(int)eRoleAttr.eRAAttackMaxVal], caster.GetAttr()._arrAttrVal[(int)eRoleAttr.eRAToxicDamage]) = (100, 100);
+        var wrong = new List<string>();
+        foreach (var status in _game.Data._arrStatusData.Where(static status => status is { _uContinueSecond: > 0, _nEffectLoopSecond: > 0, EffectIds: [] }))
+        {
+            hero.ResetHp(hero.GetMaxHp() / 2);
+            hero.ResetMp(hero.GetMaxMp() / 2);
+            int times = 0;
+            var (health, mana) = (hero.GetHp(), hero.GetMp());
+            hero.GetRoleStatus().AddStatus(status._id, 0, true, caster);
+            for (bool lies = true; lies; hero.GetRoleStatus().Update(Clock.FixedStep))
+            {
+                times += (health, mana) == (hero.GetHp(), hero.GetMp()) ? 0 : 1;
+                (health, mana, lies) = (hero.GetHp(), hero.GetMp(), hero.GetRoleStatus().HasStatus(status._id));
+            }
+            if (times != MathF.Round(status._uContinueSecond / status._nEffectLoopSecond))
+                wrong.Add($"{status._id} {status.getName()}: {times} times in {status._uContinueSecond} seconds");
+        }
+        Assert.Empty(wrong);
+    }
+
     /// <summary>A share of nothing is nothing: whoever has played for a while must feel each talent and each suit.</summary>
     [Fact]
     public void No_lasting_advantage_is_in_vain()
