@@ -34,6 +34,7 @@ public sealed partial class GameApplication
     public Player SetUp()
     {
         UserData.RefreshUUID(); // the world may still keep a copy of the one before
+        Data.ResetDataMgr(); // and the cache what it told him
         Data.Hero = new();
         Data.Hero.Create(null);
         return Data.Hero;

@@ -153,6 +153,18 @@ public sealed class SaveTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_sets_out_after_a_save_was_lost_finds_nothing_of_the_old_one()
+    {
+        KeepHero();
+        _game.Data._arrPvpRank.Add(new());
+        _game.Data.SaveCacheData();
+        _game.Restart(() => Array.ForEach(Directory.GetFiles(DataFolder.Path, Save + "*"), File.Delete));
+        Assert.Null(_game.Load().Hero);
+        _game.Game.SetUp();
+        Assert.Empty(_game.Data._arrPvpRank);
+    }
+
+    [Fact]
     public void The_cache_brings_back_all_that_it_took()
     {
         var data = _game.Data;
