@@ -21,6 +21,12 @@ public sealed partial class Player
     /// <summary>Who and what has come to him for good. He sees them one by one, when he has time.</summary>
     public readonly Queue<(ActorKind Kind, uint Id)> Newcomers = [];
 
+    /// <summary>The herald has come to him since he is at home, …</summary>
+    internal bool IsCalled { get; set; }
+
+    /// <summary>… and has told him that a pet waits for him in the town.</summary>
+    internal bool IsPromised { get; set; }
+
     public override bool OnGetPet(uint idPet)
     {
         if (!base.OnGetPet(idPet))

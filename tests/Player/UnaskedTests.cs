@@ -152,6 +152,10 @@ public sealed class UnaskedTests : GameTests
         ComeHome();
         Wait(3);
         Assert.False(_game.Windows.IsOpen<uiTip>()); // once is enough
+        var next = new Player();
+        next.Create(null);
+        (next._sName, next._uLearnFlag, next._uMaxMapLevel.data) = ("Bo", ulong.MaxValue, 60);
+        Assert.True(_game.Exchange(next, "next") && Comes("Halfway to somewhere")); // he has just come
 
         void ComeHome()
         {

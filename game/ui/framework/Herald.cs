@@ -9,7 +9,6 @@ public sealed class Herald : Component
     const float Glance = .25f, Quiet = 2.5f; // seconds; so long he looks round first
 
     float _glance, _quiet;
-    bool _called, _promised;
 
     static GameApplication Game => GameApplication.Instance;
 
@@ -19,7 +18,7 @@ public sealed class Herald : Component
             return;
         _glance = Glance;
         if (Game.Run is not null)
-            _called = false; // there he needs his taps himself
+            Game.GetPlayer()!.IsCalled = false; // there he needs his taps himself
         if (Game.GetPlayer() is not { HasName: true } hero || !HasTime(hero))
         {
             _quiet = 0;
@@ -31,12 +30,12 @@ public sealed class Herald : Component
             return;
         if (hero.Newcomers.TryDequeue(out var who))
         {
-            _called = true; // nobody sells him anything beside that
+            hero.IsCalled = true; // nobody sells him anything beside that
             Game.Windows.Of<uiOffsale>().Welcome(who.Kind, who.Id);
         }
-        else if (!reads && !_called)
+        else if (!reads && !hero.IsCalled)
         {
-            _called = true;
+            hero.IsCalled = true;
             Call(hero);
         }
     }
@@ -46,7 +45,7 @@ public sealed class Herald : Component
         && !Game.Windows.Open.Any(static window => window is { IsDialog: true, Floor: > 0 });
 
     /// <summary>How to play smoothly; what he has come upon below, then a present, then an offer, and last whom else he could have.</summary>
-    void Call(Player hero)
+    static void Call(Player hero)
     {
         if (Game.FrameRate.IsLow && Game.Settings.Quality.Name != Quality.Fastest.Name)
         {
@@ -58,9 +57,9 @@ public sealed class Herald : Component
             hero.Found = null;
             Game.Windows.Of<uiOffsale>().ShowGiftBox(found._id);
         }
-        else if (!_promised && hero is { PetReward: not null, PetRewardWait: 0 })
+        else if (hero is { IsPromised: false, PetReward: not null, PetRewardWait: 0 })
         {
-            _promised = true; // from now on it waits in the town
+            hero.IsPromised = true; // from now on it waits in the town
             Game.Windows.Of<uiOffsale>().ShowPetReward();
         }
         else if (hero.GetLevelLimitBox() is { } box && HasRoom(hero, box))
