@@ -58,6 +58,7 @@ public sealed partial class GameApplication
             Log.Error("The old hero's save could not be kept, so he stays", fault);
             return false;
         }
+        Windows.Renew();
         VersionUpgrade.Welcome(hero); // he may have waited since an older build
         Recover(hero);
         Windows.Of<uiHome>().GoToSquare();

@@ -37,7 +37,7 @@ public sealed partial class DataManager
 
     readonly KeptFile _cacheFile;
 
-    readonly List<CMailData> _oldMails = []; // of a hero whose save didn't hold them yet
+    [OfHero] List<CMailData> _oldMails = []; // of a hero whose save didn't hold them yet
 
     public DataManager()
     {

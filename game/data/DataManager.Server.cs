@@ -1,21 +1,26 @@
+using System.Reflection;
+
 namespace Gloamhold;
 
 // What servers told, and when. Times are the server's, in seconds.
 public sealed partial class DataManager
 {
+    static readonly FieldInfo[] _ofHero =
+        [.. typeof(DataManager).GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic).Where(static field => field.IsDefined(typeof(OfHeroAttribute)))];
+
     // Ranks and opponents of the hero's own server.
-    public readonly List<PlayerInfo> _arrCombatRank = [], _arrExploreMapLevelRank = [], _arrPvpRank = [];
-    public readonly List<PlayerInfo> _arrCurrentPvpTargetList = [], _arrOtherPlayer = [];
-    public readonly Dictionary<uint, List<PlayerInfo>> _dicRideRank = [];
-    public readonly Dictionary<uint, uint> _lastRequestRideRankTime = [];
+    [OfHero] public List<PlayerInfo> _arrCombatRank = [], _arrExploreMapLevelRank = [], _arrPvpRank = [];
+    [OfHero] public List<PlayerInfo> _arrCurrentPvpTargetList = [], _arrOtherPlayer = [];
+    [OfHero] public Dictionary<uint, List<PlayerInfo>> _dicRideRank = [];
+    [OfHero] public Dictionary<uint, uint> _lastRequestRideRankTime = [];
 
     // Those of all servers together.
-    public readonly List<PlayerInfo> _arrWorldMineWarRank = [];
-    public uint _worldMineWarRankRefreshTime;
-    public readonly List<PlayerInfo> _ListWorldPvpRank = [], _ListWorldPowerRank = [], _ListWorldExploreMapLevelRank = [], _ListWorldOtherPlayer = [];
+    [OfHero] public List<PlayerInfo> _arrWorldMineWarRank = [];
+    [OfHero] public uint _worldMineWarRankRefreshTime;
+    [OfHero] public List<PlayerInfo> _ListWorldPvpRank = [], _ListWorldPowerRank = [], _ListWorldExploreMapLevelRank = [], _ListWorldOtherPlayer = [];
 
     /// <summary>Who else was on a layer, by its number.</summary>
-    public readonly Dictionary<uint, List<PlayerInfo>> _dicLevelPlayInfo = [], _dicSpecialLevelPlayInfo = [];
+    [OfHero] public Dictionary<uint, List<PlayerInfo>> _dicLevelPlayInfo = [], _dicSpecialLevelPlayInfo = [];
 
     /// <summary>What each town is called, in all languages.</summary>
     public readonly Dictionary<uint, string> _dicServerList = [];
@@ -30,7 +35,7 @@ public sealed partial class DataManager
     public string? _patchKeyWord;
 
     /// <summary>What the hero got and paid, by its number, until the server has taken note.</summary>
-    public readonly SortedDictionary<ulong, Loginfo> _dicLogData = [];
+    [OfHero] public SortedDictionary<ulong, Loginfo> _dicLogData = [];
 
     /// <summary>Each step of a purchase, until the server has taken note.</summary>
     public readonly List<string> _dicPayStep = [];
@@ -58,35 +63,8 @@ public sealed partial class DataManager
     /// <summary>Forgets what belonged to another hero.</summary>
     public void ResetDataMgr()
     {
-        _arrCurrentPvpTargetList.Clear();
-        (_topBattle, _topBattleLog, _monsterAttack, _sealedLand) = (null, null, null, null);
-        _arrCombatRank.Clear();
-        _arrPvpRank.Clear();
-        _arrExploreMapLevelRank.Clear();
-        _arrOtherPlayer.Clear();
-        _arrWorldMineWarRank.Clear();
-        _worldMineWarRankRefreshTime = 0;
-        _ListWorldPvpRank.Clear();
-        _ListWorldPowerRank.Clear();
-        _ListWorldExploreMapLevelRank.Clear();
-        _ListWorldOtherPlayer.Clear();
-        _dicRideRank.Clear();
-        _lastRequestRideRankTime.Clear();
-        _dicLevelPlayInfo.Clear();
-        _dicSpecialLevelPlayInfo.Clear();
-        _dicRaceRankUntil.Clear();
-        _dicRace.Clear();
-        _monsterAttackRank = [];
-        Array.Clear(_sealedLandRanks);
-        _isSealedLandShut = false;
-        _ListShowAnnounce.Clear();
-        _listMyInvitePlayer.Clear();
-        _inviteVersion = "";
-        _dicLogData.Clear();
-        _oldMails.Clear();
-        _arrShowEvent.Clear();
-        _showSealedLandStory.data = 0;
-        _useRaidTicket = _bAutoRecast = false;
-        _arrAutoRecastSettings = null;
+        var anew = new DataManager();
+        foreach (var field in _ofHero)
+            field.SetValue(this, field.GetValue(anew));
     }
 }

@@ -15,13 +15,13 @@ public sealed partial class DataManager
     public readonly bool[] _oneKeyAttrVaule = new bool[CommonDefine._OneKeyPetAttrVauleLevel];
     public bool _oneKeyMaxAttr;
 
-    public bool _useRaidTicket;
-    public bool _bAutoRecast;
-    public List<uint>? _arrAutoRecastSettings;
+    [OfHero] public bool _useRaidTicket;
+    [OfHero] public bool _bAutoRecast;
+    [OfHero] public List<uint>? _arrAutoRecastSettings;
 
     /// <summary>How many chapters of the season's story were shown, and when that season began.</summary>
-    public RandomData._INT _showSealedLandStory;
-    public string _sealedLandBeginTime = "";
+    [OfHero] public RandomData._INT _showSealedLandStory;
+    [OfHero] public string _sealedLandBeginTime = "";
 
     // The fight of the moment, for the server's judgement.
     public uint _targetMonsterID, _targetPlayerID;

@@ -6,8 +6,8 @@ public sealed partial class DataManager
     public readonly List<TopBattleShopData> _arrTopBattleShopData = [];
 
     /// <summary>The summit duel and his last duels there; nothing until the world has told of them.</summary>
-    public TopBattleState? _topBattle;
-    public IReadOnlyList<TopBattleDuel>? _topBattleLog;
+    [OfHero] public TopBattleState? _topBattle;
+    [OfHero] public IReadOnlyList<TopBattleDuel>? _topBattleLog;
 
     /// <summary>What the arena pays for a rank. Who is below all ranks gets what the last ones get.</summary>
     public PVPRewardData? GetPvpRewardDataByRank(uint uRank) =>

@@ -8,10 +8,10 @@ public sealed partial class DataManager
     public readonly List<CEventData> _ListEventData = [];
 
     /// <summary>Those that he has looked at.</summary>
-    readonly List<uint> _arrShowEvent = [];
+    [OfHero] List<uint> _arrShowEvent = [];
 
     /// <summary>How the races stand that he has looked at, the first one first, and until when that holds.</summary>
-    public readonly Dictionary<uint, (List<PlayerInfo> Standing, uint Until)> _dicRace = [];
+    [OfHero] public Dictionary<uint, (List<PlayerInfo> Standing, uint Until)> _dicRace = [];
 
     readonly List<CEventData> _coming = [];
     readonly List<CalendarRow> _calendar = [];

@@ -4,7 +4,7 @@ namespace Gloamhold;
 public sealed partial class DataManager
 {
     /// <summary>Until when the ranking of a race is fresh.</summary>
-    public readonly Dictionary<uint, uint> _dicRaceRankUntil = [];
+    [OfHero] public Dictionary<uint, uint> _dicRaceRankUntil = [];
 
     public List<PlayerInfo> GetRank(eC2SRankType kind) => kind switch
     {

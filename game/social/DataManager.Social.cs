@@ -5,20 +5,20 @@ public sealed partial class DataManager
     public readonly List<CAnnounce> _ListAnnounce = [];
 
     /// <summary>Those that were shown since the game began.</summary>
-    public readonly HashSet<uint> _ListShowAnnounce = [];
+    [OfHero] public HashSet<uint> _ListShowAnnounce = [];
 
     /// <summary>Whom the world would like to show to heroes.</summary>
-    public Showcase[] _showcases = [];
+    [OfHero] public Showcase[] _showcases = [];
 
     /// <summary>Who has come down because of the hero, the deepest first.</summary>
-    public readonly List<PlayerInfo> _listMyInvitePlayer = [];
+    [OfHero] public List<PlayerInfo> _listMyInvitePlayer = [];
 
     /// <summary>Changes whenever the world has something else to tell of them.</summary>
-    public string _inviteVersion = "";
+    [OfHero] public string _inviteVersion = "";
 
     /// <summary>What a newcomer gets for the code of whoever has brought him, and the deepest layer on which he still is one.</summary>
-    public string _strInviteItem = "";
-    public uint _uInviteLayer = 30;
+    [OfHero] public string _strInviteItem = "";
+    [OfHero] public uint _uInviteLayer = 30;
 
     public readonly List<PopularData> _arrPopularTasks = [];
     public readonly List<LetterData> _arrLetter = [];

@@ -52,7 +52,6 @@ public sealed class uiRank : uiGameWnd
 
     public override void Show()
     {
-        _best.Clear(); // another hero may live in another town
         base.Show();
         Begin();
         Ask(0);

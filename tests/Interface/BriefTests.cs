@@ -67,13 +67,14 @@ public sealed class BriefTests : GameTests
         SampleHero.Enter(_game);
         var notes = _game.Windows.Of<uiNotify>();
         _game.Windows.Show(notes);
-        var line = notes.Root.All().First(static part => part.Skin == "toast");
         notes.AddNotifyTips(new() { ["action"] = "maplevel", ["who"] = "Marigold", ["level"] = "42" }, true);
         Wait();
-        Assert.True(line.Active);
-        SampleHero.Enter(_game);
+        Assert.True(IsTold());
+        Assert.True(_game.Exchange(SampleHero.Make(_game.Data), "another"));
         Wait();
-        Assert.False(line.Active);
+        Assert.False(IsTold());
+
+        bool IsTold() => _game.Windows.Of<uiNotify>().Root.Seen().Any(static part => part.Skin == "toast");
     }
 
     Widget Hint => _game.Windows.Of<uiNotify>().Root.All().First(static part => part.Skin == "tip");

@@ -503,8 +503,10 @@ public sealed class SessionTests : IDisposable
 
     void Choose(int town)
     {
-        Pass(_game.Windows.IsOpen<uiTowns>, Patient);
-        _game.Windows.Of<uiTowns>().Root.All().OfType<ListView>().Single().Buttons().ElementAt(town - 1).Click();
+        Pass(() => Find() is not null, Patient);
+        Find()!.Click();
+
+        Button? Find() => _game.Windows.Of<uiTowns>().Root.Seen().OfType<ListView>().SingleOrDefault()?.Buttons().ElementAtOrDefault(town - 1);
     }
 
     void Click(string text)

@@ -7,8 +7,8 @@ public sealed partial class DataManager
     public readonly List<WorldBossData> _arrWorldBoss = [];
 
     /// <summary>His visit, and who has dealt him how much; nothing until the world has told of it, and while he is away.</summary>
-    public MonsterAttackInfo? _monsterAttack;
-    public IReadOnlyList<PlayerInfo> _monsterAttackRank = [];
+    [OfHero] public MonsterAttackInfo? _monsterAttack;
+    [OfHero] public IReadOnlyList<PlayerInfo> _monsterAttackRank = [];
 
     [Loads(40, "@worldboss", "Load worldboss.txt failed!")]
     bool LoadWorldBoss() => WorldBossData.Load(_arrWorldBoss);

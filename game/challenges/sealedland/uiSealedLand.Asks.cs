@@ -46,11 +46,10 @@ public sealed partial class uiSealedLand
 
     void ShowGifts()
     {
-        CItemInfo[] own = [.. _gifts.Where(static one => one.Whose == Hero).Select(static one => one.Gift)]; // another hero may play by now
-        _gifts.Clear();
-        if (own.Length == 0)
+        if (_gifts.Count == 0)
             return;
-        Windows.Of<uiGetTips>().ShowRewards(own);
+        Windows.Of<uiGetTips>().ShowRewards(_gifts);
+        _gifts.Clear();
         Windows.HintText("40090081");
     }
 

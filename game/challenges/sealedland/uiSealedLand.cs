@@ -27,7 +27,7 @@ public sealed partial class uiSealedLand : uiGameWnd
     readonly Tab[] _pages = null!;
     readonly Toggle[] _rankOf = null!;
 
-    readonly List<(Player Whose, CItemInfo Gift)> _gifts = [];
+    readonly List<CItemInfo> _gifts = [];
     int _selectTower;
     (int Row, int Chest) _looksInto;
     SealedLandInfo? _state;
@@ -54,7 +54,7 @@ public sealed partial class uiSealedLand : uiGameWnd
     /// <summary>The world has given him something. He sees it when he looks in, or now if he can't.</summary>
     public void Bring(IEnumerable<CItemInfo> gifts)
     {
-        _gifts.AddRange(gifts.Select(static gift => (Hero, gift)));
+        _gifts.AddRange(gifts);
         if (Root.Active || State is null)
             ShowGifts();
     }

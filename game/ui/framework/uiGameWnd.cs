@@ -1,7 +1,7 @@
 namespace Gloamhold;
 
 /// <summary>
-/// A window: the layout of its name, and this code behind it. It is made at its first use and stays from then on, hidden or shown.
+/// A window: the layout of its name, and this code behind it. It is made at its first use and stays, hidden or shown, until another hero comes.
 /// What it shows it says in <see cref="Refresh"/> alone, and is asked for that whenever something may have changed.
 /// </summary>
 public abstract class uiGameWnd : Component, ILaidOut

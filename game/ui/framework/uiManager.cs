@@ -142,6 +142,22 @@ public sealed partial class uiManager
             Bring(window, pops: false);
     }
 
+    /// <summary>Another hero plays. What the windows remember is of the one before, so he gets new ones. The town stays, and what is open over it.</summary>
+    public void Renew()
+    {
+        foreach (var (type, window) in _windows.ToArray())
+        {
+            bool open = window.Node.Active;
+            if (open && window is not (uiNotify or uiHelp))
+                continue;
+            window.Node.DestroyNow();
+            _windows.Remove(type);
+            if (open)
+                Show(type);
+        }
+        _doors.RemoveAll(static door => door.Gone);
+    }
+
     /// <summary>What is due when a frame ends.</summary>
     public void Step()
     {

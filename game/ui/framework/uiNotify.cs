@@ -23,7 +23,6 @@ public sealed class uiNotify : uiGameWnd
     FloatingTexts _texts = null!;
     bool _reads;
     uint _heard; // when he last heard of others
-    Player? _hearer;
     Item? _offered, _passed; // the last one gave its place to it
     float _stays; // seconds until the next is offered
 
@@ -97,7 +96,6 @@ public sealed class uiNotify : uiGameWnd
     /// <param name="bClient">It is his own: it is told first, and always. What the server says of him he knows already.</param>
     public void AddNotifyTips(JsonObject feat, bool bClient)
     {
-        LookWhoHears();
         bool known = !bClient && Game.GetPlayer() is { } hero && (feat["playerid"].As(0u) is not 0 and var who && who == hero._idPlayer || !Feats.Concern(feat, hero));
         if (known || Feats.Tell(feat) is not { } line)
             return;
@@ -122,7 +120,6 @@ public sealed class uiNotify : uiGameWnd
 
     protected override void OnFrame()
     {
-        LookWhoHears();
         if (_tip.Active && !Windows.Rests)
             PlaceHint();
         if (!_imgRoll.Active && _ownFeats.Count + _news.Count > 0)
@@ -158,18 +155,6 @@ public sealed class uiNotify : uiGameWnd
     }
 
     static Widget? PlaqueOf(Widget widget) => !widget.Active ? null : widget.Skin == "plaque" ? widget : widget.Children.OfType<Widget>().Select(PlaqueOf).FirstOrDefault(static found => found is not null);
-
-    /// <summary>What one hero was to hear is no news for another.</summary>
-    void LookWhoHears()
-    {
-        if (_hearer is not null && _hearer != Game.GetPlayer())
-        {
-            _ownFeats.Clear();
-            _news.Clear();
-            _imgRoll.Active = false;
-        }
-        _hearer = Game.GetPlayer();
-    }
 
     void ShowNextMessage()
     {
