@@ -22,16 +22,15 @@ public sealed class FilmTests : GameTests
         (GameSwitch._hideSkipADUI, _hero._curSkipAdTimes.data) = (0, 0);
         int paid = 0;
         Ask().Close();
-        Assert.Equal((0, _game.GetTodayTime()), (paid, GameSwitch._hideSkipADUI));
+        Assert.Equal(0, paid);
 
-        GameSwitch._hideSkipADUI = 0;
         Click(Ask(), "Watch"); // he may see it all the same
         Wait(Film + 1);
         Assert.Equal((1, GameSwitch._skipADTimes), (paid, _hero.VideoSkips));
 
-        GameSwitch._hideSkipADUI = 0;
-        Click(Ask(), "Get it without the film");
+        Click(Ask(), "Get it without the film"); // as long as he can skip one he is asked
         Assert.Equal((2, false), (paid, _game.Windows.IsOpen<uiVideo>()));
+        Ask().Close();
         _game.Windows.Of<uiVideo>().Watch(() => paid++);
         Assert.Equal((2, true, false), (paid, _game.Windows.IsOpen<uiVideo>(), _game.Windows.IsOpen<uiSkipAd>())); // nobody asks twice a day
         Wait(Film + 1);
