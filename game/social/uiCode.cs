@@ -9,19 +9,13 @@ public sealed class uiCode : uiGameWnd
 
     public override int Floor => 1;
 
-    protected override void OnLaidOut() => _inputCode.Finished = _ => OnClickSay();
-
-    public override void Show()
-    {
-        base.Show();
-        (_inputCode.Limit, _inputCode.Text) = (Longest, "");
-    }
+    protected override void OnLaidOut() => (_inputCode.Limit, _inputCode.Finished) = (Longest, _ => OnClickSay());
 
     void OnClickSay()
     {
         if (_inputCode.Text.Trim() is not { Length: > 0 } code)
             return;
-        Game.Network?.RequestRedemption(code);
+        Game.Network?.RequestRedemption(code, taken: () => _inputCode.Text = ""); // a mistyped one can be mended
         Close();
     }
 }

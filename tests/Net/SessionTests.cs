@@ -381,6 +381,27 @@ public sealed class SessionTests : IDisposable
         Assert.Equal([other.GetLevel(), 40u], Directory.GetFiles(_folder.File("heroes"), "*.data").Select(static file => UserData.Read(File.ReadAllBytes(file), out _).Hero!.GetLevel()).Order());
     }
 
+    [Fact]
+    public void A_mistyped_gift_code_can_be_mended()
+    {
+        _game.Begin();
+        _game.BeginAtOnce();
+        Pass(() => Network.RecoveryCode.Length > 0);
+        var window = _game.Windows.Of<uiCode>();
+        var field = window.Root.All().OfType<TextField>().Single();
+        Assert.Equal("suop", Say("suop"));
+        Assert.Equal("", Say("soup"));
+
+        string Say(string code)
+        {
+            _game.Windows.Show(window);
+            field.Text = code;
+            field.Finished!(code);
+            Ask(told => _game.Network!.RequestNameEnable("Ada", told)); // answers come in their order
+            return field.Text;
+        }
+    }
+
     /// <summary>On a new machine by his code; where he has played before he waits by himself.</summary>
     [Theory, InlineData("@bringBack"), InlineData("@playHim")]
     public void Whose_save_is_gone_comes_back_at_the_title(string button)
