@@ -31,7 +31,7 @@ public static class Lessons
         new(25, typeof(uiGame), IsNew) { Thing = eBFTypeMonsterDoor },
         new(26, typeof(uiGame), static hero => IsNew(hero) && CanGoDown) { Thing = eBFTypeTransformPort },
         new(29, typeof(uiGame), static hero => Roams && hero.GetItemPackage().GetEmptySlotAmount() == 0) { Door = typeof(uiBackPackage) },
-        new(30, typeof(uiGame), static hero => Arrives && hero.GetMaxMapLev() > SmithLayer && !hero.IsLearn(20)) { Part = "uiGame/Home" },
+        new(30, typeof(uiGame), static hero => hero.GetMaxMapLev() > SmithLayer && !hero.IsLearn(20) && CanGoDown) { Part = "uiGame/Home" },
         new(53, typeof(uiGame), static hero => Roams && hero.GetMineFieldTotal() > 0) { Face = Dob },
         new(51, typeof(uiGame), static hero => Roams && GameApplication.Instance.GetGameMap() is { Layer: >= GameMap.FirstDark }),
         new(28, typeof(uiTip), static hero => hero.GetHp() == 0 && IsNew(hero)),
@@ -79,10 +79,7 @@ public static class Lessons
 
     static bool Roams => GameApplication.Instance.Run is { Fight: null };
 
-    /// <summary>He loses nothing yet if he goes home.</summary>
-    static bool Arrives => GameApplication.Instance.Run is { Fight: null } run && run.At == run.Map.Start;
-
-    /// <summary>Neither a locked door nor anybody is in his way there.</summary>
+    /// <summary>Neither a locked door nor anybody is in his way there. He loses nothing either if he goes home.</summary>
     static bool CanGoDown => GameApplication.Instance.Run is { Map: { IsWayOpen: true } map, At: var at }
         && map.Blocks.FirstOrDefault(static block => block.Kind == eBFTypeTransformPort) is { } portal && map.IsCalm(at, (portal.X, portal.Y));
 

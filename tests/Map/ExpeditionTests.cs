@@ -32,6 +32,25 @@ public sealed class ExpeditionTests : GameTests
         Assert.Equal(1u, Run.Map.Layer);
     }
 
+    [Fact]
+    public void What_is_new_in_the_town_is_told_where_he_can_go_home_and_lose_nothing()
+    {
+        _game.EnterGame(4);
+        var doorman = _game.Windows.Of<uiDoorman>();
+        Assert.False(Tells());
+        Run.Map.OnBeaten(_hero, Run.Map.Gatekeeper!); // now he can begin behind this door
+        Assert.True(Tells());
+        _hero.See(eUIGameWndType.eDialogBlacksmithType);
+        _hero.See(eUIGameWndType.eDialogEquipmentAddonType);
+        Assert.False(Tells());
+
+        bool Tells()
+        {
+            doorman.Greet();
+            return doorman.Root.All().OfType<Widget>().Any(part => part.Text.Contains(_game.Texts["@smithy"]));
+        }
+    }
+
     /// <summary>What he is sent to and can't get at brings him up to whoever guards it, not into a fight.</summary>
     [Fact]
     public void He_stops_before_whoever_bars_the_way()

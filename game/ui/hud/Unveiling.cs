@@ -2,9 +2,9 @@ using System.Numerics;
 
 namespace Gloamhold;
 
-/// <summary>What opens to a hero because he has come so deep: it trembles, bursts into light, and flies to the button behind which he finds it.</summary>
+/// <summary>What opens to a hero because he has come so deep: it trembles, bursts into light, and flies to the button behind which he finds it. What is new in the town he hears from the doorman.</summary>
 /// <param name="plate">It holds the parts by name.</param>
-/// <param name="town">The way home, behind which most of it lies.</param>
+/// <param name="town">The way home, where his first pet waits.</param>
 /// <param name="cards">The way to the monster cards.</param>
 public sealed class Unveiling(Widget plate, Widget town, Widget cards) : Component
 {
@@ -19,12 +19,7 @@ public sealed class Unveiling(Widget plate, Widget town, Widget cards) : Compone
     /// <summary>In the order in which they are shown.</summary>
     static readonly (Type Room, string Icon, string Name, string About)[] _rooms =
     [
-        (typeof(uiBlacksmith), "smith", "@smithy", "@opensInTown"), (typeof(uiPet), "pets", "@firstPet", "@petWaits"), (typeof(uiMonsterCard), "cards", "@cards", "@cardsOpen"),
-        (typeof(uiEquipmentEmbed), "jewelset", "1152", "@opensAtSmith"), (typeof(uiEquipmentRecast), "recast", "920058", "@opensAtSmith"), (typeof(uiExplore), "pass", "991025", "@opensInTown"),
-        (typeof(uiPveCenter), "trial", "@trials", "@opensInTown"), (typeof(uiEquipmentDemon), "enchant", "@enchant", "@opensAtSmith"),
-        (typeof(uiTrainPve), "ladder", "40090055", "@opensInTown"), (typeof(uiSlot), "wheel", "1281000", "@opensInTown"), (typeof(uiTopBattle), "arena", "@summit", "@opensInTown"),
-        (typeof(uiMineWar), "minewar", "1570", "@opensInTown"), (typeof(uiArtifact), "artifacts", "40090108", "@opensInTown"),
-        (typeof(uiWorldMineWar), "worldminewar", "1779", "@opensInTown"), (typeof(uiEquipmentAlchemy), "alchemy", "@alchemyRoom", "@opensAtSmith"),
+        (typeof(uiPet), "pets", "@firstPet", "@petWaits"), (typeof(uiMonsterCard), "cards", "@cards", "@cardsOpen"),
     ];
 
     readonly Queue<(Type Room, string Icon, string Name, string About)> _waiting = [];

@@ -6,6 +6,16 @@ public sealed class uiDoorman : uiGameWnd
     const uint Greeting = 3001000; // with a layer's number added, what he says only there
     const uint SmallTalk = 3002000, SmallTalks = 24; // what he says elsewhere, in turn
 
+    const uint Lately = 2; // layers for which something in the town is new
+
+    /// <summary>What opens in the town when he has come deep enough. He hears of it here, where he leaves nothing behind if he goes home.</summary>
+    static readonly (Type Room, string Name)[] _rooms =
+    [
+        (typeof(uiBlacksmith), "@smithy"), (typeof(uiEquipmentEmbed), "1152"), (typeof(uiEquipmentRecast), "920058"), (typeof(uiExplore), "991025"), (typeof(uiPveCenter), "@trials"),
+        (typeof(uiEquipmentDemon), "@enchant"), (typeof(uiTrainPve), "40090055"), (typeof(uiSlot), "1281000"), (typeof(uiTopBattle), "@summit"), (typeof(uiMineWar), "1570"),
+        (typeof(uiArtifact), "40090108"), (typeof(uiEquipmentAlchemy), "@alchemyRoom"), (typeof(uiWorldMineWar), "1779"),
+    ];
+
     readonly Widget _figure = null!, _wears = null!, _line = null!, _hint = null!, _price = null!, _film = null!, _bonus = null!;
 
     GameMap? _map; // for which he is dressed
@@ -30,8 +40,8 @@ public sealed class uiDoorman : uiGameWnd
         }),
         ("free", static () =>
         {
-            Hero._uMaxMapLevel.data = 5;
-            Game.EnterGame(5);
+            Hero._uMaxMapLevel.data = 19;
+            Game.EnterGame(19);
             Game.GetGameMap()!.OnBeaten(Hero, Game.GetGameMap()!.Gatekeeper!);
             Windows.Of<uiDoorman>().Greet();
         }),
@@ -45,7 +55,7 @@ public sealed class uiDoorman : uiGameWnd
             var lender = LenderOf(Game.GetGameMap()!);
             Wear(lender, RankLines.HeroOf(lender));
         }
-        _hint.Text = Warning(Game.GetGameMap()!.Layer + 1) ?? Data.GetTipData();
+        _hint.Text = NewInTown() + (Warning(Game.GetGameMap()!.Layer + 1) ?? Data.GetTipData());
         Windows.Show(this);
     }
 
@@ -84,6 +94,15 @@ public sealed class uiDoorman : uiGameWnd
         _price["txt"].Text = map.IsNextFree ? "0" : "1";
         _bonus.Text = uiLevelComplete.TextOf(Hero.RunBonus);
         _film.Active = _bonus.Text.Length > 0 && !Hero.IsBuyADVIP();
+    }
+
+    /// <summary>A line about what has opened there and he hasn't seen yet. Nothing if he would have to get through this layer again.</summary>
+    static string NewInTown()
+    {
+        uint deepest = Hero.GetMaxMapLev();
+        var rooms = deepest > Game.GetGameMap()!.Layer ? _rooms.Where(room => Door.LayerOf(room.Room) + Lately >= deepest && News.IsFresh(room.Room)) : [];
+        string names = string.Join(" · ", rooms.Select(static room => Game.Texts[room.Name]));
+        return names.Length > 0 ? Game.Texts.Format("@opensInTown", names) + "\n" : "";
     }
 
     /// <summary>Who waits on the next layer, if he has a name or is no warm-up.</summary>
