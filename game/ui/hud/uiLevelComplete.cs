@@ -8,7 +8,7 @@ public sealed class uiLevelComplete : uiGameWnd
     const float Around = 350, Row = 116; // units: the card without what he has met, and one row of that
     const float Counts = .6f; // seconds
 
-    readonly Widget _rays = null!, _card = null!, _uiExp = null!, _uiGold = null!;
+    readonly Widget _rays = null!, _card = null!, _about = null!, _uiExp = null!, _uiGold = null!;
     readonly Widget _film = null!, _bonus = null!;
     readonly Widget[] _arrRune = null!, _arrKill = null!, _arrChest = null!;
 
@@ -27,6 +27,8 @@ public sealed class uiLevelComplete : uiGameWnd
     public override void Refresh()
     {
         Count(1);
+        bool done = Game.GetGameMap() is { IsWayOpen: true } map && map.Layer < Hero.GetMaxMapLev();
+        _about.Text = done ? Game.Texts.Format("@goHomeOn", Hero.GetMaxMapLev()) : Game.Texts["@goHome"];
         for (int kind = 0; kind < Player.HarvestKinds; kind++)
         {
             _arrRune[kind]["icon"].Icon = Data.GetStatusData(MapLevelConfig.FirstRune + (uint)kind)?._icon;
