@@ -42,7 +42,8 @@ public sealed partial class GameMap
     /// The way to a block, step by step, around everybody who would stop him and everything that would carry him off; the block itself may be closed, and is then bumped into.
     /// Null if he sees no way.
     /// </summary>
-    public List<(int X, int Y)>? FindPath((int X, int Y) from, (int X, int Y) to) => Search(from, to, step => Lets(step) || IsBlockOpen(step.X, step.Y) && IsBeside(step, to));
+    public List<(int X, int Y)>? FindPath((int X, int Y) from, (int X, int Y) to) =>
+        Search(from, to, Lets) ?? Search(from, to, step => Lets(step) || IsBlockOpen(step.X, step.Y) && IsBeside(step, to)); // who is guarded has the guard around him
 
     /// <summary>Where somebody wants to go who points at a wall or into the dark: to the harmless floor beside it that is nearest to him. Anything else is meant as it is.</summary>
     public (int X, int Y) Aim((int X, int Y) from, (int X, int Y) at)

@@ -82,6 +82,19 @@ public sealed class ExpeditionTests : GameTests
         Assert.Equal((false, false), (Run.IsWalking, fought));
     }
 
+    [Fact]
+    public void Whoever_walks_up_to_one_foe_meets_no_other_on_the_way()
+    {
+        _game.EnterGame(4);
+        foreach (var foe in Run.Map.Blocks.Where(static block => block.IsGuarded).ToArray())
+            while (!foe.IsCleared && Run.Approach(foe.X, foe.Y) is { } barrier)
+            {
+                _game.Scene.Pass(10, Frame);
+                Assert.Equal((false, null), (Run.IsWalking, Run.Fight));
+                Run.Map.OnBeaten(_hero, barrier);
+            }
+    }
+
     /// <summary>Nobody looks for a fight behind a door that stays shut; with its key he walks in.</summary>
     [Fact]
     public void A_locked_door_is_named_before_its_guards_and_the_key_leads_through()
