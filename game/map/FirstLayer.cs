@@ -11,9 +11,9 @@ sealed record FirstLayer(int[] Chests, uint[] Monsters, uint[] Gilded, uint[] Ke
     [
         new(_humble, [110], [112], [], [], []),
         new(_humble, [210, 210, 220], [222], [], [], []),
-        new(_humble, [310, 320, 330], [332], [334], [], []),
-        new(_humble, [420, 420, 420, 410], [412], [414], [421], [235]), // the first gatekeeper of all has come down from layer 2
-        new(_humble, [510, 530, 540], [542], [514], [421], [425]),
+        new(_humble, [310, 320, 330], [332], [434], [], []),
+        new(_humble, [420, 420, 420, 410], [412], [414], [421], [515]), // the first two gatekeepers live one layer deeper: somebody who never drinks may fall before them
+        new(_humble, [510, 530, 540], [542], [514], [521], [645]),
         new(_golden, [620, 630, 640], [642], [624], [1241], [615]), // he has come up from layer 12, and is too strong for those who run into him
         new(_fair, [710, 720, 730, 740], [712], [714], [721], [735]),
         new(_fair, [820, 830, 840], [842], [824], [811], [825]),
