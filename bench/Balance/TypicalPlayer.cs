@@ -90,7 +90,7 @@ public sealed class TypicalPlayer(Player hero, uint potion)
     /// <summary>Lets a hero who fights cast the best skill that is ready, if there is one.</summary>
     /// <param name="plain">His foe isn't worth the best ones.</param>
     /// <param name="heeds">He minds his foe's trick.</param>
-    internal static bool Cast(Player hero, bool plain, bool heeds = false)
+    public static bool Cast(Player hero, bool plain, bool heeds = false)
     {
         if (hero.GetAttackTarget() is not { } foe || hero._playerSkill.GetCommonCoolTime() > 0 || hero.CannotFightingStatus() || Choose(hero, plain, heeds ? foe as Monster : null) is not { } skill)
             return false;

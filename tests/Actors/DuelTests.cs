@@ -32,6 +32,30 @@ public class DuelTests
         Assert.True(lost > 0 && cast.Count > 2, $"{lost} {cast.Count}");
     }
 
+    /// <summary>Nobody drinks there: without mana he would only look on.</summary>
+    [Fact]
+    public void He_has_mana_for_his_skills_until_a_duel_ends()
+    {
+        using var ground = new ProvingGround();
+        var game = ground.Game;
+        float idle = 0, seconds = 0;
+        foreach (int layer in new[] { 20, 40, 80, 130 })
+        {
+            var hero = ground.Send(layer).Hero;
+            (game.Data.Hero, game.Mode) = (hero, FightMode.None);
+            SideResult? result = null;
+            Assert.True(game.GetGamePvp().StartPvp(new() { _playerdata = hero.PackToJsonData(true) }, new(GamePvp._PVPType.PVPRank, told => result = told)));
+            for (int step = 0; result is null && step < 120 / Clock.FixedStep; step++)
+            {
+                game.Scene.Step(Clock.FixedStep);
+                TypicalPlayer.Cast(hero, plain: false);
+                seconds += Clock.FixedStep;
+                idle += hero.IsFighting() && hero.LacksMana ? Clock.FixedStep : 0;
+            }
+        }
+        Assert.True(idle < seconds * .2f, $"He lacks mana for {idle:0} of {seconds:0} seconds"); // of all together: a single one may last long
+    }
+
     /// <summary>He casts the most important skill that helps him now, and none while he can't, or nobody is left.</summary>
     [Fact]
     public void He_chooses_his_skills()
