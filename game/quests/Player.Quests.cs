@@ -87,12 +87,12 @@ public sealed partial class Player
 
     public ExploreTask GetExploreTask() => _exploreTask;
 
-    /// <summary>How far he has come. What he is worth is told outside of fights: their fury doesn't count.</summary>
+    /// <summary>How far he has come. What he is worth is told outside of fights: their fury doesn't count, nor what a duel lends him.</summary>
     void TellStrength()
     {
         Did(Deed.ReachedLevel, GetLevel());
         Did(Deed.ReachedLayer, GetMaxMapLev());
-        if (_bFightingStatus)
+        if (_bFightingStatus || GameApplication.Instance.Fight is Duel)
             return;
         Did(Deed.ReachedPower, GetFightVaule());
         Did(Deed.ReachedStrength, GetStrengthVal());

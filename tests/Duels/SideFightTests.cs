@@ -80,6 +80,7 @@ public class SideFightTests : GameTests
             other.Create(null);
             int before = _hero.GetRoleStatus().GetStatusAmount();
             long usual = _hero.GetMaxHp();
+            uint power = _hero.GetArchievement().GetCurrentValue(eAchievementType.eATPlayerAttrFightValue);
             Assert.True(_game.GetGamePvp().StartPvp(new() { _name = "Ada", _playerdata = other.PackToJsonData(true) }, new(PVPRank, Tell)));
             Assert.InRange(_hero.GetRoleStatus().GetStatusAmount(), before + 2, before + 50);
             Assert.True(_hero.GetHp() > usual && _hero.GetHp() == _hero.GetMaxHp());
@@ -88,6 +89,7 @@ public class SideFightTests : GameTests
             Wait(40);
             Assert.True(Assert.Single(_told).Won);
             Assert.Equal((before, 1f), (_hero.GetRoleStatus().GetStatusAmount(), _hero._fDamageRate));
+            Assert.Equal(power, _hero.GetArchievement().GetCurrentValue(eAchievementType.eATPlayerAttrFightValue)); // it was never his own
             Assert.False(_game.GetGamePvp().StartPvp(new() { _playerdata = "{" }, new(PVPRank, Tell)));
             AssertHome();
         }
