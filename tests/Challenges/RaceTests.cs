@@ -116,6 +116,17 @@ public sealed class RaceTests : IDisposable
         }
     }
 
+    [Fact]
+    public void What_he_deals_and_finds_is_told_in_a_race_and_on_layers_after_it()
+    {
+        _game.EnterRace(First);
+        _game.Windows.Of<uiGame>(); // it may be made only now
+        Assert.True(_game.Numbers!.Shown);
+        _game.LeaveGame(false);
+        _game.EnterGame(1);
+        Assert.True(_game.Numbers.Shown);
+    }
+
     int Packets() => _game.Run!.Map.Blocks.Count(static block => block.Kind == eBFTypeResourcePacket);
 
     static (GameApplication, Player) Begin()

@@ -94,9 +94,11 @@ public sealed partial class uiGame : uiGameWnd
         ShowStage();
     }
 
+    protected override void OnShown() => Game.Numbers = _numbers.Get<FloatingTexts>(); // a race has its own
+
     protected override void OnLaidOut()
     {
-        Game.Numbers = _numbers.Add(new FloatingTexts());
+        _numbers.Add(new FloatingTexts());
         _map.Add(new MiniMap());
         _danger.Add(new Danger());
         _rooms.Add(new BountyBadge(_bounty));
