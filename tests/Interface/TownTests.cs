@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Gloamhold.Tests;
 
 /// <summary>The ways that lead out of the town, and what they tell.</summary>
@@ -143,6 +145,32 @@ public sealed class TownTests : GameTests
         Assert.True(_game.Exchange(other, Guid.NewGuid().ToString("n")));
         Until(() => _game.Title!.Town is { AtGames: false, IsLeaping: false });
         Assert.True(_home.Root["Town/Square"].Active);
+    }
+
+    /// <summary>A layer and the town lie far apart.</summary>
+    [Fact]
+    public void What_is_beside_him_is_heard_in_full_and_from_the_side_on_which_it_is_seen()
+    {
+        var (hero, town) = (_game.GetPlayer()!, _game.Title!.Town);
+        hero.SetMaxMapLev(60);
+        _game.EnterGame(12);
+        Wait(2);
+        AssertHeard();
+        _game.LeaveGame(false);
+        Wait(1);
+        AssertHeard();
+        _home.Root.Buttons().First(static button => button.Name == "Games").Click();
+        Until(() => town is { AtGames: true, IsLeaping: false });
+        AssertHeard();
+
+        void AssertHeard()
+        {
+            var (eye, at) = (HeadBars.EyeOf(_game.Scene)!, hero.GetPosition());
+            var way = new Vector3(eye.ToScreen(at + Vector3.UnitX).X > eye.ToScreen(at).X ? 3 : -3, 0, 0);
+            var (near, left) = _game.Sound.Hear(at - way);
+            float right = _game.Sound.Hear(at + way).Pan;
+            Assert.True(near == 1 && left < 0 && right > 0, $"{eye.Node.Path}: {near} {left} {right}");
+        }
     }
 
     [Fact]

@@ -73,6 +73,7 @@ public sealed partial class Town
         {
             IsLeaping = false;
             _player?.PlayAnim(Relaxed);
+            Listen();
             if (!games)
                 (_games.Active, _air.FogCentre) = (false, null);
             arrived();

@@ -150,6 +150,7 @@ public sealed partial class Town
         _player = hero;
         hero.CreateModel(Hero, showSkin: true);
         hero.PlayAnim(Relaxed);
+        Listen();
         Node.Find("pet")?.Destroy();
         var pet = hero.GetCurrentFollowPet();
         foreach (var other in _pets)
@@ -161,6 +162,9 @@ public sealed partial class Town
             place.Position += _toGames;
         pet.CreateModel(place);
     }
+
+    /// <summary>One hears what one looks at, and no longer the layer from which he comes.</summary>
+    void Listen() => GameApplication.Instance.Sound.Listen(_middle.WorldPosition, yaw: 0);
 
     Node Stand(Node island, string model, float x, float z, float yaw, float size, string? name = null) =>
         Spot(island, name ?? model, x, z, yaw, size).Add(new Figure(_library.Models, model) { Coarse = true }).Node;
