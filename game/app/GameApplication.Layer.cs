@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Gloamhold;
 
 // A layer around him: what comes with it, and what windows and tunes make of what happens there.
@@ -132,8 +134,10 @@ public sealed partial class GameApplication
     void TurnToFight()
     {
         PlayMusic();
-        if (Run!.Fight is not null)
-            Windows.PutAway();
+        if (Run!.Fight is null)
+            return;
+        Sound.Listen(Vector3.Zero, CameraView.Fight.Yaw); // it has a place of its own
+        Windows.PutAway();
     }
 
     /// <summary>A fight interrupts the layer's tune; then that goes on where it was. So does the tune of the fights: most are over before its first bars are.</summary>

@@ -147,7 +147,7 @@ public sealed class TownTests : GameTests
         Assert.True(_home.Root["Town/Square"].Active);
     }
 
-    /// <summary>A layer and the town lie far apart.</summary>
+    /// <summary>A layer, its fights and the town lie far apart.</summary>
     [Fact]
     public void What_is_beside_him_is_heard_in_full_and_from_the_side_on_which_it_is_seen()
     {
@@ -155,6 +155,9 @@ public sealed class TownTests : GameTests
         hero.SetMaxMapLev(60);
         _game.EnterGame(12);
         Wait(2);
+        AssertHeard();
+        _game.Run!.Map.OnEnter(hero, FindFoe(), false);
+        Wait(.5f);
         AssertHeard();
         _game.LeaveGame(false);
         Wait(1);
