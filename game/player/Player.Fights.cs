@@ -65,13 +65,12 @@ public sealed partial class Player
     {
         if (hp < 0)
             hp = -_roleRight.Effect(-Math.Max(hp, -long.MaxValue), eAddonEffectType.eAETReductHurtPercentInGame);
-        double before = GetHpRate();
         long change = base.AddHp(hp);
         var warning = GameApplication.Instance.Sound.Warning;
         if (GetHp() == 0 || GetHpRate() >= InDanger)
             warning.Stop();
-        else if (before >= InDanger)
-            warning.Play("lowhpwarning");
+        else
+            warning.Play("lowhpwarning"); // also if he has come here so weak
         return change;
     }
 

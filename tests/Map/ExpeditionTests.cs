@@ -384,4 +384,13 @@ public sealed class ExpeditionTests : GameTests
         Assert.Equal((true, true, false), (_game.Sound.Ambience.Silent, _game.Sound.Warning.Silent, _hero.GetRoleStatus().HasStatus(curse)));
         Assert.Equal((CommonDefine._maxGameResultLogAmount, 12u, true), (_hero._arrGameResultLog.Count, _hero._arrGameResultLog[^1].Layer, _hero._listPet.Count > 0));
     }
+
+    [Fact]
+    public void Who_comes_back_to_the_game_as_weak_as_he_left_it_is_warned_at_the_next_blow()
+    {
+        _game.EnterGame(12);
+        _hero.AddHp(_hero.GetMaxHp() / 20 - _hero.GetHp());
+        Restart().AddHp(-1);
+        Assert.False(_game.Sound.Warning.Silent);
+    }
 }
