@@ -58,6 +58,22 @@ public class SideFightTests : GameTests
         AssertHome();
     }
 
+    [Fact]
+    public void A_duel_is_counted_in_also_after_one_that_he_left_at_once()
+    {
+        var calls = new List<string>();
+        _game.Sound.Played += (_, sound) => calls.Add(sound);
+        var foe = new PlayerInfo { _name = "Ada", _playerdata = _hero.PackToJsonData(true) };
+        _game.GetGamePvp().StartPvp(foe, new(PVPRank, Tell));
+        Wait(.5f);
+        _game.Fight!.Flee();
+        Wait(2);
+        calls.Clear();
+        _game.GetGamePvp().StartPvp(foe, new(PVPRank, Tell));
+        Wait(3.5f);
+        Assert.Equal(["racecount", "racecount", "racecount", "racego"], calls.Where(static call => call.StartsWith("race", StringComparison.Ordinal)));
+    }
+
     /// <summary>Otherwise he could grow without ever going down.</summary>
     [Fact]
     public void Practice_brings_nothing()

@@ -94,7 +94,8 @@ public sealed partial class uiGame : uiGameWnd
         ShowStage();
     }
 
-    protected override void OnShown() => Game.Numbers = _numbers.Get<FloatingTexts>(); // a race has its own
+    protected override void OnShown() =>
+        (Game.Numbers, _count, _time) = (_numbers.Get<FloatingTexts>(), 0, -1); // a race has numbers of its own, and he may have fled from the last duel while it was counted in
 
     protected override void OnLaidOut()
     {
