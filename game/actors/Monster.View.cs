@@ -78,10 +78,10 @@ public sealed partial class Monster
         if (model is 0 or > 3 || DataManager.Instance().GetMonsterData(idMonster) is not { } form)
             return;
         if (model == 2)
-            _name = form.getName();
+            _seenAs = form;
         else
         {
-            (_name, _data) = (null, form);
+            (_seenAs, _data) = (null, form);
             MakeSkills();
             foreach (var skill in _arrSkill)
                 skill?.OnEnterFight();

@@ -10,7 +10,7 @@ public sealed partial class Monster : IRole
     readonly List<AICtrl> _aiCtrl = [];
     RandomData._INT64 _maxHp;
     float _fDeathPassTime;
-    string? _name;
+    MonsterData? _seenAs; // whose name and looks it has; none for its own
 
     public Monster(MonsterData data, MonsterGroup? group = null, ReadOnlySpan<uint> ais = default)
     {
@@ -38,11 +38,11 @@ public sealed partial class Monster : IRole
 
     public MonsterData GetMonsterData() => _data;
 
-    public override string GetName() => _name ?? _data.getName();
+    public override string GetName() => (_seenAs ?? _data).getName();
 
     public override uint GetLevel() => _data._uLevel;
 
-    public override string GetFaceUrl() => _data._icon;
+    public override string GetFaceUrl() => (_seenAs ?? _data)._icon;
 
     public override uint GetTeamMemberAmount() => Group?.GetMonsterAmount() ?? 1;
 

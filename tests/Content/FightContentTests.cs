@@ -177,9 +177,9 @@ public class FightContentTests
         });
         Try(5051001, static skill => skill._uTransformID > 0, static (bout, id) =>
         {
-            string name = bout.Foe.GetName();
+            var (name, face) = (bout.Foe.GetName(), bout.Foe.GetFaceUrl());
             bout.Cast(bout.Foe, id);
-            return bout.Foe.GetName() != name;
+            return bout.Foe.GetName() != name && bout.Foe.GetFaceUrl() != face;
         });
 
         void Try(uint id, Func<SkillData, bool> has, Func<Bout, uint, bool> works)
