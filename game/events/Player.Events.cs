@@ -31,8 +31,9 @@ public sealed partial class Player
         _ => GetWay(data, nIndex) is var (has, takes) && has >= takes,
     };
 
-    /// <summary>Some steps are a surprise for whoever has taken much from the store today.</summary>
-    public bool IsToldOf(CEventData data, int nIndex) => data._ListEventReward[nIndex].fAmoutTotal.data is var today
+    /// <summary>Some steps are a surprise for whoever has taken much from the store today. No step leads below the last layer.</summary>
+    public bool IsToldOf(CEventData data, int nIndex) => (!data._layerOffset || GetStepLayer(data, nIndex) <= DataManager.Instance().GetGameConfig()._maxMapLevel)
+        && data._ListEventReward[nIndex].fAmoutTotal.data is var today
         && (today <= 0 || HaveGetReward(data._uID, nIndex) || GetAllBuyAmout(GameApplication.Instance.GetTodayTime(), uint.MaxValue) >= today);
 
     /// <summary>What a step of an event takes, and how much of it he has: VIP points from the store while it goes on, or layers.</summary>

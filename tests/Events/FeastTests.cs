@@ -230,6 +230,17 @@ public sealed class FeastTests : GameTests
         Assert.Equal(gems + 20 + 40, _hero.GetGem());
     }
 
+    [Theory]
+    [InlineData(596, 2)]
+    [InlineData(600, 0)]
+    public void The_new_year_asks_nobody_to_go_below_the_last_layer(uint layer, int steps)
+    {
+        _hero.SetMaxMapLev(layer);
+        At(1, 2);
+        var year = _game.Data.GetCurEvent(eEventType.eEventNewYear);
+        Assert.Equal(steps, year?._ListEventReward.Index().Count(step => _hero.IsToldOf(year, step.Index)) ?? 0);
+    }
+
     [Fact]
     public void What_he_takes_while_the_store_is_counted_has_its_thanks_once()
     {
