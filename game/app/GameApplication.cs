@@ -191,6 +191,6 @@ public sealed partial class GameApplication : IDisposable
         if (Texts.Language == Settings.Language)
             return;
         Texts.Language = Settings.Language;
-        Network?.RequestPVPNames();
+        Network?.HearOfLanguage();
     }
 }

@@ -22,13 +22,6 @@ public sealed partial class Network
         }, failed);
     }
 
-    /// <summary>Asks for the same foes again: in another language people go by other names.</summary>
-    public void RequestPVPNames()
-    {
-        if (Data._arrCurrentPvpTargetList.Count > 0)
-            Ask(Game, Introduce("pvp", "look"), eNetworkError.eRequestPVPListFailed, UpdatePvpList);
-    }
-
     /// <summary>Asks who has challenged him while he was away, after the last one of whom he knows.</summary>
     public void RequestPVPLog()
     {

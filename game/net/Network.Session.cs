@@ -52,6 +52,20 @@ public sealed partial class Network
     /// <summary>A day has begun: what the world counts by days stands otherwise now, and somebody may have come for him.</summary>
     public void HearOfNewDay() => In(ClockSlack + 1, AskAboutDay); // there too
 
+    /// <summary>In another language people go by other names. Rankings are asked for when he looks, all others now.</summary>
+    public void HearOfLanguage()
+    {
+        Data._dicRaceRankUntil.Clear();
+        Data._lastRequestRideRankTime.Clear();
+        Data._worldMineWarRankRefreshTime = 0;
+        foreach (uint layer in Data._dicLevelPlayInfo.Keys)
+            RequestDoorOpeners(layer);
+        if (Data.GetLenders().Length > 0)
+            RequestRankListInfo(eC2SRankType.eC2SRTPlayerPvp);
+        if (Data._arrCurrentPvpTargetList.Count > 0)
+            Ask(Game, Introduce("pvp", "look"), eNetworkError.eRequestPVPListFailed, UpdatePvpList);
+    }
+
     void AskAboutDay()
     {
         if (!_isIn)

@@ -14,6 +14,7 @@ public sealed class uiTrainPveRank : uiGameWnd
     readonly List<PlayerInfo> _totalRankData = [];
     int _maxTotalCount;
     uint _myRank, _uNextFreshTime, _climbed; // so high he was when he asked
+    Language _told; // in which he heard their names
     bool _loadTotalRank;
 
     public override IEnumerable<(string Name, Action Show)> Samples =>
@@ -32,7 +33,7 @@ public sealed class uiTrainPveRank : uiGameWnd
     public override void Show()
     {
         base.Show();
-        if (_uNextFreshTime <= Game.GetServerTime() || _totalRankData.Count == 0 || _climbed != Hero._trainPveLv.data)
+        if (_uNextFreshTime <= Game.GetServerTime() || _totalRankData.Count == 0 || _climbed != Hero._trainPveLv.data || _told != Game.Texts.Language)
             RequestTotalRankData(0);
     }
 
@@ -70,7 +71,7 @@ public sealed class uiTrainPveRank : uiGameWnd
     {
         if (_loadTotalRank || Game.Network is not { } network)
             return;
-        (_loadTotalRank, _uNextFreshTime, _climbed) = (true, Game.GetServerTime() + Freshness, Hero._trainPveLv.data);
+        (_loadTotalRank, _uNextFreshTime, _climbed, _told) = (true, Game.GetServerTime() + Freshness, Hero._trainPveLv.data, Game.Texts.Language);
         network.RequestLadder(from, (own, all, page) =>
         {
             (_myRank, _maxTotalCount) = (own, all);
