@@ -76,7 +76,10 @@ public sealed class uiEquipmentDemon : SmithBench
             if (next is null || path > 1)
                 return "";
             var ((kind, now), (then, value)) = (step.Gain(path), next.Gain(path));
-            return Records.Text(text) + RoleAttr.GetAttrName(then) + RoleAttr.GetGain(then, kind == then ? value - now : value);
+            if (kind != then)
+                now = 0;
+            float seen = MathF.Floor(value) - MathF.Floor(now); // the cards tell whole numbers
+            return Records.Text(text) + RoleAttr.GetAttrName(then) + RoleAttr.GetGain(then, seen > 0 ? seen : value - now);
         }
     }
 

@@ -68,6 +68,26 @@ public sealed class SmithyTests : GameTests
     }
 
     [Fact]
+    public void The_enchanter_promises_by_how_much_the_card_of_the_path_will_rise()
+    {
+        const uint Weapon = 9;
+        var hero = _game.GetPlayer()!;
+        hero.ChooseEnchantPath(Weapon, 0);
+        hero.AddEquimentDemonLv(Weapon, 5);
+        var bench = _game.Windows.Of<uiEquipmentDemon>();
+        _game.Windows.Show(bench);
+        Wait();
+        int before = Told();
+        string promise = bench.Root.Seen().First(label => label.Text.StartsWith(_game.Texts["1649"], StringComparison.Ordinal)).Text;
+        hero.AddEquimentDemonLv(Weapon, 1);
+        _game.Windows.Changed();
+        Wait();
+        Assert.EndsWith($"+{Told() - before}", promise);
+
+        int Told() => int.Parse(bench.Root.Seen().First(static label => label.Name == "val").Text);
+    }
+
+    [Fact]
     public void The_house_opens_with_the_third_layer_and_every_bench_leads_back_to_its_doors()
     {
         var hero = _game.GetPlayer()!;
