@@ -124,7 +124,14 @@ public sealed partial class Player
     }
 
     /// <summary>The build that he wears has the good of all that his pets have learned in it, whether he keeps the rest or not.</summary>
-    void KeepTraining() => _arrSnapshot.ElementAtOrDefault((int)_curSnapshot.data)?.SetPet(this);
+    void KeepTraining()
+    {
+        if (_arrSnapshot.ElementAtOrDefault((int)_curSnapshot.data) is not { } worn)
+            return;
+        worn.SetPet(this);
+        if (!_changeSnapshot)
+            worn._uFightVal = GetFightVaule(); // the smith and others have made him stronger in it
+    }
 
     bool TakeJewel(uint jewel, Item taker)
     {

@@ -23,8 +23,8 @@ public sealed class Snapshot : ISavedRecord<Snapshot>
     /// <summary>The pet that followed him then; nothing if none did.</summary>
     public PetData? Companion => DataManager.Instance().GetPetData(_idFollowPet);
 
-    /// <summary>His power when it was taken.</summary>
-    public uint _uFightVal { get; private set; }
+    /// <summary>His power when he wore it last.</summary>
+    public uint _uFightVal { get; internal set; }
 
     /// <summary>Becomes what the hero is now.</summary>
     public void Set(Player hero)

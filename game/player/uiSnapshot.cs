@@ -54,7 +54,7 @@ public sealed class uiSnapshot : uiGameWnd
         bool worn = Hero._curSnapshot.data == index && !Hero._changeSnapshot;
         cell["name"].Text = build.Title;
         ((Button)cell["rename"]).Clicked = () => Windows.Of<uiSnapshotName>().Ask(build);
-        cell["power/txt"].Text = GameApplication.GetWholeTxt(build._uFightVal);
+        cell["power/txt"].Text = GameApplication.GetWholeTxt(worn ? Hero.GetFightVaule() : build._uFightVal);
         cell["pet"].Icon = build.Companion?._strIcon;
         var artifact = Hero._dicArtifacts.Values.FirstOrDefault(build.Carries);
         (cell["artifact"].Active, cell["artifact"].Icon) = (artifact?._data is not null, artifact?._data?._icon);

@@ -86,6 +86,18 @@ public sealed class SnapshotTests : IDisposable
     }
 
     [Fact]
+    public void A_build_tells_how_strong_he_was_when_he_wore_it_last()
+    {
+        _hero.KeepSnapshot(0);
+        uint before = _hero.GetFightVaule();
+        _hero.AddGem(100_000);
+        Assert.True(_hero.Strengthen(0, long.MaxValue));
+        _hero.KeepSnapshot(1);
+        Assert.True(_hero.GetFightVaule() > before);
+        Assert.Equal(_hero.GetFightVaule(), _hero._arrSnapshot[0]._uFightVal);
+    }
+
+    [Fact]
     public void An_older_build_leaves_a_place_enchanted_that_was_plain_then()
     {
         _hero.ChangeEquimentDemon(0, IPlayer.NoDemon);
