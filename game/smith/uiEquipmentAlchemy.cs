@@ -121,8 +121,7 @@ public sealed class uiEquipmentAlchemy : Workroom
         Game.Sound.Interface.Play("spellfire");
         Game.Sound.Interface.Play("spell_guanghuan");
         _slot.ScaleTo(.1f, Brewing).Ease(Ease.OutSine).Real().JumpIfHidden(); // who leaves finds it as it was
-        _light.FadeTo(1, Brewing).Real().JumpIfHidden();
-        Later("brewed", Brewing, () => Tell(made), real: true);
+        _light.FadeTo(1, Brewing).Real().JumpIfHidden().Then(() => Tell(made));
     }
 
     void Tell(Item? made)

@@ -81,6 +81,21 @@ public sealed class BenchTests : GameTests
     }
 
     [Fact]
+    public void Who_has_brewed_finds_the_bench_as_it_was()
+    {
+        var window = _game.Windows.Of<uiEquipmentAlchemy>();
+        window.Samples.Single(static sample => sample.Name == "ready").Show();
+        Wait();
+        var slot = window.Root.Seen().OfType<Slot>().First();
+        Click(window, "@brew");
+        Click(_game.Windows.Of<uiTip>(), "@brew");
+        Wait(.5f);
+        Assert.True(slot.Scale.X < .8f); // it goes into the pot
+        Wait(1);
+        Assert.Equal(1, slot.Scale.X);
+    }
+
+    [Fact]
     public void Among_much_gear_he_looks_for_one_place()
     {
         SampleHero.FillBag(_hero, _game.Data);
