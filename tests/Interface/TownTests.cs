@@ -147,6 +147,22 @@ public sealed class TownTests : GameTests
         Assert.True(_home.Root["Town/Square"].Active);
     }
 
+    /// <summary>While the mountain's end is celebrated the sealed land is open too: then the houses at the games stand closest.</summary>
+    [Fact]
+    public void Who_taps_a_sign_comes_into_the_house_that_it_names()
+    {
+        _game.GetPlayer()!.SetMaxMapLev(60);
+        WindowSamples.Show("uiMonsterAttack").Close();
+        _game.SetServerTime(_game.Data._monsterAttack!.EndTime + 1);
+        WindowSamples.Show("uiSealedLand-altars").Close();
+        Refresh();
+        _home.Root.Buttons().First(static button => button.Name == "Games").Click();
+        Wait(2); // until they can be read
+        Widget[] signs = [.. _home.Root.Seen().Where(static part => part is { Skin: "pill-dark", Above: Button })];
+        Assert.True(signs.Length >= 5);
+        Assert.All(signs, sign => Assert.Same(sign.Above, _game.Canvas.Under(sign.Box.Centre)));
+    }
+
     /// <summary>A layer, its fights and the town lie far apart.</summary>
     [Fact]
     public void What_is_beside_him_is_heard_in_full_and_from_the_side_on_which_it_is_seen()
