@@ -222,6 +222,16 @@ public class FightContentTests
         static long Barrier(IRole role) => All(role).Sum(static status => status._nMagicProtectedVal);
     }
 
+    /// <summary>The plates over a fight are red for what harms whoever has it, and count down only what really ends.</summary>
+    [Fact]
+    public void A_status_reads_as_what_it_does()
+    {
+        using var ground = new ProvingGround();
+        var all = DataManager.Instance()._arrStatusData;
+        Assert.DoesNotContain(all, static status => status._uNatureFihish == 1 && status._strNatrueFinish.StartsWith('-') && status.IsBuff());
+        Assert.DoesNotContain(all, static status => (status._uRemoveConditionFlag & eStatusRemoveCondition.eSRCLeaveFight) != 0 && status._uContinueSecond > 60);
+    }
+
     [Fact]
     public void A_rune_works_until_he_leaves_the_layer()
     {
