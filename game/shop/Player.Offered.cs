@@ -67,7 +67,7 @@ public sealed partial class Player
 
     /// <summary>The best of what may lie about for him.</summary>
     GiftBoxData? GetGiftBoxRecommend() => DataManager.Instance()._arrGiftBoxData
-        .Where(box => box._type == eGiftBoxType.eGiftBoxOffsale && GetMaxMapLev() >= box._uLimitLevLow && GetBuysLeft(box) != 0 && IsInSeason(box))
+        .Where(box => box._type == eGiftBoxType.eGiftBoxOffsale && GetMaxMapLev() >= box._uLimitLevLow && GetBuysLeft(box) != 0 && IsInSeason(box, Today))
         .MaxBy(static box => box._uPriority);
 
     /// <summary>The while for which an offer is there; null if it doesn't run now.</summary>

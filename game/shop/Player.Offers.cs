@@ -38,7 +38,7 @@ public sealed partial class Player
             : GameApplication.Instance.GetServerTime() == 0 ? texts["@storeAsleep"]
             : GetMaxMapLev() < box._uLimitLevLow ? texts.Format("1451", box._uLimitLevLow)
             : GetServiceDays(box) > LastDay ? texts["@laterAgain"]
-            : GetBuysLeft(box) == 0 ? texts[box._uResetDay == 0 ? "@onlyOnce" : "@laterAgain"]
+            : GetBuysLeft(box) == 0 ? texts[GetDaysToNext(box) == 0 ? "@onlyOnce" : "@laterAgain"]
             : !IsOffered(box) ? texts["@offerOver"]
             : FreeSlotsFor(GetGifts(box, picks)) is var slots && slots > _itemPackage.GetEmptySlotAmount() ? texts.Format("1241", slots)
             : null;
@@ -106,7 +106,7 @@ public sealed partial class Player
     {
         uint now = GameApplication.Instance.GetServerTime();
         bool runs = box._uExistTime != 0 && TimeOf(box) is not null; // then it stays, however deep he goes meanwhile
-        if (!runs && !IsInSeason(box) || !HasRightSize(box) || _uCost < box._uCostTotal || HasWindow(box) && (now < box._uStartTime || now > box._uEndTime))
+        if (!runs && !IsInSeason(box, Calendar.DayOf(now)) || !HasRightSize(box) || _uCost < box._uCostTotal || HasWindow(box) && (now < box._uStartTime || now > box._uEndTime))
             return false;
         return box._type switch
         {
@@ -121,11 +121,10 @@ public sealed partial class Player
         };
     }
 
-    bool IsInSeason(GiftBoxData box)
+    bool IsInSeason(GiftBoxData box, uint date)
     {
-        uint today = Calendar.DayOf(GameApplication.Instance.GetServerTime());
-        long day = Calendar.DateOf(today).DayOfYear - (long)box._uYeardayStart;
-        return GetMaxMapLev() <= box._uLimitLevHigh && (box._uLimitWeekday == 0 || box._uLimitWeekday == Calendar.WeekdayOf(today) + 1)
+        long day = Calendar.DateOf(date).DayOfYear - (long)box._uYeardayStart;
+        return GetMaxMapLev() <= box._uLimitLevHigh && (box._uLimitWeekday == 0 || box._uLimitWeekday == Calendar.WeekdayOf(date) + 1)
             && (box._uYeardayStart == 0 || box._uYeardayKeepDays == 0 || 0 <= day && day < box._uYeardayKeepDays);
     }
 }

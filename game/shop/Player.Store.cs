@@ -27,7 +27,7 @@ public sealed partial class Player
         box._type == eGiftBoxPet && !IsOffered(box) ? (StoreState.Had, 0u)
         : GetMaxMapLev() < box._uLimitLevLow ? (StoreState.Deeper, box._uLimitLevLow)
         : GetServiceDays(box) is > LastDay and var days ? (StoreState.Later, days)
-        : GetBuysLeft(box) == 0 ? box._uResetDay == 0 ? (StoreState.Had, 0u) : (StoreState.Later, GetDaysToNext(box))
+        : GetBuysLeft(box) == 0 ? GetDaysToNext(box) is > 0 and var wait ? (StoreState.Later, wait) : (StoreState.Had, 0u)
         : (StoreState.Here, 0u);
 
     /// <summary>A pack of the store that he can have now and that holds something of what he looks for; null if there is none.</summary>
@@ -77,11 +77,13 @@ public sealed partial class Player
 
     static int LastVipGift => DataManager.Instance()._ListReChangeData.Max(static pack => pack._nLevel);
 
-    /// <summary>The days until there is one again of what he has bought up.</summary>
+    /// <summary>The days until there is one again of what he has bought up; 0 if it comes only once, or its season is over by then.</summary>
     uint GetDaysToNext(GiftBoxData box)
     {
-        uint today = Calendar.DayOf(GameApplication.Instance.GetServerTime());
+        if (box._uResetDay == 0)
+            return 0;
         uint first = Purchases(box._sProductId).Select(static record => Calendar.DayOf(record._Time)).OrderDescending().Take((int)box._uLimitBuyTimes).Last();
-        return (uint)Math.Clamp((long)first + box._uResetDay - today, 1, box._uResetDay);
+        uint days = (uint)Math.Clamp((long)first + box._uResetDay - Today, 1, box._uResetDay);
+        return IsInSeason(box, Today + days) ? days : 0;
     }
 }

@@ -284,11 +284,12 @@ public sealed class StoreTests : GameTests
     {
         _hero.SetMaxMapLev(100);
         Assert.Equal((StoreState.Here, "free_daily"), First(eGiftPackeType.eGiftDay));
-        Take("free_daily", "iap_materialboxstep2", "iap_gems_30dollar");
+        Take("free_daily", "iap_materialboxstep2", "iap_gems_30dollar", "iap_midwinter");
         Assert.NotEqual("free_daily", First(eGiftPackeType.eGiftDay).Product);
         Assert.Equal((StoreState.Later, 1u), State("free_daily"));
         Assert.Equal((StoreState.Deeper, 250u), State("iap_gems_50dollar"));
         Assert.DoesNotContain("iap_gems_30dollar", Shelf(eStoreType.eStoreNormal, eGiftPackeType.eGiftDiamond)); // there was one
+        Assert.DoesNotContain("iap_midwinter", Shelf(eStoreType.eStoreNormal, eGiftPackeType.eGiftMonth)); // in a month its season is over
         _game.SetServerTime(Wednesday + 2 * Calendar.Day);
         Assert.Equal((StoreState.Later, 5u), State("iap_materialboxstep2"));
 
