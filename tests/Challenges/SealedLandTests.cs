@@ -112,6 +112,15 @@ public class SealedLandTests : WorldTests
     }
 
     [Fact]
+    public void No_fight_waits_when_everybody_is_beaten()
+    {
+        Turn(1);
+        Assert.True(State.HasFight);
+        Turn(1.49); // shortly before midnight
+        Assert.Equal((6, false), (State.FightsLeft, State.HasFight));
+    }
+
+    [Fact]
     public void What_one_hero_has_got_there_is_not_shown_to_another()
     {
         Hear((done, failed) => _game.Network!.RequestSealedLandAltar(0, 20, 5, done, failed));

@@ -113,6 +113,9 @@ public sealed class SealedLandInfo
         _ => false,
     };
 
+    /// <summary>A fight is left to him, and somebody to whom he can go.</summary>
+    public bool HasFight => FightsLeft > 0 && Enumerable.Range(0, Towers).Any(tower => FoeAt(tower).Hp > 0);
+
     public bool HasTowerChest(int tower) => Guards[tower].Hp == 0 && !TowerChests.IsTaken(tower);
 
     /// <summary>Whom he would meet now.</summary>

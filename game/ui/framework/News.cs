@@ -33,7 +33,7 @@ static class News
         [typeof(uiBoard)] = static hero => hero.Notice is not null || hero.Meal.Count > 0 || DataManager.Instance().GetShowAnnounce() is not null,
         [typeof(uiPopular)] = static hero => hero.HasFriendPrize,
         [typeof(uiMonsterAttack)] = static _ => DataManager.Instance()._monsterAttack is { CurBossHp: > 0, Challenges: > 0 } boss && boss.IsHere(GameApplication.Instance.GetServerTime()),
-        [typeof(uiSealedLand)] = static _ => DataManager.Instance()._sealedLand is { } land && land.IsOpen(GameApplication.Instance.GetServerTime()) && (land.HasChest || land.FightsLeft > 0),
+        [typeof(uiSealedLand)] = static _ => DataManager.Instance()._sealedLand is { } land && land.IsOpen(GameApplication.Instance.GetServerTime()) && (land.HasChest || land.HasFight),
         [typeof(uiEquipmentEmbed)] = static hero => hero.HasJewelToSet,
         [typeof(uiRoadOfHero)] = static hero => hero.HasRoadReward,
         [typeof(uiMission)] = static hero => hero.GetTask().GetCanFinishTaskAmount() > 0 || !GameApplication.Instance.IsInGame && hero.GetDialyTask().HasTips,
