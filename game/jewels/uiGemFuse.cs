@@ -42,7 +42,7 @@ public sealed class uiGemFuse : uiGameWnd
         _owned.Clear();
         _owned.AddRange(Hero.LooseJewels.OrderByDescending(static data => Hero.CountMerges(data) > 0)
             .ThenByDescending(static data => data._order).ThenByDescending(static data => data._star));
-        if (_jewel is null || !_owned.Contains(_jewel))
+        if (_jewel is null)
             (_jewel, _way) = (_owned.FirstOrDefault() ?? Data.GetItemData(Example)!, 0);
         _jewels.Count = _owned.Count;
         _none.Active = _owned.Count == 0;
@@ -62,6 +62,13 @@ public sealed class uiGemFuse : uiGameWnd
         _make.Enabled = fuses ? Hero.CanFuse(_jewel, ways[_way]) : merges > 0;
         _all.Enabled = merges > 1;
         _allText.Text = merges > 1 ? $"{Game.Texts["@mergeAll"]} ×{GameApplication.GetKMBTxt(merges)}" : Game.Texts["@mergeAll"];
+    }
+
+    /// <summary>While he is here the bench keeps what he has used up: a tap too many would take another jewel.</summary>
+    public override void Hide()
+    {
+        base.Hide();
+        _jewel = null;
     }
 
     protected override void OnLaidOut()

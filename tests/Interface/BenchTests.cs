@@ -34,6 +34,26 @@ public sealed class BenchTests : GameTests
     }
 
     [Fact]
+    public void A_tap_too_many_combines_no_other_jewels()
+    {
+        const uint Sapphire = 301019;
+        _hero.GetReward(Ruby, 3, "test");
+        _hero.GetReward(Sapphire, 3, "test");
+        var window = _game.Windows.Of<uiGemFuse>();
+        window.SetGem(_game.Data.GetItemData(Ruby)!);
+        Wait();
+        var make = Find(window, "1221009");
+        Press(make, seconds: 0);
+        Press(make, seconds: 0);
+        Assert.Equal((0L, 3L), (_hero.GetItemAmount(Ruby), _hero.GetItemAmount(Sapphire)));
+        window.Close();
+        _game.Windows.Show(window);
+        Wait();
+        Press(make, seconds: 0); // something that can be combined lies there again
+        Assert.Equal(0, _hero.GetItemAmount(Sapphire));
+    }
+
+    [Fact]
     public void A_piece_that_he_has_sold_lies_on_no_bench()
     {
         var sold = _hero.GetReward(Blade, 1, "test")!;
