@@ -166,8 +166,6 @@ public sealed class uiPet : uiGameWnd
         var entry = Picked();
         _picked = entry.Id; // stays in view also when he gets off
         entry.Choose?.Invoke();
-        if (Game.Run is null)
-            Game.Title?.Town.Welcome(Hero);
     }
 
     void Example(uint days)

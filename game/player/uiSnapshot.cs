@@ -107,7 +107,6 @@ public sealed class uiSnapshot : uiGameWnd
             Windows.HintText("90030", bad: true);
             return;
         }
-        Game.Title?.Town.Welcome(Hero);
         if (gone is null)
             Windows.HintText(Game.Texts.Format("90044", Hero._arrSnapshot[index].Title));
         else

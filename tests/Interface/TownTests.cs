@@ -72,6 +72,32 @@ public sealed class TownTests : GameTests
     }
 
     [Fact]
+    public void The_town_shows_at_once_who_follows_him()
+    {
+        var (hero, town) = (_game.GetPlayer()!, _game.Title!.Town);
+        hero.SetMaxMapLev(60);
+        hero.TakeRewardsOfDepth(fallen: false);
+        var den = _game.Windows.Show<uiPet>().Root;
+        Refresh();
+        Assert.Equal("toastfox", Follower()); // his first one came while he was at home
+        hero.KeepSnapshot(0);
+        den.Seen().OfType<Slot>().ElementAt(1).Click();
+        Refresh();
+        den.Seen().OfType<Button>().Single(static button => button is { Enabled: true, Children: [Widget { Text: "Follow" }] }).Click();
+        Refresh();
+        Assert.Equal("inkowl", Follower());
+        Assert.True(town.Node["toastfox"].Active); // it is back at the den
+
+        _game.Windows.Show<uiSnapshot>();
+        Refresh();
+        _game.Windows.Of<uiSnapshot>().Root.Seen().OfType<Button>().First(static button => button.Name == "wear").Click();
+        Refresh();
+        Assert.Equal("toastfox", Follower());
+
+        string Follower() => town.Node["pet"].Children.Single().Name;
+    }
+
+    [Fact]
     public void The_dock_grows_with_him_and_the_signpost_keeps_still_about_what_the_town_shows()
     {
         const uint Monday = 1_800_255_600; // in January, when no feast has anything for him

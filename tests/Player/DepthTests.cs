@@ -75,35 +75,6 @@ public sealed class DepthTests : GameTests
     }
 
     [Fact]
-    public void The_town_shows_at_once_whom_he_has_chosen()
-    {
-        _hero.SetMaxMapLev(60);
-        _hero.TakeRewardsOfDepth(fallen: false);
-        var town = _game.Title!.Town;
-        town.Hero.Active = true;
-        town.Welcome(_hero);
-        var den = _game.Windows.Show<uiPet>().Root;
-        _game.Frame(.1f);
-        Assert.Equal("toastfox", Follower());
-        _hero.KeepSnapshot(0);
-
-        den.Seen().OfType<Slot>().ElementAt(1).Click();
-        _game.Frame(.1f);
-        den.Seen().OfType<Button>().Single(static button => button is { Enabled: true, Children: [Widget { Text: "Follow" }] }).Click();
-        _game.Frame(.1f);
-        Assert.Equal("inkowl", Follower());
-        Assert.True(town.Node["toastfox"].Active); // it is back at the den
-
-        _game.Windows.Show<uiSnapshot>();
-        _game.Frame(.1f);
-        _game.Windows.Of<uiSnapshot>().Root.Seen().OfType<Button>().First(static button => button.Name == "wear").Click();
-        _game.Frame(.1f);
-        Assert.Equal("toastfox", Follower());
-
-        string Follower() => town.Node["pet"].Children.Single().Name;
-    }
-
-    [Fact]
     public void His_pet_stays_one_block_behind_and_fights_beside_him()
     {
         const float Blocks = 2.5f * 1.6f;

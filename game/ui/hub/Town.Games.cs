@@ -33,6 +33,7 @@ public sealed partial class Town
 
     Node? _games;
     Player? _player;
+    Pet? _beside; // him
 
     /// <summary>He is at the games; otherwise in the square.</summary>
     public bool AtGames { get; private set; }

@@ -151,16 +151,28 @@ public sealed partial class Town
         hero.CreateModel(Hero, showSkin: true);
         hero.PlayAnim(Relaxed);
         Listen();
+        ShowPet();
+    }
+
+    /// <summary>If another pet follows him by now, that one stands beside him.</summary>
+    public void Refresh()
+    {
+        if (_player is not null && _player.GetCurrentFollowPet() != _beside)
+            ShowPet();
+    }
+
+    void ShowPet()
+    {
         Node.Find("pet")?.Destroy();
-        var pet = hero.GetCurrentFollowPet();
+        _beside = _player!.GetCurrentFollowPet();
         foreach (var other in _pets)
-            other.Active = other.Name != pet?._data!._strPrefab; // that one has left the den
-        if (pet is null)
+            other.Active = other.Name != _beside?._data!._strPrefab; // that one has left the den
+        if (_beside is null)
             return;
         var place = Spot(Node, "pet", 1.25f, -1.1f, 210, .85f);
         if (AtGames)
             place.Position += _toGames;
-        pet.CreateModel(place);
+        _beside.CreateModel(place);
     }
 
     /// <summary>One hears what one looks at, and no longer the layer from which he comes.</summary>

@@ -117,6 +117,7 @@ public sealed partial class uiHome : uiGameWnd
             return;
         }
         _layer.Text = Phrases.Layer(Deepest);
+        Game.Title?.Town.Refresh();
         ShowHero();
         _events.Fill(_atGames || IsNew ? [] : Helps.ToArray(), static (line, help) => // there they would hide the mountain
         {
