@@ -22,12 +22,13 @@ public sealed partial class ItemPackage
         _arrItem[first..(first + count)].OrderBy(Order).ToArray().CopyTo(_arrItem, first);
     }
 
-    /// <summary>Before a way down: takes along what can be used there.</summary>
+    /// <summary>Before a way down: takes along what can be used there. It lies in order at once, or the first find would change what lies at hand.</summary>
     public void ReadyForExplore()
     {
         for (int i = Bag; i < Bag + Storage; i++)
             if (_arrItem[i]._itemData is { _type: eItemType.eItemTypeConsume, _exchangeID: 0, _effectType: not eItemEffectType.eItemEffectTypeRandomExchange } && !TakeOver(this, i, 0, Bag))
-                return;
+                break;
+        Cleanup(true);
     }
 
     /// <summary>Back home: puts away what need not be carried about.</summary>

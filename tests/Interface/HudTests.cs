@@ -39,6 +39,19 @@ public sealed class HudTests : GameTests
     }
 
     [Fact]
+    public void What_lies_at_hand_stays_there_when_he_finds_something()
+    {
+        foreach (uint potion in (ReadOnlySpan<uint>)[401003, 401002])
+            _hero.GetItemPackage().CreateNewItem(potion, 2, out _); // as they came into the storage
+        _game.EnterGame(1);
+        uint[] before = new uint[Player.QuickSlots], after = new uint[Player.QuickSlots];
+        _hero.FillQuickBar(before);
+        _hero.OnDropTable(_game.Run!.Map.Config.MoneyBagDrop, "moneybag");
+        _hero.FillQuickBar(after);
+        Assert.Equal(before, after);
+    }
+
+    [Fact]
     public void After_a_fight_a_potion_is_soon_ready_again()
     {
         var potion = _game.Data.GetItemData(401001)!;
