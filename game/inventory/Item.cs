@@ -210,7 +210,7 @@ public sealed partial class Item
             return false;
         if ((player.GetItemPackage().CreateNewItem(gem, 1, out _) ?? (tryTemp ? player.GetTempPackage().CreateNewItem(gem, 1, out _) : null)) is null)
         {
-            player.Tell(DataManager.Instance().GetGameText(1064, "你的仓库没有足够的空位!"), "hurt");
+            uiManager.Instance.HintText("1064", bad: true);
             return false;
         }
         _arrGem[idx] = 0;

@@ -194,13 +194,8 @@ public sealed class uiEquipmentEmbed : GearBench
     void OnExtractionGem()
     {
         long before = Hero.GetFightVaule();
-        if (Gear is null)
+        if (Gear is null || !Hero.TakeOutJewel(Gear, _socket))
             return;
-        if (!Hero.TakeOutJewel(Gear, _socket))
-        {
-            Windows.HintText("1064", bad: true);
-            return;
-        }
         Game.Sound.Interface.Play("uiclosewindow");
         Windows.Of<uiNotify>().ShowFightValueChange(before);
     }

@@ -34,6 +34,24 @@ public sealed class BenchTests : GameTests
     }
 
     [Fact]
+    public void Who_has_no_room_for_the_old_jewel_is_told_so()
+    {
+        _helmet._arrGem[0] = Ruby + 1;
+        _hero.GetReward(Ruby, 2, "test");
+        while ((_hero.GetItemPackage().CreateNewItem(Blade, 1, out _) ?? _hero.GetTempPackage().CreateNewItem(Blade, 1, out _)) is not null)
+        {
+        }
+        _game.Windows.Show<uiNotify>();
+        var window = _game.Windows.Show<uiEquipmentEmbed>();
+        window.Choose(_helmet);
+        Wait();
+        Click(window, "slot", button => button is Slot { Count: "2" });
+        Click(window, "@setThem");
+        Assert.Equal(Ruby + 1, _helmet._arrGem[0]);
+        Assert.Contains(_game.Windows.Of<uiNotify>().Root.Seen(), widget => widget.Text == _game.Texts["1064"]);
+    }
+
+    [Fact]
     public void A_tap_too_many_combines_no_other_jewels()
     {
         const uint Sapphire = 301019;
