@@ -37,15 +37,17 @@ public sealed class ArtifactData(CsvRow row)
     }
 
     /// <summary>Draws the advantage in a place of a new one; 0 if its colour has none there.</summary>
-    public uint DrawRight(uint order, int slot, Dice dice)
-    {
-        uint[]? rights = _rightForStars[slot].Split(';').Select(Numbers).LastOrDefault(entry => entry.Length > 1 && entry[0] == order);
-        return rights is null ? 0 : rights[dice.Whole(1, rights.Length)];
-    }
+    public uint DrawRight(uint order, int slot, Dice dice) => RightsOf(order, slot) is { } rights ? rights[dice.Whole(1, rights.Length)] : 0;
+
+    /// <summary>Those of a colour have an advantage in that place.</summary>
+    public bool HasRight(uint order, int slot) => RightsOf(order, slot) is not null;
 
     /// <summary>What one of that colour is broken down into.</summary>
     public IEnumerable<(uint Id, int Count)> GetPieces(uint order) =>
         Numbers(_break.Split(';').ElementAtOrDefault((int)order - 1) ?? "").Chunk(2).Where(static pair => pair.Length == 2).Select(static pair => (pair[0], (int)pair[1]));
+
+    /// <summary>The colour, and the advantages of which one comes.</summary>
+    uint[]? RightsOf(uint order, int slot) => _rightForStars[slot].Split(';').Select(Numbers).LastOrDefault(entry => entry.Length > 1 && entry[0] == order);
 
     static uint[] Numbers(string entry) => [.. entry.Split('_').Select(static part => uint.TryParse(part, out uint number) ? number : 0)];
 

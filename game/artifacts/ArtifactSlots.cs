@@ -44,7 +44,8 @@ static class ArtifactSlots
     }
 
     /// <summary>Fills a list of the template "starperk": what it has, from which star on that works, and what others of its kind could have.</summary>
-    public static void ShowPerks(this ListView lines, ArtifactData kind, Artifact? artifact, int star)
+    /// <param name="colour">Of one that doesn't exist yet, 1 to 6; 0 for any.</param>
+    public static void ShowPerks(this ListView lines, ArtifactData kind, Artifact? artifact, int star, uint colour = 0)
     {
         var texts = GameApplication.Instance.Texts;
         uint[] needed = DataManager.Instance().GetGameConfig()._ArtifactRightActive;
@@ -53,7 +54,7 @@ static class ArtifactSlots
         {
             int i = shown[index];
             var right = artifact?.GetRightData(i);
-            bool missing = artifact is not null && right is null;
+            bool missing = artifact is not null ? right is null : colour != 0 && !kind.HasRight(colour, i);
             string text = right is null ? Records.Text(kind._arrRightRewiew[i]) : Records.Text(right._descID);
             line["txt"].Text = texts.Format("@labelled", texts.Format("40090125", i + 1) + (missing ? Records.Text(40090126) : ""), text);
             line["txt"].Alpha = missing || right is not null && star < (i < needed.Length ? needed[i] : int.MaxValue) ? Asleep : 1;

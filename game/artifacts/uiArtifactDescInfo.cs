@@ -56,7 +56,7 @@ public sealed class uiArtifactDescInfo : uiGameWnd
         if (_artifact is not null)
             _traits.ShowTraits(_artifact, star, level);
         _score.Text = _artifact is null ? "" : Game.Texts.Format("@labelled", Records.Text(40090121), _artifact.GetScore());
-        _perks.ShowPerks(kind, _artifact, star);
+        _perks.ShowPerks(kind, _artifact, star, _colour);
         _tips.Text = _question;
         _card.Height = (_artifact is null ? Low : Tall) + (_other.Active ? Question : 0);
     }

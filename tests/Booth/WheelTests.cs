@@ -54,5 +54,16 @@ public sealed class WheelTests : GameTests
         static string? Own(string save, string key) => System.Text.Json.Nodes.JsonNode.Parse(save)!["extdata"]![key]?.ToJsonString();
     }
 
+    /// <summary>Its odds name the colour.</summary>
+    [Theory, InlineData(1u), InlineData(4u), InlineData(6u)]
+    public void The_card_of_an_artifact_promises_as_many_bonuses_as_one_of_its_colour_has(uint colour)
+    {
+        var kind = _game.Data._dicArtifactData.Values.First();
+        _game.Windows.ShowArtifactDescInfo(kind, colour);
+        Wait(.1f);
+        var bonuses = _game.Windows.Of<uiArtifactDescInfo>().Root.Seen().Where(static line => line.Child("star") is not null && line.Child("lock") is { Active: false });
+        Assert.Equal(_hero.OnGetArtifact(kind.id, colour)!._rights.Count(static right => right != 0), bonuses.Count());
+    }
+
     void Click(string text) => _game.Windows.Of<uiSlot>().Root.All().OfType<Button>().First(button => (button.Child("txt") as Widget)?.TextId == text).Click();
 }
