@@ -25,6 +25,9 @@ public sealed class CMonsterCardStatus(IPlayer owner)
     /// <summary>All its pieces are there.</summary>
     public bool IsWhole => _data is { } card && _nChipNum >= card._nMonstChipNum.data;
 
+    /// <summary>Pieces of it are still of use: beaten monsters leave some, and films bring them.</summary>
+    public bool IsMissingPieces => _status != _eMonsterCardStatus.GET && !IsWhole;
+
     /// <summary>It waits to be completed.</summary>
     public bool CanGet => IsWhole && _status != _eMonsterCardStatus.GET;
 

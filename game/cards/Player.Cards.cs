@@ -45,7 +45,7 @@ public sealed partial class Player
         if (data._uDropChipID == 0 || GetMaxMapLev() < DataManager.Instance().GetGameConfig()._uMonsterCardOpenLevel.data)
             return;
         var card = UnlockMonsterCard(data._uDropChipID);
-        if (GameApplication.Instance.GetRandom().Whole(0, AllChances) >= data._uDropRate || card.IsWhole || card._status == _eMonsterCardStatus.GET)
+        if (GameApplication.Instance.GetRandom().Whole(0, AllChances) >= data._uDropRate || !card.IsMissingPieces)
             return;
         AddMonsterChip(data._uDropChipID, 1);
         AddDropItem(data._uDropChipID, 1);

@@ -37,7 +37,8 @@ public sealed class uiMonsterBook : uiGameWnd
         _where.Text = Game.Texts.Format("@foundOn", _pages[_open].strGetLevel);
         var counted = FoeLook.Counted(monster._attr);
         _lines.Fill([.. FoeLook.StrengthsOf(monster._attr)], (line, kind) => AttributeLines.Fill(line, kind, counted));
-        uint[] finds = [.. FoeCard.FindsOf(monster).DistinctBy(static id => Data.GetItemData(id)?._icon).Append(monster._uDropChipID).TakeLast(_finds.Length)];
+        uint[] pieces = Hero.GetMonsterCardStatusByChipID(monster._uDropChipID) is { IsMissingPieces: true } ? [monster._uDropChipID] : [];
+        uint[] finds = [.. FoeCard.FindsOf(monster).DistinctBy(static id => Data.GetItemData(id)?._icon).Concat(pieces).TakeLast(_finds.Length)];
         _finds.Fill(finds, static (slot, thing) => slot.Show(thing, 1));
     }
 

@@ -114,7 +114,7 @@ public sealed class uiMonsterCard : uiGameWnd
         var right = Data.GetRightData(card._uRightID);
         (_perk.Text, _perkIcon.Icon) = (Records.Text(right?._descID ?? 0), right?._icon);
         bool got = status._status == _eMonsterCardStatus.GET;
-        bool films = !got && !status.IsWhole && Hero.VideosForCards > 0;
+        bool films = status.IsMissingPieces && Hero.VideosForCards > 0;
         (_got.Active, _chips.Active, _film.Active, _combine.Active) = (got, !got, films, !got && !films);
         _pieces.Text = Game.Texts.Format("80024", GameSwitch._nMonsterCardChipNum);
         _filmsLeft.Text = Game.Texts.Format("1692", Hero.VideosForCards);
