@@ -3,8 +3,8 @@ namespace Gloamhold;
 /// <summary>A pet at its food. Each training draws a value for one of its slots, and the player keeps that or what was there before.</summary>
 public sealed class PetTraining(Player hero, Pet pet)
 {
-    public const uint AllDone = 1501, SlotShut = 40090010; // texts
-    const uint PearlsMissing = 1321001, FoodMissing = 1321002;
+    public const string AllDone = "1501", SlotShut = "40090010", TooWeak = "@tooWeakToClimb"; // texts
+    const string PearlsMissing = "1321001", FoodMissing = "1321002";
 
     /// <summary>The layer from which on he may let it train by itself.</summary>
     public const uint AloneFrom = 50;
@@ -117,8 +117,8 @@ public sealed class PetTraining(Player hero, Pet pet)
 
     /// <summary>One step of training by itself.</summary>
     /// <param name="slot">The slot that is fed now; it changes when another one needs it more.</param>
-    /// <returns>The text that says why it is over; 0 if it goes on.</returns>
-    public uint Step(ref int slot)
+    /// <returns>The text that says why it is over; null if it goes on.</returns>
+    public string? Step(ref int slot)
     {
         if (Drawn is { } drawn)
         {
@@ -130,7 +130,7 @@ public sealed class PetTraining(Player hero, Pet pet)
         if (Goal != Goals.One && Next() is var next)
         {
             if (next < 0)
-                return pet.GetUnlocked() < 0 ? AllDone : SlotShut;
+                return pet.GetUnlocked() >= 0 ? SlotShut : Goal == Goals.Grade && !IsGrown ? TooWeak : AllDone;
             if (next == PetData.TRAIN_MAX_SLOT)
             {
                 if (PearlsInGems > 0)
@@ -149,7 +149,7 @@ public sealed class PetTraining(Player hero, Pet pet)
         if (FoodInGems > 0)
             return FoodMissing;
         Feed(slot);
-        return 0;
+        return null;
     }
 
     /// <summary>He asked for such a value, and it is better than what the slot holds.</summary>

@@ -108,7 +108,7 @@ public sealed class uiPetTraining : uiGameWnd
                 if (_training!.Drawn is not null)
                     Windows.HintText("1321019", bad: true);
                 else if (!Pet.IsUnlocked(slot))
-                    Windows.HintText($"{PetTraining.SlotShut}", bad: true);
+                    Windows.HintText(PetTraining.SlotShut, bad: true);
                 else
                     _slot = slot;
             };
@@ -125,12 +125,12 @@ public sealed class uiPetTraining : uiGameWnd
         if (!_goesOn || _wait > 0)
             return;
         _wait = StepSeconds;
-        uint over = _training!.Step(ref _slot);
+        string? over = _training!.Step(ref _slot);
         Windows.Changed();
-        if (over == 0)
+        if (over is null)
             return;
         _goesOn = false;
-        Windows.HintText(_training.Drawn is null ? over.ToString() : "@autoFound", bad: over != PetTraining.AllDone);
+        Windows.HintText(_training.Drawn is null ? over : "@autoFound", bad: over != PetTraining.AllDone);
     }
 
     void ShowGrowth()
@@ -164,7 +164,7 @@ public sealed class uiPetTraining : uiGameWnd
     {
         (_feeding.Active, _choosing.Active) = (_training!.Drawn is null || _goesOn, _training.Drawn is not null && !_goesOn);
         _hint.Say(_goesOn ? "1298"
-            : !Pet.IsUnlocked(_slot) ? $"{PetTraining.SlotShut}"
+            : !Pet.IsUnlocked(_slot) ? PetTraining.SlotShut
             : _training.FoodInGems > 0 ? "@petHungry"
             : Pet.GetTrain(_slot).Value == 0 ? "@feedFirst" : "@feedAgain");
         (_feed.Active, _feed.Enabled) = (!_goesOn, Pet.IsUnlocked(_slot));

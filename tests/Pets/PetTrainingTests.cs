@@ -110,13 +110,13 @@ public sealed class PetTrainingTests : IDisposable
         _pet.Initialize(Toastfox + Grown);
         (_training.Goal, _training.GoalGrade) = (PetTraining.Goals.Grade, (int)Grown + 1);
         int slot = 0;
-        Assert.Equal((40090010u, false), (_training.Step(ref slot), _training.Unlock()));
+        Assert.Equal((PetTraining.SlotShut, false), (_training.Step(ref slot), _training.Unlock()));
         _hero.AddPetChip(ADay);
         while (_pet.GetUnlocked() >= 0)
             Assert.True(_training.Unlock());
         Assert.True(_hero.GetPetChip() < ADay);
         Assert.False(_training.Unlock());
-        Assert.Equal(0u, _training.Step(ref slot));
+        Assert.Null(_training.Step(ref slot));
         _pet.DoUpgradeStar();
         Assert.Equal(0, _pet.GetUnlocked());
     }
@@ -148,7 +148,7 @@ public sealed class PetTrainingTests : IDisposable
         (_training.Goal, _training.GoalGrade) = (PetTraining.Goals.Grade, 1);
         int slot = 0;
         long power = 0;
-        while (_training.Step(ref slot) == 0 && _pet._idPetData == Toastfox)
+        while (_training.Step(ref slot) is null && _pet._idPetData == Toastfox)
         {
             Assert.True(_pet.GetCurrentStarPower() >= power);
             power = _pet.GetCurrentStarPower();
@@ -171,7 +171,7 @@ public sealed class PetTrainingTests : IDisposable
         {
             (_training.Goal, _training.GoalGrade) = (goal, 1);
             int slot = 0;
-            Assert.Equal((PetTraining.AllDone, food), (_training.Step(ref slot), _hero.GetItemAmount(Resource.PetFood)));
+            Assert.Equal((goal == PetTraining.Goals.Grade ? PetTraining.TooWeak : PetTraining.AllDone, food), (_training.Step(ref slot), _hero.GetItemAmount(Resource.PetFood)));
         }
     }
 
@@ -183,7 +183,7 @@ public sealed class PetTrainingTests : IDisposable
         (_training.Goal, _training.GoalGrade) = (PetTraining.Goals.Grade, 7);
         float health = _pet.GetRoleAttr(false).GetVal(eRoleAttr.eRAHpVal);
         int slot = 0, steps = 0;
-        while (_training.Step(ref slot) == 0)
+        while (_training.Step(ref slot) is null)
             Assert.True(++steps < 5000);
         Assert.Equal((1, 1), (_pet.GetColorLev(), _pet.GetStar()));
         Assert.True(_pet.GetRoleAttr(false).GetVal(eRoleAttr.eRAHpVal) > health);
