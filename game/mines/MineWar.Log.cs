@@ -43,6 +43,7 @@ public partial class MineWar
         Known.data = news.Max(static entry => entry["id"].As(0u));
         while (Log.Count > _MaxLogCount && Log.FindIndex(static entry => entry._read || entry.mineRemain == 0) is >= 0 and var old) // what he is owed stays
             Log.RemoveAt(old);
+        DataManager.Instance()._worldMineWarRankRefreshTime = 0; // he may stand elsewhere in it now
         DataManager.Instance().SaveUserData();
     }
 

@@ -72,6 +72,7 @@ public sealed partial class Network
             return; // the login asks for more than that
         CheckRaceReset();
         Data._dicRaceRankUntil.Clear(); // a week may have begun too
+        Data._worldMineWarRankRefreshTime = 0;
         App.RanksTurned?.Invoke();
         RequestShowcases();
         if (Hero?.IsArenaOpen == true)

@@ -121,6 +121,7 @@ public sealed class MineWarTests : GameTests
         Take(own);
         long metal = _hero.GetItemAmount(MetalOf(small.Kind)), prize = small.Prize(Now);
         Assert.True(prize > 0);
+        AskWhoIsBest();
         Take(small);
         Assert.Equal((own.Number, metal + prize, small.Holder!._idPlayer), (_war.Own?.Number, _hero.GetItemAmount(MetalOf(small.Kind)), _war.Mines[^1].Holder!._idPlayer));
         Assert.Equal(0, _war.Mines[^1].Dug(Now));
@@ -128,11 +129,12 @@ public sealed class MineWarTests : GameTests
         _game.Network!.RequestMineWarFight(_war, _war.Mines[^1], static _ => { }, why => refused = why);
         Until(() => refused is not null);
         Assert.Equal("90087", refused);
+        AskWhoIsBest(); // what he has just won counts at once
+        Assert.Contains(_game.Data._arrWorldMineWarRank, one => one._idPlayer == _hero._idPlayer);
 
         Wait(TimeSpan.FromDays(9));
         Wait(TimeSpan.FromDays(-9)); // the clock was ahead
-        _game.Network.RequestWorldMineWarRank();
-        Until(() => _game.Data._arrWorldMineWarRank.Count > 0);
+        AskWhoIsBest();
         var rank = _game.Data._arrWorldMineWarRank;
         Assert.Equal(rank.Select(static one => one._keyvalue).OrderDescending(), rank.Select(static one => one._keyvalue));
         Assert.Equal((uint)prize, rank.Single(one => one._idPlayer == _hero._idPlayer)._keyvalue);
@@ -216,6 +218,13 @@ public sealed class MineWarTests : GameTests
         var before = _war.Mines;
         _game.Network!.RequestMineWar(_war);
         Until(() => _war.Mines != before);
+    }
+
+    void AskWhoIsBest()
+    {
+        _game.Data._arrWorldMineWarRank.Clear();
+        _game.Network!.RequestWorldMineWarRank();
+        Until(() => _game.Data._arrWorldMineWarRank.Count > 0);
     }
 
     /// <summary>He has won a fight for a place, and reads what that brings.</summary>
