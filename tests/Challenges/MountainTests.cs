@@ -100,6 +100,15 @@ public class MountainTests : WorldTests
         Assert.Equal(-1, State.Prizes.For(0));
     }
 
+    [Theory, InlineData(1, true), InlineData(2, false)]
+    public void A_guard_is_back_tomorrow_unless_the_mountain_leaves_tonight(int days, bool back)
+    {
+        Turn(_thursday.AddDays(days));
+        Ask();
+        State.Beaten[0] = _game.GetServerTime();
+        Assert.Equal(back, _game.Windows.Show<uiMonsterAttack>().Root.Seen().Any(static line => line.Text == "Back tomorrow"));
+    }
+
     /// <summary>What he does after that counts all the same, and what he has had isn't paid again.</summary>
     [Fact]
     public void A_clock_that_was_ahead_costs_him_no_prize()

@@ -136,6 +136,7 @@ public sealed partial class uiMonsterAttack : uiGameWnd
         (card["face"].Icon, card["face"].Grey) = (guard._icon, !up);
         card["name"].Text = guard.getName();
         (card["go"].Active, card["done"].Active) = (up, !up);
+        card["done/soon"].Active = state.IsHere(Calendar.StartOf(Calendar.DayOf(now) + 1)); // they leave with him
         card.Get<Button>("go").Clicked = () => Game.ChallengeGuard(index);
     }
 
