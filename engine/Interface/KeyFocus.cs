@@ -5,7 +5,7 @@ namespace Gloamhold.Engine;
 /// <summary>Leads the keys and the pad to whatever a pointer could click now, and shows where they are.</summary>
 sealed class KeyFocus(Canvas canvas)
 {
-    const float Aside = 3; // what doesn't lie straight ahead is so many times as far
+    const float Aside = 4; // what doesn't lie straight ahead is so many times as far
     const float Margin = 6;
     const float Edge = 10; // so far from the canvas's edge the mark can be seen whole
 
@@ -199,9 +199,9 @@ sealed class KeyFocus(Canvas canvas)
         var step = to.Centre - from.Centre;
         if (way == default) // by lines, and in a line from the left
             return MathF.Abs(step.Y) < 1 ? MathF.Max(0, step.X) : step.Y < 0 ? Canvas.Whole.Width * -step.Y + to.Centre.X : 0;
-        float ahead = Vector2.Dot(step, way), half = way.X == 0 ? to.Height / 2 : to.Width / 2;
+        float ahead = Vector2.Dot(step, way), beside = (way.X == 0 ? from.Height + to.Height : from.Width + to.Width) / 2 - ahead;
         float aside = way.X == 0 ? MathF.Max(from.X - to.Right, to.X - from.Right) : MathF.Max(from.Y - to.Top, to.Y - from.Top);
-        return ahead < 1 ? 0 : ahead + Aside * (MathF.Max(0, aside) + MathF.Max(0, half - ahead)); // what is wide lies above or below rather than to the side
+        return ahead < 1 ? 0 : ahead + Aside * (MathF.Max(0, aside) + MathF.Max(0, beside)); // what is still beside it lies above or below rather than to the side
     }
 
     /// <summary>The part of a widget that nothing cuts off.</summary>

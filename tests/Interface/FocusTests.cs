@@ -188,6 +188,22 @@ public sealed class FocusTests : GameTests
         long Things() => hero.GetItemPackage().Items.Sum(static item => item._uOverlayCnt);
     }
 
+    /// <summary>However near the one below is.</summary>
+    [Fact]
+    public void Sideways_lies_the_button_beside_and_not_the_one_below()
+    {
+        var hand = new Hand();
+        hand.Open("""<btn name="left" at="c -160 0 300 80"/><btn name="right" at="c 160 0 300 80"/><btn name="below" at="c -60 -100 50 50"/>""");
+        string way = "";
+        foreach (var key in (Key[])[Key.Right, Key.Right, Key.Left, Key.Down])
+        {
+            hand.Input.Press(key);
+            hand.Wait();
+            way += $"{hand.Canvas.Chosen!.Name} ";
+        }
+        Assert.Equal("left right left below ", way);
+    }
+
     [Fact]
     public void What_can_only_be_scrolled_moves_too()
     {
