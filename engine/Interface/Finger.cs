@@ -11,6 +11,8 @@ sealed class Finger(Canvas canvas)
     const float Near = 24; // units
 
     Widget? _over, _pressed, _pulled, _window;
+    Button? _tapped;
+    string _terms = ""; // on which it was tapped
     Vector2 _start, _last, _speed;
     double _pressedAt, _releasedAt = double.NegativeInfinity;
     bool _down, _ours, _moved, _held, _refused, _leaves;
@@ -68,16 +70,16 @@ sealed class Finger(Canvas canvas)
             (_pressed, _start, _ours, _moved, _refused) = (null, at, true, true, true);
             return;
         }
-        (_window, _leaves) = (WindowOf(over), IsWayOut(over));
+        (_window, _tapped, _terms, _leaves) = (WindowOf(over), over as Button, TermsOf(over as Button), IsWayOut(over));
         (_pressed, _pressedAt, _start, _last, _speed, _ours, _moved, _held) = (over, Now, at, at, default, over is not null, false, false);
         if (canvas.Focus != over)
             canvas.Focus = null;
         over?.OnPressed(at);
     }
 
-    /// <summary>An impatient finger still taps where it tapped, but another window is there by now. Who was on his way out may want out of that one too.</summary>
-    bool IsMeantForAnother(Widget? over, Vector2 at) =>
-        Now - _releasedAt < Sight && (at - _start).Length() < Near && WindowOf(over) != _window && !(_leaves && IsWayOut(over));
+    /// <summary>An impatient finger still taps where it tapped, but another window or button is there by now, or the same at another price. Who was on his way out may want out of the next window too.</summary>
+    bool IsMeantForAnother(Widget? over, Vector2 at) => Now - _releasedAt < Sight && (at - _start).Length() < Near
+        && (WindowOf(over) != _window || _tapped is not null && (over != _tapped || TermsOf(_tapped) != _terms)) && !(_leaves && IsWayOut(over));
 
     static bool IsWayOut(Widget? widget) => widget is Tab or { Skin: "x" };
 
@@ -86,6 +88,15 @@ sealed class Finger(Canvas canvas)
         while (widget?.Above is { } above && above != canvas)
             widget = above;
         return widget;
+    }
+
+    /// <summary>What is written in those parts that bind whoever clicks.</summary>
+    static string TermsOf(Widget? widget) => widget is null ? "" : Written(widget, binds: false);
+
+    static string Written(Widget part, bool binds)
+    {
+        binds |= part.Binds;
+        return (binds ? part.Text : "") + string.Concat(part.Children.OfType<Widget>().Where(static below => below.Active).Select(below => Written(below, binds)));
     }
 
     void Hold(Vector2 at)

@@ -17,6 +17,9 @@ public partial class Widget
     /// <summary>The pointer stops here: it can't reach what is behind. The first handler switches it on.</summary>
     public bool Solid { get; set; }
 
+    /// <summary>What is written here binds whoever clicks the button, as a price does: a click counts only if he can have read it.</summary>
+    public bool Binds { get; set; }
+
     /// <summary>Pressed and let go over this same widget.</summary>
     public Action? Clicked
     {

@@ -58,6 +58,39 @@ public class PointerTests
         Assert.Equal(clicked, string.Join(' ', _log));
     }
 
+    [Theory]
+    [InlineData("20", "20", 0, 2)] // two of them
+    [InlineData("Free", "20", 0, 1)]
+    [InlineData("Free", "20", .3f, 2)]
+    public void An_impatient_click_pays_no_price_that_he_cannot_have_seen(string price, string next, float waits, int bought)
+    {
+        var button = _window["before"];
+        var tag = new Widget("price", button) { Text = price, Binds = true };
+        button.Clicked = () =>
+        {
+            tag.Text = next;
+            _log.Add("bought");
+        };
+        for (int click = 0; click < 2; click++)
+        {
+            _hand.Drag(new(100, 100), new(100, 100), 1);
+            _hand.Wait(waits);
+        }
+        Assert.Equal(bought, _log.Count);
+    }
+
+    [Fact]
+    public void An_impatient_click_is_not_for_the_button_that_has_taken_the_place_of_the_first()
+    {
+        _window["before"].Clicked = () => _window["before"].Active = false;
+        _hand.Drag(new(100, 100), new(100, 100), 1);
+        _hand.Drag(new(100, 100), new(100, 100), 1);
+        Assert.Empty(_log);
+        _hand.Wait(.3f);
+        _hand.Drag(new(100, 100), new(100, 100), 1);
+        Assert.Equal(["behind"], _log);
+    }
+
     /// <summary>A trackpad's tap, or all that was clicked while a frame took long.</summary>
     [Fact]
     public void Clicks_within_one_frame_count_each_where_it_was()

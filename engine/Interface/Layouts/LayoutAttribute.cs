@@ -28,6 +28,7 @@ sealed record LayoutAttribute(Type Of, Func<string, Action<Widget>?> Read, strin
         ["clip"] = For<Widget, bool>(Flag, (widget, on) => widget.Clips = on),
         ["cover"] = For<Widget, bool>(Flag, (widget, on) => (widget.Covers, widget.Solid) = (on, on)),
         ["solid"] = For<Widget, bool>(Flag, (widget, on) => widget.Solid = on),
+        ["binds"] = For<Widget, bool>(Flag, (widget, on) => widget.Binds = on),
         ["opens"] = For<Widget, string>(Word, (widget, window) => widget.Canvas.Layouts.Opens?.Invoke(widget, window)),
         ["off"] = For<Widget, bool>(Flag, (widget, off) => widget.Active = !off),
 
