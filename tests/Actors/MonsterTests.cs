@@ -95,6 +95,7 @@ public sealed class MonsterTests : IDisposable
         { _uTransformID: not 0 and var form } => monster.GetName() == DataManager.Instance().GetMonsterData(form)!.getName(),
         { _idSelfStatus: { Count: > 0 } own } => own.Keys.Any(monster.GetRoleStatus().HasStatus),
         { _randomStatus: { Length: > 0 } lots } => lots.Any(lot => monster.GetRoleStatus().HasStatus(lot.Status)),
+        { _idTargetStatus: { Count: > 0 } left } when left.Keys.Any(hero.GetRoleStatus().HasStatus) => true,
         _ => monster._lastSkill?._id == id && hero.GetHp() < hero.GetMaxHp(),
     };
 
