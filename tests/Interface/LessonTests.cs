@@ -100,6 +100,19 @@ public sealed class LessonTests : GameTests
         Until(_help.IsTrigger);
     }
 
+    [Theory]
+    [InlineData(4, true)]
+    [InlineData(5, false)] // he has gone on at once
+    public void Dob_speaks_of_a_mine_where_it_is(uint layer, bool speaks)
+    {
+        const int Mine = 53;
+        Hero._uLearnFlag = ~(1ul << Mine);
+        Hero.OwnMine(4, (uint)eMineType.eMineIron);
+        _game.EnterGame(layer);
+        Wait(10);
+        Assert.Equal(speaks, Hero.IsLearn(Mine));
+    }
+
     [Fact]
     public void What_a_fight_interrupts_is_told_again_until_it_was_read()
     {
