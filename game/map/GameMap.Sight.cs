@@ -8,10 +8,13 @@ public sealed partial class GameMap
     public const uint FirstDark = 20; // above it lamps burn in all rooms
     const int Eyes = 8; // steps that he sees ahead
 
+    /// <summary>Dusk lies over what he hasn't seen yet.</summary>
+    public bool IsDark => Layer >= FirstDark && !IsTrial && (GameApplication.Instance.GetPlayer()?.GetRoleRight().GetAddVauleByType(eAddonEffectType.eAETShowMap) ?? 0) <= 0;
+
     /// <summary>Lifts the dusk from all that can be seen from a block: rooms open as one comes in, not through walls.</summary>
     public void See(int x, int y)
     {
-        if (Layer < FirstDark || IsTrial || GameApplication.Instance.GetPlayer()?.GetRoleRight().GetAddVauleByType(eAddonEffectType.eAETShowMap) > 0)
+        if (!IsDark)
         {
             UnmaskAllBlock();
             return;

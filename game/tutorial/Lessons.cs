@@ -33,7 +33,7 @@ public static class Lessons
         new(29, typeof(uiGame), static hero => Roams && hero.GetItemPackage().GetEmptySlotAmount() == 0) { Door = typeof(uiBackPackage) },
         new(30, typeof(uiGame), static hero => hero.GetMaxMapLev() > SmithLayer && !hero.IsLearn(20) && CanGoDown) { Part = "uiGame/Home" },
         new(53, typeof(uiGame), static hero => Roams && GameApplication.Instance.GetGameMap() is { } map && hero.HasMineLevel(map.Layer)) { Face = Dob },
-        new(51, typeof(uiGame), static hero => Roams && GameApplication.Instance.GetGameMap() is { Layer: >= GameMap.FirstDark }),
+        new(51, typeof(uiGame), static hero => Roams && GameApplication.Instance.GetGameMap() is { IsDark: true }),
         new(28, typeof(uiTip), static hero => hero.GetHp() == 0 && IsNew(hero)),
 
         // His own things

@@ -6,7 +6,8 @@ namespace Gloamhold.Tests;
 [Collection("game")]
 public sealed class LessonTests : GameTests
 {
-    const int Potion = 5, Points = 10, PetFood = 33;
+    const int Potion = 5, Points = 10, PetFood = 33, Dusk = 51, Mine = 53;
+    const uint WholeMap = 67010; // an advantage
 
     readonly uiHelp _help;
 
@@ -101,16 +102,19 @@ public sealed class LessonTests : GameTests
     }
 
     [Theory]
-    [InlineData(4, true)]
-    [InlineData(5, false)] // he has gone on at once
-    public void Dob_speaks_of_a_mine_where_it_is(uint layer, bool speaks)
+    [InlineData(Mine, 4, 0, true)]
+    [InlineData(Mine, 5, 0, false)] // he has gone on at once
+    [InlineData(Dusk, 21, 0, true)]
+    [InlineData(Dusk, 21, WholeMap, false)]
+    public void What_is_said_of_a_layer_is_true_there(int lesson, uint layer, uint right, bool said)
     {
-        const int Mine = 53;
-        Hero._uLearnFlag = ~(1ul << Mine);
+        Hero._uLearnFlag = ~(1ul << lesson);
         Hero.OwnMine(4, (uint)eMineType.eMineIron);
+        if (right > 0)
+            Hero.GetRoleRight().AddRight(right, _eRightEvent.Ever);
         _game.EnterGame(layer);
         Wait(10);
-        Assert.Equal(speaks, Hero.IsLearn(Mine));
+        Assert.Equal(said, Hero.IsLearn(lesson));
     }
 
     [Fact]
