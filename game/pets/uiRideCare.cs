@@ -19,8 +19,7 @@ public sealed class uiRideCare : uiGameWnd
 
     public void Care(Ride ride)
     {
-        if (_care?.Ride != ride)
-            _care = new(Hero, ride);
+        _care = new(Hero, ride); // what the last visit has changed is no news any more
         Windows.Show(this);
     }
 
