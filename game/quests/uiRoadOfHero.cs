@@ -121,13 +121,7 @@ public sealed class uiRoadOfHero : uiGameWnd
         buy["price"].ShowPrice(offer.Currency, offer._curPrice.data);
         int day = _selDay;
         var ware = new CItemInfo(offer._itemID, offer._count.data);
-        buy.Clicked = () => Windows.Of<uiTip>().AskToBuy(ware, offer.Currency, offer._curPrice.data, () =>
-        {
-            if (!Hero.BuyRoadOffer(day, index))
-                return false;
-            Windows.Of<uiGetTips>().ShowRewards([ware]);
-            return true;
-        });
+        buy.Clicked = () => Windows.Of<uiTip>().AskToBuy(ware, offer.Currency, offer._curPrice.data, () => Hero.BuyRoadOffer(day, index));
     }
 
     void ShowGift(CNewPlayerData3 gift)

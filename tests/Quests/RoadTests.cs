@@ -55,6 +55,22 @@ public sealed class RoadTests : WorldTests
     }
 
     [Fact]
+    public void What_he_buys_there_is_told_once()
+    {
+        Turn(0);
+        _hero.GetReward(Resource.Gold, 5000, "test");
+        _game.Windows.Show<uiRoadOfHero>();
+        var road = _game.Windows.Of<uiRoadOfHero>().Root;
+        road.Seen().OfType<Tab>().ElementAt(1).On = true;
+        _game.Frame(.1f);
+        var told = new List<(uint, long)>();
+        _game.Rewarded += (thing, count) => told.Add((thing, count));
+        road.Seen().OfType<Button>().First(static button => button.Name == "buy").Click();
+        _game.Frame(.1f);
+        Assert.Equal([(Potion, 10L)], told);
+    }
+
+    [Fact]
     public void What_he_left_lying_follows_by_mail()
     {
         Turn(0);
