@@ -77,5 +77,20 @@ public sealed class BriefTests : GameTests
         bool IsTold() => _game.Windows.Of<uiNotify>().Root.Seen().Any(static part => part.Skin == "toast");
     }
 
+    /// <summary>Also what has waited for its turn.</summary>
+    [Fact]
+    public void News_are_told_in_the_language_that_he_reads_now()
+    {
+        _game.BeginAtOnce();
+        SampleHero.Enter(_game);
+        var notes = _game.Windows.Of<uiNotify>();
+        _game.Windows.Show(notes);
+        foreach (string layer in (string[])["42", "43"])
+            notes.AddNotifyTips(new() { ["action"] = "maplevel", ["who"] = "Marigold", ["level"] = layer }, true);
+        _game.Texts.Language = Language.Russian;
+        foreach (string layer in (string[])["42", "43"])
+            Until(() => notes.Root.Seen().Any(part => part.Text.Contains("Marigold") && part.Text.Contains(layer) && part.Text.Contains("этаж")));
+    }
+
     Widget Hint => _game.Windows.Of<uiNotify>().Root.All().First(static part => part.Skin == "tip");
 }

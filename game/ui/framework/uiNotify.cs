@@ -18,9 +18,10 @@ public sealed class uiNotify : uiGameWnd
     readonly Widget _imgRoll = null!, _txtRoll = null!, _tip = null!, _txtTip = null!, _power = null!, _powerVal = null!, _way = null!, _gains = null!, _uiNewGetItem = null!;
     readonly Slot _newItem = null!;
 
-    readonly Queue<string> _ownFeats = [], _news = [];
+    readonly Queue<JsonObject> _ownFeats = [], _news = []; // the player may read another language by the time they are told
     readonly List<Item> _found = []; // what he is still to be offered
     FloatingTexts _texts = null!;
+    JsonObject _told = []; // what the notice line tells
     bool _reads;
     uint _heard; // when he last heard of others
     Item? _offered, _passed; // the last one gave its place to it
@@ -97,9 +98,9 @@ public sealed class uiNotify : uiGameWnd
     public void AddNotifyTips(JsonObject feat, bool bClient)
     {
         bool known = !bClient && Game.GetPlayer() is { } hero && (feat["playerid"].As(0u) is not 0 and var who && who == hero._idPlayer || !Feats.Concern(feat, hero));
-        if (known || Feats.Tell(feat) is not { } line)
+        if (known || Feats.Tell(feat) is null)
             return;
-        (bClient ? _ownFeats : _news).Enqueue(line);
+        (bClient ? _ownFeats : _news).Enqueue(feat);
         if (_news.Count > NewsKept)
             _news.Dequeue();
         if (!_imgRoll.Active)
@@ -115,6 +116,8 @@ public sealed class uiNotify : uiGameWnd
         if (_offered is null)
             OfferNext();
     }
+
+    public override void Refresh() => _txtRoll.Text = Feats.Tell(_told) ?? "";
 
     protected override void OnLaidOut() => _texts = _gains.Get<FloatingTexts>() ?? _gains.Add(new FloatingTexts { Real = true });
 
@@ -164,7 +167,8 @@ public sealed class uiNotify : uiGameWnd
             return;
         PlaceNews();
         _heard = _ownFeats.Count > 0 ? _heard : now;
-        _txtRoll.Text = (_ownFeats.Count > 0 ? _ownFeats : _news).Dequeue();
+        _told = (_ownFeats.Count > 0 ? _ownFeats : _news).Dequeue();
+        Refresh();
         _txtRoll.Position = new(((Widget)_txtRoll.Parent!).Size.X, 0, 0);
     }
 
