@@ -79,10 +79,9 @@ public sealed partial class Network
             RequestPVPLog();
         if (Data._topBattle is not null)
             RequestTopBattle(static () => { });
-        if (Data._monsterAttack is not null)
+        if (Data._monsterAttack is not null || Data.GetCurEvent(eEventType.eEventWorldBoss) is not null)
             RequestMonsterAttackInfo();
-        if (Data._sealedLand is not null)
-            RequestSealedLandInfo();
+        App.CheckSealedLandInfo();
     }
 
     void RequestLogin(JsonObject account)

@@ -111,6 +111,27 @@ public class SealedLandTests : WorldTests
         Until(() => first.GetGem() >= gems + 10);
     }
 
+    /// <summary>He needn't come home first: monsters leave wool from the first minute on.</summary>
+    [Fact]
+    public void Who_plays_past_midnight_hears_who_has_come()
+    {
+        Until(() => _hero._accountID.data != 0); // the world lets him in
+        Turn(6, open: false);
+        Begin(7);
+        Until(() => _game.Data._sealedLand is not null);
+        Begin(9);
+        Until(() => _game.Data._monsterAttack is null);
+        Begin(10);
+        Until(() => _game.Data._monsterAttack is not null);
+
+        void Begin(int day)
+        {
+            HearAll(); // a late answer would turn the clock back
+            _now = _sunday.AddDays(day);
+            _game.SetServerTime((uint)_now.ToUnixTimeSeconds());
+        }
+    }
+
     [Fact]
     public void No_fight_waits_when_everybody_is_beaten()
     {
