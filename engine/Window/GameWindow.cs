@@ -120,9 +120,14 @@ public sealed class GameWindow : IDisposable
         stick += Held(KeyboardKey.Left, KeyboardKey.Right, KeyboardKey.Down, KeyboardKey.Up);
         input.Stick = stick.LengthSquared() > 1 ? Vector2.Normalize(stick) : stick;
         bool alters = Raylib.IsKeyDown(KeyboardKey.LeftAlt) || Raylib.IsKeyDown(KeyboardKey.RightAlt);
+        bool orders = Raylib.IsKeyDown(KeyboardKey.LeftControl) || Raylib.IsKeyDown(KeyboardKey.RightControl) || Raylib.IsKeyDown(KeyboardKey.LeftSuper);
         for (int key = Raylib.GetKeyPressed(); key != 0; key = Raylib.GetKeyPressed()) // also those that are up again already
             if (key is (int)KeyboardKey.LeftAlt or (int)KeyboardKey.RightAlt)
                 alters = true;
+            else if (key is (int)KeyboardKey.LeftControl or (int)KeyboardKey.RightControl or (int)KeyboardKey.LeftSuper)
+                orders = true;
+            else if (orders && key is (int)KeyboardKey.V or (int)KeyboardKey.C)
+                input.Press(key == (int)KeyboardKey.V ? Key.Paste : Key.Copy);
             else if (key == (int)KeyboardKey.F11 || alters && key == (int)KeyboardKey.Enter)
                 FillsScreen = !FillsScreen;
             else
@@ -132,13 +137,6 @@ public sealed class GameWindow : IDisposable
         foreach (var (raylib, ours) in _keys)
             if (ours is Key.Left or Key.Right or Key.Up or Key.Down or Key.Tab or Key.Erase or Key.Delete && Raylib.IsKeyPressedRepeat(raylib))
                 input.Press(ours);
-        if (Raylib.IsKeyDown(KeyboardKey.LeftControl) || Raylib.IsKeyDown(KeyboardKey.RightControl) || Raylib.IsKeyDown(KeyboardKey.LeftSuper))
-        {
-            if (Raylib.IsKeyPressed(KeyboardKey.V))
-                input.Press(Key.Paste);
-            if (Raylib.IsKeyPressed(KeyboardKey.C))
-                input.Press(Key.Copy);
-        }
         input.Typed = Typed();
     }
 

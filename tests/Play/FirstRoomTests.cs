@@ -21,8 +21,10 @@ public class FirstRoomTests
         game.SkipStory();
         game.Until("the hero is asked for his name", () => game.Sees("@newNameQuestion"));
         game.Click("@surpriseMe");
+        game.Paste("Marigold");
         game.Click("1011035");
         game.Until("he has his name", () => !game.Sees("@newNameQuestion"));
+        Assert.Equal("Marigold", game.Hero.GetName());
 
         game.Click("@goDown");
         game.Until("he sees the floor of the first layer", () => game.Sees("MiniMap") && game.Look(_middle) is ( > Lively, > .25f));

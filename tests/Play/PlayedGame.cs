@@ -169,6 +169,19 @@ sealed class PlayedGame : IDisposable
         Assert.True(Frame());
     }
 
+    /// <summary>Pastes a text into the field that is shown, with keys that are up again before the next frame.</summary>
+    public void Paste(string text)
+    {
+        var canvas = _host.Game.Canvas;
+        (canvas.Focus, canvas.Paste) = (canvas.Seen().OfType<TextField>().Single(), () => text);
+        foreach (int kind in (int[])[KeyDown, KeyUp])
+        {
+            Do(kind, (int)KeyboardKey.LeftControl);
+            Do(kind, (int)KeyboardKey.V);
+        }
+        Assert.True(Frame());
+    }
+
     /// <summary>Looks at a part of the canvas: how many colours are there, and how bright it is, from 0 to 1.</summary>
     public (int Colours, float Light) Look(Box part)
     {
