@@ -227,9 +227,25 @@ public sealed class HudTests : GameTests
         var settings = _game.Windows.Show<uiSetting>();
         Assert.Equal((true, true), (_game.Sound.SoundOn, _game.Sound.MusicOn));
         foreach (string what in new[] { "@sound", "@music" })
-            settings.Root.All().OfType<Toggle>().Single(toggle => toggle.Parent!.Children.OfType<Widget>().Any(part => part.Text == _game.Texts[what])).Click();
+            BoxOf(settings, what).Click();
         Assert.Equal((false, false), (_game.Sound.SoundOn, _game.Sound.MusicOn));
     }
+
+    [Fact]
+    public void Whoever_fills_the_screen_by_a_key_sees_it_ticked()
+    {
+        var settings = _game.Windows.Show<uiSetting>();
+        Wait();
+        foreach (bool fills in new[] { true, false })
+        {
+            _game.Settings.FillsScreen = fills; // the window does so
+            Wait();
+            Assert.Equal(fills, BoxOf(settings, "@fullScreen").On);
+        }
+    }
+
+    Toggle BoxOf(uiGameWnd settings, string what) =>
+        settings.Root.All().OfType<Toggle>().Single(toggle => toggle.Parent!.Children.OfType<Widget>().Any(part => part.Text == _game.Texts[what]));
 
     [Fact]
     public void In_a_fight_space_calls_the_pet_and_once_it_is_won_nobody_retreats()

@@ -38,6 +38,7 @@ public sealed partial class uiManager
         game.Canvas.TakesKeys = TakeKeys;
         game.Canvas.FollowLink = Follow;
         game.Texts.Changed += Changed;
+        game.Settings.Changed += Changed; // by a key too, while he looks at them
         ListenToRules();
     }
 
