@@ -31,7 +31,7 @@ public static partial class GameSwitch
     [SwitchKey("deadvideonum")] public static int _nDeadVideoNum = 1;
     [SwitchKey("skipadtimes")] public static int _skipADTimes = 1; // so many need not be watched
 
-    /// <summary>The day on which the player does not want to be asked about skipping videos.</summary>
+    /// <summary>The day on which nobody is asked about skipping videos.</summary>
     public static uint _hideSkipADUI;
 
     [SwitchKey("firstBuyResetTime")] public static uint _firstBuyResetTime;

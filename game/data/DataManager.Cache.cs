@@ -29,7 +29,7 @@ public sealed partial class DataManager
             static (data, value) => data._arrAutoRecastSettings = [.. Items(value).Where(static id => id.TryAs<uint>(out _)).Select(Number)]),
         Value("payStep", static data => PackTexts(data._dicPayStep), static (data, value) => data._dicPayStep.AddRange(Items(value).Select(static step => step.Text()))),
         Value("logdata", static data => PackNotes(data._dicLogData.Values), static (data, value) => UnpackNotes(value, data._dicLogData)),
-        Value("hideSkipADUI", static _ => GameSwitch._hideSkipADUI, static (_, value) => GameSwitch._hideSkipADUI = value.As(0u)),
+        Value("hideSkipADUI", static data => data._hideSkipADUI, static (data, value) => data._hideSkipADUI = value.As(0u)),
         Value("showSealedLandStory", static data => data._showSealedLandStory.ToString(), static (data, value) => data._showSealedLandStory.data = value.As(0)),
         Value("sealedLandBeginTime", static data => data._sealedLandBeginTime, static (data, value) => data._sealedLandBeginTime = value.Text()),
         (static (_, _) => { }, static (data, cache) => data._oldMails.AddRange(OldHero.Mails(cache))),

@@ -19,6 +19,9 @@ public sealed partial class DataManager
     [OfHero] public bool _bAutoRecast;
     [OfHero] public List<uint>? _arrAutoRecastSettings;
 
+    /// <summary>The day on which he doesn't want to be asked any more whether he would like to skip a film.</summary>
+    [OfHero] public uint _hideSkipADUI;
+
     /// <summary>How many chapters of the season's story were shown, and when that season began.</summary>
     [OfHero] public RandomData._INT _showSealedLandStory;
     [OfHero] public string _sealedLandBeginTime = "";

@@ -47,7 +47,7 @@ public sealed class uiSkipAd : uiGameWnd
         base.Hide();
         if (!_box.On)
             return;
-        GameSwitch._hideSkipADUI = Game.GetTodayTime();
+        Data._hideSkipADUI = Game.GetTodayTime();
         Data.SaveCacheData();
     }
 

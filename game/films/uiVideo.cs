@@ -28,7 +28,7 @@ public sealed class uiVideo : uiGameWnd
             Windows.HintText(NoNeed);
             watched();
         }
-        else if (GameSwitch._hideSkipADUI != Game.GetTodayTime())
+        else if (Game.GetTodayTime() is var today && Data._hideSkipADUI != today && GameSwitch._hideSkipADUI != today)
             Windows.Of<uiSkipAd>().Ask(watched);
         else
             Play(watched);

@@ -13,13 +13,13 @@ public sealed class FilmTests : GameTests
         _game.BeginAtOnce();
         _hero = SampleHero.Enter(_game);
         _game.SetServerTime(1_800_000_000);
-        (GameSwitch._hideSkipADUI, _hero._curSkipAdTimes.data) = (_game.GetTodayTime(), GameSwitch._skipADTimes); // he has been asked today, and must watch
+        (_game.Data._hideSkipADUI, _hero._curSkipAdTimes.data) = (_game.GetTodayTime(), GameSwitch._skipADTimes); // he has been asked today, and must watch
     }
 
     [Fact]
     public void Who_closes_the_question_gets_nothing_and_the_first_film_of_a_day_can_be_skipped()
     {
-        (GameSwitch._hideSkipADUI, _hero._curSkipAdTimes.data) = (0, 0);
+        (_game.Data._hideSkipADUI, _hero._curSkipAdTimes.data) = (0, 0);
         int paid = 0;
         Ask().Close();
         Assert.Equal(0, paid);
@@ -35,6 +35,10 @@ public sealed class FilmTests : GameTests
         Assert.Equal((2, true, false), (paid, _game.Windows.IsOpen<uiVideo>(), _game.Windows.IsOpen<uiSkipAd>())); // nobody asks twice a day
         Wait(Film + 1);
         Assert.Equal(3, paid);
+
+        Assert.True(_game.Exchange(SampleHero.Make(_game.Data), "another"));
+        Ask();
+        Assert.Equal((3, true), (paid, _game.Windows.IsOpen<uiSkipAd>())); // that was the other one's wish
 
         uiSkipAd Ask()
         {
