@@ -94,6 +94,14 @@ public sealed class RaceTests : IDisposable
         Race.End();
         Restart();
         Assert.Equal((null, gold + got), (_game.Run, _hero.GetMoney()));
+
+        _game.EnterRace(First);
+        _game.Data.SaveUserData();
+        _game.Data.Write(atOnce: true);
+        Race.End(); // with nothing, which pays nothing
+        _game.Data.Write(atOnce: true);
+        (_game, _hero) = Begin(); // torn away: the old one has saved nothing more
+        Assert.False(_game.ResumeGame());
     }
 
     [Fact]

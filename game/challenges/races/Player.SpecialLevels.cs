@@ -74,6 +74,7 @@ public sealed partial class Player
         int stars = level.GetStar(score);
         if (stars > 0)
             Did(Deed.WonStar, 1, level._id);
+        DataManager.Instance().SaveUserData(); // he doesn't run it again if the game is torn away now
         return new(level, race.Prize, score, before, gain, stars);
     }
 }
