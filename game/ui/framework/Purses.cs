@@ -10,7 +10,7 @@ static class Purses
         purses["gems/txt"].Text = GameApplication.GetKMBTxt(hero.GetGem());
         bool away = GameApplication.Instance.IsInGame; // at home things go into the storage
         purses["bag"].Children.OfType<Widget>().First().Icon = away ? "bag" : "storage";
-        purses["bag/txt"].Text = $"{hero.GetItemPackage().GetFillItemSlotAmount(away, true)}/{(away ? hero.GetPackageSize() : hero.GetStorePackageSize())}";
+        purses["bag/txt"].Text = away ? $"{hero.GetItemPackage().GetFillItemSlotAmount(true, true)}/{hero.GetPackageSize()}" : $"{hero.StorageUse}/{hero.GetStorePackageSize()}";
     }
 
     /// <summary>Lets something fly from its place to where he keeps it.</summary>
