@@ -54,9 +54,7 @@ public sealed partial class Player
         if (GetMailStatus(mail._uID) is not { nHaveGet: CMailStatus.Waiting } status || Refuses(mail._ListReward))
             return false;
         (status.nHaveGet, status.uGetTime) = (CMailStatus.Taken, GameApplication.Instance.GetServerTime());
-        foreach (var gift in mail._ListReward)
-            GetReward(gift._uItemID, gift._nItemNum, nameof(ReceiveItems), GainKind.Promised, shows: false);
-        DataManager.Instance().SaveUserData();
+        TakeGifts(mail._ListReward, nameof(ReceiveItems));
         return true;
     }
 

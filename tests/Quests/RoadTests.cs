@@ -86,13 +86,13 @@ public sealed class RoadTests : WorldTests
         _hero.SetMaxMapLev(40);
         Turn(6);
         Assert.Null(Mail(_eLocalMailID.RoadOfHeroEnd));
-        Assert.True(_hero.TakeRoadReward(6, 5));
-        Assert.True(_hero.HasPetType(_game.Data.GetGameConfig()._roadOfHeroPet));
         Turn(7);
         Assert.Null(_hero.RoadDay);
         var gifts = Mail(_eLocalMailID.RoadOfHeroEnd)!._ListReward;
         Assert.Equal(3 + 10 + 25, gifts.Single(static gift => gift._uItemID == Resource.Gems)._nItemNum); // for level 11, and for coming on two days
+        Assert.False(_hero.HasPetType(_game.Data.GetGameConfig()._roadOfHeroPet));
         _hero.TakeMails(_hero.Mailbox);
+        Assert.True(_hero.HasPetType(_game.Data.GetGameConfig()._roadOfHeroPet)); // it doesn't wait on a shelf
         _hero.DeleteReadMails();
         _hero.SetMaxMapLev(60);
         Turn(20);
