@@ -81,6 +81,17 @@ public sealed class HeroGuideTests : GameTests
     }
 
     [Fact]
+    public void What_rises_from_the_floor_is_meant_up_to_its_top()
+    {
+        Enter(5);
+        foreach (var block in Run.Map.Blocks.Where(static block => block.Kind is eBFTypeTransformPort or eBFTypeStatusFlag))
+        {
+            var top = block.Kind == eBFTypeTransformPort ? new Vector3(-.5f, .4f, -.5f) : new(0, 1, 0);
+            Assert.Equal((block.X, block.Y), Run.View!.At(OnScreen(GameMap.GetBlockPosition(block.X, block.Y) + top)));
+        }
+    }
+
+    [Fact]
     public void Nobody_is_told_of_because_a_dialog_was_closed_above_him()
     {
         Enter(1);

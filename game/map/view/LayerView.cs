@@ -18,6 +18,7 @@ public sealed partial class LayerView : Component
     const float Earshot = 8; // world units from which somebody notices him
     const int RoarsApart = 10; // seconds between two of somebody's roars, and up to as many more
     const float Glance = .8f; // how high one looks at when one taps something
+    const float Rim = .4f; // or at what he can walk into
     const float Broad = .75f; // so near to somebody a tap means him
 
     static readonly Guise _behind = new() { SeeThrough = Colour.Of(0xFFD98A, .42f) }; // the hero, where a wall or a pillar hides him
@@ -77,8 +78,11 @@ public sealed partial class LayerView : Component
         var ray = _camera.ToRay(point);
         if (FindSomebody(ray) is { } somebody)
             return (somebody.X, somebody.Y);
-        var (x, y) = Meet(Glance);
-        return Map.GetGameMapBlock(x, y) is { IsHidden: false, IsOpen: false, Kind: not eBFTypeNone } ? (x, y) : Meet(0);
+        var thing = Meet(Glance);
+        if (Map.GetGameMapBlock(thing.X, thing.Y) is { IsHidden: false, IsOpen: false, Kind: not eBFTypeNone })
+            return thing;
+        thing = Meet(Rim);
+        return Map.GetGameMapBlock(thing.X, thing.Y) is { IsHidden: false, IsCleared: false, Kind: eBFTypeTransformPort or eBFTypeStatusFlag or eBFTypeSpeedTool } ? thing : Meet(0);
 
         (int X, int Y) Meet(float height) => _layer.At(ray.At((height - ray.From.Y) / ray.Direction.Y));
     }
