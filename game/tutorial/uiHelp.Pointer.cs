@@ -50,7 +50,7 @@ public sealed partial class uiHelp
             var edge = hole.Centre + way * new Vector2(hole.Width, hole.Height) / 2;
             Aim(edge, way);
             if (!atSide && !lesson.Apart)
-                words = edge.Y + way.Y * (2 * Tip + Bob + _says.Size.Y / 2);
+                words = hole.Centre.Y + way.Y * (_mask.Around!.Size.Y / 2 + 2 * Tip + Bob + _says.Size.Y / 2); // it may beat like a heart: they stand still
             if (!lesson.Dims)
                 words = MathF.Abs(words - middle.Y) < HerosRoom ? High
                     : Math.Clamp(words, Low, Game.Run?.Fight is null ? High : float.PositiveInfinity); // above the potions, and below what he reads and presses at the top

@@ -54,6 +54,23 @@ public sealed class LessonTests : GameTests
     }
 
     [Fact]
+    public void Its_words_stand_still_while_the_potion_beats_below_them()
+    {
+        const int Hurt = 27;
+        Hero._uLearnFlag = ~(1ul << Hurt);
+        _game.EnterGame(1);
+        Hero.AddHp(Hero.GetMaxHp() / 5 - Hero.GetHp());
+        Until(_help.IsTrigger);
+        var words = _help.Root.All().First(static part => part.Skin == "tip");
+        float height = words.WorldPosition.Y;
+        for (int frame = 0; frame < 60; frame++)
+        {
+            _game.Frame(Frame);
+            Assert.Equal(height, words.WorldPosition.Y, .1f);
+        }
+    }
+
+    [Fact]
     public void A_tap_beside_it_ends_a_lesson_and_does_what_it_was_meant_for()
     {
         Hero._uLeaveAttrPoints.data = 4;
