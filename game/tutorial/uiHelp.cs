@@ -82,7 +82,7 @@ public sealed partial class uiHelp : uiGameWnd
         var top = Top;
         if (_lesson is { } lesson)
         {
-            if (_age > lesson.Takes || tapped && _mask.Active && _mask.Hole.Has(Game.Canvas.Pointer)) // who does it has understood
+            if (_age > lesson.Takes || tapped && IsTapped()) // who does it has understood
                 Learn(lesson);
             if (_age > Longest || touched && _age > lesson.Takes || !_poses && (Windows.Rests || !IsThere(lesson, top) || looks && !IsDue(lesson, top)))
                 End(); // told too short, it comes again
@@ -98,6 +98,9 @@ public sealed partial class uiHelp : uiGameWnd
 
     /// <summary>He sees what it is about.</summary>
     bool IsThere(Lesson lesson, Type? top) => IsPlace(lesson, top) && Find(lesson, out _, out _);
+
+    /// <summary>The pointer is at what it is about.</summary>
+    bool IsTapped() => _mask.Active && _mask.Hole.Has(Game.Canvas.Pointer) || _thing is not null && Game.Run?.View?.At(Game.Canvas.Pointer) == (_thing.X, _thing.Y);
 
     static bool IsPlace(Lesson lesson, Type? top) => lesson.Place == top && (lesson.Place != typeof(uiGame) || Game.Run is not null); // duels are fought there too
 

@@ -100,6 +100,24 @@ public sealed class LessonTests : GameTests
     }
 
     [Fact]
+    public void Who_goes_at_once_to_the_chest_isn_t_told_again_how_chests_open()
+    {
+        const int Chest = 6;
+        Hero._uLearnFlag = ~(1ul << Chest);
+        _game.Begin();
+        _game.EnterGame(1);
+        var (run, map) = (_game.Run!, _game.Run!.Map);
+        foreach (var foe in map.Blocks.Where(static block => block.IsGuarded).ToArray())
+            map.OnBeaten(Hero, foe);
+        var chest = map.Blocks.First(static block => block.Kind == eBlockFuncType.eBFTypeChest);
+        run.Go(chest.X, chest.Y);
+        Until(_help.IsTrigger);
+        var top = HeadBars.EyeOf(_game.Scene)!.ToScreen(GameMap.GetBlockPosition(chest.X, chest.Y) with { Y = .8f });
+        Tap(new(top.X, top.Y));
+        Assert.True(Hero.IsLearn(Chest));
+    }
+
+    [Fact]
     public void Nobody_is_sent_down_through_a_locked_door()
     {
         const int WayDown = 26;
