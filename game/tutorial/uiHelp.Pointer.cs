@@ -38,7 +38,7 @@ public sealed partial class uiHelp
             : Game.Run?.Fight is null && !lesson.Apart ? Low : High;
         if (_thing is not null && HeadBars.EyeOf(Scene) is { } eye)
         {
-            var head = eye.ToScreen(GameMap.GetBlockPosition(_thing.X, _thing.Y) with { Y = Head });
+            var head = eye.ToScreen(GameMap.GetBlockPosition(_thing.X, _thing.Y) with { Y = MathF.Max(Head, Game.Run?.View?.SignOver(_thing) ?? 0) });
             Aim(new(head.X, head.Y), Vector2.UnitY);
             words = head.Y > middle.Y ? Low : High;
         }

@@ -24,6 +24,9 @@ public sealed class Furniture(BlockLayer layer, Node root, WorldLibrary library)
 
     public bool IsEmpty => root.Children.Count == 0;
 
+    /// <summary>How high the sign over somebody's head reaches; 0 without one.</summary>
+    public float SignTop { get; private set; }
+
     /// <summary>Something that the region brings along. What has a TORCH burns there, as bright as that socket's size.</summary>
     /// <param name="light">Against a usual lamp: many in a small room would bleach it.</param>
     public void Furnish(string model, float x, float z, float yaw, float light = 1)
@@ -81,8 +84,9 @@ public sealed class Furniture(BlockLayer layer, Node root, WorldLibrary library)
         if (whom.Gone)
             return;
         var over = whom.Node.Position + new Vector3(0, body.High.Y * whom.Node.Scale.Y + OverHead, 0);
-        new Node(model, root) { World = Matrix4x4.CreateScale(ActorSize) * Turns.Matrix(new(0, 45, 0)) * _back * Matrix4x4.CreateTranslation(over) }
+        var sign = new Node(model, root) { World = Matrix4x4.CreateScale(ActorSize) * Turns.Matrix(new(0, 45, 0)) * _back * Matrix4x4.CreateTranslation(over) }
             .Add(new Figure(library.Models, model));
+        SignTop = over.Y + sign.Size.Y * ActorSize;
     });
 
     public void Glow(string effect, Vector3 place, Colour tint, float size = 1)
