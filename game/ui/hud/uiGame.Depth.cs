@@ -11,7 +11,7 @@ public sealed partial class uiGame
 
     Unveiling _unveiling = null!;
     GameMap? _filmSeen;
-    (Player? Hero, uint Layer) _deepest;
+    uint? _deepest;
 
     /// <summary>Where the layer's offer waits.</summary>
     public Widget GiftBox => _box;
@@ -63,9 +63,9 @@ public sealed partial class uiGame
         if (Hero._uExploreTimes.data > 1)
             Windows.HintText(map.Race is null && Data.GetNewTenant(map.Layer) is { } tenant && Hero.GetMonsterCardStatusByChipID(tenant._uDropChipID) is null
                 ? $"{map.Config.Name}\n{Game.Texts.Format("@newTenant", tenant.getName())}" : map.Config.Name);
-        if (_deepest.Hero == Hero)
-            _unveiling.Find(_deepest.Layer, Hero.GetMaxMapLev());
-        _deepest = (Hero, Hero.GetMaxMapLev());
+        if (_deepest is { } before)
+            _unveiling.Find(before, Hero.GetMaxMapLev());
+        _deepest = Hero.GetMaxMapLev();
         Root.Later("bag", BagSeconds, GrowBag);
         _box.Cancel("shake");
         if (map.Layer == Player.FirstGiftLayer)

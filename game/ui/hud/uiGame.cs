@@ -25,8 +25,8 @@ public sealed partial class uiGame : uiGameWnd
     FoeCard _foeCard = null!;
     (long, long, int, int) _health;
     (long, long, long, long, int, uint) _gains;
-    (Player? Hero, uint Level) _called;
     GameMapBlock? _seen;
+    uint? _called; // his level
     GameMap? _layerShown;
     float _looked;
     uint _studyLeft;
@@ -130,15 +130,15 @@ public sealed partial class uiGame : uiGameWnd
     {
         uint level = Hero.GetLevel();
         _level.Text = level.ToString();
-        if (_called == (Hero, level) || _called.Hero == Hero && Windows.HasDialog())
+        if (_called == level || _called is not null && Windows.HasDialog())
             return;
-        if (_called.Hero == Hero && _rank.Shown)
+        if (_called is not null && _rank.Shown)
         {
             _rank.Scale = new(1.6f);
             _rank.ScaleTo(1, .5f).Ease(Ease.OutBack);
             _call.Announce(Game.Texts.Format("@nowLevel", level));
         }
-        _called = (Hero, level);
+        _called = level;
     }
 
     /// <summary>How much of his bag is filled.</summary>
