@@ -40,6 +40,8 @@ public sealed class uiDoorman : uiGameWnd
         }),
         ("free", static () =>
         {
+            Data.Hero = new(); // the other one has seen all of the town
+            Hero.Create(null);
             Hero._uMaxMapLevel.data = 19;
             Game.EnterGame(19);
             Game.GetGameMap()!.OnBeaten(Hero, Game.GetGameMap()!.Gatekeeper!);
