@@ -330,6 +330,21 @@ public sealed class HudTests : GameTests
     }
 
     [Fact]
+    public void Of_two_barriers_he_sees_the_one_shrink_that_takes_the_blows()
+    {
+        const uint Barrier = 31005;
+        _game.EnterGame(1);
+        for (int skill = 0; skill < 2; skill++)
+        {
+            var barrier = _hero.GetRoleStatus().AddStatus(Barrier, 0, false, null)!;
+            barrier._nMagicProtectedVal = barrier._nMagicProtectedValMax = 100;
+        }
+        _hero.AddHp(_hero.GetRoleStatus().OnDecHp(-75));
+        Wait(.5f);
+        Assert.Equal(.25f, Assert.Single(_game.Windows.Of<uiGame>().Root.Seen().OfType<ProgressBar>(), static bar => bar.Name == "barrier").Fill);
+    }
+
+    [Fact]
     public void Gear_that_has_just_come_up_waits_for_others_and_promised_gear_for_its_layer()
     {
         var came = new List<uint>();

@@ -66,7 +66,17 @@ public sealed class StatusRow(Widget row, Func<IRole?> whom) : Component
         bool shields = status._nMagicProtectedValMax > 0;
         plate.Barrier.Active = shields;
         if (shields)
-            plate.Barrier.Fill = (float)status._nMagicProtectedVal / status._nMagicProtectedValMax;
+            plate.Barrier.Fill = ShareOf(status._id, all);
+    }
+
+    /// <summary>What is left of a barrier. Of several the newest one takes the blows.</summary>
+    static float ShareOf(uint barrier, RoleStatus all)
+    {
+        float left = 0;
+        for (int i = 0; all.GetStatusByIdx(i) is { } copy; i++)
+            if (copy._id == barrier && copy._nMagicProtectedValMax > 0)
+                left = (float)copy._nMagicProtectedVal / copy._nMagicProtectedValMax;
+        return left;
     }
 
     /// <summary>What another status brings along lasts as long as that one.</summary>
