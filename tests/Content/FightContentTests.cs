@@ -289,6 +289,12 @@ public class FightContentTests
                 return measure(bout);
             }
         }
+        using (var bout = new Bout(ground, 69011))
+        {
+            bout.Hero.ResetHp(bout.Hero.GetMaxHp() / 5);
+            bout.Cast(bout.Hero, 1205203);
+            Assert.InRange(bout.Hero.GetHpRate(), .21, .4); // a fire skill is no potion
+        }
     }
 
     /// <summary>What he and his pets cast.</summary>
