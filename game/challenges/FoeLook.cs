@@ -11,7 +11,10 @@ static class FoeLook
     {
         view.Stand(monster._prefab, size);
         name.Text = monster.getName();
-        lines.Show(Counted(monster._attr), except: shared ? [eRoleAttr.eRAMpVal, eRoleAttr.eRAHpVal] : [eRoleAttr.eRAMpVal]); // it never runs out of magic
+        var counted = Counted(monster._attr);
+        eRoleAttr[] kinds = [.. AttributeLines.KindsOf(monster._attr, null).Where(kind => kind != eRoleAttr.eRAMpVal && !(shared && kind == eRoleAttr.eRAHpVal))]; // it never runs out of magic
+        lines.FillCell = (index, line) => AttributeLines.Fill(line, kinds[index], counted);
+        lines.Count = kinds.Length;
     }
 
     /// <summary>The same as a fight counts it: with what everybody has by nature.</summary>

@@ -167,6 +167,8 @@ public sealed class HudTests : GameTests
         var window = _game.Windows.Show<uiGatekeeper>();
         Wait();
         Assert.Contains(window.Root.Seen(), widget => widget.Text == told);
+        Assert.Equal(0, keeper.GetAttr().GetVal(eRoleAttr.eRADuntRate));
+        Assert.DoesNotContain(window.Root.Seen(), static widget => widget.Text == RoleAttr.GetAttrName(eRoleAttr.eRAHuntAddonPercent)); // it strikes no critical blows
     }
 
     /// <summary>Only deep down, and only who guards the way on.</summary>

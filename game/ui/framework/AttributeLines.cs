@@ -14,10 +14,9 @@ public static class AttributeLines
 
     /// <summary>Fills a list with all that the set gives. Its cells are made of the template "attr".</summary>
     /// <param name="before">What it would take the place of; null compares with nothing.</param>
-    /// <param name="except">What nobody needs to know.</param>
-    public static void Show(this ListView lines, RoleAttr set, RoleAttr? before = null, params eRoleAttr[] except)
+    public static void Show(this ListView lines, RoleAttr set, RoleAttr? before = null)
     {
-        eRoleAttr[] kinds = [.. KindsOf(set, before).Where(kind => !except.Contains(kind))];
+        eRoleAttr[] kinds = [.. KindsOf(set, before)];
         lines.FillCell = (index, line) => Fill(line, kinds[index], set, before);
         lines.Count = kinds.Length;
     }
