@@ -7,7 +7,7 @@ public sealed partial class uiHelp
 {
     const int Sight = 5; // steps
     const float Tip = 44, Bob = 9, Low = 300, High = 830, Question = 1010, HerosRoom = 250, Column = 270; // units
-    const float Head = 1.7f; // over the ground of the layer
+    const float Head = 1.7f; // over the ground of the layer, or higher
 
     /// <summary>What a lesson points at: a part of a window, or a block of the layer. Both are null if it has nothing to point at; the answer is false if that isn't there now.</summary>
     static bool Find(Lesson lesson, out Widget? part, out GameMapBlock? thing)
@@ -38,7 +38,7 @@ public sealed partial class uiHelp
             : Game.Run?.Fight is null && !lesson.Apart ? Low : High;
         if (_thing is not null && HeadBars.EyeOf(Scene) is { } eye)
         {
-            var head = eye.ToScreen(GameMap.GetBlockPosition(_thing.X, _thing.Y) with { Y = MathF.Max(Head, Game.Run?.View?.SignOver(_thing) ?? 0) });
+            var head = eye.ToScreen(GameMap.GetBlockPosition(_thing.X, _thing.Y) with { Y = MathF.Max(Head, Game.Run?.View?.TopOf(_thing) ?? 0) });
             Aim(new(head.X, head.Y), Vector2.UnitY);
             words = head.Y > middle.Y ? Low : High;
         }

@@ -14,6 +14,7 @@ public sealed class Furniture(BlockLayer layer, Node root, WorldLibrary library)
 
     readonly List<Lamp> _lamps = []; // of what can go again
     readonly List<Effect> _glows = [];
+    float _signTop;
 
     /// <summary>How somebody stands at a point of the layer.</summary>
     public static Matrix4x4 Stand(Vector3 place, float yaw, float size = 1) =>
@@ -24,8 +25,8 @@ public sealed class Furniture(BlockLayer layer, Node root, WorldLibrary library)
 
     public bool IsEmpty => root.Children.Count == 0;
 
-    /// <summary>How high the sign over somebody's head reaches; 0 without one.</summary>
-    public float SignTop { get; private set; }
+    /// <summary>How high that reaches, with the sign over his head.</summary>
+    public float Top => MathF.Max(_signTop, Main is { Gone: false } ? Main.Size.Y * Main.Node.Scale.Y : 0);
 
     /// <summary>Something that the region brings along. What has a TORCH burns there, as bright as that socket's size.</summary>
     /// <param name="light">Against a usual lamp: many in a small room would bleach it.</param>
@@ -86,7 +87,7 @@ public sealed class Furniture(BlockLayer layer, Node root, WorldLibrary library)
         var over = whom.Node.Position + new Vector3(0, body.High.Y * whom.Node.Scale.Y + OverHead, 0);
         var sign = new Node(model, root) { World = Matrix4x4.CreateScale(ActorSize) * Turns.Matrix(new(0, 45, 0)) * _back * Matrix4x4.CreateTranslation(over) }
             .Add(new Figure(library.Models, model));
-        SignTop = over.Y + sign.Size.Y * ActorSize;
+        _signTop = over.Y + sign.Size.Y * ActorSize;
     });
 
     public void Glow(string effect, Vector3 place, Colour tint, float size = 1)

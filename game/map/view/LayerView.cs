@@ -87,8 +87,8 @@ public sealed partial class LayerView : Component
         (int X, int Y) Meet(float height) => _layer.At(ray.At((height - ray.From.Y) / ray.Direction.Y));
     }
 
-    /// <summary>How high the sign over somebody's head reaches; 0 if he has none.</summary>
-    public float SignOver(GameMapBlock block) => _things.GetValueOrDefault(block)?.Things.SignTop ?? 0;
+    /// <summary>How high reaches who or what stands on a block, with the sign over somebody's head.</summary>
+    public float TopOf(GameMapBlock block) => _things.GetValueOrDefault(block)?.Things.Top ?? 0;
 
     /// <summary>Whoever is nearest to the eye of those whom a look meets, from the feet up to the top of the hat.</summary>
     GameMapBlock? FindSomebody(Ray look)
