@@ -49,6 +49,22 @@ public sealed class HeroGuideTests : GameTests
         bool Barred() => _game.Windows.Notify!.Root.Seen().Any(static widget => widget.Text.EndsWith("is in the way."));
     }
 
+    [Theory]
+    [InlineData(1, true), InlineData(20, false)]
+    public void A_tap_on_somebody_is_one_however_long_its_frame_took(int frames, bool goes)
+    {
+        Enter(1);
+        var foe = Run.Map.Blocks.First(block => block.IsGuarded && Run.Map.FindPath(Run.At, (block.X, block.Y)) is not null);
+        var ground = _game.Windows.Of<uiGame>().Root.All().First(static widget => widget.Get<HeroGuide>() is not null);
+        var at = _game.Input.Pointer = BlockTop(foe);
+        _game.Frame(Frame);
+        ground.Pressed!(at);
+        for (int i = 0; i < frames; i++)
+            _game.Frame(1f / frames);
+        ground.Released!(at);
+        Assert.Equal(goes, Run.IsWalking);
+    }
+
     /// <summary>After a fight he is in no state for the next one.</summary>
     [Fact]
     public void Going_on_he_stops_before_the_gatekeeper()

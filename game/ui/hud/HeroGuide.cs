@@ -14,8 +14,7 @@ public sealed class HeroGuide : Component
     /// <summary>So long one looks at somebody until one is told of him.</summary>
     public const float LookSeconds = .45f;
 
-    float _held;
-    double _pressed;
+    float _held, _pressed; // seconds; a hitch makes no long press
     bool _leads, _asks;
     ControlPads _pads = null!;
     Vector2? _sent; // where the finger or the pointer was when it sent him or did something else
@@ -46,6 +45,7 @@ public sealed class HeroGuide : Component
             Head(run, goal, fights: false);
         if (Game.Windows.HasDialog())
             _sent = Game.Canvas.Pointer;
+        _pressed += Scene.Clock.RealDelta;
         _pads.Follow();
         var stick = Game.Input.Stick;
         if (stick.Length() <= .5f)
@@ -67,7 +67,7 @@ public sealed class HeroGuide : Component
 
     void Press()
     {
-        (_pressed, Steered) = (Scene.Clock.RealNow, false);
+        (_pressed, Steered) = (0, false);
         _pads.Press();
         bool touches = Game.GetPlayer()!.Control == HeroControl.Touch;
         _asks = touches && Asks?.Invoke() == true;
@@ -80,7 +80,7 @@ public sealed class HeroGuide : Component
     void Release()
     {
         _pads.Release();
-        if (_asks && Scene.Clock.RealNow - _pressed < LookSeconds)
+        if (_asks && _pressed < LookSeconds)
             Send();
         (_leads, _asks) = (false, false);
     }
