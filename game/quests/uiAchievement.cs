@@ -99,5 +99,7 @@ public sealed class uiAchievement : uiGameWnd
         Prizes.Fly(_all, _gemTxt, "r1", (Hero.GetGem() - had) / 5);
     }
 
+    void OnClickMissions() => Windows.Of<uiMission>().ShowPage(daily: false);
+
     void OnClickDaily() => Windows.Of<uiMission>().ShowPage(daily: true);
 }

@@ -134,5 +134,7 @@ public sealed class uiExplore : uiGameWnd
 
     void OnClickShowSystemExplain() => Windows.Of<uiExplanation>().ShowSystemExplain("991025", "991026");
 
+    void OnClickMissions() => Windows.Of<uiMission>().ShowPage(daily: false);
+
     void OnClickDaily() => Windows.Of<uiMission>().ShowPage(daily: true);
 }

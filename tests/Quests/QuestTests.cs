@@ -266,6 +266,22 @@ public sealed class QuestTests : GameTests
         }
     }
 
+    [Fact]
+    public void The_tab_of_missions_leads_to_them_whatever_page_was_open_last()
+    {
+        (_hero._uLevel.data, _hero._uMaxMapLevel.data) = (60, 100);
+        var window = _game.Windows.Of<uiMission>();
+        foreach (var beside in new uiGameWnd[] { _game.Windows.Of<uiAchievement>(), _game.Windows.Of<uiExplore>() })
+        {
+            window.ShowPage(daily: true);
+            _game.Windows.Show(beside);
+            Wait();
+            beside.Root.Seen().OfType<Tab>().First().Click();
+            Wait();
+            Assert.True(window.Root.Seen().OfType<Tab>().First().On);
+        }
+    }
+
     uint Count(eAchievementType kind) => _hero.GetArchievement().GetCurrentValue(kind);
 
     /// <summary>In the window, as a player does it.</summary>
