@@ -31,6 +31,7 @@ public sealed partial class RankingTests : WorldTests
                 Assert.True(told.Length > 6, $"{window} shows nobody");
                 Assert.DoesNotContain(told, text => (language == Language.English ? Cyrillic() : Latin()).IsMatch(text));
                 window.Close();
+                HearAll(); // it may have asked once more
             }
         }
     }
