@@ -50,6 +50,25 @@ public sealed class TownTests : GameTests
         Assert.False(dot.Active);
     }
 
+    /// <summary>Each costs more than the one before.</summary>
+    [Fact]
+    public void Miners_are_hired_as_fast_as_he_clicks()
+    {
+        var hero = _game.GetPlayer()!;
+        hero.OwnMine(9, (uint)eMineType.eMineGold);
+        hero.AddMoney(10_000);
+        var office = _game.Windows.Show<uiMine>();
+        Wait(.3f);
+        _game.Input.Pointer = office.Root.Buttons().First(static button => button.Name == "Hire").Box.Centre;
+        for (int click = 0; click < 4; click++)
+            foreach (bool down in (bool[])[true, false])
+            {
+                _game.Input.Down = down;
+                Wait(.07f);
+            }
+        Assert.Equal(4u, hero.GetEmpolyWorkerTotal());
+    }
+
     [Fact]
     public void What_his_miners_dug_while_he_was_busy_is_told_when_he_has_time()
     {
