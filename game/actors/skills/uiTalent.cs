@@ -7,7 +7,7 @@ public sealed class uiTalent : HeroPage
     const int Columns = 3;
 
     readonly Toggle[] _trees = null!, _talents = null!;
-    readonly Widget _free = null!, _more = null!, _card = null!, _now = null!, _next = null!, _reset = null!, _price = null!;
+    readonly Widget _free = null!, _more = null!, _card = null!, _steps = null!, _reset = null!, _price = null!;
 
     uint _chosen; // a family
 
@@ -15,7 +15,12 @@ public sealed class uiTalent : HeroPage
     [
         ("", () => Show(PlayerSkill.TalentsOf(FirstTree).First())),
         ("body", () => Show(PlayerSkill.TalentsOf(FirstTree + 1).Last())),
-        ("mind", () => Show(PlayerSkill.TalentsOf(FirstTree + 2).Last())),
+        ("mind", () =>
+        {
+            var wordy = PlayerSkill.TalentsOf(FirstTree + 2).MaxBy(static talent => talent.getDesc().Length)!;
+            Skills.LearnSkill(wordy._id); // two steps to read about
+            Show(wordy);
+        }),
         ("luck", () => Show(PlayerSkill.TalentsOf(LastTree).Last())),
     ];
 
@@ -76,9 +81,7 @@ public sealed class uiTalent : HeroPage
         _card["icon"].Icon = shown._icon;
         _card["name"].Text = shown.getName();
         _card["level"].Text = Steps(_chosen, known);
-        (_now.Active, _next.Active) = (known is not null, next is not null);
-        _now.Text = Records.Text(1319) + known?._data.getDesc();
-        _next.Text = Records.Text(1320) + next?.getDesc();
+        _steps.Text = (known is null ? "" : $"<color=#B9C1EC>{Records.Text(1319)}{known._data.getDesc()}</color>\n") + (next is null ? "" : Records.Text(1320) + next.getDesc());
         var old = Data.GetSkillData(SkillData.GetFirstSkillIDByGroundID(shown._giftReplaceSkillID));
         _card["old"].Active = old is not null;
         (_card["old/icon"].Icon, _card["old/becomes"].Icon) = (old?._icon, shown._icon);
