@@ -91,12 +91,12 @@ sealed class Finger(Canvas canvas)
     }
 
     /// <summary>What is written in those parts that bind whoever clicks.</summary>
-    static string TermsOf(Widget? widget) => widget is null ? "" : Written(widget, binds: false);
-
-    static string Written(Widget part, bool binds)
+    static string TermsOf(Widget? part, bool binds = false)
     {
+        if (part is not { Active: true })
+            return "";
         binds |= part.Binds;
-        return (binds ? part.Text : "") + string.Concat(part.Children.OfType<Widget>().Where(static below => below.Active).Select(below => Written(below, binds)));
+        return (binds ? part.Text : "") + string.Concat(part.Children.OfType<Widget>().Select(below => TermsOf(below, binds)));
     }
 
     void Hold(Vector2 at)

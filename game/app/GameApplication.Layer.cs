@@ -119,7 +119,7 @@ public sealed partial class GameApplication
     }
 
     /// <summary>Asks the world for what this layer will need of it.</summary>
-    void AskForNews()
+    internal void AskForNews()
     {
         if (Run?.Map is not { } map)
             return; // he went home at once

@@ -11,10 +11,8 @@ static class FoeLook
     {
         view.Stand(monster._prefab, size);
         name.Text = monster.getName();
-        var counted = Counted(monster._attr);
-        eRoleAttr[] kinds = [.. AttributeLines.KindsOf(monster._attr, null).Where(kind => kind != eRoleAttr.eRAMpVal && !(shared && kind == eRoleAttr.eRAHpVal))]; // it never runs out of magic
-        lines.FillCell = (index, line) => AttributeLines.Fill(line, kinds[index], counted);
-        lines.Count = kinds.Length;
+        lines.Show(Counted(monster._attr), kinds: AttributeLines.KindsOf(monster._attr, null)
+            .Where(kind => kind != eRoleAttr.eRAMpVal && !(shared && kind == eRoleAttr.eRAHpVal))); // it never runs out of magic
     }
 
     /// <summary>The same as a fight counts it: with what everybody has by nature.</summary>

@@ -58,8 +58,8 @@ public sealed partial class Network
         Data._dicRaceRankUntil.Clear();
         Data._lastRequestRideRankTime.Clear();
         Data._worldMineWarRankRefreshTime = 0;
-        foreach (uint layer in Data._dicLevelPlayInfo.Keys)
-            RequestDoorOpeners(layer);
+        Data._dicLevelPlayInfo.Clear();
+        App.AskForNews(); // for the layer on which he is
         if (Data.GetLenders().Length > 0)
             RequestRankListInfo(eC2SRankType.eC2SRTPlayerPvp);
         if (Data._arrCurrentPvpTargetList.Count > 0)

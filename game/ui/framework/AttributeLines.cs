@@ -14,11 +14,12 @@ public static class AttributeLines
 
     /// <summary>Fills a list with all that the set gives. Its cells are made of the template "attr".</summary>
     /// <param name="before">What it would take the place of; null compares with nothing.</param>
-    public static void Show(this ListView lines, RoleAttr set, RoleAttr? before = null)
+    /// <param name="kinds">What is told, if not all.</param>
+    public static void Show(this ListView lines, RoleAttr set, RoleAttr? before = null, IEnumerable<eRoleAttr>? kinds = null)
     {
-        eRoleAttr[] kinds = [.. KindsOf(set, before)];
-        lines.FillCell = (index, line) => Fill(line, kinds[index], set, before);
-        lines.Count = kinds.Length;
+        eRoleAttr[] told = [.. kinds ?? KindsOf(set, before)];
+        lines.FillCell = (index, line) => Fill(line, told[index], set, before);
+        lines.Count = told.Length;
     }
 
     /// <summary>What there is to tell of a set, or of two that are compared: the same for both, in the same order.</summary>
