@@ -10,8 +10,8 @@ public sealed partial class DataManager
 
     public SuitData? GetSuitData(uint id, uint count) => _arrSuit.Of((id, count));
 
-    /// <summary>The items of a set.</summary>
-    public List<uint> GetSuits(uint suitID) => [.. _arrItemData.Where(item => item._idSuit == suitID).Select(static item => item._id)];
+    /// <summary>The items of a set, none of set 0: that is what belongs to no set.</summary>
+    public List<uint> GetSuits(uint suitID) => [.. _arrItemData.Where(item => item._idSuit == suitID && suitID != 0).Select(static item => item._id)];
 
     [Loads(11, "@randomattr", "LoadRandomAttrData failed!")]
     bool LoadRandomAttrs() => RandomAttrData.Load(_arrRandomAttrData);
