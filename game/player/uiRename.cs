@@ -47,6 +47,11 @@ public sealed class uiRename : uiGameWnd
             Windows.HintText("991002", bad: true);
             return;
         }
+        if (Hero.HasName && name == Hero.GetName())
+        {
+            Close(); // he goes by it already
+            return;
+        }
         if (Game.Network is not { } network)
         {
             Take(name, free: true);

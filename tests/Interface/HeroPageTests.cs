@@ -101,6 +101,19 @@ public sealed class HeroPageTests : GameTests
     }
 
     [Fact]
+    public void The_name_that_he_has_is_not_sold_to_him_again()
+    {
+        _hero.SetName("Ada");
+        _hero.GetReward(Resource.Gems, 1000, "test");
+        long gems = _hero.GetGem();
+        var window = _game.Windows.Show<uiRename>();
+        var field = window.Root.All().OfType<TextField>().Single();
+        field.Text = "Ada";
+        field.Finished!("Ada");
+        Assert.Equal((gems, false), (_hero.GetGem(), _game.Windows.IsOpen<uiRename>()));
+    }
+
+    [Fact]
     public void He_can_think_better_of_becoming_another()
     {
         _hero.KeepSnapshot(0);
