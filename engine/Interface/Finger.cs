@@ -142,7 +142,7 @@ sealed class Finger(Canvas canvas)
     {
         var (pressed, pulled) = (_pressed, _pulled);
         (_pressed, _pulled) = (null, null);
-        if (!_refused)
+        if (!_refused && pulled is null) // who pulls a list on and on finds another button there each time
             _releasedAt = Now;
         _refused = false;
         if (pulled)

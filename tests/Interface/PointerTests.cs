@@ -147,6 +147,21 @@ public class PointerTests
         Assert.Equal(110, scroll.Scrolled);
     }
 
+    /// <summary>Another button lies under the finger by then.</summary>
+    [Fact]
+    public void A_list_follows_each_of_several_quick_pulls()
+    {
+        var scroll = (ScrollView)_window["scroll"];
+        foreach (float reached in (float[])[150, 300, 450])
+        {
+            _hand.Press(new(100, 450));
+            _hand.MoveTo(new(100, 600));
+            _hand.Wait(.2f); // it doesn't roll on
+            _hand.Release();
+            Assert.Equal(reached, scroll.Scrolled, 1f);
+        }
+    }
+
     [Fact]
     public void Holding_repeats_clicks_ever_faster_and_stops_at_once()
     {
