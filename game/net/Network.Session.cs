@@ -52,16 +52,22 @@ public sealed partial class Network
     /// <summary>A day has begun: what the world counts by days stands otherwise now, and somebody may have come for him.</summary>
     public void HearOfNewDay() => In(ClockSlack + 1, AskAboutDay); // there too
 
-    /// <summary>In another language people go by other names. Rankings are asked for when he looks, all others now.</summary>
+    /// <summary>In another language people go by other names. Those for whom he will look are forgotten, all others asked for now.</summary>
     public void HearOfLanguage()
     {
+        Data._arrOtherPlayer.Clear();
+        Data._ListWorldOtherPlayer.Clear();
+        Data._dicRace.Clear();
         Data._dicRaceRankUntil.Clear();
         Data._lastRequestRideRankTime.Clear();
         Data._worldMineWarRankRefreshTime = 0;
+        Array.Clear(Data._sealedLandRanks);
         Data._dicLevelPlayInfo.Clear();
         App.AskForNews(); // for the layer on which he is
         if (Data.GetLenders().Length > 0)
             RequestRankListInfo(eC2SRankType.eC2SRTPlayerPvp);
+        if (Data._listMyInvitePlayer.Count > 0)
+            RequestMyInvitePlayer();
         if (Data._arrCurrentPvpTargetList.Count > 0)
             Ask(Game, Introduce("pvp", "look"), eNetworkError.eRequestPVPListFailed, UpdatePvpList);
     }

@@ -16,8 +16,12 @@ public sealed partial class RankingTests : WorldTests
     [Fact]
     public void In_another_language_rankings_are_told_anew()
     {
-        var windows = _game.Windows;
-        Action[] rankings = [() => windows.Show<uiTrainPveRank>(), () => windows.Show<uiRaceRank>(), () => windows.Show<uiWorldMineWarRank>(), () => windows.Of<uiRideRank>().Tell(1)];
+        var (hero, windows) = (_game.GetPlayer()!, _game.Windows);
+        Until(() => hero._accountID.data != 0); // the world lets him in
+        HearAll();
+        _now = _now.AddDays(300); // meanwhile friends have followed him
+        _game.Network!.RequestMyInvitePlayer();
+        Action[] rankings = [() => windows.Show<uiTrainPveRank>(), () => windows.Show<uiRaceRank>(), () => windows.Show<uiWorldMineWarRank>(), () => windows.Of<uiRideRank>().Tell(1), () => windows.Show<uiPopular>()];
         foreach (var language in (Language[])[Language.English, Language.Russian])
         {
             _game.Settings.Language = language;
