@@ -160,7 +160,7 @@ public sealed partial class uiEvent : uiGameWnd
         if (data._nMulitDropItem > Whole)
             yield return ("bag", Game.Texts.Format("@lootTimes", data._nMulitDropItem / Whole));
         if (data._eEventType is eEventSlot or eEventCallSlot)
-            yield return (data._eEventType == eEventSlot ? "r1" : "r43", Game.Texts.Format("@priceShare", MathF.Round(data._activeRecharge * Whole)));
+            yield return (data._eEventType == eEventSlot ? "r20" : "r43", Game.Texts.Format("@priceShare", MathF.Round(data._activeRecharge * Whole)));
         if (data._eEventType == eEventStoreMulti)
             yield return ("gift", Game.Texts.Format("@boxTimes", data._nStoreMutli.data));
         foreach (uint id in data.Deals.Select(static deal => deal.Takes._uItemID).Distinct())
