@@ -25,7 +25,7 @@ public sealed class Furniture(BlockLayer layer, Node root, WorldLibrary library)
 
     public bool IsEmpty => root.Children.Count == 0;
 
-    /// <summary>How high that reaches, with the sign over his head.</summary>
+    /// <summary>How high <see cref="Main"/> reaches, with the sign over its head.</summary>
     public float Top => MathF.Max(_signTop, Main is { Gone: false } ? Main.Size.Y * Main.Node.Scale.Y : 0);
 
     /// <summary>Something that the region brings along. What has a TORCH burns there, as bright as that socket's size.</summary>
