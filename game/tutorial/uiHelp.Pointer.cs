@@ -61,7 +61,7 @@ public sealed partial class uiHelp
     /// <summary>Lets the pointer come from a side, and move a little.</summary>
     void Aim(Vector2 at, Vector2 from)
     {
-        _pointer.WorldPosition = new(at + from * (Tip + Bob * MathF.Sin((float)Scene.Clock.RealNow * 6)), 0);
+        _pointer.WorldPosition = new(at + from * (Tip + Bob * MathF.Sin((float)(Scene.Clock.RealNow * 6 % MathF.Tau))), 0);
         _pointer.Angles = new(0, 0, float.RadiansToDegrees(MathF.Atan2(from.X, -from.Y)));
     }
 }

@@ -41,16 +41,26 @@ public class EffectTests
         Assert.Equal((true, 0), (effect.Gone, _scene.Root.Children.Count));
     }
 
-    [Fact]
-    public void An_endless_one_stays_until_it_is_stopped()
+    [Theory]
+    [InlineData(10, .1f)]
+    [InlineData(172_800, 1 / 144f)] // a quick screen, and the game was left open for two days
+    public void An_endless_one_stays_until_it_is_stopped(float seconds, float frame)
     {
         var effect = _library.Play("ring", _scene.Root);
-        Pass(100);
+        _scene.Clock.Scale = 10 / frame;
+        Pass(seconds / 10, 1);
+        _scene.Clock.Scale = 1;
         Assert.True(float.IsPositiveInfinity(effect.Remaining));
         effect.Stop();
         Assert.InRange(effect.Remaining, .1f, .5f);
-        Pass(10);
+        Pass(1, frame);
         Assert.True(effect.Gone);
+
+        void Pass(float time, float step)
+        {
+            for (; time > 0; time -= step)
+                _scene.Step(frame);
+        }
     }
 
     [Theory]
@@ -63,11 +73,5 @@ public class EffectTests
     {
         var fault = Assert.Throws<TextFault>(() => EffectKind.Read(text));
         Assert.Equal((line, what), (fault.Line, fault.What));
-    }
-
-    void Pass(int frames)
-    {
-        for (int i = 0; i < frames; i++)
-            _scene.Step(.1f);
     }
 }

@@ -8,7 +8,7 @@ public sealed class Effect : Glowing
     readonly EffectKind _kind;
     readonly ParticleSet[] _sets;
     readonly List<Light> _lights = [];
-    float _stopped = float.PositiveInfinity;
+    double _stopped = double.PositiveInfinity;
 
     internal Effect(EffectKind kind)
     {
@@ -19,7 +19,7 @@ public sealed class Effect : Glowing
     public string Name => _kind.Name;
 
     /// <summary>Seconds since it began.</summary>
-    public float Age { get; private set; }
+    public double Age { get; private set; }
 
     /// <summary>Seconds until its last picture is gone; infinite while nobody stops an endless one.</summary>
     public float Remaining
@@ -30,7 +30,7 @@ public sealed class Effect : Glowing
             foreach (var set in _sets)
                 most = MathF.Max(most, set.Remaining);
             for (int i = 0; i < _kind.Flashes.Count; i++)
-                most = MathF.Max(most, MathF.Min(_kind.Flashes[i].Seconds, _stopped + StopSeconds) - Age);
+                most = MathF.Max(most, (float)(Math.Min(_kind.Flashes[i].Seconds, _stopped + StopSeconds) - Age));
             return most;
         }
     }
@@ -77,10 +77,10 @@ public sealed class Effect : Glowing
         for (int i = 0; i < _lights.Count; i++)
         {
             var flash = _kind.Flashes[i];
-            float left = float.IsPositiveInfinity(flash.Seconds) ? 1 : 1 - Age / flash.Seconds;
+            double left = float.IsPositiveInfinity(flash.Seconds) ? 1 : 1 - Age / flash.Seconds;
             if (Age > _stopped)
-                left = MathF.Min(left, 1 - (Age - _stopped) / StopSeconds);
-            _lights[i].Strength = flash.Strength * MathF.Max(0, left);
+                left = Math.Min(left, 1 - (Age - _stopped) / StopSeconds);
+            _lights[i].Strength = flash.Strength * (float)Math.Max(0, left);
         }
     }
 }

@@ -10,7 +10,8 @@ sealed class ParticleSet(Emitter emitter)
     struct Particle
     {
         public Vector3 Place, Way;
-        public float Age, Life, Size, Turn, Spin;
+        public double Age, Life; // some stay for days, and a float would lose the frames
+        public float Size, Turn, Spin;
         public Colour Colour;
     }
 
@@ -30,7 +31,7 @@ sealed class ParticleSet(Emitter emitter)
             if (!_stopped && emitter.Rate > 0 && _age < emitter.Delay + emitter.Seconds)
                 most = emitter.Delay + emitter.Seconds - _age + emitter.Life.To;
             for (int i = 0; i < _count; i++)
-                most = MathF.Max(most, _particles[i].Life - _particles[i].Age);
+                most = MathF.Max(most, (float)(_particles[i].Life - _particles[i].Age));
             return most;
         }
     }
@@ -40,7 +41,7 @@ sealed class ParticleSet(Emitter emitter)
     {
         _stopped = true;
         for (int i = 0; i < _count; i++)
-            if (float.IsPositiveInfinity(_particles[i].Life))
+            if (double.IsPositiveInfinity(_particles[i].Life))
                 _particles[i].Life = _particles[i].Age + seconds;
     }
 
@@ -70,12 +71,12 @@ sealed class ParticleSet(Emitter emitter)
         for (int i = 0; i < _count; i++)
         {
             ref readonly var particle = ref _particles[i];
-            bool endless = float.IsPositiveInfinity(particle.Life);
-            float part = endless ? 0 : particle.Age / particle.Life;
+            bool endless = double.IsPositiveInfinity(particle.Life);
+            float part = endless ? 0 : (float)(particle.Age / particle.Life);
             float size = particle.Size * scale * (1 + (emitter.Grow - 1) * part) / 2;
             if (emitter.Pulse > 0)
-                size *= 1 + emitter.Pulse * MathF.Sin((particle.Age * emitter.Beat + particle.Turn) * MathF.Tau);
-            float come = emitter.In > 0 ? (endless ? particle.Age : part) / emitter.In : 1, go = emitter.Out > 0 ? (1 - part) / emitter.Out : 1;
+                size *= 1 + emitter.Pulse * MathF.Sin((float)((particle.Age * emitter.Beat + particle.Turn) % 1) * MathF.Tau);
+            float come = emitter.In > 0 ? (endless ? (float)particle.Age : part) / emitter.In : 1, go = emitter.Out > 0 ? (1 - part) / emitter.Out : 1;
             var colour = emitter.Fade is { } end ? Colour.Lerp(particle.Colour, end, part) : particle.Colour;
             colour = colour.Times(tint);
             colour = colour.Fade(colour.A / 255f * MathF.Min(MathF.Min(come, go), 1));
@@ -83,7 +84,7 @@ sealed class ParticleSet(Emitter emitter)
                 continue;
             var place = emitter.Follows ? Vector3.Transform(particle.Place, world) : particle.Place;
             var half = new Vector2(size, size * emitter.Tall);
-            float turn = (particle.Turn + particle.Spin * particle.Age) * Degree;
+            float turn = (float)((particle.Turn + particle.Spin * particle.Age) % 360) * Degree;
             switch (emitter.Shape)
             {
                 case EffectShape.Facing:
