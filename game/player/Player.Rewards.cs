@@ -153,6 +153,8 @@ public sealed partial class Player
     /// <summary>Hands over what had to wait, as soon as there is room for it.</summary>
     void TakeOwed()
     {
+        if (_itemPackage.GetEmptySlotIdx() < 0 && _tempPackage.GetEmptySlotIdx() < 0)
+            return; // asked in every step, however much waits
         foreach (var (id, count) in _owed.ToArray())
             if (SlotsFor(id, 1) <= _itemPackage.GetEmptySlotAmount() + _tempPackage.GetEmptySlotAmount())
             {
