@@ -44,6 +44,6 @@ public sealed partial class uiEvent
     {
         Hero.SetMaxMapLev(420);
         Try(date, kind, race => Data._dicRace[race._uID] =
-            ([.. SamplePlayers.Make(40, static (one, i) => one._keyvalue = 440 - i)], uint.MaxValue));
+            ([.. SamplePlayers.Make(40, static (one, i) => one._keyvalue = 440 - i)], Game.GetServerTime() + Calendar.Minute));
     }
 }

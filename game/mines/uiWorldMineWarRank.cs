@@ -50,7 +50,7 @@ public sealed class uiWorldMineWarRank : uiGameWnd
             if (i == 5)
                 one._idPlayer = Hero._idPlayer;
         }));
-        Data._worldMineWarRankRefreshTime = uint.MaxValue;
+        Data._worldMineWarRankRefreshTime = Game.GetServerTime() + Calendar.Minute;
         Windows.Show<uiWorldMineWarRank>();
     }
 }

@@ -27,7 +27,7 @@ public sealed partial class Network
     /// <param name="rides">They compare their rides, not how deep they are.</param>
     public void RequestRace(uint race, bool rides, Action failed)
     {
-        if (Data._dicRace.TryGetValue(race, out var known) && known.Until > App.GetServerTime())
+        if (Holds(Data._dicRace.GetValueOrDefault(race).Until))
             return;
         if (rides)
             ReportRides();

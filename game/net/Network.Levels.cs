@@ -43,7 +43,7 @@ public sealed partial class Network
     /// <param name="ride">Its id; 0 for all rides together.</param>
     public void RequestRideRank(uint ride, Action? failed = null)
     {
-        if (Data._lastRequestRideRankTime.GetValueOrDefault(ride) > App.GetServerTime())
+        if (Holds(Data._lastRequestRideRankTime.GetValueOrDefault(ride)))
             return;
         var request = Introduce("ride", "rank");
         request["rideid"] = ride;

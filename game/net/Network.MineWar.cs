@@ -40,7 +40,7 @@ public sealed partial class Network
     public void RequestWorldMineWarRank()
     {
         uint now = App.GetServerTime();
-        if (Hero is not { } hero || Data._worldMineWarRankRefreshTime > now)
+        if (Hero is not { } hero || Holds(Data._worldMineWarRankRefreshTime))
             return;
         Data._worldMineWarRankRefreshTime = now + Patience;
         AskMines(hero._worldMineWar, "rank", new(), answer =>

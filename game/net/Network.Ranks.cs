@@ -58,6 +58,9 @@ public sealed partial class Network
         Ask(Game, new JsonObject { ["rc"] = "player", ["action"] = "updatebaseinfo", ["frameid"] = Hero?._uFrame, ["faceid"] = Hero?._uFace },
             eNetworkError.eLoginWorldRequestError);
 
+    /// <summary>A ranking still holds that was told until then. None does for an hour: if that is further away, the clock was ahead when it came.</summary>
+    internal static bool Holds(uint until) => App.GetServerTime() is var now && now < until && until < now + Calendar.Hour;
+
     /// <exception cref="FormatException">There is none.</exception>
     static string Build(JsonObject answer) => answer["data"].Text() is { Length: > 0 } build ? build : throw new FormatException("The server sent no build.");
 

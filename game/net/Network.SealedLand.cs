@@ -45,7 +45,7 @@ public sealed partial class Network
     {
         int first = part switch { 1 => 0, 2 => 1, _ => SealedLandInfo.Towers + 1 }, count = part == 2 ? SealedLandInfo.Towers : 1;
         var ranks = Data._sealedLandRanks;
-        if (ranks[first] is { } known && known.Until > App.GetServerTime())
+        if (ranks[first] is { } known && Holds(known.Until))
             return;
         for (int i = first; i < first + count; i++)
             ranks[i] = new(ranks[i]?.Players ?? [], ranks[i]?.Place ?? 0, App.GetServerTime() + Patience);

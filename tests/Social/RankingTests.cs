@@ -6,7 +6,9 @@ namespace Gloamhold.Tests;
 [Collection("game")]
 public sealed partial class RankingTests : WorldTests
 {
-    public RankingTests() : base(DateTimeOffset.UtcNow)
+    static readonly DateTimeOffset _today = DateTimeOffset.UtcNow;
+
+    public RankingTests() : base(_today)
     {
         _game.BeginAtOnce();
         SampleHero.Enter(_game);
@@ -37,6 +39,28 @@ public sealed partial class RankingTests : WorldTests
                 window.Close();
                 HearAll(); // it may have asked once more
             }
+        }
+    }
+
+    /// <summary>The game asks anew as soon as the clock is right, although the last answer seems to hold for weeks.</summary>
+    [Fact]
+    public void No_ranking_stands_still_after_the_clock_was_ahead()
+    {
+        foreach (int days in (int[])[0, 40, 0])
+        {
+            _now = _today.AddDays(days);
+            _game.SetServerTime((uint)_now.ToUnixTimeSeconds());
+            var (riders, mining) = (_game.Data._dicRideRank.GetValueOrDefault(1u), _game.Data._arrWorldMineWarRank.FirstOrDefault());
+            _game.Network!.RequestRideRank(1);
+            _game.Network.RequestWorldMineWarRank();
+            HearAll();
+            Assert.NotSame(riders, _game.Data._dicRideRank[1]);
+            Assert.NotSame(mining, _game.Data._arrWorldMineWarRank[0]);
+            _game.Windows.Show<uiTrainPveRank>();
+            HearAll();
+            Wait();
+            Assert.InRange(_game.Windows.Dialog!.Root.Seen().OfType<Countdown>().Single().Remaining, 1, 600);
+            _game.Windows.Dialog!.Close();
         }
     }
 

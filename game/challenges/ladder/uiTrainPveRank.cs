@@ -33,7 +33,7 @@ public sealed class uiTrainPveRank : uiGameWnd
     public override void Show()
     {
         base.Show();
-        if (_uNextFreshTime <= Game.GetServerTime() || _totalRankData.Count == 0 || _climbed != Hero._trainPveLv.data || _told != Game.Texts.Language)
+        if (!Network.Holds(_uNextFreshTime) || _totalRankData.Count == 0 || _climbed != Hero._trainPveLv.data || _told != Game.Texts.Language)
             RequestTotalRankData(0);
     }
 

@@ -53,7 +53,7 @@ public sealed class uiRaceRank : uiGameWnd
         _race = race;
         _lines.Scrolled = 0;
         _silent = Game.Network is null;
-        if (Data._dicRaceRankUntil.GetValueOrDefault(race._id) <= Game.GetServerTime())
+        if (!Network.Holds(Data._dicRaceRankUntil.GetValueOrDefault(race._id)))
             Game.Network?.RequestRaceRank(race, () =>
             {
                 _silent = true;
@@ -73,7 +73,7 @@ public sealed class uiRaceRank : uiGameWnd
         var record = Hero.GetSpecialRecordInfo(race._id);
         uint now = Game.GetServerTime(), score = record?._curBestRecord.data ?? 0;
         _nobody.Say(_silent ? "@ranksNobody" : "@raceNobody");
-        _nobody.Active = _best.Count == 0 && (_silent || Data._dicRaceRankUntil.GetValueOrDefault(race._id) > now);
+        _nobody.Active = _best.Count == 0 && (_silent || Network.Holds(Data._dicRaceRankUntil.GetValueOrDefault(race._id)));
         ShowRunner(_me, RankLines.Own(Hero), record?._rank.data ?? 0, score > 0 ? Race.Points(score) : Game.Texts["@raceNoPlace"]);
         _left.Remaining = now == 0 ? 0 : Player.GetEndTime("week") + 1 - now;
     }
@@ -95,7 +95,7 @@ public sealed class uiRaceRank : uiGameWnd
         _race = Races[0];
         Data._dicSpecialLevelPlayInfo[_race._id] =
             [.. SamplePlayers.Make(runners, static (one, i) => (one._keyvalue, one._playerdata) = (2400 - i * 31, Hero.PackToJsonData(true)))];
-        Data._dicRaceRankUntil[_race._id] = uint.MaxValue;
+        Data._dicRaceRankUntil[_race._id] = Game.GetServerTime() + Calendar.Minute;
         Windows.Show(this);
     }
 }
