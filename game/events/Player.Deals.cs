@@ -16,11 +16,16 @@ public sealed partial class Player
         deal.Gives.All(static gift => DataManager.Instance().HaveGetItem(gift._uItemID)) ? 0 : Math.Max(0, deal.Times - (RecordOf(deal)?._nNum ?? 0));
 
     /// <summary>It is there for him, and he has what it takes.</summary>
-    public bool CanTrade(EventDeal deal) => IsThere(deal) && GetItemAmount(deal.Takes._uItemID) >= deal.Takes._nItemNum;
+    public bool CanTrade(EventDeal deal) => IsOn(deal.Event) && IsThere(deal) && GetItemAmount(deal.Takes._uItemID) >= deal.Takes._nItemNum;
 
     /// <summary>Gives what it takes, and gets what it gives. If that can't be he is told why, and nothing changes.</summary>
     public bool Trade(EventDeal deal)
     {
+        if (!IsOn(deal.Event))
+        {
+            uiManager.Instance.HintText("@feastOver", bad: true); // it ended while he was asked
+            return false;
+        }
         if (!IsThere(deal) || Refuses(deal.Gives) || !Pay(deal.Takes._uItemID, deal.Takes._nItemNum, nameof(Trade)))
             return false;
         var record = RecordOf(deal);
@@ -51,7 +56,7 @@ public sealed partial class Player
         _withered.RemoveRange(0, Math.Max(0, _withered.Count - WitheredKept));
     }
 
-    bool IsThere(EventDeal deal) => IsOn(deal.Event) && GetDealsLeft(deal) > 0 && deal.Takes._uItemID != 0;
+    bool IsThere(EventDeal deal) => GetDealsLeft(deal) > 0 && deal.Takes._uItemID != 0;
 
     /// <summary>An event that comes again under the same number begins anew.</summary>
     CDropExChangeRecord? RecordOf(EventDeal deal) => _ListDropExchageRecord.Find(record =>

@@ -18,7 +18,14 @@ public sealed partial class Player
     }
 
     /// <summary>Buys a ware once. If that can't be he is told why, and nothing changes.</summary>
-    public bool Buy(CelebrateWare ware) =>
-        CheckCelebration() && ware.Left > 0 && _celebrateShop.Wares.Contains(ware)
-        && Trade(ware.Item, ware.CountAdd, ware.Currency, ware.Currency == 0 ? 0 : ware.Price, ware.Take);
+    public bool Buy(CelebrateWare ware)
+    {
+        string? gone = !CheckCelebration() ? "@celebrationWait" : !_celebrateShop.Wares.Contains(ware) ? "@wareGone" : null;
+        if (gone is not null)
+        {
+            uiManager.Instance.HintText(gone, bad: true); // while he was asked
+            return false;
+        }
+        return ware.Left > 0 && Trade(ware.Item, ware.CountAdd, ware.Currency, ware.Currency == 0 ? 0 : ware.Price, ware.Take);
+    }
 }
