@@ -55,8 +55,7 @@ public sealed partial class Network
     /// <summary>In another language people go by other names. Those for whom he will look are forgotten, all others asked for now.</summary>
     public void HearOfLanguage()
     {
-        Data._arrOtherPlayer.Clear();
-        Data._ListWorldOtherPlayer.Clear();
+        Data.ForgetBuilds();
         Data._dicRace.Clear();
         Data._dicRaceRankUntil.Clear();
         Data._lastRequestRideRankTime.Clear();

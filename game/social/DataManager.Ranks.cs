@@ -50,6 +50,13 @@ public sealed partial class DataManager
     public PlayerInfo UpdateWorldPlayerInfoPool(uint idplayer, uint idserver, string data) =>
         Keep(data, [.. Known(idplayer, idserver)], _ListWorldOtherPlayer, new() { _idPlayer = idplayer, _serverid = idserver });
 
+    /// <summary>Whoever was looked at is asked for again. What he is called stands in his build too.</summary>
+    public void ForgetBuilds()
+    {
+        foreach (var known in (ReadOnlySpan<List<PlayerInfo>>)[_arrCombatRank, _arrExploreMapLevelRank, _arrOtherPlayer, _ListWorldPowerRank, _ListWorldExploreMapLevelRank, _ListWorldOtherPlayer])
+            known.Clear();
+    }
+
     IEnumerable<PlayerInfo> Known(uint neighbour) => _arrCombatRank.Concat(_arrExploreMapLevelRank).Concat(_arrOtherPlayer).Where(player => player._idPlayer == neighbour);
 
     IEnumerable<PlayerInfo> Known(uint idplayer, uint idserver) =>

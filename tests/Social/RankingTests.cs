@@ -42,6 +42,24 @@ public sealed partial class RankingTests : WorldTests
         }
     }
 
+    /// <summary>Also if he was looked at before, in another language.</summary>
+    [Fact]
+    public void Whoever_is_looked_at_goes_by_the_name_that_stands_in_the_list()
+    {
+        foreach (var language in (Language[])[Language.English, Language.Russian])
+        {
+            _game.Settings.Language = language;
+            _game.Network!.RequestRideRank(0);
+            HearAll();
+            var rider = _game.Data._dicRideRank[0].Last(one => one._idPlayer != _game.GetPlayer()!._idPlayer);
+            uiPlayerView.Open(rider);
+            HearAll();
+            Wait();
+            Assert.Contains(_game.Windows.Dialog!.Root.Seen(), part => part.Text == rider._name);
+            _game.Windows.Dialog!.Close();
+        }
+    }
+
     /// <summary>The game asks anew as soon as the clock is right, although the last answer seems to hold for weeks.</summary>
     [Fact]
     public void No_ranking_stands_still_after_the_clock_was_ahead()
