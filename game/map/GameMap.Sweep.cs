@@ -5,8 +5,8 @@ namespace Gloamhold;
 // A layer that is cleared while he does something else.
 public sealed partial class GameMap
 {
-    /// <summary>Gives him what lies and stands here, block by block, as far as a share of it goes, or until his bag is full of what is worth keeping.</summary>
-    public void Sweep(Player hero, double share)
+    /// <summary>Gives him what lies and stands here, block by block, as far as a share of it goes. False if his bag was full of what is worth keeping before that.</summary>
+    public bool Sweep(Player hero, double share)
     {
         var spoils = Blocks.Where(static block => block.Kind is eBFTypeMoneyBag or eBFTypeDropThing
             || block.Kind is eBFTypeChest or eBFTypeSNSChest && block.Rune == 0
@@ -14,7 +14,7 @@ public sealed partial class GameMap
         foreach (var block in spoils.Take((int)(share * spoils.Length)))
         {
             if (hero.GetItemPackage().GetEmptySlotAmount() == 0 && !(hero.WorseFinds is { Length: > 0 } worse && hero.Sell(worse)))
-                return;
+                return false;
             if (block.Chest != eChestType.eChestNone)
                 hero.DidOpen(block);
             if (block.Monster != 0)
@@ -29,6 +29,7 @@ public sealed partial class GameMap
             else
                 hero.OnDropTable(Config.ChestDrop(block.Chest), "chest");
         }
+        return true;
     }
 
     /// <summary>Gives him what the leader on a block would have left, without a fight.</summary>

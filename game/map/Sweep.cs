@@ -86,10 +86,10 @@ public sealed class Sweep(Player hero, ArrayTemplate_UINT values)
             {
                 if (Done >= Passed / Length)
                     SkipWait();
-                Clear(1);
+                room = Clear(1);
             }
             if (ends && Done < Rounds && (room = HasRoom))
-                Clear(Passed % Length / (double)Length);
+                room = Clear(Passed % Length / (double)Length);
         });
         if (!room)
             uiManager.Instance.HintText("1211", bad: true);
@@ -142,15 +142,17 @@ public sealed class Sweep(Player hero, ArrayTemplate_UINT values)
             Start -= Math.Min(Length, Start - 1);
     }
 
-    void Clear(double share)
+    /// <summary>Does a round, or a part of it. False if not all that it brought found room.</summary>
+    bool Clear(double share)
     {
+        bool all;
         long[] before = [.. _gains.Select(gain => hero.GetItemAmount(gain.Id))];
         var (level, exp) = (hero.GetLevel(), hero.GetExp());
         Done++; // first of all: a round that stumbles isn't done again
         hero.SellsFinds = true;
         try
         {
-            new GameMap(Layer, (int)hero._uEnterLevelTimes.data++).Sweep(hero, share);
+            all = new GameMap(Layer, (int)hero._uEnterLevelTimes.data++).Sweep(hero, share);
         }
         finally
         {
@@ -161,5 +163,6 @@ public sealed class Sweep(Player hero, ArrayTemplate_UINT values)
             hero.PassBonusTime(Length);
         foreach (var (i, (place, id)) in _gains.Index())
             values[place] = (uint)Math.Clamp(values[place] + (id == Resource.Exp ? hero.ExpSince(level, exp) : hero.GetItemAmount(id) - before[i]), 0, uint.MaxValue);
+        return all;
     }
 }

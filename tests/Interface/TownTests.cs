@@ -271,6 +271,24 @@ public sealed class TownTests : GameTests
         }
     }
 
+    [Fact]
+    public void Whose_bag_is_full_before_the_brooms_are_done_hears_of_it()
+    {
+        var hero = _game.GetPlayer()!;
+        hero.SetMaxMapLev(GameSwitch._raidLayer);
+        _game.AsOnLayer(() =>
+        {
+            while (hero.GetItemPackage().GetEmptySlotAmount() > 1)
+                hero.GetItemPackage().CreateNewItem(102001, 1, out _);
+        });
+        Assert.True(hero.Sweep.Begin(GameSwitch._raidLayer, 1));
+        _game.SetServerTime(_game.GetServerTime() + GameSwitch._raidTime);
+        hero.Sweep.Settle();
+        Refresh();
+        Assert.True(hero.Sweep.IsOver);
+        Assert.Contains(_game.Windows.Of<uiNotify>().Root.Seen(), static line => line.Text == "Bag full. The sweep stops here.");
+    }
+
     /// <summary>The machine was asleep, or another hero has played meanwhile: nobody counted the seconds.</summary>
     [Fact]
     public void The_town_soon_knows_that_the_brooms_are_back()
