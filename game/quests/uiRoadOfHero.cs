@@ -111,13 +111,13 @@ public sealed class uiRoadOfHero : uiGameWnd
 
     void ShowOffer(Widget cell, int index, CNewPlayerData2.Product offer)
     {
-        bool any = Hero.GetRoadOfHeroData2Count(_selDay, index) != 0, ahead = _selDay > _today;
+        bool any = Hero.GetRoadOfHeroData2Count(_selDay, index) != 0, ahead = _selDay > _today, open = _selDay <= Hero.RoadDay; // none is once the road is over
         cell.Get<Slot>("slot").Show(offer._itemID, offer._count.data);
         cell["title"].Text = Data.GetItemData(offer._itemID)?.getName() ?? "";
         cell["before"].Text = ahead ? $"<icon=lock> {DayName(_selDay)}" : Game.Texts.Format("@roadUsually", GameApplication.GetKMBTxt(offer._orgPrice));
         cell["offset/txt"].Text = uiShop.Cheaper((int)(100 * offer._curPrice.data / Math.Max(1, offer._orgPrice)));
         var buy = cell.Get<Button>("buy");
-        (buy.Enabled, buy.Grey, buy["price"].Active, buy["soldout"].Active) = (any && !ahead, ahead, any, !any);
+        (buy.Enabled, buy.Grey, buy["price"].Active, buy["soldout"].Active) = (any && open, !open, any, !any);
         buy["price"].ShowPrice(offer.Currency, offer._curPrice.data);
         int day = _selDay;
         var ware = new CItemInfo(offer._itemID, offer._count.data);

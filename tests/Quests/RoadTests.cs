@@ -68,6 +68,9 @@ public sealed class RoadTests : WorldTests
         road.Seen().OfType<Button>().First(static button => button.Name == "buy").Click();
         _game.Frame(.1f);
         Assert.Equal([(Potion, 10L)], told);
+        Turn(7);
+        _game.Frame(.1f);
+        Assert.DoesNotContain(road.Seen().OfType<Button>(), static button => button is { Name: "buy", Enabled: true }); // the road has ended before his eyes
     }
 
     [Fact]
