@@ -103,17 +103,22 @@ public sealed class QuestTests : GameTests
     [Fact]
     public void A_mission_that_cannot_be_ended_gives_way_to_the_next()
     {
-        const uint SuitOfTwo = 35, LargerBag = 58, FiveUpgrades = 213, Helmet = 101101, Chest = 102101;
+        const uint SuitOfTwo = 35, LargerBag = 58, ThirtyBlows = 65, FiveCharms = 67, FiveUpgrades = 213, Helmet = 101101, Chest = 102101;
         _hero.SetMaxMapLev(61);
         _hero.GetReward(Helmet, 2, "test");
         Assert.False(Keeps(SuitOfTwo)); // two of one kind
         _hero.GetReward(Chest, 1, "test");
         Assert.True(Keeps(SuitOfTwo));
-        Assert.True(Keeps(FiveUpgrades) && Keeps(LargerBag));
+        Assert.All([FiveUpgrades, LargerBag, ThirtyBlows, FiveCharms], id => Assert.True(Keeps(id)));
         foreach (var mine in _hero.Mines)
             mine.UnpackFromJsonData(JsonNode.Parse("[15,0,0,0]"));
         _hero.ExtendItempackage(bItempackage: true, CommonDefine._packageSize);
-        Assert.False(Keeps(FiveUpgrades) || Keeps(LargerBag));
+        for (uint place = 0; place < IPlayer.Slots; place++)
+        {
+            _hero.SetEquipmentStrengthen(place, _game.Data._arrStrengthenData.Max(static step => step._uLev));
+            _hero.AddEquimentDemonLv(place, _game.Data._arrDemonData.Max(static step => step._uLev));
+        }
+        Assert.All([FiveUpgrades, LargerBag, ThirtyBlows, FiveCharms], id => Assert.False(Keeps(id)));
 
         bool Keeps(uint id)
         {
