@@ -220,7 +220,7 @@ public sealed class ExploreTask(Player hero) : ISavedPart<JsonObject>
     {
         uint layer = hero.GetMaxMapLev();
         var rows = Data._exploreTaskList.Values.Where(row => row.list == list && row.exploreCycle == _days.data
-            && row.layerLimit <= layer && layer <= row.layerLimitMax && Tally.Of(row.type)?.IsOpen(layer) == true).ToArray();
+            && row.layerLimit <= layer && layer <= row.layerLimitMax && CanBeDone(row.type)).ToArray();
         float left = GameApplication.Instance.GetRandom().Between(0, rows.Sum(static row => row.rate));
         foreach (var row in rows)
             if ((left -= row.rate) <= 0)
@@ -229,6 +229,9 @@ public sealed class ExploreTask(Player hero) : ISavedPart<JsonObject>
                 return;
             }
     }
+
+    /// <summary>The room for it is open to him, and wings that shall grow still can.</summary>
+    bool CanBeDone(_eExploreTaskType type) => Tally.Of(type)?.IsOpen(hero.GetMaxMapLev()) == true && (type != _eExploreTaskType.WING || new WingGrowth(hero).Next is not null);
 
     /// <summary>In place of a task that the game doesn't know any more he has done another one of its list: that takes no experience from him.</summary>
     void Restore(uint list, uint id, uint count)

@@ -124,6 +124,21 @@ public sealed class PassTests : IDisposable
     }
 
     [Fact]
+    public void Wings_that_are_grown_are_not_asked_to_grow()
+    {
+        _hero.SetMaxMapLev(600);
+        Assert.True(Asks());
+        (_hero._uWingLevel, _hero._uWingStars, _hero._uCornerLevel) = (_game.Data.GetGameConfig()._uWingMaxLv.data, WingData._WING_STAR_MAX_LEVEL_, 5);
+        Assert.False(Asks());
+
+        bool Asks()
+        {
+            Commands.Find("EXPLORE")!.Do(_hero, new("EXPLORE 28")); // a long season asks for everything
+            return Pass.Tasks.Any(static task => task.Data.type == _eExploreTaskType.WING);
+        }
+    }
+
+    [Fact]
     public void A_task_that_is_gone_takes_no_experience_with_it()
     {
         Pass.UnpackFromJsonData(JsonNode.Parse("""{"startTime":5,"task":[["0","999","12"],["1","3","24"],["7","1"],5],"explorereward":[{"rewardtype":1,"days":"7","reward":"1_1_20_2;2_2;3_1_5"},{"rewardtype":2,"reward":"1_1_9"}],"extExp":3,"vip":"1"}""")!);
