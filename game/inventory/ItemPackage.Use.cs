@@ -5,7 +5,7 @@ namespace Gloamhold;
 
 public sealed partial class ItemPackage
 {
-    /// <summary>Uses one of a thing. What could do nothing stays: a potion for one who is well, a second pet of a kind, a stone without a dungeon.</summary>
+    /// <summary>Uses one of a thing. What could do nothing stays: a potion for one who is well or has nothing left to learn, a second pet of a kind, a stone without a dungeon.</summary>
     /// <param name="disappearTime">One that perishes then; 0 for any.</param>
     public bool UseItem(Player target, uint idItem, uint disappearTime = 0)
     {
@@ -49,6 +49,8 @@ public sealed partial class ItemPackage
             case eItemEffectTypeAddExtMoney:
                 Sound("getcoin", target);
                 return target.Find(Resource.Gold, amount, promised: true); // it is his already, however full his store is
+            case eItemEffectTypeDoubleExp when target.IsOnTop:
+                return false;
             case eItemEffectTypeDoubleExp:
                 target.AddDoubleExpTime(amount);
                 return true;

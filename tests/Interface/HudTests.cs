@@ -39,6 +39,16 @@ public sealed class HudTests : GameTests
     }
 
     [Fact]
+    public void Who_has_all_levels_keeps_his_study_potions()
+    {
+        const uint StudyPotion = 402005;
+        _hero.AddExp(long.MaxValue);
+        _hero.GetReward(StudyPotion, 1, "test");
+        long potions = _hero.GetItemAmount(StudyPotion);
+        Assert.Equal(("1755", potions), (_hero.UseAtHand(StudyPotion), _hero.GetItemAmount(StudyPotion)));
+    }
+
+    [Fact]
     public void What_lies_at_hand_stays_there_when_he_finds_something()
     {
         foreach (uint potion in (ReadOnlySpan<uint>)[401003, 401002])
