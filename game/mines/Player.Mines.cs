@@ -116,7 +116,7 @@ public sealed partial class Player
     {
         if (MineOf(id) is not { } mine || count <= mine.Room)
             return count;
-        uiManager.Instance.HintText(GameApplication.Instance.Texts.Format("@storeFull", mine.Data!.getName()), bad: true);
+        uiManager.Instance.HintText(GameApplication.Instance.Texts.Format(mine.CanUpdgrade() ? "@storeFull" : "@fullForGood", mine.Data!.getName()), bad: true);
         return mine.Room;
     }
 

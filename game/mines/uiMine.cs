@@ -81,7 +81,7 @@ public sealed class uiMine : uiGameWnd
         if (Hero.GetMineFieldTotal() == 0)
             return Records.Text(1101);
         if (Hero.Mines.FirstOrDefault(static mine => mine.IsFull) is { } full)
-            return Game.Texts.Format("@dobFull", full.Data?.getName());
+            return Game.Texts.Format(full.CanUpdgrade() ? "@dobFull" : "@fullForGood", full.Data?.getName());
         if (Hero.GetMineTotalWorker() > 0 && Hero.Mines.Any(static mine => mine.HasPlace))
             return Game.Texts["@dobSend"];
         if (Hero.GetEmpolyWorkerTotal() < Hero.GetMinePlaces())
