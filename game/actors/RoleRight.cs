@@ -63,7 +63,7 @@ public sealed class RoleRight(IRole? owner)
     public uint Effect(uint val, eAddonEffectType type) => Factor(type) is var factor && factor == 1 ? val : (uint)(factor * val);
 
     /// <inheritdoc cref="Effect(float, eAddonEffectType)"/>
-    public long Effect(long val, eAddonEffectType type) => Factor(type) is var factor && factor == 1 ? val : (long)(factor * (double)val);
+    public long Effect(long val, eAddonEffectType type) => Factor(type) is var factor && factor == 1 ? val : (long)(factor * val);
 
     /// <summary>The values of a kind, added up.</summary>
     public float GetAddVauleByType(eAddonEffectType type)

@@ -176,4 +176,13 @@ public sealed class RightTests : IDisposable
         Assert.Equal("[\"1\"]", held.PackJsonData().ToJsonString());
         Assert.Null(held.AddRight(4, _eRightEvent.Ever));
     }
+
+    [Fact]
+    public void A_tenth_less_is_no_more_than_a_tenth()
+    {
+        _arena.Rights(Arena.Right(1, eAETTowerGem, -.1f));
+        var held = _arena.Hero.GetRoleRight();
+        held.AddRight(1, _eRightEvent.Ever);
+        Assert.Equal([45, 90, 135], new long[] { 50, 100, 150 }.Select(price => held.Effect(price, eAETTowerGem)));
+    }
 }
