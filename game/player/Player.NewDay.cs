@@ -46,7 +46,7 @@ public sealed partial class Player
         ClearPerished(now);
         if (quarter % Quarters >= Noon && IsFirst(quarter))
             ServeMeal();
-        PayWeekCards(now);
+        PayWeekCards();
         CheckUnreceiveItem();
         _exploreTask.CheckUpdate();
     }

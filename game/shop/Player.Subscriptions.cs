@@ -8,7 +8,7 @@ public sealed partial class Player
     const uint CardTitle = 1536, CardText = 1537;
     const uint LastDay = 1; // of a service: then it can be renewed
 
-    /// <summary>His week cards. Each of them brings him something every day.</summary>
+    /// <summary>His week cards, until they are paid.</summary>
     [Saved("weekcard")] public readonly List<CWeekCardStatus> _ListWeekCardTime = [];
 
     /// <summary>The day on which each service last brought what it brings every day.</summary>
@@ -106,16 +106,13 @@ public sealed partial class Player
             until.data = (Lasts(until) ? until.data : GameApplication.Instance.GetServerTime()) + product._uVIPDays * Calendar.Day - 1;
     }
 
-    /// <summary>Each day of a week card brings its gifts by mail. Those of days on which he was away come with the next ones.</summary>
-    void PayWeekCards(uint now)
+    /// <summary>All days of his week cards are paid with one letter, as soon as he is at home.</summary>
+    void PayWeekCards()
     {
         if (_ListWeekCardTime.Count == 0 || DataManager.Instance().GetWeekCardBox() is not { } box)
             return;
-        int days = _ListWeekCardTime.Sum(card => (int)card.Pay(box._uVIPDays, now));
-        _ListWeekCardTime.RemoveAll(card => card.IsPaid(box._uVIPDays));
-        if (days == 0)
-            return;
+        int days = _ListWeekCardTime.Sum(card => (int)card.Due(box._uVIPDays));
+        _ListWeekCardTime.Clear();
         SendMail(_eLocalMailID.WeekCardReturn, CardTitle, CardText, box.DailyGifts(days));
-        DataManager.Instance().SaveUserData();
     }
 }

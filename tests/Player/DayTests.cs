@@ -177,27 +177,24 @@ public sealed class DayTests : IDisposable
     }
 
     [Fact]
-    public void A_week_card_pays_each_of_its_days_once()
+    public void A_week_card_pays_all_of_its_days_with_one_letter()
     {
         var box = _game.Data.GetWeekCardBox()!;
         At(0, 9);
         long gems = _hero.GetGem();
         Assert.NotNull(_hero.Buy(box));
         Assert.Equal(gems + box._uVIPGEM.data, _hero.GetGem());
-        long[] waiting = [.. Enumerable.Range(0, 8).Select(day =>
-        {
-            At(day, 1 + 2 * day); // his hours are not regular
-            At(day - 1, 9);
-            return Waiting(Resource.Gems) / box._uVIPDayGEM.data;
-        })];
-        Assert.Equal([1, 2, 3, 4, 5, 6, 7, 7], waiting);
-        Assert.Empty(_hero._ListWeekCardTime);
+        At(0, 10);
+        Assert.Equal(7, Days());
+        At(3, 9);
+        Assert.Equal((7, 0), (Days(), _hero._ListWeekCardTime.Count));
 
-        At(7, 9);
-        Assert.NotNull(_hero.Buy(box));
+        uint expires = _game.Game.GetServerTime() + 4 * Calendar.Day - 1;
+        _hero._ListWeekCardTime.Add(new() { _uExpiryTime = expires, _uLastGetTime = expires + 1 - 3 * Calendar.Day }); // an older build has paid four of its days
         At(Year, 9); // he was away, and misses nothing
-        At(Year, 10);
-        Assert.Equal(14, Waiting(Resource.Gems) / box._uVIPDayGEM.data);
+        Assert.Equal(10, Days());
+
+        long Days() => Waiting(Resource.Gems) / box._uVIPDayGEM.data;
     }
 
     [Fact]
