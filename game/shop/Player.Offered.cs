@@ -56,13 +56,15 @@ public sealed partial class Player
             Found = GetNewPlayerGiftBox();
     }
 
-    /// <summary>On some days one lies under the lid of a chest.</summary>
+    /// <summary>On some days one lies under the lid of a chest. If it runs already, it has all of its time again.</summary>
     public void LookUnderLid()
     {
         if (_uLimitOffsaleFlag.data == 0 || GetGiftBoxRecommend() is not { } box)
             return;
         _uLimitOffsaleFlag.data = 0;
         Found = box;
+        if (TimeOf(box) is not null)
+            AddLimitGiftBox(box);
     }
 
     /// <summary>The best of what may lie about for him.</summary>

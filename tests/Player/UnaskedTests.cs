@@ -18,7 +18,7 @@ public sealed class UnaskedTests : GameTests
     }
 
     [Fact]
-    public void Each_stretch_of_the_way_brings_one_offer_and_looking_again_makes_it_no_longer()
+    public void Each_stretch_of_the_way_brings_one_offer_that_lasts_longer_if_it_is_found_again_not_if_it_is_looked_at()
     {
         Assert.Null(Due(19));
         var first = Due(20)!;
@@ -28,7 +28,11 @@ public sealed class UnaskedTests : GameTests
         _hero.LookAt(first);
         Assert.Equal((Noon + Day, null, first, null), (_hero.EndOf(first), Due(59), _hero.OfferOfToday, _hero.WhyNotBuy(first)));
 
-        _game.SetServerTime(Noon + Day + 1);
+        _hero._uLimitOffsaleFlag.data = 1;
+        _hero.LookUnderLid();
+        Assert.Equal((first, Noon + 1000 + Day), (_hero.Found, _hero.EndOf(first)));
+
+        _game.SetServerTime(Noon + 1000 + Day + 1);
         Assert.Equal((true, true), (_hero.WhyNotBuy(first) is not null, _hero.OfferOfToday != first));
         Assert.True(Due(60)!._uLimitLevLow == 60 && Due(60) is not null); // asking is not looking
 
