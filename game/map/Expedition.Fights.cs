@@ -7,7 +7,7 @@ public sealed partial class Expedition
 {
     const uint Beginner = 2; // up to this level each victory is one
     const float CheerSeconds = 1.6f, FallenSeconds = .4f, PlainSeconds = .3f;
-    internal const uint FreeRise = 9; // down to this layer it costs nothing to get up, and is no feat
+    internal const uint FreeRise = 9; // as long as he knows no deeper layer it costs nothing to get up; down to it that is no feat
     const uint LastCheapRise = 1;
 
     GameMapBlock? _foe; // whom he fights
@@ -31,7 +31,7 @@ public sealed partial class Expedition
     /// <summary>What it costs him in gems to get up again.</summary>
     public static long PriceOfRising(Player hero)
     {
-        if ((Game.GetGameMap()?.Layer ?? hero.GetMaxMapLev()) <= FreeRise)
+        if (hero.GetMaxMapLev() <= FreeRise)
             return 0;
         long price = DataManager.Instance().GetGameConfig()._reliveNeedBaseGem.data * (hero.GetReliveTimes() > LastCheapRise ? 2 : 1);
         return hero.GetRoleRight().Effect(price, eAddonEffectType.eAETRelife);

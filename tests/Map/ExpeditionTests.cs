@@ -261,12 +261,12 @@ public sealed class ExpeditionTests : GameTests
     }
 
     [Fact]
-    public void To_get_up_costs_gems_from_layer_10_on()
+    public void To_get_up_costs_gems_once_he_knows_layer_10()
     {
-        _hero.SetMaxMapLev(10); // the way there is open
+        _hero.SetMaxMapLev(9);
         _game.EnterGame(9);
         Assert.Equal(0, Expedition.PriceOfRising(_hero));
-        _game.EnterNextLevel();
+        _hero.SetMaxMapLev(10);
         Assert.NotEqual(0, Expedition.PriceOfRising(_hero));
     }
 
