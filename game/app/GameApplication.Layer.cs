@@ -70,6 +70,11 @@ public sealed partial class GameApplication
         if (Windows.HasDialog())
             return;
         var hero = GetPlayer()!;
+        if (Expedition.RisesFree(hero))
+        {
+            Windows.Of<uiTip>().Ask(TipLook.All[eCommonTipType.eCommonTipsRelive] with { Answer = TipAnswer.Ok }, () => Expedition.Rise(hero));
+            return;
+        }
         long price = Expedition.PriceOfRising(hero);
         Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsRelive, () => Expedition.Rise(hero), () => LeaveGame(true), price);
         if (price > 0)

@@ -265,7 +265,10 @@ public sealed class ExpeditionTests : GameTests
     {
         _hero.SetMaxMapLev(9);
         _game.EnterGame(9);
-        Assert.Equal(0, Expedition.PriceOfRising(_hero));
+        _hero.AddHp(-_hero.GetHp());
+        _game.Scene.Step(Frame);
+        Assert.Single(_game.Windows.Of<uiTip>().Root.Buttons()).Click(); // nobody need go home
+        Assert.Equal((_hero.GetMaxHp(), 0), (_hero.GetHp(), Expedition.PriceOfRising(_hero)));
         _hero.SetMaxMapLev(10);
         Assert.NotEqual(0, Expedition.PriceOfRising(_hero));
     }
