@@ -157,7 +157,7 @@ public sealed partial class Expedition : Component
         float way = Pace * _hero._fMoveSpeedAdd * Scene.Clock.Delta;
         if (Map.Race is { } race)
             way *= RacePace(race);
-        while (way > 0 && _way.TryPeek(out var next))
+        while (way > 0 && _hero.GetHp() > 0 && _way.TryPeek(out var next))
             if (next != At && !Map.IsBlockOpen(next.X, next.Y))
                 Bump(next);
             else
@@ -223,7 +223,7 @@ public sealed partial class Expedition : Component
         _stands += gap;
         _way.Dequeue();
         Arrive(next);
-        if (_way.Count == 0 && Fight is null)
+        if (_way.Count == 0 && Fight is null && _hero.GetHp() > 0)
             _hero.PlayAnim("IDLE");
         return way - length;
     }

@@ -164,12 +164,11 @@ public sealed partial class GameMap
         hero.Did(Deed.BrokeThing);
     }
 
-    /// <summary>A trap hurts; it doesn't end a run by itself.</summary>
     void Hurt(Player hero, GameMapBlock trap)
     {
-        long hurt = (long)((double)hero.GetMaxHp() * hero.GetRoleRight().Effect(Config.TrapDamage, eAddonEffectType.eAETReduceTrapPercent));
-        hero.AddHp(-Math.Min(hurt, hero.GetHp() - 1));
-        hero.PlayAnim("BEAT");
+        hero.AddHp(-(long)((double)hero.GetMaxHp() * hero.GetRoleRight().Effect(Config.TrapDamage, eAddonEffectType.eAETReduceTrapPercent)));
+        if (hero.GetHp() > 0)
+            hero.PlayAnim("BEAT");
         Sound("trap", trap);
     }
 

@@ -274,6 +274,26 @@ public sealed class ExpeditionTests : GameTests
     }
 
     [Fact]
+    public void Whose_last_health_a_trap_takes_lies_there_and_is_asked()
+    {
+        bool lies = false;
+        _hero.Fallen += () => lies = true;
+        _game.EnterGame(7);
+        var trap = Run.Map.Blocks.First(block => block.Kind == eBFTypeTrap && Run.Map.FindPath(Run.At, (block.X, block.Y)) is not null);
+        Run.Go(trap.X, trap.Y);
+        while (Run.At != (trap.X, trap.Y))
+        {
+            _hero.AddHp(1 - _hero.GetHp());
+            _game.Scene.Step(Frame);
+        }
+        _game.Scene.Pass(3, Frame);
+        Assert.Equal((0L, true, true), (_hero.GetHp(), lies, _game.Windows.IsOpen<uiTip>()));
+        _game.Windows.Of<uiTip>().Root.Buttons().First().Click(); // it costs nothing yet
+        Assert.Equal((_hero.GetMaxHp(), (trap.X, trap.Y)), (_hero.GetHp(), Run.At));
+        Assert.Empty(_faults);
+    }
+
+    [Fact]
     public void Whoever_falls_is_asked_until_he_decides()
     {
         _hero.SetMaxMapLev(12); // it isn't free any more

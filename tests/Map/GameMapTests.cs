@@ -70,7 +70,7 @@ public sealed class GameMapTests : IDisposable
     }
 
     [Fact]
-    public void What_lies_there_is_taken_once_and_traps_hurt_but_never_kill()
+    public void What_lies_there_is_taken_once_and_traps_hurt_each_time()
     {
         long gold = _hero.GetMoney();
         var map = new GameMap(1, 0);
@@ -82,9 +82,12 @@ public sealed class GameMapTests : IDisposable
 
         map = With(eBFTypeTrap);
         var trap = The(map, eBFTypeTrap);
-        for (int i = 0; i < 40; i++)
+        for (long health = _hero.GetHp(); health > 0; health = _hero.GetHp())
+        {
             map.OnEnter(_hero, trap, true);
-        Assert.Equal(1, _hero.GetHp());
+            Assert.True(_hero.GetHp() < health);
+        }
+        _hero.Restore();
 
         var rune = map.Blocks.First(static block => block.Kind == eBFTypeStatusFlag);
         uint blessing = rune.Rune;
