@@ -7,7 +7,7 @@ namespace Gloamhold.Tests;
 [Collection("game")]
 public sealed class MeetingTests : GameTests
 {
-    const uint Word = 404002, Toll = 117, Lender = 116;
+    const uint Word = 404002, Toll = 117, Lender = 116, Mapmaker = 115;
 
     readonly List<string> _faults = [];
     Player _hero;
@@ -88,6 +88,21 @@ public sealed class MeetingTests : GameTests
         Assert.True(_game.Windows.IsOpen<uiLayerEvent>());
         Restart();
         Assert.Equal(2u, Map.LayerEventPage!.serialID);
+        Assert.Empty(_faults);
+    }
+
+    [Fact]
+    public void Who_pays_with_his_last_health_falls_and_is_promised_it_all_the_same()
+    {
+        MeetOnLayer(12, Mapmaker);
+        int answer = Map.LayerEventPage!.select.FindIndex(static choice => choice.Strain is (false, > 0));
+        _hero.AddHp(1 - _hero.GetHp());
+        Map.OnLayerEventSelect(answer);
+        _game.Frame(Frame);
+        Assert.Equal((0L, true, false), (_hero.GetHp(), _game.Windows.IsOpen<uiTip>(), _game.Windows.IsOpen<uiLayerEvent>()));
+        _hero.Relive();
+        Talk();
+        Assert.Equal(3u, Map.LayerEventPage!.serialID);
         Assert.Empty(_faults);
     }
 

@@ -170,11 +170,11 @@ public sealed partial class GameMap
         }
     }
 
-    /// <summary>Health and mana, as a share of all that he can have or in points. A talk can hurt; it doesn't end a run.</summary>
+    /// <summary>Health and mana, as a share of all that he can have or in points.</summary>
     static void Heal(uint what, float amount)
     {
         if (what is 0 or 2)
-            Hero.AddHp(Math.Max(1 - Hero.GetHp(), (long)(what == 0 ? amount * Hero.GetMaxHp() : amount)));
+            Hero.AddHp((long)(what == 0 ? amount * Hero.GetMaxHp() : amount));
         else if (what is 1 or 3)
             Hero.AddMp((int)(what == 1 ? amount * Hero.GetMaxMp() : amount));
     }
