@@ -80,7 +80,7 @@ public sealed class uiShop : uiGameWnd
             Game.Sound.Interface.Play("uiChangeResCount");
     }
 
-    internal static void Buy(ShopWare ware) => Windows.Of<uiTip>().AskToBuy(new(ware.Item._idData, (int)ware.Count), ware.Row.priceType, Hero.GetPrice(ware), () => Hero.Buy(ware));
+    static void Buy(ShopWare ware) => Windows.Of<uiTip>().AskToBuy(new(ware.Item._idData, (int)ware.Count), ware.Row.priceType, Hero.GetPrice(ware), () => Hero.Buy(ware));
 
     void OnClickFilm()
     {

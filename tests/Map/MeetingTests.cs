@@ -168,7 +168,7 @@ public sealed class MeetingTests : GameTests
     }
 
     [Fact]
-    public void The_cart_asks_like_all_shops_once_many_gems_are_gone()
+    public void The_cart_sells_at_once_however_many_gems_are_gone()
     {
         _game.EnterGame(12);
         _hero.GetReward(Resource.Gems, 1000, "test");
@@ -177,7 +177,7 @@ public sealed class MeetingTests : GameTests
         _game.Windows.Show<uiLayerEventShop>();
         _game.Frame(Frame);
         _game.Windows.Of<uiLayerEventShop>().Root.All().OfType<Button>().First(static button => button.Name == "buy").Click();
-        Assert.Equal((true, gems), (_game.Windows.IsOpen<uiTip>(), _hero.GetGem()));
+        Assert.Equal((false, true), (_game.Windows.IsOpen<uiTip>(), _hero.GetGem() < gems));
     }
 
     /// <summary>All that is said has room in its window, in every language.</summary>
