@@ -32,6 +32,13 @@ public sealed partial class GameMap
         Activate(hero, block);
     }
 
+    /// <summary>A door that he sees opens to whoever has its key and points at it, however far he stands from it.</summary>
+    public void OpenDoor(Player hero, (int X, int Y) at)
+    {
+        if (!IsBlockMask(at.X, at.Y) && GetGameMapBlock(at.X, at.Y) is { Kind: eBFTypeLockDoor, IsHidden: false } door && hero._uLockDoorKey.data > 0)
+            Unlock(hero, door);
+    }
+
     /// <summary>He goes on from a block.</summary>
     public void OnLeave(GameMapBlock block)
     {
@@ -121,6 +128,7 @@ public sealed partial class GameMap
                 break;
             case eBFTypeLockDoor when hero._uLockDoorKey.data > 0:
                 Unlock(hero, block);
+                See(block.X, block.Y);
                 break;
             case eBFTypeLockDoor:
                 Tell("1068", bad: true);
@@ -178,7 +186,6 @@ public sealed partial class GameMap
         hero.Did(Deed.OpenedDoor);
         Sound("opendoor", door);
         Clear(door);
-        See(door.X, door.Y);
     }
 
     void Uncover(Player hero, GameMapBlock wall)

@@ -49,6 +49,20 @@ public sealed class HeroGuideTests : GameTests
         bool Barred() => _game.Windows.Notify!.Root.Seen().Any(static widget => widget.Text.EndsWith("is in the way."));
     }
 
+    [Fact]
+    public void A_tap_opens_a_door_from_afar_to_whoever_has_its_key()
+    {
+        Enter(3);
+        var door = Run.Map.Blocks.Single(static block => block.Kind == eBFTypeLockDoor);
+        foreach (uint keys in new uint[] { 0, 1 })
+        {
+            _hero._uLockDoorKey.data = keys;
+            Tap(BlockTop(door));
+            Assert.Equal((keys > 0, 0u), (door.IsOpen, _hero._uLockDoorKey.data));
+        }
+        Assert.True(Math.Abs(door.X - Run.At.X) + Math.Abs(door.Y - Run.At.Y) > 1);
+    }
+
     [Theory]
     [InlineData(1, true), InlineData(20, false)]
     public void A_tap_on_somebody_is_one_however_long_its_frame_took(int frames, bool goes)

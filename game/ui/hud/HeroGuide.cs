@@ -88,7 +88,10 @@ public sealed class HeroGuide : Component
     /// <summary>He goes there, or as near as he can, and then hears what is in his way.</summary>
     void Send()
     {
-        if (!Lead() && Game.Run is { Fight: null, View: { } view } run)
+        if (Game.Run is not { Fight: null, View: { } view } run)
+            return;
+        run.Point(view.At(Game.Canvas.Pointer));
+        if (!Lead())
             Head(run, view.At(Game.Canvas.Pointer), fights: true);
     }
 
