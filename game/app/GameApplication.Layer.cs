@@ -48,6 +48,7 @@ public sealed partial class GameApplication
     /// <summary>What he is told and asked there has its windows.</summary>
     void Hear(GameMap map)
     {
+        map.PortalGuarded += () => Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsNeedKillBoss);
         map.Spoke += page => Windows.Of<uiLayerEvent>().SetInfo(page);
         map.Answered += () =>
         {

@@ -13,6 +13,9 @@ public sealed partial class GameMap
     /// <summary>He stands at the way down.</summary>
     public event Action? PortalReached;
 
+    /// <summary>He stands there too, but somebody still guards it.</summary>
+    public event Action? PortalGuarded;
+
     /// <summary>He is somewhere else now.</summary>
     public event Action<int, int>? Carried;
 
@@ -101,7 +104,7 @@ public sealed partial class GameMap
                 PortalReached?.Invoke();
                 break;
             case eBFTypeTransformPort:
-                Tell("80225", bad: true);
+                PortalGuarded?.Invoke();
                 break;
             case eBFTypeMoneyBag:
                 TakePurse(hero);

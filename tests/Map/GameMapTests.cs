@@ -133,15 +133,16 @@ public sealed class GameMapTests : IDisposable
     [Fact]
     public void The_way_down_opens_when_its_gatekeeper_is_beaten()
     {
-        int reached = 0;
+        int reached = 0, guarded = 0;
         var map = new GameMap(8, 0);
         map.PortalReached += () => reached++;
+        map.PortalGuarded += () => guarded++;
         var portal = The(map, eBFTypeTransformPort);
         map.OnEnter(_hero, portal, true);
-        Assert.Equal(0, reached);
+        Assert.Equal((0, 1), (reached, guarded));
         map.OnBeaten(_hero, The(map, eBFTypeMonsterDoor));
         map.OnEnter(_hero, portal, true);
-        Assert.Equal(1, reached);
+        Assert.Equal((1, 1), (reached, guarded));
     }
 
     [Fact]

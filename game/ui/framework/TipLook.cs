@@ -63,6 +63,7 @@ public sealed record TipLook(
         [eCommonTipsBuyChallenge2] = new("1611", "1613", Price),
         [eCommonTipsSoulBead] = new("90012", "90019", YesOrNo, Yes: "1717", Stays: true),
         [eCommonTipsUnlockSnapshot] = new("90032", "90033", Price),
+        [eCommonTipsNeedKillBoss] = new("7012", "80225"),
         [eCommonTipsExchangeEquipGem] = new("7012", "90050", YesOrNo, Yes: "90052", No: "@no"),
         [eCommonTipsHasBetterGem] = new("7012", "90055", YesOrNo, Yes: "90056", No: "@no"),
         [eCommonTipsOnekeyRideUpgrade] = new("90079", "90078", Price, Box: true),

@@ -34,6 +34,7 @@ public enum eCommonTipType
     eCommonTipsBuyChallenge2,
     eCommonTipsSoulBead,
     eCommonTipsUnlockSnapshot,
+    eCommonTipsNeedKillBoss,
     eCommonTipsExchangeEquipGem,
     eCommonTipsHasBetterGem,
     eCommonTipsOnekeyRideUpgrade,
