@@ -22,13 +22,13 @@ public sealed partial class Player
     /// <summary>Sets one jewel for each open socket; 0 leaves one as it is. What was there before comes back to him. False if nothing could be set.</summary>
     public bool SetJewels(Item gear, IReadOnlyList<uint> jewels)
     {
-        int set = 0;
+        bool set = false;
         for (int socket = 0; socket < gear._uGemSlotCnt && socket < Item.Sockets; socket++)
-            if (jewels[socket] is > 0 and var jewel && jewel != gear._arrGem[socket] && _itemPackage.GetItemOverlayAmount(jewel, false) > 0 && ChangeJewel(gear, socket, jewel))
-                set++;
-        if (set == 0)
+            if (jewels[socket] is > 0 and var jewel && jewel != gear._arrGem[socket] && _itemPackage.GetItemOverlayAmount(jewel, false) > 0)
+                set |= ChangeJewel(gear, socket, jewel);
+        if (!set)
             return false;
-        Did(Deed.SetJewel, set);
+        Did(Deed.SetJewel);
         Rework();
         return true;
     }

@@ -31,7 +31,7 @@ public sealed class JewelTests : IDisposable
         Give(Sapphire, 1);
         Assert.True(_hero.SetJewels(_helmet, [Ruby, Ruby, Ruby])); // the third socket is closed
         Assert.Equal((Ruby, Ruby, 0u, 0L), (_helmet._arrGem[0], _helmet._arrGem[1], _helmet._arrGem[2], _hero.GetItemAmount(Ruby)));
-        Assert.Equal(2u, _hero.GetArchievement().GetCurrentValue(eAchievementType.eATEquipmentEmbedTimes));
+        Assert.Equal(1u, _hero.GetArchievement().GetCurrentValue(eAchievementType.eATEquipmentEmbedTimes)); // both at once
         Fill(left: 1);
         Assert.True(_hero.SetJewels(_helmet, [Sapphire, 0, 0]));
         Assert.False(_hero.SetJewels(_helmet, [Sapphire, 0, 0])); // that was the only one
