@@ -39,6 +39,22 @@ public sealed class PlayerSkillTests : IDisposable
     }
 
     [Fact]
+    public void A_talent_in_place_of_a_skill_bars_no_other_that_waits_for_its_steps()
+    {
+        _arena.Skills(
+            Row("skill", ("id", "100101")), Row("skill", ("id", "100102")), Row("skill", ("id", "100103")), Row("skill", ("id", "100301"), ("needpoints", "2")),
+            Row("skill", ("id", "1000501"), ("replaces", "1")));
+        _arena.Data.GetGiftPointData().dicData[1] = 1;
+        var skills = _arena.Hero.GetPlayerSkill();
+        foreach (uint family in (ReadOnlySpan<uint>)[1, 5, 1, 3])
+        {
+            Assert.True(family == 5 || skills.IsReadyFor(family, 1));
+            Assert.NotNull(skills.LearnSkillByGround(family, 1));
+        }
+        Assert.False(skills.IsReadyFor(1, 1)); // nobody would notice a third step
+    }
+
+    [Fact]
     public void The_oldest_saves_are_read_too()
     {
         _arena.Skills(Row("skill", ("id", "100101"), ("cooldown", "8")), Row("skill", ("id", "100201")));

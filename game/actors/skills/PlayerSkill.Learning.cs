@@ -53,8 +53,17 @@ public sealed partial class PlayerSkill
         return false;
     }
 
-    /// <summary>He may learn the next step of a skill, and no talent stands in for it already.</summary>
-    public bool IsReadyFor(uint family, uint level) => CanLearnSkillByGroundID(family, level) && (GetSkillByGroundID(family) is null || GetNewSkill(family) is null);
+    /// <summary>He may learn the next step of a skill, and it is good for something: if a talent stands in for the skill, another one may wait for his steps.</summary>
+    public bool IsReadyFor(uint family, uint level) =>
+        CanLearnSkillByGroundID(family, level) && (GetSkillByGroundID(family) is null || GetNewSkill(family) is null || WaitsForSteps(level));
+
+    bool WaitsForSteps(uint level)
+    {
+        for (uint family = 1; family <= Families; family++)
+            if (FindLack(family, level) == SkillLack.Tree)
+                return true;
+        return false;
+    }
 
     /// <summary>He has a point, and something to give it to.</summary>
     public bool HasTalentToLearn(uint level)
