@@ -53,7 +53,8 @@ public sealed partial class Player
             _arrSnapshot.Add(new() { _name = $"{index + 1}" });
         KeepTraining();
         _arrSnapshot[index].Set(this);
-        (_curSnapshot.data, _changeSnapshot) = ((uint)index, false);
+        if (_changeSnapshot) // else it is a copy of the one that he wears, and he still wears that
+            (_curSnapshot.data, _changeSnapshot) = ((uint)index, false);
         DataManager.Instance().SaveUserData();
     }
 

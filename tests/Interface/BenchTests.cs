@@ -232,6 +232,7 @@ public sealed class BenchTests : GameTests
     public void Who_becomes_another_build_can_keep_what_he_has_changed()
     {
         _hero.KeepSnapshot(0);
+        _hero.ResetAttrPoint();
         _hero.KeepSnapshot(1);
         Assert.True(_hero.Undress(0));
         var window = _game.Windows.Show<uiSnapshot>();

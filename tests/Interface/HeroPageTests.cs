@@ -117,6 +117,7 @@ public sealed class HeroPageTests : GameTests
     public void He_can_think_better_of_becoming_another()
     {
         _hero.KeepSnapshot(0);
+        _hero._changeSnapshot = true;
         _hero.KeepSnapshot(1);
         _hero._changeSnapshot = true;
         var (window, question) = (_game.Windows.Show<uiSnapshot>(), _game.Windows.Of<uiTip>());

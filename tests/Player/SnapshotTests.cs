@@ -50,6 +50,18 @@ public sealed class SnapshotTests : IDisposable
     }
 
     [Fact]
+    public void A_copy_of_the_build_that_he_wears_does_not_take_its_place()
+    {
+        _hero.KeepSnapshot(0);
+        _hero.KeepSnapshot(1);
+        Assert.Equal(0u, _hero._curSnapshot.data);
+        _hero.ResetAttrPoint();
+        Assert.True(_hero.HasChangedSince(0));
+        _hero.KeepSnapshot(1); // now he is another one
+        Assert.Equal((1u, false), (_hero._curSnapshot.data, _hero._changeSnapshot));
+    }
+
+    [Fact]
     public void Jewels_change_places_between_two_pieces_that_he_wears()
     {
         uint[] jewels = [.. _real.Data._arrItemData.Where(static item => item._type == eItemType.eItemTypeGem).Take(2).Select(static item => item._id)];
