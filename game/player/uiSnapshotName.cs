@@ -3,7 +3,7 @@ namespace Gloamhold;
 /// <summary>A name for a build, which only he reads.</summary>
 public sealed class uiSnapshotName : uiGameWnd
 {
-    const int FewSigns = 6, ManySigns = 14; // an ideograph says more than a letter
+    const int FewSigns = 5, ManySigns = 10; // an ideograph says more than a letter
 
     readonly TextField _inputSnapshotName = null!;
     readonly Widget _price = null!;
@@ -34,7 +34,9 @@ public sealed class uiSnapshotName : uiGameWnd
     void OnClickSnapshotRenameOK()
     {
         string name = _inputSnapshotName.Text.Trim();
-        if (name.Length > 0 && Hero.NameSnapshot(_build!, name))
+        if (name.Contains('"') || Data.CheckBadName(name))
+            Windows.HintText("991002", bad: true);
+        else if (name.Length > 0 && Hero.NameSnapshot(_build!, name))
             Close();
     }
 }

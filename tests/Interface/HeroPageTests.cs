@@ -113,6 +113,21 @@ public sealed class HeroPageTests : GameTests
         Assert.Equal((gems, false), (_hero.GetGem(), _game.Windows.IsOpen<uiRename>()));
     }
 
+    [Theory]
+    [InlineData("Mage", "Mage", 10)]
+    [InlineData("Fire mage", "1", 0)]
+    public void A_build_goes_by_a_name_without_blanks(string typed, string name, int price)
+    {
+        _hero.KeepSnapshot(0);
+        long gems = _hero.GetGem();
+        var window = _game.Windows.Of<uiSnapshotName>();
+        window.Ask(_hero._arrSnapshot[0]);
+        var field = window.Root.All().OfType<TextField>().Single();
+        field.Text = typed;
+        field.Finished!(typed);
+        Assert.Equal((name, gems - price), (_hero._arrSnapshot[0]._name, _hero.GetGem()));
+    }
+
     [Fact]
     public void He_can_think_better_of_becoming_another()
     {
