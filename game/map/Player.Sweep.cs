@@ -6,9 +6,7 @@ public sealed partial class Player
     /// <summary>Films that can still shorten a sweep today.</summary>
     [Saved("raidtimead")] public RandomData._INT _nRaidTimeVideoNum;
 
-    [Saved("RAID")] readonly ArrayTemplate_UINT _raid = new(Sweep.SavedValues);
-
-    public Sweep Sweep => field ??= new(this, _raid);
+    [Saved("RAID")] public readonly Sweep Sweep;
 
     /// <summary>Gear of colours that he has chosen is sold as soon as he finds it.</summary>
     internal bool SellsFinds { get; set; }

@@ -1,29 +1,32 @@
+using System.Text.Json.Nodes;
+
 namespace Gloamhold;
 
 /// <summary>Layers that are cleared without him. He pays the way down for some rounds, each takes its time, and what they bring lands in his bag.</summary>
-/// <param name="values">What the save keeps of it.</param>
-public sealed class Sweep(Player hero, ArrayTemplate_UINT values)
+public sealed class Sweep(Player hero) : ISavedPart<JsonArray>
 {
-    public const int MostRounds = 10, SavedValues = 14;
+    public const int MostRounds = 10;
 
     const uint Minute = 60;
-    const int Bettered = 13; // 1 when he has seen the film
+    const int SavedValues = 14, Bettered = 13; // the last is 1 when he has seen the film
 
     /// <summary>Where what it has brought so far stands among the values.</summary>
     static readonly (int Place, uint Id)[] _gains = [(5, Resource.Gold), (6, Resource.Obsidian), (7, Resource.PetFood), (8, Resource.Exp), (9, Resource.PetBalls)];
+
+    readonly ArrayTemplate_UINT _values = new(SavedValues);
 
     /// <summary>He knows enough of the dungeon for it, or has a ticket.</summary>
     public bool IsOpen => GameSwitch._bSwitchRaid && (hero.GetMaxMapLev() >= GameSwitch._raidLayer || Tickets > 0 || IsInstant);
 
     /// <summary>When its rounds began; 0 while none is under way.</summary>
-    uint Start { get => values[0]; set => values[0] = value; }
+    uint Start { get => _values[0]; set => _values[0] = value; }
 
-    public uint Rounds { get => values[1]; private set => values[1] = value; }
+    public uint Rounds { get => _values[1]; private set => _values[1] = value; }
 
     /// <summary>Rounds whose loot he has.</summary>
-    public uint Done { get => values[2]; private set => values[2] = value; }
+    public uint Done { get => _values[2]; private set => _values[2] = value; }
 
-    public uint Layer { get => values[4]; private set => values[4] = value; }
+    public uint Layer { get => _values[4]; private set => _values[4] = value; }
 
     public bool IsRunning => Start != 0;
 
@@ -36,11 +39,11 @@ public sealed class Sweep(Player hero, ArrayTemplate_UINT values)
     /// <summary>Seconds until the next round is done; 0 if one is, and waits for <see cref="Settle"/>.</summary>
     public uint Remaining => Done < Passed / Length ? 0 : Length - (uint)(Passed % Length);
 
-    public IEnumerable<(uint Id, uint Amount)> Gains => _gains.Select(gain => (gain.Id, values[gain.Place]));
+    public IEnumerable<(uint Id, uint Amount)> Gains => _gains.Select(gain => (gain.Id, _values[gain.Place]));
 
     /// <summary>What a film adds to it, once.</summary>
     public (int Exp, int Gold, int Food) Bonus =>
-        IsOver && values[Bettered] == 0 ? Player.BonusFor(Gained(Resource.Exp), Gained(Resource.Gold), Gained(Resource.PetFood)) : default;
+        IsOver && _values[Bettered] == 0 ? Player.BonusFor(Gained(Resource.Exp), Gained(Resource.Gold), Gained(Resource.PetFood)) : default;
 
     /// <summary>Seconds that so many rounds would take now. Tickets spare him the first of them.</summary>
     public long TimeFor(int rounds) => IsInstant ? 0 : Math.Max(0, rounds - Tickets) * Length;
@@ -115,7 +118,7 @@ public sealed class Sweep(Player hero, ArrayTemplate_UINT values)
     public void TakeBonus()
     {
         hero.TakeBonus(Bonus);
-        values[Bettered] = 1;
+        _values[Bettered] = 1;
         DataManager.Instance().SaveUserData();
     }
 
@@ -123,10 +126,18 @@ public sealed class Sweep(Player hero, ArrayTemplate_UINT values)
     public void Forget()
     {
         for (int i = 0; i < SavedValues; i++)
-            values[i] = 0;
+            _values[i] = 0;
     }
 
-    uint Gained(uint id) => values[_gains.First(gain => gain.Id == id).Place];
+    public JsonArray PackJsonData() => IsOut ? [.. _values.Select(static value => value.Digits())] : [];
+
+    public void UnpackFromJsonData(JsonNode data)
+    {
+        foreach (var (i, value) in (data as JsonArray ?? []).Take(SavedValues).Index())
+            _values[i] = value.As(0u);
+    }
+
+    uint Gained(uint id) => _values[_gains.First(gain => gain.Id == id).Place];
 
     void End()
     {
@@ -162,7 +173,7 @@ public sealed class Sweep(Player hero, ArrayTemplate_UINT values)
         if (!IsInstant)
             hero.PassBonusTime(Length);
         foreach (var (i, (place, id)) in _gains.Index())
-            values[place] = (uint)Math.Clamp(values[place] + (id == Resource.Exp ? hero.ExpSince(level, exp) : hero.GetItemAmount(id) - before[i]), 0, uint.MaxValue);
+            _values[place] = (uint)Math.Clamp(_values[place] + (id == Resource.Exp ? hero.ExpSince(level, exp) : hero.GetItemAmount(id) - before[i]), 0, uint.MaxValue);
         return all;
     }
 }

@@ -17,7 +17,7 @@ public sealed partial class Player : IPlayer
     public Player()
     {
         (_task, _dialyTask, _archievement) = (new(this), new(this), new(this));
-        _exploreTask = new(this);
+        (_exploreTask, Sweep) = (new(this), new(this));
         _itemPackage = new(this, CommonDefine._packageSize + CommonDefine._storeSize);
         _tempPackage = new(this, CommonDefine._tempPackageSize);
         for (int place = 0; place < CommonDefine._tempPackageSize; place++)

@@ -29,7 +29,9 @@ public sealed class SweepTests : IDisposable
     public void Each_round_takes_its_time_also_while_the_game_is_closed_and_what_is_left_is_paid_back()
     {
         long energy = _hero.GetEnergy(), gold = _hero.GetMoney();
+        Assert.DoesNotContain("\"RAID\"", _hero.PackToJsonData(false));
         Assert.True(_hero.Sweep.Begin(Layer, 5));
+        Assert.Contains("\"RAID\"", _hero.PackToJsonData(false));
         Assert.False(_hero.Sweep.Begin(Layer, 5));
         _hero.Sweep.Settle();
         Assert.Equal((0u, gold), (_hero.Sweep.Done, _hero.GetMoney()));

@@ -207,6 +207,7 @@ public sealed class SavedHeroTests : IDisposable
             case ArrayTemplate_UINT row: row[row.Length - 1] = number; break;
             case ArrayTemplate_FLOAT row: row[row.Length - 1] = number / 3f; break;
             case bool[] flags: flags[^1] ^= true; break;
+            case Sweep sweep: sweep.UnpackFromJsonData(new JsonArray(number, 3, 1, 0, 2)); break;
             case List<uint> list: list.Add(number); break;
             case Dictionary<uint, uint> map: map[number] = 2; break;
             case Dictionary<uint, BigInteger> steps: steps[number] = 2; break;
