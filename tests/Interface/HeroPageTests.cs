@@ -11,11 +11,11 @@ public sealed class HeroPageTests : GameTests
     public HeroPageTests() => _hero = _game.BeginAtOnce();
 
     [Theory]
-    [InlineData(eRAHuntAddonPercent, .2f, "170%")]
+    [InlineData(eRAHuntAddonPercent, .2f, "170/300%")]
     [InlineData(eRAHuntAddonPercent, 9, "300% max")]
     [InlineData(eRADuntRate, .9f, "60% max")]
     [InlineData(eRAHitRatePercent, .03f, "98%")]
-    [InlineData(eRAFireDef, 110, "110 (25%)")]
+    [InlineData(eRAFireDef, 110, "110 (25/70%)")]
     [InlineData(eRAToxicDef, 9000, "9000 (70% max)")]
     [InlineData(eRAStrAttrVal, 5, null)] // it stands below, with what it brings
     public void He_reads_what_a_fight_counts_with(eRoleAttr kind, float value, string? told)

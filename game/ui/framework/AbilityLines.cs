@@ -47,9 +47,7 @@ public static class AbilityLines
         return $" <color=#7df06a><size=17>{more}</size></color>";
     }
 
-    static string Share(float share, float most)
-    {
-        string percent = $"{share * 100:0}%";
-        return share < most ? percent : GameApplication.Instance.Texts.Format("@atMost", percent);
-    }
+    /// <summary>A share, and the most that it can be.</summary>
+    static string Share(float share, float most) =>
+        share < most ? $"{share * 100:0}/{most * 100:0}%" : GameApplication.Instance.Texts.Format("@atMost", $"{share * 100:0}%");
 }
