@@ -38,12 +38,13 @@ public sealed partial class Player
         DataManager.Instance().SaveUserData();
     }
 
-    /// <summary>Puts a thing into a place. What lay there goes where the thing has been, if it lay at hand; 0 frees the place.</summary>
-    public void PutAtHand(int place, uint id)
+    /// <summary>Puts a thing into a place, and only there; 0 frees the place.</summary>
+    /// <param name="trades">It comes from another place: what lay in this one goes there.</param>
+    public void PutAtHand(int place, uint id, bool trades = true)
     {
         for (int i = 0; id != 0 && i < QuickSlots; i++)
             if (_arrShortcutBar[i] == id)
-                _arrShortcutBar[i] = _arrShortcutBar[place];
+                _arrShortcutBar[i] = trades ? _arrShortcutBar[place] : 0;
         _arrShortcutBar[place] = id;
         DataManager.Instance().SaveUserData();
     }

@@ -134,6 +134,10 @@ public sealed class HudTests : GameTests
             _hero.GetItemPackage().CreateNewItem(thing, 2, out _);
         _game.Windows.Show<uiShortcutBarEdit>(); // at home, where his potions lie in the storage
         Assert.Equal([Potion, Mana, Stone, Soup, 0], AtHand());
+        _hero.PutAtHand(1, Soup, trades: false); // out of the list
+        Assert.Equal([Potion, Soup, Stone, 0, 0], AtHand());
+        _hero.PutAtHand(3, Soup);
+        _hero.PutAtHand(1, Mana);
         _hero.PutAtHand(0, Soup);
         _hero.PutAtHand(2, 0);
         Assert.Equal([Soup, Mana, 0, Potion, 0], AtHand());

@@ -60,7 +60,7 @@ public sealed class uiShortcutBarEdit : uiGameWnd
                 if (AtHand[place] is not 0 and var thing)
                     Carry(thing).Cancelled = () => Put(place, 0);
             };
-            slot.Dropped = carried => Put(place, (uint)carried.Thing);
+            slot.Dropped = carried => Put(place, (uint)carried.Thing, trades: carried.Cancelled is not null); // else it comes from the list
             ((Widget)slot.Parent!)["key/txt"].Text = $"{(Player.QuickSlots + 1 + place) % 10}";
         }
     }
@@ -95,9 +95,9 @@ public sealed class uiShortcutBarEdit : uiGameWnd
         Windows.Changed();
     }
 
-    static void Put(int place, uint thing)
+    static void Put(int place, uint thing, bool trades = false)
     {
-        Hero.PutAtHand(place, thing);
+        Hero.PutAtHand(place, thing, trades);
         Game.Sound.Interface.Play("slotget");
         Windows.Changed();
     }
