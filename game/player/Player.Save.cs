@@ -108,7 +108,7 @@ public sealed partial class Player
         IGuarded<float> => Guarded<float>(key, field, needed),
         int => Number(key, hero => (int)field.GetValue(hero)!, (hero, number) => field.SetValue(hero, number), needed),
         uint => Number(key, hero => (uint)field.GetValue(hero)!, (hero, number) => field.SetValue(hero, number), needed),
-        ulong => Number(key, hero => (ulong)field.GetValue(hero)!, (hero, number) => field.SetValue(hero, number), needed),
+        ulong => new(key, hero => ((ulong)field.GetValue(hero)!).Digits(), (hero, written) => field.SetValue(hero, Read<ulong>(written, key)), needed), // a number so large loses its last digits elsewhere
         double => Number(key, hero => (double)field.GetValue(hero)!, (hero, number) => field.SetValue(hero, number), needed),
         bool => Number(key, hero => (bool)field.GetValue(hero)! ? 1 : 0, (hero, number) => field.SetValue(hero, number == 1), needed),
         _ => throw new NotSupportedException($"The save can't hold {field.Name}."),

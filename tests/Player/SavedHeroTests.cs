@@ -91,6 +91,14 @@ public sealed class SavedHeroTests : IDisposable
         static string[] Split(string keys) => keys.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries);
     }
 
+    /// <summary>Most readers of numbers keep 53 bits.</summary>
+    [Fact]
+    public void Marks_for_many_things_are_written_as_text()
+    {
+        var own = JsonNode.Parse(new Player { _uLearnFlag = ulong.MaxValue }.PackToJsonData(false))!["extdata"]!;
+        Assert.Equal("\"18446744073709551615\" \"0\"", $"{own["freshman"]!.ToJsonString()} {own["ROHD1"]!.ToJsonString()}");
+    }
+
     /// <summary>Each old form at once, as a hero of those days would have them.</summary>
     [Fact]
     public void A_hero_of_the_first_days_comes_along_whole()
