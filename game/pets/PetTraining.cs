@@ -41,8 +41,8 @@ public sealed class PetTraining(Player hero, Pet pet)
     /// <param name="gems">So many he has agreed to give for what he lacks.</param>
     public bool Feed(int slot, long gems = 0)
     {
-        long food = Math.Min(pet.GetTrainConsume(), hero.GetItemAmount(Resource.PetFood));
-        if (Drawn is not null || !pet.IsUnlocked(slot) || !hero.Pay([(Resource.PetFood, pet.GetTrainConsume())], nameof(PetTraining), gems))
+        uint food = pet.GetTrainConsume();
+        if (Drawn is not null || !pet.IsUnlocked(slot) || !hero.Pay([(Resource.PetFood, food)], nameof(PetTraining), gems))
             return false;
         pet._nCostPetFood.data += food;
         var (kind, value) = pet.Train(slot);
@@ -67,8 +67,8 @@ public sealed class PetTraining(Player hero, Pet pet)
     /// <inheritdoc cref="Feed"/>
     public bool Climb(long gems = 0)
     {
-        long pearls = Math.Min(pet.GetUpgradeColorConsume(), hero.GetItemAmount(Resource.PetBalls));
-        if (!pet.CanClimb || Drawn is not null || !hero.Pay([(Resource.PetBalls, pet.GetUpgradeColorConsume())], nameof(Climb), gems))
+        uint pearls = pet.GetUpgradeColorConsume();
+        if (!pet.CanClimb || Drawn is not null || !hero.Pay([(Resource.PetBalls, pearls)], nameof(Climb), gems))
             return false;
         pet._nCostPetBall.data += pearls;
         pet.DoUpgradeStar();

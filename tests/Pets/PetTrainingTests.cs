@@ -43,6 +43,15 @@ public sealed class PetTrainingTests : IDisposable
     }
 
     [Fact]
+    public void What_gems_stood_in_for_comes_back_like_all_other_food()
+    {
+        _hero.GetReward(Resource.PetFood, -_hero.GetItemAmount(Resource.PetFood), "test");
+        _hero.GetReward(Resource.Gems, 1000, "test");
+        Assert.True(_training.Feed(0, _training.FoodInGems));
+        Assert.Equal(_pet.GetTrainConsume(), _pet._nCostPetFood.data);
+    }
+
+    [Fact]
     public void Whoever_goes_along_adds_something_of_its_own_until_another_one_does()
     {
         foreach (var kind in _real.Data._arrPetData.Where(static kind => kind._uStarLev == 0))
