@@ -29,7 +29,7 @@ public sealed class uiPetAuto : uiGameWnd
     public void Ask(Pet pet)
     {
         _pet = pet;
-        _target = Math.Min(Grades - 1, pet.Grade + 1);
+        _target = Math.Min(Grades - 1, pet.Grade + (pet.GetStar() < Pet.Stars - 1 ? 1 : Pet.Stars)); // the next star, or all of the next tier
         if (!Data._oneKeyAttrVaule.Contains(true) && !Data._oneKeyMaxAttr)
             Array.Fill(Data._oneKeyAttrVaule, true, Best, PetData.Qualities - Best);
         if (!Data._oneKeyPetAttr.Contains(true))
