@@ -65,8 +65,8 @@ public sealed class uiMission : uiGameWnd
     public override void Show()
     {
         Hero.GetDialyTask().OnEvent(eDialyTaskType.Login);
-        if (!_seen) // at first what can be claimed
-            _asksDaily = Hero.GetTask().GetCanFinishTaskAmount() == 0 && Hero.GetDialyTask().HasTips;
+        if (!_seen) // at first his missions, if one of them can be claimed
+            _asksDaily = Hero.GetTask().GetCanFinishTaskAmount() == 0;
         _seen = true;
         _pages[_asksDaily && HasDaily ? 1 : 0].On = true;
         base.Show();
