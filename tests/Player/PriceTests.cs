@@ -40,7 +40,7 @@ public sealed class PriceTests : IDisposable
             [eAETRelife] = () => Expedition.PriceOfRising(hero),
         };
         Assert.All(data._dicRightData.Values.Where(right => prices.ContainsKey(right._type)), static right => Assert.InRange(right._value, -1, 0));
-        Assert.DoesNotContain(data._dicRightData.Values, static right => right._type is eAETReduceMineCostPercent or eAETRideUpgradeProCost); // nobody works by recipes, and a tenth of four golden horseshoes is none
+        Assert.DoesNotContain(data._dicRightData.Values, static right => right._type is eAETReduceMineCostPercent or eAETRideUpgradeProCost); // nobody works by recipes, and a tenth off four golden horseshoes would be a whole one
         var before = prices.ToDictionary(static price => price.Key, static price => price.Value());
         foreach (var kind in prices.Keys)
         {
