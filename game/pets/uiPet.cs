@@ -44,7 +44,7 @@ public sealed class uiPet : uiGameWnd
 
     public override void Refresh()
     {
-        _tabs[1].Active = GameSwitch._rideSwitch;
+        _tabs[1].Active = GameSwitch._rideSwitch && (Hero._dicRide.Count > 0 || _tabs[1].On); // others may lead there before he has any
         if (_tabs[1] is { Active: false, On: true })
             _tabs[0].On = true;
         _all = [.. _tabs[1].On ? DenEntry.Rides(Hero) : DenEntry.Pets(Hero)];
