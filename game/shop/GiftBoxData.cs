@@ -76,6 +76,15 @@ public sealed class GiftBoxData(CsvRow row)
     public IEnumerable<CItemInfo> DailyGifts(int days) =>
         Things.Prepend(new(Resource.Gems, (int)_uVIPDayGEM.data)).Where(static gift => gift._nItemNum > 0).Select(gift => new CItemInfo(gift._uItemID, gift._nItemNum * days));
 
+    /// <summary>The "day", "week" or "month" with which its limit begins anew; null if that is some days after it was taken.</summary>
+    public string? Period => _uGiftType != eStoreType.eStoreNormal ? null : _uSubGiftType switch
+    {
+        eGiftPackeType.eGiftDay => "day",
+        eGiftPackeType.eGiftWeek => "week",
+        eGiftPackeType.eGiftMonth => "month",
+        _ => null,
+    };
+
     /// <summary>The things in it, beside gems.</summary>
     public IEnumerable<CItemInfo> Things =>
         Enumerable.Range(0, GIFTBOXITEM_MAX).Where(i => _arrItemID[i] != 0 && _arrItemAmount[i] != 0).Select(i => new CItemInfo(_arrItemID[i], (int)_arrItemAmount[i]));

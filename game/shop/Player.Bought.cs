@@ -26,6 +26,10 @@ public sealed partial class Player
         return (uint)Purchases(product).Count(record => lastdays == 0 || Math.Abs((long)Calendar.DayOf(record._Time) - today) < lastdays);
     }
 
+    /// <summary>How often he has had a pack since its limit last began anew.</summary>
+    uint GetBuyTimes(GiftBoxData box) => box.Period is not { } period ? GetBuyTimes(box._sProductId, box._uResetDay)
+        : (uint)Purchases(box._sProductId).Count(record => Calendar.Around(Calendar.DayOf(record._Time), period) == Calendar.Around(Today, period));
+
     /// <summary>What he has spent from that time on, in dollars.</summary>
     /// <param name="until">The last second that counts.</param>
     public uint GetAllBuyAmout(uint uTime, uint until) => (uint)_ListBuyRecord

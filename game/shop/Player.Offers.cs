@@ -27,8 +27,7 @@ public sealed partial class Player
     public uint GetFirstGems(GiftBoxData box) => IsBuy(box._sProductId, GameSwitch._firstBuyResetTime) ? 0 : box._firstGem.data;
 
     /// <summary>How often he can still have it before its limit begins anew; null if it has none.</summary>
-    public uint? GetBuysLeft(GiftBoxData box) => box._uLimitBuyTimes == 0 ? null
-        : (uint)Math.Max(0, box._uLimitBuyTimes - (long)GetBuyTimes(box._sProductId, box._uResetDay));
+    public uint? GetBuysLeft(GiftBoxData box) => box._uLimitBuyTimes == 0 ? null : (uint)Math.Max(0, box._uLimitBuyTimes - (long)GetBuyTimes(box));
 
     /// <summary>Why he can't have a product now, to be told to him; null if he can.</summary>
     public string? WhyNotBuy(GiftBoxData box, params int[] picks)

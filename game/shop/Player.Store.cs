@@ -83,7 +83,7 @@ public sealed partial class Player
         if (box._uResetDay == 0)
             return 0;
         uint first = Purchases(box._sProductId).Select(static record => Calendar.DayOf(record._Time)).OrderDescending().Take((int)box._uLimitBuyTimes).Last();
-        uint days = (uint)Math.Clamp((long)first + box._uResetDay - Today, 1, box._uResetDay);
+        uint days = box.Period is { } period ? Calendar.Around(Today, period).Next - Today : (uint)Math.Clamp((long)first + box._uResetDay - Today, 1, box._uResetDay);
         return IsInSeason(box, Today + days) ? days : 0;
     }
 }

@@ -144,12 +144,12 @@ public sealed class StoreTests : GameTests
     }
 
     [Fact]
-    public void Limits_begin_anew_after_their_days_and_never_twice_on_one()
+    public void Limits_begin_anew_with_the_day_or_the_week_and_never_twice_in_one()
     {
         var free = _game.Data.GetGiftBoxByProductID("free_daily")!;
         var weekly = _game.Data.GetGiftBoxByProductID("iap_materialboxstep1")!;
         Assert.Equal([1, 0, 1, 0, 1, 0], ((int[])[0, 0, 1, 0, 400, 1]).Select(day => Bought(free, day)));
-        Assert.Equal([1, 0, 0, 1, 0], ((int[])[0, 1, 6, 7, 3]).Select(day => Bought(weekly, day)));
+        Assert.Equal([1, 0, 1, 0, 0], ((int[])[0, 4, 5, 11, 3]).Select(day => Bought(weekly, day))); // weeks begin with a Monday
 
         int Bought(GiftBoxData box, int day)
         {
@@ -291,7 +291,7 @@ public sealed class StoreTests : GameTests
         Assert.DoesNotContain("iap_gems_30dollar", Shelf(eStoreType.eStoreNormal, eGiftPackeType.eGiftDiamond)); // there was one
         Assert.DoesNotContain("iap_midwinter", Shelf(eStoreType.eStoreNormal, eGiftPackeType.eGiftMonth)); // in a month its season is over
         _game.SetServerTime(Wednesday + 2 * Calendar.Day);
-        Assert.Equal((StoreState.Later, 5u), State("iap_materialboxstep2"));
+        Assert.Equal((StoreState.Later, 3u), State("iap_materialboxstep2")); // on Monday
 
         string pet = Shelf(eStoreType.eStorePet, eGiftPackeType.eGiftNormal).First(static product => product.StartsWith("iap_petbox", StringComparison.Ordinal));
         Take(pet);
