@@ -43,15 +43,6 @@ public sealed class ShopWare
         return true;
     }
 
-    /// <summary>Takes in more of the same. False if that is something else, or has another price.</summary>
-    public bool Join(ShopWare more)
-    {
-        if (more.Row != Row || more.Percent != Percent)
-            return false;
-        Left += more.Left;
-        return true;
-    }
-
     /// <summary>So many are sold.</summary>
     public void Take(uint count)
     {

@@ -87,17 +87,17 @@ public sealed class ShopTests : IDisposable
     }
 
     [Fact]
-    public void What_is_drawn_twice_for_obsidian_lies_on_one_heap()
+    public void Five_places_hold_what_is_paid_in_obsidian_and_some_the_same()
     {
-        bool heaped = false;
+        bool twice = false;
         for (int time = 0; time < 50; time++)
         {
             _hero.GetEquipShop().RefreshShop(20);
-            var wares = _hero.GetEquipShop().Wares.Where(static ware => ware.Row.priceType == Resource.Obsidian).ToArray();
-            Assert.Distinct(wares.Select(static ware => ware.Row));
-            heaped |= wares.Any(static ware => ware.Left > ware.Row.uItemCnt.data);
+            var wares = _hero.GetEquipShop().Wares.Where(static ware => ware.Row.eType == eShopType.eShopUseObsidain).ToArray();
+            Assert.Equal(5, wares.Length);
+            twice |= wares.DistinctBy(static ware => ware.Row).Count() < wares.Length;
         }
-        Assert.True(heaped);
+        Assert.True(twice);
     }
 
     [Fact]
