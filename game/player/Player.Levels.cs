@@ -63,7 +63,7 @@ public sealed partial class Player
         foreach (var (which, count) in points)
             GivenTo(which).data += count;
         _uLeaveAttrPoints.data -= all;
-        Did(Deed.GavePoints, all);
+        Did(Deed.GavePoints);
         _changeSnapshot = true;
         CalaculatePlayerAttr();
         DataManager.Instance().SaveUserData();

@@ -215,7 +215,6 @@ public sealed class Task(Player hero) : ISavedPart<JsonArray>
         eTTHasGoldMine or eTTHasIronMine or eTTHasTongMine or eTTHasSliverMine => hero.HasMineLevel(data._data1) ? data._data1 : 0,
         eTTLearnSkill => hero.GetPlayerSkill().GetActiveSkillAmount() + hero.GetPlayerSkill().GetUnactiveSkillAmount() > 0 ? 1 : 0,
         eTTSuit => hero.GetSuitCount(data._data1),
-        eTTAttrAssignAttrPoint => hero._uStrVal.data + hero._uIntVal.data + hero._uAgiVal.data + hero._uVitVal.data,
         eTTPVP => hero._uPVPCnt.data > 0 ? 1 : 0,
         _ => 0,
     };
