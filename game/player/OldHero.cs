@@ -52,6 +52,8 @@ public static class OldHero
             own["mines"] ??= new JsonArray([.. Numbered(own, "_arrMine").Select(RenewMine)]);
         if (own["mcardlist"] is JsonArray cards)
             own["mcardlist"] = new JsonArray([.. cards.Select(RenewCard)]);
+        if (own["gblevelinfo"] is JsonArray and [not JsonArray, ..] sizes)
+            own["gblevelinfo"] = new JsonArray([.. sizes.Chunk(2).Select(static size => new JsonArray([.. size.Select(static one => one?.DeepClone()), 0]))]);
         RenewSums(own);
     }
 

@@ -131,6 +131,7 @@ public sealed class SavedHeroTests : IDisposable
     [InlineData("GetEventRewardRecord", """ "_ListGetEventRewardRecord_C":"1","_ListGetEventRewardRecord_v0":"summer" """, """["summer"]""")]
     [InlineData("eventshoplist", """ "_ListEventShopRecord_C":1,"_LESRecord_v0":{"_uEventID":7},"eventshoplist":[{"_uEventID":8}] """, """[{"_uEventID":7},{"_uEventID":8}]""")]
     [InlineData("pvprd", """ "pvprd":[],"PVPRD":{"cnt":1,"RD0_idpalyer":5,"RD0_keyvalue":1,"RD0_combat":2,"RD0_name":"Bo","RD0_strPFKey":"k","RD0_win":1,"RD0_time":"noon"} """, """[[5,1,2,"Bo","k",1,"noon",null]]""")]
+    [InlineData("gblevelinfo", """ "gblevelinfo":["71","2"] """, """[["71","2",0]]""")]
     public void An_old_list_reads_like_a_new_one(string key, string old, string now)
     {
         var own = JsonNode.Parse($"{{{old}}}")!.AsObject();
@@ -219,6 +220,7 @@ public sealed class SavedHeroTests : IDisposable
             case List<uint> list: list.Add(number); break;
             case Dictionary<uint, uint> map: map[number] = 2; break;
             case Dictionary<uint, BigInteger> steps: steps[number] = 2; break;
+            case Dictionary<uint, CGiftBoxGroupLevelInfo> sizes: sizes[number] = new() { _uID = number, _uLevel = 2, _uTime = 3, _uLimitLevLow = 4, _uType = 1 }; break;
             case List<CLimitTimeBoxInfo> boxes: boxes.Add(new() { _uID = number }); break;
             case List<GameResult> runs: runs.Add(new(number, 2, 3, 4, 5, [(Potion, 6)])); break;
             case List<MineWarLog> wars: wars.Add(new() { time = number, attacker_name = "Bo" }); break;

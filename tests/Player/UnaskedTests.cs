@@ -86,7 +86,7 @@ public sealed class UnaskedTests : GameTests
     {
         GiftBoxData[] sizes = [.. _game.Data._arrGiftBoxData.Where(static box => box._uBuyCycle > 0).OrderBy(static box => box._uGiftLevel)];
         _hero._uMaxMapLevel.data = 30;
-        uint day = Noon;
+        uint day = Noon, before = 0;
         Assert.Equal([1u, 1, 2, 3, 3, 3, 2, 1], ((int[])[0, 1, 3, 3, 3, 0, 0, 0]).Select(Begin));
 
         uint Begin(int takes)
@@ -94,7 +94,8 @@ public sealed class UnaskedTests : GameTests
             _game.SetServerTime(day += Day);
             _hero.UpdateTimeEvent();
             uint size = _hero.GetCurGiftBoxGroupLevel(sizes[0]);
-            Assert.Equal(sizes.Where(box => size - box._uGiftLevel is 0 or 1), sizes.Where(box => _hero.WhyNotBuy(box) is null));
+            Assert.Equal(sizes.Where(box => box._uGiftLevel == size || box._uGiftLevel + 1 == size && size >= before), sizes.Where(box => _hero.WhyNotBuy(box) is null));
+            before = size;
             foreach (var box in sizes.Where(box => box._uGiftLevel >= size).Take(takes))
                 Assert.NotNull(_hero.Buy(box));
             return size;
