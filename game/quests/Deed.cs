@@ -10,7 +10,7 @@ public enum Deed
     CameToday, SetOut, ReachedLayer, ReachedLevel, ReachedPower, ReachedStrength, ReachedIntellect, ReachedAgility, ReachedVitality,
 
     // Among foes; of a kill, its view is told
-    WonFight, WonBossFight, Killed, KilledCommon, KilledGilded, KilledElite, KilledBoss, Died, Rose,
+    WonFight, WonBossFight, BeatHost, Killed, KilledCommon, KilledGilded, KilledElite, KilledBoss, Died, Rose,
 
     // On a layer
     FoundGold, OpenedPurse, BrokeThing, FoundRune, OpenedHiddenRoom, OpenedDoor,

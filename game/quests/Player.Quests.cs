@@ -40,13 +40,17 @@ public sealed partial class Player
     public event Action<Deed, long, uint>? Done;
 
     /// <summary>He won a fight against somebody and those beside him, or lost it.</summary>
-    public void DidFight(FightResult result, uint foe)
+    /// <param name="host">Whoever that was, he will do for the day's boss.</param>
+    public void DidFight(FightResult result, uint foe, bool host = false)
     {
         if (result != FightResult.Won)
             return;
         Did(Deed.WonFight);
-        if (DataManager.Instance().GetMonsterData(foe)?.IsBoss == true)
+        bool boss = DataManager.Instance().GetMonsterData(foe)?.IsBoss == true;
+        if (boss)
             Did(Deed.WonBossFight);
+        if (boss || host)
+            Did(Deed.BeatHost);
     }
 
     /// <summary>He beat one of those who stood in a place of a layer.</summary>

@@ -26,7 +26,8 @@ public sealed record Tally(eTaskType? Mission = null, eDialyTaskType? Daily = nu
         [Deed.ReachedVitality] = new(eTTAttrVitValue, Reached: true),
 
         [Deed.WonFight] = new(Pass: MONSTER),
-        [Deed.WonBossFight] = new(Daily: KillBoss, Pass: BOSS, Room: eDialogSelectLevelType),
+        [Deed.WonBossFight] = new(Pass: BOSS, Room: eDialogSelectLevelType),
+        [Deed.BeatHost] = new(Daily: KillBoss, Room: eDialogSelectLevelType),
         [Deed.Killed] = new(eTTKillFixMonster),
         [Deed.KilledCommon] = new(Achievement: eATKillNormalMonsterAmount),
         [Deed.KilledGilded] = new(Achievement: eATKillRareMonsterAmount),

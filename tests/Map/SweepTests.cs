@@ -71,6 +71,13 @@ public sealed class SweepTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_keeps_the_way_down_will_do_for_the_boss_of_the_day()
+    {
+        new GameMap(Layer + 1, 0).Sweep(_hero, 1);
+        Assert.True(_hero.GetDialyTask().CanFinishTask(2));
+    }
+
+    [Fact]
     public void A_small_bag_holds_ten_rounds_for_gear_that_is_worse_than_his_is_sold()
     {
         _hero.ResetPackageOpenFlag(true);

@@ -137,7 +137,7 @@ public sealed class QuestTests : GameTests
         Assert.Equal(0u, daily.GetValue(3)); // it is too early for that
         _hero.SetMaxMapLev(12);
         _hero.Did(Deed.SpentEnergy, 50);
-        _hero.Did(Deed.WonBossFight);
+        _hero.DidFight(FightResult.Won, MonsterId.OfBoss(10));
         Assert.Equal((6u, true, true, false), (daily.GetValue(3), daily.FinishTask(3), daily.FinishTask(2), daily.FinishTask(3)));
         long energy = _hero.GetEnergy(); // all that he can have
         Assert.Equal((40L, true, true, false), (_hero.GetActive(), daily.OpenChest(0), daily.OpenChest(1), daily.OpenChest(2)));
