@@ -111,16 +111,16 @@ public sealed class ExploreTask(Player hero) : ISavedPart<JsonObject>
     /// <summary>He has got a pack for the pass.</summary>
     internal void OnBuyFinish(string product)
     {
-        (uint unlocks, uint levels) = product switch
+        uint level = GetLevel();
+        (uint unlocks, uint exp) = product switch
         {
             "iap_newexplore5" => (SomeLevels, 0u),
-            "iap_explore5" => (SomeLevels, (uint)Config._exploreVipLevel7),
-            "iap_newexplore6" or "iap_newexplore10" => (AllLevels, (uint)Config._exploreVipLevel15),
+            "iap_explore5" => (SomeLevels, TotalExp((uint)Config._exploreVipLevel7)),
+            "iap_newexplore6" or "iap_newexplore10" => (AllLevels, TotalExp(level + (uint)Config._exploreVipLevel15) - TotalExp(level)),
             _ => (0u, 0u),
         };
-        uint level = GetLevel();
         _unlockLevel.data = Math.Max(_unlockLevel.data, unlocks);
-        _extExp.data += TotalExp(level + levels) - TotalExp(level);
+        _extExp.data += exp;
     }
 
     public JsonObject PackJsonData()
