@@ -20,6 +20,7 @@ public sealed partial class GameApplication
             if (war.Challenges < 1)
                 return;
             uint fight = GetServerTime();
+            Action? giveBack = null;
             bool begun = holder is null
                 ? Data.GetMonsterData(war.Monster) is { } monster && GetGamePvp().StartPve(monster, new(war.Rules.Hunt, End))
                 : GetGamePvp().StartPvp(holder, new(war.Rules.Duel, End) { Seconds = LongestDuel });
@@ -28,7 +29,7 @@ public sealed partial class GameApplication
                 Refuse("1582");
                 return;
             }
-            war.AddChallenge(-1);
+            giveBack = war.UseChallenge();
             Data.SaveUserData();
 
             void End(SideResult result)
@@ -40,7 +41,7 @@ public sealed partial class GameApplication
 
             void GiveBack()
             {
-                war.AddChallenge(1);
+                giveBack?.Invoke();
                 Data.SaveUserData();
                 Refuse("1585");
             }

@@ -31,14 +31,22 @@ public partial class MineWar(Player hero)
 
     protected virtual ref RandomData._INT SoldToday => ref Hero._mineChallengeBuyTimes;
 
+    /// <summary>Those that he has bought count here.</summary>
+    protected virtual ref RandomData._INT Bought => ref Hero._mineChallenge;
+
     protected virtual (int ADay, ArrayTemplate_INT Prices) Sale => (Config._mineWarChallengeBuyTimes, Config._mineWarChallengePrice);
 
     protected Player Hero { get; } = hero;
 
     protected static GameConfig Config => DataManager.Instance().GetGameConfig();
 
-    /// <summary>He has begun a fight, -1, or gets one back.</summary>
-    public virtual void AddChallenge(int by) => Hero._mineChallenge.data += by;
+    /// <summary>He has begun a fight.</summary>
+    /// <returns>Gives it back to him.</returns>
+    public virtual Action UseChallenge()
+    {
+        Hero._mineChallenge.data--;
+        return () => Hero._mineChallenge.data++;
+    }
 
     /// <summary>Buys one more. False if none are sold any more today, or he lacks the gems.</summary>
     public bool BuyChallenge()
@@ -46,7 +54,7 @@ public partial class MineWar(Player hero)
         if (ChallengePrice is not { } price || !Hero.Pay(price, nameof(BuyChallenge)))
             return false;
         SoldToday.data++;
-        AddChallenge(1);
+        Bought.data++;
         DataManager.Instance().SaveUserData();
         return true;
     }

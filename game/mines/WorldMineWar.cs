@@ -6,9 +6,11 @@ public sealed class WorldMineWar(Player hero) : MineWar(hero)
     public override MineWarRules Rules => MineWarRules.World;
 
     /// <summary>Those of the day come first. What he has bought stays until he needs it.</summary>
-    public override int Challenges => Free + Hero._worldMineChallengeExCount.data;
+    public override int Challenges => Free + Bought.data;
 
     protected override ref RandomData._INT SoldToday => ref Hero._worldMineChallengeBuyTimes;
+
+    protected override ref RandomData._INT Bought => ref Hero._worldMineChallengeExCount;
 
     protected override (int ADay, ArrayTemplate_INT Prices) Sale => (Config._worldMineWarChallengeBuyTimes, Config._worldMineWarChallengePrice);
 
@@ -18,13 +20,22 @@ public sealed class WorldMineWar(Player hero) : MineWar(hero)
 
     int Free => Math.Max(0, Hero.DailyMineChallenges - Hero._worldMineChallengeUsed.data);
 
-    public override void AddChallenge(int by)
+    /// <summary>A free one comes back as a free one, as long as its day lasts.</summary>
+    /// <inheritdoc/>
+    public override Action UseChallenge()
     {
-        if (by < 0 && Free > 0)
-            Hero._worldMineChallengeUsed.data -= by;
+        bool free = Free > 0;
+        if (free)
+            Hero._worldMineChallengeUsed.data++;
         else
-            Hero._worldMineChallengeExCount.data += by;
-        if (by < 0)
-            Hero.Did(Deed.FoughtWorldMineWar);
+            Bought.data--;
+        Hero.Did(Deed.FoughtWorldMineWar);
+        return () =>
+        {
+            if (free)
+                Hero._worldMineChallengeUsed.data = Math.Max(0, Hero._worldMineChallengeUsed.data - 1);
+            else
+                Bought.data++;
+        };
     }
 }

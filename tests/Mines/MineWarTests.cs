@@ -150,7 +150,7 @@ public sealed class MineWarTests : GameTests
         Lose();
         Assert.Equal((4, challenge_fail), (_war.Challenges, _war.Log[^1]._event));
         Lose(() => _moody.Mood = static _ => Task.FromResult(new HttpResponseMessage(HttpStatusCode.InternalServerError)));
-        Assert.Equal(4, _war.Challenges);
+        Assert.Equal((4, 0), (_war.Challenges, _hero._worldMineChallengeExCount.data)); // and a free one ends with the day
 
         void Lose(Action? before = null)
         {
