@@ -19,8 +19,11 @@ public partial class MineWar
     /// <summary>The world has more to tell.</summary>
     public bool _hasLog { get; set; }
 
-    /// <summary>The first thing of which he must be told. Attacks that he has held off only stand in the log.</summary>
-    public MineWarLog? Untold => Log.Find(static entry => !entry._read && entry._event != MineWarLog._logEvent.defence_success);
+    /// <summary>The first thing of which he must be told.</summary>
+    public MineWarLog? Untold => Log.Find(entry => !entry._read && (TellsDefence || entry._event != MineWarLog._logEvent.defence_success));
+
+    /// <summary>He is told of attacks that he has held off. If not, they only stand in the log.</summary>
+    protected virtual bool TellsDefence => false;
 
     /// <summary>What a kind of mine yields, as a currency; 0 if there is no such kind.</summary>
     public static uint MetalOf(uint kind) => kind - 1 < Mine.Metals.Length ? Mine.Metals[kind - 1] : 0;

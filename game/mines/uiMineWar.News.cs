@@ -50,7 +50,7 @@ public partial class uiMineWar
     /// <summary>Tells of something that has happened. When he has read it, he gets what it has brought.</summary>
     void Tell(MineWarLog entry)
     {
-        bool good = entry._event is finish or challenge_success or occupy;
+        bool good = entry._event is finish or challenge_success or occupy or defence_success;
         (_told, _note.Active, _rays.Active) = (entry, true, good);
         (_noteTitle.Text, _noteText.Text) = (TitleOf(entry), TextOf(entry));
         if (entry._event is finish && War.GetDefenceSuccessTimes(entry.time - (uint)entry.mineTake) is > 0 and var held)

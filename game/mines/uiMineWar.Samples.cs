@@ -16,6 +16,7 @@ public partial class uiMineWar
         ("lost", () => Example(defence_fail)),
         ("won", () => Example(challenge_success)),
         ("over", () => Example(finish)),
+        ("kept", () => Example(defence_success)),
     ];
 
     int OwnExample => War.Rules.OwnPlace - 3;

@@ -65,6 +65,8 @@ public sealed class MineWarTests : GameTests
             Assert.Equal(mine.Number, _war.Own?.Number);
             Wait(TimeSpan.FromHours(24));
             Assert.Null(_war.Own);
+            while (world && _war.Untold is { _event: defence_success } held) // of these he is told too
+                _war.Collect(held);
             var owed = _war.Untold!;
             long whole = owed.mineRemain + (owed._event == defence_fail ? owed.mineTake : 0), had = _hero.GetItemAmount(MetalOf(mine.Kind));
             Assert.InRange(owed.mineRemain, (long)(whole * (1 - MineWarRules.PlunderRate)), MineWarRules.MaxOccupyTime / 60 * mine.Output);
