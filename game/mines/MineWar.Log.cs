@@ -5,10 +5,11 @@ namespace Gloamhold;
 // What has happened to him there, and what it brings. That is saved with him, so that nothing is paid twice or never.
 public partial class MineWar
 {
-    const int _MaxLogCount = 10;
-
     /// <summary>The last things that happened, the oldest first.</summary>
     public virtual List<MineWarLog> Log => Hero._minewarlog;
+
+    /// <summary>So many of them are kept.</summary>
+    protected virtual int _MaxLogCount => 10;
 
     /// <summary>The world's last entry that he has.</summary>
     protected virtual ref RandomData._UINT Known => ref Hero._mineWarKnown;

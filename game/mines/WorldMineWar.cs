@@ -16,6 +16,8 @@ public sealed class WorldMineWar(Player hero) : MineWar(hero)
 
     public override List<MineWarLog> Log => Hero._worldMineWarLogs;
 
+    protected override int _MaxLogCount => 50;
+
     protected override bool TellsDefence => true;
 
     protected override ref RandomData._UINT Known => ref Hero._worldMineWarLog;
