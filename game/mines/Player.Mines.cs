@@ -53,7 +53,7 @@ public sealed partial class Player
         DataManager.Instance().GetGameConfig()._arrMineworkerCostMoney is var prices && GetEmpolyWorkerTotal() < prices.Length ? prices[GetEmpolyWorkerTotal()] : 0;
 
     /// <summary>What so much gold costs in gems, for those whom he pays in his mines.</summary>
-    public static long InGems(long gold) => Math.Max(1, (long)Math.Ceiling(gold * (double)DataManager.Instance().GetGameConfig()._fCoinExchangeGem.data));
+    public static long InGems(long gold) => Math.Max(1, (long)Math.Ceiling(gold * (decimal)DataManager.Instance().GetGameConfig()._fCoinExchangeGem.data));
 
     /// <summary>Hires a miner. False if he has all that he may have, or can't pay.</summary>
     /// <param name="bOnekey">He gives gems for it, and keeps his gold.</param>
