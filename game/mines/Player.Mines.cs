@@ -52,22 +52,26 @@ public sealed partial class Player
     public int GetWorkerPrice() =>
         DataManager.Instance().GetGameConfig()._arrMineworkerCostMoney is var prices && GetEmpolyWorkerTotal() < prices.Length ? prices[GetEmpolyWorkerTotal()] : 0;
 
-    /// <summary>What so much gold costs in gems, for those whom he pays in his mines.</summary>
+    /// <summary>The same in gems. What is more than whole ones is let off, but nobody works for nothing.</summary>
+    public long GetWorkerPriceInGems() => Math.Max(1, (long)(GetWorkerPrice() * (decimal)DataManager.Instance().GetGameConfig()._fCoinExchangeGem.data));
+
+    /// <summary>What an upgrade of a mine for so much gold costs in gems.</summary>
     public static long InGems(long gold) => Math.Max(1, (long)Math.Ceiling(gold * (decimal)DataManager.Instance().GetGameConfig()._fCoinExchangeGem.data));
 
     /// <summary>Hires a miner. False if he has all that he may have, or can't pay.</summary>
     /// <param name="bOnekey">He gives gems for it, and keeps his gold.</param>
     public bool BuyMineWorker(bool bOnekey)
     {
-        if (GetEmpolyWorkerTotal() >= DataManager.Instance().GetGameConfig()._mineEmpolyWorkerMax.data || !PayMiners(GetWorkerPrice(), bOnekey, nameof(BuyMineWorker)))
+        if (GetEmpolyWorkerTotal() >= DataManager.Instance().GetGameConfig()._mineEmpolyWorkerMax.data
+            || !(bOnekey ? Pay(GetWorkerPriceInGems(), nameof(BuyMineWorker)) : PayMiners(GetWorkerPrice(), nameof(BuyMineWorker))))
             return false;
         _uMineWorkTotal.data++;
         Did(Deed.HiredMiner);
         return true;
     }
 
-    /// <summary>Pays in gold or in gems. Who lacks the gold isn't told: he is asked whether he gives gems.</summary>
-    internal bool PayMiners(long gold, bool inGems, string source) => inGems ? Pay(InGems(gold), source) : GetMoney() >= gold && Pay(Resource.Gold, gold, source);
+    /// <summary>Pays in gold. Who lacks it isn't told: he is asked whether he gives gems.</summary>
+    internal bool PayMiners(long gold, string source) => GetMoney() >= gold && Pay(Resource.Gold, gold, source);
 
     /// <summary>Sends one who waits into a mine. False if nobody waits, or the mine has no place.</summary>
     public bool AssignMineWorker(uint type)

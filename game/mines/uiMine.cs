@@ -121,7 +121,7 @@ public sealed class uiMine : uiGameWnd
     void OnClickEmpolyWorker()
     {
         if (!Hero.BuyMineWorker(false))
-            Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsOnekeyEmpolyWorker, static () => Hero.BuyMineWorker(true), price: Player.InGems(Hero.GetWorkerPrice()));
+            Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsOnekeyEmpolyWorker, static () => Hero.BuyMineWorker(true), price: Hero.GetWorkerPriceInGems());
     }
 
     void OnClickShowSystemExplain() => Windows.Of<uiExplanation>().ShowSystemExplain("1148", "1161");

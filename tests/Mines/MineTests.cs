@@ -109,10 +109,10 @@ public sealed class MineTests : IDisposable
         Assert.False(_hero.AssignMineWorker((uint)eMineIron)); // he has no vein yet
         var iron = Open(eMineIron, 4, workers: 7);
         Assert.Equal((5u, 3u, 8u), (iron.GetWorker(), _hero.GetMineTotalWorker(), _hero.GetEmpolyWorkerTotal()));
-        long gems = _hero.GetGem();
-        while (_hero.BuyMineWorker(true)) ;
+        decimal rate = (decimal)_game.Data.GetGameConfig()._fCoinExchangeGem.data;
+        for (var (gold, gems) = (_hero.GetWorkerPrice(), _hero.GetGem()); _hero.BuyMineWorker(true); (gold, gems) = (_hero.GetWorkerPrice(), _hero.GetGem()))
+            Assert.InRange(gems - _hero.GetGem(), 1, Math.Max(1, gold * rate)); // no more than his gold is worth
         Assert.Equal((100u, 50L), (_hero.GetEmpolyWorkerTotal(), _hero.GetMoney()));
-        Assert.InRange(_hero.GetGem(), 0, gems - 92); // each of them costs some
     }
 
     [Fact]
