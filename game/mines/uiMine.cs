@@ -16,7 +16,7 @@ public sealed class uiMine : uiGameWnd
         _men.Active = Hero.GetMineFieldTotal() > 0;
         _waiting.Text = Game.Texts.Format("@waitingMiners", Hero.GetMineTotalWorker());
         _hired.Text = Game.Texts.Format("@allMiners", Hero.GetEmpolyWorkerTotal(), Hero.GetMinePlaces());
-        _btnEmpoly.Active = Hero.GetEmpolyWorkerTotal() < Hero.GetMinePlaces();
+        _btnEmpoly.Active = Hero.GetEmpolyWorkerTotal() < Data.GetGameConfig()._mineEmpolyWorkerMax;
         _price.ShowPrice(Resource.Gold, Hero.GetWorkerPrice());
         _moneyTxt.Text = GameApplication.GetKMBTxt(Hero.GetMoney());
         _gemTxt.Text = GameApplication.GetKMBTxt(Hero.GetGem());
@@ -120,7 +120,9 @@ public sealed class uiMine : uiGameWnd
 
     void OnClickEmpolyWorker()
     {
-        if (!Hero.BuyMineWorker(false))
+        if (Hero.GetEmpolyWorkerTotal() >= Hero.GetMinePlaces())
+            Windows.HintText("1133", bad: true);
+        else if (!Hero.BuyMineWorker(false))
             Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsOnekeyEmpolyWorker, static () => Hero.BuyMineWorker(true), price: Hero.GetWorkerPriceInGems());
     }
 
