@@ -90,7 +90,7 @@ public sealed partial class GamePvp(GameApplication game)
         void End(FightResult result)
         {
             game.Sound.Interface.Play(result == FightResult.Won ? "arenacheer" : "arenasigh");
-            if (result == FightResult.Lost && Hero.GetHp() > 0 && fight.Kind != _PVPType.PVEWooden)
+            if (result == FightResult.Lost && Hero.GetHp() > 0)
                 game.Windows.HintText("1675", bad: true); // his time was up
             if (result == FightResult.Won && Hero.GetTransform() is { } winner)
                 stage?.Admire(winner);
