@@ -63,15 +63,12 @@ public sealed partial class Player
     public bool BuyMineWorker(bool bOnekey)
     {
         if (GetEmpolyWorkerTotal() >= DataManager.Instance().GetGameConfig()._mineEmpolyWorkerMax.data
-            || !(bOnekey ? Pay(GetWorkerPriceInGems(), nameof(BuyMineWorker)) : PayMiners(GetWorkerPrice(), nameof(BuyMineWorker))))
+            || !(bOnekey ? Pay(GetWorkerPriceInGems(), nameof(BuyMineWorker)) : Pay(Resource.Gold, GetWorkerPrice(), nameof(BuyMineWorker))))
             return false;
         _uMineWorkTotal.data++;
         Did(Deed.HiredMiner);
         return true;
     }
-
-    /// <summary>Pays in gold. Who lacks it isn't told: he is asked whether he gives gems.</summary>
-    internal bool PayMiners(long gold, string source) => GetMoney() >= gold && Pay(Resource.Gold, gold, source);
 
     /// <summary>Sends one who waits into a mine. False if nobody waits, or the mine has no place.</summary>
     public bool AssignMineWorker(uint type)
