@@ -7,7 +7,6 @@ namespace Gloamhold;
 public sealed class uiTopBattle : uiGameWnd
 {
     const float BannerSeconds = 6;
-    const int MostAtOnce = 99;
 
     readonly Widget _ladder = null!, _log = null!, _shop = null!, _quiet = null!, _nobody = null!;
     readonly Widget _level = null!, _me = null!, _coins = null!, _txtChallenge = null!, _imgJew = null!, _purse = null!;
@@ -153,12 +152,12 @@ public sealed class uiTopBattle : uiGameWnd
 
     void ShowWare(Widget line, TopBattleShopData ware)
     {
-        int left = Math.Min(MostAtOnce, State!.LeftOf(ware));
+        int left = Math.Min(ware._buytime == 0 ? 1 : int.MaxValue, State!.LeftOf(ware)); // what is sold without end is sold one by one
         ware._buycount = Math.Clamp(ware._buycount, Math.Min(1, left), left);
         line.Get<Slot>("slot").Show(ware._itemID, ware._count.data);
         line["title"].Text = Data.GetItemData(ware._itemID)?.getName() ?? "";
         line["Count"].Active = left > 1;
-        line["Count"].Text = ware._buytime == 0 ? ware._buycount.ToString() : $"{ware._buycount}/{left}";
+        line["Count"].Text = $"{ware._buycount}/{left}";
         line.Get<Button>("Count/dec").Clicked = () => ware._buycount--;
         line.Get<Button>("Count/add").Clicked = () => ware._buycount++;
         var buy = line.Get<Button>("buy");
