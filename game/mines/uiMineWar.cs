@@ -202,8 +202,11 @@ public partial class uiMineWar : uiGameWnd
         Game.LeaveMine(War);
     }
 
+    /// <summary>He had no challenge left for a mine, and has bought one.</summary>
+    protected virtual void OnBought() { }
+
     /// <summary>Asks about what he may not have thought of, and sends him.</summary>
-    void OnClickFight()
+    protected void OnClickFight()
     {
         if (War.Mines.ElementAtOrDefault(_detailMine) is not { } mine)
             return;
@@ -211,7 +214,7 @@ public partial class uiMineWar : uiGameWnd
         if (War.WhyNotFight(mine, Now) is { } why)
             Windows.HintText(why, bad: true);
         else if (War.Challenges < 1)
-            OfferChallenge(Offer, "1602", OnClickFight);
+            OfferChallenge(Offer, "1602", OnBought);
         else if (War.Rules.CanBeTaken(mine.Number) && (tired || War.Own is not null))
             Windows.Of<uiTip>().Ask(Explanation.Name, tired ? "@mineOnlyRob" : "@mineLeaveOld", Go);
         else

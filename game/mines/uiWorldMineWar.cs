@@ -9,4 +9,6 @@ public sealed class uiWorldMineWar : uiMineWar
     protected override (string Name, string Text) Explanation => ("1779", "1780");
 
     protected override eCommonTipType Offer => eCommonTipType.eCommonTipsBuyWorldMineWarChallenge;
+
+    protected override void OnBought() => OnClickFight();
 }
