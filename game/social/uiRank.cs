@@ -10,6 +10,8 @@ public sealed class uiRank : uiGameWnd
     const uint Page = 100;
     const int LinesAbove = 2; // his line, once he looks for it
 
+    static readonly eC2SRankType[] _order = [eC2SRankType.eC2SRTPlayerPvp, eC2SRankType.eC2SRTPlayerPower, eC2SRankType.eC2SRTPlayerMapLevel]; // as the tabs stand
+
     readonly Widget[] _podium = null!;
     readonly Widget _me = null!, _nobody = null!;
     readonly Tab[] _kinds = null!;
@@ -20,7 +22,7 @@ public sealed class uiRank : uiGameWnd
     /// <summary>The first three of each ranking, for a page further down doesn't hold them.</summary>
     readonly Dictionary<(bool World, eC2SRankType Kind), PlayerInfo[]> _best = [];
 
-    eC2SRankType _kind = eC2SRankType.eC2SRTPlayerPower;
+    eC2SRankType _kind = _order[0];
     PlayerInfo[] _shown = [];
     bool _silent, _seeks, _found;
 
@@ -34,7 +36,7 @@ public sealed class uiRank : uiGameWnd
             _reaches[1].On = true;
             Example(1);
         }),
-        ("nobody", () => { Data.GetRank(eC2SRankType.eC2SRTPlayerPower).Clear(); Windows.Show(this); }),
+        ("nobody", () => { Standing.Clear(); Windows.Show(this); }),
     ];
 
     Podium Podium => field ??= new(_podium);
@@ -55,6 +57,14 @@ public sealed class uiRank : uiGameWnd
         base.Show();
         Begin();
         Ask(0);
+    }
+
+    /// <summary>The next visit begins with the arena.</summary>
+    public override void Hide()
+    {
+        base.Hide();
+        _kind = _order[0];
+        _kinds[0].On = true;
     }
 
     public override void Refresh()
@@ -87,9 +97,9 @@ public sealed class uiRank : uiGameWnd
         foreach (var (i, tab) in _kinds.Index())
             tab.Changed = on =>
             {
-                if (!on || _kind == (eC2SRankType)(i + 1))
+                if (!on || _kind == _order[i])
                     return;
-                _kind = (eC2SRankType)(i + 1);
+                _kind = _order[i];
                 Begin();
                 Ask(0);
             };
@@ -141,7 +151,7 @@ public sealed class uiRank : uiGameWnd
         Standing.Clear();
         Standing.AddRange(SamplePlayers.Make(8, (one, i) =>
             (one._serverid, one._uWorldRank, one._combat, one._playerdata) = (World ? 2u : 0, first + i, 790_000 - i * 1234, i < RankLines.Podium ? Hero.PackToJsonData(true) : "")));
-        Hero._uPowerRank.data = first + 5;
+        Hero._uPVPRank.data = first + 5;
         Windows.Show(this);
     }
 }

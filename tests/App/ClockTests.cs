@@ -85,7 +85,7 @@ public sealed class ClockTests : WorldTests
         _game.Network.RequestPVPList(true);
         Until(() => _hero.IsRanked);
         LookAtSummit();
-        _game.Windows.Show<uiRank>();
+        _game.Windows.Show<uiRank>().Root.Buttons().OfType<Tab>().ElementAt(1).Click(); // of power
         _game.Windows.Show<uiRaceRank>();
         Until(Ranked);
         _game.Data._arrCombatRank.Clear();
