@@ -46,7 +46,7 @@ public sealed partial class Player
             {
                 if (GemsForOne(id) is not (> 0 and var each))
                     return long.MaxValue;
-                gems += (long)MathF.Ceiling(each * missing);
+                gems += (long)Math.Ceiling((decimal)each * missing);
             }
         return gems;
     }

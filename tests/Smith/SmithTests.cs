@@ -82,6 +82,9 @@ public sealed class SmithTests : IDisposable
         Assert.Equal(gems, _hero.GetMissingInGems((Resource.Iron, iron), (Resource.Copper, copper)));
 
     [Fact]
+    public void Gold_that_is_worth_whole_gems_costs_no_more() => Assert.Equal(3, _hero.GetMissingInGems((Resource.Gold, _hero.GetMoney() + 1500)));
+
+    [Fact]
     public void The_weakest_of_the_ten_places_brings_something_for_all()
     {
         for (uint place = 0; place < 10; place++)
