@@ -10,7 +10,7 @@ static class Wits
     public static int Weigh(Player hero, Monster foe, SkillData skill)
     {
         var lies = foe.GetRoleStatus();
-        bool hits = skill._fAttackAddonPercent > 0;
+        bool hits = skill._fAttackAddonPercent + skill._fAttackAsElement > 0;
         if (hits && lies.GetHurtBack() > 0 || Listens(hero.GetRoleStatus()))
             return -1;
         foreach (var trick in foe.Tricks)

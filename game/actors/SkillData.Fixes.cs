@@ -15,6 +15,7 @@ public sealed partial class SkillData
         _fHpRecoveryByMagicPercent += other._fHpRecoveryByMagicPercent;
         _fDamageRecoveryPercent += other._fDamageRecoveryPercent;
         _fAttackAddonPercent += other._fAttackAddonPercent;
+        _fAttackAsElement += other._fAttackAsElement;
         _fFireDamagePercent += other._fFireDamagePercent;
         _fIceDamagePercent += other._fIceDamagePercent;
         _fThunderDamagePercent += other._fThunderDamagePercent;

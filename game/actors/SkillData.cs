@@ -56,6 +56,7 @@ public sealed partial class SkillData(CsvRow row, int at = 0)
     public uint _uTransformID { get; private set; } = row.PairOr0(at + 45).Second; // … of this monster
     public RandomStatus[] _randomStatus { get; private set; } = RandomStatus.Read(row, at + 46); // one of them comes
     public uint[] _unactiveSkill { get; private set; } = row.Uints(at + 47); // more statuses while it is switched on
+    public float _fAttackAsElement { get; private set; } = row.FloatOr0(at + 48) / 100; // his attack, dealt as the element that it names
 
     /// <summary>What talents and other rights change in skills. The id of such a record is that of the skill.</summary>
     public static bool LoadFixes(Dictionary<uint, SkillData> map) => Records.Load("@right_skill", map, row => new(row, 1));

@@ -65,7 +65,7 @@ public sealed partial class SkillContentTests : IDisposable
     {
         var untrue = new List<string>();
         foreach (var skill in _game.Data._arrSkillData)
-            if (OfAttack().Match(skill.getDesc()) is { Success: true } said && skill._fAttackAddonPercent != 0 && Math.Abs(Number(said) - skill._fAttackAddonPercent * 100) > .51f)
+            if (OfAttack().Match(skill.getDesc()) is { Success: true } said && skill._fAttackAddonPercent + skill._fAttackAsElement is not 0 and var share && Math.Abs(Number(said) - share * 100) > .51f)
                 untrue.Add(skill.getDesc());
         int more = 0, less = 0;
         foreach (var status in _game.Data._arrStatusData)

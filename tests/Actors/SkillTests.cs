@@ -99,6 +99,23 @@ public sealed class SkillTests : IDisposable
         Assert.Equal(lost, Skills.OnSkillAttack(_arena.Foe, out _, out _));
     }
 
+    /// <summary>The hero has 100 attack, 40 of each element and 10000 health.</summary>
+    [Theory]
+    [InlineData("fire", "50", "attack", "300", 20)]
+    [InlineData("ice", "50", "thunder", "100", 20)]
+    [InlineData("attack", "50", "byhealth", ".1", 50)]
+    [InlineData("poison", "50", "damage", "7", 27)]
+    [InlineData("fire", "50", "aselement", "30", 50)]
+    public void It_does_only_the_first_kind_of_damage_that_its_row_names(string first, string much, string other, string more, long lost)
+    {
+        _arena.Skills(Row("skill", ("id", "100101"), (first, much), (other, more)));
+        foreach (var element in DamageShares.Elements)
+            Arena.Set(Hero, element, 40);
+        Skills.LearnSkill(100101);
+        Skills.UseSkill(100101, _arena.Foe);
+        Assert.Equal(lost, Skills.OnSkillAttack(_arena.Foe, out _, out _));
+    }
+
     /// <summary>Changes by an advantage reach a passive skill at once, and go with it.</summary>
     [Fact]
     public void A_passive_skill_lies_on_its_owner()

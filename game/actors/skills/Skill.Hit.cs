@@ -112,22 +112,21 @@ public sealed partial class Skill
         return hit;
     }
 
-    /// <summary>What the skill is worth against a member. One that has an element goes through armour, and carries the caster's own of that element.</summary>
+    /// <summary>What the skill is worth against a member, by the first kind of damage that its row names.</summary>
     float Raw(IRole member, IRole target)
     {
         var attr = owner.GetAttr();
-        float blow = _data._nHpDamage;
-        if (_data._fAttackAddonPercent != 0)
+        if (Element is { } element)
+            return (1 - member.GetElementEscapeHurtRate(element, owner)) * (attr.GetVal(element) * Percent(element) + _data._nHpDamage + Blow(_data._fAttackAsElement))
+                * (1 + target.GetRoleStatus().GetElementHurtRate(element) + owner.GetRoleStatus().GetElementRate(element));
+        return (1 - member.GetPhysicEscapeHurtRate(owner))
+            * (_data._fAttackAddonPercent != 0 ? Blow(_data._fAttackAddonPercent) + _data._nHpDamage : _data._hpDamageByOwnerHpRate * owner.GetMaxHp());
+
+        float Blow(float share)
         {
             int least = (int)attr.GetVal(eRAAttackMinVal), most = (int)attr.GetVal(eRAAttackMaxVal);
-            blow += _data._fAttackAddonPercent * GameApplication.Instance.Chance.Whole(Math.Min(least, most), Math.Max(least, most));
+            return share == 0 ? 0 : share * GameApplication.Instance.Chance.Whole(Math.Min(least, most), Math.Max(least, most));
         }
-        if (Element is { } element)
-            return (1 - member.GetElementEscapeHurtRate(element, owner)) * (attr.GetVal(element) * Percent(element) + blow)
-                * (1 + target.GetRoleStatus().GetElementHurtRate(element) + owner.GetRoleStatus().GetElementRate(element));
-        if (_data._fAttackAddonPercent == 0)
-            blow = _data._hpDamageByOwnerHpRate * owner.GetMaxHp();
-        return (1 - member.GetPhysicEscapeHurtRate(owner)) * blow;
     }
 
     /// <summary>The element of a skill that has one.</summary>
