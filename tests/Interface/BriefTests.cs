@@ -31,6 +31,16 @@ public sealed class BriefTests : GameTests
     }
 
     [Fact]
+    public void A_hint_of_two_lines_stays_twice_as_long_as_one_line()
+    {
+        _game.Begin();
+        _game.BeginAtOnce();
+        _game.Windows.HintText("@tapToWalk");
+        Wait(3.5f);
+        Assert.Equal((true, 1), (Hint.Active, Hint.Alpha));
+    }
+
+    [Fact]
     public void A_hint_in_a_fight_lies_below_what_tells_of_the_boss()
     {
         _game.BeginAtOnce();

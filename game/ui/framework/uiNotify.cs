@@ -57,7 +57,7 @@ public sealed class uiNotify : uiGameWnd
         HintText("1419", bad: true);
     }
 
-    /// <summary>A short result or refusal: a text's id, or the text itself.</summary>
+    /// <summary>A short result or refusal: a text's id, or the text itself. Each line has its time to be read.</summary>
     public void HintText(string text, bool bad)
     {
         _txtTip.Say(text);
@@ -67,7 +67,7 @@ public sealed class uiNotify : uiGameWnd
         PlaceHint();
         if (bad)
             Game.Sound.Interface.Play("uirefuse");
-        _tip.FadeTo(1, HintIn).Real().Then(() => _tip.FadeTo(0, HintOut).Delay(HintStays - HintIn).Real().Then(() => _tip.Active = false));
+        _tip.FadeTo(1, HintIn).Real().Then(() => _tip.FadeTo(0, HintOut).Delay(HintStays * _txtTip.TextRun.Lines - HintIn).Real().Then(() => _tip.Active = false));
     }
 
     /// <summary>Something has come to him: it rises from the middle, one after the other.</summary>
