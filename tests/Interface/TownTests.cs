@@ -20,6 +20,30 @@ public sealed class TownTests : GameTests
         Until(() => !_game.IsAtTitle);
     }
 
+    [Fact]
+    public void Nobody_taps_what_a_veil_still_hides()
+    {
+        var hero = _home.Root.Buttons().First(static button => button.Seen().Any(static part => part.TextId == "@hero"));
+        Wait(2); // until the town has come up
+        _game.Windows.ShowMask();
+        Tap();
+        Assert.False(_game.Windows.HasDialog());
+        _game.Windows.ShowMaskFadeOut();
+        Wait(.2f); // he sees it through the veil
+        Tap();
+        Assert.True(_game.Windows.HasDialog());
+
+        void Tap()
+        {
+            _game.Input.Pointer = hero.Box.Centre;
+            foreach (bool down in new[] { true, false })
+            {
+                _game.Input.Down = down;
+                Wait();
+            }
+        }
+    }
+
     /// <summary>A dot promises something that is free. Whoever follows it sees the next one, or the button that gives it.</summary>
     [Fact]
     public void Each_dot_leads_on()

@@ -54,13 +54,17 @@ public sealed class uiMask : uiGameWnd
     public void Veil()
     {
         _veil.StopTweens();
-        (_veil.Active, _veil.Alpha) = (true, 1);
+        (_veil.Active, _veil.Alpha, _veil.Solid) = (true, 1, true); // nobody means what he can't see
     }
 
     public void Lift()
     {
         Veil();
-        _veil.FadeTo(0, LiftTime).Delay(HoldTime).Real().Then(Unveil);
+        _veil.FadeTo(1, HoldTime).Real().Then(() =>
+        {
+            _veil.Solid = false;
+            _veil.FadeTo(0, LiftTime).Real().Then(Unveil);
+        });
     }
 
     public void Unveil() => _veil.Active = false;
