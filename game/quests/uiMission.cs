@@ -11,7 +11,7 @@ public sealed class uiMission : uiGameWnd
 
     static readonly string[] _slots = ["gold", "item1", "item2"]; // of a mission's card
 
-    readonly Widget _main = null!, _daily = null!, _empty = null!, _purses = null!, _sun = null!, _active = null!, _inside = null!, _insideTitle = null!, _twice = null!;
+    readonly Widget _title = null!, _main = null!, _daily = null!, _empty = null!, _purses = null!, _sun = null!, _active = null!, _inside = null!, _insideTitle = null!, _twice = null!;
     readonly Widget[] _cards = null!;
     readonly Countdown _left = null!;
     readonly ProgressBar _activity = null!;
@@ -77,7 +77,7 @@ public sealed class uiMission : uiGameWnd
     {
         ShowTabs(_pages[0], _pages[1]);
         bool daily = _pages[1] is { Active: true, On: true };
-        (_main.Active, _daily.Active) = (!daily, daily);
+        (_main.Active, _daily.Active, _title.TextId) = (!daily, daily, daily ? "@dailyTasks" : "@missions");
         if (daily)
             ShowDaily();
         else
