@@ -374,7 +374,7 @@ public sealed class ExpeditionTests : GameTests
         var gate = Run.Map.Gatekeeper!;
         _hero.DidKill(gate.Kind, _game.Data.GetMonsterData(gate.Monster)!);
         var window = _game.Windows.Show<uiLevelComplete>();
-        Assert.Equal("bonewarden", Assert.Single(window.Root.All(), static part => part.Active && part.Parent is Widget { Skin: "card", Active: true } && part.Icon is not null).Icon);
+        Assert.Equal("1093", Assert.Single(window.Root.Seen(), static part => part.Parent is Widget { Name: "kind" }).TextId);
     }
 
     [Fact]

@@ -1,3 +1,5 @@
+using static Gloamhold.eBlockFuncType;
+
 namespace Gloamhold;
 
 /// <summary>What the run has brought so far, and the way back to the town.</summary>
@@ -7,6 +9,9 @@ public sealed class uiLevelComplete : uiGameWnd
     const int InRow = 5;
     const float Around = 350, Row = 116; // units: the card without what he has met, and one row of that
     const float Counts = .6f; // seconds
+
+    /// <summary>Where those have stood who are counted as one kind.</summary>
+    static readonly eBlockFuncType[] _foes = [eBFTypeMonsterNormal, eBFTypeMonsterElite, eBFTypeMonsterRare, eBFTypeMonsterBoss, eBFTypeMonsterDoor];
 
     readonly Widget _rays = null!, _card = null!, _about = null!, _uiExp = null!, _uiGold = null!;
     readonly Widget _film = null!, _bonus = null!;
@@ -48,7 +53,12 @@ public sealed class uiLevelComplete : uiGameWnd
         Root.Tween(0, 1, Counts, Count).Ease(Ease.OutCubic).Real();
     }
 
-    protected override void OnLaidOut() => _rays.Radiate();
+    protected override void OnLaidOut()
+    {
+        _rays.Radiate();
+        foreach (var (place, foe) in _arrKill.Zip(_foes))
+            (place["kind/txt"].TextId, place["kind"].Skin) = FoePanel.KindOf(foe);
+    }
 
     /// <summary>What a film would add; nothing if there is none.</summary>
     public static string TextOf((int Exp, int Gold, int Food) bonus)
