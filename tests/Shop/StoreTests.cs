@@ -216,7 +216,7 @@ public sealed class StoreTests : GameTests
         }
         uiGameWnd window = where == "store" ? _game.Windows.Of<uiVipStore>() : _game.Windows.Of<uiOffsale>();
         _game.Frame(.1f);
-        Assert.Contains(window.Root.Seen(), static widget => widget.Text == "No money is charged.");
+        Assert.Contains(window.Root.Seen(), static widget => widget.Text == "Neither money nor gems are charged.");
         Assert.DoesNotContain(window.Root.Seen(), static widget => widget.Text.Contains('$'));
         Press(window, "Take it");
         Assert.Single(_hero._ListBuyRecord);
