@@ -5,7 +5,6 @@ namespace Gloamhold;
 public abstract partial class IRole
 {
     const float LeastHitChance = .5f, MostPhysicEscape = .95f;
-    const double Trifle = .03; // of a blow: an element that does less has no number of its own
 
     /// <summary>Whether the next blow is critical or kills at once; rolled when the swing begins, for the swing shows it.</summary>
     bool _bPhysicAttackDunt, _bSeckill;
@@ -237,7 +236,8 @@ public abstract partial class IRole
         if (back.Physic != 0)
             from.ShowDamageEffect(back.Physic, DamageKind.Physic, bD, bM, false);
         foreach (var element in DamageShares.Elements)
-            from.ShowElement(back, element, false);
+            if (back[element] != 0)
+                from.ShowDamageEffect(back[element], (uint)element, false, false, false);
     }
 
     /// <summary>Shows what the elements took, and gives the attacker what it drains by them.</summary>
@@ -248,7 +248,7 @@ public abstract partial class IRole
         foreach (var element in DamageShares.Elements)
             if (hit[element] is var share && share != 0)
             {
-                ShowElement(hit, element, element == critical);
+                ShowDamageEffect(share, (uint)element, element == critical, false, false);
                 health += (long)(from._roleStatus.GetElementDamageEffect(element, 2) * -share);
                 mana += (long)(from._roleStatus.GetElementDamageEffect(element, 3) * -share);
             }
@@ -267,15 +267,6 @@ public abstract partial class IRole
             from.AddMp(mp);
             from.ShowDamageEffect(mp, DamageKind.Mana, false, false, false);
         }
-    }
-
-    void ShowElement(DamageShares hit, eRoleAttr element, bool critical)
-    {
-        long share = hit[element];
-        if (share < Trifle * hit.Total)
-            ShowDamageEffect(share, (uint)element, critical, false, false);
-        else if (share < 0)
-            CountLoss(share, (uint)element);
     }
 
     void Glow(eRoleAttr element)

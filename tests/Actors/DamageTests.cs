@@ -73,7 +73,7 @@ public sealed class DamageTests : IDisposable
         { "deadly fire, fire 1, intellect 1", "untouchable", "0 killed", "" },
         { "deadly fire, fire 1, intellect 1", "elsewhere", "miss", "" },
         { "deadly fire, intellect 1", "", "-100", "" }, // without fire
-        { "deadly fire, fire 1", "", "-100", "" }, // without wit; and so little fire has no number
+        { "deadly fire, fire 1", "", "-100, -1 fire", "" }, // without wit
 
         // More than there are numbers for.
         { "attack 1e30, ice 1e30, health 5000 of 1e30, leech half", "health 1e30, thorns", "-9223372036854775807, -9223372036854775807 ice", "+4611686018427387904, -2305843009213693952, -2305843009213693952 ice" },
