@@ -88,6 +88,7 @@ public sealed class HeroGuide : Component
     /// <summary>He goes there, or as near as he can, and then hears what is in his way.</summary>
     void Send()
     {
+        _sent = Game.Canvas.Pointer;
         if (Game.Run is not { Fight: null, View: { } view } run)
             return;
         run.Point(view.At(Game.Canvas.Pointer));
