@@ -42,11 +42,14 @@ public sealed partial class GameMap
     }
 
     /// <summary>
-    /// The way to a block, step by step, around everybody who would stop him and everything that would carry him off; the block itself may be closed, and is then bumped into.
-    /// Null if he sees no way.
+    /// The way to a block, step by step, around everybody who would stop him and everything that would carry him off, and past traps where that is no longer.
+    /// The block itself may be closed, and is then bumped into. Null if he sees no way.
     /// </summary>
-    public List<(int X, int Y)>? FindPath((int X, int Y) from, (int X, int Y) to) =>
-        Search(from, to, Lets) ?? Search(from, to, step => Lets(step) || IsBlockOpen(step.X, step.Y) && IsBeside(step, to)); // who is guarded has the guard around him
+    public List<(int X, int Y)>? FindPath((int X, int Y) from, (int X, int Y) to)
+    {
+        var way = Search(from, to, Lets) ?? Search(from, to, step => Lets(step) || IsBlockOpen(step.X, step.Y) && IsBeside(step, to)); // who is guarded has the guard around him
+        return way?.Exists(IsTrap) == true && Search(from, to, step => Lets(step) && !IsTrap(step)) is { } other && other.Count == way.Count ? other : way;
+    }
 
     /// <summary>Where somebody wants to go who points at a wall or into the dark: to the harmless floor beside it that is nearest to him. Anything else is meant as it is.</summary>
     public (int X, int Y) Aim((int X, int Y) from, (int X, int Y) at)
@@ -126,6 +129,8 @@ public sealed partial class GameMap
 
     /// <summary>No blow opens it: a door to which he lacks the key, or a wall that waits for its lever.</summary>
     bool IsShut((int X, int Y) at) => IsDoor(at) && !HasKey || GetGameMapBlock(at.X, at.Y) is { Kind: eBFTypeHiddenArea };
+
+    bool IsTrap((int X, int Y) at) => GetGameMapBlock(at.X, at.Y) is { Kind: eBFTypeTrap };
 
     bool IsDoor((int X, int Y) at) => GetGameMapBlock(at.X, at.Y) is { Kind: eBFTypeLockDoor };
 

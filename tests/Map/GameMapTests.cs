@@ -190,6 +190,18 @@ public sealed class GameMapTests : IDisposable
     }
 
     [Fact]
+    public void Round_a_corner_he_goes_past_a_trap()
+    {
+        var map = With(eBFTypeTrap);
+        map.UnmaskAllBlock();
+        var corners = map.Blocks.Where(static block => block.Kind == eBFTypeTrap)
+            .SelectMany(static trap => new[] { -1, 1 }.Select(side => (Trap: (trap.X, trap.Y), From: (trap.X + side, trap.Y), To: (trap.X, trap.Y + 1), Past: (trap.X + side, trap.Y + 1))))
+            .Where(corner => map.IsFree(corner.From) && map.IsFree(corner.To) && map.IsFree(corner.Past) && map.GetGameMapBlock(corner.Past.Item1, corner.Past.Item2)!.Kind == eBFTypeNone).ToArray();
+        Assert.NotEmpty(corners);
+        Assert.All(corners, corner => Assert.Equal([corner.Past, corner.To], map.FindPath(corner.From, corner.To)));
+    }
+
+    [Fact]
     public void Below_a_bedsheet_only_those_stop_him_into_whom_he_bumps()
     {
         var map = new GameMap(70, 0);
