@@ -54,7 +54,8 @@ public sealed class uiSkill : HeroPage
         card.Skin = can ? "cardhot" : known is null ? "carddim" : "card";
         card["name"].Text = shown.getName();
         card["level"].Text = cast is null ? "" : Phrases.Level(SkillData.GetLevel(cast._id));
-        card["desc"].Text = can && known is not null ? Records.Text(1320) + next!.getDesc() : shown.getDesc();
+        card["desc"].Text = !can || known is null ? shown.getDesc()
+            : Records.Text(1320) + (talent is null ? next!.getDesc() : Game.Texts.Format("@skillLevels", skills.LevelsOf(next!.GetSkillTreeID()) + 1)); // a talent gains nothing by it
         ShowCost(card, shown, cast);
         card.Alpha = closed ? .45f : 1;
         card["learn"].Active = can;
