@@ -54,7 +54,7 @@ public sealed class uiArtifactDescInfo : uiGameWnd
             icon.Active = i < star;
         (_traits.Active, _traitsTitle.Active, _other.Active) = (_artifact is not null, _artifact is not null, _question.Length > 0);
         if (_artifact is not null)
-            _traits.ShowTraits(_artifact, 0, 1);
+            _traits.ShowTraits(_artifact, star, level: 1);
         _score.Text = _artifact is null ? "" : Game.Texts.Format("@labelled", Records.Text(40090121), _artifact.GetScore());
         _perks.ShowPerks(kind, _artifact, star, _colour);
         _tips.Text = _question;

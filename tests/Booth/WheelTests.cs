@@ -65,5 +65,17 @@ public sealed class WheelTests : GameTests
         Assert.Equal(_hero.OnGetArtifact(kind.id, colour)!._rights.Count(static right => right != 0), bonuses.Count());
     }
 
+    [Fact]
+    public void The_card_of_an_artifact_tells_what_a_level_adds_under_its_stars()
+    {
+        var artifact = _hero.OnGetArtifact(_game.Data._dicArtifactData.Keys.First(), 6)!;
+        _hero._dicArtifactStar[artifact._id] = 6;
+        _game.Windows.ShowArtifactDescInfo(artifact._data!, 6, artifact);
+        Wait(.1f);
+        Assert.Contains(_game.Windows.Of<uiArtifactDescInfo>().Root.Seen(), part => part is { Name: "val" } && part.Text == $"+{(long)(Attack(2) - Attack(1))}");
+
+        float Attack(int level) => artifact.GetAttr(6, level)._arrAttrVal[(int)eRoleAttr.eRAAttackVal];
+    }
+
     void Click(string text) => _game.Windows.Of<uiSlot>().Root.All().OfType<Button>().First(button => (button.Child("txt") as Widget)?.TextId == text).Click();
 }
