@@ -52,15 +52,16 @@ public sealed class Shop(eShopType type) : ISavedPart<JsonObject>
         .Where(row => row.eType == type && row.uLevelMin.data <= layer && layer <= row.uLevelMax.data && row.uUncommonLevel.data < Places
             && !DataManager.Instance().HaveGetItem(row.idItem.data));
 
-    /// <summary>All places but the last one hold what is paid in obsidian. What is drawn twice lies there twice, unless a second one is of no use.</summary>
+    /// <summary>All places but the last one hold what is paid in obsidian. What is drawn twice lies there twice, but nothing of which a second one is of no use.</summary>
     void AddForObsidian(uint layer)
     {
         uint[] rates = DataManager.Instance().GetGameConfig()._arrObsidianShopRate;
-        var rarities = Rows(eShopUseObsidain, layer).GroupBy(static row => row.uUncommonLevel.data).ToArray();
         for (int place = 0; place < Places - 1; place++)
-            if (Lot.Draw(rarities, rarity => (int)rates[rarity.Key]) is { } drawn && Lot.Draw([.. drawn], static row => row.nGravity) is { } row
-                && !(DataManager.Instance().IsReplaceItem(row.idItem) && _wares.Exists(ware => ware.Row == row)))
+        {
+            var rows = Rows(eShopUseObsidain, layer).Where(row => !(DataManager.Instance().IsReplaceItem(row.idItem) && _wares.Exists(ware => ware.Row == row)));
+            if (Lot.Draw([.. rows.GroupBy(static row => row.uUncommonLevel.data)], rarity => (int)rates[rarity.Key]) is { } drawn && Lot.Draw([.. drawn], static row => row.nGravity) is { } row)
                 Add(row);
+        }
     }
 
     void Add(ShopData row)

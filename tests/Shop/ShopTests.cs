@@ -90,7 +90,7 @@ public sealed class ShopTests : IDisposable
     public void Five_places_hold_what_is_paid_in_obsidian_and_some_the_same()
     {
         bool twice = false;
-        for (int time = 0; time < 50; time++)
+        for (int time = 0; time < 500; time++)
         {
             _hero.GetEquipShop().RefreshShop(20);
             var wares = _hero.GetEquipShop().Wares.Where(static ware => ware.Row.eType == eShopType.eShopUseObsidain).ToArray();
