@@ -84,6 +84,6 @@ public sealed partial class Player
             return 0;
         uint first = Purchases(box._sProductId).Select(static record => Calendar.DayOf(record._Time)).OrderDescending().Take((int)box._uLimitBuyTimes).Last();
         uint days = box.Period is { } period ? Calendar.Around(Today, period).Next - Today : (uint)Math.Clamp((long)first + box._uResetDay - Today, 1, box._uResetDay);
-        return IsInSeason(box, Today + days) ? days : 0;
+        return (uint)Enumerable.Range((int)days, (int)Calendar.Week).FirstOrDefault(day => IsInSeason(box, Today + (uint)day)); // some come only on one day of the week
     }
 }

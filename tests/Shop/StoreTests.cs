@@ -292,6 +292,9 @@ public sealed class StoreTests : GameTests
         Assert.DoesNotContain("iap_midwinter", Shelf(eStoreType.eStoreNormal, eGiftPackeType.eGiftMonth)); // in a month its season is over
         _game.SetServerTime(Wednesday + 2 * Calendar.Day);
         Assert.Equal((StoreState.Later, 3u), State("iap_materialboxstep2")); // on Monday
+        _game.SetServerTime(Wednesday + 4 * Calendar.Day);
+        Take("iap_sundayroast");
+        Assert.Equal((StoreState.Later, 7u), State("iap_sundayroast")); // not on Monday
 
         string pet = Shelf(eStoreType.eStorePet, eGiftPackeType.eGiftNormal).First(static product => product.StartsWith("iap_petbox", StringComparison.Ordinal));
         Take(pet);
