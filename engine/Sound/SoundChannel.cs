@@ -57,16 +57,17 @@ sealed class SoundChannel(float fade)
             return _voice.Plays && _voice.Name == name && _voice.At < farthest;
     }
 
-    /// <summary>Plays a sound from its start.</summary>
+    /// <summary>Plays a sound.</summary>
     /// <param name="near">The share of the volume that is left at its distance.</param>
     /// <param name="pan">From -1 (left) to 1 (right).</param>
-    public void Play(PackedSound sound, bool loops, float pitch, float near, float pan)
+    /// <param name="at">The sample with which it begins.</param>
+    public void Play(PackedSound sound, bool loops, float pitch, float near, float pan, int at)
     {
         lock (_door)
         {
             MakeRoom();
             _near = near;
-            _voice.Start(sound, loops, pitch, pan);
+            _voice.Start(sound, loops, pitch, pan, at);
             _voice.Go(_loud * near, fade);
         }
     }

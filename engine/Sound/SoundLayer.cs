@@ -9,16 +9,18 @@ public sealed class SoundLayer
 
     readonly SoundPlayer _player;
     readonly SoundChannel[] _channels;
-    readonly bool _loops;
+    readonly bool _loops, _resumes;
     int _newest;
+    int _left; // the sample at which the last sound was stopped
     PackedSound? _sound;
 
     /// <param name="channels">How many sounds play at once; one more cuts off the oldest.</param>
     /// <param name="loops">Its sounds start over when they end.</param>
     /// <param name="fade">Seconds in which a loop comes and goes.</param>
-    internal SoundLayer(SoundPlayer player, int channels, bool loops = false, float volume = 1, bool music = false, float fade = .1f)
+    /// <param name="resumes">A loop that was stopped goes on where it was, unless another one has played since.</param>
+    internal SoundLayer(SoundPlayer player, int channels, bool loops = false, float volume = 1, bool music = false, float fade = .1f, bool resumes = false)
     {
-        (_player, _loops, IsMusic) = (player, loops, music);
+        (_player, _loops, _resumes, IsMusic) = (player, loops, resumes, music);
         _channels = [.. Enumerable.Range(0, channels).Select(_ => new SoundChannel(loops ? fade : 0))];
         Volume = volume;
     }
@@ -52,7 +54,7 @@ public sealed class SoundLayer
 
     /// <summary>
     /// Plays a sound from its start: on the channel that was used longest ago, over what still plays there. An unknown name does nothing.
-    /// A loop that plays already goes on. Two equal sounds of one moment are one: together they would only be louder.
+    /// A loop that plays already goes on, and ambience where it was stopped. Two equal sounds of one moment are one: together they would only be louder.
     /// </summary>
     public void Play(string name) => Play(name, 1, 0);
 
@@ -65,6 +67,8 @@ public sealed class SoundLayer
 
     public void Stop()
     {
+        if (!Silent)
+            _left = _channels[_newest].At;
         foreach (var channel in _channels)
             channel.Stop();
     }
@@ -91,9 +95,10 @@ public sealed class SoundLayer
     {
         if (Array.Exists(_channels, channel => channel.Begins(name, _loops ? int.MaxValue : Together)) || _player.Find(name) is not var (sound, pitch))
             return;
+        int at = _resumes && name == Sound ? _left : 0;
         _sound = sound;
         _newest = (_newest + 1) % _channels.Length;
-        _channels[_newest].Play(sound, _loops, pitch, near, pan);
+        _channels[_newest].Play(sound, _loops, pitch, near, pan, at);
         _player.Tell(this, name);
     }
 }

@@ -30,7 +30,7 @@ public sealed class SoundPlayer : IDisposable
         _layers =
         [
             Music = new(this, 1, loops: true, volume: .3f, music: true, fade: .7f),
-            Ambience = new(this, 1, loops: true, volume: .5f, fade: .7f),
+            Ambience = new(this, 1, loops: true, volume: .5f, fade: .7f, resumes: true),
             Steps = new(this, 1, loops: true),
             Warning = new(this, 1, loops: true),
             Effects = new(this, 5),

@@ -26,9 +26,9 @@ sealed class SoundVoice
     /// <summary>The place in samples.</summary>
     public int At => _sound is null || _ends ? 0 : _next;
 
-    public void Start(PackedSound sound, bool loops, float pitch, float pan)
+    public void Start(PackedSound sound, bool loops, float pitch, float pan, int at = 0)
     {
-        (_sound, _loops, _next, _step) = (sound, loops, 0, pitch);
+        (_sound, _loops, _next, _step) = (sound, loops, at, pitch);
         (_panLeft, _panRight) = (MathF.Min(1, 1 - pan), MathF.Min(1, 1 + pan));
         (_part, _wasLeft, _wasRight, _left, _right) = (1, 0, 0, 0, 0);
         (_inBlock, _ends, _loud) = (-1, false, 0);
@@ -101,7 +101,7 @@ sealed class SoundVoice
     void Unpack()
     {
         (_wasLeft, _wasRight) = (_left, _right);
-        if (_next == _sound!.Length)
+        if (_next >= _sound!.Length)
         {
             _next = 0;
             if (!_loops || _sound.Length == 0)

@@ -69,6 +69,23 @@ public sealed class SoundPlayerTests
     }
 
     [Fact]
+    public void What_surrounds_him_goes_on_where_it_was_unless_something_else_has_since()
+    {
+        var air = _sounds.Ambience;
+        air.Play("rising");
+        Hear(Rate / 2);
+        air.Stop();
+        Hear(Rate);
+        air.Play("rising");
+        Assert.Equal(.5f, air.Position, .01f);
+
+        air.Play("other");
+        air.Stop();
+        air.Play("rising");
+        Assert.Equal(0, air.Position);
+    }
+
+    [Fact]
     public void A_tune_fades_although_the_next_one_begins_in_its_middle()
     {
         _sounds.Music.Play("other");
