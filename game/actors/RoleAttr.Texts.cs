@@ -6,7 +6,6 @@ namespace Gloamhold;
 public sealed partial class RoleAttr
 {
     const uint FirstName = 1012, Attack = 1014; // texts
-    const long Long = 10_000_000, Wide = 100_000; // from here on a number may be shortened, and is in a line
     const string AddOn = "<color=#f6cb04>+", End = "</color>";
 
     /// <summary>The name of a kind with a blank behind it.</summary>
@@ -26,7 +25,7 @@ public sealed partial class RoleAttr
         bool wide = Whole(eRAAttackMinVal) > 999 || ext?.GetVal(eRAAttackMinVal) >= 1000;
         return resize && wide ? $"<size=20>{text}</size>" : text;
 
-        string Side(eRoleAttr end) => Number(Whole(end), long.MaxValue) + (ext is null ? "" : AddOn + Number(ext.Whole(end), long.MaxValue) + End);
+        string Side(eRoleAttr end) => Number(Whole(end), useKMB: false) + (ext is null ? "" : AddOn + Number(ext.Whole(end), useKMB: false) + End);
     }
 
     /// <summary>What the set does for one kind, such as "Health +120" or "Dodge 5%".</summary>
@@ -34,7 +33,7 @@ public sealed partial class RoleAttr
     /// <param name="useKMB">Very large numbers are shortened.</param>
     /// <param name="addChar">With a plus before a gain.</param>
     public string GetDesc(eRoleAttr type, bool bPre, bool useKMB = false, bool addChar = false) =>
-        (bPre ? GetAttrName(type) : "") + Value(type, useKMB ? Long : long.MaxValue, addChar);
+        (bPre ? GetAttrName(type) : "") + Value(type, useKMB, addChar);
 
     /// <summary>What a single gain does, such as "+120" or "+5%".</summary>
     public static string GetGain(eRoleAttr type, float value, float percent = 0)
@@ -44,9 +43,9 @@ public sealed partial class RoleAttr
         return one.GetDesc(type, false, useKMB: true, addChar: true);
     }
 
-    /// <summary>What a narrow line says of a kind, without its name: the attack as a range, and no number longer than people read at a glance.</summary>
+    /// <summary>What a line of a list says of a kind, without its name: the attack as a range.</summary>
     public string GetLine(eRoleAttr type) =>
-        type == eRAAttackMaxVal ? Short(Whole(eRAAttackMinVal)) + "-" + Short(Whole(eRAAttackMaxVal)) : Value(type, Wide, addChar: false);
+        type == eRAAttackMaxVal ? Number(Whole(eRAAttackMinVal), useKMB: true) + "-" + Number(Whole(eRAAttackMaxVal), useKMB: true) : Value(type, useKMB: true, addChar: false);
 
     /// <summary>By how much its line tells more than that of another set: a share, or whole numbers.</summary>
     public double GetGainOver(RoleAttr other, eRoleAttr type) =>
@@ -54,12 +53,9 @@ public sealed partial class RoleAttr
         : Whole(type) - other.Whole(type) is not 0 and var gain ? gain
         : _arrAttrPercent[(int)type] - other._arrAttrPercent[(int)type]; // some are nothing but a share
 
-    /// <summary>A number that a narrow line has room for.</summary>
-    public static string Short(long number) => Number(number, Wide);
-
     public static string Percent(float share) => Math.Round(share * 100.0, 2).ToString(CultureInfo.InvariantCulture) + "%";
 
-    string Value(eRoleAttr type, long limit, bool addChar)
+    string Value(eRoleAttr type, bool useKMB, bool addChar)
     {
         float value = _arrAttrVal[(int)type], percent = _arrAttrPercent[(int)type];
         return type switch
@@ -67,7 +63,7 @@ public sealed partial class RoleAttr
             _ when IsShare(type) => Sign(value) + Percent(value),
             eRAAttackSpeedMS => value == 0 ? Percent(percent) : (GetVal(type) / 1000).ToString("G7", CultureInfo.InvariantCulture) + DataManager.Instance().GetGameText(1191054, "s"),
             _ when addChar && Math.Abs(value) is > 0 and < 1 => Sign(value) + value.ToString("0.#", CultureInfo.InvariantCulture), // a small gain is one too
-            _ when value != 0 => Sign(Whole(type)) + Number(Whole(type), limit),
+            _ when value != 0 => Sign(Whole(type)) + Number(Whole(type), useKMB),
             _ when percent != 0 => Sign(percent) + Percent(percent),
             _ => addChar ? "+0" : "0",
         };
@@ -79,6 +75,5 @@ public sealed partial class RoleAttr
 
     long Whole(eRoleAttr type) => (long)MathF.Floor(GetVal(type));
 
-    static string Number(long number, long limit) =>
-        Math.Abs(number) >= limit ? GameApplication.GetKMBTxt(number) : number.ToString(CultureInfo.InvariantCulture);
+    static string Number(long number, bool useKMB) => useKMB ? GameApplication.GetWholeTxt(number) : number.ToString(CultureInfo.InvariantCulture);
 }

@@ -5,7 +5,7 @@ namespace Gloamhold;
 // How numbers are written.
 public sealed partial class GameApplication
 {
-    const long Thousand = 1000, Million = 1_000_000, Billion = 1_000_000_000, MostWhole = 100_000;
+    const long Thousand = 1000, Million = 1_000_000, Billion = 1_000_000_000, MostWhole = 10 * Million;
 
     /// <summary>A large number as short as people write it: 12.5K and 3M, or 12.5万 in Simplified Chinese.</summary>
     public static string GetKMBTxt(long val) => Instance.Texts.Language == Language.Simplified
@@ -24,14 +24,8 @@ public sealed partial class GameApplication
             _ => Cut(val, Billion, 'B'),
         };
 
-    /// <summary>A number of which every small step counts, such as power: written out as long as that takes no more room, and 1.234M after that.</summary>
-    public static string GetWholeTxt(long val) => val switch
-    {
-        < MostWhole => val.ToString(CultureInfo.InvariantCulture),
-        >= Million and < 10 * Million when Instance.Texts.Language != Language.Simplified =>
-            string.Create(CultureInfo.InvariantCulture, $"{val / Thousand / (decimal)Thousand:0.###}M"),
-        _ => GetKMBTxt(val),
-    };
+    /// <summary>A number of which every small step counts, such as power and health: nothing below ten million is shortened.</summary>
+    public static string GetWholeTxt(long val) => val < MostWhole ? val.ToString(CultureInfo.InvariantCulture) : GetKMBTxt(val);
 
     static string Cut(long val, long unit, char letter) =>
         val % unit / (unit / 10) is not 0 and var tenth

@@ -59,7 +59,7 @@ public sealed partial class uiEvent
     static void ShowRacer(Widget line, CEventData data, PlayerInfo racer, uint place)
     {
         bool rides = data._eEventType == eEventRideRank;
-        RankLines.Show(line, racer, place, rides ? GameApplication.GetKMBTxt(racer._keyvalue) : Phrases.Layer(racer._keyvalue));
+        RankLines.Show(line, racer, place, rides ? GameApplication.GetWholeTxt(racer._keyvalue) : Phrases.Layer(racer._keyvalue));
         line["sign"].Icon = rides ? "rides" : "map";
         PrizeLines.Show(line["prizes"], data.GetPrizes(place));
     }

@@ -76,7 +76,7 @@ public sealed class uiVipLevels : uiGameWnd
     {
         var hero = RankLines.Own(Hero);
         (hero._name, hero._viplev) = (Hero.GetName(), _shown);
-        RankLines.Show(_marked, hero, Hero._uPowerRank, GameApplication.GetKMBTxt(Hero.GetFightVaule()));
+        RankLines.Show(_marked, hero, Hero._uPowerRank, GameApplication.GetWholeTxt(Hero.GetFightVaule()));
     }
 
     /// <summary>The perks of a level and of those before it, added up; first what is new.</summary>

@@ -27,8 +27,8 @@ public sealed class AttrTextTests : IDisposable
         }
     }
 
-    [Theory, InlineData(99_999, "99999"), InlineData(5_600_000, "5.6M")]
-    public void In_a_line_there_is_room_for_five_digits(float value, string text)
+    [Theory, InlineData(9_999_999, "9999999"), InlineData(12_300_000, "12.3M")]
+    public void In_a_line_nothing_below_ten_million_is_shortened(float value, string text)
     {
         var attr = new RoleAttr();
         attr._arrAttrVal[(int)eRAHpVal] = attr._arrAttrVal[0] = attr._arrAttrVal[1] = value;

@@ -25,8 +25,8 @@ public static class AbilityLines
 
     static string Tell(IPlayer who, eRoleAttr kind) => kind switch
     {
-        eRAHpVal => RoleAttr.Short(who.GetMaxHp()),
-        eRAMpVal => RoleAttr.Short(who.GetMaxMp()),
+        eRAHpVal => GameApplication.GetWholeTxt(who.GetMaxHp()),
+        eRAMpVal => GameApplication.GetWholeTxt(who.GetMaxMp()),
         eRADuntRate when who.GetRoleStatus().GetDuntRandomLimit() is var most && who.GetAttr().GetVal(kind) >= most => Share(most, most),
         eRAHuntAddonPercent => Share(who.GetHuntAddonPercent(), who.GetRoleStatus().GetDuntHurtLimit()),
         eRAAttackSpeedMS => (who.GetAttackSpeedMS() / 1000).ToString("0.##", CultureInfo.InvariantCulture) + Records.Text(1191054),
@@ -42,7 +42,7 @@ public static class AbilityLines
         if (gain <= 0 || kind == eRADuntRate && now.GetVal(kind) >= who.GetRoleStatus().GetDuntRandomLimit())
             return "";
         string more = kind == eRAAttackMaxVal
-            ? $"+{RoleAttr.Short((long)soon.GetGainOver(now, eRAAttackMinVal))}-{RoleAttr.Short((long)gain)}"
+            ? $"+{GameApplication.GetWholeTxt((long)soon.GetGainOver(now, eRAAttackMinVal))}-{GameApplication.GetWholeTxt((long)gain)}"
             : RoleAttr.GetGain(kind, (float)gain);
         return $" <color=#7df06a><size=17>{more}</size></color>";
     }
