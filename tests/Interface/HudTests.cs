@@ -360,6 +360,18 @@ public sealed class HudTests : GameTests
         Assert.Equal(.25f, Assert.Single(_game.Windows.Of<uiGame>().Root.Seen().OfType<ProgressBar>(), static bar => bar.Name == "barrier").Fill);
     }
 
+    [Theory, InlineData(.95f, ""), InlineData(.85f, "×1"), InlineData(.65f, "×3")]
+    public void What_grows_with_lost_health_tells_how_often_it_has_grown(float health, string times)
+    {
+        const uint BackToTheWall = 31025;
+        _game.EnterGame(1);
+        _hero.GetRoleStatus().AddStatus(BackToTheWall, 0, false, null);
+        _hero.ResetHp((long)(_hero.GetMaxHp() * health));
+        Wait(.5f);
+        var plate = _game.Windows.Of<uiGame>().Root.Seen().Single(widget => widget.Icon == _game.Data.GetStatusData(BackToTheWall)!._icon).Parent!;
+        Assert.Equal(times, ((Widget)plate["count"]).Text);
+    }
+
     [Fact]
     public void Gear_that_has_just_come_up_waits_for_others_and_promised_gear_for_its_layer()
     {

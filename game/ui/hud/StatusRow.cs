@@ -56,13 +56,14 @@ public sealed class StatusRow(Widget row, Func<IRole?> whom) : Component
     void Show(Plate plate, Status status, RoleStatus all)
     {
         var data = status._data;
+        bool other = plate.Data != data;
         (plate.Root.Active, plate.Data, plate.Icon.Icon) = (true, data, data._icon);
         plate.Root.Skin = RankOf(status) switch { Rune => "color4", Harm => "color5", _ => "color1" };
         int seconds = status._fLeaveTimeSec > 0 ? (int)MathF.Ceiling(LeftOf(status, all)) : 0, count = CountOf(data, all);
         if (seconds != plate.Seconds)
             plate.Time.Text = TimeOf(plate.Seconds = seconds);
-        if (count != plate.Count)
-            plate.Times.Text = (plate.Count = count) > 1 ? $"×{count}" : "";
+        if (count != plate.Count || other)
+            plate.Times.Text = (plate.Count = count) > (data._hpPerToDamPer.Step > 0 ? 0 : 1) ? $"×{count}" : ""; // what grows begins at nothing
         bool shields = status._nMagicProtectedValMax > 0;
         plate.Barrier.Active = shields;
         if (shields)
