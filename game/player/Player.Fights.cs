@@ -14,6 +14,9 @@ public sealed partial class Player
     /// <summary>He lies on the ground. He stays there until somebody lets him <see cref="Relive"/>.</summary>
     public event Action? Fallen;
 
+    /// <summary>A critical blow has hit him.</summary>
+    public event Action? HitHard;
+
     /// <summary>How often he was called back in this run.</summary>
     [Saved] RandomData._UINT _uReliveTimes;
 
@@ -33,6 +36,14 @@ public sealed partial class Player
             own.LookAt(other.WorldPosition with { Y = own.WorldPosition.Y });
         if (!_lastAnimName.Contains("SKILL")) // what is under way goes to the new one
             PlayAnim("IDLE");
+    }
+
+    public override long OnDamage(IRole from, out bool bD, out bool bM, out bool bK)
+    {
+        long change = base.OnDamage(from, out bD, out bM, out bK);
+        if (bD)
+            HitHard?.Invoke();
+        return change;
     }
 
     public override void OnEnterFighting()

@@ -360,6 +360,26 @@ public sealed class HudTests : GameTests
         Assert.Equal(.25f, Assert.Single(_game.Windows.Of<uiGame>().Root.Seen().OfType<ProgressBar>(), static bar => bar.Name == "barrier").Fill);
     }
 
+    /// <summary>However much a blow takes.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void A_critical_blow_makes_the_edge_of_the_picture_flash(bool critical)
+    {
+        _game.EnterGame(1);
+        _game.Run!.Map.OnEnter(_hero, FindFoe(), false);
+        Wait();
+        var foe = ((Fight)_game.Fight!).Monsters[0];
+        var strength = foe.GetAttr()._arrAttrVal;
+        (strength[(int)eRoleAttr.eRADuntRate], strength[(int)eRoleAttr.eRAHitRatePercent]) = (.5f, 9);
+        strength[(int)eRoleAttr.eRAAttackMinVal] = strength[(int)eRoleAttr.eRAAttackMaxVal] = _hero.GetMaxHp() / 2f;
+        foe.SetAttackTarget(_hero);
+        while (foe.PreCalculatePhysicDamageDunt() != critical)
+        {
+        }
+        _hero.OnDamage(foe, out _, out _, out _);
+        Wait(0);
+        Assert.Equal(critical, _game.Windows.Of<uiGame>().Root.All().Single(static widget => widget.Get<Danger>() is not null).Alpha > .5f);
+    }
+
     [Theory, InlineData(.95f, ""), InlineData(.85f, "×1"), InlineData(.65f, "×3")]
     public void What_grows_with_lost_health_tells_how_often_it_has_grown(float health, string times)
     {

@@ -1,15 +1,16 @@
 namespace Gloamhold;
 
-/// <summary>The edge of the picture reddens while the hero is close to his end: two hard beats, and from then on it only breathes. A hard blow makes it flash at any time.</summary>
+/// <summary>The edge of the picture reddens while the hero is close to his end: two hard beats, and from then on it only breathes. A critical blow makes it flash at any time.</summary>
 public sealed class Danger : Component
 {
     const float From = .2f; // of his health
     const float Beat = .55f, Beats = 2, Strong = .85f, Calm = .36f, Breath = .1f, BreathPace = 2.4f, FadePace = 3;
 
-    const double Hard = .15; // of his health at once
-
     float _age;
-    double _health;
+
+    protected override void OnCreated() => GameApplication.Instance.GetPlayer()?.HitHard += Flash;
+
+    protected override void OnDestroyed() => GameApplication.Instance.GetPlayer()?.HitHard -= Flash;
 
     protected override void OnFrame()
     {
@@ -20,10 +21,8 @@ public sealed class Danger : Component
         float goal = !warns ? 0
             : _age < Beats * Beat ? float.Lerp(Strong, Calm, _age % Beat / Beat)
             : Calm + Breath * MathF.Sin((_age - Beats * Beat) * BreathPace);
-        double health = hero?.GetHpRate() ?? 0;
-        if (_health - health >= Hard && GameApplication.Instance.Fight is not null)
-            edge.Alpha = Strong;
-        _health = health;
         edge.Alpha = goal > edge.Alpha ? goal : MathF.Max(goal, edge.Alpha - FadePace * Scene.Clock.RealDelta);
     }
+
+    void Flash() => ((Widget)Node).Alpha = Strong;
 }
