@@ -360,6 +360,20 @@ public sealed class HudTests : GameTests
         Assert.Equal(.25f, Assert.Single(_game.Windows.Of<uiGame>().Root.Seen().OfType<ProgressBar>(), static bar => bar.Name == "barrier").Fill);
     }
 
+    [Fact]
+    public void A_newcomer_hears_of_potions_on_his_way_too()
+    {
+        var hero = _game.Data.Hero = new();
+        hero.Create(null);
+        _game.EnterGame(1);
+        foreach (var (health, hears) in new[] { (.9, false), (.4, true), (.9, false) })
+        {
+            hero.ResetHp((long)(hero.GetMaxHp() * health));
+            Wait(1);
+            Assert.Equal(hears, _game.Windows.Of<uiGame>().Root.Seen().Any(static widget => widget is { TextId: "@hintDrink", Alpha: > 0 }));
+        }
+    }
+
     /// <summary>However much a blow takes.</summary>
     [Theory, InlineData(false), InlineData(true)]
     public void A_critical_blow_makes_the_edge_of_the_picture_flash(bool critical)

@@ -28,14 +28,12 @@ public sealed partial class uiGame
             if (fight is not null && Faced() is Monster { Tricks: [{ Data: { } trick }, ..] })
                 Explain(trick); // it says how to meet him
         }
-        if (fight is null)
+        if (fight is not null)
         {
-            _hint.Alpha = 0;
-            return;
+            ShowFoe();
+            if (!_about.Active && Faced() is Monster { _lastSkill._data: { } skill } && _skillsSeen.Add(skill._id))
+                Explain(skill.getName(), skill.getDesc()); // he hasn't met it before
         }
-        ShowFoe();
-        if (!_about.Active && Faced() is Monster { _lastSkill._data: { } skill } && _skillsSeen.Add(skill._id))
-            Explain(skill.getName(), skill.getDesc()); // he hasn't met it before
         Advise();
     }
 
@@ -63,7 +61,7 @@ public sealed partial class uiGame
     {
         double health = Hero.GetHp() > 0 ? Hero.GetHpRate() : 1;
         string? advice = Game.IsHeldByLesson || _about.Active ? null // one thing at a time
-            : health < Weak && Hero.GetLevel() <= Beginner ? "@hintFlee" : health < Hurt && Hero.GetLevel() <= Learner ? "@hintDrink" : null;
+            : Fights && health < Weak && Hero.GetLevel() <= Beginner ? "@hintFlee" : health < Hurt && Hero.GetLevel() <= Learner && !Windows.Of<uiHelp>().IsTrigger() ? "@hintDrink" : null;
         if (advice is not null && advice != _hint.TextId)
             _hint.TextId = advice;
         _hint.Alpha = Math.Clamp(_hint.Alpha + (advice is null ? -1 : 1) * HintPace * Scene.Clock.RealDelta, 0, 1);
