@@ -12,7 +12,7 @@ public sealed partial class uiGame : uiGameWnd
     readonly Widget _mission = null!, _right = null!;
     readonly Widget _ground = null!, _danger = null!, _heads = null!, _numbers = null!, _map = null!, _mapPart = null!, _foe = null!, _boss = null!, _card = null!;
     readonly Widget _level = null!, _rank = null!, _name = null!, _face = null!, _layer = null!, _key = null!, _study = null!, _studyTime = null!, _energy = null!, _gold = null!, _gems = null!;
-    readonly Widget _flee = null!, _home = null!, _bag = null!, _room = null!, _points = null!, _learn = null!, _gift = null!, _giftWhen = null!, _gatekeeper = null!, _rooms = null!, _bounty = null!, _spoils = null!;
+    readonly Widget _flee = null!, _home = null!, _bag = null!, _room = null!, _points = null!, _learn = null!, _talents = null!, _gift = null!, _giftWhen = null!, _gatekeeper = null!, _rooms = null!, _bounty = null!, _spoils = null!;
     readonly Widget _states = null!, _skills = null!, _quick = null!, _about = null!, _aboutName = null!, _aboutText = null!, _hint = null!, _cheer = null!, _veil = null!;
     readonly Slot _giftSlot = null!;
     readonly ProgressBar _hp = null!, _mp = null!, _exp = null!;
@@ -84,6 +84,7 @@ public sealed partial class uiGame : uiGameWnd
         _gatekeeper.Active = !Fights && uiGatekeeper.HasNews;
         _learn.Active = !Fights && Hero.CanLearnSkill;
         _points.Active = !Fights && !_learn.Active && Hero._uLeaveAttrPoints.data > 0; // one thing after the other
+        _talents.Active = !Fights && !_learn.Active && !_points.Active && Hero.CanLearnTalent;
         ShowGift();
         ShowPromises();
         ShowMission();
