@@ -49,7 +49,7 @@ public sealed partial class uiHome
 
     protected override void OnStarted()
     {
-        _version.Text = CommonDefine.Version;
+        _version.Text = $"{CommonDefine._showBuildVersion}{CommonDefine._buildversion}";
         Game.Sound.Music.Play("title");
         Run(Load());
     }
