@@ -360,6 +360,23 @@ public sealed class HudTests : GameTests
         Assert.Equal(.25f, Assert.Single(_game.Windows.Of<uiGame>().Root.Seen().OfType<ProgressBar>(), static bar => bar.Name == "barrier").Fill);
     }
 
+    [Theory, InlineData(false), InlineData(true)]
+    public void Whoever_has_a_pet_is_not_told_of_his_first_one(bool has)
+    {
+        if (!has)
+            _hero._listPet.Clear();
+        _hero._uMaxMapLevel.data = 9;
+        _game.EnterGame(9);
+        Wait();
+        _game.EnterNextLevel();
+        Wait(2);
+        _game.Windows.Of<uiLayerAddon>().Close(); // it asks for a blessing first
+        bool told = false;
+        for (int i = 0; i < 90; i++, Wait())
+            told |= _game.Windows.Of<uiGame>().Root.Seen().Any(widget => widget.Text == _game.Texts["@firstPet"]);
+        Assert.Equal(!has, told);
+    }
+
     [Fact]
     public void A_newcomer_hears_of_potions_on_his_way_too()
     {

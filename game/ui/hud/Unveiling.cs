@@ -29,7 +29,7 @@ public sealed class Unveiling(Widget plate, Widget town, Widget cards) : Compone
     public void Find(uint from, uint to)
     {
         foreach (var room in _rooms)
-            if (LayerOf(room.Room) is var layer && layer > from && layer <= to)
+            if (LayerOf(room.Room) is var layer && layer > from && layer <= to && (room.Room != typeof(uiPet) || GameApplication.Instance.GetPlayer()!._listPet.Count == 0))
                 _waiting.Enqueue(room);
         _wait = Breath;
     }
