@@ -107,7 +107,7 @@ public sealed class uiWing : uiGameWnd
             return;
         long held = Hero.GetItemAmount(next._idUpgradeStarItem);
         _growLabel.Say(feeds ? "@feed" : Hero._uWingLevel == 0 ? "@makeWings" : Hero._uWingStars == WingData._WING_STAR_MAX_LEVEL_ ? "1321014" : "1225");
-        _grow.Repeats = GoesOn ? .12f : 0;
+        _grow.Repeats = GoesOn ? .05f : 0;
         _price["txt"].Text = feeds ? $"{Growth.Price}" : $"{GameApplication.GetKMBTxt(held)}/{Growth.Price}";
         _price["txt"].Warn(held < Growth.Price);
         _price["icon"].Icon = Data.GetItemData(next._idUpgradeStarItem)?._icon;
