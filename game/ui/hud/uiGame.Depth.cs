@@ -4,7 +4,7 @@ namespace Gloamhold;
 public sealed partial class uiGame
 {
     const float BagSeconds = 2; // after he has come to a layer
-    const float PlaceSeconds = .12f; // for each new place in the bag
+    const float PlaceSeconds = .05f; // for each new place in the bag
     const float ShakesAfter = .5f, ShakesEvery = 15, Shakes = 1.5f;
 
     readonly Widget _firstPet = null!, _cards = null!, _film = null!, _box = null!, _opened = null!;
