@@ -41,6 +41,9 @@ public abstract partial class IRole
 
     public bool IsFighting() => _fEnterFightingTime > 0;
 
+    /// <summary>For so many seconds he has been fighting.</summary>
+    public float FightsFor => _fEnterFightingTime;
+
     public void SetDamageRate(float fRate) => _fDamageRate = fRate;
 
     /// <summary>How much its blows count where it fights now.</summary>

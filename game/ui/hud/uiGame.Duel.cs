@@ -1,6 +1,6 @@
 namespace Gloamhold;
 
-// What runs out in a fight: the time of a duel, which is counted in, and the patience of a gatekeeper.
+// How long a fight lasts, and what runs out in it: the time of a duel, which is counted in, and the patience of a gatekeeper.
 public sealed partial class uiGame
 {
     const float Hurry = 10; // the last seconds can be felt
@@ -16,17 +16,17 @@ public sealed partial class uiGame
     {
         var duel = Game.Fight as Duel;
         float patience = duel is null && Fights && Faced() is Monster foe ? foe.Patience : 0, left = duel?.Left ?? patience;
-        _clock.Active = duel is not null || patience > 0;
+        _clock.Active = duel is not null || patience > 0 || Fights && Faced() is Monster { Tricks: [] }; // who has tricks is to be watched, not the clock
         if (!_clock.Active)
             return;
         bool limited = left > 0 || duel is { IsTimeUp: true };
-        int count = (int)MathF.Ceiling(duel?.Wait ?? 0), time = limited ? (int)MathF.Ceiling(left) : (int)duel!.Passed;
+        int count = (int)MathF.Ceiling(duel?.Wait ?? 0), time = limited ? (int)MathF.Ceiling(left) : (int)(duel?.Passed ?? Hero.FightsFor);
         if (count != _count)
             Count(count);
         if (time == _time)
             return;
         _time = time;
-        _clockIcon.Icon = duel is null ? "b-rage" : "clock";
+        _clockIcon.Icon = patience > 0 ? "b-rage" : "clock";
         _clockTime.Text = $"{time / 60}:{time % 60:00}";
         _clockTime.TextColour = limited && time <= Hurry ? Colour.Of(0xFF6A50) : null;
     }
