@@ -58,6 +58,9 @@ public sealed class uiPetTraining : uiGameWnd
 
     Pet Pet => _training!.Pet;
 
+    /// <summary>It has all of its stars.</summary>
+    bool IsTierNext => Pet.GetStar() == _stars.Length;
+
     public void Train(Pet pet)
     {
         if (_training?.Pet != pet)
@@ -142,7 +145,7 @@ public sealed class uiPetTraining : uiGameWnd
         _powerText.Text = needed == 0 ? Records.Text(80075) : $"{GameApplication.GetWholeTxt(power)}/{GameApplication.GetWholeTxt(needed)}";
         _climb.Enabled = shut || Pet.CanClimb && _training!.Drawn is null;
         _climb.Active = needed != 0 || shut;
-        _climbLabel.Say(shut ? "@openSlot" : Pet.GetStar() == _stars.Length ? "1321014" : "1321013");
+        _climbLabel.Say(shut ? "@openSlot" : IsTierNext ? "1321014" : "1321013");
         if (shut)
             _climbPrice.ShowPrice(Resource.PetChips, Pet.PriceOfSlot);
         else
@@ -216,7 +219,7 @@ public sealed class uiPetTraining : uiGameWnd
         if (Pet.GetUnlocked() >= 0)
             _training!.Unlock();
         else if (Pet.CanClimb && _training!.Drawn is null)
-            Windows.Of<uiTip>().AskToPay(eCommonTipType.eCommonTipsOnekeyPetUpgradeStar, _training.PearlsInGems, Climb);
+            Windows.Of<uiTip>().AskToPay(IsTierNext ? eCommonTipType.eCommonTipsOnekeyPetUpgradeColor : eCommonTipType.eCommonTipsOnekeyPetUpgradeStar, _training.PearlsInGems, Climb);
     }
 
     void Climb(long gems)

@@ -203,6 +203,25 @@ public sealed class BenchTests : GameTests
         }
     }
 
+    [Theory]
+    [InlineData(4, "1321013", "1191099")]
+    [InlineData(5, "1321014", "1191101")]
+    public void Who_lacks_pearls_is_asked_for_what_his_pet_gets(int stars, string button, string question)
+    {
+        var pet = _hero._listPet[0];
+        pet.Reset();
+        while (pet.GetStar() < stars)
+            pet.DoUpgradeStar();
+        for (int slot = 0; slot < PetData.TRAIN_MAX_SLOT; slot++)
+            pet.SetTrain(slot, (uint)eRoleAttr.eRAAttackVal, 1_000_000);
+        _hero.GetReward(Resource.PetBalls, -_hero.GetItemAmount(Resource.PetBalls), "test");
+        var window = _game.Windows.Of<uiPetTraining>();
+        window.Train(pet);
+        Wait();
+        Click(window, button);
+        Assert.Contains(_game.Windows.Of<uiTip>().Root.Seen(), part => part.Text == _game.Texts[question]);
+    }
+
     [Fact]
     public void What_the_card_of_a_thing_asks_or_opens_is_not_hidden_below_it()
     {

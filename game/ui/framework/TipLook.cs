@@ -52,6 +52,7 @@ public sealed record TipLook(
         [eCommonTipsChangeLowGraphic] = new("1191067", "1191068", YesOrNo),
         [eCommonTipGetPetByPetChip] = new("@petDen", "1274", YesOrNo),
         [eCommonTipsOnekeyPetUpgradeStar] = new("1191098", "1191099", Price),
+        [eCommonTipsOnekeyPetUpgradeColor] = new("1191100", "1191101", Price),
         [eCommonTipsOnekeyPetTrain] = new("1191096", "1191097", Price, Box: true),
         [eCommonTipsOnekeyWingCompose] = new("941001", "941002", Price),
         [eCommonTipsOnekeyWingUpgradeStar] = new("941003", "941004", Price, Box: true),

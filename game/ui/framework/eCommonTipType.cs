@@ -23,6 +23,7 @@ public enum eCommonTipType
     eCommonTipsChangeLowGraphic,
     eCommonTipGetPetByPetChip,
     eCommonTipsOnekeyPetUpgradeStar,
+    eCommonTipsOnekeyPetUpgradeColor,
     eCommonTipsOnekeyPetTrain,
     eCommonTipsOnekeyWingCompose,
     eCommonTipsOnekeyWingUpgradeStar,
