@@ -40,15 +40,15 @@ public sealed partial class Player
 
     void Resize(eGiftPackeType rhythm, string period, uint length, ref RandomData._UINT begun)
     {
-        if (GetNewFreshTime(period) is var start && start <= begun.data)
-            return;
+        if (GetNewFreshTime(period) is var start && start == begun.data)
+            return; // it begins with another one also after a clock was ahead
         begun.data = start;
         foreach (var group in DataManager.Instance()._arrGiftBoxData.Where(box => box._uBuyCycle > 0 && box._uSubGiftType == rhythm).GroupBy(static box => box._uGiftGroup))
         {
             uint level = LevelOf(group.Key);
             if (group.FirstOrDefault(box => box._uGiftLevel == level) is not { } box)
                 continue;
-            int taken = Purchases(box._sProductId).Count(record => record._Time >= start - box._uBuyCycle * length);
+            int taken = Purchases(box._sProductId).Count(record => record._Time >= start - box._uBuyCycle * length && record._Time < start);
             var (next, change) = taken == 0 ? (level - Math.Min(level - 1, box._uDownLevel), CGiftBoxGroupLevelInfo.Shrunk)
                 : taken < box._uLimitBuyTimes ? (level, 0)
                 : (Math.Min(level + box._uUpLevel, group.Max(static box => box._uGiftLevel)), CGiftBoxGroupLevelInfo.Grown);

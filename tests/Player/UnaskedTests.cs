@@ -103,6 +103,24 @@ public sealed class UnaskedTests : GameTests
     }
 
     [Fact]
+    public void A_clock_that_was_ahead_for_a_moment_changes_no_size_and_keeps_none()
+    {
+        var smallest = _game.Data._arrGiftBoxData.Find(static box => box is { _uBuyCycle: > 0, _uGiftLevel: 1 })!;
+        _hero._uMaxMapLevel.data = 30;
+        Assert.Equal([1u, 1, 1, 2], ((uint[])[1000, 1, 2, 3]).Select(Begin));
+
+        uint Begin(uint day)
+        {
+            _game.SetServerTime(Noon + day * Day);
+            _hero.UpdateTimeEvent();
+            uint size = _hero.GetCurGiftBoxGroupLevel(smallest);
+            if (day != 1)
+                Assert.NotNull(_hero.Buy(smallest));
+            return size;
+        }
+    }
+
+    [Fact]
     public void A_pet_is_given_once_for_patience_or_for_depth()
     {
         _hero._createTime.data = Noon;
