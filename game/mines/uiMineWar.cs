@@ -166,7 +166,7 @@ public partial class uiMineWar : uiGameWnd
         _holder.Text = holder is null ? monster?.getName() ?? "" : NameOf(holder);
         _from.Text = holder is null ? "" : RankLines.TownOf(holder._serverid);
         _swords.Active = holder is not null;
-        _power.Text = holder is null ? Game.Texts["@mineSquatter"] : GameApplication.GetKMBTxt(own ? Hero.GetFightVaule() : holder._combat);
+        _power.Text = holder is null ? Game.Texts["@mineSquatter"] : GameApplication.GetWholeTxt(own ? Hero.GetFightVaule() : holder._combat);
         _power.TextColour = IsStrong(holder) ? Colour.Of(Warning) : null;
         _facts[0].Active = _facts[2].Active = holder is not null;
         _facts[0]["val"].Text = Span(Now - Math.Min(Now, mine.Since));

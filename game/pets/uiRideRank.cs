@@ -51,7 +51,7 @@ public sealed class uiRideRank : uiGameWnd
             Ask();
     };
 
-    static void Show(Widget line, PlayerInfo rider, int place) => RankLines.Show(line, rider, (uint)place, GameApplication.GetKMBTxt(rider._keyvalue));
+    static void Show(Widget line, PlayerInfo rider, int place) => RankLines.Show(line, rider, (uint)place, GameApplication.GetWholeTxt(rider._keyvalue));
 
     void OnClickAll() => Choose(All);
 

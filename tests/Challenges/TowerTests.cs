@@ -18,6 +18,7 @@ public class TowerTests : GameTests
     {
         var window = _game.Windows.Show<uiTowerPve>();
         Assert.Equal((1u, _hero.GetTowerMaxHp()), (_hero.GetTowerPveLev(), _hero._uTowerPVEHP.data));
+        Assert.Contains(window.Root.All().OfType<ProgressBar>(), bar => bar.Text == $"{_hero.GetTowerMaxHp()} / {_hero.GetTowerMaxHp()}");
         _hero.SetTowerPveLev(2);
         _hero._uTowerPVEHP.data /= 3;
         long wounded = _hero._uTowerPVEHP.data;

@@ -113,7 +113,7 @@ public sealed partial class uiMonsterAttack : uiGameWnd
     {
         if (Data.GetMonsterData(state.BossId) is { } boss)
             FoeLook.Show(boss, _view, Height, _name, _lines, shared: true);
-        (_barHp.Fill, _barHp.Text) = (state.Share, $"{GameApplication.GetKMBTxt(state.CurBossHp)} · {state.Share * 100:F2}%");
+        (_barHp.Fill, _barHp.Text) = (state.Share, $"{GameApplication.GetWholeTxt(state.CurBossHp)} · {state.Share * 100:F2}%");
         _left.Active = state.IsHere(now);
         if (_left.Active)
             _left.Remaining = state.EndTime + 1 - now;

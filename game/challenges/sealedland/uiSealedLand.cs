@@ -164,7 +164,7 @@ public sealed partial class uiSealedLand : uiGameWnd
         var foe = state.FoeAt(_selectTower);
         if (Data.GetMonsterData(foe.Id) is { } monster)
             FoeLook.Show(monster, _view, Height, _name, _lines, shared: true);
-        (_barHp.Fill, _barHp.Text) = (foe.Share, $"{GameApplication.GetKMBTxt(foe.Hp)} · {Percent(foe.Share)}");
+        (_barHp.Fill, _barHp.Text) = (foe.Share, $"{GameApplication.GetWholeTxt(foe.Hp)} · {Percent(foe.Share)}");
         uiLayerAddonDesc.Offer(_btnAI, foe.Tricks);
         _txtChallenge.Text = Game.Texts.Format("8046", state.FightsLeft);
         _challenge.Grey = state.FightsLeft < 1 || foe.Hp < 1;

@@ -56,7 +56,7 @@ public sealed class uiTowerPve : uiGameWnd
     static void Fill(ProgressBar bar, long left, long all)
     {
         left = Math.Min(left, all);
-        (bar.Fill, bar.Text) = (left / MathF.Max(1, all), $"{GameApplication.GetKMBTxt(left)} / {GameApplication.GetKMBTxt(all)}");
+        (bar.Fill, bar.Text) = (left / MathF.Max(1, all), $"{GameApplication.GetWholeTxt(left)} / {GameApplication.GetWholeTxt(all)}");
     }
 
     void ShowMonster(MonsterData monster, CItemInfo[] prizes)
