@@ -383,9 +383,12 @@ public sealed class HudTests : GameTests
         var hero = _game.Data.Hero = new();
         hero.Create(null);
         _game.EnterGame(1);
-        foreach (var (health, hears) in new[] { (.9, false), (.4, true), (.9, false) })
+        foreach (var (health, potions, hears) in new[] { (.9, true, false), (.4, true, true), (.4, false, false) })
         {
             hero.ResetHp((long)(hero.GetMaxHp() * health));
+            if (!potions)
+                hero.GetItemPackage().Items[0].Clear();
+            _game.Windows.Changed();
             Wait(1);
             Assert.Equal(hears, _game.Windows.Of<uiGame>().Root.Seen().Any(static widget => widget is { TextId: "@hintDrink", Alpha: > 0 }));
         }

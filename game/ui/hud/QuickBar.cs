@@ -9,6 +9,9 @@ public sealed class QuickBar(Widget row) : Component
     readonly uint[] _things = new uint[Player.QuickSlots];
     readonly Slot[] _slots = [.. row.Children.OfType<Slot>()];
 
+    /// <summary>One of them would heal him now, at whatever health.</summary>
+    public bool Heals { get; private set; }
+
     static Player Hero => GameApplication.Instance.GetPlayer()!;
 
     /// <summary>Shows what he has now.</summary>
@@ -37,18 +40,16 @@ public sealed class QuickBar(Widget row) : Component
     {
         bool fights = GameApplication.Instance.Fight is not null, duels = GameApplication.Instance.Mode == FightMode.Duel;
         bool ails = Hero.GetHp() > 0 && Hero.GetHpRate() < LowHealth, thirsts = fights && Hero.LacksMana;
+        Heals = false;
         for (int i = 0; i < _slots.Length; i++)
             if (_things[i] != 0 && DataManager.Instance().GetItemData(_things[i]) is { } data)
             {
                 float left = Hero.GetItemCoolTime(data), whole = data.GetCoolDownTimeSed();
                 _slots[i].Cool = left > 0 && whole > 0 ? Math.Min(1, left / whole) : -1;
                 _slots[i].Grey = duels || Player.IsForWalks(data) && fights;
-                bool helps = !duels && left == 0 && data._effectType switch
-                {
-                    eItemEffectType.eItemEffectTypeAddHP or eItemEffectType.eItemEffectTypeAddHPPercent => ails,
-                    eItemEffectType.eItemEffectTypeAddMP or eItemEffectType.eItemEffectTypeAddMPPercent => thirsts,
-                    _ => false,
-                };
+                bool ready = !duels && left == 0, heals = ready && data._effectType is eItemEffectType.eItemEffectTypeAddHP or eItemEffectType.eItemEffectTypeAddHPPercent;
+                bool helps = heals ? ails : ready && thirsts && data._effectType is eItemEffectType.eItemEffectTypeAddMP or eItemEffectType.eItemEffectTypeAddMPPercent;
+                Heals |= heals;
                 _slots[i].Scale = new(helps ? 1 + Beat * MathF.Pow(MathF.Sin((float)(Scene.Clock.RealNow * 3 % MathF.Tau)), 4) : 1);
             }
     }

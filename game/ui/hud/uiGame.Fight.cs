@@ -61,7 +61,7 @@ public sealed partial class uiGame
     {
         double health = Hero.GetHp() > 0 ? Hero.GetHpRate() : 1;
         string? advice = Game.IsHeldByLesson || _about.Active ? null // one thing at a time
-            : Fights && health < Weak && Hero.GetLevel() <= Beginner ? "@hintFlee" : health < Hurt && Hero.GetLevel() <= Learner && !Windows.Of<uiHelp>().IsTrigger() ? "@hintDrink" : null;
+            : Fights && health < Weak && Hero.GetLevel() <= Beginner ? "@hintFlee" : health < Hurt && Hero.GetLevel() <= Learner && _quickBar.Heals && !Windows.Of<uiHelp>().IsTrigger() ? "@hintDrink" : null;
         if (advice is not null && advice != _hint.TextId)
             _hint.TextId = advice;
         _hint.Alpha = Math.Clamp(_hint.Alpha + (advice is null ? -1 : 1) * HintPace * Scene.Clock.RealDelta, 0, 1);
