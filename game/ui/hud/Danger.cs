@@ -8,9 +8,13 @@ public sealed class Danger : Component
 
     float _age;
 
-    protected override void OnCreated() => GameApplication.Instance.GetPlayer()?.HitHard += Flash;
+    protected override void OnShown()
+    {
+        ((Widget)Node).Alpha = 0; // he may have left in the midst of a flash
+        GameApplication.Instance.GetPlayer()?.HitHard += Flash;
+    }
 
-    protected override void OnDestroyed() => GameApplication.Instance.GetPlayer()?.HitHard -= Flash;
+    protected override void OnHidden() => GameApplication.Instance.GetPlayer()?.HitHard -= Flash;
 
     protected override void OnFrame()
     {
