@@ -37,7 +37,7 @@ static class ArtifactSlots
             line["name"].Text = Records.Text((uint)(AttributeNames + i));
             (line["raw"].Text, line["raw"].TextColour) = (artifact.GetValue(i).ToString(), colour);
             ((ProgressBar)line["bar"]).Jump(artifact.GetValue(i) / 100f);
-            line["val"].Text = "+" + GameApplication.GetKMBTxt((long)gives.GetValExt((uint)kind, 0));
+            line["val"].Text = "+" + GameApplication.GetWholeTxt((long)gives.GetValExt((uint)kind, 0));
             line.ShowGain(other is null ? 0 : (long)gives.GetValExt((uint)kind, 0) - (long)other.GetValExt((uint)kind, 0));
         };
         lines.Count = Artifact.Attributes;

@@ -149,4 +149,17 @@ public sealed class HeroPageTests : GameTests
         Wait(1); // a question doesn't listen at once
         from.Root.Seen().OfType<Button>().First(button => button.Children.OfType<Widget>().Any(label => label.Text == text)).Click();
     }
+
+    /// <summary>Otherwise nobody would see what another level adds.</summary>
+    [Fact]
+    public void An_artifact_writes_out_what_it_gives()
+    {
+        var hero = SampleHero.Enter(_game);
+        hero._dicArtifactLevel[hero._Artifact!._id] = 60;
+        long health = (long)hero._Artifact.GetAttr(hero).GetValExt((uint)eRAHpVal, 0);
+        var window = _game.Windows.Show<uiArtifact>();
+        Wait();
+        Assert.InRange(health, 1000, 10_000_000);
+        Assert.Contains(window.Root.Seen(), widget => widget.Text == $"+{health}");
+    }
 }
