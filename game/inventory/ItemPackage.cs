@@ -44,6 +44,15 @@ public sealed partial class ItemPackage(IPlayer owner, int size) : ISavedPart<Js
     public bool HasPileFor(uint idItem, int count) => DataManager.Instance().GetItemData(idItem) is { _uOverlayCnt: > 1 and var most }
         && _arrItem.Where((item, i) => _arrOpen[i] && item._idData == idItem && item._uDisappearTime == 0 && item._uOverlayCnt + (long)count <= most).Any();
 
+    /// <summary>One more of some of these things finds room here: a free place, or a pile of its kind.</summary>
+    public bool HasRoomForAny(Dictionary<uint, uint> things)
+    {
+        for (int i = 0; i < _arrItem.Length; i++)
+            if (_arrOpen[i] && _arrItem[i] is var item && (item.IsEmpty || things.ContainsKey(item._idData) && item._uDisappearTime == 0 && item._uOverlayCnt < item._itemData?._uOverlayCnt))
+                return true;
+        return false;
+    }
+
     public int FindSameItemSlot(Item sameItem)
     {
         for (int i = 0; i < _arrItem.Length; i++)

@@ -153,14 +153,13 @@ public sealed partial class Player
     /// <summary>Hands over what had to wait, as soon as there is room for it.</summary>
     void TakeOwed()
     {
-        if (_itemPackage.GetEmptySlotIdx() < 0 && _tempPackage.GetEmptySlotIdx() < 0)
+        if (!_itemPackage.HasRoomForAny(_owed) && !_tempPackage.HasRoomForAny(_owed))
             return; // asked in every step, however much waits
         foreach (var (id, count) in _owed.ToArray())
-            if (SlotsFor(id, 1) <= _itemPackage.GetEmptySlotAmount() + _tempPackage.GetEmptySlotAmount())
-            {
-                _owed.Remove(id);
-                Place(id, count, GainKind.Promised);
-            }
+        {
+            _owed.Remove(id);
+            Place(id, count, GainKind.Promised); // what still finds none goes on waiting
+        }
     }
 
     /// <summary>What comes out of a surprise: its pairs are a thing and how often it comes up.</summary>

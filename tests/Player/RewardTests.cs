@@ -29,6 +29,10 @@ public sealed class RewardTests : IDisposable
         _hero.GetReward(Potion, 1500, "test", GainKind.Bought);
         Assert.False(_hero.OnDropTable(GearChest, ""));
         Assert.Equal(before, _hero.GetItemAmount(Potion), 998d); // at most what still fits onto his stack
+        const int Drunk = 3;
+        bag.DelItem(Potion, Drunk);
+        _hero.UpdateFix(.02f);
+        Assert.Equal(999, _hero.GetItemAmount(Potion)); // whoever joins the stack needs no place
 
         var again = new Player();
         again.Create(_hero.PackToJsonData(false));
@@ -37,7 +41,7 @@ public sealed class RewardTests : IDisposable
                 again.GetItemPackage().RemoveItemBySlot(place);
         for (int step = 0; step < 3; step++)
             again.UpdateFix(.02f);
-        Assert.InRange(again.GetItemAmount(Potion), before + 1500, before + 1503); // the chest may hold some too
+        Assert.InRange(again.GetItemAmount(Potion), before + 1500 - Drunk, before + 1503 - Drunk); // the chest may hold some too
         Assert.Contains(again.GetItemPackage().Items, static item => item._itemData?.isEquipment() == true);
     }
 
