@@ -220,7 +220,7 @@ public sealed class ExploreTask(Player hero) : ISavedPart<JsonObject>
     {
         uint layer = hero.GetMaxMapLev();
         var rows = Data._exploreTaskList.Values.Where(row => row.list == list && row.exploreCycle == _days.data
-            && row.layerLimit <= layer && layer <= row.layerLimitMax && CanBeDone(row.type)).ToArray();
+            && row.layerLimit <= layer && layer <= row.layerLimitMax && CanBeDone(row)).ToArray();
         float left = GameApplication.Instance.GetRandom().Between(0, rows.Sum(static row => row.rate));
         foreach (var row in rows)
             if ((left -= row.rate) <= 0)
@@ -230,8 +230,9 @@ public sealed class ExploreTask(Player hero) : ISavedPart<JsonObject>
             }
     }
 
-    /// <summary>The room for it is open to him, and wings that shall grow still can.</summary>
-    bool CanBeDone(_eExploreTaskType type) => Tally.Of(type)?.IsOpen(hero.GetMaxMapLev()) == true && (type != _eExploreTaskType.WING || new WingGrowth(hero).Next is not null);
+    /// <summary>The room for it is open to him, and wings that shall grow so often still can.</summary>
+    bool CanBeDone(ExploreTaskData row) =>
+        Tally.Of(row.type)?.IsOpen(hero.GetMaxMapLev()) == true && (row.type != _eExploreTaskType.WING || new WingGrowth(hero).Left >= row.Limit);
 
     /// <summary>In place of a task that the game doesn't know any more he has done another one of its list: that takes no experience from him.</summary>
     void Restore(uint list, uint id, uint count)

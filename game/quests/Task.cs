@@ -136,7 +136,7 @@ public sealed class Task(Player hero) : ISavedPart<JsonArray>
 
     bool IsOutOfDate(TaskData data) => data._outMaxExploreLev != 0 && hero.GetMaxMapLev() >= data._outMaxExploreLev;
 
-    /// <summary>The room for it is open to him and has something left to do, whom he shall beat lives where he has been, or soon comes, and he has what he shall wear or better.</summary>
+    /// <summary>The room for it is open to him and has enough left to do, whom he shall beat lives where he has been, or soon comes, and he has what he shall wear or better.</summary>
     bool CanBeDone(TaskData data, long done) => Tally.Of(data._type)?.IsOpen(hero.GetMaxMapLev()) == true && data._type switch
     {
         eTTKillFixMonster => DataManager.Instance()._arrMonsterData.Find(monster => monster._idView == data._data1) is { } foe
@@ -145,8 +145,8 @@ public sealed class Task(Player hero) : ISavedPart<JsonArray>
         >= eTTHasGoldMine and <= eTTHasSliverMine => data._data1 <= hero.GetMaxMapLev(),
         eTTSuit => CountPieces(data._data1) >= data._tagData.data,
         eTTMineUpgrade => done + hero.Mines.Sum(static mine => (long)CommonDefine._maxMineMaxLevel - mine.Level) >= data._tagData.data,
-        eTTEquipmentStrengthen => Enumerable.Range(0, IPlayer.Slots).Any(place => hero.GetStrengthenPrice((uint)place).Length > 0),
-        eTTEquipmentDemon => Enumerable.Range(0, IPlayer.Slots).Any(place => hero.GetNextEnchantment((uint)place) is not null),
+        eTTEquipmentStrengthen => done + DataManager.Instance()._arrStrengthenData.Count(step => step._uLev > hero.GetEquipmentStrengthen(step._idGroup)) >= data._tagData.data,
+        eTTEquipmentDemon => done + DataManager.Instance()._arrDemonData.Count(step => step._uLev > hero.GetEnchantment(step._idGroup)?._uLev) >= data._tagData.data,
         eTTExtendItempackage => hero.GetNextPlaces(bag: true) is not null,
         eTTExtendStorepackage => hero.GetNextPlaces(bag: false) is not null,
         _ => true,

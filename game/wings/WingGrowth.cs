@@ -24,6 +24,10 @@ public sealed class WingGrowth(Player hero)
     public WingData? Next => hero._uWingLevel == 0 ? Data.GetWingData(1, 1, 0)
         : Data.GetNextStarData(hero._uWingLevel, hero._uWingStars, hero._uCornerLevel) is { } next && next._idLevel <= Data.GetGameConfig()._uWingMaxLv ? next : null;
 
+    /// <summary>How many times they can still grow.</summary>
+    public int Left => Data._arrWingData.Count(wing => wing._idLevel <= Data.GetGameConfig()._uWingMaxLv
+        && (wing._idLevel, wing._uStarLevel, wing._uCornerLevel).CompareTo((hero._uWingLevel, hero._uWingStars, hero._uCornerLevel)) > 0);
+
     /// <summary>What the next try takes of <see cref="WingData._idUpgradeStarItem"/>.</summary>
     public uint Price => Next switch
     {

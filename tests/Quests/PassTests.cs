@@ -124,11 +124,13 @@ public sealed class PassTests : IDisposable
     }
 
     [Fact]
-    public void Wings_that_are_grown_are_not_asked_to_grow()
+    public void Wings_are_asked_to_grow_only_as_often_as_they_can()
     {
         _hero.SetMaxMapLev(600);
         Assert.True(Asks());
-        (_hero._uWingLevel, _hero._uWingStars, _hero._uCornerLevel) = (_game.Data.GetGameConfig()._uWingMaxLv.data, WingData._WING_STAR_MAX_LEVEL_, 5);
+        (_hero._uWingLevel, _hero._uWingStars, _hero._uCornerLevel) = (_game.Data.GetGameConfig()._uWingMaxLv.data, 4, 1);
+        Assert.True(Asks()); // ten times are left, as many as a long season asks for
+        _hero._uCornerLevel++;
         Assert.False(Asks());
 
         bool Asks()

@@ -115,8 +115,9 @@ public sealed class QuestTests : GameTests
         _hero.ExtendItempackage(bItempackage: true, CommonDefine._packageSize);
         for (uint place = 0; place < IPlayer.Slots; place++)
         {
-            _hero.SetEquipmentStrengthen(place, _game.Data._arrStrengthenData.Max(static step => step._uLev));
-            _hero.AddEquimentDemonLv(place, _game.Data._arrDemonData.Max(static step => step._uLev));
+            uint left = place == 0 ? 4u : 0; // too few
+            _hero.SetEquipmentStrengthen(place, _game.Data._arrStrengthenData.Max(static step => step._uLev) - left);
+            _hero.AddEquimentDemonLv(place, _game.Data._arrDemonData.Max(static step => step._uLev) - left);
         }
         Assert.All([FiveUpgrades, LargerBag, ThirtyBlows, FiveCharms], id => Assert.False(Keeps(id)));
 
