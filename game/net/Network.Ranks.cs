@@ -37,7 +37,7 @@ public sealed partial class Network
             return;
         }
         Ask(Game, new JsonObject { ["rc"] = "player", ["action"] = "player", ["idplayer"] = idplayer }, eNetworkError.eRequestPlayerInfoFailed,
-            answer => answered(Data.UpdatePlayerInfoPool(idplayer, Build(answer))), failed);
+            answer => answered(Data.UpdatePlayerInfoPool(idplayer, Build(answer), answer["power"].As(0u))), failed);
     }
 
     /// <summary>The same for somebody of any server.</summary>
@@ -50,7 +50,7 @@ public sealed partial class Network
         }
         Ask("/getplayerinfo.php", new JsonObject { ["rc"] = "player", ["action"] = "player", ["idplayer"] = idplayer, ["idserver"] = idserver },
             eNetworkError.eRequestPlayerInfoFailed,
-            answer => answered(Data.UpdateWorldPlayerInfoPool(idplayer, idserver, Build(answer))), failed);
+            answer => answered(Data.UpdateWorldPlayerInfoPool(idplayer, idserver, Build(answer), answer["power"].As(0u))), failed);
     }
 
     /// <summary>Others shall see him with the portrait and under the name that he has now.</summary>

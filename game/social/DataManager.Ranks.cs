@@ -43,12 +43,13 @@ public sealed partial class DataManager
     public PlayerInfo? GetWorldPlayerInfoFromPool(uint idplayer, uint idserver) => Known(idplayer, idserver).FirstOrDefault();
 
     /// <summary>Keeps a build with all who stand for its hero, and gives one of them.</summary>
-    public PlayerInfo UpdatePlayerInfoPool(uint idplayer, string data) =>
-        Keep(data, [.. Known(idplayer)], _arrOtherPlayer, new() { _idPlayer = idplayer });
+    /// <param name="power">What rankings say of him too; 0 if nobody has told it.</param>
+    public PlayerInfo UpdatePlayerInfoPool(uint idplayer, string data, uint power) =>
+        Keep(data, [.. Known(idplayer)], _arrOtherPlayer, new() { _idPlayer = idplayer, _combat = power });
 
     /// <inheritdoc cref="UpdatePlayerInfoPool"/>
-    public PlayerInfo UpdateWorldPlayerInfoPool(uint idplayer, uint idserver, string data) =>
-        Keep(data, [.. Known(idplayer, idserver)], _ListWorldOtherPlayer, new() { _idPlayer = idplayer, _serverid = idserver });
+    public PlayerInfo UpdateWorldPlayerInfoPool(uint idplayer, uint idserver, string data, uint power) =>
+        Keep(data, [.. Known(idplayer, idserver)], _ListWorldOtherPlayer, new() { _idPlayer = idplayer, _serverid = idserver, _combat = power });
 
     /// <summary>Whoever was looked at is asked for again. What he is called stands in his build too.</summary>
     public void ForgetBuilds()

@@ -16,7 +16,7 @@ sealed class Builds : IAnswer
                 if (Rivals.Find(ask, id) is not { } rival)
                     return Ask.No();
                 Rivals.Meet(ask, rival);
-                return Ask.Yes(("data", RivalBuild.Of(rival)));
+                return Ask.Yes(("data", RivalBuild.Of(rival)), ("power", rival.Power));
             case "updatebaseinfo":
                 Guests.Note(ask);
                 return Ask.Yes();

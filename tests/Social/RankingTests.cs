@@ -44,18 +44,19 @@ public sealed partial class RankingTests : WorldTests
 
     /// <summary>Also if he was looked at before, in another language.</summary>
     [Fact]
-    public void Whoever_is_looked_at_goes_by_the_name_that_stands_in_the_list()
+    public void Whoever_is_looked_at_has_the_name_and_the_power_that_stand_in_the_list()
     {
         foreach (var language in (Language[])[Language.English, Language.Russian])
         {
             _game.Settings.Language = language;
-            _game.Network!.RequestRideRank(0);
+            _game.Network!.RequestRankListInfo(eC2SRankType.eC2SRTPlayerPvp);
             HearAll();
-            var rider = _game.Data._dicRideRank[0].Last(one => one._idPlayer != _game.GetPlayer()!._idPlayer);
-            uiPlayerView.Open(rider);
+            var rival = _game.Data.GetRank(eC2SRankType.eC2SRTPlayerPvp).Last(one => one._idPlayer != _game.GetPlayer()!._idPlayer);
+            uiPlayerView.Open(rival);
             HearAll();
             Wait();
-            Assert.Contains(_game.Windows.Dialog!.Root.Seen(), part => part.Text == rider._name);
+            foreach (string told in (string[])[rival._name, GameApplication.GetWholeTxt(rival._combat)])
+                Assert.Contains(_game.Windows.Dialog!.Root.Seen(), part => part.Text == told);
             _game.Windows.Dialog!.Close();
         }
     }
