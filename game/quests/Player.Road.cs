@@ -79,7 +79,12 @@ public sealed partial class Player
     /// <summary>Buys one of the offers of a day that has come; each can be had once. If he can't, he is told why, and nothing changes.</summary>
     public bool BuyRoadOffer(int day, int index)
     {
-        if (!(day <= RoadDay) || GetRoadOfHeroData2Count(day, index) == Sold || CNewPlayerData2.GetData(day)?._items.ElementAtOrDefault(index) is not { Currency: not 0 } offer)
+        if (!(day <= RoadDay))
+        {
+            uiManager.Instance.HintText("@roadGiftGone", bad: true); // the road ended while he was asked
+            return false;
+        }
+        if (GetRoadOfHeroData2Count(day, index) == Sold || CNewPlayerData2.GetData(day)?._items.ElementAtOrDefault(index) is not { Currency: not 0 } offer)
             return false;
         var item = new Item();
         item.Create(offer._itemID, this);

@@ -126,13 +126,13 @@ public sealed class uiRoadOfHero : uiGameWnd
 
     void ShowGift(CNewPlayerData3 gift)
     {
-        bool had = Hero.HasHadRoadGift(_selDay), today = _selDay == _today, can = today && Hero.CanTakeRoadGift;
+        bool had = Hero.HasHadRoadGift(_selDay), today = _selDay == Hero.RoadDay, can = today && Hero.CanTakeRoadGift;
         _gift["img"].Icon = gift._pic;
         _gift["desc"].Text = Records.Text(gift._idDesc);
         PrizeLines.Show(_gifts, gift._items);
         (_gift["get"].Active, _gift["done"].Active, _gift["finish"].Active) = (can, had, !had && !today);
         _gift["store"].Active = today && !had && !can && uiManager.Has(eUIGameWndType.eDialogLayerVipStore);
-        _gift["finish"].Text = _selDay < _today ? Game.Texts["@roadGiftGone"] : $"<icon=lock> {DayName(_selDay)}";
+        _gift["finish"].Text = _selDay > _today ? $"<icon=lock> {DayName(_selDay)}" : Game.Texts["@roadGiftGone"];
     }
 
     void OnClickReceivePage3Item()

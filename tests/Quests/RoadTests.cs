@@ -71,6 +71,13 @@ public sealed class RoadTests : WorldTests
         Turn(7);
         _game.Frame(.1f);
         Assert.DoesNotContain(road.Seen().OfType<Button>(), static button => button is { Name: "buy", Enabled: true }); // the road has ended before his eyes
+        road.Seen().OfType<Tab>().ElementAt(2).On = true;
+        _game.Frame(.1f);
+        Assert.DoesNotContain(road.Seen(), static button => button.Name == "store"); // nothing comes on top any more
+        _game.Windows.Show<uiNotify>();
+        Assert.False(_hero.BuyRoadOffer(0, 1)); // he was asked before that
+        _game.Frame(.1f);
+        Assert.Contains(_game.Windows.Of<uiNotify>().Root.Seen(), static line => line.Text == "This day is over.");
     }
 
     [Fact]
