@@ -47,8 +47,8 @@ public sealed partial class Player
 
     public bool CanWatchForEnergy => VideosForEnergy > 0 && CanAddEnergy(EnergyLacking);
 
-    /// <summary>On some layers somebody stands with a film that pays gems, as long as he hasn't seen enough of them today.</summary>
-    public bool MeetsFilm(uint layer) => (layer is 6 or 17 || layer >= 20 && layer % 10 is 0 or 5 or 8) && LeftOfVideos(gem: true) > 0;
+    /// <summary>On some layers, none of the first ten among them, somebody stands with a film that pays gems, as long as he hasn't seen enough of them today.</summary>
+    public bool MeetsFilm(uint layer) => (layer == 17 || layer >= 20 && layer % 10 is 0 or 5 or 8) && LeftOfVideos(gem: true) > 0;
 
     /// <summary>How many films he can still skip today and be paid all the same.</summary>
     public int VideoSkips => Math.Max(0, GameSwitch._skipADTimes - _curSkipAdTimes.data);
