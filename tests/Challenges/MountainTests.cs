@@ -84,6 +84,10 @@ public class MountainTests : WorldTests
         _game.SetServerTime(next);
         _hero.CheckCelebration();
         Assert.NotSame(ware, shop.Wares[0]);
+        _game.Windows.Show<uiNotify>();
+        Assert.False(_hero.Buy(ware)); // the shelf was filled anew while he was asked
+        Wait();
+        Assert.Contains(_game.Windows.Of<uiNotify>().Root.Seen(), static line => line.Text == "Too late. The shelf has new goods now.");
         Turn(_now);
     }
 

@@ -53,7 +53,10 @@ public sealed class FeastTests : GameTests
         long left = _hero.GetItemAmount(CandleEnd);
         At(1, 7, 0);
         Assert.Equal(0, _hero.GetItemAmount(CandleEnd));
-        Assert.False(_hero.Trade(soup));
+        _game.Windows.Show<uiNotify>();
+        Assert.False(_hero.Trade(soup)); // it ended while he was asked
+        Wait();
+        Assert.Contains(_game.Windows.Of<uiNotify>().Root.Seen(), static line => line.Text == "Too late. This feast is over.");
         _hero.GetItemPackage().CreateNewItem(CandleEnd, 1, out _); // one that stays: the others can't join it
         foreach (var bag in new[] { _hero.GetItemPackage(), _hero.GetTempPackage() })
             while (bag.GetEmptySlotAmount() > 0)
