@@ -9,9 +9,8 @@ public sealed partial class DataManager
 
     public CRightType? GetRightType(int id) => _dicRightType.GetValueOrDefault((uint)id);
 
-    /// <summary>A price as the hero's advantages make it. He never pays a part of one, though a tenth less of one thing is still one. The plain price while there is no hero.</summary>
-    public uint PriceFor(uint price, eAddonEffectType reduced) =>
-        (decimal)(Hero?.GetRoleRight().Effect(1f, reduced) ?? 1) * price is var left && left is > 0 and < 1 ? 1 : (uint)left;
+    /// <summary>A price of the tables as the hero pays it. The plain price while there is no hero.</summary>
+    public uint PriceFor(uint price, eAddonEffectType reduced) => Hero?.GetRoleRight().Price(price, reduced) ?? price;
 
     [Loads(29, "@right", "Load right.txt failed!")]
     bool LoadRights() => RightData.Load(_dicRightData);

@@ -65,6 +65,9 @@ public sealed class RoleRight(IRole? owner)
     /// <inheritdoc cref="Effect(float, eAddonEffectType)"/>
     public long Effect(long val, eAddonEffectType type) => Factor(type) is var factor && factor == 1 ? val : (long)(factor * val);
 
+    /// <summary>A price as the advantages of a kind make it. Nobody pays a part of one, though a tenth less of one thing is still one.</summary>
+    public uint Price(uint price, eAddonEffectType reduced) => (decimal)Factor(reduced) * price is var left && left is > 0 and < 1 ? 1 : (uint)left;
+
     /// <summary>The values of a kind, added up.</summary>
     public float GetAddVauleByType(eAddonEffectType type)
     {

@@ -36,8 +36,8 @@ public sealed partial class Expedition
     {
         if (RisesFree(hero))
             return 0;
-        long price = DataManager.Instance().GetGameConfig()._reliveNeedBaseGem.data * (hero.GetReliveTimes() > LastCheapRise ? 2 : 1);
-        return hero.GetRoleRight().Effect(price, eAddonEffectType.eAETRelife);
+        int price = DataManager.Instance().GetGameConfig()._reliveNeedBaseGem.data * (hero.GetReliveTimes() > LastCheapRise ? 2 : 1);
+        return hero.GetRoleRight().Price((uint)price, eAddonEffectType.eAETRelife);
     }
 
     /// <summary>He gets up again, for gems. False if he lacks them.</summary>

@@ -33,5 +33,5 @@ public sealed class RecipeData(CsvRow row)
 
     public static bool Load(List<RecipeData> list) => Records.Load("@recipe", list, row => new(row));
 
-    static uint Price(uint metal) => DataManager.Instance().Hero?.GetRoleRight().Effect(metal, eAddonEffectType.eAETReduceMineCostPercent) ?? metal;
+    static uint Price(uint metal) => DataManager.Instance().PriceFor(metal, eAddonEffectType.eAETReduceMineCostPercent);
 }

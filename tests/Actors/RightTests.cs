@@ -180,9 +180,18 @@ public sealed class RightTests : IDisposable
     [Fact]
     public void A_tenth_less_is_no_more_than_a_tenth()
     {
-        _arena.Rights(Arena.Right(1, eAETTowerGem, -.1f));
+        _arena.Rights(Arena.Right(1, eAETReductHurtPercentInGame, -.1f));
         var held = _arena.Hero.GetRoleRight();
         held.AddRight(1, _eRightEvent.Ever);
-        Assert.Equal([45, 90, 135], new long[] { 50, 100, 150 }.Select(price => held.Effect(price, eAETTowerGem)));
+        Assert.Equal([45, 90, 135], new long[] { 50, 100, 150 }.Select(hurt => held.Effect(hurt, eAETReductHurtPercentInGame)));
+    }
+
+    [Theory, InlineData(0, 0), InlineData(1, 1), InlineData(5, 4), InlineData(500, 455)]
+    public void Of_a_price_that_is_nine_hundredths_lower_only_whole_ones_are_paid_and_at_least_one(uint price, uint paid)
+    {
+        _arena.Rights(Arena.Right(1, eAETTowerGem, -.02f), Arena.Right(2, eAETTowerGem, -.05f));
+        var held = _arena.Hero.GetRoleRight();
+        Array.ForEach<uint>([1, 1, 2], id => held.AddRight(id, _eRightEvent.Ever));
+        Assert.Equal(paid, held.Price(price, eAETTowerGem));
     }
 }

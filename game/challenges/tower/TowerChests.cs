@@ -26,7 +26,7 @@ public sealed class TowerChests(TowerPveData tower, uint floor) : ISavedRecord<T
     public long PriceFor(Player hero)
     {
         var config = DataManager.Instance().GetGameConfig();
-        return Opened == 0 ? 0 : hero.GetRoleRight().Effect((long)(_paid == 0 ? config._uTowerPVESecondChestGem : config._uTowerPVEThirdChestGem), eAddonEffectType.eAETTowerGem);
+        return Opened == 0 ? 0 : hero.GetRoleRight().Price((uint)(_paid == 0 ? config._uTowerPVESecondChestGem : config._uTowerPVEThirdChestGem).data, eAddonEffectType.eAETTowerGem);
     }
 
     /// <summary>So many more can be opened for a film instead of gems.</summary>
