@@ -117,7 +117,7 @@ public sealed class Mine(Player hero, eMineType type)
         uint price = GetUpgradeNeedCoin();
         if (price == 0 || Now == 0)
             return 0;
-        if (!(bOnekey ? hero.Pay(Player.InGems(price), nameof(DoUpgrade)) : hero.Pay(Resource.Gold, price, nameof(DoUpgrade))))
+        if (!(bOnekey ? hero.Pay(Player.InGems(Resource.Gold, price), nameof(DoUpgrade)) : hero.Pay(Resource.Gold, price, nameof(DoUpgrade))))
             return price;
         _uLevelUpgradeFinishTime = Now + Data!._arrUpgradeNeedTimeSec[Level - 1];
         hero._uMineUpgradeCnt.data++;

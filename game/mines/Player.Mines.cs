@@ -53,10 +53,7 @@ public sealed partial class Player
         DataManager.Instance().GetGameConfig()._arrMineworkerCostMoney is var prices && GetEmpolyWorkerTotal() < prices.Length ? prices[GetEmpolyWorkerTotal()] : 0;
 
     /// <summary>The same in gems. What is more than whole ones is let off, but nobody works for nothing.</summary>
-    public long GetWorkerPriceInGems() => Math.Max(1, (long)(GetWorkerPrice() * (decimal)DataManager.Instance().GetGameConfig()._fCoinExchangeGem.data));
-
-    /// <summary>What an upgrade of a mine for so much gold costs in gems.</summary>
-    public static long InGems(long gold) => Math.Max(1, (long)Math.Ceiling(gold * (decimal)DataManager.Instance().GetGameConfig()._fCoinExchangeGem.data));
+    public long GetWorkerPriceInGems() => Math.Max(1, (long)((decimal)GemsForOne(Resource.Gold) * GetWorkerPrice()));
 
     /// <summary>Hires a miner. False if he has all that he may have, or can't pay.</summary>
     /// <param name="bOnekey">He gives gems for it, and keeps his gold.</param>

@@ -107,7 +107,7 @@ public sealed class uiMine : uiGameWnd
             {
                 mine.DoUpgrade(true);
                 Begin();
-            }, price: Player.InGems(gold));
+            }, price: Player.InGems(Resource.Gold, gold));
         else
             Begin();
 

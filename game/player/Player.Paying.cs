@@ -44,12 +44,15 @@ public sealed partial class Player
         foreach (var (id, count) in price)
             if (count - GetItemAmount(id) is > 0 and var missing)
             {
-                if (GemsForOne(id) is not (> 0 and var each))
+                if (GemsForOne(id) <= 0)
                     return long.MaxValue;
-                gems += (long)Math.Ceiling((decimal)each * missing);
+                gems += InGems(id, missing);
             }
         return gems;
     }
+
+    /// <summary>What so much of a currency or a thing is worth in gems. A part of one is paid as a whole one.</summary>
+    public static long InGems(uint id, long count) => Math.Max(1, (long)Math.Ceiling((decimal)GemsForOne(id) * count));
 
     /// <summary>He is told that he lacks something. Where there are more gems he is shown too; on a layer he has other worries.</summary>
     public static void TellLack(uint id)
