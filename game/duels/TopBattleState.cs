@@ -32,9 +32,9 @@ public sealed record TopBattleState(uint EndTime, int Level, uint Rank, long Poi
     /// <summary>1 for a place from which one climbs, -1 for one from which one comes down, and 0 for all others.</summary>
     public int WayFrom(uint place) => place == 0 ? 0 : place <= Up && Level < Levels ? 1 : place >= Down && Level > 1 ? -1 : 0;
 
-    /// <summary>How many more of a ware he can have. Nobody pays for a second one of what he can only have once.</summary>
+    /// <summary>How many of a ware he can have at once. What is sold without end is sold one by one, and nobody pays for a second one of what he can only have once.</summary>
     public int LeftOf(TopBattleShopData ware) => DataManager.Instance().HaveGetItem(ware._itemID) ? 0
-        : ware._buytime == 0 ? int.MaxValue : Math.Max(0, ware._buytime - Bought.GetValueOrDefault(ware.id));
+        : ware._buytime == 0 ? 1 : Math.Max(0, ware._buytime - Bought.GetValueOrDefault(ware.id));
 
     /// <exception cref="FormatException">It isn't whole.</exception>
     public static TopBattleState Read(JsonObject told)

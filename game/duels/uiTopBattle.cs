@@ -152,7 +152,7 @@ public sealed class uiTopBattle : uiGameWnd
 
     void ShowWare(Widget line, TopBattleShopData ware)
     {
-        int left = Math.Min(ware._buytime == 0 ? 1 : int.MaxValue, State!.LeftOf(ware)); // what is sold without end is sold one by one
+        int left = State!.LeftOf(ware);
         ware._buycount = Math.Clamp(ware._buycount, Math.Min(1, left), left);
         line.Get<Slot>("slot").Show(ware._itemID, ware._count.data);
         line["title"].Text = Data.GetItemData(ware._itemID)?.getName() ?? "";
