@@ -39,6 +39,13 @@ public sealed class Input
 
     public void Press(Key key) => _pressed.Add(key);
 
+    /// <summary>The keys and the pad do nothing in this frame, not even those that are held.</summary>
+    public void IgnoreKeys()
+    {
+        EndFrame();
+        (Stick, Holds) = (default, false);
+    }
+
     /// <summary>Forgets what happened only in this frame.</summary>
     public void EndFrame()
     {

@@ -138,9 +138,11 @@ public sealed partial class GameApplication : IDisposable
         Data.Write(); // of the last frame: the one in which much happens has enough to do
         FrameRate.Count(seconds, onLayer: Run is not null);
         Canvas.Handle(Input);
+        HearConsole();
+        if (Windows.IsDark)
+            Input.IgnoreKeys(); // also those that came with the tap that drew the veil
         if (Input.Pressed(Key.Back))
             Windows.OnPressBack();
-        HearConsole();
         Windows.WaitFor(IsLeft || IsPaused);
         Scene.Step(seconds);
         Windows.Step();

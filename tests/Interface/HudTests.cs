@@ -267,6 +267,7 @@ public sealed class HudTests : GameTests
     public void In_a_fight_space_calls_the_pet_and_once_it_is_won_nobody_retreats()
     {
         _game.EnterGame(1);
+        Wait(1); // until he sees where he is
         _game.Run!.Map.OnEnter(_hero, FindFoe(), false);
         Wait();
         var (fight, flee) = (_game.Fight!, _game.Windows.Of<uiGame>().Root.Buttons().Single(static button => button.Children.Any(static part => part is Widget { TextId: "1579" })));
@@ -286,6 +287,7 @@ public sealed class HudTests : GameTests
     public void A_skill_chosen_too_early_comes_next()
     {
         _game.EnterGame(1);
+        Wait(1);
         _game.Run!.Map.OnEnter(_hero, FindFoe(), false);
         Wait();
         foreach (var foe in ((Fight)_game.Fight!).Monsters)

@@ -21,15 +21,18 @@ public sealed class TownTests : GameTests
     }
 
     [Fact]
-    public void Nobody_taps_what_a_veil_still_hides()
+    public void Nobody_does_what_a_veil_still_hides()
     {
         var hero = _home.Root.Buttons().First(static button => button.Seen().Any(static part => part.TextId == "@hero"));
         Wait(2); // until the town has come up
         _game.Windows.ShowMask();
         Tap();
-        Assert.False(_game.Windows.HasDialog());
+        Press(Key.Back); // would ask whether he leaves the game
         _game.Windows.ShowMaskFadeOut();
-        Wait(.2f); // he sees it through the veil
+        Wait(.2f); // it is still more veil than town
+        Tap();
+        Assert.False(_game.Windows.HasDialog());
+        Wait(.3f); // he sees it through the veil
         Tap();
         Assert.True(_game.Windows.HasDialog());
 

@@ -63,6 +63,21 @@ public sealed class HeroGuideTests : GameTests
         Assert.True(Math.Abs(door.X - Run.At.X) + Math.Abs(door.Y - Run.At.Y) > 1);
     }
 
+    /// <summary>Else he would meet somebody before anybody sees it.</summary>
+    [Fact]
+    public void A_held_key_leads_him_as_soon_as_he_can_be_seen()
+    {
+        _game.EnterGame(1);
+        bool wasDark = false;
+        for (int frame = 0; frame < 60 && !Run.IsWalking; frame++)
+        {
+            wasDark = _game.Windows.IsDark;
+            _game.Input.Stick = Vector2.UnitX;
+            _game.Frame(Frame);
+        }
+        Assert.Equal((true, false), (Run.IsWalking, wasDark));
+    }
+
     [Theory]
     [InlineData(1, true), InlineData(20, false)]
     public void A_tap_on_somebody_is_one_however_long_its_frame_took(int frames, bool goes)

@@ -93,7 +93,7 @@ sealed class PlayedGame : IDisposable
         {
             var stood = place;
             place = Find(_host.Game.Canvas, what)?.Box;
-            return place is not null && place == stood && _rest.Elapsed > _sight && !Sees("calm"); // what has just come doesn't listen yet
+            return place is not null && place == stood && _rest.Elapsed > _sight && !_host.Game.Windows.IsDark && !Sees("calm"); // what has just come doesn't listen yet
         });
         ClickAt(_host.Game.Canvas.ToScreen(place!.Value).Centre);
     }
@@ -129,7 +129,7 @@ sealed class PlayedGame : IDisposable
     {
         _host.Game.Scene.Clock.Scale = pace;
         for (GameMapBlock? goal = null; !IsAsked && enough?.Invoke() != true;)
-            if (Run.Fight is null && !Run.IsWalking && Hero.GetHp() > 0)
+            if (Run.Fight is null && !Run.IsWalking && Hero.GetHp() > 0 && !_host.Game.Windows.IsDark)
             {
                 if (goal is not null)
                     explorer.Leave(goal);

@@ -6,6 +6,9 @@ public sealed partial class uiManager
     /// <summary>Somebody waits for an answer, and nothing can be touched meanwhile.</summary>
     public bool IsWaiting => IsOpen<uiMask>() && Of<uiMask>().IsWaiting;
 
+    /// <summary>A change of scene is still hidden: nobody means what he can't see.</summary>
+    public bool IsDark => IsOpen<uiMask>() && Of<uiMask>().IsDark;
+
     /// <summary>The topmost dialog: what he is busy with.</summary>
     public uiGameWnd? Dialog => Open.LastOrDefault(static window => window.IsDialog);
 

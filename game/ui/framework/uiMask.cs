@@ -5,6 +5,7 @@ public sealed class uiMask : uiGameWnd
 {
     const float LiftTime = .5f, TurnTime = 1.2f, SignDelay = .3f, SignIn = .2f; // most answers come before the sign
     const float HoldTime = .1f; // what comes behind it is being built
+    const float Dim = .5f; // a veil that hides less lets him see what he does
     const float Patience = 5; // then he may go on, whoever doesn't answer
 
     readonly Widget _veil = null!, _waiting = null!, _sign = null!, _pause = null!;
@@ -14,6 +15,9 @@ public sealed class uiMask : uiGameWnd
     public override bool IsDialog => false;
 
     public bool IsWaiting => _waiting.Active;
+
+    /// <summary>The veil hides what is behind it.</summary>
+    public bool IsDark => _veil is { Shown: true, Solid: true };
 
     public override IEnumerable<(string Name, Action Show)> Samples => [("", () => Windows.ShowWaitingWnd(true)), ("pause", () => Windows.Show<uiMask>().Pause(true))];
 
@@ -54,16 +58,16 @@ public sealed class uiMask : uiGameWnd
     public void Veil()
     {
         _veil.StopTweens();
-        (_veil.Active, _veil.Alpha, _veil.Solid) = (true, 1, true); // nobody means what he can't see
+        (_veil.Active, _veil.Alpha, _veil.Solid) = (true, 1, true);
     }
 
     public void Lift()
     {
         Veil();
-        _veil.FadeTo(1, HoldTime).Real().Then(() =>
+        _veil.FadeTo(Dim, LiftTime * (1 - Dim)).Delay(HoldTime).Real().Then(() =>
         {
             _veil.Solid = false;
-            _veil.FadeTo(0, LiftTime).Real().Then(Unveil);
+            _veil.FadeTo(0, LiftTime * Dim).Real().Then(Unveil);
         });
     }
 

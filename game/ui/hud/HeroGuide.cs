@@ -57,7 +57,7 @@ public sealed class HeroGuide : Component
             _leads = false;
         else if (steers)
         {
-            if (!Game.Windows.Rests) // else he would meet somebody before anybody sees it
+            if (!Game.Windows.IsDark) // else he would meet somebody before anybody sees it
                 Game.Run?.Steer(stick);
             (Steered, _barred) = (true, null);
         }
