@@ -23,28 +23,31 @@ public sealed class TownTests : GameTests
     [Fact]
     public void Nobody_does_what_a_veil_still_hides()
     {
-        var hero = _home.Root.Buttons().First(static button => button.Seen().Any(static part => part.TextId == "@hero"));
         Wait(2); // until the town has come up
         _game.Windows.ShowMask();
-        Tap();
+        TapHero();
         Press(Key.Back); // would ask whether he leaves the game
         _game.Windows.ShowMaskFadeOut();
         Wait(.2f); // it is still more veil than town
-        Tap();
+        TapHero();
         Assert.False(_game.Windows.HasDialog());
         Wait(.3f); // he sees it through the veil
-        Tap();
+        TapHero();
         Assert.True(_game.Windows.HasDialog());
+    }
 
-        void Tap()
-        {
-            _game.Input.Pointer = hero.Box.Centre;
-            foreach (bool down in new[] { true, false })
-            {
-                _game.Input.Down = down;
-                Wait();
-            }
-        }
+    /// <summary>Most answers come before the sign that he waits for one.</summary>
+    [Fact]
+    public void Nothing_can_be_touched_before_an_answer_has_come()
+    {
+        Wait(2);
+        _game.Windows.ShowWaitingWnd(true);
+        TapHero();
+        Assert.False(_game.Windows.HasDialog());
+        _game.Windows.ShowWaitingWnd(false);
+        Wait(.3f); // the same impatient tap would not be meant for what is there now
+        TapHero();
+        Assert.True(_game.Windows.HasDialog());
     }
 
     /// <summary>A dot promises something that is free. Whoever follows it sees the next one, or the button that gives it.</summary>
@@ -386,4 +389,14 @@ public sealed class TownTests : GameTests
     }
 
     static Widget[] Dots(Widget root) => [.. root.Seen().Where(static widget => widget.Skin == "dot")];
+
+    void TapHero()
+    {
+        _game.Input.Pointer = _home.Root.Buttons().First(static button => button.Seen().Any(static part => part.TextId == "@hero")).Box.Centre;
+        foreach (bool down in new[] { true, false })
+        {
+            _game.Input.Down = down;
+            Wait();
+        }
+    }
 }

@@ -8,7 +8,7 @@ public sealed class uiMask : uiGameWnd
     const float Dim = .5f; // a veil that hides less lets him see what he does
     const float Patience = 5; // then he may go on, whoever doesn't answer
 
-    readonly Widget _veil = null!, _waiting = null!, _sign = null!, _pause = null!;
+    readonly Widget _veil = null!, _waiting = null!, _notice = null!, _sign = null!, _pause = null!;
 
     public override int Floor => 9;
 
@@ -38,8 +38,9 @@ public sealed class uiMask : uiGameWnd
     {
         if (IsWaiting)
             return;
-        (_waiting.Active, _waiting.Alpha) = (true, 0);
-        _waiting.FadeTo(1, SignIn).Delay(SignDelay).Real();
+        _notice.StopTweens(); // of the last time
+        (_waiting.Active, _notice.Alpha) = (true, 0);
+        _notice.FadeTo(1, SignIn).Delay(SignDelay).Real();
         Later(nameof(EndWait), Patience, () =>
         {
             EndWait();
