@@ -70,6 +70,7 @@ sealed class Finger(Canvas canvas)
             (_pressed, _start, _ours, _moved, _refused) = (null, at, true, true, true);
             return;
         }
+        over = Rolling(over) ?? over; // who stops a list means nothing on it
         (_window, _tapped, _terms, _leaves) = (WindowOf(over), over as Button, TermsOf(over as Button), IsWayOut(over));
         (_pressed, _pressedAt, _start, _last, _speed, _ours, _moved, _held) = (over, Now, at, at, default, over is not null, false, false);
         if (canvas.Focus != over)
@@ -80,6 +81,14 @@ sealed class Finger(Canvas canvas)
     /// <summary>An impatient finger still taps where it tapped, but another window or button is there by now, or the same at another price. Who was on his way out may want out of the next window too.</summary>
     bool IsMeantForAnother(Widget? over, Vector2 at) => Now - _releasedAt < Sight && (at - _start).Length() < Near
         && (WindowOf(over) != _window || _tapped is not null && (over != _tapped || TermsOf(_tapped) != _terms)) && !(_leaves && IsWayOut(over));
+
+    /// <summary>The list around a widget, or the widget itself, that still rolls on from the last pull.</summary>
+    static ScrollView? Rolling(Widget? widget)
+    {
+        while (widget is not (null or ScrollView { Rolls: true }))
+            widget = widget.Above;
+        return widget as ScrollView;
+    }
 
     static bool IsWayOut(Widget? widget) => widget is Tab or { Skin: "x" };
 

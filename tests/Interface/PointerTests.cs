@@ -163,6 +163,25 @@ public class PointerTests
     }
 
     [Fact]
+    public void A_finger_stops_a_list_that_rolls_and_clicks_nothing()
+    {
+        var scroll = (ScrollView)_window["scroll"];
+        int clicks = 0;
+        foreach (var button in scroll.All().OfType<Button>())
+            button.Clicked = () => clicks++;
+        _hand.Press(new(100, 450));
+        _hand.MoveTo(new(100, 520));
+        _hand.Release();
+        _hand.Wait(.4f);
+        _hand.Press(new(100, 450));
+        float stopped = scroll.Scrolled;
+        _hand.Wait(.1f);
+        Assert.Equal(stopped, scroll.Scrolled, 1f);
+        _hand.Release();
+        Assert.Equal(0, clicks);
+    }
+
+    [Fact]
     public void Holding_repeats_clicks_ever_faster_and_stops_at_once()
     {
         var button = (Button)_window["before"];

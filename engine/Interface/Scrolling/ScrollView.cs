@@ -7,6 +7,7 @@ public class ScrollView : Widget
 {
     const float Friction = 4; // how much of its speed it loses in a second, in powers of e
     const float Slowest = 12; // units a second, where it stops
+    const float Aimed = 60; // units a second: one can click what moves no faster
     const float GlideHaste = 14, WheelStep = 110;
 
     float _scrolled, _speed, _goal;
@@ -46,6 +47,9 @@ public class ScrollView : Widget
             return Reach;
         }
     }
+
+    /// <summary>It moves on by itself, too fast for anybody to click something on it.</summary>
+    internal bool Rolls => MathF.Abs(_speed) > Aimed;
 
     /// <summary>Moves there smoothly.</summary>
     public void Glide(float scrolled)
@@ -111,8 +115,8 @@ public class ScrollView : Widget
         }
         float before = _scrolled;
         MoveContent(_scrolled + _speed * seconds);
-        _speed *= MathF.Exp(-Friction * seconds);
-        return _glides || MathF.Abs(_speed) > Slowest && _scrolled != before;
+        _speed = _scrolled == before ? 0 : _speed * MathF.Exp(-Friction * seconds);
+        return _glides || MathF.Abs(_speed) > Slowest;
     }
 
     protected override Vector2 Arrange(Vector2 size)
