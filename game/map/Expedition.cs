@@ -53,7 +53,7 @@ public sealed partial class Expedition : Component
     /// <summary>He stands at an open way down.</summary>
     public event Action? Reached;
 
-    /// <summary>He lies on the ground, be it in a fight or by poison after it. It is told in each frame, until somebody helps him up or home.</summary>
+    /// <summary>He lies on the ground, be it after a fight, by poison or in a trap. It is told in each frame, until somebody helps him up or home.</summary>
     public event Action? Fallen;
 
     static GameApplication Game => GameApplication.Instance;
@@ -153,7 +153,8 @@ public sealed partial class Expedition : Component
         if (_hero.GetHp() == 0)
         {
             _way.Clear();
-            Fallen?.Invoke();
+            if (_hero.LiesDown) // he is seen falling first
+                Fallen?.Invoke();
             return;
         }
         if (_hidden && !_hero._bInvisibleStatus && IsWalking)
@@ -303,5 +304,9 @@ public sealed partial class Expedition : Component
         Rest();
     }
 
-    void Rest() => _hero.PlayAnim(_hero.GetHp() > 0 ? "IDLE" : "DEATH");
+    void Rest()
+    {
+        if (!_hero.LiesDown) // nobody falls twice
+            _hero.PlayAnim(_hero.GetHp() > 0 ? "IDLE" : "DEATH");
+    }
 }

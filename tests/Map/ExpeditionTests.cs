@@ -266,7 +266,7 @@ public sealed class ExpeditionTests : GameTests
         _hero.SetMaxMapLev(9);
         _game.EnterGame(9);
         _hero.AddHp(-_hero.GetHp());
-        _game.Scene.Step(Frame);
+        _game.Scene.Pass(2, Frame);
         Assert.Single(_game.Windows.Of<uiTip>().Root.Buttons()).Click(); // nobody need go home
         Assert.Equal((_hero.GetMaxHp(), 0), (_hero.GetHp(), Expedition.PriceOfRising(_hero)));
         _hero.SetMaxMapLev(10);
@@ -286,7 +286,8 @@ public sealed class ExpeditionTests : GameTests
             _hero.AddHp(1 - _hero.GetHp());
             _game.Scene.Step(Frame);
         }
-        _game.Scene.Pass(3, Frame);
+        Assert.Equal((0L, false, false), (_hero.GetHp(), lies, _game.Windows.IsOpen<uiTip>())); // he is seen falling first
+        _game.Scene.Pass(2, Frame);
         Assert.Equal((0L, true, true), (_hero.GetHp(), lies, _game.Windows.IsOpen<uiTip>()));
         _game.Windows.Of<uiTip>().Root.Buttons().First().Click(); // it costs nothing yet
         Assert.Equal((_hero.GetMaxHp(), (trap.X, trap.Y)), (_hero.GetHp(), Run.At));
@@ -308,7 +309,7 @@ public sealed class ExpeditionTests : GameTests
             _game.Scene.Step(Frame);
         }
         _hero.AddHp(-_hero.GetHp()); // as by poison
-        _game.Scene.Step(Frame);
+        _game.Scene.Pass(2, Frame);
         Assert.True(_game.Windows.IsOpen<uiTip>() && !Run.IsWalking);
         _game.Windows.Of<uiTip>().Root.Buttons().ElementAt(1).Click(); // yes, without a gem
         Assert.Equal(0, _hero.GetHp());
@@ -317,7 +318,7 @@ public sealed class ExpeditionTests : GameTests
 
         var hero = Restart();
         Assert.True(Run.Map.GetGameMapBlock(bag.X, bag.Y)!.IsCleared, "He has the gold, and it lies there again.");
-        _game.Scene.Step(Frame);
+        _game.Scene.Pass(2, Frame);
         Assert.Equal((0L, true), (hero.GetHp(), _game.Windows.IsOpen<uiTip>()));
         _game.Windows.Of<uiTip>().Root.Buttons().First().Click();
         Assert.Equal((null, hero.GetMaxHp()), (_game.Run, hero.GetHp()));

@@ -98,7 +98,7 @@ public sealed class MeetingTests : GameTests
         int answer = Map.LayerEventPage!.select.FindIndex(static choice => choice.Strain is (false, > 0));
         _hero.AddHp(1 - _hero.GetHp());
         Map.OnLayerEventSelect(answer);
-        _game.Frame(Frame);
+        _game.Scene.Pass(2, Frame);
         Assert.Equal((0L, true, false), (_hero.GetHp(), _game.Windows.IsOpen<uiTip>(), _game.Windows.IsOpen<uiLayerEvent>()));
         _hero.Relive();
         Talk();
