@@ -96,7 +96,11 @@ public sealed class MeetingTests : GameTests
     {
         MeetOnLayer(12, Mapmaker);
         int answer = Map.LayerEventPage!.select.FindIndex(static choice => choice.Strain is (false, > 0));
+        var price = _game.Windows.Of<uiLayerEvent>().Root.Seen().Last(static part => part.Name == "price")["txt"];
+        Assert.Null(price.TextColour);
         _hero.AddHp(1 - _hero.GetHp());
+        Talk();
+        Assert.NotNull(price.TextColour); // he is warned
         Map.OnLayerEventSelect(answer);
         _game.Scene.Pass(2, Frame);
         Assert.Equal((0L, true, false), (_hero.GetHp(), _game.Windows.IsOpen<uiTip>(), _game.Windows.IsOpen<uiLayerEvent>()));

@@ -62,7 +62,7 @@ public sealed class uiLayerEvent : uiGameWnd
         answer["price"].Active = icon is not null;
         answer["price/icon"].Icon = icon;
         answer["price/txt"].Text = price;
-        answer["price/txt"].Warn(!payable);
+        answer["price/txt"].Warn(!payable || choice.Strain is (false, var health) && Hero.GetHpRate() * 100 <= health); // it would take his last
         answer.Grey = !payable;
     }
 
