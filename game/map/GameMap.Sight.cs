@@ -7,6 +7,7 @@ public sealed partial class GameMap
 {
     public const uint FirstDark = 20; // above it lamps burn in all rooms
     const int Eyes = 8; // steps that he sees ahead
+    const int TrapDetour = 2; // steps that he goes to spare himself a trap
 
     /// <summary>Dusk lies over what he hasn't seen yet.</summary>
     public bool IsDark => Layer >= FirstDark && !IsTrial && (GameApplication.Instance.GetPlayer()?.GetRoleRight().GetAddVauleByType(eAddonEffectType.eAETShowMap) ?? 0) <= 0;
@@ -42,13 +43,14 @@ public sealed partial class GameMap
     }
 
     /// <summary>
-    /// The way to a block, step by step, around everybody who would stop him and everything that would carry him off, and past traps where that is no longer.
+    /// The way to a block, step by step, around everybody who would stop him and everything that would carry him off, and past traps where that is hardly longer.
     /// The block itself may be closed, and is then bumped into. Null if he sees no way.
     /// </summary>
     public List<(int X, int Y)>? FindPath((int X, int Y) from, (int X, int Y) to)
     {
         var way = Search(from, to, Lets) ?? Search(from, to, step => Lets(step) || IsBlockOpen(step.X, step.Y) && IsBeside(step, to)); // who is guarded has the guard around him
-        return way?.Exists(IsTrap) == true && Search(from, to, step => Lets(step) && !IsTrap(step)) is { } other && other.Count == way.Count ? other : way;
+        int traps = way?.Count(IsTrap) ?? 0;
+        return traps > 0 && Search(from, to, step => Lets(step) && !IsTrap(step)) is { } other && other.Count <= way!.Count + traps * TrapDetour ? other : way;
     }
 
     /// <summary>Where somebody wants to go who points at a wall or into the dark: to the harmless floor beside it that is nearest to him. Anything else is meant as it is.</summary>

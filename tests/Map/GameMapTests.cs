@@ -190,15 +190,17 @@ public sealed class GameMapTests : IDisposable
     }
 
     [Fact]
-    public void Round_a_corner_he_goes_past_a_trap()
+    public void He_goes_round_a_trap_if_that_is_hardly_longer()
     {
         var map = With(eBFTypeTrap);
         map.UnmaskAllBlock();
-        var corners = map.Blocks.Where(static block => block.Kind == eBFTypeTrap)
-            .SelectMany(static trap => new[] { -1, 1 }.Select(side => (Trap: (trap.X, trap.Y), From: (trap.X + side, trap.Y), To: (trap.X, trap.Y + 1), Past: (trap.X + side, trap.Y + 1))))
-            .Where(corner => map.IsFree(corner.From) && map.IsFree(corner.To) && map.IsFree(corner.Past) && map.GetGameMapBlock(corner.Past.Item1, corner.Past.Item2)!.Kind == eBFTypeNone).ToArray();
-        Assert.NotEmpty(corners);
-        Assert.All(corners, corner => Assert.Equal([corner.Past, corner.To], map.FindPath(corner.From, corner.To)));
+        var rounds = map.Blocks.Where(static block => block.Kind == eBFTypeTrap)
+            .SelectMany(static trap => new[] { -1, 1 }.Select(side => ((int X, int Y)[])[
+                (trap.X + side, trap.Y), (trap.X + side, trap.Y + 1), (trap.X, trap.Y + 1), (trap.X - side, trap.Y + 1), (trap.X - side, trap.Y)]))
+            .Where(round => round.All(step => map.IsFree(step) && map.GetGameMapBlock(step.X, step.Y)!.Kind == eBFTypeNone)).ToArray();
+        Assert.NotEmpty(rounds);
+        Assert.All(rounds, round => Assert.Equal(round[1..3], map.FindPath(round[0], round[2])));
+        Assert.All(rounds, round => Assert.Equal(4, map.FindPath(round[0], round[4])!.Count)); // over it there are two
     }
 
     [Fact]
