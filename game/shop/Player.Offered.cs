@@ -45,7 +45,7 @@ public sealed partial class Player
     public GiftBoxData? OfferOn(uint layer) => GetNewPlayerGiftBox() is { } box
         && (layer is 5 or 8 or 9 or (>= 11 and <= 14) or >= LastPlainLayer || layer == FirstGiftLayer && (GetMaxMapLev() > layer || HasSeen(box))) ? box : null;
 
-    /// <summary>The pack for who has fallen, unless he has had today's. The first falls cost nothing, and need none.</summary>
+    /// <summary>The pack for who has fallen, unless he has had it already. The first falls cost nothing, and need none.</summary>
     public GiftBoxData? HelpInNeed => Expedition.PriceOfRising(this) > 0
         && DataManager.Instance().GetGiftBoxByProductID("iap_deadrelifepack") is { } pack && GetBuysLeft(pack) != 0 ? pack : null;
 
