@@ -38,6 +38,10 @@ public sealed class HeroGuideTests : GameTests
     {
         Enter(1);
         var goal = Run.Map.Blocks.First(block => block.IsGuarded && Run.Map.FindPath(Run.At, (block.X, block.Y)) is null);
+        _hero.AddHp(-_hero.GetHp());
+        Tap(BlockTop(goal));
+        Assert.False(Barred()); // who falls goes nowhere
+        _hero.Relive();
         Tap(BlockTop(goal));
         Until(() => !Run.IsWalking);
         Assert.True(Barred());

@@ -89,7 +89,7 @@ public sealed class HeroGuide : Component
     void Send()
     {
         _sent = Game.Canvas.Pointer;
-        if (Game.Run is not { Fight: null, View: { } view } run)
+        if (Game.Run is not { Fight: null, View: { } view } run || Game.GetPlayer()!.GetHp() == 0)
             return;
         run.Point(view.At(Game.Canvas.Pointer));
         if (!Lead())
