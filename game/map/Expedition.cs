@@ -9,6 +9,7 @@ public sealed partial class Expedition : Component
     const float Between = .41f; // an eighth of a turn belongs to each way
     const float TurnPace = 14; // share of a turn in a second
     const float DancesAfter = 18; // seconds that he stood about, all in all
+    const float LongestFall = 3; // seconds; he may dress anew meanwhile, and then he stands
 
     readonly Player _hero;
     readonly Queue<(int X, int Y)> _way = [];
@@ -18,6 +19,7 @@ public sealed partial class Expedition : Component
     float _faces = 45, _goal = 45; // degrees
     bool _turns; // between two rows of blocks the other one is next
     bool _hidden; // nobody sees him
+    float _falls; // for so many seconds
 
     /// <param name="at">Where he stands.</param>
     public Expedition(Player hero, GameMap map, (int X, int Y) at)
@@ -153,10 +155,12 @@ public sealed partial class Expedition : Component
         if (_hero.GetHp() == 0)
         {
             _way.Clear();
-            if (_hero.LiesDown) // he is seen falling first
+            _falls += Scene.Clock.Delta;
+            if (_hero.LiesDown || _falls > LongestFall) // he is seen falling first
                 Fallen?.Invoke();
             return;
         }
+        _falls = 0;
         if (_hidden && !_hero._bInvisibleStatus && IsWalking)
             GoRound();
         _hidden = _hero._bInvisibleStatus;

@@ -291,6 +291,11 @@ public sealed class ExpeditionTests : GameTests
         Assert.Equal((0L, true, true), (_hero.GetHp(), lies, _game.Windows.IsOpen<uiTip>()));
         _game.Windows.Of<uiTip>().Root.Buttons().First().Click(); // it costs nothing yet
         Assert.Equal((_hero.GetMaxHp(), (trap.X, trap.Y)), (_hero.GetHp(), Run.At));
+
+        _hero.AddHp(-_hero.GetHp());
+        _hero.CreateModel(_hero.GetTransform()!, showSkin: true); // he dresses anew while he falls
+        _game.Scene.Pass(4, Frame);
+        Assert.True(_game.Windows.IsOpen<uiTip>());
         Assert.Empty(_faults);
     }
 
