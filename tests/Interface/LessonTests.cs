@@ -71,6 +71,23 @@ public sealed class LessonTests : GameTests
     }
 
     [Fact]
+    public void A_hint_that_comes_meanwhile_lies_above_its_words()
+    {
+        const int Gear = 15;
+        Hero._uLearnFlag = ~(1ul << Gear);
+        _game.EnterGame(1);
+        var notes = _game.Windows.Show<uiNotify>();
+        notes.AddNewItem(Hero.GetItemPackage().CreateNewItem(101001, 1, out _)!);
+        Until(_help.IsTrigger);
+        _game.Windows.HintText("@tapToWalk");
+        Wait();
+        var (hint, words) = (BoxOf(notes), BoxOf(_help));
+        Assert.True(hint.Y >= words.Top, $"{hint} lies over {words}.");
+
+        static Box BoxOf(uiGameWnd window) => window.Root.All().First(static part => part.Skin == "tip").Box;
+    }
+
+    [Fact]
     public void A_tap_beside_it_ends_a_lesson_and_does_what_it_was_meant_for()
     {
         Hero._uLeaveAttrPoints.data = 4;

@@ -9,7 +9,8 @@ public sealed class uiNotify : uiGameWnd
     const uint FirstNews = 6; // the deepest layer from which on he hears of others
     const int NewsKept = 3; // for whoever looks elsewhere: older ones are old
     const uint NewsEvery = 60; // seconds
-    const float RollSpeed = 80, HintIn = .25f, HintStays = 2, HintOut = 1, PowerStays = 1, PowerCounts = .5f, OfferStays = 10, OfferReads = .6f, GainLife = 1.4f, HintHeight = 250, HintGap = 6;
+    const float RollSpeed = 80, HintIn = .25f, HintStays = 2, HintOut = 1, PowerStays = 1, PowerCounts = .5f, OfferStays = 10, OfferReads = .6f, GainLife = 1.4f, HintGap = 6;
+    const float HintHeight = 282; // over the middle: between the mission and what a lesson says
     const float OfferAtEdge = -12, OfferBesidePad = -244; // from the right
 
     /// <summary>Where nothing else stands.</summary>
