@@ -66,7 +66,7 @@ public sealed class uiMission : uiGameWnd
     {
         Hero.GetDialyTask().OnEvent(eDialyTaskType.Login);
         if (!_seen) // at first his missions, if one of them can be claimed
-            _asksDaily = Hero.GetTask().GetCanFinishTaskAmount() == 0;
+            _asksDaily = HasDaily && Hero.GetTask().GetCanFinishTaskAmount() == 0;
         _seen = true;
         _pages[_asksDaily && HasDaily ? 1 : 0].On = true;
         base.Show();

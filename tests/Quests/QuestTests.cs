@@ -288,6 +288,20 @@ public sealed class QuestTests : GameTests
         }
     }
 
+    [Fact]
+    public void Who_first_looks_at_his_missions_on_a_layer_finds_them_at_home_too()
+    {
+        (_hero._uLevel.data, _hero._uMaxMapLevel.data) = (60, 100);
+        _game.EnterGame(1);
+        while (_hero.GetTask() is { Next: { } next } missions && missions.FinishTask(next.Data._id))
+            continue;
+        var window = _game.Windows.Show<uiMission>();
+        window.Close();
+        _game.LeaveGame(false);
+        _game.Windows.Show(window);
+        Assert.True(window.Root.Seen().OfType<Tab>().First().On);
+    }
+
     uint Count(eAchievementType kind) => _hero.GetArchievement().GetCurrentValue(kind);
 
     /// <summary>In the window, as a player does it.</summary>
