@@ -153,6 +153,13 @@ public sealed class Canvas : Widget
         return _finger.Carry(new(thing, picture));
     }
 
+    /// <summary>A button that is held clicks no more until it is pressed again.</summary>
+    public void EndHold()
+    {
+        foreach (var widget in _moving)
+            (widget as Button)?.Rest();
+    }
+
     /// <summary>Calls the widget's <see cref="Widget.OnMotion"/> in every frame until it answers false.</summary>
     internal void Move(Widget widget)
     {

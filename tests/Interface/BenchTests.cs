@@ -223,6 +223,22 @@ public sealed class BenchTests : GameTests
     }
 
     [Fact]
+    public void A_held_button_is_refused_only_once()
+    {
+        int refused = 0;
+        _game.Sound.Played += (_, sound) => refused += sound == "uirefuse" ? 1 : 0;
+        _game.Windows.Show<uiNotify>();
+        if (_hero._dicRide.Count == 0)
+            _hero.OnGetRide(_game.Data._dicRideData.Keys.First());
+        _hero.GetReward(Resource.RideCoins, -_hero.GetItemAmount(Resource.RideCoins), "test");
+        var window = _game.Windows.Of<uiRideCare>();
+        window.Care(_hero._dicRide.Values.First());
+        Wait();
+        Press(Find(window, "@temper"), seconds: 4);
+        Assert.Equal(1, refused);
+    }
+
+    [Fact]
     public void What_the_card_of_a_thing_asks_or_opens_is_not_hidden_below_it()
     {
         const uint Key = 404001;

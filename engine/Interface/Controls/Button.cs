@@ -86,6 +86,9 @@ public class Button : Widget
         return _press > 0;
     }
 
+    /// <summary>Held, it clicks no more until it is pressed again.</summary>
+    internal void Rest() => _held = false;
+
     // A pressed button is smaller, but its edge still counts as the button.
     protected internal override bool Touches(Vector2 point) => Touches(point, _press == 0 ? World : base.Local * Above!.World);
 

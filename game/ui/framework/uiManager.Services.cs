@@ -12,6 +12,8 @@ public sealed partial class uiManager
     /// <summary>Tells a short result or refusal over everything: a text's id, or the text itself.</summary>
     public void HintText(string text, bool bad = false)
     {
+        if (bad)
+            _game.Canvas.EndHold(); // he would only be refused again and again
         if (IsOpen<uiNotify>())
             Show<uiNotify>().HintText(text, bad); // above whatever has opened since
     }
