@@ -370,6 +370,7 @@ public sealed class HudTests : GameTests
         _hero._uMaxMapLevel.data = 9;
         _game.EnterGame(9);
         Wait();
+        Assert.Equal(!has, _game.Windows.Of<uiGame>().Root.Seen().Any(static part => part is { Icon: "pets", Grey: true })); // one is promised
         _game.EnterNextLevel();
         Wait(2);
         _game.Windows.Of<uiLayerAddon>().Close(); // it asks for a blessing first

@@ -18,7 +18,7 @@ public sealed partial class uiGame
 
     void ShowPromises()
     {
-        _firstPet.Active = !Fights && Hero.GetMaxMapLev() < Unveiling.FirstPet;
+        _firstPet.Active = !Fights && Hero.GetMaxMapLev() < Unveiling.FirstPet && Hero._listPet.Count == 0;
         _cards.Active = !Fights && !_firstPet.Active;
         _film.Active = !Fights && Game.GetGameMap() is { } map && map != _filmSeen && Hero.MeetsFilm(map.Layer);
         _film["txt"].Text = $"+{Data.GetGameConfig()._uAdRewardGem.data}";
