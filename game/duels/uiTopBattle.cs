@@ -7,6 +7,7 @@ namespace Gloamhold;
 public sealed class uiTopBattle : uiGameWnd
 {
     const float BannerSeconds = 6;
+    const float AboveCount = 32, Alone = 100; // units: the height of a ware's name
 
     readonly Widget _ladder = null!, _log = null!, _shop = null!, _quiet = null!, _nobody = null!;
     readonly Widget _level = null!, _me = null!, _coins = null!, _txtChallenge = null!, _imgJew = null!, _purse = null!;
@@ -157,6 +158,7 @@ public sealed class uiTopBattle : uiGameWnd
         line.Get<Slot>("slot").Show(ware._itemID, ware._count.data);
         line["title"].Text = Data.GetItemData(ware._itemID)?.getName() ?? "";
         line["Count"].Active = left > 1;
+        line["title"].Height = left > 1 ? AboveCount : Alone;
         line["Count"].Text = $"{ware._buycount}/{left}";
         line.Get<Button>("Count/dec").Clicked = () => ware._buycount--;
         line.Get<Button>("Count/add").Clicked = () => ware._buycount++;
