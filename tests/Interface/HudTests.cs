@@ -381,6 +381,25 @@ public sealed class HudTests : GameTests
     }
 
     [Fact]
+    public void Each_thing_that_opens_on_a_layer_is_shown_in_the_middle()
+    {
+        _hero._listPet.Clear();
+        _hero._uMaxMapLevel.data = 9;
+        _game.EnterGame(9);
+        Wait();
+        _game.EnterNextLevel();
+        Wait(2);
+        _game.Windows.Of<uiLayerAddon>().Close();
+        foreach (string name in (string[])["@firstPet", "@cards"])
+        {
+            Widget? told = null;
+            Until(() => (told = _game.Windows.Of<uiGame>().Root.Seen().FirstOrDefault(part => part.TextId == name && part.Name == "txt")) is not null);
+            Wait(1);
+            Assert.Equal(told!.Box.Centre.X, told.Above!["icon"].Box.Centre.X, 20f);
+        }
+    }
+
+    [Fact]
     public void A_newcomer_hears_of_potions_on_his_way_too()
     {
         var hero = _game.Data.Hero = new();

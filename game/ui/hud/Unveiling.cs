@@ -58,6 +58,8 @@ public sealed class Unveiling(Widget plate, Widget town, Widget cards) : Compone
     {
         var (thing, light, name, about) = (plate["icon"], plate["rays"], plate["txt"], plate["about"]);
         var sound = GameApplication.Instance.Sound.Interface;
+        thing.StopTweens(); // the last one may not have arrived quite
+        light.StopTweens();
         (thing.Icon, thing.Tint, thing.Position, thing.Scale) = (found.Icon, Colour.Of(0x283060), new(0, 36, 0), Vector3.One);
         light.Active = name.Active = about.Active = false;
         thing.Shake(_tremble, Trembles).Real();
