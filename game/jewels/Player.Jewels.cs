@@ -55,18 +55,21 @@ public sealed partial class Player
         return true;
     }
 
-    /// <summary>Lets the jewels of two pieces of gear change places. Each jewel that finds no socket in the second one takes an Artisan Stone. False if he has too few.</summary>
+    /// <summary>Lets the jewels of two pieces of gear change places. Each socket that the second one lacks takes an Artisan Stone. False if he has too few.</summary>
     public bool MoveJewels(Item from, Item to)
     {
         uint missing = LackingSockets(from, to);
         if (!Pay(SocketStone, missing, nameof(MoveJewels)))
             return false;
         to._uGemSlotCnt += missing;
-        var jewels = new Queue<uint>(from._arrGem.Concat(to._arrGem).Where(static jewel => jewel != 0));
-        foreach (var gear in (ReadOnlySpan<Item>)[to, from]) // what finds no room there any more goes back into the old piece
+        for (int socket = 0; socket < Item.Sockets; socket++)
+            if (from._arrGem[socket] != 0)
+                (from._arrGem[socket], to._arrGem[socket]) = (to._arrGem[socket], from._arrGem[socket]);
+        foreach (var gear in (ReadOnlySpan<Item>)[from, to])
         {
+            uint[] jewels = [.. gear._arrGem.OrderBy(static jewel => jewel == 0)]; // no gaps
             for (int socket = 0; socket < Item.Sockets; socket++)
-                gear._arrGem[socket] = socket < gear._uGemSlotCnt && jewels.TryDequeue(out uint jewel) ? jewel : 0;
+                gear._arrGem[socket] = jewels[socket];
             gear.ReCalaculateAttr(this);
         }
         Rework();
@@ -86,8 +89,8 @@ public sealed partial class Player
         return best == own ? 0 : best._id;
     }
 
-    /// <summary>How many jewels of a piece of gear would find no socket in another one.</summary>
-    public static uint LackingSockets(Item from, Item to) => (uint)Math.Max(0, from._arrGem.Count(static jewel => jewel != 0) - (int)to._uGemSlotCnt);
+    /// <summary>How many sockets the second piece of gear has fewer than the first.</summary>
+    public static uint LackingSockets(Item from, Item to) => from._uGemSlotCnt > to._uGemSlotCnt ? from._uGemSlotCnt - to._uGemSlotCnt : 0;
 
     /// <summary>The kinds of jewels that he can reach.</summary>
     public IEnumerable<ItemData> LooseJewels => Reach.Select(static item => item._itemData!).Where(static data => data.isGem()).DistinctBy(static data => data._id);

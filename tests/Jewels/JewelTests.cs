@@ -57,16 +57,17 @@ public sealed class JewelTests : IDisposable
     }
 
     [Theory]
-    [InlineData(0, new uint[] { Ruby, 0, RoyalRuby }, new uint[] { Sapphire, 0, 0 }, 1, false)] // one socket is missing
-    [InlineData(1, new uint[] { Sapphire, 0, 0 }, new uint[] { Ruby, RoyalRuby, 0 }, 2, true)]
-    public void Jewels_come_along_into_better_gear(int stones, uint[] old, uint[] better, uint sockets, bool moved)
+    [InlineData(1, 1, new uint[] { Ruby, 0, RoyalRuby }, new uint[] { Sapphire, 0, 0 }, 1, 1, false)] // it lacks two sockets
+    [InlineData(2, 1, new uint[] { Sapphire, 0, 0 }, new uint[] { Ruby, RoyalRuby, 0 }, 3, 0, true)]
+    [InlineData(2, 3, new uint[] { Sapphire, 0, 0 }, new uint[] { Ruby, RoyalRuby, 0 }, 3, 2, true)]
+    public void Jewels_come_along_into_better_gear(int stones, uint sockets, uint[] old, uint[] better, uint opened, long left, bool moved)
     {
         Give(Stone, stones);
         var hat = _hero.GetItemPackage().CreateNewItem(_helmet._idData, 1, out _)!;
-        (_helmet._uGemSlotCnt, hat._uGemSlotCnt) = (3, 1);
+        (_helmet._uGemSlotCnt, hat._uGemSlotCnt) = (3, sockets);
         (_helmet._arrGem[0], _helmet._arrGem[2], hat._arrGem[0]) = (Ruby, RoyalRuby, Sapphire);
         Assert.Equal(moved, _hero.MoveJewels(_helmet, hat));
-        Assert.Equal((sockets, 0L), (hat._uGemSlotCnt, _hero.GetItemAmount(Stone)));
+        Assert.Equal((opened, left), (hat._uGemSlotCnt, _hero.GetItemAmount(Stone)));
         Assert.Equal(old, new uint[] { _helmet._arrGem[0], _helmet._arrGem[1], _helmet._arrGem[2] });
         Assert.Equal(better, new uint[] { hat._arrGem[0], hat._arrGem[1], hat._arrGem[2] });
     }
