@@ -56,12 +56,14 @@ public sealed partial class Player
             Found = GetNewPlayerGiftBox();
     }
 
-    /// <summary>On some days one lies under the lid of a chest. If it runs already, it has all of its time again.</summary>
+    /// <summary>On some days one lies under the lid of the first chest, if there is one for him then. If it runs already, it has all of its time again.</summary>
     public void LookUnderLid()
     {
-        if (_uLimitOffsaleFlag.data == 0 || GetGiftBoxRecommend() is not { } box)
+        if (_uLimitOffsaleFlag.data == 0)
             return;
         _uLimitOffsaleFlag.data = 0;
+        if (GetGiftBoxRecommend() is not { } box)
+            return;
         Found = box;
         if (TimeOf(box) is not null)
             AddLimitGiftBox(box);

@@ -44,6 +44,20 @@ public sealed class UnaskedTests : GameTests
     }
 
     [Fact]
+    public void Only_the_first_chest_of_a_lucky_day_can_hide_an_offer()
+    {
+        _hero._uLimitOffsaleFlag.data = 1;
+        _hero._uMaxMapLevel.data = 11; // there is none for him yet
+        _hero.LookUnderLid();
+        _hero._uMaxMapLevel.data = 12;
+        _hero.LookUnderLid();
+        Assert.Null(_hero.Found);
+        _hero._uLimitOffsaleFlag.data = 1;
+        _hero.LookUnderLid();
+        Assert.NotNull(_hero.Found);
+    }
+
+    [Fact]
     public void An_offer_that_began_while_the_clock_was_ahead_does_not_run_until_then()
     {
         var pack = _game.Data.GetGiftBoxByProductID("iap_deadrelifepack")!;
