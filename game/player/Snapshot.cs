@@ -84,9 +84,10 @@ public sealed class Snapshot : ISavedRecord<Snapshot>
             if (_arrEquipmentDemonType[slot] != IPlayer.NoDemon) // a path that he has chosen since stays
                 hero.ChangeEquimentDemon(slot, _arrEquipmentDemonType[slot]);
         bool artifact = RecoverArtifact(hero);
-        gone = Dress(hero) ?? (artifact ? null : "@buildLacksArtifact");
+        var (dressed, set) = Dress(hero);
+        gone = !dressed ? "90053" : !set ? "90031" : artifact ? null : "@buildLacksArtifact";
         RecoverPets(hero);
-        hero._changeSnapshot = gone is not null;
+        hero._changeSnapshot = !set || !artifact; // gear that he has sold is no change of his
         hero.OnChangeFollowPet();
         hero.TakeGearBack(); // some places may be enchanted otherwise now
         return true;
@@ -134,8 +135,8 @@ public sealed class Snapshot : ISavedRecord<Snapshot>
 
     static IEnumerable<JsonNode> Numbers(IEnumerable<uint> numbers) => numbers.Select(static number => number.Digits());
 
-    /// <summary>Says what is missing, as a text.</summary>
-    string? Dress(Player hero)
+    /// <summary>Tells whether all of his gear is there, and all jewels are in what there is.</summary>
+    (bool Dressed, bool Set) Dress(Player hero)
     {
         for (int slot = 0; slot < Slots; slot++)
             if (hero.GetEquipPackage().GetItemByIdx(slot) is { _itemData: not null } worn && !_arrEquipment.Exists(gear => gear.Item == worn._uInstanceID))
@@ -149,7 +150,7 @@ public sealed class Snapshot : ISavedRecord<Snapshot>
         foreach (var (item, jewels) in dressed)
             for (int socket = 0; socket < Item.Sockets; socket++)
                 set &= hero.ChangeJewel(item!, socket, jewels[socket]);
-        return dressed.Length < _arrEquipment.Count ? "90053" : set ? null : "90031";
+        return (dressed.Length == _arrEquipment.Count, set);
     }
 
     /// <summary>What his pets have eaten since then comes back, and what they had eaten then is paid again, as far as he can.</summary>

@@ -46,7 +46,7 @@ public sealed class SnapshotTests : IDisposable
 
         _hero.Sell(_hero.GetItemPackage().PlaceOf(helmet));
         Assert.True(_hero.UseSnapshot(0, out gone));
-        Assert.Equal("90053", gone);
+        Assert.Equal(("90053", false), (gone, _hero.HasChangedSince(0))); // it won't come back, so he isn't asked about it again
     }
 
     [Fact]
@@ -77,7 +77,7 @@ public sealed class SnapshotTests : IDisposable
 
         other._arrGem[0] = 0;
         Assert.True(_hero.UseSnapshot(1, out gone));
-        Assert.Equal("90031", gone);
+        Assert.Equal(("90031", true), (gone, _hero.HasChangedSince(1)));
     }
 
     [Fact]
