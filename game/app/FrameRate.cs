@@ -5,7 +5,7 @@ public sealed class FrameRate
 {
     const float Sample = .5f, Least = 28, MostlySlow = .7f; // seconds, frames a second, and the part of all samples
     const float Longest = .25f; // a longer frame loaded something, unless all are so long
-    const int Fewest = 20; // samples that tell enough
+    const int Fewest = 2; // samples: a single one may be chance
 
     float _time;
     int _frames, _samples, _slow;

@@ -5,7 +5,8 @@ public class FrameRateTests
     [Theory]
     [InlineData(60, 60, 30, false)]
     [InlineData(15, 15, 30, true)]
-    [InlineData(15, 15, 5, false)] // too short to tell
+    [InlineData(15, 15, 1, false)] // too short to tell
+    [InlineData(25, 25, 2, true)]
     [InlineData(15, 60, 30, false)] // slow half of the time
     [InlineData(2, 2, 60, true)] // the slowest of all
     public void Only_a_machine_that_is_slow_most_of_the_time_is_told_so(int rate, int then, int seconds, bool low)
