@@ -4,7 +4,7 @@ namespace Gloamhold;
 [Window(eUIGameWndType.eDialogEquipmentRecastType, Home = eUIGameWndType.eDialogBlacksmithType)]
 public sealed class uiEquipmentRecast : GearBench
 {
-    const float StepSeconds = .12f;
+    const float StepSeconds = .1f;
 
     readonly Widget _eyes = null!, _gems = null!, _feeding = null!, _choosing = null!, _status = null!, _price = null!, _label = null!, _autoShut = null!;
     readonly Widget[] _lines = null!;
