@@ -32,6 +32,9 @@ public sealed partial class ItemData
     /// <summary>A pet, a ride, a skin, a portrait or a frame: it joins the hero at once, and a second one is of no use.</summary>
     public bool Joins => isPetEgg() || isRideEgg() || isSkin() || _type == eItemType.eItemTypeHeaderFrame;
 
+    /// <summary>Used, it turns into something else.</summary>
+    public bool IsWrapped => _exchangeID != 0 || _effectType == eItemEffectType.eItemEffectTypeRandomExchange;
+
     /// <summary>Seconds until our hero can use the next one. Between fights he need not wait long for a potion.</summary>
     public uint GetCoolDownTimeSed() => IsPotion && DataManager.Instance().Hero is { _bFightingStatus: false }
         ? DataManager.Instance().GetGameConfig()._minCoolTime : _uCoolDownTimeSed;

@@ -26,7 +26,7 @@ public sealed partial class ItemPackage
     public void ReadyForExplore()
     {
         for (int i = Bag; i < Bag + Storage; i++)
-            if (_arrItem[i]._itemData is { _type: eItemType.eItemTypeConsume, _exchangeID: 0, _effectType: not eItemEffectType.eItemEffectTypeRandomExchange } && !TakeOver(this, i, 0, Bag))
+            if (_arrItem[i]._itemData is { _type: eItemType.eItemTypeConsume, IsWrapped: false } && !TakeOver(this, i, 0, Bag))
                 break;
         Cleanup(true);
     }

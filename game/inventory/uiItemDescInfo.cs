@@ -82,7 +82,7 @@ public sealed class uiItemDescInfo : uiGameWnd
         if (Hero.GetItemCoolTime(data) is > 0 and var seconds)
             (_use["label"].Text, _use.Enabled) = ($"<icon=clock> {MathF.Ceiling(seconds)}", false);
         _off.Active = worn;
-        _sale.Active = most > 0;
+        _sale.Active = most > 0 && !data.IsWrapped; // nobody sells by a slip what he hasn't looked into
         _sellText.Text = Game.Texts["1221006"] + (item.GetOverlayCnt() > 1 ? $" ×{GameApplication.GetKMBTxt(item.GetOverlayCnt())}" : ""); // all of it goes
         _sell.Enabled = item._nEquitLock == 0;
         _price["txt"].Text = SaleSums.Between(least, most);

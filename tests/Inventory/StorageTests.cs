@@ -4,7 +4,7 @@ namespace Gloamhold.Tests;
 [Collection("game")]
 public sealed class StorageTests : GameTests
 {
-    const uint Sword = 111001, StrongSword = 111009, Ruby = 301001, RoyalRuby = 301063;
+    const uint Sword = 111001, StrongSword = 111009, Ruby = 301001, RoyalRuby = 301063, Parcel = 402052;
 
     readonly Player _hero;
 
@@ -122,6 +122,15 @@ public sealed class StorageTests : GameTests
             Wait();
             Click(storage, "Sell");
         }
+    }
+
+    [Fact]
+    public void A_parcel_is_opened_and_not_sold_by_its_card()
+    {
+        _game.Windows.ShowItemDescInfo(Put(Parcel));
+        Wait();
+        string[] buttons = [.. _game.Windows.Of<uiItemDescInfo>().Root.Seen().Select(static label => label.Text)];
+        Assert.Equal((true, false), (buttons.Contains("Use"), buttons.Contains("Sell")));
     }
 
     [Fact]
