@@ -185,7 +185,7 @@ public sealed partial class Player
         GameApplication.Instance.Sound.Effects.Play("levelupgrade");
     }
 
-    internal void FreePoints()
+    void FreePoints()
     {
         _uLeaveAttrPoints.data = GetLevel() * PointsALevel - PointsALevel;
         _uStrVal.data = _uIntVal.data = _uAgiVal.data = _uVitVal.data = 0;

@@ -64,7 +64,7 @@ public sealed class Snapshot : ISavedRecord<Snapshot>
         gone = null;
         if (hero.GetTempPackage().Items.Any(static item => !item.IsEmpty))
             return false;
-        hero.FreePoints();
+        hero.ResetAttrPoint(); // as if he had asked for it: the free one is gone
         hero.ResetSkillAttrPoint(false);
         hero.ResetSkillAttrPoint(true);
         uint points = (uint)_points.Sum(static value => value);

@@ -72,7 +72,7 @@ public sealed class SnapshotTests : IDisposable
         _hero.KeepSnapshot(1);
         int things = Things();
         Assert.True(_hero.UseSnapshot(0, out string? gone));
-        Assert.False(_hero._firstTimeResetAttrPoints); // he still has his free one
+        Assert.True(_hero._firstTimeResetAttrPoints); // he has had his free one
         Assert.Equal((null, jewels[0], jewels[1], things), (gone, helmet._arrGem[0], other._arrGem[0], Things()));
 
         other._arrGem[0] = 0;
