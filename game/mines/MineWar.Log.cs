@@ -5,11 +5,10 @@ namespace Gloamhold;
 // What has happened to him there, and what it brings. That is saved with him, so that nothing is paid twice or never.
 public partial class MineWar
 {
+    const int _MaxLogCount = 10;
+
     /// <summary>The last things that happened, the oldest first.</summary>
     public virtual List<MineWarLog> Log => Hero._minewarlog;
-
-    /// <summary>So many of them are kept.</summary>
-    protected virtual int _MaxLogCount => 10;
 
     /// <summary>The world's last entry that he has.</summary>
     protected virtual ref RandomData._UINT Known => ref Hero._mineWarKnown;
@@ -45,8 +44,7 @@ public partial class MineWar
             return;
         Log.AddRange(news.Select(MineWarLog.Read));
         Known.data = news.Max(static entry => entry["id"].As(0u));
-        while (Log.Count > _MaxLogCount && Log.FindIndex(static entry => entry._read || entry.mineRemain == 0) is >= 0 and var old) // what he is owed stays
-            Log.RemoveAt(old);
+        ForgetOld();
         DataManager.Instance()._worldMineWarRankRefreshTime = 0; // he may stand elsewhere in it now
         DataManager.Instance().SaveUserData();
     }
@@ -64,5 +62,12 @@ public partial class MineWar
             Hero.GetReward(metal, entry.mineRemain, nameof(MineWar), GainKind.Promised);
         }
         DataManager.Instance().SaveUserData();
+    }
+
+    /// <summary>Shortens the log. What he is owed stays.</summary>
+    protected virtual void ForgetOld()
+    {
+        while (Log.Count > _MaxLogCount && Log.FindIndex(static entry => entry._read || entry.mineRemain == 0) is >= 0 and var old)
+            Log.RemoveAt(old);
     }
 }

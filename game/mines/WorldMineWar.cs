@@ -3,6 +3,9 @@ namespace Gloamhold;
 /// <summary>The war for the mines of all towns.</summary>
 public sealed class WorldMineWar(Player hero) : MineWar(hero)
 {
+    const int Many = 50; // entries
+    const uint Recent = 3 * Calendar.Day;
+
     public override MineWarRules Rules => MineWarRules.World;
 
     /// <summary>Those of the day come first. What he has bought stays until he needs it.</summary>
@@ -15,8 +18,6 @@ public sealed class WorldMineWar(Player hero) : MineWar(hero)
     protected override (int ADay, ArrayTemplate_INT Prices) Sale => (Config._worldMineWarChallengeBuyTimes, Config._worldMineWarChallengePrice);
 
     public override List<MineWarLog> Log => Hero._worldMineWarLogs;
-
-    protected override int _MaxLogCount => 50;
 
     protected override bool TellsDefence => true;
 
@@ -41,5 +42,13 @@ public sealed class WorldMineWar(Player hero) : MineWar(hero)
             else
                 Bought.data++;
         };
+    }
+
+    /// <summary>What he has read in the last days stays, however much that is.</summary>
+    protected override void ForgetOld()
+    {
+        uint now = GameApplication.Instance.GetServerTime();
+        if (Log.Count > Many)
+            Log.RemoveAll(entry => entry._read && entry.time + Recent < now);
     }
 }

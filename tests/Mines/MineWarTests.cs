@@ -142,6 +142,25 @@ public sealed class MineWarTests : GameTests
         Assert.Equal((uint)prize, rank.Single(one => one._idPlayer == _hero._idPlayer)._keyvalue);
     }
 
+    [Fact]
+    public void The_war_of_all_towns_forgets_only_what_is_days_old_and_only_once_there_is_much()
+    {
+        Choose(world: true);
+        Hear(50);
+        Wait(TimeSpan.FromDays(4));
+        Assert.Equal(50, _war.Log.Count);
+        Hear(60);
+        Assert.Equal(60, _war.Log.Count);
+        Hear(1);
+        Assert.Equal(61, _war.Log.Count);
+
+        void Hear(int count)
+        {
+            _war.UnpackLog([.. Enumerable.Range(1, count).Select(i => new MineWarLog { _event = challenge_fail, time = Now }.Write(_war.LastKnown + (uint)i))]);
+            _war.Log.ForEach(_war.Collect);
+        }
+    }
+
     /// <summary>He fights, is beaten, and hears of it. If the world never does, he gets his challenge back.</summary>
     [Theory]
     [InlineData(false)]
