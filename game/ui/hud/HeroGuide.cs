@@ -12,7 +12,7 @@ public sealed class HeroGuide : Component
     const float HeldSeconds = .15f; // a finger that stays down leads him so often
 
     /// <summary>So long one looks at somebody until one is told of him.</summary>
-    public const float LookSeconds = .45f;
+    public const float LookSeconds = .5f;
 
     float _held, _pressed; // seconds; a hitch makes no long press
     bool _leads, _asks;
@@ -80,7 +80,7 @@ public sealed class HeroGuide : Component
     void Release()
     {
         _pads.Release();
-        if (_asks && _pressed < LookSeconds)
+        if (_asks && _pressed <= LookSeconds)
             Send();
         (_leads, _asks) = (false, false);
     }
