@@ -153,9 +153,7 @@ public sealed class uiSweep : uiGameWnd
 
     void OnClickBegin()
     {
-        if (Hero.GetEnergy() == 0)
-            Windows.Show<uiEnergy>();
-        else if (Sweep.Begin(_chosen, Rounds))
+        if (Sweep.Begin(_chosen, Rounds))
             Game.Sound.Music.Play("raid");
     }
 

@@ -374,6 +374,28 @@ public sealed class ExpeditionTests : GameTests
     }
 
     [Fact]
+    public void Who_has_neither_energy_nor_room_is_told_of_the_energy_first()
+    {
+        _hero.SetName("Wren");
+        Fill();
+        _game.AsOnLayer(Fill);
+        long energy = _hero.GetEnergy();
+        _hero.AddEnergy(-energy);
+        uiSelectLevel.Descend(1);
+        Assert.Equal((true, false), (_game.Windows.IsOpen<uiEnergy>(), _game.Windows.IsOpen<uiTip>()));
+        _game.Windows.Of<uiEnergy>().Close();
+        _hero.AddEnergy(energy);
+        uiSelectLevel.Descend(1);
+        Assert.Equal((null, true, energy), (_game.Run, _game.Windows.IsOpen<uiTip>(), _hero.GetEnergy()));
+
+        void Fill()
+        {
+            while (_hero.GetItemPackage().GetEmptySlotAmount() > 0)
+                _hero.GetItemPackage().CreateNewItem(102001, 1, out _);
+        }
+    }
+
+    [Fact]
     public void On_the_way_home_he_reads_of_the_boss_whom_he_has_beaten()
     {
         _game.EnterGame(10);

@@ -33,14 +33,14 @@ public sealed class uiSelectLevel : uiGameWnd
     /// <summary>Whoever chooses a layer sends the brooms there.</summary>
     static bool Sweeps => Data._useRaidTicket && Hero.Sweep.IsOpen;
 
-    /// <summary>Leads him down, unless he has no name yet, or no room for what he will find.</summary>
+    /// <summary>Leads him down, unless he has no name yet, no energy, or no room for what he will find.</summary>
     public static void Descend(uint layer)
     {
         if (!Hero.HasName)
             Windows.Show<uiRename>();
         else if (Hero.Sweep.IsOut)
             Windows.Show<uiSweep>(); // one thing after the other
-        else if (HasRoom())
+        else if (IsReady())
             Game.EnterGame(Math.Clamp(layer, 1, Math.Max(1, Deepest)));
     }
 
@@ -75,9 +75,14 @@ public sealed class uiSelectLevel : uiGameWnd
             Windows.HintText("@sweepWhere");
     };
 
-    /// <summary>He can carry what will be found. Otherwise he is led to his storage.</summary>
-    static bool HasRoom()
+    /// <summary>He has the energy for it, and can carry what will be found. Otherwise he is led to more energy, or to his storage.</summary>
+    static bool IsReady()
     {
+        if (Hero.GetEnergy() == 0)
+        {
+            Windows.Show<uiEnergy>();
+            return false;
+        }
         Hero.CleanupToStorepackage();
         if (Hero.GetItemPackage().GetEmptySlotAmount() > 0)
             return true;
@@ -128,7 +133,7 @@ public sealed class uiSelectLevel : uiGameWnd
         {
             if (!Sweeps)
                 Descend(real);
-            else if (Hero.Sweep.IsOut || HasRoom())
+            else if (Hero.Sweep.IsOut || IsReady())
                 Windows.Of<uiSweep>().Ask(real);
         };
         var face = _way.Add("tenant", "icon=" + TenantOf(layers, number));
