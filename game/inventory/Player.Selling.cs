@@ -53,14 +53,8 @@ public sealed partial class Player
     public Item[] GearByColour(out bool keeps)
     {
         keeps = Reach.Any(item => item._itemData!.isEquipment() && Stays(item));
-        return [.. Spare.Where(item => _oneKeySell[item.GetItemColorLev()])];
+        return [.. Reach.Where(item => item._itemData!.isEquipment() && !Stays(item) && item.GetItemColorLev() < SoldColours && _oneKeySell[item.GetItemColorLev()])];
     }
-
-    /// <summary>Gear that he has found and not looked at yet, and that is no better than what he wears.</summary>
-    public Item[] WorseFinds => [.. Spare.Where(item => item.IsNew && GainFrom(item) <= 0)];
-
-    /// <summary>The gear at hand that may be sold with others.</summary>
-    IEnumerable<Item> Spare => Reach.Where(item => item._itemData!.isEquipment() && !Stays(item) && item.GetItemColorLev() < SoldColours);
 
     bool Stays(Item gear) => gear._nEquitLock != 0 || gear._itemData!._idSuit != 0 || NeederOf(gear) is not null;
 

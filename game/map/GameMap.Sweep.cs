@@ -5,7 +5,7 @@ namespace Gloamhold;
 // A layer that is cleared while he does something else.
 public sealed partial class GameMap
 {
-    /// <summary>Gives him what lies and stands here, block by block, as far as a share of it goes. False if his bag was full of what is worth keeping before that.</summary>
+    /// <summary>Gives him what lies and stands here, block by block, as far as a share of it goes. False if his bag was full before that.</summary>
     public bool Sweep(Player hero, double share)
     {
         var spoils = Blocks.Where(static block => block.Kind is eBFTypeMoneyBag or eBFTypeDropThing
@@ -13,7 +13,7 @@ public sealed partial class GameMap
             || block.Monster != 0 && block.Kind is >= eBFTypeMonsterNormal and <= eBFTypeMonsterLeaveSpawn).ToArray();
         foreach (var block in spoils.Take((int)(share * spoils.Length)))
         {
-            if (hero.GetItemPackage().GetEmptySlotAmount() == 0 && !(hero.WorseFinds is { Length: > 0 } worse && hero.Sell(worse)))
+            if (hero.GetItemPackage().GetEmptySlotAmount() == 0)
                 return false;
             if (block.Chest != eChestType.eChestNone)
                 hero.DidOpen(block);

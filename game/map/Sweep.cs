@@ -58,7 +58,7 @@ public sealed class Sweep(Player hero) : ISavedPart<JsonArray>
 
     bool IsInstant => hero.IsSuperVIP();
 
-    bool HasRoom => hero.GetItemPackage().GetEmptySlotAmount() > 0 || hero.WorseFinds.Length > 0;
+    bool HasRoom => hero.GetItemPackage().GetEmptySlotAmount() > 0;
 
     /// <summary>Sends for what a layer holds. False without energy for it, or while another sweep goes on.</summary>
     public bool Begin(uint layer, int rounds)

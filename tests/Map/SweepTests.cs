@@ -78,7 +78,7 @@ public sealed class SweepTests : IDisposable
     }
 
     [Fact]
-    public void A_small_bag_holds_ten_rounds_for_gear_that_is_worse_than_his_is_sold()
+    public void A_small_bag_ends_it_early_and_no_gear_is_sold_that_he_did_not_choose()
     {
         _hero.ResetPackageOpenFlag(true);
         for (uint slot = 0; slot < (uint)UIEquipmentType.eEquipMax; slot++)
@@ -86,11 +86,12 @@ public sealed class SweepTests : IDisposable
         _hero.CalaculatePlayerAttr();
         while (_hero.GetItemPackage().GetEmptySlotAmount() > 24)
             _hero.GetItemPackage().CreateNewItem(102001, 1, out _);
-        long own = _hero.CountInBag(102001);
         _hero.Sweep.Begin(Layer, Sweep.MostRounds);
         At(Noon + Sweep.MostRounds * GameSwitch._raidTime);
         _hero.Sweep.Settle();
-        Assert.Equal(((uint)Sweep.MostRounds, own), (_hero.Sweep.Done, _hero.CountInBag(102001)));
+        _hero.ResetPackageOpenFlag(true);
+        Assert.InRange(_hero.Sweep.Done, 1u, Sweep.MostRounds - 1u);
+        Assert.Equal(0u, _hero.GetItemPackage().GetEmptySlotAmount());
     }
 
     [Fact]
