@@ -59,13 +59,13 @@ public sealed partial class Player
     }
 
     /// <summary>
-    /// Takes what is in some mails, as far as there is room; the rest stays where it is.
+    /// Takes what is in some mails, the oldest first, as far as there is room; the rest stays where it is.
     /// The world is asked for what is in its own: he is shown that when it comes.
     /// </summary>
     /// <returns>What he got at once.</returns>
     public List<CItemInfo> TakeMails(IEnumerable<CMailData> mails)
     {
-        var unread = mails.Where(IsUnread).ToLookup(static mail => mail.IsOfWorld && mail._ListReward.Count > 0);
+        var unread = mails.Where(IsUnread).OrderBy(static mail => mail._uPutTime.data).ToLookup(static mail => mail.IsOfWorld && mail._ListReward.Count > 0);
         GameApplication.Instance.Network?.RequestMailReward([.. unread[true].Where(mail => !Refuses(mail._ListReward))]);
         return Joined(unread[false].Where(ReceiveItems).SelectMany(static mail => mail._ListReward));
     }

@@ -42,6 +42,10 @@ public sealed class MailTests : IDisposable
 
         _hero.SendMail(_eLocalMailID.Places, 1748, 1749, new CItemInfo(Resource.Gems, 5)); // its kind had been thrown away
         Assert.Equal(5, Assert.Single(_hero.TakeMails(_hero.Mailbox))._nItemNum);
+
+        _hero.SendMail(_eLocalMailID.Gifts, 81031, 81032, new CItemInfo(Gear, 1));
+        _hero.GetItemPackage().DelItem(102001, 1); // either has room now, but not both
+        Assert.Equal(2, Assert.Single(_hero.TakeMails(_hero.Mailbox))._nItemNum); // the oldest first
     }
 
     [Fact]
