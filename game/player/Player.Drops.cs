@@ -8,15 +8,12 @@ public sealed partial class Player
 {
     const uint FirstGroup = 1000, LastGroup = 9999; // drops by these ids are drawn from a group
     const int AllChances = 10000;
-    const int Lately = 5; // pieces of gear
 
     /// <summary>What he found last, for those who show it. Each beaten monster begins anew.</summary>
     public readonly List<Item> _dropItems = [];
 
     /// <summary>The monsters that come back after a while, and when he beat each of them last.</summary>
     [Saved("killMonster")] public readonly Dictionary<uint, uint> _killTimes = [];
-
-    readonly Queue<uint> _lately = [];
 
     /// <summary>Some monsters come back only a while after he beat them, and others keep hours.</summary>
     public bool IsAway(MonsterData foe)
@@ -146,7 +143,7 @@ public sealed partial class Player
     static uint Roll(RandomData._UINT least, RandomData._UINT most) => (uint)GameApplication.Instance.GetRandom().Whole((int)least.data, (int)most.data);
 
     /// <summary>What comes up: so many of a thing, or so many draws from a group. The same things come together.</summary>
-    IEnumerable<(uint Id, int Count)> Draw(uint id, int count)
+    static IEnumerable<(uint Id, int Count)> Draw(uint id, int count)
     {
         if (id is < FirstGroup or > LastGroup)
             return [(id, count)];
@@ -156,20 +153,7 @@ public sealed partial class Player
             return [];
         }
         uint[] pool = [.. group._arrItemID.Where(static id => id != 0)];
-        uint[] drawn = [.. Enumerable.Range(0, pool.Length > 0 ? count : 0).Select(_ => DrawFrom(pool))];
+        uint[] drawn = [.. Enumerable.Range(0, pool.Length > 0 ? count : 0).Select(_ => pool[GameApplication.Instance.GetRandom().Whole(0, pool.Length)])];
         return drawn.CountBy(static id => id).OrderBy(static thing => thing.Key).Select(static thing => (thing.Key, thing.Value));
-    }
-
-    /// <summary>Gear that he has just found comes up again only after some other.</summary>
-    uint DrawFrom(uint[] pool)
-    {
-        uint[] others = [.. pool.Where(id => !_lately.Contains(id))];
-        uint[] from = others.Length > 0 ? others : pool;
-        uint drawn = from[GameApplication.Instance.GetRandom().Whole(0, from.Length)];
-        if (DataManager.Instance().GetItemData(drawn)?.isEquipment() == true)
-            _lately.Enqueue(drawn);
-        if (_lately.Count > Lately)
-            _lately.Dequeue();
-        return drawn;
     }
 }

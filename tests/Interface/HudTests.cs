@@ -449,7 +449,7 @@ public sealed class HudTests : GameTests
     }
 
     [Fact]
-    public void Gear_that_has_just_come_up_waits_for_others_and_promised_gear_for_its_layer()
+    public void Promised_gear_waits_for_its_layer()
     {
         var came = new List<uint>();
         for (int chest = 0; chest < 30; chest++)
@@ -459,7 +459,6 @@ public sealed class HudTests : GameTests
             came.AddRange(_hero._dropItems.Where(static item => item._itemData!.isEquipment()).Select(static item => item._idData));
         }
         Assert.Equal(30, came.Count);
-        Assert.All(came.SkipLast(5).Index(), find => Assert.DoesNotContain(find.Item, came.Skip(find.Index + 1).Take(5)));
         for (; _hero.NextDepthGift is var (layer, promised) && layer < 10; _hero.TakeDepthGift())
         {
             Assert.DoesNotContain(promised, came);

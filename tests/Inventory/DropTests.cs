@@ -12,8 +12,11 @@ public sealed class DropTests : IDisposable
     {
         _home.Put("@droptable",
             Row("droptable", ("id", "1"), ("goldmin", "10"), ("goldmax", "20"), ("foodmin", "3"), ("foodmax", "3"), ("chance1", "10000"), ("item1", "5001"), ("count1", "3"), ("chance2", "5000"), ("item2", $"{Blade}"), ("count2", "1")),
-            Row("droptable", ("id", "2"), ("chance1", "10000"), ("item1", $"{Potion}"), ("count1", "3"), ("chance2", "0"), ("item2", $"{Ore}"), ("count2", "9"), ("when3", "1"), ("chance3", "10000"), ("item3", $"{Ore}"), ("count3", "9")));
-        _home.Put("@droptablegroup", Row("droptablegroup", ("id", "5001"), ("item1", $"{Potion}"), ("item2", $"{Ore}"), ("item5", $"{Ruby}")));
+            Row("droptable", ("id", "2"), ("chance1", "10000"), ("item1", $"{Potion}"), ("count1", "3"), ("chance2", "0"), ("item2", $"{Ore}"), ("count2", "9"), ("when3", "1"), ("chance3", "10000"), ("item3", $"{Ore}"), ("count3", "9")),
+            Row("droptable", ("id", "3"), ("chance1", "10000"), ("item1", "5002"), ("count1", "2")));
+        _home.Put("@droptablegroup",
+            Row("droptablegroup", ("id", "5001"), ("item1", $"{Potion}"), ("item2", $"{Ore}"), ("item5", $"{Ruby}")),
+            Row("droptablegroup", ("id", "5002"), ("item1", $"{Blade}"), ("item2", $"{Coat}")));
         Assert.True(DropTableData.Load(_home.Data._arrDropTableData));
         Assert.True(DropTableGroupData.Load(_home.Data._arrDropTableGroupData));
     }
@@ -34,6 +37,13 @@ public sealed class DropTests : IDisposable
             _home.Game.GetRandom().Seed(seed);
             return [.. Enumerable.Range(0, 200).Select(_ => Find(new Player(), 1))];
         }
+    }
+
+    [Fact]
+    public void Each_find_of_a_group_is_drawn_for_itself()
+    {
+        _home.Game.GetRandom().Seed(1);
+        Assert.InRange(Enumerable.Range(0, 200).Count(_ => Find(new Player(), 3) == $"{Blade}:1 {Blade}:1"), 30, 70); // a quarter of them
     }
 
     [Fact]
