@@ -33,6 +33,37 @@ public sealed class ControlPadTests : GameTests
         Assert.True(ground[pad] is { Active: true, Alpha: > .5f });
     }
 
+    [Theory]
+    [InlineData(HeroControl.Touch), InlineData(HeroControl.FixedPad)]
+    public void With_a_full_bag_he_ends_his_way_and_begins_no_other(HeroControl control)
+    {
+        var (run, bag) = (Enter(control), _game.GetPlayer()!.GetItemPackage());
+        var (x, y) = run.At;
+        var next = new[] { (x + 1, y), (x, y + 1), (x - 1, y), (x, y - 1) }.First(run.Map.IsFree);
+        run.Go(next.Item1, next.Item2);
+        while (bag.CreateNewItem(101001, 1, out _) is not null)
+        {
+        }
+        Until(() => !run.IsWalking);
+        Assert.Equal(next, run.At);
+        SendBack();
+        Assert.Equal(next, run.At);
+        Assert.Contains(_game.Windows.Notify!.Root.Seen(), line => line.Text == _game.Texts["1076"]);
+        bag.Items[0].Clear();
+        SendBack();
+        Assert.Equal((x, y), run.At);
+
+        void SendBack()
+        {
+            var pad = _game.Windows.Of<uiGame>().Root.All().First(static widget => widget.Get<HeroGuide>() is not null)["fixed"].Box.Centre;
+            var at = control == HeroControl.Touch ? OnScreen((x, y)) : pad + Vector2.Normalize(OnScreen((x, y)) - OnScreen(next)) * 60;
+            Hold(at, down: true);
+            Wait(.2f);
+            Hold(at, down: false);
+            Until(() => !run.IsWalking);
+        }
+    }
+
     [Fact]
     public void Neither_better_gear_nor_what_he_is_told_of_a_foe_covers_the_pad_in_the_corner()
     {

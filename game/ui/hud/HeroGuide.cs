@@ -8,7 +8,7 @@ namespace Gloamhold;
 /// </summary>
 public sealed class HeroGuide : Component
 {
-    const string NoWay = "1043";
+    const string NoWay = "1043", Laden = "1076";
     const float HeldSeconds = .15f; // a finger that stays down leads him so often
 
     /// <summary>So long one looks at somebody until one is told of him.</summary>
@@ -16,6 +16,7 @@ public sealed class HeroGuide : Component
 
     float _held, _pressed; // seconds; a hitch makes no long press
     bool _leads, _asks;
+    bool _refused; // he has heard that he can't go, and need not hear it until he is sent anew
     ControlPads _pads = null!;
     Vector2? _sent; // where the finger or the pointer was when it sent him or did something else
     (GameMap Map, (int X, int Y) Goal, GameMapBlock Barrier)? _barred; // where he wanted to go, and who or what stopped him
@@ -52,12 +53,15 @@ public sealed class HeroGuide : Component
             stick = _pads.Stick;
         bool steers = stick.Length() > .5f;
         if (!_leads && !steers)
+        {
+            _refused = false;
             return;
+        }
         if (Game.Windows.HasDialog())
             _leads = false;
         else if (steers)
         {
-            if (!Game.Windows.IsDark) // else he would meet somebody before anybody sees it
+            if (!Game.Windows.IsDark && !IsLaden()) // in the dark he would meet somebody before anybody sees it
                 Game.Run?.Steer(stick);
             (Steered, _barred) = (true, null);
         }
@@ -67,7 +71,7 @@ public sealed class HeroGuide : Component
 
     void Press()
     {
-        (_pressed, Steered) = (0, false);
+        (_pressed, _refused, Steered) = (0, false, false);
         _pads.Press();
         bool touches = Game.GetPlayer()!.Control == HeroControl.Touch;
         _asks = touches && Asks?.Invoke() == true;
@@ -101,6 +105,8 @@ public sealed class HeroGuide : Component
     void Head(Expedition run, (int X, int Y) goal, bool fights)
     {
         _barred = null;
+        if (IsLaden())
+            return;
         if ((fights || run.Map.IsCalm(run.At, goal)) && run.Go(goal.X, goal.Y))
             run.View?.Mark(goal.X, goal.Y);
         else if (run.Approach(goal.X, goal.Y) is { } barrier)
@@ -114,6 +120,16 @@ public sealed class HeroGuide : Component
             Game.Windows.HintText(NoWay, bad: true);
     }
 
+    /// <summary>With a full bag he only goes where he was going already, and is told. What he finds in a race takes no room.</summary>
+    bool IsLaden()
+    {
+        if (Game.Run is not { Fight: null, Map.Race: null } || Game.GetPlayer() is not { } hero || hero.GetHp() == 0 || hero.GetItemPackage().GetEmptySlotIdx() >= 0)
+            return false;
+        if (!_refused)
+            Game.Windows.HintText(Laden, bad: true);
+        return _refused = true;
+    }
+
     static string Reason(GameMapBlock barrier) => barrier.Kind == eBlockFuncType.eBFTypeLockDoor ? "1068"
         : barrier.Kind == eBlockFuncType.eBFTypeHiddenArea ? "@crackedWall"
         : barrier.IsGuarded && Game.Data.GetMonsterData(barrier.Monster) is { } foe ? Game.Texts.Format("@barsTheWay", foe.getName())
@@ -122,7 +138,7 @@ public sealed class HeroGuide : Component
     bool Lead()
     {
         (_held, _sent) = (0, Game.Canvas.Pointer);
-        if (Game.Run is not { Fight: null, View: { } view } run)
+        if (Game.Run is not { Fight: null, View: { } view } run || IsLaden())
             return false;
         var (x, y) = run.Map.Aim(run.At, view.At(Game.Canvas.Pointer));
         if (!run.Go(x, y))
