@@ -11,9 +11,6 @@ public sealed partial class uiVipStore : uiGameWnd
     const float Whole = 836, BelowShelves = 770, BelowGifts = 730; // the height of the list
     const int EndsSoon = 4; // behind the shelves
 
-    /// <summary>The layer from which on there is something for him on each page.</summary>
-    static readonly uint[] _openings = [0, 30, 30, 100];
-
     readonly Widget _gemTxt = null!, _moneyTxt = null!, _PetFoodTxt = null!, _PetBallTxt = null!, _level = null!;
     readonly Widget _shelfLine = null!, _today = null!, _gifts = null!, _none = null!, _storeTips = null!;
     readonly Widget _fund = null!, _fundIcon = null!, _fundText = null!, _fundDepth = null!;
@@ -82,7 +79,7 @@ public sealed partial class uiVipStore : uiGameWnd
         _tabs[1]["new"].Active = Hero.GetServiceGifts().Count > 0;
         _tabs[2]["new"].Active = Hero.HaveEventRewardToGet(eEventNewPlayer) || Hero.HaveEventRewardToGet(eEventLifeLong);
         foreach (var (i, tab) in _tabs.Index())
-            tab.Active = tab.On || tab["new"].Active || Hero.GetMaxMapLev() >= _openings[i]; // what waits for him can be reached
+            tab.Active = tab.On || tab["new"].Active || IsOpen((eStoreType)i); // what waits for him can be reached
         ShowTodaysGifts(page == eStoreSuperValue);
         _shelfLine.Active = page == eStoreNormal;
         (_fund.Active, _boxes.Active) = (page == eStoreGrownPlan, page != eStoreGrownPlan);
@@ -107,6 +104,14 @@ public sealed partial class uiVipStore : uiGameWnd
         (_tabs[(int)page].On, _shelves[(int)shelf].On) = (true, true);
         Windows.Show(this);
     }
+
+    /// <summary>Funds are there while one of them runs, and pets for whoever has one already.</summary>
+    static bool IsOpen(eStoreType page) => page switch
+    {
+        eStoreGrownPlan => Data.GetCurEvent(eEventNewPlayer) is not null || Data.GetCurEvent(eEventLifeLong) is not null,
+        eStorePet => Hero._listPet.Count > 0,
+        _ => true,
+    };
 
     void ShowTodaysGifts(bool here)
     {

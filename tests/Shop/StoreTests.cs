@@ -196,6 +196,21 @@ public sealed class StoreTests : GameTests
         Assert.False(_hero.HaveEventRewardToGet(eEventType.eEventNewPlayer));
     }
 
+    [Fact]
+    public void A_newcomer_finds_all_pages_of_the_store_but_that_of_pets_which_opens_with_his_first_one()
+    {
+        Assert.Equal([true, true, true, false], Pages());
+        _hero.OnGetPet(_game.Data._arrPetData[0]._id);
+        Assert.Equal([true, true, true, true], Pages());
+
+        bool[] Pages()
+        {
+            var store = _game.Windows.Show<uiVipStore>();
+            store.Refresh();
+            return [.. store.Root.All().OfType<Tab>().Take(4).Select(static tab => tab.Active)]; // the last one leads out
+        }
+    }
+
     /// <summary>Wherever he can take something he reads the same about its price, and never a sum.</summary>
     [Theory]
     [InlineData("store")]
