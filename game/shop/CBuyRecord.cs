@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold;
 
-/// <summary>Something that the hero has bought. Of what costs nothing only the last time is kept.</summary>
+/// <summary>A product of the stores that the hero has had.</summary>
 public sealed class CBuyRecord : ISavedRecord<CBuyRecord>
 {
     public float _fAmount; // dollars

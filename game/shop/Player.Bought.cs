@@ -48,14 +48,18 @@ public sealed partial class Player
             GameApplication.Instance.ServiceRose?.Invoke();
     }
 
-    /// <summary>Notes that he has bought something for so many dollars.</summary>
-    void AddBuyRecord(uint dollars, string product)
+    /// <summary>Notes that he has got something that is worth so many dollars.</summary>
+    /// <param name="given">Somebody gave it to him: it brings points like any other, but he has spent nothing.</param>
+    void AddBuyRecord(uint dollars, string product, bool given = false)
     {
         uint now = GameApplication.Instance.GetServerTime(), points = PointsFor(dollars);
         _uVipPoint.data += points;
         _uCostGetVipPoint.data += points;
-        _uCost.data += dollars;
-        uCostAfterOpenVipGift.data += dollars;
+        if (!given)
+        {
+            _uCost.data += dollars;
+            uCostAfterOpenVipGift.data += dollars;
+        }
         if (dollars > 0)
         {
             CheckUnreceiveItem(); // it knows only the last purchase
@@ -63,7 +67,7 @@ public sealed partial class Player
         }
         if (Purchases(product).Count() == Remembered)
             _ListBuyRecord.Remove(Purchases(product).First());
-        _ListBuyRecord.Add(new() { _fAmount = dollars, _strProduct = product, _Time = now });
+        _ListBuyRecord.Add(new() { _fAmount = dollars, _strProduct = product, _Time = now, _nResend = given ? 1 : 0 });
     }
 
     IEnumerable<CBuyRecord> Purchases(string product) => _ListBuyRecord.Where(record => record._strProduct == product);

@@ -67,7 +67,7 @@ public sealed partial class Player
     void TakePresent(GiftBoxData box)
     {
         var gifts = GetGifts(box);
-        AddBuyRecord(0, box._sProductId);
+        AddBuyRecord(box._uDollarCost, box._sProductId, given: true);
         Prolong(box);
         _exploreTask.OnBuyFinish(box._sProductId);
         TakeGifts(gifts, nameof(TakePresent));

@@ -74,5 +74,6 @@ public sealed class RewardTests : IDisposable
         _hero.SendMail(_eLocalMailID.Gifts, 1, 1, new CItemInfo(GiftBox, (int)Lunch), new CItemInfo(GiftBox, (int)Eyes));
         Assert.Equal(2, _hero.TakeMails([_hero.GetMailByID((uint)_eLocalMailID.Gifts)!]).Count);
         Assert.Equal((food + 100, eyes + 8), (_hero.GetPetFood(), _hero.GetItemAmount(Eye)));
+        Assert.Equal((18u, 0u), (_hero._uVipPoint.data, _hero._uCost.data)); // they bring their points, but he hasn't spent anything
     }
 }
