@@ -9,15 +9,16 @@ public static class Lessons
     const string Berta = "berta", Dob = "dob", Nana = "nanaburr", Fanfare = "fanfare";
     const uint Beginner = 10; // the last layer on which somebody may still lack the first things
     const long FirstFood = 300; // for the first training
+    const float Weak = .2f; // of his health
 
     public static readonly Lesson[] All =
     [
         // On the first layers
-        new(5, typeof(uiGame), static hero => Fights && hero.GetHpRate() < .5 && hero.GetHp() > 0 && IsNew(hero) && HasAtHand(hero, 0, eItemEffectTypeAddHP, eItemEffectTypeAddHPPercent)) { Part = "uiGame/quick0", Holds = true },
+        new(5, typeof(uiGame), static hero => Fights && IsWeak(hero) && HasAtHand(hero, 0, eItemEffectTypeAddHP, eItemEffectTypeAddHPPercent)) { Part = "uiGame/quick0", Holds = true },
         new(3, typeof(uiGame), static hero => Fights && IsNew(hero) && hero.LacksMana && HasAtHand(hero, 1, eItemEffectTypeAddMP, eItemEffectTypeAddMPPercent)) { Part = "uiGame/quick1", Holds = true },
         new(14, typeof(uiGame), static hero => Fights && hero.GetPlayerSkill().GetActiveSkillByIdx(0)?.CanCast() == true) { Part = "uiGame/Skills/icon", Holds = true },
         new(4, typeof(uiGame), static hero => Fights && IsNew(hero)) { Part = "uiGame/Health" },
-        new(27, typeof(uiGame), static hero => Roams && hero.GetHpRate() < .3 && hero.GetHp() > 0 && IsNew(hero) && HasAtHand(hero, 0, eItemEffectTypeAddHP, eItemEffectTypeAddHPPercent)) { Part = "uiGame/quick0" },
+        new(27, typeof(uiGame), static hero => Roams && IsWeak(hero) && HasAtHand(hero, 0, eItemEffectTypeAddHP, eItemEffectTypeAddHPPercent)) { Part = "uiGame/quick0" },
         new(15, typeof(uiGame), IsNew) { Part = "uiNotify/NewGear" },
         new(9, typeof(uiGame), static hero => Roams && hero._uLeaveAttrPoints.data > 0 && !hero.CanLearnSkill) { Door = typeof(uiPlayerInfo) },
         new(11, typeof(uiGame), static hero => Roams && hero.CanLearnSkill) { Door = typeof(uiSkill) },
@@ -86,6 +87,8 @@ public static class Lessons
     static uint SmithLayer => Openings.LayerOf(eUIGameWndType.eDialogBlacksmithType);
 
     static bool IsNew(Player hero) => hero.GetMaxMapLev() <= Beginner;
+
+    static bool IsWeak(Player hero) => hero.GetHp() > 0 && hero.GetHpRate() <= Weak;
 
     /// <summary>The potion for it lies where the lesson points.</summary>
     static bool HasAtHand(Player hero, int place, params ReadOnlySpan<eItemEffectType> potions)

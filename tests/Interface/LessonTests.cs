@@ -38,12 +38,17 @@ public sealed class LessonTests : GameTests
     [Fact]
     public void A_fight_waits_for_the_potion_but_not_for_ever()
     {
+        Hero._uLearnFlag = ~(1ul << Potion);
         _game.EnterGame(1);
         var foe = _game.Run!.Map.Blocks.First(block => block.IsGuarded && _game.Run.Map.FindPath(_game.Run.At, (block.X, block.Y)) is not null);
         _game.Run.Go(foe.X, foe.Y);
         Until(() => _game.Run.Fight is not null);
         Hero.AddHp(Hero.GetMaxHp() / 3 - Hero.GetHp());
+        Wait(.5f);
+        Assert.False(_game.IsHeldByLesson); // he has enough yet
+        Hero.AddHp(Hero.GetMaxHp() / 5 - Hero.GetHp());
         Until(() => _game.IsHeldByLesson);
+        Wait(1); // a blow that is under way still lands
         long health = Hero.GetHp();
         Wait(5);
         Assert.Equal((true, health, true), (_help.IsTrigger(), Hero.GetHp(), Hero.IsLearn(Potion)));
