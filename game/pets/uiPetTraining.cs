@@ -4,7 +4,7 @@ namespace Gloamhold;
 public sealed class uiPetTraining : uiGameWnd
 {
     const int Most = 4; // lines of attributes
-    const float StepSeconds = .12f;
+    const float LookSeconds = 1.2f, StepSeconds = 1f / 30; // whoever waits for one value sees each that comes
 
     static readonly TipLook _anew = new("@startAnew", "@startAnewReally", TipAnswer.PriceOrNo);
 
@@ -71,7 +71,7 @@ public sealed class uiPetTraining : uiGameWnd
     /// <summary>Goes on by itself, as far as the player has said.</summary>
     public void GoOn(PetTraining.Goals goal, int grade)
     {
-        (_training!.Goal, _training.GoalGrade, _goesOn) = (goal, grade, true);
+        (_training!.Goal, _training.GoalGrade, _goesOn, _wait) = (goal, grade, true, 0);
         Windows.Changed();
     }
 
@@ -127,8 +127,8 @@ public sealed class uiPetTraining : uiGameWnd
         _wait -= Scene.Clock.RealDelta;
         if (!_goesOn || _wait > 0)
             return;
-        _wait = StepSeconds;
-        string? over = _training!.Step(ref _slot);
+        _wait = _training!.Goal == PetTraining.Goals.One ? LookSeconds : StepSeconds;
+        string? over = _training.Step(ref _slot);
         Windows.Changed();
         if (over is null)
             return;
@@ -155,7 +155,8 @@ public sealed class uiPetTraining : uiGameWnd
 
     void ShowSlot(int slot)
     {
-        var (place, (kind, value), open) = (_slots[slot], Pet.GetTrain(slot), Pet.IsUnlocked(slot));
+        var (place, open) = (_slots[slot], Pet.IsUnlocked(slot));
+        var (kind, value) = _goesOn && _training!.Drawn is { } drawn && drawn.Slot == slot ? (drawn.Kind, drawn.Value) : Pet.GetTrain(slot);
         Show(place, kind, value);
         place["color"].Active = place["val"].Active = open;
         place["max"].Active = open && Pet.IsMaxVaule(kind, value);
