@@ -135,7 +135,8 @@ public sealed partial class Player
         _nShopGetItemNum.data--;
         ware.Take(count);
         GetReward(ware.Item._idData, count, nameof(TakeWareForVideo), GainKind.Promised);
-        Did(Deed.BoughtInShop, what: ware.Item._idData);
+        Did(Deed.Bought);
+        Did(Deed.BoughtInShop);
         DataManager.Instance().SaveUserData();
     }
 

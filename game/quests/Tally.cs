@@ -73,7 +73,8 @@ public sealed record Tally(eTaskType? Mission = null, eDialyTaskType? Daily = nu
         [Deed.SpentEnergy] = new(Daily: UseEnergy, Room: eDialogSelectLevelType),
 
         [Deed.RefreshedShop] = new(eTTReflashShop, RefreshShop, eATFlashShopTimes, Room: eDialogShopType),
-        [Deed.BoughtInShop] = new(Daily: BuyShop, Pass: SHOP, Room: eDialogShopType),
+        [Deed.Bought] = new(Pass: SHOP, Room: eDialogShopType), // a cart or a stall will do
+        [Deed.BoughtInShop] = new(Daily: BuyShop, Room: eDialogShopType),
         [Deed.Paid] = new(eTTMoneyPay, Room: eDialogLayerVipStore),
         [Deed.Summoned] = new(Daily: SlotCall, Room: eDialogSlotType, Page: "&SubWnd&1"),
         [Deed.SpunWheel] = new(Achievement: eATSlotCount, Pass: SLOT, Room: eDialogSlotType),

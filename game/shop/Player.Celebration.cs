@@ -26,6 +26,9 @@ public sealed partial class Player
             uiManager.Instance.HintText(gone, bad: true); // while he was asked
             return false;
         }
-        return ware.Left > 0 && Trade(ware.Item, ware.CountAdd, ware.Currency, ware.Currency == 0 ? 0 : ware.Price, ware.Take);
+        if (ware.Left <= 0 || !Trade(ware.Item, ware.CountAdd, ware.Currency, ware.Currency == 0 ? 0 : ware.Price, ware.Take))
+            return false;
+        Did(Deed.Bought);
+        return true;
     }
 }

@@ -95,12 +95,18 @@ public sealed partial class Player
     public bool Buy(ShopWare ware)
     {
         var (item, count, price, currency) = (ware.Item, ware.Count, GetPrice(ware), ware.Row.priceType);
-        if (count == 0 || !Shelves.Append(_cart).Any(shop => shop.Wares.Contains(ware)))
+        bool inShop = Array.Exists(Shelves, shop => shop.Wares.Contains(ware));
+        if (count == 0 || !inShop && !_cart.Wares.Contains(ware))
         {
             uiManager.Instance.HintText("@wareGone", bad: true); // new goods came while he was asked
             return false;
         }
-        return Trade(item, count, currency, price, () => ware.Take(count));
+        if (!Trade(item, count, currency, price, () => ware.Take(count)))
+            return false;
+        Did(Deed.Bought);
+        if (inShop)
+            Did(Deed.BoughtInShop);
+        return true;
     }
 
     /// <summary>Pays for a thing that lies somewhere, and takes it. If he can't, he is told why, and nothing changes.</summary>
@@ -121,7 +127,6 @@ public sealed partial class Player
             TakeGift(new(item._idData, 1), nameof(Buy));
         else
             GetReward(item._idData, count, nameof(Buy), GainKind.Promised);
-        Did(Deed.BoughtInShop, what: item._idData);
         return true;
     }
 

@@ -87,6 +87,22 @@ public sealed class ShopTests : IDisposable
     }
 
     [Fact]
+    public void The_pass_counts_whatever_he_buys_and_the_day_only_what_comes_from_the_shops()
+    {
+        var told = new List<Deed>();
+        _hero.Done += (deed, _, _) => told.Add(deed);
+        _hero.AddMoney(100_000);
+        _hero.GetReward(Resource.Gems, 10_000, "test");
+        _hero.SetMaxMapLev(12);
+        foreach (var (shop, counts) in new[] { (_hero.GetMoneyShop(), true), (_hero.GetCart(), false) })
+        {
+            told.Clear();
+            Assert.True(_hero.Buy(shop.Wares[0]));
+            Assert.Equal((true, counts), (told.Contains(Deed.Bought), told.Contains(Deed.BoughtInShop)));
+        }
+    }
+
+    [Fact]
     public void Five_places_hold_what_is_paid_in_obsidian_and_some_the_same()
     {
         bool twice = false;
