@@ -9,7 +9,7 @@ public sealed class PetTraining(Player hero, Pet pet)
     /// <summary>The layer from which on he may let it train by itself.</summary>
     public const uint AloneFrom = 50;
 
-    /// <summary>How far training by itself goes: until one good value is drawn, until all slots are good, or until a grade is reached.</summary>
+    /// <summary>How far training by itself goes: until one good value is drawn, until all slots are good, or until they are at a higher grade.</summary>
     public enum Goals
     {
         One,
@@ -136,7 +136,7 @@ public sealed class PetTraining(Player hero, Pet pet)
                 if (PearlsInGems > 0)
                     return PearlsMissing;
                 Climb();
-                if (IsGrown)
+                if (IsGrown && !pet.IsUnlocked(0))
                     return AllDone;
                 next = 0;
             }

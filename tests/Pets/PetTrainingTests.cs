@@ -195,6 +195,7 @@ public sealed class PetTrainingTests : IDisposable
         while (_training.Step(ref slot) is null)
             Assert.True(++steps < 5000);
         Assert.Equal((1, 1), (_pet.GetColorLev(), _pet.GetStar()));
+        Assert.All(Enumerable.Range(0, PetData.TRAIN_MAX_SLOT).Select(_pet.GetTrain), held => Assert.True(_training.IsWanted(held.Kind, held.Value)));
         Assert.True(_pet.GetRoleAttr(false).GetVal(eRoleAttr.eRAHpVal) > health);
         Assert.Equal(_pet._data!._idSkill, _hero.GetPlayerSkill().GetCurrentPetSkill(_pet._data._idSkill)?._data._id);
 
