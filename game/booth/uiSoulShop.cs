@@ -3,10 +3,6 @@ namespace Gloamhold;
 /// <summary>Where soul gems are worth something.</summary>
 public sealed class uiSoulShop : uiGameWnd
 {
-    const int Unasked = 50; // the price up to which one click is enough
-
-    static readonly TipLook _ask = new("@soulShop", "@buyForThis", TipAnswer.YesOrNo, "@yes", "@no");
-
     readonly Widget _beads = null!, _gems = null!;
     readonly ListView _lines = null!;
 
@@ -20,12 +16,6 @@ public sealed class uiSoulShop : uiGameWnd
         {
             Hero.GetReward(Resource.SoulGems, 120, "sample", shows: false);
             Windows.Show(this);
-        }),
-        ("ask", () =>
-        {
-            Hero.GetReward(Resource.SoulGems, 500, "sample", shows: false);
-            Windows.Show(this);
-            Buy(Hero.GetCallWares().MaxBy(static ware => ware._countExchange.data)!);
         }),
     ];
 
@@ -51,17 +41,7 @@ public sealed class uiSoulShop : uiGameWnd
 
     static void Buy(CallShopData ware)
     {
-        int price = ware._countExchange.data;
-        if (price > Unasked && Hero.CanPay([(ware._idExchange, price)]))
-            Windows.Of<uiTip>().Ask(_ask, Complete, words:
-                [$"{Data.GetItemData(ware._itemID)?.getPreTitleAndName()} ×{ware._count}", $"<icon={Data.GetItemData(ware._idExchange)?._icon}> {price}"]);
-        else
-            Complete();
-
-        void Complete()
-        {
-            if (Hero.BuyCallWare(ware))
-                Windows.Of<uiGetTips>().ShowRewards([new(ware._itemID, ware._count.data)]);
-        }
+        if (Hero.BuyCallWare(ware))
+            Windows.Of<uiGetTips>().ShowRewards([new(ware._itemID, ware._count.data)]);
     }
 }

@@ -81,7 +81,7 @@ public sealed partial class Player
     {
         if (!(day <= RoadDay))
         {
-            uiManager.Instance.HintText("@roadGiftGone", bad: true); // the road ended while he was asked
+            uiManager.Instance.HintText("@roadGiftGone", bad: true); // the road ended while he looked at it
             return false;
         }
         if (GetRoadOfHeroData2Count(day, index) == Sold || CNewPlayerData2.GetData(day)?._items.ElementAtOrDefault(index) is not { Currency: not 0 } offer)

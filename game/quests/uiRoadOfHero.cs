@@ -120,8 +120,7 @@ public sealed class uiRoadOfHero : uiGameWnd
         (buy.Enabled, buy.Grey, buy["price"].Active, buy["soldout"].Active) = (any && open, !open, any, !any);
         buy["price"].ShowPrice(offer.Currency, offer._curPrice.data);
         int day = _selDay;
-        var ware = new CItemInfo(offer._itemID, offer._count.data);
-        buy.Clicked = () => Windows.Of<uiTip>().AskToBuy(ware, offer.Currency, offer._curPrice.data, () => Hero.BuyRoadOffer(day, index));
+        buy.Clicked = () => Hero.BuyRoadOffer(day, index);
     }
 
     void ShowGift(CNewPlayerData3 gift)
