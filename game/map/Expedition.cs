@@ -60,13 +60,6 @@ public sealed partial class Expedition : Component
 
     static GameApplication Game => GameApplication.Instance;
 
-    /// <summary>The player points at a block.</summary>
-    public void Point((int X, int Y) at)
-    {
-        if (_hero.GetHp() > 0)
-            Map.OpenDoor(_hero, at);
-    }
-
     /// <summary>Sends him to a block. False if he sees no way there.</summary>
     public bool Go(int x, int y)
     {

@@ -93,11 +93,13 @@ public sealed class HeroGuide : Component
     void Send()
     {
         _sent = Game.Canvas.Pointer;
-        if (Game.Run is not { Fight: null, View: { } view } run || Game.GetPlayer()!.GetHp() == 0)
+        var hero = Game.GetPlayer()!;
+        if (Game.Run is not { Fight: null, View: { } view } run || hero.GetHp() == 0)
             return;
-        run.Point(view.At(Game.Canvas.Pointer));
+        var at = view.At(Game.Canvas.Pointer);
+        run.Map.OpenDoor(hero, at);
         if (!Lead())
-            Head(run, view.At(Game.Canvas.Pointer), fights: true);
+            Head(run, at, fights: true);
     }
 
     /// <summary>He goes to a block, or up to who or what stops him. Once that is gone, he goes on.</summary>
