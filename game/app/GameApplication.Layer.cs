@@ -65,21 +65,20 @@ public sealed partial class GameApplication
         };
     }
 
-    /// <summary>He has fallen: he gets up where it was safe, or goes home. He is asked until he has decided, for he may look for gems first.</summary>
+    /// <summary>He has fallen: he gets up, or goes home if he would have to pay for it. He is asked until he has decided, for he may look for gems first.</summary>
     void AskToRise()
     {
         if (Windows.HasDialog())
             return;
         var hero = GetPlayer()!;
-        if (Expedition.RisesFree(hero))
+        long price = Expedition.PriceOfRising(hero);
+        if (price == 0)
         {
             Windows.Of<uiTip>().Ask(TipLook.All[eCommonTipType.eCommonTipsRelive] with { Answer = TipAnswer.Ok }, () => Expedition.Rise(hero));
             return;
         }
-        long price = Expedition.PriceOfRising(hero);
         Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsRelive, () => Expedition.Rise(hero), () => LeaveGame(true), price);
-        if (price > 0)
-            Windows.Of<uiTip>().OfferFilm("80026", hero.VideosForRising, hero.RiseForVideo);
+        Windows.Of<uiTip>().OfferFilm("80026", hero.VideosForRising, hero.RiseForVideo);
         if (hero.HelpInNeed is not { } pack)
             return;
         hero.LookAt(pack); // at home he finds it again

@@ -7,7 +7,7 @@ public sealed partial class Expedition
 {
     const uint Beginner = 2; // up to this level each victory is one
     const float CheerSeconds = 1.6f, FallenSeconds = .4f, PlainSeconds = .3f;
-    internal const uint FreeRise = 9; // down to this layer it is no feat to get up
+    internal const uint FreeRise = 9; // down to this layer it is no feat to get up, and who knows no deeper one does it for free
     const uint LastCheapRise = 1;
 
     GameMapBlock? _foe; // whom he fights
@@ -28,13 +28,10 @@ public sealed partial class Expedition
         return foes;
     }
 
-    /// <summary>It costs nothing to get up, as long as he knows no deeper layer.</summary>
-    public static bool RisesFree(Player hero) => hero.GetMaxMapLev() <= FreeRise;
-
     /// <summary>What it costs him in gems to get up again.</summary>
     public static long PriceOfRising(Player hero)
     {
-        if (RisesFree(hero))
+        if (hero.GetMaxMapLev() <= FreeRise)
             return 0;
         int price = DataManager.Instance().GetGameConfig()._reliveNeedBaseGem.data * (hero.GetReliveTimes() > LastCheapRise ? 2 : 1);
         return hero.GetRoleRight().Price((uint)price, eAddonEffectType.eAETRelife);
