@@ -41,14 +41,13 @@ public sealed partial class ItemPackage(IPlayer owner, int size) : ISavedPart<Js
     public uint GetEmptySlotAmount() => (uint)_arrItem.Where((item, i) => _arrOpen[i] && item.IsEmpty).Count();
 
     /// <summary>So many more of a thing can join those that lie there.</summary>
-    public bool HasPileFor(uint idItem, int count) => DataManager.Instance().GetItemData(idItem) is { _uOverlayCnt: > 1 and var most }
-        && _arrItem.Where((item, i) => _arrOpen[i] && item._idData == idItem && item._uDisappearTime == 0 && item._uOverlayCnt + (long)count <= most).Any();
+    public bool HasPileFor(uint idItem, int count) => _arrItem.Where((item, i) => _arrOpen[i] && item._idData == idItem && Takes(item, count)).Any();
 
     /// <summary>One more of some of these things finds room here: a free place, or a pile of its kind.</summary>
     public bool HasRoomForAny(Dictionary<uint, uint> things)
     {
         for (int i = 0; i < _arrItem.Length; i++)
-            if (_arrOpen[i] && _arrItem[i] is var item && (item.IsEmpty || things.ContainsKey(item._idData) && item._uDisappearTime == 0 && item._uOverlayCnt < item._itemData?._uOverlayCnt))
+            if (_arrOpen[i] && _arrItem[i] is var item && (item.IsEmpty || things.ContainsKey(item._idData) && Takes(item, 1)))
                 return true;
         return false;
     }
@@ -158,4 +157,7 @@ public sealed partial class ItemPackage(IPlayer owner, int size) : ISavedPart<Js
             return !item.IsEmpty && filled.Add(item);
         }
     }
+
+    /// <summary>So many more of its kind can join what lies there.</summary>
+    static bool Takes(Item pile, long more) => pile._uDisappearTime == 0 && pile._uOverlayCnt + more <= pile._itemData?._uOverlayCnt;
 }
