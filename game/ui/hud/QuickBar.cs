@@ -47,10 +47,11 @@ public sealed class QuickBar(Widget row) : Component
                 float left = Hero.GetItemCoolTime(data), whole = data.GetCoolDownTimeSed();
                 _slots[i].Cool = left > 0 && whole > 0 ? Math.Min(1, left / whole) : -1;
                 _slots[i].Grey = duels || Player.IsForWalks(data) && fights;
-                bool ready = !duels && left == 0, heals = ready && data._effectType is eItemEffectType.eItemEffectTypeAddHP or eItemEffectType.eItemEffectTypeAddHPPercent;
-                bool helps = heals ? ails : ready && thirsts && data._effectType is eItemEffectType.eItemEffectTypeAddMP or eItemEffectType.eItemEffectTypeAddMPPercent;
+                bool ready = !duels && left == 0;
+                bool heals = ready && data._effectType is eItemEffectType.eItemEffectTypeAddHP or eItemEffectType.eItemEffectTypeAddHPPercent;
+                bool quenches = ready && data._effectType is eItemEffectType.eItemEffectTypeAddMP or eItemEffectType.eItemEffectTypeAddMPPercent;
                 Heals |= heals;
-                _slots[i].Scale = new(helps ? 1 + Beat * MathF.Pow(MathF.Sin((float)(Scene.Clock.RealNow * 3 % MathF.Tau)), 4) : 1);
+                _slots[i].Scale = new(heals && ails || quenches && thirsts ? 1 + Beat * MathF.Pow(MathF.Sin((float)(Scene.Clock.RealNow * 3 % MathF.Tau)), 4) : 1);
             }
     }
 

@@ -59,9 +59,10 @@ public sealed partial class uiGame
     /// <summary>A beginner is told what he can do when it goes badly.</summary>
     void Advise()
     {
-        double health = Hero.GetHp() > 0 ? Hero.GetHpRate() : 1;
-        string? advice = Game.IsHeldByLesson || _about.Active ? null // one thing at a time
-            : Fights && health < Weak && Hero.GetLevel() <= Beginner ? "@hintFlee" : health < Hurt && Hero.GetLevel() <= Learner && _quickBar.Heals && !Windows.Of<uiHelp>().IsTrigger() ? "@hintDrink" : null;
+        string? advice = Hero.GetHp() == 0 || Game.IsHeldByLesson || _about.Active ? null // one thing at a time
+            : Fights && Hero.GetLevel() <= Beginner && Hero.GetHpRate() < Weak ? "@hintFlee"
+            : Hero.GetLevel() <= Learner && Hero.GetHpRate() < Hurt && _quickBar.Heals && !Windows.Of<uiHelp>().IsTrigger() ? "@hintDrink"
+            : null;
         if (advice is not null && advice != _hint.TextId)
             _hint.TextId = advice;
         _hint.Alpha = Math.Clamp(_hint.Alpha + (advice is null ? -1 : 1) * HintPace * Scene.Clock.RealDelta, 0, 1);
