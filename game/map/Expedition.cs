@@ -35,7 +35,7 @@ public sealed partial class Expedition : Component
     /// <summary>The block on which he stands.</summary>
     public (int X, int Y) At { get; private set; }
 
-    /// <summary>Where he gets up if he falls.</summary>
+    /// <summary>Where he stands after a fight that he hasn't won.</summary>
     public (int X, int Y) Safe { get; private set; }
 
     /// <summary>What he stands on in the world, and what moves with him.</summary>

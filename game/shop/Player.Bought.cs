@@ -30,7 +30,7 @@ public sealed partial class Player
     uint GetBuyTimes(GiftBoxData box) => box.Period is not { } period ? GetBuyTimes(box._sProductId, box._uResetDay)
         : (uint)Purchases(box._sProductId).Count(record => Calendar.Around(Calendar.DayOf(record._Time), period) == Calendar.Around(Today, period));
 
-    /// <summary>What he has spent from that time on, in dollars.</summary>
+    /// <summary>What all is worth that he has had from the stores since that time, in dollars.</summary>
     /// <param name="until">The last second that counts.</param>
     public uint GetAllBuyAmout(uint uTime, uint until) => (uint)_ListBuyRecord
         .Where(record => record._Time >= uTime && record._Time <= until)

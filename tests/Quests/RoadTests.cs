@@ -75,7 +75,7 @@ public sealed class RoadTests : WorldTests
         _game.Frame(.1f);
         Assert.DoesNotContain(road.Seen(), static button => button.Name == "store"); // nothing comes on top any more
         _game.Windows.Show<uiNotify>();
-        Assert.False(_hero.BuyRoadOffer(0, 1)); // he was asked before that
+        Assert.False(_hero.BuyRoadOffer(0, 1)); // he tapped before that
         _game.Frame(.1f);
         Assert.Contains(_game.Windows.Of<uiNotify>().Root.Seen(), static line => line.Text == "This day is over.");
     }
