@@ -55,7 +55,7 @@ public sealed partial class Player
         if (decided is var (gear, drawn) && takesNew)
         {
             gear.Take(drawn, this);
-            Rework();
+            CalaculatePlayerAttr(); // the build that he wears stays the same: builds keep no properties
         }
         DataManager.Instance().SaveUserData();
     }

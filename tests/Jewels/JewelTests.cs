@@ -138,6 +138,10 @@ public sealed class JewelTests : IDisposable
         Assert.Equal((_hero.Undecided!.Value.Drawn, old), (drawn, Property(gear)));
         again.DecideRecast(takesNew: true);
         Assert.Equal(((drawn.Kind, drawn.Value, drawn.Percent), null, null), (Property(gear), again.Undecided, again.NeederOf(gear)));
+        again.KeepSnapshot(0);
+        Assert.True(again.DrawRecast(gear, 0, out _));
+        again.DecideRecast(takesNew: true);
+        Assert.False(again.HasChangedSince(0)); // builds keep no properties
 
         _hero.DecideRecast(takesNew: false);
         Assert.Equal((old, null), (Property(_helmet), _hero.Undecided));
