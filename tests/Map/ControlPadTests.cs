@@ -83,6 +83,21 @@ public sealed class ControlPadTests : GameTests
     }
 
     [Fact]
+    public void What_he_is_told_of_a_foe_covers_neither_of_them_while_keys_lead_him()
+    {
+        var (run, hud) = (Enter(HeroControl.Touch), _game.Windows.Of<uiGame>());
+        var foe = FindFoe();
+        var near = run.Map.FindPath(run.At, (foe.X, foe.Y))!.FindLast(run.Map.IsFree);
+        _game.Input.Stick = Vector2.UnitX;
+        Wait(.1f);
+        _game.Input.Stick = default;
+        run.Go(near.X, near.Y);
+        Until(() => hud.TellsOfFoe);
+        var card = ((Widget)hud.Root.All().First(static widget => widget.Name == "leaves").Parent!).Box;
+        Assert.All([run.At, (foe.X, foe.Y)], block => Assert.False(card.Has(OnScreen(block))));
+    }
+
+    [Fact]
     public void The_mouse_looks_round_and_lets_go_again()
     {
         var (input, at) = (_game.Input, Enter(HeroControl.Touch).At);

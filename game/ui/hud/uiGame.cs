@@ -203,12 +203,16 @@ public sealed partial class uiGame : uiGameWnd
         var foe = run.Fight is not null || run.IsWalking || Hero.GetHp() == 0 || Windows.HasDialog() ? null : _guide.Steered ? Beside(run) : _over && !_guide.Rests ? Pointed(run) : null;
         _looked = foe == _seen ? _looked + Scene.Clock.RealDelta : 0;
         _seen = foe;
-        float finger = !_guide.Steered ? Game.Canvas.Pointer.Y : Hero.Control == HeroControl.Touch ? Canvas.Whole.Top : 0; // pads lie below him
-        _foeCard.Show(_looked > HeroGuide.LookSeconds ? foe : null, finger);
+        if (foe is not null && _looked > HeroGuide.LookSeconds)
+            _foeCard.Show(foe, !_guide.Steered ? Game.Canvas.Pointer.Y : Hero.Control == HeroControl.Touch ? HeightOf(foe) : 0); // pads lie below him
+        else
+            _foeCard.Show(null, 0);
         _about.Active &= !TellsOfFoe; // one thing at a time
     }
 
     static GameMapBlock? Pointed(Expedition run) => run.View?.At(Game.Canvas.Pointer) is var (x, y) ? Guard(run.Map, x, y) : null;
+
+    float HeightOf(GameMapBlock block) => HeadBars.EyeOf(Scene)?.ToScreen(GameMap.GetBlockPosition(block.X, block.Y)).Y ?? 0;
 
     static GameMapBlock? Beside(Expedition run)
     {
