@@ -6,7 +6,6 @@ namespace Gloamhold;
 public sealed partial class Player
 {
     const uint FirstWonText = 1125;
-    const int HoursInHoard = 2; // of one man's work
 
     /// <summary>So often he has upgraded a mine.</summary>
     [Saved] public RandomData._UINT _uMineUpgradeCnt;
@@ -85,14 +84,13 @@ public sealed partial class Player
         return true;
     }
 
-    /// <summary>He has beaten who sat on a layer's vein: it is his now, with what lay there.</summary>
+    /// <summary>He has beaten who sat on a layer's vein: it is his now.</summary>
     internal void WinMine(uint layer, eMineType type)
     {
         if (GetMine((uint)type) is not { } mine || !mine.OwnMine(layer))
             return;
         Did(Deed.WonGoldMine + (int)type, what: layer);
         uiManager.Instance.HintText((FirstWonText + (uint)type).ToString());
-        GetReward(mine.Metal, (long)(mine.GetPerWorkPerMinuteProductValue() * HoursInHoard * 60), nameof(WinMine), GainKind.Promised);
     }
 
     /// <summary>Takes in what was dug, wherever he was meanwhile.</summary>

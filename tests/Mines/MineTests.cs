@@ -42,11 +42,11 @@ public sealed class MineTests : IDisposable
         GameMap map = new(4, 3), before = new(4, 3);
         var guard = Guard(map);
         map.OnBeaten(_hero, guard);
-        Assert.Equal((true, true, 1u, 120L), (guard.IsOpen, _hero.HasMineLevel(4), _hero.Mines[(int)eMineIron]._uMineFieldAmount, _hero.GetItemAmount(Resource.Iron)));
+        Assert.Equal((true, true, 1u), (guard.IsOpen, _hero.HasMineLevel(4), _hero.Mines[(int)eMineIron]._uMineFieldAmount));
         Assert.Equal([(Deed.WonIronMine, 1L, 4u)], _deeds);
         Assert.DoesNotContain(new GameMap(4, 3).Blocks, static block => block.Kind == eBFTypeMineMonster);
         before.OnBeaten(_hero, Guard(before)); // nobody gets it twice
-        Assert.Equal((120L, 1), (_hero.GetItemAmount(Resource.Iron), _deeds.Count));
+        Assert.Equal((1u, 1), (_hero.Mines[(int)eMineIron]._uMineFieldAmount, _deeds.Count));
 
         static GameMapBlock Guard(GameMap map) => map.Blocks.First(static block => block.Kind == eBFTypeMineMonster);
     }
