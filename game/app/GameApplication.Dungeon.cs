@@ -135,12 +135,15 @@ public sealed partial class GameApplication
         Data.SaveUserData();
     }
 
-    bool PayWay(Player hero)
+    bool PayWay(Player hero) => !LacksEnergy() && hero.Pay(Resource.Energy, 1, nameof(PayWay));
+
+    /// <summary>He has no energy for the way down, and is led to some.</summary>
+    public bool LacksEnergy()
     {
-        if (hero.GetEnergy() > 0)
-            return hero.Pay(Resource.Energy, 1, nameof(PayWay));
+        if (GetPlayer()!.GetEnergy() > 0)
+            return false;
         Windows.Show<uiEnergy>();
-        return false;
+        return true;
     }
 
     void GoDown()

@@ -78,11 +78,8 @@ public sealed class uiSelectLevel : uiGameWnd
     /// <summary>He has the energy for it, and can carry what will be found. Otherwise he is led to more energy, or to his storage.</summary>
     static bool IsReady()
     {
-        if (Hero.GetEnergy() == 0)
-        {
-            Windows.Show<uiEnergy>();
+        if (Game.LacksEnergy())
             return false;
-        }
         Hero.CleanupToStorepackage();
         if (Hero.GetItemPackage().GetEmptySlotAmount() > 0)
             return true;
