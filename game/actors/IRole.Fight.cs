@@ -74,7 +74,7 @@ public abstract partial class IRole
     public virtual void OnEnterFighting()
     {
         _fFightingDelayTime = StartDelay;
-        _SkillCounter = 0;
+        SetSkillBall(null, 0); // the skill may be unlearned by now
         _fEnterFightingTime = 0;
         (_hurtCount, _noHurtTime) = (0, 0);
         (_skillPlus, _bCantPauseSkill) = (null, false);

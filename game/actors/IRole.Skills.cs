@@ -66,8 +66,8 @@ public abstract partial class IRole
 
     public bool IsSkillForbit(uint idSkill) => _dicForbitSkill.ContainsKey(idSkill);
 
-    /// <summary>Begins to count the hits until a skill turns into another one.</summary>
-    public void SetSkillBall(Skill skill, int count) => (_RandomSkill, _SkillCounter, _MaxSkillBall) = (skill, 0, count);
+    /// <summary>Begins to count the hits until a skill turns into another one; null counts none.</summary>
+    public void SetSkillBall(Skill? skill, int count) => (_RandomSkill, _SkillCounter, _MaxSkillBall) = (skill, 0, count);
 
     public Skill? GetSkillPlus() => _skillPlus;
 

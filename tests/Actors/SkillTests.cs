@@ -158,6 +158,13 @@ public sealed class SkillTests : IDisposable
         Hero.OnLeaveFighting();
         Assert.Null(Skills.GetSkillByGroundID(3));
 
+        Skills.DeleteSkillByGround(1);
+        Hero.OnEnterFighting();
+        Hero.SetAttackTarget(_arena.Foe);
+        Cast(100201);
+        Cast(100201);
+        Assert.Equal((0, 0, 1), (Hero._MaxSkillBall, Hero._SkillCounter, Skills.Learned.Count)); // he has unlearned it
+
         void Cast(uint id)
         {
             Skills.UseSkill(id, _arena.Foe);
