@@ -125,6 +125,7 @@ public abstract partial class IPlayer
         string model = ride._data._prefab[ride.GetCurStep()];
         _ride = new(model, _root);
         _objModel.MoveUnder(_ride.Add(new Figure(GameApplication.Instance.Library.Models, model)).Socket(Seat));
+        ShowTorch(false);
     }
 
     public override void SetBodyColor(Colour color) => Guise("status", new() { Tint = color });
