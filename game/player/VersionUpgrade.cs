@@ -61,8 +61,8 @@ public static class VersionUpgrade
     {
         var data = DataManager.Instance();
         if (player._uVipPoint.data == 0)
-            player._uVipPoint.data = (uint)(data.GetGameConfig()._uVipPointRate.data * DataManager.GetRMBPrice(player._uCost.data));
-        long due = player.uCostAfterOpenVipGift.data / GiftAt - (long)player._uGetVipGiftNum.data;
+            player._uVipPoint.data = player._uCostGetVipPoint.data = player.GetVipPoint();
+        long due = player.GetAllBuyAmout(0, uint.MaxValue) / GiftAt - (long)player._uGetVipGiftNum.data;
         long level = Math.Min(player._uGetVipGiftNum.data + 1, data._ListReChangeData.Count / PacksALevel);
         if (due > 0 && data._ListReChangeData.FindAll(pack => pack._nLevel == level) is { Count: (int)PacksALevel } packs)
         {

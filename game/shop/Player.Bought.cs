@@ -36,6 +36,9 @@ public sealed partial class Player
         .Where(record => record._Time >= uTime && record._Time <= until)
         .Sum(static record => record._fAmount);
 
+    /// <summary>The points that all his purchases are worth: two small ones count less than a large one.</summary>
+    public uint GetVipPoint() => (uint)_ListBuyRecord.Sum(static record => PointsFor((uint)record._fAmount));
+
     /// <summary>There is a level of service whose rewards he hasn't taken.</summary>
     public bool NeedUpgradeVipLevel() => DataManager.Instance().GetVipLevel(_uVipPoint.data) > _uVipRewardLv.data;
 
@@ -56,10 +59,7 @@ public sealed partial class Player
         _uVipPoint.data += points;
         _uCostGetVipPoint.data += points;
         if (!given)
-        {
             _uCost.data += dollars;
-            uCostAfterOpenVipGift.data += dollars;
-        }
         if (dollars > 0)
         {
             CheckUnreceiveItem(); // it knows only the last purchase

@@ -19,8 +19,8 @@ public sealed partial class Player
     /// <summary>The highest level of service whose rewards he has taken.</summary>
     [Saved("viprwlv")] public RandomData._UINT _uVipRewardLv;
 
-    /// <summary>What he has paid in all, and since the gift for it began to count.</summary>
-    [Saved] public RandomData._UINT _uCost, uCostAfterOpenVipGift;
+    /// <summary>What he has paid in all.</summary>
+    [Saved] public RandomData._UINT _uCost;
 
     /// <summary>How many such gifts he has fetched.</summary>
     [Saved] public RandomData._UINT _uGetVipGiftNum;

@@ -36,7 +36,7 @@ public sealed class SavedHeroTests : IDisposable
         callst callshop skipad artifactst artifactIns artifactIDParam artifacts shopad sgitemad cardad deadad raidtimead slotref petchipad pvprefad lastSlotAd
         lastRefTime celebrateShop soulOfDust gblevelinfo dialyGiftBox oplog _nLogID _bHaveRealName _isHaveAdult snapshotItemID curSnapshot changeSnapshot
         copySnapshotTime snapshot dialytask _dialyActiveTime _oneKeySell _RaidOneKeySell shortcurbar RedPack pvpknown _spoilsExp _spoilsGold _spoilsFood minewarknown
-        _worldMineChallengeUsed prizead runlevel runexp rungained runrunes runkills runchests runfinds quarters demonunits owed uCostAfterOpenVipGift servicelater setout
+        _worldMineChallengeUsed prizead runlevel runexp rungained runrunes runkills runchests runfinds quarters demonunits owed servicelater setout
         served friends friendsfrom acceptinvite worldgifts showcases seenwnd _nCostPetFood _nCostPetBall limitboxinfo minewarlog worldminewarlogs runlog towerchests withered eventsteps recast cart cartfilled
         """;
 
@@ -158,7 +158,8 @@ public sealed class SavedHeroTests : IDisposable
         hero.ExtendItempackage(true, 10);
         hero.ExtendItempackage(false, 5);
         (hero._uMaxMapLevel.data, hero._uMaxFightValue.data, hero._uVipPoint.data, hero._uCostGetVipPoint.data) = (300, 1_000_000_000, 50, 20);
-        (hero.uCostAfterOpenVipGift.data, hero._uGetVipGiftNum.data, hero._lastBuildVersion) = (308, 1, build);
+        hero._ListBuyRecord.AddRange([new() { _fAmount = 154 }, new() { _fAmount = 154 }]);
+        (hero._uGetVipGiftNum.data, hero._lastBuildVersion) = (1, build);
         hero.GetPurse(Resource.Energy)!.Gained = hero.GetEnergy() + 40;
         _game.Data.Hero = hero;
 
@@ -169,6 +170,16 @@ public sealed class SavedHeroTests : IDisposable
         Assert.Equal((changed, CommonDefine._buildversion), (string.Join(", ", found), hero._lastBuildVersion));
         if (build == 0)
             Assert.Equal((60, 2u), (hero._ListMailData[0]._ListReward.Single()._nItemNum, hero._uGetVipGiftNum.data));
+    }
+
+    /// <summary>Two small purchases are worth less than a large one.</summary>
+    [Fact]
+    public void Whoever_bought_before_there_were_points_gets_those_of_each_purchase()
+    {
+        var hero = new Player();
+        hero._ListBuyRecord.AddRange([new() { _fAmount = 5 }, new() { _fAmount = 5 }]);
+        VersionUpgrade.OnVersionUpgrade(95, hero);
+        Assert.Equal((60u, 0u), (hero._uVipPoint.data, hero._uFreeGetVipPoint.data));
     }
 
     /// <summary>Has something of everything, and something else than a new hero in each field that is saved.</summary>
