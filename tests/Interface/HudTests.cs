@@ -89,6 +89,12 @@ public sealed class HudTests : GameTests
         Wait();
         var offer = (Widget)_game.Canvas.Find("uiNotify/NewGear")!;
         Assert.True(offer.Shown);
+        offer.Buttons().OfType<Slot>().Single().Click();
+        Wait();
+        var card = _game.Windows.Of<uiItemDescInfo>();
+        Assert.Contains(card.Root.Seen(), static part => part.TextId == "1221007"); // he could put it on there, too
+        card.Close();
+        Wait();
         offer.Buttons().Single(static button => button.Children.Any(static part => part is Widget { TextId: "1221007" })).Click();
         Wait();
         Assert.Equal((gear._idData, false), (_hero.GetEquipPackage().GetItemByIdx((int)gear._itemData!._subType)!._idData, offer.Shown));

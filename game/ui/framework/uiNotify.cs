@@ -206,7 +206,15 @@ public sealed class uiNotify : uiGameWnd
         if (_offered is null)
             return;
         _newItem.Show(_offered);
+        _newItem.Clicked = LookAt;
         _stays = OfferStays;
+    }
+
+    /// <summary>He may do with it whatever he can do with things in his bag.</summary>
+    void LookAt()
+    {
+        if (FindBetter(Answered()!) is { } gear)
+            Windows.ShowItemDescInfo(gear);
     }
 
     void OnClickEquip()
