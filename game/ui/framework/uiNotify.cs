@@ -7,6 +7,7 @@ namespace Gloamhold;
 public sealed class uiNotify : uiGameWnd
 {
     const uint FirstNews = 6; // the deepest layer from which on he hears of others
+    const uint LastKnown = 10; // rewards up to here are known by their pictures
     const int NewsKept = 3; // for whoever looks elsewhere: older ones are old
     const uint NewsEvery = 60; // seconds
     const float RollSpeed = 80, HintIn = .25f, HintStays = 2, HintOut = 1, PowerStays = 1, PowerCounts = .5f, OfferStays = 10, OfferReads = .6f, GainLife = 1.4f, HintGap = 6;
@@ -76,7 +77,7 @@ public sealed class uiNotify : uiGameWnd
     {
         if (Data.GetItemData(id) is not { } thing)
             return;
-        string text = id <= CommonDefine._CalcuteMaxItemID ? $"+{GameApplication.GetKMBTxt(count)}" : $"{thing.getName()} ×{count}";
+        string text = id <= LastKnown ? $"+{GameApplication.GetKMBTxt(count)}" : $"{thing.getName()} ×{GameApplication.GetKMBTxt(count)}";
         var gain = _texts.Show($"<icon={thing._icon}> {text}", "h2", _gains, inTurn: true);
         (gain.Drift, gain.Life, gain.Skin, gain.Pad) = (new(0, 52), GainLife, "pill-dark", new(18, 1, 18, 1)); // it can lie over other words
     }
