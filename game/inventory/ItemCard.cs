@@ -90,7 +90,7 @@ static class ItemCard
         if (data.isEquipment() && owner.GetLevel() < data._uUseLimitLevel)
             yield return ("lock", $"{Records.Text(1221001)} {data._uUseLimitLevel}", Ink.Bad);
         if (item._uDisappearTime != 0)
-            yield return ("clock", Records.Text(991022) + uiManager.GetLeaveTimeTxt(item._uDisappearTime), Ink.Bad);
+            yield return ("clock", Records.Text(991022) + uiManager.GetLeaveTimeTxt24HourFormat(item._uDisappearTime), Ink.Bad);
         if (data._idSuit == 0)
             yield break;
         int worn = owner.GetSuitCount(data._idSuit);

@@ -58,6 +58,6 @@ public sealed partial class uiManager
         _ => $"{seconds / Hour}:{seconds / Minute % 60:00}:{seconds % Minute:00}",
     };
 
-    /// <summary>How long it is from now on the server's clock.</summary>
-    public static string GetLeaveTimeTxt(uint uTargetTime) => GetFromTime(GameApplication.Instance.GetServerTime() is var now && now < uTargetTime ? uTargetTime - now : 0);
+    /// <summary>How long it is from now on the server's clock, in hours.</summary>
+    public static string GetLeaveTimeTxt24HourFormat(uint uTargetTime) => GetFromTime24HourFormat(GameApplication.Instance.GetServerTime() is var now && now < uTargetTime ? uTargetTime - now : 0);
 }
