@@ -34,7 +34,7 @@ public sealed partial class Network
                 if (Hero.ReceiveItems(mail))
                     got.AddRange(mail._ListReward);
             }
-        App.Gifted?.Invoke(Player.Joined(got));
+        App.Gifted?.Invoke(Player.Joined(got), null);
         App.Windows.Changed();
     }
 

@@ -2,8 +2,8 @@ namespace Gloamhold;
 
 public sealed partial class GameApplication
 {
-    /// <summary>The hero has got these together: he is shown all of it.</summary>
-    public Action<IReadOnlyCollection<CItemInfo>>? Gifted { get; set; }
+    /// <summary>The hero has got these together, out of a box of the stores if one is named: he is shown all of it.</summary>
+    public Action<IReadOnlyCollection<CItemInfo>, GiftBoxData?>? Gifted { get; set; }
 
     /// <summary>He has taken a service of the stores: it works from now on.</summary>
     public Action<GiftBoxData>? Served { get; set; }
@@ -29,7 +29,7 @@ public sealed partial class GameApplication
             Windows.HintText("@worksNow");
         if (Player.GetPoints(box) is > 0 and var points)
             gifts.Add(new(Player.VipPoints, (int)points));
-        Gifted?.Invoke(gifts);
+        Gifted?.Invoke(gifts, box);
         if (box._uVIPDays > 0)
             Served?.Invoke(box);
         return true;

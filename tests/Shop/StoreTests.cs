@@ -34,7 +34,10 @@ public sealed class StoreTests : GameTests
 
         _hero.GetItemPackage().RemoveItemBySlot(CommonDefine._packageSize + _hero.GetStorePackageSize() - 4);
         var shown = box.GetItem(0)!;
-        Assert.Equal(4, _hero.Buy(box)!.Count);
+        Assert.True(_game.IAPBuy(box._sProductId));
+        Wait();
+        var got = _game.Windows.Of<uiGetTips>().Root.Seen().OfType<Slot>();
+        Assert.Equal(Enumerable.Range(0, 4).Select(i => (int)box.GetItem((uint)i)!.GetItemColorLev()), got.Take(4).Select(static slot => slot.Level));
         Assert.Contains(_hero.GetItemPackage().Items, item => item.IsSame(shown)); // the very piece that he saw
         Assert.Equal("You have this one already.", _hero.WhyNotBuy(box));
         Assert.Equal((6u, 36u), (_hero._uCost.data, _hero._uVipPoint.data));

@@ -27,8 +27,11 @@ static class PrizeLines
     /// <inheritdoc cref="Show(Widget, IEnumerable{CItemInfo})"/>
     public static void Show(Slot[] slots, IReadOnlyList<Item> items) => slots.Fill(items, static (slot, item) => slot.Offer(item));
 
-    /// <summary>What comes with a product of the stores. Gear is the very piece that he gets.</summary>
-    public static Item[] In(GiftBoxData box) => [.. GameApplication.Instance.GetPlayer()!.GetGifts(box).Select(gift => box.GetGear(gift._uItemID) ?? Thing(gift))];
+    /// <summary>What comes with a product of the stores.</summary>
+    public static Item[] In(GiftBoxData box) => [.. GameApplication.Instance.GetPlayer()!.GetGifts(box).Select(gift => Thing(gift, box))];
+
+    /// <summary>Something out of a box of the stores, if it is one: then gear is the very piece that he gets.</summary>
+    public static Item Thing(CItemInfo prize, GiftBoxData? box) => box?.GetGear(prize._uItemID) ?? Thing(prize);
 
     public static Item Thing(CItemInfo prize) => Item.Of(prize._uItemID, prize._nItemNum);
 }

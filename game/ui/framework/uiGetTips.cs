@@ -31,13 +31,14 @@ public sealed class uiGetTips : uiGameWnd
     ];
 
     /// <summary>Shows rewards that he has been given. What needs no look flies to him instead.</summary>
-    public void ShowRewards(IEnumerable<CItemInfo> rewards)
+    /// <param name="box">The one of the stores that they were in.</param>
+    public void ShowRewards(IEnumerable<CItemInfo> rewards, GiftBoxData? box = null)
     {
         CItemInfo[] all = [.. rewards];
         if (all.Length > 0 && !Root.Active && Array.TrueForAll(all, uiGains.IsPlain))
             Windows.Of<uiGains>().Bring(all);
         else
-            ShowItems(all.Select(PrizeLines.Thing));
+            ShowItems(all.Select(gift => PrizeLines.Thing(gift, box)));
     }
 
     /// <summary>Shows things as they lie in his bag now.</summary>
