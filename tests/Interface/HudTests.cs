@@ -62,6 +62,21 @@ public sealed class HudTests : GameTests
     }
 
     [Fact]
+    public void The_card_of_a_foe_tells_all_that_makes_him_strong()
+    {
+        const uint Kitchens = 190; // whoever lives there burns, and some have a way of their own besides
+        _hero.SetMaxMapLev(Kitchens);
+        _game.EnterGame(Kitchens);
+        var card = _game.Windows.Of<uiGame>().Root.All().First(static widget => widget.Name == "leaves").Parent!;
+        foreach (var foe in _game.Run!.Map.Blocks.Where(static block => block.IsGuarded))
+        {
+            new FoeCard((Widget)card).Show(foe, 0);
+            var kinds = AttributeLines.KindsOf(_game.Data.GetMonsterData(foe.Monster)!._attr, null);
+            Assert.Equal(kinds.Count(static kind => kind != eRoleAttr.eRAMpVal), card["strengths"].Children.Count(static line => line.Active));
+        }
+    }
+
+    [Fact]
     public void After_a_fight_a_potion_is_soon_ready_again()
     {
         var potion = _game.Data.GetItemData(401001)!;

@@ -7,7 +7,8 @@ public sealed class FoeCard(Widget root)
     /// <summary>The share of his health below which a fight is one.</summary>
     public const double WarmUp = .15;
 
-    const float UpperHalf = 640, High = 1015, Low = 250, Usual = 300, WayHeight = 62;
+    const float UpperHalf = 640, High = 1015, Low = 250, Around = 232, LineHeight = 27, WayHeight = 62;
+    const int InLine = 3;
 
     /// <summary>By how much of his health the fight will cost.</summary>
     static readonly (double Below, string Text, Colour Colour)[] _verdicts =
@@ -31,7 +32,8 @@ public sealed class FoeCard(Widget root)
             return;
         var foes = GameApplication.Instance.Run!.FoesOn(block);
         var foe = foes.GetMonsterByIdx(0);
-        float height = Usual + WayHeight * ShowWays(foe);
+        eRoleAttr[] strengths = [.. FoeLook.StrengthsOf(foe.GetAttr())];
+        float height = Around + LineHeight * ((strengths.Length + InLine - 1) / InLine) + WayHeight * ShowWays(foe);
         root.Height = height;
         root.Position = new(0, finger > UpperHalf ? Low : High - height, 0);
         var (kind, pill) = FoePanel.KindOf(data.IsBoss ? eBlockFuncType.eBFTypeMonsterBoss : block.Kind); // he keeps a door, but is asked for as a boss
@@ -43,7 +45,7 @@ public sealed class FoeCard(Widget root)
         (root["element"].Icon, root["element"].Active) = (FoePanel.ElementOf(foe), FoePanel.ElementOf(foe) is not null);
         (root["others"].Text, root["others"].Active) = ($"+{foes.Monsters.Count - 1}", foes.Monsters.Count > 1);
         var counted = FoeLook.Counted(foe.GetAttr());
-        root["strengths"].Children.OfType<Widget>().Fill([.. FoeLook.StrengthsOf(foe.GetAttr())], (part, kind) =>
+        root["strengths"].Children.OfType<Widget>().Fill(strengths, (part, kind) =>
             (part["icon"].Icon, part["val"].Text) = (AttributeLines.IconOf(kind), counted.GetLine(kind)));
         Judge(root, foes);
         _leaves.Fill([.. FindsOf(data).DistinctBy(static id => Data.GetItemData(id)?._icon)], static (slot, thing) => slot.Show(thing, 1));
