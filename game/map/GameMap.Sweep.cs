@@ -8,8 +8,7 @@ public sealed partial class GameMap
     /// <summary>Gives him what lies and stands here, block by block, as far as a share of it goes. False if his bag was full before that.</summary>
     public bool Sweep(Player hero, double share)
     {
-        var spoils = Blocks.Where(static block => block.Kind is eBFTypeMoneyBag or eBFTypeDropThing
-            || block.Kind is eBFTypeChest or eBFTypeSNSChest && block.Rune == 0
+        var spoils = Blocks.Where(static block => block.Kind is eBFTypeMoneyBag or eBFTypeDropThing or eBFTypeChest or eBFTypeSNSChest
             || block.Monster != 0 && block.Kind is >= eBFTypeMonsterNormal and <= eBFTypeMonsterLeaveSpawn).ToArray();
         foreach (var block in spoils.Take((int)(share * spoils.Length)))
         {
@@ -26,7 +25,7 @@ public sealed partial class GameMap
                 TakePurse(hero);
             else if (block.Kind == eBFTypeDropThing)
                 Break(hero);
-            else
+            else if (block.Rune == 0) // brooms mind no curse
                 hero.OnDropTable(Config.ChestDrop(block.Chest), "chest");
         }
         return true;

@@ -78,6 +78,19 @@ public sealed class SweepTests : IDisposable
     }
 
     [Fact]
+    public void All_chests_count_even_if_one_is_cursed()
+    {
+        GameMap map;
+        do
+            map = new(Layer, 0);
+        while (!map.Blocks.Any(static block => block.Chest != eChestType.eChestNone && block.Rune != 0));
+        int chests = map.Blocks.Count(static block => block.Chest != eChestType.eChestNone), opened = 0;
+        _hero.Done += (deed, _, _) => opened += deed == Deed.OpenedChest ? 1 : 0;
+        map.Sweep(_hero, 1);
+        Assert.Equal(chests, opened);
+    }
+
+    [Fact]
     public void A_small_bag_ends_it_early_and_no_gear_is_sold_that_he_did_not_choose()
     {
         _hero.ResetPackageOpenFlag(true);
