@@ -35,6 +35,9 @@ public sealed partial class GameMap
 
     public uint Layer => Config.Layer;
 
+    /// <summary>Which page of its book the layer shows; 0 or less where it always looks the same.</summary>
+    public int Page { get; }
+
     /// <summary>Where he arrives.</summary>
     public (int X, int Y) Start { get; private set; }
 
@@ -54,8 +57,8 @@ public sealed partial class GameMap
     {
         (Config, _entries) = (config, entries);
         int drawn = Layer switch { 1 => 0, 2 or 3 => -(int)Layer, _ => (int)Layer };
-        int page = config.Book > 0 ? (entries + (int)Layer) % Pages + 1 : entries == 0 || Layer <= 3 ? drawn : entries % Pages + 1;
-        Draw(LayerPlan.Load(config.Book, page) ?? throw new InvalidDataException($"Layer {Layer} has no floor plan."));
+        Page = config.Book > 0 ? (entries + (int)Layer) % Pages + 1 : entries == 0 || Layer <= 3 ? drawn : entries % Pages + 1;
+        Draw(LayerPlan.Load(config.Book, Page) ?? throw new InvalidDataException($"Layer {Layer} has no floor plan."));
         int round = entries / Pages; // on later rounds he arrives elsewhere
         Start = Blocks.Where(block => block.Kind == eBFTypeSpawnPoint || round > 0 && (int)block.Kind == (int)eBFTypeSpawnPointEXBegin + round - 1)
             .OrderByDescending(static block => block.Kind).Select(static block => (block.X, block.Y)).First();

@@ -109,7 +109,7 @@ public sealed class ConsoleTests : GameTests
         _game.Windows.RunCMD("GOTOLEV 90");
         _game.Windows.RunCMD("GOTOSCENE 130 17");
         var seen = _game.GetGameMap()!;
-        Assert.Equal(130u, seen.Layer);
+        Assert.Equal((130u, 17), (seen.Layer, seen.Page));
         var plan = LayerPlan.Load(seen.Config.Book, 17)!;
         Assert.All(seen.Blocks, block => Assert.Equal(plan[block.X, block.Y], block.Cell));
     }
