@@ -19,7 +19,6 @@ public sealed class uiSnapshot : uiGameWnd
             Hero.KeepSnapshot(Hero._arrSnapshot.Count);
             Windows.Show<uiSnapshot>();
         }),
-        ("none", static () => Windows.Show<uiSnapshot>()),
         ("changed", static () =>
         {
             Hero.KeepSnapshot(Hero._arrSnapshot.Count);
@@ -27,6 +26,14 @@ public sealed class uiSnapshot : uiGameWnd
             Windows.Of<uiTip>().Ask(_changed, words: Hero._arrSnapshot[0].Title);
         }),
     ];
+
+    /// <summary>The first one costs nothing, so it is there as soon as he comes.</summary>
+    public override void Show()
+    {
+        base.Show();
+        if (Hero._arrSnapshot.Count == 0 && Hero.PriceOfSnapshot == 0 && Hero.BuySnapshot())
+            Windows.Changed();
+    }
 
     public override void Refresh()
     {
@@ -44,9 +51,7 @@ public sealed class uiSnapshot : uiGameWnd
         cell["more"].Active = more;
         if (more)
         {
-            int price = Hero.PriceOfSnapshot ?? 0;
-            cell["more/what"].Say(index == 0 ? "@keepBuild" : "@moreBuilds");
-            (cell["more/price/icon"].Active, cell["more/price/txt"].Text) = (price > 0, price > 0 ? $"{price}" : Game.Texts["80160"]);
+            cell["more/price"].ShowPrice(Resource.Gems, Hero.PriceOfSnapshot ?? 0);
             ((Button)cell["more"]).Clicked = static () => Buy();
             return;
         }
@@ -86,10 +91,7 @@ public sealed class uiSnapshot : uiGameWnd
     static void Buy()
     {
         int price = Hero.PriceOfSnapshot ?? 0;
-        if (price == 0)
-            Hero.BuySnapshot();
-        else
-            Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsUnlockSnapshot, static () => Hero.BuySnapshot(), price: price, words: price);
+        Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsUnlockSnapshot, static () => Hero.BuySnapshot(), price: price, words: price);
     }
 
     /// <summary>Keeps the build that he has changed before he becomes another one.</summary>
