@@ -74,7 +74,13 @@ public sealed class uiSnapshot : uiGameWnd
             place.Clicked = piece is null ? null : () => Windows.ShowItemDescInfo(build.Remember(piece, Hero));
         }
         cell["keep"].Skin = Hero.HasChangedSince(index) ? "gold" : "slate";
-        ((Button)cell["keep"]).Clicked = () => Windows.Of<uiTip>().Ask(_overwritten, () => Hero.KeepSnapshot(index));
+        ((Button)cell["keep"]).Clicked = () =>
+        {
+            if (Hero._curSnapshot.data == index)
+                Keep(index);
+            else
+                Windows.Of<uiTip>().Ask(_overwritten, () => Keep(index));
+        };
         var wear = (Button)cell["wear"];
         wear.Enabled = !worn;
         wear["txt"].Say(worn ? "@buildWorn" : "@wearBuild");
@@ -92,6 +98,12 @@ public sealed class uiSnapshot : uiGameWnd
     {
         int price = Hero.PriceOfSnapshot ?? 0;
         Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsUnlockSnapshot, static () => Hero.BuySnapshot(), price: price, words: price);
+    }
+
+    static void Keep(int index)
+    {
+        Hero.KeepSnapshot(index);
+        Windows.HintText(Game.Texts.Format("90035", Hero._arrSnapshot[index].Title));
     }
 
     /// <summary>Keeps the build that he has changed before he becomes another one.</summary>

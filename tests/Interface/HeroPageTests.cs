@@ -129,6 +129,16 @@ public sealed class HeroPageTests : GameTests
     }
 
     [Fact]
+    public void The_first_build_is_there_for_nothing_and_follows_him_without_a_question()
+    {
+        var window = _game.Windows.Show<uiSnapshot>();
+        Assert.Single(_hero._arrSnapshot);
+        _hero.ResetAttrPoint();
+        Click(window, "Keep as I am now");
+        Assert.False(_hero.HasChangedSince(0));
+    }
+
+    [Fact]
     public void He_can_think_better_of_becoming_another()
     {
         _hero.KeepSnapshot(0);
