@@ -106,7 +106,7 @@ public sealed partial class Player
     public long MergeJewels(ItemData jewel, long times)
     {
         times = Math.Min(times, CountMerges(jewel));
-        if (times <= 0 || !_itemPackage.Take(jewel._id, times * jewel._uRandomAttrLevMax))
+        if (times <= 0 || !Pay(jewel._id, times * jewel._uRandomAttrLevMax, nameof(MergeJewels)))
             return 0;
         Did(Deed.MergedJewels, times);
         GetReward(jewel._uRandomAttrLevMin, times, nameof(MergeJewels), GainKind.Promised);
@@ -120,10 +120,8 @@ public sealed partial class Player
     /// <summary>Lets two jewels become one. False if he has too few of them.</summary>
     public bool FuseJewels(ItemData jewel, Fusion way)
     {
-        if (DataManager.Instance().GetItemData(way.Result) is null || !CanFuse(jewel, way))
+        if (DataManager.Instance().GetItemData(way.Result) is null || !CanFuse(jewel, way) || !Pay([(jewel._id, way.Own), (way.Partner, way.Partners)], nameof(FuseJewels)))
             return false;
-        _itemPackage.Take(jewel._id, way.Own);
-        _itemPackage.Take(way.Partner, way.Partners);
         GetReward(way.Result, 1, nameof(FuseJewels), GainKind.Promised);
         return true;
     }
