@@ -79,6 +79,7 @@ public sealed class uiPlayerView : uiGameWnd
 
     protected override void OnLaidOut()
     {
+        _view.Add(new Dancing(_view, alone: false));
         foreach (var page in _pages)
             page.Changed = _ =>
             {

@@ -85,6 +85,10 @@ public sealed class FriendTests : GameTests
         }
         uiPlayerView.Open(friends.Values.First());
         Assert.True(_game.Windows.IsOpen<uiPlayerView>());
+        var picture = _game.Windows.Of<uiPlayerView>().Root.All().OfType<CameraPicture>().Single();
+        picture.Pressed!(default);
+        picture.Released!(default);
+        Assert.Equal("DANCE", picture.Figure!.Animator.State);
 
         _game.Data.Hero = _friend; // another one who plays on this machine
         Ask();

@@ -3,7 +3,8 @@ using System.Numerics;
 namespace Gloamhold;
 
 /// <summary>Lets the figure in a picture dance: when it is tapped, and by itself once it has stood long enough.</summary>
-public sealed class Dancing(CameraPicture picture) : Component
+/// <param name="alone">Also by itself.</param>
+public sealed class Dancing(CameraPicture picture, bool alone = true) : Component
 {
     const float Patience = 18, Still = 12; // seconds; how far a finger may slip that doesn't turn the figure
 
@@ -34,7 +35,7 @@ public sealed class Dancing(CameraPicture picture) : Component
     protected override void OnFrame()
     {
         _stood += Scene.Clock.RealDelta;
-        if (_stood >= Patience)
+        if (alone && _stood >= Patience)
             Dance();
     }
 }
