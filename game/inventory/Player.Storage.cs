@@ -17,7 +17,7 @@ public sealed partial class Player
     public IEnumerable<uint> KnownDusts => Dusts().Where(dust => GetItemAmount(dust) > 0 || Resource.GradeOf(dust) <= HighestTier);
 
     /// <summary>The highest tier of gear that lies where he has been.</summary>
-    uint HighestTier => (uint)Array.FindLastIndex(DataManager.Instance().GetGameConfig()._arrEquipLayer, layer => layer > 0 && GetMaxMapLev() >= layer) + 1;
+    public uint HighestTier => (uint)Array.FindLastIndex(DataManager.Instance().GetGameConfig()._arrEquipLayer, layer => layer > 0 && GetMaxMapLev() >= layer) + 1;
 
     /// <summary>Throws away what has perished, takes in what he need not carry about, and puts all in order.</summary>
     public void TidyStorage()

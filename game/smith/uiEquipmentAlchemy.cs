@@ -51,7 +51,7 @@ public sealed class uiEquipmentAlchemy : Workroom
             return;
         if (!Hero.ForAlchemy().Contains(_material))
             _material = null;
-        uint order = _material?._itemData!._order ?? Player.FirstAlchemy;
+        uint order = _material?._itemData!._order ?? Math.Max(Player.FirstAlchemy, Hero.HighestTier);
         long held = Hero.GetItemAmount(Resource.DustOf(order));
         _slot.Show(_material);
         _slot.Mark("add", _material is null);

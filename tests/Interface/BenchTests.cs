@@ -121,6 +121,8 @@ public sealed class BenchTests : GameTests
     [Fact]
     public void Who_has_brewed_finds_the_bench_as_it_was()
     {
+        _hero._uMaxMapLevel.data = 240;
+        _hero.AddSoulOfDust(13, 77); // of the best gear down there
         var window = _game.Windows.Of<uiEquipmentAlchemy>();
         window.Samples.Single(static sample => sample.Name == "ready").Show();
         Wait();
@@ -131,6 +133,7 @@ public sealed class BenchTests : GameTests
         Assert.True(slot.Scale.X < .8f); // it goes into the pot
         Wait(1);
         Assert.Equal(1, slot.Scale.X);
+        Assert.Contains(window.Root.Seen(), static widget => widget.Text == "77");
     }
 
     [Fact]
