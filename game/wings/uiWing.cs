@@ -5,7 +5,7 @@ public sealed class uiWing : uiGameWnd
 {
     const float Faint = .22f;
 
-    readonly Widget _stones = null!, _eyes = null!, _gems = null!, _name = null!, _about = null!, _tier = null!, _hint = null!, _chance = null!, _price = null!, _growLabel = null!;
+    readonly Widget _stones = null!, _eyes = null!, _gems = null!, _name = null!, _about = null!, _tier = null!, _power = null!, _hint = null!, _chance = null!, _price = null!, _growLabel = null!;
     readonly Widget[] _stars = null!, _corners = null!;
     readonly Button _grow = null!, _wear = null!, _packs = null!;
     readonly ProgressBar _fed = null!;
@@ -45,6 +45,7 @@ public sealed class uiWing : uiGameWnd
         figure.Wear("WING", wings?._prefab ?? "");
         (_name.Text, _about.Text) = (wings?.getName() ?? "", wings?.getDesc() ?? "");
         _tier["txt"].Text = Game.Texts.Format("8028", _tried);
+        _power.Text = GameApplication.GetWholeTxt(Hero.GetFightVaule());
         for (int star = 0; star < _stars.Length; star++)
             _stars[star].Alpha = star < Hero._uWingStars ? 1 : Faint;
         for (int corner = 0; corner < _corners.Length; corner++)
