@@ -12,7 +12,7 @@ public sealed class uiEquipmentAddon : SmithBench
 
     static readonly uint[] _metals = [Resource.Iron, Resource.Copper, Resource.Silver, Resource.Gold];
 
-    readonly Widget _now = null!, _to = null!, _then = null!, _note = null!, _costRow = null!, _top = null!, _goal = null!, _prize = null!, _missing = null!, _flash = null!;
+    readonly Widget _now = null!, _to = null!, _then = null!, _note = null!, _costRow = null!, _top = null!, _goal = null!, _prize = null!, _missing = null!, _flash = null!, _gems = null!;
     readonly Widget[] _stores = null!, _costs = null!;
     readonly ListView _gains = null!;
     readonly ProgressBar _reached = null!;
@@ -55,6 +55,7 @@ public sealed class uiEquipmentAddon : SmithBench
             store.Text = GameApplication.GetKMBTxt(held);
             ((Widget)store.Parent!).Active = held > 0 || metal == Resource.Gold || price.Any(part => part.Id == metal && part.Count > 0); // metals come with the first mine
         }
+        _gems.Text = GameApplication.GetKMBTxt(Hero.GetGem());
         (_to.Active, _then.Active, _costRow.Active, _top.Active) = (price.Length > 0, price.Length > 0, price.Length > 0, price.Length == 0);
         (_now.Text, _then.Text) = (level.ToString(), (level + 1).ToString());
         _packs.LeadToPack(thing => Array.Exists(price, part => part.Id == thing && Hero.GetItemAmount(thing) < part.Count));
