@@ -47,20 +47,22 @@ public sealed partial class Player
     /// <summary>Something waits in the store that nobody should miss.</summary>
     public bool HasStoreGift() => HasFreePack() || GetServiceGifts().Count > 0
         || HaveEventRewardToGet(eEventType.eEventNewPlayer) || HaveEventRewardToGet(eEventType.eEventLifeLong)
-        || NextVipLevel is not null || GetVipGiftWay().Left == 0;
+        || NextVipLevel is not null || HasVipGift;
 
     /// <summary>The gifts for regulars of which he chooses the next one. After the last ones these come again and again.</summary>
     public List<CReChangePacket> GetVipGifts() =>
         DataManager.Instance()._ListReChangeData.FindAll(pack => pack._nLevel == Math.Min(_uGetVipGiftNum.data + 1, LastVipGift));
 
-    /// <summary>The points from the store that are still missing for it, and of how many.</summary>
-    public (uint Left, uint Of) GetVipGiftWay()
+    /// <summary>He has the points for the next one.</summary>
+    public bool HasVipGift => GetVipGiftWay() is var (has, of) && has >= of;
+
+    /// <summary>The points from the store that no gift has taken yet, and how many the next one takes. They can be enough for several.</summary>
+    public (uint Has, uint Of) GetVipGiftWay()
     {
         long before = 0;
         for (uint gift = 1; gift <= _uGetVipGiftNum.data; gift++)
             before += Price(gift);
-        uint price = Price(_uGetVipGiftNum.data + 1);
-        return ((uint)Math.Clamp(before + price - _uCostGetVipPoint.data, 0, price), price);
+        return ((uint)Math.Max(0, _uCostGetVipPoint.data - before), Price(_uGetVipGiftNum.data + 1));
 
         uint Price(uint gift) => PointsFor((uint)DataManager.Instance()._ListReChangeData.Find(pack => pack._nLevel == Math.Min(gift, LastVipGift))!._nAmout.data);
     }
@@ -68,7 +70,7 @@ public sealed partial class Player
     /// <summary>Takes the one that he has chosen. False if he lacks points, or room for it, which he is told.</summary>
     public bool TakeVipGift(CReChangePacket pack)
     {
-        if (GetVipGiftWay().Left > 0 || !GetVipGifts().Contains(pack) || Refuses(pack._ListItem))
+        if (!HasVipGift || !GetVipGifts().Contains(pack) || Refuses(pack._ListItem))
             return false;
         _uGetVipGiftNum.data++;
         TakePrizes(pack._ListItem, nameof(TakeVipGift));

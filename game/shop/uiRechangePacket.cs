@@ -19,19 +19,19 @@ public sealed class uiRechangePacket : uiGameWnd
         .. base.Samples,
         ("ready", () =>
         {
-            Hero._uCostGetVipPoint.data = uint.MaxValue;
+            Hero._uCostGetVipPoint.data = 1000;
             Windows.Show(this);
         }),
     ];
 
     public override void Refresh()
     {
-        var (left, price) = Hero.GetVipGiftWay();
+        var (has, of) = Hero.GetVipGiftWay();
         _listRechangePacket = [.. Hero.GetVipGifts()];
         _packs.Count = _listRechangePacket.Length;
-        _TextTipsNeedCost.Text = Game.Texts.Format("991008", price);
-        (_way.Fill, _way.Text) = (1 - (float)left / price, $"{price - left}/{price}");
-        _BtnGetVipGift.Allow(left == 0);
+        _TextTipsNeedCost.Text = Game.Texts.Format("991008", of);
+        (_way.Fill, _way.Text) = (Math.Min(1, (float)has / of), $"{has}/{of}");
+        _BtnGetVipGift.Allow(Hero.HasVipGift);
     }
 
     protected override void OnLaidOut() => _packs.FillCell = (index, cell) =>

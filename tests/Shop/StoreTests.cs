@@ -360,9 +360,9 @@ public sealed class StoreTests : GameTests
         var second = _game.Data._ListReChangeData.First(static pack => pack._nLevel == 2);
         Assert.False(_hero.TakeVipGift(second));
         Assert.True(_hero.TakeVipGift(_hero.GetVipGifts()[1]));
-        Assert.Equal((0u, price), _hero.GetVipGiftWay());
+        Assert.Equal((price + 1, price), _hero.GetVipGiftWay()); // it shows that there is another one
         Assert.True(_hero.TakeVipGift(second));
-        Assert.Equal((price - 1, price), _hero.GetVipGiftWay());
+        Assert.Equal((1u, price), _hero.GetVipGiftWay());
 
         _hero._uGetVipGiftNum.data = 100;
         Assert.Equal(3, _hero.GetVipGifts().Count); // the last ones come again

@@ -26,7 +26,7 @@ static class News
         [typeof(uiShop)] = static hero => hero.HasShopGift,
         [typeof(uiVipStore)] = static hero => hero.HasStoreGift(),
         [typeof(uiVipLevels)] = static hero => hero.NextVipLevel is not null,
-        [typeof(uiRechangePacket)] = static hero => hero.GetVipGiftWay().Left == 0,
+        [typeof(uiRechangePacket)] = static hero => hero.HasVipGift,
         [typeof(uiLoginReward)] = static hero => hero.CanSignIn || hero.CanTakeSignInStep,
         [typeof(uiSlot)] = static hero => hero.HasLuckGift,
         [typeof(uiMail)] = static hero => hero.WaitingMails.Any(),
