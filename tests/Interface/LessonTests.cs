@@ -59,6 +59,18 @@ public sealed class LessonTests : GameTests
     }
 
     [Fact]
+    public void Whoever_first_falls_far_below_hears_too_that_everybody_does()
+    {
+        const int Fall = 28;
+        Hero._uLearnFlag = ~(1ul << Fall);
+        Hero._uMaxMapLevel.data = 31;
+        _game.EnterGame(31);
+        Wait(.5f);
+        Hero.AddHp(-Hero.GetMaxHp());
+        Until(() => Hero.IsLearn(Fall));
+    }
+
+    [Fact]
     public void Its_words_stand_still_while_the_potion_beats_below_them()
     {
         const int Hurt = 27;
