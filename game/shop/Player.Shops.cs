@@ -101,7 +101,7 @@ public sealed partial class Player
             uiManager.Instance.HintText("@wareGone", bad: true); // new goods came while he was asked
             return false;
         }
-        if (!Trade(item, count, currency, price, () => ware.Take(count)))
+        if (Lacks(currency, price) || !Trade(item, count, currency, price, () => ware.Take(count)))
             return false;
         Did(Deed.Bought);
         if (inShop)

@@ -87,6 +87,19 @@ public sealed class ShopTests : IDisposable
     }
 
     [Fact]
+    public void Who_has_neither_the_gold_for_a_ware_nor_room_for_it_is_told_of_the_gold_first()
+    {
+        var gear = _hero.GetMoneyShop().Wares.First(static ware => ware.Item._itemData!.isEquipment());
+        while (_hero.GetItemPackage().GetEmptySlotAmount() > 0)
+            _hero.GetItemPackage().CreateNewItem(gear.Item._idData, 1, out _);
+        Assert.False(_hero.Buy(gear));
+        Assert.Equal(_game.Game.Texts["1069"], Told);
+        _hero.AddMoney(100_000);
+        Assert.False(_hero.Buy(gear));
+        Assert.Equal(_game.Game.Texts.Format("1241", 1), Told);
+    }
+
+    [Fact]
     public void The_pass_counts_whatever_he_buys_and_the_day_only_what_comes_from_the_shops()
     {
         var told = new List<Deed>();
@@ -140,4 +153,7 @@ public sealed class ShopTests : IDisposable
         again.CheckShopReflash();
         Assert.NotSame(shown, again.GetGemShop().Wares[0]);
     }
+
+    /// <summary>The last thing that he was told.</summary>
+    string Told => _game.Game.Windows.Of<uiNotify>().Root.All().First(static part => part.Skin == "tip").All().Last().Text;
 }
