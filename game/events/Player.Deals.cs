@@ -23,7 +23,7 @@ public sealed partial class Player
     {
         if (!IsOn(deal.Event))
         {
-            uiManager.Instance.HintText("@feastOver", bad: true); // it ended while he was asked
+            uiManager.Instance.HintText("@feastOver", bad: true); // it ended while he looked at it
             return false;
         }
         if (!IsThere(deal) || Refuses(deal.Gives) || !Pay(deal.Takes._uItemID, deal.Takes._nItemNum, nameof(Trade)))

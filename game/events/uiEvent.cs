@@ -194,15 +194,13 @@ public sealed partial class uiEvent : uiGameWnd
         bool can = Hero.CanTrade(deal);
         trade.Grey = !can;
         trade["price"].ShowPrice(deal.Takes._uItemID, deal.Takes._nItemNum);
-        trade.Clicked = () => Windows.Of<uiTip>().AskToBuy(deal.Gives[0], deal.Takes._uItemID, deal.Takes._nItemNum, () => Trade(deal));
+        trade.Clicked = () => Trade(deal);
     }
 
-    static bool Trade(EventDeal deal)
+    static void Trade(EventDeal deal)
     {
-        if (!Hero.Trade(deal))
-            return false;
-        Windows.Of<uiGetTips>().ShowRewards(deal.Gives);
-        return true;
+        if (Hero.Trade(deal))
+            Windows.Of<uiGetTips>().ShowRewards(deal.Gives);
     }
 
     void OnClickGetMultiTime()

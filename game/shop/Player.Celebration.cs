@@ -23,7 +23,7 @@ public sealed partial class Player
         string? gone = !CheckCelebration() ? "@celebrationWait" : !_celebrateShop.Wares.Contains(ware) ? "@wareGone" : null;
         if (gone is not null)
         {
-            uiManager.Instance.HintText(gone, bad: true); // while he was asked
+            uiManager.Instance.HintText(gone, bad: true); // while he looked at it
             return false;
         }
         if (ware.Left <= 0 || !Trade(ware.Item, ware.CountAdd, ware.Currency, ware.Currency == 0 ? 0 : ware.Price, ware.Take))

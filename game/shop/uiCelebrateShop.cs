@@ -57,8 +57,7 @@ public sealed class uiCelebrateShop : uiGameWnd
 
     static void ShowWare(Widget line, CelebrateWare ware)
     {
-        line.Offer(ware.Item, ware.Left > 0, ware.Currency, ware.Price, () =>
-            Windows.Of<uiTip>().AskToBuy(new(ware.Item._idData, (int)ware.CountAdd), ware.Currency, ware.Price, () => Hero.Buy(ware)));
+        line.Offer(ware.Item, ware.Left > 0, ware.Currency, ware.Price, () => Hero.Buy(ware));
         line["left"].Text = Game.Texts.Format("1251035", ware.Left);
         if (ware.Currency == 0)
             line["buy/price/txt"].Text = Game.Texts["1071003"];

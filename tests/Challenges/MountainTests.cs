@@ -70,7 +70,11 @@ public class MountainTests : WorldTests
         _hero.AddGem(10_000);
         var ware = shop.Wares[0];
         long had = _hero.GetItemAmount(ware.Item._idData), gems = _hero.GetGem();
-        Assert.True(_hero.Buy(ware));
+        _game.Windows.Of<uiTip>().AskToBuy(new(ware.Item._idData, 1), Resource.Gems, 100, static () => true);
+        _game.Windows.Show<uiCelebrateShop>();
+        Wait();
+        _game.Windows.Of<uiCelebrateShop>().Root.Buttons().First(static button => button.Name == "buy").Click(); // here nobody asks
+        _game.Windows.Of<uiCelebrateShop>().Close();
         Assert.Equal((had + ware.CountAdd, gems - ware.Price), (_hero.GetItemAmount(ware.Item._idData), _hero.GetGem()));
         while (ware.Left > 0)
             Assert.True(_hero.Buy(ware));
@@ -85,7 +89,7 @@ public class MountainTests : WorldTests
         _hero.CheckCelebration();
         Assert.NotSame(ware, shop.Wares[0]);
         _game.Windows.Show<uiNotify>();
-        Assert.False(_hero.Buy(ware)); // the shelf was filled anew while he was asked
+        Assert.False(_hero.Buy(ware)); // the shelf was filled anew while he looked at it
         Wait();
         Assert.Contains(_game.Windows.Of<uiNotify>().Root.Seen(), static line => line.Text == "Too late. The shelf has new goods now.");
         Turn(_now);

@@ -36,7 +36,7 @@ public sealed class ShopTests : IDisposable
     }
 
     [Fact]
-    public void Wherever_he_shops_he_is_asked_once_many_gems_are_gone()
+    public void The_merchant_asks_once_many_gems_are_gone()
     {
         _hero.GetReward(Resource.Gems, 300, "test");
         var tip = _game.Game.Windows.Of<uiTip>();
