@@ -7,7 +7,7 @@ static class DamageLines
     {
         foreach (var (line, damage) in lines.Zip(taken.Kinds))
         {
-            line["txt"].Text = GameApplication.GetKMBTxt(damage);
+            line["txt"].Text = GameApplication.GetWholeTxt(damage);
             line.Get<ProgressBar>("bar").Fill = damage / MathF.Max(1, taken.Sum);
         }
     }

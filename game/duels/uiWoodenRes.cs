@@ -41,7 +41,7 @@ public sealed class uiWoodenRes : uiGameWnd
 
     public override void Refresh()
     {
-        _txtTotalDamage.Text = GameApplication.GetKMBTxt(_damage.Sum);
+        _txtTotalDamage.Text = GameApplication.GetWholeTxt(_damage.Sum);
         _txtDamagePerSec.Text = _damage.RateOver(_seconds);
         _txtTotalTime.Text = uiManager.GetFromTime((uint)_seconds);
         DamageLines.Show(_lines, _damage);

@@ -67,7 +67,7 @@ public sealed partial class uiMonsterAttack : uiGameWnd
     public void ShowBossResult(long damage, bool fled)
     {
         ShowResult("8051", !fled);
-        _monsterDamage.Text = Game.Texts["8047"] + GameApplication.GetKMBTxt(damage);
+        _monsterDamage.Text = Game.Texts["8047"] + GameApplication.GetWholeTxt(damage);
         if (fled)
             _txtRewardLv.TextId = "@mountainUnheard";
     }
@@ -84,7 +84,7 @@ public sealed partial class uiMonsterAttack : uiGameWnd
     {
         if (State is not { } state)
             return;
-        _monsterDamage.Text = Game.Texts["8047"] + GameApplication.GetKMBTxt(damage);
+        _monsterDamage.Text = Game.Texts["8047"] + GameApplication.GetWholeTxt(damage);
         int step = state.Prizes.For(damage);
         if (step < 0)
             return;
@@ -119,7 +119,7 @@ public sealed partial class uiMonsterAttack : uiGameWnd
             _left.Remaining = state.EndTime + 1 - now;
         uiLayerAddonDesc.Offer(_btnAI, state.Tricks);
         _buff.Text = Data.GetStatusData(state.Buff) is { } buff ? Game.Texts.Format("@labelled", $"<color=#E8B951FF>{buff.getName()}</color>", buff.getDesc()) : "";
-        _myDamage.Text = Game.Texts.Format("8038", GameApplication.GetKMBTxt(state.Damage));
+        _myDamage.Text = Game.Texts.Format("8038", GameApplication.GetWholeTxt(state.Damage));
         _myRank.Text = Game.Texts.Format("8039", state.Rank == 0 ? "–" : state.Rank);
         _txtChallenge.Text = state.CurBossHp < 1 ? Game.Texts[GameApplication.AlreadyBeaten] : Game.Texts.Format("8046", state.Challenges);
         _btnBitBoss.Grey = state.Challenges < 1 || state.CurBossHp < 1;

@@ -15,13 +15,13 @@ public sealed partial class uiSealedLand
             return;
         }
         ShowResult(land, tower, result.Damage);
-        _txtDamage.Text = Game.Texts.Format("40090098", GameApplication.GetKMBTxt(damage));
+        _txtDamage.Text = Game.Texts.Format("40090098", GameApplication.GetWholeTxt(damage));
     }
 
     /// <summary>The world has said how much of his damage counts.</summary>
     public void ShowPrize(SealedLandInfo land, long damage)
     {
-        _txtDamage.Text = Game.Texts.Format("40090098", GameApplication.GetKMBTxt(damage));
+        _txtDamage.Text = Game.Texts.Format("40090098", GameApplication.GetWholeTxt(damage));
         int step = land.Prizes.For(damage);
         if (step < 0)
             return;
