@@ -64,7 +64,7 @@ public sealed class uiTopBattle : uiGameWnd
         _level.Text = TopBattleState.NameOf(state.Level);
         uint now = Game.GetServerTime();
         _left.Remaining = state.EndTime > now ? state.EndTime - now : 0;
-        _coins.Text = _purse.Text = GameApplication.GetKMBTxt(state.Coins);
+        _coins.Text = _purse.Text = GameApplication.GetWholeTxt(state.Coins);
         foreach (var (i, step) in _steps.Index()) // he stands on the one to which he has climbed
         {
             (step.Skin, step["here"].Active) = (i < state.Level ? "cardhot" : "carddim", i + 1 == state.Level);
