@@ -56,7 +56,7 @@ public sealed class uiMail : uiGameWnd
         bool unread = Hero.IsUnread(mail), gifts = mail._ListReward.Count > 0;
         (cell["glow"].Active, cell["new"].Active) = (unread && gifts, unread && !gifts);
         (cell["plate"].Skin, cell["plate/from"].Icon) = (unread ? "color1" : "color7", mail.From);
-        (cell["title"].Text, cell["text"].Text, cell["date"].Text) = (mail.GetTitle(), mail.GetContent(), uiManager.GetDateTime(mail._uPutTime.data)[..^" 00:00".Length]);
+        (cell["title"].Text, cell["text"].Text, cell["date"].Text) = (mail.GetTitle(), mail.GetContent(), uiManager.GetDateTime(mail._uPutTime.data));
         cell["gifts"].Children.OfType<Slot>().Fill(mail._ListReward, (slot, gift) =>
         {
             slot.Show(gift);
