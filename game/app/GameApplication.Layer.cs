@@ -24,7 +24,7 @@ public sealed partial class GameApplication
             Data.SaveUserData(); // what a chest holds isn't drawn anew
             Windows.Changed();
         };
-        Run.Reached += map.IsTrial ? () => Scene.Post(() => LeaveGame(false)) : () => Windows.Of<uiDoorman>().Greet();
+        Run.Reached += map.IsTrial ? () => Scene.Post(() => LeaveGame(false)) : () => OfferWayDown(map);
         Run.Changed += TurnToFight;
         Run.Fallen += AskToRise;
         Hear(map);
@@ -48,7 +48,11 @@ public sealed partial class GameApplication
     /// <summary>What he is told and asked there has its windows.</summary>
     void Hear(GameMap map)
     {
-        map.PortalGuarded += () => Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsNeedKillBoss);
+        map.PortalGuarded += () =>
+        {
+            if (GetPlayer()!.HasFreeStep(map.Layer) || !LacksEnergy()) // else he would fight for a way that he can't go
+                Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsNeedKillBoss);
+        };
         map.Spoke += page => Windows.Of<uiLayerEvent>().SetInfo(page);
         map.Answered += () =>
         {
@@ -63,6 +67,13 @@ public sealed partial class GameApplication
             if (rune._id == MapLevelConfig.Bedsheet && Windows.IsOpen<uiGame>())
                 Windows.Of<uiGame>().Explain(rune); // nobody guesses what it is for
         };
+    }
+
+    /// <summary>He stands at an open way down. Without energy for it he is led to some, else the doorman greets him.</summary>
+    void OfferWayDown(GameMap map)
+    {
+        if (map.IsNextFree || !LacksEnergy())
+            Windows.Of<uiDoorman>().Greet();
     }
 
     /// <summary>He has fallen: he gets up, or goes home if he would have to pay for it. He is asked until he has decided, for he may look for gems first.</summary>

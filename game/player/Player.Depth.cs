@@ -12,6 +12,9 @@ public sealed partial class Player
     /// <summary>The deepest layer to which the first step costs nothing.</summary>
     const uint LastFreeStep = 100;
 
+    /// <summary>He has never been behind that layer's door, and the first step through it will cost him nothing.</summary>
+    public bool HasFreeStep(uint layer) => layer >= GetMaxMapLev() && layer < LastFreeStep;
+
     /// <summary>He has beaten a gatekeeper. If he has never been behind that door, others hear of it, and he can go home and begin there.</summary>
     /// <returns>The step through that door is free.</returns>
     public bool DidOpenWay(uint layer)
@@ -21,8 +24,8 @@ public sealed partial class Player
         var game = GameApplication.Instance;
         game.Network?.SaveDoorOpened(layer);
         uint next = Math.Min(layer + 1, (uint)DataManager.Instance().GetGameConfig()._maxMapLevel);
-        bool opens = SetMaxMapLev(next), free = opens && next <= LastFreeStep;
-        if (opens)
+        bool free = HasFreeStep(layer);
+        if (SetMaxMapLev(next))
             game.Windows.HintText(game.Texts.Format(free ? "@layerOpensFree" : "@layerOpens", next));
         return free;
     }

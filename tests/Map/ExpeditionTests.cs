@@ -178,18 +178,29 @@ public sealed class ExpeditionTests : GameTests
         static IEnumerable<PlanCell> Plan(GameMap map) => [.. map.Blocks.Select(static block => block.Cell)];
     }
 
+    /// <summary>For all others he needs energy, and hears so before he fights for one.</summary>
     [Theory, InlineData(5, 5, true), InlineData(5, 6, false), InlineData(99, 99, true), InlineData(100, 100, false)]
     public void The_first_step_behind_a_gatekeeper_is_free(uint layer, uint deepest, bool free)
     {
         _hero.SetMaxMapLev(deepest);
         _game.EnterGame(layer);
+        long energy = _hero.GetEnergy();
+        _hero.AddEnergy(-energy);
+        Assert.Equal((free, !free), AtTheWayDown<uiTip>());
         Run.Map.OnBeaten(_hero, Run.Map.Gatekeeper!);
         _game.Data.GetUserData()!._mapdata = Run.Pack();
         Assert.True(_game.ResumeGame());
-        long energy = _hero.GetEnergy();
+        Assert.Equal((free, !free), AtTheWayDown<uiDoorman>());
+        _hero.AddEnergy(energy);
         Assert.True(_game.EnterNextLevel());
         Assert.Equal(free ? 0 : 1, energy - _hero.GetEnergy());
         Assert.False(Run.Map.IsNextFree);
+
+        (bool, bool) AtTheWayDown<T>() where T : uiGameWnd
+        {
+            Run.Map.OnEnter(_hero, Run.Map.Blocks.Single(static block => block.Kind == eBFTypeTransformPort), false);
+            return (_game.Windows.IsOpen<T>(), _game.Windows.IsOpen<uiEnergy>());
+        }
     }
 
     [Fact]

@@ -140,7 +140,7 @@ public sealed class uiDoorman : uiGameWnd
         bool last = Game.GetGameMap()!.Layer == (uint)Data.GetGameConfig()._maxMapLevel;
         Close();
         Hero.LeaveWithBonus();
-        if (last && Hero.GetEnergy() > 0)
+        if (last)
             Windows.Of<uiStory>().TellEnd(then: static () => Game.EnterNextLevel());
         else
             Game.EnterNextLevel();
