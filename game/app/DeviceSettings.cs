@@ -23,6 +23,9 @@ public sealed class DeviceSettings(Preferences preferences)
         }
     }
 
+    /// <summary>Snow, steam and the like are in the air, as only in the finest picture.</summary>
+    public bool HasWeather => Quality.Name == Quality.Fantastic.Name;
+
     public bool SoundOn
     {
         get => preferences.Get(SoundOffKey, 0) == 0;

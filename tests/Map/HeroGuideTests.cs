@@ -141,6 +141,17 @@ public sealed class HeroGuideTests : GameTests
     }
 
     [Fact]
+    public void A_simpler_picture_has_no_weather()
+    {
+        Enter(1);
+        foreach (var quality in Quality.All.Append(Quality.Fantastic))
+        {
+            _game.Settings.Quality = quality;
+            Assert.Equal(quality == Quality.Fantastic, Run.View!.Node["foot/weather"].Shown);
+        }
+    }
+
+    [Fact]
     public void Nobody_is_told_of_because_a_dialog_was_closed_above_him()
     {
         Enter(1);

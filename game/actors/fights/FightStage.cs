@@ -21,7 +21,7 @@ public sealed class FightStage
         new Node("ground", Node).Add(new StaticMesh(boss ? ground.BossFloor : ground.Floor));
         new Node("things", Node).Add(new StaticMesh(ground.Things));
         Lights(ground.Flames);
-        foreach (string weather in _biome.Clothes["weather"])
+        foreach (string weather in GameApplication.Instance.Settings.HasWeather ? _biome.Clothes["weather"] : [])
             library.Effects.Play(weather, Node);
 
         var camera = new Node("camera", Node);

@@ -33,12 +33,13 @@ public sealed partial class LayerView : Component
     readonly Dictionary<(int X, int Y), Effect> _trail = []; // lights on his way
     readonly Dictionary<(int X, int Y), Node> _loose = []; // floor that has given way below him
     Moments _moments = null!;
-    Node _foot = null!, _aim = null!;
+    Node _foot = null!, _aim = null!, _weather = null!;
     Outlook _outlook = null!;
     LookRound _round = null!;
     Effect? _mark;
     (int X, int Y) _at;
     bool _hidden; // nobody sees the hero
+    bool _roars; // whoever sees him near
     Camera _camera = null!;
 
     public LayerView(Expedition run)
@@ -133,8 +134,11 @@ public sealed partial class LayerView : Component
         new Node("lantern", _foot) { Position = new(1, 2.2f, .4f) }.Add(new Light { Colour = _layer.Biome.Lantern, Strength = 1.5f * _layer.Biome.Lamps, Range = 6.5f });
         if (GameApplication.Instance.GetPlayer()?.GetCurrentFollowPet() is { _data: not null } pet)
             new Node("PET(Game)", Node).Add(new PetWalk(pet, _run));
+        _weather = new("weather", _foot);
         foreach (string weather in Clothes["weather"])
-            Library.Effects.Play(weather, _foot);
+            Library.Effects.Play(weather, _weather);
+        GameApplication.Instance.Settings.Changed += Obey;
+        Obey();
         Node.Add(Atmosphere.Dungeon(_layer.Biome, _foot));
         var eye = new Node("eye", Node);
         _camera = eye.Add(new Camera());
@@ -186,6 +190,15 @@ public sealed partial class LayerView : Component
             Node["eye"].Get<CameraRig>()!.Zoom = _liked = Math.Clamp(_liked * MathF.Pow(Notch, game.Input.Wheel), Farthest, Nearest);
     }
 
+    protected override void OnDestroyed() => GameApplication.Instance.Settings.Changed -= Obey;
+
+    /// <summary>What only adorns the layer is left out of a simpler picture.</summary>
+    void Obey()
+    {
+        var settings = GameApplication.Instance.Settings;
+        (_weather.Active, _roars) = (settings.HasWeather, settings.Quality.Name != Quality.Fastest.Name);
+    }
+
     /// <summary>He has come to another block.</summary>
     void Arrive()
     {
@@ -210,7 +223,7 @@ public sealed partial class LayerView : Component
     /// <summary>Those who see him near let him know, each at times of its own.</summary>
     void Roar()
     {
-        if (_hidden)
+        if (_hidden || !_roars)
             return;
         int second = (int)Scene.Clock.Now;
         foreach (var (block, standing) in _things)
