@@ -15,7 +15,7 @@ public sealed partial class LayerView : Component
     const float Near = 1.3f, BackSeconds = .9f;
     const float Notch = 1.08f, Farthest = .8f, Nearest = 1.4f; // what the wheel does
     const float Ahead = 4; // how much higher the eye looks than at him: so he stands low, and the interface hides less of what lies before him
-    const float Earshot = 8; // world units from which somebody notices him
+    const float Earshot = 5; // world units from which somebody notices him
     const int RoarsApart = 10; // seconds between two of somebody's roars, and up to as many more
     const float Glance = .8f; // how high one looks at when one taps something
     const float Rim = .4f; // or at what he can walk into
