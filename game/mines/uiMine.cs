@@ -100,7 +100,7 @@ public sealed class uiMine : uiGameWnd
     }
 
     /// <summary>Who lacks the gold is asked whether he pays in gems.</summary>
-    static void Upgrade(Mine mine)
+    void Upgrade(Mine mine)
     {
         if (mine.DoUpgrade(false) is > 0 and var gold)
             Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsOnekeyMineUpgrade, () =>
@@ -113,8 +113,10 @@ public sealed class uiMine : uiGameWnd
 
         void Begin()
         {
-            if (mine._uLevelUpgradeFinishTime != 0)
-                Game.Sound.Interface.Play("uiLearnSkill");
+            if (mine._uLevelUpgradeFinishTime == 0)
+                return;
+            Game.Sound.Interface.Play("uiLearnSkill");
+            _arrMineWnd[(int)mine.Type]["unlock/effect"].Flash(.6f);
         }
     }
 
