@@ -37,7 +37,7 @@ public sealed class uiWorldMineWarRank : uiGameWnd
 
     protected override void OnLaidOut() => _lines.FillCell = (index, line) => RankLines.Show(line, _others[index], (uint)(index + RankLines.Podium + 1), ValueOf(_others[index]));
 
-    static string ValueOf(PlayerInfo? player) => GameApplication.GetKMBTxt(player?._keyvalue ?? 0);
+    static string ValueOf(PlayerInfo? player) => GameApplication.GetWholeTxt(player?._keyvalue ?? 0);
 
     static void Example(int count)
     {
