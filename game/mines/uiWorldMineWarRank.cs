@@ -7,7 +7,7 @@ public sealed class uiWorldMineWarRank : uiGameWnd
     readonly Widget _me = null!, _nobody = null!;
     readonly Widget[] _podium = null!;
     readonly ListView _lines = null!;
-    readonly Countdown _left = null!;
+    readonly Countdown _left = null!, _next = null!;
 
     PlayerInfo[] _others = [];
 
@@ -33,9 +33,16 @@ public sealed class uiWorldMineWarRank : uiGameWnd
         int place = Best.FindIndex(RankLines.IsHero);
         RankLines.Show(_me, RankLines.Own(Hero), (uint)(place + 1), ValueOf(Best.ElementAtOrDefault(place)));
         _left.Remaining = Math.Max(0, Player.GetEndTime("week") - (double)Game.GetServerTime());
+        _next.Active = Data._worldMineWarRankRefreshTime > Game.GetServerTime();
+        if (_next.Active)
+            _next.Remaining = Data._worldMineWarRankRefreshTime - (double)Game.GetServerTime();
     }
 
-    protected override void OnLaidOut() => _lines.FillCell = (index, line) => RankLines.Show(line, _others[index], (uint)(index + RankLines.Podium + 1), ValueOf(_others[index]));
+    protected override void OnLaidOut()
+    {
+        _lines.FillCell = (index, line) => RankLines.Show(line, _others[index], (uint)(index + RankLines.Podium + 1), ValueOf(_others[index]));
+        _next.Ended = Windows.Changed; // then it is asked for again
+    }
 
     static string ValueOf(PlayerInfo? player) => GameApplication.GetWholeTxt(player?._keyvalue ?? 0);
 
