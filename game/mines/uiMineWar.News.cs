@@ -9,8 +9,10 @@ public partial class uiMineWar
     static void ShowEntry(Widget line, MineWarLog entry)
     {
         (line["title"].Text, line["what"].Text) = (TitleOf(entry), TextOf(entry));
-        line["time"].Text = uiManager.GetDateTime(entry.time)[5..];
+        line["time"].Text = TimeOf(entry);
     }
+
+    static string TimeOf(MineWarLog entry) => uiManager.GetDateTime(entry.time)[5..];
 
     static string TitleOf(MineWarLog entry) => Game.Texts[entry._event switch
     {
@@ -53,6 +55,7 @@ public partial class uiMineWar
         bool good = entry._event is finish or challenge_success or occupy or defence_success;
         (_told, _note.Active, _rays.Active) = (entry, true, good);
         (_noteTitle.Text, _noteText.Text) = (TitleOf(entry), TextOf(entry));
+        _noteTime.Text = entry._event is challenge_success or challenge_fail or occupy ? "" : TimeOf(entry); // his own fights are just over
         if (entry._event is finish && War.GetDefenceSuccessTimes(entry.time - (uint)entry.mineTake) is > 0 and var held)
             _noteText.Text += "\n" + Game.Texts.Format("@labelled", Game.Texts["@mineDefended"], held);
         _gain.Active = entry.mineRemain > 0;

@@ -13,7 +13,7 @@ public partial class uiMineWar : uiGameWnd
 
     readonly Widget _map = null!, _head = null!, _log = null!, _areaID = null!, _holds = null!, _tries = null!, _quiet = null!;
     readonly Widget _title = null!, _face = null!, _holder = null!, _from = null!, _power = null!, _swords = null!, _rule = null!;
-    readonly Widget _rays = null!, _noteTitle = null!, _noteText = null!, _nothing = null!, _take = null!;
+    readonly Widget _rays = null!, _noteTitle = null!, _noteTime = null!, _noteText = null!, _nothing = null!, _take = null!;
     readonly Widget[] _titles = null!, _figures = null!, _facts = null!;
     readonly Button[] _mines = null!;
     readonly Button _detail = null!, _note = null!, _view = null!, _fight = null!, _retreat = null!;
