@@ -36,6 +36,7 @@ public partial class uiMineWar
                     ["serverid"] = War.Rules == MineWarRules.World ? 1 + i % 4 : 0,
                     ["name"] = SamplePlayers.NameOf(i),
                     ["face"] = 1 + i % 11,
+                    ["frame"] = i % 4 == 3 ? 206 : IPlayer.FirstFrame,
                     ["power"] = (uint)(Hero.GetFightVaule() * (i == 0 ? 1.3f : .9f)),
                     ["starttime"] = Now - 2000 - i * 900,
                     ["protecttime"] = War.Rules.Shield > 0 && i % 5 == 1 ? Now + 900 : 0,

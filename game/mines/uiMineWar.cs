@@ -12,7 +12,7 @@ public partial class uiMineWar : uiGameWnd
     const int SizeName = 1573; // and the size
 
     readonly Widget _map = null!, _head = null!, _log = null!, _areaID = null!, _holds = null!, _tries = null!, _quiet = null!;
-    readonly Widget _title = null!, _face = null!, _holder = null!, _from = null!, _power = null!, _swords = null!, _rule = null!;
+    readonly Widget _title = null!, _portrait = null!, _holder = null!, _from = null!, _power = null!, _swords = null!, _rule = null!;
     readonly Widget _rays = null!, _noteTitle = null!, _noteTime = null!, _noteText = null!, _nothing = null!, _take = null!;
     readonly Widget[] _titles = null!, _figures = null!, _facts = null!;
     readonly Button[] _mines = null!;
@@ -142,7 +142,7 @@ public partial class uiMineWar : uiGameWnd
     {
         var holder = mine.Holder;
         card.Skin = holder is null ? "carddim" : RankLines.IsHero(holder) ? "cardhot" : "card";
-        card["face"].Icon = holder is null ? "mine" : FaceOf(holder);
+        (card["face"].Icon, card["face/frame"].Icon) = (holder is null ? "mine" : FaceOf(holder), FrameOf(holder));
         card["name"].Text = holder is null ? Game.Texts["@mineFree"] : NameOf(holder);
         card["name"].TextColour = holder is null ? Ink.Good : IsStrong(holder) ? Colour.Of(Warning) : RankLines.IsHero(holder) ? Colour.Of(Yellow) : null;
         card["from"].Text = holder is null ? "" : RankLines.TownOf(holder._serverid);
@@ -151,6 +151,9 @@ public partial class uiMineWar : uiGameWnd
     }
 
     static string? FaceOf(PlayerInfo holder) => RankLines.IsHero(holder) ? Hero.GetFaceUrl() : Data.GetHeaderBoard(holder._uFace, true)?._strICON;
+
+    static string? FrameOf(PlayerInfo? holder) =>
+        holder is null ? null : Faces.Around(RankLines.IsHero(holder) ? Hero.Frame : Data.GetHeaderBoard(holder._uFrame, false));
 
     static string NameOf(PlayerInfo holder) => RankLines.IsHero(holder) ? Game.Texts["@ranksYou"] : Markup.Plain(holder._name);
 
@@ -162,7 +165,8 @@ public partial class uiMineWar : uiGameWnd
         bool own = mine == war.Own;
         var monster = holder is null ? Data.GetMonsterData(war.Monster) : null;
         _title.Text = NameOf(mine.Size);
-        _face.Icon = holder is null ? monster?._icon : FaceOf(holder);
+        (_portrait["face"].Icon, _portrait["frame"].Icon) = (holder is null ? monster?._icon : FaceOf(holder), FrameOf(holder));
+        _portrait["ring"].Active = _portrait["frame"].Icon is null;
         _holder.Text = holder is null ? monster?.getName() ?? "" : NameOf(holder);
         _from.Text = holder is null ? "" : RankLines.TownOf(holder._serverid);
         _swords.Active = holder is not null;
