@@ -69,6 +69,9 @@ public sealed partial class Player
     public List<CItemInfo> TakeEventRewards(CEventData data) =>
         Joined(data._ListEventReward.Index().Where(step => TakeEventReward(data, step.Index)).SelectMany(static step => step.Item._ListItemInfo).ToArray());
 
+    /// <summary>Seconds for which the bonus that he has fetched still works; 0 once its event is over.</summary>
+    public float BonusLeft => FetchedBonus() is null ? 0 : _fMultiEventTime.data;
+
     /// <summary>Seconds until he can fetch the bonus of an event again; 0 if he can now.</summary>
     public uint GetBonusWait(CEventData data) => TurnOf(data) is var (begun, next) && Had(Soups + begun / Calendar.Minute) ? next - GameApplication.Instance.GetServerTime() : 0;
 
@@ -77,7 +80,7 @@ public sealed partial class Player
     {
         if (!IsOn(data) || GetBonusWait(data) > 0)
             return false;
-        _fMultiEventTime.data = (_uMultiEndTime.data == data._uEndTime ? _fMultiEventTime.data : 0) + data._nMultiGetTime;
+        _fMultiEventTime.data = BonusLeft + data._nMultiGetTime;
         _uMultiEndTime.data = data._uEndTime;
         IsFirst(Soups + TurnOf(data).Begun / Calendar.Minute);
         DataManager.Instance().SaveUserData();

@@ -169,7 +169,7 @@ public sealed partial class uiEvent : uiGameWnd
 
     void ShowPot(CEventData data)
     {
-        uint wait = Hero.GetBonusWait(data), bank = (uint)MathF.Ceiling(Hero._fMultiEventTime);
+        uint wait = Hero.GetBonusWait(data), bank = (uint)MathF.Ceiling(Hero.BonusLeft);
         _bank.Text = $"{Game.Texts["1314"]} {uiManager.GetFromTime24HourFormat(bank)}";
         (_fetch.Active, _next.Active) = (wait == 0, wait > 0);
         _next.Remaining = wait;

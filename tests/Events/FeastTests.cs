@@ -83,6 +83,9 @@ public sealed class FeastTests : GameTests
         At(1, 14);
         _game.AsOnLayer(() => Assert.Equal((1, 1, 0u), _hero.Bounty));
         At(1, 16); // what was left of the last one is cold
+        var window = _game.Windows.Of<uiEvent>();
+        window.ShowPage(Feast(eEventType.eEventMulti));
+        Assert.Contains(window.Root.Seen(), static line => line.Text == "Bonus time: 00:00");
         Assert.Equal([true], Fetch(1));
         Assert.Equal(1200, _hero._fMultiEventTime.data);
         At(1, 13, 20); // from a clock that went wrong
@@ -98,6 +101,9 @@ public sealed class FeastTests : GameTests
         Assert.True(_hero.FetchBonus(Feast(eEventType.eEventMulti)));
         _hero.SetMaxMapLev(60); // there the bowls are others
         _game.AsOnLayer(() => Assert.Equal((3, 2, 1200u), _hero.Bounty));
+        At(1, 13, 16);
+        Assert.True(_hero.FetchBonus(Feast(eEventType.eEventMulti)));
+        Assert.Equal(1200 + 7200, _hero._fMultiEventTime.data);
 
         At(1, 14);
         Assert.True(_hero.FetchBonus(Feast(eEventType.eEventMulti)));
