@@ -127,7 +127,7 @@ public sealed partial class uiEvent : uiGameWnd
         (tab["fresh"].Active, tab["new"].Active) = (Data.IsNew(data), Hero.HasWaiting(data));
         tab.Clicked = () =>
         {
-            _open = data._uID;
+            (_open, _asked) = (data._uID, 0); // how a race stands may have changed
             _strip.Show(tab, glide: true);
         };
     }

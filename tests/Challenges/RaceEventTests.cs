@@ -74,6 +74,25 @@ public sealed class RaceEventTests : WorldTests
         Assert.NotEqual(0, Place(eEventType.eEventRideRank));
     }
 
+    [Fact]
+    public void Whoever_comes_back_to_its_page_hours_later_sees_how_it_stands_now()
+    {
+        var race = _game.Data.GetCurEvent(eEventType.eEventDiscovery)!;
+        var window = _game.Windows.Of<uiEvent>();
+        window.ShowPage(race);
+        Until(() => Known() > 0);
+        uint before = Known();
+        Turn(.2);
+        var tabs = window.Root.Seen().OfType<Tab>().ToArray();
+        var own = tabs.First(static tab => tab.On);
+        tabs.First(tab => tab != own).Click();
+        Wait();
+        own.Click();
+        Until(() => Known() > before);
+
+        uint Known() => _game.Data._dicRace.GetValueOrDefault(race._uID).Until;
+    }
+
     void Poll(double days)
     {
         Until(() => _hero._createTime != 0); // the world has let him in
