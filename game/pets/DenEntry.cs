@@ -15,10 +15,10 @@ public sealed record DenEntry(uint Id, string Icon, string Model, string Name, s
     /// <summary>How far it has grown.</summary>
     public int Level { get; private init; }
 
-    /// <summary>The same in words; of a pet that he doesn't have yet, that its values are those of a grown one.</summary>
+    /// <summary>The same in words; of one that he doesn't have yet, that its values are those of a grown one.</summary>
     public string Growth { get; private init; } = "";
 
-    /// <summary>What he has of it; of a pet that he doesn't have yet, what that will give when it is fully grown.</summary>
+    /// <summary>What he has of it; of one that he doesn't have yet, what that will give when it is fully grown.</summary>
     public RoleAttr Gives { get; private init; } = new();
 
     public RightData? Perk { get; private init; }
@@ -107,8 +107,8 @@ public sealed record DenEntry(uint Id, string Icon, string Model, string Name, s
             Owned = ride is not null,
             Chosen = mounted,
             Level = ride?.GetCurStep() ?? 0,
-            Growth = ride is null ? "" : StepName(ride.GetCurStep()),
-            Gives = ride?.GetRoleAttr() ?? new(),
+            Growth = ride is null ? Texts["@fullyGrown"] : StepName(ride.GetCurStep()),
+            Gives = ride?.GetRoleAttr() ?? data.GetAttrMax(),
             Perk = PerkOf(data._uRight),
             Needs = ride is null ? Records.Text(data._uComeFrom) : "",
             Label = mounted ? "@dismount" : can || ride is null ? "@mount" : Texts.Format("90081", StepName((int)data._uStepRide)),

@@ -28,13 +28,16 @@ public sealed class RideData(CsvRow row)
     public readonly string _audio = row.Text(35);
 
     /// <summary>What one is worth that can't get any better.</summary>
-    public uint BestPower => field > 0 ? field : field = IPlayer.CalaculateFightValue(Attributed(i => _nAttrMax[i]), false);
+    public uint BestPower => field > 0 ? field : field = IPlayer.CalaculateFightValue(GetAttrMax(), false);
 
     public static bool Load(Dictionary<uint, RideData> map) => Records.Load("@ride", map, row => new(row));
 
     public string GetName() => Records.Text(_uName);
 
     public string GetDesc() => Records.Text(_uDesc);
+
+    /// <summary>What one gives that can't get any better.</summary>
+    public RoleAttr GetAttrMax() => Attributed(i => _nAttrMax[i]);
 
     /// <summary>What such values of one give.</summary>
     public RoleAttr Attributed(Func<int, int> value)

@@ -23,6 +23,7 @@ public sealed class uiPet : uiGameWnd
         ("", () => ShowTab(0)),
         ("rides", () => ShowTab(1)),
         ("young", () => ShowTab(1, 2)),
+        ("wanted", () => ShowTab(1, DenEntry.Rides(Hero).Last().Id)),
         ("missing", () => ShowTab(0, DenEntry.Pets(Hero).Last().Id)),
         ("offer", () => Example(0)),
         ("later", () => Example(12)),

@@ -61,6 +61,8 @@ public sealed class DepthTests : GameTests
         int rights = _hero.GetRoleRight()._arrRightList.Count;
         foreach (uint ride in rides)
             _hero.OnGetRide(ride);
+        Assert.All(DenEntry.Pets(_hero).Concat(DenEntry.Rides(_hero)), static animal => // also what he doesn't have yet
+            Assert.True(IPlayer.CalaculateFightValue(animal.Gives, false) > 0, $"{animal.Name} says nothing of what it gives"));
 
         Choose(DenEntry.Pets, SecondPet);
         Choose(DenEntry.Rides, rides[1]);
