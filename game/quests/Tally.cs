@@ -54,7 +54,7 @@ public sealed record Tally(eTaskType? Mission = null, eDialyTaskType? Daily = nu
         [Deed.WoreSuit] = new(eTTSuit, Reached: true, Room: eDialogPlayerInfoType),
         [Deed.DrankHealth] = new(eTTUseHPItem),
         [Deed.DrankMana] = new(eTTUseMPItem),
-        [Deed.SoldGear] = new(Daily: SellEquipment, Room: eDialogBackPackageType),
+        [Deed.SoldGear] = new(Daily: SellEquipment, Room: eDialogStorePackageType),
         [Deed.ExtendedBag] = new(eTTExtendItempackage, Achievement: eATPlayerExtendPackageTimes, Room: eDialogBackPackageType),
         [Deed.ExtendedStorage] = new(eTTExtendStorepackage, Achievement: eATPlayerExtendStorePackageTimes, Room: eDialogStorePackageType),
         [Deed.Strengthened] = new(eTTEquipmentStrengthen, Room: eDialogEquipmentAddonType),
