@@ -42,7 +42,9 @@ public sealed class uiMonsterCard : uiGameWnd
     public override void Show()
     {
         Hero.UnlockFirstCards();
-        (_kinds[0].On, _picked) = (true, 0);
+        _kinds[0].On = true;
+        if (Hero.HaveMonsterCardToGet())
+            _picked = 0; // he comes for that one
         Refresh();
         base.Show();
     }
@@ -79,7 +81,7 @@ public sealed class uiMonsterCard : uiGameWnd
     static CMonsterCardStatus? StatusOf(CMonsterCardData card) =>
         Hero.GetMonsterCardStatusByChipID(card._uMonstChipID) is { } status && status._status != _eMonsterCardStatus.LOCK ? status : null;
 
-    /// <summary>The one he has chosen, or else one that waits, or else the first that he has met.</summary>
+    /// <summary>The one he has chosen, also when he was here before, or else one that waits, or else the first that he has met.</summary>
     CMonsterCardData? Picked() => Data._ListMonsterCardData.Where(static card => StatusOf(card) is not null)
         .MaxBy(card => card._uMonstChipID == _picked ? 2 : StatusOf(card)!.CanGet ? 1 : 0);
 
