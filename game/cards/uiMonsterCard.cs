@@ -90,7 +90,8 @@ public sealed class uiMonsterCard : uiGameWnd
         slot.Empty();
         var status = StatusOf(card);
         bool got = status?._status == _eMonsterCardStatus.GET;
-        (slot.Picture, slot.Level) = (Data.GetMonsterData(card._uMonstID)!._icon, got ? 4 : status is { CanGet: true } ? 1 : 0);
+        var monster = Data.GetMonsterData(card._uMonstID)!;
+        (slot.Picture, slot.Level, slot.Frame) = (monster._icon, got ? 4 : status is { CanGet: true } ? 1 : 0, monster.IsBoss ? ItemSlots.Special : 0);
         if (status is null)
             slot["color"].Skin = "carddim";
         slot["Icon"].Tint = status is null ? Colour.Of(Shadow) : Colour.White;

@@ -30,7 +30,7 @@ public sealed class uiMonsterRightList : uiGameWnd
         var (status, card) = (_cards[index], _cards[index]._data!);
         var monster = Data.GetMonsterData(card._uMonstID)!;
         bool got = status._status == _eMonsterCardStatus.GET;
-        (line["plate"].Skin, line["plate/icon"].Icon) = (got ? "color4" : "color0", monster._icon);
+        (line["plate"].Skin, line["plate/icon"].Icon, line["plate/boss"].Active) = (got ? "color4" : "color0", monster._icon, monster.IsBoss);
         line["name"].Text = monster.getName();
         line["where"].Text = got ? "" : Game.Texts.Format("@foundOn", card.strGetLevel);
         line["perk"].Text = Records.Text(Data.GetRightData(card._uRightID)!._descID);

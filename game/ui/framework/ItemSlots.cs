@@ -6,6 +6,9 @@ public static class ItemSlots
     /// <summary>How much one sees of what isn't there.</summary>
     public const float Faint = .35f;
 
+    /// <summary>The frame of whom one doesn't meet every day: golden corners.</summary>
+    public const int Special = 4;
+
     /// <summary>A jewel's colour by what it gives; a fused one gives two things.</summary>
     static readonly (eRoleAttr Gives, string Colour)[] _jewels =
         [(eRoleAttr.eRAAttackVal, "yello"), (eRoleAttr.eRAPiercingForce, "green"), (eRoleAttr.eRAMagicVal, "puple"), (eRoleAttr.eRAHpVal, "red")];
