@@ -124,8 +124,11 @@ public sealed class uiRideCare : uiGameWnd
 
     void Praise(int before)
     {
+        bool grown = Ride.GetCurStep() > before;
         Game.Sound.Interface.Play("levelupgrade");
-        if (Ride.GetCurStep() > before)
+        if (_care!.Drawn is null) // or nothing has changed yet
+            Sparks.Fly(_view, grown ? 40 : 10, 0xFFFFFF, 0xFFE27A, 0xFFB040);
+        if (grown)
             Windows.HintText(Game.Texts.Format("@rideGrown", Ride._data.GetName(), DenEntry.StepName(Ride.GetCurStep())));
     }
 
