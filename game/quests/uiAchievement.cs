@@ -58,8 +58,7 @@ public sealed class uiAchievement : uiGameWnd
         for (int star = 0; star < CommonDefine._maxAchievementLevel; star++)
             line["stars/star" + star].Alpha = star < step ? 1 : .2f;
         var bar = line.Get<ProgressBar>("bar");
-        uint value = Ledger.GetCurrentValue(kind), shown = kind == eAchievementType.eATArenaRank ? value : Math.Min(target, value);
-        bar.Text = $"{GameApplication.GetWholeTxt(shown)}/{GameApplication.GetWholeTxt(target)}";
+        bar.Text = $"{GameApplication.GetWholeTxt(Ledger.GetCurrentValue(kind))}/{GameApplication.GetWholeTxt(target)}";
         bar.Jump(Ledger.GetCurrentPercent(kind));
         (line["prize"].Active, line["done"].Active) = (!gone, gone);
         line["prize/txt"].Text = gems.ToString();
