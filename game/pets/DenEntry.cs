@@ -9,6 +9,9 @@ public sealed record DenEntry(uint Id, string Icon, string Model, string Name, s
 
     public bool Owned { get; private init; }
 
+    /// <summary>It doesn't grow out of another one, and another one doesn't grow out of it.</summary>
+    public bool Special { get; private init; }
+
     /// <summary>He goes out with it.</summary>
     public bool Chosen { get; private init; }
 
@@ -58,7 +61,7 @@ public sealed record DenEntry(uint Id, string Icon, string Model, string Name, s
     public void Show(Slot slot, bool picked, Action clicked)
     {
         slot.Empty();
-        (slot.Picture, slot.Level) = (Icon, Owned ? Level : slot.Level);
+        (slot.Picture, slot.Level, slot.Frame) = (Icon, Owned ? Level : slot.Level, Special ? ItemSlots.Special : 0);
         slot["Icon"].Alpha = Owned ? 1 : .45f;
         slot.Mark("lock", !Owned && Price == 0);
         slot.Mark("has", Price > 0 && Price <= GameApplication.Instance.GetPlayer()!.GetPetChip());
@@ -105,6 +108,7 @@ public sealed record DenEntry(uint Id, string Icon, string Model, string Name, s
         return new(data._id, data._icon, data._prefab[ride?.GetCurStep() ?? RideData.Steps - 1], data.GetName(), data.GetDesc())
         {
             Owned = ride is not null,
+            Special = data._isSpecial,
             Chosen = mounted,
             Level = ride?.GetCurStep() ?? 0,
             Growth = ride is null ? Texts["@fullyGrown"] : StepName(ride.GetCurStep()),
