@@ -82,6 +82,13 @@ public sealed partial class Expedition : Component
         return true;
     }
 
+    /// <summary>Back to the last block, where he has been already.</summary>
+    public void TurnBack()
+    {
+        _way.Clear();
+        _way.Enqueue(At);
+    }
+
     /// <summary>Goes towards a block to which he sees no way yet. Gives who or what stops him: he keeps a step away from there.</summary>
     public GameMapBlock? Approach(int x, int y)
     {
@@ -180,13 +187,6 @@ public sealed partial class Expedition : Component
         var (x, y) = _way.Last();
         if (!Go(x, y))
             TurnBack();
-    }
-
-    /// <summary>Back to the last block, where he has been already.</summary>
-    void TurnBack()
-    {
-        _way.Clear();
-        _way.Enqueue(At);
     }
 
     /// <summary>Whoever has nothing to do begins to dance.</summary>

@@ -98,6 +98,18 @@ public sealed class HeroGuideTests : GameTests
         Assert.Equal(goes, Run.IsWalking);
     }
 
+    [Fact]
+    public void A_tap_on_the_floor_below_him_lets_him_stay_there()
+    {
+        Enter(1);
+        Tap(BlockTop(FindFoe()));
+        Wait(.1f);
+        Assert.True(Run.IsWalking);
+        Tap(OnScreen(GameMap.GetBlockPosition(Run.At.X, Run.At.Y)));
+        Wait(5);
+        Assert.Equal((false, null), (Run.IsWalking, Run.Fight));
+    }
+
     /// <summary>After a fight he is in no state for the next one.</summary>
     [Fact]
     public void Going_on_he_stops_before_the_gatekeeper()

@@ -98,7 +98,12 @@ public sealed class HeroGuide : Component
             return;
         var at = view.At(Game.Canvas.Pointer);
         run.Map.OpenDoor(hero, at);
-        if (!Lead())
+        if (at == run.At && run.IsWalking)
+        {
+            run.TurnBack(); // he is to stay there
+            _barred = null;
+        }
+        else if (!Lead())
             Head(run, at, fights: true);
     }
 
