@@ -185,6 +185,7 @@ public sealed partial class GameApplication
     void Arrive(uint layer, int? visits)
     {
         var hero = GetPlayer()!;
+        hero.ForgetSpoils();
         hero.SetMaxMapLev(layer);
         hero.Did(Deed.ReachedLayer, hero.GetMaxMapLev());
         hero.GetTask().OnFinishTask(); // some missions only wait for him to come so far

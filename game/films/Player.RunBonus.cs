@@ -8,7 +8,7 @@ public sealed partial class Player
     [Saved("ADFOOD")] public RandomData._UINT _uLastFoodAdTimes;
     [Saved("ADCOIN")] public RandomData._UINT _uLastCoinAdTimes;
 
-    /// <summary>What the foes of this run have left him since the last film.</summary>
+    /// <summary>What the foes of this layer have left him since the last film.</summary>
     [Saved] RandomData._INT64 _spoilsExp, _spoilsGold, _spoilsFood;
 
     /// <summary>For what his foes have left him since the last film. What he claims or sells on the way is paid once.</summary>
@@ -23,7 +23,7 @@ public sealed partial class Player
         static int Whole(long gained) => (int)Math.Clamp(gained, 0, int.MaxValue);
     }
 
-    /// <summary>He has seen the film after his run.</summary>
+    /// <summary>He has seen the film at the end of a layer.</summary>
     public void TakeRunBonus()
     {
         TakeBonus(RunBonus);
@@ -69,5 +69,6 @@ public sealed partial class Player
         _spoilsFood.data += GetPetFood() - food;
     }
 
-    void ForgetSpoils() => _spoilsExp.data = _spoilsGold.data = _spoilsFood.data = 0;
+    /// <summary>No film betters them any more: each layer has its own.</summary>
+    internal void ForgetSpoils() => _spoilsExp.data = _spoilsGold.data = _spoilsFood.data = 0;
 }

@@ -49,7 +49,6 @@ public sealed partial class Player
         _startLevel.data = GetLevel();
         _startExp.data = GetExp();
         _startGold.data = GetPurse(Resource.Gold)!.Gained;
-        ForgetSpoils();
         _runFinds.Clear();
         for (int kind = 0; kind < HarvestKinds; kind++)
             _arrRuneTypeAmount[kind] = _arrMonsterTypeAmount[kind] = _arrChestTypeAmount[kind] = 0;

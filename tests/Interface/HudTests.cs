@@ -191,6 +191,10 @@ public sealed class HudTests : GameTests
         before = _hero.GetMoney();
         _hero.TakeRunBonus();
         Assert.Equal((before + more, (0, 0, 0)), (_hero.GetMoney(), _hero.RunBonus));
+        while (_hero.RunBonus.Gold == 0)
+            _hero.OnKillTarget(new Monster(_game.Data.GetMonsterData(425)!));
+        _game.GoTo(2); // there the next film waits
+        Assert.Equal((0, 0, 0), _hero.RunBonus);
     }
 
     [Fact]
