@@ -35,6 +35,14 @@ public sealed class HudTests : GameTests
         Assert.Null(_hero.UseAtHand(potions[0])); // it still cools down
         Assert.Equal(2, _hero.CountInBag(potions[0]));
 
+        Wait();
+        var slot = _game.Windows.Of<uiGame>().Root.All().Single(static part => part.Name == "quick2");
+        var place = slot.Box;
+        Assert.True(bag.DelItem(potions[1], 3) && bag.DelItem(potions[2], 3));
+        _game.Windows.Changed();
+        Wait();
+        Assert.Equal((true, place), (slot.Shown, slot.Box)); // still below his finger
+
         IEnumerable<uint> Of(eItemEffectType effect) => _game.Data._arrItemData.Where(item => item._type == eItemType.eItemTypeConsume && item._effectType == effect).Select(static item => item._id);
     }
 

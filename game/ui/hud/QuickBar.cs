@@ -14,16 +14,21 @@ public sealed class QuickBar(Widget row) : Component
 
     static Player Hero => GameApplication.Instance.GetPlayer()!;
 
-    /// <summary>Shows what he has now.</summary>
+    /// <summary>Shows what he has now. Where something has run out an empty place stays: no other potion moves below his finger.</summary>
     public void Refresh()
     {
         Hero.FillQuickBar(_things);
+        int last = Array.FindLastIndex(_things, static id => id != 0);
         for (int i = 0; i < _slots.Length; i++)
         {
             var (slot, id) = (_slots[i], _things[i]);
-            slot.Active = id != 0;
+            slot.Active = i <= last;
             if (id == 0)
+            {
+                slot.Empty();
+                (slot.Clicked, slot.Cool, slot.Scale) = (null, -1, new(1));
                 continue;
+            }
             slot.Show(id, Hero.CountInBag(id));
             slot.Clicked = () => Use(id);
         }
