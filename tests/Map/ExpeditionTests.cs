@@ -372,8 +372,8 @@ public sealed class ExpeditionTests : GameTests
     [Fact]
     public void The_way_down_asks_for_a_name_and_opens_where_he_has_come_to()
     {
-        uiSelectLevel.Descend(1);
-        Assert.Equal((null, true), (_game.Run, _game.Windows.IsOpen<uiRename>()));
+        _game.Windows.Show<uiSelectLevel>(); // he has never been down, so there is nothing to choose
+        Assert.Equal((null, true, false), (_game.Run, _game.Windows.IsOpen<uiRename>(), _game.Windows.IsOpen<uiSelectLevel>()));
         _hero.SetName("Wren");
         foreach (uint deepest in new uint[] { 1, 20, 300 })
         {

@@ -22,7 +22,7 @@ public sealed class uiSelectLevel : uiGameWnd
     int _page;
     uint? _chosenFor; // how deep he had come then
 
-    public override IEnumerable<(string Name, Action Show)> Samples => [.. base.Samples, ("first", () => ShowFor(0)), ("last", () => ShowFor(Last))];
+    public override IEnumerable<(string Name, Action Show)> Samples => [.. base.Samples, ("first", () => ShowFor(1)), ("last", () => ShowFor(Last))];
 
     static uint Deepest => Hero.GetMaxMapLev();
 
@@ -42,6 +42,15 @@ public sealed class uiSelectLevel : uiGameWnd
             Windows.Show<uiSweep>(); // one thing after the other
         else if (IsReady())
             Game.EnterGame(Math.Clamp(layer, 1, Math.Max(1, Deepest)));
+    }
+
+    /// <summary>Whoever has never been down has nothing to choose, and goes at once.</summary>
+    public override void Show()
+    {
+        if (Deepest > 0)
+            base.Show();
+        else
+            Descend(1);
     }
 
     public override void Refresh()
