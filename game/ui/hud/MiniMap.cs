@@ -36,11 +36,17 @@ public sealed class MiniMap(bool whole = false) : Component, IPaintsItself
                         else if (layer == (block.Kind is eBFTypeDropThing or eBFTypeMoneyBag ? Layer.Finds : Layer.Marks) && Icon(block) is { } icon)
                             Mark(icon, At(x, y), layer == Layer.Finds ? Small : Large);
                     }
+        float beat = (float)(Scene.Clock.RealNow % 1);
+        Mark("here", At(run.At.X, run.At.Y), Own, 1 + 2 * beat, 1 - beat); // so he finds himself at a glance
         Mark("pointer", At(run.At.X, run.At.Y), Own);
 
         Vector2 At(int x, int y) => middle + (Turn(x, y) - centre) * cell * Slope;
         void Square(Vector2 at, float size, Colour colour) => pen.Quad(new(at.X - cell * Slope * size, at.Y - cell * Slope * size, cell * Slope * size * 2, cell * Slope * size * 2), colour);
-        void Mark(string icon, Vector2 at, float size) => pen.Icon(icon, new(at.X - cell * size / 2, at.Y - cell * size / 2, cell * size, cell * size), Colour.White);
+        void Mark(string icon, Vector2 at, float size, float grown = 1, float alpha = 1)
+        {
+            float side = cell * size * grown;
+            pen.Icon(icon, new(at.X - side / 2, at.Y - side / 2, side, side), Colour.White.Fade(alpha), size: grown);
+        }
     }
 
     static Vector2 Turn(int x, int y) => new(y - x, x + y);
