@@ -161,8 +161,11 @@ public sealed class HudTests : GameTests
         const uint Potion = 401001, Mana = 401011, Soup = 402011, Stone = 403001;
         foreach (uint thing in (ReadOnlySpan<uint>)[Potion, Mana, Soup, Stone])
             _hero.GetItemPackage().CreateNewItem(thing, 2, out _);
-        _game.Windows.Show<uiShortcutBarEdit>(); // at home, where his potions lie in the storage
+        var window = _game.Windows.Show<uiShortcutBarEdit>(); // at home, where his potions lie in the storage
         Assert.Equal([Potion, Mana, Stone, Soup, 0], AtHand());
+        window.Root.Buttons().OfType<Slot>().ElementAt(2).Click();
+        Wait();
+        Assert.Contains(window.Root.Seen(), static part => part.Text.EndsWith("somewhere on this layer.", StringComparison.Ordinal)); // what that stone does
         _hero.PutAtHand(1, Soup, trades: false); // out of the list
         Assert.Equal([Potion, Soup, Stone, 0, 0], AtHand());
         _hero.PutAtHand(3, Soup);

@@ -6,10 +6,11 @@ public sealed class uiShortcutBarEdit : uiGameWnd
 {
     readonly Slot[] _places = null!;
     readonly ListView _things = null!;
-    readonly Widget _none = null!;
+    readonly Widget _about = null!, _none = null!;
 
     uint[] _all = [];
     int _place;
+    uint _told; // what he has tapped last
 
     public override IEnumerable<(string Name, Action Show)> Samples =>
     [
@@ -19,6 +20,8 @@ public sealed class uiShortcutBarEdit : uiGameWnd
             foreach (uint thing in (ReadOnlySpan<uint>)[401001, 401002, 401011, 402011, 402012, 403001, 403003])
                 Hero.GetItemPackage().CreateNewItem(thing, 7, out _);
             Windows.Show(this);
+            _told = 402011; // a long story
+            Refresh();
         }),
     ];
 
@@ -27,7 +30,7 @@ public sealed class uiShortcutBarEdit : uiGameWnd
     public override void Show()
     {
         Hero.KeepQuickBar();
-        _place = FirstFree ?? 0;
+        (_place, _told) = (FirstFree ?? 0, 0);
         Refresh();
         base.Show();
     }
@@ -37,6 +40,7 @@ public sealed class uiShortcutBarEdit : uiGameWnd
         _all = [.. Hero.ForQuickBar];
         _things.Count = _all.Length;
         _none.Active = _all.Length == 0;
+        _about.Text = Data.GetItemData(_told) is { } told ? $"{told.getName()}: {told.getDesc()}" : Game.Texts["@atHandAbout"];
         foreach (var (place, slot) in _places.Index())
         {
             uint thing = AtHand[place];
@@ -75,7 +79,7 @@ public sealed class uiShortcutBarEdit : uiGameWnd
         cell.Mark("equip", Enumerable.Range(0, Player.QuickSlots).Any(place => AtHand[place] == thing));
         cell.Clicked = () =>
         {
-            Put(_place, thing);
+            Put(_place, _told = thing);
             Choose(FirstFree ?? _place);
         };
         cell.LongPressed = () => Carry(thing);
@@ -86,6 +90,7 @@ public sealed class uiShortcutBarEdit : uiGameWnd
     {
         if (place == _place)
             Put(place, 0);
+        _told = AtHand[place];
         Choose(place);
     }
 
