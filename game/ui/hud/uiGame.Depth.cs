@@ -52,8 +52,10 @@ public sealed partial class uiGame
 
     void TakeGift()
     {
-        if (Hero.TakeDepthGift() is { } gear)
-            Windows.Notify?.AddNewItem(gear);
+        if (Hero.TakeDepthGift() is not { } gear)
+            return;
+        Prizes.Fly(_giftSlot, _bag, gear._itemData!._icon, 1);
+        Windows.Notify?.AddNewItem(gear);
     }
 
     /// <summary>A new layer is told by its name, with whoever has moved in and never met him, and may have brought room in the bag.</summary>
