@@ -195,7 +195,8 @@ public sealed partial class uiHome : uiGameWnd
         var urgent = Urgent.ToArray();
         _today.Fill(urgent, static (place, thing) =>
         {
-            (place["icon"].Icon, place["txt"].TextId, place.Clicked) = (thing.Icon, thing.Name, () => Windows.Show(thing.Window));
+            (place["icon"].Icon, place.Clicked) = (thing.Icon, () => Windows.Show(thing.Window));
+            place["txt"].Text = thing.Window == typeof(uiRoadOfHero) ? uiManager.GetFromTime(Hero.RoadEnd - Game.GetServerTime()) : Game.Texts[thing.Name]; // the road ends
             place.Skin = News.Waits(thing.Window) ? "sq-gold" : "sq-slate";
         });
         ShowBox(urgent.Length < TodayShown && !IsNew);
