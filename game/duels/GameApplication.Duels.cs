@@ -117,7 +117,7 @@ public sealed partial class GameApplication
         if (!Windows.CheckSwitchFunction(GameSwitch._bSwitchWooden))
             return;
         if (GetPlayer()!.GetMaxMapLev() < config._uPVEWoodenOpenLevel.data)
-            Windows.HintText(Texts.Format("40090057", config._uPVEWoodenOpenLevel.data));
+            Windows.HintText(Texts.Format("40090057", config._uPVEWoodenOpenLevel.data), bad: true);
         else if (Data.GetMonsterData(config._uPVEWoodenID) is { } dummy)
             GetGamePvp().StartPve(dummy, new(GamePvp._PVPType.PVEWooden, End) { Seconds = config._woodenTime, Leaving = Pause });
 
