@@ -6,7 +6,7 @@ public sealed class QuickBar(Widget row) : Component
 {
     const float LowHealth = .35f, Beat = .12f; // a potion that would help now breathes
 
-    readonly uint[] _things = new uint[Player.QuickSlots];
+    readonly uint[] _things = new uint[Player.QuickSlots], _came = new uint[Player.QuickSlots]; // the latter lie there by themselves
     readonly Slot[] _slots = [.. row.Children.OfType<Slot>()];
 
     /// <summary>One of them would heal him now, at whatever health.</summary>
@@ -22,6 +22,10 @@ public sealed class QuickBar(Widget row) : Component
         for (int i = 0; i < _slots.Length; i++)
         {
             var (slot, id) = (_slots[i], _things[i]);
+            uint came = id == Hero._arrShortcutBar[i] ? 0 : id;
+            if (came != 0 && came != _came[i])
+                Greet(slot["Icon"]);
+            _came[i] = came;
             slot.Active = i <= last;
             if (id == 0)
             {
@@ -58,6 +62,13 @@ public sealed class QuickBar(Widget row) : Component
                 Heals |= heals;
                 _slots[i].Scale = new(heals && ails || quenches && thirsts ? 1 + Beat * MathF.Pow(MathF.Sin((float)(Scene.Clock.RealNow * 3 % MathF.Tau)), 4) : 1);
             }
+    }
+
+    /// <summary>What he hasn't put there himself leaps once, so that he sees it come.</summary>
+    static void Greet(Widget thing)
+    {
+        thing.Scale = new(.7f);
+        thing.ScaleTo(1.2f, .5f).Real().Then(() => thing.ScaleTo(1, .2f).Real());
     }
 
     static void Use(uint id)
