@@ -24,7 +24,7 @@ public sealed class uiBlacksmith : uiGameWnd
     public override void Show()
     {
         base.Show();
-        Hero.GetItemPackage().Cleanup(false);
+        Hero.TidyStorage(); // what found no room before can be worked on too
         _says.TextId = (FirstWord + (uint)Game.GetRandom().Whole(0, (int)Words)).ToString();
         int shown = 0;
         foreach (var door in _doors.Children.Where(static door => door.Active))

@@ -105,8 +105,10 @@ public sealed class SmithyTests : GameTests
         windows.Changed();
         Wait();
         Assert.Equal((false, false), (house["lock"].Active, house["new"].Active)); // what costs gold is no news
+        hero.GetTempPackage().CreateNewItem(101001, 1, out _); // there is room for it by now
         house.Clicked!();
         Wait(.5f);
+        Assert.Equal(0, hero.Homeless);
         Door<uiBlacksmith>("strengthen").Click();
         Wait(.2f);
         long gold = hero.GetMoney();
