@@ -179,9 +179,15 @@ public sealed class uiPetTraining : uiGameWnd
         if (_training.Drawn is not { } drawn)
             return;
         var (kind, value) = Pet.GetTrain(drawn.Slot);
-        Show(_choices[0], kind, value);
-        Show(_choices[1], drawn.Kind, drawn.Value);
+        ShowChoice(_choices[0], kind, value);
+        ShowChoice(_choices[1], drawn.Kind, drawn.Value);
         Ink.Compare(_choices, Pet.PowerOf(drawn.Kind, drawn.Value) - Pet.PowerOf(kind, value));
+    }
+
+    void ShowChoice(Button choice, uint kind, uint value)
+    {
+        Show(choice, kind, value);
+        choice["power"].Text = $"<icon=swords> {GameApplication.GetWholeTxt(Pet.PowerOf(kind, value))}{(Pet.IsMaxVaule(kind, value) ? Records.Text(1328) : "")}";
     }
 
     /// <summary>Who hasn't enough sees what stands in for it.</summary>
