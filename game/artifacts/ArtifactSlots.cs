@@ -25,10 +25,10 @@ static class ArtifactSlots
     }
 
     /// <summary>Fills a list of the template "trait": how good each value is, and what it gives.</summary>
-    /// <param name="carried">What it would take the place of; null compares with nothing.</param>
-    public static void ShowTraits(this ListView lines, Artifact artifact, int star, int level, Artifact? carried = null)
+    /// <param name="before">What it would take the place of; null compares with nothing.</param>
+    public static void ShowTraits(this ListView lines, Artifact artifact, int star, int level, RoleAttr? before = null)
     {
-        var (gives, other) = (artifact.GetAttr(star, level), carried?.GetAttr(GameApplication.Instance.GetPlayer()!)); // each kind has its own stars
+        var gives = artifact.GetAttr(star, level);
         lines.FillCell = (i, line) =>
         {
             var kind = Artifact.KindOf(i);
@@ -38,7 +38,7 @@ static class ArtifactSlots
             (line["raw"].Text, line["raw"].TextColour) = (artifact.GetValue(i).ToString(), colour);
             ((ProgressBar)line["bar"]).Jump(artifact.GetValue(i) / 100f);
             line["val"].Text = "+" + GameApplication.GetWholeTxt((long)gives.GetValExt((uint)kind, 0));
-            line.ShowGain(other is null ? 0 : (long)gives.GetValExt((uint)kind, 0) - (long)other.GetValExt((uint)kind, 0));
+            line.ShowGain(before is null ? 0 : (long)gives.GetValExt((uint)kind, 0) - (long)before.GetValExt((uint)kind, 0));
         };
         lines.Count = Artifact.Attributes;
     }

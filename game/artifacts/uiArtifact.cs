@@ -131,7 +131,7 @@ public sealed class uiArtifact : uiGameWnd
             return;
         bool carried = artifact == Hero._Artifact;
         _score.Text = Game.Texts.Format("@labelled", Records.Text(40090121), artifact.GetScore());
-        _traits.ShowTraits(artifact, Hero.GetArtifactStar(Kind), Hero.GetArtifactLevel(Kind), carried ? null : Hero._Artifact);
+        _traits.ShowTraits(artifact, Hero.GetArtifactStar(Kind), Hero.GetArtifactLevel(Kind), carried ? null : Hero._Artifact?.GetAttr(Hero) ?? new());
         _lock.Skin = artifact._isLocked ? "sq-gold" : "sq-slate";
         _lockText.Say(artifact._isLocked ? "1361" : "1236");
         _equipText.Say(carried ? "40090123" : "40090107");

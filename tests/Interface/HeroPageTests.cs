@@ -160,7 +160,7 @@ public sealed class HeroPageTests : GameTests
         from.Root.Seen().OfType<Button>().First(button => button.Children.OfType<Widget>().Any(label => label.Text == text)).Click();
     }
 
-    /// <summary>Otherwise nobody would see what another level adds.</summary>
+    /// <summary>Otherwise nobody would see what another level adds. To whoever carries none all of it is a gain.</summary>
     [Fact]
     public void An_artifact_writes_out_what_it_gives()
     {
@@ -171,5 +171,10 @@ public sealed class HeroPageTests : GameTests
         Wait();
         Assert.InRange(health, 1000, 10_000_000);
         Assert.Contains(window.Root.Seen(), widget => widget.Text == $"+{health}");
+        Assert.DoesNotContain(window.Root.Seen(), static widget => widget.Name == "gain");
+        hero.CarryArtifact(hero._Artifact);
+        _game.Windows.Changed();
+        Wait();
+        Assert.Equal(Artifact.Attributes, window.Root.Seen().Count(static widget => widget.Name == "gain"));
     }
 }
