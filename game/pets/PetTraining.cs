@@ -149,7 +149,8 @@ public sealed class PetTraining(Player hero, Pet pet)
         if (FoodInGems > 0)
             return FoodMissing;
         Feed(slot);
-        return null;
+        var (kind, value) = pet.GetTrain(slot);
+        return Goal == Goals.One && Drawn is null && IsWanted(kind, value) ? AllDone : null; // an empty slot has kept what came
     }
 
     /// <summary>He asked for such a value, and it is better than what the slot holds.</summary>

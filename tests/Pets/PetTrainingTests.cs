@@ -165,6 +165,15 @@ public sealed class PetTrainingTests : IDisposable
         Assert.Equal(Toastfox + 1, _pet._idPetData);
     }
 
+    [Fact]
+    public void By_itself_it_eats_no_more_once_an_empty_slot_holds_what_was_asked_for()
+    {
+        Array.Fill(_real.Data._oneKeyPetAttr, true);
+        Array.Fill(_real.Data._oneKeyAttrVaule, true);
+        int slot = 0;
+        Assert.Equal((PetTraining.AllDone, true), (_training.Step(ref slot), _pet.GetTrain(slot).Value > 0));
+    }
+
     /// <summary>Mana alone never makes it strong enough for its next grade. A young pet learns no gold: whoever asks for that gets its best.</summary>
     [Theory]
     [InlineData(0, 2)]
