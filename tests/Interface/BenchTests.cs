@@ -207,9 +207,10 @@ public sealed class BenchTests : GameTests
     }
 
     [Theory]
-    [InlineData(4, "1321013", "1191099")]
-    [InlineData(5, "1321014", "1191101")]
-    public void Who_lacks_pearls_is_asked_for_what_his_pet_gets(int stars, string button, string question)
+    [InlineData(4, 0, "1321013", "1191099")]
+    [InlineData(5, 0, "1321014", "1191101")]
+    [InlineData(4, 1000, "1321013", "1191109")]
+    public void Whoever_raises_his_pet_is_asked_about_what_it_gets(int stars, int pearls, string button, string question)
     {
         var pet = _hero._listPet[0];
         pet.Reset();
@@ -217,7 +218,7 @@ public sealed class BenchTests : GameTests
             pet.DoUpgradeStar();
         for (int slot = 0; slot < PetData.TRAIN_MAX_SLOT; slot++)
             pet.SetTrain(slot, (uint)eRoleAttr.eRAAttackVal, 1_000_000);
-        _hero.GetReward(Resource.PetBalls, -_hero.GetItemAmount(Resource.PetBalls), "test");
+        _hero.GetReward(Resource.PetBalls, pearls - _hero.GetItemAmount(Resource.PetBalls), "test");
         var window = _game.Windows.Of<uiPetTraining>();
         window.Train(pet);
         Wait();
