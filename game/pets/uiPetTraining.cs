@@ -7,6 +7,7 @@ public sealed class uiPetTraining : uiGameWnd
     const float LookSeconds = 1.2f, StepSeconds = 1f / 30; // whoever waits for one value sees each that comes
 
     static readonly TipLook _anew = new("@startAnew", "@startAnewReally", TipAnswer.PriceOrNo);
+    static readonly TipLook _open = new("@openSlot", "40090011", TipAnswer.YesOrNo, "@yes", "@no");
     static readonly TipLook _star = new("1191108", "1191109", Yes: "1321013"); // a new tier isn't asked about
 
     readonly Widget _food = null!, _pearls = null!, _shards = null!, _name = null!, _tier = null!, _climbLabel = null!, _climbPrice = null!, _powerText = null!;
@@ -225,13 +226,19 @@ public sealed class uiPetTraining : uiGameWnd
     void OnClickClimb()
     {
         if (Pet.GetUnlocked() >= 0)
-            _training!.Unlock();
+            AskToOpen();
         else if (!Pet.CanClimb || _training!.Drawn is not null)
             return;
         else if (IsTierNext || _training.PearlsInGems > 0)
             Windows.Of<uiTip>().AskToPay(IsTierNext ? eCommonTipType.eCommonTipsOnekeyPetUpgradeColor : eCommonTipType.eCommonTipsOnekeyPetUpgradeStar, _training.PearlsInGems, Climb);
         else
             Windows.Of<uiTip>().Ask(_star, () => Climb(0));
+    }
+
+    void AskToOpen()
+    {
+        if (!Hero.Lacks(Resource.PetChips, Pet.PriceOfSlot))
+            Windows.Of<uiTip>().Ask(_open, () => _training!.Unlock(), words: Pet.PriceOfSlot);
     }
 
     void Climb(long gems)

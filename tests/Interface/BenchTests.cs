@@ -210,12 +210,14 @@ public sealed class BenchTests : GameTests
     [InlineData(4, 0, "1321013", "1191099")]
     [InlineData(5, 0, "1321014", "1191101")]
     [InlineData(4, 1000, "1321013", "1191109")]
-    public void Whoever_raises_his_pet_is_asked_about_what_it_gets(int stars, int pearls, string button, string question)
+    [InlineData(24, 1000, "@openSlot", "40090011")]
+    public void Whoever_raises_his_pet_is_asked_about_what_it_gets(int grade, int pearls, string button, string question)
     {
         var pet = _hero._listPet[0];
         pet.Reset();
-        while (pet.GetStar() < stars)
+        while (pet.Grade < grade)
             pet.DoUpgradeStar();
+        _hero.AddPetChip(1);
         for (int slot = 0; slot < PetData.TRAIN_MAX_SLOT; slot++)
             pet.SetTrain(slot, (uint)eRoleAttr.eRAAttackVal, 1_000_000);
         _hero.GetReward(Resource.PetBalls, pearls - _hero.GetItemAmount(Resource.PetBalls), "test");
@@ -223,7 +225,7 @@ public sealed class BenchTests : GameTests
         window.Train(pet);
         Wait();
         Click(window, button);
-        Assert.Contains(_game.Windows.Of<uiTip>().Root.Seen(), part => part.Text == _game.Texts[question]);
+        Assert.Contains(_game.Windows.Of<uiTip>().Root.Seen(), part => part.Text == _game.Texts.Format(question, pet.PriceOfSlot));
     }
 
     [Fact]
