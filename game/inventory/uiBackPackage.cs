@@ -34,6 +34,10 @@ public sealed class uiBackPackage : HeroPage
 
     public override void Refresh()
     {
+        if (Game.IsInGame)
+            Hero.GetItemPackage().Cleanup(true);
+        else
+            Hero.TidyStorage();
         int kind = Array.FindIndex(_kinds, static kind => kind.On);
         _shown.Clear();
         _shown.AddRange(Hero.Reach.Where(item => kind < 1 || item._itemData!.isEquipment() == (kind == 1)));

@@ -85,6 +85,18 @@ public sealed class HudTests : GameTests
     }
 
     [Fact]
+    public void What_he_was_given_lies_in_order_when_he_opens_his_bag()
+    {
+        _game.EnterGame(1);
+        foreach (var item in _hero.GetItemPackage().Items)
+            item.Clear();
+        foreach (uint potion in (ReadOnlySpan<uint>)[401003, 401002])
+            _hero.GetReward(potion, 1, "test");
+        _game.Windows.Show<uiBackPackage>();
+        Assert.Equal([401002, 401003], _hero.Reach.Select(static item => item._idData));
+    }
+
+    [Fact]
     public void After_a_fight_a_potion_is_soon_ready_again()
     {
         var potion = _game.Data.GetItemData(401001)!;
