@@ -1,11 +1,13 @@
 namespace Gloamhold;
 
-/// <summary>Sells gear by its colour: what lies in the storage, or in the dungeon in his bag. The choice is kept for the next time.</summary>
+/// <summary>Sells gear by its colour: what lies in the storage, or in the dungeon in his bag. The choice with which he has sold is kept for the next time.</summary>
 public sealed class uiSellByColour : uiGameWnd
 {
     readonly Button[] _colours = null!;
     readonly Widget _count = null!, _better = null!, _sums = null!;
     readonly Button _sell = null!;
+
+    bool[] _kept = [];
 
     public override int Floor => 1;
 
@@ -16,6 +18,18 @@ public sealed class uiSellByColour : uiGameWnd
         Array.Fill(Hero._oneKeySell, true);
         Windows.Show(this);
     })];
+
+    public override void Show()
+    {
+        base.Show();
+        _kept = [.. Hero._oneKeySell];
+    }
+
+    public override void Hide()
+    {
+        base.Hide();
+        _kept.CopyTo(Hero._oneKeySell, 0);
+    }
 
     public override void Refresh()
     {
@@ -39,6 +53,7 @@ public sealed class uiSellByColour : uiGameWnd
     {
         var gear = Hero.GearByColour(out bool keeps);
         Hero.Sell(gear);
+        _kept = [.. Hero._oneKeySell];
         Game.Sound.Interface.Play("getcoin");
         if (keeps)
             Windows.HintText("90000", bad: true);

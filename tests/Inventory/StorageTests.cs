@@ -39,6 +39,25 @@ public sealed class StorageTests : GameTests
     }
 
     [Fact]
+    public void A_colour_is_ticked_the_next_time_only_if_he_has_sold_with_it()
+    {
+        Put(Sword);
+        var window = _game.Windows.Of<uiSellByColour>();
+        foreach (bool sells in (ReadOnlySpan<bool>)[false, true])
+        {
+            _game.Windows.Show(window);
+            Find("color0").Click();
+            Wait();
+            if (sells)
+                Find("gold").Click();
+            window.Close();
+            Assert.Equal(sells, _hero._oneKeySell[0]);
+        }
+
+        Button Find(string skin) => window.Root.Seen().OfType<Button>().First(button => button.Skin == skin);
+    }
+
+    [Fact]
     public void Strong_gear_leaves_dust_in_place_of_gold()
     {
         long gold = _hero.GetMoney();
