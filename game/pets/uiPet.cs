@@ -5,6 +5,7 @@ namespace Gloamhold;
 public sealed class uiPet : uiGameWnd
 {
     const uint AtLast = 1523; // a text
+    const float Patience = 10; // of pets and rides, in seconds
 
     readonly Widget _name = null!, _about = null!, _needs = null!, _label = null!, _price = null!, _perk = null!;
     readonly Widget _beside = null!, _skill = null!, _place = null!, _grown = null!, _together = null!, _film = null!, _films = null!;
@@ -57,6 +58,7 @@ public sealed class uiPet : uiGameWnd
     protected override void OnLaidOut()
     {
         _offer.Ended = Windows.Changed;
+        _view.Add(new Dancing(_view, Patience));
         _entries.FillCell = (index, cell) => _all[index].Show((Slot)cell, _all[index] == Picked(), () => _picked = _all[index].Id);
         foreach (var tab in _tabs)
             tab.Changed = _ =>

@@ -79,7 +79,7 @@ public sealed class uiPlayerView : uiGameWnd
 
     protected override void OnLaidOut()
     {
-        _view.Add(new Dancing(_view, alone: false));
+        _view.Add(new Dancing(_view, patience: float.PositiveInfinity));
         foreach (var page in _pages)
             page.Changed = _ =>
             {

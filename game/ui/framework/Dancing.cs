@@ -3,10 +3,10 @@ using System.Numerics;
 namespace Gloamhold;
 
 /// <summary>Lets the figure in a picture dance: when it is tapped, and by itself once it has stood long enough.</summary>
-/// <param name="alone">Also by itself.</param>
-public sealed class Dancing(CameraPicture picture, bool alone = true) : Component
+/// <param name="patience">So long, in seconds; without an end he only dances when tapped.</param>
+public sealed class Dancing(CameraPicture picture, float patience = 18) : Component
 {
-    const float Patience = 18, Still = 12; // seconds; how far a finger may slip that doesn't turn the figure
+    const float Still = 12; // how far a finger may slip that doesn't turn the figure
 
     static readonly string[] _joy = ["DANCE", "HAPPY", "IDLE2"]; // of heroes, pets and rides
 
@@ -35,7 +35,7 @@ public sealed class Dancing(CameraPicture picture, bool alone = true) : Componen
     protected override void OnFrame()
     {
         _stood += Scene.Clock.RealDelta;
-        if (alone && _stood >= Patience)
+        if (_stood >= patience)
             Dance();
     }
 }
