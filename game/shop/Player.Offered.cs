@@ -27,6 +27,8 @@ public sealed partial class Player
     /// <summary>He looks at an offer. One that is there for a while begins with that, and looking again makes it no longer.</summary>
     public void LookAt(GiftBoxData box)
     {
+        if (box == Found)
+            Found = null; // he need not be shown it again
         if (box._uGiftType == eStoreType.eStoreLimit && TimeOf(box) is null)
             AddLimitGiftBox(box);
     }
@@ -43,7 +45,7 @@ public sealed partial class Player
 
     /// <summary>The box for new heroes that somebody holds out to him on this layer; null where nobody does.</summary>
     public GiftBoxData? OfferOn(uint layer) => GetNewPlayerGiftBox() is { } box
-        && (layer is 5 or 8 or 9 or (>= 11 and <= 14) or >= LastPlainLayer || layer == FirstGiftLayer && (GetMaxMapLev() > layer || HasSeen(box))) ? box : null;
+        && (layer is 5 or 8 or 9 or (>= 11 and <= 14) or >= LastPlainLayer || layer == FirstGiftLayer && (GetMaxMapLev() > layer || box == Found || HasSeen(box))) ? box : null;
 
     /// <summary>The pack for who has fallen, unless he has had it already. The first falls cost nothing, and need none.</summary>
     public GiftBoxData? HelpInNeed => Expedition.PriceOfRising(this) > 0

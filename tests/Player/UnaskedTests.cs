@@ -88,8 +88,8 @@ public sealed class UnaskedTests : GameTests
         Assert.Null(_hero.Found);
         _hero.LookAround(4);
         var box = _hero.Found!;
+        Assert.Equal(box, _hero.OfferOn(4)); // he need not go home for it
         _hero.LookAt(box);
-        _hero.Found = null;
         _hero.LookAround(4);
         Assert.Equal((null, box), (_hero.Found, _hero.OfferOn(4)));
     }
