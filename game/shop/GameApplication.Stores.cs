@@ -25,7 +25,7 @@ public sealed partial class GameApplication
         var gifts = hero.Buy(box, picks)!;
         Data.AddBuyLog($"{GetServerTime()} {box._sProductId}");
         Network?.RequestUploadData();
-        if (gifts.Count == 0 || box._uVIPDays > 0)
+        if (gifts.Count == 0 || hero.GetServiceDays(box) > 0)
             Windows.HintText("@worksNow");
         if (Player.GetPoints(box) is > 0 and var points)
             gifts.Add(new(Player.VipPoints, (int)points));

@@ -113,6 +113,9 @@ public sealed partial class Player
             return;
         int days = _ListWeekCardTime.Sum(card => (int)card.Due(box._uVIPDays));
         _ListWeekCardTime.Clear();
+        if (days == 0)
+            return; // an older build has paid them all
         SendMail(_eLocalMailID.WeekCardReturn, CardTitle, CardText, box.DailyGifts(days));
+        uiManager.Instance.HintText("951013");
     }
 }

@@ -130,6 +130,18 @@ public sealed class StoreTests : GameTests
         Assert.Equal((0, 5), (_hero.GetServiceGifts().Count, Assert.Single(_hero.GetServiceGifts(had: true))._nItemNum));
     }
 
+    [Theory]
+    [InlineData("iap_vip", "@worksNow")]
+    [InlineData("iap_weekcard", "951013")] // all of it comes by letter
+    public void He_hears_how_a_service_begins(string product, string told)
+    {
+        _hero.SetMaxMapLev(200);
+        _game.Windows.Show<uiNotify>();
+        Assert.True(_game.IAPBuy(product));
+        Wait(1);
+        Assert.Contains(_game.Windows.Of<uiNotify>().Root.Seen(), part => part.TextId == told);
+    }
+
     [Fact]
     public void A_long_service_follows_on_the_short_one_and_is_the_same()
     {
