@@ -41,11 +41,11 @@ public sealed partial class Player
     {
         if (exp <= 0)
             return 0;
-        int own = mul && IsDoubleExpTime() ? 2 : 1, more = mul ? EventExp() : 0;
+        int times = mul ? (IsDoubleExpTime() ? 2 : 1) + EventExp() : 1;
         if (mul)
-            exp = Whole((decimal)exp * (own + more) * Factor(eAETADDEXTEXP));
+            exp = Whole((decimal)exp * times * Factor(eAETADDEXTEXP));
         _uExp.data = exp > long.MaxValue - GetExp() ? long.MaxValue : GetExp() + exp;
-        TellExp(exp, more > 0 ? own - 1 + more : own); // what the event promises
+        TellExp(exp, times);
         uint before = GetLevel();
         while (UpgradeLevel())
             _uLeaveAttrPoints.data += PointsALevel;

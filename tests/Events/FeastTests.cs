@@ -115,6 +115,22 @@ public sealed class FeastTests : GameTests
         }
     }
 
+    [Fact]
+    public void He_reads_how_many_times_over_he_learns()
+    {
+        At(6, 20); // "XP ×3"
+        _game.EnterGame(Layer);
+        Assert.Equal("(3×) XP +300", Learn());
+        _hero.AddDoubleExpTime(60);
+        Assert.Equal("(4×) XP +400", Learn());
+
+        string Learn()
+        {
+            _hero.AddExp(100);
+            return _game.Numbers!.Node.Children.OfType<FloatingText>().Single().Text;
+        }
+    }
+
     /// <summary>The balance of the first layers is the same for whoever gets the game for Christmas.</summary>
     [Fact]
     public void No_feast_changes_a_newcomers_first_layers()
