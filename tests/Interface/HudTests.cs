@@ -368,6 +368,22 @@ public sealed class HudTests : GameTests
 
     /// <summary>The boss of a layer, with all that can be shown, in every language.</summary>
     [Fact]
+    public void Not_only_a_boss_tells_of_his_trick_as_often_as_one_asks()
+    {
+        var foe = _game.Data._arrMonsterData.Last(data => !data.IsBoss && data._tricks.Any(trick => _game.Data.GetAICtrlData(trick) is not null));
+        Assert.True(_game.GetGamePvp().StartPve(foe, new(GamePvp._PVPType.PVEBook, static _ => { }) { Tricks = foe._tricks }));
+        Wait(8); // he has been told of it when it began
+        var hud = _game.Windows.Of<uiGame>();
+        string trick = _game.Texts[_game.Data.GetAICtrlData(foe._tricks[0])!._descID.ToString()];
+        Assert.False(Reads());
+        hud.Root.Seen().OfType<Button>().Single(static button => button.Parent!.Name == "tricks").Click();
+        Wait();
+        Assert.True(Reads());
+
+        bool Reads() => hud.Root.Seen().Any(line => line.Text == trick);
+    }
+
+    [Fact]
     public void In_a_fight_everything_can_be_read()
     {
         _game.EnterGame(240);

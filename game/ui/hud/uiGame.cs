@@ -111,7 +111,7 @@ public sealed partial class uiGame : uiGameWnd
         _own = _states.Add(new StatusRow(_states, static () => Hero) { Asked = Explain });
         _foe["states"].Add(new StatusRow(_foe["states"], Faced) { Asked = Explain });
         _boss["states"].Add(new StatusRow(_boss["states"], Faced) { Asked = Explain });
-        (_foePanel, _bossPanel) = (new(_foe), new(_boss) { Asked = Explain });
+        (_foePanel, _bossPanel) = (new(_foe) { Asked = Explain }, new(_boss) { Asked = Explain });
         _foeCard = new(_card);
         _unveiling = _opened.Parent!.Add(new Unveiling(_opened, _home, _cards));
         _spoils.Add(new Spoils(_gold, _gems, _energy, _bag));
