@@ -41,8 +41,8 @@ public sealed partial class Player
             long brings = worth.Least == worth.Most ? worth.Most : GameApplication.Instance.GetRandom().Whole((int)worth.Least, (int)worth.Most + 1);
             sums[worth.Id] = sums.GetValueOrDefault(worth.Id) + brings;
         }
-        foreach (uint jewel in jewels) // not before: they could join others that are still to be sold
-            GetReward(jewel, 1, nameof(Sell), shows: false);
+        foreach (var (jewel, count) in jewels.CountBy(static jewel => jewel)) // not before: they could join others that are still to be sold
+            GetReward(jewel, count, nameof(Sell));
         foreach (var (id, sum) in sums)
             GetReward(id, Whole(sum * BonusFor(id, alone)), nameof(Sell), GainKind.Promised, shows: !SellsFinds);
         return all;

@@ -32,7 +32,10 @@ public sealed class StorageTests : GameTests
 
         long gold = _hero.GetMoney(), price = _hero.GetSellPrice(gear[0]).Most;
         Item[] sold = _hero.GearByColour(out bool keeps);
+        var shown = new List<uint>();
+        _game.Rewarded += (thing, _) => shown.Add(thing);
         Assert.Equal((true, true), (keeps, _hero.Sell(sold)));
+        Assert.Equal([Ruby, Resource.Gold], shown); // he needn't fear for the jewel that was in it
         Assert.Equal((gold + price * sold.Length, 1), (_hero.GetMoney(), sold.Length));
         Assert.True(gear[0].IsEmpty || gear[0]._idData == Ruby);
         Assert.Equal((1, 4), (_hero.GetItemAmount(Ruby), _hero.Stored.Count(static item => item._itemData!.isEquipment())));
