@@ -131,6 +131,7 @@ public sealed class uiSnapshot : uiGameWnd
             {
                 long power = Hero.GetFightVaule();
                 Hero.SetBetterJewels();
+                Windows.HintText("90057");
                 Windows.Of<uiNotify>().ShowFightValueChange(power);
             });
     }
