@@ -60,7 +60,7 @@ public sealed class uiEquipmentRecast : GearBench
         for (int property = 0; property < _lines.Length; property++)
             ShowProperty(property);
         (_feeding.Active, _choosing.Active) = (Hero.Undecided is null || _goesOn, Hero.Undecided is not null && !_goesOn);
-        _status.Say(Gear is null ? "@nothingToRecast" : _goesOn ? "1671" : _said);
+        _status.Say(Gear is null ? "@nothingToRecast" : _goesOn ? "1671" : IsMended(_said) ? "@recastHint" : _said);
         long gems = Hero.RecastInGems;
         bool hasEye = gems == 0;
         _packs.LeadToPack(thing => thing == Player.RecastStone && !hasEye);
@@ -86,6 +86,14 @@ public sealed class uiEquipmentRecast : GearBench
     protected override bool Fits(Item gear) => gear.GetItemColorLev() > 0;
 
     protected override Item? Favourite(IEnumerable<Item> fitting) => fitting.FirstOrDefault(static gear => OpenOf(gear) > 0) ?? fitting.FirstOrDefault();
+
+    /// <summary>What stood in the way does so no more: he has Gold Eyes again, or has marked something else.</summary>
+    bool IsMended(string said) => said switch
+    {
+        Player.EyesMissing => Hero.RecastInGems == 0,
+        Player.NeverHere => Gear!.CanGetAny(Data._arrAutoRecastSettings ?? []),
+        _ => false,
+    };
 
     static int OpenOf(Item gear) => Enumerable.Range(0, Item.Properties).Count(property => Player.CanRecast(gear, property));
 

@@ -102,6 +102,25 @@ public sealed class BenchTests : GameTests
     }
 
     [Fact]
+    public void Whoever_has_Gold_Eyes_again_is_not_told_that_none_is_left()
+    {
+        _hero.GetItemPackage().Take(Eye, _hero.GetItemAmount(Eye));
+        var window = _game.Windows.Show<uiEquipmentRecast>();
+        window.Choose(_helmet);
+        Wait();
+        Click(window, "1151000");
+        _game.Windows.Of<uiTip>().Close();
+        Wait();
+        Assert.True(IsTold());
+        _hero.GetReward(Eye, 1, "test");
+        _game.Windows.Changed();
+        Wait();
+        Assert.False(IsTold());
+
+        bool IsTold() => window.Root.Seen().Any(widget => widget.Text == _game.Texts[Player.EyesMissing]);
+    }
+
+    [Fact]
     public void A_card_tells_of_each_property_and_counts_the_suit_and_the_smith_of_its_owner()
     {
         _hero.SetEquipmentStrengthen(0, 34);
