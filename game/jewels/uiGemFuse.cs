@@ -1,3 +1,5 @@
+using System.Diagnostics.CodeAnalysis;
+
 namespace Gloamhold;
 
 /// <summary>Where lesser jewels become a better one: some of a kind merge, and the best of two kinds fuse.</summary>
@@ -15,6 +17,7 @@ public sealed class uiGemFuse : uiGameWnd
     readonly List<ItemData> _owned = [];
     ItemData? _jewel;
     int _way;
+    bool _paired; // he has chosen the partner for the next fusion: a tap too many would take another pair
 
     public override IEnumerable<(string Name, Action Show)> Samples =>
     [
@@ -33,7 +36,7 @@ public sealed class uiGemFuse : uiGameWnd
     /// <summary>Opens with a jewel on the bench.</summary>
     public void SetGem(ItemData jewel)
     {
-        (_jewel, _way) = (jewel, 0);
+        Choose(jewel);
         Windows.Show(this);
     }
 
@@ -43,13 +46,14 @@ public sealed class uiGemFuse : uiGameWnd
         _owned.AddRange(Hero.LooseJewels.OrderByDescending(static data => Hero.CountMerges(data) > 0)
             .ThenByDescending(static data => data._order).ThenByDescending(static data => data._star));
         if (_jewel is null)
-            (_jewel, _way) = (_owned.FirstOrDefault() ?? Data.GetItemData(Example)!, 0);
+            Choose(_owned.FirstOrDefault() ?? Data.GetItemData(Example)!);
         _jewels.Count = _owned.Count;
         _none.Active = _owned.Count == 0;
         var ways = Fusion.Of(_jewel);
         long merges = Hero.CountMerges(_jewel);
         bool fuses = ways.Length > 0, ends = !_jewel.CanGrow;
         (_plus.Active, _partner.Active, _ways.Active, _result.Active) = (fuses, fuses, fuses, !ends);
+        _partner.Alpha = _result.Alpha = fuses && !_paired ? ItemSlots.Faint : 1;
         _hint.Say(ends ? "@bestJewel" : fuses ? "@fuseHint" : Hero.HasJewelToSet ? "@setFirst" : "@mergeHint");
         if (fuses)
             ShowFusion(ways);
@@ -59,7 +63,7 @@ public sealed class uiGemFuse : uiGameWnd
             Show(_result, _jewel._uRandomAttrLevMin, 0);
         }
         _make["label"].Say(fuses ? "@fuse" : "1221009");
-        _make.Enabled = fuses ? Hero.CanFuse(_jewel, ways[_way]) : merges > 0;
+        _make.Enabled = fuses ? _paired && Hero.CanFuse(_jewel, ways[_way]) : merges > 0;
         _all.Enabled = merges > 1;
         _allText.Text = merges > 1 ? $"{Game.Texts["@mergeAll"]} ×{GameApplication.GetKMBTxt(merges)}" : Game.Texts["@mergeAll"];
     }
@@ -79,13 +83,15 @@ public sealed class uiGemFuse : uiGameWnd
             slot.Show(jewel._id, Hero.CountLoose(jewel._id));
             slot.Mark("select", jewel == _jewel);
             slot.Mark("better", Hero.CountMerges(jewel) > 0);
-            slot.Clicked = () => (_jewel, _way) = (jewel, 0);
+            slot.Clicked = () => Choose(jewel);
         };
     }
 
+    [MemberNotNull(nameof(_jewel))]
+    void Choose(ItemData jewel) => (_jewel, _way, _paired) = (jewel, 0, false);
+
     void ShowFusion(Fusion[] ways)
     {
-        _way = Math.Min(_way, ways.Length - 1);
         var way = ways[_way];
         Show(_own, _jewel!._id, way.Own);
         Show(_partner, way.Partner, way.Partners);
@@ -93,9 +99,9 @@ public sealed class uiGemFuse : uiGameWnd
         _partners.Fill(ways, (slot, other, i) =>
         {
             slot.Show(other.Partner, 1);
-            slot.Mark("select", i == _way);
+            slot.Mark("select", _paired && i == _way);
             slot.Alpha = Hero.CanFuse(_jewel, other) ? 1 : .5f;
-            slot.Clicked = () => _way = i;
+            slot.Clicked = () => (_way, _paired) = (i, true);
         });
     }
 
@@ -129,6 +135,7 @@ public sealed class uiGemFuse : uiGameWnd
 
     void Celebrate()
     {
+        _paired = false;
         Game.Sound.Interface.Play("uiEmbed");
         _light.Flash(.7f, alpha: 1);
         _result.Leap(1.3f, .35f, Ease.OutSine);

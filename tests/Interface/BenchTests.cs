@@ -72,6 +72,25 @@ public sealed class BenchTests : GameTests
     }
 
     [Fact]
+    public void Each_pair_of_royal_jewels_is_chosen_before_it_becomes_one()
+    {
+        const uint RoyalRuby = 301063, RoyalSapphire = 301066;
+        _hero.GetReward(RoyalRuby, 2, "test");
+        _hero.GetReward(RoyalSapphire, 2, "test");
+        var window = _game.Windows.Of<uiGemFuse>();
+        window.SetGem(_game.Data.GetItemData(RoyalRuby)!);
+        Wait();
+        var fuse = window.Root.Seen().OfType<Button>().First(static button => button.Skin == "green");
+        Press(fuse, seconds: 0);
+        Assert.Equal(2, _hero.GetItemAmount(RoyalRuby));
+        window.Root.Seen().OfType<Slot>().Last(static slot => slot.Alpha == 1).Click();
+        Wait();
+        Press(fuse, seconds: 0);
+        Press(fuse, seconds: 0);
+        Assert.Equal(1, _hero.GetItemAmount(RoyalRuby));
+    }
+
+    [Fact]
     public void A_piece_that_he_has_sold_lies_on_no_bench()
     {
         var sold = _hero.GetReward(Blade, 1, "test")!;
