@@ -75,11 +75,11 @@ public sealed class BenchTests : GameTests
     public void Each_pair_of_royal_jewels_is_chosen_before_it_becomes_one()
     {
         const uint RoyalRuby = 301063, RoyalSapphire = 301066;
-        _hero.GetReward(RoyalRuby, 2, "test");
         _hero.GetReward(RoyalSapphire, 2, "test");
-        var window = _game.Windows.Of<uiGemFuse>();
-        window.SetGem(_game.Data.GetItemData(RoyalRuby)!);
+        _game.Windows.ShowItemDescInfo(_hero.GetReward(RoyalRuby, 2, "test")!);
         Wait();
+        Click(_game.Windows.Of<uiItemDescInfo>(), "@fuse");
+        var window = _game.Windows.Of<uiGemFuse>();
         var fuse = window.Root.Seen().OfType<Button>().First(static button => button.Skin == "green");
         Press(fuse, seconds: 0);
         Assert.Equal(2, _hero.GetItemAmount(RoyalRuby));
