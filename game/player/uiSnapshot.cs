@@ -87,8 +87,8 @@ public sealed class uiSnapshot : uiGameWnd
         wear.Clicked = () =>
         {
             int now = (int)Hero._curSnapshot.data;
-            if (now != index && Hero._arrSnapshot.ElementAtOrDefault(now) is { } left && Hero.HasChangedSince(now))
-                Windows.Of<uiTip>().Ask(_changed, () => Leave(index), () => Wear(index), words: left.Title);
+            if (Hero.HasChangedSince(now)) // also if he would only be again what he was
+                Windows.Of<uiTip>().Ask(_changed, () => Leave(index), () => Wear(index), words: Hero._arrSnapshot[now].Title);
             else
                 Wear(index);
         };

@@ -152,6 +152,12 @@ public sealed class HeroPageTests : GameTests
         Click(window, "Become this");
         Click(question, "No");
         Assert.Equal((0u, false), (_hero._curSnapshot.data, _hero._changeSnapshot));
+
+        _hero.ResetAttrPoint();
+        _game.Windows.Changed();
+        Click(window, "Become this"); // the first one again, as he kept himself there
+        question.Close();
+        Assert.True(_hero._changeSnapshot);
     }
 
     void Click(uiGameWnd from, string text)

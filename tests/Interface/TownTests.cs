@@ -137,9 +137,7 @@ public sealed class TownTests : GameTests
         Assert.Equal("inkowl", Follower());
         Assert.True(town.Node["toastfox"].Active); // it is back at the den
 
-        _game.Windows.Show<uiSnapshot>();
-        Refresh();
-        _game.Windows.Of<uiSnapshot>().Root.Seen().OfType<Button>().First(static button => button.Name == "wear").Click();
+        Assert.True(hero.UseSnapshot(0, out _));
         Refresh();
         Assert.Equal("toastfox", Follower());
 
