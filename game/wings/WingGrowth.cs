@@ -76,15 +76,15 @@ public sealed class WingGrowth(Player hero)
 
     void Become(WingData next)
     {
-        bool first = hero._uWingLevel == 0;
+        bool first = hero._uWingLevel == 0, newest = hero._idWingView == hero._uWingLevel;
         if (next._idLevel > hero._uWingLevel && !first)
             hero.Boast("wingupgrade", ("lev", next._idLevel));
         (hero._uWingLevel, hero._uWingStars, hero._uCornerLevel) = (next._idLevel, next._uStarLevel, next._uCornerLevel);
         hero._uCurWingLevelCost.data = 0;
         hero._uWingUpgradeStepLoseTimes = 0;
-        if (first)
-            Wear(1);
-        else
+        if (newest)
+            Wear(next._idLevel); // an older look is his choice
+        if (!first)
             hero.Did(Deed.RaisedWings);
         hero.CalaculatePlayerAttr();
     }

@@ -35,9 +35,12 @@ public sealed class WingTests : IDisposable
         }
         Assert.Equal((25, 4, 1), (seen[WingGrowth.Outcome.Corner], seen[WingGrowth.Outcome.Star], seen[WingGrowth.Outcome.Tier]));
         Assert.True(hero.GetWingAttr()._arrAttrVal[(int)eRoleAttr.eRAHpVal] > 0);
-        wings.Wear(3);
-        Assert.Equal(1u, hero.GetWingView());
-        wings.Wear(2);
         Assert.Equal(2u, hero.GetWingView());
+        wings.Wear(3);
+        Assert.Equal(2u, hero.GetWingView());
+        wings.Wear(1);
+        while (hero._uWingLevel == 2)
+            Assert.NotEqual(WingGrowth.Outcome.Nothing, wings.Grow());
+        Assert.Equal(1u, hero.GetWingView()); // he likes those better
     }
 }
