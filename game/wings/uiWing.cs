@@ -100,7 +100,7 @@ public sealed class uiWing : uiGameWnd
         _gems.Text = GameApplication.GetKMBTxt(Hero.GetGem());
         bool feeds = Feeds;
         _fed.Active = _chance.Active = feeds;
-        _grow.Active = next is not null && !Game.IsInGame;
+        _grow.Active = next is not null && (Hero._uWingLevel == 0 || !Game.IsInGame); // he hears of wings on a layer, and makes his first ones there
         _hint.Active = !feeds;
         _hint.Say(next is null ? "@wingsDone" : Hero._uWingLevel == 0 ? "941000" : Hero._uWingStars == WingData._WING_STAR_MAX_LEVEL_ ? "@nextTier" : "@nextStar");
         _packs.LeadToPack(thing => _grow.Active && thing == next?._idUpgradeStarItem && Hero.GetItemAmount(thing) < Growth.Price);

@@ -211,6 +211,13 @@ public sealed class BenchTests : GameTests
         Assert.Equal((2u, 0u), (_hero._uWingStars, _hero._uCornerLevel));
     }
 
+    [Theory, InlineData(0, true), InlineData(1, false)]
+    public void On_a_layer_he_makes_wings_but_feeds_none(uint tier, bool can)
+    {
+        (_hero._uMaxMapLevel.data, _hero._uWingLevel, _hero._uWingStars, _hero._uCornerLevel) = (WingData._WING_OPEN_MAPLEVEL_, tier, tier, 0);
+        _game.AsOnLayer(() => Assert.Equal(can, _game.Windows.Show<uiWing>().Root.Seen().Any(static button => button.Skin == "gold")));
+    }
+
     [Fact]
     public void A_held_button_stops_where_gems_would_begin()
     {
