@@ -8,7 +8,7 @@ public sealed class uiPlayerInfo : HeroPage
     static readonly (eRoleAttr Attribute, uint Name)[] _primary =
         [(eRoleAttr.eRAStrAttrVal, 1033), (eRoleAttr.eRAVitAttrVal, 1036), (eRoleAttr.eRAAgiAttrVal, 1035), (eRoleAttr.eRAIntAttrVal, 1034)];
 
-    readonly Widget _builds = null!, _build = null!, _wings = null!, _skins = null!, _skin = null!, _name = null!, _level = null!, _power = null!, _free = null!, _milestone = null!;
+    readonly Widget _builds = null!, _build = null!, _skins = null!, _skin = null!, _name = null!, _level = null!, _power = null!, _free = null!, _milestone = null!;
     readonly Widget[] _points = null!;
     readonly Button _reset = null!, _keep = null!;
     readonly ProgressBar _exp = null!;
@@ -39,7 +39,6 @@ public sealed class uiPlayerInfo : HeroPage
     {
         Hero.Dress(_view.Stand(Hero.GetViewModel(), size: .7f));
         (_builds.Active, _build.Text) = (Hero.CanHaveSnapshots, Hero._arrSnapshot.ElementAtOrDefault((int)Hero._curSnapshot.data)?.Title ?? "");
-        _wings.Active = Hero.GetMaxMapLev() >= WingData._WING_OPEN_MAPLEVEL_;
         _skins.Active = Hero.CanChangeSkin;
         _skin.Icon = Data.GetSkinData(Math.Max(Hero._curSkin.data, IPlayer.PlainSkin))?._icon;
         _name.Text = Hero.GetName();

@@ -20,6 +20,7 @@ public sealed class uiWing : uiGameWnd
         ("", static () => Try(3, 2, 2)),
         ("step", static () => Try(5, 5, 5)),
         ("first", static () => Try(0, 0, 0)),
+        ("early", static () => Try(0, 0, 0, layer: 1)),
     ];
 
     static WingGrowth Growth => new(Hero);
@@ -62,10 +63,10 @@ public sealed class uiWing : uiGameWnd
         _grow.Pressed = _ => _goesOn = GoesOn;
     }
 
-    static void Try(uint tier, uint star, uint corner)
+    static void Try(uint tier, uint star, uint corner, uint layer = WingData._WING_OPEN_MAPLEVEL_)
     {
         (Hero._uWingLevel, Hero._uWingStars, Hero._uCornerLevel, Hero._idWingView) = (tier, star, corner, tier);
-        Hero._uMaxMapLevel.data = WingData._WING_OPEN_MAPLEVEL_;
+        Hero._uMaxMapLevel.data = layer;
         Hero.GetReward(DataManager.StarMaterial, 40, "sample");
         Windows.Show<uiWing>();
     }
@@ -100,9 +101,12 @@ public sealed class uiWing : uiGameWnd
         _gems.Text = GameApplication.GetKMBTxt(Hero.GetGem());
         bool feeds = Feeds;
         _fed.Active = _chance.Active = feeds;
-        _grow.Active = next is not null && (Hero._uWingLevel == 0 || !Game.IsInGame); // he hears of wings on a layer, and makes his first ones there
+        _grow.Active = next is not null && Growth.Open && (Hero._uWingLevel == 0 || !Game.IsInGame); // he hears of wings on a layer, and makes his first ones there
         _hint.Active = !feeds;
-        _hint.Say(next is null ? "@wingsDone" : Hero._uWingLevel == 0 ? "941000" : Hero._uWingStars == WingData._WING_STAR_MAX_LEVEL_ ? "@nextTier" : "@nextStar");
+        _hint.Say(next is null ? "@wingsDone"
+            : !Growth.Open ? Game.Texts.Format("1281", WingData._WING_OPEN_MAPLEVEL_)
+            : Hero._uWingLevel == 0 ? "941000"
+            : Hero._uWingStars == WingData._WING_STAR_MAX_LEVEL_ ? "@nextTier" : "@nextStar");
         _packs.LeadToPack(thing => _grow.Active && thing == next?._idUpgradeStarItem && Hero.GetItemAmount(thing) < Growth.Price);
         if (next is null)
             return;

@@ -211,10 +211,10 @@ public sealed class BenchTests : GameTests
         Assert.Equal((2u, 0u), (_hero._uWingStars, _hero._uCornerLevel));
     }
 
-    [Theory, InlineData(0, true), InlineData(1, false)]
-    public void On_a_layer_he_makes_wings_but_feeds_none(uint tier, bool can)
+    [Theory, InlineData(199, 0, false), InlineData(200, 0, true), InlineData(200, 1, false)]
+    public void On_a_layer_he_makes_wings_but_feeds_none(uint deepest, uint tier, bool can)
     {
-        (_hero._uMaxMapLevel.data, _hero._uWingLevel, _hero._uWingStars, _hero._uCornerLevel) = (WingData._WING_OPEN_MAPLEVEL_, tier, tier, 0);
+        (_hero._uMaxMapLevel.data, _hero._uWingLevel, _hero._uWingStars, _hero._uCornerLevel) = (deepest, tier, tier, 0);
         _game.AsOnLayer(() => Assert.Equal(can, _game.Windows.Show<uiWing>().Root.Seen().Any(static button => button.Skin == "gold")));
     }
 
