@@ -49,6 +49,7 @@ public sealed class uiSnapshot : uiGameWnd
         foreach (string part in new[] { "name", "rename", "pet", "artifact", "power", "gear", "keep", "wear" })
             cell[part].Active = !more;
         cell["more"].Active = more;
+        cell.Skin = !more && Hero._curSnapshot.data == index ? "cardhot" : "card";
         if (more)
         {
             cell["more/price"].ShowPrice(Resource.Gems, Hero.PriceOfSnapshot ?? 0);
