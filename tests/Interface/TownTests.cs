@@ -292,6 +292,10 @@ public sealed class TownTests : GameTests
         Click(sweep, "energy", "green");
         Assert.Equal((true, 100u, 9u, energy - 9), (hero.Sweep.IsRunning, hero.Sweep.Layer, hero.Sweep.Rounds, hero.GetEnergy()));
 
+        _game.Windows.PutAway();
+        _game.Windows.Show<uiSelectLevel>();
+        Assert.IsType<uiSweep>(_game.Windows.Dialog); // he sees how far they are
+
         void Click(Widget window, string icon, string? skin = null)
         {
             window.Seen().OfType<Button>().First(button => (skin is null || button.Skin == skin) && button.Seen().Any(part => part.Icon == icon)).Click();

@@ -44,13 +44,17 @@ public sealed class uiSelectLevel : uiGameWnd
             Game.EnterGame(Math.Clamp(layer, 1, Math.Max(1, Deepest)));
     }
 
-    /// <summary>Whoever has never been down has nothing to choose, and goes at once.</summary>
+    /// <summary>Whoever has never been down has nothing to choose, and goes at once. While the brooms are out he first sees how far they are.</summary>
     public override void Show()
     {
-        if (Deepest > 0)
-            base.Show();
-        else
+        if (Deepest == 0)
+        {
             Descend(1);
+            return;
+        }
+        base.Show();
+        if (Hero.Sweep.IsOut)
+            Windows.Show<uiSweep>();
     }
 
     public override void Refresh()
