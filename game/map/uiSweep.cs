@@ -102,6 +102,7 @@ public sealed class uiSweep : uiGameWnd
         _film.Active = _bonus.Text.Length > 0;
         _hurry.Active = Sweep.FilmsLeft > 0;
         _hurry["txt"].Text = Game.Texts.Format("1551", GameSwitch._videoForRaidTime);
+        _hurry["left"].Text = Game.Texts.Format("1692", Sweep.FilmsLeft);
         _items.Clear();
         _items.AddRange(Hero.GetItemPackage().Items.Take((int)Hero.GetPackageSize()).Where(static item => !item.IsEmpty));
         _bag.Count = _items.Count;
