@@ -9,7 +9,7 @@ public sealed class uiSweep : uiGameWnd
     static readonly uint[] _shown = [Resource.Exp, Resource.Gold, Resource.Obsidian, Resource.PetFood, Resource.PetBalls];
 
     readonly Widget _card = null!, _found = null!, _layer = null!, _about = null!, _choosing = null!, _running = null!, _over = null!;
-    readonly Widget _rounds = null!, _price = null!, _round = null!, _left = null!, _film = null!, _bonus = null!, _hurry = null!, _takes = null!, _tickets = null!, _none = null!;
+    readonly Widget _rounds = null!, _price = null!, _round = null!, _left = null!, _film = null!, _bonus = null!, _hurry = null!, _takes = null!, _energy = null!, _tickets = null!, _none = null!;
     readonly Button _less = null!, _more = null!;
     readonly Widget[] _gains = null!;
     readonly Button[] _sells = null!;
@@ -91,6 +91,7 @@ public sealed class uiSweep : uiGameWnd
         _about.Say(Sweep.IsOver ? "@sweepBrought" : "@sweepAbout");
         (_rounds.Text, _price["txt"].Text) = (Rounds.ToString(), Rounds.ToString());
         _takes.Text = uiManager.GetFromTime((uint)Sweep.TimeFor(Rounds));
+        _energy.Text = $"{Hero.GetEnergy()}/{Hero.GetEnergyMax()}";
         (_tickets.Active, _tickets["txt"].Text) = (Sweep.Tickets > 0, Sweep.Tickets.ToString());
         (_less.Enabled, _more.Enabled) = (Rounds > 1, Rounds < Most);
         for (int colour = 0; colour < _sells.Length; colour++)
