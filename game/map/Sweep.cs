@@ -104,14 +104,15 @@ public sealed class Sweep(Player hero) : ISavedPart<JsonArray>
     /// <summary>Films that can still shorten it today.</summary>
     public int FilmsLeft => IsRunning && GameSwitch._videoForRaidTime > 0 ? hero._nRaidTimeVideoNum.data : 0;
 
-    /// <summary>He has seen a film meanwhile: it is as if it had been a long one.</summary>
-    public void Hurry()
+    /// <summary>He has seen a film meanwhile: it is as if it had been a long one. False if the last round ended during it.</summary>
+    public bool Hurry()
     {
         if (FilmsLeft <= 0)
-            return;
+            return false;
         Start -= Math.Min(GameSwitch._videoForRaidTime * Minute, Start - 1);
         hero._nRaidTimeVideoNum.data--;
         DataManager.Instance().SaveUserData();
+        return true;
     }
 
     /// <summary>He has seen the film about what it has brought.</summary>

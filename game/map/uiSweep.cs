@@ -167,8 +167,8 @@ public sealed class uiSweep : uiGameWnd
 
     void OnClickVideoForRaidTime() => Windows.Of<uiVideo>().Watch(static () =>
     {
-        Sweep.Hurry();
-        Windows.HintText(Game.Texts.Format("1552", GameSwitch._videoForRaidTime));
+        if (Sweep.Hurry())
+            Windows.HintText(Game.Texts.Format("1552", GameSwitch._videoForRaidTime));
     });
 
     void OnClickVideo() => Windows.Of<uiVideo>().Watch(Sweep.TakeBonus);

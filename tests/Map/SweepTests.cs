@@ -113,8 +113,8 @@ public sealed class SweepTests : IDisposable
         Game._mulCoinAdCfg.Initialize("5;1;1000;0;1000;1");
         _hero._nRaidTimeVideoNum.data = 1;
         _hero.Sweep.Begin(Layer, 1);
-        _hero.Sweep.Hurry();
-        _hero.Sweep.Hurry(); // there was only one film
+        Assert.True(_hero.Sweep.Hurry());
+        Assert.False(_hero.Sweep.Hurry()); // there was only one film
         _hero.Sweep.Settle();
         Assert.Equal((true, 0), (_hero.Sweep.IsOver, _hero.Sweep.FilmsLeft));
 
