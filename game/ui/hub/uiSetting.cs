@@ -111,6 +111,8 @@ public sealed class uiSetting : uiGameWnd
         Game.SaveScreenShot();
     }
 
+    void OnClickShowScreenRateHelp() => Windows.HintText("@sharpnessAbout");
+
     void OnClickShowSystemExplain() => Windows.Of<uiExplanation>().ShowSystemExplain("@keys", "@keysHelp");
 
     void OnClickQuit() => Game.AskQuit();
