@@ -51,9 +51,10 @@ public sealed partial class Player
         var drawn = new List<ArtifactDraw>();
         for (int i = 0; i < times; i++)
         {
-            IReadOnlyCollection<ArtifactSlotData> pool = _artifactTimes.data == 0 ? pieces : DrawsToSureArtifact == 1 ? good : all; // the first one brings something to take along
+            bool first = _artifactTimes.data == 0; // it brings something to take along, and that stays whole
+            IReadOnlyCollection<ArtifactSlotData> pool = first ? pieces : DrawsToSureArtifact == 1 ? good : all;
             _artifactTimes.data++;
-            if ((Lot.Draw(pool, static row => row._right) ?? Lot.Draw(all, static row => row._right)) is { } row && Take(row, breaks) is { } draw)
+            if ((Lot.Draw(pool, static row => row._right) ?? Lot.Draw(all, static row => row._right)) is { } row && Take(row, first ? static _ => false : breaks) is { } draw)
                 drawn.Add(draw);
         }
         _nArtifactSlotTime.data -= times;

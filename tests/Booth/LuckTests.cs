@@ -171,8 +171,8 @@ public sealed class LuckTests : GameTests
         {
             long gems = _hero.GetItemAmount(Resource.ArtifactGems);
             Assert.Equal(price, _hero.GetArtifactPrice(1));
-            var draw = Assert.Single(_hero.DrawArtifacts(1, static _ => false)!);
-            Assert.True(draw.Artifact is not null || !first); // he shall have one to take along
+            var draw = Assert.Single(_hero.DrawArtifacts(1, static _ => true)!);
+            Assert.True(draw is { Artifact: not null, Pieces.Count: 0 } || !first); // he shall have one to take along
             first = false;
             Assert.Equal(gems - price, _hero.GetItemAmount(Resource.ArtifactGems));
         }
