@@ -54,11 +54,13 @@ public sealed class LinkTests : GameTests
         Assert.False(_game.Windows.HasDialog());
     }
 
-    [Theory, InlineData("eDialogStoreType"), InlineData("eDialogVip")]
-    public void All_shops_of_old_lead_to_the_one_store(string link)
+    [Theory, InlineData("eDialogStoreType", 0), InlineData("eDialogVip", 1)]
+    public void All_shops_of_old_lead_to_their_page_of_the_one_store(string link, int page)
     {
+        _game.Windows.Follow("eDialogLayerVipStore&SubWnd&2"); // there he was last
         _game.Windows.Follow(link);
         Assert.True(_game.Windows.IsOpen<uiVipStore>());
+        Assert.Equal(page, _game.Windows.Of<uiVipStore>().Root.All().OfType<Tab>().ToList().FindIndex(static tab => tab.On));
     }
 
     /// <summary>Days on which the summon costs less are told to everybody, but not everybody has been deep enough.</summary>

@@ -18,8 +18,8 @@ public sealed partial class uiManager
         }
         string[] words = link.Split('&');
         bool known = Enum.TryParse(words[0], out eUIGameWndType type);
-        if (type is eUIGameWndType.eDialogStoreType or eUIGameWndType.eDialogVip)
-            type = eUIGameWndType.eDialogLayerVipStore; // one store has it all
+        if (type is eUIGameWndType.eDialogStoreType or eUIGameWndType.eDialogVip) // one store has it all
+            (type, words) = (eUIGameWndType.eDialogLayerVipStore, [link, "SubWnd", type == eUIGameWndType.eDialogVip ? "1" : "0"]);
         if (!known || !_numbered.TryGetValue(type, out var window)
             || type is eUIGameWndType.eDialogLayerEvent or eUIGameWndType.eDialogLayerShop or eUIGameWndType.eDialogLayerEmbed or eUIGameWndType.eDialogLayerAddon)
             return; // the last ones belong to those whom he meets on a layer: what they give was paid for
