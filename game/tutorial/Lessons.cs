@@ -52,7 +52,7 @@ public static class Lessons
         new(45, typeof(uiWhereTo), static hero => hero.GetMaxMapLev() >= DataManager.Instance().GetGameConfig()._UnLockArtifact.data) { Door = typeof(uiSlot), Face = "wheel", Gift = static hero => hero._lastArtifactFreeTime.data = 0 },
         new(58, typeof(uiWhereTo)) { Door = typeof(uiWorldMineWar), Face = Dob },
         new(13, typeof(uiHome), static hero => hero.IsArenaOpen && !Knows<uiArena>(hero)) { Part = "uiHome/Arena", Face = Fanfare },
-        new(55, typeof(uiHome), static hero => hero.GetTowerPveLev() == 0 && hero.GetItemPackage().GetEmptySlotAmount() > 0) { Door = typeof(uiPveCenter) },
+        new(55, typeof(uiHome), static hero => !Knows<uiTowerPve>(hero) && hero.GetItemPackage().GetEmptySlotAmount() > 0) { Door = typeof(uiPveCenter) },
         new(54, typeof(uiHome)) { Part = "uiHome/Games" },
         new(46, typeof(uiSelectArena)) { Part = "uiSelectArena/Summit", Face = Fanfare },
         new(48, typeof(uiSelectLevel), static hero => DataManager.Instance()._dicSpecialLevelData.Values.Any(hero.IsOpen)) { Door = typeof(uiRaces) },

@@ -220,6 +220,29 @@ public sealed class LessonTests : GameTests
         Assert.True(_help.IsTrigger()); // and not only when he has strolled about for a while
     }
 
+    [Theory]
+    [InlineData(false, true)]
+    [InlineData(true, false)]
+    public void Whoever_has_been_in_the_tower_needs_nobody_to_tell_him_of_it_the_next_day(bool been, bool told)
+    {
+        const int Tower = 55;
+        Hero._sName = "Add";
+        Hero._uLearnFlag = ~(1ul << Tower);
+        _game.Begin();
+        Until(() => _game.Windows.Of<uiHome>().Loaded);
+        _game.Windows.Of<uiHome>().Enter();
+        Wait(4); // he has arrived
+        Hero._uMaxMapLevel.data = 30;
+        if (been)
+            _game.Windows.Show<uiTowerPve>();
+        Hero._uTowerPVELev.data = 0; // each day he begins anew
+        _game.Windows.PutAway();
+        ((Button)_game.Canvas.Find("uiHome/Games")!).Clicked!();
+        _game.Windows.Changed();
+        Wait(2);
+        Assert.Equal(told, _help.IsTrigger());
+    }
+
     [Fact]
     public void Nana_brings_the_first_food_once()
     {
