@@ -64,7 +64,8 @@ public sealed class uiShop : uiGameWnd
     void ShowWare(Widget line, ShopWare ware)
     {
         line.Offer(ware.Item, ware.Left > 0, ware.Row.priceType, Hero.GetPrice(ware), () => Buy(ware));
-        line["film"].Active = ware == Hero.WareForVideo;
+        bool filmed = ware == Hero.WareForVideo;
+        (line["film"].Active, line["buy"].Active) = (filmed, !filmed); // nobody pays for what a film brings
         line["film/txt"].Text = Game.Texts.Format("1283", Hero._nShopGetItemNum.data);
         line["Count"].Active = ware.Left > 1;
         line["Count"].Text = ware.IsEndless ? $"{ware.Count}" : $"{ware.Count}/{ware.Left}";

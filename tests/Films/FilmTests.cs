@@ -112,13 +112,18 @@ public sealed class FilmTests : GameTests
         var ware = _hero.WareForVideo!;
         ware.Want(1);
         var (left, has, gems) = (ware.Left, _hero.GetItemAmount(ware.Item._idData), _hero.GetGem() - Player.RestockPrice);
+        Wait();
+        Assert.Equal(5, Prices()); // of six: what a film brings isn't sold meanwhile
         WatchFrom<uiShop>(_hero.BuyRestock); // new goods come during the film
         Assert.Equal((left - 2, has + 2, gems, null), (ware.Left, _hero.GetItemAmount(ware.Item._idData), _hero.GetGem(), _hero.WareForVideo));
+        Assert.Equal(6, Prices());
 
         _game.Windows.Show<uiPet>();
         long shards = _hero.GetPetChip();
         WatchFrom<uiPet>();
         Assert.Equal((shards + 1, 1), (_hero.GetPetChip(), _hero.VideosForShards.Seen));
+
+        int Prices() => _game.Windows.Of<uiShop>().Root.Buttons().Count(static button => button.Name == "buy");
     }
 
     void WatchFrom<T>(Action? meanwhile = null) where T : uiGameWnd
