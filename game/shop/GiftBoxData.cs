@@ -54,6 +54,9 @@ public sealed class GiftBoxData(CsvRow row)
 
     public string GetName() => Records.Text(_idTitleTxt);
 
+    /// <summary>All lines of its description.</summary>
+    public string About => string.Join('\n', _idDescTxt.Select(Records.Text));
+
     /// <summary>A line of its description; nothing beyond the last one.</summary>
     public string GetDesc(int index) => index < _idDescTxt.Length ? Records.Text(_idDescTxt[index]) : "";
 

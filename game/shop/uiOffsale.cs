@@ -170,7 +170,7 @@ public sealed class uiOffsale : uiGameWnd
             _stage.ShowModel("", IPlayer.PlainModel, figure => IPlayer.Dress(figure, gear));
         else
             _stage.ShowPicture("", box._iconMain);
-        Fill(box.GetName(), box.GetDesc(0), null, "@takeIt");
+        Fill(box.GetName(), box.About, null, "@takeIt");
         string? why = Hero.WhyNotBuy(box);
         _yes.Grey = why is not null;
         ShowClock("@overIn", Hero.EndOf(box) ?? 0);

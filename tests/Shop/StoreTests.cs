@@ -248,6 +248,7 @@ public sealed class StoreTests : GameTests
         _game.Frame(.1f);
         Assert.Contains(window.Root.Seen(), static widget => widget.Text == "Neither money nor gems are charged.");
         Assert.DoesNotContain(window.Root.Seen(), static widget => widget.Text.Contains('$'));
+        Assert.Equal(where == "offer", window.Root.Seen().Any(static widget => widget.Text.Contains("Once for every hero")));
         Press(window, "Take it");
         Assert.Single(_hero._ListBuyRecord);
         Assert.Equal((where == "store", where == "film"), (window.Root.Active, watched));
