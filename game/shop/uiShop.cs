@@ -42,7 +42,7 @@ public sealed class uiShop : uiGameWnd
         _shelves[1]["new"].Active = Hero.HasShopGift;
         _wares = [.. Shelf.Wares];
         _lines.Count = _wares.Length;
-        _obsidianFrom.Active = _shelves[2].On && _wares.Length < CommonDefine._shop_items_max; // there it has room
+        _obsidianFrom.Active = _shelves[2].On;
     }
 
     protected override void OnLaidOut()
