@@ -22,6 +22,7 @@ public class LadderTests : WorldTests
         Assert.Equal(1u, _hero._trainPveLv.data);
         Assert.Equal(gold + _game.Data._dicTrainData[1]._reward.Single(static prize => prize._uItemID == Resource.Gold)._nItemNum, _hero.GetMoney());
         Assert.Equal(2u, _hero.NextRung!.id);
+        Assert.True(_game.Windows.IsOpen<uiGetTips>()); // even if it is only money
 
         _hero._trainPveLv.data = (uint)_game.Data._dicTrainData.Count;
         Assert.False(_game.ClimbLadder());
