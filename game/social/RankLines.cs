@@ -10,7 +10,8 @@ static class RankLines
 
     /// <summary>Fills a line that is made of the template "rank", or anything that holds "ranked".</summary>
     /// <param name="place">0 for none.</param>
-    public static void Show(Widget line, PlayerInfo player, uint place, string value)
+    /// <param name="also">What else there is to tell of him.</param>
+    public static void Show(Widget line, PlayerInfo player, uint place, string value, string also = "")
     {
         line.Skin = IsHero(player) ? "cardhot" : "card";
         line["place"].Text = place == 0 ? "–" : place.ToString();
@@ -20,7 +21,7 @@ static class RankLines
         (line["frame"].Icon, line["light"].Active) = (Faces.Around(frame), frame?._shines == true);
         line["vip"].Active = DataManager.Instance().IsMarked(player._viplev);
         line["name"].Text = Markup.Plain(player._name);
-        line["about"].Text = About(player);
+        line["about"].Text = About(player, also);
         line["about"].Active = line["about"].Text.Length > 0;
         line["val"].Text = value;
         if (line is Button button)
@@ -74,6 +75,6 @@ static class RankLines
     };
 
     /// <summary>His level, if anybody has told it, and his town.</summary>
-    static string About(PlayerInfo player) =>
-        string.Join(" · ", ((string[])[player._level > 1 ? Phrases.Level(player._level) : "", TownOf(player._serverid)]).Where(static part => part.Length > 0));
+    static string About(PlayerInfo player, string also) =>
+        string.Join(" · ", ((string[])[player._level > 1 ? Phrases.Level(player._level) : "", also, TownOf(player._serverid)]).Where(static part => part.Length > 0));
 }

@@ -39,10 +39,12 @@ public sealed class uiTrainPveRank : uiGameWnd
 
     public override void Refresh()
     {
-        Podium.Show(_totalRankData, static one => Rung(one._keyvalue));
+        Podium.Show(_totalRankData, static one => $"{Rung(one._keyvalue)} · {GameApplication.GetWholeTxt(one._combat)}");
         _lines.Count = Math.Max(0, _totalRankData.Count - RankLines.Podium);
         _nobody.Active = _totalRankData.Count == 0 && !_loadTotalRank;
-        RankLines.Show(_me, RankLines.Own(Hero), _myRank, Hero._trainPveLv.data == 0 ? "–" : Rung(Hero._trainPveLv.data));
+        var own = RankLines.Own(Hero);
+        (own._keyvalue, own._combat) = (Hero._trainPveLv.data, Hero.GetFightVaule());
+        ShowClimber(_me, own, _myRank);
         if (_myRank == 0)
             _me["place"].Text = $"{Beyond}+";
         _next.Remaining = Math.Max(0, (long)_uNextFreshTime - Game.GetServerTime());
@@ -53,7 +55,7 @@ public sealed class uiTrainPveRank : uiGameWnd
         _lines.FillCell = (index, line) =>
         {
             int place = index + RankLines.Podium + 1;
-            RankLines.Show(line, _totalRankData[place - 1], (uint)place, Rung(_totalRankData[place - 1]._keyvalue));
+            ShowClimber(line, _totalRankData[place - 1], (uint)place);
             if (place == _totalRankData.Count && place < _maxTotalCount)
                 RequestTotalRankData(place);
         };
@@ -64,7 +66,11 @@ public sealed class uiTrainPveRank : uiGameWnd
         };
     }
 
-    static string Rung(uint height) => Game.Texts.Format("40090060", height);
+    /// <summary>Of those who are equally high the stronger one stands first, so his power is told too.</summary>
+    static void ShowClimber(Widget line, PlayerInfo climber, uint place) =>
+        RankLines.Show(line, climber, place, Rung(climber._keyvalue), $"<icon=swords> {GameApplication.GetWholeTxt(climber._combat)}");
+
+    static string Rung(uint height) => height == 0 ? "–" : Game.Texts.Format("40090060", height);
 
     /// <param name="from">So many of them stay; the others are told anew.</param>
     void RequestTotalRankData(int from)
