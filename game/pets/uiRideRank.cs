@@ -40,7 +40,10 @@ public sealed class uiRideRank : uiGameWnd
         _nobody.Active = _silent && riders.Count == 0;
         var own = RankLines.Own(Hero);
         own._keyvalue = _ride == All ? Hero.GetAllRideFight() : Hero._dicRide.GetValueOrDefault(_ride)?.GetFightVal() ?? 0;
-        Show(_me, own, Data.GetRideRank(_ride, Hero._idPlayer));
+        int place = Data.GetRideRank(_ride, Hero._idPlayer);
+        Show(_me, own, place);
+        if (place == 0 && own._keyvalue > 0 && riders.Count > 0)
+            _me["place"].Text = $"{riders.Count}+"; // the ranking ends before him
         _left.Remaining = Math.Max(0, (double)Data._lastRequestRideRankTime.GetValueOrDefault(_ride) - Game.GetServerTime());
         _left.Active = _left.Remaining > 0;
     }

@@ -61,6 +61,15 @@ public sealed partial class RankingTests : WorldTests
         }
     }
 
+    [Fact]
+    public void Whoever_rides_behind_the_best_knows_how_many_they_are()
+    {
+        _game.Windows.Of<uiRideRank>().Tell(1);
+        HearAll();
+        Wait();
+        Assert.Contains(_game.Windows.Dialog!.Root.Seen(), static part => part.Text == "100+");
+    }
+
     /// <summary>The game asks anew as soon as the clock is right, although the last answer seems to hold for weeks.</summary>
     [Fact]
     public void No_ranking_stands_still_after_the_clock_was_ahead()
