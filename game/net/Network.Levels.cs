@@ -21,7 +21,9 @@ public sealed partial class Network
     /// <summary>Asks for the best of a race in this week.</summary>
     public void RequestRaceRank(SpecialLevelData race, Action? failed = null) => RequestSpecialLevelPlayerInfo("get", race, 0, answer =>
     {
-        Data._dicSpecialLevelPlayInfo[race._id] = PlayerInfo.ReadAll(answer["levelinfo"], "record");
+        var best = Data._dicSpecialLevelPlayInfo[race._id] = PlayerInfo.ReadAll(answer["levelinfo"], "record");
+        if (best.FindIndex(RankLines.IsHero) is >= 0 and var place)
+            Hero?.SetSpecialRecordRank(race._id, (uint)place + 1); // others have run since he did
         Data._dicRaceRankUntil[race._id] = answer["nextupdatetime"].As(0u);
         App.Windows.Changed();
     }, failed);

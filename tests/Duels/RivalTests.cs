@@ -141,6 +141,7 @@ public sealed class RivalTests : IDisposable
         Data._dicRaceRankUntil[race._id] = uint.MaxValue;
         Wait(() => Network.SaveRaceRecord(race, race._uTartget[2]), () => record._rank != 0);
         Assert.Empty(Data._dicRaceRankUntil); // it isn't fresh any more
+        record._rank.data++; // somebody was better than he then
         Wait(() => Network.RequestRaceRank(race), () => Data._dicSpecialLevelPlayInfo.ContainsKey(race._id));
         var best = Data._dicSpecialLevelPlayInfo[race._id];
         Assert.Equal(50, best.Count);
