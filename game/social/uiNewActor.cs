@@ -29,7 +29,7 @@ public sealed class uiNewActor : uiGameWnd
     {
         if (_shown is null)
             return;
-        _stage.ShowModel(_shown.Text(0), _shown.Model!);
+        _stage.ShowModel(_shown.Text(0), _shown.Model!, strikes: true);
         (_txtDesc.Text, _txtBottom1.Text, _txtBottom2.Text) = (_shown.Text(1), _shown.Text(2), _shown.Text(3));
     }
 

@@ -18,12 +18,13 @@ static class Limelight
 
     /// <summary>Shows a model, which is glad to be there.</summary>
     /// <param name="dress">What it wears or holds.</param>
-    public static void ShowModel(this Widget stage, string name, string model, Action<Figure>? dress = null)
+    /// <param name="strikes">It shows first how it fights, if it does.</param>
+    public static void ShowModel(this Widget stage, string name, string model, Action<Figure>? dress = null, bool strikes = false)
     {
         var view = stage.Get<CameraPicture>("view");
         (stage["name"].Text, stage["icon"].Active, view.Active) = (name, false, true);
         var (before, figure) = (view.Figure, view.Stand(model, size: 1.05f));
-        if (figure != before)
+        if (figure != before && !(strikes && figure.Animator.Play("ATTACK1")))
             view.Get<Dancing>()!.Dance();
         dress?.Invoke(figure);
     }
