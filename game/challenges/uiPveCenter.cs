@@ -49,4 +49,8 @@ public sealed class uiPveCenter : uiGameWnd
         else
             Windows.Show<uiTrainPve>();
     }
+
+    void OnClickShowTowerExplain() => Windows.Of<uiTowerPve>().OnClickShowSystemExplain();
+
+    void OnClickShowTrainExplain() => Windows.Of<uiTrainPve>().OnClickShowSystemExplain();
 }

@@ -85,5 +85,5 @@ public sealed class uiTrainPve : uiGameWnd
         cell.Get<Button>("rung/go").Clicked = static () => Game.ClimbLadder();
     }
 
-    void OnClickShowSystemExplain() => Windows.Of<uiExplanation>().ShowSystemExplain("40090055", "40090058");
+    internal void OnClickShowSystemExplain() => Windows.Of<uiExplanation>().ShowSystemExplain("40090055", "40090058");
 }

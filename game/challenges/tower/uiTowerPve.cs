@@ -68,7 +68,7 @@ public sealed class uiTowerPve : uiGameWnd
 
     void OnClickVS() => Game.ClimbTower();
 
-    void OnClickShowSystemExplain() => Windows.Of<uiExplanation>().ShowSystemExplain("1150", "991030");
+    internal void OnClickShowSystemExplain() => Windows.Of<uiExplanation>().ShowSystemExplain("1150", "991030");
 
     static void Example(uint floor)
     {
