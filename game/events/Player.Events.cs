@@ -131,7 +131,6 @@ public sealed partial class Player
         var added = EventDrop(monster);
         Drop();
         OnDropMonsterChip(monster);
-        DropWool(monster);
         for (int again = Again(FetchedBonus()) + Again(Running(eEventAllDayMulti)); again > 0; again--)
             Drop();
 

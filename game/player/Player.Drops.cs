@@ -95,6 +95,7 @@ public sealed partial class Player
         uint exp = (uint)GameApplication.Instance.GetRandom().Whole((int)monster._uKillExpMin, (int)monster._uKillExpMax);
         if (GameApplication.Instance.Mode is not (FightMode.Ladder or FightMode.Other)) // these pay by their own rules
             DropLoot(monster);
+        DropWool(monster);
         BoastOfLoot();
         AddExp(Whole(Raised(eRoleAttr.eRAExtExp, exp)));
     }

@@ -30,8 +30,12 @@ public class SealedLandTests : WorldTests
         _game.EnterGame(12);
         Until(() => _game.Data._sealedLand is not null);
         long had = _hero.GetItemAmount(Player.AltarWool);
-        _hero.OnKillTarget(new Monster(_game.Data.GetMonsterData(GateBoss)!));
-        Assert.Equal(had + 1, _hero.GetItemAmount(Player.AltarWool));
+        foreach (var mode in (FightMode[])[FightMode.Ladder, FightMode.Dungeon])
+        {
+            _game.Mode = mode;
+            _hero.OnKillTarget(new Monster(_game.Data.GetMonsterData(GateBoss)!));
+        }
+        Assert.Equal(had + 2, _hero.GetItemAmount(Player.AltarWool));
         _game.LeaveGame(false);
         foreach (uint number in (uint[])[5, 5]) // whoever tells it twice gives it once
             Hear((done, failed) => _game.Network!.RequestSealedLandAltar(2, 20, number, done, failed));
