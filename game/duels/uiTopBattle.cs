@@ -18,7 +18,7 @@ public sealed class uiTopBattle : uiGameWnd
     readonly Tab[] _pages = null!;
 
     float _shown; // seconds that the last result is still shown
-    bool _asked; // for the log
+    TopBattleState? _asked; // how all stood when he last wanted to see the log
     bool _hears, _silent;
 
     public override IEnumerable<(string Name, Action Show)> Samples =>
@@ -76,7 +76,7 @@ public sealed class uiTopBattle : uiGameWnd
         var own = RankLines.Own(Hero);
         own._keyvalue = (uint)Math.Max(0, state.Points);
         ShowPlayer(_me, state, own, state.Rank);
-        ShowLog();
+        ShowLog(state);
         _wares.Count = Data._arrTopBattleShopData.Count;
         if (state.LastLevel > 0)
             Greet(state);
@@ -112,7 +112,7 @@ public sealed class uiTopBattle : uiGameWnd
         _wares.FillCell = (index, line) => ShowWare(line, Data._arrTopBattleShopData[index]);
         _left.Ended = static () => Game.Network?.RequestTopBattle(static () => { });
         foreach (var page in _pages)
-            page.Clicked = () => _asked = false;
+            page.Clicked = () => _asked = null;
     }
 
     protected override void OnFrame()
@@ -139,12 +139,12 @@ public sealed class uiTopBattle : uiGameWnd
         (line["paid"].Active, line["paid/txt"].Text) = (duel.Coins != 0, $"{duel.Coins:+0;-0;0}");
     }
 
-    void ShowLog()
+    void ShowLog(TopBattleState state)
     {
         var log = Data._topBattleLog;
-        if (log is null && !_asked && _pages[1].On)
+        if (log is null && _asked != state && _pages[1].On)
         {
-            _asked = true;
+            _asked = state;
             Game.Network?.RequestTopBattleLog();
         }
         _duels.Count = log?.Count ?? 0;

@@ -137,6 +137,22 @@ public class ArenaTests : WorldTests
         Assert.Equal([0, 0], wares.Select(State.LeftOf));
     }
 
+    /// <summary>The window stays on its page, and what it shows there is asked for again.</summary>
+    [Fact]
+    public void The_summits_log_is_there_whenever_he_looks()
+    {
+        Duel();
+        for (int visit = 0; visit < 2; visit++)
+        {
+            var summit = _game.Windows.Show<uiTopBattle>();
+            HearAll();
+            if (visit == 0)
+                summit.Root.All().OfType<Tab>().ElementAt(1).Click();
+            Until(() => _game.Data._topBattleLog is { Count: 1 });
+            summit.Close();
+        }
+    }
+
     [Fact]
     public void A_wrong_clock_ends_no_week_of_the_summit()
     {
