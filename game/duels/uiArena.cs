@@ -53,9 +53,11 @@ public sealed partial class uiArena : uiGameWnd
         Hero.Dress(_view.Stand(Hero.GetViewModel(), Height));
     }
 
+    /// <summary>The next visit begins with those whom he can challenge.</summary>
     public override void Hide()
     {
         base.Hide();
+        _pages[0].On = true;
         _saying = FirstSaying + (uint)Game.Scene.Dice.Whole(0, Sayings);
     }
 

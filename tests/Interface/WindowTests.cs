@@ -80,6 +80,19 @@ public sealed class WindowTests : GameTests
         }
     }
 
+    [Fact]
+    public void What_he_does_at_the_games_comes_before_what_it_brings()
+    {
+        Enter(rich: true);
+        foreach (string sample in (string[])["uiArena-prizes", "uiMonsterAttack-ranks"])
+        {
+            var window = Show(sample);
+            window.Close();
+            _game.Windows.Show(window);
+            Assert.True(window.Root.Buttons().OfType<Tab>().First().On, sample);
+        }
+    }
+
     void Enter(bool rich)
     {
         foreach (var open in _game.Windows.Open.ToArray())

@@ -29,14 +29,13 @@ public sealed partial class uiMonsterAttack : uiGameWnd
         base.Show();
         if (!_result.Active) // else the answer to his fight tells it
             Game.Network?.RequestMonsterAttackInfo();
-        if (_pages[2].On)
-            Game.Network?.RequestMonsterAttackRank();
     }
 
+    /// <summary>The next visit begins with the mountain.</summary>
     public override void Hide()
     {
         base.Hide();
-        _result.Active = false;
+        (_pages[0].On, _result.Active) = (true, false);
     }
 
     public override void Refresh()
