@@ -58,6 +58,8 @@ public sealed class uiTopBattle : uiGameWnd
     public override void Refresh()
     {
         bool known = State is not null;
+        if (State is { LastLevel: > 0 })
+            _pages[0].On = true; // he is told of the new week there
         (_ladder.Active, _log.Active, _shop.Active, _nobody.Active) = (known && _pages[0].On, known && _pages[1].On, known && _pages[2].On, !known && _silent);
         if (State is not { } state)
             return;

@@ -137,20 +137,25 @@ public class ArenaTests : WorldTests
         Assert.Equal([0, 0], wares.Select(State.LeftOf));
     }
 
-    /// <summary>The window stays on its page, and what it shows there is asked for again.</summary>
+    /// <summary>The window stays on its page: what that shows is asked for again, and a new week leads to the first one, which tells of it.</summary>
     [Fact]
-    public void The_summits_log_is_there_whenever_he_looks()
+    public void Who_left_the_summit_by_its_log_misses_nothing()
     {
         Duel();
-        for (int visit = 0; visit < 2; visit++)
-        {
-            var summit = _game.Windows.Show<uiTopBattle>();
-            HearAll();
-            if (visit == 0)
-                summit.Root.All().OfType<Tab>().ElementAt(1).Click();
-            Until(() => _game.Data._topBattleLog is { Count: 1 });
-            summit.Close();
-        }
+        var summit = _game.Windows.Show<uiTopBattle>();
+        HearAll();
+        summit.Root.All().OfType<Tab>().ElementAt(1).Click();
+        Until(() => _game.Data._topBattleLog is { Count: 1 });
+        summit.Close();
+        _game.Windows.Show(summit);
+        HearAll();
+        Until(() => _game.Data._topBattleLog is { Count: 1 });
+        summit.Close();
+        _now += TimeSpan.FromDays(7);
+        _game.Windows.Show(summit);
+        HearAll();
+        Wait();
+        Assert.Contains(summit.Root.Seen(), static line => line.TextId is "@summitUp" or "@summitStay" or "@summitDown");
     }
 
     [Fact]
