@@ -58,6 +58,7 @@ public sealed partial class uiArena : uiGameWnd
     {
         base.Hide();
         _pages[0].On = true;
+        OnClickHideResult();
         _saying = FirstSaying + (uint)Game.Scene.Dice.Whole(0, Sayings);
     }
 

@@ -55,6 +55,12 @@ public sealed class uiTopBattle : uiGameWnd
         });
     }
 
+    public override void Hide()
+    {
+        base.Hide();
+        OnClickHideResult();
+    }
+
     public override void Refresh()
     {
         bool known = State is not null;

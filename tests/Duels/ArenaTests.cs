@@ -28,11 +28,16 @@ public class ArenaTests : WorldTests
         Win();
         Until(() => _hero.GetPVPRank() == foe._keyvalue);
         Assert.Equal((tickets - 1, PVPRecord.AttackWon, place - foe._keyvalue), (_hero.GetPVPToken(), _hero._arrPVPRecord[0]._result, _hero._arrPVPRecord[0]._keyvalue));
-        Assert.True(arena.Root["content"].Active && _game.Windows.IsOpen<uiArena>());
+        Assert.True(arena.Root["content"].Active && _game.Windows.IsOpen<uiArena>() && TellsOfDuel());
+        arena.Close();
+        _game.Windows.Show(arena);
+        Assert.False(TellsOfDuel()); // that is old now
 
         _hero.AddPVPToken(-_hero.GetPVPToken());
         Assert.False(_game.Challenge(_game.Data._arrCurrentPvpTargetList[^1]));
         Assert.Null(_game.Fight);
+
+        bool TellsOfDuel() => arena.Root.Seen().Any(static line => line.TextId == "@victory");
     }
 
     /// <summary>Who pays for others gets others, also on the first place.</summary>
