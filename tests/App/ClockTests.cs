@@ -87,14 +87,16 @@ public sealed class ClockTests : WorldTests
         LookAtSummit();
         _game.Windows.Show<uiRank>().Root.Buttons().OfType<Tab>().ElementAt(1).Click(); // of power
         _game.Windows.Show<uiRaceRank>();
+        _game.Windows.Show<uiArena>();
         Until(Ranked);
         _game.Data._arrCombatRank.Clear();
+        _game.Data._arrCurrentPvpTargetList.Clear();
         _game.Data._dicSpecialLevelPlayInfo.Clear();
         Assert.Equal((true, 0, 0), (_game.Data._topBattle!.Price > 0, _game.Data._monsterAttack!.Challenges, _hero._arrPVPRecord.Count));
         Turn(_thursday.AddDays(1));
         Until(() => _game.Data is { _topBattle.Price: 0, _monsterAttack.Challenges: 3 } && _hero._arrPVPRecord.Count > 0 && Ranked()); // somebody has challenged him
 
-        bool Ranked() => _game.Data is { _arrCombatRank.Count: > 0, _dicSpecialLevelPlayInfo.Count: > 0 };
+        bool Ranked() => _game.Data is { _arrCombatRank.Count: > 0, _dicSpecialLevelPlayInfo.Count: > 0, _arrCurrentPvpTargetList.Count: > 0 };
     }
 
     /// <summary>He plays for an hour on fourteen evenings, by the clock on his wall.</summary>

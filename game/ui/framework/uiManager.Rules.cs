@@ -25,7 +25,7 @@ public sealed partial class uiManager
     /// <summary>They ask how all stand when they are shown.</summary>
     void RenewRankings()
     {
-        foreach (var ranking in Open.Where(static window => window is uiRank or uiRaceRank).ToArray())
+        foreach (var ranking in Open.Where(static window => window is uiRank or uiRaceRank or uiArena).ToArray())
             ranking.Show();
     }
 
