@@ -13,4 +13,19 @@ static class WareLine
         button["price"].ShowPrice(currency, price);
         button.Clicked = buy;
     }
+
+    /// <summary>Lets him say how many of it he wants at once, in a part "Count" made of the template "howmany".</summary>
+    public static void AskHowMany(this Widget line, ShopWare ware)
+    {
+        line["Count"].Active = ware.Left > 1;
+        line["Count"].Text = ware.IsEndless ? $"{ware.Count}" : $"{ware.Count}/{ware.Left}";
+        line.Get<Button>("Count/dec").Clicked = () => Want(-1);
+        line.Get<Button>("Count/add").Clicked = () => Want(1);
+
+        void Want(int more)
+        {
+            if (ware.Want(more))
+                GameApplication.Instance.Sound.Interface.Play("uiChangeResCount");
+        }
+    }
 }

@@ -67,18 +67,9 @@ public sealed class uiShop : uiGameWnd
         bool filmed = ware == Hero.WareForVideo;
         (line["film"].Active, line["buy"].Active) = (filmed, !filmed); // nobody pays for what a film brings
         line["film/txt"].Text = Game.Texts.Format("1283", Hero._nShopGetItemNum.data);
-        line["Count"].Active = ware.Left > 1;
-        line["Count"].Text = ware.IsEndless ? $"{ware.Count}" : $"{ware.Count}/{ware.Left}";
-        ((Button)line["Count/dec"]).Clicked = () => Want(ware, -1);
-        ((Button)line["Count/add"]).Clicked = () => Want(ware, 1);
+        line.AskHowMany(ware);
         line["offset"].Active = ware.Percent != 100;
         line["offset/txt"].Text = Cheaper(ware.Percent);
-    }
-
-    static void Want(ShopWare ware, int more)
-    {
-        if (ware.Want(more))
-            Game.Sound.Interface.Play("uiChangeResCount");
     }
 
     static void Buy(ShopWare ware) => Windows.Of<uiTip>().AskToBuy(new(ware.Item._idData, (int)ware.Count), ware.Row.priceType, Hero.GetPrice(ware), () => Hero.Buy(ware));

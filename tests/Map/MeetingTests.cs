@@ -172,16 +172,20 @@ public sealed class MeetingTests : GameTests
     }
 
     [Fact]
-    public void The_cart_sells_at_once_however_many_gems_are_gone()
+    public void The_cart_sells_as_many_as_he_wants_at_once_however_many_gems_are_gone()
     {
         _game.EnterGame(12);
         _hero.GetReward(Resource.Gems, 1000, "test");
         _game.Windows.Of<uiTip>().AskToBuy(new(Word, 1), Resource.Gems, 100, static () => true);
-        long gems = _hero.GetGem();
+        var ware = _hero.GetCart().Wares[0];
+        var (gems, left) = (_hero.GetGem(), ware.Left);
         _game.Windows.Show<uiLayerEventShop>();
-        _game.Frame(Frame);
-        _game.Windows.Of<uiLayerEventShop>().Root.All().OfType<Button>().First(static button => button.Name == "buy").Click();
-        Assert.Equal((false, true), (_game.Windows.IsOpen<uiTip>(), _hero.GetGem() < gems));
+        foreach (string name in new[] { "add", "buy" })
+        {
+            _game.Frame(Frame);
+            _game.Windows.Of<uiLayerEventShop>().Root.All().OfType<Button>().First(button => button.Name == name).Click();
+        }
+        Assert.Equal((false, gems - 2 * ware.Row.price.data, left - 2), (_game.Windows.IsOpen<uiTip>(), _hero.GetGem(), ware.Left));
     }
 
     /// <summary>All that is said has room in its window, in every language.</summary>

@@ -21,7 +21,7 @@ public sealed class uiLayerEventShop : uiGameWnd
     static void ShowWare(Widget line, ShopWare ware)
     {
         line.Offer(ware.Item, ware.Left > 0, ware.Row.priceType, Hero.GetPrice(ware), () => Hero.Buy(ware)); // at once: here nobody asks twice
-        line["Count"].Text = ware.IsEndless || ware.Left == 0 ? "" : Game.Texts.Format("1251035", ware.Left);
+        line.AskHowMany(ware);
         var (price, elsewhere) = (ware.Row.price.data, ware.Row.uPriceOrg);
         line["offset"].Active = elsewhere > price;
         line["offset/txt"].Text = uiShop.Cheaper((int)MathF.Round(100f * price / Math.Max(1, elsewhere)));
