@@ -8,6 +8,10 @@ public sealed partial class Player
         .Concat(GameApplication.Instance.IsInGame ? [] : _itemPackage.Items.Skip(CommonDefine._packageSize))
         .Where(static item => item._itemData is not null);
 
+    /// <summary>All gear that he can reach: what he wears first, then the rest, the best first.</summary>
+    public IEnumerable<Item> Gear => _equipPackage.Items.Concat(Reach.OrderByDescending(static item => CalaculateFightValue(item._itemAttr, true)))
+        .Where(static item => item._itemData?.isEquipment() == true);
+
     public IEnumerable<Item> Stored => _itemPackage.Items.Skip(CommonDefine._packageSize).Where(static item => item._itemData is not null);
 
     /// <summary>How many places of the storage are taken, or would be: also what waits in the bag for room there counts.</summary>

@@ -4,8 +4,7 @@ namespace Gloamhold;
 public sealed partial class Player
 {
     /// <summary>What he wears or carries that can take another socket.</summary>
-    public IEnumerable<Item> GearForSockets => _equipPackage.Items.Concat(Reach).Where(static item =>
-        item._itemData?.isEquipment() == true && item._nEquitLock == 0 && item._uGemSlotCnt < Item.Sockets);
+    public IEnumerable<Item> GearForSockets => Gear.Where(static item => item._uGemSlotCnt < Item.Sockets);
 
     /// <summary>A piece of his gear gets so many sockets for nothing, as far as there is room for them. False if it gets none.</summary>
     public bool AddSockets(Item gear, int count)

@@ -64,10 +64,8 @@ public abstract class GearBench : Workroom
         _name.ShowName(Gear, none: Records.Text(1099));
     }
 
-    /// <summary>All gear that fits: what he wears first, then what he has with him, the best first.</summary>
-    protected IEnumerable<Item> Owned() => Hero.GetEquipPackage().Items
-        .Concat(Hero.Reach.OrderByDescending(static item => IPlayer.CalaculateFightValue(item._itemAttr, true)))
-        .Where(item => item._itemData?.isEquipment() == true && Fits(item));
+    /// <summary>All gear that fits.</summary>
+    protected IEnumerable<Item> Owned() => Hero.Gear.Where(Fits);
 
     /// <summary>Lets the light shine for a moment, and counts to the power that came of it.</summary>
     protected void Celebrate(string sound, long before)

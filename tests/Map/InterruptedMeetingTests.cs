@@ -14,6 +14,8 @@ public sealed class InterruptedMeetingTests : GameTests
         var hero = _game.BeginAtOnce();
         foreach (uint thing in new[] { Word, Helmet })
             hero.GetReward(thing, 1, "test");
+        foreach (var piece in hero.Gear)
+            piece._nEquitLock = 1; // he keeps it from sale, not from the drill
         _game.EnterGame(12);
         Assert.False(_game.Run!.Map.OpenSockets(hero.GearForSockets.First())); // nobody has promised any
         _game.Run.Map.TestLayerEvent(Mouse);
