@@ -101,6 +101,7 @@ public sealed class RoleRight(IRole? owner)
 
     void Apply(RightData data, bool given)
     {
+        owner?.SetAttrNeedCalculate(); // it may change a status that adds to attributes, or the most health that he can have
         uint value = (uint)Math.Max(0, data._value);
         if (owner is null || value == 0)
             return;
@@ -127,7 +128,6 @@ public sealed class RoleRight(IRole? owner)
             else
                 list.Remove(value);
             flag++;
-            owner.SetAttrNeedCalculate(); // it may change a status that adds to attributes
         }
     }
 

@@ -141,12 +141,14 @@ public sealed class RightTests : IDisposable
         var types = Enum.GetValues<eAddonEffectType>()[..^1];
         _arena.Rights([.. types.Select((type, i) => Arena.Right(i + 1, type, type is eAETSkillFix or eAETStatusFix ? 9 : Status))]);
         var hero = _arena.Hero;
+        hero.CalaculatePlayerAttr();
         string before = State();
         for (uint id = 1; id <= types.Length; id++)
         {
             hero.GetRoleRight().AddRight(id, _eRightEvent.LeaveMap);
             hero.GetRoleRight().AddRight(id, _eRightEvent.Temple);
             State();
+            hero.Restore();
             hero.GetRoleRight().OnEvent(_eRightEvent.LeaveMap);
             Assert.True(hero.GetRoleRight().DelRight(id));
             Assert.Equal((types[id - 1], before), (types[id - 1], State()));
@@ -154,9 +156,9 @@ public sealed class RightTests : IDisposable
 
         string State()
         {
-            hero.CalaculatePlayerAttr();
+            hero.Update(0);
             return string.Join(' ', hero.GetPlayerSkill().GetSkillByGroundID(1)!.GetCoolTime(), hero._skillEffectAddon.Count, hero._statusEffectAddon.Count, hero.GetRoleStatus().GetStatusAmount(),
-                hero.GetHp(), hero.GetMaxHp(), hero.GetMaxMp(), string.Join(' ', hero.GetAttr()._arrAttrVal));
+                hero.GetHp(), hero.GetMaxHp(), hero.GetMp(), hero.GetMaxMp(), string.Join(' ', hero.GetAttr()._arrAttrVal));
         }
     }
 

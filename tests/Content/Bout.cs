@@ -17,7 +17,7 @@ sealed class Bout : IDisposable
     {
         _ground = ground;
         _player = ground.Send(Layer);
-        Hero.GetRoleRight().AddRight(right, _eRightEvent.Equip);
+        Hero.GetRoleRight().AddRight(right, _eRightEvent.LeaveMap); // what his gear gives is counted anew now and then
         var foes = new MonsterGroup([Boss], 0);
         _fight = ground.Begin(_player, foes).Node;
         Foe = foes.Monsters[0];

@@ -262,7 +262,7 @@ public class FightContentTests
                 {
                     using var bout = new Bout(ground);
                     if (worn)
-                        bout.Hero.GetRoleRight().AddRight(key, _eRightEvent.Equip);
+                        bout.Hero.GetRoleRight().AddRight(key, _eRightEvent.LeaveMap);
                     bout.Hero._playerSkill.DeleteSkillByGround(SkillData.GetGroundID(change._id));
                     bout.Hero._playerSkill.LearnSkill(change._id);
                     var skill = bout.Cast(bout.Hero, id);
