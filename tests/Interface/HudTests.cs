@@ -124,7 +124,8 @@ public sealed class HudTests : GameTests
         Wait();
         var offer = (Widget)_game.Canvas.Find("uiNotify/NewGear")!;
         Assert.True(offer.Shown);
-        offer.Buttons().OfType<Slot>().Single().Click();
+        var slot = offer.Buttons().OfType<Slot>().Single();
+        slot.Click();
         Wait();
         var card = _game.Windows.Of<uiItemDescInfo>();
         Assert.Contains(card.Root.Seen(), static part => part.TextId == "1221007"); // he could put it on there, too
@@ -133,6 +134,7 @@ public sealed class HudTests : GameTests
         offer.Buttons().Single(static button => button.Children.Any(static part => part is Widget { TextId: "1221007" })).Click();
         Wait();
         Assert.Equal((gear._idData, false), (_hero.GetEquipPackage().GetItemByIdx((int)gear._itemData!._subType)!._idData, offer.Shown));
+        slot.Clicked!(); // a finger that came as it went
     }
 
     /// <summary>The offer changes every ten seconds, also under his finger.</summary>

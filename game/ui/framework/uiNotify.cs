@@ -134,7 +134,7 @@ public sealed class uiNotify : uiGameWnd
             _texts.Clear(); // what came before lies over nothing that he opens
         _uiNewGetItem.Active = _offered is not null && !IsFighting && !reads && !Windows.Of<uiHelp>().IsAboutOther(_uiNewGetItem);
         _uiNewGetItem.Position = _uiNewGetItem.Position with { X = Game.Run is not null && Hero.Control == HeroControl.FixedPad ? OfferBesidePad : OfferAtEdge };
-        if (_uiNewGetItem.Active && ((_stays -= Scene.Clock.RealDelta) <= 0 || _reads && FindBetter(_offered!) is null))
+        if (_uiNewGetItem.Active && ((_stays -= Scene.Clock.RealDelta) <= 0 || _reads && FindBetter(_offered) is null))
             PassOn();
         _reads = reads;
         bool hidden = reads || IsFighting || Game.IsAtTitle || Windows.Of<uiHelp>().IsTrigger() || Windows.IsOpen<uiGame>() && Windows.Of<uiGame>().TellsOfFoe // he looks at something else
@@ -180,8 +180,8 @@ public sealed class uiNotify : uiGameWnd
         _imgRoll.Position = new(x, y, 0);
     }
 
-    /// <summary>Finds a thing in his bag, if it is still worth it: he may have put on something better meanwhile.</summary>
-    static Item? FindBetter(Item found) => ItemSlots.IsBetter(found) && Hero.GetItemPackage() is var bag && bag.FindSameItemSlot(found) is >= 0 and var place ? bag.GetItemByIdx(place) : null;
+    /// <summary>Finds a thing in his bag, if there is one and it is still worth it: he may have put on something better meanwhile.</summary>
+    static Item? FindBetter(Item? found) => found is not null && ItemSlots.IsBetter(found) && Hero.GetItemPackage() is var bag && bag.FindSameItemSlot(found) is >= 0 and var place ? bag.GetItemByIdx(place) : null;
 
     /// <summary>What he hasn't answered waits behind all others.</summary>
     void PassOn()
@@ -214,14 +214,14 @@ public sealed class uiNotify : uiGameWnd
     /// <summary>He may do with it whatever he can do with things in his bag.</summary>
     void LookAt()
     {
-        if (FindBetter(Answered()!) is { } gear)
+        if (FindBetter(Answered()) is { } gear)
             Windows.ShowItemDescInfo(gear);
     }
 
     void OnClickEquip()
     {
         var meant = Answered();
-        if (meant is not null && FindBetter(meant) is { } gear) // its time may have run out in this very frame
+        if (FindBetter(meant) is { } gear)
             Hero.Wear(gear);
         Settle(meant);
     }
@@ -231,7 +231,7 @@ public sealed class uiNotify : uiGameWnd
     /// <summary>He has answered. What he hadn't seen yet stays.</summary>
     void Settle(Item? answered)
     {
-        if (answered == _offered || FindBetter(_offered!) is null)
+        if (answered == _offered || FindBetter(_offered) is null)
             OfferNext();
         else
             _found.Remove(answered!);
