@@ -368,7 +368,6 @@ public sealed class HudTests : GameTests
         Assert.Equal(1, paid);
     }
 
-    /// <summary>The boss of a layer, with all that can be shown, in every language.</summary>
     [Fact]
     public void Not_only_a_boss_tells_of_his_trick_as_often_as_one_asks()
     {
@@ -385,6 +384,7 @@ public sealed class HudTests : GameTests
         bool Reads() => hud.Root.Seen().Any(line => line.Text == trick);
     }
 
+    /// <summary>The boss of a layer, with all that can be shown, in every language.</summary>
     [Fact]
     public void In_a_fight_everything_can_be_read()
     {
