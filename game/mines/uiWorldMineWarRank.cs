@@ -32,7 +32,7 @@ public sealed class uiWorldMineWarRank : uiGameWnd
         _nobody.Active = Best.Count == 0;
         int place = Best.FindIndex(RankLines.IsHero);
         RankLines.Show(_me, RankLines.Own(Hero), (uint)(place + 1), ValueOf(Best.ElementAtOrDefault(place)));
-        if (place < 0)
+        if (place < 0 && Best.Count > 0)
             _me["place"].Text = $"{Best.Count}+";
         _left.Remaining = Math.Max(0, Player.GetEndTime("week") - (double)Game.GetServerTime());
         _next.Active = Data._worldMineWarRankRefreshTime > Game.GetServerTime();
