@@ -46,6 +46,30 @@ public sealed class HudTests : GameTests
         IEnumerable<uint> Of(eItemEffectType effect) => _game.Data._arrItemData.Where(item => item._type == eItemType.eItemTypeConsume && item._effectType == effect).Select(static item => item._id);
     }
 
+    /// <summary>It lies there only because the potion that he wanted has run out.</summary>
+    [Fact]
+    public void A_tap_too_many_drinks_nothing_that_has_just_come_below_his_finger()
+    {
+        const uint Health = 401001, Mana = 401011;
+        _game.EnterGame(1);
+        foreach (var item in _hero.GetItemPackage().Items)
+            item.Clear();
+        foreach (uint potion in (ReadOnlySpan<uint>)[Health, Mana])
+            _hero.GetItemPackage().CreateNewItem(potion, 1, out _);
+        _hero.AddHp(1 - _hero.GetHp());
+        _hero.AddMp(-_hero.GetMp());
+        _game.Windows.Changed();
+        Wait(1);
+        var place = _game.Windows.Of<uiGame>().Root.All().OfType<Slot>().Single(static part => part.Name == "quick0");
+        place.Click();
+        Wait(.1f);
+        place.Click();
+        Assert.Equal((0, 1), (_hero.CountInBag(Health), _hero.CountInBag(Mana)));
+        Wait(1);
+        place.Click();
+        Assert.Equal(0, _hero.CountInBag(Mana));
+    }
+
     [Fact]
     public void Who_has_all_levels_keeps_his_study_potions()
     {

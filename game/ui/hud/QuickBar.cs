@@ -5,8 +5,10 @@ namespace Gloamhold;
 public sealed class QuickBar(Widget row) : Component
 {
     const float LowHealth = .35f, Beat = .12f; // a potion that would help now breathes
+    const float Seen = .5f; // seconds until he has seen that something else lies there
 
-    readonly uint[] _things = new uint[Player.QuickSlots], _came = new uint[Player.QuickSlots]; // the latter lie there by themselves
+    readonly uint[] _things = new uint[Player.QuickSlots];
+    readonly (uint Thing, double Since)[] _came = new (uint, double)[Player.QuickSlots]; // what lies there by itself
     readonly Slot[] _slots = [.. row.Children.OfType<Slot>()];
 
     /// <summary>One of them would heal him now, at whatever health.</summary>
@@ -14,7 +16,7 @@ public sealed class QuickBar(Widget row) : Component
 
     static Player Hero => GameApplication.Instance.GetPlayer()!;
 
-    /// <summary>Shows what he has now. Where something has run out an empty place stays: no other potion moves below his finger.</summary>
+    /// <summary>Shows what he has now. A place with nothing in it stays, so that those behind it don't move.</summary>
     public void Refresh()
     {
         Hero.FillQuickBar(_things);
@@ -23,9 +25,12 @@ public sealed class QuickBar(Widget row) : Component
         {
             var (slot, id) = (_slots[i], _things[i]);
             uint came = id == Hero._arrShortcutBar[i] ? 0 : id;
-            if (came != 0 && came != _came[i])
-                Greet(slot["Icon"]);
-            _came[i] = came;
+            if (came != _came[i].Thing)
+            {
+                _came[i] = (came, Scene.Clock.RealNow);
+                if (came != 0)
+                    Greet(slot["Icon"]);
+            }
             slot.Active = i <= last;
             if (id == 0)
             {
@@ -34,7 +39,12 @@ public sealed class QuickBar(Widget row) : Component
                 continue;
             }
             slot.Show(id, Hero.CountInBag(id));
-            slot.Clicked = () => Use(id);
+            double seen = _came[i].Since + Seen;
+            slot.Clicked = () =>
+            {
+                if (Scene.Clock.RealNow >= seen) // else he means what lay there before
+                    Use(id);
+            };
         }
     }
 
