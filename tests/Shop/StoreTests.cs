@@ -120,6 +120,24 @@ public sealed class StoreTests : GameTests
     }
 
     [Fact]
+    public void Whoever_leaves_a_VIP_level_for_later_is_not_shown_it_after_every_reward()
+    {
+        _hero.SetMaxMapLev(50);
+        _hero._uVipPoint.data = _game.Data.GetVipLevelData(1)!._uNeedPoint.data;
+        Assert.True(_game.IAPBuy(_hero.GetNewPlayerGiftBox()!._sProductId));
+        Assert.True(RisesAfterThat());
+        _game.Windows.Of<uiVipUpgrade>().Close();
+        _game.Windows.Of<uiGetTips>().ShowRewards([new(101001, 1)]);
+        Assert.False(RisesAfterThat());
+
+        bool RisesAfterThat()
+        {
+            _game.Windows.Of<uiGetTips>().Close();
+            return _game.Windows.IsOpen<uiVipUpgrade>();
+        }
+    }
+
+    [Fact]
     public void What_a_service_brings_each_day_he_has_today_already()
     {
         _hero.SetMaxMapLev(200);

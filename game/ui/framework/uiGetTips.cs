@@ -15,6 +15,7 @@ public sealed class uiGetTips : uiGameWnd
     readonly List<Item> _got = [];
     readonly Queue<(uint Twin, uint Becomes, long Count)> _exchanged = [];
     GiftBoxData? _service; // that he has taken with them
+    bool _rises; // he may hear of a new VIP level when he has seen them
 
     public override int Floor => 4;
 
@@ -36,9 +37,12 @@ public sealed class uiGetTips : uiGameWnd
     {
         CItemInfo[] all = [.. rewards];
         if (all.Length > 0 && !Root.Active && Array.TrueForAll(all, uiGains.IsPlain))
+        {
             Windows.Of<uiGains>().Bring(all);
-        else
-            ShowItems(all.Select(gift => PrizeLines.Thing(gift, box)));
+            return;
+        }
+        _rises |= box is not null;
+        ShowItems(all.Select(gift => PrizeLines.Thing(gift, box)));
     }
 
     /// <summary>Shows things as they lie in his bag now.</summary>
@@ -50,7 +54,10 @@ public sealed class uiGetTips : uiGameWnd
         if (_got.Count == 0)
             return;
         if (Windows.IsOpen<uiVipUpgrade>())
-            Windows.Of<uiVipUpgrade>().Close(); // first things first: it comes back when he has seen these
+        {
+            Windows.Of<uiVipUpgrade>().Close(); // first things first
+            _rises = true;
+        }
         Windows.Show(this);
         Game.Sound.Interface.Play("uiareanwin");
     }
@@ -97,7 +104,10 @@ public sealed class uiGetTips : uiGameWnd
             Windows.Show(this);
         else
             ShowNextExchange();
-        if (!Root.Active && Game.GetPlayer()?.NextVipLevel is not null)
+        if (Root.Active || !_rises)
+            return;
+        _rises = false; // if he leaves it for later, it waits in the store
+        if (Game.GetPlayer()?.NextVipLevel is not null)
             Windows.ShowDialog(eUIGameWndType.eDialogVipUpgrade);
     }
 
