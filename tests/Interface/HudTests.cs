@@ -392,6 +392,23 @@ public sealed class HudTests : GameTests
         Assert.Equal(1, paid);
     }
 
+    /// <summary>Only where he must decide it doesn't.</summary>
+    [Theory]
+    [InlineData(eCommonTipType.eCommonTipsSoulBead, true)]
+    [InlineData(eCommonTipType.eCommonTipsGetArtifactResetLvRes, true)]
+    [InlineData(eCommonTipType.eCommonTipsLeaveWithoutAssignAttrPoint, true)]
+    [InlineData(eCommonTipType.eCommonTipsRelive, false)]
+    public void The_back_key_refuses_a_question(eCommonTipType kind, bool closes)
+    {
+        int agreed = 0;
+        _game.Windows.Of<uiTip>().ShowCommonTips(kind, () => agreed++);
+        Press(Key.Back); // meant for what was there before
+        Assert.True(_game.Windows.IsOpen<uiTip>());
+        Wait(.5f);
+        Press(Key.Back);
+        Assert.Equal((closes, 0), (!_game.Windows.IsOpen<uiTip>(), agreed));
+    }
+
     [Fact]
     public void Not_only_a_boss_tells_of_his_trick_as_often_as_one_asks()
     {

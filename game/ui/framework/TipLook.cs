@@ -41,7 +41,7 @@ public sealed record TipLook(
         [eCommonTipsResetAttrPoint] = new("1191021", "1191022", Price),
         [eCommonTipsResetSkillAttrPoint] = new("1191039", "1191040", Price),
         [eCommonTipsResetUnactiveSkillAttrPoint] = new("1191023", "1191024", Price),
-        [eCommonTipsLeaveWithoutAssignAttrPoint] = new("1191036", "1191037", YesOrNo, Yes: "1191038", No: "@no", Stays: true),
+        [eCommonTipsLeaveWithoutAssignAttrPoint] = new("1191036", "1191037", YesOrNo, Yes: "1191038", No: "@no"),
         [eCommonTipsRunwayConfirm] = new("1191032", "1191033", YesOrNo, Pauses: true),
         [eCommonTipsForback] = new("1579", "1676", YesOrNo, Pauses: true),
         [eCommonTipsOnkeyStrengthen] = new("1191043", "1191044", Price, Box: true),
@@ -62,7 +62,7 @@ public sealed record TipLook(
         [eCommonTipsRefreshSlot] = new("1515", "1516", Price),
         [eCommonTipsBuyChallenge1] = new("1611", "1612", Price),
         [eCommonTipsBuyChallenge2] = new("1611", "1613", Price),
-        [eCommonTipsSoulBead] = new("90012", "90019", YesOrNo, Yes: "1717", Stays: true),
+        [eCommonTipsSoulBead] = new("90012", "90019", YesOrNo, Yes: "1717"),
         [eCommonTipsUnlockSnapshot] = new("90032", "90033", Price),
         [eCommonTipsNeedKillBoss] = new("7012", "80225"),
         [eCommonTipsExchangeEquipGem] = new("7012", "90050", YesOrNo, Yes: "90052", No: "@no"),
@@ -70,7 +70,7 @@ public sealed record TipLook(
         [eCommonTipsOnekeyRideUpgrade] = new("90079", "90078", Price, Box: true),
         [eCommonTipsBuyWorldMineWarChallenge] = new("1611", "1613", Price),
         [eCommonTipsTowerOpenChest] = new("7012", "90100", Price, Box: true),
-        [eCommonTipsArtifactGem] = new("40090108", "40090114", YesOrNo, Yes: "1717", Stays: true),
-        [eCommonTipsGetArtifactResetLvRes] = new("7012", "40090133", YesOrNo, Yes: "1717", Stays: true),
+        [eCommonTipsArtifactGem] = new("40090108", "40090114", YesOrNo, Yes: "1717"),
+        [eCommonTipsGetArtifactResetLvRes] = new("7012", "40090133", YesOrNo, Yes: "1717"),
     };
 }

@@ -146,7 +146,7 @@ public sealed class uiTip : uiGameWnd
             (_pack["icon"].Icon, _pack["name"].Text, _pack["about"].Text) = (_help._iconMain, _help.GetName(), _help.GetDesc(0));
     }
 
-    public override bool CanOnPressBack() => !_look.Stays;
+    public override bool CanOnPressBack() => !_look.Stays && !_calm.Active;
 
     public override void Hide()
     {
