@@ -105,11 +105,14 @@ public sealed partial class LayerView
         TintAround(block.X, block.Y);
     }
 
-    /// <summary>Colours the floor beside a block: red where somebody lets nobody pass.</summary>
+    /// <summary>Colours the floor of a block and beside it: red where somebody stands, and where he lets nobody pass.</summary>
     void TintAround(int x, int y)
     {
-        foreach (var (nextX, nextY) in (ReadOnlySpan<(int, int)>)[(x - 1, y), (x + 1, y), (x, y - 1), (x, y + 1)])
-            _layer.Tint(nextX, nextY, Map.WhoStops(nextX, nextY) is null ? Colour.White : Danger);
+        foreach (var (nextX, nextY) in (ReadOnlySpan<(int, int)>)[(x, y), (x - 1, y), (x + 1, y), (x, y - 1), (x, y + 1)])
+        {
+            bool red = Map.IsBlockOpen(nextX, nextY) ? Map.WhoStops(nextX, nextY) is not null : !_hidden && Map.GetGameMapBlock(nextX, nextY) is { IsGuarded: true };
+            _layer.Tint(nextX, nextY, red ? Danger : Colour.White);
+        }
     }
 
     void Leave(Furniture things, GameMapBlock block, float yaw)
