@@ -110,6 +110,21 @@ public sealed class HeroGuideTests : GameTests
         Assert.Equal((false, null), (Run.IsWalking, Run.Fight));
     }
 
+    [Fact]
+    public void The_place_to_which_he_goes_is_marked_until_he_is_there()
+    {
+        Enter(5);
+        var goal = Run.Map.Blocks.First(block => Run.Map.IsFree((block.X, block.Y)) && Run.Map.FindPath(Run.At, (block.X, block.Y)) is { Count: > 9 } && Run.Map.IsCalm(Run.At, (block.X, block.Y)));
+        Tap(OnScreen(GameMap.GetBlockPosition(goal.X, goal.Y)));
+        Wait(1.5f);
+        Assert.Equal((true, true), (Run.IsWalking, IsMarked()));
+        Until(() => !Run.IsWalking);
+        Wait(.5f);
+        Assert.Equal(((goal.X, goal.Y), false), (Run.At, IsMarked()));
+
+        bool IsMarked() => Run.View!.Node.Children.Any(node => node.Position == GameMap.GetBlockPosition(goal.X, goal.Y) && node.Get<Effect>() is { Name: "goal" });
+    }
+
     /// <summary>After a fight he is in no state for the next one.</summary>
     [Fact]
     public void Going_on_he_stops_before_the_gatekeeper()

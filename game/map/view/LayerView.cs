@@ -30,7 +30,7 @@ public sealed partial class LayerView : Component
     readonly Expedition _run;
     readonly BlockLayer _layer;
     readonly Dictionary<GameMapBlock, Standing> _things = [];
-    readonly Dictionary<(int X, int Y), Effect> _trail = []; // lights on his way
+    readonly Dictionary<(int X, int Y), Effect> _trail = []; // lights on his way, and a ring at its end
     readonly Dictionary<(int X, int Y), Node> _loose = []; // floor that has given way below him
     Moments _moments = null!;
     Node _foot = null!, _aim = null!, _weather = null!;
@@ -110,16 +110,18 @@ public sealed partial class LayerView : Component
     /// <summary>Shows where the player sends the hero, and on which way he goes there.</summary>
     public void Mark(int x, int y)
     {
-        foreach (var step in _trail.Keys.Except(_run.Way).ToArray())
+        foreach (var step in _trail.Keys.Where(step => !_run.Way.Contains(step) || _trail[step].Name != Light(step)).ToArray())
             PutOut(step);
-        foreach (var step in _run.Way.SkipLast(1).Where(step => step != _run.At && !_trail.ContainsKey(step)))
-            _trail[step] = Library.Effects.Play("step", Node, BlockLayer.Middle(step.X, step.Y));
+        foreach (var step in _run.Way.Where(step => step != _run.At && !_trail.ContainsKey(step)))
+            _trail[step] = Library.Effects.Play(Light(step), Node, BlockLayer.Middle(step.X, step.Y));
         var place = BlockLayer.Middle(x, y);
         if (_mark is { Gone: false } mark && mark.Node.Position == place)
             return; // he still holds his finger there
         _mark?.Stop();
         _mark = Library.Effects.Play("mark", Node, place);
         _mark.Tint = Map.GetGameMapBlock(x, y) is { IsGuarded: true } ? _warning : Colour.White;
+
+        string Light((int X, int Y) step) => step == _run.Way.Last() ? "goal" : "step";
     }
 
     protected override void OnCreated()
