@@ -88,6 +88,9 @@ public sealed partial class GameMap
     /// <summary>One can stand there, and nobody minds.</summary>
     public bool IsFree((int X, int Y) at) => IsBlockOpen(at.X, at.Y) && WhoStops(at.X, at.Y) is null;
 
+    /// <summary>He sees something there that he can't open yet.</summary>
+    public bool IsLocked((int X, int Y) at) => !IsBlockMask(at.X, at.Y) && IsShut(at);
+
     List<(int X, int Y)>? Search((int X, int Y) from, (int X, int Y) to, Predicate<(int X, int Y)> passes)
     {
         if (from == to || IsBlockMask(to.X, to.Y) || GetGameMapBlock(to.X, to.Y) is not { IsHidden: false } goal || !goal.IsOpen && goal.Kind == eBFTypeNone)

@@ -58,6 +58,8 @@ public sealed class HeroGuideTests : GameTests
     {
         Enter(3);
         var door = Run.Map.Blocks.Single(static block => block.Kind == eBFTypeLockDoor);
+        foreach (var foe in Run.Map.Blocks.Where(static block => block.IsGuarded).ToArray())
+            Run.Map.OnBeaten(_hero, foe); // nobody is in his way there
         foreach (uint keys in new uint[] { 0, 1 })
         {
             _hero._uLockDoorKey.data = keys;
@@ -65,6 +67,7 @@ public sealed class HeroGuideTests : GameTests
             Assert.Equal((keys > 0, 0u), (door.IsOpen, _hero._uLockDoorKey.data));
         }
         Assert.True(Math.Abs(door.X - Run.At.X) + Math.Abs(door.Y - Run.At.Y) > 1);
+        Assert.Contains(_game.Windows.Notify!.Root.Seen(), line => line.Text == _game.Texts["1068"]); // without the key he has heard so from afar, too
     }
 
     /// <summary>Else he would meet somebody before anybody sees it.</summary>

@@ -114,7 +114,7 @@ public sealed class HeroGuide : Component
         _barred = null;
         if (IsLaden())
             return;
-        if ((fights || run.Map.IsCalm(run.At, goal)) && run.Go(goal.X, goal.Y))
+        if ((fights || run.Map.IsCalm(run.At, goal)) && Go(run, goal))
             run.View?.Mark(goal.X, goal.Y);
         else if (run.Approach(goal.X, goal.Y) is { } barrier)
         {
@@ -142,13 +142,16 @@ public sealed class HeroGuide : Component
         : barrier.IsGuarded && Game.Data.GetMonsterData(barrier.Monster) is { } foe ? Game.Texts.Format("@barsTheWay", foe.getName())
         : NoWay;
 
+    /// <summary>Before what is locked he hears so at once, not when he has walked there.</summary>
+    static bool Go(Expedition run, (int X, int Y) goal) => !run.Map.IsLocked(goal) && run.Go(goal.X, goal.Y);
+
     bool Lead()
     {
         (_held, _sent) = (0, Game.Canvas.Pointer);
         if (Game.Run is not { Fight: null, View: { } view } run || IsLaden())
             return false;
         var (x, y) = run.Map.Aim(run.At, view.At(Game.Canvas.Pointer));
-        if (!run.Go(x, y))
+        if (!Go(run, (x, y)))
             return false;
         if (_barred is var (_, _, barrier) && (barrier.X, barrier.Y) != (x, y))
             _barred = null; // he has something else in mind
