@@ -26,7 +26,7 @@ public sealed class uiSkipAd : uiGameWnd
     public void Ask(Action watched)
     {
         _watched = watched;
-        _box.On = Hero.VideoSkips == 0; // once a day is enough, but unasked he would skip the next one
+        _box.On = Hero.VideoSkips == 0; // once a day is enough, but unasked he can skip none
         Windows.Show(this);
     }
 

@@ -31,7 +31,7 @@ public sealed class uiVideo : uiGameWnd
         else if (Game.GetTodayTime() is var today && Data._hideSkipADUI != today && GameSwitch._hideSkipADUI != today)
             Windows.Of<uiSkipAd>().Ask(watched);
         else
-            Play(watched);
+            Roll(watched);
     }
 
     /// <summary>Shows one, unless he can skip it today.</summary>

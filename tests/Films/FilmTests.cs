@@ -31,10 +31,11 @@ public sealed class FilmTests : GameTests
         Click(Ask(), "Get it without the film"); // as long as he can skip one he is asked
         Assert.Equal((2, false), (paid, _game.Windows.IsOpen<uiVideo>()));
         Ask().Close();
+        _hero._curSkipAdTimes.data = 0;
         _game.Windows.Of<uiVideo>().Watch(() => paid++);
-        Assert.Equal((2, true, false), (paid, _game.Windows.IsOpen<uiVideo>(), _game.Windows.IsOpen<uiSkipAd>())); // nobody asks twice a day
+        Assert.Equal((2, true, false), (paid, _game.Windows.IsOpen<uiVideo>(), _game.Windows.IsOpen<uiSkipAd>())); // nobody asks twice a day, nor skips one for him
         Wait(Film + 1);
-        Assert.Equal(3, paid);
+        Assert.Equal((3, GameSwitch._skipADTimes), (paid, _hero.VideoSkips));
 
         Assert.True(_game.Exchange(SampleHero.Make(_game.Data), "another"));
         Ask();
