@@ -10,6 +10,7 @@ public sealed partial class Expedition : Component
     const float TurnPace = 14; // share of a turn in a second
     const float DancesAfter = 18; // seconds that he stood about, all in all
     const float LongestFall = 3; // seconds; he may dress anew meanwhile, and then he stands
+    const float Kick = .35f; // seconds until what he kicks breaks
 
     readonly Player _hero;
     readonly Queue<(int X, int Y)> _way = [];
@@ -20,6 +21,7 @@ public sealed partial class Expedition : Component
     bool _turns; // between two rows of blocks the other one is next
     bool _hidden; // nobody sees him
     float _falls; // for so many seconds
+    GameMapBlock? _kicked;
 
     /// <param name="at">Where he stands.</param>
     public Expedition(Player hero, GameMap map, (int X, int Y) at)
@@ -70,6 +72,8 @@ public sealed partial class Expedition : Component
             Map.OnEnter(_hero, portal, true); // he wasn't ready before
             return true;
         }
+        if (Pending(nameof(Kick)) && Map.GetGameMapBlock(x, y) == _kicked)
+            return true; // he is at it
         if (Map.FindPath(At, (x, y)) is not { } way)
             return false;
         var next = _way.Count > 0 ? _way.Peek() : At;
@@ -272,6 +276,13 @@ public sealed partial class Expedition : Component
         {
             _way.Clear();
             _hero.PlayAnim("IDLE");
+        }
+        if (block is { Kind: eBlockFuncType.eBFTypeDropThing, IsCleared: false })
+        {
+            _kicked = block;
+            _hero.PlayAnim("ATTACKTHING");
+            Later(nameof(Kick), Kick, () => Map.OnEnter(_hero, block, false));
+            return;
         }
         Map.OnEnter(_hero, block, false);
         ClimbOut();

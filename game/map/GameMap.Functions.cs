@@ -112,7 +112,6 @@ public sealed partial class GameMap
                 Clear(block);
                 break;
             case eBFTypeDropThing when !block.IsCleared:
-                hero.PlayAnim("ATTACK1");
                 Break(hero);
                 Sound("breakthing2", block);
                 Clear(block);

@@ -417,6 +417,22 @@ public sealed class ExpeditionTests : GameTests
     }
 
     [Fact]
+    public void A_jar_breaks_when_his_foot_hits_it()
+    {
+        _game.EnterGame(4);
+        var jar = Run.Map.Blocks.First(block => block.Kind == eBFTypeDropThing && Run.Map.IsCalm(Run.At, (block.X, block.Y)));
+        Run.Go(jar.X, jar.Y);
+        while (Run.IsWalking)
+            _game.Scene.Step(Frame);
+        _game.Scene.Pass(.2f, Frame);
+        Assert.True(Run.Go(jar.X, jar.Y)); // a finger that stays there doesn't stop him
+        _game.Scene.Pass(.1f, Frame);
+        Assert.Equal((false, "ATTACKTHING"), (jar.IsCleared, _hero._objModel!.Get<Figure>()!.Animator.State));
+        _game.Scene.Pass(.1f, Frame);
+        Assert.True(jar.IsCleared);
+    }
+
+    [Fact]
     public void A_chest_that_held_only_trouble_is_no_find()
     {
         _game.EnterGame(1);
