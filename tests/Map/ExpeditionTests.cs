@@ -417,6 +417,20 @@ public sealed class ExpeditionTests : GameTests
     }
 
     [Fact]
+    public void Already_the_second_layer_is_told_by_its_name()
+    {
+        _game.Windows.Show<uiNotify>();
+        _game.EnterGame(1);
+        Wait();
+        Assert.False(IsTold());
+        _game.EnterNextLevel();
+        Wait();
+        Assert.True(IsTold());
+
+        bool IsTold() => _game.Windows.Of<uiNotify>().Root.Seen().Any(hint => hint.Text.StartsWith(Run.Map.Config.Name, StringComparison.Ordinal));
+    }
+
+    [Fact]
     public void A_jar_breaks_when_his_foot_hits_it()
     {
         _game.EnterGame(4);

@@ -62,7 +62,7 @@ public sealed partial class uiGame
     void Arrive(GameMap map)
     {
         _layerShown = map;
-        if (Hero._uExploreTimes.data > 1)
+        if (Hero._uEnterLevelTimes.data > 1) // on the very first one he hears how to walk
             Windows.HintText(map.Race is null && Data.GetNewTenant(map.Layer) is { } tenant && Hero.GetMonsterCardStatusByChipID(tenant._uDropChipID) is null
                 ? $"{map.Config.Name}\n{Game.Texts.Format("@newTenant", tenant.getName())}" : map.Config.Name);
         if (_deepest is { } before)
