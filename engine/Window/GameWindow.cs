@@ -105,6 +105,7 @@ public sealed class GameWindow : IDisposable
         if (_writes != writes)
             InputMethod.Use(writes);
         _writes = writes;
+        Vigil.Keep(!IsLeft);
         var canvas = Canvas;
         MainButton.Look();
         (input.Down, var mouse) = _presses.Next(Raylib.GetMousePosition());
