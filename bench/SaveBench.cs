@@ -6,6 +6,8 @@ namespace Gloamhold.Bench;
 [MemoryDiagnoser]
 public class SaveBench : GameBench
 {
+    GameMap _layer = null!;
+
     protected override void Begin()
     {
         Game.BeginAtOnce();
@@ -15,6 +17,7 @@ public class SaveBench : GameBench
         SampleHero.FillBag(hero, Game.Data);
         hero.ResetPackageOpenFlag(true);
         SampleHero.FillBag(hero, Game.Data);
+        _layer = new(70, 0);
     }
 
     /// <summary>What the frame waits for, after one thing has changed.</summary>
@@ -33,6 +36,10 @@ public class SaveBench : GameBench
             item._nEquitLock ^= 1;
         return Game.Data.GetUserData()!.Pack();
     }
+
+    /// <summary>What a layer adds to that while he is on it.</summary>
+    [Benchmark]
+    public string TakeLayer() => _layer.Pack(_layer.Start);
 
     /// <summary>What the other thread does.</summary>
     [Benchmark]

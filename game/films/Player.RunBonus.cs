@@ -8,8 +8,8 @@ public sealed partial class Player
     [Saved("ADFOOD")] public RandomData._UINT _uLastFoodAdTimes;
     [Saved("ADCOIN")] public RandomData._UINT _uLastCoinAdTimes;
 
-    /// <summary>What the foes of this layer have left him since the last film.</summary>
-    [Saved] RandomData._INT64 _spoilsExp, _spoilsGold, _spoilsFood;
+    /// <summary>What the foes of this layer have left him since the last film. It is saved with the layer.</summary>
+    internal RandomData._INT64 _spoilsExp, _spoilsGold, _spoilsFood;
 
     /// <summary>For what his foes have left him since the last film. What he claims or sells on the way is paid once.</summary>
     public (int Exp, int Gold, int Food) RunBonus => BonusFor(_spoilsExp, _spoilsGold, _spoilsFood);

@@ -71,10 +71,7 @@ public sealed partial class GameMap
             Tell("@gotKey");
         }
         if (block.Kind == eBFTypeMonsterDoor)
-        {
-            IsWayOpen = true;
             IsNextFree = hero.DidOpenWay(Layer);
-        }
         if (block.Kind == eBFTypeMineMonster)
             hero.WinMine(Layer, Config.Mine);
         if (!block.IsCleared) // as the chest is in which he slept
@@ -82,11 +79,7 @@ public sealed partial class GameMap
     }
 
     /// <summary>Nobody guards the way down any more.</summary>
-    public bool IsWayOpen
-    {
-        get => field || !HasGatekeeper;
-        private set;
-    }
+    public bool IsWayOpen => !HasGatekeeper;
 
     /// <summary>Nothing is asked for the way down: he has just opened it for the first time.</summary>
     public bool IsNextFree { get; private set; }

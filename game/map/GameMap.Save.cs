@@ -8,70 +8,98 @@ namespace Gloamhold;
 // The layer in the save: he goes on where he was, with the same foes, dusk and chests.
 public sealed partial class GameMap
 {
+    /// <summary>What the text says of each block: he has seen it, or it lies in the dark.</summary>
+    static readonly (string Seen, string Dark)[] _masks = [.. Enumerable.Range(0, Size * Size).Select(static i => ($"\"{Mask(i)}\":0,", $"\"{Mask(i)}\":1,"))];
+
     readonly int _entries;
     uint _plan; // tells floor plans apart
 
     /// <param name="at">Where he stands.</param>
-    public string Pack((int X, int Y) at) => new JsonObject
+    public string Pack((int X, int Y) at)
     {
-        ["race"] = Race?.Pack(),
-        ["layer"] = Layer,
-        ["entries"] = _entries,
-        ["plan"] = _plan,
-        ["x"] = at.X,
-        ["y"] = at.Y,
-        ["open"] = IsWayOpen,
-        ["free"] = IsNextFree,
-        ["found"] = !Blocks.Any(static block => block.IsHidden || block.Kind == eBlockFuncType.eBFTypeHiddenArea),
-        ["seen"] = Bits(_seen),
-        ["walk"] = Bits([.. _blocks.Select(static block => block?.IsOpen == true)]),
-        ["used"] = Bits([.. _blocks.Select(static block => block?.IsCleared == true)]),
-        ["gone"] = Bits([.. _blocks.Select(static block => block is null)]),
-        ["holds"] = new JsonArray([.. Blocks.Where(static block => block.Monster + block.Rune + (uint)block.Chest != 0)
-            .Select(static block => new JsonArray(block.X * Size + block.Y, block.Monster, block.Rune, (uint)block.Chest))]),
-        ["event"] = PackEvent(),
-        ["rights"] = PackRights(),
-    }.Write();
+        var place = GetBlockPosition(at.X, at.Y);
+        var used = Blocks.Where(static block => block.IsCleared).ToArray();
+        var first = new JsonObject { ["_idMapLevel"] = Race?.Level._id ?? Layer, ["_idMapScene"] = Race?.Level._uMapPath ?? Page };
+        PackRace(first);
+        (first["posx"], first["posy"], first["posz"]) = (place.X, place.Y, place.Z);
+        string masks = string.Concat(_seen.Select(static (seen, i) => seen ? _masks[i].Seen : _masks[i].Dark)); // as nodes they would take ten times as long
+        var saved = new JsonObject { ["clearblockamount"] = used.Length };
+        for (int i = 0; i < used.Length; i++)
+            (saved[$"cbx{i}"], saved[$"cby{i}"]) = (used[i].X, used[i].Y);
+        PackEvent(saved);
+        (saved["_uLastMulExpBase"], saved["_uLastMulFoodBase"], saved["_uLastMulCoinBase"]) = (Hero._spoilsExp.data, Hero._spoilsFood.data, Hero._spoilsGold.data);
+        saved["_bossId"] = _bossId;
+        PackRights(saved);
+        saved["entries"] = _entries;
+        saved["plan"] = _plan;
+        saved["open"] = IsWayOpen;
+        saved["free"] = IsNextFree;
+        saved["sockets"] = SocketsToOpen;
+        saved["treasure"] = Race?.TreasureAt is var (x, y) ? x * Size + y : -1;
+        saved["walk"] = Bits([.. _blocks.Select(static block => block?.IsOpen == true)]);
+        saved["holds"] = new JsonArray([.. Blocks.Where(static block => block.Monster + block.Rune + (uint)block.Chest != 0)
+            .Select(static block => new JsonArray(block.X * Size + block.Y, block.Monster, block.Rune, (uint)block.Chest))]);
+        return $"{first.Write()[..^1]},{masks}{saved.Write()[1..]}";
+    }
 
     /// <summary>The layer as it was, and where he stood. If its floor plan has been redrawn since, he begins the layer anew: what was kept would put walls and holes where there are none.</summary>
     /// <exception cref="JsonException">It is damaged.</exception>
-    public static (GameMap Map, (int X, int Y) At) Unpack(string saved)
+    public static (GameMap Map, (int X, int Y) At) Unpack(string text)
     {
-        var data = Json.ParseObject(saved);
-        uint layer = data["layer"].As(0u);
-        if (data["race"] is not JsonArray && (layer == 0 || layer > DataManager.Instance().GetGameConfig()._maxMapLevel))
+        var saved = Json.ParseObject(text);
+        uint layer = Read<uint>("_idMapLevel");
+        if (layer == 0 || layer > DataManager.Instance().GetGameConfig()._maxMapLevel)
             throw new JsonException("There is no such layer.");
-        var map = data["race"] is JsonArray race ? new GameMap(SpecialLevelData.Of(race)) : new GameMap(new MapLevelConfig(layer), data["entries"].As(0));
-        if (!map.IsDrawnAs(data["plan"].As(0u)))
-            return Renew(map, data);
-        BitArray seen = Read("seen"), walk = Read("walk"), used = Read("used"), gone = Read("gone");
-        foreach (var held in (data["holds"] as JsonArray ?? []).OfType<JsonArray>())
-            if (held.Count == 4 && map._blocks.ElementAtOrDefault(held[0].As(-1)) is { } block)
-                (block.Monster, block.Rune, block.Chest) = (map.Known(held[1].As(0u), block.Kind), held[2].As(0u), (eChestType)held[3].As(0u));
-        if (data["found"].As(false))
+        int scene = Read<int>("_idMapScene");
+        var map = saved["_special"].Text() == "1" ? new GameMap(SpecialLevelData.Of(layer)) : new GameMap(new MapLevelConfig(layer), saved["entries"].As(VisitsTo(layer, scene)));
+        (Hero._spoilsExp.data, Hero._spoilsFood.data, Hero._spoilsGold.data) = (saved["_uLastMulExpBase"].As(0L), saved["_uLastMulFoodBase"].As(0L), saved["_uLastMulCoinBase"].As(0L));
+        if (saved["plan"].TryAs(out uint plan) && !map.IsDrawnAs(plan))
+            return Renew(map, saved);
+        map._bossId = map.Known(saved["_bossId"].As(0u), eBlockFuncType.eBFTypeMonsterDoor);
+        map.Furnish(saved["holds"] as JsonArray);
+        var used = Enumerable.Range(0, Read<ushort>("clearblockamount")).Select(i => map.GetGameMapBlock(Read<int>($"cbx{i}"), Read<int>($"cby{i}"))).ToHashSet();
+        if (!map.Blocks.Any(block => block.Kind == eBlockFuncType.eBFTypeOpenHiddenArea && !used.Contains(block)))
             map.OpenHiddenArea();
-        for (int i = 0; i < map._blocks.Length; i++)
+        for (int i = 0; i < Size * Size; i++)
+            if (Read<int>(Mask(i)) != 1)
+                map.Discover(i / Size, i % Size);
+        var walk = saved["walk"].Text() is { Length: > 0 } bits ? Flags(bits) : null;
+        foreach (var block in map.Blocks.ToArray())
         {
-            map._seen[i] = seen[i];
-            if (gone[i])
-                map._blocks[i] = null;
-            else if (map._blocks[i] is { } block)
-            {
-                if (used[i] && walk[i])
-                    LayBare(block);
-                (block.IsCleared, block.IsOpen) = (used[i], walk[i]);
-            }
+            bool isUsed = used.Contains(block), isOpen = walk?[block.X * Size + block.Y] ?? (isUsed ? !GameMapBlock.StaysWall(block.Kind) : block.IsOpen);
+            if (block.IsOpen && !isOpen)
+                map.OnLeave(block); // it has closed or fallen behind him
+            if (isUsed && isOpen)
+                LayBare(block);
+            (block.IsCleared, block.IsOpen) = (block.IsCleared || isUsed, isOpen);
         }
-        (map.IsWayOpen, map.IsNextFree) = (data["open"].As(false), data["free"].As(false));
-        map.Race?.Unpack((JsonArray)data["race"]!);
-        map.UnpackEvent(data["event"]);
-        map.UnpackRights(data["rights"]);
-        var at = (X: data["x"].As(-1), Y: data["y"].As(-1));
-        return (map, map.IsBlockOpen(at.X, at.Y) && map.HasWayOut(at.X, at.Y) ? at : map.Start);
+        (map.IsNextFree, map.SocketsToOpen) = (saved["free"].As(false), saved["sockets"].As(0));
+        map.Race?.Unpack(saved);
+        map.UnpackEvent(saved);
+        map.UnpackRights(saved);
+        var at = (X: Row("posx"), Y: Row("posz"));
+        if (!map.IsBlockOpen(at.X, at.Y) || !map.HasWayOut(at.X, at.Y))
+            at = map.Start;
+        map.See(at.X, at.Y);
+        return (map, at);
 
-        BitArray Read(string key) => data[key].Text() is { Length: > 0 } text
-            ? new(Convert.FromBase64String(text)) { Length = Size * Size }
-            : throw new JsonException($"The saved layer lacks {key}.");
+        T Read<T>(string key) where T : IParsable<T> => saved[key].TryAs(out T? value) ? value : throw new JsonException($"The saved layer lacks {key}.");
+
+        int Row(string key) => (int)MathF.Floor(Read<float>(key) / BlockLayer.BlockSize);
+    }
+
+    static string Mask(int block) => $"maskx{block / Size}y{block % Size}";
+
+    /// <summary>Puts back what stood and lay on the blocks, or fills them anew if nobody knows.</summary>
+    void Furnish(JsonArray? holds)
+    {
+        if (holds is null)
+            foreach (var block in Blocks)
+                Fill(block);
+        else
+            foreach (var held in holds.OfType<JsonArray>())
+                if (held.Count == 4 && _blocks.ElementAtOrDefault(held[0].As(-1)) is { } block)
+                    (block.Monster, block.Rune, block.Chest) = (Known(held[1].As(0u), block.Kind), held[2].As(0u), (eChestType)held[3].As(0u));
     }
 
     /// <summary>Whom the tables don't know any more, somebody of today stands in for.</summary>
@@ -89,20 +117,21 @@ public sealed partial class GameMap
         return BitOperations.Crc32C(sum, (ulong)(block.X * Size + block.Y) << 32 | (uint)build << 24 | (uint)kind << 8 | (uint)block.Cell.Open);
     });
 
-    static (GameMap Map, (int X, int Y) At) Renew(GameMap old, JsonObject data)
+    static (GameMap Map, (int X, int Y) At) Renew(GameMap old, JsonObject saved)
     {
         if (old.Race is not null)
             return (old, old.Start);
         var map = new GameMap(old.Layer, old._entries);
-        if (data["open"].As(false))
+        if (saved["open"].As(false))
             foreach (var gatekeeper in map.Blocks.Where(static block => block.Kind == eBlockFuncType.eBFTypeMonsterDoor).ToArray())
                 LayBare(gatekeeper); // he has beaten him already
-        map.IsNextFree = data["free"].As(false);
-        map.UnpackRights(data["rights"]);
-        map.SocketsToOpen = data["event"]?["sockets"].As(0) ?? 0; // he has paid for them
+        (map.IsNextFree, map.SocketsToOpen) = (saved["free"].As(false), saved["sockets"].As(0)); // he has paid for them
+        map.UnpackRights(saved);
         map.Invite();
         return (map, map.Start);
     }
+
+    static BitArray Flags(string bits) => new(Convert.FromBase64String(bits)) { Length = Size * Size };
 
     static string Bits(bool[] flags)
     {

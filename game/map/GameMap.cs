@@ -14,6 +14,7 @@ public sealed partial class GameMap
 
     readonly GameMapBlock?[] _blocks = new GameMapBlock?[Size * Size];
     readonly bool[] _seen = new bool[Size * Size];
+    uint _bossId; // who keeps the way down, or has kept it
 
     /// <param name="entries">How often he has come to this layer before: each time it looks another way.</param>
     public GameMap(uint layer, int entries) : this(new MapLevelConfig(layer), entries)
@@ -126,8 +127,13 @@ public sealed partial class GameMap
             case eBFTypeMineMonster when Config.Mine == eMineType.eMineTypeMax || GameApplication.Instance.GetPlayer()?.HasMineLevel(Layer) == true:
                 LayBare(block);
                 break;
+            case eBFTypeMonsterDoor when _bossId != 0:
+                block.Monster = _bossId;
+                break;
             case var kind when GameMapBlock.IsMonster(kind):
                 block.Monster = Config.DrawMonster(kind, Dice);
+                if (kind == eBFTypeMonsterDoor)
+                    _bossId = block.Monster;
                 if (block.Monster == 0)
                     LayBare(block);
                 break;

@@ -252,9 +252,10 @@ public sealed class ExpeditionTests : GameTests
     }
 
     [Theory]
-    [InlineData("\"layer\"", "\"player\"")]
-    [InlineData("\"seen\":\"", "\"seen\":\"?")]
-    [InlineData("\"rights\":{", "\"rights\":5,\"left\":{")]
+    [InlineData("\"_idMapLevel\":5", "\"_idMapLevel\":99999")]
+    [InlineData("\"clearblockamount\":", "\"clearblockamount\":9")]
+    [InlineData("\"maskx49y49\"", "\"mask\"")]
+    [InlineData("\"walk\":\"", "\"walk\":\"?")]
     public void Whose_layer_is_damaged_wakes_up_at_home(string whole, string damaged)
     {
         _game.EnterGame(5);

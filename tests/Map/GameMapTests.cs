@@ -9,6 +9,11 @@ public sealed class GameMapTests : IDisposable
 {
     const uint CalmLid = 63109, Map = 70058; // advantages: no curses from chests; layers without dusk
 
+    /// <summary>What a saved layer tells, beside a line for each block and each that is used up. What only this game keeps follows.</summary>
+    const string Keys = "_idMapLevel _idMapScene _special _specialTimeLeft _specialResourceID _specialResourceGot _superResourceStatus _changeResource _changeResourceTime "
+        + "_bEnterSpecailFromSelectLevel posx posy posz clearblockamount _layerEventTriggerTimes _closeLayerEvent _layerEventSerialIDRecord _layerEventItemGroup _isFirstEvent "
+        + "_uLastMulExpBase _uLastMulFoodBase _uLastMulCoinBase _bossId _richAddon _richAddonRight";
+
     readonly RealGame _real = new();
     readonly Player _hero = new();
 
@@ -253,6 +258,7 @@ public sealed class GameMapTests : IDisposable
         map.See(map.Start.X + 3, map.Start.Y);
         map.OnLeave(The(map, left));
         var bag = map.Blocks.First(static block => block is { Kind: eBFTypeMoneyBag, IsOpen: true });
+        map.See(bag.X, bag.Y);
         var (again, at) = GameMap.Unpack(map.Pack((bag.X, bag.Y)));
         Assert.Equal(((bag.X, bag.Y), map.Layer, map.IsWayOpen), (at, again.Layer, again.IsWayOpen));
         Assert.Equal(Told(map), Told(again));
@@ -260,6 +266,36 @@ public sealed class GameMapTests : IDisposable
 
         static IEnumerable<object> Told(GameMap map) =>
             map.Blocks.Select(block => (object)(block.X, block.Y, block.Kind, block.IsOpen, block.IsHidden, block.IsCleared, block.Monster, block.Rune, block.Chest, map.IsBlockMask(block.X, block.Y)));
+    }
+
+    /// <summary>Without what only this game keeps, blocks are drawn anew; what he has used is used, and what is missing is as on a new layer.</summary>
+    [Theory]
+    [InlineData("_special", "true", "0")]
+    [InlineData("_closeLayerEvent", "10", "1")]
+    [InlineData("_layerEventSerialIDRecord", "null", "0")]
+    [InlineData("_arrRichAddonRight", "\"5;7;12\"", "5;7;12")]
+    [InlineData("_richAddonRight", "\"5\"", "5")]
+    [InlineData("_uLastMulCoinBase", "\"70\"", "70")]
+    public void A_layer_can_be_told_in_few_words(string key, string written, string read)
+    {
+        var map = new GameMap(8, 0);
+        var used = new[] { eBFTypeChest, eBFTypeMoneyBag, eBFTypeMonsterDoor }.Select(kind => The(map, kind)).ToArray();
+        foreach (var block in used)
+            map.OnBeaten(_hero, block);
+        var saved = (JsonObject)JsonNode.Parse(map.Pack(map.Start))!;
+        string[] keys = [.. saved.Select(static part => part.Key)], told = [.. keys.TakeWhile(static name => name != "entries")];
+        Assert.Equal(Keys.Split(' '), told.Where(static name => !char.IsAsciiDigit(name[^1])));
+        Assert.Equal((2500, 0), (told.Count(static name => name.StartsWith("maskx", StringComparison.Ordinal)), saved[$"maskx{map.Start.X}y{map.Start.Y}"].As(-1)));
+        Assert.Equal(map.Blocks.Where(static block => block.IsCleared).Select(static block => (block.X, block.Y)),
+            Enumerable.Range(0, saved["clearblockamount"].As(0)).Select(i => (saved[$"cbx{i}"].As(-1), saved[$"cby{i}"].As(-1))));
+        foreach (string ours in keys[told.Length..])
+            saved.Remove(ours);
+        saved[key] = JsonNode.Parse(written);
+
+        var (again, at) = GameMap.Unpack(saved.ToJsonString());
+        Assert.Equal((map.Start, true, read), (at, again.IsWayOpen, JsonNode.Parse(again.Pack(at))![key].Text()));
+        Assert.All(used, block => Assert.Equal((true, block.IsOpen), (again.GetGameMapBlock(block.X, block.Y)!.IsCleared, again.IsBlockOpen(block.X, block.Y))));
+        Assert.Contains(again.Blocks, static block => block.IsGuarded);
     }
 
     [Fact]

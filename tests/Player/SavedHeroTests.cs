@@ -35,7 +35,7 @@ public sealed class SavedHeroTests : IDisposable
         demonreturn ADDAY ADEXP ADFOOD ADCOIN ROHD1 ROHD2 ROHD3 ROHD3_2 popular slotData slotTicket slotTicketGet slotTicketUse refreshTimes RAID adSlot adcallslot
         callst callshop skipad artifactst artifactIns artifactIDParam artifacts shopad sgitemad cardad deadad raidtimead slotref petchipad pvprefad lastSlotAd
         lastRefTime celebrateShop soulOfDust gblevelinfo dialyGiftBox oplog _nLogID _bHaveRealName _isHaveAdult snapshotItemID curSnapshot changeSnapshot
-        copySnapshotTime snapshot dialytask _dialyActiveTime _oneKeySell _RaidOneKeySell shortcurbar RedPack pvpknown _spoilsExp _spoilsGold _spoilsFood minewarknown
+        copySnapshotTime snapshot dialytask _dialyActiveTime _oneKeySell _RaidOneKeySell shortcurbar RedPack pvpknown minewarknown
         _worldMineChallengeUsed prizead runlevel runexp rungained runrunes runkills runchests runfinds quarters demonunits owed servicelater setout
         served friends friendsfrom acceptinvite worldgifts showcases seenwnd _nCostPetFood _nCostPetBall limitboxinfo minewarlog worldminewarlogs runlog towerchests withered eventsteps recast cart cartfilled
         """;

@@ -1,3 +1,5 @@
+using System.Globalization;
+using System.Text.Json.Nodes;
 using static Gloamhold.eBlockFuncType;
 
 namespace Gloamhold;
@@ -28,4 +30,17 @@ public sealed partial class GameMap
 
     /// <summary>Only floor is left there.</summary>
     internal void Take(GameMapBlock block) => Clear(block);
+
+    void PackRace(JsonObject saved)
+    {
+        var treasure = Race?.Treasure ?? TreasureState.None;
+        saved["_special"] = Race is null ? 0 : 1;
+        saved["_specialTimeLeft"] = Race?.Left ?? 0;
+        saved["_specialResourceID"] = (Race is { Got: > 0 } ? Race.Prize : 0).Digits();
+        saved["_specialResourceGot"] = (Race?.Got ?? 0).Digits();
+        saved["_superResourceStatus"] = ((int)(treasure == TreasureState.Gone ? TreasureState.Out : treasure)).Digits();
+        saved["_changeResource"] = Race is { RichLeft: > 0 } ? 1 : 0;
+        saved["_changeResourceTime"] = (Race?.RichFor ?? 0).ToString("G7", CultureInfo.InvariantCulture);
+        saved["_bEnterSpecailFromSelectLevel"] = (Race is not null).ToString();
+    }
 }

@@ -54,6 +54,9 @@ public sealed class Race(SpecialLevelData level, GameMap map)
     /// <summary>Seconds for which all packets hold more.</summary>
     public float RichLeft { get; private set; }
 
+    /// <summary>Seconds for which they have held more already.</summary>
+    internal float RichFor => Treasure == TreasureState.Taken ? Config._jubaopenEffectTime - RichLeft : 0;
+
     /// <summary>What all this is about: gold, or pet food.</summary>
     public uint Prize => PrizeOf(level);
 
@@ -117,18 +120,19 @@ public sealed class Race(SpecialLevelData level, GameMap map)
             End();
     }
 
-    internal JsonArray Pack() => new(level._id, Left, Got, (int)Treasure, RichLeft, _treasure is { } block ? block.X * GameMap.Size + block.Y : -1);
-
     /// <summary>Goes on with a race that a save holds. He gets a new start for it.</summary>
-    internal void Unpack(JsonArray saved)
+    internal void Unpack(JsonObject saved)
     {
-        (Left, Got, Treasure, RichLeft) = (Math.Clamp(At(1).As(0f), 0, Left), At(2).As(0u), (TreasureState)At(3).As(0), At(4).As(0f));
-        int place = At(5).As(-1);
+        (Left, Got) = (Math.Clamp(saved["_specialTimeLeft"].As(0f), 0, Left), saved["_specialResourceGot"].As(0u));
+        if (saved["_changeResource"].Text() == "1")
+            RichLeft = Math.Max(0, Config._jubaopenEffectTime - saved["_changeResourceTime"].As(0f));
+        int place = saved["treasure"].As(-1);
         _treasure = map.GetGameMapBlock(place / GameMap.Size, place % GameMap.Size);
-        if (Treasure == TreasureState.Out && _treasure is not null)
-            map.PutTreasure(_treasure);
-
-        JsonNode? At(int index) => saved.ElementAtOrDefault(index);
+        Treasure = (TreasureState)saved["_superResourceStatus"].As(0);
+        if (Treasure <= TreasureState.Out && _treasure is null)
+            Treasure = Treasure == TreasureState.Out ? TreasureState.Gone : TreasureState.None; // what he hasn't seen yet may lie elsewhere
+        else if (Treasure == TreasureState.Out)
+            map.PutTreasure(_treasure!);
     }
 
     void MoveTreasure()

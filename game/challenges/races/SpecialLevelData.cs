@@ -1,5 +1,4 @@
 using System.Text.Json;
-using System.Text.Json.Nodes;
 
 namespace Gloamhold;
 
@@ -24,8 +23,7 @@ public sealed class SpecialLevelData(CsvRow row)
 
     /// <summary>The race that a save names.</summary>
     /// <exception cref="JsonException">There is none.</exception>
-    internal static SpecialLevelData Of(JsonArray saved) =>
-        DataManager.Instance().GetSpecialLevelData(saved.ElementAtOrDefault(0).As(0u)) ?? throw new JsonException("There is no such race.");
+    internal static SpecialLevelData Of(uint id) => DataManager.Instance().GetSpecialLevelData(id) ?? throw new JsonException("There is no such race.");
 
     /// <summary>A layer of the region in whose clothes it is run.</summary>
     public uint Home => ((uint)_regions[_uMapPath - 1] - 1) * MapLevelConfig.LayersARegion + 1;

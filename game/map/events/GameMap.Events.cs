@@ -55,12 +55,12 @@ public sealed partial class GameMap
         OnActiveLayerEvent(place);
     }
 
-    /// <summary>Chooses whom the hero can meet on this layer, and where.</summary>
-    public void Invite()
+    /// <summary>Chooses whom the hero can meet on this layer, and where if that isn't known.</summary>
+    public void Invite(GameMapBlock? place = null)
     {
         PreloadLayerEvent();
-        if (HasLayerEvent() && FindPlace() is { } place)
-            SetLayerEventType(place);
+        if (HasLayerEvent() && (place ?? FindPlace()) is { } free)
+            SetLayerEventType(free);
         else
             _layerEventItemGroup = null;
     }
@@ -150,32 +150,29 @@ public sealed partial class GameMap
         Changed?.Invoke(block);
     }
 
-    JsonObject PackEvent() => new()
+    void PackEvent(JsonObject saved)
     {
-        ["id"] = _layerEventID,
-        ["first"] = _isFirstEvent,
-        ["closed"] = _closeLayerEvent,
-        ["page"] = _layerEventSerialIDRecord,
-        ["at"] = _layerEventBlock is { Kind: eBFTypeEvent } block ? block.X * Size + block.Y : -1,
-        ["done"] = new JsonArray([.. _layerEventSelect.Select(static done => new JsonArray(done.Page, done.Choice))]),
-        ["sockets"] = SocketsToOpen,
-    };
+        saved["_layerEventTriggerTimes"] = _layerEventTriggerTimes;
+        saved["_closeLayerEvent"] = _closeLayerEvent ? 1 : 0;
+        saved["_layerEventSerialIDRecord"] = _layerEventSerialIDRecord;
+        saved["_layerEventItemGroup"] = _layerEventID;
+        saved["_isFirstEvent"] = _isFirstEvent ? 1 : 0;
+        if (_layerEventBlock is { Kind: eBFTypeEvent } block)
+            saved["_posOfEventBlock"] = $"{block.X}|{block.Y}";
+        if (_layerEventSelect.Count > 0)
+            saved["_layerEventSelect"] = new JsonArray([.. _layerEventSelect.Select(static done => new JsonObject { ["serial"] = done.Page, ["select"] = done.Choice })]);
+    }
 
-    void UnpackEvent(JsonNode? saved)
+    void UnpackEvent(JsonObject saved)
     {
-        SocketsToOpen = saved?["sockets"].As(0) ?? 0;
-        if (saved is null || _blocks.ElementAtOrDefault(saved["at"].As(-1)) is not { } block)
-            return;
-        (_layerEventID, _isFirstEvent, _closeLayerEvent) = (saved["id"].As(0u), saved["first"].As(false), saved["closed"].As(false));
-        _layerEventSerialIDRecord = saved["page"].As(0u);
-        foreach (var done in (saved["done"] as JsonArray ?? []).OfType<JsonArray>())
-            if (done.Count == 2)
-                _layerEventSelect.Add((done[0].As(0u), done[1].As(0)));
-        PreloadLayerEvent();
-        if (HasLayerEvent())
-            SetLayerEventType(block);
-        else
-            LayBare(block);
-        block.Monster = 0;
+        (_closeLayerEvent, _isFirstEvent) = (saved["_closeLayerEvent"].Text().StartsWith('1'), saved["_isFirstEvent"].Text().StartsWith('1'));
+        (_layerEventSerialIDRecord, _layerEventID) = (saved["_layerEventSerialIDRecord"].As(0u), saved["_layerEventItemGroup"].As(0u));
+        foreach (var done in (saved["_layerEventSelect"] as JsonArray ?? []).OfType<JsonObject>())
+            _layerEventSelect.Add((done["serial"].As(0u), done["select"].As(0)));
+        var place = Told.Ids(saved["_posOfEventBlock"].Text(), '|') is [var x, var y] ? GetGameMapBlock((int)x, (int)y) : null;
+        if (place is not null)
+            LayBare(place);
+        if (_layerEventID != 0)
+            Invite(place);
     }
 }

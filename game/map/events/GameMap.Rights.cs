@@ -41,19 +41,17 @@ public sealed partial class GameMap
         DataManager.Instance().SaveUserData();
     }
 
-    JsonObject PackRights() => new()
+    void PackRights(JsonObject saved)
     {
-        ["drawn"] = _richAddon,
-        ["offer"] = new JsonArray([.. _arrRichAddonRight]),
-        ["chosen"] = RichAddonRight,
-    };
+        saved["_richAddon"] = _richAddon ? 1 : 0;
+        saved["_richAddonRight"] = RichAddonRight;
+        if (_arrRichAddonRight.Length > 0)
+            saved["_arrRichAddonRight"] = string.Join(';', _arrRichAddonRight);
+    }
 
-    void UnpackRights(JsonNode? saved)
+    void UnpackRights(JsonObject saved)
     {
-        if (saved is null)
-            return;
-        _richAddon = saved["drawn"].As(false);
-        _arrRichAddonRight = [.. (saved["offer"] as JsonArray ?? []).Select(static id => id.As(0u))];
-        RichAddonRight = saved["chosen"].As(0u);
+        (_richAddon, RichAddonRight) = (saved["_richAddon"].As(0u) == 1, saved["_richAddonRight"].As(0u));
+        _arrRichAddonRight = Told.Ids(saved["_arrRichAddonRight"].Text());
     }
 }
