@@ -47,6 +47,7 @@ public sealed partial class GameMap
     public static (GameMap Map, (int X, int Y) At) Unpack(string text)
     {
         var saved = Json.ParseObject(text);
+        OldLayer.Renew(saved);
         uint layer = Read<uint>("_idMapLevel");
         if (layer == 0 || layer > DataManager.Instance().GetGameConfig()._maxMapLevel)
             throw new JsonException("There is no such layer.");
@@ -88,7 +89,7 @@ public sealed partial class GameMap
         int Row(string key) => (int)MathF.Floor(Read<float>(key) / BlockLayer.BlockSize);
     }
 
-    static string Mask(int block) => $"maskx{block / Size}y{block % Size}";
+    internal static string Mask(int block) => $"maskx{block / Size}y{block % Size}";
 
     /// <summary>Puts back what stood and lay on the blocks, or fills them anew if nobody knows.</summary>
     void Furnish(JsonArray? holds)
@@ -131,7 +132,7 @@ public sealed partial class GameMap
         return (map, map.Start);
     }
 
-    static BitArray Flags(string bits) => new(Convert.FromBase64String(bits)) { Length = Size * Size };
+    internal static BitArray Flags(string bits) => new(Convert.FromBase64String(bits)) { Length = Size * Size };
 
     static string Bits(bool[] flags)
     {

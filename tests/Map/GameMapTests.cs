@@ -299,6 +299,21 @@ public sealed class GameMapTests : IDisposable
     }
 
     [Fact]
+    public void Whose_layer_an_older_build_has_kept_goes_on_there()
+    {
+        var fresh = new GameMap(30, 2);
+        var bag = The(fresh, eBFTypeMoneyBag);
+        byte[] used = new byte[313];
+        used[(bag.X * GameMap.Size + bag.Y) / 8] = (byte)(1 << (bag.X * GameMap.Size + bag.Y) % 8);
+        var (map, at) = GameMap.Unpack($$"""
+            {"race":null,"layer":30,"entries":2,"x":{{fresh.Start.X}},"y":{{fresh.Start.Y}},"free":true,"seen":"","used":"{{Convert.ToBase64String(used)}}","holds":[],
+            "event":{"id":0,"first":false,"closed":false,"page":0,"at":-1,"done":[],"sockets":2},"rights":{"drawn":true,"offer":[5,7,12],"chosen":7} }
+            """);
+        Assert.Equal((30u, fresh.Start, 2, 7u), (map.Layer, at, map.SocketsToOpen, map.RichAddonRight));
+        Assert.Equal([(bag.X, bag.Y)], map.Blocks.Where(static block => block.IsCleared).Select(static block => (block.X, block.Y)));
+    }
+
+    [Fact]
     public void A_hero_whose_layer_was_redrawn_meanwhile_begins_it_anew()
     {
         var old = new GameMap(400, 1);

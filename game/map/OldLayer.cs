@@ -1,0 +1,34 @@
+using System.Text.Json.Nodes;
+
+namespace Gloamhold;
+
+/// <summary>What older builds wrote about a layer. It is turned into today's form before anybody reads it, so nobody else needs to know it. Of a race nothing is left.</summary>
+static class OldLayer
+{
+    public static void Renew(JsonObject own)
+    {
+        if (own["race"] is not null || own["event"] is not JsonObject talk || own["rights"] is not JsonObject rights)
+            return;
+        var place = GameMap.GetBlockPosition(own["x"].As(-1), own["y"].As(-1));
+        (own["_idMapLevel"], own["_idMapScene"], own["posx"], own["posz"]) = (own["layer"].As(0u), 0, place.X, place.Z);
+        var (seen, used, count) = (GameMap.Flags(own["seen"].Text()), GameMap.Flags(own["used"].Text()), 0);
+        for (int i = 0; i < seen.Length; i++)
+        {
+            own[GameMap.Mask(i)] = seen[i] ? 0 : 1;
+            if (used[i])
+                (own[$"cbx{count}"], own[$"cby{count++}"]) = (i / GameMap.Size, i % GameMap.Size);
+        }
+        own["clearblockamount"] = count;
+
+        int at = talk["at"].As(-1);
+        own["_posOfEventBlock"] = $"{at / GameMap.Size}|{at % GameMap.Size}";
+        (own["_layerEventItemGroup"], own["_layerEventSerialIDRecord"], own["sockets"]) = (talk["id"].As(0u), talk["page"].As(0u), talk["sockets"].As(0));
+        (own["_closeLayerEvent"], own["_isFirstEvent"]) = (Flag(talk["closed"]), Flag(talk["first"]));
+        own["_layerEventSelect"] = new JsonArray([.. (talk["done"] as JsonArray ?? []).OfType<JsonArray>().Where(static done => done.Count == 2)
+            .Select(static done => new JsonObject { ["serial"] = done[0].As(0u), ["select"] = done[1].As(0) })]);
+        (own["_richAddon"], own["_richAddonRight"]) = (Flag(rights["drawn"]), rights["chosen"].As(0u));
+        own["_arrRichAddonRight"] = string.Join(';', (rights["offer"] as JsonArray ?? []).Select(static id => id.Text()));
+    }
+
+    static int Flag(JsonNode? told) => told.As(false) ? 1 : 0;
+}
