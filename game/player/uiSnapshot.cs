@@ -5,6 +5,7 @@ public sealed class uiSnapshot : uiGameWnd
 {
     static readonly TipLook _overwritten = new("@keepBuild", "@keepBuildReally", TipAnswer.YesOrNo, "@yes", "@no", Loses: true);
     static readonly TipLook _changed = new("@builds", "@buildChanged", TipAnswer.YesOrNo, "@yes", "@no", Waits: true);
+    static readonly TipLook _undone = new("@builds", "@buildBack", TipAnswer.YesOrNo, "@yes", "@no", Loses: true);
 
     const float Frame = 134, Line = 188, Least = 420, Most = 1000; // of the popup
 
@@ -88,10 +89,12 @@ public sealed class uiSnapshot : uiGameWnd
         wear.Clicked = () =>
         {
             int now = (int)Hero._curSnapshot.data;
-            if (Hero.HasChangedSince(now)) // also if he would only be again what he was
-                Windows.Of<uiTip>().Ask(_changed, () => Leave(index), () => Wear(index), words: Hero._arrSnapshot[now].Title);
-            else
+            if (!Hero.HasChangedSince(now))
                 Wear(index);
+            else if (now == index) // to keep himself there first would lose what he goes back to
+                Windows.Of<uiTip>().Ask(_undone, () => Wear(index), words: Hero._arrSnapshot[now].Title);
+            else
+                Windows.Of<uiTip>().Ask(_changed, () => Leave(index), () => Wear(index), words: Hero._arrSnapshot[now].Title);
         };
     }
 

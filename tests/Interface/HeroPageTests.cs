@@ -141,6 +141,7 @@ public sealed class HeroPageTests : GameTests
     [Fact]
     public void He_can_think_better_of_becoming_another()
     {
+        (_hero._uLevel.data, _hero._uStrVal.data) = (2, 4);
         _hero.KeepSnapshot(0);
         _hero._changeSnapshot = true;
         _hero.KeepSnapshot(1);
@@ -158,6 +159,9 @@ public sealed class HeroPageTests : GameTests
         Click(window, "Become this"); // the first one again, as he kept himself there
         question.Close();
         Assert.True(_hero._changeSnapshot);
+        Click(window, "Become this");
+        Click(question, "Yes");
+        Assert.Equal((4u, false), (_hero._uStrVal.data, _hero._changeSnapshot));
     }
 
     void Click(uiGameWnd from, string text)
