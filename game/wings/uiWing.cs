@@ -99,12 +99,14 @@ public sealed class uiWing : uiGameWnd
         _stones.Text = GameApplication.GetKMBTxt(Hero.GetItemAmount(DataManager.StepMaterial));
         _eyes.Text = GameApplication.GetKMBTxt(Hero.GetItemAmount(DataManager.StarMaterial));
         _gems.Text = GameApplication.GetKMBTxt(Hero.GetGem());
-        bool feeds = Feeds;
+        bool can = Hero._uWingLevel == 0 || !Game.IsInGame; // he hears of wings on a layer, and makes his first ones there
+        bool feeds = can && Feeds;
         _fed.Active = _chance.Active = feeds;
-        _grow.Active = next is not null && Growth.Open && (Hero._uWingLevel == 0 || !Game.IsInGame); // he hears of wings on a layer, and makes his first ones there
+        _grow.Active = next is not null && Growth.Open && can;
         _hint.Active = !feeds;
         _hint.Say(next is null ? "@wingsDone"
             : !Growth.Open ? Game.Texts.Format("1281", WingData._WING_OPEN_MAPLEVEL_)
+            : !can ? "@wingsAtHome"
             : Hero._uWingLevel == 0 ? "941000"
             : Hero._uWingStars == WingData._WING_STAR_MAX_LEVEL_ ? "@nextTier" : "@nextStar");
         _packs.LeadToPack(thing => _grow.Active && thing == next?._idUpgradeStarItem && Hero.GetItemAmount(thing) < Growth.Price);

@@ -215,7 +215,12 @@ public sealed class BenchTests : GameTests
     public void On_a_layer_he_makes_wings_but_feeds_none(uint deepest, uint tier, bool can)
     {
         (_hero._uMaxMapLevel.data, _hero._uWingLevel, _hero._uWingStars, _hero._uCornerLevel) = (deepest, tier, tier, 0);
-        _game.AsOnLayer(() => Assert.Equal(can, _game.Windows.Show<uiWing>().Root.Seen().Any(static button => button.Skin == "gold")));
+        _game.AsOnLayer(() =>
+        {
+            var window = _game.Windows.Show<uiWing>();
+            Assert.Equal(can, window.Root.Seen().Any(static button => button.Skin == "gold"));
+            Assert.Equal(tier > 0, window.Root.Seen().Any(static label => label.Text == "Your wings grow at home."));
+        });
     }
 
     [Fact]
