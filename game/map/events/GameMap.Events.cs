@@ -165,6 +165,7 @@ public sealed partial class GameMap
 
     void UnpackEvent(JsonObject saved)
     {
+        _layerEventTriggerTimes = saved["_layerEventTriggerTimes"].As(1);
         (_closeLayerEvent, _isFirstEvent) = (saved["_closeLayerEvent"].Text().StartsWith('1'), saved["_isFirstEvent"].Text().StartsWith('1'));
         (_layerEventSerialIDRecord, _layerEventID) = (saved["_layerEventSerialIDRecord"].As(0u), saved["_layerEventItemGroup"].As(0u));
         foreach (var done in (saved["_layerEventSelect"] as JsonArray ?? []).OfType<JsonObject>())
