@@ -67,7 +67,7 @@ public sealed partial class Item
         return item;
     }
 
-    /// <summary>The same as it lies for sale: gear shows what it can do.</summary>
+    /// <summary>The same as it lies for sale: what gear can do is settled, though nobody knows it yet.</summary>
     public static Item ForSale(uint id, long count = 1)
     {
         var item = Of(id, count);

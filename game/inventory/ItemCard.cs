@@ -4,38 +4,30 @@ namespace Gloamhold;
 static class ItemCard
 {
     const float Line = 38, Head = 150, Foot = 24, Words = 76; // of the card's height
-    const uint FirstStep = 1370; // texts
+    const uint FirstStep = 1370, Unknown = 1617; // texts
     const int Most = 20; // lines that are seen at once
     static readonly Colour _reached = Colour.Of(0xF5B82A), _ahead = Colour.Of(0x98A2CC);
 
     /// <summary>Writes the card.</summary>
+    /// <param name="owner">Who has it. What is nobody's yet keeps its own properties to itself.</param>
     /// <param name="beside">What lies on the card beside it: then both have the same lines in the same order.</param>
     /// <param name="judged">It could take the other one's place, so what is better or worse about it has a colour.</param>
-    /// <param name="stranger">Who wears it, if not the hero.</param>
     /// <returns>How many lines it has.</returns>
-    public static int Tell(this Widget card, Item item, Item? beside, bool judged = false, IPlayer? stranger = null)
+    public static int Tell(this Widget card, Item item, IPlayer? owner, Item? beside, bool judged = false)
     {
         var data = item._itemData!;
-        var slot = (Slot)card["slot"];
-        var hero = GameApplication.Instance.GetPlayer()!;
-        bool his = hero.GetEquipPackage().PlaceOf(item) >= 0 || hero.GetItemPackage().PlaceOf(item) >= 0;
-        slot.Show(item, stranger ?? (his ? hero : null), worn: beside is not null && !judged);
+        ((Slot)card["slot"]).Show(item, owner, worn: beside is not null && !judged);
         card["name"].ShowName(item);
         card["kind"].Text = data.getTypeName();
-        string right = !item.IsPromise && DataManager.Instance().GetRightData(item._uRightId) is { } known ? $"<color=#F5B82A>{Records.Text(known._descID)}</color>\n" : "";
+        string right = owner is not null && DataManager.Instance().GetRightData(item._uRightId) is { } known ? $"<color=#F5B82A>{Records.Text(known._descID)}</color>\n" : "";
         card["about"].Text = right + data.getDesc();
-        card["power"].Active = data.isEquipment();
-        if (data.isEquipment())
-        {
-            long gain = judged && beside is not null ? hero.GainFrom(item) : 0;
-            if (item.IsPromise)
-                gain = Math.Max(0, gain); // its properties are still to come
-            ShowPower(card["power"], beside is null ? item._itemAttr : item._itemAttrNoGem, gain); // the jewels move over to whichever he wears
-        }
+        card["power"].Active = data.isEquipment() && owner is not null;
+        if (card["power"].Active) // the jewels move over to whichever he wears
+            ShowPower(card["power"], beside is null ? item._itemAttr : item._itemAttrNoGem, judged && beside is not null ? GameApplication.Instance.GetPlayer()!.GainFrom(item) : 0);
         var (gives, before) = (data._attrBase, beside?._itemData!._attrBase);
         eRoleAttr[] kinds = [.. AttributeLines.KindsOf(gives, before)];
-        int properties = data.isEquipment() && !item.IsPromise ? (int)item.GetItemColorLev() : 0;
-        var more = More(stranger ?? hero, item, data).ToArray();
+        int properties = data.isEquipment() && owner is not null ? (int)item.GetItemColorLev() : 0;
+        var more = More(owner, item, data).ToArray();
         var facts = card.Get<ListView>("facts");
         facts.FillCell = (index, line) =>
         {
@@ -71,12 +63,15 @@ static class ItemCard
         ? GameApplication.Instance.Texts.Format("@propertiesToCome", least, most)
         : GameApplication.Instance.Texts.Format("@propertiesForSure", most);
 
-    static IEnumerable<(string? Icon, string Text, Colour? Colour)> More(IPlayer owner, Item item, ItemData data)
+    static IEnumerable<(string? Icon, string Text, Colour? Colour)> More(IPlayer? owner, Item item, ItemData data)
     {
         if (Player.IsForLater(data))
             yield return ("lantern", GameApplication.Instance.Texts["@onlyBelow"], _ahead);
         if (item.IsPromise && data._uRandomAttrCntMax > 0)
             yield return ("recast", ToCome(Math.Max(item.Promised, data._uRandomAttrCntMin), data._uRandomAttrCntMax), null);
+        if (owner is null && data.isEquipment() && !item.IsPromise)
+            for (uint i = 0; i < item.GetItemColorLev(); i++)
+                yield return ("a-unknown", Records.Text(Unknown), null);
         if (item.GetEquipmentStrengthen(owner) is > 0 and var steps)
         {
             var gains = new RoleAttr();
@@ -87,19 +82,19 @@ static class ItemCard
             yield return ("enchant", $"<icon={AttributeLines.IconOf((eRoleAttr)kind)}> {RoleAttr.GetGain((eRoleAttr)kind, more)}", null);
         if (item.HaveGem())
             yield return ("jewelset", JewelText.In(item), null);
-        if (data.isEquipment() && owner.GetLevel() < data._uUseLimitLevel)
+        if (data.isEquipment() && (owner ?? GameApplication.Instance.GetPlayer()!).GetLevel() < data._uUseLimitLevel)
             yield return ("lock", $"{Records.Text(1221001)} {data._uUseLimitLevel}", Ink.Bad);
         if (item._uDisappearTime != 0)
             yield return ("clock", Records.Text(991022) + uiManager.GetLeaveTimeTxt24HourFormat(item._uDisappearTime), Ink.Bad);
         if (data._idSuit == 0)
             yield break;
-        int worn = owner.GetSuitCount(data._idSuit);
+        int whole = (int)UIEquipmentType.eEquipMax, worn = owner?.GetSuitCount(data._idSuit) ?? whole;
         foreach (var (i, count) in CommonDefine._arrSuitCount.Index())
         {
             if (DataManager.Instance().GetSuitData(data._idSuit, count) is not { } step || DataManager.Instance().GetRightData(step._idRight) is not { } gift)
                 continue;
             if (i == 0)
-                yield return ("hero", $"{step.Name} {worn}/{(int)UIEquipmentType.eEquipMax}", _reached);
+                yield return ("hero", owner is null ? step.Name : $"{step.Name} {worn}/{whole}", _reached);
             yield return (gift._icon, Records.Text(FirstStep + (uint)i) + Records.Text(gift._descID), worn >= count ? _reached : _ahead);
         }
     }

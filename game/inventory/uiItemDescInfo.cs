@@ -11,7 +11,7 @@ public sealed class uiItemDescInfo : uiGameWnd
     readonly Button _use = null!, _sell = null!, _off = null!, _lock = null!;
 
     Item? _item;
-    IPlayer? _stranger; // who wears it, if not the hero
+    IPlayer? _owner;
 
     public override int Floor => 5;
 
@@ -27,6 +27,7 @@ public sealed class uiItemDescInfo : uiGameWnd
         ("bag", static () => Windows.ShowItemDescInfo(Hero.GetItemPackage().Items.First(static item => !item.IsEmpty))),
         ("jewels", static () => Windows.ShowItemDescInfo(Hero.GetReward(301073, 5, "sample", shows: false)!)),
         ("promise", static () => Windows.ShowItemDescInfo(Item.Of(111012))),
+        ("ware", static () => Windows.ShowOffered(Item.ForSale(101101))),
         ("suit", static () =>
         {
             var piece = Data._arrItemData.First(static item => item._idSuit == 4 && item._subType == (uint)UIEquipmentType.eEquipWeapon);
@@ -40,9 +41,10 @@ public sealed class uiItemDescInfo : uiGameWnd
     /// <summary>The place where he wears it; -1 if he doesn't.</summary>
     int Worn => Hero.GetEquipPackage().PlaceOf(_item);
 
+    /// <param name="owner">Who has it; null if nobody does yet.</param>
     public void ShowItemInfo(Item item, IPlayer? owner)
     {
-        (_item, _stranger) = (item, owner == Hero ? null : owner);
+        (_item, _owner) = (item, item.IsPromise ? null : owner);
         Windows.Show(this);
     }
 
@@ -63,9 +65,9 @@ public sealed class uiItemDescInfo : uiGameWnd
         _worn.Active = worn is not null;
         _card.Position = _card.Position with { X = worn is null ? 0 : Aside };
         _card.Width = worn is null ? Wide : Narrow;
-        int lines = _card.Tell(item, worn, judged: _stranger is null, _stranger);
+        int lines = _card.Tell(item, _owner, worn, judged: _owner is null || _owner == Hero);
         if (worn is not null)
-            lines = Math.Max(lines, _worn.Tell(worn, item));
+            lines = Math.Max(lines, _worn.Tell(worn, Hero, item));
         _card.Stretch(lines, hands);
         _worn.Stretch(lines, hands);
     }

@@ -157,6 +157,44 @@ public sealed class BenchTests : GameTests
     }
 
     [Fact]
+    public void Gear_keeps_its_properties_to_itself_until_he_has_it()
+    {
+        const uint Trunk = 42;
+        for (int place = 0; place < IPlayer.Slots; place++)
+        {
+            _hero.SetEquipmentStrengthen((uint)place, 34);
+            Assert.True(_hero.Undress(place));
+        }
+        ShopWare? ware = null;
+        for (var shelf = _hero.GetMoneyShop(); ware is null; ware = shelf.Wares.FirstOrDefault(static ware => ware.Item._itemData!.isEquipment() && ware.Item.GetItemColorLev() > 0))
+            shelf.RefreshShop(_hero.GetMaxMapLev());
+        _game.Windows.Show<uiShop>();
+        LookAt(_game.Windows.Of<uiShop>(), ware.Item);
+        _game.Windows.Of<uiOffsale>().ShowGiftBox(Trunk);
+        LookAt(_game.Windows.Of<uiOffsale>(), _game.Data.GetGiftBox(Trunk)!.GetItem(0)!);
+
+        _hero.AddMoney(100_000);
+        Assert.True(_hero.Buy(ware));
+        _game.Windows.ShowItemDescInfo(_hero.GetItemPackage().Items.Last(item => item._idData == ware.Item._idData));
+        Assert.Equal((0, (int)ware.Item.GetItemColorLev(), true), Told());
+
+        void LookAt(uiGameWnd window, Item gear)
+        {
+            Wait();
+            window.Root.Buttons().OfType<Slot>().First(slot => slot.Picture == gear._itemData!._icon && slot.Level == gear.GetItemColorLev()).Click();
+            Assert.Equal(((int)gear.GetItemColorLev(), 0, false), Told());
+            _game.Windows.Of<uiItemDescInfo>().Close();
+        }
+
+        (int Unknown, int Known, bool Power) Told()
+        {
+            Wait();
+            var seen = _game.Windows.Of<uiItemDescInfo>().Root.Seen().ToArray();
+            return (seen.Count(widget => widget.Text == _game.Texts["1617"]), seen.OfType<Engine.ProgressBar>().Count(), seen.Any(static widget => widget.Name == "power"));
+        }
+    }
+
+    [Fact]
     public void Who_has_brewed_finds_the_bench_as_it_was()
     {
         _hero._uMaxMapLevel.data = 240;

@@ -96,7 +96,7 @@ public sealed partial class uiMonsterAttack : uiGameWnd
     public void ShowLoot(IReadOnlyList<Item> items)
     {
         _won.Active = items.Count > 0;
-        PrizeLines.Show(_slots, items);
+        _slots.Fill(items, static (slot, item) => slot.Show(item));
     }
 
     protected override void OnLaidOut()

@@ -44,6 +44,8 @@ public static class ItemSlots
     {
         item.ReCalaculateAttr(GameApplication.Instance.GetPlayer());
         slot.Show(item);
+        if (item._itemData is not null)
+            slot.Clicked = () => uiManager.Instance.ShowOffered(item);
     }
 
     /// <summary>What somebody wears in one of his places for gear. An empty place keeps its strengthening, and shows faintly what belongs there.</summary>

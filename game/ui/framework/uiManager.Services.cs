@@ -23,8 +23,11 @@ public sealed partial class uiManager
     public void ShowItemDescInfo(Item item, IPlayer? owner = null)
     {
         if (item._itemData is not null)
-            Of<uiItemDescInfo>().ShowItemInfo(item, owner);
+            Of<uiItemDescInfo>().ShowItemInfo(item, owner ?? _game.GetPlayer());
     }
+
+    /// <summary>The same for what is nobody's yet: which properties gear was rolled with shows when he has it.</summary>
+    public void ShowOffered(Item item) => Of<uiItemDescInfo>().ShowItemInfo(item, null);
 
     /// <summary>Shows all about an artifact, or about a kind of them in that colour.</summary>
     /// <param name="owner">Whose it is, if not the hero's.</param>
