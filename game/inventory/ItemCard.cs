@@ -82,7 +82,7 @@ static class ItemCard
             yield return ("enchant", $"<icon={AttributeLines.IconOf((eRoleAttr)kind)}> {RoleAttr.GetGain((eRoleAttr)kind, more)}", null);
         if (item.HaveGem())
             yield return ("jewelset", JewelText.In(item), null);
-        if (data.isEquipment() && (owner ?? GameApplication.Instance.GetPlayer()!).GetLevel() < data._uUseLimitLevel)
+        if (data.isEquipment() && GameApplication.Instance.GetPlayer()!.GetLevel() < data._uUseLimitLevel)
             yield return ("lock", $"{Records.Text(1221001)} {data._uUseLimitLevel}", Ink.Bad);
         if (item._uDisappearTime != 0)
             yield return ("clock", Records.Text(991022) + uiManager.GetLeaveTimeTxt24HourFormat(item._uDisappearTime), Ink.Bad);

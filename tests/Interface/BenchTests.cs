@@ -145,6 +145,7 @@ public sealed class BenchTests : GameTests
         _hero.SetEquipmentStrengthen(0, 34);
         var rival = PvpPlayer.Read(_hero.PackToJsonData(true))!;
         _hero.SetEquipmentStrengthen(0, 0);
+        rival._uLevel.data = 200;
         for (int place = 0; place < IPlayer.Slots; place++)
             Assert.True(_hero.Undress(place));
         var piece = rival.GetEquipPackage().GetItemByIdx(0)!;
@@ -153,6 +154,7 @@ public sealed class BenchTests : GameTests
         var seen = _game.Windows.Of<uiItemDescInfo>().Root.Seen().OfType<Engine.Widget>().ToArray();
         Assert.Contains(seen, static widget => widget.Text.EndsWith("10/10", StringComparison.Ordinal));
         Assert.Contains(seen, static widget => widget.Text.StartsWith("+34  <icon=", StringComparison.Ordinal));
+        Assert.Contains(seen, widget => widget.Text == $"{_game.Texts["1221001"]} {piece._itemData!._uUseLimitLevel}"); // the hero is too young for it
         Assert.Equal((int)piece.GetItemColorLev(), seen.OfType<Engine.ProgressBar>().Count());
     }
 
