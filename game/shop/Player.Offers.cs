@@ -36,6 +36,7 @@ public sealed partial class Player
         return !GameSwitch._bSwitchPay || !box._isEnable ? texts["1271"]
             : GameApplication.Instance.GetServerTime() == 0 ? texts["@storeAsleep"]
             : GetMaxMapLev() < box._uLimitLevLow ? texts.Format("1451", box._uLimitLevLow)
+            : HasForGood(box) ? texts["@onlyOnce"]
             : GetServiceDays(box) > LastDay ? texts["@laterAgain"]
             : GetBuysLeft(box) == 0 ? texts[GetDaysToNext(box) == 0 ? "@onlyOnce" : "@laterAgain"]
             : !IsOffered(box) ? texts["@offerOver"]

@@ -24,7 +24,7 @@ public sealed partial class Player
 
     /// <summary>Whether he can have it, or the days until there is more, or the layer that he must have seen.</summary>
     public (StoreState State, uint Number) GetStoreState(GiftBoxData box) =>
-        box._type == eGiftBoxPet && !IsOffered(box) ? (StoreState.Had, 0u)
+        box._type == eGiftBoxPet && !IsOffered(box) || HasForGood(box) ? (StoreState.Had, 0u)
         : GetMaxMapLev() < box._uLimitLevLow ? (StoreState.Deeper, box._uLimitLevLow)
         : GetServiceDays(box) is > LastDay and var days ? (StoreState.Later, days)
         : GetBuysLeft(box) == 0 ? GetDaysToNext(box) is > 0 and var wait ? (StoreState.Later, wait) : (StoreState.Had, 0u)

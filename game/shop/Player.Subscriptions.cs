@@ -56,6 +56,14 @@ public sealed partial class Player
         return Lasts(until) ? (until - GameApplication.Instance.GetServerTime()) / Calendar.Day + 1 : 0;
     }
 
+    /// <summary>He has this service for ever, and needs no more of it.</summary>
+    public bool HasForGood(GiftBoxData service) => service.Service switch
+    {
+        "iap_vip" => IsForeverVip(),
+        "iap_ticket" => IsForeverSuperVip(),
+        _ => false,
+    };
+
     /// <summary>Each of his services has gifts for every day. False if today has had them all.</summary>
     bool RenewServiceGifts()
     {
@@ -97,13 +105,19 @@ public sealed partial class Player
                 _ListWeekCardTime.Add(new() { _uExpiryTime = GameApplication.Instance.GetServerTime() + product._uVIPDays * Calendar.Day - 1 });
                 break;
         }
+        BeginServices();
+
+        void Add(ref RandomData._UINT until) =>
+            until.data = (Lasts(until) ? until.data : GameApplication.Instance.GetServerTime()) + product._uVIPDays * Calendar.Day - 1;
+    }
+
+    /// <summary>What he has from now on brings its first day at once.</summary>
+    void BeginServices()
+    {
         if (RenewServiceGifts())
             WithAllowances(CheckServices);
         else
             CheckServices(); // today has had its share
-
-        void Add(ref RandomData._UINT until) =>
-            until.data = (Lasts(until) ? until.data : GameApplication.Instance.GetServerTime()) + product._uVIPDays * Calendar.Day - 1;
     }
 
     /// <summary>All days of his week cards are paid with one letter, as soon as he is at home.</summary>

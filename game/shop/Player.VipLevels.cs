@@ -16,6 +16,7 @@ public sealed partial class Player
         foreach (var gift in level._ListReward)
             GetReward(gift._uItemID, gift._nItemNum, nameof(TakeVipLevel), GainKind.Promised);
         WithAllowances(AddVipLevelRight);
+        BeginServices(); // some levels bring one for ever
         TakeSkins(SkinSource.Vip, _uVipLevel.data);
         SetAttrNeedCalculate();
         DataManager.Instance().SaveUserData();

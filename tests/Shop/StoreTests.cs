@@ -148,6 +148,18 @@ public sealed class StoreTests : GameTests
         Assert.Equal((0, 5), (_hero.GetServiceGifts().Count, Assert.Single(_hero.GetServiceGifts(had: true))._nItemNum));
     }
 
+    [Fact]
+    public void Whoever_has_come_to_the_top_of_VIP_has_its_services_for_good_and_their_gifts_twice()
+    {
+        _hero.SetMaxMapLev(300);
+        _hero.UpdateTimeEvent();
+        _hero._uVipPoint.data = uint.MaxValue;
+        while (_hero.TakeVipLevel()) ;
+        Assert.Equal((true, 10), (_hero.IsVIP() && _hero.IsSuperVIP(), Assert.Single(_hero.GetServiceGifts())._nItemNum));
+        foreach (var box in _game.Data._arrGiftBoxData.Where(static box => box.Service is "iap_vip" or "iap_ticket"))
+            Assert.Equal((StoreState.Had, true), (_hero.GetStoreState(box).State, _hero.Buy(box) is null));
+    }
+
     [Theory]
     [InlineData("iap_vip", "@worksNow")]
     [InlineData("iap_weekcard", "951013")] // all of it comes by letter
