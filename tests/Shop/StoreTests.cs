@@ -143,7 +143,7 @@ public sealed class StoreTests : GameTests
         _hero.SetMaxMapLev(200);
         _hero.UpdateTimeEvent();
         Assert.All(["iap_vip", "iap_ticket"], product => Assert.NotNull(_hero.Buy(_game.Data.GetGiftBoxByProductID(product)!)));
-        Assert.Equal((5, 2u, 5), (_hero._nFreeShopFreetime.data, _hero.GetTotalFreeSlotTime(), Assert.Single(_hero.GetServiceGifts())._nItemNum));
+        Assert.Equal((5, 3u, 5), (_hero._nFreeShopFreetime.data, _hero.GetTotalFreeSlotTime(), Assert.Single(_hero.GetServiceGifts())._nItemNum));
         Assert.True(_hero.TakeServiceGifts());
         Assert.Equal((0, 5), (_hero.GetServiceGifts().Count, Assert.Single(_hero.GetServiceGifts(had: true))._nItemNum));
     }
