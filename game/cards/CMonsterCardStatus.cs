@@ -53,9 +53,10 @@ public sealed class CMonsterCardStatus(IPlayer owner)
     {
         var saved = data as JsonArray ?? [];
         var card = new CMonsterCardStatus(owner) { _uChipID = saved.ElementAtOrDefault(1).As(0u), _nChipNum = saved.ElementAtOrDefault(2).As(0) };
-        if (saved.ElementAtOrDefault(3).As(0) is (int)_eMonsterCardStatus.GET)
+        int status = saved.ElementAtOrDefault(3).As(0);
+        if (status == (int)_eMonsterCardStatus.GET)
             card.Get();
-        else
+        else if (status == (int)_eMonsterCardStatus.UNLOCK)
             card.Unlock();
         return card;
     }

@@ -110,7 +110,7 @@ public sealed class SavedHeroTests : IDisposable
             "_nObsidian":30,"_uObsidianTotal":5,"_uUseObsidian":8,"_nRideCoin":12,"_uTotalVoucher":"50","_uVoucher":20,
             "_ListMailStatus_C":"1","_ListMailStatus_v0":{"uMailID":12,"nType":"2","nHaveGet":1,"uGetTime":7},
             "moneyshop":{"_nextFlashTime":5,"_cnt":1,"id0":10101,"cnt0":"2","item0":{"id":401001,"Cnt":1}},
-            "RKID0":9,"RKLT0":"1000","RKID1":0,"RKLT1":0,"RKID2":8,"RKLT2":5,"ITEMCOOL0":"0","ITEMCOOL1":"1.5","mcardlist":[["2051","3","1","0"],["2052","1","0","1"]]}
+            "RKID0":9,"RKLT0":"1000","RKID1":0,"RKLT1":0,"RKID2":8,"RKLT2":5,"ITEMCOOL0":"0","ITEMCOOL1":"1.5","mcardlist":[["2051","3","1","0"],["2052","1","0","1"],["2053","0","0","0"]]}
             """);
         Assert.Equal((3u, 77L, 80L, 730L, 8L), (hero.GetLevel(), hero.GetGem(), hero.GetPurse(Resource.Gems)!.Gained, hero.GetMoney(), hero.GetItemAmount(Resource.Silver)));
         Assert.Equal((3u, 4u, true), (hero.Mines[3].Level, hero.Mines[3].GetWorker(), hero.HasMineLevel(19)));
@@ -118,7 +118,7 @@ public sealed class SavedHeroTests : IDisposable
         Assert.Equal((0L, 30L, 12L, 30L), (hero.GetPurse(Resource.Obsidian)!.Spent, hero.GetPurse(Resource.Obsidian)!.Gained, hero.GetPurse(Resource.RideCoins)!.Gained, hero.GetPurse(Resource.Vouchers)!.Spent));
         Assert.Equal((1, 7u, ulong.MaxValue), (hero.GetMailStatus(12)!.nHaveGet, hero.GetMailStatus(12)!.uGetTime, hero._uLearnFlag));
         Assert.Equal((2, 1000u, 5u, 1.5f), (hero._killTimes.Count, hero._killTimes[9], hero._killTimes[8], hero.GetItemCoolTime(1)));
-        Assert.Equal((3, _eMonsterCardStatus.UNLOCK, _eMonsterCardStatus.GET), (hero.GetMonsterCardStatusByChipID(2051)!._nChipNum, hero.GetMonsterCardStatusByChipID(2051)!._status, hero.GetMonsterCardStatusByChipID(2052)!._status));
+        Assert.Equal([(3, _eMonsterCardStatus.UNLOCK), (1, _eMonsterCardStatus.GET), (0, _eMonsterCardStatus.LOCK)], hero._ListMansterCardStatus.Select(static card => (card._nChipNum, card._status)));
         Assert.Equal((401001u, 2u), (hero.GetMoneyShop().Wares[0].Item._idData, hero.GetMoneyShop().Wares[0].Left));
         Assert.Equal(Values(hero), Values(Read(hero.PackToJsonData(false))));
 
