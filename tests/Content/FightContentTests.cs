@@ -88,6 +88,15 @@ public class FightContentTests
     {
         using var ground = new ProvingGround();
         Try(1005103, static skill => skill._fDamageRecoveryPercent > 0, static (bout, id) => Gains(bout, () => bout.Cast(bout.Hero, id)));
+        Try(4040006, static skill => skill._nHpDamage > 0, static (bout, id) =>
+        {
+            var attr = bout.Hero.GetAttr();
+            foreach (var kind in (eRoleAttr[])[eRoleAttr.eRAAttackMinVal, eRoleAttr.eRAAttackMaxVal, eRoleAttr.eRAAttackVal])
+                attr._arrAttrVal[(int)kind] = 0;
+            long before = bout.Foe.GetHp();
+            bout.Cast(bout.Hero, id);
+            return bout.Foe.GetHp() < before; // the pet has some strength of its own
+        });
         Try(1005903, static skill => skill is { _dunt: > 0, _skillPlus.Length: > 0 }, static (bout, id) =>
         {
             bout.Hero._playerSkill.ForgetAll(gifts: true);
