@@ -106,6 +106,15 @@ public class FightContentTests
                 bout.Pass(.1f, plays: false);
             return bout.Hero._playerSkill._idLastSkill == 2060001;
         });
+        Try(1205203, static skill => skill._unactiveSkill.Length > 0, static (bout, id) =>
+        {
+            float before = Kept();
+            bout.Hero._playerSkill.LearnSkill(id);
+            bout.Hero.CalaculatePlayerAttr();
+            return Kept() > before; // he need not even cast it
+
+            float Kept() => bout.Hero.GetElementEscapeHurtRate(eRoleAttr.eRAIceDamage, null);
+        });
         Try(1306003, static skill => skill._statusRecord > 0, static (bout, id) =>
         {
             bout.Hero._playerSkill.LearnSkill(id)!.OnEnterFight();
