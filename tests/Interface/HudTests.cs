@@ -398,6 +398,7 @@ public sealed class HudTests : GameTests
     [InlineData(eCommonTipType.eCommonTipsGetArtifactResetLvRes, true)]
     [InlineData(eCommonTipType.eCommonTipsLeaveWithoutAssignAttrPoint, true)]
     [InlineData(eCommonTipType.eCommonTipsRelive, false)]
+    [InlineData(eCommonTipType.eCommonTipsChangeLowGraphic, false)]
     public void The_back_key_refuses_a_question(eCommonTipType kind, bool closes)
     {
         int agreed = 0;

@@ -49,7 +49,7 @@ public sealed record TipLook(
         [eCommonTipsOnekeyRecast] = new("1191049", "1191050", Price, Box: true),
         [eCommonTipsOnekeyEmpolyWorker] = new("1191060", "1191061", Price),
         [eCommonTipsOnekeyMineUpgrade] = new("1191062", "1191063", Price),
-        [eCommonTipsChangeLowGraphic] = new("1191067", "1191068", YesOrNo),
+        [eCommonTipsChangeLowGraphic] = new("1191067", "1191068", YesOrNo, Stays: true),
         [eCommonTipGetPetByPetChip] = new("@petDen", "1274", YesOrNo),
         [eCommonTipsOnekeyPetUpgradeStar] = new("1191098", "1191099", Price),
         [eCommonTipsOnekeyPetUpgradeColor] = new("1191100", "1191101", Price),
