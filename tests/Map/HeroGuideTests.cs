@@ -201,6 +201,31 @@ public sealed class HeroGuideTests : GameTests
         }
     }
 
+    /// <summary>On whatever side of him somebody stands, up to the rim of the picture, and however much there is to tell.</summary>
+    [Theory, InlineData(5), InlineData(130), InlineData(550)]
+    public void What_he_is_told_of_a_foe_covers_neither_of_them(uint layer)
+    {
+        Enter(layer);
+        var card = (Widget)_game.Windows.Of<uiGame>().Root.All().First(static widget => widget.Name == "leaves").Parent!;
+        for (int spot = 0; spot < 30; spot++)
+        {
+            Run.Map.RandomTransport(Run.At);
+            Run.View!.Node["eye"].Get<CameraRig>()!.Snap();
+            Wait(.1f);
+            var hero = (Feet: OnScreen(Run.Place.WorldPosition), Head: OnScreen(Vector3.Transform(new(0, _hero._objModel!.Get<Figure>()!.Size.Y, 0), _hero._objModel.World)));
+            foreach (var block in Run.Map.Blocks.Where(static block => block.IsGuarded))
+            {
+                var place = GameMap.GetBlockPosition(block.X, block.Y);
+                var foe = (Feet: OnScreen(place), Head: OnScreen(place with { Y = Run.View.TopOf(block) }));
+                if (!Canvas.Whole.Has(foe.Feet) || !Canvas.Whole.Has(foe.Head))
+                    continue; // one can't look at him from here
+                new FoeCard(card).Show(block, 10);
+                Assert.True(card.Box is { Y: >= 0, Top: <= GameWindow.CanvasHeight }, $"{card.Box} leaves the picture.");
+                Assert.All([hero, foe], body => Assert.True(body.Head.Y <= card.Box.Y || body.Feet.Y >= card.Box.Top, $"From {Run.At} {card.Box} covers {body}."));
+            }
+        }
+    }
+
     void Enter(uint layer)
     {
         _hero.SetMaxMapLev(layer);

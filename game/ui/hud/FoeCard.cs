@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Gloamhold;
 
 /// <summary>What one should know of a foe before one wakes him: who he is, what he can do, what he would cost, and what he leaves.</summary>
@@ -7,7 +9,8 @@ public sealed class FoeCard(Widget root)
     /// <summary>The share of his health below which a fight is one.</summary>
     public const double WarmUp = .15;
 
-    const float UpperHalf = 640, High = 1015, Low = 250, Around = 232, LineHeight = 27, WayHeight = 62;
+    const float Middle = 640, Highest = 1270, Around = 232, LineHeight = 27, WayHeight = 62;
+    const float Air = 1.6f; // world units over somebody's head in which a look still means him
     const int InLine = 3;
 
     /// <summary>By how much of his health the fight will cost.</summary>
@@ -21,11 +24,40 @@ public sealed class FoeCard(Widget root)
     static DataManager Data => DataManager.Instance();
 
     /// <summary>Whom it shows; null hides it.</summary>
-    /// <param name="finger">Where he stands on the canvas: the card keeps away from there.</param>
-    public void Show(GameMapBlock? block, float finger)
+    /// <param name="lowest">Where its room begins: what lies below on the canvas is needed meanwhile.</param>
+    public void Show(GameMapBlock? block, float lowest)
     {
-        if (block == _block)
-            return;
+        if (block != _block)
+            Tell(block);
+        if (block is not null && GameApplication.Instance.Run is { View: { } view } run && HeadBars.EyeOf(root.Scene) is { } eye)
+            KeepAside(lowest, StripOf(eye, run.At, HeroTop), StripOf(eye, (block.X, block.Y), view.TopOf(block)));
+    }
+
+    /// <summary>How high the hero reaches, on his ride too.</summary>
+    static float HeroTop => GameApplication.Instance.GetPlayer() is { _objModel: { Gone: false } body } hero ? body.WorldPosition.Y + hero.GetColliderBoxY() : 0;
+
+    /// <summary>What somebody takes of the canvas's height, with the block on which he stands.</summary>
+    static (float Low, float High) StripOf(Camera eye, (int X, int Y) at, float top)
+    {
+        var middle = GameMap.GetBlockPosition(at.X, at.Y);
+        return (eye.ToScreen(middle + new Vector3(BlockLayer.BlockSize / 2, 0, BlockLayer.BlockSize / 2)).Y, eye.ToScreen(middle with { Y = top + Air }).Y);
+    }
+
+    /// <summary>It lies above two who stand on the canvas, below or between them, wherever most room is. If that is too little it is smaller.</summary>
+    void KeepAside(float lowest, (float Low, float High) one, (float Low, float High) other)
+    {
+        var (lower, upper) = one.Low < other.Low ? (one, other) : (other, one);
+        var room = (From: lowest, To: lower.Low);
+        foreach (var gap in (ReadOnlySpan<(float From, float To)>)[(MathF.Max(lowest, lower.High), MathF.Min(Highest, upper.Low)), (MathF.Max(lower.High, upper.High), Highest)])
+            if (gap.To - gap.From > room.To - room.From)
+                room = gap;
+        float height = root.Size.Y, scale = MathF.Min(1, (room.To - room.From) / height), half = height * scale / 2;
+        root.Scale = new(scale);
+        root.Position = new(0, MathF.Max(room.From + half, MathF.Min(Middle, room.To - half)) - height / 2, 0);
+    }
+
+    void Tell(GameMapBlock? block)
+    {
         _block = block;
         root.Active = block is not null;
         if (block is null || Data.GetMonsterData(block.Monster) is not { } data)
@@ -33,9 +65,7 @@ public sealed class FoeCard(Widget root)
         var foes = GameApplication.Instance.Run!.FoesOn(block);
         var foe = foes.GetMonsterByIdx(0);
         eRoleAttr[] strengths = [.. FoeLook.StrengthsOf(foe.GetAttr())];
-        float height = Around + LineHeight * ((strengths.Length + InLine - 1) / InLine) + WayHeight * ShowWays(foe);
-        root.Height = height;
-        root.Position = new(0, finger > UpperHalf ? Low : High - height, 0);
+        root.Height = Around + LineHeight * ((strengths.Length + InLine - 1) / InLine) + WayHeight * ShowWays(foe);
         var (kind, pill) = FoePanel.KindOf(data.IsBoss ? eBlockFuncType.eBFTypeMonsterBoss : block.Kind); // he keeps a door, but is asked for as a boss
         root["face"].Icon = data._icon;
         root["name"].Text = data.getName();

@@ -7,6 +7,7 @@ public sealed partial class uiGame : uiGameWnd
     const float AboutSeconds = 6, AboutOnLayer = -380, AboutInFight = 246; // below the news; in a fight above the potions
     const uint NearlyFull = 2; // places
     const uint StudyPotion = 402005;
+    const float AtRim = 10, AbovePotions = 246, AbovePads = 380; // where the room for what tells of a foe begins
     const int Sight = 2; // blocks; without a pointer one looks at whoever is so near
 
     readonly Widget _mission = null!, _right = null!;
@@ -203,16 +204,12 @@ public sealed partial class uiGame : uiGameWnd
         var foe = run.Fight is not null || run.IsWalking || Hero.GetHp() == 0 || Windows.HasDialog() ? null : _guide.Steered ? Beside(run) : _over && !_guide.Rests ? Pointed(run) : null;
         _looked = foe == _seen ? _looked + Scene.Clock.RealDelta : 0;
         _seen = foe;
-        if (foe is not null && _looked > HeroGuide.LookSeconds)
-            _foeCard.Show(foe, !_guide.Steered ? Game.Canvas.Pointer.Y : Hero.Control == HeroControl.Touch ? HeightOf(foe) : 0); // pads lie below him
-        else
-            _foeCard.Show(null, 0);
+        _foeCard.Show(_looked > HeroGuide.LookSeconds ? foe : null, !_guide.Steered ? AtRim : Hero.Control == HeroControl.Touch ? AbovePotions : AbovePads);
+        _card.Solid = !_guide.Steered; // whoever taps it away means nothing that it hides
         _about.Active &= !TellsOfFoe; // one thing at a time
     }
 
     static GameMapBlock? Pointed(Expedition run) => run.View?.At(Game.Canvas.Pointer) is var (x, y) ? Guard(run.Map, x, y) : null;
-
-    float HeightOf(GameMapBlock block) => HeadBars.EyeOf(Scene)?.ToScreen(GameMap.GetBlockPosition(block.X, block.Y)).Y ?? 0;
 
     static GameMapBlock? Beside(Expedition run)
     {
