@@ -299,6 +299,19 @@ public sealed class GameMapTests : IDisposable
     }
 
     [Fact]
+    public void Whether_he_meets_somebody_there_or_not_a_layer_reads_the_same_after_a_restart()
+    {
+        for (uint layer = 1; layer <= 60; layer++)
+        {
+            var map = new GameMap(layer, 1);
+            map.Invite();
+            string kept = map.Pack(map.Start);
+            var (again, at) = GameMap.Unpack(kept);
+            Assert.Equal(kept, again.Pack(at));
+        }
+    }
+
+    [Fact]
     public void Whose_layer_an_older_build_has_kept_goes_on_there()
     {
         var fresh = new GameMap(30, 2);
