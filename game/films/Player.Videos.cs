@@ -73,6 +73,8 @@ public sealed partial class Player
     /// <summary>Films for pet shards that he has seen today, and how many there are.</summary>
     public (int Seen, int All) VideosForShards => (_nPetChipVideoNum.data, (int)GameSwitch._ListPetNumVideo.DefaultIfEmpty().Max());
 
+    public bool HasVideoForShards => VideosForShards is var (seen, all) && seen < all;
+
     public int VideosForRising => GameSwitch._nDeadVideoNum > 0 ? _nDeadReviveVideoNum.data : 0;
 
     public int VideosForCards => GameSwitch._nMonsterCardChipNum > 0 ? _nMonstCardVideoNum.data : 0;
@@ -142,7 +144,7 @@ public sealed partial class Player
 
     public void FindShardForVideo()
     {
-        if (VideosForShards is var (seen, all) && seen >= all)
+        if (!HasVideoForShards)
             return;
         _nPetChipVideoNum.data++;
         if (GameSwitch._ListPetNumVideo.Contains((uint)_nPetChipVideoNum.data))

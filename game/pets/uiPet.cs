@@ -49,6 +49,7 @@ public sealed class uiPet : uiGameWnd
         _tabs[1].Active = GameSwitch._rideSwitch && (Hero._dicRide.Count > 0 || _tabs[1].On); // others may lead there before he has any
         if (_tabs[1] is { Active: false, On: true })
             _tabs[0].On = true;
+        _tabs[0]["new"].Active = News.Behind(typeof(uiPet));
         _all = [.. _tabs[1].On ? DenEntry.Rides(Hero) : DenEntry.Pets(Hero)];
         _entries.Count = _all.Length;
         ShowEntry(Picked());
@@ -84,7 +85,7 @@ public sealed class uiPet : uiGameWnd
         (_name.Text, _about.Text, _needs["txt"].Text) = (entry.Name, entry.About, entry.Needs);
         _gives.Show(entry.Gives);
         var (seen, all) = Hero.VideosForShards;
-        (_film.Active, _films.Text) = (_tabs[0].On && seen < all, $"{seen}/{all}");
+        (_film.Active, _films.Text) = (_tabs[0].On && Hero.HasVideoForShards, $"{seen}/{all}");
         _grown.Text = entry.Growth;
         _trade.Active = entry.Price > 0;
         _price.Text = $"{GameApplication.GetKMBTxt(Hero.GetPetChip())}/{entry.Price}";

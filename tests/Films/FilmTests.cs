@@ -123,6 +123,16 @@ public sealed class FilmTests : GameTests
         long shards = _hero.GetPetChip();
         WatchFrom<uiPet>();
         Assert.Equal((shards + 1, 1), (_hero.GetPetChip(), _hero.VideosForShards.Seen));
+        bool calls = Calls();
+        _hero._nPetChipVideoNum.data = _hero.VideosForShards.All;
+        Assert.Equal((true, false), (calls, Calls())); // as long as there is another film today
+
+        bool Calls()
+        {
+            _game.Windows.Changed();
+            Wait();
+            return _game.Windows.Of<uiPet>().Root.Seen().Any(static part => part.Name == "new");
+        }
 
         int Prices() => _game.Windows.Of<uiShop>().Root.Buttons().Count(static button => button.Name == "buy");
     }
