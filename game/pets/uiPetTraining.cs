@@ -92,7 +92,8 @@ public sealed class uiPetTraining : uiGameWnd
         _food.Text = GameApplication.GetKMBTxt(Hero.GetItemAmount(Resource.PetFood));
         _pearls.Text = GameApplication.GetKMBTxt(Hero.GetItemAmount(Resource.PetBalls));
         _shards.Text = GameApplication.GetKMBTxt(Hero.GetItemAmount(Resource.PetChips));
-        _packs.LeadToPack(thing => thing == Resource.PetFood && _training.FoodInGems > 0 || thing == Resource.PetBalls && Pet.CanClimb && _training.PearlsInGems > 0);
+        bool lacksPearls = Pet.CanClimb && _training.PearlsInGems > 0 && _training.FoodInGems == 0;
+        _packs.LeadToPack(thing => thing == (lacksPearls ? Resource.PetBalls : Resource.PetFood)); // a pet is always hungry
         _name.Text = data.getName();
         _tier["txt"].Text = Game.Texts.Format("8028", Pet.GetColorLev() + 1);
         for (int star = 0; star < _stars.Length; star++)
