@@ -21,6 +21,12 @@ public sealed class uiShop : uiGameWnd
 
     Shop Shelf => Array.FindIndex(_shelves, static shelf => shelf.On) switch { 1 => Hero.GetGemShop(), 2 => Hero.GetEquipShop(), _ => Hero.GetMoneyShop() };
 
+    public override void OnHrefAnalysis(string[] param)
+    {
+        if (param is [_, "SubWnd", var shelf, ..] && int.TryParse(shelf, out int number) && number >= 0 && number < _shelves.Length)
+            ShowShelf(number);
+    }
+
     /// <summary>The next visit begins with what gold can buy.</summary>
     public override void Hide()
     {

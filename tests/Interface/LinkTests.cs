@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Text.RegularExpressions;
 
 namespace Gloamhold.Tests;
 
@@ -34,6 +35,22 @@ public sealed class LinkTests : GameTests
             Wait(0);
         }
         Assert.True(_game.Windows.IsOpen<uiPet>());
+    }
+
+    /// <summary>In the game's own texts, in all languages.</summary>
+    [Fact]
+    public void Each_link_leads_somewhere()
+    {
+        _game.GetPlayer()!._uMaxMapLevel.data = 600;
+        var links = Regex.Matches(_game.Assets.Text("texts.csv")!, "<a href=([^>]*)>").Select(static link => link.Groups[1].Value).Distinct().ToArray();
+        Assert.NotEmpty(links);
+        foreach (string link in links)
+        {
+            _game.Windows.Follow(link);
+            Assert.True(_game.Windows.HasDialog(), link);
+            while (_game.Windows.Dialog is { } open)
+                open.Close();
+        }
     }
 
     /// <summary>Texts can come from a server.</summary>
