@@ -123,7 +123,7 @@ public sealed class uiPet : uiGameWnd
         _together.Text = Game.Texts.Format("@allTogether", string.Join("  ", gains));
     }
 
-    /// <summary>How his ride stands among those of others. The first three have a golden sign.</summary>
+    /// <summary>How his ride stands among those of others.</summary>
     void ShowPlace(DenEntry entry)
     {
         _place.Active = _tabs[1].On;
@@ -132,7 +132,7 @@ public sealed class uiPet : uiGameWnd
         if (_ranked != entry.Id)
             Game.Network?.RequestRideRank(_ranked = entry.Id);
         int place = Data.GetRideRank(entry.Id, Hero._idPlayer);
-        (_place["txt"].Text, _place.Skin) = (place == 0 ? "–" : place.ToString(), place is > 0 and <= RankLines.Podium ? "pill-gold" : "pill-dark");
+        (_place["txt"].Text, _place["icon"].Icon) = (place == 0 ? "–" : place.ToString(), RankLines.MedalOf((uint)place) ?? "ranks");
     }
 
     void OnClickShowSystemExplain() => Windows.Of<uiExplanation>().ShowSystemExplain(_tabs[0].On ? "1170" : "80249", _tabs[0].On ? "1171" : "80250");

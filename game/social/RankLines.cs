@@ -6,7 +6,6 @@ static class RankLines
     public const int Podium = 3;
 
     const float Height = .86f;
-    const uint Gold = 0xFFD45A;
 
     /// <summary>Fills a line that is made of the template "rank", or anything that holds "ranked".</summary>
     /// <param name="place">0 for none.</param>
@@ -15,7 +14,7 @@ static class RankLines
     {
         line.Skin = IsHero(player) ? "cardhot" : "card";
         line["place"].Text = place == 0 ? "–" : place.ToString();
-        line["place"].TextColour = place is > 0 and <= Podium ? Colour.Of(Gold) : null;
+        line["medal"].Icon = MedalOf(place);
         line["face"].Icon = DataManager.Instance().GetHeaderBoard(player._uFace, true)?._strICON;
         var frame = DataManager.Instance().GetHeaderBoard(player._uFrame, false);
         (line["frame"].Icon, line["light"].Active) = (Faces.Around(frame), frame?._shines == true);
@@ -27,6 +26,9 @@ static class RankLines
         if (line is Button button)
             button.Clicked = () => uiPlayerView.Open(player);
     }
+
+    /// <summary>The picture that tells who is among the first three; null for all others.</summary>
+    public static string? MedalOf(uint place) => place is > 0 and <= Podium ? $"medal{place}" : null;
 
     /// <summary>Puts somebody on one of the three stands, in what he wears.</summary>
     public static void Stand(Widget stand, PlayerInfo? player, int place, string value) => Stand(stand, player, player is null ? null : HeroOf(player), place, value);

@@ -153,13 +153,13 @@ public sealed class uiPlayerView : uiGameWnd
         ShowCompanions([.. player._dicRide.Values.Select(static ride => (ride._id, ride._data._icon, ride.GetCurStep()))], shown._id);
     }
 
-    /// <summary>How his ride stands among those of his town. The first three have a golden sign.</summary>
+    /// <summary>How his ride stands among those of his town.</summary>
     void ShowPlace(uint ride)
     {
         if (_ranked != ride)
             Game.Network?.RequestRideRank(_ranked = ride);
         int place = RankLines.IsNeighbour(_info) ? Data.GetRideRank(ride, _info._idPlayer) : 0;
-        (_place.Active, _place["txt"].Text, _place.Skin) = (place > 0, place.ToString(), place <= RankLines.Podium ? "pill-gold" : "pill-dark");
+        (_place.Active, _place["txt"].Text, _place["icon"].Icon) = (place > 0, place.ToString(), RankLines.MedalOf((uint)place) ?? "ranks");
     }
 
     /// <summary>What it gives its owner beside that.</summary>
