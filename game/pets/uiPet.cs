@@ -7,8 +7,10 @@ public sealed class uiPet : uiGameWnd
     const uint AtLast = 1523; // a text
     const float Patience = 10; // of pets and rides, in seconds
 
+    static readonly uint[] _petFare = [Resource.PetFood, Resource.PetBalls, Resource.PetChips], _rideFare = [Resource.RideCoins, Resource.RideGems];
+
     readonly Widget _name = null!, _about = null!, _needs = null!, _label = null!, _price = null!, _perk = null!;
-    readonly Widget _beside = null!, _skill = null!, _place = null!, _grown = null!, _together = null!, _film = null!, _films = null!;
+    readonly Widget _purse = null!, _beside = null!, _skill = null!, _place = null!, _grown = null!, _together = null!, _film = null!, _films = null!;
     readonly Button _choose = null!, _train = null!, _trade = null!;
     readonly Countdown _offer = null!;
     readonly CameraPicture _view = null!;
@@ -52,6 +54,7 @@ public sealed class uiPet : uiGameWnd
         _tabs[0]["new"].Active = News.Behind(typeof(uiPet));
         _all = [.. _tabs[1].On ? DenEntry.Rides(Hero) : DenEntry.Pets(Hero)];
         _entries.Count = _all.Length;
+        _purse.Text = string.Join("   ", (_tabs[1].On ? _rideFare : _petFare).Select(static id => $"<icon=r{id}>{GameApplication.GetKMBTxt(Hero.GetItemAmount(id))}"));
         ShowEntry(Picked());
         ShowTogether([.. _all.Where(static entry => entry.Owned)]);
     }
