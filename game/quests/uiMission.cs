@@ -248,6 +248,8 @@ public sealed class uiMission : uiGameWnd
         PrizeLines.Show(_prizes, chest._prizes);
         foreach (var slot in _prizes)
             slot.Mark("multiicon", Hero.IsDialyActive());
+        foreach (var slot in _prizes.Take(chest._prizes.Count).TakeLast(chest._special))
+            slot.Frame = ItemSlots.Special;
         _inside.Active = true;
     }
 
