@@ -4,12 +4,12 @@ namespace Gloamhold;
 public sealed class uiPetAuto : uiGameWnd
 {
     const int Best = 4; // from this quality on a value is worth keeping, unless the player says otherwise
-    const int Grades = 6 * Pet.Stars;
+    const int Last = 6 * Pet.Stars - 1;
 
     readonly Toggle[] _kinds = null!, _qualities = null!, _goals = null!;
     readonly Toggle _best = null!;
-    readonly Widget _gradeLine = null!, _grade = null!;
-    readonly Button _less = null!, _more = null!;
+    readonly Widget _inTurn = null!, _gradeLine = null!;
+    readonly Widget[] _steps = null!; // to another tier, and to another star
 
     Pet? _pet;
     int _target;
@@ -17,6 +17,11 @@ public sealed class uiPetAuto : uiGameWnd
     public override IEnumerable<(string Name, Action Show)> Samples =>
     [
         ("", () => Ask(uiPetTraining.SamplePet())),
+        ("all", () =>
+        {
+            _goals[1].On = true;
+            Ask(uiPetTraining.SamplePet());
+        }),
         ("grade", () =>
         {
             var pet = uiPetTraining.SamplePet();
@@ -29,7 +34,7 @@ public sealed class uiPetAuto : uiGameWnd
     public void Ask(Pet pet)
     {
         _pet = pet;
-        _target = Math.Min(Grades - 1, pet.Grade + (pet.GetStar() < Pet.Stars - 1 ? 1 : Pet.Stars)); // the next star, or all of the next tier
+        _target = Math.Min(Last, pet.Grade + (pet.GetStar() < Pet.Stars - 1 ? 1 : Pet.Stars)); // the next star, or all of the next tier
         if (!Data._oneKeyAttrVaule.Contains(true) && !Data._oneKeyMaxAttr)
             Array.Fill(Data._oneKeyAttrVaule, true, Best, PetData.Qualities - Best);
         if (!Data._oneKeyPetAttr.Contains(true))
@@ -47,9 +52,10 @@ public sealed class uiPetAuto : uiGameWnd
         for (int i = 0; i < _qualities.Length; i++)
             _qualities[i]["on"].Active = _qualities[i].On = Data._oneKeyAttrVaule[i];
         _best.On = Data._oneKeyMaxAttr;
-        _gradeLine.Active = _goals[2].On;
-        _grade.Text = Game.Texts.Format("@tierAndStar", _target / Pet.Stars + 1, _target % Pet.Stars);
-        (_less.Enabled, _more.Enabled) = (_target > _pet!.Grade + 1, _target < Grades - 1);
+        (_inTurn.Active, _gradeLine.Active) = (_goals[1].On, _goals[2].On);
+        var (tier, star) = (_target / Pet.Stars, _target % Pet.Stars);
+        ShowStep(_steps[0], Game.Texts.Format("8028", tier + 1), tier > Next / Pet.Stars, tier < Last / Pet.Stars);
+        ShowStep(_steps[1], Game.Texts.Format("8083", star), star > 0 && _target > Next, star < Pet.Stars - 1);
     }
 
     protected override void OnLaidOut()
@@ -58,6 +64,11 @@ public sealed class uiPetAuto : uiGameWnd
         Bind(_qualities, Data._oneKeyAttrVaule);
         _best.Changed = static on => Data._oneKeyMaxAttr = on;
         _goals[0].On = true;
+        foreach (var (line, by) in _steps.Zip([Pet.Stars, 1]))
+        {
+            line.Get<Button>("less").Clicked = () => Aim(-by);
+            line.Get<Button>("more").Clicked = () => Aim(by);
+        }
 
         static void Bind(Toggle[] toggles, bool[] choices)
         {
@@ -66,9 +77,17 @@ public sealed class uiPetAuto : uiGameWnd
         }
     }
 
-    void OnClickLess() => _target--;
+    /// <summary>The grade that it reaches next.</summary>
+    int Next => Math.Min(Last, _pet!.Grade + 1);
 
-    void OnClickMore() => _target++;
+    static void ShowStep(Widget line, string text, bool less, bool more) =>
+        (line["txt"].Text, line.Get<Button>("less").Enabled, line.Get<Button>("more").Enabled) = (text, less, more);
+
+    void Aim(int by)
+    {
+        _target = Math.Clamp(_target + by, Next, Last);
+        Game.Sound.Interface.Play("uiChangeResCount");
+    }
 
     void OnClickStart()
     {
