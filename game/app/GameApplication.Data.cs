@@ -20,6 +20,7 @@ public sealed partial class GameApplication
     {
         var hero = Data.Hero ?? SetUp();
         BringUpToDate(hero);
+        hero.GetDialyTask().OnEvent(eDialyTaskType.Login);
         if (!IsOut)
             Recover(hero);
         new Node("hero's time", Scene.Root).Add(new HeroTime(Data));
