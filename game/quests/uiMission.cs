@@ -177,7 +177,7 @@ public sealed class uiMission : uiGameWnd
         _rows = [.. daily.Tasks.OrderBy(Order)];
         _tasks.Count = _rows.Length;
 
-        int Order(DialyTaskData row) => !daily.IsUnlocked(row.id) ? 3 : daily.IsFinished(row.id) ? 2 : daily.CanFinishTask(row.id) ? 0 : 1;
+        int Order(DialyTaskData row) => !daily.IsUnlocked(row.id) ? 3 : daily.IsFinished(row.id) ? 2 : daily.CanFinishTask(row.id) ? -(int)row.id : 1; // the last first
     }
 
     /// <summary>How full the bar is: from one chest to the next it is always as far.</summary>
