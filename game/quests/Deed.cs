@@ -24,7 +24,7 @@ public enum Deed
     GavePoints, LearnedSkill, FedPet, RaisedWings, SpentEnergy,
 
     // In the town
-    RefreshedShop, Bought, BoughtInShop, Paid, Summoned, SpunWheel,
+    RefreshedShop, Bought, BoughtInShop, TookPack, Summoned, SpunWheel,
 
     // Mines; of one that he won, its layer is told
     MinedIron, MinedCopper, MinedSilver, HiredMiner, UpgradedMine, WonGoldMine, WonIronMine, WonCopperMine, WonSilverMine, WonMineWarGold, FoughtWorldMineWar,

@@ -75,7 +75,7 @@ public sealed record Tally(eTaskType? Mission = null, eDialyTaskType? Daily = nu
         [Deed.RefreshedShop] = new(eTTReflashShop, RefreshShop, eATFlashShopTimes, Room: eDialogShopType),
         [Deed.Bought] = new(Pass: SHOP, Room: eDialogShopType), // a cart or a stall will do
         [Deed.BoughtInShop] = new(Daily: BuyShop, Room: eDialogShopType),
-        [Deed.Paid] = new(eTTMoneyPay, Room: eDialogLayerVipStore),
+        [Deed.TookPack] = new(eTTMoneyPay, Room: eDialogLayerVipStore),
         [Deed.Summoned] = new(Daily: SlotCall, Room: eDialogSlotType, Page: "&SubWnd&1"),
         [Deed.SpunWheel] = new(Achievement: eATSlotCount, Pass: SLOT, Room: eDialogSlotType),
 

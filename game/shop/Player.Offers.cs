@@ -58,8 +58,7 @@ public sealed partial class Player
                 TakeGear(gear, (uint)gift._nItemNum, bought: true);
             else
                 TakeGift(gift, nameof(Buy), box._uDollarCost == 0 ? GainKind.Promised : GainKind.Bought);
-        if (box._uDollarCost > 0)
-            Did(Deed.Paid, what: box._id);
+        Did(Deed.TookPack);
         DataManager.Instance().SaveUserData();
         return gifts;
     }

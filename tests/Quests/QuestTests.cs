@@ -101,6 +101,15 @@ public sealed class QuestTests : GameTests
     }
 
     [Fact]
+    public void A_present_from_the_store_will_do_for_the_mission_that_leads_there()
+    {
+        const uint FreeOfCharge = 218;
+        _game.SetServerTime(1_800_000_000);
+        Missions.UnpackFromJsonData(new JsonArray("1", "0", "1", FreeOfCharge.Digits(), "0"));
+        Assert.Equal((false, true, true), (Missions.CanFinishTask(FreeOfCharge), _game.IAPBuy("free_daily"), Missions.CanFinishTask(FreeOfCharge)));
+    }
+
+    [Fact]
     public void A_mission_that_cannot_be_ended_gives_way_to_the_next()
     {
         const uint SuitOfTwo = 35, LargerBag = 58, ThirtyBlows = 65, FiveCharms = 67, FiveUpgrades = 213, Helmet = 101101, Chest = 102101;
