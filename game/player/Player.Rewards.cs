@@ -130,7 +130,7 @@ public sealed partial class Player
                 Log.Error($"物品ID{id}数据为空");
                 return null;
             case { _type: eItemType.eItemTypeRandomItem } box:
-                return Draw(box) is not 0 and var drawn ? Place(drawn, 1, kind) : null;
+                return Unwrap(box, count);
             case { _type: eItemType.eItemTypeHeaderFrame } frame:
                 if (!AddHeaderFrame(frame._effectData0))
                     ExchangeTwin(frame);
@@ -160,6 +160,18 @@ public sealed partial class Player
             _owed.Remove(id);
             Place(id, count, GainKind.Promised); // what still finds none goes on waiting
         }
+    }
+
+    /// <summary>Opens surprises as soon as they are his: each turns out to be one of the things that may be in it, and he sees which.</summary>
+    Item? Unwrap(ItemData box, long count)
+    {
+        Item? thing = null;
+        for (; count > 0 && Draw(box) is not 0 and var drawn; count--)
+        {
+            thing = TakePrize(drawn, 1, nameof(Unwrap));
+            GameApplication.Instance.Unwrapped?.Invoke(thing);
+        }
+        return thing;
     }
 
     /// <summary>What comes out of a surprise: its pairs are a thing and how often it comes up.</summary>

@@ -87,6 +87,23 @@ public sealed class ShopTests : IDisposable
     }
 
     [Fact]
+    public void Each_surprise_that_he_buys_is_opened_at_once_and_shown()
+    {
+        const uint Poke = 402053;
+        _hero.GetReward(Resource.Gems, 1000, "test");
+        var shop = _hero.GetGemShop();
+        while (!shop.Wares.Any(static ware => ware.Item._idData == Poke))
+            shop.RefreshShop(40);
+        var ware = shop.Wares.First(static ware => ware.Item._idData == Poke);
+        Assert.True(ware.Want(1) && ware.Want(1));
+        var found = new List<Item>();
+        _game.Game.Unwrapped += found.Add;
+        Assert.True(_hero.Buy(ware));
+        Assert.Equal((3, 0), (found.Count, _hero.GetItemAmount(Poke)));
+        Assert.All(found.CountBy(static thing => thing._idData), thing => Assert.True(_hero.GetItemAmount(thing.Key) >= thing.Value));
+    }
+
+    [Fact]
     public void Who_has_neither_the_gold_for_a_ware_nor_room_for_it_is_told_of_the_gold_first()
     {
         var gear = _hero.GetMoneyShop().Wares.First(static ware => ware.Item._itemData!.isEquipment());
