@@ -96,11 +96,8 @@ public sealed partial class Player
 
     void Take(uint id, long count, string source)
     {
-        if (count <= 0)
-            return;
-        if (id == Resource.Gems)
-            GameApplication.Instance.Sound.Interface.Play("gem");
-        GetReward(id, -count, source);
+        if (count > 0)
+            GetReward(id, -count, source);
     }
 
     /// <summary>The gems that stand in for one of a currency or a thing; 0 if none do.</summary>

@@ -19,7 +19,7 @@ public sealed partial class Player
 
     /// <summary>Gives him something, or takes it if the count is below 0. What finds no room in the bag goes into the one for that, and what finds none there either waits until there is.</summary>
     /// <param name="source">Who gives it, for the log.</param>
-    /// <param name="shows">He sees it come.</param>
+    /// <param name="shows">He sees and hears it come.</param>
     /// <returns>The thing, if it is one; of a stack that had to be divided the last part.</returns>
     public Item? GetReward(uint idItem, long uItemCnt, string source, GainKind kind = GainKind.Ordinary, bool shows = true)
     {
@@ -27,10 +27,20 @@ public sealed partial class Player
         GameApplication.Instance.Network?.RequestResLog(idItem, uItemCnt, source);
         var thing = Give(idItem, uItemCnt, kind);
         DataManager.Instance().SaveUserData();
+        if (shows && SoundOf(idItem) is { } sound)
+            GameApplication.Instance.Sound.Interface.Play(sound);
         if (shows && uItemCnt > 0)
             GameApplication.Instance.Rewarded?.Invoke(idItem, IsNamed(idItem) ? 1 : uItemCnt);
         return thing;
     }
+
+    /// <summary>Money is heard when it comes, and when it goes.</summary>
+    static string? SoundOf(uint idItem) => idItem switch
+    {
+        Resource.Gold => "getcoin",
+        Resource.Gems or Resource.Obsidian => "gem",
+        _ => null,
+    };
 
     /// <summary>The count of such a reward says which one it is, not how many there are.</summary>
     public static bool IsNamed(uint idItem) => _named.Contains(idItem);

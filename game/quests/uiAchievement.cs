@@ -83,7 +83,6 @@ public sealed class uiAchievement : uiGameWnd
 
     void HandOver(Widget line, uint gems, uint step)
     {
-        Game.Sound.Interface.Play("gem");
         Prizes.Fly(line["prize/gem"], _gemTxt, "r1", gems / 5);
         var star = line["stars/star" + step];
         star.Scale = new(StarFrom);
@@ -94,7 +93,6 @@ public sealed class uiAchievement : uiGameWnd
     {
         long had = Hero.GetGem();
         Hero.ClaimAchievements();
-        Game.Sound.Interface.Play("gem");
         Prizes.Fly(_all, _gemTxt, "r1", (Hero.GetGem() - had) / 5);
     }
 

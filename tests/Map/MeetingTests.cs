@@ -53,6 +53,17 @@ public sealed class MeetingTests : GameTests
     }
 
     [Fact]
+    public void Gold_is_heard_when_he_gives_it_away()
+    {
+        var heard = new List<string>();
+        MeetOnLayer(12, Lender);
+        _hero.GetPurse(Resource.Gold)!.Held = 10_000;
+        _game.Sound.Played += (_, sound) => heard.Add(sound);
+        Map.OnLayerEventSelect(0);
+        Assert.Contains("getcoin", heard);
+    }
+
+    [Fact]
     public void A_price_is_paid_once_and_a_won_fight_counts_whenever_the_game_is_torn_away()
     {
         MeetOnLayer(12, Lender);
