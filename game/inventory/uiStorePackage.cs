@@ -17,7 +17,7 @@ public sealed class uiStorePackage : uiGameWnd
         static data => data.isEquipment(),
     ];
 
-    readonly Widget _things = null!, _room = null!, _empty = null!, _emptyText = null!, _offers = null!, _choosing = null!, _brings = null!, _sums = null!;
+    readonly Widget _things = null!, _filter = null!, _room = null!, _empty = null!, _emptyText = null!, _offers = null!, _choosing = null!, _brings = null!, _sums = null!;
     readonly Widget _gold = null!, _gems = null!, _obsidian = null!, _dust = null!;
     readonly Toggle[] _kinds = null!;
     readonly Tab[] _tabs = null!;
@@ -137,6 +137,7 @@ public sealed class uiStorePackage : uiGameWnd
     void ShowSale()
     {
         (_offers.Active, _choosing.Active) = (!_chooses && !_goDown.Active, _chooses);
+        _filter.Active = !_chooses; // he sees all that he has chosen
         var chosen = Chosen();
         _sums.ShowSums(chosen);
         _brings.TextId = chosen.Length > 0 ? "@sellBrings" : "@sellWhat";
