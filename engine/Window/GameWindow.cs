@@ -112,6 +112,11 @@ public sealed class GameWindow : IDisposable
         input.Pointer = new Vector2((mouse.X - canvas.X) / canvas.Width * CanvasWidth, (canvas.Top - mouse.Y) / canvas.Height * CanvasHeight);
         input.Wheel = Raylib.GetMouseWheelMove();
         (input.Shoves, input.Turns) = (Raylib.IsMouseButtonDown(MouseButton.Middle), Raylib.IsMouseButtonDown(MouseButton.Right));
+        bool hides = input.LooksRound && (input.Shoves || input.Turns);
+        if (hides && !Raylib.IsCursorHidden())
+            Raylib.HideCursor();
+        else if (!hides && Raylib.IsCursorHidden())
+            Raylib.ShowCursor();
         input.Holds = Raylib.IsKeyDown(KeyboardKey.Enter) || Raylib.IsKeyDown(KeyboardKey.KpEnter);
         var stick = writes ? default : Held(KeyboardKey.A, KeyboardKey.D, KeyboardKey.S, KeyboardKey.W);
         for (int pad = 0; pad < Pads; pad++)

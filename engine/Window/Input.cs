@@ -25,6 +25,9 @@ public sealed class Input
     /// <inheritdoc cref="Shoves"/>
     public bool Turns { get; set; }
 
+    /// <summary>The game looks round with these buttons: until they are up the window hides the pointer.</summary>
+    public bool LooksRound { get; set; }
+
     /// <summary>Text typed in this frame, composed characters included.</summary>
     public string Typed { get; set; } = "";
 

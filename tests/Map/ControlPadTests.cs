@@ -108,7 +108,10 @@ public sealed class ControlPadTests : GameTests
         input.Shoves = true;
         input.Pointer += new Vector2(90, -60);
         Wait(2);
-        Assert.True(Vector2.Distance(stood + new Vector2(90, -60), OnScreen(at)) < 12);
+        Assert.True(_game.Input.LooksRound);
+        input.Shoves = false;
+        Wait(1);
+        Assert.True(Vector2.Distance(stood + new Vector2(90, -60), OnScreen(at)) < 12); // it stays
         (input.Shoves, input.Turns) = (false, true);
         input.Pointer += new Vector2(5000, 0);
         Wait(2);

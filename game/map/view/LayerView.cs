@@ -172,7 +172,7 @@ public sealed partial class LayerView : Component
         _foot.Position = _run.Place.WorldPosition;
         var game = GameApplication.Instance;
         if (Map.Race is null)
-            _round.Follow(game.Input, !game.Windows.HasDialog(), Scene.Clock.RealDelta);
+            _round.Follow(game.Input, !game.Windows.HasDialog(), _run.IsWalking || _run.At != _at, Scene.Clock.RealDelta);
         _aim.Position = _outlook.From(_foot.Position) + _round.Aside;
         if (_run.At != _at)
             Arrive();

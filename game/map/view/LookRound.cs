@@ -2,7 +2,10 @@ using System.Numerics;
 
 namespace Gloamhold;
 
-/// <summary>The mouse's other buttons look round on a layer: the middle one shoves the picture, the right one turns it. Let go, it comes back to the hero.</summary>
+/// <summary>
+/// The mouse's other buttons look round on a layer: the middle one shoves the picture, and the right one turns it while it is held.
+/// A shoved picture stays, so that he can send the hero to what he has found there; it comes back when the hero moves, or with the right button.
+/// </summary>
 sealed class LookRound(Camera camera, CameraRig rig)
 {
     const float MostTurn = 24, TurnPace = .12f; // degrees, and those for each unit. Farther round one would see the backs of walls, which have none.
@@ -18,13 +21,15 @@ sealed class LookRound(Camera camera, CameraRig rig)
     public Vector3 Aside { get; private set; }
 
     /// <param name="free">Nothing lies over the layer.</param>
-    public void Follow(Input input, bool free, float seconds)
+    /// <param name="moves">The hero walks, or stands elsewhere than before.</param>
+    public void Follow(Input input, bool free, bool moves, float seconds)
     {
         var step = input.Pointer - _last;
         _last = input.Pointer;
+        input.LooksRound = free && (input.Shoves || input.Turns);
         if (free && input.Shoves)
             Shove(step);
-        else
+        else if (!free || moves || input.Turns)
             Aside = default;
         _turn = free && input.Turns ? Math.Clamp(_turn + step.X * TurnPace, -MostTurn, MostTurn) : _turn * MathF.Exp(-ReturnPace * seconds);
         rig.View = rig.View with { Yaw = _yaw + _turn };
