@@ -63,10 +63,9 @@ sealed class PetsShot(Stage stage, Canvas canvas, Assets assets)
     public void Skins()
     {
         var board = new Board(stage, canvas, width: 6.2f);
-        for (int i = 0; i < 10; i++)
-            Stand(board, $"skin{i + 1}", 125 + i % Columns * 235, 290 + i / Columns * 310, 26 - i % Columns * 26);
-        board.Place(390, 1230, yaw: 190).Add(new Figure(_models, "skin2"));
-        board.Place(590, 1230, yaw: 200).Add(new Figure(_models, "skin5"));
+        for (int i = 0; i <= 10; i++)
+            Stand(board, i < 10 ? $"skin{i + 1}" : "skin10001", 125 + i % Columns * 235, 290 + i / Columns * 310, 26 - i % Columns * 26);
+        board.Place(590, 1230, yaw: 190).Add(new Figure(_models, "skin2"));
     }
 
     Figure Stand(Board board, string model, float x, float y, float yaw)

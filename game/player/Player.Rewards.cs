@@ -178,7 +178,10 @@ public sealed partial class Player
         Item? thing = null;
         for (; count > 0 && Draw(box) is not 0 and var drawn; count--)
         {
-            thing = TakePrize(drawn, 1, nameof(Unwrap));
+            bool joins = DataManager.Instance().IsReplaceItem(drawn);
+            if (joins)
+                TakeGift(new(drawn, 1), nameof(Unwrap));
+            thing = joins ? Item.Of(drawn, 1) : TakePrize(drawn, 1, nameof(Unwrap));
             GameApplication.Instance.Unwrapped?.Invoke(thing);
         }
         return thing;

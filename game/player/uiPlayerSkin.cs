@@ -23,6 +23,12 @@ public sealed class uiPlayerSkin : uiGameWnd
         ("waiting", () => Try(SkinSource.Layer, 600)),
         ("sold", () => Try(SkinSource.GiftBox, 20)),
         ("summoned", () => Try(SkinSource.SummonShop, 20)),
+        ("told", () => Try(SkinSource.Told, 20)),
+        ("secret", () =>
+        {
+            Hero.OnGetSkin(RareSkins + 1);
+            SetSelectSkin(RareSkins + 1);
+        }),
     ];
 
     SkinData Selected => Data.GetSkinData(_idSkinSelect) ?? Data.GetSkinData(Math.Max(Hero._curSkin.data, IPlayer.PlainSkin))!; // 0 is the plain one too

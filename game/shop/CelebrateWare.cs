@@ -19,11 +19,13 @@ public sealed class CelebrateWare(Item item, uint countAdd, uint count, uint pri
 
     public long Price => price;
 
-    /// <summary>Draws the offer of a line. Null if there is none that can be read.</summary>
+    /// <summary>Draws the offer of a line, but nothing of which a second one is of no use. Null if there is none that can be read.</summary>
     /// <param name="offers">Entries such as "201034_10_3_1_22": a thing, how many at once, how often, what is paid, and how much.</param>
     public static CelebrateWare? Draw(string offers)
     {
-        string[] all = offers.Split(';');
+        string[] all = [.. offers.Split(';').Where(static offer => !DataManager.Instance().HaveGetItem(RecordCells.UintOr0(offer.Split('_')[0])))];
+        if (all.Length == 0)
+            return null;
         string drawn = all[GameApplication.Instance.GetRandom().Whole(0, all.Length)];
         if (drawn.Split('_') is not [var id, var countAdd, var count, var priceType, var price, ..])
         {

@@ -46,6 +46,14 @@ public sealed class RewardTests : IDisposable
     }
 
     [Fact]
+    public void A_skin_out_of_a_surprise_is_his_at_once()
+    {
+        const uint Poke = 402053, Bedsheet = 10001, Clothes = 415001;
+        _hero.GetReward(Poke, 1000, "test");
+        Assert.Equal((true, 0), (_hero.HaveGetSkin(Bedsheet), _hero.GetItemAmount(Clothes)));
+    }
+
+    [Fact]
     public void A_second_one_of_a_kind_becomes_something_of_use()
     {
         foreach (var kind in new[] { eItemEffectType.eItemEffectPetItem, eItemEffectType.eItemEffectTypeRideItem, eItemEffectType.eItemEffectTypeSkin, eItemEffectType.eItemEffectTypeHeadFrame })
