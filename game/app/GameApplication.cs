@@ -186,7 +186,7 @@ public sealed partial class GameApplication : IDisposable
     void Click(Button button)
     {
         if (!button.Repeated) // what it does again and again has sounds of its own
-            Sound.Interface.Play(button is Tab ? "uiTab" : "uiclick");
+            Sound.Interface.Play(button is Toggle { Exclusive: true } ? "uiTab" : "uiclick");
     }
 
     void Obey()
