@@ -9,6 +9,8 @@ public sealed class uiEnergy : uiGameWnd
     readonly Countdown _next = null!;
     readonly Button _buy = null!, _watch = null!;
 
+    public override bool Leaps => true;
+
     public override IEnumerable<(string Name, Action Show)> Samples =>
     [
         .. base.Samples,

@@ -12,8 +12,11 @@ public abstract class uiGameWnd : Component, ILaidOut
     /// <summary>It lies over a place, and the back key leads back there. The places themselves aren't dialogs, nor what is only told.</summary>
     public virtual bool IsDialog => true;
 
-    /// <summary>It comes up with a little leap.</summary>
+    /// <summary>It grows out of nothing when it comes.</summary>
     public virtual bool Pops => true;
+
+    /// <summary>Then it grows beyond its size first, and settles: a question, or something that he has just got.</summary>
+    public virtual bool Leaps => false;
 
     public Widget Root => (Widget)Node;
 

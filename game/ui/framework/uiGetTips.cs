@@ -19,6 +19,8 @@ public sealed class uiGetTips : uiGameWnd
 
     public override int Floor => 4;
 
+    public override bool Leaps => true;
+
     public override IEnumerable<(string Name, Action Show)> Samples =>
     [
         ("", () => ShowRewards([new(Resource.Gems, 120), new(Resource.Gold, 48200), new(101001, 1), new(401001, 5)])),

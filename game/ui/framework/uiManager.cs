@@ -6,6 +6,7 @@ namespace Gloamhold;
 public sealed partial class uiManager
 {
     const float PopSize = .1f, PopTime = .1f;
+    const float LeapSize = 1.1f, LeapTime = .2f, SettleTime = .05f;
 
     /// <summary>The classes of all windows that the game has.</summary>
     public static readonly Type[] Classes = [.. typeof(uiManager).Assembly.GetTypes().Where(static type => type.IsSubclassOf(typeof(uiGameWnd)) && !type.IsAbstract)];
@@ -226,7 +227,10 @@ public sealed partial class uiManager
             foreach (var part in window.Root.Children)
             {
                 part.Scale = new(PopSize);
-                part.ScaleTo(1, PopTime).Ease(Ease.OutSine).Real();
+                if (window.Leaps)
+                    part.ScaleTo(LeapSize, LeapTime).Ease(Ease.OutSine).Real().Then(() => part.ScaleTo(1, SettleTime).Ease(Ease.OutSine).Real());
+                else
+                    part.ScaleTo(1, PopTime).Ease(Ease.OutSine).Real();
             }
     }
 }

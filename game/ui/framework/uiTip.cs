@@ -29,6 +29,8 @@ public sealed class uiTip : uiGameWnd
 
     public override bool Pops => !_look.Pauses;
 
+    public override bool Leaps => true;
+
     public override IEnumerable<(string Name, Action Show)> Samples =>
     [
         ("quit", static () => Game.AskQuit()),
