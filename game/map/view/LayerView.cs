@@ -192,6 +192,8 @@ public sealed partial class LayerView : Component
             Node["eye"].Get<CameraRig>()!.Zoom = _liked = Math.Clamp(_liked * MathF.Pow(Notch, game.Input.Wheel), Farthest, Nearest);
     }
 
+    protected override void OnHidden() => GameApplication.Instance.Input.LooksRound = false; // a fight can begin while he does
+
     protected override void OnDestroyed() => GameApplication.Instance.Settings.Changed -= Obey;
 
     /// <summary>What only adorns the layer is left out of a simpler picture.</summary>
