@@ -27,7 +27,7 @@ public sealed class uiTip : uiGameWnd
 
     public override int Floor => 6;
 
-    public override bool Pops => !_look.Pauses;
+    public override bool Pops => !_look.Pauses && Game.GetPlayer()?.GetHp() != 0; // nothing leaps before one who has fallen
 
     public override bool Leaps => true;
 
