@@ -65,7 +65,8 @@ public sealed class uiShop : uiGameWnd
         Windows.Show(this);
     }
 
-    internal static string Cheaper(int percent) => Game.Texts.Format("8070", Game.Texts.Language is Language.Simplified or Language.Traditional ? percent / 10f : 100 - percent);
+    /// <summary>How much less is asked of the usual price, or how much more.</summary>
+    internal static string Cheaper(int percent) => Game.Texts.Format("8070", Game.Texts.Language is Language.Simplified or Language.Traditional ? percent / 10f : $"{percent - 100:+0;-0}");
 
     void ShowWare(Widget line, ShopWare ware)
     {
