@@ -1,7 +1,7 @@
 namespace Gloamhold;
 
 /// <summary>Madam Maybe's booth: her wheel, the summon, and the king's household. Each is a page with a file of its own.</summary>
-[Window(eUIGameWndType.eDialogSlotType, Layer = 50)]
+[Window(eUIGameWndType.eDialogSlotType)]
 public sealed partial class uiSlot : uiGameWnd
 {
     const string SkipKey = "SkipSlotAnim";

@@ -26,6 +26,7 @@ static class Openings
         [eDialogTopBattle] = (static config => config._topbattle.data, 0),
         [eDialogMineWar] = (static config => config._unlockLayerOfMineWar.data, 0),
         [eDialogWorldMineWar] = (static config => config._unlockLayerOfWorldMineWar.data, 0),
+        [eDialogSlotType] = (static config => config._UnLockCall.data, 0),
         [eDialogArtifact] = (static config => config._UnLockArtifact.data, 0),
     };
 
