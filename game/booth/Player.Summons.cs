@@ -26,6 +26,12 @@ public sealed partial class Player
     /// <summary>The chest that opens next.</summary>
     public int NextCallBox => (int)(_callBoxTimes.data % (uint)Math.Max(1, DataManager.Instance()._arrCallBoxData.Count));
 
+    /// <summary>He has looked at the gate since the game began, and knows of the summons for films.</summary>
+    public bool HasSeenGate { get; set; }
+
+    /// <summary>A chest there is open, or a film brings a summon.</summary>
+    public bool HasSummonGift => CanOpenCallBox(NextCallBox) || CanSummon && VideosForSummons > 0 && !HasSeenGate;
+
     /// <summary>Summons until a soul gem comes for sure, that one included; 0 if none does.</summary>
     public int SummonsToSoulGem => GameSwitch._nCallSlotMustGet is > 0 and var every ? every - (int)(_callTimes.data % (uint)every) : 0;
 

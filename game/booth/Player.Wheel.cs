@@ -29,7 +29,12 @@ public sealed partial class Player
     public bool IsFilmNextOnWheel => GetTotalFreeSlotTime() == 0 && VideosForWheel > 0;
 
     /// <summary>Something waits in the booth that costs nothing.</summary>
-    public bool HasLuckGift => GetTotalFreeSlotTime() > 0 || CanOpenCallBox(NextCallBox) || CanDrawArtifacts && IsArtifactDrawFree;
+    public bool HasLuckGift => HasWheelGift || HasSummonGift || CanDrawArtifacts && IsArtifactDrawFree;
+
+    /// <summary>He has looked at the wheel since the game began, and knows of the turns for films.</summary>
+    public bool HasSeenWheel { get; set; }
+
+    public bool HasWheelGift => GetTotalFreeSlotTime() > 0 || VideosForWheel > 0 && !HasSeenWheel;
 
     uint WheelLayer => Math.Max(1, GetMaxMapLev());
 

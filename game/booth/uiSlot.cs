@@ -47,10 +47,12 @@ public sealed partial class uiSlot : uiGameWnd
         if (_show.GoesOn)
             return; // first he sees what he has won
         (_tabs[1].Active, _tabs[2].Active) = (Hero.CanSummon, Hero.CanDrawArtifacts);
-        _tabs[0]["new"].Active = Hero.GetTotalFreeSlotTime() > 0;
-        _tabs[1]["new"].Active = Hero.CanOpenCallBox(Hero.NextCallBox);
-        _tabs[2]["new"].Active = Hero.IsArtifactDrawFree;
         int page = Page;
+        Hero.HasSeenWheel |= page == 0;
+        Hero.HasSeenGate |= page == 1;
+        _tabs[0]["new"].Active = Hero.HasWheelGift;
+        _tabs[1]["new"].Active = Hero.HasSummonGift;
+        _tabs[2]["new"].Active = Hero.IsArtifactDrawFree;
         foreach (var (i, view) in _pages.Index())
             view.Active = i == page;
         (_soulShop.Active, _turnsLeft.Active, _skipLine.Active, _skip.On) = (page == 1, page == 0, page < 2, Game.Preferences.Get(SkipKey, 0) == 1);

@@ -54,6 +54,22 @@ public sealed class WheelTests : GameTests
         static string? Own(string save, string key) => System.Text.Json.Nodes.JsonNode.Parse(save)!["extdata"]![key]?.ToJsonString();
     }
 
+    [Fact]
+    public void Dots_lead_him_to_what_films_bring_until_he_has_looked()
+    {
+        _hero._uMaxMapLevel.data = 50; // the household is still closed
+        _hero.UpdateTimeEvent();
+        _hero._uFreeSlotTimes.data = 0;
+        Assert.True(_hero.HasLuckGift);
+        _game.Windows.Of<uiSlot>().OnClickShowSlotUI();
+        Assert.Equal((true, false, true), Dots());
+        _game.Windows.Of<uiSlot>().OnClickShowCallUI();
+        Assert.Equal((false, false, false), Dots());
+
+        (bool Door, bool Wheel, bool Gate) Dots() => _game.Windows.Of<uiSlot>().Root.All().OfType<Tab>().ToArray() is [var wheel, var gate, ..]
+            ? (_hero.HasLuckGift, wheel["new"].Active, gate["new"].Active) : default;
+    }
+
     /// <summary>Its odds name the colour.</summary>
     [Theory, InlineData(1u), InlineData(4u), InlineData(6u)]
     public void The_card_of_an_artifact_promises_as_many_bonuses_as_one_of_its_colour_has(uint colour)

@@ -163,6 +163,7 @@ public sealed class TownTests : GameTests
         while (hero.TakeNotice().Count > 0) { }
         hero.UpdateTimeEvent(); // else his meal comes a moment later
         hero.TakeMeal();
+        hero.HasSeenWheel = hero.HasSeenGate = true; // no film leads him to the booth
         hero.SendMail(_eLocalMailID.Energy, 981005, 981006, new CItemInfo(Resource.Gems, 6));
         Refresh();
         Assert.Equal(4, Places());
