@@ -37,7 +37,7 @@ public sealed partial class Player
     public GiftBoxData? GetLevelLimitBox()
     {
         var due = DataManager.Instance()._arrGiftBoxData.FindAll(box => box._uGiftType == eStoreType.eStoreLimit && box._uShowRule == ByDepth
-            && box._uLimitLevLow <= GetMaxMapLev() && GetMaxMapLev() <= box._uLimitLevHigh && !HaveShowLevelLimitBox(box));
+            && box._uLimitLevLow <= GetMaxMapLev() && GetMaxMapLev() <= box._uLimitLevHigh && !HaveShowLevelLimitBox(box) && SuitsOnTheWay(box));
         foreach (var box in due.SkipLast(1))
             AddLimitGiftBox(box);
         return due.LastOrDefault();
@@ -73,7 +73,8 @@ public sealed partial class Player
 
     /// <summary>The best of what may lie about for him.</summary>
     GiftBoxData? GetGiftBoxRecommend() => DataManager.Instance()._arrGiftBoxData
-        .Where(box => box._type == eGiftBoxType.eGiftBoxOffsale && GetMaxMapLev() >= box._uLimitLevLow && GetBuysLeft(box) != 0 && IsInSeason(box, Today))
+        .Where(box => box._type == eGiftBoxType.eGiftBoxOffsale && GetMaxMapLev() >= box._uLimitLevLow && GetBuysLeft(box) != 0 && IsInSeason(box, Today)
+            && (box._uShowRule != ByDepth || SuitsOnTheWay(box)))
         .MaxBy(static box => box._uPriority);
 
     /// <summary>The while for which an offer is there; null if it doesn't run now.</summary>
@@ -82,6 +83,22 @@ public sealed partial class Player
     GiftBoxData? OfferForAWhile => GetStoreOffers().OrderBy(static offer => offer.Ends).FirstOrDefault().Box;
 
     bool HasSeen(GiftBoxData box) => _dicLimitBoxInfo.Exists(info => info._uID == box._id);
+
+    /// <summary>On each stretch of the way such an offer has one size for him: a larger one if he has taken that of the stretch before, or else a smaller one.</summary>
+    bool SuitsOnTheWay(GiftBoxData offer)
+    {
+        var stretches = DataManager.Instance()._arrGiftBoxData.Where(box => box._uShowRule == ByDepth && box._uGiftGroup == offer._uGiftGroup && box._uLimitLevLow <= offer._uLimitLevLow)
+            .GroupBy(static box => box._uLimitLevLow).OrderBy(static stretch => stretch.Key);
+        long size = 1;
+        bool taken = false; // that of the stretch before
+        foreach (var stretch in stretches)
+        {
+            var first = stretch.First();
+            size = Math.Max(1, Math.Min(taken ? size + first._uUpLevel : size - first._uDownLevel, stretch.Max(static box => box._uGiftLevel)));
+            taken = stretch.Any(box => IsBuy(box._sProductId));
+        }
+        return offer._uGiftLevel == size;
+    }
 
     bool HaveShowLevelLimitBox(GiftBoxData curgb) => _dicLimitBoxInfo.Exists(info =>
         DataManager.Instance().GetGiftBox(info._uID) is { } seen && (seen._uGiftGroup, seen._uLimitLevLow) == (curgb._uGiftGroup, curgb._uLimitLevLow));

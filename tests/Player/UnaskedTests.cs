@@ -43,6 +43,24 @@ public sealed class UnaskedTests : GameTests
         }
     }
 
+    /// <summary>Whoever takes what he comes upon finds more in it further down.</summary>
+    [Theory, InlineData(false, false, 1, 1), InlineData(false, true, 1, 2), InlineData(true, false, 2, 1), InlineData(true, true, 2, 3)]
+    public void What_is_offered_on_the_way_grows_with_whom_it_suits(bool takesFirst, bool takesSecond, uint second, uint third)
+    {
+        Assert.Equal((1u, second, third), (Meet(20, takesFirst), Meet(60, takesSecond), Meet(150, false)));
+
+        uint Meet(uint layer, bool takes)
+        {
+            _hero._uMaxMapLevel.data = layer;
+            var box = _hero.GetLevelLimitBox()!;
+            _hero.LookAt(box);
+            Assert.Null(_hero.GetLevelLimitBox()); // one size of it is enough
+            if (takes)
+                Assert.NotNull(_hero.Buy(box));
+            return box._uGiftLevel;
+        }
+    }
+
     [Fact]
     public void Only_the_first_chest_of_a_lucky_day_can_hide_an_offer()
     {
