@@ -74,7 +74,7 @@ public sealed class uiOffsale : uiGameWnd
     }
 
     void ShowGetPet(PetData pet) =>
-        Welcome(() => _stage.ShowModel(pet.getName(), pet._strPrefab), () => Game.Texts.Format("@petCame", pet.getName()), pet._idRight,
+        Welcome(() => _stage.ShowModel(pet.getName(), pet._strPrefab), () => Game.Texts.Format("@petCame", pet.getName(), pet.getDesc()), pet._idRight,
             () => Windows.Of<uiPet>().ShowPet(pet._id));
 
     void ShowGetRide(RideData ride) =>
