@@ -84,7 +84,11 @@ public sealed class uiShop : uiGameWnd
     void OnClickFilm()
     {
         if (Hero.WareForVideo is { } ware)
-            Windows.Of<uiVideo>().Watch(() => Hero.TakeWareForVideo(ware));
+            Windows.Of<uiVideo>().Watch(() =>
+            {
+                Hero.TakeWareForVideo(ware);
+                Game.Sound.Interface.Play("gem");
+            });
     }
 
     void OnClickReflash()
