@@ -35,6 +35,9 @@ public sealed partial class ItemData
     /// <summary>Used, it turns into something else.</summary>
     public bool IsWrapped => _exchangeID != 0 || _effectType == eItemEffectType.eItemEffectTypeRandomExchange;
 
+    /// <summary>It only stands for something else, and becomes that when used: all that he has of it at once.</summary>
+    public bool GoesTogether => _effectType == eItemEffectType.eItemEffectSoulItem || _effectType == eItemEffectType.eItemEffectTypeNone && _exchangeID != 0;
+
     /// <summary>Seconds until our hero can use the next one. Between fights he need not wait long for a potion.</summary>
     public uint GetCoolDownTimeSed() => IsPotion && DataManager.Instance().Hero is { _bFightingStatus: false }
         ? DataManager.Instance().GetGameConfig()._minCoolTime : _uCoolDownTimeSed;

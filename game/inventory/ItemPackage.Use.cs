@@ -5,7 +5,8 @@ namespace Gloamhold;
 
 public sealed partial class ItemPackage
 {
-    /// <summary>Uses one of a thing. What could do nothing stays: a potion for one who is well or has nothing left to learn, a second pet of a kind, a stone without a dungeon.</summary>
+    /// <summary>Uses one of a thing, or all of what only stands for something else.</summary>
+    /// <remarks>What could do nothing stays: a potion for one who is well or has nothing left to learn, a second pet of a kind, a stone without a dungeon.</remarks>
     /// <param name="disappearTime">One that perishes then; 0 for any.</param>
     public bool UseItem(Player target, uint idItem, uint disappearTime = 0)
     {
@@ -20,6 +21,11 @@ public sealed partial class ItemPackage
                     GameApplication.Instance.ChestOpened?.Invoke(idItem); // he chooses first, and only then it is gone
                     return true;
                 }
+                if (data.GoesTogether)
+                {
+                    uint all = GetItemOverlayAmount(idItem, onlyOpen: !home);
+                    return Use(data, target, all) && DelItem(idItem, (int)all);
+                }
                 if (!Use(data, target))
                     return false;
                 item._uOverlayCnt--;
@@ -31,7 +37,8 @@ public sealed partial class ItemPackage
     }
 
     /// <summary>Lets a thing do what it does. False if it can do nothing.</summary>
-    internal static bool Use(ItemData data, Player target)
+    /// <param name="units">So many of it are used together.</param>
+    internal static bool Use(ItemData data, Player target, uint units = 1)
     {
         var (amount, more) = (data._effectData0, data._effectData1);
         switch (data._effectType)
@@ -55,8 +62,7 @@ public sealed partial class ItemPackage
                 target.AddDoubleExpTime(amount);
                 return true;
             case eItemEffectSoulItem:
-                target.AddSoul(amount);
-                return true;
+                return Become(Resource.Souls, amount);
             case eItemEffectPetItem:
                 return target.OnGetPet(amount) || target.ExchangeTwin(data);
             case eItemEffectTypeRideItem:
@@ -73,9 +79,17 @@ public sealed partial class ItemPackage
                 return target.TransportNearEnter();
             case eItemEffectFollowStone:
                 return target.FollowStone();
+            case eItemEffectTypeNone when data._exchangeID != 0:
+                return Become(data._exchangeID, data._exchangeCount.data);
             default:
                 Log.Warn($"UseItem Undefine {data._id}");
                 return false;
+        }
+
+        bool Become(uint id, uint each)
+        {
+            target.GetReward(id, (long)each * units, nameof(Use), GainKind.Promised);
+            return true;
         }
     }
 

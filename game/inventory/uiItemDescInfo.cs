@@ -78,7 +78,7 @@ public sealed class uiItemDescInfo : uiGameWnd
         var (currency, least, most) = mine ? Hero.GetSellPrice(item) : default;
         _lock.Skin = item._nEquitLock != 0 ? "sq-gold" : "sq-slate";
         _use.Active = worn ? Hero.Reach.Any(other => other._itemData!.isEquipment() && other._itemData._subType == data._subType)
-            : mine && (data.isEquipment() || data.CanGrow || data._effectType != eItemEffectType.eItemEffectTypeNone && !Player.IsForLater(data));
+            : mine && (data.isEquipment() || data.CanGrow || data.GoesTogether || data._effectType != eItemEffectType.eItemEffectTypeNone && !Player.IsForLater(data));
         _use["label"].Say(worn ? "1221004" : data.isEquipment() ? "1221007" : Fusion.Of(data).Length > 0 ? "@fuse" : data.isGem() ? "1221009" : "1221010");
         _use.Enabled = worn || !data.isEquipment() || Hero.GetLevel() >= data._uUseLimitLevel;
         if (Hero.GetItemCoolTime(data) is > 0 and var seconds)

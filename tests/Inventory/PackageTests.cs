@@ -114,6 +114,19 @@ public sealed class PackageTests : IDisposable
         Assert.True(Bag.UseItem(Hero, Parcel));
     }
 
+    [Theory]
+    [InlineData("use", "9", Resource.Souls)]
+    [InlineData("exchange", "49_7", 49)]
+    public void What_only_stands_for_something_else_becomes_that_all_at_once(string column, string text, uint becomes)
+    {
+        const uint Token = 402060;
+        _home.Put("@item", TableRows.Row("item", ("id", $"{Token}"), ("kind", $"{(int)eItemType.eItemTypeConsume}"), ("stack", "20"), ("effect", "7"), (column, text)));
+        Assert.True(ItemData.Load(_home.Data._arrItemData));
+        Hero.Gain(Token, 30);
+        Assert.True(Bag.UseItem(Hero, Token));
+        Assert.Equal((210L, 0u), (Hero.GetItemAmount(becomes), Bag.GetItemOverlayAmount(Token, false)));
+    }
+
     [Fact]
     public void What_is_taken_comes_from_the_last_open_places_first()
     {
