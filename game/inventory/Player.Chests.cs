@@ -11,7 +11,7 @@ public sealed partial class Player
         got = [];
         var taken = ChestPrize.Of(chest).Zip(chosen).Where(static prize => prize.Second > 0).ToArray();
         long chests = taken.Sum(static prize => (long)prize.Second);
-        var gifts = taken.Select(static prize => new CItemInfo(prize.First.Reward, (int)Math.Min(int.MaxValue, prize.First.Count * prize.Second)));
+        var gifts = taken.Select(static prize => prize.First.Taken(prize.Second));
         if (chests == 0 || taken.Any(prize => prize.First.Layer > GetMaxMapLev()) || !Fits(gifts) || !_itemPackage.Take(chest._id, chests))
             return false;
         foreach (var (prize, times) in taken)

@@ -24,6 +24,8 @@ public sealed class uiChest : uiGameWnd
 
     long Held => Hero.GetItemAmount(_chest!._id);
 
+    IEnumerable<CItemInfo> Gifts => _offered.Zip(_chosen).Where(static prize => prize.Second > 0).Select(static prize => prize.First.Taken(prize.Second));
+
     /// <summary>Opens with the prizes of a kind of chest. None is chosen yet.</summary>
     public void SetChest(uint id)
     {
@@ -75,12 +77,11 @@ public sealed class uiChest : uiGameWnd
             Windows.HintText("40090028", bad: true);
         else if (_chosen.Sum() == 0)
             Windows.HintText("40090024", bad: true);
-        else
+        else if (!Hero.Refuses(Gifts))
             Windows.Of<uiTip>().Ask(new("@openChests", "@openChestsFor", TipAnswer.YesOrNo, "@openThem", "@no"), Open, words: [_chosen.Sum(), _chest!.getName(), Summary()]);
     }
 
-    string Summary() => string.Join("  ", _offered.Zip(_chosen).Where(static prize => prize.Second > 0)
-        .Select(static prize => $"<icon={Data.GetItemData(prize.First.Reward)!._icon}> ×{GameApplication.GetKMBTxt(prize.First.Count * (long)prize.Second)}"));
+    string Summary() => string.Join("  ", Gifts.Select(static gift => $"<icon={Data.GetItemData(gift._uItemID)!._icon}> ×{GameApplication.GetKMBTxt(gift._nItemNum)}"));
 
     void Open()
     {

@@ -360,6 +360,23 @@ public sealed class BenchTests : GameTests
     }
 
     [Fact]
+    public void Who_has_no_room_for_a_prize_is_not_asked_whether_he_opens_a_chest_for_it()
+    {
+        const uint Key = 404001;
+        _hero.GetReward(Key, 1, "test");
+        while (_hero.GetItemPackage().CreateNewItem(Blade, 1, out _) is not null)
+        {
+        }
+        var window = _game.Windows.Of<uiChest>();
+        window.SetChest(Key);
+        Wait();
+        window.Root.Seen().OfType<Button>().Where(static button => button.Name == "add").ElementAt(1).Click(); // things need a place, gems don't
+        Wait();
+        Click(window, "@openThem");
+        Assert.False(_game.Windows.IsOpen<uiTip>());
+    }
+
+    [Fact]
     public void Who_becomes_another_build_can_keep_what_he_has_changed()
     {
         _hero.KeepSnapshot(0);
