@@ -3,7 +3,7 @@ namespace Gloamhold;
 /// <summary>Things out of which the player shall choose one.</summary>
 /// <param name="Title">What for, as a text.</param>
 /// <param name="Empty">What is told if there is none.</param>
-/// <param name="Things">Asked anew whenever something has changed: he may sell one while he chooses.</param>
+/// <param name="Things">Asked anew whenever something has changed: one of them may perish while he chooses.</param>
 public sealed record Pick(string Title, string Empty, Func<IEnumerable<Item>> Things, Action<Item> Chosen)
 {
     /// <summary>What matters here about a thing; else how strong it is.</summary>

@@ -41,6 +41,9 @@ public sealed class uiItemDescInfo : uiGameWnd
     /// <summary>The place where he wears it; -1 if he doesn't.</summary>
     int Worn => Hero.GetEquipPackage().PlaceOf(_item);
 
+    /// <summary>The list out of which he is choosing, if this is one of its things: then he only takes it or leaves it.</summary>
+    uiSlotSelectFilter? Choice => Windows.IsOpen<uiSlotSelectFilter>() && Windows.Of<uiSlotSelectFilter>() is var list && list.Offers(_item) ? list : null;
+
     /// <param name="owner">Who has it; null if nobody does yet.</param>
     public void ShowItemInfo(Item item, IPlayer? owner)
     {
@@ -74,6 +77,12 @@ public sealed class uiItemDescInfo : uiGameWnd
 
     void ShowActions(Item item, ItemData data)
     {
+        if (Choice is { } choice)
+        {
+            (_use.Active, _use.Enabled, _off.Active, _sale.Active) = (true, choice.Allows(item), false, false);
+            _use["label"].Say("1221008");
+            return;
+        }
         bool mine = Place >= 0, worn = Worn >= 0;
         var (currency, least, most) = mine ? Hero.GetSellPrice(item) : default;
         _lock.Skin = item._nEquitLock != 0 ? "sq-gold" : "sq-slate";
@@ -93,6 +102,12 @@ public sealed class uiItemDescInfo : uiGameWnd
 
     void OnClickUse()
     {
+        if (Choice is { } choice)
+        {
+            Close();
+            choice.Choose(_item!);
+            return;
+        }
         if (Worn is >= 0 and var worn)
         {
             Close();

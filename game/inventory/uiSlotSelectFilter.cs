@@ -49,6 +49,17 @@ public sealed class uiSlotSelectFilter : uiGameWnd
             .OrderByDescending(CanWear).ThenByDescending(Hero.GainFrom);
     }
 
+    /// <summary>It is one of those out of which he chooses.</summary>
+    public bool Offers(Item? thing) => _shown.Contains(thing);
+
+    public bool Allows(Item thing) => _pick.Allows?.Invoke(thing) != false;
+
+    public void Choose(Item thing)
+    {
+        Close();
+        _pick.Chosen(thing);
+    }
+
     public override void Show()
     {
         base.Show();
@@ -96,11 +107,7 @@ public sealed class uiSlotSelectFilter : uiGameWnd
         cell["name"].ShowName(item);
         cell["about"].Text = _pick.About?.Invoke(item) ?? $"<icon=swords> {GameApplication.GetWholeTxt(IPlayer.CalaculateFightValue(item._itemAttr, true))}";
         cell.ShowGain(_pick.Gain?.Invoke(item) ?? 0);
-        ((Button)cell["take"]).Enabled = _pick.Allows?.Invoke(item) != false;
-        ((Button)cell["take"]).Clicked = () =>
-        {
-            Close();
-            _pick.Chosen(item);
-        };
+        ((Button)cell["take"]).Enabled = Allows(item);
+        ((Button)cell["take"]).Clicked = () => Choose(item);
     }
 }

@@ -228,10 +228,28 @@ public sealed class BenchTests : GameTests
             Wait();
             Assert.Equal(shown, window.Root.Seen().OfType<ListView>().Single().Count);
         }
-        Assert.True(_hero.Sell(_hero.GetItemPackage().PlaceOf(gear[0]))); // on its card, which lies over the list
+        Assert.True(_hero.Sell(_hero.GetItemPackage().PlaceOf(gear[0]))); // whatever takes it meanwhile
         _game.Windows.Changed();
         Wait();
         Assert.Equal(gear.Length - 1, window.Root.Seen().OfType<ListView>().Single().Count);
+    }
+
+    [Fact]
+    public void Who_looks_at_gear_while_he_chooses_some_can_only_take_it()
+    {
+        string[] actions = ["1221003", "1221004", "1221006", "1221007", "1221008"];
+        var coat = _hero.GetEquipPackage().GetItemByIdx((int)UIEquipmentType.eEquipClothes)!;
+        var bench = _game.Windows.Show<uiEquipmentEmbed>();
+        Wait();
+        bench.Root.Seen().OfType<Slot>().First(static slot => slot.Width == 132).Click();
+        Wait();
+        var (list, card) = (_game.Windows.Of<uiSlotSelectFilter>(), _game.Windows.Of<uiItemDescInfo>());
+        list.Root.Seen().OfType<Slot>().First(slot => slot.Picture == coat._itemData!._icon).Click();
+        Wait();
+        Assert.Equal(["1221008"], actions.Where(action => card.Root.Seen().Any(part => part.Text == _game.Texts[action])));
+        Click(card, "1221008");
+        Assert.False(list.Root.Active);
+        Assert.Contains(bench.Root.Seen(), part => part.Text == coat._itemData!.getPreTitleAndName());
     }
 
     [Fact]
