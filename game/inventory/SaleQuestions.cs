@@ -53,8 +53,9 @@ static class SaleQuestions
         void Refuse() => tip.Later("sale", 0, () => Ask(hero, [.. things.Where((_, i) => i != next)], sell, next), real: true);
     }
 
-    /// <summary>Many others are in it, and it brings next to nothing.</summary>
-    static bool IsPrecious(Item item) => item._itemData is { } data && data.isGem() && data._order > PlainJewels;
+    /// <summary>Many other jewels are in it, or a prize of his choice, and it brings next to nothing.</summary>
+    static bool IsPrecious(Item item) => item._itemData is { } data
+        && (data.isGem() && data._order > PlainJewels || data._effectType == eItemEffectType.eItemEffectTypeChest);
 
     static (TipLook Look, object[] Words)? Look(Player hero, Item item) => item._itemData is not { } data ? null
         : hero.NeederOf(item) is { } needer ? (_ofBuild, [needer])
