@@ -9,8 +9,7 @@ public sealed class StrengthenAddonData(CsvRow row)
     public readonly uint idRight2 = row.UintOr0(60);
 
     /// <summary>All that it brings, in words.</summary>
-    public string Gifts => string.Join("  ", Enum.GetValues<eRoleAttr>().Where(kind => kind < eRoleAttr.eRAMax && attr._arrAttrVal[(int)kind] > 0)
-        .Select(kind => attr.GetDesc(kind, true, addChar: true)).Concat(Perks));
+    public string Gifts => string.Join("  ", AttributeLines.KindsOf(attr, null).Select(kind => attr.GetDesc(kind, true, addChar: true)).Concat(Perks));
 
     public IEnumerable<string> Perks =>
         new[] { idRight1, idRight2 }.Select(DataManager.Instance().GetRightData).OfType<RightData>().Select(static right => Records.Text(right._descID));

@@ -110,8 +110,7 @@ public sealed class uiEquipmentAddon : SmithBench
             return;
         long there = Places.Sum(place => Math.Min(goal.lv, Hero.GetEquipmentStrengthen(place))), all = goal.lv * Places.Length;
         _goal.Text = Game.Texts.Format("@allTenAt", goal.lv);
-        _prize.Text = held is null || held == goal ? goal.Gifts : string.Join("  ", Enum.GetValues<eRoleAttr>()
-            .Where(kind => kind < eRoleAttr.eRAMax && goal.attr._arrAttrVal[(int)kind] > 0)
+        _prize.Text = held is null || held == goal ? goal.Gifts : string.Join("  ", AttributeLines.KindsOf(goal.attr, null)
             .Select(kind => $"{held.attr.GetDesc(kind, true)} → {goal.attr.GetDesc(kind, false)}").Concat(goal.Perks));
         (_reached.Fill, _reached.Text) = (there / (float)all, $"{there}/{all}");
     }
