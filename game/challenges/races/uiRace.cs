@@ -11,7 +11,7 @@ public sealed class uiRace : uiGameWnd
 
     static readonly Colour _calm = Colour.Of(0xFFF6E0), _late = Colour.Of(0xFF6A50);
 
-    readonly Widget _ground = null!, _numbers = null!, _map = null!, _clock = null!, _got = null!, _prize = null!, _best = null!, _place = null!, _name = null!;
+    readonly Widget _ground = null!, _numbers = null!, _map = null!, _clock = null!, _got = null!, _goal = null!, _prize = null!, _best = null!, _place = null!, _name = null!;
     readonly Widget _tip = null!, _tipText = null!, _arrow = null!, _call = null!, _alarm = null!, _fast = null!;
     readonly Widget[] _stars = null!;
     readonly ProgressBar _bar = null!;
@@ -108,6 +108,7 @@ public sealed class uiRace : uiGameWnd
         else if (late && _shown.Left != leftBefore && _shown.Left > 0)
             Tick();
         _got.Text = Race.Points(race.Got);
+        _goal.Text = Race.Points(race.Level._uTartget[Math.Min(race.Level.GetStar(race.Got), _stars.Length - 1)]);
         _bar.Fill = (float)race.Got / race.Level._uTartget[^1];
         string? tip = _shown.Rich > 0 ? Game.Texts.Format("90005", _shown.Rich)
             : _shown.Treasure > 0 ? Game.Texts.Format(race.Treasure == TreasureState.Out ? "90008" : "8115", _shown.Treasure) : null;
