@@ -49,8 +49,8 @@ public sealed class StatusRow(Widget row, Func<IRole?> whom) : Component
             return Hidden;
         if ((data._uRemoveConditionFlag & eStatusRemoveCondition.eSRCRune) != 0)
             return Rune;
-        bool stays = (data._uRemoveConditionFlag & eStatusRemoveCondition.eSRCForver) != 0;
-        return stays && data._hpPerToDamPer.Step == 0 ? Hidden : !data.IsBuff() ? Harm : status._nMagicProtectedValMax > 0 ? Barrier : Help;
+        bool stays = (data._uRemoveConditionFlag & eStatusRemoveCondition.eSRCForver) != 0, shields = status._nMagicProtectedValMax > 0;
+        return stays && !shields && data._hpPerToDamPer.Step == 0 ? Hidden : !data.IsBuff() ? Harm : shields ? Barrier : Help;
     }
 
     void Show(Plate plate, Status status, RoleStatus all)
