@@ -14,8 +14,8 @@ public sealed partial class Player
     /// <summary>He lies on the ground. He stays there until somebody lets him <see cref="Relive"/>.</summary>
     public event Action? Fallen;
 
-    /// <summary>A critical blow has hit him.</summary>
-    public event Action? HitHard;
+    /// <summary>Somebody has hit him with a critical blow.</summary>
+    public event Action<IRole>? HitHard;
 
     /// <summary>How often he was called back in this run.</summary>
     [Saved] RandomData._UINT _uReliveTimes;
@@ -42,7 +42,7 @@ public sealed partial class Player
     {
         long change = base.OnDamage(from, out bD, out bM, out bK);
         if (bD)
-            HitHard?.Invoke();
+            HitHard?.Invoke(from);
         return change;
     }
 

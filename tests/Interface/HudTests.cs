@@ -525,13 +525,13 @@ public sealed class HudTests : GameTests
     }
 
     /// <summary>However much a blow takes.</summary>
-    [Theory, InlineData(false), InlineData(true)]
-    public void A_critical_blow_makes_the_edge_of_the_picture_flash(bool critical)
+    [Theory, InlineData(false, "hit-bite", false), InlineData(true, "hit-bite", true), InlineData(true, "hit-blunt", false)]
+    public void A_critical_blow_makes_the_edge_of_the_picture_flash_and_claws_leave_their_marks(bool critical, string sparks, bool marks)
     {
         _game.EnterGame(1);
         _game.Run!.Map.OnEnter(_hero, FindFoe(), false);
         Wait();
-        var foe = ((Fight)_game.Fight!).Monsters[0];
+        var foe = _game.Data._arrMonsterData.Select(static data => new Monster(data)).First(foe => Manners.Of(foe).Sparks == sparks);
         var strength = foe.GetAttr()._arrAttrVal;
         (strength[(int)eRoleAttr.eRADuntRate], strength[(int)eRoleAttr.eRAHitRatePercent]) = (.5f, 9);
         strength[(int)eRoleAttr.eRAAttackMinVal] = strength[(int)eRoleAttr.eRAAttackMaxVal] = _hero.GetMaxHp() / 2f;
@@ -541,7 +541,8 @@ public sealed class HudTests : GameTests
         }
         _hero.OnDamage(foe, out _, out _, out _);
         Wait(0);
-        Assert.Equal(critical, _game.Windows.Of<uiGame>().Root.All().Single(static widget => widget.Get<Danger>() is not null).Alpha > .5f);
+        var all = _game.Windows.Of<uiGame>().Root.All();
+        Assert.Equal((critical, marks), (all.Single(static widget => widget.Get<Danger>() is not null).Alpha > .5f, all.Single(static widget => widget.Icon == "scratches").Alpha > 0));
     }
 
     [Theory, InlineData(.95f, ""), InlineData(.85f, "×1"), InlineData(.65f, "×3")]

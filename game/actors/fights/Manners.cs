@@ -8,6 +8,9 @@ public readonly record struct Manners(string Voice, string Struck, string Sparks
 {
     static readonly Manners _hero = new("", "hit", "hit-cut"), _stranger = new("beast", "hit", "hit-blunt");
 
+    /// <summary>With claws or teeth.</summary>
+    public bool Scratches => Sparks == "hit-bite";
+
     public static Manners Of(IRole role)
     {
         if (role is not Monster monster)

@@ -1,16 +1,20 @@
+using System.Numerics;
+
 namespace Gloamhold;
 
 /// <summary>The edge of the picture reddens while the hero is close to his end: two hard beats, and from then on it only breathes. A critical blow makes it flash at any time.</summary>
-public sealed class Danger : Component
+/// <param name="scratches">What claws and teeth leave on the picture then.</param>
+public sealed class Danger(Widget scratches) : Component
 {
     const float From = .2f; // of his health
+    const float Tears = .2f, Heals = .6f, Torn = 1.1f;
     const float Beat = .55f, Beats = 2, Strong = .85f, Calm = .36f, Breath = .1f, BreathPace = 2.4f, FadePace = 3;
 
     float _age;
 
     protected override void OnShown()
     {
-        ((Widget)Node).Alpha = 0; // he may have left in the midst of a flash
+        ((Widget)Node).Alpha = scratches.Alpha = 0; // he may have left in the midst of a flash
         GameApplication.Instance.GetPlayer()?.HitHard += Flash;
     }
 
@@ -28,5 +32,14 @@ public sealed class Danger : Component
         edge.Alpha = goal > edge.Alpha ? goal : MathF.Max(goal, edge.Alpha - FadePace * Scene.Clock.RealDelta);
     }
 
-    void Flash() => ((Widget)Node).Alpha = Strong;
+    void Flash(IRole foe)
+    {
+        ((Widget)Node).Alpha = Strong;
+        if (!Manners.Of(foe).Scratches)
+            return;
+        scratches.StopTweens();
+        (scratches.Alpha, scratches.Scale) = (Strong, Vector3.One);
+        scratches.ScaleTo(Torn, Tears).Real();
+        scratches.FadeTo(0, Heals).Real();
+    }
 }

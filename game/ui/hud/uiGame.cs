@@ -10,7 +10,7 @@ public sealed partial class uiGame : uiGameWnd
     const float AtRim = 10, AbovePotions = 246, AbovePads = 380; // where the room for what tells of a foe begins
     const int Sight = 2; // blocks; without a pointer one looks at whoever is so near
 
-    readonly Widget _mission = null!, _right = null!;
+    readonly Widget _mission = null!, _right = null!, _scratches = null!;
     readonly Widget _ground = null!, _danger = null!, _heads = null!, _numbers = null!, _map = null!, _mapPart = null!, _foe = null!, _boss = null!, _card = null!;
     readonly Widget _level = null!, _rank = null!, _name = null!, _face = null!, _layer = null!, _key = null!, _study = null!, _studyTime = null!, _energy = null!, _gold = null!, _gems = null!;
     readonly Widget _flee = null!, _home = null!, _bag = null!, _room = null!, _points = null!, _learn = null!, _talents = null!, _gift = null!, _giftWhen = null!, _gatekeeper = null!, _rooms = null!, _bounty = null!, _spoils = null!;
@@ -103,7 +103,7 @@ public sealed partial class uiGame : uiGameWnd
     {
         _numbers.Add(new FloatingTexts());
         _map.Add(new MiniMap());
-        _danger.Add(new Danger());
+        _danger.Add(new Danger(_scratches));
         _rooms.Add(new BountyBadge(_bounty));
         _heads.Add(new HeadBars());
         _skillBar = _skills.Add(new SkillBar(_skills));
