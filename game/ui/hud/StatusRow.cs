@@ -59,7 +59,7 @@ public sealed class StatusRow(Widget row, Func<IRole?> whom) : Component
         bool other = plate.Data != data;
         (plate.Root.Active, plate.Data, plate.Icon.Icon) = (true, data, data._icon);
         plate.Root.Skin = RankOf(status) switch { Rune => "color4", Harm => "color5", _ => "color1" };
-        int seconds = status._fLeaveTimeSec > 0 ? (int)MathF.Ceiling(LeftOf(status, all)) : 0, count = CountOf(data, all);
+        int seconds = (int)MathF.Ceiling(LeftOf(status, all)), count = CountOf(data, all);
         if (seconds != plate.Seconds)
             plate.Time.Text = TimeOf(plate.Seconds = seconds);
         if (count != plate.Count || other)
