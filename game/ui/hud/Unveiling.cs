@@ -43,6 +43,8 @@ public sealed class Unveiling(Widget plate, Widget town, Widget cards) : Compone
         {
             plate.Active = true;
             plate.Run(Unveil(_waiting.Peek()));
+            if (game.Run is { IsWalking: true } run)
+                run.TurnBack(); // he stops to look
         }
     }
 
