@@ -6,7 +6,7 @@ namespace Gloamhold.Tests;
 [Collection("game")]
 public sealed class InterruptedMeetingTests : GameTests
 {
-    const uint Mouse = 114, Word = 404002, Helmet = 101001;
+    const uint Mouse = 114, Word = 404002, Helmet = 101001, Poisoned = 31008;
 
     [Fact]
     public void A_promised_socket_waits_for_him_and_is_opened_once()
@@ -48,5 +48,20 @@ public sealed class InterruptedMeetingTests : GameTests
         Assert.NotEqual(goods, Goods(_game.GetPlayer()!)); // each layer has others
 
         static (uint, int)[] Goods(Player hero) => [.. hero.GetCart().Wares.Select(static ware => (ware.Item._idData, (int)ware.Left))];
+    }
+
+    [Fact]
+    public void A_fight_leaves_nothing_on_him_when_the_game_is_closed_over_it()
+    {
+        var hero = _game.BeginAtOnce();
+        _game.EnterGame(1);
+        hero.GetRoleStatus().AddStatus(MapLevelConfig.FirstRune, 0, false, null);
+        var foe = FindFoe();
+        for (_game.Run!.Go(foe.X, foe.Y); !hero._bFightingStatus; _game.Scene.Step(Frame))
+        {
+        }
+        hero.GetRoleStatus().AddStatus(Poisoned, 0, false, null);
+        var status = Restart().GetRoleStatus();
+        Assert.Equal((true, false), (status.HasStatus(MapLevelConfig.FirstRune), status.HasStatus(Poisoned)));
     }
 }

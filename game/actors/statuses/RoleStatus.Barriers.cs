@@ -47,8 +47,13 @@ public sealed partial class RoleStatus
         return hp;
     }
 
-    /// <summary>All that lasts, for a save.</summary>
-    public JsonArray PackJsonData() => [.. _arrStatusList.Where(status => !status._templeStatus).Select(status => status.PackJsonData())];
+    /// <summary>All that lasts, for a save. No fight outlasts a restart, so what ends with it doesn't either.</summary>
+    public JsonArray PackJsonData()
+    {
+        return [.. _arrStatusList.Where(Lasts).Select(static status => status.PackJsonData())];
+
+        bool Lasts(Status status) => !status._templeStatus && !(owner._bFightingStatus && (status._data._uRemoveConditionFlag & eStatusRemoveCondition.eSRCLeaveFight) != 0);
+    }
 
     public void UnpackFromJsonData(JsonNode? data)
     {
