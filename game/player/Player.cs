@@ -61,14 +61,22 @@ public sealed partial class Player : IPlayer
         bool hidden = _bInvisibleStatus;
         base.CalaculatePlayerAttr();
         if (hidden != _bInvisibleStatus)
-            ShowTransparent(_bInvisibleStatus ? .8f : 0);
+            ShowHidden();
         if (GameApplication.Instance.Mode == FightMode.None)
             _uMaxFightValue.data = Math.Max(_uMaxFightValue.data, GetFightVaule());
         TellStrength();
     }
 
+    public override void CreateModel(Node parent, bool showSkin)
+    {
+        base.CreateModel(parent, showSkin);
+        ShowHidden();
+    }
+
     /// <summary>Lets him be seen through: 0 is as usual, 1 not seen at all.</summary>
     public void ShowTransparent(float fVal) => Guise("hidden", new() { Alpha = 1 - fVal });
+
+    void ShowHidden() => ShowTransparent(_bInvisibleStatus ? .8f : 0);
 
     void SetOut()
     {

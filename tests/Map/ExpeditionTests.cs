@@ -251,6 +251,18 @@ public sealed class ExpeditionTests : GameTests
         Assert.Equal((true, 1), (hero.IsOut, hero.GetItemPackage().IsOpen(0) ? 1 : 0));
     }
 
+    [Fact]
+    public void Whom_a_bedsheet_hides_is_seen_through_after_a_restart_too()
+    {
+        _game.EnterGame(1);
+        _hero.GetRoleStatus().AddStatus(MapLevelConfig.Bedsheet, 0, false, null);
+        _game.Scene.Pass(.1f, Frame);
+        float seen = SeenOf(_hero);
+        Assert.Equal((true, seen), (seen < 1, SeenOf(Restart())));
+
+        static float SeenOf(Player hero) => hero._objModel!.Get<Figure>()!.Guise.Alpha;
+    }
+
     [Theory]
     [InlineData("\"_idMapLevel\":5", "\"_idMapLevel\":99999")]
     [InlineData("\"clearblockamount\":", "\"clearblockamount\":9")]
