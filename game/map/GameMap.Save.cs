@@ -81,6 +81,8 @@ public sealed partial class GameMap
         var at = (X: Row("posx"), Y: Row("posz"));
         if (!map.IsBlockOpen(at.X, at.Y) || !map.HasWayOut(at.X, at.Y))
             at = map.Start;
+        if (!map.IsBlockOpen(at.X, at.Y))
+            throw new JsonException("The saved layer has no floor.");
         map.See(at.X, at.Y);
         return (map, at);
 

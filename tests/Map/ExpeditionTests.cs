@@ -268,6 +268,7 @@ public sealed class ExpeditionTests : GameTests
     [InlineData("\"clearblockamount\":", "\"clearblockamount\":9")]
     [InlineData("\"maskx49y49\"", "\"mask\"")]
     [InlineData("\"walk\":\"", "\"walk\":\"?")]
+    [InlineData("\"walk\":\"", "\"walk\":\"AAAA\",\"\":\"")]
     public void Whose_layer_is_damaged_wakes_up_at_home(string whole, string damaged)
     {
         _game.EnterGame(5);
