@@ -26,16 +26,13 @@ public sealed partial class UserData
     public static UserData Read(byte[] file, out string player)
     {
         var entries = Entries.Read(file);
-        string id = player = PlayerOf(entries);
-        return new() { Hero = Text("PlayerContext") is { Length: > 0 } hero ? Revive(hero) : null, _mapdata = Text("_mapdata") };
-
-        string Text(string name)
+        player = PlayerOf(entries);
+        string hero = entries.Get<string>("PlayerContext"), layer = entries.Get<string>("_mapdata");
+        return new()
         {
-            if (entries.Get<string>(name) is not { Length: > 0 } hidden)
-                return "";
-            string text = Decrypt(hidden, id);
-            return Json.Parse(text) is null ? throw new JsonException($"{name} is empty.") : text;
-        }
+            Hero = hero.Length > 0 ? Revive(Decrypt(hero, player)) : null,
+            _mapdata = Decrypt(layer, player) is { Length: > 0 } text ? text : layer, // a damaged one costs no hero: he hears of it when he would wake up there
+        };
     }
 
     /// <summary>Who waits in a save, without all that he has. By the player's id he is found where the world has never told a code for him.</summary>
@@ -76,6 +73,8 @@ public sealed partial class UserData
 
     static Player Revive(string json)
     {
+        if (json.Length == 0)
+            throw new JsonException("The hero can't be read."); // of nothing a new one would be made
         var hero = new Player();
         hero.Create(json);
         return hero;

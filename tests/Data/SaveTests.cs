@@ -68,6 +68,17 @@ public sealed class SaveTests : IDisposable
     }
 
     [Fact]
+    public void A_damaged_layer_costs_no_hero()
+    {
+        KeepHero();
+        var save = Entries.Read(File.ReadAllBytes(_game.File(Save)));
+        save.Set("_mapdata", "?");
+        File.Delete(_game.File(Save + ".back"));
+        _game.Restart(() => File.WriteAllBytes(_game.File(Save), save.Write()));
+        Assert.Equal((Name, true), (_game.Load().Hero?._sName, _game.Game.IsOut)); // he is told where he would wake up
+    }
+
+    [Fact]
     public void No_flipped_bit_loads_as_another_hero()
     {
         KeepHero();
