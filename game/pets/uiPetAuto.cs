@@ -42,6 +42,12 @@ public sealed class uiPetAuto : uiGameWnd
         Windows.Show(this);
     }
 
+    public override void Hide()
+    {
+        base.Hide();
+        Data.SaveCacheData(); // he finds his choices again
+    }
+
     public override void Refresh()
     {
         for (int i = 0; i < _kinds.Length; i++)

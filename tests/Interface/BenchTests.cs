@@ -337,6 +337,18 @@ public sealed class BenchTests : GameTests
     }
 
     [Fact]
+    public void What_a_pet_shall_learn_by_itself_is_known_at_the_next_start()
+    {
+        var window = _game.Windows.Of<uiPetAuto>();
+        window.Ask(_hero._listPet[0]);
+        Wait();
+        Click(window, "@autoBest");
+        window.Close();
+        _game.Data.Write(atOnce: true);
+        Assert.True(DataManager.Restore()._oneKeyMaxAttr);
+    }
+
+    [Fact]
     public void A_held_button_is_refused_only_once()
     {
         int refused = 0;
