@@ -31,10 +31,12 @@ public sealed class uiPetAuto : uiGameWnd
         }),
     ];
 
-    public void Ask(Pet pet)
+    /// <param name="sent">The grade to which he has sent it before.</param>
+    public void Ask(Pet pet, int sent = 0)
     {
         _pet = pet;
-        _target = Math.Min(Last, pet.Grade + (pet.GetStar() < Pet.Stars - 1 ? 1 : Pet.Stars)); // the next star, or all of the next tier
+        int next = Math.Min(Last, pet.Grade + (pet.GetStar() < Pet.Stars - 1 ? 1 : Pet.Stars)); // the next star, or all of the next tier
+        _target = sent > pet.Grade ? sent : next;
         if (!Data._oneKeyAttrVaule.Contains(true) && !Data._oneKeyMaxAttr)
             Array.Fill(Data._oneKeyAttrVaule, true, Best, PetData.Qualities - Best);
         if (!Data._oneKeyPetAttr.Contains(true))

@@ -221,7 +221,7 @@ public sealed class uiPetTraining : uiGameWnd
         else if (!_training!.CanGoOnAlone)
             Windows.HintText(Game.Texts.Format("@trainingOpens", PetTraining.AloneFrom), bad: true);
         else if (_training.Drawn is null)
-            Windows.Of<uiPetAuto>().Ask(Pet);
+            Windows.Of<uiPetAuto>().Ask(Pet, _training.GoalGrade); // it may only have lacked food
     }
 
     void OnClickClimb()

@@ -349,6 +349,23 @@ public sealed class BenchTests : GameTests
     }
 
     [Fact]
+    public void A_pet_that_ran_out_of_food_on_its_way_can_go_on_there()
+    {
+        const int Far = 9;
+        var pet = _hero._listPet[0];
+        pet.Reset();
+        _hero.GetReward(Resource.PetFood, -_hero.GetItemAmount(Resource.PetFood), "test");
+        var window = _game.Windows.Of<uiPetTraining>();
+        window.Train(pet);
+        window.GoOn(PetTraining.Goals.Grade, Far);
+        Wait();
+        Click(window, "@autoTraining");
+        var auto = _game.Windows.Of<uiPetAuto>();
+        Click(auto, "@autoGrade");
+        Assert.Contains(auto.Root.Seen(), part => part.Text == _game.Texts.Format("@tierAndStar", Far / Pet.Stars + 1, Far % Pet.Stars));
+    }
+
+    [Fact]
     public void A_held_button_is_refused_only_once()
     {
         int refused = 0;
