@@ -131,8 +131,11 @@ public sealed class uiPetTraining : uiGameWnd
         if (!_goesOn || _wait > 0)
             return;
         _wait = _training!.Goal == PetTraining.Goals.One ? LookSeconds : StepSeconds;
+        int grade = Pet.Grade;
         string? over = _training.Step(ref _slot);
         Windows.Changed();
+        if (Pet.Grade > grade)
+            Praise();
         if (over is null)
             return;
         _goesOn = false;
@@ -244,8 +247,12 @@ public sealed class uiPetTraining : uiGameWnd
 
     void Climb(long gems)
     {
-        if (!_training!.Climb(gems))
-            return;
+        if (_training!.Climb(gems))
+            Praise();
+    }
+
+    void Praise()
+    {
         Game.Sound.Interface.Play("levelupgrade");
         Windows.HintText(Pet.GetStar() == 0 ? "@petNewTier" : "@petClimbed"); // his slots are empty again
     }

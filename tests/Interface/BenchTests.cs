@@ -366,6 +366,24 @@ public sealed class BenchTests : GameTests
     }
 
     [Fact]
+    public void A_pet_that_climbs_by_itself_is_heard()
+    {
+        int climbed = 0;
+        _game.Sound.Played += (_, sound) => climbed += sound == "levelupgrade" ? 1 : 0;
+        Array.Fill(_game.Data._oneKeyPetAttr, true);
+        Array.Fill(_game.Data._oneKeyAttrVaule, true);
+        var pet = _hero._listPet[0];
+        pet.Reset();
+        _hero.GetReward(Resource.PetFood, 1_000_000, "test");
+        _hero.GetReward(Resource.PetBalls, 1000, "test");
+        var window = _game.Windows.Of<uiPetTraining>();
+        window.Train(pet);
+        window.GoOn(PetTraining.Goals.Grade, 2);
+        Until(() => pet.Grade == 2);
+        Assert.Equal(2, climbed);
+    }
+
+    [Fact]
     public void A_held_button_is_refused_only_once()
     {
         int refused = 0;
