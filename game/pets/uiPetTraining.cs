@@ -208,13 +208,18 @@ public sealed class uiPetTraining : uiGameWnd
 
     void OnClickFeed()
     {
-        Game.Sound.Interface.Play("uiLearnSkill");
         if (_training!.Drawn is not null || !Pet.IsUnlocked(_slot))
             return; // the button is still held
         bool hungry = _training.FoodInGems > 0;
-        Windows.Of<uiTip>().AskToPay(eCommonTipType.eCommonTipsOnekeyPetTrain, _training.FoodInGems, gems => _training.Feed(_slot, gems));
+        Windows.Of<uiTip>().AskToPay(eCommonTipType.eCommonTipsOnekeyPetTrain, _training.FoodInGems, Feed);
         if (hungry && Hero.GetPackWith(static thing => thing == Resource.PetFood) is { } pack)
             Windows.Of<uiTip>().OfferPack(pack);
+    }
+
+    void Feed(long gems)
+    {
+        if (_training!.Feed(_slot, gems))
+            Game.Sound.Interface.Play("uiLearnSkill");
     }
 
     void OnClickAuto()
