@@ -3,6 +3,8 @@ namespace Gloamhold;
 /// <summary>A ride that is tempered: how good each of its values is, how far it has grown, and what it may become.</summary>
 public sealed class uiRideCare : uiGameWnd
 {
+    static readonly TipLook _next = new("@become", "@becomeReally", TipAnswer.YesOrNo, "@yes", "@no");
+
     readonly Widget _coins = null!, _shoes = null!, _gems = null!, _name = null!, _step = null!, _power = null!, _gain = null!;
     readonly Widget _caring = null!, _choosing = null!, _becomePrice = null!;
     readonly Widget[] _lines = null!;
@@ -133,6 +135,13 @@ public sealed class uiRideCare : uiGameWnd
     }
 
     void OnClickBecome()
+    {
+        var data = Ride._data;
+        if (!Hero.Lacks(data._uStepItem, data._nStepItemCount))
+            Windows.Of<uiTip>().Ask(_next, Become, words: [Data.GetItemData(data._uStepItem)!.getName(), data._nStepItemCount, Data.GetRideData(data._uStepUpID)!.GetName()]);
+    }
+
+    void Become()
     {
         uint next = Ride._data._uStepUpID;
         if (_care!.StepUp())

@@ -384,6 +384,24 @@ public sealed class BenchTests : GameTests
     }
 
     [Fact]
+    public void A_grown_ride_becomes_the_next_one_when_he_has_agreed()
+    {
+        var ride = _hero._dicRide.Values.First(static ride => ride._data._uStepUpID != 0);
+        _hero._dicRide.Remove(ride._data._uStepUpID);
+        foreach (var (i, most) in ride._data._nAttrMax.Index())
+            ride._attr[i].data = most;
+        _hero.GetReward(ride._data._uStepItem, ride._data._nStepItemCount, "test");
+        var window = _game.Windows.Of<uiRideCare>();
+        window.Care(ride);
+        Wait();
+        Click(window, "@become");
+        Assert.DoesNotContain(ride._data._uStepUpID, _hero._dicRide.Keys);
+        Wait(1);
+        Click(_game.Windows.Of<uiTip>(), "@yes");
+        Assert.Contains(ride._data._uStepUpID, _hero._dicRide.Keys);
+    }
+
+    [Fact]
     public void A_held_button_is_refused_only_once()
     {
         int refused = 0;
