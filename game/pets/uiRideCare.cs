@@ -104,8 +104,8 @@ public sealed class uiRideCare : uiGameWnd
         if (_care!.Drawn is not null)
             return; // the button is still held
         var (id, price) = Ride.GetUpgradeCost(pro);
-        if (id == Resource.Gems && price > 0 && Hero.GetGem() >= price)
-            Windows.Of<uiTip>().Ask(TipLook.All[eCommonTipType.eCommonTipsOnekeyRideUpgrade], () => Care(pro));
+        if (id == Resource.Gems && price > 0)
+            Windows.Of<uiTip>().ShowCommonTips(eCommonTipType.eCommonTipsOnekeyRideUpgrade, () => Care(pro), price: price);
         else
             Care(pro);
     }
