@@ -48,6 +48,8 @@ public sealed class ExploreTask(Player hero) : ISavedPart<JsonObject>
             return;
         if (GetLeftTime() == 0)
             Turn(now);
+        if (IsForever)
+            _extExp.data = Math.Max(_extExp.data, TotalExp((uint)Config._exploreVipLevel15));
         foreach (uint list in Data._exploreTaskList.Values.Select(static row => row.list).Distinct())
             if (!_tasks.ContainsKey(list))
                 Draw(list); // what can't be done yet may be possible later
@@ -198,7 +200,7 @@ public sealed class ExploreTask(Player hero) : ISavedPart<JsonObject>
         _startTime.data = Calendar.StartOf(Calendar.DayOf(now));
         _days.data = days;
         _unlockLevel.data = 0;
-        _extExp.data = IsForever ? TotalExp((uint)Config._exploreVipLevel15) : 0;
+        _extExp.data = 0;
         _tasks.Clear();
         _prizes.Clear();
         foreach (var row in Data._exploreLevel.Where(row => row._days == _days.data))

@@ -93,6 +93,17 @@ public sealed class PassTests : IDisposable
     }
 
     [Fact]
+    public void Who_has_the_pass_for_good_has_some_levels_done_in_each_season_from_that_day_on()
+    {
+        _hero.GetRoleRight().AddRight(_game.Data._dicRightData.First(static right => right.Value._type == eAddonEffectType.eAETExploredForever).Key, _eRightEvent.Ever);
+        foreach (int day in new[] { 1, 2, 8 })
+        {
+            Come(day);
+            Assert.Equal(15u, Pass.GetLevel());
+        }
+    }
+
+    [Fact]
     public void Now_and_then_a_season_is_long_and_its_packs_follow_on_each_other()
     {
         const int Long = 38;
