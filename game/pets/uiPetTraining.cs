@@ -111,7 +111,7 @@ public sealed class uiPetTraining : uiGameWnd
         foreach (var (slot, button) in _slots.Index())
             button.Clicked = () =>
             {
-                if (_training!.Drawn is not null)
+                if (_training!.Drawn is not null && !_goesOn)
                     Windows.HintText("1321019", bad: true);
                 else if (!Pet.IsUnlocked(slot))
                     Windows.HintText(PetTraining.SlotShut, bad: true);

@@ -384,6 +384,27 @@ public sealed class BenchTests : GameTests
     }
 
     [Fact]
+    public void A_pet_that_seeks_one_good_value_seeks_it_where_he_taps()
+    {
+        const int There = 3, Grown = 20;
+        _game.Data._oneKeyPetAttr[0] = _game.Data._oneKeyMaxAttr = true; // no first meal brings the best
+        var pet = _hero._listPet[0];
+        pet.Reset();
+        while (pet.Grade < Grown)
+            pet.DoUpgradeStar();
+        for (int slot = 0; slot < PetData.TRAIN_MAX_SLOT; slot++)
+            pet.SetTrain(slot, (uint)eRoleAttr.eRAMpVal, 1);
+        _hero.GetReward(Resource.PetFood, 10_000, "test");
+        var window = _game.Windows.Of<uiPetTraining>();
+        window.Train(pet);
+        window.GoOn(PetTraining.Goals.One, 1);
+        Wait();
+        window.Root.Seen().OfType<Button>().Where(static button => button.Skin == "card").ElementAt(There).Click();
+        Wait(2);
+        Assert.True(pet._arrTrainTimes[There] > 0);
+    }
+
+    [Fact]
     public void A_grown_ride_becomes_the_next_one_when_he_has_agreed()
     {
         var ride = _hero._dicRide.Values.First(static ride => ride._data._uStepUpID != 0);
