@@ -107,6 +107,9 @@ sealed partial class Schema
                 case "down":
                     table.Down = true;
                     break;
+                case "listed":
+                    table.Listed = true;
+                    break;
                 default:
                     throw new TableFault($"there is no rule \"{rules[i]}\"");
             }

@@ -83,6 +83,8 @@ sealed class Table
             else if (step >= 0 && row.Key[step] > before.Key[step] + 1 && row.Key.AsSpan(0, step).SequenceEqual(before.Key.AsSpan(0, step)))
                 _packing.Fault(row.Source.File, row.Source.Line, $"{Shape.Steps} jumps from {before.Key[step]} to {row.Key[step]}");
         }
+        if (Shape.Listed)
+            return;
         _rows.Clear();
         _rows.AddRange(order);
     }

@@ -12,6 +12,9 @@ sealed class TableShape(string name)
     /// <summary>No two rows have the same cells here; rows are sorted by them. Empty if rows only have an order.</summary>
     public List<string> Key { get; } = [];
 
+    /// <summary>Rows stay as they were written, whatever their key: their order says something.</summary>
+    public bool Listed { get; set; }
+
     /// <summary>The column of the key that counts without a gap for each value of the others.</summary>
     public string? Steps { get; set; }
 

@@ -105,7 +105,9 @@ public sealed class QuestTests : GameTests
     {
         const uint FreeOfCharge = 218;
         _game.SetServerTime(1_800_000_000);
-        Missions.UnpackFromJsonData(new JsonArray("1", "0", "1", FreeOfCharge.Digits(), "0"));
+        _hero.SetMaxMapLev(20);
+        Missions.UnpackFromJsonData(JsonNode.Parse("""["2","4294967295","1073741823","0"]""")!); // he has done all up to 61
+        Missions.OnFinishTask();
         Assert.Equal((false, true, true), (Missions.CanFinishTask(FreeOfCharge), _game.IAPBuy("free_daily"), Missions.CanFinishTask(FreeOfCharge)));
     }
 
