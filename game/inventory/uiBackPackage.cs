@@ -27,7 +27,7 @@ public sealed class uiBackPackage : HeroPage
     /// <summary>What is due to him he need not buy.</summary>
     public override void Show()
     {
-        while (!Game.IsInGame && Hero.GrowPlaces(bag: true))
+        while (Hero.GrowPlaces(bag: true))
             Windows.HintText("8079");
         base.Show();
     }

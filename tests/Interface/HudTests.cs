@@ -593,6 +593,16 @@ public sealed class HudTests : GameTests
         Assert.Equal(50u, _hero.GetPackageSize()); // all others are sold
     }
 
+    [Fact]
+    public void Room_that_is_due_to_him_is_not_for_sale()
+    {
+        _hero._uMaxMapLevel.data = 11;
+        _game.EnterGame(11);
+        Wait(); // his bag grows a moment later
+        _game.Windows.Show<uiBackPackage>();
+        Assert.Equal((30u, 12u), (_hero.GetPackageSize(), _hero.GetNextPlaces(bag: true)!.Value.Layer));
+    }
+
     /// <summary>Whoever looks closer at the gear that waits ahead isn't shown a poorer one.</summary>
     [Fact]
     public void What_depth_promises_comes_as_its_card_shows_it()
