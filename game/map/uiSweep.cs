@@ -73,6 +73,8 @@ public sealed class uiSweep : uiGameWnd
         base.Show();
         if (Sweep.IsRunning)
             Game.Sound.Music.Play("raid");
+        else if (Sweep.IsOver)
+            Celebrate();
     }
 
     public override void Hide()
