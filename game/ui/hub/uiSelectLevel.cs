@@ -206,9 +206,15 @@ public sealed class uiSelectLevel : uiGameWnd
         }
     }
 
-    void OnClickPrePage() => _page--;
+    void OnClickPrePage() => Turn(-1);
 
-    void OnClickNextPage() => _page++;
+    void OnClickNextPage() => Turn(1);
+
+    void Turn(int by)
+    {
+        _page += by;
+        Game.Sound.Interface.Play("uiTab");
+    }
 
     void OnClickShowSystemExplain() => Windows.Of<uiExplanation>().ShowSystemExplain("1150", "80000");
 
