@@ -304,6 +304,14 @@ public sealed class TownTests : GameTests
         }
     }
 
+    /// <summary>It begins on layer 60, and the stop leads as deep as he has been.</summary>
+    [Theory, InlineData(55u, true), InlineData(59u, false), InlineData(60u, true)]
+    public void A_stop_promises_no_gear_that_lies_deeper_than_it_leads(uint deepest, bool told)
+    {
+        _game.GetPlayer()!.SetMaxMapLev(deepest);
+        Assert.Equal(told, _game.Windows.Show<uiSelectLevel>().Root.Seen().Any(static part => part.Text.StartsWith("Bark gear")));
+    }
+
     [Fact]
     public void Whose_bag_is_full_before_the_brooms_are_done_hears_of_it()
     {

@@ -176,12 +176,12 @@ public sealed class uiSelectLevel : uiGameWnd
             }
     }
 
-    /// <summary>Better gear lies from some layers on. He is told of those that he has reached, and of the next one.</summary>
+    /// <summary>Better gear lies from some layers on. He is told of those that he has reached, and of the next one while its stop is closed: an open one still leads above it.</summary>
     static string NewGear((uint From, uint To) layers)
     {
         var config = Data.GetGameConfig();
-        int tier = Array.FindIndex(config._arrEquipLayer, layer => layer >= layers.From && layer <= layers.To);
-        return tier < 0 || tier > 0 && Deepest < config._arrEquipLayer[tier - 1] ? "" : Records.Text(config._arrEquipLayerTxt[tier]);
+        int tier = Array.FindIndex(config._arrEquipLayer, layer => layer >= layers.From && layer <= layers.To), seen = Deepest < layers.From ? tier - 1 : tier;
+        return tier < 0 || seen >= 0 && Deepest < config._arrEquipLayer[seen] ? "" : Records.Text(config._arrEquipLayerTxt[tier]);
     }
 
     void ShowFor(uint deepest)
