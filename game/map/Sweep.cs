@@ -123,9 +123,11 @@ public sealed class Sweep(Player hero) : ISavedPart<JsonArray>
         DataManager.Instance().SaveUserData();
     }
 
-    /// <summary>He has seen what it has brought.</summary>
+    /// <summary>He has seen what it has brought. Who needs no films has what one adds to it, too.</summary>
     public void Forget()
     {
+        if (IsOver && hero.IsBuyADVIP())
+            TakeBonus();
         for (int i = 0; i < SavedValues; i++)
             _values[i] = 0;
     }

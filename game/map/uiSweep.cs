@@ -102,7 +102,7 @@ public sealed class uiSweep : uiGameWnd
         foreach (var (id, amount) in Sweep.Gains)
             _gains[Array.IndexOf(_shown, id)]["txt"].Text = GameApplication.GetKMBTxt(amount);
         _bonus.Text = uiLevelComplete.TextOf(Sweep.Bonus);
-        _film.Active = _bonus.Text.Length > 0;
+        _film.Active = _bonus.Text.Length > 0 && !Hero.IsBuyADVIP();
         _hurry.Active = Sweep.FilmsLeft > 0;
         _hurry["txt"].Text = Game.Texts.Format("1551", GameSwitch._videoForRaidTime);
         _hurry["left"].Text = Game.Texts.Format("1692", Sweep.FilmsLeft);

@@ -125,6 +125,19 @@ public sealed class SweepTests : IDisposable
     }
 
     [Fact]
+    public void Who_needs_no_films_has_what_one_adds_when_he_claims_it()
+    {
+        Game._mulCoinAdCfg.Initialize("5;1;1000;0;1000;1");
+        _hero.Buy(Game.Data.GetGiftBoxByProductID(Player.FilmPass)!);
+        _hero.Sweep.Begin(Layer, 1);
+        At(Noon + GameSwitch._raidTime);
+        _hero.Sweep.Settle();
+        long found = _hero.Sweep.Gains.First(static gain => gain.Id == Resource.Gold).Amount, gold = _hero.GetMoney();
+        _hero.Sweep.Forget();
+        Assert.Equal((true, gold + found), (found > 0, _hero.GetMoney()));
+    }
+
+    [Fact]
     public void Its_finds_wait_in_the_bag_until_he_takes_them_even_if_he_tidies_his_storage()
     {
         _hero.Sweep.Begin(Layer, 1);
