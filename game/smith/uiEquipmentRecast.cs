@@ -45,11 +45,12 @@ public sealed class uiEquipmentRecast : GearBench
 
     protected override (string, string) Explanation => ("1156", "1157");
 
-    protected override string? Unfinished => _goesOn ? "1672" : Hero.Undecided is not null ? "@decideFirst" : null;
+    /// <summary>What goes on by itself does so with whatever he chooses.</summary>
+    protected override string? Unfinished => Hero.Undecided is not null && !_goesOn ? "@decideFirst" : null;
 
     public override void Refresh()
     {
-        if (Hero.Undecided is var (waiting, pending))
+        if (!_goesOn && Hero.Undecided is var (waiting, pending))
         {
             Choose(waiting);
             _property = pending.Property;

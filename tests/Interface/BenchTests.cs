@@ -121,6 +121,23 @@ public sealed class BenchTests : GameTests
     }
 
     [Fact]
+    public void A_recast_that_goes_on_by_itself_follows_him_to_other_gear()
+    {
+        var coat = _hero.GetEquipPackage().GetItemByIdx((int)UIEquipmentType.eEquipClothes)!;
+        coat.UnlockEquipmentRandomProperty(0);
+        (_game.Data._bAutoRecast, _game.Data._arrAutoRecastSettings) = (true, [(uint)eRoleAttr.eRAHpVal]);
+        _hero.GetReward(Eye, 900, "test");
+        var window = _game.Windows.Show<uiEquipmentRecast>();
+        window.Choose(_helmet);
+        Wait();
+        Click(window, "1664", button => button is not Toggle);
+        window.Root.Seen().OfType<Slot>().First(slot => slot.Picture == coat._itemData!._icon).Click();
+        for (int i = 0; i < 900 && window.Root.Seen().All(widget => widget.Text != _game.Texts["@takeNew"]); i++)
+            Wait(.2f);
+        Assert.Same(coat, _hero.Undecided!.Value.Gear);
+    }
+
+    [Fact]
     public void Whoever_has_Gold_Eyes_again_is_not_told_that_none_is_left()
     {
         _hero.GetItemPackage().Take(Eye, _hero.GetItemAmount(Eye));
