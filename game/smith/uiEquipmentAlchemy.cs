@@ -5,6 +5,7 @@ namespace Gloamhold;
 public sealed class uiEquipmentAlchemy : Workroom
 {
     const float Brewing = .9f;
+    const int None = -1; // of the bowls
 
     static readonly TipLook _question = new("@alchemyRoom", "@brewReally", TipAnswer.YesOrNo, "@brew", "@no", Box: true);
     static readonly TipLook _neededQuestion = new("@alchemyRoom", "@brewFromBuild", TipAnswer.YesOrNo, "@brew", "@no");
@@ -16,7 +17,7 @@ public sealed class uiEquipmentAlchemy : Workroom
     readonly Button _make = null!;
 
     Item? _material; // nothing until he has chosen: it will be gone
-    int _bowl = 1;
+    int _bowl = None; // he chooses that each time, too
     bool _brews;
 
     public override IEnumerable<(string Name, Action Show)> Samples =>
@@ -32,7 +33,7 @@ public sealed class uiEquipmentAlchemy : Workroom
                     Hero.GetItemPackage().CreateNewItem(id, 1, out _, place)!.GenerateRandomAttr(Item.Properties, Hero);
                 }
             Hero.AddSoulOfDust(12, 30);
-            _material = Hero.ForAlchemy().FirstOrDefault();
+            (_material, _bowl) = (Hero.ForAlchemy().FirstOrDefault(), 1);
             Windows.Show(this);
         }),
     ];
@@ -42,7 +43,7 @@ public sealed class uiEquipmentAlchemy : Workroom
     public override void Hide()
     {
         base.Hide();
-        _material = null;
+        (_material, _bowl) = (null, None);
     }
 
     public override void Refresh()
@@ -63,8 +64,9 @@ public sealed class uiEquipmentAlchemy : Workroom
         _results.Fill(_material is null ? [] : Player.AlchemyResults(_material._itemData!), static (slot, result) => slot.Show(result, 1));
         for (int bowl = 0; bowl < _bowls.Length; bowl++)
             ShowBowl(bowl, order, held);
-        _hint.Say(_material is null ? Hero.ForAlchemy().Any() ? "@alchemyChoose" : "@noAlchemy" : held < (Hero.GetBowl(order, _bowl)?.Dust ?? 0) ? "8062" : "@alchemyHint");
-        _make.Enabled = _material is not null && held >= Hero.GetBowl(order, _bowl)?.Dust;
+        uint? need = _bowl == None ? null : Hero.GetBowl(order, _bowl)?.Dust;
+        _hint.Say(_material is null ? Hero.ForAlchemy().Any() ? "@alchemyChoose" : "@noAlchemy" : need is null ? "8060" : held < need ? "8062" : "@alchemyHint");
+        _make.Enabled = _material is not null && held >= need;
     }
 
     protected override void OnLaidOut()
@@ -116,7 +118,7 @@ public sealed class uiEquipmentAlchemy : Workroom
     {
         if (_material is null || !Hero.Brew(_material, _bowl, out var made))
             return;
-        (_brews, _material) = (true, null);
+        (_brews, _material, _bowl) = (true, null, None);
         _make.Enabled = false;
         Game.Sound.Interface.Play("spellfire");
         Game.Sound.Interface.Play("spell_guanghuan");
