@@ -50,7 +50,7 @@ public sealed class uiEquipmentEmbed : GearBench
         _loose.AddRange(Hero.LooseJewels.OrderByDescending(static data => IPlayer.CalaculateFightValue(data._attrBase, true)));
         _jewels.Count = _loose.Count;
         _none.Active = _loose.Count == 0;
-        _packs.LeadToPack(thing => thing == Player.SocketStone ? Hero.GetItemAmount(thing) == 0 : _loose.Count == 0 && Data.GetItemData(thing)?.isGem() == true);
+        _packs.LeadToPack(static thing => thing == Player.SocketStone ? Hero.GetItemAmount(thing) == 0 : Data.GetItemData(thing)?.isGem() == true);
         bool waits = _loose.Count > 0;
         foreach (var (place, slot) in _worn.Index())
         {

@@ -64,7 +64,7 @@ public sealed class uiEquipmentRecast : GearBench
         _status.Say(Gear is null ? "@nothingToRecast" : _goesOn ? "1671" : IsMended(_said) ? "@recastHint" : _said);
         long gems = Hero.RecastInGems;
         bool hasEye = gems == 0;
-        _packs.LeadToPack(thing => thing == Player.RecastStone && !hasEye);
+        _packs.LeadToPack(static thing => thing == Player.RecastStone);
         _price.ShowPrice(hasEye ? Player.RecastStone : Resource.Gems, hasEye ? 1 : gems);
         _price.Active = !_goesOn;
         _recast.Enabled = _goesOn || Hero.Undecided is null && Gear is not null && Player.CanRecast(Gear, _property);
