@@ -129,7 +129,7 @@ public sealed class uiPlayerView : uiGameWnd
         _power.Text = GameApplication.GetWholeTxt(IPlayer.CalaculateFightValue(gives, false));
         _attributes.Show(gives);
         ShowPerk(shown._data._idRight);
-        ShowCompanions([.. pets.Select(static pet => (pet._idPetData, pet._data!._strIcon, pet.GetColorLev()))], shown._idPetData);
+        ShowCompanions([.. pets.Select(static pet => (pet._idPetData, pet._data!._strIcon, pet.GetColorLev(), false))], shown._idPetData);
     }
 
     void ShowRide(PvpPlayer player)
@@ -150,7 +150,7 @@ public sealed class uiPlayerView : uiGameWnd
         _growth.Jump(shown.Growth);
         ShowPlace(shown._id);
         ShowPerk(shown._data._uRight);
-        ShowCompanions([.. player._dicRide.Values.Select(static ride => (ride._id, ride._data._icon, ride.GetCurStep()))], shown._id);
+        ShowCompanions([.. player._dicRide.Values.Select(static ride => (ride._id, ride._data._icon, ride.GetCurStep(), ride._data._isSpecial))], shown._id);
     }
 
     /// <summary>How his ride stands among those of his town.</summary>
@@ -169,13 +169,13 @@ public sealed class uiPlayerView : uiGameWnd
         (_perk.Active, _perk["icon"].Icon, _perk["txt"].Text) = (perk is not null, perk?._icon, Records.Text(perk?._descID ?? 0));
     }
 
-    void ShowCompanions((uint Id, string Icon, int Level)[] all, uint shown)
+    void ShowCompanions((uint Id, string Icon, int Level, bool Special)[] all, uint shown)
     {
         _companions.FillCell = (index, cell) =>
         {
             var (slot, companion) = ((Slot)cell, all[index]);
             slot.Empty();
-            (slot.Picture, slot.Level) = (companion.Icon, companion.Level);
+            (slot.Picture, slot.Level, slot.Frame) = (companion.Icon, companion.Level, companion.Special ? ItemSlots.Special : 0);
             slot.Mark("select", companion.Id == shown);
             slot.Clicked = () => _picked = companion.Id;
         };
