@@ -53,7 +53,7 @@ public sealed class uiPlayerView : uiGameWnd
             Unseen();
             return;
         }
-        (_info, _picked, _pages[0].On) = (player, 0, true);
+        (_info, _picked, _ranked, _pages[0].On) = (player, 0, 0, true);
         Windows.Show(this);
     }
 
