@@ -34,9 +34,9 @@ public sealed class uiSnapshotName : uiGameWnd
     void OnClickSnapshotRenameOK()
     {
         string name = _inputSnapshotName.Text.Trim();
-        if (name.Contains('"') || Data.CheckBadName(name))
+        if (name.Contains('"') || Data.CheckBadName(name) || !Game.Canvas.Setter.CanWrite(name))
             Windows.HintText("991002", bad: true);
-        else if (name.Length > 0 && Hero.NameSnapshot(_build!, name))
+        else if (name == _build!._name || name.Length > 0 && Hero.NameSnapshot(_build, name)) // it may go by it already
             Close();
     }
 }

@@ -116,7 +116,9 @@ public sealed class HeroPageTests : GameTests
     [Theory]
     [InlineData("Mage", "Mage", 10)]
     [InlineData("Fire mage", "1", 0)]
-    public void A_build_goes_by_a_name_without_blanks(string typed, string name, int price)
+    [InlineData("Mage🦔", "1", 0)] // no font has that
+    [InlineData("1", "1", 0)] // it has that name already
+    public void A_build_goes_by_a_name_that_can_be_read_and_is_paid_once(string typed, string name, int price)
     {
         _hero.KeepSnapshot(0);
         long gems = _hero.GetGem();
