@@ -456,6 +456,21 @@ public sealed class BenchTests : GameTests
     }
 
     [Fact]
+    public void Who_could_temper_a_ride_for_gems_is_told_how_many_before_they_go()
+    {
+        const int Price = 40;
+        if (_hero._dicRide.Count == 0)
+            _hero.OnGetRide(_game.Data._dicRideData.Keys.First());
+        var ride = _hero._dicRide.Values.First();
+        Array.Fill(ride._data._CostPro, new(0, float.MaxValue, (int)Resource.Gems, Price));
+        var window = _game.Windows.Of<uiRideCare>();
+        window.Care(ride);
+        Wait();
+        Click(window, "@temperWell");
+        Assert.Contains(_game.Windows.Of<uiTip>().Root.Seen(), static part => part.Text == $"{Price}");
+    }
+
+    [Fact]
     public void What_the_card_of_a_thing_asks_or_opens_is_not_hidden_below_it()
     {
         const uint Key = 404001;
