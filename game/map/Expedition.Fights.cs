@@ -22,7 +22,7 @@ public sealed partial class Expedition
     public MonsterGroup FoesOn(GameMapBlock block)
     {
         var foes = MonsterGroup.Around(block.Monster);
-        foes.GetMonsterByIdx(0).IsGilded = block.Kind == eBFTypeMonsterRare;
+        foes.GetMonsterByIdx(0).IsGilded = MonsterId.RankOf(block.Monster) == MonsterId.Gilded;
         foreach (var monster in foes.Monsters)
             monster._isCrazyBoss = block.Kind == eBFTypeMonsterDoor && Map.Layer >= Game.Data.GetGameConfig()._crazyMap.data;
         return foes;

@@ -474,6 +474,17 @@ public sealed class ExpeditionTests : GameTests
     }
 
     [Fact]
+    public void Who_sleeps_in_a_chest_shines_as_his_name_says()
+    {
+        _game.EnterGame(1);
+        for (uint layer = 14; !Run.Map.Blocks.Any(Sleeps); layer++)
+            _game.GoTo(layer);
+        Assert.True(Run.FoesOn(Run.Map.Blocks.First(Sleeps)).GetMonsterByIdx(0).IsGilded);
+
+        static bool Sleeps(GameMapBlock block) => block is { IsTrick: true, Monster: not 0 };
+    }
+
+    [Fact]
     public void At_home_he_has_what_the_layer_brought_and_nothing_else_of_it()
     {
         _hero.SetMaxMapLev(60);
