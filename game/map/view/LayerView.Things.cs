@@ -131,6 +131,7 @@ public sealed partial class LayerView
     {
         eChestType.eChestSilver => Colour.Of(0xb8d0ff),
         eChestType.eChestRMB => Colour.Of(0xd8a0ff),
+        eChestType.eChestSNS => Colour.Of(0xffb8d8),
         _ => Colour.Of(0xffd880),
     };
 
@@ -139,6 +140,7 @@ public sealed partial class LayerView
         eChestType.eChestSilver => "red 6a86c8 gold e6ecff",
         eChestType.eChestGold => "red d88a28 gold fff0a0",
         eChestType.eChestRMB => "red 8a4ad8 gold ffc440",
+        eChestType.eChestSNS => "red ff94bc gold fffaf0",
         _ => "",
     };
 
