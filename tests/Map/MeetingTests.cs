@@ -103,6 +103,19 @@ public sealed class MeetingTests : GameTests
     }
 
     [Fact]
+    public void What_he_may_lose_he_must_have()
+    {
+        MeetOnLayer(12, Lender);
+        Map.LayerEventPage!.select[0] = new(new(new("a bet", [.. "1,2_2_-100:1,1_1"u8], decode: false), 0), 0);
+        foreach (long gold in new[] { 99, 100 })
+        {
+            _hero.GetPurse(Resource.Gold)!.Held = gold;
+            Map.OnLayerEventSelect(0);
+            Assert.Equal(gold == 100 ? 1u : 0, Map.LayerEventPage!.serialID);
+        }
+    }
+
+    [Fact]
     public void Who_pays_with_his_last_health_falls_and_is_promised_it_all_the_same()
     {
         MeetOnLayer(12, Mapmaker);

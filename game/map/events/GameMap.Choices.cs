@@ -104,7 +104,9 @@ public sealed partial class GameMap
             if (Hero.Lacks(id, count))
                 return false;
         foreach (var option in choice.Options)
-            if (option.Type == DROP && Hero.GetItemPackage().GetEmptySlotAmount() <= 1 || option.Type == COUNT && !Hero.Fits(new CItemInfo(option.Param1, (int)option.Param2)))
+            if (option.Type == COUNT && Hero.Lacks(option.Param1, -(long)option.Param2)) // also if it is only drawn whether he loses it
+                return false;
+            else if (option.Type == DROP && Hero.GetItemPackage().GetEmptySlotAmount() <= 1 || option.Type == COUNT && !Hero.Fits(new CItemInfo(option.Param1, (int)option.Param2)))
                 return Refuse("1216");
             else if (option.Type == GEMSLOT && !Hero.GearForSockets.Any())
                 return Refuse("@noSocketFits");
