@@ -107,6 +107,15 @@ public sealed class DropTests : IDisposable
         uint[] Met() => [.. Enumerable.Range(0, 40).Select(_ => layer.DrawMonster(eBlockFuncType.eBFTypeMonsterNormal, dice)).Distinct().Order()];
     }
 
+    [Theory, InlineData(3599, true), InlineData(3600, false), InlineData(7200, false), InlineData(7201, true)]
+    public void Who_keeps_hours_goes_by_the_players_own_clock(uint second, bool away)
+    {
+        _home.Put("@monster", Row("monster", ("id", "9"), ("dayfrom", "3600"), ("dayto", "7200")));
+        Assert.True(MonsterData.Load(_home.Data._arrMonsterData));
+        _home.Game.SetServerTime(Calendar.StartOf(20_000) + second);
+        Assert.Equal(away, _home.Hero.IsAway(_home.Data.GetMonsterData(9)!));
+    }
+
     [Fact]
     public void A_beaten_monster_leaves_what_its_row_says_and_a_piece_of_its_card()
     {
