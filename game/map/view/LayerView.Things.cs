@@ -54,9 +54,9 @@ public sealed partial class LayerView
         }
         return _things[block] = standing;
 
-        void Gleam(string model, float size)
+        void Gleam(string model, float size) // painted as a crystal would be
         {
-            things.Thing(model, x, y, 45, size, _layer.Biome.Tint);
+            things.Thing(model, x, y, 45, size, $"{_layer.Biome.Tint} {Furniture.Gem(RuneColour(block))}");
             things.Glow("crystal", GameMap.GetBlockPosition(x, y) with { Y = .6f }, Colour.White);
         }
     }
