@@ -9,6 +9,7 @@ sealed class SummonPage(Widget page, BoothShow show) : BoothPage
 
     static readonly int[] _counts = [1, 10];
 
+    readonly Button _packs = page.Get<Button>("packs");
     readonly Widget _beads = page["beads/txt"], _soulGems = page["soulgems/txt"], _gate = page["gate"], _flash = page["flash"];
     readonly ProgressBar _summoned = page.Get<ProgressBar>("summoned"), _wayToGem = page.Get<ProgressBar>("way");
     readonly Button[] _boxes = [.. page["boxes"].Children.OfType<Button>()], _calls = [.. page["calls"].Children.OfType<Button>()];
@@ -23,6 +24,7 @@ sealed class SummonPage(Widget page, BoothShow show) : BoothPage
     {
         _beads.Text = GameApplication.GetKMBTxt(Hero.GetSoulBead());
         _soulGems.Text = GameApplication.GetKMBTxt(Hero.GetSoulGem());
+        _packs.LeadToPack(static thing => thing == Resource.SoulBeads);
         _wayToGem.ShowWay("80195", Hero.SummonsToSoulGem, GameSwitch._nCallSlotMustGet);
         foreach (var (i, button) in _calls.Index())
             if (_counts[i] == 1 && Hero.VideosForSummons > 0)

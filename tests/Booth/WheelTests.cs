@@ -70,6 +70,17 @@ public sealed class WheelTests : GameTests
             ? (_hero.HasLuckGift, wheel["new"].Active, gate["new"].Active) : default;
     }
 
+    [Fact]
+    public void The_summon_leads_to_the_beads_in_the_store_as_long_as_there_are_some()
+    {
+        _game.Windows.Of<uiSlot>().OnClickShowCallUI();
+        var packs = _game.Windows.Of<uiSlot>().Root.All().OfType<Button>().First(static part => part.Name == "packs");
+        packs.Click();
+        Assert.True(_game.Windows.IsOpen<uiVipStore>() && _game.IAPBuy("iap_spiritualcrystal5"));
+        _game.Windows.Of<uiSlot>().OnClickShowCallUI();
+        Assert.False(packs.Active);
+    }
+
     /// <summary>Its odds name the colour.</summary>
     [Theory, InlineData(1u), InlineData(4u), InlineData(6u)]
     public void The_card_of_an_artifact_promises_as_many_bonuses_as_one_of_its_colour_has(uint colour)
