@@ -96,16 +96,15 @@ sealed class SummonPage(Widget page, BoothShow show) : BoothPage
         Later("opens", at + Opens, show.Finish, real: true);
     }
 
-    void OpenBox(int box)
+    /// <summary>Opens a chest, or shows what it will bring.</summary>
+    public void OpenBox(int box)
     {
         if (show.GoesOn)
             show.Finish();
         else if (Hero.OpenCallBox(box) is { } gifts)
             Windows.Of<uiGetTips>().ShowRewards(gifts);
         else if (!Hero.CanOpenCallBox(box) && Data.GetCallBoxData(box) is { } data)
-        {
-            var holds = data._items.Where(static gift => gift._uItemID != 0).Select(static gift => $"<icon={Data.GetItemData(gift._uItemID)?._icon}> ×{gift._nItemNum}");
-            Windows.Of<uiTip>().Ask(new("@boxHolds", "@boxHoldsThis"), words: [data.id, string.Join("  ", holds)]);
-        }
+            Windows.Of<uiOdds>().Tell(Game.Texts.Format("@boxHoldsThis", data.id),
+                data._items.Where(static gift => gift._uItemID != 0).Select(static gift => new Prospect(gift._uItemID, gift._nItemNum, "")), "@boxHolds");
     }
 }

@@ -1,12 +1,12 @@
 namespace Gloamhold;
 
-/// <summary>How a game of luck goes, and all that it may bring, with the odds.</summary>
+/// <summary>How a game of luck goes, and all that it may bring, with the odds; or what comes for sure.</summary>
 public sealed class uiOdds : uiGameWnd
 {
     const int Columns = 5;
     const float Line = 150, Most = 640, Around = 24, Above = 62, Below = 50;
 
-    readonly Widget _card = null!, _rules = null!, _well = null!;
+    readonly Widget _title = null!, _card = null!, _rules = null!, _well = null!;
     readonly ListView _prizes = null!;
 
     string _text = "";
@@ -17,10 +17,11 @@ public sealed class uiOdds : uiGameWnd
     public override IEnumerable<(string Name, Action Show)> Samples =>
         [("", () => Tell("80189", Data._arrCallData.Select(static row => new Prospect(row._itemID, row._count.data, row._showRate))))];
 
-    /// <param name="rules">A text's id.</param>
-    public void Tell(string rules, IEnumerable<Prospect> odds)
+    /// <param name="rules">A text, or its id.</param>
+    public void Tell(string rules, IEnumerable<Prospect> odds, string title = "@odds")
     {
         (_text, _odds) = (rules, [.. odds]);
+        _title.Say(title);
         Windows.Show(this);
     }
 

@@ -15,6 +15,7 @@ public sealed partial class uiSlot
         ("wheelodds", () => Try(0, OnClickShowOdds)),
         ("artifactodds", () => Try(2, OnClickShowOdds)),
         ("summon", () => Try(1)),
+        ("chest", () => Try(1, () => _summon.OpenBox(3))),
         ("summoning", () => Try(1, () => _summon.Come(Hero.Summon(10)))),
         ("artifacts", () => Try(2)),
         ("drawn", () => Try(2, () =>
