@@ -42,7 +42,7 @@ public sealed partial class Player
     {
         if (times is not (1 or 10) || WhyNotDrawArtifacts(times) is not null || !Pay(Resource.ArtifactGems, GetArtifactPrice(times), nameof(DrawArtifacts)))
             return null;
-        if (times == 1 && IsArtifactDrawFree)
+        if (times == 1 && IsArtifactDrawFree && _artifactTimes.data > 0) // the very first one leaves him that of the day
             _lastArtifactFreeTime.data = GameApplication.Instance.GetServerTime();
         else if (times == 1 && IsArtifactDrawHalf)
             _lastArtifactHalfTime.data = GameApplication.Instance.GetServerTime();

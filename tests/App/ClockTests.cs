@@ -36,6 +36,7 @@ public sealed class ClockTests : WorldTests
     [InlineData("2.23 4.1 2.22 4.2 11.9 4.3")] // over the turn of the week
     public void A_day_gives_once_what_it_gives(string stops)
     {
+        _hero._artifactTimes.data = 1; // the very first draw is no part of a day
         var seen = new Dictionary<int, string>();
         foreach (string stop in stops.Split(' '))
         {

@@ -167,7 +167,7 @@ public sealed class LuckTests : GameTests
     {
         int full = Config._OneArtifactGem.data;
         bool first = true;
-        foreach (int price in new[] { 0, full / 2, full, full })
+        foreach (int price in new[] { 0, 0, full / 2, full })
         {
             long gems = _hero.GetItemAmount(Resource.ArtifactGems);
             Assert.Equal(price, _hero.GetArtifactPrice(1));
