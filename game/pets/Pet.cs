@@ -144,14 +144,14 @@ public sealed partial class Pet(IPlayer owner)
         _nUnlock.data = At(9).As(0);
         foreach (var (slot, values) in (At(8) as JsonArray ?? []).Chunk(3).Take(Slots).Index())
             if (values is [var type, var value, var times] && type.As(0u) is var kind and < (uint)eRAMax)
-                (_arrTrainSlotAttrType[slot], _arrTrainSlotAttrVal[slot], _arrTrainTimes[slot]) = (kind, Math.Min(value.As(0u), Gold(kind)), times.As(0u));
-        if (At(11).As(0u) is var drawn && Gold(drawn) is > 0 and var most)
+                (_arrTrainSlotAttrType[slot], _arrTrainSlotAttrVal[slot], _arrTrainTimes[slot]) = (kind, Math.Min(value.As(0u), Limit(kind)), times.As(0u));
+        if (At(11).As(0u) is var drawn && Limit(drawn) is > 0 and var most)
             Drawn = (Math.Clamp(At(10).As(0), 0, Slots - 1), drawn, Math.Min(At(12).As(0u), most));
         return true;
 
         JsonNode? At(int place) => data.ElementAtOrDefault(place);
 
-        uint Gold(uint kind) => PointOf(kind) * PetData.Qualities; // what it has learned it keeps, even if its grade can't learn that any more
+        uint Limit(uint kind) => Math.Max(PointOf(kind) * PetData.Qualities, GetMaxVaule(kind)); // what it has learned it keeps, even if its grade can't learn that any more
     }
 
     /// <summary>The oldest saves give each value by its name.</summary>

@@ -94,9 +94,7 @@ public sealed class PetTrainingTests : IDisposable
         _training.Feed(0);
         var again = new PetTraining(_hero, _pet); // he has looked at another pet meanwhile
         Assert.NotNull(again.Drawn);
-        var reopened = new Player();
-        reopened.Create(_hero.PackToJsonData(false));
-        Assert.Equal(again.Drawn, reopened._listPet[0].Drawn);
+        Assert.Equal(again.Drawn, Reopened(_hero)._listPet[0].Drawn);
         again.Climb();
         Assert.Equal(Toastfox, _pet._idPetData);
         again.Decide(keepsNew: false);
@@ -108,6 +106,16 @@ public sealed class PetTrainingTests : IDisposable
         Assert.Equal(Toastfox + 1, _pet._idPetData);
         Assert.Equal(rights, _hero.GetRoleRight()._arrRightList.Count);
         Assert.All(Pet.Trained, kind => Assert.True(_pet.GetRoleAttr(false).GetVal(kind) >= had.GetVal(kind), $"{kind}"));
+    }
+
+    /// <summary>A training can bring more than it takes to be gold, if the tables say so.</summary>
+    [Fact]
+    public void The_best_that_it_can_learn_outlasts_a_restart()
+    {
+        const uint Health = (uint)eRoleAttr.eRAHpVal;
+        _pet._data!._arrTrainBaseMul[PetData.TRAIN_MAX - 1] = PetData.Qualities + 2;
+        _pet.SetTrain(0, Health, _pet.GetMaxVaule(Health));
+        Assert.Equal(_pet.GetTrain(0), Reopened(_hero)._listPet[0].GetTrain(0));
     }
 
     /// <summary>From its fifth colour on its slots are shut at each grade. One day's shards must open all six.</summary>
@@ -208,9 +216,7 @@ public sealed class PetTrainingTests : IDisposable
         Assert.True(_pet.GetRoleAttr(false).GetVal(eRoleAttr.eRAHpVal) > health);
         Assert.Equal(_pet._data!._idSkill, _hero.GetPlayerSkill().GetCurrentPetSkill(_pet._data._idSkill)?._data._id);
 
-        var saved = new Player();
-        saved.FromJson(Json(_hero));
-        Assert.Equal(_pet.PackJsonData().ToJsonString(), saved._listPet[0].PackJsonData().ToJsonString());
+        Assert.Equal(_pet.PackJsonData().ToJsonString(), Reopened(_hero)._listPet[0].PackJsonData().ToJsonString());
 
         var (food, pearls) = _training.Refund;
         long before = _hero.GetItemAmount(Resource.PetFood);
@@ -218,10 +224,10 @@ public sealed class PetTrainingTests : IDisposable
         Assert.Equal((Toastfox, before + food, true), (_pet._idPetData, _hero.GetItemAmount(Resource.PetFood), pearls > 0));
     }
 
-    static System.Text.Json.Nodes.JsonObject Json(Player hero)
+    static Player Reopened(Player hero)
     {
-        var data = new System.Text.Json.Nodes.JsonObject();
-        hero.ToJson(data, false);
-        return data;
+        var again = new Player();
+        again.Create(hero.PackToJsonData(false));
+        return again;
     }
 }
