@@ -13,7 +13,7 @@ sealed class PetWalk(Pet pet, Expedition run) : Component
     Figure _figure = null!;
     (int X, int Y) _hero; // where he was last
     Vector3 _stands, _goal;
-    float _faces = 45; // degrees
+    float _faces; // degrees
     bool _runs;
 
     protected override void OnCreated()
@@ -56,6 +56,8 @@ sealed class PetWalk(Pet pet, Expedition run) : Component
         _hero = run.At;
         var (x, y) = _beside.First(step => step == default || run.Map.IsBlockOpen(_hero.X + step.X, _hero.Y + step.Y));
         _stands = _goal = GameMap.GetBlockPosition(_hero.X + x, _hero.Y + y);
+        if (GameMap.GetBlockPosition(_hero.X, _hero.Y) - _stands is var way && way != default)
+            _faces = float.RadiansToDegrees(MathF.Atan2(way.X, way.Z)); // it looks at him
         Stand();
     }
 }
