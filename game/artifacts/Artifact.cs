@@ -64,7 +64,7 @@ public sealed partial class Artifact : ISavedRecord<Artifact>
 
     /// <summary>How good one of its values is, as a colour: the first whose range reaches so far.</summary>
     public int GradeOf(int attribute) => _data is { } data
-        && Array.FindIndex(data._attrsForOrders, range => range.Most >= _attr[attribute].data) is >= 0 and var grade ? grade + 1 : ArtifactData.Orders;
+        && Array.FindIndex(data._attrsForOrders, range => range.Most >= _attr[attribute].data) is >= 0 and var grade ? Math.Min(grade + 1, ArtifactData.Orders) : ArtifactData.Orders;
 
     /// <summary>One of its five values, before stars and levels.</summary>
     public int GetValue(int attribute) => _attr[attribute].data;
