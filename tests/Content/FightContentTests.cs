@@ -51,6 +51,8 @@ public class FightContentTests
         (eStatusTypeAttrAddon, 31091, true, FoeHealth, -1, 20),
         (eStatusTypeAttrAddon, 31092, true, static bout => bout.Hero.GetHuntAddonPercent(), 1, 2),
         (eStatusTypeAttrAddon, 31094, true, FoeHealth, -1, 20),
+        (eStatusTypeAttrAddon, 31097, true, FoeHealth, -1, 20),
+        (eStatusTypeAttrAddon, 31098, true, static bout => bout.Hero.GetHuntAddonPercent(), 1, 2),
     ];
 
     [Fact]
