@@ -25,8 +25,11 @@ public static class VersionUpgrade
     {
         if (player._lastBuildVersion >= CommonDefine._buildversion)
             return;
+        int letters = player.WaitingMails.Count();
         OnVersionUpgrade(player._lastBuildVersion, player);
         player._lastBuildVersion = CommonDefine._buildversion;
+        if (player.WaitingMails.Count() > letters)
+            uiManager.Instance.HintText("951013");
     }
 
     public static void OnVersionUpgrade(uint lastVersion, Player player)
