@@ -34,9 +34,9 @@ public sealed class uiSnapshotName : uiGameWnd
     void OnClickSnapshotRenameOK()
     {
         string name = _inputSnapshotName.Text.Trim();
-        if (name.Contains('"') || Data.CheckBadName(name) || !Game.Canvas.Setter.CanWrite(name))
+        if (name.Length == 0 || name.Contains('"') || Data.CheckBadName(name) || !Game.Canvas.Setter.CanWrite(name))
             Windows.HintText("991002", bad: true);
-        else if (name == _build!._name || name.Length > 0 && Hero.NameSnapshot(_build, name)) // it may go by it already
+        else if (name == _build!._name || Hero.NameSnapshot(_build, name)) // it may go by it already
             Close();
     }
 }
