@@ -28,6 +28,7 @@ public sealed class uiSnapshotName : uiGameWnd
     public override void Refresh()
     {
         _inputSnapshotName.Limit = Game.Texts.Language is Language.Simplified or Language.Traditional ? FewSigns : ManySigns;
+        _price.Active = Player.PriceOfSnapshotName > 0;
         _price["txt"].Text = Player.PriceOfSnapshotName.ToString();
     }
 
