@@ -109,7 +109,7 @@ public sealed class uiWing : uiGameWnd
             : !can ? "@wingsAtHome"
             : Hero._uWingLevel == 0 ? "941000"
             : Hero._uWingStars == WingData._WING_STAR_MAX_LEVEL_ ? "@nextTier" : "@nextStar");
-        _packs.LeadToPack(thing => _grow.Active && thing == next?._idUpgradeStarItem && Hero.GetItemAmount(thing) < Growth.Price);
+        _packs.LeadToPack(thing => _grow.Active && thing == next?._idUpgradeStarItem);
         if (next is null)
             return;
         long held = Hero.GetItemAmount(next._idUpgradeStarItem);
