@@ -59,6 +59,7 @@ public sealed class uiWing : uiGameWnd
 
     protected override void OnLaidOut()
     {
+        _view.Add(new Dancing(_view));
         _tiers.FillCell = FillTier;
         _grow.Pressed = _ => _goesOn = GoesOn;
     }
