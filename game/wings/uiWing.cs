@@ -4,6 +4,7 @@ namespace Gloamhold;
 public sealed class uiWing : uiGameWnd
 {
     const float Faint = .22f;
+    const string Feeding = "uiRecast";
 
     readonly Widget _stones = null!, _eyes = null!, _gems = null!, _name = null!, _about = null!, _tier = null!, _power = null!, _hint = null!, _chance = null!, _price = null!, _growLabel = null!;
     readonly Widget[] _stars = null!, _corners = null!;
@@ -145,7 +146,8 @@ public sealed class uiWing : uiGameWnd
         var outcome = Growth.Grow(gems);
         if (outcome is WingGrowth.Outcome.Nothing or WingGrowth.Outcome.Fed)
         {
-            Game.Sound.Interface.Play("uiRecast");
+            if (Game.Sound.Interface is { Silent: true } or { Sound: not Feeding }) // held, the button would cut it off again and again
+                Game.Sound.Interface.Play(Feeding);
             return;
         }
         Windows.Of<uiNotify>().ShowFightValueChange(before);
