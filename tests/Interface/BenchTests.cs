@@ -379,7 +379,8 @@ public sealed class BenchTests : GameTests
         Click(window, "@autoTraining");
         var auto = _game.Windows.Of<uiPetAuto>();
         Click(auto, "@autoGrade");
-        Assert.Contains(auto.Root.Seen(), part => part.Text == _game.Texts.Format("@tierAndStar", Far / Pet.Stars + 1, Far % Pet.Stars));
+        Assert.Contains(auto.Root.Seen(), part => part.Text == _game.Texts.Format("8028", Far / Pet.Stars + 1));
+        Assert.Contains(auto.Root.Seen(), part => part.Text == _game.Texts.Format("8083", Far % Pet.Stars));
     }
 
     [Fact]
