@@ -118,7 +118,7 @@ public sealed class uiTopBattle : uiGameWnd
         _players.FillCell = static (index, line) => ShowPlayer(line, State!, State!.Players[index], (uint)index + 1);
         _duels.FillCell = static (index, line) => ShowDuel(line, Data._topBattleLog![index]);
         _wares.FillCell = (index, line) => ShowWare(line, Data._arrTopBattleShopData[index]);
-        _left.Ended = static () => Game.Network?.RequestTopBattle(static () => { });
+        _left.Ended = static () => Game.Network?.RenewTopBattle();
         foreach (var page in _pages)
             page.Clicked = () => _asked = null;
     }

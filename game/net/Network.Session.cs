@@ -82,8 +82,7 @@ public sealed partial class Network
         RequestShowcases();
         if (Hero?.IsArenaOpen == true)
             RequestPVPLog();
-        if (Data._topBattle is not null)
-            RequestTopBattle(static () => { });
+        RenewTopBattle();
         if (Data._monsterAttack is not null || Data.GetCurEvent(eEventType.eEventWorldBoss) is not null)
             RequestMonsterAttackInfo();
         App.CheckSealedLandInfo();

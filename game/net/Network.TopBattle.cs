@@ -10,6 +10,13 @@ public sealed partial class Network
     /// <summary>Asks how the league stands.</summary>
     public void RequestTopBattle(Action failed) => AskSummit("info", new(), static _ => { }, failed);
 
+    /// <summary>The league stands otherwise now. Only whoever looks at it hears so: how a week ended is told but once.</summary>
+    public void RenewTopBattle()
+    {
+        if (App.Windows.IsOpen<uiTopBattle>())
+            RequestTopBattle(static () => { });
+    }
+
     /// <summary>Asks for his last duels.</summary>
     public void RequestTopBattleLog() => Ask(Summit, new() { ["option"] = "log" }, eNetworkError.eRequestTopBattle, answer =>
     {

@@ -89,6 +89,7 @@ public sealed class ClockTests : WorldTests
         _game.Windows.Show<uiRank>().Root.Buttons().OfType<Tab>().ElementAt(1).Click(); // of power
         _game.Windows.Show<uiRaceRank>();
         _game.Windows.Show<uiArena>();
+        _game.Windows.Show<uiTopBattle>();
         Until(Ranked);
         _game.Data._arrCombatRank.Clear();
         _game.Data._arrCurrentPvpTargetList.Clear();

@@ -11,7 +11,7 @@ public class ArenaTests : WorldTests
     public ArenaTests() : base(new(2026, 12, 23, 12, 0, 0, TimeSpan.Zero)) // a Wednesday
     {
         _game.BeginAtOnce();
-        _game.SetServerTime((uint)_now.ToUnixTimeSeconds());
+        SetTime((uint)_now.ToUnixTimeSeconds());
         _hero = SampleHero.Enter(_game);
         _hero.UpdateTimeEvent(); // his day has begun
     }
@@ -155,8 +155,13 @@ public class ArenaTests : WorldTests
         _game.Windows.Show(summit);
         HearAll();
         Until(() => _game.Data._topBattleLog is { Count: 1 });
+        SetTime(Calendar.StartOfWeek(Calendar.WeekOf((uint)_now.ToUnixTimeSeconds()) + 1) - 1);
+        LookAtSummit();
         summit.Close();
-        _now += TimeSpan.FromDays(7);
+        SetTime((uint)_now.ToUnixTimeSeconds() + 1);
+        Wait(4);
+        HearAll();
+        _game.Data._topBattle = null; // he has gone home, and comes back
         _game.Windows.Show(summit);
         HearAll();
         Wait();
@@ -198,6 +203,12 @@ public class ArenaTests : WorldTests
         Until(() => told);
 
         void Tell(PlayerInfo foe, Action then) => _game.Network.RequestTopBattleResult(foe, true, (_, _) => then());
+    }
+
+    void SetTime(uint seconds)
+    {
+        _now = DateTimeOffset.FromUnixTimeSeconds(seconds);
+        _game.SetServerTime(seconds);
     }
 
     void LookAtSummit()
