@@ -153,7 +153,7 @@ public sealed class uiTopBattle : uiGameWnd
         if (log is null && _asked != state && _pages[1].On)
         {
             _asked = state;
-            Game.Network?.RequestTopBattleLog();
+            Game.Network?.RequestTopBattleLog(Fail);
         }
         _duels.Count = log?.Count ?? 0;
         _quiet.Active = log is { Count: 0 };

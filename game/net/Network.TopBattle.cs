@@ -18,11 +18,11 @@ public sealed partial class Network
     }
 
     /// <summary>Asks for his last duels.</summary>
-    public void RequestTopBattleLog() => Ask(Summit, new() { ["option"] = "log" }, eNetworkError.eRequestTopBattle, answer =>
+    public void RequestTopBattleLog(Action? failed = null) => Ask(Summit, new() { ["option"] = "log" }, eNetworkError.eRequestTopBattle, answer =>
     {
         Data._topBattleLog = [.. (answer["log"] as JsonArray ?? []).OfType<JsonObject>().Select(TopBattleDuel.Read)];
         App.Windows.Changed();
-    });
+    }, failed);
 
     /// <summary>Asks whom he shall fight next.</summary>
     /// <param name="gems">The price to which the player has agreed.</param>
