@@ -44,6 +44,7 @@ public sealed class uiTopBattle : uiGameWnd
 
     public override void Show()
     {
+        Begin();
         base.Show();
         if (_hears)
             return;
@@ -120,13 +121,21 @@ public sealed class uiTopBattle : uiGameWnd
         _wares.FillCell = (index, line) => ShowWare(line, Data._arrTopBattleShopData[index]);
         _left.Ended = static () => Game.Network?.RenewTopBattle();
         foreach (var page in _pages)
-            page.Clicked = () => _asked = null;
+            page.Clicked = Begin;
     }
 
     protected override void OnFrame()
     {
         if (_shown > 0 && (_shown -= Scene.Clock.RealDelta) <= 0)
             OnClickHideResult();
+    }
+
+    /// <summary>He comes to a page: a log that didn't come is asked for again, and he has chosen nothing in the shop yet.</summary>
+    void Begin()
+    {
+        _asked = null;
+        foreach (var ware in Data._arrTopBattleShopData)
+            ware._buycount = 1;
     }
 
     static void ShowPlayer(Widget line, TopBattleState state, PlayerInfo player, uint place)
