@@ -5,6 +5,7 @@ namespace Gloamhold;
 public sealed partial class uiArena : uiGameWnd
 {
     const float BannerSeconds = 5, Height = .8f;
+    const float Patience = 3; // seconds until he asks again for foes who haven't come
     const float Near = .06f; // so far from his own a power is as good as equal
     const uint FirstSaying = 2001060; // texts
     const int Sayings = 10;
@@ -47,9 +48,7 @@ public sealed partial class uiArena : uiGameWnd
     public override void Show()
     {
         base.Show();
-        bool stale = Calendar.DayOf(Hero._uLastFlashPVPTargetListTime.data) != Calendar.DayOf(Game.GetServerTime());
-        if (stale || Data._arrCurrentPvpTargetList.Count == 0)
-            Game.Network?.RequestPVPList(stale);
+        AskForRivals();
         Hero.Dress(_view.Stand(Hero.GetViewModel(), Height));
     }
 
@@ -98,6 +97,15 @@ public sealed partial class uiArena : uiGameWnd
     {
         if (_left > 0 && (_left -= Scene.Clock.RealDelta) <= 0)
             OnClickHideResult();
+    }
+
+    /// <summary>Each day brings others. He is asked to wait for them, so they come in the end.</summary>
+    void AskForRivals()
+    {
+        Root.Cancel("rivals"); // he may have come anew meanwhile
+        bool stale = Calendar.DayOf(Hero._uLastFlashPVPTargetListTime.data) != Calendar.DayOf(Game.GetServerTime());
+        if (Node.Active && (stale || Data._arrCurrentPvpTargetList.Count == 0))
+            Game.Network?.RequestPVPList(stale, () => Root.Later("rivals", Patience, AskForRivals, real: true));
     }
 
     void ShowRival(Widget line, PlayerInfo rival)

@@ -175,7 +175,7 @@ public sealed class SessionTests : IDisposable
         Assert.Contains(_game.Data._ListEventData, static data => data.IsOwn); // the game's own calendar still hangs there
     }
 
-    /// <summary>An answer without the hero's place is none: the opponents whom he asked for are still due to him.</summary>
+    /// <summary>An answer without the hero's place is none: the opponents whom he asked for are still due to him, and the arena asks for them until they come.</summary>
     [Fact]
     public void Opponents_who_never_came_are_still_due()
     {
@@ -186,6 +186,10 @@ public sealed class SessionTests : IDisposable
         _game.Network!.RequestPVPList(true, () => failed = true);
         Pass(() => failed);
         Assert.Equal((0u, 0), (Hero._uLastFlashPVPTargetListTime.data, _game.Data._arrCurrentPvpTargetList.Count));
+        _game.Windows.Show<uiArena>();
+        Pass(() => Heard("pvp list") > 2);
+        _server.Mood = null;
+        Pass(() => _game.Data._arrCurrentPvpTargetList.Count > 0);
     }
 
     /// <summary>What was asked for one hero is nothing for the next who plays here.</summary>
