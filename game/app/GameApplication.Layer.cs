@@ -108,7 +108,6 @@ public sealed partial class GameApplication
             yield return Wait.Frame;
             AskForNews();
             PlayMusic();
-            Sound.Ambience.Play(run.Map.Config.Ambience);
             if (Title is null)
                 yield break; // nobody watches
             yield return Wait.Frame;
@@ -156,7 +155,7 @@ public sealed partial class GameApplication
         Windows.PutAway();
     }
 
-    /// <summary>A fight interrupts the layer's tune; then that goes on where it was. So does the tune of the fights: most are over before its first bars are.</summary>
+    /// <summary>A fight interrupts the layer's tune and what is heard there besides; then that goes on where it was. So does the tune of the fights: most are over before its first bars are.</summary>
     void PlayMusic()
     {
         var (fight, map) = (Run!.Fight, Run.Map);
@@ -172,5 +171,9 @@ public sealed partial class GameApplication
         Sound.Music.Play(tune);
         if (_interrupted.Remove(tune, out float at))
             Sound.Music.Position = at;
+        if (fight is null)
+            Sound.Ambience.Play(map.Config.Ambience);
+        else
+            Sound.Ambience.Stop();
     }
 }

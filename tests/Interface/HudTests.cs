@@ -136,6 +136,20 @@ public sealed class HudTests : GameTests
     }
 
     [Fact]
+    public void In_a_fight_the_layers_air_is_still()
+    {
+        _game.EnterGame(1);
+        Wait(1);
+        Assert.False(_game.Sound.Ambience.Silent);
+        _game.Run!.Map.OnEnter(_hero, FindFoe(), false);
+        Wait();
+        Assert.True(_game.Sound.Ambience.Silent);
+        _game.Run.Fight!.Flee();
+        Until(() => _game.Fight is null);
+        Assert.False(_game.Sound.Ambience.Silent);
+    }
+
+    [Fact]
     public void Gear_that_he_finds_is_offered_while_it_is_better_than_what_he_wears()
     {
         _game.Windows.Show<uiNotify>();
