@@ -53,9 +53,11 @@ public sealed class HeroGuideTests : GameTests
         bool Barred() => _game.Windows.Notify!.Root.Seen().Any(static widget => widget.Text.EndsWith("is in the way."));
     }
 
-    [Fact]
-    public void A_tap_opens_a_door_from_afar_to_whoever_has_its_key()
+    [Theory]
+    [InlineData(HeroControl.Touch), InlineData(HeroControl.FloatingPad)]
+    public void A_tap_opens_a_door_from_afar_to_whoever_has_its_key(HeroControl control)
     {
+        _hero.Control = control;
         Enter(3);
         var door = Run.Map.Blocks.Single(static block => block.Kind == eBFTypeLockDoor);
         foreach (var foe in Run.Map.Blocks.Where(static block => block.IsGuarded).ToArray())

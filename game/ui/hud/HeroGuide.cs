@@ -79,6 +79,19 @@ public sealed class HeroGuide : Component
         _leads = touches && !_asks;
         if (_leads)
             Send();
+        else if (!touches)
+            Knock();
+    }
+
+    /// <summary>Whoever leads him by a pad still opens a door by a touch, or hears that it is locked.</summary>
+    static void Knock()
+    {
+        if (Game.Run is not { Fight: null, View: { } view } run || Game.GetPlayer() is not { } hero || hero.GetHp() == 0)
+            return;
+        var at = view.At(Game.Canvas.Pointer);
+        run.Map.OpenDoor(hero, at);
+        if (run.Map.IsLocked(at) && run.Map.GetGameMapBlock(at.X, at.Y) is { } door)
+            Game.Windows.HintText(Reason(door), bad: true);
     }
 
     void Release()
