@@ -203,6 +203,22 @@ public sealed class HeroGuideTests : GameTests
         }
     }
 
+    [Fact]
+    public void Red_floor_tells_who_lets_nobody_pass_there()
+    {
+        Enter(5);
+        var ground = _game.Windows.Of<uiGame>().Root.All().First(static widget => widget.Get<HeroGuide>() is not null);
+        var beside = Run.Map.Blocks.Where(block => Run.Map.IsBlockOpen(block.X, block.Y) && Run.Map.WhoStops(block.X, block.Y) is not null)
+            .Select(block => OnScreen(GameMap.GetBlockPosition(block.X, block.Y))).Where(at => _game.Canvas.Under(at) == ground).ToArray();
+        Assert.NotEmpty(beside);
+        foreach (var at in beside)
+        {
+            _game.Input.Pointer = at;
+            Wait(HeroGuide.LookSeconds * 1.5f);
+            Assert.True(_game.Windows.Of<uiGame>().TellsOfFoe, $"Nothing is told at {at}.");
+        }
+    }
+
     /// <summary>On whatever side of him somebody stands, up to the rim of the picture, and however much there is to tell.</summary>
     [Theory, InlineData(5), InlineData(130), InlineData(550)]
     public void What_he_is_told_of_a_foe_covers_neither_of_them(uint layer)

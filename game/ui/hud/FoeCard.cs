@@ -30,17 +30,18 @@ public sealed class FoeCard(Widget root)
         if (block != _block)
             Tell(block);
         if (block is not null && GameApplication.Instance.Run is { View: { } view } run && HeadBars.EyeOf(root.Scene) is { } eye)
-            KeepAside(lowest, StripOf(eye, run.At, HeroTop), StripOf(eye, (block.X, block.Y), view.TopOf(block)));
+            KeepAside(lowest, StripOf(eye, run.At, HeroTop), StripOf(eye, (block.X, block.Y), view.TopOf(block), guards: 1));
     }
 
     /// <summary>How high the hero reaches, on his ride too.</summary>
     static float HeroTop => GameApplication.Instance.GetPlayer() is { _objModel: { Gone: false } body } hero ? body.WorldPosition.Y + hero.GetColliderBoxY() : 0;
 
     /// <summary>What somebody takes of the canvas's height, with the block on which he stands.</summary>
-    static (float Low, float High) StripOf(Camera eye, (int X, int Y) at, float top)
+    /// <param name="guards">So many blocks beside him are his too, and can be pointed at.</param>
+    static (float Low, float High) StripOf(Camera eye, (int X, int Y) at, float top, int guards = 0)
     {
         var middle = GameMap.GetBlockPosition(at.X, at.Y);
-        return (eye.ToScreen(middle + new Vector3(BlockLayer.BlockSize / 2, 0, BlockLayer.BlockSize / 2)).Y, eye.ToScreen(middle with { Y = top + Air }).Y);
+        return (eye.ToScreen(middle + new Vector3(.5f + guards, 0, .5f) * BlockLayer.BlockSize).Y, eye.ToScreen(middle with { Y = top + Air }).Y);
     }
 
     /// <summary>It lies above two who stand on the canvas, below or between them, wherever most room is. If that is too little it is smaller.</summary>

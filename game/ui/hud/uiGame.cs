@@ -209,7 +209,14 @@ public sealed partial class uiGame : uiGameWnd
         _about.Active &= !TellsOfFoe; // one thing at a time
     }
 
-    static GameMapBlock? Pointed(Expedition run) => run.View?.At(Game.Canvas.Pointer) is var (x, y) ? Guard(run.Map, x, y) : null;
+    /// <summary>Who stands below the pointer, or lets nobody pass there.</summary>
+    static GameMapBlock? Pointed(Expedition run)
+    {
+        if (run.View?.At(Game.Canvas.Pointer) is not var (x, y) || run.Map.IsBlockMask(x, y))
+            return null;
+        var foe = run.Map.IsBlockOpen(x, y) ? run.Map.WhoStops(x, y) : run.Map.GetGameMapBlock(x, y);
+        return foe is null ? null : Guard(run.Map, foe.X, foe.Y);
+    }
 
     static GameMapBlock? Beside(Expedition run)
     {
