@@ -240,6 +240,24 @@ public sealed class HudTests : GameTests
     }
 
     [Fact]
+    public void He_pulls_a_thing_from_the_list_to_its_place()
+    {
+        foreach (var thing in _game.Data._arrItemData)
+            _hero.GetItemPackage().CreateNewItem(thing._type == eItemType.eItemTypeConsume ? thing._id : 0, 1, out _);
+        var window = _game.Windows.Show<uiShortcutBarEdit>();
+        Wait(1);
+        var slots = window.Root.Buttons().OfType<Slot>().ToArray();
+        Assert.Equal(Player.QuickSlots + _hero.ForQuickBar.Count(), slots.Count(slot => _game.Canvas.Under(slot.Box.Centre) == slot)); // all can be reached without rolling the list
+        var (from, to) = (slots[^1].Box.Centre, slots[1].Box.Centre);
+        foreach (var (at, down) in new[] { (from, false), (from, true), ((from + to) / 2, true), (to, true), (to, false) })
+        {
+            (_game.Input.Pointer, _game.Input.Down) = (at, down);
+            Wait(0);
+        }
+        Assert.Equal(_hero.ForQuickBar.Last(), _hero._arrShortcutBar[1]);
+    }
+
+    [Fact]
     public void A_film_betters_once_what_foes_have_left()
     {
         _game._mulCoinAdCfg.Initialize("5;1;1000;0;1000;0.5");

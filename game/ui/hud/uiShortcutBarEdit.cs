@@ -83,6 +83,7 @@ public sealed class uiShortcutBarEdit : uiGameWnd
             Choose(FirstFree ?? _place);
         };
         cell.LongPressed = () => Carry(thing);
+        cell.DragBegan = _ => Carry(thing); // the list is never longer than its well
     }
 
     /// <summary>A second click on a place frees it.</summary>
