@@ -140,7 +140,11 @@ public sealed partial class uiEvent : uiGameWnd
         _offers = [.. data.Deals];
         _about.Text = data._eEventType == eEventDropItem && _offers.Length > 0 ? $"{data.GetAbout()} {Game.Texts["@leftovers"]}" : data.GetAbout();
         _left.Remaining = data._uEndTime - now + 1;
-        _gains.Fill([.. Gains(data)], static (line, gain) => (line["icon"].Icon, line["txt"].Text) = gain);
+        _gains.Fill([.. Gains(data)], static (line, gain) =>
+        {
+            (line["icon"].Icon, line["txt"].Text) = (gain.Icon, gain.Text);
+            line.Clicked = gain.Thing == 0 ? null : () => Windows.ShowOffered(Item.Of(gain.Thing));
+        });
         _pot.Active = data._eEventType == eEventMulti;
         if (_pot.Active)
             ShowPot(data);
@@ -152,19 +156,19 @@ public sealed partial class uiEvent : uiGameWnd
         _way.TextId = _pages[data._eEventType] is null ? "@goDown" : "@goThere";
     }
 
-    /// <summary>What it changes, or what he has of what it asks for.</summary>
-    static IEnumerable<(string Icon, string Text)> Gains(CEventData data)
+    /// <summary>What it changes, or what he has of the things that it asks for.</summary>
+    static IEnumerable<(string Icon, string Text, uint Thing)> Gains(CEventData data)
     {
         if (data._nMutliExp > Whole)
-            yield return ("r9", Game.Texts.Format("@xpTimes", data._nMutliExp / Whole + 1));
+            yield return ("r9", Game.Texts.Format("@xpTimes", data._nMutliExp / Whole + 1), 0);
         if (data._nMulitDropItem > Whole)
-            yield return ("bag", Game.Texts.Format("@lootTimes", data._nMulitDropItem / Whole));
+            yield return ("bag", Game.Texts.Format("@lootTimes", data._nMulitDropItem / Whole), 0);
         if (data._eEventType is eEventSlot or eEventCallSlot)
-            yield return (data._eEventType == eEventSlot ? "r20" : "r43", Game.Texts.Format("@priceShare", MathF.Round(data._activeRecharge * Whole)));
+            yield return (data._eEventType == eEventSlot ? "r20" : "r43", Game.Texts.Format("@priceShare", MathF.Round(data._activeRecharge * Whole)), 0);
         if (data._eEventType == eEventStoreMulti)
-            yield return ("gift", Game.Texts.Format("@boxTimes", data._nStoreMutli.data));
+            yield return ("gift", Game.Texts.Format("@boxTimes", data._nStoreMutli.data), 0);
         foreach (uint id in data.Deals.Select(static deal => deal.Takes._uItemID).Distinct())
-            yield return (Data.GetItemData(id)?._icon ?? "", GameApplication.GetKMBTxt(Hero.GetItemAmount(id)));
+            yield return (Data.GetItemData(id)?._icon ?? "", GameApplication.GetKMBTxt(Hero.GetItemAmount(id)), id);
     }
 
     void ShowPot(CEventData data)

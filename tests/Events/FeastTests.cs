@@ -230,6 +230,23 @@ public sealed class FeastTests : GameTests
     }
 
     [Fact]
+    public void He_can_read_what_a_feast_asks_for_before_he_has_any()
+    {
+        At(12, 24);
+        var window = _game.Windows.Of<uiEvent>();
+        window.ShowPage(Feast(eEventType.eEventDropItem));
+        Wait(.5f);
+        string icon = _game.Data.GetItemData(CandleEnd)!._icon;
+        _game.Input.Pointer = window.Root.Seen().First(part => part.Icon == icon).Box.Centre;
+        foreach (bool down in (bool[])[true, false])
+        {
+            _game.Input.Down = down;
+            Wait(.05f);
+        }
+        Assert.Contains(_game.Windows.Of<uiItemDescInfo>().Root.Seen(), part => part.Text == _game.Data.GetItemData(CandleEnd)!.getName());
+    }
+
+    [Fact]
     public void A_feast_is_new_to_the_next_hero()
     {
         At(12, 24);
