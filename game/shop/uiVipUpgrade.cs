@@ -49,7 +49,11 @@ public sealed class uiVipUpgrade : uiGameWnd
 
     void OnClickGet()
     {
-        if (Hero.TakeVipLevel() && Hero.NextVipLevel is null)
+        if (!Hero.TakeVipLevel())
+            return;
+        if (Hero.NextVipLevel is null)
             Close();
+        else
+            Windows.Show(this); // each level has its fanfare
     }
 }

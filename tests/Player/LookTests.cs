@@ -66,6 +66,22 @@ public sealed class LookTests : GameTests
     }
 
     [Fact]
+    public void Each_of_several_VIP_levels_has_its_fanfare()
+    {
+        int fanfares = 0;
+        _game.Sound.Played += (_, sound) => fanfares += sound == "uiareanwin" ? 1 : 0;
+        _hero._uVipPoint.data = _game.Data.GetVipLevelData(3)!._uNeedPoint.data;
+        var window = _game.Windows.Show<uiVipUpgrade>();
+        for (int level = 1; level <= 3; level++)
+        {
+            Assert.Equal(level, fanfares);
+            Wait(.5f);
+            window.Root.Buttons().Single(static button => button.Skin == "gold").Click();
+        }
+        Assert.Equal((3, false), (fanfares, window.Root.Active));
+    }
+
+    [Fact]
     public void The_last_VIP_level_marks_him_in_the_rankings()
     {
         _hero._uVipPoint.data = uint.MaxValue;
