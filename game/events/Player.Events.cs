@@ -61,7 +61,7 @@ public sealed partial class Player
         if (!CanGetReward(data, nIndex) || Refuses(data._ListEventReward[nIndex]._ListItemInfo))
             return false;
         _eventSteps[data._uID] = _eventSteps.GetValueOrDefault(data._uID) | BigInteger.One << nIndex;
-        TakeGifts(data._ListEventReward[nIndex]._ListItemInfo, nameof(TakeEventReward));
+        TakeGifts(data._ListEventReward[nIndex]._ListItemInfo, nameof(TakeEventReward), data._eEventType == eEventRecharge ? GainKind.Bought : GainKind.Promised);
         return true;
     }
 

@@ -9,6 +9,6 @@ public enum GainKind
     /// <summary>Promised: it may pass the limit.</summary>
     Promised,
 
-    /// <summary>Paid for.</summary>
+    /// <summary>Paid for, or thanks for that.</summary>
     Bought,
 }

@@ -54,10 +54,10 @@ public sealed partial class Player
     }
 
     /// <summary>He gets all of these, and pets and the like join him at once.</summary>
-    void TakeGifts(IEnumerable<CItemInfo> gifts, string source)
+    void TakeGifts(IEnumerable<CItemInfo> gifts, string source, GainKind kind = GainKind.Promised)
     {
         foreach (var gift in gifts)
-            TakeGift(gift, source);
+            TakeGift(gift, source, kind);
         DataManager.Instance().SaveUserData();
     }
 

@@ -14,7 +14,7 @@ public sealed partial class Player
         _uVipRewardLv.data = level._idLevel;
         _uVipLevel.data = Math.Max(_uVipLevel.data, level._idLevel);
         foreach (var gift in level._ListReward)
-            GetReward(gift._uItemID, gift._nItemNum, nameof(TakeVipLevel), GainKind.Promised);
+            GetReward(gift._uItemID, gift._nItemNum, nameof(TakeVipLevel), GainKind.Bought);
         WithAllowances(AddVipLevelRight);
         BeginServices(); // some levels bring one for ever
         TakeSkins(SkinSource.Vip, _uVipLevel.data);

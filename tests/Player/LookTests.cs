@@ -49,6 +49,7 @@ public sealed class LookTests : GameTests
         Assert.True(_hero.TakeVipLevel());
         Assert.False(_hero.TakeVipLevel());
         Assert.Equal((3u, 24L, 1, true), (_hero._uVipLevel.data, _hero.GetGem() - gems, _hero._nFreeShopFreetime.data - refreshes, _hero.HaveGetSkin(Champion)));
+        Assert.Equal(24, _hero.GetPurse(Resource.Gems)!.Bought);
         Assert.Equal(Rights(_hero), Rights(Reloaded()));
 
         static IEnumerable<uint> Rights(Player hero) => hero.GetRoleRight()._arrRightList.Select(static right => right._id).Order();
