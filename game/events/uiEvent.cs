@@ -128,6 +128,7 @@ public sealed partial class uiEvent : uiGameWnd
         tab.Clicked = () =>
         {
             (_open, _asked) = (data._uID, 0); // how a race stands may have changed
+            _steps.Scrolled = _deals.Scrolled = _racers.Scrolled = 0;
             _strip.Show(tab, glide: true);
         };
     }
