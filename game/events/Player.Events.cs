@@ -24,12 +24,8 @@ public sealed partial class Player
     public bool HaveGetReward(uint uEventID, int nIndex) => !(_eventSteps.GetValueOrDefault(uEventID) >> nIndex).IsEven;
 
     /// <summary>He has done what a step of an event takes, and not taken its gifts yet.</summary>
-    public bool CanGetReward(CEventData data, int nIndex) => !HaveGetReward(data._uID, nIndex) && IsToldOf(data, nIndex) && data._eEventType switch
-    {
-        eEventNewPlayer or eEventNewYear => IsActive(data) && GetMaxMapLev() >= GetStepLayer(data, nIndex),
-        eEventLifeLong => IsBuy(FundOf(eEventLifeLong)) && GetMaxMapLev() >= (uint)data._ListEventReward[nIndex].fAmout.data,
-        _ => GetWay(data, nIndex) is var (has, takes) && has >= takes,
-    };
+    public bool CanGetReward(CEventData data, int nIndex) =>
+        !HaveGetReward(data._uID, nIndex) && IsToldOf(data, nIndex) && IsActive(data) && GetWay(data, nIndex) is var (has, takes) && has >= takes;
 
     /// <summary>Some steps are a surprise for whoever has taken much from the store today. No step leads below the last layer.</summary>
     public bool IsToldOf(CEventData data, int nIndex) => (!data._layerOffset || GetStepLayer(data, nIndex) <= DataManager.Instance().GetGameConfig()._maxMapLevel)
@@ -45,9 +41,13 @@ public sealed partial class Player
     /// <summary>The product that opens the steps of one of the two events that never end.</summary>
     public static string FundOf(eEventType kind) => kind == eEventLifeLong ? "iap_liftlongfund" : "iap_growthfund";
 
-    /// <summary>He has done what it takes to have anything of an event that counts layers.</summary>
-    public bool IsActive(CEventData data) => data._eEventType == eEventNewPlayer ? IsBuy(FundOf(eEventNewPlayer))
-        : GetAllBuyAmout(data._uStartTime, data._uEndTime) >= data._activeRecharge.data;
+    /// <summary>He has done what it takes to have anything of an event. A fund pays only whoever has it, and a new year may ask him to take something from the store first.</summary>
+    public bool IsActive(CEventData data) => data._eEventType switch
+    {
+        eEventNewPlayer or eEventLifeLong => IsBuy(FundOf(data._eEventType)),
+        eEventNewYear => GetAllBuyAmout(data._uStartTime, data._uEndTime) >= data._activeRecharge.data,
+        _ => true,
+    };
 
     /// <summary>The layer that a step of such an event takes. It may count from the ten layers among which the event met him.</summary>
     public uint GetStepLayer(CEventData data, int nIndex) => (uint)data._ListEventReward[nIndex].fAmout.data + (data._layerOffset ? _uNewYearLayer.data / Decade * Decade : 0);

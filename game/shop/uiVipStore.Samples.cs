@@ -40,6 +40,7 @@ public sealed partial class uiVipStore
                 Hero.Buy(box);
             Refresh();
         }),
+        ("untaken", () => Try(eStoreGrownPlan)),
         ("funds", () =>
         {
             Try(eStoreGrownPlan);

@@ -287,6 +287,19 @@ public sealed class StoreTests : GameTests
     }
 
     [Fact]
+    public void The_steps_of_a_fund_say_that_he_has_not_taken_it()
+    {
+        _hero.SetMaxMapLev(60); // he has reached some of them
+        _game.Windows.Show<uiVipStore>().OnHrefAnalysis(["", "SubWnd", $"{(int)eStoreType.eStoreGrownPlan}"]);
+        Assert.True(Says());
+        Assert.NotNull(_hero.Buy(_game.Data.GetGiftBoxByProductID(Player.FundOf(eEventType.eEventNewPlayer))!));
+        Wait();
+        Assert.False(Says());
+
+        bool Says() => _game.Windows.Of<uiVipStore>().Root.Seen().Any(static part => part.Text.Contains("Not active yet"));
+    }
+
+    [Fact]
     public void Each_step_of_a_long_fund_pays_once()
     {
         const int Steps = 70;

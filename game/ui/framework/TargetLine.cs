@@ -26,7 +26,11 @@ readonly record struct TargetLine(string Title, IReadOnlyList<CItemInfo> Gifts, 
             var (has, takes) = hero.GetWay(data, step);
             string title = GameApplication.Instance.Texts.Format(data._eEventType == eEventType.eEventRecharge ? "@pointsFromStore" : "1451", takes);
             var (had, can) = (hero.HaveGetReward(data._uID, step), hero.CanGetReward(data, step));
-            new TargetLine(title, data._ListEventReward[step]._ListItemInfo, had, can, () => hero.TakeEventReward(data, step)) { Progress = Of(has, takes) }.Show(cell);
+            new TargetLine(title, data._ListEventReward[step]._ListItemInfo, had, can, () => hero.TakeEventReward(data, step))
+            {
+                Progress = Of(has, takes),
+                Lock = hero.IsActive(data) ? "" : GameApplication.Instance.Texts["@notActive"],
+            }.Show(cell);
         };
         list.Count = order.Length;
     }
