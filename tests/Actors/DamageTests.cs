@@ -105,6 +105,21 @@ public sealed class DamageTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData("", "-10000 killed")]
+    [InlineData("untouchable", "0 killed")]
+    public void A_skill_that_kills_at_once_tells_what_it_took(string struck, string seen)
+    {
+        _arena.Skills(TableRows.Row("skill", ("id", "100101"), ("attack", "100")));
+        _arena.Game.Mode = FightMode.Dungeon;
+        var (from, to) = (new Fighter("deadly fire, fire 1, intellect 1"), new Fighter(struck));
+        from.SetAttackTarget(to);
+        var skill = new Skill(from);
+        skill.Create(100101);
+        skill.OnSkillAttack(to, out _, out _);
+        Assert.Equal(seen, to.Shown);
+    }
+
     [Fact]
     public void In_a_duel_blows_and_what_they_drain_are_smaller()
     {

@@ -91,12 +91,12 @@ public sealed partial class Skill
     /// <param name="regains">The caster gets his share of it.</param>
     long Kill(IRole member, bool regains)
     {
-        long health = member.GetHp(), lost = member.AddHp(-health);
+        long lost = member.AddHp(-member.GetHp());
         member.Suffer(lost);
         if (regains)
             owner.DamageToHp(lost);
-        member.ShowDamageEffect(-health, DamageKind.Kill, false, false, true);
-        return health;
+        member.ShowDamageEffect(lost, DamageKind.Kill, false, false, true);
+        return -lost;
     }
 
     /// <summary>The blow itself, in steel or in the skill's element, and what the caster's statuses make of it in the elements.</summary>
