@@ -12,7 +12,7 @@ public sealed class CameraRig : Component
     static readonly Vector2 _shakePace = new(85, 71);
 
     Vector3 _aim, _speed;
-    float _shake, _zoom = 1;
+    float _shake, _shakenBy, _zoom = 1;
     bool _snap = true;
 
     public Node? Target { get; set; }
@@ -36,8 +36,12 @@ public sealed class CameraRig : Component
     /// <summary>In the next frame it jumps onto its target instead of following.</summary>
     public void Snap() => _snap = true;
 
-    /// <summary>Shakes the picture; strength 1 fades in a third of a second, a higher one is wider and longer.</summary>
-    public void Shake(float strength) => _shake = strength;
+    /// <summary>Shakes the picture; strength 1 fades in a third of a second, a higher one is wider and longer. While it shakes, only a stronger one begins.</summary>
+    public void Shake(float strength)
+    {
+        if (!Shaking || strength > _shakenBy)
+            _shake = _shakenBy = strength;
+    }
 
     /// <summary>Shakes all that the player sees of a scene.</summary>
     public static void ShakeAll(Scene scene, float strength)

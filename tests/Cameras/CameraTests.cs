@@ -93,6 +93,19 @@ public class CameraTests
         Assert.Equal(2, (_camera.ToScreen(_hero.Position + Vector3.UnitY).Y - 640) / wide, .01f);
     }
 
+    /// <summary>The first one alone lasts a third of a second.</summary>
+    [Theory]
+    [InlineData(1, false)]
+    [InlineData(2, true)]
+    public void Only_a_stronger_shake_begins_before_the_last_one_is_over(float second, bool shakes)
+    {
+        _rig.Shake(1);
+        _scene.Pass(.2f);
+        _rig.Shake(second);
+        _scene.Pass(.2f);
+        Assert.Equal(shakes, _rig.Shaking);
+    }
+
     /// <summary>Stands over its node on the canvas. It starts before the rig, and must not lag behind it.</summary>
     sealed class Label(Camera camera) : Component
     {
