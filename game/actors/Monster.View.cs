@@ -4,8 +4,6 @@ namespace Gloamhold;
 
 public sealed partial class Monster
 {
-    const float Talks = .6f; // of the attacks with a voice
-
     /// <summary>How the rare ones shine.</summary>
     public static readonly Guise Gilt = new() { Tint = Colour.Of(0xdc8a24), Flash = Colour.Of(0xffa010, .25f), Rim = Colour.Of(0xfff0b0) };
 
@@ -118,7 +116,7 @@ public sealed partial class Monster
     {
         if (anim == Death)
             _objModel!.Add(new Passing());
-        string cry = anim == Death ? "dead" : anim is "ROAR" or "DUNT" || anim == "ATTACK" && GameApplication.Instance.Scene.Dice.Between(0, 1) < Talks ? "attack" : "";
+        string cry = anim == Death ? "dead" : anim is "ATTACK" or "DUNT" or "ROAR" ? "attack" : "";
         if (cry.Length > 0)
             GameApplication.Instance.Sound.Effects.Play($"{Manners.Of(this).Voice}-{cry}", GetPosition());
     }
