@@ -28,6 +28,14 @@ public class LadderTests : WorldTests
         Assert.False(_game.ClimbLadder());
     }
 
+    /// <summary>Its properties are drawn: those that he sees must be those that he has.</summary>
+    [Fact]
+    public void Gear_that_a_rung_brings_is_shown_as_it_lies_in_his_bag()
+    {
+        _hero.NextRung!._reward.Add(new(101001, 1));
+        Assert.Contains(_hero.ClimbRung(), gear => _hero.GetItemPackage().PlaceOf(gear) >= 0);
+    }
+
     /// <summary>Others have beaten rungs too, and he stands among them as soon as he has told of his.</summary>
     [Fact]
     public void The_world_knows_who_has_climbed_it()

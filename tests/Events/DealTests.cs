@@ -41,7 +41,7 @@ public sealed class DealTests : GameTests
             ["a level of the pass"] = () => One(Hero.GetExploreTask().Prizes) is { } prize && Hero.GetExploreTask().Take(prize) ? [new(prize.Id, (int)prize.Count)] : null,
             ["a letter"] = () => Hero.Mailbox.FirstOrDefault(Hero.IsUnread) is { } letter && Hero.ReceiveItems(letter) ? letter._ListReward : null,
             ["the arena's pay"] = () => Hero.TakeArenaReward() ? Data.GetPvpRewardDataByRank(Hero.GetPVPRank())!.Prizes : null,
-            ["a rung of the ladder"] = () => Hero.ClimbRung(),
+            ["a rung of the ladder"] = () => [.. Hero.ClimbRung().Select(static item => new CItemInfo(item._idData, (int)item._uOverlayCnt))],
             ["a jewel of many"] = () => Data.GetItemData(301001)! is var jewel && Hero.MergeJewels(jewel, 1) == 1 ? [new(jewel._uRandomAttrLevMin, 1), new(jewel._id, -(int)jewel._uRandomAttrLevMax)] : null,
         };
     }

@@ -10,13 +10,13 @@ public sealed partial class Player
     public TrainPveData? NextRung => DataManager.Instance()._dicTrainData.GetValueOrDefault(_trainPveLv.data + 1);
 
     /// <summary>He has beaten the next rung, and gets what it promises.</summary>
-    public List<CItemInfo> ClimbRung()
+    /// <returns>That, gear as it lies in his bag now.</returns>
+    public List<Item> ClimbRung()
     {
         var prizes = NextRung?._reward ?? [];
         _trainPveLv.data++;
-        foreach (var prize in prizes)
-            GetReward(prize._uItemID, prize._nItemNum, nameof(ClimbRung), GainKind.Promised, shows: false);
+        List<Item> got = [.. prizes.Select(prize => TakePrize(prize._uItemID, prize._nItemNum, nameof(ClimbRung)))];
         DataManager.Instance().SaveUserData();
-        return prizes;
+        return got;
     }
 }

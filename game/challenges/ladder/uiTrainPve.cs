@@ -29,14 +29,14 @@ public sealed class uiTrainPve : uiGameWnd
     static int Seen => (int)Math.Min(Hero._trainPveLv.data + 2, Data._dicTrainData.Count + 1);
 
     /// <summary>He is back from a rung.</summary>
-    public void ShowResultWnd(bool bWin, IReadOnlyCollection<CItemInfo> prizes)
+    public void ShowResultWnd(bool bWin, IReadOnlyCollection<Item> prizes)
     {
         Windows.Show(this);
         _rungs.ScrollTo(0);
         _won = bWin;
         if (bWin)
         {
-            Windows.Of<uiGetTips>().ShowItems(prizes.Select(PrizeLines.Thing)); // with its own fanfare, also if it is only money
+            Windows.Of<uiGetTips>().ShowItems(prizes); // with its own fanfare, also if it is only money
             return;
         }
         Game.Sound.Interface.Play("uiareanlose");
