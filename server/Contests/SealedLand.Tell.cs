@@ -43,7 +43,7 @@ sealed partial class SealedLand
             ["part2reward2"] = TellChests("part2reward"),
             ["part3monster"] = Self._weather.Digits(),
             ["part3monsterlevels"] = $"1_{BossHealth}",
-            ["part3monsterai1"] = "",
+            ["part3monsterai1"] = string.Join(';', Self._habits),
             ["part3monsterai2"] = string.Join(';', Self._answers),
             ["part3reward"] = Self.TellPrizes(),
             ["part1rankreward"] = places,

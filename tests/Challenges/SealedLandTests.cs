@@ -64,9 +64,9 @@ public class SealedLandTests : WorldTests
         Until(() => _game.Data._sealedLandRanks[1 + tower] is { Place: > 0 } rank && rank.Players.Any(player => player._idPlayer == _hero._idPlayer));
 
         Turn(2);
-        Assert.True(State is { Part: 3, FightsLeft: 4, NextPart: 0 } && State.Weather.Tricks.Length == 0);
+        Assert.True(State is { Part: 3, FightsLeft: 4, NextPart: 0 } && State.Weather.Tricks.Length == 1); // her own
         Fight(0);
-        Assert.True(State.FightsLeft == 3 && State.Suffered.Sum() > 0 && State.Weather.Tricks.Length > 0);
+        Assert.True(State.FightsLeft == 3 && State.Suffered.Sum() > 0 && State.Weather.Tricks.Length > 1);
 
         Turn(3, open: false);
         _game.Network.RequestMsgList();

@@ -27,7 +27,8 @@ public sealed class WorldBossData(CsvRow row)
         [.. Enumerable.Range(0, SealedLandInfo.Towers).Select(i => (row.Uint(FirstTower + 2 * i), row.Uints(FirstTower + 2 * i + 1)))];
 
     public readonly uint _weather = row.Uint(FirstTower + 2 * SealedLandInfo.Towers); // who knits behind them …
-    public readonly uint[] _answers = row.Uints(FirstTower + 2 * SealedLandInfo.Towers + 1); // … and her answer to each element
+    public readonly uint[] _answers = row.Uints(FirstTower + 2 * SealedLandInfo.Towers + 1); // … her answer to each element …
+    public readonly uint[] _habits = row.Uints(FirstTower + 2 * SealedLandInfo.Towers + 2); // … and what she does in every fight
 
     /// <summary>The prizes as the world tells them: step, least and most damage, and what there is for that.</summary>
     public string TellPrizes() => string.Join(';', _prizes.Select((prize, i) =>

@@ -65,6 +65,7 @@ public sealed partial class uiSealedLand
             ["part2reward1"] = row.TellPrizes(),
             ["part3reward"] = row.TellPrizes(),
             ["part3monster"] = row._weather,
+            ["part3monsterai1"] = string.Join(';', row._habits),
             ["part3monsterai2"] = string.Join(';', row._answers),
             ["part1rankreward"] = Places,
             ["part2rankreward"] = Places,
