@@ -135,19 +135,35 @@ public sealed class RaceTests : IDisposable
         Assert.True(_game.Numbers.Shown);
     }
 
+    [Fact]
+    public void Packets_that_hold_more_look_so_after_a_restart_too()
+    {
+        _game.EnterRace(First);
+        while (Race.Treasure != TreasureState.Out)
+            _game.Scene.Step(Frame);
+        var (map, treasure) = (_game.Run!.Map, Race.TreasureAt!.Value);
+        map.OnEnter(_hero, map.GetGameMapBlock(treasure.X, treasure.Y)!, true);
+        Restart(seen: true);
+        for (int frame = 0; frame < 60; frame++)
+            _game.Frame(Frame);
+        Assert.Equal(Packets(), _game.Run!.View!.Node.Children.Count(static place => place.Name == "place" && place.Scale.X > 1.5f));
+    }
+
     int Packets() => _game.Run!.Map.Blocks.Count(static block => block.Kind == eBFTypeResourcePacket);
 
-    static (GameApplication, Player) Begin()
+    static (GameApplication, Player) Begin(bool seen = false)
     {
         var game = new GameApplication(GameAssets.All, new(DataFolder.File("preferences.json")));
         game.Seed(1);
+        if (seen)
+            game.Begin();
         return (game, game.BeginAtOnce());
     }
 
-    void Restart()
+    void Restart(bool seen = false)
     {
         _game.Dispose();
-        (_game, _hero) = Begin();
+        (_game, _hero) = Begin(seen);
         _game.ResumeGame();
     }
 }

@@ -16,8 +16,6 @@ public sealed partial class LayerView
             if (moment is RaceMoment.TreasureTaken or RaceMoment.RichesOver)
                 Swell(moment == RaceMoment.TreasureTaken);
         };
-        if (race.RichLeft > 0)
-            Swell(true);
     }
 
     /// <summary>Shows that all packets hold more, or no longer.</summary>

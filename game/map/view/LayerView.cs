@@ -163,6 +163,8 @@ public sealed partial class LayerView : Component
         foreach (var block in Map.Blocks)
             if (!Map.IsBlockMask(block.X, block.Y))
                 See(block.X, block.Y);
+        if (Map.Race is { RichLeft: > 0 })
+            Swell(true);
         _layer.FinishWithin(Frames - 1);
         Node.Add(_layer);
     }
