@@ -143,7 +143,7 @@ public sealed partial class GameMap
                 break;
             case var _ when block.IsTransport:
                 if (EndOf(block) is { } end)
-                    Carry(end);
+                    Carry(end, "chuansong");
                 break;
             case var kind when GameMapBlock.IsMonster(kind) && block.IsGuarded:
                 Attacked?.Invoke(block);
@@ -254,9 +254,10 @@ public sealed partial class GameMap
         Clear(block);
     }
 
-    void Carry(GameMapBlock there)
+    void Carry(GameMapBlock there, string sound)
     {
         See(there.X, there.Y);
+        Sound(sound, there);
         Carried?.Invoke(there.X, there.Y);
     }
 

@@ -6,6 +6,7 @@ namespace Gloamhold;
 public sealed partial class GameMap
 {
     const int Far = 5;
+    const string Magic = "chuansong2"; // a carrier sounds otherwise
 
     /// <summary>Takes him to some free floor that lies far from a place. False if there is none.</summary>
     public bool RandomTransport((int X, int Y) from)
@@ -14,12 +15,12 @@ public sealed partial class GameMap
             && block is { Kind: eBFTypeNone, IsOpen: true, Cell.IsRefuge: true } && GetFuncMainBlock(block.X, block.Y) is null).ToArray();
         if (places.Length == 0)
             return false;
-        Carry(places[Dice.Whole(0, places.Length)]);
+        Carry(places[Dice.Whole(0, places.Length)], Magic);
         return true;
     }
 
     /// <summary>Takes him near to where he came in.</summary>
-    public void TransportNearEnter() => Carry(Blocks.FirstOrDefault(static block => block.Kind == eBFTypeTransportNearEnter) ?? GetGameMapBlock(Start.X, Start.Y)!);
+    public void TransportNearEnter() => Carry(Blocks.FirstOrDefault(static block => block.Kind == eBFTypeTransportNearEnter) ?? GetGameMapBlock(Start.X, Start.Y)!, Magic);
 
     /// <summary>Sends the ordinary monsters around a place home; the hero gets what their leader would have left. False if there are none.</summary>
     public bool FollowStone(Player hero, (int X, int Y) at)

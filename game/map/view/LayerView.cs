@@ -334,7 +334,6 @@ public sealed partial class LayerView : Component
     {
         _moments.Play("carried", _foot.Position);
         _moments.Play("carried", BlockLayer.Middle(x, y));
-        Moments.Sound("chuansong2", BlockLayer.Middle(x, y));
     }
 
     /// <summary>Places lamps along the walls that the eye sees, far enough from each other, and what the floor plan itself wants to stand there.</summary>
