@@ -151,7 +151,7 @@ public sealed class uiRace : uiGameWnd
                 break;
             case RaceMoment.TreasureTaken:
                 _call.Announce(Game.Texts["@raceRich"]);
-                Game.Sound.Interface.Play("uigetreward");
+                Game.Sound.Effects.Play("getbuffer");
                 break;
             case RaceMoment.Over:
                 _call.Announce(Game.Texts[race.Left > 0 ? "@raceDone" : "@raceOver"]);
