@@ -140,7 +140,7 @@ public sealed class Race(SpecialLevelData level, GameMap map)
         if (Treasure == TreasureState.None)
         {
             var free = map.Blocks.Where(static block => block is { IsOpen: true, Kind: eBFTypeNone, Cell.IsRefuge: true }).ToArray();
-            (_treasure, Treasure) = (free[GameApplication.Instance.GetRandom().Whole(0, free.Length)], TreasureState.Hidden);
+            (_treasure, Treasure) = free.Length > 0 ? (free[GameApplication.Instance.GetRandom().Whole(0, free.Length)], TreasureState.Hidden) : (null, TreasureState.Gone);
         }
         else if (Treasure == TreasureState.Hidden && SecondsToTreasure <= 0)
         {
