@@ -13,6 +13,10 @@ public sealed partial class GameMap
         .OrderBy(block => Trouble(block) + Math.Abs(block.X - from.X) + Math.Abs(block.Y - from.Y))
         .FirstOrDefault(block => FindPath(from, (block.X, block.Y)) is not null);
 
+    /// <summary>The way from a block to the portal, whoever still stands in it.</summary>
+    public List<(int X, int Y)> FindWayDown((int X, int Y) from) =>
+        Blocks.FirstOrDefault(static block => block.Kind == eBFTypeTransformPort) is { } portal ? Search(from, (portal.X, portal.Y), CanOpen) ?? [] : [];
+
     int Trouble(GameMapBlock block) => block.Kind switch
     {
         eBFTypeMoneyBag or eBFTypeChest or eBFTypeStatusFlag or eBFTypeOpenHiddenArea or eBFTypeEvent => 0,

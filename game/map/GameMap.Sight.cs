@@ -73,9 +73,6 @@ public sealed partial class GameMap
         var path = FindPath(from, to) ?? Search(from, to, step => CanOpen(step) && !IsShut(step)) ?? Search(from, to, CanOpen);
         return path?.Where(step => !Lets(step)).OrderBy(step => !IsShut(step))
             .Select(step => IsShut(step) ? GetGameMapBlock(step.X, step.Y) : WhoStops(step.X, step.Y) ?? GetGameMapBlock(step.X, step.Y)).FirstOrDefault();
-
-        bool CanOpen((int X, int Y) at) => GetGameMapBlock(at.X, at.Y) is { IsHidden: false } block
-            && (block.IsOpen || block.Kind is not (eBFTypeNone or eBFTypeSpecailBuild or eBFTypeEvent) && !GameMapBlock.StaysWall(block.Kind));
     }
 
     /// <summary>He sees floor there, but no way that leads to it.</summary>
@@ -134,6 +131,10 @@ public sealed partial class GameMap
 
     /// <summary>No blow opens it: a door to which he lacks the key, or a wall that waits for its lever.</summary>
     bool IsShut((int X, int Y) at) => IsDoor(at) && !HasKey || GetGameMapBlock(at.X, at.Y) is { Kind: eBFTypeHiddenArea };
+
+    /// <summary>He passes there once somebody is beaten, or something is opened.</summary>
+    bool CanOpen((int X, int Y) at) => GetGameMapBlock(at.X, at.Y) is { IsHidden: false } block
+        && (block.IsOpen || block.Kind is not (eBFTypeNone or eBFTypeSpecailBuild or eBFTypeEvent) && !GameMapBlock.StaysWall(block.Kind));
 
     bool IsTrap((int X, int Y) at) => GetGameMapBlock(at.X, at.Y) is { Kind: eBFTypeTrap };
 

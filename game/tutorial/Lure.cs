@@ -1,6 +1,9 @@
 namespace Gloamhold;
 
-/// <summary>On the first layers a ring on the ground shows a newcomer where he could go, whenever he stands about for a while.</summary>
+/// <summary>
+/// On the first layers a ring on the ground shows a newcomer where he could go, whenever he stands about for a while.
+/// On the very first one lights lead him to the way down as soon as he has won a fight.
+/// </summary>
 public sealed class Lure(Expedition run) : Component
 {
     public const uint LastLayer = 3;
@@ -8,6 +11,7 @@ public sealed class Lure(Expedition run) : Component
     const float Patience = 3, Again = 1.5f; // seconds: until the first ring, and from one to the next
 
     float _idle;
+    bool _lit;
 
     protected override void OnFrame()
     {
@@ -15,6 +19,11 @@ public sealed class Lure(Expedition run) : Component
         {
             _idle = 0;
             return;
+        }
+        if (!_lit && run is { Map.Layer: 1, View: { } view } && GameApplication.Instance.GetPlayer() is { } hero && hero.GetLevel() + hero.GetExp() > 1)
+        {
+            _lit = true;
+            view.LightWayDown();
         }
         _idle += Scene.Clock.Delta;
         if (_idle < Patience)

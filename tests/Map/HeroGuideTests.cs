@@ -34,6 +34,19 @@ public sealed class HeroGuideTests : GameTests
     }
 
     [Fact]
+    public void After_his_first_fight_lights_lead_him_to_the_way_down()
+    {
+        Enter(1);
+        Assert.Equal(0, Lights());
+        FightOn(FindFoe());
+        Wait(.5f);
+        Assert.Equal(Run.Map.FindWayDown(Run.At).Count, Lights());
+        Assert.True(Lights() > 5);
+
+        int Lights() => Run.View!.Node.Children.Count(static node => node.Name == "lead");
+    }
+
+    [Fact]
     public void Whom_he_was_sent_to_is_not_said_to_be_in_the_way()
     {
         Enter(1);

@@ -124,6 +124,13 @@ public sealed partial class LayerView : Component
         string Light((int X, int Y) step) => step == _run.Way.Last() ? "goal" : "step";
     }
 
+    /// <summary>Lights that stay lead from where he stands to the portal.</summary>
+    public void LightWayDown()
+    {
+        foreach (var (x, y) in Map.FindWayDown(_run.At))
+            Library.Effects.Play("lead", Node, BlockLayer.Middle(x, y));
+    }
+
     protected override void OnCreated()
     {
         LightUp();
