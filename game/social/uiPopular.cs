@@ -6,8 +6,9 @@ public sealed class uiPopular : uiGameWnd
 {
     const uint Faces = 11;
     const float Wide = 448, Narrow = 360; // the field for codes, without the gift and beside it
+    const float Note = 22; // under the code: how long there is one
 
-    readonly Widget _code = null!, _nobody = null!;
+    readonly Widget _code = null!, _until = null!, _nobody = null!;
     readonly Slot _gift = null!;
     readonly TextField _codeInput = null!;
     readonly ListView _friends = null!, _prizes = null!;
@@ -39,6 +40,8 @@ public sealed class uiPopular : uiGameWnd
         _code.Text = $"{Hero.FriendCode}";
         var gift = Hero.FriendGift;
         (_gift.Active, _codeInput.Width) = (gift.Length > 0, gift.Length > 0 ? Narrow : Wide);
+        _until.Text = gift.Length > 0 ? Game.Texts.Format("1485", Data._uInviteLayer) : "";
+        _codeInput.Pad = _codeInput.Pad with { Bottom = gift.Length > 0 ? Note : 0 };
         if (gift.Length > 0)
             _gift.Show(gift[0]);
         var afar = Hero.Friends.Select(static friend => new PlayerInfo { _uFace = 1 + friend.Who % Faces, _keyvalue = friend.Layer });
