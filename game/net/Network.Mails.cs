@@ -31,8 +31,9 @@ public sealed partial class Network
             if (Hero?.GetMailByID(one["id"].As(0u)) is { IsOfWorld: true } mail && Hero.IsUnread(mail))
             {
                 mail.UpdateMailReward(one["reward"].Text());
+                var gifts = Hero.GetGifts(mail);
                 if (Hero.ReceiveItems(mail))
-                    got.AddRange(mail._ListReward);
+                    got.AddRange(gifts);
             }
         App.Gifted?.Invoke(Player.Joined(got), null);
         App.Windows.Changed();

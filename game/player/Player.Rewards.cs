@@ -45,6 +45,14 @@ public sealed partial class Player
     /// <summary>The count of such a reward says which one it is, not how many there are.</summary>
     public static bool IsNamed(uint idItem) => _named.Contains(idItem);
 
+    /// <summary>The product of the stores for which a reward stands; null if it is something else.</summary>
+    public static GiftBoxData? ProductOf(CItemInfo reward) => reward._uItemID switch
+    {
+        Product => DataManager.Instance()._arrGiftBoxData.ElementAtOrDefault(reward._nItemNum),
+        GiftBox => DataManager.Instance().GetGiftBox((uint)reward._nItemNum),
+        _ => null,
+    };
+
     /// <summary>He gets all of these, whatever his bag holds.</summary>
     void TakePrizes(IEnumerable<CItemInfo> prizes, string source)
     {
@@ -94,10 +102,7 @@ public sealed partial class Player
     {
         switch (id)
         {
-            case Product when DataManager.Instance()._arrGiftBoxData.ElementAtOrDefault((int)count) is { } box:
-                TakePresent(box);
-                return null;
-            case GiftBox when DataManager.Instance().GetGiftBox((uint)count) is { } box:
+            case Product or GiftBox when ProductOf(new(id, (int)count)) is { } box:
                 TakePresent(box);
                 return null;
             case WayDown:

@@ -39,9 +39,12 @@ public sealed class CMailData : ISavedRecord<CMailData>
         _ => "postsnail",
     };
 
-    public string GetTitle() => _uTitleID != 0 ? Records.Text(_uTitleID) : DataManager.Instance().GetGameTextByStr(_strTitle, "");
+    /// <summary>A product of the stores that is in it. Then the mail tells of that.</summary>
+    GiftBoxData? Product => _ListReward.Select(Player.ProductOf).FirstOrDefault(static product => product is not null);
 
-    public string GetContent() => _uContentID != 0 ? Records.Text(_uContentID) : DataManager.Instance().GetGameTextByStr(_strContent, "");
+    public string GetTitle() => Product is { } product ? product.GetName() : _uTitleID != 0 ? Records.Text(_uTitleID) : DataManager.Instance().GetGameTextByStr(_strTitle, "");
+
+    public string GetContent() => Product is { } product ? product.About : _uContentID != 0 ? Records.Text(_uContentID) : DataManager.Instance().GetGameTextByStr(_strContent, "");
 
     /// <summary>Reads a mail of the world.</summary>
     public static CMailData Read(JsonObject sent)

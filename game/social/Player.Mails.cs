@@ -21,6 +21,9 @@ public sealed partial class Player
     /// <summary>There are mails that he could throw away.</summary>
     public bool HasReadMail => _ListMailData.Exists(IsDone);
 
+    /// <summary>All that he finds in a mail: of a product of the stores what comes with it.</summary>
+    public List<CItemInfo> GetGifts(CMailData mail) => Joined(mail._ListReward.SelectMany(gift => ProductOf(gift) is { } product ? GetGifts(product) : [gift]));
+
     public CMailData? GetMailByID(uint uid) => _ListMailData.Find(mail => mail._uID == uid);
 
     /// <summary>Sends him a mail of the game's own. If the last one of its kind still holds something, that comes along.</summary>
@@ -51,7 +54,7 @@ public sealed partial class Player
     /// <summary>Takes all that is in a mail; one without gifts is read by that. False if he has done so before, or if his bag is too full, which he is told.</summary>
     public bool ReceiveItems(CMailData mail)
     {
-        if (GetMailStatus(mail._uID) is not { nHaveGet: CMailStatus.Waiting } status || Refuses(mail._ListReward))
+        if (GetMailStatus(mail._uID) is not { nHaveGet: CMailStatus.Waiting } status || Refuses(GetGifts(mail)))
             return false;
         (status.nHaveGet, status.uGetTime) = (CMailStatus.Taken, GameApplication.Instance.GetServerTime());
         TakeGifts(mail._ListReward, nameof(ReceiveItems));
@@ -66,8 +69,8 @@ public sealed partial class Player
     public List<CItemInfo> TakeMails(IEnumerable<CMailData> mails)
     {
         var unread = mails.Where(IsUnread).OrderBy(static mail => mail._uPutTime.data).ToLookup(static mail => mail.IsOfWorld && mail._ListReward.Count > 0);
-        GameApplication.Instance.Network?.RequestMailReward([.. unread[true].Where(mail => !Refuses(mail._ListReward))]);
-        return Joined(unread[false].Where(ReceiveItems).SelectMany(static mail => mail._ListReward));
+        GameApplication.Instance.Network?.RequestMailReward([.. unread[true].Where(mail => !Refuses(GetGifts(mail)))]);
+        return Joined(unread[false].Select(mail => (Mail: mail, Gifts: GetGifts(mail))).Where(one => ReceiveItems(one.Mail)).SelectMany(static one => one.Gifts));
     }
 
     /// <summary>Throws away what he has read and emptied.</summary>

@@ -11,6 +11,7 @@ public sealed class uiAnnounce : uiGameWnd
     readonly Button _get = null!, _fine = null!;
 
     CMailData? _mail;
+    List<CItemInfo> _inside = [];
     CAnnounce? _news;
 
     public override int Floor => 1;
@@ -44,13 +45,14 @@ public sealed class uiAnnounce : uiGameWnd
         (_title.Text, _text.Text) = (_mail?.GetTitle() ?? _news?.GetTitle() ?? "", _mail?.GetContent() ?? _news?.GetContent() ?? "");
         _from.Icon = _mail?.From ?? "wick"; // he reads to the town what the world announces
         bool waits = _mail is not null && Hero.IsUnread(_mail);
-        _gifts.Active = waits && _mail!._ListReward.Count > 0;
-        _gifts.Count = _mail?._ListReward.Count ?? 0;
+        _inside = waits ? Hero.GetGifts(_mail!) : [];
+        _gifts.Active = _inside.Count > 0;
+        _gifts.Count = _inside.Count;
         _card.Height = _gifts.Active ? Tall : Low;
         (_get.Active, _fine.Active) = (waits, !waits);
     }
 
-    protected override void OnLaidOut() => _gifts.FillCell = (index, cell) => ((Slot)cell).Show(_mail!._ListReward[index]);
+    protected override void OnLaidOut() => _gifts.FillCell = (index, cell) => ((Slot)cell).Show(_inside[index]);
 
     void ShowSample(_eLocalMailID kind)
     {

@@ -53,27 +53,29 @@ public sealed class uiMail : uiGameWnd
 
     void ShowMail(Widget cell, CMailData mail)
     {
-        bool unread = Hero.IsUnread(mail), gifts = mail._ListReward.Count > 0;
-        (cell["glow"].Active, cell["new"].Active) = (unread && gifts, unread && !gifts);
+        var gifts = Hero.GetGifts(mail);
+        bool unread = Hero.IsUnread(mail), full = gifts.Count > 0;
+        (cell["glow"].Active, cell["new"].Active) = (unread && full, unread && !full);
         (cell["plate"].Skin, cell["plate/from"].Icon) = (unread ? "color1" : "color7", mail.From);
         (cell["title"].Text, cell["text"].Text, cell["date"].Text) = (mail.GetTitle(), mail.GetContent(), uiManager.GetDateTime(mail._uPutTime.data));
-        cell["gifts"].Children.OfType<Slot>().Fill(mail._ListReward, (slot, gift) =>
+        cell["gifts"].Children.OfType<Slot>().Fill(gifts, (slot, gift) =>
         {
             slot.Show(gift);
             slot.Alpha = unread ? 1 : .45f;
         });
-        cell["gifts/more"].Text = mail._ListReward.Count > GiftsShown ? $"+{mail._ListReward.Count - GiftsShown}" : "";
-        (cell["claim"].Active, cell["done"].Active) = (unread && gifts, !unread);
+        cell["gifts/more"].Text = gifts.Count > GiftsShown ? $"+{gifts.Count - GiftsShown}" : "";
+        (cell["claim"].Active, cell["done"].Active) = (unread && full, !unread);
         cell["claim"].Clicked = () => Claim(cell, mail);
         cell.Clicked = () => Windows.Of<uiAnnounce>().SetMail(mail);
     }
 
     void Claim(Widget cell, CMailData mail)
     {
-        if (Hero.TakeMails([mail]).Count == 0)
+        var gifts = Hero.TakeMails([mail]);
+        if (gifts.Count == 0)
             return;
         Game.Sound.Interface.Play("uigetreward");
-        foreach (var (i, gift) in mail._ListReward.Take(GiftsShown).Index())
+        foreach (var (i, gift) in gifts.Take(GiftsShown).Index())
             Purses.Take(_purses, cell[$"gifts/gift{i}"], gift._uItemID, gift._nItemNum);
     }
 

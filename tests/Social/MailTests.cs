@@ -48,6 +48,20 @@ public sealed class MailTests : IDisposable
         Assert.Equal(2, Assert.Single(_hero.TakeMails(_hero.Mailbox))._nItemNum); // the oldest first
     }
 
+    /// <summary>A pack of the store has a number in place of how many there are.</summary>
+    [Fact]
+    public void Of_a_pack_in_a_mail_he_sees_and_gets_what_comes_with_it()
+    {
+        var pack = _game.Data.GetGiftBoxByProductID("iap_gems_5dollar")!;
+        _hero.SendMail(_eLocalMailID.Gifts, 81031, 81032, new CItemInfo(42, (int)pack._id), new CItemInfo(Resource.Gems, 5));
+        var mail = Assert.Single(_hero.Mailbox);
+        Assert.Equal((pack.GetName(), pack.About), (mail.GetTitle(), mail.GetContent()));
+        var (gems, inside) = (_hero.GetGem(), _hero.GetGifts(mail));
+        Assert.Equal(_hero.GetGifts(pack)[0]._nItemNum + 5, inside.Single(static gift => gift._uItemID == Resource.Gems)._nItemNum);
+        Assert.Equal(inside.Select(static gift => (gift._uItemID, gift._nItemNum)), _hero.TakeMails([mail]).Select(static gift => (gift._uItemID, gift._nItemNum)));
+        Assert.Equal(inside[0]._nItemNum, _hero.GetGem() - gems);
+    }
+
     [Fact]
     public void One_sees_who_wrote_and_of_strangers_who_brought_it()
     {
