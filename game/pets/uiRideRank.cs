@@ -22,6 +22,7 @@ public sealed class uiRideRank : uiGameWnd
         _ride = ride;
         Ask();
         Windows.Show(this);
+        _rides.ScrollTo(DenEntry.Rides(Hero).ToList().FindIndex(entry => entry.Id == ride));
     }
 
     public override void Refresh()
