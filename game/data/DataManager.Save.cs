@@ -44,8 +44,11 @@ public sealed partial class DataManager
     {
         _saveFile.Write(atOnce: true);
         _userdata = _saveFile.Read(UserData.Read) ?? new();
-        if (Hero is { } hero)
-            hero._ListMailData.AddRange(_oldMails.Where(mail => hero.GetMailByID(mail._uID) is null && hero.GetMailStatus(mail._uID) is not { nHaveGet: CMailStatus.Deleted }));
+        if (Hero is not { } hero)
+            return true;
+        hero._ListMailData.AddRange(_oldMails.Where(mail => hero.GetMailByID(mail._uID) is null && hero.GetMailStatus(mail._uID) is not { nHaveGet: CMailStatus.Deleted }));
+        foreach (var mail in hero._ListMailData)
+            hero.AddMailStatus(new() { uMailID = mail._uID, nType = mail._nType }); // of which nothing was noted, he hasn't taken
         return true;
     }
 

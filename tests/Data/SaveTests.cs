@@ -202,12 +202,13 @@ public sealed class SaveTests : IDisposable
         Assert.Throws<InvalidDataException>(() => _game.Data.UnpackFromJsonData(kept.Replace("\"PVPR_CNT\"", "\"other\"")));
     }
 
-    /// <summary>Once the cache held them, in a form of its own.</summary>
-    [Fact]
-    public void Mails_of_the_first_days_come_along()
+    /// <summary>Once the cache held them, in a form of its own. If nothing tells what he has done with one, it waits for him.</summary>
+    [Theory, InlineData(true), InlineData(false)]
+    public void Mails_of_the_first_days_come_along(bool noted)
     {
         var hero = _game.Load().Hero = new() { _sName = Name };
-        hero.AddMailStatus(new() { uMailID = 12 });
+        if (noted)
+            hero.AddMailStatus(new() { uMailID = 12 });
         hero.AddMailStatus(new() { uMailID = 13, nHaveGet = CMailStatus.Deleted });
         _game.Data.SaveUserData();
         _game.Frame(0);
