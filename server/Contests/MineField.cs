@@ -133,7 +133,9 @@ sealed partial class MineField
         Note(seat.Owner == 0 ? occupy : challenge_success, now, place, seat.Owner, stays, 0, (long)(dug * MineWarRules.PlunderRate));
         if (stays)
         {
-            if (_held >= 0)
+            if (_held >= 0 && Dug(_held, now) == 0)
+                GiveUp(now); // there is nothing to tell
+            else if (_held >= 0)
                 Finish(now);
             (_held, _attacks, _places[place]) = (place, 0, new(_hero.Id, now));
         }

@@ -86,7 +86,9 @@ public sealed class MineWarTests : GameTests
     public void He_moves_on_with_all_that_he_has_dug_until_his_time_is_up()
     {
         var (small, held) = (_war.Mines[^1], _war.Mines.First(static mine => mine is { Size: _MineType.Large, Holder: not null }));
-        Take(small);
+        Take(_war.Mines.First(static mine => mine is { Size: _MineType.Medium, Holder: null }));
+        Take(small); // at once: the other one has brought nothing of which he must be told
+        Assert.DoesNotContain(_war.Log, static entry => entry._event == finish);
         Wait(TimeSpan.FromHours(1));
         long gold = _hero.GetMoney(), prize = held.Prize(Now), metal = _hero.GetItemAmount(MetalOf(held.Kind));
         Take(held, times: 2);
