@@ -59,6 +59,6 @@ public sealed partial class GameApplication
             return;
         }
         Windows.ShowWaitingWnd(true);
-        network.RequestMineWarRetreat(war, () => Windows.ShowWaitingWnd(false), () => Refuse("1582"));
+        network.RequestMineWarRetreat(war, () => Windows.ShowWaitingWnd(false), Refuse);
     }
 }

@@ -14,8 +14,7 @@ public sealed partial class Network
     public void RequestMineWarFight(MineWar war, MinePlace mine, Action<PlayerInfo?> begin, Action<string> refused) => AskMines(war, "fight", Name(mine), answer =>
     {
         var holder = answer["data"] is { } build ? PlayerInfo.OfBuild(build.Text()) : null;
-        string why = answer["code"].Text() switch { "protecttime" => "90087", "infochange" => "90086", _ => "1582" };
-        return IsGood(answer) ? () => begin(holder) : () => refused(why);
+        return IsGood(answer) ? () => begin(holder) : () => refused(WhyNot(answer));
     }, () => refused("1582"));
 
     /// <summary>Tells how a fight ended, and again if nobody answers: the world counts it only once.</summary>
@@ -33,8 +32,9 @@ public sealed partial class Network
     }
 
     /// <summary>He leaves the place that he holds.</summary>
-    public void RequestMineWarRetreat(MineWar war, Action left, Action failed) =>
-        AskMines(war, "retreat", new(), answer => IsGood(answer) ? left : failed, failed);
+    /// <param name="refused">Hears the text that says why: he may have lost it meanwhile.</param>
+    public void RequestMineWarRetreat(MineWar war, Action left, Action<string> refused) =>
+        AskMines(war, "retreat", new(), answer => IsGood(answer) ? left : () => refused(WhyNot(answer)), () => refused("1582"));
 
     /// <summary>Asks who has won most this week in the war of all towns, unless that is known.</summary>
     public void RequestWorldMineWarRank()
@@ -64,6 +64,8 @@ public sealed partial class Network
         war?._hasLog = told.As(0u) > war.LastKnown;
         App.Windows.Changed();
     }
+
+    static string WhyNot(JsonObject answer) => answer["code"].Text() switch { "protecttime" => "90087", "infochange" => "90086", _ => "1582" };
 
     static JsonObject Name(MinePlace mine) => new() { ["index"] = mine.Number, ["target"] = mine.Holder?._idPlayer ?? 0 };
 

@@ -107,6 +107,17 @@ public sealed class MineWarTests : GameTests
     }
 
     [Fact]
+    public void Whoever_would_leave_a_place_that_is_no_longer_his_hears_so()
+    {
+        Take(_war.Mines[^1]);
+        _now += TimeSpan.FromHours(9); // he hasn't looked since
+        string? refused = null;
+        _game.Network!.RequestMineWarRetreat(_war, static () => Assert.Fail("It is his no more."), why => refused = why);
+        Until(() => refused is not null);
+        Assert.Equal(("90086", finish), (refused, _war.Untold?._event));
+    }
+
+    [Fact]
     public void Each_day_counts_its_own_hours()
     {
         Wait(TimeSpan.FromSeconds((double)Calendar.StartOf(Calendar.DayOf(Now) + 1) - Calendar.Hour - Now));
