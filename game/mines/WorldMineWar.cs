@@ -25,6 +25,10 @@ public sealed class WorldMineWar(Player hero) : MineWar(hero)
 
     int Free => Math.Max(0, Hero.DailyMineChallenges - Hero._worldMineChallengeUsed.data);
 
+    /// <summary>Only while he holds a place.</summary>
+    /// <inheritdoc/>
+    public override int GetDefenceSuccessTimes() => Own is null ? 0 : base.GetDefenceSuccessTimes();
+
     /// <summary>A free one comes back as a free one, as long as its day lasts.</summary>
     /// <inheritdoc/>
     public override Action UseChallenge()

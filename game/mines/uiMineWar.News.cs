@@ -44,7 +44,7 @@ public partial class uiMineWar
     {
         _figures[0]["val"].Text = Span(MineWarRules.MaxOccupyTime - war.GetTodayOccupyTime(Now));
         _figures[1]["val"].Text = Span(Player.GetNextDayTimeSec());
-        _figures[2]["val"].Text = (war.Own is { } own ? war.GetDefenceSuccessTimes(own.Since) : 0).ToString();
+        _figures[2]["val"].Text = war.GetDefenceSuccessTimes().ToString();
         _figures[3]["val"].Text = war.Challenges.ToString();
         _quiet.Active = _entries.Count == 0;
     }

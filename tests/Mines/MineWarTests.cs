@@ -118,6 +118,20 @@ public sealed class MineWarTests : GameTests
     }
 
     [Fact]
+    public void The_attacks_that_he_has_held_off_count_until_he_takes_another_place()
+    {
+        Assert.Equal(2, Hear(occupy, defence_success, defence_success, finish));
+        Assert.Equal(0, Hear(challenge_success));
+        Assert.Equal(1, Hear(defence_success, challenge_fail));
+
+        int Hear(params MineWarLog._logEvent[] news)
+        {
+            _war.UnpackLog([.. news.Select((what, i) => new MineWarLog { _event = what, time = _war.LastKnown + (uint)i, occupie = what is occupy or challenge_success }.Write(_war.LastKnown + (uint)i + 1))]);
+            return _war.GetDefenceSuccessTimes();
+        }
+    }
+
+    [Fact]
     public void Each_day_counts_its_own_hours()
     {
         Wait(TimeSpan.FromSeconds((double)Calendar.StartOf(Calendar.DayOf(Now) + 1) - Calendar.Hour - Now));
