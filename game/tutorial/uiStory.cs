@@ -44,7 +44,7 @@ public sealed class uiStory : uiGameWnd
     {
         base.Hide();
         var then = _then;
-        _then = null;
+        (_firstLine, _then) = (Beginning, null); // a link leads there, too
         then?.Invoke();
     }
 

@@ -30,6 +30,9 @@ public sealed class ExpeditionTests : GameTests
         Assert.Equal((true, 600u), (_game.Windows.IsOpen<uiStory>(), Run.Map.Layer));
         _game.Windows.Of<uiStory>().Close();
         Assert.Equal(1u, Run.Map.Layer);
+
+        _game.Windows.Follow("eDialogStoryType"); // whoever asks for the story hears how it began
+        Assert.Contains(_game.Windows.Of<uiStory>().Root.All().OfType<Widget>(), line => line.Text == _game.Data.GetGameText(961000, ""));
     }
 
     [Fact]
