@@ -119,6 +119,9 @@ public sealed class RoleRight(IRole? owner)
                 else
                     owner.GetRoleStatus().RemoveStatus(value, 1);
                 break;
+            case eAddonEffectType.eAETShowMap when given && GameApplication.Instance.GetGameMap() is { IsDark: false } map:
+                map.UnmaskAllBlock();
+                break;
         }
 
         void Change(List<uint> list, ref uint flag)

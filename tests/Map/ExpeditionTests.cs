@@ -434,6 +434,18 @@ public sealed class ExpeditionTests : GameTests
     }
 
     [Fact]
+    public void Whoever_gets_a_map_on_a_dark_layer_sees_it_at_once()
+    {
+        const uint Map = 70058; // an advantage
+        _game.EnterGame(30);
+        Assert.True(IsDark());
+        _hero.GetRoleRight().AddRight(Map, _eRightEvent.Ever);
+        Assert.False(IsDark());
+
+        bool IsDark() => Run.Map.Blocks.Any(block => !block.IsHidden && Run.Map.IsBlockMask(block.X, block.Y));
+    }
+
+    [Fact]
     public void Already_the_second_layer_is_told_by_its_name()
     {
         _game.Windows.Show<uiNotify>();

@@ -36,8 +36,6 @@ public sealed partial class GameMap
             return;
         RichAddonRight = right;
         Hero.GetRoleRight().AddRight(right, _eRightEvent.LeaveMap);
-        if (Hero.GetRoleRight().GetAddVauleByType(eAddonEffectType.eAETShowMap) > 0)
-            UnmaskAllBlock(); // before his first step
         DataManager.Instance().SaveUserData();
     }
 
