@@ -228,11 +228,11 @@ public abstract partial class IRole
         if (_roleStatus.GetHurtBack() is not (> 0 and var share))
             return;
         var back = hit.Times(share);
-        if (from.AddHp(back.Total) is < 0 and var lost)
-        {
-            from.Record(lost);
-            from._roleStatus.OnDamage(lost);
-        }
+        if (from.AddHp(back.Total) is not (< 0 and var lost))
+            return;
+        from.Record(lost);
+        from._roleStatus.OnDamage(lost);
+        back = back.Sum(lost);
         if (back.Physic != 0)
             from.ShowDamageEffect(back.Physic, DamageKind.Physic, bD, bM, false);
         foreach (var element in DamageShares.Elements)

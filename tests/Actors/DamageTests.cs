@@ -59,6 +59,8 @@ public sealed class DamageTests : IDisposable
 
         // What comes back to the one who strikes.
         { "fire 100", "thorns", "-100, -100 fire", "-25, -25 fire" },
+        { "untouchable", "thorns", "-100", "" },
+        { "health 10 of 10000", "thorns", "-100", "-10" },
         { "health 5000 of 10000, leech half", "", "-100", "+50" },
         { "health 5000 of 10000, leech half, heals +.5", "thorns", "-100", "+75, -25" },
         { "health 9990 of 10000, leech half", "", "-100", "+10" },
