@@ -107,6 +107,18 @@ public sealed class LookTests : GameTests
         Assert.Equal((face, SilverFrame), (Reloaded()._uFace, Reloaded()._uFrame));
     }
 
+    [Fact]
+    public void Whoever_looked_at_frames_begins_with_the_portraits_next_time()
+    {
+        var window = _game.Windows.Show<uiFaceSetting>();
+        var kinds = window.Root.All().OfType<Toggle>().ToArray();
+        kinds[1].Click();
+        window.Close();
+        Wait();
+        _game.Windows.Show(window);
+        Assert.Equal([true, false], kinds.Select(static kind => kind.On));
+    }
+
     [Theory]
     [InlineData(eAddonEffectType.eAETReduceTrapPercent, -.125f, "Trap damage -12.5%")]
     [InlineData(eAddonEffectType.eAETAddSkillDamagePercent, .005f, "Skill damage +0.5%")]

@@ -13,9 +13,10 @@ public sealed class uiFaceSetting : uiGameWnd
 
     public override IEnumerable<(string Name, Action Show)> Samples => [("", () => ShowKind(0)), ("frames", () => ShowKind(1))];
 
+    /// <summary>Each visit begins with the portraits, and what he shows.</summary>
     public override void Show()
     {
-        _picked = null;
+        (_picked, _kinds[0].On) = (null, true);
         base.Show();
     }
 
@@ -45,8 +46,8 @@ public sealed class uiFaceSetting : uiGameWnd
 
     void ShowKind(int kind)
     {
-        _kinds[kind].On = true;
         Windows.Show(this);
+        _kinds[kind].On = true;
     }
 
     void FillSlot(Slot slot, CHeaderBoard board)
