@@ -8,6 +8,7 @@ public sealed partial class Town
     static readonly Vector3 _toGames = new(17, 0, -2.2f); // from where he stands in the square
 
     const float GlideSeconds = .9f, LeapHeight = 2.4f;
+    const float Greeting = 1.2f; // seconds, until he is there to hear it
     const int Stall = 4; // among the guests
 
     static readonly (string Name, float X, float Z, float Yaw, float Size)[] _gamesHouses = [("duelring", -2.75f, 1.5f, 166, .84f), ("trialhall", 3.2f, 1.7f, 196, .84f)];
@@ -133,7 +134,7 @@ public sealed partial class Town
             Crackle(stands);
         }
         else if (guest == 0)
-            Roar(stands.Get<Figure>()!);
+            Roar(stands.Get<Figure>()!, wait: Greeting);
     }
 
     /// <summary>One hears the fireworks too.</summary>
@@ -144,10 +145,10 @@ public sealed partial class Town
             GameApplication.Instance.Sound.Effects.Play("fireworks", stall.WorldPosition);
     });
 
-    /// <summary>Now and then the mountain has to let it out.</summary>
-    void Roar(Figure mountain) => mountain.Later("roar", mountain.Scene.Dice.Between(10, 30), () =>
+    /// <summary>The mountain lets it out when somebody first sees it, and then now and then.</summary>
+    void Roar(Figure mountain, float wait) => mountain.Later("roar", wait, () =>
     {
-        Roar(mountain);
+        Roar(mountain, mountain.Scene.Dice.Between(10, 30));
         if (!AtGames)
             return;
         mountain.Animator.Play("ROAR");
