@@ -91,6 +91,7 @@ public sealed partial class GameMap
 
     void Activate(Player hero, GameMapBlock block)
     {
+        hero.FoundAt = GetBlockPosition(block.X, block.Y);
         switch (block.Kind)
         {
             case eBFTypeTransformPort when IsWayOpen:

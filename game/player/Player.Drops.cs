@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Numerics;
 using static Gloamhold.eAddonEffectType;
 
 namespace Gloamhold;
@@ -11,6 +12,9 @@ public sealed partial class Player
 
     /// <summary>What he found last, for those who show it. Each beaten monster begins anew.</summary>
     public readonly List<Item> _dropItems = [];
+
+    /// <summary>Where on the layer he has just found something, for those who show it.</summary>
+    public Vector3? FoundAt { get; set; }
 
     /// <summary>The monsters that come back after a while, and when he beat each of them last.</summary>
     [Saved("killMonster")] public readonly Dictionary<uint, uint> _killTimes = [];

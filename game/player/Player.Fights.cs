@@ -89,7 +89,10 @@ public sealed partial class Player
     {
         var monster = GameApplication.Instance.Mode == FightMode.Practice ? null : target as Monster;
         if (monster is not null)
+        {
+            FoundAt = monster.GetTransform()?.WorldPosition;
             TakeSpoils(monster.GetMonsterData());
+        }
         if (target == GetAttackTarget())
             SetAttackTarget(monster?.Group?.GetNextMonsterTarget());
         if (monster is null)

@@ -1,3 +1,4 @@
+using System.Numerics;
 using static Gloamhold.eBlockFuncType;
 
 namespace Gloamhold.Tests;
@@ -45,6 +46,25 @@ public sealed class SpoilsTests : GameTests
         Fell(run.Fight!);
         PassUntil(() => run.Fight is null);
         Assert.True(gold.IsCleared);
+    }
+
+    [Fact]
+    public void Gold_flies_from_where_he_found_it()
+    {
+        _game.EnterGame(1);
+        var (hero, map) = (_game.GetPlayer()!, _game.Run!.Map);
+        Wait(2); // until the layer is there
+        var jar = map.Blocks.Where(static block => block.Kind == eBFTypeDropThing).MaxBy(block => Vector3.Distance(Place(block), hero.GetPosition()))!;
+        var eye = new Node("eye", _game.Scene.Root) { Position = Place(jar) + new Vector3(0, 12, -8) }.Add(new Camera());
+        eye.Node.LookAt(Place(jar));
+        map.OnEnter(hero, jar, bRealEnter: false);
+        hero.AddMoney(5); // not every jar has some in it
+        Wait(2 * Frame);
+        var coin = _game.Windows.Of<uiGame>().Root.All().OfType<Widget>().First(static widget => widget is { Name: "thing", Active: true });
+        var from = eye.ToScreen(Place(jar) + Vector3.UnitY);
+        Assert.InRange(Vector2.Distance(new(from.X, from.Y), new(coin.WorldPosition.X, coin.WorldPosition.Y)), 0, 60);
+
+        static Vector3 Place(GameMapBlock block) => GameMap.GetBlockPosition(block.X, block.Y);
     }
 
     static void Fell(Fight fight)

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Gloamhold;
 
-/// <summary>What he gets flies from him to where it is counted, and that leaps when it comes.</summary>
+/// <summary>What he gets flies from where he found it, or from him, to where it is counted, and that leaps when it comes.</summary>
 public sealed class Spoils(Widget gold, Widget gems, Widget energy, Widget bag) : Component
 {
     const int Most = 24, Coins = 6;
@@ -33,7 +33,7 @@ public sealed class Spoils(Widget gold, Widget gems, Widget energy, Widget bag) 
         }
         else
             _found = hero._dropItems.LastOrDefault();
-        (_hero, _had) = (hero, has);
+        (_hero, _had, hero.FoundAt) = (hero, has, null);
         foreach (var flight in _flights)
             if (flight.Goal is not null)
                 Step(flight);
@@ -58,7 +58,7 @@ public sealed class Spoils(Widget gold, Widget gems, Widget energy, Widget bag) 
 
     void Send(string icon, Widget goal, int count)
     {
-        var from = HeadBars.EyeOf(Scene) is { } eye && _hero!.GetTransform() is { Gone: false } body ? eye.ToScreen(body.WorldPosition + new Vector3(0, Chest, 0)) : new(Canvas.Whole.Centre, 0);
+        var from = HeadBars.EyeOf(Scene) is { } eye && _hero!.GetTransform() is { Gone: false } body ? eye.ToScreen((_hero.FoundAt ?? body.WorldPosition) + new Vector3(0, Chest, 0)) : new(Canvas.Whole.Centre, 0);
         for (int i = 0; i < count && Idle() is { } flight; i++)
         {
             flight.Thing.Icon = icon;
