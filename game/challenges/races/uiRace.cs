@@ -7,6 +7,7 @@ public sealed class uiRace : uiGameWnd
 {
     const float Hurry = 10; // the last seconds can be felt
     const float BarWidth = 620;
+    const int Handful = 6; // of what flies from a packet
     const float ArrowWay = 150, ArrowLift = 40, Beat = .35f;
 
     static readonly Colour _calm = Colour.Of(0xFFF6E0), _late = Colour.Of(0xFF6A50);
@@ -138,6 +139,8 @@ public sealed class uiRace : uiGameWnd
         {
             case RaceMoment.PacketTaken:
                 Beaten(_got, 1.2f);
+                if (HeadBars.EyeOf(Scene)?.ToScreen(Hero.FoundAt ?? Hero.GetPosition()) is { } from)
+                    Prizes.Fly(new Vector2(from.X, from.Y), _prize, _prize.Icon!, Handful);
                 Game.Sound.Effects.Play(race.Prize == Resource.Gold ? "getcoin" : "getpetfood");
                 while (_won < race.Level.GetStar(race.Got))
                 {

@@ -10,10 +10,13 @@ static class Prizes
 
     /// <param name="icon">What flies.</param>
     /// <param name="count">How many, as far as one can see that.</param>
-    public static void Fly(Widget from, Widget to, string icon, long count)
+    public static void Fly(Widget from, Widget to, string icon, long count) => Fly(from.Box.Centre, to, icon, count);
+
+    /// <inheritdoc cref="Fly(Widget, Widget, string, long)"/>
+    public static void Fly(Vector2 from, Widget to, string icon, long count)
     {
-        var canvas = from.Canvas;
-        Vector2 start = from.Box.Centre - Canvas.Whole.Centre, end = to.Box.Centre - Canvas.Whole.Centre;
+        var canvas = to.Canvas;
+        Vector2 start = from - Canvas.Whole.Centre, end = to.Box.Centre - Canvas.Whole.Centre;
         int parts = (int)Math.Clamp(count, 1, Most);
         for (int i = 0; i < parts; i++)
         {
