@@ -237,6 +237,20 @@ public sealed class TownTests : GameTests
         Assert.All(signs, sign => Assert.Same(sign.Above, _game.Canvas.Under(sign.Box.Centre)));
     }
 
+    [Theory]
+    [InlineData(310, 832)]
+    [InlineData(485, 865)]
+    public void Who_taps_a_guard_of_the_mountain_can_fight_him(float x, float y)
+    {
+        _game.GetPlayer()!.SetMaxMapLev(60);
+        WindowSamples.Show("uiMonsterAttack").Close();
+        Refresh();
+        _home.Root.Buttons().First(static button => button.Name == "Games").Click();
+        Wait(2);
+        ((Button)_game.Canvas.Under(new(x, y))!).Click();
+        Assert.True(_game.Windows.IsOpen<uiMonsterAttack>());
+    }
+
     /// <summary>A layer, its fights and the town lie far apart.</summary>
     [Fact]
     public void What_is_beside_him_is_heard_in_full_and_from_the_side_on_which_it_is_seen()

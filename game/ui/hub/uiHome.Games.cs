@@ -3,7 +3,7 @@ namespace Gloamhold;
 // The islet of the games, and who is there for a while.
 public sealed partial class uiHome
 {
-    readonly Widget _games = null!, _arena = null!, _mountain = null!, _stall = null!, _sealed = null!;
+    readonly Widget _games = null!, _arena = null!, _mountain = null!, _guards = null!, _stall = null!, _sealed = null!;
     readonly Button _toGames = null!;
 
     bool _atGames;
@@ -53,7 +53,7 @@ public sealed partial class uiHome
         }
     }
 
-    /// <summary>The mountain looms behind the games while he has health left, and his sign leads to his guards until he goes. Then the stall opens, and the sealed land.</summary>
+    /// <summary>The mountain looms behind the games while he has health left, and he and his guards lead to his window until he goes. Then the stall opens, and the sealed land.</summary>
     void ShowGuests()
     {
         uint now = Game.GetServerTime();
@@ -65,7 +65,9 @@ public sealed partial class uiHome
         var boss = here ? Data.GetMonsterData(state!.BossId) : null;
         if (boss is not null)
             _mountain["sign/txt"].Text = $"{boss.getName()} · {MathF.Ceiling(state!.Share * 100):0}%";
-        Game.Title?.Town.Invite(state?.CurBossHp > 0 && boss is not null ? boss._prefab : "", Guard(0), Guard(1), Guard(2), celebrated ? "counterpenguin" : "", open ? "grandmotherweather" : "");
+        string[] guards = [Guard(0), Guard(1), Guard(2)];
+        _guards.Active = guards.Any(static guard => guard.Length > 0);
+        Game.Title?.Town.Invite([state?.CurBossHp > 0 && boss is not null ? boss._prefab : "", .. guards, celebrated ? "counterpenguin" : "", open ? "grandmotherweather" : ""]);
 
         string Guard(int guard) => here && state!.IsUp(guard, now) && Data.GetMonsterData(state.GuardOf(guard, Hero.GetMaxMapLev(), now)) is { } there ? there._prefab : "";
     }
