@@ -54,6 +54,17 @@ public sealed class ExpeditionTests : GameTests
         }
     }
 
+    [Fact]
+    public void The_doorman_has_a_hint_for_him_whoever_waits_below()
+    {
+        var band = _game.Data._ListTipsData[0];
+        string[] hints = [.. Enumerable.Range((int)band._uStartTipsID, (int)(band._uEndTipsID - band._uStartTipsID)).Select(id => _game.Data.GetGameText((uint)id, "?"))];
+        _game.EnterGame(4);
+        var doorman = _game.Windows.Of<uiDoorman>();
+        doorman.Greet();
+        Assert.Contains(doorman.Root.All().OfType<Widget>(), part => hints.Any(part.Text.Contains));
+    }
+
     /// <summary>What he is sent to and can't get at brings him up to whoever guards it, not into a fight.</summary>
     [Fact]
     public void He_stops_before_whoever_bars_the_way()

@@ -57,7 +57,7 @@ public sealed class uiDoorman : uiGameWnd
             var lender = LenderOf(Game.GetGameMap()!);
             Wear(lender, RankLines.HeroOf(lender));
         }
-        _hint.Text = NewInTown() + (Warning(Game.GetGameMap()!.Layer + 1) ?? Data.GetTipData());
+        _hint.Text = $"{NewInTown() ?? Data.GetTipData()}\n{Warning(Game.GetGameMap()!.Layer + 1)}".Trim();
         Windows.Show(this);
     }
 
@@ -98,13 +98,13 @@ public sealed class uiDoorman : uiGameWnd
         _film.Active = _bonus.Text.Length > 0 && !Hero.IsBuyADVIP();
     }
 
-    /// <summary>A line about what has opened there and he hasn't seen yet. Nothing if he would have to get through this layer again.</summary>
-    static string NewInTown()
+    /// <summary>What has opened there and he hasn't seen yet. Null if there is nothing, or he would have to get through this layer again.</summary>
+    static string? NewInTown()
     {
         uint deepest = Hero.GetMaxMapLev();
         var rooms = deepest > Game.GetGameMap()!.Layer ? _rooms.Where(room => Door.LayerOf(room.Room) + Lately >= deepest && News.IsFresh(room.Room)) : [];
         string names = string.Join(" · ", rooms.Select(static room => Game.Texts[room.Name]));
-        return names.Length > 0 ? Game.Texts.Format("@opensInTown", names) + "\n" : "";
+        return names.Length > 0 ? Game.Texts.Format("@opensInTown", names) : null;
     }
 
     /// <summary>Who waits on the next layer, if he has a name or is no warm-up.</summary>
