@@ -92,11 +92,13 @@ public sealed partial class DataManager
     /// <summary>A price as it is while an event of that kind changes it.</summary>
     public int GetEventPrice(eEventType kind, int price) => GetCurEvent(kind) is { } data ? (int)MathF.Floor(data._activeRecharge.data * price + .001f) : price;
 
-    /// <summary>One of the new year counts from where it met him, and stays the same for him, however deep he goes.</summary>
+    /// <summary>One of the new year counts from where it met him, and stays the same for him, however deep he goes. So does a fund that he has taken.</summary>
     bool GoesOn(CEventData data, Player hero, uint now)
     {
         bool newYear = data._eEventType == eEventType.eEventNewYear;
         uint depth = newYear && GetEventData(hero._uNewYearID.data) is not null ? hero._uNewYearLayer.data : hero.GetMaxMapLev();
+        if (data._eEventType is eEventType.eEventNewPlayer or eEventType.eEventLifeLong && hero.IsActive(data))
+            depth = Math.Min(depth, data._uEndLevel);
         if (!data.IsOpenTo(hero, now, depth))
             return false;
         if (newYear && hero._uNewYearID.data != data._uID)

@@ -11,6 +11,8 @@ public sealed partial class uiVipStore : uiGameWnd
     const float Whole = 836, BelowShelves = 770, BelowGifts = 730; // the height of the list
     const int EndsSoon = 4; // behind the shelves
 
+    static readonly eEventType[] _fundKinds = [eEventNewPlayer, eEventLifeLong];
+
     readonly Widget _gemTxt = null!, _moneyTxt = null!, _PetFoodTxt = null!, _PetBallTxt = null!, _level = null!;
     readonly Widget _shelfLine = null!, _today = null!, _gifts = null!, _none = null!, _storeTips = null!;
     readonly Widget _fund = null!, _fundIcon = null!, _fundText = null!, _fundDepth = null!;
@@ -82,7 +84,7 @@ public sealed partial class uiVipStore : uiGameWnd
             tab.Active = tab.On || tab["new"].Active || IsOpen((eStoreType)i); // what waits for him can be reached
         ShowTodaysGifts(page == eStoreSuperValue);
         _shelfLine.Active = page == eStoreNormal;
-        (_fund.Active, _boxes.Active) = (page == eStoreGrownPlan, page != eStoreGrownPlan);
+        (_fund.Active, _boxes.Active) = (page == eStoreGrownPlan && IsOpen(page), page != eStoreGrownPlan);
         if (_fund.Active)
             ShowFund();
         _boxes.Height = _shelfLine.Active ? BelowShelves : _today.Active ? BelowGifts : Whole;
@@ -108,7 +110,7 @@ public sealed partial class uiVipStore : uiGameWnd
     /// <summary>Funds are there while one of them runs, and pets for whoever has one already.</summary>
     static bool IsOpen(eStoreType page) => page switch
     {
-        eStoreGrownPlan => Data.GetCurEvent(eEventNewPlayer) is not null || Data.GetCurEvent(eEventLifeLong) is not null,
+        eStoreGrownPlan => Array.Exists(_fundKinds, static kind => Data.GetCurEvent(kind) is not null),
         eStorePet => Hero._listPet.Count > 0,
         _ => true,
     };
@@ -172,22 +174,22 @@ public sealed partial class uiVipStore : uiGameWnd
             Game.IAPBuy(box._sProductId);
     }
 
-    eEventType FundKind => _funds[1].On ? eEventLifeLong : eEventNewPlayer;
+    eEventType FundKind => _fundKinds[Array.FindIndex(_funds, static fund => fund.On)];
 
     GiftBoxData FundBox => Data.GetGiftBoxByProductID(Player.FundOf(FundKind))!;
 
     void ShowFund()
     {
+        foreach (var (choice, kind) in _funds.Zip(_fundKinds))
+            (choice.Active, choice["new"].Active) = (Data.GetCurEvent(kind) is not null, Hero.HaveEventRewardToGet(kind));
+        if (!_funds.Any(static fund => fund is { On: true, Active: true }))
+            _funds.First(static fund => fund.Active).On = true;
         bool has = Hero.IsBuy(FundBox._sProductId);
-        _funds[0]["new"].Active = Hero.HaveEventRewardToGet(eEventNewPlayer);
-        _funds[1]["new"].Active = Hero.HaveEventRewardToGet(eEventLifeLong);
-        var fund = Data.GetCurEvent(FundKind);
-        _fundIcon.Icon = fund?._strICON;
-        _fundText.Text = FundBox.GetDesc(0);
+        var fund = Data.GetCurEvent(FundKind)!;
+        (_fundIcon.Icon, _fundText.Text) = (fund._strICON, fund.GetAbout());
         (_fundTake.Active, _fundDepth.Active) = (!has, has);
         _fundDepth.Text = Game.Texts.Format("1716", Hero.GetMaxMapLev());
-        if (fund is not null)
-            TargetLine.ShowSteps(_steps, fund);
+        TargetLine.ShowSteps(_steps, fund);
     }
 
     void OnClickBuyFund() => Game.IAPBuy(FundBox._sProductId);

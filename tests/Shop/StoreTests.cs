@@ -300,6 +300,26 @@ public sealed class StoreTests : GameTests
     }
 
     [Fact]
+    public void A_fund_is_offered_on_its_layers_and_stays_with_whoever_has_taken_it()
+    {
+        var (growth, lifelong) = (_game.Data.GetCurEvent(eEventType.eEventNewPlayer)!, _game.Data.GetCurEvent(eEventType.eEventLifeLong)!);
+        (growth._uEndLevel, lifelong._uOpenLevel) = (100, 200);
+        Assert.Equal([true, false], Funds(100));
+        Assert.Equal([false, true], Funds(200));
+        Assert.NotNull(_hero.Buy(_game.Data.GetGiftBoxByProductID(Player.FundOf(eEventType.eEventNewPlayer))!));
+        Assert.Equal([true, true], Funds(200));
+
+        bool[] Funds(uint layer)
+        {
+            _hero.SetMaxMapLev(layer);
+            var store = _game.Windows.Of<uiVipStore>();
+            store.OnHrefAnalysis(["", "SubWnd", $"{(int)eStoreType.eStoreGrownPlan}"]);
+            store.Refresh();
+            return [.. new[] { "Growth fund", "Lifelong fund" }.Select(name => store.Root.Seen().OfType<Toggle>().Any(fund => fund.Seen().Any(part => part.Text == name)))];
+        }
+    }
+
+    [Fact]
     public void Each_step_of_a_long_fund_pays_once()
     {
         const int Steps = 70;
