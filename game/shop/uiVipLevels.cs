@@ -79,14 +79,18 @@ public sealed class uiVipLevels : uiGameWnd
         RankLines.Show(_marked, hero, Hero._uPowerRank, GameApplication.GetWholeTxt(Hero.GetFightVaule()));
     }
 
-    /// <summary>The perks of a level and of those before it, added up; first what is new.</summary>
+    /// <summary>The perks of a level and of those before it, added up; first, in green, what it brings or raises.</summary>
     static IEnumerable<(string, string, bool IsNew)> AllUpTo(uint level)
     {
         var held = new RoleRight(null);
-        foreach (var right in Data._dicVipLevelData.Values.Where(data => data._idLevel <= level).SelectMany(static data => data._ListRight))
+        foreach (uint right in Rights(data => data._idLevel <= level))
             held.AddRight(right, _eRightEvent.Ever);
-        var added = Data.GetVipLevelData(level)!._ListRight.Select(static right => Data.GetRightData(right)?._type).ToHashSet();
-        return held.Sums().Select(sum => (sum.Icon, sum.Text, added.Contains(sum.Type))).OrderByDescending(static perk => perk.Item3);
+        var (added, known) = (Kinds(data => data._idLevel == level), Kinds(data => data._idLevel < level));
+        return held.Sums().OrderByDescending(sum => added.Contains(sum.Type))
+            .Select(sum => added.Contains(sum.Type) ? (sum.Icon, $"<color=#7DF06A>{sum.Text}</color>", !known.Contains(sum.Type)) : (sum.Icon, sum.Text, false));
+
+        static IEnumerable<uint> Rights(Func<CVipLevelData, bool> levels) => Data._dicVipLevelData.Values.Where(levels).SelectMany(static data => data._ListRight);
+        static HashSet<eAddonEffectType?> Kinds(Func<CVipLevelData, bool> levels) => [.. Rights(levels).Select(static right => Data.GetRightData(right)?._type)];
     }
 
     void OnClickClaim()

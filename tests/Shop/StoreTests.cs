@@ -137,6 +137,17 @@ public sealed class StoreTests : GameTests
         }
     }
 
+    [Theory]
+    [InlineData(1, 2)]
+    [InlineData(4, 1)] // more energy came with the first one, too
+    public void Only_what_no_earlier_VIP_level_brings_is_called_new(uint level, int firsts)
+    {
+        _hero._uVipRewardLv.data = level - 1;
+        var window = _game.Windows.Show<uiVipLevels>();
+        _game.Frame(.1f);
+        Assert.Equal(firsts, window.Root.Seen().Count(static part => part.TextId == "@newMark"));
+    }
+
     [Fact]
     public void What_a_service_brings_each_day_he_has_today_already()
     {
