@@ -136,7 +136,7 @@ public sealed partial class uiVipStore : uiGameWnd
         cell["icon"].Icon = box._iconMain;
         cell["title"].Text = box.GetName();
         (cell["about"].Active, cell["gifts"].Active) = (told, !told);
-        cell["about"].Text = $"{(box.Pet is { } pet ? Data.GetSkillData(pet._idSkill)?.getDesc() : box.GetDesc(0))}{Perk(box)}";
+        cell["about"].Text = $"{(box.Pet is { } pet ? Trick(pet) : box.GetDesc(0))}{Perk(box)}";
         PrizeLines.Show(cell["gifts"], told ? [] : PrizeLines.In(box));
         (cell["first"].Active, cell["more"].Active) = (!told && Hero.GetFirstGems(box) > 0, Data.GetStoreMulti(box._id) > 1);
         cell["first"].Text = Game.Texts.Format("8008", Hero.GetFirstGems(box));
@@ -162,6 +162,13 @@ public sealed partial class uiVipStore : uiGameWnd
         };
 
         static void Count(Countdown left, string sentence, uint until) => (left.Sentence, left.Remaining, left.Ended) = (sentence, until - Game.GetServerTime(), Windows.Changed);
+    }
+
+    /// <summary>What his own pet of that kind can do by now, or what another one can do when it is grown up.</summary>
+    static string Trick(PetData kind)
+    {
+        var own = Hero.GetPetByPetID(kind._id)?._data;
+        return $"{Data.GetSkillData((own ?? Data.GetPetBestData(kind))._idSkill)?.getDesc()}{(own is null ? Game.Texts["1523"] : "")}";
     }
 
     static string Perk(GiftBoxData box) => box.Perks is [var first, ..] ? $"\n<color=#7DF06A>{Records.Text(Data.GetRightData(first)?._descID ?? 0)}</color>" : "";

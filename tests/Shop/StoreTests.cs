@@ -331,6 +331,23 @@ public sealed class StoreTests : GameTests
     }
 
     [Fact]
+    public void The_store_tells_what_a_pet_can_do_when_grown_up_and_what_his_own_can_do_now()
+    {
+        _hero.SetMaxMapLev(600);
+        var box = _game.Data._arrGiftBoxData.First(static box => box.Pet is not null);
+        Assert.True(Tells(_game.Data.GetPetBestData(box.Pet!)));
+        Assert.NotNull(_hero.Buy(box));
+        Assert.True(Tells(box.Pet!));
+
+        bool Tells(PetData grade)
+        {
+            _game.Windows.Of<uiVipStore>().ShowBox(box);
+            _game.Frame(.1f);
+            return _game.Windows.Of<uiVipStore>().Root.Seen().Any(part => part.Text.StartsWith(_game.Data.GetSkillData(grade._idSkill)!.getDesc(), StringComparison.Ordinal));
+        }
+    }
+
+    [Fact]
     public void Each_step_of_a_long_fund_pays_once()
     {
         const int Steps = 70;
