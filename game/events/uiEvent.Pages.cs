@@ -102,6 +102,7 @@ public sealed partial class uiEvent
     /// <summary>What is in it is his at once. He sees it when the packet has wriggled enough.</summary>
     void Open(Widget pack, CEventData data, int index)
     {
+        Game.Sound.Interface.Play("uiclick");
         if (!Hero.OpenRedPack(data, index))
             return;
         _wriggling.Add(index);
