@@ -79,7 +79,7 @@ public sealed partial class uiEvent
             if (gift is null)
                 continue;
             pack.Get<Slot>("open/slot").Show(gift);
-            pack["open/txt"].TextId = Luck(gift);
+            pack["open/txt"].Text = Luck(gift);
         }
         uint next = data._redPackData!.NextTime();
         (_filled.Active, _unfilled.Active) = (layer is not null && next > 0, layer is null || next == 0 && !packs.Opened.Contains(null));
@@ -91,12 +91,12 @@ public sealed partial class uiEvent
             var (time, gift) = draws[index];
             line.Get<Slot>("slot").Show(gift);
             line["name"].Text = Data.GetItemData(gift._uItemID)?.getName() ?? "";
-            line["luck"].TextId = Luck(gift);
+            line["luck"].Text = Luck(gift);
             line["time"].Text = uiManager.GetDateTime(time);
         };
         _draws.Count = draws.Length;
 
-        string Luck(CItemInfo gift) => $"@packLuck{layer?.GetItemOrder(gift._uItemID, gift._nItemNum) ?? 0}";
+        string Luck(CItemInfo gift) => Game.Texts.Find($"@packLuck{layer?.GetItemOrder(gift._uItemID, gift._nItemNum) ?? 0}") ?? ""; // only the first draws have a name
     }
 
     /// <summary>What is in it is his at once. He sees it when the packet has wriggled enough.</summary>

@@ -337,6 +337,19 @@ public sealed class FeastTests : GameTests
     }
 
     [Fact]
+    public void A_packet_may_have_more_draws_than_there_are_words_for_luck()
+    {
+        At(1, 12); // a Tuesday
+        var feast = Feast(eEventType.eEventRedPack);
+        var gift = new CItemInfo(Resource.Gems, 77);
+        feast._redPackData!._Layers[0]._orders[0] = new(7, 1, [gift]);
+        _hero.GetRedPacks(feast).Open(0, gift);
+        _game.Windows.Of<uiEvent>().ShowPage(feast);
+        _game.Frame(.1f);
+        Assert.DoesNotContain(_game.Windows.Of<uiEvent>().Root.Seen(), static part => part.Text.StartsWith('?'));
+    }
+
+    [Fact]
     public void An_open_page_turns_when_its_feast_is_over()
     {
         At(1, 6, 23);
