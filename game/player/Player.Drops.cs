@@ -77,9 +77,14 @@ public sealed partial class Player
             var found = item.Clone(this);
             AddDropItem(found);
             if (SellsFinds && item._itemData._idSuit == 0 && _oneKeyRaidAutoSell.ElementAtOrDefault((int)item.GetItemColorLev()))
+            {
                 Sell(_itemPackage.PlaceOf(item));
-            else if (!SellsFinds)
+                continue;
+            }
+            if (!SellsFinds)
                 GameApplication.Instance.GearFound?.Invoke(found);
+            if (found.GetItemColorLev() == Item.Properties)
+                Boast("bossequip", ("what", id), ("colorlev", found.GetItemColorLev()));
         }
         if (GameApplication.Instance.Run is not null && left < count)
             _runFinds[id] = (uint)Math.Min(uint.MaxValue, _runFinds.GetValueOrDefault(id) + count - left);
@@ -100,7 +105,6 @@ public sealed partial class Player
         if (GameApplication.Instance.Mode is not (FightMode.Ladder or FightMode.Other)) // these pay by their own rules
             DropLoot(monster);
         DropWool(monster);
-        BoastOfLoot();
         AddExp(Whole(Raised(eRoleAttr.eRAExtExp, exp)));
     }
 

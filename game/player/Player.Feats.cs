@@ -56,11 +56,4 @@ public sealed partial class Player
         if (all || step >= ProudStep)
             Boast("strengthenpos", ("what", all ? AllPlaces : place), ("level", step));
     }
-
-    void BoastOfLoot()
-    {
-        foreach (var item in _dropItems)
-            if (item._itemData?.isEquipment() == true && item.GetItemColorLev() == Item.Properties)
-                Boast("bossequip", ("what", item._idData), ("colorlev", item.GetItemColorLev()));
-    }
 }

@@ -77,6 +77,23 @@ public sealed class DropTests : IDisposable
     }
 
     [Fact]
+    public void The_town_hears_of_a_golden_find_wherever_it_lay()
+    {
+        const string Golden = "111008", Orange = "111009";
+        _home.Put("@item", Gear(Golden, "6"), Gear(Orange, "5"));
+        Assert.True(ItemData.Load(_home.Data._arrItemData));
+        _home.Put("@droptable", Row("droptable", ("id", "9"), ("chance1", "10000"), ("item1", Golden), ("count1", "1"), ("chance2", "10000"), ("item2", Orange), ("count2", "1")));
+        Assert.True(DropTableData.Load(_home.Data._arrDropTableData));
+        var told = new List<string>();
+        _home.Game.Boasted += feat => told.Add($"{feat["action"]} {feat["what"]}");
+        _home.Hero.OnDropTable(9, "chest");
+        Assert.Equal([$"bossequip {Golden}"], told);
+
+        static string Gear(string id, string properties) => Row("item", ("id", id), ("kind", $"{(int)eItemType.eItemTypeEquip}"), ("stack", "1"),
+            ("rollsmin", properties), ("rollsmax", properties), ("rolllevelmin", "1"), ("rolllevelmax", "1"));
+    }
+
+    [Fact]
     public void What_the_bag_can_not_hold_waits_in_the_other_one()
     {
         var hero = _home.Hero;
