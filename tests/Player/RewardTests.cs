@@ -80,7 +80,7 @@ public sealed class RewardTests : IDisposable
         const uint GiftBox = 42, Lunch = 60, Eyes = 21, Eye = 201034; // what the boxes hold is in the table
         var (food, eyes) = (_hero.GetPetFood(), _hero.GetItemAmount(Eye));
         _hero.SendMail(_eLocalMailID.Gifts, 1, 1, new CItemInfo(GiftBox, (int)Lunch), new CItemInfo(GiftBox, (int)Eyes));
-        Assert.Equal(2, _hero.TakeMails([_hero.GetMailByID((uint)_eLocalMailID.Gifts)!]).Count);
+        Assert.Contains((Eye, 8), _hero.TakeMails([_hero.GetMailByID((uint)_eLocalMailID.Gifts)!]).Select(static gift => (gift._uItemID, gift._nItemNum))); // not the boxes
         Assert.Equal((food + 100, eyes + 8), (_hero.GetPetFood(), _hero.GetItemAmount(Eye)));
         Assert.Equal((18u, 0u), (_hero._uVipPoint.data, _hero._uCost.data)); // they bring their points, but he hasn't spent anything
     }
