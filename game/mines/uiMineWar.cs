@@ -148,6 +148,7 @@ public partial class uiMineWar : uiGameWnd
         card["from"].Text = holder is null ? "" : RankLines.TownOf(holder._serverid);
         card["shield"].Active = mine.ProtectedUntil > Now;
         card["val"].Text = holder is null ? "" : GameApplication.GetKMBTxt(mine.Dug(Now));
+        card["val"].TextColour = holder is not null && RankLines.IsHero(holder) ? Colour.Of(Yellow) : null;
     }
 
     static string? FaceOf(PlayerInfo holder) => RankLines.IsHero(holder) ? Hero.GetFaceUrl() : Data.GetHeaderBoard(holder._uFace, true)?._strICON;
