@@ -197,7 +197,7 @@ sealed partial class MineField
         Note(defence_fail, at, place, rival.Id, !robbed, taken, dug - taken);
         if (robbed)
         {
-            _places[place].Paid += dug;
+            _places[place] = _places[place] with { Paid = _places[place].Paid + dug, Safe = at + _rules.Shield };
             return;
         }
         GiveUp(at);

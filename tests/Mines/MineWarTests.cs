@@ -169,6 +169,20 @@ public sealed class MineWarTests : GameTests
         Assert.Equal((uint)prize, rank.Single(one => one._idPlayer == _hero._idPlayer)._keyvalue);
     }
 
+    /// <summary>The shield tells it of his own, too.</summary>
+    [Fact]
+    public void Whose_small_mine_was_robbed_is_left_alone_for_a_while()
+    {
+        Choose(world: true);
+        while (!_war.Log.Exists(static entry => entry._event == defence_fail))
+        {
+            if (_war.Own is null)
+                Take(_war.Mines.First(static mine => mine is { Size: _MineType.Small, Holder: null }));
+            Wait(TimeSpan.FromMinutes(20));
+        }
+        Assert.True(_war.Own?.ProtectedUntil > Now);
+    }
+
     [Fact]
     public void The_war_of_all_towns_forgets_only_what_is_days_old_and_only_once_there_is_much()
     {
