@@ -53,16 +53,17 @@ public partial class uiMineWar
     void Tell(MineWarLog entry)
     {
         bool good = entry._event is finish or challenge_success or occupy or defence_success;
+        bool fought = entry._event is challenge_success or challenge_fail or occupy; // he himself, just now
         (_told, _note.Active, _rays.Active) = (entry, true, good);
         (_noteTitle.Text, _noteText.Text) = (TitleOf(entry), TextOf(entry));
-        _noteTime.Text = entry._event is challenge_success or challenge_fail or occupy ? "" : TimeOf(entry); // his own fights are just over
+        _noteTime.Text = fought ? "" : TimeOf(entry);
         if (entry._event is finish && War.GetDefenceSuccessTimes(entry.time - (uint)entry.mineTake) is > 0 and var held)
             _noteText.Text += "\n" + Game.Texts.Format("@labelled", Game.Texts["@mineDefended"], held);
         _gain.Active = entry.mineRemain > 0;
         (_nothing.Active, _nothing.Icon) = (!_gain.Active, entry._event is challenge_fail or defence_fail ? "swords" : "mine");
         _gain.Show(MetalOf(entry.outputtype), (int)Math.Min(entry.mineRemain, int.MaxValue));
         _take.TextId = _gain.Active ? "920083" : good ? "@fine" : "@goOn";
-        if (entry._event is not finish)
+        if (fought)
             Game.Sound.Interface.Play(good ? "uiareanwin" : "uiareanlose");
     }
 
