@@ -73,7 +73,8 @@ public sealed partial class Player
     void TakeGift(CItemInfo gift, string source, GainKind kind = GainKind.Promised)
     {
         if (DataManager.Instance().GetItemData(gift._uItemID) is { Joins: true } thing)
-            ItemPackage.Use(thing, this);
+            for (int i = 0; i < gift._nItemNum; i++)
+                ItemPackage.Use(thing, this);
         else
             GetReward(gift._uItemID, gift._nItemNum, source, kind, shows: false);
         DataManager.Instance().SaveUserData();

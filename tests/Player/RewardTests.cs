@@ -75,6 +75,17 @@ public sealed class RewardTests : IDisposable
     }
 
     [Fact]
+    public void Two_of_a_kind_in_one_letter_are_a_guest_and_something_of_use()
+    {
+        var egg = _game.Data._arrItemData.First(static item => item._effectType == eItemEffectType.eItemEffectPetItem);
+        for (int letter = 0; letter < 2; letter++)
+            _hero.SendMail(_eLocalMailID.Gifts, 1, 1, new CItemInfo(egg._id, 1)); // the second one takes along what is in the first
+        long before = _hero.GetItemAmount(egg._exchangeID);
+        _hero.TakeMails([_hero.GetMailByID((uint)_eLocalMailID.Gifts)!]);
+        Assert.Equal((true, before + egg._exchangeCount.data), (_hero.HasPetType(egg._effectData0), _hero.GetItemAmount(egg._exchangeID)));
+    }
+
+    [Fact]
     public void A_letter_can_hold_whole_gift_boxes()
     {
         const uint GiftBox = 42, Lunch = 60, Eyes = 21, Eye = 201034; // what the boxes hold is in the table
