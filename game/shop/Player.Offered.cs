@@ -73,7 +73,7 @@ public sealed partial class Player
 
     /// <summary>The best of what may lie about for him.</summary>
     GiftBoxData? GetGiftBoxRecommend() => DataManager.Instance()._arrGiftBoxData
-        .Where(box => box._type == eGiftBoxType.eGiftBoxOffsale && GetMaxMapLev() >= box._uLimitLevLow && GetBuysLeft(box) != 0 && IsInSeason(box, Today)
+        .Where(box => box._type == eGiftBoxType.eGiftBoxOffsale && box._uPriority > 0 && GetMaxMapLev() >= box._uLimitLevLow && GetBuysLeft(box) != 0 && IsInSeason(box, Today)
             && (box._uShowRule != ByDepth || SuitsOnTheWay(box)))
         .MaxBy(static box => box._uPriority);
 
