@@ -126,6 +126,7 @@ public sealed class uiGetTips : uiGameWnd
         if (!_exchanged.TryDequeue(out var next))
             return;
         _got.Clear();
+        _items.Count = 0;
         _change.Active = true;
         _from.Show(next.Twin, 1);
         _to.Show(next.Becomes, next.Count);
