@@ -135,15 +135,16 @@ public sealed partial class Pet(IPlayer owner)
     /// <summary>Reads a saved pet. False if there is none of its id any more.</summary>
     public bool UnpackFromJsonData(JsonNode? saved)
     {
-        var data = Listed(saved);
-        (_nCostPetFood.data, _nCostPetBall.data) = (At(6).As(0L), At(7).As(0L));
         if (!Initialize(IdOf(saved)))
             return false;
+        var data = Listed(saved);
         _uHP.data = At(1).As(0u);
         _uMP.data = At(2).As(0u);
         _uAtk.data = At(3).As(0u);
         _uDef.data = At(4).As(0u);
         _bFollow = At(5).As(0) == 1;
+        _nCostPetFood.data = At(6).As((long)_data!._uResetGetFoods.data); // 0 stays 0: a preset can make it grown for nothing
+        _nCostPetBall.data = At(7).As((long)_data._uResetGetBall.data);
         _nUnlock.data = At(9).As(0);
         foreach (var (slot, values) in (At(8) as JsonArray ?? []).Chunk(3).Take(Slots).Index())
             if (values is [var type, var value, var times] && type.As(0u) is var kind and < (uint)eRAMax)

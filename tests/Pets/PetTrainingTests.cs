@@ -117,9 +117,9 @@ public sealed class PetTrainingTests : IDisposable
         var fed = (gift._data!._uResetGetFoods.data, gift._data._uResetGetBall.data);
         Assert.True(fed is (> 0, > 0));
         Assert.Equal(fed, (gift._nCostPetFood.data, gift._nCostPetBall.data));
-        gift._nCostPetFood.data = gift._nCostPetBall.data = 0; // as older saves have it
+        gift._nCostPetFood.data = gift._nCostPetBall.data = 0; // as a preset leaves it with him who can't feed it
         gift = Reopened(_hero)._listPet[1];
-        Assert.Equal(fed, (gift._nCostPetFood.data, gift._nCostPetBall.data));
+        Assert.Equal((0, 0), (gift._nCostPetFood.data, gift._nCostPetBall.data));
     }
 
     /// <summary>A training can bring more than it takes to be gold, if the tables say so.</summary>
