@@ -85,7 +85,7 @@ public sealed partial class Player
             return "1755";
         if (!_itemPackage.UseItem(this, id, disappearTime))
             return leads ? null : data._effectType == eItemEffectTypeRandomExchange ? "1130" : "1755";
-        if (data._uCoolGroupID != 0)
+        if (data._uCoolGroupID != 0 && GameApplication.Instance.Mode != FightMode.None) // only down there he must wait for the next one
             SetItemCoolTime(data._uCoolGroupID, data.GetCoolDownTimeSed());
         CalaculatePlayerAttr();
         DataManager.Instance().SaveUserData();

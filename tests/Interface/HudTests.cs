@@ -71,11 +71,14 @@ public sealed class HudTests : GameTests
     }
 
     [Fact]
-    public void Who_has_all_levels_keeps_his_study_potions()
+    public void A_study_potion_that_would_be_wasted_is_kept_and_says_why()
     {
         const uint StudyPotion = 402005;
+        _hero.GetReward(StudyPotion, 3, "test");
+        Assert.Null(_hero.UseAtHand(StudyPotion));
+        Assert.Equal("1129", _hero.UseAtHand(StudyPotion)); // the first one still works
         _hero.AddExp(long.MaxValue);
-        _hero.GetReward(StudyPotion, 1, "test");
+        _hero._uDoubleEXPTime.data = 0;
         long potions = _hero.GetItemAmount(StudyPotion);
         Assert.Equal(("1755", potions), (_hero.UseAtHand(StudyPotion), _hero.GetItemAmount(StudyPotion)));
     }
