@@ -12,6 +12,9 @@ public abstract partial class IPlayer
     /// <summary>The share of the attributes that passes and so is no power.</summary>
     readonly RoleAttr _noFightAttr = new();
 
+    /// <summary>That, and what ends at home at the latest, such as runes.</summary>
+    readonly RoleAttr _lentAttr = new();
+
     ((uint Level, uint Stars, uint Corner) Step, RoleAttr Attr) _wingSum = (default, new());
 
     /// <summary>A status hides him.</summary>
@@ -24,6 +27,7 @@ public abstract partial class IPlayer
         var leftover = _roleRight.GetEquipmentRight();
         _roleAttr.Clear();
         _noFightAttr.Clear();
+        _lentAttr.Clear();
         AddLevel();
         AddEquipment(leftover);
         AddArtifact(leftover);
@@ -47,13 +51,10 @@ public abstract partial class IPlayer
     }
 
     /// <summary>His power: one number for all attributes that last.</summary>
-    public virtual uint GetFightVaule()
-    {
-        var lasting = new RoleAttr();
-        lasting.Equip(_roleAttr);
-        lasting.UnEquip(_noFightAttr);
-        return CalaculateFightValue(lasting, false);
-    }
+    public virtual uint GetFightVaule() => PowerWithout(_noFightAttr);
+
+    /// <summary>The same as others hear of it: what a run lends him doesn't count.</summary>
+    public uint GetOwnPower() => PowerWithout(_lentAttr);
 
     /// <param name="bEquipment">The four primary attributes count by themselves: on a thing they are not yet turned into others.</param>
     public static uint CalaculateFightValue(RoleAttr attr, bool bEquipment)
@@ -89,6 +90,14 @@ public abstract partial class IPlayer
     }
 
     public uint GetAllRideFight() => (uint)_dicRide.Values.Sum(static ride => ride.GetFightVal());
+
+    uint PowerWithout(RoleAttr passing)
+    {
+        var lasting = new RoleAttr();
+        lasting.Equip(_roleAttr);
+        lasting.UnEquip(passing);
+        return CalaculateFightValue(lasting, false);
+    }
 
     void AddLevel()
     {
@@ -201,6 +210,8 @@ public abstract partial class IPlayer
     void AddStatus(StatusData data, long times)
     {
         _roleAttr.Equip(data._attr, (int)times);
+        if (data._noFightVal || (data._uRemoveConditionFlag & eStatusRemoveCondition.eSRCReturnCity) != 0)
+            _lentAttr.Equip(data._attr, (int)times);
         if (data._noFightVal)
             _noFightAttr.Equip(data._attr, (int)times);
     }

@@ -160,8 +160,12 @@ public sealed class RivalTests : IDisposable
         uint deepest = _hero.GetMaxMapLev();
         Wait(() => _hero.DidOpenWay(deepest - 1), static () => false, .3f);
         Assert.Empty(Data._dicLevelPlayInfo); // he knew that door
+        uint power = _hero.GetFightVaule();
+        _hero.GetRoleStatus().AddStatus(MapLevelConfig.FirstRune, 0, false, null);
+        _hero.CalaculatePlayerAttr();
         Wait(() => _hero.DidOpenWay(deepest), () => Data._dicLevelPlayInfo.ContainsKey(deepest));
         Assert.Equal((3, _hero.GetName(), deepest + 1), (Data._dicLevelPlayInfo[deepest].Count, Data._dicLevelPlayInfo[deepest][0]._name, _hero.GetMaxMapLev())); // from home he can begin behind it
+        Assert.Equal((power, true), (Data._dicLevelPlayInfo[deepest][0]._combat, _hero.GetFightVaule() > power)); // a rune passes
 
         var ram = _hero._dicRide[1];
         for (int i = 0; i < ram._attr.Length; i++)
