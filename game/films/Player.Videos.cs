@@ -96,14 +96,15 @@ public sealed partial class Player
     }
 
     /// <summary>He has seen a film about a mission that is done: it pays more. False if it isn't done, or he has seen enough of them today.</summary>
-    public bool FinishForVideo(Mission mission) => FinishForVideo(() => _task.FinishTask(mission.Data._id, 1 + GameSwitch._nTaskVideoMulti));
+    public bool FinishForVideo(Mission mission) => FinishForVideo(GameSwitch._nTaskVideoMulti, times => _task.FinishTask(mission.Data._id, times));
 
     /// <summary>The same for the next step of an achievement.</summary>
-    public bool FinishForVideo(eAchievementType type) => FinishForVideo(() => _archievement.OnFinishArchievement(type, 1 + GameSwitch._nAchiVideoMulti));
+    public bool FinishForVideo(eAchievementType type) => FinishForVideo(GameSwitch._nAchiVideoMulti, times => _archievement.OnFinishArchievement(type, times));
 
-    bool FinishForVideo(Func<bool> claim)
+    /// <param name="more">So many times more it pays. If that is nothing, the film stays his.</param>
+    bool FinishForVideo(int more, Func<int, bool> claim)
     {
-        if (_nPrizeVideoNum.data <= 0 || !claim())
+        if (more <= 0 || _nPrizeVideoNum.data <= 0 || !claim(1 + more))
             return false;
         _nPrizeVideoNum.data--;
         DataManager.Instance().SaveUserData();

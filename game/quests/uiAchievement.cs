@@ -66,7 +66,7 @@ public sealed class uiAchievement : uiGameWnd
         claim.Active = !gone;
         claim.Allow(done);
         var film = line.Get<Button>("film");
-        film.Active = done && Hero.VideosForPrizes > 0;
+        film.Active = done && GameSwitch._nAchiVideoMulti > 0 && Hero.VideosForPrizes > 0;
         film["txt"].Text = $"×{1 + GameSwitch._nAchiVideoMulti}";
         claim.Width = film.Active ? Narrow : Wide;
         claim.Clicked = () =>

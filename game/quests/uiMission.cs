@@ -141,7 +141,7 @@ public sealed class uiMission : uiGameWnd
                 HandOver(card, prizes, line);
         };
         var film = card.Get<Button>("film");
-        film.Active = done && Hero.VideosForPrizes > 0;
+        film.Active = done && GameSwitch._nTaskVideoMulti > 0 && Hero.VideosForPrizes > 0;
         film["txt"].Text = $"×{1 + GameSwitch._nTaskVideoMulti}";
         film.Clicked = () => Windows.Of<uiVideo>().Watch(() =>
         {

@@ -185,6 +185,10 @@ public sealed class QuestTests : GameTests
         _hero._nPrizeVideoNum.data = 1;
         long gems = _hero.GetGem();
         Assert.False(_hero.FinishForVideo(Missions.Current[0])); // it isn't done, and the film is still his
+        GameSwitch._nAchiVideoMulti = 0;
+        bool forNothing = _hero.FinishForVideo(eATExplorePickupGold);
+        GameSwitch.Init();
+        Assert.False(forNothing);
         Assert.True(_hero.FinishForVideo(eATExplorePickupGold));
         Assert.Equal((gems + 20, false, 1u), (_hero.GetGem(), _hero.FinishForVideo(eATExplorePickupGold), _hero.GetArchievement().GetArchievementStep(eATExplorePickupGold)));
     }
