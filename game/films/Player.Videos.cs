@@ -77,7 +77,7 @@ public sealed partial class Player
 
     public int VideosForRising => GameSwitch._nDeadVideoNum > 0 ? _nDeadReviveVideoNum.data : 0;
 
-    public int VideosForCards => GameSwitch._nMonsterCardChipNum > 0 ? _nMonstCardVideoNum.data : 0;
+    public int VideosForCards => GameSwitch._nMonsterCardVideoNum > 0 && GameSwitch._nMonsterCardChipNum > 0 ? _nMonstCardVideoNum.data : 0;
 
     /// <summary>Films that better what he claims. Who needs none isn't shown them: he gets what they bring with all that he claims.</summary>
     public int VideosForPrizes => IsBuyADVIP() ? 0 : _nPrizeVideoNum.data;

@@ -102,7 +102,7 @@ public sealed class Sweep(Player hero) : ISavedPart<JsonArray>
     }
 
     /// <summary>Films that can still shorten it today.</summary>
-    public int FilmsLeft => IsRunning && GameSwitch._videoForRaidTime > 0 ? hero._nRaidTimeVideoNum.data : 0;
+    public int FilmsLeft => IsRunning && GameSwitch._videoForRaidTime > 0 && GameSwitch._nRaidTimeNum > 0 ? hero._nRaidTimeVideoNum.data : 0;
 
     /// <summary>He has seen a film meanwhile: it is as if it had been a long one. False if the last round ended during it.</summary>
     public bool Hurry()

@@ -106,6 +106,19 @@ public sealed class FilmTests : GameTests
     }
 
     [Fact]
+    public void Films_that_are_switched_off_end_at_once_not_only_on_the_next_day()
+    {
+        _hero.SetMaxMapLev(GameSwitch._raidLayer);
+        Assert.True(_hero.Sweep.Begin(GameSwitch._raidLayer, 1));
+        (_hero._nMonstCardVideoNum.data, _hero._nRaidTimeVideoNum.data) = (1, 1);
+        Assert.Equal((1, 1), (_hero.VideosForCards, _hero.Sweep.FilmsLeft));
+        GameSwitch.Apply(new() { ["monstercardvideonum"] = "0", ["raidtimenum"] = "0" }, today: 0);
+        var left = (_hero.VideosForCards, _hero.Sweep.FilmsLeft);
+        GameSwitch.Init();
+        Assert.Equal((0, 0), left);
+    }
+
+    [Fact]
     public void The_merchant_gives_what_he_wants_for_a_film_and_the_den_a_shard()
     {
         _hero._nShopGetItemNum.data = 1;
