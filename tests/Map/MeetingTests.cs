@@ -180,6 +180,11 @@ public sealed class MeetingTests : GameTests
     {
         _game.EnterGame(10);
         Assert.True(_game.Windows.IsOpen<uiLayerAddon>());
+        GameSwitch._bSwitchAddStauts = false;
+        Restart();
+        bool offers = _game.Windows.IsOpen<uiLayerAddon>();
+        GameSwitch.Init();
+        Assert.False(offers);
         Restart();
         Assert.True(_game.Windows.IsOpen<uiLayerAddon>()); // he hasn't chosen yet
         var card = (Button)_game.Windows.Of<uiLayerAddon>().Root.All().First(static widget => widget.Child("confirm") is not null);

@@ -23,7 +23,7 @@ public sealed partial class GameMap
             hero.GetRoleRight().AddRight(RichAddonRight, _eRightEvent.LeaveMap);
         if (!_richAddon && GameSwitch._bSwitchAddStauts)
             (_richAddon, _arrRichAddonRight) = (true, DataManager.Instance().GetLayerRichData(Layer)?.RandomAddon() ?? []);
-        if (RichAddonRight == 0 && _arrRichAddonRight.Any(static id => DataManager.Instance().GetRightData(id) is not null))
+        if (RichAddonRight == 0 && GameSwitch._bSwitchAddStauts && _arrRichAddonRight.Any(static id => DataManager.Instance().GetRightData(id) is not null))
             Offered?.Invoke(_arrRichAddonRight);
         if (SocketsToOpen > 0)
             SocketsPromised?.Invoke();
