@@ -2,6 +2,8 @@ namespace Gloamhold;
 
 public static partial class GameSwitch
 {
+    const int AsBalanced = -1; // the balance says how many
+
     // Sweeping layers: its seconds, the layer that opens it, the minutes that a video saves, and such videos a day.
     [SwitchKey("raidTime")] public static uint _raidTime = DefaultRaidTime;
     [SwitchKey("raidLayer")] public static uint _raidLayer = 100;
@@ -16,6 +18,8 @@ public static partial class GameSwitch
     public static int _uMaxRefreshTimes = 20; // of each shop and of the lottery
 
     // What can be had for a video, so many times a day.
+    [SwitchKey("addgemnum")] public static int _nGemVideoNum = AsBalanced;
+    [SwitchKey("addfoodnum")] public static int _nEnergyVideoNum = AsBalanced;
     [SwitchKey("adSlotTimes")] public static int _adSlotTimes = 1;
     [SwitchKey("callsolotvideo")] public static int _nCallSlotVideoTime = 1;
     [SwitchKey("slotfreshtime")] public static int _nSlotRefreshTime = 1;

@@ -27,7 +27,8 @@ public sealed partial class Player
     uint LeftOfVideos(bool gem)
     {
         var config = DataManager.Instance().GetGameConfig();
-        uint most = (gem ? config._uADRewardPerDayMax : config._uADEgrgynRewardPerDayMax).data, seen = GetRewardADTimes(gem);
+        int told = gem ? GameSwitch._nGemVideoNum : GameSwitch._nEnergyVideoNum;
+        uint most = told >= 0 ? (uint)told : (gem ? config._uADRewardPerDayMax : config._uADEgrgynRewardPerDayMax).data, seen = GetRewardADTimes(gem);
         return seen < most ? most - seen : 0;
     }
 

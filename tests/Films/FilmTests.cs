@@ -119,6 +119,16 @@ public sealed class FilmTests : GameTests
     }
 
     [Fact]
+    public void The_server_says_how_many_films_a_day_bring_energy_and_gems()
+    {
+        Assert.Equal((true, true), (_hero.VideosForEnergy > 0, _hero.MeetsFilm(20)));
+        GameSwitch.Apply(new() { ["addfoodnum"] = "7", ["addgemnum"] = "0" }, today: 0);
+        var told = (_hero.VideosForEnergy, _hero.MeetsFilm(20));
+        GameSwitch.Init();
+        Assert.Equal((7u, false), told);
+    }
+
+    [Fact]
     public void The_merchant_gives_what_he_wants_for_a_film_and_the_den_a_shard()
     {
         _hero._nShopGetItemNum.data = 1;
