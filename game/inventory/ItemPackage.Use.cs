@@ -138,7 +138,7 @@ public sealed partial class ItemPackage
 
     /// <summary>
     /// Draws by weight from the first entry that is meant for the hero's depth. An entry is "1_20_weight_thing_count_weight_thing_count".
-    /// The draw may bring nothing. False only if there is no room for something that may come up: a full bag must not choose.
+    /// He sees what has come. The draw may bring nothing. False only if there is no room for something that may come up: a full bag must not choose.
     /// </summary>
     static bool Exchange(string entries, Player target)
     {
@@ -151,7 +151,10 @@ public sealed partial class ItemPackage
             if (!Array.TrueForAll(chances, chance => target.Fits(new CItemInfo(chance[1], (int)chance[2]))))
                 return false;
             if (Lot.Draw(chances, static chance => (int)chance[0]) is [_, > 0 and var thing, > 0 and var count])
-                target.GetReward(thing, count, nameof(Exchange), GainKind.Promised);
+            {
+                var prize = target.TakePrize(thing, count, nameof(Exchange));
+                GameApplication.Instance.Unwrapped?.Invoke(prize);
+            }
             return true;
         }
         return true;

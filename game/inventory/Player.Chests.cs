@@ -24,6 +24,6 @@ public sealed partial class Player
     }
 
     /// <summary>Gives him a prize that is shown by those who hand it over: a piece of gear as it lies in his bag, all else as so many of it.</summary>
-    Item TakePrize(uint id, long count, string source) =>
+    internal Item TakePrize(uint id, long count, string source) =>
         GetReward(id, count, source, GainKind.Promised, shows: false) is { _itemData: { } data } given && data.isEquipment() ? given : Item.Of(id, count);
 }

@@ -124,7 +124,7 @@ public sealed class uiItemDescInfo : uiGameWnd
         }
         if (!data.isEquipment())
         {
-            if (data._effectType == eItemEffectType.eItemEffectTypeChest || data._exchangeID != 0)
+            if (data._effectType == eItemEffectType.eItemEffectTypeChest || data.IsWrapped)
                 Close(); // what it opens, or becomes, is shown below this card
             if (Hero.UseAtHand(data._id, item._uDisappearTime) is { } refusal)
                 Windows.HintText(refusal, bad: true);

@@ -111,7 +111,10 @@ public sealed class PackageTests : IDisposable
         Assert.Equal((0L, 20u), (Hero.GetGem(), Bag.GetItemOverlayAmount(Parcel, true)));
 
         Bag.DelItem(Ore, 1);
+        var seen = new List<Item>();
+        GameApplication.Instance.Unwrapped += seen.Add;
         Assert.True(Bag.UseItem(Hero, Parcel));
+        Assert.Equal(Hero.GetGem() > 0 ? (Resource.Gems, 5u) : (Ore, 1u), (seen.Single()._idData, seen.Single()._uOverlayCnt));
     }
 
     [Theory]
