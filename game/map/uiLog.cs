@@ -28,8 +28,8 @@ public sealed class uiLog : uiGameWnd
     protected override void OnLaidOut() => _runs.FillCell = static (index, cell) =>
     {
         var run = Hero._arrGameResultLog[^(index + 1)];
-        cell["layer"].Text = Phrases.Layer(run.Layer);
-        cell["date"].Text = uiManager.GetDateTime(run.Time);
+        cell["layer"].Text = run.Layer == 0 ? "" : Phrases.Layer(run.Layer); // older builds didn't note it
+        cell["date"].Text = run.Time == 0 ? "" : uiManager.GetDateTime(run.Time);
         cell["exp"].Text = GameApplication.GetKMBTxt(run.Exp);
         cell["gold"].Text = GameApplication.GetKMBTxt(run.Gold);
         cell["levels"].Active = run.Levels > 0;

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text.Json.Nodes;
 
 namespace Gloamhold;
@@ -28,8 +29,10 @@ public static class OldHero
     static readonly string[] _shops = ["gemshop", "moneyshop", "equipshop"];
     static readonly string[] _mail = ["_uID", "_nType", "_uPlayerID", "_uTitleID", "_strTitle", "_uContentID", "_strContent", "_uGetTime", "_uPutTime", "_nHaveGet", "_nCanDel"];
     static readonly string[] _gift = ["_uItemID", "_nItemNum"];
+    static readonly string[] _run = ["_strDate", "_nExp", "_nLevel", "_nGold"], _met = ["MONSTER", "CHEST", "RUNE"];
 
-    public static void Renew(JsonObject own)
+    /// <param name="level">The one that he has reached.</param>
+    public static void Renew(JsonObject own, uint level)
     {
         if (own["itempackage"] is JsonObject things)
             RenewThings(own, things);
@@ -54,6 +57,10 @@ public static class OldHero
             own["mcardlist"] = new JsonArray([.. cards.Select(RenewCard)]);
         if (own["gblevelinfo"] is JsonArray and [not JsonArray, ..] sizes)
             own["gblevelinfo"] = new JsonArray([.. sizes.Chunk(2).Select(static size => new JsonArray([.. size.Select(static one => one?.DeepClone()), 0]))]);
+        if (own["gamelog"] is { } log)
+            own["runlog"] ??= new JsonArray([.. log.Entries("nGameResultLogCnt", "log").Select(RenewRun)]);
+        if (own["_currentGameResult"] is { } current)
+            RenewHarvest(own, Run(current), level);
         RenewSums(own);
     }
 
@@ -88,6 +95,46 @@ public static class OldHero
         own["freshman"] ??= ulong.MaxValue.Digits(); // whoever played before there were lessons needs none
         if (own["_uExtMoney"].As(0L) is not 0 and var more && own["mines"] is JsonArray and [JsonArray { Count: > Mine.PlaceOfStore } gold, ..])
             gold[Mine.PlaceOfStore] = (gold[Mine.PlaceOfStore].As(0L) + more).Digits();
+    }
+
+    /// <summary>A run of the log. Nobody noted how deep it led.</summary>
+    static JsonNode RenewRun(JsonNode? saved)
+    {
+        var run = Run(saved);
+        uint time = DateTimeOffset.TryParse(run[0].Text(), CultureInfo.CurrentCulture, DateTimeStyles.AssumeLocal, out var day) ? (uint)Math.Max(0, day.ToUnixTimeSeconds()) : 0;
+        return new GameResult(time, 0, run[1].As(0L), run[2].As(0u), run[3].As(0L), [.. Finds(run)]).PackJsonData();
+    }
+
+    /// <summary>What the run that is under way has brought. Today's saves tell how he set out instead.</summary>
+    static void RenewHarvest(JsonObject own, JsonArray run, uint level)
+    {
+        uint start = level - Math.Min(level - 1, run[2].As(0u));
+        long exp = own["_uExp"].As(0L) - run[1].As(0L);
+        for (uint passed = start; passed < level; passed++)
+            exp += DataManager.Instance().GetUpgradeNeedExp(passed);
+        (own["runlevel"], own["runexp"], own["rungained"]) = (start.Digits(), exp.Digits(), (own["_uTotalMoney"].As(0L) - run[3].As(0L)).Digits());
+        foreach (var (i, key) in new[] { "runkills", "runchests", "runrunes" }.Index())
+            own[key] = new JsonArray([.. (run[4] as JsonArray ?? []).Select(kind => (kind as JsonArray)?.ElementAtOrDefault(i)?.DeepClone())]);
+        own["runfinds"] = new JsonArray([.. Finds(run).SelectMany(static find => new JsonNode[] { find.Id.Digits(), find.Count.Digits() })]);
+    }
+
+    /// <summary>Its day, experience, levels and gold, whom and what he met, and his finds. Once each had a name.</summary>
+    static JsonArray Run(JsonNode? saved) => saved is JsonArray { Count: > 5 } run ? run :
+    [
+        .. _run.Select(name => (saved as JsonObject)?[name]?.DeepClone()),
+        new JsonArray([.. Enumerable.Range(0, Player.HarvestKinds).Select(i => new JsonArray([.. _met.Select(name => (saved as JsonObject)?[$"{name}{i}"]?.DeepClone())]))]),
+        new JsonArray([.. saved is not JsonObject named ? [] : named["_itemCnt"] is null ? Today(named, "items") : named.Entries("_itemCnt", "_item").Select(static one => one?.DeepClone())]),
+    ];
+
+    static IEnumerable<(uint Id, uint Count)> Finds(JsonArray run)
+    {
+        var things = new List<Item>();
+        foreach (var saved in (run[5] as JsonArray ?? []).OfType<JsonNode>())
+        {
+            things.Add(new());
+            things[^1].UnpackFromJsonData(saved, null);
+        }
+        return things.Where(static thing => !thing.IsEmpty).GroupBy(static thing => thing._idData).Select(static same => (same.Key, (uint)same.Sum(static thing => thing._uOverlayCnt)));
     }
 
     static JsonNode? RenewMine(JsonNode? mine)

@@ -36,7 +36,7 @@ public sealed partial class Player
         bool flat = data[Build] is null && data[Own] is null; // the oldest saves
         base.FromJson(flat ? data : data[Build] ?? throw new JsonException("The save has no hero."));
         var own = (flat ? data : data[Own]) as JsonObject ?? throw new JsonException("The save has only what others see.");
-        OldHero.Renew(own);
+        OldHero.Renew(own, GetLevel());
         foreach (var value in _saved)
             if (own[value.Key] is { } written)
                 value.Read(this, written);

@@ -125,6 +125,24 @@ public sealed class SavedHeroTests : IDisposable
         Item At(int place) => hero.GetItemPackage().Items[place];
     }
 
+    /// <summary>He was on a layer when he got this build. Both forms that a run has had tell the same.</summary>
+    [Theory]
+    [InlineData(""" ["","30","1","50",[["2","0","0"],["0","1","0"],[],[],["0","0","4"]],[["0",2,"401001","3","0","0"]]] """)]
+    [InlineData(""" {"_strDate":"","_nExp":"30","_nLevel":"1","_nGold":"50","MONSTER0":"2","CHEST1":"1","RUNE4":"4","_itemCnt":"1","_item0":{"id":401001,"Cnt":3}} """)]
+    public void What_a_run_had_brought_is_known_after_a_new_build(string run)
+    {
+        var save = JsonNode.Parse(Whole().PackToJsonData(false))!;
+        var own = save["extdata"]!.AsObject();
+        foreach (string key in new[] { "runlevel", "runexp", "rungained", "runkills", "runchests", "runrunes", "runfinds", "runlog" })
+            own.Remove(key);
+        (own["_currentGameResult"], own["gamelog"]) = (JsonNode.Parse(run), new JsonArray(JsonNode.Parse(run)));
+        var hero = Read(save.ToJsonString());
+        Assert.Equal((30L, 50L, 2u, 1u, 4u), (hero.RunExp, hero.RunGold, hero._arrMonsterTypeAmount[0], hero._arrChestTypeAmount[1], hero._arrRuneTypeAmount[4]));
+        Assert.Equal("""["401001","3"]""", JsonNode.Parse(hero.PackToJsonData(false))!["extdata"]!["runfinds"]!.ToJsonString());
+        var before = hero._arrGameResultLog.Single();
+        Assert.Equal((30L, 1u, 50L, (Potion, 3u)), (before.Exp, before.Levels, before.Gold, before.Finds.Single()));
+    }
+
     /// <summary>Rooms of today only know today's lists.</summary>
     [Theory]
     [InlineData("BuyRecord", """ "_ListBuyRecord_C":2,"_ListBuyRecord_v0":{"_Time":"9","_fAmount":4.99},"_ListBuyRecord_v1":["6","10","gems","0"] """, """[[4.99,"9",null,null],["6","10","gems","0"]]""")]
@@ -135,7 +153,7 @@ public sealed class SavedHeroTests : IDisposable
     public void An_old_list_reads_like_a_new_one(string key, string old, string now)
     {
         var own = JsonNode.Parse($"{{{old}}}")!.AsObject();
-        OldHero.Renew(own);
+        OldHero.Renew(own, 1);
         Assert.Equal(now, own[key]!.ToJsonString());
     }
 
