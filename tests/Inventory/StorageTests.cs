@@ -149,10 +149,13 @@ public sealed class StorageTests : GameTests
     [Fact]
     public void A_parcel_is_opened_and_not_sold_by_its_card()
     {
+        _hero.SetMaxMapLev(30);
         _game.Windows.ShowItemDescInfo(Put(Parcel));
         Wait();
         string[] buttons = [.. _game.Windows.Of<uiItemDescInfo>().Root.Seen().Select(static label => label.Text)];
         Assert.Equal((true, false), (buttons.Contains("Use"), buttons.Contains("Sell")));
+        Click(_game.Windows.Of<uiItemDescInfo>(), "Use");
+        Assert.Equal((true, false), (_game.Windows.IsOpen<uiGetTips>(), _game.Windows.IsOpen<uiItemDescInfo>())); // what was in it lies on top
     }
 
     [Fact]
