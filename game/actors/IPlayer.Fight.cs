@@ -27,6 +27,19 @@ public abstract partial class IPlayer
     /// <summary>A blow that follows his last skill by itself is still to land.</summary>
     public bool IsInChain => FollowsUp || GetSkillPlus() is not null && _lastAnimName.Contains("SKILL");
 
+    /// <summary>His skills as they are now, and that of the pet at his side.</summary>
+    protected override IEnumerable<Skill> Castable
+    {
+        get
+        {
+            for (uint family = 1; family <= PlayerSkill.Families; family++)
+                if (_playerSkill.GetStandIn(family) is { } skill)
+                    yield return skill;
+            if (GetCurrentFollowPet()?._data is { } pet && _playerSkill.GetCurrentPetSkill(pet._idSkill) is { } lent)
+                yield return lent;
+        }
+    }
+
     public void SetRuanwayFlag() => _bRunwayFlag = true;
 
     public override void Update(float dt)

@@ -8,6 +8,8 @@ public sealed partial class Monster
     /// <summary>Seconds until then; 0 if it is patient, or mad already.</summary>
     public float Patience => _isCrazyBoss ? Math.Max(0, DataManager.Instance().GetGameConfig()._crazyTime.data - _fEnterFightingTime) : 0;
 
+    protected override IEnumerable<Skill> Castable => _arrSkill.OfType<Skill>();
+
     void Fight(float dt)
     {
         var config = DataManager.Instance().GetGameConfig();

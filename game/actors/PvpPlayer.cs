@@ -54,17 +54,10 @@ public sealed class PvpPlayer : IPlayer
     Skill? Choose()
     {
         Skill? best = null;
-        for (uint family = 1; family <= PlayerSkill.Families; family++)
-            Weigh(_playerSkill.GetStandIn(family));
-        if (GetCurrentFollowPet()?._data is { } pet)
-            Weigh(_playerSkill.GetCurrentPetSkill(pet._idSkill));
-        return best;
-
-        void Weigh(Skill? skill)
-        {
-            if (skill is { _data: var data } && (best is null || data._uAIPriority > best._data._uAIPriority)
+        foreach (var skill in Castable)
+            if (skill._data is var data && (best is null || data._uAIPriority > best._data._uAIPriority)
                 && (data._fAIConditionLowHP == 0 || GetHpRate() <= data._fAIConditionLowHP) && skill.CanCast())
                 best = skill;
-        }
+        return best;
     }
 }

@@ -20,6 +20,35 @@ public class BalanceTests
         }
     }
 
+    /// <summary>By this the doorman and the cards warn. Whoever drinks meanwhile can lose more than all his health.</summary>
+    [Fact]
+    public void The_next_gatekeeper_costs_a_typical_hero_what_he_is_told()
+    {
+        using var ground = new ProvingGround();
+        foreach (int layer in new[] { 29, 109, 120, 220, 359, 420 })
+        {
+            var player = ground.Send(layer);
+            (ground.Game.Data.Hero, player.Heeds) = (player.Hero, true);
+            player.Rest();
+            uint host = new MapLevelConfig((uint)layer + 1).Hosts[0];
+            string told = Word(Odds.Cost(player.Hero, MonsterGroup.Around(host)));
+            double hurt = Enumerable.Range(0, 8).Average(_ =>
+            {
+                player.Rest();
+                return ground.Meet(player, MonsterGroup.Around(host)).Hurt;
+            });
+            Assert.Equal($"Layer {layer}: {Word(hurt)}", $"Layer {layer}: {told}");
+        }
+
+        static string Word(double cost) => cost switch
+        {
+            < FoeCard.WarmUp => "easy",
+            < .5 => "fair",
+            < 1 => "hard",
+            _ => "deadly",
+        };
+    }
+
     /// <summary>Wide limits, in which the balance can be worked on. The balance run shows where it stands.</summary>
     [Fact]
     public void No_layer_is_too_easy_too_hard_or_too_long()

@@ -1,17 +1,21 @@
 namespace Gloamhold;
 
-/// <summary>What a fight will cost a hero, by plain blows alone: his skills and potions are his luck.</summary>
+/// <summary>What a fight will cost a hero who uses his skills. Potions are left to him.</summary>
 public static class Odds
 {
     /// <summary>The share of the health he has now that they take before the last of them falls; from 1 on it is all of it.</summary>
     public static double Cost(IRole hero, MonsterGroup foes)
     {
-        double seconds = 0, lost = 0;
+        double seconds = 0, lost = 0, mana = hero.ManaLasts;
         foreach (var foe in foes.Monsters)
         {
-            seconds += foe.GetMaxHp() / hero.StrengthAgainst(foe); // one after the other, and the last one strikes longest
-            lost += seconds * foe.StrengthAgainst(hero);
+            double blows = hero.BlowsAgainst(foe), all = blows + hero.SkillsAgainst(foe);
+            double casting = Math.Min(foe.GetMaxHp() / all, Math.Max(0, mana - seconds)); // then his blows have to do
+            seconds += casting + (foe.GetMaxHp() - casting * all) / blows; // one after the other, and the last one strikes longest
+            lost += seconds * (foe.BlowsAgainst(hero) + foe.SkillsAgainst(hero));
         }
+        if (foes.Monsters is [var first, ..])
+            lost = Math.Max(0, lost - hero.SavedFrom(first, seconds, lost));
         return lost / Math.Max(1, hero.GetHp());
     }
 }

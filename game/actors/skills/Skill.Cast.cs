@@ -57,14 +57,18 @@ public sealed partial class Skill
         _ => null,
     };
 
+    /// <summary>The health that its caster gets at once.</summary>
+    float Healing => _data._fHpRecoveryByMagicPercent == 0 ? 0
+        : (_data._fHpRecoveryByMagicPercent * owner.GetAttr().GetVal(eRoleAttr.eRAMagicVal) + 50) * owner.GetRoleStatus().GetRecoverHpPer();
+
     void Heal()
     {
-        if (_data._fHpRecoveryByMagicPercent == 0)
-            return;
-        float heal = (_data._fHpRecoveryByMagicPercent * owner.GetAttr().GetVal(eRoleAttr.eRAMagicVal) + 50) * owner.GetRoleStatus().GetRecoverHpPer();
-        if (owner.AddHp((long)heal) is > 0 and var gained)
+        if (Healing is not 0 and var heal && owner.AddHp((long)heal) is > 0 and var gained)
             owner.ShowDamageEffect(gained, DamageKind.Health, false, false, false);
     }
+
+    /// <summary>What the barrier takes that it raises; 0 if it raises none.</summary>
+    long Barrier => _data._fMagicProtectedByPercent == 0 ? 0 : Status.BarrierOf(owner, _data._uMagicProtectedByWhat, _data._fMagicProtectedByPercent);
 
     /// <summary>Gives a barrier its strength.</summary>
     void Size(Status? status)
@@ -72,7 +76,7 @@ public sealed partial class Skill
         if (status is null)
             return;
         if (_data._fMagicProtectedByPercent != 0)
-            status._nMagicProtectedVal = status._nMagicProtectedValMax = Status.BarrierOf(owner, _data._uMagicProtectedByWhat, _data._fMagicProtectedByPercent);
+            status._nMagicProtectedVal = status._nMagicProtectedValMax = Barrier;
         else if (_data._mpShieldRate != 0)
             status._fMpShieldVal = _data._mpShieldRate;
     }

@@ -39,7 +39,7 @@ public sealed partial class Skill
 
     long Strike(IRole member, IRole target, bool ignored, bool kills, ref bool? critical)
     {
-        long raw = -(long)(owner.GetDamageRate() * owner.GetRoleRight().Effect((long)Raw(member, target), eAddonEffectType.eAETAddSkillDamagePercent));
+        long raw = -(long)Worth(member, target);
         if (raw >= 0)
             return 0;
         bool regains = !owner.GetRoleStatus().IsDisableHPRecover();
@@ -112,8 +112,13 @@ public sealed partial class Skill
         return hit;
     }
 
-    /// <summary>What the skill is worth against a member, by the first kind of damage that its row names.</summary>
-    float Raw(IRole member, IRole target)
+    /// <summary>What the skill is worth against a member where its owner fights now.</summary>
+    /// <param name="average">No dice are thrown.</param>
+    float Worth(IRole member, IRole target, bool average = false) =>
+        owner.GetDamageRate() * owner.GetRoleRight().Effect((long)Raw(member, target, average), eAddonEffectType.eAETAddSkillDamagePercent);
+
+    /// <summary>What it is worth by the first kind of damage that its row names.</summary>
+    float Raw(IRole member, IRole target, bool average)
     {
         var attr = owner.GetAttr();
         if (Element is { } element)
@@ -125,7 +130,7 @@ public sealed partial class Skill
         float Blow(float share)
         {
             int least = (int)attr.GetVal(eRAAttackMinVal), most = (int)attr.GetVal(eRAAttackMaxVal);
-            return share == 0 ? 0 : share * GameApplication.Instance.Chance.Whole(Math.Min(least, most), Math.Max(least, most));
+            return share == 0 ? 0 : share * (average ? (least + most) / 2f : GameApplication.Instance.Chance.Whole(Math.Min(least, most), Math.Max(least, most)));
         }
     }
 

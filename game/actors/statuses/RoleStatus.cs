@@ -205,7 +205,7 @@ public sealed partial class RoleStatus(IRole owner)
     }
 
     /// <summary>What damage over time follows, as the caster has it now.</summary>
-    static uint BaseOf(StatusData data, IRole caster) => data._uType switch
+    internal static uint BaseOf(StatusData data, IRole caster) => data._uType switch
     {
         eStatusType.eStatusTypeContineDecHpByAttack => (uint)caster.GetAttr().GetVal(eRoleAttr.eRAAttackMaxVal),
         eStatusType.eStatusTypeContinueDecHpByToxic => (uint)caster.GetAttr().GetVal(eRoleAttr.eRAToxicDamage),
