@@ -7,8 +7,8 @@ public abstract partial class IRole
     /// <summary>What it can cast in a fight.</summary>
     protected virtual IEnumerable<Skill> Castable => [];
 
-    /// <summary>For so many seconds it can cast whatever is ready.</summary>
-    public double ManaLasts => GetMp() / Math.Max(.001, Castable.Sum(skill => skill._data.GetConsumeMP((int)GetLevel()) / skill.Pause));
+    /// <summary>For so many seconds it can cast whatever is ready with so much mana.</summary>
+    public double CastsFor(int mana) => mana / Math.Max(.001, Castable.Sum(skill => skill._data.GetConsumeMP((int)GetLevel()) / skill.Pause));
 
     double Critical => 1 + Math.Clamp(_roleAttr.GetVal(eRADuntRate), 0, 1) * (GetHuntAddonPercent() - 1);
 

@@ -4,9 +4,10 @@ namespace Gloamhold;
 public static class Odds
 {
     /// <summary>The share of the health he has now that they take before the last of them falls; from 1 on it is all of it.</summary>
-    public static double Cost(IRole hero, MonsterGroup foes)
+    /// <param name="rested">As if he had all his health and mana.</param>
+    public static double Cost(IRole hero, MonsterGroup foes, bool rested = false)
     {
-        double seconds = 0, lost = 0, mana = hero.ManaLasts;
+        double seconds = 0, lost = 0, mana = hero.CastsFor(rested ? hero.GetMaxMp() : hero.GetMp());
         foreach (var foe in foes.Monsters)
         {
             double blows = hero.BlowsAgainst(foe), all = blows + hero.SkillsAgainst(foe);
@@ -16,6 +17,6 @@ public static class Odds
         }
         if (foes.Monsters is [var first, ..])
             lost = Math.Max(0, lost - hero.SavedFrom(first, seconds, lost));
-        return lost / Math.Max(1, hero.GetHp());
+        return lost / Math.Max(1, rested ? hero.GetMaxHp() : hero.GetHp());
     }
 }

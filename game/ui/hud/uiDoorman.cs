@@ -114,8 +114,8 @@ public sealed class uiDoorman : uiGameWnd
         if (hosts.Length == 0)
             return null;
         var (cost, verdict, _) = hosts.Select(static id => FoeCard.Judge(MonsterGroup.Around(id))).MaxBy(static judged => judged.Cost);
-        if (cost >= 1 && cost * Hero.GetHpRate() < 1)
-            verdict = "@foeHard"; // he is only hurt
+        if (cost >= 1 && hosts.All(static id => Odds.Cost(Hero, MonsterGroup.Around(id), rested: true) < 1))
+            verdict = "@foeHard"; // he is only hurt or out of mana
         return hosts is [var one] ? Game.Texts.Format("@keepsNextDoor", Data.GetMonsterData(one)!.getName(), Game.Texts[verdict])
             : cost < FoeCard.WarmUp ? null : Game.Texts.Format("@strongNextDoor", Game.Texts[verdict]);
     }
