@@ -49,10 +49,6 @@ public sealed partial class Pet(IPlayer owner)
         if (DataManager.Instance().GetPetData(idPet) is not { } data)
             return false;
         (_idPetData, _data) = (idPet, data);
-        if (_nCostPetFood.data == 0) // it came grown, and counts as fed
-            _nCostPetFood.data = data._uResetGetFoods.data;
-        if (_nCostPetBall.data == 0)
-            _nCostPetBall.data = data._uResetGetBall.data;
         OnResetOwnerSkill();
         AddRight();
         return true;
@@ -143,7 +139,7 @@ public sealed partial class Pet(IPlayer owner)
         _uAtk.data = At(3).As(0u);
         _uDef.data = At(4).As(0u);
         _bFollow = At(5).As(0) == 1;
-        _nCostPetFood.data = At(6).As((long)_data!._uResetGetFoods.data); // 0 stays 0: a preset can make it grown for nothing
+        _nCostPetFood.data = At(6).As((long)_data!._uResetGetFoods.data);
         _nCostPetBall.data = At(7).As((long)_data._uResetGetBall.data);
         _nUnlock.data = At(9).As(0);
         foreach (var (slot, values) in (At(8) as JsonArray ?? []).Chunk(3).Take(Slots).Index())

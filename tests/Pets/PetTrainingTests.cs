@@ -108,20 +108,6 @@ public sealed class PetTrainingTests : IDisposable
         Assert.All(Pet.Trained, kind => Assert.True(_pet.GetRoleAttr(false).GetVal(kind) >= had.GetVal(kind), $"{kind}"));
     }
 
-    [Fact]
-    public void A_pet_that_came_grown_counts_as_fed()
-    {
-        const uint Inkowl = 1_010_000, Grown = 12;
-        _hero.OnGetPet(Inkowl + Grown);
-        var gift = _hero._listPet[1];
-        var fed = (gift._data!._uResetGetFoods.data, gift._data._uResetGetBall.data);
-        Assert.True(fed is (> 0, > 0));
-        Assert.Equal(fed, (gift._nCostPetFood.data, gift._nCostPetBall.data));
-        gift._nCostPetFood.data = gift._nCostPetBall.data = 0; // as a preset leaves it with him who can't feed it
-        gift = Reopened(_hero)._listPet[1];
-        Assert.Equal((0, 0), (gift._nCostPetFood.data, gift._nCostPetBall.data));
-    }
-
     /// <summary>A training can bring more than it takes to be gold, if the tables say so.</summary>
     [Fact]
     public void The_best_that_it_can_learn_outlasts_a_restart()
