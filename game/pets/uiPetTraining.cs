@@ -7,8 +7,8 @@ public sealed class uiPetTraining : uiGameWnd
     const float LookSeconds = 1.2f, StepSeconds = 1f / 30; // whoever waits for one value sees each that comes
 
     static readonly TipLook _anew = new("@startAnew", "@startAnewReally", TipAnswer.PriceOrNo);
-    static readonly TipLook _open = new("@openSlot", "40090011", TipAnswer.YesOrNo, "@yes", "@no");
-    static readonly TipLook _star = new("1191108", "1191109", Yes: "1321013"); // a new tier isn't asked about
+    static readonly TipLook _open = new("@openSlot", "40090011", TipAnswer.YesOrNo, "@yes", "@no", Box: true); // a grown pet has six of them at each star
+    static readonly TipLook _star = new("1191108", "1191109", Yes: "1321013", Box: true); // a new tier isn't asked about
 
     readonly Widget _food = null!, _pearls = null!, _shards = null!, _name = null!, _tier = null!, _climbLabel = null!, _climbPrice = null!, _powerText = null!;
     readonly Widget _feeding = null!, _choosing = null!, _hint = null!, _feedPrice = null!, _autoLabel = null!, _autoShut = null!;
