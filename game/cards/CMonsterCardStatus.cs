@@ -49,14 +49,17 @@ public sealed class CMonsterCardStatus(IPlayer owner)
     public JsonArray PackJsonData() =>
         [DATAVERSION, _uChipID.ToString(CultureInfo.InvariantCulture), _chips.ToString(), ((int)_status).ToString(CultureInfo.InvariantCulture)];
 
-    public static CMonsterCardStatus UnpackFromJsonData(JsonNode? data, IPlayer owner)
+    /// <summary>Null for one whom he hasn't met: the first builds listed them too.</summary>
+    public static CMonsterCardStatus? UnpackFromJsonData(JsonNode? data, IPlayer owner)
     {
         var saved = data as JsonArray ?? [];
         var card = new CMonsterCardStatus(owner) { _uChipID = saved.ElementAtOrDefault(1).As(0u), _nChipNum = saved.ElementAtOrDefault(2).As(0) };
-        int status = saved.ElementAtOrDefault(3).As(0);
-        if (status == (int)_eMonsterCardStatus.GET)
+        var status = (_eMonsterCardStatus)saved.ElementAtOrDefault(3).As(0);
+        if (status == _eMonsterCardStatus.LOCK && card._nChipNum == 0)
+            return null;
+        if (status == _eMonsterCardStatus.GET)
             card.Get();
-        else if (status == (int)_eMonsterCardStatus.UNLOCK)
+        else
             card.Unlock();
         return card;
     }

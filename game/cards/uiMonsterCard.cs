@@ -78,8 +78,7 @@ public sealed class uiMonsterCard : uiGameWnd
         Hero.ComponseMonster(Data._ListMonsterCardData[2]._uMonstChipID);
     }
 
-    static CMonsterCardStatus? StatusOf(CMonsterCardData card) =>
-        Hero.GetMonsterCardStatusByChipID(card._uMonstChipID) is { } status && status._status != _eMonsterCardStatus.LOCK ? status : null;
+    static CMonsterCardStatus? StatusOf(CMonsterCardData card) => Hero.GetMonsterCardStatusByChipID(card._uMonstChipID);
 
     /// <summary>The one he has chosen, also when he was here before, or else one that waits, or else the first that he has met.</summary>
     CMonsterCardData? Picked() => Data._ListMonsterCardData.Where(static card => StatusOf(card) is not null)

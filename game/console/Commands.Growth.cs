@@ -68,8 +68,10 @@ public static partial class Commands
         }),
         new("UNGETALLCARD", "", static (hero, _) =>
         {
-            for (int i = 0; i < hero._ListMansterCardStatus.Count; i++)
-                hero._ListMansterCardStatus[i] = new(hero) { _uChipID = hero._ListMansterCardStatus[i]._uChipID, _nChipNum = hero._ListMansterCardStatus[i]._nChipNum };
+            CMonsterCardStatus[] cards = [.. hero._ListMansterCardStatus];
+            hero._ListMansterCardStatus.Clear();
+            foreach (var card in cards)
+                hero.AddMonsterChip(card._uChipID, card._nChipNum);
         }),
         new("LOCKCARD", "", static (hero, _) => hero._ListMansterCardStatus.Clear()),
 

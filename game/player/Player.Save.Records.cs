@@ -23,7 +23,7 @@ public sealed partial class Player
             }),
         new("mcardlist",
             static hero => Filled([.. hero._ListMansterCardStatus.Select(static card => card.PackJsonData())]),
-            static (hero, cards) => hero._ListMansterCardStatus.AddRange(List(cards).Select(card => CMonsterCardStatus.UnpackFromJsonData(card, hero)))),
+            static (hero, cards) => hero._ListMansterCardStatus.AddRange(List(cards).Select(card => CMonsterCardStatus.UnpackFromJsonData(card, hero)).OfType<CMonsterCardStatus>())),
         // After the artifacts, for it is one of them.
         Number<uint>("artifactIns", static hero => hero._Artifact?._insID ?? 0, static (hero, id) => hero._Artifact = hero._dicArtifacts.GetValueOrDefault(id)),
     ];

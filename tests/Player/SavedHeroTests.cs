@@ -118,7 +118,7 @@ public sealed class SavedHeroTests : IDisposable
         Assert.Equal((0L, 30L, 12L, 30L), (hero.GetPurse(Resource.Obsidian)!.Spent, hero.GetPurse(Resource.Obsidian)!.Gained, hero.GetPurse(Resource.RideCoins)!.Gained, hero.GetPurse(Resource.Vouchers)!.Spent));
         Assert.Equal((1, 7u, ulong.MaxValue), (hero.GetMailStatus(12)!.nHaveGet, hero.GetMailStatus(12)!.uGetTime, hero._uLearnFlag));
         Assert.Equal((2, 1000u, 5u, 1.5f), (hero._killTimes.Count, hero._killTimes[9], hero._killTimes[8], hero.GetItemCoolTime(1)));
-        Assert.Equal([(3, _eMonsterCardStatus.UNLOCK), (1, _eMonsterCardStatus.GET), (0, _eMonsterCardStatus.LOCK)], hero._ListMansterCardStatus.Select(static card => (card._nChipNum, card._status)));
+        Assert.Equal([(3, _eMonsterCardStatus.UNLOCK), (1, _eMonsterCardStatus.GET)], hero._ListMansterCardStatus.Select(static card => (card._nChipNum, card._status)));
         Assert.Equal((401001u, 2u), (hero.GetMoneyShop().Wares[0].Item._idData, hero.GetMoneyShop().Wares[0].Left));
         Assert.Equal(Values(hero), Values(Read(hero.PackToJsonData(false))));
 
