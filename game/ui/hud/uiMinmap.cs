@@ -4,7 +4,7 @@ namespace Gloamhold;
 [Window(eUIGameWndType.eDialogMapType)]
 public sealed class uiMinmap : uiGameWnd
 {
-    readonly Widget _layer = null!, _page = null!, _map = null!;
+    readonly Widget _layer = null!, _map = null!;
 
     public override IEnumerable<(string Name, Action Show)> Samples =>
     [
@@ -17,11 +17,7 @@ public sealed class uiMinmap : uiGameWnd
         }),
     ];
 
-    public override void Refresh()
-    {
-        _layer.Text = Phrases.Layer(Game.GetGameMap()?.Layer ?? Hero.GetMaxMapLev());
-        _page.Text = Game.GetGameMap()?.Page is > 0 and var page ? Game.Texts.Format("40000351", page) : "";
-    }
+    public override void Refresh() => _layer.Text = Phrases.Layer(Game.GetGameMap()?.Layer ?? Hero.GetMaxMapLev());
 
     protected override void OnLaidOut() => _map.Add(new MiniMap(whole: true));
 }
