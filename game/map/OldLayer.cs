@@ -2,12 +2,12 @@ using System.Text.Json.Nodes;
 
 namespace Gloamhold;
 
-/// <summary>What older builds wrote about a layer. It is turned into today's form before anybody reads it, so nobody else needs to know it. Of a race nothing is left.</summary>
+/// <summary>What older builds wrote about a layer. It is turned into today's form before anybody reads it, so nobody else needs to know it.</summary>
 static class OldLayer
 {
     public static void Renew(JsonObject own)
     {
-        if (own["race"] is not null || own["event"] is not JsonObject talk || own["rights"] is not JsonObject rights)
+        if (own["event"] is not JsonObject talk || own["rights"] is not JsonObject rights)
             return;
         var place = GameMap.GetBlockPosition(own["x"].As(-1), own["y"].As(-1));
         (own["_idMapLevel"], own["_idMapScene"], own["posx"], own["posz"]) = (own["layer"].As(0u), 0, place.X, place.Z);
@@ -28,6 +28,16 @@ static class OldLayer
             .Select(static done => new JsonObject { ["serial"] = done[0].As(0u), ["select"] = done[1].As(0) })]);
         (own["_richAddon"], own["_richAddonRight"]) = (Flag(rights["drawn"]), rights["chosen"].As(0u));
         own["_arrRichAddonRight"] = string.Join(';', (rights["offer"] as JsonArray ?? []).Select(static id => id.Text()));
+        if (own["race"] is JsonArray { Count: 6 } race)
+            RenewRace(own, race);
+    }
+
+    static void RenewRace(JsonObject own, JsonArray race)
+    {
+        float rich = race[4].As(0f);
+        (own["_special"], own["_idMapLevel"], own["_specialTimeLeft"], own["_specialResourceGot"]) = (1, race[0].As(0u), race[1].As(0f), race[2].As(0u));
+        (own["_superResourceStatus"], own["treasure"]) = (race[3].As(0), race[5].As(-1));
+        (own["_changeResource"], own["_changeResourceTime"]) = (rich > 0 ? 1 : 0, DataManager.Instance().GetGameConfig()._jubaopenEffectTime - rich);
     }
 
     static int Flag(JsonNode? told) => told.As(false) ? 1 : 0;

@@ -327,6 +327,13 @@ public sealed class GameMapTests : IDisposable
     }
 
     [Fact]
+    public void Whose_race_an_older_build_has_kept_goes_on_with_it()
+    {
+        var race = GameMap.Unpack("""{"race":[2,33.5,52,3,12.0,1279],"layer":1,"seen":"","used":"","holds":[],"event":{},"rights":{} }""").Map.Race!;
+        Assert.Equal((2u, 33.5f, 52u, TreasureState.Taken, 12f), (race.Level._id, race.Left, race.Got, race.Treasure, race.RichLeft));
+    }
+
+    [Fact]
     public void A_hero_whose_layer_was_redrawn_meanwhile_begins_it_anew()
     {
         var old = new GameMap(400, 1);
