@@ -229,6 +229,10 @@ public sealed class HeroGuideTests : GameTests
             _game.Input.Pointer = at;
             Wait(HeroGuide.LookSeconds * 1.5f);
             Assert.True(_game.Windows.Of<uiGame>().TellsOfFoe, $"Nothing is told at {at}.");
+            _game.Windows.HintText("1064");
+            Wait();
+            var (hint, told) = (_game.Windows.Notify!.Root.All().First(static part => part.Skin == "tip").Box, _game.Windows.Of<uiGame>().AboveHints!.Box);
+            Assert.True(hint.Top <= told.Y || hint.Y >= told.Top, $"{hint} lies over {told}.");
         }
     }
 

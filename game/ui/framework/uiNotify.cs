@@ -148,15 +148,17 @@ public sealed class uiNotify : uiGameWnd
             ShowNextMessage();
     }
 
-    /// <summary>Over a dialog it stands above the title, or on it if there is no room, else below what tells of a boss or explains something: so it hides nothing that one reads.</summary>
+    /// <summary>Over a dialog it stands above the title, or on it if there is no room, else beside what tells of a foe or explains something: so it hides nothing that one reads.</summary>
     void PlaceHint()
     {
         var plaque = Windows.Dialog is { } dialog ? PlaqueOf(dialog.Root) : null;
         float above = plaque is null ? 0 : plaque.Box.Top + HintGap + _tip.Size.Y;
         float middle = plaque is not null ? above <= Canvas.Whole.Top ? above - _tip.Size.Y / 2 : plaque.Box.Centre.Y
-            : Windows.IsOpen<uiGame>() && Windows.Of<uiGame>().AboveHints is { } read ? read.Box.Y - HintGap - _tip.Size.Y / 2
+            : Windows.IsOpen<uiGame>() && Windows.Of<uiGame>().AboveHints is { } read ? Beside(read.Box)
             : Canvas.Whole.Centre.Y + HintHeight;
         _tip.Position = new(0, middle - Canvas.Whole.Centre.Y, 0);
+
+        float Beside(Box read) => read.Centre.Y > Canvas.Whole.Centre.Y ? read.Y - HintGap - _tip.Size.Y / 2 : read.Top + HintGap + _tip.Size.Y / 2;
     }
 
     static Widget? PlaqueOf(Widget widget) => !widget.Active ? null : widget.Skin == "plaque" ? widget : widget.Children.OfType<Widget>().Select(PlaqueOf).FirstOrDefault(static found => found is not null);

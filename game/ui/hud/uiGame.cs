@@ -36,8 +36,8 @@ public sealed partial class uiGame : uiGameWnd
     /// <summary>The player is looking at somebody whom he could wake.</summary>
     public bool TellsOfFoe => _card.Active;
 
-    /// <summary>What he reads where hints would lie: the lowest of what tells of a boss, or on a layer what has just been explained.</summary>
-    public Widget? AboveHints => _boss.Active ? _boss["states"] : _about.Active && !Fights ? _about : null;
+    /// <summary>What he reads where hints would lie: the lowest of what tells of a boss, or on a layer of somebody at whom he looks, or what has just been explained.</summary>
+    public Widget? AboveHints => _boss.Active ? _boss["states"] : TellsOfFoe ? _card : _about.Active && !Fights ? _about : null;
 
     public override bool IsDialog => false;
 
