@@ -48,12 +48,12 @@ public sealed partial class Player
         return all;
     }
 
-    /// <summary>The gear at hand whose colour he has chosen to sell with others.</summary>
+    /// <summary>The gear at hand that has one of the colours and can be sold with others.</summary>
     /// <param name="keeps">There is some that always stays: it is locked, belongs to a suit, or a build needs it.</param>
-    public Item[] GearByColour(out bool keeps)
+    public Item[] GearByColour(bool[] colours, out bool keeps)
     {
         keeps = Reach.Any(item => item._itemData!.isEquipment() && Stays(item));
-        return [.. Reach.Where(item => item._itemData!.isEquipment() && !Stays(item) && item.GetItemColorLev() < SoldColours && _oneKeySell[item.GetItemColorLev()])];
+        return [.. Reach.Where(item => item._itemData!.isEquipment() && !Stays(item) && item.GetItemColorLev() < SoldColours && colours[item.GetItemColorLev()])];
     }
 
     bool Stays(Item gear) => gear._nEquitLock != 0 || gear._itemData!._idSuit != 0 || NeederOf(gear) is not null;

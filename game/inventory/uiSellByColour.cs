@@ -7,7 +7,7 @@ public sealed class uiSellByColour : uiGameWnd
     readonly Widget _count = null!, _better = null!, _sums = null!;
     readonly Button _sell = null!;
 
-    bool[] _kept = [];
+    bool[]? _ticked; // here; null while the window is closed
 
     public override int Floor => 1;
 
@@ -19,23 +19,18 @@ public sealed class uiSellByColour : uiGameWnd
         Windows.Show(this);
     })];
 
-    public override void Show()
-    {
-        base.Show();
-        _kept = [.. Hero._oneKeySell];
-    }
-
     public override void Hide()
     {
         base.Hide();
-        _kept.CopyTo(Hero._oneKeySell, 0);
+        _ticked = null;
     }
 
     public override void Refresh()
     {
+        _ticked ??= [.. Hero._oneKeySell];
         foreach (var (i, colour) in _colours.Index())
-            colour["on"].Active = Hero._oneKeySell[i];
-        var gear = Hero.GearByColour(out _);
+            colour["on"].Active = _ticked[i];
+        var gear = Hero.GearByColour(_ticked, out _);
         _sums.ShowSums(gear);
         int better = gear.Count(ItemSlots.IsBetter);
         _count.Text = Game.Texts.Format("@piecesToSell", gear.Length);
@@ -46,14 +41,13 @@ public sealed class uiSellByColour : uiGameWnd
     protected override void OnLaidOut()
     {
         foreach (var (i, colour) in _colours.Index())
-            colour.Clicked = () => Hero._oneKeySell[i] ^= true;
+            colour.Clicked = () => _ticked![i] ^= true;
     }
 
     void OnClickSell()
     {
-        var gear = Hero.GearByColour(out bool keeps);
-        Hero.Sell(gear);
-        _kept = [.. Hero._oneKeySell];
+        _ticked!.CopyTo(Hero._oneKeySell, 0);
+        Hero.Sell(Hero.GearByColour(_ticked, out bool keeps));
         Game.Sound.Interface.Play("getcoin");
         if (keeps)
             Windows.HintText("90000", bad: true);

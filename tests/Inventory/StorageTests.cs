@@ -27,11 +27,8 @@ public sealed class StorageTests : GameTests
         _hero.SpawnItem(false, _hero.GetItemPackage().PlaceOf(gear[4]), true, (int)UIEquipmentType.eEquipWeapon);
         _hero.KeepSnapshot(0);
         _hero.SpawnItem(true, (int)UIEquipmentType.eEquipWeapon, false, _hero.GetItemPackage().GetEmptySlotIdx());
-        Array.Fill(_hero._oneKeySell, true);
-        _hero._oneKeySell[2] = false;
-
         long gold = _hero.GetMoney(), price = _hero.GetSellPrice(gear[0]).Most;
-        Item[] sold = _hero.GearByColour(out bool keeps);
+        Item[] sold = _hero.GearByColour([true, true, false, true, true, true], out bool keeps);
         var shown = new List<uint>();
         _game.Rewarded += (thing, _) => shown.Add(thing);
         Assert.Equal((true, true), (keeps, _hero.Sell(sold)));
@@ -53,8 +50,8 @@ public sealed class StorageTests : GameTests
             Wait();
             if (sells)
                 Find("gold").Click();
+            Assert.Equal(sells, _hero._oneKeySell[0]); // also if the game ends here
             window.Close();
-            Assert.Equal(sells, _hero._oneKeySell[0]);
         }
 
         Button Find(string skin) => window.Root.Seen().OfType<Button>().First(button => button.Skin == skin);
