@@ -4,6 +4,7 @@ namespace Gloamhold;
 public sealed class uiWing : uiGameWnd
 {
     const float Faint = .22f;
+    const float BesideButton = 360, Alone = 616; // of the hint
     const string Feeding = "uiRecast";
 
     readonly Widget _stones = null!, _eyes = null!, _gems = null!, _name = null!, _about = null!, _tier = null!, _power = null!, _hint = null!, _chance = null!, _price = null!, _growLabel = null!;
@@ -101,16 +102,16 @@ public sealed class uiWing : uiGameWnd
         _stones.Text = GameApplication.GetKMBTxt(Hero.GetItemAmount(DataManager.StepMaterial));
         _eyes.Text = GameApplication.GetKMBTxt(Hero.GetItemAmount(DataManager.StarMaterial));
         _gems.Text = GameApplication.GetKMBTxt(Hero.GetGem());
-        bool can = Hero._uWingLevel == 0 || !Game.IsInGame; // he hears of wings on a layer, and makes his first ones there
-        bool feeds = can && Feeds;
-        _fed.Active = _chance.Active = feeds;
-        _grow.Active = next is not null && Growth.Open && can;
-        _hint.Active = !feeds;
-        _hint.Say(next is null ? "@wingsDone"
+        string? obstacle = next is null ? "@wingsDone"
             : !Growth.Open ? Game.Texts.Format("1281", WingData._WING_OPEN_MAPLEVEL_)
-            : !can ? "@wingsAtHome"
-            : Hero._uWingLevel == 0 ? "941000"
-            : Hero._uWingStars == WingData._WING_STAR_MAX_LEVEL_ ? "@nextTier" : "@nextStar");
+            : Hero._uWingLevel > 0 && Game.IsInGame ? "@wingsAtHome" // his first ones he makes on a layer too, where he hears of them
+            : null;
+        bool feeds = obstacle is null && Feeds;
+        _fed.Active = _chance.Active = feeds;
+        _grow.Active = obstacle is null;
+        _hint.Active = !feeds;
+        _hint.Width = obstacle is null ? BesideButton : Alone;
+        _hint.Say(obstacle ?? (Hero._uWingLevel == 0 ? "941000" : Hero._uWingStars == WingData._WING_STAR_MAX_LEVEL_ ? "@nextTier" : "@nextStar"));
         _packs.LeadToPack(thing => _grow.Active && thing == next?._idUpgradeStarItem);
         if (next is null)
             return;
