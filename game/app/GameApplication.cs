@@ -82,8 +82,8 @@ public sealed partial class GameApplication : IDisposable
     /// <summary>Something that the hero had already became so many of another thing.</summary>
     public Action<uint, uint, long>? Exchanged { get; set; }
 
-    /// <summary>The hero has got a surprise, and this was in it.</summary>
-    public Action<Item>? Unwrapped { get; set; }
+    /// <summary>The hero has got surprises, and these were in them.</summary>
+    public Action<IReadOnlyList<Item>>? Unwrapped { get; set; }
 
     /// <summary>The hero wants to open a chest of this kind. He chooses what he gets, and only then it is taken from his bag.</summary>
     public Action<uint>? ChestOpened { get; set; }

@@ -153,7 +153,7 @@ public sealed partial class ItemPackage
             if (Lot.Draw(chances, static chance => (int)chance[0]) is [_, > 0 and var thing, > 0 and var count])
             {
                 var prize = target.TakePrize(thing, count, nameof(Exchange));
-                GameApplication.Instance.Unwrapped?.Invoke(prize);
+                GameApplication.Instance.Unwrapped?.Invoke([prize]);
             }
             return true;
         }

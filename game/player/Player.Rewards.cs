@@ -181,16 +181,16 @@ public sealed partial class Player
     /// <summary>Opens surprises as soon as they are his: each turns out to be one of the things that may be in it, and he sees which.</summary>
     Item? Unwrap(ItemData box, long count)
     {
-        Item? thing = null;
+        var things = new List<Item>();
         for (; count > 0 && Draw(box) is not 0 and var drawn; count--)
         {
             bool joins = DataManager.Instance().IsReplaceItem(drawn);
             if (joins)
                 TakeGift(new(drawn, 1), nameof(Unwrap));
-            thing = joins ? Item.Of(drawn, 1) : TakePrize(drawn, 1, nameof(Unwrap));
-            GameApplication.Instance.Unwrapped?.Invoke(thing);
+            things.Add(joins ? Item.Of(drawn, 1) : TakePrize(drawn, 1, nameof(Unwrap)));
         }
-        return thing;
+        GameApplication.Instance.Unwrapped?.Invoke(things);
+        return things.LastOrDefault();
     }
 
     /// <summary>What comes out of a surprise: its pairs are a thing and how often it comes up.</summary>

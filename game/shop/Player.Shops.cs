@@ -125,19 +125,9 @@ public sealed partial class Player
             TakeGear(item, count, bought: false);
         else if (item._itemData is { Joins: true, _type: not eItemType.eItemTypeHeaderFrame }) // a frame has no welcome of its own
             TakeGift(new(item._idData, 1), nameof(Buy));
-        else if (item._itemData._type == eItemType.eItemTypeRandomItem)
-            OpenSurprises(item._idData, count);
         else
-            GetReward(item._idData, count, nameof(Buy), GainKind.Promised);
+            GetReward(item._idData, count, nameof(Buy), GainKind.Promised, shows: item._itemData._type != eItemType.eItemTypeRandomItem); // what is in a surprise is seen
         return true;
-    }
-
-    /// <summary>Each holds something of its own, and that is what he sees come.</summary>
-    void OpenSurprises(uint id, uint count)
-    {
-        for (int i = 0; i < count; i++)
-            if (GetReward(id, 1, nameof(Buy), GainKind.Promised, shows: false) is { } found)
-                GameApplication.Instance.Rewarded?.Invoke(found._idData, 1);
     }
 
     /// <summary>He gets the very piece that he saw, with all its properties.</summary>

@@ -112,7 +112,7 @@ public sealed class PackageTests : IDisposable
 
         Bag.DelItem(Ore, 1);
         var seen = new List<Item>();
-        GameApplication.Instance.Unwrapped += seen.Add;
+        GameApplication.Instance.Unwrapped += seen.AddRange;
         Assert.True(Bag.UseItem(Hero, Parcel));
         Assert.Equal(Hero.GetGem() > 0 ? (Resource.Gems, 5u) : (Ore, 1u), (seen.Single()._idData, seen.Single()._uOverlayCnt));
     }

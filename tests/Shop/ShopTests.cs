@@ -97,9 +97,12 @@ public sealed class ShopTests : IDisposable
         var ware = shop.Wares.First(static ware => ware.Item._idData == Poke);
         Assert.True(ware.Want(1) && ware.Want(1));
         var found = new List<Item>();
-        _game.Game.Unwrapped += found.Add;
+        int shows = 0;
+        _game.Game.Unwrapped += found.AddRange;
+        _game.Game.Unwrapped += _ => shows++;
+        _game.Game.Rewarded += (_, _) => shows++;
         Assert.True(_hero.Buy(ware));
-        Assert.Equal((3, 0), (found.Count, _hero.GetItemAmount(Poke)));
+        Assert.Equal((3, 1, 0), (found.Count, shows, _hero.GetItemAmount(Poke)));
         Assert.All(found.CountBy(static thing => thing._idData), thing => Assert.True(_hero.GetItemAmount(thing.Key) >= thing.Value));
     }
 

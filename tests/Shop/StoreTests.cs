@@ -552,27 +552,11 @@ public sealed class StoreTests : GameTests
     }
 
     /// <summary>Puts one more product into the store.</summary>
-    [Fact]
-    public void Whoever_buys_several_surprises_finds_something_in_each()
-    {
-        _game.Data._arrItemData.Add(new(Row("item", ("id", "900000"), ("kind", "11"), ("effect", "401001;1"), ("stack", "99"))));
-        _game.Data._arrShopData.Clear();
-        _game.Data._arrShopData.Add(new(Row("shop", ("id", "1"), ("item", "900000"), ("kind", "1"), ("to", "9999"), ("price", "2_10"))));
-        _hero.GetMoneyShop().RefreshShop(1);
-        var ware = _hero.GetMoneyShop().Wares.Single();
-        Assert.True(ware.Want(1) && ware.Want(1));
-        _hero.AddMoney(100);
-        long before = _hero.GetItemAmount(401001);
-        Assert.True(_hero.Buy(ware));
-        Assert.Equal(before + 3, _hero.GetItemAmount(401001));
-    }
-
     GiftBoxData Author(params (string Column, string Text)[] cells)
     {
-        var box = new GiftBoxData(Row("giftbox", [("id", "9000"), ("product", "iap_test"), ("tolayer", "9999"), ("times", "1"), ("sold", "1"), ("item1", "401001"), ("count1", "1"), .. cells]));
+        string row = TableRows.Row("giftbox", [("id", "9000"), ("product", "iap_test"), ("tolayer", "9999"), ("times", "1"), ("sold", "1"), ("item1", "401001"), ("count1", "1"), .. cells]);
+        var box = new GiftBoxData(new(new("", Encoding.UTF8.GetBytes(row), decode: false), 0));
         _game.Data._arrGiftBoxData.Add(box);
         return box;
     }
-
-    static CsvRow Row(string table, params (string Column, string Text)[] cells) => new(new("", Encoding.UTF8.GetBytes(TableRows.Row(table, cells)), decode: false), 0);
 }

@@ -8,7 +8,7 @@ public sealed partial class uiManager
         _game.Rewarded += (thing, count) => Notify?.ShowGain(thing, count);
         _game.ChestOpened += chest => Of<uiChest>().SetChest(chest);
         _game.Exchanged += (twin, becomes, count) => Of<uiGetTips>().ShowItemExchange(twin, becomes, count);
-        _game.Unwrapped += thing => Of<uiGetTips>().ShowItems([thing]);
+        _game.Unwrapped += things => Of<uiGetTips>().ShowItems(things);
         _game.Gifted += (gifts, box) => Of<uiGetTips>().ShowRewards(gifts, box);
         _game.Served += service => Of<uiGetTips>().Explain(service);
         _game.ServiceRose += () => Show<uiVipUpgrade>();
