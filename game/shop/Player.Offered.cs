@@ -84,20 +84,20 @@ public sealed partial class Player
 
     bool HasSeen(GiftBoxData box) => _dicLimitBoxInfo.Exists(info => info._uID == box._id);
 
-    /// <summary>On each stretch of the way such an offer has one size for him: a larger one if he has taken that of the stretch before, or else a smaller one.</summary>
+    /// <summary>On each stretch of the way such an offer has one size for him: a larger one if he has taken that of the stretch before, or else a smaller one. He can have one there.</summary>
     bool SuitsOnTheWay(GiftBoxData offer)
     {
         var stretches = DataManager.Instance()._arrGiftBoxData.Where(box => box._uShowRule == ByDepth && box._uGiftGroup == offer._uGiftGroup && box._uLimitLevLow <= offer._uLimitLevLow)
             .GroupBy(static box => box._uLimitLevLow).OrderBy(static stretch => stretch.Key);
         long size = 1;
-        bool taken = false; // that of the stretch before
+        bool taken = false; // that of the last stretch
         foreach (var stretch in stretches)
         {
             var first = stretch.First();
             size = Math.Max(1, Math.Min(taken ? size + first._uUpLevel : size - first._uDownLevel, stretch.Max(static box => box._uGiftLevel)));
             taken = stretch.Any(box => IsBuy(box._sProductId));
         }
-        return offer._uGiftLevel == size;
+        return !taken && offer._uGiftLevel == size;
     }
 
     bool HaveShowLevelLimitBox(GiftBoxData curgb) => _dicLimitBoxInfo.Exists(info =>

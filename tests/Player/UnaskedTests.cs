@@ -61,6 +61,22 @@ public sealed class UnaskedTests : GameTests
         }
     }
 
+    /// <summary>What he takes late of the stretch before would make this one's larger.</summary>
+    [Fact]
+    public void Whoever_has_taken_the_offer_of_a_stretch_is_not_offered_another_size_of_it()
+    {
+        _hero._uMaxMapLevel.data = 59;
+        var first = _hero.GetLevelLimitBox()!;
+        _hero.LookAt(first);
+        _hero._uMaxMapLevel.data = 60;
+        var second = _hero.GetLevelLimitBox()!;
+        _hero.LookAt(second);
+        Assert.All([second, first], box => Assert.NotNull(_hero.Buy(box)));
+        _hero._uLimitOffsaleFlag.data = 1;
+        _hero.LookUnderLid();
+        Assert.NotEqual(second._uGiftGroup, _hero.Found?._uGiftGroup);
+    }
+
     [Fact]
     public void Only_the_first_chest_of_a_lucky_day_can_hide_an_offer()
     {
