@@ -93,10 +93,8 @@ public sealed class uiTip : uiGameWnd
 
         void Complete()
         {
-            if (!buy())
-                return;
-            _gemsSpent += gems;
-            Game.Sound.Interface.Play(currency == Resource.Gold ? "getcoin" : "gem");
+            if (buy())
+                _gemsSpent += gems;
         }
     }
 
