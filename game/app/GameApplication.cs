@@ -18,6 +18,7 @@ public sealed partial class GameApplication : IDisposable
         Scene = new(Environment.TickCount);
         Scene.Failed += OnFailed;
         Sound = new(assets);
+        MoneySound = new(Sound);
         Texts = new(assets.Text("texts.csv") ?? "");
         Data = DataManager.Restore();
         Canvas = new(Scene, assets, Texts) { ButtonClicked = Click };
@@ -44,6 +45,8 @@ public sealed partial class GameApplication : IDisposable
     public Texts Texts { get; }
 
     public SoundPlayer Sound { get; }
+
+    public MoneySound MoneySound { get; }
 
     public DeviceSettings Settings { get; }
 
@@ -149,6 +152,7 @@ public sealed partial class GameApplication : IDisposable
         Windows.WaitFor(IsLeft || IsPaused);
         Scene.Step(seconds);
         Windows.Step();
+        MoneySound.Step();
         Sound.Step(seconds);
         TellOfTrouble();
         Input.EndFrame();

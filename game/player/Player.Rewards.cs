@@ -27,20 +27,12 @@ public sealed partial class Player
         GameApplication.Instance.Network?.RequestResLog(idItem, uItemCnt, source);
         var thing = Give(idItem, uItemCnt, kind);
         DataManager.Instance().SaveUserData();
-        if (shows && SoundOf(idItem) is { } sound)
-            GameApplication.Instance.Sound.Interface.Play(sound);
+        if (shows)
+            GameApplication.Instance.MoneySound.Tell(idItem);
         if (shows && uItemCnt > 0)
             GameApplication.Instance.Rewarded?.Invoke(idItem, IsNamed(idItem) ? 1 : uItemCnt);
         return thing;
     }
-
-    /// <summary>Money is heard when it comes, and when it goes.</summary>
-    static string? SoundOf(uint idItem) => idItem switch
-    {
-        Resource.Gold => "getcoin",
-        Resource.Gems or Resource.Obsidian => "gem",
-        _ => null,
-    };
 
     /// <summary>The count of such a reward says which one it is, not how many there are.</summary>
     public static bool IsNamed(uint idItem) => _named.Contains(idItem);

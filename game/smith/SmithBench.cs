@@ -86,6 +86,7 @@ public abstract class SmithBench : Workroom
     protected void Work(float seconds, string verdict, Action seen)
     {
         IsWorking = true;
+        Game.MoneySound.Cover();
         Later("work", seconds, () =>
         {
             (IsWorking, Verdict) = (false, verdict);

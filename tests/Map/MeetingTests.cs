@@ -60,6 +60,7 @@ public sealed class MeetingTests : GameTests
         _hero.GetPurse(Resource.Gold)!.Held = 10_000;
         _game.Sound.Played += (_, sound) => heard.Add(sound);
         Map.OnLayerEventSelect(0);
+        Wait();
         Assert.Contains("getcoin", heard);
     }
 
