@@ -184,7 +184,6 @@ public sealed class uiArtifact : uiGameWnd
         if (Hero.BreakArtifact(artifact) is not { } got)
             return;
         _artifact = _shown.Where(one => one != artifact).ElementAtOrDefault(Math.Min(place, _shown.Length - 2));
-        Game.Sound.Interface.Play("uiRecast");
         Windows.Of<uiGetTips>().ShowRewards(got);
         Windows.Changed();
     }

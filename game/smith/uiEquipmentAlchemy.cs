@@ -121,7 +121,7 @@ public sealed class uiEquipmentAlchemy : Workroom
         (_brews, _material, _bowl) = (true, null, None);
         _make.Enabled = false;
         Game.Sound.Interface.Play("spellfire");
-        Game.Sound.Interface.Play("spell_guanghuan");
+        Later("glow", Brewing / 2, static () => Game.Sound.Interface.Play("spell_guanghuan"), real: true);
         _slot.ScaleTo(.1f, Brewing).Ease(Ease.OutSine).Real().JumpIfHidden(); // who leaves finds it as it was
         _light.FadeTo(1, Brewing).Real().JumpIfHidden().Then(() => Tell(made));
     }

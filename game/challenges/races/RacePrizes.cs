@@ -28,7 +28,6 @@ static class RacePrizes
             game.Windows.Of<uiRacePrize>().Tell(race, chest);
             return;
         }
-        game.Sound.Interface.Play("slotget");
         game.Windows.Of<uiGetTips>().ShowRewards(prizes);
     }
 }

@@ -47,7 +47,6 @@ public sealed class uiLayerEventEmbed : uiGameWnd
     {
         if (_chosen is not { } gear || Game.GetGameMap()?.OpenSockets(gear) != true)
             return;
-        Game.Sound.Interface.Play("uiEmbed");
         Close();
         Windows.Of<uiGetTips>().ShowItems([gear]);
     }
