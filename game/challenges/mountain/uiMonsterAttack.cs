@@ -88,7 +88,6 @@ public sealed partial class uiMonsterAttack : uiGameWnd
         if (step < 0)
             return;
         _txtRewardLv.Text = Game.Texts["8052"] + (step + 1);
-        Game.Sound.Interface.Play("uigetreward");
         ShowLoot([.. state.Prizes.Steps[step].Items.Select(PrizeLines.Thing)]);
     }
 

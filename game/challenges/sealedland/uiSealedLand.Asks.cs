@@ -28,7 +28,6 @@ public sealed partial class uiSealedLand
         _txtRewardLv.Text = Game.Texts.Format("40090091", step + 1);
         _won.Active = true;
         PrizeLines.Show(_slots, land.Prizes.Steps[step].Items);
-        Game.Sound.Interface.Play("uigetreward");
     }
 
     void ShowResult(SealedLandInfo land, int tower, DamageTaken taken)

@@ -74,7 +74,8 @@ public sealed partial class uiGame
         _about.Active = false;
         if (result != FightResult.Won)
             return;
-        Game.Sound.Interface.Play(_boss.Active ? "towerwin" : _fight!.IsPlain ? "fightwon" : "uigetreward");
+        if (_fight is not Duel) // there the audience cheers
+            Game.Sound.Interface.Play(_boss.Active ? "towerwin" : _fight!.IsPlain ? "fightwon" : "uigetreward");
         if (_fight!.IsPlain)
             return; // he is on his way again
         _cheer.StopTweens();
